@@ -1,0 +1,35 @@
+# module(Name USES ... LIBRARIES ... PACKAGES ...)
+#
+# One static library from the folder's sources. Its headers are included as "Name/Header.h" and are visible
+# to the modules that use it and to nobody else: each module gets a folder of its own in the build tree that
+# holds a single link, so a wrong include doesn't compile.
+find_package(PkgConfig REQUIRED)
+
+function(module name)
+    cmake_parse_arguments(M "" "FOLDER" "USES;LIBRARIES;PACKAGES" ${ARGN})
+    if(NOT M_FOLDER)
+        set(M_FOLDER ${CMAKE_CURRENT_SOURCE_DIR}/${name})
+    endif()
+    file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${M_FOLDER}/*.cpp)
+    list(FILTER sources EXCLUDE REGEX "/(main|[A-Za-z]*Main)\\.cpp$")
+
+    set(headers ${PROJECT_BINARY_DIR}/headers/${name})
+    file(MAKE_DIRECTORY ${headers})
+    file(CREATE_LINK ${M_FOLDER} ${headers}/${name} SYMBOLIC)
+
+    set(private)
+    foreach(package ${M_PACKAGES})
+        pkg_check_modules(${package} REQUIRED IMPORTED_TARGET ${package})
+        list(APPEND private PkgConfig::${package})
+    endforeach()
+
+    if(sources)
+        add_library(${name} STATIC ${sources})
+        target_include_directories(${name} PUBLIC ${headers})
+        target_link_libraries(${name} PUBLIC ${M_USES} PRIVATE ${private} ${M_LIBRARIES})
+    else()
+        add_library(${name} INTERFACE)
+        target_include_directories(${name} INTERFACE ${headers})
+        target_link_libraries(${name} INTERFACE ${M_USES})
+    endif()
+endfunction()

@@ -1,0 +1,48 @@
+#pragma once
+// The game's data folder: finds files by the names that the game uses ("data\ext\npc_info.dat", any letter
+// case), reads them whole, unmasks their texts and reports what can't be read.
+//
+//     auto bytes = folder.Read("data\\ext\\zone_info.dat");
+//     if (!bytes) return folder.FileLoadFail("Load_Profile", 3, name);
+
+#include "Support/ByteReader.h"
+#include "Support/ErrorMsg.h"
+#include "Support/Log.h"
+
+#include <cstddef>
+#include <filesystem>
+#include <functional>
+#include <optional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+using Bytes = std::vector<std::byte>;
+
+class DataFolder {
+public:
+    // The root is the game's folder, which holds "data". The mask is the one byte that hides the texts of
+    // data files.
+    DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FatalErrors& errors);
+
+    std::optional<Bytes> Read(std::string_view name) const; // nothing when missing or empty
+    bool Exists(std::string_view name) const;
+    std::filesystem::path Resolve(std::string_view name) const;
+
+    // Logs which check of which routine failed on which file and ends the client. Always false.
+    bool FileLoadFail(std::string_view routine, int check, std::string_view name) const;
+
+    std::string Unmask(std::string text) const; // masks as well
+    std::uint8_t textMask() const { return m_mask; }
+    XLog& log() const { return m_log; }
+
+    // The title of load failures is a text of the game, once there are any.
+    void SetFailureTitle(std::function<std::string()> title) { m_failureTitle = std::move(title); }
+
+private:
+    std::filesystem::path m_root;
+    std::uint8_t m_mask;
+    XLog& m_log;
+    FatalErrors& m_errors;
+    std::function<std::string()> m_failureTitle;
+};

@@ -1,0 +1,109 @@
+#pragma once
+// The window: what the player does comes out of it, finished pictures go into it. The client knows only this
+// interface, so a test hands in a display of its own and plays the player's part.
+
+#include "Platform/Geometry.h"
+#include "Platform/PixelBuffer.h"
+
+#include <cstdint>
+#include <memory>
+#include <optional>
+#include <string>
+#include <variant>
+
+// Keys that mean something to the game beyond the characters they type. Digits, letters and function keys
+// follow one another.
+// clang-format off
+enum class Key : std::uint8_t {
+    None, Backspace, Tab, Enter, Escape, Space, PageUp, PageDown, End, Home, Left, Up, Right, Down, Insert, Delete,
+    PrintScreen, Pause, Shift, Control, Alt, Plus, Minus, Comma, Period, Slash, Backquote, Semicolon, Quote,
+    LeftBracket, RightBracket, Backslash,
+    Digit0, Digit1, Digit2, Digit3, Digit4, Digit5, Digit6, Digit7, Digit8, Digit9,
+    A, B, C, D, E, F, G, H, I, J, K, L, M, N, O, P, Q, R, S, T, U, V, W, X, Y, Z,
+    F1, F2, F3, F4, F5, F6, F7, F8, F9, F10, F11, F12,
+    Pad0, Pad1, Pad2, Pad3, Pad4, Pad5, Pad6, Pad7, Pad8, Pad9,
+    Count
+};
+// clang-format on
+
+struct Modifiers {
+    bool shift = false;
+    bool control = false;
+    bool alt = false;
+};
+
+enum class MouseButton : std::uint8_t { Left, Middle, Right };
+
+// Places are in the picture's own pixels, whatever size the window has.
+struct KeyEvent {
+    Key key;
+    bool pressed;
+    bool repeated;
+    Modifiers modifiers;
+};
+struct MouseButtonEvent {
+    MouseButton button;
+    bool pressed;
+    bool doubleClick;
+    Point at;
+    Modifiers modifiers;
+};
+struct MouseMoveEvent {
+    Point at;
+};
+struct MouseWheelEvent {
+    int steps;
+    Point at;
+}; // positive: away from the player
+struct TextEvent {
+    std::string utf8;
+}; // typed or chosen in the input method
+struct CompositionEvent {
+    std::string utf8;
+    int caret;
+}; // what the input method is still building
+struct FileDropEvent {
+    std::string path;
+};
+struct ActivationEvent {
+    bool active;
+};
+struct VisibilityEvent {
+    bool minimised;
+};
+struct CloseEvent {}; // the close button, or a termination signal
+
+using InputEvent =
+    std::variant<KeyEvent, MouseButtonEvent, MouseMoveEvent, MouseWheelEvent, TextEvent, CompositionEvent,
+                 FileDropEvent, ActivationEvent, VisibilityEvent, CloseEvent>;
+
+class Display {
+public:
+    virtual ~Display() = default;
+
+    // The next event; waits for one at most the given time.
+    virtual std::optional<InputEvent> NextEvent(int waitMs = 0) = 0;
+    virtual void Present(const PixelBuffer& picture) = 0;
+
+    virtual void SetTitle(const std::string& utf8) = 0;
+    virtual bool SetFullScreen(bool on) = 0;
+    virtual void ShowSystemPointer(bool shown) = 0;
+
+    // Typing goes through the input method only while a text box has the focus; its candidates appear at the
+    // caret.
+    virtual void BeginTyping(Rect caret) = 0;
+    virtual void EndTyping() = 0;
+
+    virtual std::string ClipboardText() = 0; // UTF-8
+    virtual void SetClipboardText(const std::string& utf8) = 0;
+};
+
+struct DisplayOptions {
+    std::string title;
+    Size size{800, 600};
+    bool fullScreen = false;
+};
+
+// The real window. Without a display server it still works and nobody sees it. Null with a reason when even
+// that fails.
+std::unique_ptr<Display> OpenDisplay(const DisplayOptions& options, std::string& error);

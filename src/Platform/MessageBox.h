@@ -1,0 +1,10 @@
+#pragma once
+// System message boxes, for what must be said before the game can draw. Without a display the text goes to
+// standard error and the box answers itself: OK, or the first of two choices' "No".
+
+#include <string>
+
+enum class BoxKind { Information, Error, YesNo };
+enum class BoxAnswer { Ok, Yes, No };
+
+BoxAnswer ShowMessageBox(BoxKind kind, const std::string& captionUtf8, const std::string& textUtf8);

@@ -1,0 +1,62 @@
+#pragma once
+// Time and chance are handed in, so that a test runs the same game twice.
+
+#include <cstdint>
+#include <random>
+
+// Milliseconds that only go forward; 0 is some moment before the client started.
+using Milliseconds = std::uint64_t;
+
+class Clock {
+public:
+    virtual ~Clock() = default;
+    virtual Milliseconds Now() const = 0;
+};
+
+class SystemClock final : public Clock {
+public:
+    Milliseconds Now() const override;
+};
+
+class ManualClock final : public Clock {
+public:
+    explicit ManualClock(Milliseconds start = 1000) : m_now{start} {}
+    Milliseconds Now() const override { return m_now; }
+    void Advance(Milliseconds by) { m_now += by; }
+
+private:
+    Milliseconds m_now;
+};
+
+// The time of one frame: taken once at its start and the same for everything that the frame moves.
+class FrameClock {
+public:
+    explicit FrameClock(const Clock& clock) : m_clock{clock}, m_now{clock.Now()} {}
+
+    void BeginFrame() {
+        auto now = m_clock.Now();
+        m_delta = now - m_now;
+        m_now = now;
+    }
+
+    Milliseconds GetElapsedMs() const { return m_now; }
+    Milliseconds delta() const { return m_delta; }
+
+private:
+    const Clock& m_clock;
+    Milliseconds m_now;
+    Milliseconds m_delta = 0;
+};
+
+class Random {
+public:
+    explicit Random(std::uint32_t seed) : m_engine{seed} {}
+
+    // 0 to count - 1; 0 when there is nothing to choose from.
+    int Below(int count) {
+        return count > 1 ? static_cast<int>(m_engine() % static_cast<std::uint32_t>(count)) : 0;
+    }
+
+private:
+    std::mt19937 m_engine;
+};

@@ -1,0 +1,34 @@
+#pragma once
+// Everything that the client has to tell its makers. Lines are UTF-8.
+//
+//     log.Print("Connect %s:%d", address, port);
+//     log.PrintLevel(2, "...");        // 0 and 1 are kept, higher levels only when the threshold is raised
+//
+// A player's log is switched off: its newest lines then stay in memory, where a crash report finds them.
+
+#include "Support/Format.h"
+
+#include <string>
+#include <string_view>
+
+class XLog {
+public:
+    virtual ~XLog() = default;
+
+    // One line. False when it was only kept in memory because output is off.
+    virtual bool WriteLevel(int level, std::string_view line) = 0;
+    // The same, at most once for each id.
+    virtual bool WriteOnceLevel(int level, int id, std::string_view line) = 0;
+
+    bool Write(std::string_view line) { return WriteLevel(1, line); }
+    bool WriteOnce(int id, std::string_view line) { return WriteOnceLevel(1, id, line); }
+
+    template <typename... Values>
+    bool PrintLevel(int level, std::string_view pattern, const Values&... values) {
+        return WriteLevel(level, Sprintf(pattern, values...));
+    }
+    template <typename... Values>
+    bool Print(std::string_view pattern, const Values&... values) {
+        return PrintLevel(1, pattern, values...);
+    }
+};
