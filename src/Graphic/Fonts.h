@@ -1,5 +1,7 @@
 #pragma once
-// The eight fonts of the game, drawn from one face in several sizes. Glyphs are rasterised once and kept.
+// The eight fonts of the game, each a face in one size. Texts stand in cells: a character of one byte is half
+// as wide as its font is high (odd sizes rounded up), any other twice that, whatever the face would like.
+// Glyphs are rasterised once and kept.
 
 #include "Platform/Geometry.h"
 

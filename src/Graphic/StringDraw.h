@@ -1,0 +1,42 @@
+#pragma once
+// Texts with a place of their own, which windows keep and draw each frame.
+//
+//     std::vector<CStringDrawData> labels{{"$6Name", {20, 30}}, {"12", {90, 30}, Align::Right}};
+//     for (auto& label : labels) label.DrawAt(painter, windowOrigin);
+
+#include "Graphic/Text.h"
+
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct CStringDrawData {
+    std::string text;
+    Point at = {};
+    Align align = Align::Left;
+    std::string prefix = {}; // shown in front of the text
+    bool visible = true;     // only DrawAt asks
+
+    std::string shown() const { return prefix + text; }
+
+    void Draw(TextPainter& painter) const;
+    void DrawMultiLine(TextPainter& painter) const; // its lines 13 pixels apart
+    void DrawAt(TextPainter& painter, Point origin) const;
+};
+
+// A text of many lines, of which a box shows some.
+class CStringDrawMultiLine : public CStringDrawData {
+public:
+    CStringDrawMultiLine(std::string_view text, Point at, Align align = Align::Left);
+
+    void SetText(std::string_view text, std::string_view delimiter);
+    void AddLine(std::string_view line, std::string_view separator);
+    void RemoveFirstLine();
+    int GetLineCount() const { return static_cast<int>(m_lines.size()); }
+
+    // At most the given number of lines from the first one on; all of them when it is 0 or less.
+    void DrawLines(TextPainter& painter, Point origin, int step, int first = 0, int maximum = -1) const;
+
+private:
+    std::vector<std::string> m_lines;
+};
