@@ -1,0 +1,38 @@
+#pragma once
+// How the game's data write colours. Pictures are turned into the screen's own pixels once, when they are
+// read; drawing never converts.
+
+#include "Platform/PixelBuffer.h"
+
+#include <cstdint>
+
+// 16 bits, red 5, green 6, blue 5: what files hold. On a 15-bit screen green loses its lowest bit.
+constexpr std::uint16_t To555(std::uint16_t v) {
+    return static_cast<std::uint16_t>((v >> 1 & 0x7FE0) | (v & 0x1F));
+}
+
+// Opaque, with the low bits of each channel 0, so that nothing is lost: To565 gives the same value back.
+constexpr std::uint32_t To8888(std::uint16_t v) {
+    return 0xFF000000u | (v & 0xF800u) << 8 | (v & 0x07E0u) << 5 | (v & 0x1Fu) << 3;
+}
+constexpr std::uint16_t To565(std::uint32_t v) {
+    return static_cast<std::uint16_t>((v >> 8 & 0xF800) | (v >> 5 & 0x07E0) | (v >> 3 & 0x1F));
+}
+
+// 32 bits in files: red, green, blue and, lowest, alpha. In memory alpha is the highest byte.
+constexpr std::uint32_t ArgbFromFile(std::uint32_t v) { return v << 24 | v >> 8; }
+
+constexpr std::uint32_t ToScreen(std::uint16_t v, PixelDepth depth) {
+    switch (depth) {
+    case PixelDepth::Rgb555:
+        return To555(v);
+    case PixelDepth::Rgb565:
+        return v;
+    case PixelDepth::Rgb888:
+        return To8888(v);
+    }
+    return v;
+}
+
+// Pixels of this colour are holes in a 16-bit picture.
+constexpr std::uint32_t ColourKey(PixelDepth depth) { return ToScreen(0xF81F, depth); }

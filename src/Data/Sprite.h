@@ -1,0 +1,71 @@
+#pragma once
+// A run-length coded sprite: each row is a few runs of pixels, and what no run covers is transparent.
+//
+// Reading checks every run and turns the pixels into the screen's own, so drawing walks runs that are known
+// to be sound:
+//
+//     for (int y = 0; y < sprite.rows(); ++y)
+//         for (Sprite::Run run : sprite.row(y)) {
+//             auto pixels = sprite.pixels<std::uint32_t>(run);
+//
+// A marked run is either a shadow, which has no pixels and darkens what lies below it, or it is blended with
+// what lies below. Blended pixels have their own 16-bit code (red 4 bits, green 5, blue 4, level 3), which
+// stays as it is at every depth.
+
+#include "Platform/Geometry.h"
+#include "Platform/PixelBuffer.h"
+#include "Support/ByteReader.h"
+
+#include <cstdint>
+#include <span>
+#include <type_traits>
+#include <vector>
+
+class Sprite {
+public:
+    enum class Marks { Shadow, Blended };
+
+    struct Run {
+        std::uint16_t column; // from the sprite's left edge
+        std::uint16_t length : 15;
+        std::uint16_t marked : 1;
+        std::uint32_t first; // of its pixels
+    };
+
+    static constexpr int MaxSide = 2048; // larger ones are damaged and have no rows
+
+    // The rows begin at the reader's place. The first damaged run ends the sprite.
+    Sprite(Size size, Point offset, Marks marks, PixelDepth depth, ByteReader& rows);
+
+    Size size() const { return m_size; }
+    Point offset() const { return m_offset; } // added to the place where it is drawn
+    Marks marks() const { return m_marks; }
+    PixelDepth depth() const { return m_depth; }
+
+    // Never more than its height; fewer when the data ended early.
+    int rows() const { return static_cast<int>(m_rowEnds.size()); }
+    std::span<const Run> row(int y) const {
+        auto begin = y == 0 ? 0 : m_rowEnds[y - 1];
+        return std::span{m_runs}.subspan(begin, m_rowEnds[y] - begin);
+    }
+
+    // Empty for a shadow. std::uint16_t at 15 and 16 bits, std::uint32_t at 32.
+    template <typename Pixel>
+    std::span<const Pixel> pixels(Run run) const {
+        auto length = run.marked && m_marks == Marks::Shadow ? 0u : run.length;
+        if constexpr (std::is_same_v<Pixel, std::uint16_t>)
+            return std::span{m_pixels16}.subspan(run.first, length);
+        else
+            return std::span{m_pixels32}.subspan(run.first, length);
+    }
+
+private:
+    Size m_size;
+    Point m_offset;
+    Marks m_marks;
+    PixelDepth m_depth;
+    std::vector<std::uint32_t> m_rowEnds; // in m_runs
+    std::vector<Run> m_runs;
+    std::vector<std::uint16_t> m_pixels16; // one of the two, by depth
+    std::vector<std::uint32_t> m_pixels32;
+};

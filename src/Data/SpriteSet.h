@@ -1,0 +1,40 @@
+#pragma once
+// Everything that moves on the map is drawn from a sprite set: its actions (stand, walk, attack ...), each
+// seen from up to eight directions, with a sequence that says which frame to show at each step.
+//
+//     const SpriteAction& walk = set->actions[1];
+//     const ImgRecord& frame = walk.Frame(direction, walk.sequence[step]);
+//
+// Sets are shared: whoever draws one holds it, and it lives as long as somebody does.
+
+#include "Data/Images.h"
+
+#include <array>
+#include <cstdint>
+#include <memory>
+#include <string_view>
+#include <vector>
+
+struct SpriteAction {
+    int directions = 0;
+    int framesPerDirection = 0;
+    std::vector<ImgRecord> frames;       // direction by direction; a sprite has its place within itself
+    std::vector<std::int8_t> sequence;   // frame numbers; a negative entry jumps to that step
+    std::array<std::uint8_t, 8> views{}; // for each of the 8 view directions, the stored one
+    std::uint8_t marker =
+        0; // 240: from step 0 it goes on at 1 or at the marker's, by chance; 241: it repeats from there
+    std::uint8_t markerPosition = 0;
+
+    // A frame as seen from a view direction (0 up, then clockwise); the first frame when there is no such.
+    const ImgRecord& Frame(int view, int frame) const;
+};
+
+struct SpriteSet {
+    int id = 0;
+    std::array<std::int16_t, 6> layout{}; // anchor x and y, then four sizes
+    std::vector<SpriteAction> actions;
+    std::shared_ptr<const SpriteSet> attack; // each of its actions is a way to attack
+};
+
+// Nothing after a reported failure.
+std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id);
