@@ -1,0 +1,60 @@
+#pragma once
+// Pictures with opacity, scaled, turned and tinted: window art, effects, fades. The colour multiplies the
+// picture; without a picture it fills the quad.
+//
+//     draw_texture_quad(target, {x, y, 32, 32}, icon);
+//     draw_texture_quad(target, {x, y, 64, 64}, glow, {.colour = Argb(0xFF802020), .blend = Blend::Glow});
+//     draw_solid_quad(target, {x, y, 200, 20}, Argb(0x80004000));
+
+#include "Graphic/Picture.h"
+#include "Graphic/RenderTarget.h"
+#include "Graphic/RleSprite.h"
+#include "Platform/Colour.h"
+
+#include <array>
+
+enum class Blend {
+    Alpha, // the picture by its opacity, the rest from behind it
+    Glow,  // lights up what is bright behind it: picture x behind + behind x opacity
+    Flash, // lights up what is dark behind it: picture x (1 - behind) + behind x opacity
+};
+enum class Filter { Point, Linear };
+
+struct QuadStyle {
+    Colour colour = White;
+    Blend blend = Blend::Alpha;
+    Filter filter = Filter::Point;
+};
+
+// Places of quads are not bound to whole pixels.
+struct Spot {
+    float x = 0;
+    float y = 0;
+};
+struct Box {
+    float x = 0;
+    float y = 0;
+    float width = 0;
+    float height = 0;
+};
+
+void draw_texture_quad(const RenderTarget& target, const Box& box, const Picture& picture,
+                       const QuadStyle& style = {});
+void draw_solid_quad(const RenderTarget& target, const Box& box, Colour colour, Blend blend = Blend::Alpha);
+// Turned clockwise around its centre.
+void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, const Picture& picture,
+                               float degrees, const QuadStyle& style = {});
+
+struct QuadVertex {
+    Spot at;
+    Colour colour = White;
+    Spot texture; // 0 to 1
+};
+// Corners in the order bottom left, top left, bottom right, top right.
+using QuadVertices = std::array<QuadVertex, 4>;
+void draw_texture_vertices(const RenderTarget& target, const QuadVertices& vertices, const Picture& picture,
+                           Blend blend = Blend::Alpha, Filter filter = Filter::Point);
+
+// The whole picture in black or in half dark; nothing while the player has quads switched off.
+void draw_screen_fade(const RenderTarget& target, int level);
+void draw_view_dim(const RenderTarget& target);
