@@ -2,19 +2,12 @@
 // Pictures without opacity, in the screen's own pixels: panels, icons, gauges and the ground. The colour key,
 // a pink that no picture shows, marks what the keyed routines leave out.
 //
-//     auto panel = ReadBlock({120, 40}, pixels565, target.depth());
-//     copy_block_16(target, {10, 10}, panel);
-//     put_image_16_part(target, {10, 60}, bar, health);       // a gauge that fills from the left
+//     copy_block_16(target, {10, 10}, *panel.pixels);
+//     put_image_16_part(target, {10, 60}, *bar.pixels, health); // a gauge that fills from the left
+//     copy_block_16(target, {x, y}, {tiles, Rect::at({0, 30 * n}, {30, 30})});
 
 #include "Graphic/RenderTarget.h"
 #include "Platform/Colour.h"
-
-#include <cstdint>
-#include <span>
-
-// Pixels as files hold them: 5 bits of red, 6 of green, 5 of blue. Missing ones are left out like the colour
-// key.
-PixelBuffer ReadBlock(Size size, std::span<const std::uint16_t> pixels565, PixelDepth depth);
 
 // A picture or a part of it.
 struct Block {

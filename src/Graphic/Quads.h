@@ -6,12 +6,22 @@
 //     draw_texture_quad(target, {x, y, 64, 64}, glow, {.colour = Argb(0xFF802020), .blend = Blend::Glow});
 //     draw_solid_quad(target, {x, y, 200, 20}, Argb(0x80004000));
 
-#include "Graphic/Picture.h"
+#include "Data/Images.h"
 #include "Graphic/RenderTarget.h"
-#include "Graphic/RleSprite.h"
 #include "Platform/Colour.h"
 
 #include <array>
+
+// The pixels of a picture, 0xAARRGGBB; whoever passes it keeps them. A picture of another kind, or none,
+// leaves the quad its colour.
+struct Texture {
+    const PixelBuffer* pixels = nullptr;
+
+    Texture() = default;
+    Texture(const PixelBuffer& argb) : pixels{&argb} {}
+    Texture(const ImgRecord& record)
+        : pixels{record.kind == ImageKind::Argb ? record.pixels.get() : nullptr} {}
+};
 
 enum class Blend {
     Alpha, // the picture by its opacity, the rest from behind it
@@ -38,12 +48,12 @@ struct Box {
     float height = 0;
 };
 
-void draw_texture_quad(const RenderTarget& target, const Box& box, const Picture& picture,
+void draw_texture_quad(const RenderTarget& target, const Box& box, Texture picture,
                        const QuadStyle& style = {});
 void draw_solid_quad(const RenderTarget& target, const Box& box, Colour colour, Blend blend = Blend::Alpha);
 // Turned clockwise around its centre.
-void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, const Picture& picture,
-                               float degrees, const QuadStyle& style = {});
+void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Texture picture, float degrees,
+                               const QuadStyle& style = {});
 
 struct QuadVertex {
     Spot at;
@@ -52,7 +62,7 @@ struct QuadVertex {
 };
 // Corners in the order bottom left, top left, bottom right, top right.
 using QuadVertices = std::array<QuadVertex, 4>;
-void draw_texture_vertices(const RenderTarget& target, const QuadVertices& vertices, const Picture& picture,
+void draw_texture_vertices(const RenderTarget& target, const QuadVertices& vertices, Texture picture,
                            Blend blend = Blend::Alpha, Filter filter = Filter::Point);
 
 // The whole picture in black or in half dark; nothing while the player has quads switched off.
