@@ -5,19 +5,16 @@
 //     auto bytes = folder.Read("data\\ext\\zone_info.dat");
 //     if (!bytes) return folder.FileLoadFail("Load_Profile", 3, name);
 
+#include "Platform/FileSystem.h"
 #include "Support/ByteReader.h"
 #include "Support/ErrorMsg.h"
 #include "Support/Log.h"
 
-#include <cstddef>
 #include <filesystem>
 #include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
-#include <vector>
-
-using Bytes = std::vector<std::byte>;
 
 class DataFolder {
 public:

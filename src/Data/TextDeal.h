@@ -1,6 +1,8 @@
 #pragma once
 // A numbered text table: groups of texts, each text found by its group and its index. The message table holds
 // every text that players see. A text that doesn't exist reads "string error".
+//
+//     messages.GetGameText(12, 3)
 
 #include "Data/DataFolder.h"
 
@@ -11,18 +13,25 @@
 
 class TextDeal {
 public:
+    struct Group {
+        int number;
+        int count; // texts, without the group's own, index 0
+        std::size_t first;
+    };
+
+    // False when the file can't be read or is damaged, which ends the client.
     bool LoadFile(const DataFolder& folder, std::string_view name);
 
-    // The text stays valid as long as the table.
+    // The text stays valid until the table is loaded again.
     const std::string& GetGameText(int group, int index) const;
     int GetGameTextCount(int group) const; // without the group's own text, index 0
 
+    const std::vector<Group>& groups() const { return m_groups; } // in the file's order
+
 private:
-    struct Entry {
-        std::uint32_t group;
-        std::uint32_t count;
-        std::string text;
-    };
-    std::vector<Entry> m_entries;
-    std::unordered_map<std::uint32_t, std::size_t> m_headers; // group -> its first entry
+    const Group* Find(int group) const;
+
+    std::vector<std::string> m_texts;
+    std::vector<Group> m_groups;
+    std::unordered_map<int, std::size_t> m_places; // group -> its place in m_groups
 };

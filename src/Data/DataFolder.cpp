@@ -1,0 +1,33 @@
+#include "Data/DataFolder.h"
+
+#include "Support/TextCode.h"
+
+DataFolder::DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FatalErrors& errors)
+    : m_root{std::move(root)}, m_mask{textMask}, m_log{log}, m_errors{errors} {}
+
+std::optional<Bytes> DataFolder::Read(std::string_view name) const {
+    auto bytes = ReadWholeFile(Resolve(name));
+    if (bytes && bytes->empty()) bytes.reset();
+    return bytes;
+}
+
+bool DataFolder::Exists(std::string_view name) const {
+    std::error_code error;
+    return std::filesystem::is_regular_file(Resolve(name), error);
+}
+
+std::filesystem::path DataFolder::Resolve(std::string_view name) const {
+    // The second byte of a Chinese character can look like a backslash.
+    return ResolvePath(m_root, ToUtf8(name));
+}
+
+bool DataFolder::FileLoadFail(std::string_view routine, int check, std::string_view name) const {
+    m_log.Print("%s%d File Load Fail %s", routine, check, ToUtf8(name));
+    m_errors.ErrorMsg(Sprintf("%s [%s]", m_failureTitle ? m_failureTitle() : "string error", name));
+    return false;
+}
+
+std::string DataFolder::Unmask(std::string text) const {
+    for (char& c : text) c = static_cast<char>(c ^ m_mask);
+    return text;
+}

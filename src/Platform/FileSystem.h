@@ -1,0 +1,25 @@
+#pragma once
+// Files by the names that the game's data and code use: backslashes or slashes, any letter case, blanks at
+// the end. Reading never creates a file.
+
+#include <cstddef>
+#include <filesystem>
+#include <optional>
+#include <span>
+#include <string_view>
+#include <vector>
+
+using Bytes = std::vector<std::byte>;
+
+// The file or folder that a name (UTF-8) means below the given folder. What doesn't exist yet keeps the case
+// of its name, in the existing folders that it matches.
+std::filesystem::path ResolvePath(const std::filesystem::path& folder, std::string_view name);
+
+// Whether a name that came from outside stays below the folder it is joined to: no "..", no drive, not
+// absolute.
+bool StaysInside(std::string_view name);
+
+std::optional<Bytes> ReadWholeFile(const std::filesystem::path& file); // nothing when it can't be read
+
+// The file holds either its old bytes or all the new ones, whatever happens meanwhile. Creates its folder.
+bool WriteWholeFile(const std::filesystem::path& file, std::span<const std::byte> bytes);

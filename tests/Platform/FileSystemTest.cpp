@@ -1,0 +1,61 @@
+#include "Platform/FileSystem.h"
+
+#include <cstdlib>
+#include <fstream>
+#include <gtest/gtest.h>
+#include <sys/stat.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+class FileSystemTest : public testing::Test {
+protected:
+    FileSystemTest() {
+        std::string name = testing::TempDir() + "filesXXXXXX";
+        m_root = ::mkdtemp(name.data());
+    }
+    ~FileSystemTest() override { fs::remove_all(m_root); }
+
+    void Put(const fs::path& name, std::string_view text) {
+        fs::create_directories((m_root / name).parent_path());
+        std::ofstream{m_root / name} << text;
+    }
+
+    fs::path m_root;
+};
+
+std::span<const std::byte> AsBytes(std::string_view text) { return std::as_bytes(std::span{text}); }
+
+TEST_F(FileSystemTest, FindsFilesByTheGamesNames) {
+    Put("Data/Ext/Misc_05.dat", "x");
+    auto file = m_root / "Data/Ext/Misc_05.dat";
+    for (auto name : {"data\\ext\\misc_05.dat", ".//DATA/ext\\\\MISC_05.DAT  ", "Data/Ext/Misc_05.dat"})
+        EXPECT_EQ(ResolvePath(m_root, name), file) << name;
+    EXPECT_EQ(ResolvePath("/", file.string()), file);
+    EXPECT_EQ(ResolvePath(m_root, "data\\New\\File.txt "), m_root / "Data/New/File.txt");
+}
+
+TEST_F(FileSystemTest, ReadingCreatesNothing) {
+    EXPECT_FALSE(ReadWholeFile(m_root / "none.dat"));
+    EXPECT_FALSE(ReadWholeFile(m_root));
+    EXPECT_TRUE(fs::is_empty(m_root));
+}
+
+TEST_F(FileSystemTest, WritesAWholeFileOrLeavesTheOldOne) {
+    auto file = m_root / "sub" / "options.ini";
+    ASSERT_TRUE(WriteWholeFile(file, AsBytes("old text")));
+    ASSERT_TRUE(WriteWholeFile(file, AsBytes("new")));
+    EXPECT_EQ(ReadWholeFile(file)->size(), 3u);
+    EXPECT_FALSE(WriteWholeFile(m_root / "sub", AsBytes("a folder is in the way")));
+    EXPECT_EQ(std::distance(fs::directory_iterator{m_root}, {}), 1) << "something was left behind";
+    EXPECT_EQ(std::distance(fs::directory_iterator{m_root / "sub"}, {}), 1) << "something was left behind";
+}
+
+TEST(StaysInsideTest, RefusesNamesThatLeaveTheFolder) {
+    for (auto name : {"a.dat", "data\\a.dat", "data/..a/b..", "..."}) EXPECT_TRUE(StaysInside(name)) << name;
+    for (auto name : {"", "/etc/passwd", "\\a", "c:\\a", "C:a", "..", "data\\..\\..\\a", "a/.. /b", "a/.."})
+        EXPECT_FALSE(StaysInside(name)) << name;
+}
+
+} // namespace

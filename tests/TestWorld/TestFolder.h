@@ -1,0 +1,43 @@
+#pragma once
+// A data folder for one test, and what the client said while it read it.
+//
+//     TestFolder test;
+//     test.Write("data\\ext\\misc_05.dat", ByteWriter{}.u32(1));
+//     EXPECT_FALSE(table.LoadFile(test.folder, "data\\ext\\misc_05.dat"));
+//     EXPECT_EQ(test.errors.texts.size(), 1);
+
+#include "Data/DataFolder.h"
+#include "Support/ByteWriter.h"
+#include "Support/TemporaryFile.h"
+
+#include <string>
+#include <vector>
+
+struct RecordedLog : XLog {
+    std::vector<std::string> lines;
+
+    bool WriteLevel(int, std::string_view line) override {
+        lines.emplace_back(line);
+        return true;
+    }
+    bool WriteOnceLevel(int level, int, std::string_view line) override { return WriteLevel(level, line); }
+};
+
+struct RecordedErrors : FatalErrors {
+    std::vector<std::string> texts;
+
+    void ErrorMsg(std::string_view text) override { texts.emplace_back(text); }
+};
+
+struct TestFolder {
+    static constexpr std::uint8_t TextMask = 0x5A;
+
+    TemporaryFolder place;
+    RecordedLog log;
+    RecordedErrors errors;
+    DataFolder folder{place.path(), TextMask, log, errors};
+
+    void Write(std::string_view name, const ByteWriter& content) const {
+        WriteWholeFile(folder.Resolve(name), content.data());
+    }
+};
