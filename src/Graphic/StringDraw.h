@@ -19,9 +19,9 @@ struct CStringDrawData {
 
     std::string shown() const { return prefix + text; }
 
-    void Draw(TextPainter& painter) const;
-    void DrawMultiLine(TextPainter& painter) const; // its lines 13 pixels apart
-    void DrawAt(TextPainter& painter, Point origin) const;
+    void Draw(const TextPainter& painter) const;
+    void DrawMultiLine(const TextPainter& painter) const; // its lines 13 pixels apart
+    void DrawAt(const TextPainter& painter, Point origin) const;
 };
 
 // A text of many lines, of which a box shows some.
@@ -35,7 +35,7 @@ public:
     int GetLineCount() const { return static_cast<int>(m_lines.size()); }
 
     // At most the given number of lines from the first one on; all of them when it is 0 or less.
-    void DrawLines(TextPainter& painter, Point origin, int step, int first = 0, int maximum = -1) const;
+    void DrawLines(const TextPainter& painter, Point origin, int step, int first = 0, int maximum = -1) const;
 
 private:
     std::vector<std::string> m_lines;
