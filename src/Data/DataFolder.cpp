@@ -31,3 +31,9 @@ std::string DataFolder::Unmask(std::string text) const {
     for (char& c : text) c = static_cast<char>(c ^ m_mask);
     return text;
 }
+
+std::string DataFolder::MaskedText(ByteReader& in, std::size_t width) const {
+    auto field = in.bytes(width);
+    auto text = Unmask({reinterpret_cast<const char*>(field.data()), field.size()});
+    return text.substr(0, text.find('\0'));
+}

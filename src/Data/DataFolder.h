@@ -30,6 +30,8 @@ public:
     bool FileLoadFail(std::string_view routine, int check, std::string_view name) const;
 
     std::string Unmask(std::string text) const; // masks as well
+    // A masked field of that many bytes, up to the text's own zero: a masked byte can be zero itself.
+    std::string MaskedText(ByteReader& in, std::size_t width) const;
     std::uint8_t textMask() const { return m_mask; }
     XLog& log() const { return m_log; }
 

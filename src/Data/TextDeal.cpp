@@ -31,7 +31,7 @@ bool TextDeal::LoadFile(const DataFolder& folder, std::string_view name) {
             groups.push_back({number, static_cast<int>(std::min<std::size_t>(count, behind)), texts.size()});
             nextGroup += std::uint64_t{count} + 1;
         }
-        auto text = folder.Unmask(in.shortText());
+        auto text = folder.MaskedText(in, in.u8());
         texts.push_back(text == " " ? "" : std::move(text)); // how the files write an empty text
     }
     if (in.failed()) return fail(90);

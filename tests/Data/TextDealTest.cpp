@@ -31,7 +31,7 @@ ByteWriter TwoGroups() {
         .Entry(7, 0, " ") // a text that names another group doesn't begin one
         .Entry(7, 1, "")
         .Entry(7, 0, "  ")
-        .Entry(9, 5, "cut group")
+        .Entry(9, 5, "Z is the mask itself")
         .out;
 }
 
@@ -51,7 +51,7 @@ TEST(TextDealTest, FindsTextsByGroupAndIndex) {
         {7, 2, "string error"},
         {1, -1, "string error"},
         {2, 0, "string error"},
-        {9, 0, "cut group"},
+        {9, 0, "Z is the mask itself"},
         {9, 1, "string error"},
     };
     for (auto& [group, index, text] : cases)
