@@ -1,5 +1,7 @@
 #include "Platform/FileSystem.h"
 
+#include "Platform/LetterCase.h"
+
 #include <algorithm>
 #include <cerrno>
 #include <fcntl.h>
@@ -10,12 +12,6 @@
 namespace fs = std::filesystem;
 
 namespace {
-
-char Lower(char c) { return c >= 'A' && c <= 'Z' ? static_cast<char>(c + 32) : c; }
-
-bool SameIgnoringCase(std::string_view a, std::string_view b) {
-    return std::ranges::equal(a, b, {}, Lower, Lower);
-}
 
 // The first part of a name, without its trailing blanks; the name keeps the rest.
 std::string_view TakePart(std::string_view& name) {
@@ -31,7 +27,7 @@ fs::path FindIgnoringCase(const fs::path& folder, std::string_view part) {
     for (fs::directory_iterator i{folder, error}, end; !error && i != end; i.increment(error)) {
         auto name = i->path().filename().string();
         // Of several that match, always the same one.
-        if (SameIgnoringCase(name, part) && (found.empty() || name < found)) found = std::move(name);
+        if (EqualIgnoringCase(name, part) && (found.empty() || name < found)) found = std::move(name);
     }
     return folder / (found.empty() ? std::string{part} : found);
 }

@@ -212,6 +212,42 @@ std::string WideToUtf8(std::u32string_view text) {
     return out;
 }
 
+std::string Utf16ToUtf8(std::u16string_view text) {
+    std::string out;
+    out.reserve(text.size());
+    for (std::size_t i = 0; i < text.size(); ++i) {
+        char32_t character = text[i];
+        if ((character & 0xF800) == 0xD800) { // half of a pair, the other half behind it
+            bool paired = character < 0xDC00 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
+            character = paired ? 0x10000 + ((character & 0x3FF) << 10 | (text[++i] & 0x3FF)) : Unknown;
+        }
+        AppendUtf8(out, character);
+    }
+    return out;
+}
+
+std::u16string Utf8ToUtf16(std::string_view utf8) {
+    std::u16string out;
+    out.reserve(utf8.size());
+    for (std::size_t at = 0; at < utf8.size();) {
+        auto character = NextUtf8(utf8, at);
+        if (character >= 0x10000) {
+            out += static_cast<char16_t>(0xD800 + ((character - 0x10000) >> 10));
+            character = 0xDC00 | (character & 0x3FF);
+        }
+        out += static_cast<char16_t>(character);
+    }
+    return out;
+}
+
+bool IsUtf8(std::string_view text) {
+    for (std::size_t at = 0; at < text.size();) {
+        auto start = at;
+        if (NextUtf8(text, at) == Unknown && at == start + 1) return false;
+    }
+    return true;
+}
+
 bool IsInCodePage(char32_t character) {
     return character < 0x80 || character == Euro || Codes().TwoByteCode(character) != 0;
 }

@@ -16,6 +16,9 @@ std::string ToUtf8(std::string_view text);
 std::string FromUtf8(std::string_view utf8);
 std::u32string Utf8ToWide(std::string_view utf8);
 std::string WideToUtf8(std::u32string_view text);
+std::string Utf16ToUtf8(std::u16string_view text);
+std::u16string Utf8ToUtf16(std::string_view utf8);
+bool IsUtf8(std::string_view text);
 
 // Whether a character can be written in a text that the servers read (one or two bytes).
 bool IsInCodePage(char32_t character);
