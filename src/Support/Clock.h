@@ -7,21 +7,36 @@
 // Milliseconds that only go forward; 0 is some moment before the client started.
 using Milliseconds = std::uint64_t;
 
+// What a calendar and a clock on the player's wall say.
+struct LocalTime {
+    int year;
+    int month; // from 1
+    int day;
+    int hour;
+    int minute;
+    int second;
+    int millisecond;
+};
+
 class Clock {
 public:
     virtual ~Clock() = default;
     virtual Milliseconds Now() const = 0;
+    virtual LocalTime GetLocalTime() const = 0; // for names and notes, never to measure with
 };
 
 class SystemClock final : public Clock {
 public:
     Milliseconds Now() const override;
+    LocalTime GetLocalTime() const override;
 };
 
+// Stands until it is moved. Its calendar was at midnight of the first of January 2024 when it was 0.
 class ManualClock final : public Clock {
 public:
     explicit ManualClock(Milliseconds start = 1000) : m_now{start} {}
     Milliseconds Now() const override { return m_now; }
+    LocalTime GetLocalTime() const override;
     void Advance(Milliseconds by) { m_now += by; }
 
 private:

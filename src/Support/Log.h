@@ -1,5 +1,6 @@
 #pragma once
-// Everything that the client has to tell its makers. Lines are UTF-8.
+// Everything that the client has to tell its makers. Lines are UTF-8; one in the game's code page is
+// converted.
 //
 //     log.Print("Connect %s:%d", address, port);
 //     log.PrintLevel(2, "...");        // 0 and 1 are kept, higher levels only when the threshold is raised
@@ -15,7 +16,7 @@ class XLog {
 public:
     virtual ~XLog() = default;
 
-    // One line. False when it was only kept in memory because output is off.
+    // One line, without a line end. False when it was only kept in memory because output is off.
     virtual bool WriteLevel(int level, std::string_view line) = 0;
     // The same, at most once for each id.
     virtual bool WriteOnceLevel(int level, int id, std::string_view line) = 0;

@@ -1,0 +1,89 @@
+#include "Support/LogFile.h"
+
+#include "Platform/FileSystem.h"
+#include "Support/TextCode.h"
+
+#include <iostream>
+
+CXLogImplement::CXLogImplement(LockRegistry& locks, const Clock& clock, std::filesystem::path gameFolder,
+                               LogTo outputs)
+    : m_clock{clock}, m_gameFolder{std::move(gameFolder)}, m_outputs{outputs},
+      m_memory{locks, "XLog::m_lockDequeBuff"}, m_file{locks, "XLog::m_lockFile"} {
+    Write(">>Log info Started...");
+}
+
+CXLogImplement::~CXLogImplement() { Write(">>Log info End..."); }
+
+bool CXLogImplement::WriteLevel(int level, std::string_view message) {
+    if (level > m_threshold) return true;
+
+    auto line = ReadableUtf8(message);
+    if (!m_raw) {
+        auto now = m_clock.GetLocalTime();
+        line = Sprintf("[%02d.%02d.%02d_%02d:%02d:%02d:%03d] : %s", now.year, now.month, now.day, now.hour,
+                       now.minute, now.second, now.millisecond, line);
+    }
+    m_memory.with([&](Memory& memory) {
+        int most = m_maxLines;
+        if (most > 0 && memory.lines.size() > static_cast<std::size_t>(most)) memory.lines.pop_front();
+        memory.lines.push_back(line);
+        if (m_on) memory.lastLine = line;
+    });
+    if (!m_on) return false;
+
+    if (!m_raw) line += '\n';
+    Put(line);
+    return true;
+}
+
+bool CXLogImplement::WriteOnceLevel(int level, int id, std::string_view line) {
+    bool first = m_memory.with([&](Memory& memory) { return memory.once.insert(id).second; });
+    return !first || WriteLevel(level, line);
+}
+
+void CXLogImplement::SetLogFile(std::string_view name) {
+    if (m_outputs & LogTo::File) {
+        m_file.with([&](File& file) {
+            file.out.close();
+            file.path = ResolvePath(m_gameFolder, "Log\\" + std::string{name});
+            std::error_code error;
+            std::filesystem::remove(file.path, error);
+        });
+    }
+    auto count = m_memory.with([](Memory& memory) { return memory.lines.size(); });
+    for (; count > 0; --count)
+        if (auto line = PopLine()) Write(*line);
+}
+
+std::filesystem::path CXLogImplement::GetLogFileName() const {
+    return m_file.with([](const File& file) { return file.path; });
+}
+
+std::optional<std::string> CXLogImplement::PopLine() {
+    return m_memory.with([](Memory& memory) -> std::optional<std::string> {
+        if (memory.lines.empty()) return {};
+        auto line = std::move(memory.lines.front());
+        memory.lines.pop_front();
+        return line;
+    });
+}
+
+std::string CXLogImplement::GetLastLine() const {
+    return m_memory.with([](const Memory& memory) { return memory.lastLine; });
+}
+
+void CXLogImplement::Put(const std::string& line) {
+    if (m_outputs & LogTo::Console) std::cout << line << std::flush;
+    if (m_outputs & LogTo::Window) std::cerr << line;
+    if (!(m_outputs & LogTo::File)) return;
+    m_file.with([&](File& file) {
+        if (file.path.empty()) return;
+        if (!file.out.is_open()) {
+            std::error_code error;
+            std::filesystem::create_directories(file.path.parent_path(), error);
+            file.out.clear();
+            file.out.open(file.path, std::ios::binary | std::ios::app);
+        }
+        file.out << line << std::flush; // complete on the disk even when the client dies next
+    });
+}
