@@ -1,0 +1,277 @@
+#include "Platform/Display.h"
+
+#include "Platform/Fit.h"
+#include "Platform/Keys.h"
+
+#include <csignal>
+#include <cstdio>
+
+namespace {
+
+// SDL turns SIGINT and SIGTERM into a wish to close. A terminal that goes away means the same.
+void TreatHangupAsTermination() {
+    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+}
+
+class VideoSystem {
+public:
+    VideoSystem() {
+        SDL_SetMainReady();
+        SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+        SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that activates the window counts
+        SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+        m_open = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+        if (!m_open) {
+            std::fprintf(stderr, "No screen to show the window on (%s): running unseen.\n", SDL_GetError());
+            SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
+            m_open = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+        }
+        if (m_open) TreatHangupAsTermination();
+    }
+    ~VideoSystem() {
+        if (m_open) SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+    VideoSystem(const VideoSystem&) = delete;
+    VideoSystem& operator=(const VideoSystem&) = delete;
+
+    bool open() const { return m_open; }
+
+private:
+    bool m_open;
+};
+
+struct Release {
+    void operator()(SDL_Window* p) const { SDL_DestroyWindow(p); }
+    void operator()(SDL_Renderer* p) const { SDL_DestroyRenderer(p); }
+    void operator()(SDL_Texture* p) const { SDL_DestroyTexture(p); }
+    void operator()(char* p) const { SDL_free(p); }
+};
+template <typename T>
+using Owned = std::unique_ptr<T, Release>;
+
+SDL_PixelFormatEnum FormatOf(PixelDepth depth) {
+    switch (depth) {
+    case PixelDepth::Rgb555:
+        return SDL_PIXELFORMAT_RGB555;
+    case PixelDepth::Rgb565:
+        return SDL_PIXELFORMAT_RGB565;
+    case PixelDepth::Rgb888:
+        break;
+    }
+    return SDL_PIXELFORMAT_RGB888;
+}
+
+// A texture made anew when its size or kind changes.
+class Surface {
+public:
+    SDL_Texture* get(SDL_Renderer* renderer, Size size, Uint32 format, int access) {
+        if (!m_texture || size != m_size || format != m_format) {
+            m_texture.reset(SDL_CreateTexture(renderer, format, access, size.width, size.height));
+            m_size = size;
+            m_format = format;
+        }
+        return m_texture.get();
+    }
+
+private:
+    Owned<SDL_Texture> m_texture;
+    Size m_size;
+    Uint32 m_format = 0;
+};
+
+// A borderless window of the desktop's size: the screen keeps its mode.
+constexpr Uint32 FullScreen = SDL_WINDOW_FULLSCREEN_DESKTOP;
+
+class Window final : public Display {
+public:
+    explicit Window(Size picture) : m_picture{picture} {}
+
+    bool open(const DisplayOptions& options) {
+        if (!m_video.open()) return false;
+        const Uint32 flags =
+            SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (options.fullScreen ? FullScreen : 0);
+        m_window.reset(SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                        options.size.width, options.size.height, flags));
+        if (!m_window) return false;
+        SDL_SetWindowMinimumSize(m_window.get(), 100, 100);
+        SDL_StopTextInput();
+        m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, SDL_RENDERER_PRESENTVSYNC));
+        if (!m_renderer) m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));
+        return m_renderer != nullptr;
+    }
+
+    std::optional<InputEvent> NextEvent(int waitMs) override {
+        const Uint64 end = SDL_GetTicks64() + static_cast<Uint64>(std::max(0, waitMs));
+        SDL_Event event;
+        while (take(event, waitMs)) {
+            if (std::optional<InputEvent> known = translate(event)) return known;
+            const Uint64 now = SDL_GetTicks64();
+            waitMs = now < end ? static_cast<int>(end - now) : 0;
+        }
+        return {};
+    }
+
+    void Present(const PixelBuffer& picture) override {
+        m_picture = picture.size();
+        SDL_Renderer* renderer = m_renderer.get();
+        SDL_Texture* pixels =
+            m_pixels.get(renderer, m_picture, FormatOf(picture.depth()), SDL_TEXTUREACCESS_STREAMING);
+        if (!pixels) return;
+        SDL_UpdateTexture(pixels, nullptr, picture.data(), picture.pitch());
+
+        Size output;
+        SDL_GetRendererOutputSize(renderer, &output.width, &output.height);
+        const Rect shown = FitInto(m_picture, output);
+        const SDL_Rect place{shown.left, shown.top, shown.width(), shown.height()};
+        SDL_Texture* scaled = sharpen(pixels, shown.size());
+        SDL_SetRenderDrawColor(renderer, 0, 0, 0, 255);
+        SDL_RenderClear(renderer);
+        SDL_RenderCopy(renderer, scaled, nullptr, &place);
+        SDL_RenderPresent(renderer);
+    }
+
+    void SetTitle(const std::string& utf8) override { SDL_SetWindowTitle(m_window.get(), utf8.c_str()); }
+
+    bool SetFullScreen(bool on) override {
+        return SDL_SetWindowFullscreen(m_window.get(), on ? FullScreen : 0) == 0;
+    }
+
+    void ShowSystemPointer(bool shown) override { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
+
+    void BeginTyping(Rect caret) override {
+        const Rect place = ToWindow(caret, shownInWindow(), m_picture);
+        const SDL_Rect at{place.left, place.top, place.width(), place.height()};
+        SDL_SetTextInputRect(&at);
+        if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+    }
+
+    void EndTyping() override { SDL_StopTextInput(); }
+
+    std::string ClipboardText() override {
+        const Owned<char> text{SDL_GetClipboardText()};
+        return text ? text.get() : "";
+    }
+
+    void SetClipboardText(const std::string& utf8) override { SDL_SetClipboardText(utf8.c_str()); }
+
+private:
+    // SDL's own poll ends each round of events with an empty answer, even when more have come.
+    static bool take(SDL_Event& event, int waitMs) {
+        if (waitMs > 0) return SDL_WaitEventTimeout(&event, waitMs) == 1;
+        SDL_PumpEvents();
+        return SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
+    }
+
+    // Whole steps enlarge without blur. For what lies between, the picture is first enlarged by the next
+    // whole step and then shrunk, which softens only the pixels' edges.
+    SDL_Texture* sharpen(SDL_Texture* pixels, Size shown) {
+        const int step = (shown.width + m_picture.width - 1) / std::max(1, m_picture.width);
+        const Size enlarged{m_picture.width * step, m_picture.height * step};
+        SDL_SetTextureScaleMode(pixels,
+                                step > 1 || enlarged == shown ? SDL_ScaleModeNearest : SDL_ScaleModeLinear);
+        if (step <= 1 || enlarged == shown) return pixels;
+        SDL_Texture* steps =
+            m_enlarged.get(m_renderer.get(), enlarged, SDL_PIXELFORMAT_RGB888, SDL_TEXTUREACCESS_TARGET);
+        if (!steps || SDL_SetRenderTarget(m_renderer.get(), steps) != 0) return pixels;
+        SDL_RenderCopy(m_renderer.get(), pixels, nullptr, nullptr);
+        SDL_SetRenderTarget(m_renderer.get(), nullptr);
+        SDL_SetTextureScaleMode(steps, SDL_ScaleModeLinear);
+        return steps;
+    }
+
+    // In the units of mouse events, which on some screens are larger than pixels.
+    Rect shownInWindow() const {
+        Size window;
+        SDL_GetWindowSize(m_window.get(), &window.width, &window.height);
+        return FitInto(m_picture, window);
+    }
+
+    std::optional<InputEvent> translate(const SDL_Event& event) const {
+        const auto inPicture = [&](int x, int y) { return ToPicture({x, y}, shownInWindow(), m_picture); };
+        switch (event.type) {
+        case SDL_QUIT:
+            return CloseEvent{};
+        case SDL_KEYDOWN:
+        case SDL_KEYUP: {
+            const Key key = KeyOf(event.key.keysym);
+            if (key == Key::None) return {};
+            return KeyEvent{key, event.type == SDL_KEYDOWN, event.key.repeat != 0,
+                            ModifiersOf(event.key.keysym.mod)};
+        }
+        case SDL_MOUSEMOTION:
+            return MouseMoveEvent{inPicture(event.motion.x, event.motion.y)};
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            return button(event.button, inPicture(event.button.x, event.button.y));
+        case SDL_MOUSEWHEEL:
+            if (event.wheel.y == 0) return {};
+            return MouseWheelEvent{event.wheel.y, inPicture(event.wheel.mouseX, event.wheel.mouseY)};
+        case SDL_TEXTINPUT:
+            return TextEvent{event.text.text};
+        case SDL_TEXTEDITING:
+            return CompositionEvent{event.edit.text, event.edit.start};
+        case SDL_TEXTEDITING_EXT: {
+            const Owned<char> text{event.editExt.text};
+            return CompositionEvent{text ? text.get() : "", event.editExt.start};
+        }
+        case SDL_DROPFILE: {
+            const Owned<char> path{event.drop.file};
+            return FileDropEvent{path ? path.get() : ""};
+        }
+        case SDL_WINDOWEVENT:
+            return change(event.window.event);
+        default:
+            return {};
+        }
+    }
+
+    std::optional<InputEvent> button(const SDL_MouseButtonEvent& event, Point at) const {
+        const bool pressed = event.type == SDL_MOUSEBUTTONDOWN;
+        if (pressed && !shownInWindow().contains({event.x, event.y})) return {};
+        // A third quick click starts anew.
+        const bool doubleClick = pressed && event.clicks % 2 == 0;
+        const Modifiers modifiers = ModifiersOf(static_cast<Uint16>(SDL_GetModState()));
+        switch (event.button) {
+        case SDL_BUTTON_LEFT:
+            return MouseButtonEvent{MouseButton::Left, pressed, doubleClick, at, modifiers};
+        case SDL_BUTTON_MIDDLE:
+            return MouseButtonEvent{MouseButton::Middle, pressed, doubleClick, at, modifiers};
+        case SDL_BUTTON_RIGHT:
+            return MouseButtonEvent{MouseButton::Right, pressed, doubleClick, at, modifiers};
+        default:
+            return {};
+        }
+    }
+
+    static std::optional<InputEvent> change(Uint8 kind) {
+        switch (kind) {
+        case SDL_WINDOWEVENT_FOCUS_GAINED:
+            return ActivationEvent{true};
+        case SDL_WINDOWEVENT_FOCUS_LOST:
+            return ActivationEvent{false};
+        case SDL_WINDOWEVENT_MINIMIZED:
+            return VisibilityEvent{true};
+        case SDL_WINDOWEVENT_RESTORED:
+            return VisibilityEvent{false};
+        default:
+            return {};
+        }
+    }
+
+    VideoSystem m_video;
+    Size m_picture;
+    Owned<SDL_Window> m_window;
+    Owned<SDL_Renderer> m_renderer;
+    Surface m_pixels;
+    Surface m_enlarged;
+};
+
+} // namespace
+
+std::unique_ptr<Display> OpenDisplay(const DisplayOptions& options, std::string& error) {
+    auto window = std::make_unique<Window>(options.size);
+    if (window->open(options)) return window;
+    error = SDL_GetError();
+    return nullptr;
+}

@@ -1,0 +1,32 @@
+#pragma once
+// A picture in a window of another size: as large as fits, in the middle, its shape kept.
+
+#include "Platform/Geometry.h"
+
+#include <cstdint>
+
+constexpr int Scale(int value, int from, int to) {
+    return from == 0 ? 0 : static_cast<int>(std::int64_t{value} * to / from);
+}
+
+constexpr Rect FitInto(Size picture, Size window) {
+    if (picture.empty() || window.empty()) return {};
+    const int width = std::min(window.width, Scale(window.height, picture.height, picture.width));
+    const int height = std::min(window.height, Scale(window.width, picture.width, picture.height));
+    return Rect::at({(window.width - width) / 2, (window.height - height) / 2}, {width, height});
+}
+
+// The picture's pixel under a point of the window; the nearest one for a point beside the picture.
+constexpr Point ToPicture(Point inWindow, Rect shown, Size picture) {
+    const Point p = inWindow - shown.origin();
+    return {std::clamp(Scale(p.x, shown.width(), picture.width), 0, std::max(0, picture.width - 1)),
+            std::clamp(Scale(p.y, shown.height(), picture.height), 0, std::max(0, picture.height - 1))};
+}
+
+constexpr Rect ToWindow(Rect inPicture, Rect shown, Size picture) {
+    return Rect{Scale(inPicture.left, picture.width, shown.width()),
+                Scale(inPicture.top, picture.height, shown.height()),
+                Scale(inPicture.right, picture.width, shown.width()),
+                Scale(inPicture.bottom, picture.height, shown.height())} +
+           shown.origin();
+}

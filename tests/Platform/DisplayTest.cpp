@@ -1,0 +1,141 @@
+#include "Platform/Display.h"
+
+#include <SDL.h>
+#include <gtest/gtest.h>
+
+#include <csignal>
+#include <cstdlib>
+
+namespace {
+
+constexpr int Endings[] = {SIGTERM, SIGINT, SIGHUP};
+
+// The real window on SDL's unseen screen; what a player does is put into SDL's own queue.
+class DisplayTest : public testing::Test {
+protected:
+    DisplayTest() {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        // Whoever starts the tests may have had signals ignored, and the client respects that.
+        for (const int signal : Endings) std::signal(signal, SIG_DFL);
+        std::string error;
+        m_display = OpenDisplay({.title = "Test", .size = {160, 120}}, error);
+        EXPECT_TRUE(m_display) << error;
+        while (m_display->NextEvent()) {
+        }
+        m_window = SDL_GetWindowFromID(1);
+    }
+
+    template <typename Event>
+    Event next() {
+        const std::optional<InputEvent> event = m_display->NextEvent();
+        const Event* wanted = event ? std::get_if<Event>(&*event) : nullptr;
+        EXPECT_TRUE(wanted) << "another event, or none: " << (event ? static_cast<int>(event->index()) : -1);
+        return wanted ? *wanted : Event{};
+    }
+
+    void press(SDL_Scancode place, SDL_Keycode name, Uint16 modifiers = 0) {
+        SDL_Event event{};
+        event.type = SDL_KEYDOWN;
+        event.key.keysym = {place, name, modifiers, 0};
+        SDL_PushEvent(&event);
+    }
+
+    void click(Uint32 type, int x, int y, Uint8 clicks = 1) {
+        SDL_Event event{};
+        event.type = type;
+        event.button.button = SDL_BUTTON_LEFT;
+        event.button.clicks = clicks;
+        event.button.x = x;
+        event.button.y = y;
+        SDL_PushEvent(&event);
+    }
+
+    // What the screen shows at a place of the window.
+    Uint32 shown(int x, int y) {
+        Uint32 pixel = 0;
+        const SDL_Rect at{x, y, 1, 1};
+        SDL_RenderReadPixels(SDL_GetRenderer(m_window), &at, SDL_PIXELFORMAT_RGB888, &pixel, 4);
+        return pixel & 0xF8F8F8; // what 15 bits can tell
+    }
+
+    std::unique_ptr<Display> m_display;
+    SDL_Window* m_window = nullptr;
+};
+
+TEST_F(DisplayTest, ShowsEveryDepth) {
+    PixelBuffer deep{{160, 120}, PixelDepth::Rgb888};
+    deep.row<std::uint32_t>(5)[7] = 0x00123456; // no opacity set, and still seen
+    m_display->Present(deep);
+    EXPECT_EQ(shown(7, 5), 0x103050u);
+
+    PixelBuffer green6{{160, 120}, PixelDepth::Rgb565};
+    green6.row<std::uint16_t>(5)[7] = 0x07E0;
+    m_display->Present(green6);
+    EXPECT_EQ(shown(7, 5), 0x00F800u);
+
+    PixelBuffer green5{{160, 120}, PixelDepth::Rgb555};
+    green5.row<std::uint16_t>(5)[7] = 0x03E0;
+    m_display->Present(green5);
+    EXPECT_EQ(shown(7, 5), 0x00F800u);
+}
+
+TEST_F(DisplayTest, EnlargesWithoutBlurAndMapsThePointerBack) {
+    PixelBuffer picture{{160, 120}, PixelDepth::Rgb888};
+    picture.row<std::uint32_t>(0)[0] = 0xFF0000;
+    SDL_SetWindowSize(m_window, 360, 240); // twice as large, bars of 20 at the sides
+    m_display->Present(picture);
+    EXPECT_EQ(shown(19, 0), 0u);
+    EXPECT_EQ(shown(20, 0), 0xF80000u);
+    EXPECT_EQ(shown(21, 1), 0xF80000u);
+    EXPECT_EQ(shown(22, 1), 0u);
+
+    while (m_display->NextEvent()) {
+    }
+    click(SDL_MOUSEBUTTONDOWN, 10, 120); // on a bar: nothing is there to press
+    click(SDL_MOUSEBUTTONDOWN, 180, 120, 2);
+    click(SDL_MOUSEBUTTONUP, 10, 120, 2); // but letting go always counts
+    const auto down = next<MouseButtonEvent>();
+    EXPECT_EQ(down.at, (Point{80, 60}));
+    EXPECT_TRUE(down.pressed && down.doubleClick);
+    const auto up = next<MouseButtonEvent>();
+    EXPECT_EQ(up.at, (Point{0, 60}));
+    EXPECT_FALSE(up.pressed || up.doubleClick);
+}
+
+TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
+    // clang-format off
+    const struct { SDL_Scancode place; SDL_Keycode name; Uint16 modifiers; Key key; } cases[] = {
+        {SDL_SCANCODE_Q,      SDLK_a,         0,        Key::A},        // French
+        {SDL_SCANCODE_Q,      0x439,          0,        Key::Q},        // Russian: no Latin letter, so its place
+        {SDL_SCANCODE_6,      SDLK_MINUS,     0,        Key::Digit6},   // French
+        {SDL_SCANCODE_0,      SDLK_0,         0,        Key::Digit0},
+        {SDL_SCANCODE_KP_0,   SDLK_KP_0,      KMOD_NUM, Key::Pad0},
+        {SDL_SCANCODE_KP_8,   SDLK_KP_8,      KMOD_NUM, Key::Pad8},
+        {SDL_SCANCODE_KP_8,   SDLK_KP_8,      0,        Key::Up},
+        {SDL_SCANCODE_RCTRL,  SDLK_RCTRL,     0,        Key::Control},
+        {SDL_SCANCODE_F12,    SDLK_F12,       0,        Key::F12},
+    };
+    // clang-format on
+    for (const auto& c : cases) {
+        press(c.place, c.name, c.modifiers);
+        EXPECT_EQ(next<KeyEvent>().key, c.key) << SDL_GetScancodeName(c.place);
+    }
+    press(SDL_SCANCODE_A, SDLK_a, KMOD_RSHIFT | KMOD_LCTRL);
+    const Modifiers held = next<KeyEvent>().modifiers;
+    EXPECT_TRUE(held.shift && held.control && !held.alt);
+}
+
+TEST_F(DisplayTest, ClosesWhenTheProcessShallEnd) {
+    for (const int signal : Endings) {
+        std::raise(signal);
+        SCOPED_TRACE(signal);
+        next<CloseEvent>();
+    }
+}
+
+TEST_F(DisplayTest, KeepsTheClipboard) {
+    m_display->SetClipboardText("복사 复制");
+    EXPECT_EQ(m_display->ClipboardText(), "복사 复制");
+}
+
+} // namespace
