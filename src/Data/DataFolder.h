@@ -34,6 +34,7 @@ public:
     std::string MaskedText(ByteReader& in, std::size_t width) const;
     std::uint8_t textMask() const { return m_mask; }
     XLog& log() const { return m_log; }
+    FatalErrors& errors() const { return m_errors; }
 
     // The title of load failures is a text of the game, once there are any.
     void SetFailureTitle(std::function<std::string()> title) { m_failureTitle = std::move(title); }

@@ -18,11 +18,12 @@
 #include <string_view>
 #include <vector>
 
-// The numbers are those of the files.
+// The numbers are those of the files. Pictures of any other kind hold nothing.
 enum class ImageKind : std::uint8_t {
     Block = 0,        // pixels of the screen's depth; those of the colour key are holes
     Shadow = 1,       // a sprite whose marked runs are shadows
     Argb = 2,         // pixels with alpha in the highest byte, 32 bits on every screen
+    Texture = 3,      // the same, but only quads show it
     Blended = 5,      // a sprite whose marked runs are blended
     BlendedPlaced = 6 // the same, with its place in the sprite as well
 };
@@ -31,11 +32,11 @@ enum class ImageKind : std::uint8_t {
 struct ImgRecord {
     int number = 0; // of a type icon: its type code
     int attribute = 0;
-    Size size;
-    Point offset; // where it belongs on the screen or in its window
+    Size size = {};
+    Point offset = {}; // where it belongs on the screen or in its window
     ImageKind kind = ImageKind::Block;
-    std::shared_ptr<const PixelBuffer> pixels; // Block and Argb, as large as the record says
-    std::shared_ptr<const Sprite> sprite;      // the other kinds
+    std::shared_ptr<const PixelBuffer> pixels = {}; // Block, Argb and Texture, as large as the record says
+    std::shared_ptr<const Sprite> sprite = {};      // the other kinds
 
     bool empty() const { return !pixels && !sprite; } // draws nothing
 };
@@ -44,8 +45,8 @@ struct ImgRecord {
 class ImgProcess {
 public:
     ImgProcess() = default;
-    ImgProcess(std::vector<ImgRecord> records, const DataFolder& folder)
-        : m_records{std::move(records)}, m_folder{&folder} {}
+    ImgProcess(std::vector<ImgRecord> records, FatalErrors& errors)
+        : m_records{std::move(records)}, m_errors{&errors} {}
 
     int count() const { return static_cast<int>(m_records.size()); }
     // A wrong index ends the client; until then it gives the first picture or an empty one.
@@ -53,15 +54,15 @@ public:
 
 private:
     std::vector<ImgRecord> m_records;
-    const DataFolder* m_folder = nullptr;
+    FatalErrors* m_errors = nullptr;
 };
 
 // Groups of pictures: the whole of a grouped file.
 class CImageData {
 public:
     CImageData() = default;
-    CImageData(std::vector<ImgProcess> groups, const DataFolder& folder)
-        : m_groups{std::move(groups)}, m_folder{&folder} {}
+    CImageData(std::vector<ImgProcess> groups, FatalErrors& errors)
+        : m_groups{std::move(groups)}, m_errors{&errors} {}
 
     int count() const { return static_cast<int>(m_groups.size()); }
     const ImgProcess& Getimgdata(int group) const; // a wrong group is empty and ends the client
@@ -69,7 +70,7 @@ public:
 
 private:
     std::vector<ImgProcess> m_groups;
-    const DataFolder* m_folder = nullptr;
+    FatalErrors* m_errors = nullptr;
 };
 
 // Where pictures come from and the screen that they are made for.

@@ -4,7 +4,10 @@
 
 #include "Platform/PixelBuffer.h"
 
+#include <cstddef>
 #include <cstdint>
+#include <cstring>
+#include <span>
 
 // 16 bits, red 5, green 6, blue 5: what files hold. On a 15-bit screen green loses its lowest bit.
 constexpr std::uint16_t To555(std::uint16_t v) {
@@ -22,6 +25,7 @@ constexpr std::uint16_t To565(std::uint32_t v) {
 // 32 bits in files: red, green, blue and, lowest, alpha. In memory alpha is the highest byte.
 constexpr std::uint32_t ArgbFromFile(std::uint32_t v) { return v << 24 | v >> 8; }
 
+// A 16-bit pixel of a file on the screen.
 constexpr std::uint32_t ToScreen(std::uint16_t v, PixelDepth depth) {
     switch (depth) {
     case PixelDepth::Rgb555:
@@ -32,6 +36,25 @@ constexpr std::uint32_t ToScreen(std::uint16_t v, PixelDepth depth) {
         return To8888(v);
     }
     return v;
+}
+
+template <typename Pixel>
+void ToScreen(std::span<const std::byte> from, PixelDepth depth, Pixel* to) {
+    auto convert = [&](auto pixel) {
+        for (std::size_t i = 0; i < from.size() / 2; ++i) {
+            std::uint16_t v;
+            std::memcpy(&v, from.data() + 2 * i, 2);
+            to[i] = static_cast<Pixel>(pixel(v));
+        }
+    };
+    switch (depth) {
+    case PixelDepth::Rgb555:
+        return convert(To555);
+    case PixelDepth::Rgb565:
+        return convert([](std::uint16_t v) { return v; });
+    case PixelDepth::Rgb888:
+        return convert(To8888);
+    }
 }
 
 // Pixels of this colour are holes in a 16-bit picture.

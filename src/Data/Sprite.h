@@ -34,8 +34,10 @@ public:
 
     static constexpr int MaxSide = 2048; // larger ones are damaged and have no rows
 
-    // The rows begin at the reader's place. The first damaged run ends the sprite.
-    Sprite(Size size, Point offset, Marks marks, PixelDepth depth, ByteReader& rows);
+    // From the rows as files hold them. The first damaged run ends the sprite.
+    Sprite(Size size, Point offset, Marks marks, PixelDepth depth, std::span<const std::byte> rows);
+    // From rows behind their own size and offset.
+    static Sprite WithHeader(Marks marks, PixelDepth depth, std::span<const std::byte> data);
 
     Size size() const { return m_size; }
     Point offset() const { return m_offset; } // added to the place where it is drawn
@@ -60,6 +62,10 @@ public:
     }
 
 private:
+    bool ReadRow(ByteReader& in);
+    template <typename Pixel>
+    void ReadRun(Run run, std::span<const std::byte> from, std::vector<Pixel>& pixels);
+
     Size m_size;
     Point m_offset;
     Marks m_marks;

@@ -16,13 +16,16 @@
 #include <vector>
 
 struct SpriteAction {
+    // How an idle action goes on after its first step or its last.
+    static constexpr std::uint8_t Branches = 240; // from step 0 by chance to step 1 or to the marked one
+    static constexpr std::uint8_t Repeats = 241;  // from the last step to the marked one
+
     int directions = 0;
     int framesPerDirection = 0;
-    std::vector<ImgRecord> frames;       // direction by direction; a sprite has its place within itself
+    std::vector<ImgRecord> frames;       // direction by direction
     std::vector<std::int8_t> sequence;   // frame numbers; a negative entry jumps to that step
     std::array<std::uint8_t, 8> views{}; // for each of the 8 view directions, the stored one
-    std::uint8_t marker =
-        0; // 240: from step 0 it goes on at 1 or at the marker's, by chance; 241: it repeats from there
+    std::uint8_t marker = 0;             // one of the two above, or none
     std::uint8_t markerPosition = 0;
 
     // A frame as seen from a view direction (0 up, then clockwise); the first frame when there is no such.
@@ -38,3 +41,6 @@ struct SpriteSet {
 
 // Nothing after a reported failure.
 std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id);
+// A premium costume's file begins with its number plus a fixed offset, so that none stands in for another.
+std::shared_ptr<SpriteSet> LoadPremiumFile(const ImageSource& source, std::string_view name, int number,
+                                           std::uint32_t identifierOffset);

@@ -20,7 +20,7 @@ struct Texture {
     Texture() = default;
     Texture(const PixelBuffer& argb) : pixels{&argb} {}
     Texture(const ImgRecord& record)
-        : pixels{record.kind == ImageKind::Argb ? record.pixels.get() : nullptr} {}
+        : pixels{record.kind == ImageKind::Block ? nullptr : record.pixels.get()} {}
 };
 
 enum class Blend {

@@ -8,6 +8,7 @@
 //     auto name = in.text(24);            // a field of 24 bytes, ended early by a zero
 //     if (in.failed()) ...
 
+#include <algorithm>
 #include <bit>
 #include <cstdint>
 #include <cstring>
@@ -42,6 +43,12 @@ public:
 
     // The next n bytes; nothing when fewer are left.
     std::span<const std::byte> bytes(std::size_t n) { return take(n); }
+
+    // The next n bytes or, which is a failure all the same, as many as there are.
+    std::span<const std::byte> upTo(std::uint64_t n) {
+        m_failed |= n > left();
+        return take(std::min<std::uint64_t>(n, left()));
+    }
 
     // A field of n bytes that holds a text up to its first zero.
     std::string text(std::size_t n) {

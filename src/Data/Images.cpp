@@ -1,0 +1,171 @@
+#include "Data/Images.h"
+
+#include "Data/PictureReader.h"
+
+#include <zlib.h>
+
+#include <algorithm>
+
+const ImgRecord& ImgProcess::Getdata(int index) const {
+    static const ImgRecord none;
+    if (index >= 0 && index < count()) return m_records[index];
+    if (m_errors && m_records.empty())
+        m_errors->ErrorMsg(Sprintf("%s%d data Get Fail array is NULL", "_img_process::Getdata", __LINE__));
+    else if (m_errors)
+        m_errors->ErrorMsg(Sprintf("data Get Fail index is wrong %d / %d", index, count()));
+    return m_records.empty() ? none : m_records.front();
+}
+
+const ImgProcess& CImageData::Getimgdata(int group) const {
+    static const ImgProcess none;
+    if (group >= 0 && group < count()) return m_groups[group];
+    if (m_errors && m_groups.empty())
+        m_errors->ErrorMsg(Sprintf("%s%d imgdata Get Fail array is NULL", "_img_data::Getimgdata", __LINE__));
+    else if (m_errors)
+        m_errors->ErrorMsg(Sprintf("imgdata Get Fail index is wrong %d / %d", group, count()));
+    return none;
+}
+
+namespace {
+
+constexpr int Packed = 7; // in grouped files a 32-bit picture behind zlib
+
+// A packed picture: the length that it has unpacked, then a zlib stream.
+std::optional<Bytes> Unpack(std::span<const std::byte> packed) {
+    constexpr std::uint64_t highestRatio = 1032;
+    ByteReader in{packed};
+    std::uint64_t length = in.u32();
+    auto stream = in.bytes(in.left());
+    if (stream.empty()) return {};
+    Bytes unpacked(std::min(length, stream.size() * highestRatio));
+    uLongf size = unpacked.size();
+    if (uncompress(reinterpret_cast<Bytef*>(unpacked.data()), &size,
+                   reinterpret_cast<const Bytef*>(stream.data()), stream.size()) != Z_OK)
+        return {};
+    unpacked.resize(size);
+    return unpacked;
+}
+
+// Says so when a file is damaged but was read as far as it goes.
+void LogDamage(const ImageSource& source, std::string_view routine, std::string_view name) {
+    source.folder.log().Print("%s() Bad File : %s", routine, name);
+}
+
+// The groups of a grouped file. Nothing when a group can't be as large as it says or a picture doesn't
+// unpack.
+std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, int groupCount,
+                                     bool wideCounts, bool (*holdsData)(int kind)) {
+    PictureReader pictures{source.depth};
+    auto& errors = source.folder.errors();
+    std::vector<ImgProcess> groups(groupCount, ImgProcess{{}, errors});
+    for (auto& group : groups) {
+        in.skip(1);
+        std::size_t count = wideCounts ? in.u32() : in.u8();
+        if (!in.fits(count, 1)) return {};
+        std::vector<ImgRecord> records(count);
+        for (auto& record : records) {
+            record.attribute = in.u8();
+            record.size = {in.u16(), in.u16()};
+            record.offset = {in.i16(), in.i16()};
+            int kind = in.u8();
+            auto size = in.u32();
+            record.kind = static_cast<ImageKind>(kind == Packed ? 2 : kind);
+            if (record.kind == ImageKind::Blended) record.offset = {};
+            if (!holdsData(kind)) continue;
+            auto data = in.upTo(size);
+            if (kind == Packed) {
+                auto unpacked = Unpack(data);
+                if (!unpacked) return {};
+                pictures.Read(record, *unpacked);
+            } else {
+                pictures.Read(record, data);
+            }
+        }
+        group = {std::move(records), errors};
+    }
+    return CImageData{std::move(groups), errors};
+}
+
+} // namespace
+
+std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view name) {
+    auto bytes = source.folder.Read(name);
+    if (!bytes) {
+        source.folder.FileLoadFail("load_data", 1, name);
+        return {};
+    }
+    ByteReader in{*bytes};
+    in.skip(33);
+    auto count = in.u32();
+    if (!in.fits(count, 1)) {
+        LogDamage(source, "load_data", name);
+        return {};
+    }
+    PictureReader pictures{source.depth};
+    std::vector<ImgRecord> records(count);
+    for (auto& record : records) {
+        int kind = in.u8();
+        record.kind = static_cast<ImageKind>(kind);
+        record.size = {in.u16(), in.u16()};
+        std::uint64_t pixels = in.u32();
+        if (kind == 0 || kind == 1 || kind == 5) pictures.Read(record, in.upTo(pixels * 2));
+        if (kind == 2) pictures.Read(record, in.upTo(pixels * 4));
+    }
+    if (in.failed()) LogDamage(source, "load_data", name);
+    return ImgProcess{std::move(records), source.folder.errors()};
+}
+
+std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_view name) {
+    auto bytes = source.folder.Read(name);
+    if (!bytes) {
+        source.folder.FileLoadFail("load_imgdata", 1, name);
+        return {};
+    }
+    ByteReader in{*bytes};
+    int version = in.u16();
+    in.skip(16);
+    int groups = in.u16();
+    auto set = ReadGroups(source, in, groups, version >= 10000,
+                          [](int kind) { return kind <= Packed && kind != 4; });
+    if (!set || in.failed()) LogDamage(source, "load_imgdata", name);
+    return set;
+}
+
+std::optional<CImageData> load_interface(const ImageSource& source, std::string_view name) {
+    auto bytes = source.folder.Read(name);
+    if (!bytes) {
+        source.folder.log().Print("load_interface() File Load Fail %s", name);
+        return {};
+    }
+    ByteReader in{*bytes};
+    in.skip(18);
+    int groups = in.u16();
+    auto set =
+        ReadGroups(source, in, groups, false, [](int kind) { return kind == 0 || kind == 1 || kind == 5; });
+    if (!set || in.failed()) LogDamage(source, "load_interface", name);
+    return set;
+}
+
+std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_view name) {
+    auto bytes = source.folder.Read(name);
+    if (!bytes) return {};
+    ByteReader in{*bytes};
+    PictureReader pictures{source.depth};
+    ImgRecord picture; // a file holds one; of several the last one counts
+    in.skip(33);
+    for (auto groups = in.u32(); groups > 0 && !in.failed(); --groups) {
+        in.skip(4);
+        for (auto count = in.u32(); count > 0 && !in.failed(); --count) {
+            in.skip(257);
+            picture = {.size = {in.u16(), in.u16()}, .kind = ImageKind::Argb};
+            in.skip(4);
+            int kind = in.u8();
+            auto size = in.u32();
+            if (kind != 2 && kind != 3) continue;
+            auto unpacked = Unpack(in.upTo(size));
+            if (!unpacked) return {};
+            pictures.Read(picture, *unpacked);
+        }
+    }
+    return picture;
+}

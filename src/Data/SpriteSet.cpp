@@ -1,0 +1,204 @@
+#include "Data/SpriteSet.h"
+
+#include "Data/PictureReader.h"
+
+#include <algorithm>
+
+const ImgRecord& SpriteAction::Frame(int view, int frame) const {
+    static const ImgRecord none;
+    auto index = framesPerDirection * views[view & 7] + frame;
+    if (index >= 0 && index < static_cast<int>(frames.size())) return frames[index];
+    return frames.empty() ? none : frames.front();
+}
+
+namespace {
+
+using Views = std::array<std::uint8_t, 8>;
+
+// The stored direction for each view, by the number of directions.
+constexpr Views ViewTable[] = {
+    {},
+    {0, 0, 0, 0, 0, 0, 0, 0},
+    {0, 0, 0, 0, 1, 1, 1, 1},
+    {0, 0, 0, 1, 1, 1, 2, 2},
+    {0, 0, 1, 1, 2, 2, 3, 3},
+    {0, 0, 1, 1, 2, 2, 3, 4},
+    {0, 0, 1, 1, 2, 3, 4, 5},
+    {0, 0, 1, 2, 3, 4, 5, 6},
+    {0, 1, 2, 3, 4, 5, 6, 7},
+};
+Views ViewsOf(int directions) { return directions <= 8 ? ViewTable[directions] : Views{}; }
+constexpr Views TwoViews = {1, 1, 0, 0, 0, 0, 1, 1}; // of the second format
+
+constexpr std::uint32_t MaxFrameData = 3840000; // 16-bit values
+
+// Two marks say how an idle action goes on. The mark itself isn't a frame.
+void apply_sequence_marker(SpriteAction& action) {
+    auto& sequence = action.sequence;
+    auto mark = std::find_if(sequence.begin(), sequence.end(), [](std::int8_t step) {
+        auto byte = static_cast<std::uint8_t>(step);
+        return byte == SpriteAction::Branches || byte == SpriteAction::Repeats;
+    });
+    if (mark == sequence.end()) return;
+    action.marker = static_cast<std::uint8_t>(*mark);
+    action.markerPosition = static_cast<std::uint8_t>(mark - sequence.begin());
+    if (action.marker == SpriteAction::Repeats)
+        sequence.erase(mark);
+    else
+        *mark = mark + 1 == sequence.end() ? std::int8_t{0} : mark[1];
+}
+
+class SetReader {
+public:
+    SetReader(const ImageSource& source, std::string_view routine, std::string_view name,
+              std::span<const std::byte> bytes, int id)
+        : m_source{source}, m_routine{routine}, m_name{name}, m_in{bytes}, m_pictures{source.depth} {
+        m_set->id = id;
+    }
+
+    std::shared_ptr<SpriteSet> First();
+    std::shared_ptr<SpriteSet> Second(std::size_t headerSize, bool premium);
+
+private:
+    bool ReadAction(int order, bool premium);
+    void ReadSequence(SpriteAction& action, int length);
+    void ReadFrame(ImgRecord& frame, int kind, std::uint64_t size);
+    bool Fail(int check) const { return m_source.folder.FileLoadFail(m_routine, check, m_name); }
+    void Log(std::string_view pattern) const { m_source.folder.log().Print(pattern, m_name); }
+
+    const ImageSource& m_source;
+    std::string_view m_routine;
+    std::string_view m_name;
+    ByteReader m_in;
+    PictureReader m_pictures;
+    std::shared_ptr<SpriteSet> m_set = std::make_shared<SpriteSet>();
+};
+
+void SetReader::ReadSequence(SpriteAction& action, int length) {
+    for (; length > 0 && !m_in.failed(); --length) action.sequence.push_back(m_in.i8());
+}
+
+void SetReader::ReadFrame(ImgRecord& frame, int kind, std::uint64_t size) {
+    frame.kind = static_cast<ImageKind>(kind);
+    auto data = m_in.upTo(size);
+    auto sprite = [&](Sprite::Marks marks) {
+        frame.sprite = std::make_shared<Sprite>(frame.size, frame.offset, marks, m_source.depth, data);
+    };
+    if (data.empty()) return;
+    if (frame.kind == ImageKind::Block) m_pictures.Read(frame, data);
+    if (frame.kind == ImageKind::Shadow) sprite(Sprite::Marks::Shadow);
+    if (frame.kind == ImageKind::Blended) sprite(Sprite::Marks::Blended);
+}
+
+std::shared_ptr<SpriteSet> SetReader::First() {
+    m_in.skip(18);
+    m_set->actions.resize(m_in.u16());
+    for (auto& value : m_set->layout) value = m_in.i16();
+    for (auto& action : m_set->actions) {
+        m_in.skip(1);
+        action.directions = m_in.u8();
+        action.framesPerDirection = m_in.u8();
+        m_in.skip(8);
+        ReadSequence(action, m_in.u8());
+        action.views = ViewsOf(action.directions);
+        action.frames.resize(action.directions * action.framesPerDirection);
+        for (auto& frame : action.frames) {
+            m_in.skip(2);
+            frame.size = {m_in.u16(), m_in.u16()};
+            frame.offset = {-m_in.i16(), -m_in.i16()};
+            // These are always sprites; the number only says what their marked runs mean.
+            bool blended = m_in.u8() == 5;
+            ReadFrame(frame, blended ? 5 : 1, m_in.u32());
+            if (m_in.failed()) {
+                Log("load_object() Bad File : %s");
+                return m_set;
+            }
+        }
+    }
+    return m_set;
+}
+
+std::shared_ptr<SpriteSet> SetReader::Second(std::size_t headerSize, bool premium) {
+    m_in.skip(headerSize);
+    auto count = m_in.u32();
+    for (auto& value : m_set->layout) value = m_in.i16();
+    if (m_in.failed() || !m_in.fits(count, 4)) {
+        Fail(2);
+        return nullptr;
+    }
+    m_set->actions.resize(count);
+    for (std::uint32_t i = 0; i < count; ++i)
+        if (!ReadAction(static_cast<int>(i), premium)) return nullptr;
+    return m_set;
+}
+
+bool SetReader::ReadAction(int order, bool premium) {
+    std::size_t slot = m_in.u8();
+    int directions = m_in.u8();
+    int frames = m_in.u8();
+    int steps = m_in.u8();
+    if (m_in.failed()) return Fail(3);
+    if (slot >= m_set->actions.size()) {
+        Log("load_object2() File Load Fail %s, Plz rePack");
+        return Fail(4);
+    }
+    auto& action = m_set->actions[slot];
+    action = {};
+    if (frames == 0) {
+        action.directions = action.framesPerDirection = 1;
+        action.sequence = {0};
+        action.frames.resize(1);
+        return true;
+    }
+    // Four monsters whose files don't quite fit.
+    int id = premium ? 0 : m_set->id;
+    if (order == 4 && (id == 354 || id == 356)) frames = 4;
+    int lower = id == 355 || id == 357 ? 12 : 0;
+
+    action.directions = directions;
+    action.framesPerDirection = frames;
+    action.views = directions == 2 ? TwoViews : ViewsOf(directions);
+    ReadSequence(action, steps);
+    apply_sequence_marker(action);
+    action.frames.resize(directions * frames);
+    for (auto& frame : action.frames) {
+        int kind = m_in.u8();
+        frame.size = {m_in.u16(), m_in.u16()};
+        frame.offset.x = -m_in.i16();
+        frame.offset.y = lower - m_in.i16();
+        auto size = m_in.u32();
+        if (size > MaxFrameData) {
+            m_source.folder.log().Print("load_object2() image %s size overflow %d/max %d", m_name, size,
+                                        MaxFrameData);
+            return Fail(5);
+        }
+        ReadFrame(frame, kind, size * std::uint64_t{2});
+        if (m_in.failed()) {
+            Log("load_object2() Bad File : %s");
+            return true;
+        }
+    }
+    return true;
+}
+
+} // namespace
+
+std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id) {
+    auto bytes = source.folder.Read(name);
+    if (!bytes) {
+        source.folder.FileLoadFail("load_object", 1, name);
+        return nullptr;
+    }
+    if (bytes->front() != std::byte{0xFF}) return SetReader{source, "load_object", name, *bytes, id}.First();
+    return SetReader{source, "load_object2", name, *bytes, id}.Second(33, false);
+}
+
+std::shared_ptr<SpriteSet> LoadPremiumFile(const ImageSource& source, std::string_view name, int number,
+                                           std::uint32_t identifierOffset) {
+    auto bytes = source.folder.Read(name);
+    if (!bytes || ByteReader{*bytes}.u32() != static_cast<std::uint32_t>(number) + identifierOffset) {
+        source.folder.FileLoadFail("LoadPremiumFile", 1, name);
+        return nullptr;
+    }
+    return SetReader{source, "LoadPremiumFile", name, *bytes, number}.Second(36, true);
+}
