@@ -1,0 +1,45 @@
+#pragma once
+// The game's rules: everything that the client looks up instead of asking the server. One object for the
+// whole run, filled while the game loads and handed to whoever needs it.
+
+#include "Data/Tables/HugeMobTable.h"
+#include "Data/Tables/ItemNameTable.h"
+#include "Data/Tables/ProfileTables.h"
+#include "Data/Tables/ProvidenceTable.h"
+#include "Data/Tables/QuestUITable.h"
+#include "Data/Tables/SmallTables.h"
+
+struct GameData {
+    // Each ends the client when its file is missing; the loading screen reads them one by one.
+    Profile profile;
+    NpcProfile npcs;
+    SkillProfile skills; // after skillData
+    ZoneProfile zones;
+
+    // The tables of data\ext\sdata. A missing one is an empty one.
+    ItemNameTable items;
+    QuestUITable quests;
+    HugeMobTable hugeMobs;
+    BossDummyTargets bossTargets;
+    ZoneDataTable zoneData;
+    EtcConfigTable etcConfig;
+    SkillDataTable skillData;
+    ArmorJewelTable jewels;
+    FameIndexTable fames;
+    MsgDataTable messages;
+    ProvidenceTable providence;
+
+    void LoadServerTables(const DataFolder& folder) {
+        items.LoadItemNameTable(folder);
+        quests.LoadQuestUITable(folder);
+        hugeMobs.LoadHugeMobTable(folder);
+        bossTargets.Load(folder);
+        zoneData.LoadZoneDataTable(folder);
+        etcConfig.Load(folder);
+        skillData.Load(folder);
+        jewels.Load(folder);
+        fames.Load(folder);
+        messages.Load(folder);
+        providence.Load(folder);
+    }
+};

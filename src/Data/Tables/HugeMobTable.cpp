@@ -1,0 +1,27 @@
+#include "Data/Tables/HugeMobTable.h"
+
+#include "Data/Tables/ServerTables.h"
+
+#include <algorithm>
+#include <utility>
+#include <vector>
+
+void HugeMobTable::LoadHugeMobTable(const DataFolder& folder) {
+    m_sets.clear();
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> sets; // an NPC belongs to the last new one
+    ReadTable(folder, ServerTable("npc_set"), [&](std::uint32_t npc, std::uint32_t set) {
+        if (std::ranges::find(sets, std::pair{npc, set}) == sets.end()) sets.emplace_back(npc, set);
+    });
+    ReadTable(folder, ServerTable("hugemob_proto"), [&](std::uint32_t npc) {
+        for (auto& [member, set] : sets)
+            if (member == npc) m_sets[npc] = set;
+    });
+}
+
+const NpcInfo* HugeMobTable::FindHugeMobOfSet(std::uint32_t set, const NpcProfile& npcs) const {
+    for (auto [npc, itsSet] : m_sets) {
+        if (itsSet != set) continue;
+        if (auto* info = npcs.FindNpcInfo(npc)) return info;
+    }
+    return nullptr;
+}
