@@ -1,0 +1,33 @@
+#include "Graphic/Fonts.h"
+
+#include <gmock/gmock.h>
+
+#include <filesystem>
+#include <fstream>
+
+TEST(Fonts, AreNamedInTheOptionsFile) {
+    auto path = std::filesystem::temp_directory_path() / ("FontsTest" + std::to_string(getpid()) + ".ini");
+    std::ofstream{path}
+        << "[FONT]\nFontType_Default=No Such Face\nFontType_B=Terminus\nSize_12=13\nSize_9=x\n";
+    IniFile file{path};
+    std::filesystem::remove(path);
+
+    auto options = ReadFontOptions(file);
+    EXPECT_EQ(options.faces[0], "No Such Face");
+    EXPECT_EQ(options.faces[1], "Simhei");
+
+    CFontMng fonts{options};
+    EXPECT_EQ(fonts.Cell("a", FontSlot::Standard), (Size{7, 13}));
+    EXPECT_EQ(fonts.Cell("a", FontSlot::Small9), (Size{6, 12})) << "not a number: the usual size";
+    EXPECT_EQ(fonts.Cell("a", FontSlot::Title), (Size{9, 18}));
+
+    auto before = fonts.GetGlyph("W", FontSlot::Large24).core.coverage;
+    fonts.SetFace(FaceByLetter("b"));
+    EXPECT_NE(fonts.GetGlyph("W", FontSlot::Large24).core.coverage, before);
+
+    options.faces = {"one", "two", "three", "four", "five"};
+    WriteFontOptions(file, options);
+    EXPECT_EQ(file.Get("FONT", "FontType_Big"), "two");
+    EXPECT_EQ(file.Get("FONT", "FontType_B"), "Terminus") << "isn't written";
+    EXPECT_EQ(file.Get("FONT", "Size_Big_Half"), "18");
+}
