@@ -1,0 +1,52 @@
+#pragma once
+// The small cipher of a connection. The server chooses its key; before that, and on every new connection,
+// everything travels plain.
+
+#include <array>
+#include <cstddef>
+#include <cstdint>
+#include <optional>
+#include <span>
+
+// The substitution tables that the client shares with its game servers.
+struct CryptTables {
+    using Table = std::array<std::array<std::uint8_t, 256>, 10>;
+    Table SendCryptTable;
+    Table RecvCryptTable;
+
+    static const CryptTables& Default();
+    // From a file of 2 x 2560 bytes, the table for sending first.
+    static std::optional<CryptTables> Read(std::span<const std::byte> file);
+};
+
+// What kind of server a connection leads to: it decides how packets are framed and enciphered.
+enum class NetType { Login = 0, Game = 1 };
+
+// How received packets are enciphered. No server uses EM_BRFW.
+enum class EncryptMode : std::uint8_t { EM_NONE, EM_XOR, EM_BRFW, EM_TABLE, EM_TABLE_EX };
+
+class CEncryptPacket {
+public:
+    explicit CEncryptPacket(const CryptTables& tables) : m_tables{&tables} {}
+
+    // Four bytes from the server.
+    void SetEncrypt(std::uint8_t a, std::uint8_t b, std::uint8_t c, std::uint8_t d, EncryptMode mode);
+    EncryptMode mode() const { return m_EncryptMode; }
+
+    // A whole packet, in place.
+    void Encrypt(std::span<std::byte> packet, NetType type);
+    // Some bytes of a packet, in place; the first of them has the given index in it.
+    void Decrypt(std::span<std::byte> bytes, std::size_t index);
+    // Bytes between the packets are never enciphered, but they count.
+    void Skip(std::size_t bytes) { rv_Pos_crypt_Table += static_cast<std::uint8_t>(bytes); }
+
+private:
+    const CryptTables* m_tables;
+    EncryptMode m_EncryptMode = EncryptMode::EM_NONE;
+    std::uint8_t m_EncryptKey = 0; // 0: what is sent stays plain
+    // The row of each table, and the position in it, which runs on from packet to packet.
+    std::uint8_t sn_Sel_crypt_Table = 0;
+    std::uint8_t sn_Pos_crypt_Table = 0;
+    std::uint8_t rv_Sel_crypt_Table = 0;
+    std::uint8_t rv_Pos_crypt_Table = 0;
+};

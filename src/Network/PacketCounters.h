@@ -1,0 +1,15 @@
+#pragma once
+// How often each packet was sent and received since the client started, for its makers' reports.
+
+#include "Network/Packet.h"
+
+#include <filesystem>
+#include <map>
+
+struct PacketCounters {
+    std::map<CPacketKey, int> sent;
+    std::map<CPacketKey, int> received;
+
+    std::string PacketRateText() const;
+    bool WritePacketRateFile(const std::filesystem::path& path) const;
+};
