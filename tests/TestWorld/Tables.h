@@ -1,0 +1,12 @@
+#pragma once
+// The rules of the test world: who lives there, what they carry and can do. The designers' script goes
+// through the client's own converter; the other files are written here.
+
+#include "Data/DataFolder.h"
+
+#include <string_view>
+
+extern const std::string_view TableScript;
+
+// All game tables into a game's folder, over what is there. Throws when the converter refuses the script.
+void WriteGameTables(const DataFolder& folder);
