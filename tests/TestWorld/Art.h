@@ -1,0 +1,115 @@
+#pragma once
+// Everything that the test world shows, drawn by code: the same pictures in each run.
+
+#include "TestWorld/ArtMaths.h"
+#include "TestWorld/ArtPicture.h"
+
+#include <array>
+#include <cstdint>
+#include <functional>
+#include <string>
+#include <vector>
+
+namespace Art {
+
+// One movement: its frames for each stored direction, and the order in which they are shown.
+struct Motion {
+    int directions = 8; // 0 looks away from the viewer, the others follow clockwise
+    int frames = 1;     // for each direction
+    std::vector<std::uint8_t> sequence;
+    std::vector<Picture> pictures; // direction by direction
+
+    const Picture& picture(int direction, int frame) const {
+        return pictures[static_cast<std::size_t>(direction * frames + frame)];
+    }
+};
+
+// A person, an animal or a thing. Its pictures hang on the point where it touches the ground.
+struct Figure {
+    Rect body; // where a click hits it
+    std::vector<Motion> motions;
+};
+
+// The order of the motions in a figure. Those who don't play know only the first five.
+enum Action { Stand, Run, Attack, Hit, Die, Jog, Walk, Sit, Work, ActionCount };
+
+// Heroes: four callings, men and women.
+Figure DrawHero(int calling, bool woman);
+
+// Everybody else: first the people of the village, then what lives outside of it.
+enum class Dweller {
+    Villager,
+    Villageress,
+    Elder,
+    Merchant,
+    Guard,
+    Smith,
+    Herbalist,
+    Monk,
+    Lady,
+    Child,
+    Bandit,
+    BanditChief,
+    Walker,
+    Wolf,
+    Boar,
+    Tiger,
+    Slime,
+    Toad,
+    Spider,
+    Ghost
+};
+inline constexpr int DwellerCount = 20;
+Figure DrawDweller(Dweller dweller);
+
+// What stands on the map, hung on the middle of its foot.
+enum class Plant { Pine, Oak, Maple, Blossom, Willow, Bamboo, Bush, Flowers, Reeds };
+Picture DrawPlant(Plant plant);
+enum class Building {
+    House,
+    Cottage,
+    Hall,
+    Gate,
+    Wall,
+    Well,
+    Lantern,
+    Bridge,
+    Stall,
+    Fence,
+    Crates,
+    Rocks,
+    Signpost
+};
+Picture DrawBuilding(Building building);
+
+// The ground of a map, cut into the 30 x 30 tiles that its cells refer to. Terrains meet along soft borders,
+// and no tile is there twice.
+enum class Terrain : std::uint8_t { Grass, Earth, Paving, Water };
+struct Ground {
+    struct Cell {
+        std::uint8_t set = 0;
+        std::uint8_t tile = 0;
+    };
+    Size size; // in cells
+    std::vector<Cell> cells;
+    std::vector<std::vector<Picture>> sets; // 256 tiles at most
+};
+// Asks for the terrain at each corner of each cell.
+Ground DrawGround(Size cells, const std::function<Terrain(int column, int row)>& terrain);
+
+// Windows. Any size will do; a window's rim is 7 pixels wide.
+Picture DrawWindow(Size size);
+Picture DrawPanel(Size size); // a darker field inside a window: lists, edit boxes
+Picture DrawPaper(Size size); // letters, notices, quests: dark texts
+Picture DrawTitleBar(Size size);
+Picture DrawSlot(Size size);  // holds an item
+Picture DrawTrack(Size size); // of a scroll bar, or of a gauge
+Picture DrawGauge(Size size, Vec colour);
+
+using ButtonFaces = std::array<Picture, 4>; // normal, under the pointer, pressed, disabled
+enum class Sign { None, Up, Down, Left, Right, Close, Plus, Minus, Grip };
+ButtonFaces DrawButton(Size size, Sign sign = Sign::None);
+ButtonFaces DrawTab(Size size); // pressed: its page is open
+ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);
+
+} // namespace Art

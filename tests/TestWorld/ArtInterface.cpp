@@ -1,0 +1,303 @@
+// Windows of lacquered wood, gold and paper.
+
+#include "TestWorld/Art.h"
+#include "TestWorld/ArtCanvas.h"
+
+namespace Art {
+namespace {
+
+float Width(Size size) { return static_cast<float>(size.width); }
+float Height(Size size) { return static_cast<float>(size.height); }
+
+// Wood with a grain along its length.
+auto Grain(Vec light, Vec dark, bool upright = false) {
+    return [=](float x, float y) {
+        if (upright) std::swap(x, y);
+        auto grain = Clouds(x / 46, y / 2.6f, 3, 11);
+        return Mix(dark, light, Smooth(0.2f, 0.85f, grain));
+    };
+}
+
+// Polished gold: bright above, dark below, with a soft gleam that wanders along it.
+auto Gilding(float top, float bottom) {
+    return [=](float x, float y) {
+        auto t = Unit((y - top) / (bottom - top));
+        auto gleam = 0.5f + 0.5f * std::sin(x / 23 + y / 31);
+        return Mix(Mix(PaleGold, Gold, Unit(t * 2.2f)), DarkGold, Smooth(0.45f, 1, t)) *
+               (0.9f + 0.14f * gleam);
+    };
+}
+
+void Bevel(Canvas& canvas, float left, float top, float right, float bottom, float round,
+           float strength = 0.5f) {
+    canvas.fill(Edge(Block(left, top, right, bottom, round), 1), [=](float x, float y) {
+        auto lit = (y - top) / (bottom - top) + (x - left) / (right - left) * 0.4f < 0.55f;
+        return lit ? Ink{PaleGold, strength * 0.7f} : Ink{{0, 0, 0}, strength};
+    });
+}
+
+// The fret that Chinese joiners put into corners.
+void Corner(Canvas& canvas, float x, float y, float sx, float sy) {
+    auto line = [&](float x0, float y0, float x1, float y1) {
+        auto shape = Stroke(x + sx * x0, y + sy * y0, x + sx * x1, y + sy * y1, 1.6f);
+        canvas.fill([=](float px, float py) { return shape(px - 0.8f, py - 0.9f); }, Ink{{0, 0, 0}, 0.55f});
+        canvas.fill(shape, Gilding(y + sy * y0 - 9, y + sy * y1 + 9));
+    };
+    line(3, 3, 21, 3);
+    line(3, 3, 3, 21);
+    line(21, 3, 21, 9);
+    line(21, 9, 9, 9);
+    line(3, 21, 9, 21);
+    line(9, 21, 9, 9);
+    canvas.fill(Disc(x + sx * 15, y + sy * 15, 2.6f), Ink{{0, 0, 0}, 0.4f});
+    canvas.fill(Disc(x + sx * 15, y + sy * 15, 1.9f), Gilding(y + sy * 15 - 2, y + sy * 15 + 2));
+}
+
+} // namespace
+
+Picture DrawWindow(Size size) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    // The board, its dark silk and the shadow that the rim throws on it.
+    canvas.fill(Block(0, 0, w, h, 5), Grain(Wood, DarkWood));
+    canvas.fill(Block(7, 7, w - 7, h - 7, 2), [=](float x, float y) {
+        auto weave = 0.012f * (std::fmod(x + y, 4.f) < 2 ? 1.f : -1.f);
+        auto cloud = Clouds(x / 70, y / 70, 4, 5);
+        auto rim = std::min(std::min(x, w - x), std::min(y, h - y)) - 7;
+        auto colour = Mix(Rgb(0x231713), Rgb(0x3A2720), cloud) + Vec{weave, weave, weave};
+        return Ink{colour * Mix(0.45f, 1, Unit(rim / 14)), 0.94f};
+    });
+    // Gold along both edges of the rim.
+    Bevel(canvas, 0, 0, w, h, 5, 0.8f);
+    canvas.fill(Edge(Block(1.5f, 1.5f, w - 1.5f, h - 1.5f, 4), 1), Gilding(0, h));
+    canvas.fill(Edge(Block(6, 6, w - 6, h - 6, 2), 1.3f), Gilding(0, h));
+    if (size.width >= 60 && size.height >= 60)
+        for (float right : {0.f, 1.f})
+            for (float below : {0.f, 1.f}) Corner(canvas, right * w, below * h, 1 - 2 * right, 1 - 2 * below);
+    return canvas.picture();
+}
+
+Picture DrawPanel(Size size) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    canvas.fill(Block(0, 0, w, h, 3), [=](float x, float y) {
+        auto rim = std::min(std::min(x, w - x), std::min(y, h - y));
+        return Ink{Mix(Rgb(0x120A08), Rgb(0x1F1410), Clouds(x / 40, y / 40, 3, 8)),
+                   Mix(0.85f, 0.62f, Unit(rim / 8))};
+    });
+    canvas.fill(Edge(Block(0, 0, w, h, 3), 1), [=](float, float y) {
+        return Ink{Mix(Rgb(0x0C0605), Rgb(0x8A6236), Smooth(0.2f, 1, y / h)), 0.9f};
+    });
+    return canvas.picture();
+}
+
+Picture DrawPaper(Size size) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    canvas.fill(Block(0, 0, w, h, 3), [=](float x, float y) {
+        auto rim = std::min(std::min(x, w - x), std::min(y, h - y));
+        auto fibre = Clouds(x / 9, y / 2.2f, 2, 21) * 0.06f;
+        auto stain = Clouds(x / 60, y / 60, 4, 9);
+        return Mix(Rgb(0xC9A672), Mix(Paper, Rgb(0xE2C794), stain), Smooth(-2, 16, rim + 8 * stain)) -
+               Vec{fibre, fibre, fibre};
+    });
+    canvas.fill(Edge(Block(0, 0, w, h, 3), 1), Ink{Rgb(0x6B4420), 0.8f});
+    return canvas.picture();
+}
+
+Picture DrawTitleBar(Size size) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    canvas.fill(Block(0, 0, w, h, 4), [=](float x, float y) {
+        auto gloss = Smooth(0, 0.45f, y / h) * (1 - Smooth(0.45f, 0.55f, y / h));
+        auto middle = 1 - std::abs(x / w * 2 - 1);
+        return Mix(DarkLacquer, Lacquer, 0.35f + 0.65f * middle) * (0.8f + 0.35f * (1 - y / h)) +
+               Vec{0.1f, 0.07f, 0.05f} * gloss;
+    });
+    canvas.fill(Edge(Block(0, 0, w, h, 4), 1.4f), Gilding(0, h));
+    // A cloud at each end.
+    for (float side : {0.f, 1.f}) {
+        auto x = Mix(12, w - 12, side);
+        auto s = 1 - 2 * side;
+        auto cloud = Both(Both(Edge(Disc(x, h / 2, 4.2f), 1.3f), Edge(Disc(x + s * 6, h / 2 + 1, 3), 1.2f)),
+                          Stroke(x + s * 9, h / 2 + 3.4f, x + s * 22, h / 2 + 3.4f, 1.2f, 0.3f));
+        if (w > 90) canvas.fill(cloud, Gilding(h / 2 - 5, h / 2 + 5));
+    }
+    return canvas.picture();
+}
+
+namespace {
+
+// What a button says without words.
+void DrawSign(Canvas& canvas, Sign sign, float x, float y, float size, auto paint) {
+    auto arrow = [&](float dx, float dy) {
+        canvas.fill(Outline({{x + dx * size, y + dy * size, 0},
+                             {x - dx * size * 0.6f + dy * size, y - dy * size * 0.6f + dx * size, 0},
+                             {x - dx * size * 0.6f - dy * size, y - dy * size * 0.6f - dx * size, 0}}),
+                    paint);
+    };
+    auto line = [&](float x0, float y0, float x1, float y1) {
+        canvas.fill(
+            Stroke(x + x0 * size, y + y0 * size, x + x1 * size, y + y1 * size, std::max(1.6f, size * 0.42f)),
+            paint);
+    };
+    switch (sign) {
+    case Sign::None:
+        break;
+    case Sign::Up:
+        arrow(0, -0.85f);
+        break;
+    case Sign::Down:
+        arrow(0, 0.85f);
+        break;
+    case Sign::Left:
+        arrow(-0.85f, 0);
+        break;
+    case Sign::Right:
+        arrow(0.85f, 0);
+        break;
+    case Sign::Close:
+        line(-0.75f, -0.75f, 0.75f, 0.75f), line(0.75f, -0.75f, -0.75f, 0.75f);
+        break;
+    case Sign::Plus:
+        line(0, -0.85f, 0, 0.85f), line(-0.85f, 0, 0.85f, 0);
+        break;
+    case Sign::Minus:
+        line(-0.85f, 0, 0.85f, 0);
+        break;
+    case Sign::Grip:
+        for (float i : {-1.f, 0.f, 1.f}) canvas.fill(Disc(x, y + i * size, 1.2f), paint);
+        break;
+    }
+}
+
+} // namespace
+
+ButtonFaces DrawButton(Size size, Sign sign) {
+    ButtonFaces faces;
+    auto w = Width(size);
+    auto h = Height(size);
+    auto round = std::min(4.f, std::min(w, h) * 0.25f);
+    for (std::size_t state = 0; state < faces.size(); ++state) {
+        bool hover = state == 1;
+        bool pressed = state == 2;
+        bool disabled = state == 3;
+        Canvas canvas{size};
+        canvas.fill(Block(0, 0, w, h, round), Rgb(0x1A0B07));
+        canvas.fill(Block(1, 1, w - 1, h - 1, round - 0.5f), Gilding(0, h));
+        canvas.fill(Block(2.2f, 2.2f, w - 2.2f, h - 2.2f, round - 1), [=](float x, float y) {
+            auto t = pressed ? 1 - y / h : y / h;
+            auto colour =
+                Mix(hover ? Rgb(0xC4532F) : Rgb(0x9C3A26), hover ? Rgb(0x6E2115) : Rgb(0x4E150F), t);
+            auto gloss = pressed ? 0.f : 0.16f * (1 - Smooth(0.36f, 0.5f, t));
+            auto grain = 0.05f * (Clouds(x / 30, y / 2.4f, 2, 3) - 0.5f);
+            return colour * (pressed ? 0.72f : 1.f) +
+                   Vec{gloss + grain, gloss * 0.85f + grain, gloss * 0.7f + grain};
+        });
+        auto by = pressed ? 1.f : 0.f;
+        auto signSize = std::min(w, h) * 0.24f;
+        DrawSign(canvas, sign, w / 2 + by + 0.8f, h / 2 + by + 1, signSize, Ink{{0, 0, 0}, 0.6f});
+        DrawSign(canvas, sign, w / 2 + by, h / 2 + by, signSize,
+                 hover ? PaleGold : Mix(Gold, PaleGold, 0.45f));
+        faces[state] = canvas.picture();
+        if (disabled)
+            for (auto& pixel : faces[state].pixels) {
+                auto grey = Brightness(Rgb(pixel)) * 0.75f + 0.08f;
+                auto faded = Mix(Rgb(pixel), Vec{grey, grey * 0.97f, grey * 0.92f}, 0.9f);
+                pixel = (pixel & 0xFF000000) | static_cast<std::uint32_t>(faded.x * 255) << 16 |
+                        static_cast<std::uint32_t>(faded.y * 255) << 8 |
+                        static_cast<std::uint32_t>(faded.z * 255);
+            }
+    }
+    return faces;
+}
+
+ButtonFaces DrawTab(Size size) {
+    ButtonFaces faces;
+    auto w = Width(size);
+    auto h = Height(size);
+    for (std::size_t state = 0; state < faces.size(); ++state) {
+        Canvas canvas{size};
+        bool open = state == 2;
+        auto top = open ? 0.f : 2.f;
+        canvas.fill(Block(0, top, w, h + 8, 5), [=](float x, float y) {
+            auto light = open         ? Lacquer
+                         : state == 1 ? Rgb(0x6B4029)
+                         : state == 3 ? Rgb(0x38302C)
+                                      : Rgb(0x4A2C1E);
+            return Mix(light, DarkWood, Smooth(open ? 0.2f : 0, 1.2f, y / h)) *
+                   (0.92f + 0.16f * Clouds(x / 30, y / 3, 2, 4));
+        });
+        canvas.fill(Edge(Block(0, top, w, h + 8, 5), 1.2f), [=](float x, float y) {
+            return Ink{Gilding(0, h)(x, y), open || state == 1 ? 1.f : 0.55f};
+        });
+        faces[state] = canvas.picture();
+    }
+    return faces;
+}
+
+ButtonFaces DrawCheckBox(int size, bool checked, bool round) {
+    ButtonFaces faces;
+    auto s = static_cast<float>(size);
+    for (std::size_t state = 0; state < faces.size(); ++state) {
+        Canvas canvas{{size, size}};
+        auto corner = round ? s / 2 - 0.5f : 2.f;
+        canvas.fill(Block(0.5f, 0.5f, s - 0.5f, s - 0.5f, corner), Rgb(0x1A0B07));
+        canvas.fill(Edge(Block(0.5f, 0.5f, s - 0.5f, s - 0.5f, corner), 1.5f), Gilding(0, s));
+        if (state == 1) canvas.fill(Block(2, 2, s - 2, s - 2, corner - 1), Ink{Gold, 0.25f});
+        auto ink = state == 3 ? Rgb(0x8B8178) : Rgb(0xFFD36B);
+        if (checked && round) canvas.fill(Disc(s / 2, s / 2, s * 0.22f), ink);
+        if (checked && !round)
+            canvas.fill(Both(Stroke(s * 0.24f, s * 0.52f, s * 0.43f, s * 0.72f, s * 0.15f),
+                             Stroke(s * 0.43f, s * 0.72f, s * 0.78f, s * 0.26f, s * 0.17f, s * 0.1f)),
+                        ink);
+        faces[state] = canvas.picture();
+    }
+    return faces;
+}
+
+Picture DrawTrack(Size size) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    canvas.fill(Block(0, 0, w, h, 3), [=](float x, float y) {
+        auto across = w < h ? x / w : y / h;
+        return Ink{Mix(Rgb(0x0E0705), Rgb(0x3A2419), Smooth(0.1f, 1, across)), 0.92f};
+    });
+    canvas.fill(Edge(Block(0, 0, w, h, 3), 1), Ink{DarkGold, 0.7f});
+    return canvas.picture();
+}
+
+Picture DrawGauge(Size size, Vec colour) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    canvas.fill(Block(0, 0, w, h, std::min(2.f, h / 3)), [=](float x, float y) {
+        auto t = y / h;
+        auto gloss = std::exp(-40 * (t - 0.28f) * (t - 0.28f));
+        auto flow = 0.9f + 0.2f * Clouds(x / 14, y / 5, 2, 17);
+        return Mix(colour * 1.15f, colour * 0.45f, Smooth(0.25f, 1, t)) * flow +
+               Vec{1, 1, 1} * (0.34f * gloss);
+    });
+    return canvas.picture();
+}
+
+Picture DrawSlot(Size size) {
+    Canvas canvas{size};
+    auto w = Width(size);
+    auto h = Height(size);
+    canvas.fill(Block(0, 0, w, h, 2), [=](float x, float y) {
+        auto rim = std::min(std::min(x, w - x), std::min(y, h - y));
+        return Mix(Rgb(0x0D0705), Rgb(0x32231C), Smooth(0, 9, rim)) * (0.9f + 0.25f * y / h);
+    });
+    canvas.fill(Edge(Block(0, 0, w, h, 2), 1), [=](float x, float y) {
+        return Mix(Rgb(0x3A2417), Rgb(0xA97C42), Smooth(0.5f, 1.7f, x / w + y / h));
+    });
+    return canvas.picture();
+}
+
+} // namespace Art

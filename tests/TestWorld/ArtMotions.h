@@ -1,0 +1,15 @@
+#pragma once
+// How people move.
+
+#include "TestWorld/Art.h"
+#include "TestWorld/ArtPeople.h"
+
+namespace Art {
+
+// The pose of somebody who carries this weapon, at a time from 0 to 1.
+Pose PoseFor(Action action, Weapon weapon, float time);
+
+Motion DrawMotion(const Costume& costume, Action action);
+Figure DrawPerson(const Costume& costume, int actions = ActionCount);
+
+} // namespace Art

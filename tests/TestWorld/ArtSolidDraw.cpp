@@ -1,0 +1,285 @@
+// How a solid becomes a picture. Each pixel is sampled several times. A first pass finds the triangle that a
+// sample sees, a second one what the light sees, a third one colours the samples.
+
+#include "TestWorld/ArtSolid.h"
+
+#include <limits>
+
+namespace Art {
+namespace {
+
+constexpr float Far = std::numeric_limits<float>::max();
+constexpr Vec Sunlight{0.74f, 0.67f, 0.52f};
+constexpr Vec Skylight{0.50f, 0.50f, 0.56f};
+constexpr Vec Groundlight{0.44f, 0.38f, 0.36f};
+constexpr Vec LineColour = Rgb(0x2A1712);
+constexpr float ShadowStrength = 0.36f;
+
+bool Clockwise(Vec a, Vec b, Vec c) { return (b.x - a.x) * (c.y - a.y) > (b.y - a.y) * (c.x - a.x); }
+
+// Calls put(x, y, depth, weight of b, weight of c) for each sample inside the triangle.
+template <typename Put>
+void Fill(Vec a, Vec b, Vec c, int width, int height, Put put) {
+    auto area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
+    if (std::abs(area) < 1e-6f) return;
+    auto scale = 1 / area;
+    auto left = std::max(0, static_cast<int>(std::ceil(std::min({a.x, b.x, c.x}) - 0.5f)));
+    auto right = std::min(width - 1, static_cast<int>(std::floor(std::max({a.x, b.x, c.x}) - 0.5f)));
+    auto top = std::max(0, static_cast<int>(std::ceil(std::min({a.y, b.y, c.y}) - 0.5f)));
+    auto bottom = std::min(height - 1, static_cast<int>(std::floor(std::max({a.y, b.y, c.y}) - 0.5f)));
+    auto stepB = (c.y - a.y) * scale;
+    auto stepC = (a.y - b.y) * scale;
+    for (int y = top; y <= bottom; ++y) {
+        auto dx = static_cast<float>(left) + 0.5f - a.x;
+        auto dy = static_cast<float>(y) + 0.5f - a.y;
+        auto wb = (dx * (c.y - a.y) - dy * (c.x - a.x)) * scale;
+        auto wc = (dy * (b.x - a.x) - dx * (b.y - a.y)) * scale;
+        for (int x = left; x <= right; ++x, wb += stepB, wc += stepC)
+            if (wb >= 0 && wc >= 0 && wb + wc <= 1)
+                put(x, y, a.z + wb * (b.z - a.z) + wc * (c.z - a.z), wb, wc);
+    }
+}
+
+} // namespace
+
+class Sculpture {
+public:
+    Sculpture(const Solid& solid, const View& view);
+    Picture draw();
+
+private:
+    struct Sample {
+        float depth = Far;
+        int triangle = -1;
+        float b = 0;
+        float c = 0;
+    };
+
+    Vec onScreen(Vec at) const { return {at.x, -(at.y * m_sin + at.z * m_cos), at.y * m_cos - at.z * m_sin}; }
+    Vec toLight(Vec at) const { return {Dot(at, m_lightRight), Dot(at, m_lightUp), -Dot(at, m_view.light)}; }
+    void measure();
+    void see();
+    void castShadows();
+    float lit(Vec at, float slack) const; // 0 in shadow, 1 in the light
+    Vec colour(int x, int y) const;
+    LookId lookOf(int triangle) const { return m_solid.m_triangles[static_cast<std::size_t>(triangle)].look; }
+    const Sample& sample(int x, int y) const { return m_samples[static_cast<std::size_t>(y) * m_width + x]; }
+
+    const Solid& m_solid;
+    View m_view;
+    float m_sin;
+    float m_cos;
+    std::vector<Solid::Corner> m_corners; // turned and scaled
+    Rect m_bounds;                        // in pixels, seen from the origin
+    int m_width = 0;                      // in samples
+    int m_height = 0;
+    std::vector<Sample> m_samples;
+
+    Vec m_lightRight;
+    Vec m_lightUp;
+    Vec m_lightOrigin;
+    int m_lightWidth = 0;
+    int m_lightHeight = 0;
+    std::vector<float> m_light; // how far the light gets
+};
+
+Sculpture::Sculpture(const Solid& solid, const View& view)
+    : m_solid{solid}, m_view{view}, m_sin{std::sin(view.tilt)}, m_cos{std::cos(view.tilt)},
+      m_corners{solid.m_corners} {
+    auto turn = TurnZ(-view.turn);
+    for (auto& corner : m_corners) {
+        corner.at = turn(corner.at) * view.scale;
+        corner.normal = turn.direction(corner.normal);
+    }
+    m_view.light = Normal(view.light);
+    m_lightRight = Normal(Cross({0, 0, 1}, m_view.light));
+    m_lightUp = Cross(m_view.light, m_lightRight);
+}
+
+void Sculpture::measure() {
+    Vec low{Far, Far, Far};
+    Vec high = -low;
+    Vec lightLow = low;
+    Vec lightHigh = high;
+    auto include = [](Vec v, Vec& from, Vec& to) {
+        from = {std::min(from.x, v.x), std::min(from.y, v.y), std::min(from.z, v.z)};
+        to = {std::max(to.x, v.x), std::max(to.y, v.y), std::max(to.z, v.z)};
+    };
+    for (const auto& corner : m_corners) {
+        include(onScreen(corner.at), low, high);
+        include(toLight(corner.at), lightLow, lightHigh);
+        if (m_view.shadow && corner.at.z > 0)
+            include(onScreen(corner.at - m_view.light * (corner.at.z / m_view.light.z)), low, high);
+    }
+    m_bounds = {static_cast<int>(std::floor(low.x)) - 1, static_cast<int>(std::floor(low.y)) - 1,
+                static_cast<int>(std::ceil(high.x)) + 1, static_cast<int>(std::ceil(high.y)) + 1};
+    m_width = m_bounds.width() * m_view.samples;
+    m_height = m_bounds.height() * m_view.samples;
+    m_lightOrigin = {lightLow.x - 2, lightLow.y - 2, 0};
+    m_lightWidth = static_cast<int>(lightHigh.x - lightLow.x) + 5;
+    m_lightHeight = static_cast<int>(lightHigh.y - lightLow.y) + 5;
+}
+
+void Sculpture::see() {
+    m_samples.assign(static_cast<std::size_t>(m_width) * m_height, {});
+    auto size = static_cast<float>(m_view.samples);
+    std::vector<Vec> screen;
+    screen.reserve(m_corners.size());
+    for (const auto& corner : m_corners) {
+        auto at = onScreen(corner.at);
+        screen.push_back({(at.x - static_cast<float>(m_bounds.left)) * size,
+                          (at.y - static_cast<float>(m_bounds.top)) * size, at.z});
+    }
+    // The order in which the samples of a pixel see a part that isn't quite there.
+    constexpr int order[3][3] = {{0, 5, 2}, {7, 4, 8}, {3, 6, 1}};
+    for (std::size_t i = 0; i < m_solid.m_triangles.size(); ++i) {
+        const auto& triangle = m_solid.m_triangles[i];
+        auto cover = static_cast<int>(m_solid.m_looks[static_cast<std::size_t>(triangle.look)].cover * 9);
+        auto corner = [&](int n) { return screen[static_cast<std::size_t>(triangle.corners[n])]; };
+        if (triangle.closed && !Clockwise(corner(0), corner(1), corner(2))) continue;
+        Fill(corner(0), corner(1), corner(2), m_width, m_height,
+             [&](int x, int y, float depth, float b, float c) {
+                 auto& at = m_samples[static_cast<std::size_t>(y) * m_width + x];
+                 if (depth < at.depth && order[y % 3][x % 3] < cover) at = {depth, static_cast<int>(i), b, c};
+             });
+    }
+}
+
+void Sculpture::castShadows() {
+    m_light.assign(static_cast<std::size_t>(m_lightWidth) * m_lightHeight, Far);
+    std::vector<Vec> seen;
+    seen.reserve(m_corners.size());
+    for (const auto& corner : m_corners) seen.push_back(toLight(corner.at) - m_lightOrigin);
+    for (const auto& triangle : m_solid.m_triangles) {
+        const auto& look = m_solid.m_looks[static_cast<std::size_t>(triangle.look)];
+        if (look.cover < 1 || look.glow > 0.5f) continue;
+        auto corner = [&](int n) { return seen[static_cast<std::size_t>(triangle.corners[n])]; };
+        if (triangle.closed && Clockwise(corner(0), corner(1), corner(2))) continue;
+        Fill(corner(0), corner(1), corner(2), m_lightWidth, m_lightHeight,
+             [&](int x, int y, float depth, float, float) {
+                 auto& at = m_light[static_cast<std::size_t>(y) * m_lightWidth + x];
+                 at = std::min(at, depth);
+             });
+    }
+}
+
+float Sculpture::lit(Vec at, float slack) const {
+    auto seen = toLight(at) - m_lightOrigin - Vec{0.5f, 0.5f, slack};
+    auto x = static_cast<int>(std::floor(seen.x));
+    auto y = static_cast<int>(std::floor(seen.y));
+    if (x < 0 || y < 0 || x + 1 >= m_lightWidth || y + 1 >= m_lightHeight) return 1;
+    const auto* row = m_light.data() + static_cast<std::size_t>(y) * m_lightWidth + x;
+    auto open = [&](float depth) { return seen.z <= depth ? 1.f : 0.f; };
+    auto fx = seen.x - static_cast<float>(x);
+    auto fy = seen.y - static_cast<float>(y);
+    return Mix(Mix(open(row[0]), open(row[1]), fx),
+               Mix(open(row[m_lightWidth]), open(row[m_lightWidth + 1]), fx), fy);
+}
+
+Vec Sculpture::colour(int x, int y) const {
+    const auto& seen = sample(x, y);
+    const auto& triangle = m_solid.m_triangles[static_cast<std::size_t>(seen.triangle)];
+    const auto& look = m_solid.m_looks[static_cast<std::size_t>(triangle.look)];
+    auto corner = [&](int n) -> const Solid::Corner& {
+        return m_corners[static_cast<std::size_t>(triangle.corners[n])];
+    };
+    auto blend = [&](auto part) {
+        auto a = part(corner(0));
+        return a + (part(corner(1)) - a) * seen.b + (part(corner(2)) - a) * seen.c;
+    };
+    auto at = blend([](const auto& c) { return c.at; });
+    auto normal = Normal(blend([](const auto& c) { return c.normal; }));
+    Vec eye{0, -m_cos, m_sin};
+    if (!triangle.ownNormal) { // cloth and open tubes are seen from both sides
+        auto face = Cross(corner(1).at - corner(0).at, corner(2).at - corner(0).at);
+        if (Dot(face, eye) < 0) normal = -normal;
+    }
+    auto base = look.colour;
+    if (look.paint)
+        base = look.paint(
+            {at, normal, blend([](const auto& c) { return c.u; }), blend([](const auto& c) { return c.v; })});
+
+    // What stands close in front keeps the sky away; what ends here gets a line.
+    auto reach = m_view.samples * 2;
+    auto pen = std::max(1, m_view.samples / 2);
+    auto size = m_view.scale;
+    float hidden = 0;
+    float line = 0;
+    for (auto [dx, dy] : {Point{1, 0}, Point{-1, 0}, Point{0, 1}, Point{0, -1}}) {
+        auto depth = [&](int distance) {
+            auto sx = x + dx * distance;
+            auto sy = y + dy * distance;
+            return sx < 0 || sy < 0 || sx >= m_width || sy >= m_height ? Far : sample(sx, sy).depth;
+        };
+        auto nearer = seen.depth - depth(reach);
+        if (nearer > 0.5f * size)
+            hidden += 0.25f * Unit(nearer / (4 * size)) * (1 - Smooth(10 * size, 24 * size, nearer));
+        if (look.cover == 1 && depth(pen) - seen.depth > 4.5f * size) line = 1;
+    }
+
+    auto facing = Dot(normal, m_view.light);
+    auto sun = Smooth(-0.1f, 0.85f, facing) * (facing > 0 ? lit(at + normal * 1.2f, 1.2f) : 1);
+    auto front = 0.16f * std::max(0.f, Dot(normal, eye));
+    auto sky = Mix(Groundlight, Skylight, normal.z * 0.5f + 0.5f) * ((1 + front) * (1 - 0.45f * hidden));
+    auto result = base * Mix(sky + Sunlight * sun, {1, 1, 1}, look.glow);
+    if (look.shine > 0) {
+        auto half = Normal(m_view.light + eye);
+        auto glint = std::pow(std::max(0.f, Dot(normal, half)), 18.f);
+        result += Vec{1, 0.96f, 0.86f} * (look.shine * glint * (0.3f + 0.7f * sun));
+    }
+    return Mix(result, Mix(LineColour, result, 0.22f), line * look.line * m_view.outline * 0.85f);
+}
+
+Picture Sculpture::draw() {
+    if (m_solid.m_triangles.empty()) return {};
+    measure();
+    see();
+    castShadows();
+    auto count = m_view.samples;
+    auto all = static_cast<float>(count * count);
+    Picture picture{m_bounds.size(), m_bounds.origin(), {}};
+    picture.pixels.reserve(static_cast<std::size_t>(picture.size.width) * picture.size.height);
+    for (int y = 0; y < picture.size.height; ++y) {
+        for (int x = 0; x < picture.size.width; ++x) {
+            int covered = 0;
+            bool plain = true; // one look all over: every second sample will do
+            auto first = sample(x * count, y * count).triangle;
+            for (int sy = y * count; sy < (y + 1) * count; ++sy)
+                for (int sx = x * count; sx < (x + 1) * count; ++sx) {
+                    auto seen = sample(sx, sy).triangle;
+                    covered += seen >= 0;
+                    plain = plain && seen >= 0 && lookOf(seen) == lookOf(first);
+                }
+            Vec sum;
+            int coloured = 0;
+            for (int sy = y * count; covered > 0 && sy < (y + 1) * count; ++sy)
+                for (int sx = x * count; sx < (x + 1) * count; ++sx)
+                    if (sample(sx, sy).triangle >= 0 && (!plain || (sx + sy) % 2 == 0)) {
+                        sum += colour(sx, sy);
+                        ++coloured;
+                    }
+            auto body = static_cast<float>(covered) / all;
+            if (coloured > 0) sum = sum * (body / static_cast<float>(coloured));
+            float shade = 0;
+            if (m_view.shadow && body < 1) {
+                Vec ground{static_cast<float>(x + m_bounds.left) + 0.5f,
+                           -(static_cast<float>(y + m_bounds.top) + 0.5f) / m_sin, 0};
+                float open = 0; // with a soft edge
+                for (Vec by : {Vec{-1, 1, 0}, Vec{1, 1, 0}, Vec{-1, -1, 0}, Vec{1, -1, 0}})
+                    open += 0.25f * lit(ground + by, 0.5f);
+                shade = ShadowStrength * (1 - open) * (1 - body);
+            }
+            auto alpha = body + shade;
+            auto channel = [&](float v) {
+                return alpha > 0 ? static_cast<std::uint32_t>(Unit(v / alpha) * 255 + 0.5f) : 0u;
+            };
+            picture.pixels.push_back(static_cast<std::uint32_t>(alpha * 255 + 0.5f) << 24 |
+                                     channel(sum.x) << 16 | channel(sum.y) << 8 | channel(sum.z));
+        }
+    }
+    return picture;
+}
+
+Picture Solid::draw(const View& view) const { return Sculpture{*this, view}.draw(); }
+
+} // namespace Art
