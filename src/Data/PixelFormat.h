@@ -38,23 +38,35 @@ constexpr std::uint32_t ToScreen(std::uint16_t v, PixelDepth depth) {
     return v;
 }
 
+template <typename Pixel, typename Convert>
+void ConvertPixels(std::span<const std::byte> from, Pixel* to, Convert convert) {
+    for (std::size_t i = 0; i < from.size() / 2; ++i) {
+        std::uint16_t v;
+        std::memcpy(&v, from.data() + 2 * i, 2);
+        to[i] = static_cast<Pixel>(convert(v));
+    }
+}
+
 template <typename Pixel>
 void ToScreen(std::span<const std::byte> from, PixelDepth depth, Pixel* to) {
-    auto convert = [&](auto pixel) {
-        for (std::size_t i = 0; i < from.size() / 2; ++i) {
-            std::uint16_t v;
-            std::memcpy(&v, from.data() + 2 * i, 2);
-            to[i] = static_cast<Pixel>(pixel(v));
-        }
-    };
     switch (depth) {
     case PixelDepth::Rgb555:
-        return convert(To555);
+        return ConvertPixels(from, to, To555);
     case PixelDepth::Rgb565:
-        return convert([](std::uint16_t v) { return v; });
+        return ConvertPixels(from, to, [](std::uint16_t v) { return v; });
     case PixelDepth::Rgb888:
-        return convert(To8888);
+        return ConvertPixels(from, to, To8888);
     }
+}
+
+// A pixel of a blended run: red 4 bits, green 5, blue 4, and a level from 0 to 7. It covers one to eight
+// ninths of what lies below. This is its colour.
+constexpr std::uint16_t BlendedTo565(std::uint16_t v) {
+    return static_cast<std::uint16_t>((v & 0xF000) | (v >> 1 & 0x07C0) | (v >> 2 & 0x001E));
+}
+// For a 32-bit screen it is turned once as well, with the ninths in place of the opacity.
+constexpr std::uint32_t BlendedTo8888(std::uint16_t v) {
+    return (To8888(BlendedTo565(v)) & 0x00FFFFFFu) | ((v & 7u) + 1) << 24;
 }
 
 // Pixels of this colour are holes in a 16-bit picture.

@@ -59,6 +59,11 @@ void Sprite::ReadRun(Run run, std::span<const std::byte> from, std::vector<Pixel
     run.first = static_cast<std::uint32_t>(pixels.size());
     m_runs.push_back(run);
     pixels.resize(pixels.size() + from.size() / 2);
-    // Blended pixels aren't colours of the screen.
-    ToScreen(from, run.marked ? PixelDepth::Rgb565 : m_depth, pixels.data() + run.first);
+    auto* to = pixels.data() + run.first;
+    if (!run.marked)
+        ToScreen(from, m_depth, to);
+    else if constexpr (sizeof(Pixel) == 4)
+        ConvertPixels(from, to, BlendedTo8888);
+    else
+        ConvertPixels(from, to, [](std::uint16_t v) { return v; });
 }

@@ -9,8 +9,7 @@
 //             auto pixels = sprite.pixels<std::uint32_t>(run);
 //
 // A marked run is either a shadow, which has no pixels and darkens what lies below it, or it is blended with
-// what lies below. Blended pixels have their own 16-bit code (red 4 bits, green 5, blue 4, level 3), which
-// stays as it is at every depth.
+// what lies below. Blended pixels have their own code (see PixelFormat.h).
 
 #include "Platform/Geometry.h"
 #include "Platform/PixelBuffer.h"

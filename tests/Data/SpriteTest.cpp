@@ -42,13 +42,13 @@ TEST(SpriteTest, HoldsThePixelsOfTheScreen) {
     EXPECT_THAT(at32.pixels<std::uint32_t>(plain), ElementsAre(0xFFF800F8, 0xFF000400));
 }
 
-TEST(SpriteTest, LeavesBlendedPixelsAsTheyAre) {
+TEST(SpriteTest, TurnsBlendedPixelsOnWideScreensOnly) {
     for (auto depth : {PixelDepth::Rgb555, PixelDepth::Rgb565}) {
         auto sprite = Read(Rows(true), Sprite::Marks::Blended, depth);
         EXPECT_THAT(sprite.pixels<std::uint16_t>(sprite.row(0)[1]), ElementsAre(0xFFFF, 0xF81F));
     }
     auto wide = Read(Rows(true), Sprite::Marks::Blended, PixelDepth::Rgb888);
-    EXPECT_THAT(wide.pixels<std::uint32_t>(wide.row(0)[1]), ElementsAre(0xFFFF, 0xF81F));
+    EXPECT_THAT(wide.pixels<std::uint32_t>(wide.row(0)[1]), ElementsAre(0x08F0F8F0, 0x08F08030));
 }
 
 TEST(SpriteTest, EndsAtTheFirstDamage) {

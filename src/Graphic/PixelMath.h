@@ -1,0 +1,138 @@
+#pragma once
+// How pixels cover, darken and mix on a screen of each depth. It is all plain arithmetic, without tables and
+// branches, so that the compiler turns the loops around it into vector code.
+
+#include "Data/PixelFormat.h"
+
+#include <algorithm>
+#include <cstdint>
+
+// Three colours of 5, 6 and 5 bits; on a 15-bit screen green has 5 as well.
+template <typename T>
+struct Channels {
+    T red;
+    T green;
+    T blue;
+};
+
+// The part of the upper colour is counted in ninths. 114/1024 is a ninth that rounds both colours as the
+// game's artists saw it: the upper one down, the lower one down even where it would divide evenly.
+inline constexpr int Ninth = 114;
+inline constexpr int Whole = 1024;
+
+template <typename T>
+constexpr T MixChannel(T upper, T lower, T ninths) {
+    auto part = static_cast<T>(ninths * Ninth);
+    return static_cast<T>((static_cast<T>(upper * part) >> 10) +
+                          (static_cast<T>(lower * static_cast<T>(Whole - part)) >> 10));
+}
+
+template <typename Screen, typename Pixel = typename Screen::Pixel>
+constexpr Pixel MixChannels(Pixel upper, Pixel lower, Pixel ninths) {
+    auto u = Screen::Split(upper);
+    auto l = Screen::Split(lower);
+    return Screen::Join({MixChannel(u.red, l.red, ninths), MixChannel(u.green, l.green, ninths),
+                         MixChannel(u.blue, l.blue, ninths)});
+}
+
+struct Screen555 {
+    using Pixel = std::uint16_t;
+    static constexpr int GreenScale = 1; // of green to red and blue
+
+    static constexpr Channels<Pixel> Split(Pixel p) {
+        return {Pixel(p >> 10 & 31), Pixel(p >> 5 & 31), Pixel(p & 31)};
+    }
+    static constexpr Pixel Join(Channels<Pixel> c) { return Pixel(c.red << 10 | c.green << 5 | c.blue); }
+    static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x3DEF; }
+    static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
+        return MixChannels<Screen555>(upper, lower, ninths);
+    }
+    // Of a pixel of a blended run.
+    static constexpr Pixel Colour(Pixel blended) { return To555(BlendedTo565(blended)); }
+    static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
+};
+
+struct Screen565 {
+    using Pixel = std::uint16_t;
+    static constexpr int GreenScale = 2;
+
+    static constexpr Channels<Pixel> Split(Pixel p) {
+        return {Pixel(p >> 11), Pixel(p >> 5 & 63), Pixel(p & 31)};
+    }
+    static constexpr Pixel Join(Channels<Pixel> c) { return Pixel(c.red << 11 | c.green << 5 | c.blue); }
+    static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x7BEF; }
+    static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
+        return MixChannels<Screen565>(upper, lower, ninths);
+    }
+    static constexpr Pixel Colour(Pixel blended) { return BlendedTo565(blended); }
+    static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
+};
+
+// Sprites mix with 5, 6 and 5 bits here too.
+struct Screen888 {
+    using Pixel = std::uint32_t;
+    static constexpr int GreenScale = 2;
+
+    static constexpr Channels<Pixel> Split(Pixel p) { return {p >> 19 & 31, p >> 10 & 63, p >> 3 & 31}; }
+    static constexpr Pixel Join(Channels<Pixel> c) { return c.red << 19 | c.green << 10 | c.blue << 3; }
+    static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x7F7F7F7F; }
+    // The same as MixChannels, with red and blue in one multiplication.
+    static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
+        constexpr Pixel RedBlue = 0x001F001F;
+        Pixel part = ninths * Ninth;
+        Pixel redBlue = ((upper >> 3 & RedBlue) * part >> 10 & RedBlue) +
+                        ((lower >> 3 & RedBlue) * (Whole - part) >> 10 & RedBlue);
+        Pixel green = MixChannel(upper >> 10 & 63, lower >> 10 & 63, ninths);
+        return redBlue << 3 | green << 10;
+    }
+    static constexpr Pixel Colour(Pixel blended) { return blended & 0x00FFFFFF; }
+    static constexpr Pixel Ninths(Pixel blended) { return blended >> 24; }
+};
+
+// How bright a colour of 5, 6 and 5 bits looks, in 5 bits: 0.2126 red + 0.7152 green + 0.0722 blue.
+constexpr std::uint32_t Luminance(Channels<std::uint32_t> c) {
+    return (c.red * 3483 + c.green * 5859 + c.blue * 1183) >> 14;
+}
+
+// Runs what draws with the screen of a depth.
+template <typename Draw>
+void OnScreen(PixelDepth depth, Draw draw) {
+    switch (depth) {
+    case PixelDepth::Rgb555:
+        return draw(Screen555{});
+    case PixelDepth::Rgb565:
+        return draw(Screen565{});
+    case PixelDepth::Rgb888:
+        return draw(Screen888{});
+    }
+}
+
+// Pixels of 32 bits gain from wider vectors where the machine has them; those of 16 bits come in runs too
+// short for them.
+#if defined(__x86_64__) && !defined(__clang__)
+#define WIDE_VECTORS [[gnu::target_clones("avx2", "default")]]
+#else
+#define WIDE_VECTORS
+#endif
+
+namespace pixel_loops {
+
+template <typename Pixel, typename Rule>
+inline void Here(Pixel* __restrict lower, const Pixel* __restrict upper, int count, Rule rule) {
+    for (int i = 0; i < count; ++i) lower[i] = rule(upper[i], lower[i]);
+}
+template <typename Rule>
+WIDE_VECTORS void Wide(std::uint32_t* lower, const std::uint32_t* upper, int count, Rule rule) {
+    Here(lower, upper, count, rule);
+}
+
+} // namespace pixel_loops
+
+// lower = rule(upper, lower), pixel by pixel.
+template <typename Pixel, typename Rule>
+void EachPixel(Pixel* lower, const Pixel* upper, int count, Rule rule) {
+    if constexpr (sizeof(Pixel) == 4)
+        pixel_loops::Wide(lower, upper, count, rule);
+    else
+        pixel_loops::Here(lower, upper, count, rule);
+}
