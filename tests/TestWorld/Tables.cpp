@@ -1,7 +1,6 @@
 #include "TestWorld/Tables.h"
 
 #include "Data/Tables/ServerScript.h"
-#include "Support/ByteWriter.h"
 #include "Support/TemporaryFile.h"
 #include "Support/TextCode.h"
 
@@ -93,8 +92,7 @@ void WriteServerTables(const DataFolder& folder) {
 
     // Bonus class, points for each grade, most points. This table has no section in the script.
     constexpr std::array BonusRates = {1, 3, 60, 2, 2, 40};
-    ByteWriter rates;
-    rates.u8(';').zeros(32).u32(BonusRates.size() / 3);
+    auto rates = TableHeader(BonusRates.size() / 3);
     for (int rate : BonusRates) rates.u8(static_cast<std::uint8_t>(rate));
     WriteWholeFile(tables / "mh_rs.dat", rates.data());
 }

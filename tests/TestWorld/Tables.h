@@ -3,6 +3,7 @@
 // through the client's own converter; the other files are written here.
 
 #include "Data/DataFolder.h"
+#include "Support/ByteWriter.h"
 
 #include <string_view>
 
@@ -10,3 +11,6 @@ extern const std::string_view TableScript;
 
 // All game tables into a game's folder, over what is there. Throws when the converter refuses the script.
 void WriteGameTables(const DataFolder& folder);
+
+// How a file of data\ext\sdata begins; its records follow.
+inline ByteWriter TableHeader(int records) { return ByteWriter{}.u8(';').zeros(32).i32(records); }

@@ -28,6 +28,7 @@ struct GameData {
     FameIndexTable fames;
     MsgDataTable messages;
     ProvidenceTable providence;
+    CardSystemData cards; // loaded with the card windows
 
     void LoadServerTables(const DataFolder& folder) {
         items.LoadItemNameTable(folder);

@@ -1,6 +1,6 @@
 #include "Data/Tables/HugeMobTable.h"
 
-#include "Data/Tables/ServerTables.h"
+#include "Data/Tables/ReadTable.h"
 
 #include <algorithm>
 #include <utility>
@@ -9,10 +9,10 @@
 void HugeMobTable::LoadHugeMobTable(const DataFolder& folder) {
     m_sets.clear();
     std::vector<std::pair<std::uint32_t, std::uint32_t>> sets; // an NPC belongs to the last new one
-    ReadTable(folder, ServerTable("npc_set"), [&](std::uint32_t npc, std::uint32_t set) {
+    ReadTable(folder, "npc_set", [&](std::uint32_t npc, std::uint32_t set) {
         if (std::ranges::find(sets, std::pair{npc, set}) == sets.end()) sets.emplace_back(npc, set);
     });
-    ReadTable(folder, ServerTable("hugemob_proto"), [&](std::uint32_t npc) {
+    ReadTable(folder, "hugemob_proto", [&](std::uint32_t npc) {
         for (auto& [member, set] : sets)
             if (member == npc) m_sets[npc] = set;
     });

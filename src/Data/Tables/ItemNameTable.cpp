@@ -1,6 +1,6 @@
 #include "Data/Tables/ItemNameTable.h"
 
-#include "Data/Tables/ServerTables.h"
+#include "Data/Tables/ReadTable.h"
 
 #include <algorithm>
 
@@ -9,6 +9,9 @@ namespace {
 // The file keeps the numbers in another order; this is each slot's place there.
 constexpr std::array<std::uint8_t, 26> PlaceInFile = {1,  2,  4,  6,  7,  9,  26, 3,  5,  8,  10, 11, 12,
                                                       13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25};
+
+// Bonus class, points for each grade, most points. This table isn't the designers'.
+constexpr Table BonusRates{"", "mh_rs.dat", {Fields::Byte(1), Fields::Byte(2), Fields::Byte(3)}};
 
 struct KindText {
     int group, index;
@@ -45,7 +48,7 @@ KindText TextOfKind(std::uint32_t kind, std::uint32_t subKind) {
 void ItemNameTable::LoadItemNameTable(const DataFolder& folder) {
     *this = {};
     bool found =
-        ReadTable(folder, ServerTable("item_proto"),
+        ReadTable(folder, "item_proto",
                   [&](std::uint32_t item, const std::string& name, std::array<std::uint32_t, 26> numbers) {
                       auto& entry = m_items[item];
                       entry.name = name;
@@ -53,13 +56,12 @@ void ItemNameTable::LoadItemNameTable(const DataFolder& folder) {
                           entry.record[slot] = numbers[PlaceInFile[slot] - 1u];
                   });
     if (!found) return;
-    ReadTable(folder, ServerTable("gender_specific"), [&](std::uint32_t key, std::uint32_t value) {
+    ReadTable(folder, "gender_specific", [&](std::uint32_t key, std::uint32_t value) {
         if (key != 0) m_gsValues[key] = value;
     });
-    ReadTable(folder, ServerTables::BonusRates,
-              [&](std::uint8_t bonusClass, std::uint8_t step, std::uint8_t cap) {
-                  if (bonusClass != 0) m_bonusRates[bonusClass] = {step, cap};
-              });
+    ReadTable(folder, BonusRates, [&](std::uint8_t bonusClass, std::uint8_t step, std::uint8_t cap) {
+        if (bonusClass != 0) m_bonusRates[bonusClass] = {step, cap};
+    });
 }
 
 const ItemNameTable::Item* ItemNameTable::Find(std::uint32_t item) const {

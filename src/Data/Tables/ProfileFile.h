@@ -13,26 +13,30 @@
 #include <vector>
 
 class ProfileFile {
+    const DataFolder& m_folder;
+    std::string_view m_routine, m_name;
+    Bytes m_bytes; // before its reader
+
 public:
     ProfileFile(const DataFolder& folder, std::string_view routine, std::string_view name, int sections)
         : m_folder{folder}, m_routine{routine}, m_name{name}, m_bytes{folder.Read(name).value_or(Bytes{})} {
-        in = ByteReader{m_bytes};
         in.skip(33);
         while (sections-- > 0) m_counts.push_back(in.u32());
     }
+    ProfileFile(const ProfileFile&) = delete;
+
+    ByteReader in{m_bytes};
+    std::string Text() { return m_folder.MaskedText(in, in.u8()); }
 
     // Calls the function for each record of the next section.
     template <typename Function>
     void Section(Function&& record) {
-        auto count = m_counts.at(m_section);
-        for (std::uint32_t i = 0; i < count && !failed(); ++i) record();
+        for (auto left = m_counts.at(m_section); left > 0 && !failed(); --left) record();
         if (!failed()) ++m_section;
     }
-
     // The file counts records that it doesn't hold.
     void SkipSection() { ++m_section; }
 
-    std::string Text() { return m_folder.MaskedText(in, in.u8()); }
     void Fail() { m_broken = true; }
     bool failed() const { return m_broken || in.failed(); }
 
@@ -42,12 +46,7 @@ public:
         return m_folder.FileLoadFail(m_routine, static_cast<int>(m_section) + 1, m_name);
     }
 
-    ByteReader in{std::string_view{}};
-
 private:
-    const DataFolder& m_folder;
-    std::string_view m_routine, m_name;
-    Bytes m_bytes;
     std::vector<std::uint32_t> m_counts;
     std::size_t m_section = 0;
     bool m_broken = false;

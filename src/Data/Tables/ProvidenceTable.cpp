@@ -1,6 +1,6 @@
 #include "Data/Tables/ProvidenceTable.h"
 
-#include "Data/Tables/ServerTables.h"
+#include "Data/Tables/ReadTable.h"
 
 #include <algorithm>
 
@@ -25,14 +25,13 @@ void ProvidenceEntry::ClearProvidenceSelection() {
     m_free += selected();
     m_selection.clear();
     m_requests.clear();
-    // An answer may still be on its way; it has nothing to take back any more.
-    if (!m_groups.empty()) m_groups = {{m_groups.front().effect, 0}};
+    m_groups.clear();
 }
 
 void ProvidenceEntry::ClearProvidenceRequests() { m_requests.clear(); }
 
 ProvidenceEntry::Start ProvidenceEntry::StartProvidenceRequests(const Send& send) {
-    if (!m_groups.empty()) return Start::StillWaiting;
+    if (waiting()) return Start::StillWaiting;
     if (m_requests.empty()) return Start::NothingToSend;
     std::ranges::sort(m_requests);
     for (auto effect : m_requests) {
@@ -61,12 +60,11 @@ bool ProvidenceEntry::AnswerProvidence(bool granted, const Send& send) {
 
 void ProvidenceTable::Load(const DataFolder& folder) {
     *this = {};
-    ReadTable(folder, ServerTable("providence_fame"),
-              [&](std::uint32_t key, std::uint32_t limit, std::uint32_t value) {
-                  if (key == 1) m_fame = {limit, value};
-              });
+    ReadTable(folder, "providence_fame", [&](std::uint32_t key, std::uint32_t limit, std::uint32_t value) {
+        if (key == 1) m_fame = {limit, value};
+    });
     ReadTable(
-        folder, ServerTable("providence_reset"),
+        folder, "providence_reset",
         [&](std::uint32_t, std::uint32_t key, std::uint32_t item, std::uint32_t items, std::uint32_t money) {
             if (key == 1) m_resetCost = {item, items, money};
         });

@@ -21,7 +21,7 @@ public:
     int free() const { return m_free; }
     int total() const { return selected() + m_free; }
 
-    void SetProvidenceSlots(int count); // all free
+    void SetProvidenceSlots(int count); // all free; what was asked for is forgotten
     void AddProvidenceSlots(int count) { m_free += count; }
 
     // Books one point, when one is free; with request, the server has yet to grant it.
@@ -33,6 +33,7 @@ public:
     enum class Start { Sent, NothingToSend, StillWaiting };
     Start StartProvidenceRequests(const Send& send);
     bool AnswerProvidence(bool granted, const Send& send);
+    bool waiting() const { return !m_groups.empty(); } // for an answer
 
 private:
     struct Group {

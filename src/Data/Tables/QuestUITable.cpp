@@ -1,6 +1,6 @@
 #include "Data/Tables/QuestUITable.h"
 
-#include "Data/Tables/ServerTables.h"
+#include "Data/Tables/ReadTable.h"
 
 #include <algorithm>
 
@@ -16,22 +16,21 @@ const std::string Missing = "string error";
 void QuestUITable::LoadQuestUITable(const DataFolder& folder) {
     *this = {};
     ReadTable(
-        folder, ServerTable("quest_item_hold"),
+        folder, "quest_item_hold",
         [&](std::uint32_t zone, std::uint32_t, std::uint32_t type, std::uint32_t item, std::uint32_t value) {
             // The zone's first line makes the rule, the others add items.
             m_zoneRules.try_emplace(zone, ZoneItemRule{type, value, {}}).first->second.items.insert(item);
         });
-    ReadTable(folder, ServerTable("quest_ui_move"),
+    ReadTable(folder, "quest_ui_move",
               [&](std::uint32_t quest, std::uint64_t cost) { m_warpCosts[quest] = cost; });
-    ReadTable(folder, ServerTable("quest_ui_help"),
+    ReadTable(folder, "quest_ui_help",
               [&](std::uint32_t help, const std::string& text) { m_helpTexts.try_emplace(help, text); });
-    ReadTable(folder, ServerTable("quest_ui_info"),
+    ReadTable(folder, "quest_ui_info",
               [&](std::uint32_t value0, std::uint32_t type, std::uint32_t quest, std::uint32_t stage,
                   std::uint32_t keep, std::uint32_t help, const std::string& text) {
                   m_infos[{quest, stage}] = {value0, type, keep, help, text};
               });
-    ReadTable(folder, ServerTable("disable_quest_move"),
-              [&](std::uint32_t zone) { m_warpBlockedZones.insert(zone); });
+    ReadTable(folder, "disable_quest_move", [&](std::uint32_t zone) { m_warpBlockedZones.insert(zone); });
 }
 
 const QuestUITable::QuestUIInfo* QuestUITable::Find(QuestEntry entry) const {

@@ -1,6 +1,8 @@
 #include "Data/Tables/ServerScript.h"
 
 #include "Data/Tables/ServerTables.h"
+#include "Platform/FileSystem.h"
+#include "Support/ByteReader.h"
 #include "Support/TextCode.h"
 
 #include <set>
@@ -50,9 +52,8 @@ Columns ParseLine(std::string_view line) {
         bool halfCharacter = i > 0 && static_cast<unsigned char>(line[i - 1]) >= 0x80;
         if (c == '#' && !halfCharacter) {
             end();
-            while (i < line.size() && line[i] == '#') token += line[i++];
-            --i;
-            end();
+            tokens.emplace_back(line.substr(i, line.find_first_not_of('#', i) - i));
+            i += tokens.back().size() - 1;
         } else if (c == ' ' || c == '\t' || c == '\0') {
             end();
         } else if (c == ';' && token.empty()) {
@@ -114,7 +115,7 @@ void CServerScriptData::OnLineEnd(const Columns& columns) {
 
 // Sections that the client has no table for are skipped.
 void CServerScriptData::OpenSection(const std::string& name) {
-    m_table = ServerTables::Find(name);
+    m_table = FindServerTable(name);
     if (!m_table && name != "end") return;
     m_log.Print("[%d]", std::exchange(m_count, 0));
     m_log.Print("#%s", name);

@@ -1,13 +1,13 @@
 #pragma once
 // Turns the designers' text script into the table files of data\ext\sdata.
 //
-//     #npc_set             ; opens a table; everything behind a ';' is a comment
+//     #npc_set             ; opens a table; a word that begins with ';' begins a comment
 //     1  460  7            ; a record, its columns parted by blanks
 //     #end
 //
 // The script is UTF-16 with a byte order mark, or code page 936.
 
-#include "Data/Tables/TableFormat.h"
+#include "Data/Tables/Table.h"
 #include "Support/Log.h"
 
 #include <filesystem>

@@ -4,8 +4,9 @@
 
 #include <algorithm>
 
-namespace ServerTables {
 namespace {
+
+using namespace Fields;
 
 std::string JoinFrom(const Columns& columns, std::size_t first) {
     if (columns.size() < first) throw ScriptError{"the text is missing"};
@@ -17,7 +18,7 @@ std::vector<Columns> PadTo(std::size_t count, Columns columns) {
     return {columns};
 }
 
-} // namespace
+// Lines that aren't simply one record of their own columns.
 
 std::vector<Columns> TwoMayBeMissing(Columns columns) { return PadTo(3, std::move(columns)); }
 std::vector<Columns> AllMayBeMissing(Columns columns) { return PadTo(12, std::move(columns)); }
@@ -81,4 +82,54 @@ std::vector<Columns> EffectAndPoints(Columns columns) {
     return {columns};
 }
 
-} // namespace ServerTables
+// clang-format off
+constexpr Table Tables[] = {
+    {"item_proto",             "item_name.dat",             {Int(1), Text(2, 25).Masked(), Ints(3, 28)}},
+    {"hugemob_proto",          "hugemob_proto.dat",         {Int(1)}},
+    {"npc_set",                "npc_set.dat",               {Int(2), Int(3)}, TwoMayBeMissing},
+    {"hunterclub_dungeon",     "id_define.dat",             {Ints(1, 2), Ints(4, 6), Int(18), Characters(15, 7), Text(16, 19), Text(17, 19)}},
+    {"secret_money",           "NewStore_Money.dat",        {Int(1), Text(2, 16), Text(3, 16)}},
+    {"secret_shop_money",      "NewStore_Shop_Money.dat",   {Ints(1, 14)}},
+    {"secret_shop_item",       "NewStore_Shop_Item.dat",    {Ints(1, 12)}, AllMayBeMissing},
+    {"secret_shop_name",       "NewStore_Shop_Name.dat",    {Int(1), Int(2), Text(3, 16)}},
+    {"secret_item_info",       "NewStore_Shop_ItemInfo.dat", {Int(1), Text(2, 20), Text(3, 100)}, RestIsText},
+    {"zone_proto",             "zonedata.dat",              {Int(1), Int(8), Int(13), Int(12)}},
+    {"hard_pulse_serial",      "hardpulse.dat",             {Line(1, 4, 20, "%02d %02d %06d %06d").Masked()}},
+    {"quest_item_hold",        "questuib.dat",              {Line(1, 5, 32, "%06d %d %d %06d %d ").Masked()}},
+    {"quest_ui_info",          "questuiinfo.dat",           {Ints(1, 6), Text(7, 32)}, SixAndLast},
+    {"quest_ui_help",          "questuihelp.dat",           {Int(1), ShortText(2)}, HelpText},
+    {"quest_ui_move",          "questuiw.dat",              {Int(1), Long(2)}, FirstAndLast},
+    {"disable_quest_move",     "questwb.dat",               {Int(1)}, ZoneRange},
+    {"etc_config",             "etcconfig.dat",             {Line(1, 5, 40, "%06d %06d %06d %06d %06d").Masked()}, OnlyKey20},
+    {"attendance_book",        "Attandence_Prize.dat",      {Byte(1), Byte(2), Int(3), Short(4)}},
+    {"trigram_proto",          "CardSystemData.dat",        {Int(1)}, FlaggedCard, Table::Layout::Set},
+    {"avatar_stat",            "Avatar_Stat.dat",           {Byte(1), Int(2), Int(3), Byte(4), Text(5, 30)}},
+    {"avatar_type",            "Avatar_Type.dat",           {Byte(1), Int(2), Byte(3), Text(4, 20), Byte(5)}},
+    {"gender_specific",        "gsdata.dat",                {Int(1), Int(2)}},
+    {"belonging_storage",      "whopen.dat",                {List(1)}},
+    {"skill_proto",            "skilldata.dat",             {Int(1), Int(2)}},
+    {"skill_delete",           "skilldeldata.dat",          {Int(1)}},
+    {"boss_dummy_target",      "BossDummyTarget.dat",       {Ints(1, 3).Plus(-1)}},
+    {"crystal_item_option",    "armorjewel_opt.dat",        {Int(1), Byte(2), Byte(3), Int(4), Text(5, 25)}},
+    {"ptc_3flower_use",        "PTCLevelCharmInfo.dat",     {Byte(1), Byte(2)}},
+    {"fame_index",             "FameIndexInfo.dat",         {Byte(1), Text(2, 10)}},
+    {"message",                "MsgData.dat",               {Int(1), Int(2), LongText(3)}, MessageText},
+    {"providence_fame",        "prov_fame.dat",             {Int(1), Int(2).Plus(2), Int(3)}},
+    {"providence_reset",       "prov_reset.dat",            {Ints(1, 5)}},
+    {"providence_set",         "prov_set.dat",              {Ints(1, 4)}, EffectAndPoints},
+    {"providence_open_effect", "prov_effect.dat",           {Ints(1, 4)}},
+    {"providence_exp",         "prov_data.dat",             {Int(1), Int(2)}},
+};
+// clang-format on
+
+} // namespace
+
+const Table* FindServerTable(std::string_view section) {
+    auto found = std::ranges::find(Tables, section, &Table::section);
+    return found == std::end(Tables) ? nullptr : found;
+}
+
+const Table& ServerTable(std::string_view section) {
+    if (auto* table = FindServerTable(section)) return *table;
+    throw std::out_of_range{"There is no table " + std::string{section}};
+}

@@ -1,6 +1,6 @@
 #include "Data/Tables/SmallTables.h"
 
-#include "Data/Tables/ServerTables.h"
+#include "Data/Tables/ReadTable.h"
 #include "Platform/MessageBox.h"
 
 #include <algorithm>
@@ -17,16 +17,15 @@ auto* FindIn(Map& map, const Key& key) {
 
 void BossDummyTargets::Load(const DataFolder& folder) {
     records.clear();
-    ReadTable(folder, ServerTable("boss_dummy_target"),
+    ReadTable(folder, "boss_dummy_target",
               [&](std::array<std::uint32_t, 3> record) { records.push_back(record); });
 }
 
 void ZoneDataTable::LoadZoneDataTable(const DataFolder& folder) {
     m_zones.clear();
-    ReadTable(folder, ServerTable("zone_proto"),
-              [&](std::uint32_t zone, std::uint32_t value, bool a, bool b) {
-                  m_zones[zone] = {value, a, b};
-              });
+    ReadTable(folder, "zone_proto", [&](std::uint32_t zone, std::uint32_t value, bool a, bool b) {
+        m_zones[zone] = {value, a, b};
+    });
 }
 
 ZoneDataTable::ZoneData ZoneDataTable::Find(std::uint32_t zone) const {
@@ -36,8 +35,7 @@ ZoneDataTable::ZoneData ZoneDataTable::Find(std::uint32_t zone) const {
 
 void EtcConfigTable::Load(const DataFolder& folder) {
     m_values.clear();
-    ReadTable(folder, ServerTable("etc_config"),
-              [&](std::uint32_t key, Values values) { m_values[key] = values; });
+    ReadTable(folder, "etc_config", [&](std::uint32_t key, Values values) { m_values[key] = values; });
 }
 
 std::array<std::uint32_t, 3> EtcConfigTable::GetEtcConfigKey20() const {
@@ -48,9 +46,9 @@ std::array<std::uint32_t, 3> EtcConfigTable::GetEtcConfigKey20() const {
 
 void SkillDataTable::Load(const DataFolder& folder) {
     m_skills.clear();
-    ReadTable(folder, ServerTable("skill_proto"),
+    ReadTable(folder, "skill_proto",
               [&](std::uint32_t skill, std::uint32_t type) { m_skills[skill] = {type}; });
-    ReadTable(folder, ServerTable("skill_delete"), [&](std::uint32_t skill) {
+    ReadTable(folder, "skill_delete", [&](std::uint32_t skill) {
         if (auto* found = FindIn(m_skills, skill)) found->deleted = true;
     });
 }
@@ -67,7 +65,7 @@ bool SkillDataTable::IsSkillDeleted(std::uint32_t skill) const {
 
 void ArmorJewelTable::Load(const DataFolder& folder) {
     m_options.clear();
-    ReadTable(folder, ServerTable("crystal_item_option"),
+    ReadTable(folder, "crystal_item_option",
               [&](std::uint32_t id, std::uint8_t byteA, std::uint8_t kind, std::uint32_t value,
                   const std::string& name) {
                   m_options[id] = {id, byteA, kind, value, name};
@@ -82,7 +80,7 @@ const ArmorJewelOption& ArmorJewelTable::GetArmorJewelOption(std::uint32_t id) c
 
 void FameIndexTable::Load(const DataFolder& folder) {
     m_fames.clear();
-    ReadTable(folder, ServerTable("fame_index"), [&](std::uint8_t index, const std::string& name) {
+    ReadTable(folder, "fame_index", [&](std::uint8_t index, const std::string& name) {
         m_fames.push_back({index, name});
     });
 }
@@ -104,10 +102,9 @@ std::string FameIndexTable::GetFameName(int index) const {
 
 void MsgDataTable::Load(const DataFolder& folder) {
     m_messages.clear();
-    ReadTable(folder, ServerTable("message"),
-              [&](std::uint32_t key, std::uint32_t type, const std::string& text) {
-                  m_messages[key] = {type, text};
-              });
+    ReadTable(folder, "message", [&](std::uint32_t key, std::uint32_t type, const std::string& text) {
+        m_messages[key] = {type, text};
+    });
 }
 
 const MsgData* MsgDataTable::GetMsgData(std::uint32_t key) const { return FindIn(m_messages, key); }
@@ -121,7 +118,7 @@ std::vector<std::uint32_t> MsgDataTable::ListMsgKeysOfType5() const {
 
 bool CardSystemData::LoadCardSystemData(const DataFolder& folder) {
     std::set<std::int32_t> codes;
-    if (!ReadTable(folder, ServerTable("trigram_proto"), [&](std::int32_t code) { codes.insert(code); })) {
+    if (!ReadTable(folder, "trigram_proto", [&](std::int32_t code) { codes.insert(code); })) {
         ShowMessageBox(BoxKind::Error, "", "\"\\data\\ext\\sdata\\CardSystemData.dat\" File Error");
         return false;
     }

@@ -12,8 +12,6 @@ namespace {
 
 constexpr auto Gbk = FromUtf8;
 
-ByteWriter Table(int count) { return ByteWriter{}.u8(';').zeros(32).i32(count); }
-
 // The whole road: the designers' script, the converter's files, the client's answers.
 struct TestWorldTest : testing::Test {
     TestFolder test;
@@ -100,7 +98,7 @@ TEST_F(TestWorldTest, KnowsTheRest) {
 TEST(GameDataTest, AnswersWithoutFiles) {
     TestFolder test;
     test.Write("data\\ext\\sdata\\item_name.dat", ByteWriter{}.zeros(200)); // no table
-    test.Write("data\\ext\\sdata\\gsdata.dat", Table(1).i32(1).i32(1));
+    test.Write("data\\ext\\sdata\\gsdata.dat", TableHeader(1).i32(1).i32(1));
     GameData data;
     data.LoadServerTables(test.folder);
     EXPECT_EQ(data.items.GetItemNameNarrow(0), "empty");
@@ -119,7 +117,7 @@ TEST(GameDataTest, AnswersWithoutFiles) {
 
 TEST(GameDataTest, TakesTheWholeRecordsOfAFileThatIsCut) {
     TestFolder test;
-    test.Write("data\\ext\\sdata\\MsgData.dat", Table(1'000'000'000)
+    test.Write("data\\ext\\sdata\\MsgData.dat", TableHeader(1'000'000'000)
                                                     .i32(1)
                                                     .i32(5)
                                                     .i32(0)
@@ -148,7 +146,7 @@ struct ItemNameTableTest : testing::Test {
         std::array<int, 26> all{};
         for (std::size_t i = 0; i < numbers.size(); ++i)
             all[static_cast<std::size_t>(Places[i])] = numbers[i];
-        auto file = Table(1).i32(7).bytes(test.folder.Unmask(std::string(25, '\0')));
+        auto file = TableHeader(1).i32(7).bytes(test.folder.Unmask(std::string(25, '\0')));
         for (int number : all) file.i32(number);
         test.Write("data\\ext\\sdata\\item_name.dat", file);
         items.LoadItemNameTable(test.folder);
@@ -187,7 +185,7 @@ TEST_F(ItemNameTableTest, TellsTheKind) {
 }
 
 TEST_F(ItemNameTableTest, ReplacesTheStatsThatABonusNames) {
-    test.Write("data\\ext\\sdata\\mh_rs.dat", Table(2).u8(0).u8(9).u8(9).u8(2).u8(10).u8(45));
+    test.Write("data\\ext\\sdata\\mh_rs.dat", TableHeader(2).u8(0).u8(9).u8(9).u8(2).u8(10).u8(45));
     auto stats = [&](int bonusClass, int bonus) {
         Load({1, 1, 51, 52, 53, 54, bonusClass});
         auto record = items.CopyItemRecordWithBonus(7, static_cast<std::uint16_t>(bonus));
@@ -201,10 +199,10 @@ TEST_F(ItemNameTableTest, ReplacesTheStatsThatABonusNames) {
 
 TEST(HugeMobTableTest, FindsTheFirstNamedMonsterOfASet) {
     TestFolder test;
-    auto sets = Table(5);
+    auto sets = TableHeader(5);
     for (int number : {8, 1, 8, 2, 8, 1, 1, 2, 6, 3}) sets.i32(number);
     test.Write("data\\ext\\sdata\\npc_set.dat", sets);
-    test.Write("data\\ext\\sdata\\hugemob_proto.dat", Table(3).i32(8).i32(1).i32(7));
+    test.Write("data\\ext\\sdata\\hugemob_proto.dat", TableHeader(3).i32(8).i32(1).i32(7));
     HugeMobTable table;
     table.LoadHugeMobTable(test.folder);
     EXPECT_TRUE(table.IsHugeMob(1));

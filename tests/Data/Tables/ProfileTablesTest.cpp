@@ -123,8 +123,7 @@ TEST_F(ProfileTablesTest, ReadsNpcs) {
 }
 
 TEST_F(ProfileTablesTest, ReadsSkillsInAnyOrder) {
-    test.Write("data\\ext\\sdata\\skilldata.dat",
-               ByteWriter{}.u8(';').zeros(32).i32(2).i32(3).i32(9).i32(4).i32(0));
+    test.Write("data\\ext\\sdata\\skilldata.dat", TableHeader(2).i32(3).i32(9).i32(4).i32(0));
     Sections file{2, 3, 1};
     file.Ints({4, 1, 2}).Text("four").Ints({3}).Text("text").Ints({4, 5});
     file.Ints({3, 1, 2}).Text("three").Ints({3}).Text("").Ints({4, 5});

@@ -70,7 +70,8 @@ TEST_F(ProvidenceEntryTest, ForgetsRequestsWhenTheServerCountsAnew) {
     entry.StartProvidenceRequests(send);
     entry.SetProvidenceSlots(7);
     entry.AddProvidenceSelection(3, false);
-    EXPECT_TRUE(entry.AnswerProvidence(false, send));
+    EXPECT_FALSE(entry.waiting());
+    EXPECT_FALSE(entry.AnswerProvidence(false, send));
     EXPECT_THAT(Points(), ElementsAre(1, 0, 6));
     EXPECT_THAT(sent, ElementsAre(Pair(3, 1)));
 }

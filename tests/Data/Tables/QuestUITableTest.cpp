@@ -1,5 +1,6 @@
 #include "Data/Tables/QuestUITable.h"
 
+#include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
@@ -9,8 +10,6 @@ using testing::IsEmpty;
 
 namespace {
 
-ByteWriter Table(int count) { return ByteWriter{}.u8(';').zeros(32).i32(count); }
-
 struct QuestUITableTest : testing::Test {
     TestFolder test;
     QuestUITable quests;
@@ -19,7 +18,7 @@ struct QuestUITableTest : testing::Test {
         int type, quest, stage, keep;
     };
     void Know(std::vector<Info> infos) {
-        auto file = Table(static_cast<int>(infos.size()));
+        auto file = TableHeader(static_cast<int>(infos.size()));
         for (auto [type, quest, stage, keep] : infos)
             file.i32(0).i32(type).i32(quest).i32(stage).i32(keep).i32(0).zeros(32);
         test.Write("data\\ext\\sdata\\questuiinfo.dat", file);
@@ -78,7 +77,7 @@ TEST_F(QuestUITableTest, CountsATypeAsLoadedOnceItsAnswerIsComplete) {
 }
 
 TEST_F(QuestUITableTest, AllowsItemsByTheZonesRule) {
-    auto rules = Table(5);
+    auto rules = TableHeader(5);
     for (std::string line : {"000041 1 3 000007 5 ", "000041 2 1 000008 0 ", "000042 1 1 000007 0",
                              "000043 1 2 000007 0", "000044 1 4 000007 0"}) {
         line.resize(32);

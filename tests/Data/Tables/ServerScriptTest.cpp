@@ -1,6 +1,7 @@
 #include "Data/Tables/ServerScript.h"
 
 #include "Support/TextCode.h"
+#include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
@@ -25,7 +26,7 @@ struct ServerScriptTest : testing::Test {
 };
 
 Bytes TableFile(int records, const ByteWriter& content) {
-    return ByteWriter{}.u8(';').zeros(32).i32(records).bytes(content.data()).take();
+    return TableHeader(records).bytes(content.data()).take();
 }
 
 ByteWriter Ints(std::initializer_list<int> numbers) {

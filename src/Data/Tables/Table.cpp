@@ -1,10 +1,12 @@
-#include "Data/Tables/TableFormat.h"
+#include "Data/Tables/Table.h"
 
+#include "Data/Tables/ReadTable.h"
 #include "Support/TextCode.h"
 
 #include <algorithm>
 #include <cstdlib>
 #include <limits>
+#include <utility>
 
 using Kind = Field::Kind;
 
@@ -24,52 +26,56 @@ std::string Mask(std::string text, std::uint8_t mask) {
     return text;
 }
 
-std::string_view Checked(std::string_view text, std::size_t most) {
-    if (text.size() > most)
+std::string_view Checked(std::string_view text, int most) {
+    if (std::cmp_greater(text.size(), most))
         throw ScriptError{Sprintf("\"%s\" is %d bytes long, %d fit", ToUtf8(text), text.size(), most)};
     return text;
 }
 
 void WriteField(ByteWriter& out, const Field& field, const Columns& columns, std::uint8_t mask) {
-    const std::size_t first = field.column - 1u;
-    const std::string& text = columns[first];
+    auto first = columns.begin() + field.column - 1, last = first + field.count;
+    auto fixedWidth = [&](std::string_view from, int most) {
+        std::string text{Checked(from, most)};
+        text.resize(static_cast<std::size_t>(field.width));
+        out.bytes(field.masked ? Mask(text, mask) : text);
+    };
+    auto toLong = [](const std::string& text) { return std::strtoull(text.c_str(), nullptr, 10); };
     switch (field.kind) {
+    case Kind::Byte:
+        for (; first != last; ++first) out.u8(static_cast<std::uint8_t>(ToInt(*first) + field.plus));
+        break;
+    case Kind::Short:
+        for (; first != last; ++first) out.i16(ToInt(*first) + field.plus);
+        break;
+    case Kind::Int:
+        for (; first != last; ++first) out.i32(std::int64_t{ToInt(*first)} + field.plus);
+        break;
     case Kind::Long:
-        out.u64(std::strtoull(text.c_str(), nullptr, 10));
+        out.u64(toLong(*first));
         break;
     case Kind::Text:
-    case Kind::Characters: {
-        std::string bytes{Checked(text, field.width - (field.kind == Kind::Text ? 1u : 0u))};
-        bytes.resize(field.width);
-        out.bytes(field.masked ? Mask(bytes, mask) : bytes);
+        fixedWidth(*first, field.width - 1);
         break;
-    }
+    case Kind::Characters:
+        fixedWidth(*first, field.width);
+        break;
     case Kind::ShortText:
-        out.shortText(Checked(text, 255));
+        out.shortText(Checked(*first, 255));
         break;
     case Kind::LongText:
-        out.u32(text.size()).bytes(text);
-        break;
-    case Kind::List:
-        out.u32(columns.size() - first);
-        for (auto i = first; i < columns.size(); ++i) out.u64(std::strtoull(columns[i].c_str(), nullptr, 10));
+        out.u32(first->size()).bytes(*first);
         break;
     case Kind::Line: {
-        auto number = [&](std::size_t i) { return i < field.count ? ToInt(columns[first + i]) : 0; };
-        auto line = Sprintf(field.pattern, number(0), number(1), number(2), number(3), number(4));
-        std::string bytes{Checked(line, field.width - 1u)};
-        bytes.resize(field.width);
-        out.bytes(Mask(bytes, mask));
+        std::array<int, 5> numbers{};
+        std::transform(first, last, numbers.begin(), ToInt);
+        auto [a, b, c, d, e] = numbers;
+        fixedWidth(Sprintf(field.pattern, a, b, c, d, e), field.width - 1);
         break;
     }
-    default:
-        for (auto i = first; i < first + field.count; ++i) {
-            auto number =
-                static_cast<std::uint32_t>(ToInt(columns[i])) + static_cast<std::uint32_t>(field.plus);
-            if (field.kind == Kind::Byte) out.u8(number);
-            if (field.kind == Kind::Short) out.u16(number);
-            if (field.kind == Kind::Int) out.u32(number);
-        }
+    case Kind::List:
+        out.u32(static_cast<std::uint64_t>(columns.end() - first));
+        for (; first != columns.end(); ++first) out.u64(toLong(*first));
+        break;
     }
 }
 
@@ -77,8 +83,8 @@ void WriteField(ByteWriter& out, const Field& field, const Columns& columns, std
 
 void WriteRecord(ByteWriter& out, const Table& table, const Columns& columns, std::uint8_t textMask) {
     for (const Field& field : table.fields()) {
-        if (columns.size() + 1u < field.column + std::size_t{field.count})
-            throw ScriptError{Sprintf("column %d is missing", field.column + field.count - 1)};
+        auto last = field.column + field.count - 1;
+        if (std::cmp_less(columns.size(), last)) throw ScriptError{Sprintf("column %d is missing", last)};
         WriteField(out, field, columns, textMask);
     }
 }
@@ -107,6 +113,7 @@ void TableReader::Read(const Field& field) {
     auto text = [&](std::size_t width) {
         return field.masked ? m_folder.MaskedText(m_in, width) : m_in.text(width);
     };
+    auto fixedWidth = static_cast<std::size_t>(field.width);
     switch (field.kind) {
     case Kind::Byte:
         for (int i = 0; i < field.count; ++i) number(m_in.u8());
@@ -122,7 +129,7 @@ void TableReader::Read(const Field& field) {
         break;
     case Kind::Text:
     case Kind::Characters:
-        m_values.push_back({0, text(field.width)});
+        m_values.push_back({0, text(fixedWidth)});
         break;
     case Kind::ShortText:
         m_values.push_back({0, text(m_in.u8())});
@@ -131,8 +138,8 @@ void TableReader::Read(const Field& field) {
         m_values.push_back({0, text(m_in.u32())});
         break;
     case Kind::Line: {
-        auto columns = SplitString(text(field.width), " ", true);
-        columns.resize(field.count);
+        auto columns = SplitString(text(fixedWidth), " ", true);
+        columns.resize(static_cast<std::size_t>(field.count));
         for (const auto& column : columns) number(static_cast<std::uint32_t>(ToInt(column)));
         break;
     }

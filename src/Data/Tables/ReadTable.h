@@ -1,0 +1,69 @@
+#pragma once
+// Reads a game table by its section's name in the designers' script, or by its description. The function gets
+// each record's values in the order of the table's fields; its parameters say as what.
+//
+//     ReadTable(folder, "skill_proto", [&](std::uint32_t skill, std::uint32_t type) { m_types[skill] = type;
+//     });
+
+#include "Data/DataFolder.h"
+#include "Data/Tables/ServerTables.h"
+
+#include <tuple>
+#include <type_traits>
+
+// The records of one file, one after another. A file that ends too early ends with its last whole record.
+class TableReader {
+public:
+    TableReader(const DataFolder& folder, const Table& table);
+
+    bool found() const { return m_found; } // the file is there and is a table
+    bool Next();
+
+    // The record's next value. An array takes as many as it holds, a vector all that are left.
+    template <typename T>
+    T Take() {
+        if constexpr (std::is_same_v<T, std::string>) {
+            return TakeValue().text;
+        } else if constexpr (std::is_arithmetic_v<T>) {
+            return static_cast<T>(TakeValue().number);
+        } else {
+            T values{};
+            if constexpr (requires { values.resize(1); }) values.resize(m_values.size() - m_taken);
+            for (auto& value : values) value = Take<typename T::value_type>();
+            return values;
+        }
+    }
+
+private:
+    struct Value {
+        std::uint64_t number = 0;
+        std::string text;
+    };
+    void Read(const Field& field);
+    Value TakeValue() { return m_taken < m_values.size() ? std::move(m_values[m_taken++]) : Value{}; }
+
+    const DataFolder& m_folder;
+    const Table& m_table;
+    Bytes m_bytes;
+    ByteReader m_in;
+    bool m_found = false;
+    std::uint32_t m_left = 0;
+    std::vector<Value> m_values;
+    std::size_t m_taken = 0;
+};
+
+// Calls the function once for each record. False when the file is missing or isn't a table.
+template <typename Function>
+bool ReadTable(const DataFolder& folder, const Table& table, const Function& function) {
+    TableReader in{folder, table};
+    auto call = [&]<typename... Values>(void (Function::*)(Values...) const) {
+        std::apply(function, std::tuple{in.Take<std::remove_cvref_t<Values>>()...});
+    };
+    while (in.Next()) call(&Function::operator());
+    return in.found();
+}
+
+template <typename Function>
+bool ReadTable(const DataFolder& folder, std::string_view section, const Function& function) {
+    return ReadTable(folder, ServerTable(section), function);
+}

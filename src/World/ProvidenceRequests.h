@@ -1,0 +1,22 @@
+#pragma once
+// Asks the server for the points of divine protection that the player booked, and takes its answers.
+
+#include "Data/Tables/ProvidenceTable.h"
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+
+class ProvidenceRequests {
+public:
+    ProvidenceRequests(CFenNetMngr& net, ProvidenceEntry& entry);
+
+    ProvidenceEntry::Start StartProvidenceRequests() { return m_entry.StartProvidenceRequests(m_send); }
+
+    std::function<void()> OnAllAnswered = [] {}; // refused points are free again
+
+private:
+    void RecvProvidenceSelectPointRes(PacketReader in);
+
+    ProvidenceEntry& m_entry;
+    ProvidenceEntry::Send m_send;
+    CRecvRegistHandler<ProvidenceRequests> m_packets;
+};
