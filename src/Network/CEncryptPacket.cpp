@@ -26,8 +26,8 @@ std::optional<CryptTables> CryptTables::Read(std::span<const std::byte> file) {
     return tables;
 }
 
-void CEncryptPacket::SetEncrypt(std::uint8_t a, std::uint8_t b, std::uint8_t c, std::uint8_t d,
-                                EncryptMode mode) {
+void CEncryptPacket::SetEncrypt(CryptKey key, EncryptMode mode) {
+    auto [a, b, c, d] = key;
     m_EncryptKey = a ^ b ^ c ^ d;
     m_EncryptMode = mode == EncryptMode::EM_NONE ? EncryptMode::EM_XOR : mode;
     if (m_EncryptMode == EncryptMode::EM_XOR) return;

@@ -25,12 +25,14 @@ enum class NetType { Login = 0, Game = 1 };
 // How received packets are enciphered. No server uses EM_BRFW.
 enum class EncryptMode : std::uint8_t { EM_NONE, EM_XOR, EM_BRFW, EM_TABLE, EM_TABLE_EX };
 
+// Four bytes that the server chooses.
+using CryptKey = std::array<std::uint8_t, 4>;
+
 class CEncryptPacket {
 public:
     explicit CEncryptPacket(const CryptTables& tables) : m_tables{&tables} {}
 
-    // Four bytes from the server.
-    void SetEncrypt(std::uint8_t a, std::uint8_t b, std::uint8_t c, std::uint8_t d, EncryptMode mode);
+    void SetEncrypt(CryptKey key, EncryptMode mode);
     EncryptMode mode() const { return m_EncryptMode; }
 
     // A whole packet, in place.

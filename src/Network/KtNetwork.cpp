@@ -51,9 +51,9 @@ bool KtNetwork::SendTo(const PacketWriter& packet) {
     return true;
 }
 
-void KtNetwork::SetEncrypt(std::uint8_t a, std::uint8_t b, std::uint8_t c, std::uint8_t d, EncryptMode mode) {
+void KtNetwork::SetEncrypt(CryptKey key, EncryptMode mode) {
     if (!m_conversation) return;
-    m_conversation->cipher.SetEncrypt(a, b, c, d, mode);
+    m_conversation->cipher.SetEncrypt(key, mode);
     m_services.networkLog.Print("KtNetwork::SetEncrypt m_EncryptMode %d", m_conversation->cipher.mode());
 }
 

@@ -29,8 +29,8 @@ public:
     // Never waits. False when no server will get the packet.
     bool Send(const PacketWriter& packet);
 
-    // The key that the server chose.
-    void SetEncrypt(std::uint8_t a, std::uint8_t b, std::uint8_t c, std::uint8_t d, EncryptMode mode);
+    //     from.SetEncrypt({in.u8(), in.u8(), in.u8(), in.u8()}, EncryptMode::EM_XOR);
+    void SetEncrypt(CryptKey key, EncryptMode mode);
 
     // From Connect to Close. A server that hangs up doesn't end it: the notice of that comes as a packet.
     bool IsConnected() const { return m_connected; }

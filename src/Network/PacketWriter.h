@@ -49,6 +49,10 @@ public:
     bool tooLong() const { return m_tooLong; } // such a packet isn't sent
     std::span<const std::byte> packet() const { return {m_bytes.data(), m_length}; }
 
+    friend bool operator==(const PacketWriter& a, const PacketWriter& b) {
+        return std::ranges::equal(a.packet(), b.packet());
+    }
+
 private:
     PacketWriter& field(std::string_view from, std::size_t n) {
         auto end = m_length + n;

@@ -1,31 +1,25 @@
+// How packets find their handlers.
+
 #include "Network/CRecvRegistHandler.h"
-#include "TestWorld/TestFolder.h"
+#include "TestWorld/ServerDouble.h"
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+using testing::Not;
 using E_Error = KtMsgDispatch::E_Error;
-using Result = KtMsgDispatch::Result;
-
-class DispatchTest : public testing::Test {
-protected:
-    Result Dispatch(const PacketWriter& packet) {
-        return game.dispatch().Dispatch(stPacket{packet.packet()}, game);
-    }
-
-    RecordedLog log;
-    PacketCounters counters;
-    KtNetwork game{NetType::Game, GamePackets(), {log, log}, counters};
-};
 
 // A feature as they all are: a list of packets, and functions that take what they need.
 class Guild {
 public:
-    explicit Guild(KtNetwork& game) : m_packets{game, *this} {
+    explicit Guild(CFenNetMngr& net) : m_packets{net.game(), *this} {
         m_packets.Attach({
             {75, 9, &Guild::RecvCharBangpaJoin},
             {75, {89, 90}, &Guild::RecvCharBangpaMarkData},
-            {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 4,
+            {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 1,
              [](Guild& guild) { guild.heard.push_back("bow"); }},
         });
     }
@@ -35,23 +29,103 @@ public:
 private:
     void RecvCharBangpaJoin(PacketReader in, KtNetwork& from) {
         if (in.u8() > 1) throw E_Error::BadField;
-        heard.push_back(from.GetNetType() == NetType::Game ? in.rest() : "");
+        from.Send(PacketWriter{75, 10});
+        heard.push_back(in.rest());
     }
     void RecvCharBangpaMarkData(PacketReader in) { heard.push_back(std::to_string(in.sub())); }
 
     CRecvRegistHandler<Guild> m_packets;
 };
 
-TEST_F(DispatchTest, FeaturesHearTheirPacketsWhileTheyLive) {
-    {
-        Guild guild{game};
-        EXPECT_EQ(Dispatch(PacketWriter{75, 9}.u8(1).chars("Mei", 3)), Result::Handled);
-        EXPECT_EQ(Dispatch(PacketWriter{75, 90}), Result::Handled);
-        EXPECT_EQ(Dispatch(PacketWriter{181, 6}), Result::Handled);
-        EXPECT_EQ(Dispatch(PacketWriter{75, 9}.u8(2)), Result::BadField);
-        EXPECT_THAT(guild.heard, ElementsAre("Mei", "90", "bow"));
+TEST(Dispatch, FeaturesHearTheirPacketsWhileTheyLive) {
+    ServerDouble server;
+    auto guild = std::make_unique<Guild>(server.net);
+    server.Says(PacketWriter{75, 9}.u8(1).chars("Mei", 3));
+    server.Says(PacketWriter{75, 90});
+    server.Says(PacketWriter{181, 6});
+    server.Says(PacketWriter{75, 9}.u8(2));
+    EXPECT_THAT(guild->heard, ElementsAre("Mei", "90", "bow"));
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{75, 10}, PacketWriter{254, 7}.u8(75).u8(9)));
+    EXPECT_THAT(server.log.lines, Contains("[N] [RECV] [ P_MINI_GAME / P_MINI_GAME_BOW_INFO ]"));
+
+    guild.reset();
+    server.Says(PacketWriter{181, 6});
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{254, 1}.u8(181).u8(6)));
+    EXPECT_EQ(server.net.counters().received.at({181, 6}), 2);
+}
+
+// A new owner may come before the old one is gone.
+TEST(Dispatch, AnEndingFeatureLeavesItsSuccessorsHandlers) {
+    ServerDouble server;
+    auto guild = std::make_unique<Guild>(server.net);
+    guild = std::make_unique<Guild>(server.net);
+    server.Says(PacketWriter{75, 89});
+    EXPECT_THAT(guild->heard, ElementsAre("89"));
+}
+
+TEST(Dispatch, AHandlerMayEndItsOwnFeature) {
+    struct Brief {
+        std::unique_ptr<Brief>& self;
+        CRecvRegistHandler<Brief> packets;
+        Brief(KtNetwork& game, std::unique_ptr<Brief>& owner) : self{owner}, packets{game, *this} {
+            packets.Attach({{3, 0, [text = std::string(100, 'x')](Brief& brief) {
+                                 brief.self.reset();
+                                 EXPECT_EQ(text.size(), 100u);
+                             }}});
+        }
+    };
+    ServerDouble server;
+    std::unique_ptr<Brief> brief;
+    brief = std::make_unique<Brief>(server.net.game(), brief);
+    server.Says(PacketWriter{3, 0});
+    EXPECT_EQ(brief, nullptr);
+}
+
+TEST(Dispatch, WhatIsntBuiltSaysSoAndCanBeCounted) {
+    ServerDouble server;
+    auto& dispatch = server.net.game().dispatch();
+    EXPECT_EQ(dispatch.NotBuilt().size(), 628u);
+    server.Says(PacketWriter{3, 0});
+    EXPECT_THAT(server.Heard(), IsEmpty());
+    EXPECT_THAT(server.log.lines, Contains("P_OCHAR_LOGOUT / 0 is not built"));
+    Guild guild{server.net};
+    EXPECT_EQ(dispatch.NotBuilt().size(), 625u);
+}
+
+TEST(Dispatch, TheListsAreCheckedTogether) {
+    ServerDouble server;
+    auto& dispatch = server.net.game().dispatch();
+    Guild guild{server.net};
+    EXPECT_EQ(dispatch.faults() + server.net.login().dispatch().faults(), 0);
+    CRecvRegistHandler<Guild> other{server.net.game(), guild};
+    other.Attach({{75, 90, [](Guild&) {}}, {75, 1, [](Guild&) {}}});
+    EXPECT_EQ(dispatch.faults(), 2);
+    EXPECT_THAT(server.log.lines, Contains("Packet 75 / 90 is registered twice"));
+    EXPECT_THAT(server.log.lines, Contains("Packet 75 / 1 has no name"));
+}
+
+TEST(Poll, PacketsOfBothServersTakeTurns) {
+    ServerDouble server;
+    std::string order;
+    CRecvRegistHandler<std::string> game{server.net.game(), order}, login{server.net.login(), order};
+    game.Attach({{100, 4, [](std::string& heard, PacketReader in) { heard += in.rest(); }}});
+    login.Attach({{34, 1, [](std::string& heard, PacketReader in) { heard += in.rest(); }}});
+    auto fill = [&] {
+        order.clear();
+        for (const char* text : {"1", "2", "3"}) server.Queue(PacketWriter{100, 4}.chars(text, 1));
+        for (const char* text : {"a", "b"}) server.Queue(PacketWriter{34, 1}.chars(text, 1), NetType::Login);
+    };
+
+    fill();
+    EXPECT_EQ(server.net.Poll([] { return false; }), 0);
+    EXPECT_EQ(order, "1a2b3");
+
+    // While the world is entered a frame has one game packet.
+    fill();
+    for (const char* soFar : {"1", "12", "123"}) {
+        EXPECT_EQ(server.net.Poll([] { return true; }), 1);
+        EXPECT_EQ(order, soFar);
     }
-    EXPECT_EQ(Dispatch(PacketWriter{75, 9}), Result::NoHandler);
-    EXPECT_EQ(Dispatch(PacketWriter{181, 6}), Result::NoHandler);
-    EXPECT_EQ(game.dispatch().faults(), 0);
+    EXPECT_EQ(server.net.Poll([] { return true; }), 0);
+    EXPECT_EQ(order, "123ab");
 }

@@ -1,0 +1,121 @@
+#include "TestWorld/Server.h"
+
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <poll.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <cerrno>
+#include <stdexcept>
+
+using Time = std::chrono::steady_clock;
+
+void ServerLoop::Run(std::chrono::milliseconds atMost) {
+    std::vector<pollfd> sockets;
+    for (auto* server : m_servers) {
+        sockets.push_back({server->m_listener, POLLIN, 0});
+        for (auto& client : server->m_clients)
+            sockets.push_back({client->m_socket,
+                               short((client->deaf ? 0 : POLLIN) | (client->m_toSend.empty() ? 0 : POLLOUT)),
+                               0});
+    }
+    if (!m_due.empty())
+        atMost = std::clamp(std::chrono::ceil<std::chrono::milliseconds>(m_due.begin()->first - Time::now()),
+                            {}, atMost);
+    poll(sockets.data(), sockets.size(), static_cast<int>(atMost.count()));
+
+    for (auto* server : m_servers) server->Serve();
+    auto now = Time::now();
+    while (!m_due.empty() && m_due.begin()->first <= now) {
+        auto action = std::move(m_due.extract(m_due.begin()).mapped());
+        action();
+    }
+}
+
+void ServerLoop::After(std::chrono::milliseconds delay, std::function<void()> action) {
+    m_due.emplace(Time::now() + delay, std::move(action));
+}
+
+void ServerLoop::Every(std::chrono::milliseconds interval, std::function<void()> action) {
+    After(interval, [this, interval, action] {
+        action();
+        Every(interval, action);
+    });
+}
+
+ServerClient::~ServerClient() {
+    if (m_socket >= 0) close(m_socket);
+}
+
+void ServerClient::Read() {
+    char block[4096];
+    while (!deaf && !m_gone) {
+        auto size = recv(m_socket, block, sizeof block, MSG_DONTWAIT);
+        if (size < 0 && errno == EAGAIN) return;
+        m_gone = size <= 0;
+        if (!m_gone) m_wire->Feed({block, static_cast<std::size_t>(size)});
+    }
+}
+
+void ServerClient::Write() {
+    if (!m_toSend.empty()) {
+        auto size =
+            send(m_socket, m_toSend.data(), std::min(pieces, m_toSend.size()), MSG_DONTWAIT | MSG_NOSIGNAL);
+        if (size > 0) m_toSend.erase(0, size);
+    }
+    m_gone |= m_leaving && m_toSend.empty();
+}
+
+ServerBase::ServerBase(ServerLoop& loop, NetType type, std::uint16_t port)
+    : m_loop{loop}, m_type{type}, m_listener{socket(AF_INET, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0)} {
+    sockaddr_in at{
+        .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
+    auto* address = reinterpret_cast<sockaddr*>(&at);
+    socklen_t size = sizeof at;
+    const int on = 1;
+    setsockopt(m_listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    if (bind(m_listener, address, size) < 0 || listen(m_listener, 16) < 0) {
+        close(m_listener);
+        throw std::runtime_error{"port " + std::to_string(port) + " is taken"};
+    }
+    getsockname(m_listener, address, &size);
+    m_port = ntohs(at.sin_port);
+    m_loop.m_servers.push_back(this);
+}
+
+ServerBase::~ServerBase() {
+    std::erase(m_loop.m_servers, this);
+    close(m_listener);
+}
+
+void ServerBase::Accept() {
+    while (true) {
+        int peer = accept4(m_listener, nullptr, nullptr, SOCK_NONBLOCK | SOCK_CLOEXEC);
+        if (peer < 0) return;
+        const int on = 1;
+        setsockopt(peer, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        auto& client = *m_clients.emplace_back(Create());
+        client.m_socket = peer;
+        client.m_wire.emplace(m_type);
+        Connected(client);
+    }
+}
+
+void ServerBase::Serve() {
+    Accept();
+    for (auto& client : m_clients) {
+        client->Read();
+        while (!client->m_leaving) {
+            auto packet = client->m_wire->Next();
+            if (!packet) break;
+            Received(*client, PacketReader{*packet});
+        }
+        client->m_gone |= client->m_wire->broken();
+    }
+    for (auto& client : m_clients) client->Write();
+    for (auto& client : m_clients)
+        if (client->m_gone) Disconnected(*client);
+    std::erase_if(m_clients, [](const auto& client) { return client->m_gone; });
+}

@@ -1,0 +1,141 @@
+#pragma once
+// Servers of the test world. They listen on loopback and speak the real protocol; what they say is ordinary
+// code:
+//
+//     struct Player : ServerClient {      // what the server remembers of each connection
+//         std::string name;
+//     };
+//
+//     ServerLoop loop;
+//     Server<Player> game{loop, NetType::Game, 6000};
+//     game.onConnect = [](Player& player) { player.Send(PacketWriter{201, 210}...); player.SetKey({1, 2, 3,
+//     4}); }; game.On(100, 0, [&](Player& player, PacketReader in) {
+//         for (auto* other : game.clients()) other->Send(PacketWriter{100,
+//         4}.name(player.name).chars(in.rest(), 60));
+//     });
+//     loop.Every(1s, [&] { ... });
+//     while (wanted) loop.Run(20ms);
+//
+// Everything happens inside Run, on the caller's thread: a test calls it in turns with the client's Poll. A
+// conversation that is only a list of steps is in ServerScript.h.
+
+#include "Network/PacketReader.h"
+#include "TestWorld/ServerWire.h"
+
+#include <chrono>
+#include <functional>
+#include <map>
+#include <memory>
+#include <vector>
+
+class ServerBase;
+
+class ServerLoop {
+public:
+    // Serves everybody and runs what is due. Waits for work at most so long.
+    void Run(std::chrono::milliseconds atMost);
+
+    void After(std::chrono::milliseconds delay, std::function<void()> action);
+    void Every(std::chrono::milliseconds interval, std::function<void()> action);
+
+private:
+    friend class ServerBase;
+
+    std::vector<ServerBase*> m_servers;
+    std::multimap<std::chrono::steady_clock::time_point, std::function<void()>> m_due;
+};
+
+// One connected client.
+class ServerClient {
+public:
+    ServerClient() = default;
+    ServerClient(const ServerClient&) = delete;
+    virtual ~ServerClient();
+
+    // The whole packet, or only its first bytes.
+    void Send(const PacketWriter& packet, std::size_t cutAt = std::string::npos) {
+        m_toSend += m_wire->Encode(packet).substr(0, cutAt);
+    }
+    // Bytes that are no packet.
+    void SendNoise(std::string_view bytes) { m_toSend += m_wire->Noise(bytes); }
+    // The key that the client was just told; see ServerWire.
+    void SetKey(CryptKey key) { m_wire->SetKey(key); }
+    void HangUp() { m_leaving = true; } // when everything is sent
+
+    // Bad manners, to try the client: bytes come a few at a time, or nothing is read any more.
+    std::size_t pieces = std::string::npos;
+    bool deaf = false;
+
+private:
+    friend class ServerBase;
+    friend class ServerLoop;
+
+    void Read();
+    void Write();
+
+    int m_socket = -1;
+    std::optional<ServerWire> m_wire;
+    std::string m_toSend;
+    bool m_leaving = false;
+    bool m_gone = false;
+};
+
+// What all servers do, whatever they remember of a client.
+class ServerBase {
+public:
+    ServerBase(ServerLoop& loop, NetType type, std::uint16_t port);
+    ServerBase(const ServerBase&) = delete;
+    virtual ~ServerBase();
+
+    std::uint16_t port() const { return m_port; }
+
+protected:
+    virtual std::unique_ptr<ServerClient> Create() = 0;
+    virtual void Connected(ServerClient& client) = 0;
+    virtual void Received(ServerClient& client, PacketReader in) = 0;
+    virtual void Disconnected(ServerClient& client) = 0;
+
+    std::vector<std::unique_ptr<ServerClient>> m_clients;
+
+private:
+    friend class ServerLoop;
+    void Serve();
+    void Accept();
+
+    ServerLoop& m_loop;
+    NetType m_type;
+    std::uint16_t m_port;
+    int m_listener;
+};
+
+template <typename Client>
+class Server : public ServerBase {
+public:
+    using ServerBase::ServerBase; // port 0: any that is free
+
+    std::function<void(Client&)> onConnect = [](Client&) {};
+    std::function<void(Client&)> onDisconnect = [](Client&) {};
+    // What no function is there for.
+    std::function<void(Client&, PacketReader)> onOther = [](Client&, PacketReader) {};
+
+    void On(int main, int sub, std::function<void(Client&, PacketReader)> handler) {
+        m_handlers[{std::uint8_t(main), std::uint8_t(sub)}] = std::move(handler);
+    }
+
+    std::vector<Client*> clients() const {
+        std::vector<Client*> all;
+        for (const auto& client : m_clients) all.push_back(static_cast<Client*>(client.get()));
+        return all;
+    }
+
+private:
+    std::unique_ptr<ServerClient> Create() override { return std::make_unique<Client>(); }
+    void Connected(ServerClient& client) override { onConnect(static_cast<Client&>(client)); }
+    void Disconnected(ServerClient& client) override { onDisconnect(static_cast<Client&>(client)); }
+    void Received(ServerClient& client, PacketReader in) override {
+        auto handler = m_handlers.find({std::uint8_t(in.main()), std::uint8_t(in.sub())});
+        (handler == m_handlers.end() ? onOther : handler->second)(static_cast<Client&>(client), in);
+    }
+
+    std::map<CPacketKey, std::function<void(Client&, PacketReader)>> m_handlers;
+};

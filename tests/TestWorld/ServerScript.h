@@ -1,0 +1,70 @@
+#pragma once
+// A server's part in a conversation, as data. Every client that connects hears the same.
+//
+//     using namespace ServerSteps;
+//     const Script refusal = {
+//         Say{PacketWriter{220, 0}.text("1.0", 10).u8(1).u8(2).u8(3).u8(4)},
+//         Key{1, 2, 3, 4},
+//         Expect{221, 0},
+//         Say{PacketWriter{236, 1}},
+//         HangUp{},
+//     };
+//     ScriptedServer server{loop, NetType::Login, refusal};
+//     ...
+//     EXPECT_EQ(server.finished, 1);
+//     EXPECT_THAT(server.complaints, IsEmpty());
+
+#include "TestWorld/Server.h"
+
+#include <deque>
+#include <variant>
+
+namespace ServerSteps {
+struct Say { // a packet, or only its first bytes
+    PacketWriter packet;
+    std::size_t cutAt = PacketWriter::Capacity;
+};
+struct Noise { // bytes that are no packet
+    std::string bytes;
+};
+struct Key {
+    std::uint8_t a, b, c, d;
+};
+struct Expect { // the client's next packet
+    int main, sub;
+};
+struct Wait {
+    std::chrono::milliseconds time;
+};
+struct Pieces { // from here on so many bytes at a time
+    std::size_t size;
+};
+struct StopReading {};
+struct HangUp {};
+
+using Step = std::variant<Say, Noise, Key, Expect, Wait, Pieces, StopReading, HangUp>;
+using Script = std::vector<Step>;
+} // namespace ServerSteps
+
+struct ScriptedClient : ServerClient {
+    std::size_t step = 0;
+    bool waiting = false;
+    std::deque<CPacketKey> arrived; // and not expected yet
+};
+
+class ScriptedServer : public Server<ScriptedClient> {
+public:
+    ScriptedServer(ServerLoop& loop, NetType type, ServerSteps::Script script, std::uint16_t port = 0);
+
+    int finished = 0; // how often the script was played to its end
+    std::vector<std::string> complaints;
+    std::vector<stPacket> heard; // all that clients sent, for a closer look
+
+private:
+    void Play(ScriptedClient& client);
+    void Compare(const ServerSteps::Expect& expected, ScriptedClient& client);
+    void Pause(const ServerSteps::Wait& wait, ScriptedClient& client);
+
+    ServerLoop& m_loop;
+    ServerSteps::Script m_script;
+};
