@@ -53,13 +53,17 @@ enum class Dweller {
     Walker,
     Wolf,
     Boar,
+    Bear,
     Tiger,
+    Snake,
+    Ape,
+    YoungApe,
+    FireApe,
     Slime,
     Toad,
     Spider,
     Ghost
 };
-inline constexpr int DwellerCount = 20;
 Figure DrawDweller(Dweller dweller);
 
 // What stands on the map, hung on the middle of its foot.
@@ -97,6 +101,55 @@ struct Ground {
 // Asks for the terrain at each corner of each cell.
 Ground DrawGround(Size cells, const std::function<Terrain(int column, int row)>& terrain);
 
+// What people carry.
+enum class ItemShape {
+    Sword,
+    Sabre,
+    Spear,
+    Fists,
+    Cap,
+    Helmet,
+    Robe,
+    Armour,
+    Gloves,
+    Boots,
+    Belt,
+    Cape,
+    Ring,
+    Necklace,
+    Pendant,
+    Pills,
+    Gourd,
+    Powder,
+    Charm,
+    Bun,
+    Chicken,
+    Tea,
+    Pelt,
+    Fang,
+    Meat,
+    Drop,
+    Paw,
+    Leaf,
+    Ore,
+    Gem,
+    Mushroom,
+    Token,
+    Heart,
+    Rod,
+    Hoe,
+    Pouch,
+    Coins,
+    Book
+};
+struct Item {
+    ItemShape shape;
+    std::uint32_t colour;
+    std::uint32_t trim;
+};
+Picture DrawItem(const Item& item, int size = 36);
+Picture DrawItemPortrait(const Item& item, int size = 107); // on silk
+
 // Windows. Any size will do; a window's rim is 7 pixels wide.
 Picture DrawWindow(Size size);
 Picture DrawPanel(Size size); // a darker field inside a window: lists, edit boxes
@@ -111,5 +164,11 @@ enum class Sign { None, Up, Down, Left, Right, Close, Plus, Minus, Grip };
 ButtonFaces DrawButton(Size size, Sign sign = Sign::None);
 ButtonFaces DrawTab(Size size); // pressed: its page is open
 ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);
+
+// The first screens, 800 x 600.
+enum class Backdrop { Silk, Night, Gate, Morning, Hall };
+Picture DrawBackdrop(Backdrop backdrop);
+Picture DrawEmblem(int size); // the game's sign
+Picture DrawPortrait(int calling, bool woman, Size size = {200, 400});
 
 } // namespace Art

@@ -176,6 +176,111 @@ void FourLegs(Solid& solid, const Build& b, Action action, float time) {
                b.stripes ? solid.look({.colour = Rgb(0x4A2C20)}) : plain);
 }
 
+void Coils(Solid& solid, Action action, float time) {
+    auto stance = StanceFor(action, time);
+    auto dead = action == Die ? Smooth(0.15f, 0.8f, time) : 0;
+    auto wave = time * 2 * Pi * (action == Run ? 1.f : 0);
+    auto scales = solid.look({.colour = Rgb(0x5FA24A), .shine = 0.35f, .paint = [dead](const Spot& s) {
+                                  auto below = std::abs(s.u > 0.5f ? s.u - 1 : s.u) < 0.14f + dead * 0.3f;
+                                  bool band = std::fmod(s.v * 17, 1.f) < 0.28f;
+                                  return below  ? Rgb(0xE6DFA0)
+                                         : band ? Rgb(0x2F6B34)
+                                                : Rgb(0x6DB552) * (0.9f + 0.15f * std::sin(s.v * 170));
+                              }});
+    // From the tail over its bends to the raised neck.
+    auto spine = [&](float t) {
+        auto raised = Smooth(0.68f, 1, t) * (1 - dead);
+        auto bend = std::sin(t * 9.5f - wave) * 13 * (1 - raised) * std::min(1.f, t * 5);
+        auto reach = stance.bite * 16 * Smooth(0.75f, 1, t);
+        return Vec{bend, -36 + t * 58 + stance.forward * t + reach - 9 * raised,
+                   4 + 25 * raised - 6 * stance.bite * raised};
+    };
+    std::vector<Ring> rings;
+    constexpr int count = 26;
+    for (int i = 0; i <= count; ++i) {
+        auto t = static_cast<float>(i) / count;
+        auto along = Normal(spine(t + 0.01f) - spine(t - 0.01f));
+        auto side = Normal(Cross(along, {0, 0, 1}));
+        auto thick = 0.6f + 4.6f * std::min(1.f, t * 3.2f) - 1.2f * Smooth(0.8f, 1, t);
+        rings.push_back({{side, Cross(along, side), along, spine(t)}, thick, thick});
+    }
+    solid.tube(rings, scales);
+    auto neck = spine(1);
+    auto head = Shift(neck + Vec{0, 4, 1}) * TurnX(0.1f - 0.4f * dead);
+    auto skin = solid.look({.colour = Rgb(0x6DB552), .shine = 0.35f});
+    solid.ball(head * Shift({0, 2, 1.4f}), {6, 8.5f, 3.6f}, skin);
+    solid.ball(head * Shift({0, 2, -1.4f - 2.5f * stance.bite}), {5, 7.5f, 2},
+               solid.look({.colour = Rgb(0xE6DFA0)}));
+    auto tongue = solid.look({.colour = Rgb(0xD8352B), .line = 0});
+    for (float side : {-1.f, 1.f}) {
+        solid.ball(head * Shift({side * 4, 5, 3.2f}), {1.7f, 1.7f, 1.7f},
+                   solid.look({.colour = Rgb(0xF2C23A), .glow = 0.7f}));
+        solid.ball(head * Shift({side * 4.6f, 6, 3.4f}), {0.6f, 1, 1.2f},
+                   solid.look({.colour = DarkEye, .line = 0}));
+        solid.limb(head({0, 10, -0.5f}), head({side * 1.6f, 17, -1}), 0.7f, 0.4f, tongue);
+    }
+}
+
+// Apes lean on their knuckles.
+void Ape(Solid& solid, Action action, float time, Vec coat, float size, bool burns) {
+    auto stance = StanceFor(action, time);
+    auto breath = action == Stand ? 0.5f - 0.5f * std::cos(time * 2 * Pi) : 0;
+    auto raise = action == Attack ? Smooth(0, 0.35f, time) * (1 - Smooth(0.45f, 0.6f, time)) : 0;
+    auto root = Scale(size) * Shift({0, stance.forward * 0.6f, stance.rise + stance.roll * 9}) *
+                TurnX(stance.roll * 1.05f);
+    auto fur = solid.look({.colour = coat, .paint = [coat](const Spot& s) {
+                               return coat * (0.72f + 0.5f * Noise(s.u * 22, s.v * 16, 6));
+                           }});
+    auto skin = solid.look({.colour = Rgb(0xC79A7A)});
+    auto hip = root * Shift({0, -9, 21});
+    auto chest = hip * TurnX(-0.65f + 0.7f * raise + 0.3f * stance.roll) * Shift({0, 0, 21 + breath});
+    solid.limb(hip.origin, chest.origin, 12 * size, 15 * size, fur);
+    solid.ball(chest * Shift({0, 3, 3}), {17, 12.5f, 12}, fur);
+    solid.ball(chest * Shift({0, 10, -1}), {10, 5.5f, 8}, skin);
+    for (float side : {-1.f, 1.f}) {
+        auto phase = time * 2 * Pi + (side > 0 ? 0 : Pi);
+        auto step = stance.stride * std::sin(phase);
+        auto knee = root({side * 11, 1 + 6 * step, 13});
+        auto foot = root({side * 12, -4 + 10 * step, 2 + 5 * stance.stride * std::max(0.f, std::cos(phase))});
+        solid.limb(hip({side * 7, 0, 0}), knee, 8.5f * size, 6.5f * size, fur);
+        solid.limb(knee, foot, 6 * size, 4 * size, fur);
+        solid.limb(foot, foot + root.direction({0, 6, -0.5f}), 3.6f * size, 3 * size, skin);
+        auto shoulder = chest({side * 16, 2, 6});
+        auto fist =
+            Mix(root({side * 19, 22 - 9 * step, 3 + 5 * stance.stride * std::max(0.f, -std::cos(phase))}),
+                chest({side * 15, 12, 42}), raise);
+        if (action == Die) fist = Mix(fist, chest({side * 34, 2, 10}), stance.roll / 1.45f);
+        auto elbow = Mix(shoulder, fist, 0.5f) + chest.direction({side * 7, -5, 0});
+        solid.limb(shoulder, elbow, 8 * size, 6.2f * size, fur);
+        solid.limb(elbow, fist, 6.4f * size, 5.4f * size, fur);
+        solid.ball(Shift(fist) * Scale(size), {5.4f, 5.4f, 4.6f}, skin);
+    }
+    auto head = chest * Shift({0, 9, 15}) * TurnX(0.6f - 0.5f * raise);
+    solid.ball(head, {10, 10, 10.5f}, fur);
+    solid.ball(head * Shift({0, 5.5f, -1}), {7.6f, 5.6f, 7}, skin);
+    solid.ball(head * Shift({0, 8.4f, -4.4f}), {5.6f, 4.6f, 4}, skin);
+    solid.limb(head({-6, 8.4f, 3.4f}), head({6, 8.4f, 3.4f}), 2.1f * size, 2.1f * size, fur);
+    auto eye = solid.look({.colour = burns ? Rgb(0xFFD23A) : DarkEye, .glow = 0.9f, .line = 0});
+    for (float side : {-1.f, 1.f}) {
+        solid.ball(head * Shift({side * 3.2f, 10.3f, 0.8f}), {1.4f, 0.9f, 1.4f}, eye);
+        solid.ball(head * Shift({side * 9.8f, 0.5f, 0}), {2, 2.6f, 3.4f}, skin);
+    }
+    solid.ball(head * Shift({0, 12.2f, -5.4f}), {3.4f, 1, 0.6f + 1.8f * std::max(raise, stance.bite)},
+               solid.look({.colour = Rgb(0x5A2420), .line = 0}));
+    if (!burns) return;
+    Chance chance{9};
+    for (int i = 0; i < 26; ++i) { // fire licks along its back
+        auto fire =
+            solid.look({.colour = Mix(Rgb(0xFF6A1E), Rgb(0xFFD75A), chance()), .glow = 1, .cover = 0.8f});
+        Vec from{chance(-14, 14), chance(-11, -3), chance(-14, 14)};
+        auto flicker = 0.7f + 0.3f * std::sin(time * 2 * Pi + static_cast<float>(i) * 2.4f);
+        auto foot = chest(from);
+        solid.limb(foot,
+                   foot + Vec{2 * std::sin(time * 2 * Pi + from.x), 0, (9 + 8 * chance()) * flicker * size},
+                   3.3f * size, 0.3f, fire);
+    }
+}
+
 void Jelly(Solid& solid, Action action, float time) {
     auto stance = StanceFor(action, time);
     auto hop = action == Run ? std::max(0.f, std::sin(time * 2 * Pi)) : action == Attack ? stance.bite : 0;
@@ -357,6 +462,30 @@ void BuildBeast(Solid& solid, Dweller beast, Action action, float time) {
                          .ruff = 9,
                          .roundEars = true},
                         action, time);
+    case Dweller::Bear:
+        return FourLegs(solid,
+                        {.length = 27,
+                         .height = 27,
+                         .thick = 17,
+                         .head = 12.5f,
+                         .snout = 8,
+                         .neck = 5,
+                         .coat = Rgb(0x3F322E),
+                         .belly = Rgb(0x6B5446),
+                         .tail = 5,
+                         .tailThick = 3.5f,
+                         .ears = 8,
+                         .roundEars = true,
+                         .eye = Rgb(0xC98A3A)},
+                        action, time);
+    case Dweller::Snake:
+        return Coils(solid, action, time);
+    case Dweller::Ape:
+        return Ape(solid, action, time, Rgb(0x7C7A78), 0.95f, false);
+    case Dweller::YoungApe:
+        return Ape(solid, action, time, Rgb(0xB0683A), 0.66f, false);
+    case Dweller::FireApe:
+        return Ape(solid, action, time, Rgb(0xA33320), 1.55f, true);
     case Dweller::Slime:
         return Jelly(solid, action, time);
     case Dweller::Toad:

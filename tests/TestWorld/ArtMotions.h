@@ -9,6 +9,8 @@ namespace Art {
 // The pose of somebody who carries this weapon, at a time from 0 to 1.
 Pose PoseFor(Action action, Weapon weapon, float time);
 
+Costume HeroCostume(int calling, bool woman);
+
 Motion DrawMotion(const Costume& costume, Action action);
 Figure DrawPerson(const Costume& costume, int actions = ActionCount);
 
