@@ -24,6 +24,7 @@ public:
     // after one game packet, which paces the progress bar, and answers 1 for it; otherwise 0.
     int Poll(const std::function<bool()>& enteringWorld);
 
+    XLog& log() { return m_log; }
     const PacketCounters& counters() const { return m_counters; }
     std::string LastPacketText() const; // for crash reports
 
@@ -31,6 +32,7 @@ public:
     std::uint32_t DisconnectionCode = 0;
 
 private:
+    XLog& m_log;
     PacketCounters m_counters;
     KtNetwork m_login;
     KtNetwork m_game;

@@ -129,3 +129,18 @@ TEST(Poll, PacketsOfBothServersTakeTurns) {
     EXPECT_EQ(server.net.Poll([] { return true; }), 0);
     EXPECT_EQ(order, "123ab");
 }
+
+TEST(Counters, TheReportListsPacketsInOrder) {
+    ServerDouble server;
+    for (auto packet : {PacketWriter{10, 1}, PacketWriter{10, 0}, PacketWriter{3, 200}, PacketWriter{10, 1}})
+        server.net.game().Send(packet);
+    server.Says(PacketWriter{50, 9});
+    EXPECT_EQ(server.net.counters().PacketRateText(), "[ Send ]\n"
+                                                      " [ Cmd =   3, Sub = 200 ] = 1\n"
+                                                      " [ Cmd =  10, Sub =   0 ] = 1\n"
+                                                      " [ Cmd =  10, Sub =   1 ] = 2\n"
+                                                      "[ Recv ]\n"
+                                                      " [ Cmd =  50, Sub =   9 ] = 1\n");
+    EXPECT_TRUE(server.net.LastPacketText().starts_with(
+        "\n[ LastPacket ]\n 0x06(  6) 0x00(  0) 0x00(  0) 0x00(  0) 0x32( 50) 0x09(  9) | 0x00 0x00"));
+}
