@@ -3,10 +3,7 @@
 #include "Platform/LetterCase.h"
 
 #include <algorithm>
-#include <cerrno>
-#include <fcntl.h>
 #include <string>
-#include <sys/stat.h>
 #include <unistd.h>
 
 namespace fs = std::filesystem;
@@ -32,31 +29,6 @@ fs::path FindIgnoringCase(const fs::path& folder, std::string_view part) {
     return folder / (found.empty() ? std::string{part} : found);
 }
 
-class Descriptor {
-public:
-    explicit Descriptor(int fd) : m_fd{fd} {}
-    Descriptor(const Descriptor&) = delete;
-    Descriptor& operator=(const Descriptor&) = delete;
-    ~Descriptor() {
-        if (m_fd >= 0) ::close(m_fd);
-    }
-    explicit operator bool() const { return m_fd >= 0; }
-    operator int() const { return m_fd; }
-
-private:
-    int m_fd;
-};
-
-bool WriteAll(int fd, std::span<const std::byte> bytes) {
-    while (!bytes.empty()) {
-        auto written = ::write(fd, bytes.data(), bytes.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        bytes = bytes.subspan(static_cast<std::size_t>(written));
-    }
-    return true;
-}
-
 } // namespace
 
 fs::path ResolvePath(const fs::path& folder, std::string_view name) {
@@ -80,33 +52,45 @@ bool StaysInside(std::string_view name) {
 }
 
 std::optional<Bytes> ReadWholeFile(const fs::path& file) {
-    Descriptor in{::open(file.c_str(), O_RDONLY | O_CLOEXEC)};
-    struct stat about {};
-    if (!in || ::fstat(in, &about) != 0 || !S_ISREG(about.st_mode)) return {};
+    std::error_code error;
+    if (!fs::is_regular_file(file, error)) return {}; // a folder opens as well
+    std::ifstream in{file, std::ios::binary | std::ios::ate};
+    if (!in) return {};
 
-    Bytes bytes(static_cast<std::size_t>(about.st_size));
-    std::size_t done = 0;
-    while (done < bytes.size()) {
-        auto n = ::read(in, bytes.data() + done, bytes.size() - done);
-        if (n < 0 && errno == EINTR) continue;
-        if (n < 0) return {};
-        if (n == 0) break; // somebody has shortened it
-        done += static_cast<std::size_t>(n);
-    }
-    bytes.resize(done);
+    Bytes bytes(static_cast<std::size_t>(in.tellg()));
+    in.seekg(0);
+    in.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    bytes.resize(static_cast<std::size_t>(in.gcount())); // somebody may have shortened it
     return bytes;
 }
 
-bool WriteWholeFile(const fs::path& file, std::span<const std::byte> bytes) {
+FileWriter::FileWriter(fs::path file) : m_file{std::move(file)}, m_beside{m_file} {
+    m_beside += "." + std::to_string(::getpid()) + ".new";
     std::error_code error;
-    if (file.has_parent_path()) fs::create_directories(file.parent_path(), error);
+    if (m_file.has_parent_path()) fs::create_directories(m_file.parent_path(), error);
+    m_out.open(m_beside, std::ios::binary);
+}
 
-    auto beside = file.string() + ".XXXXXX";
-    Descriptor out{::mkstemp(beside.data())};
-    if (!out) return false;
-    ::fchmod(out, 0644);
-    // On the disk before the rename: after a power cut the new name must not hold nothing.
-    if (WriteAll(out, bytes) && ::fsync(out) == 0 && ::rename(beside.c_str(), file.c_str()) == 0) return true;
-    ::unlink(beside.c_str());
-    return false;
+FileWriter::~FileWriter() {
+    std::error_code error;
+    if (!m_beside.empty()) fs::remove(m_beside, error);
+}
+
+FileWriter& FileWriter::Write(std::span<const std::byte> bytes) {
+    m_out.write(reinterpret_cast<const char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
+    return *this;
+}
+
+bool FileWriter::Commit() {
+    m_out.close();
+    if (!m_out) return false;
+    std::error_code error;
+    fs::rename(m_beside, m_file, error);
+    if (error) return false;
+    m_beside.clear();
+    return true;
+}
+
+bool WriteWholeFile(const fs::path& file, std::span<const std::byte> bytes) {
+    return FileWriter{file}.Write(bytes).Commit();
 }

@@ -4,6 +4,7 @@
 
 #include <cstddef>
 #include <filesystem>
+#include <fstream>
 #include <optional>
 #include <span>
 #include <string_view>
@@ -21,5 +22,22 @@ bool StaysInside(std::string_view name);
 
 std::optional<Bytes> ReadWholeFile(const std::filesystem::path& file); // nothing when it can't be read
 
-// The file holds either its old bytes or all the new ones, whatever happens meanwhile. Creates its folder.
+// New content for a file: it takes the old one's place when all of it is written, whatever happens meanwhile.
+// Creates the file's folder.
+class FileWriter {
+public:
+    explicit FileWriter(std::filesystem::path file);
+    ~FileWriter(); // what wasn't committed is dropped
+    FileWriter(const FileWriter&) = delete;
+    FileWriter& operator=(const FileWriter&) = delete;
+
+    FileWriter& Write(std::span<const std::byte> bytes);
+    bool Commit(); // false when any of it failed; the old file then stays
+
+private:
+    std::filesystem::path m_file;
+    std::filesystem::path m_beside;
+    std::ofstream m_out;
+};
+
 bool WriteWholeFile(const std::filesystem::path& file, std::span<const std::byte> bytes);

@@ -12,6 +12,17 @@ struct Point {
     friend constexpr Point operator-(Point a, Point b) { return {a.x - b.x, a.y - b.y}; }
 };
 
+// Between the pixels, for what glides.
+struct PointF {
+    float x = 0;
+    float y = 0;
+
+    friend constexpr bool operator==(PointF, PointF) = default;
+    friend constexpr PointF operator+(PointF a, PointF b) { return {a.x + b.x, a.y + b.y}; }
+    friend constexpr PointF operator-(PointF a, PointF b) { return {a.x - b.x, a.y - b.y}; }
+    friend constexpr PointF operator*(PointF a, float by) { return {a.x * by, a.y * by}; }
+};
+
 struct Size {
     int width = 0;
     int height = 0;

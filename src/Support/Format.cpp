@@ -147,3 +147,7 @@ std::string FormatList(std::string_view pattern, std::initializer_list<FormatVal
     }
     return out;
 }
+
+std::string FormatHMS(std::uint32_t seconds) {
+    return Sprintf("%02u:%02u:%02u", seconds / 3600, seconds / 60 % 60, seconds % 60);
+}

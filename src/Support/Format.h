@@ -43,3 +43,6 @@ template <typename... Values>
 std::string Sprintf(std::string_view pattern, const Values&... values) {
     return FormatList(pattern, {FormatValue{values}...});
 }
+
+// Hours, minutes and seconds: "01:02:05". More than a day stays in hours.
+std::string FormatHMS(std::uint32_t seconds);

@@ -2,10 +2,9 @@
 
 #include <cerrno>
 #include <cstdlib>
-#include <fcntl.h>
+#include <fstream>
 #include <string>
 #include <unistd.h>
-#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -27,44 +26,37 @@ std::string NamePattern() { return (TemporaryPlace() / "BCXXXXXX").string(); }
 } // namespace
 
 struct CTemporaryFile::File {
-    File(fs::path p, int d, XLog& l) : path{std::move(p)}, descriptor{d}, log{l} {}
+    File(fs::path p, XLog& l) : path{std::move(p)}, out{path, std::ios::binary}, log{l} {}
     File(const File&) = delete;
     File& operator=(const File&) = delete;
     ~File() {
-        Close();
+        out.close();
         std::error_code error;
         if (!fs::remove(path, error))
             log.Print("Temporary file stays: %s %s", path.string(), error.message());
     }
 
-    bool Close() {
-        if (descriptor < 0) return true;
-        return ::close(std::exchange(descriptor, -1)) == 0;
-    }
-
     fs::path path;
-    int descriptor;
+    std::ofstream out;
     XLog& log;
 };
 
 std::optional<CTemporaryFile> CTemporaryFile::Create(XLog& log) {
     auto name = NamePattern();
-    auto descriptor = ::mkostemp(name.data(), O_CLOEXEC);
+    auto descriptor = ::mkstemp(name.data()); // makes sure that the file is new and ours
     if (descriptor < 0) return {};
-    return CTemporaryFile{std::make_shared<File>(name, descriptor, log)};
+    ::close(descriptor);
+    return CTemporaryFile{std::make_shared<File>(name, log)};
 }
 
 bool CTemporaryFile::Write(std::string_view bytes) {
-    while (!bytes.empty()) {
-        auto written = ::write(m_file->descriptor, bytes.data(), bytes.size());
-        if (written < 0 && errno == EINTR) continue;
-        if (written <= 0) return false;
-        bytes.remove_prefix(static_cast<std::size_t>(written));
-    }
-    return true;
+    return static_cast<bool>(m_file->out << bytes << std::flush);
 }
 
-bool CTemporaryFile::CloseNow() { return m_file->Close(); }
+bool CTemporaryFile::CloseNow() {
+    m_file->out.close();
+    return !m_file->out.fail();
+}
 
 const fs::path& CTemporaryFile::path() const { return m_file->path; }
 

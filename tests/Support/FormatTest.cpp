@@ -20,6 +20,8 @@ TEST(FormatTest, FillsPrintfPatterns) {
          "-1 10000000000 1 2 3"},
         {Sprintf("%c%c %10s|%-4s|%.2s", 'o', 'k', "right", "ab", "cut"), "ok      right|ab  |cu"},
         {Sprintf("100%% of %s", "%d"), "100% of %d"},
+        {FormatHMS(3725), "01:02:05"},
+        {FormatHMS(90000), "25:00:00"},
     };
     for (auto& [result, expected] : cases) EXPECT_EQ(result, expected);
 }

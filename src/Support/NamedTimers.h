@@ -1,0 +1,39 @@
+#pragma once
+// The game's long-running timers, found by name: the time left in a zone, a bomb, a poison, the potions that
+// drink themselves.
+
+#include "Support/Clock.h"
+
+#include <functional>
+#include <map>
+#include <memory>
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct NamedTimer {
+    enum class Mode { Countdown, Repeating };
+
+    Milliseconds remaining; // a countdown uses it up; at 0 the timer goes away
+    Milliseconds interval;
+    Mode mode;
+    std::function<void()> callback;
+    std::optional<Milliseconds> lastTick; // a timer that has none ticks with the next update
+};
+
+class NamedTimers {
+public:
+    explicit NamedTimers(const FrameClock& clock) : m_clock{clock} {}
+
+    void SetNamedTimer(std::string name, NamedTimer timer); // replaces the one of that name
+    // The server's zone time: news of a countdown that already runs don't disturb its rhythm.
+    void SetZoneTime(Milliseconds remaining, Milliseconds interval, std::function<void()> callback);
+
+    NamedTimer* FindNamedTimer(std::string_view name); // null when there is none
+
+    void UpdateNamedTimers(); // once a frame; callbacks may set timers
+
+private:
+    const FrameClock& m_clock;
+    std::map<std::string, std::shared_ptr<NamedTimer>, std::less<>> m_timers;
+};

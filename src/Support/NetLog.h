@@ -1,0 +1,46 @@
+#pragma once
+// What the connections have to say about every send and receive, for whoever hunts a fault in them: one file
+// a day, below "Log". Off until somebody switches it on.
+
+#include "Support/Clock.h"
+#include "Support/Log.h"
+
+#include <atomic>
+#include <deque>
+#include <filesystem>
+#include <mutex>
+
+class NetLogFile {
+public:
+    NetLogFile(const Clock& clock, std::filesystem::path gameFolder)
+        : m_clock{clock}, m_gameFolder{std::move(gameFolder)} {}
+
+    void SwitchOn(bool on) { m_on = on; }
+
+    // Adds no line end: the texts bring their own.
+    template <typename... Values>
+    void write_net_log(std::string_view pattern, const Values&... values) {
+        if (m_on) Append(Sprintf(pattern, values...));
+    }
+
+    // The newest five packets, for a report.
+    void remember_packet(int length, int mainCommand, int subCommand);
+    void dump_last_packets();
+    void dump_last_packets(XLog& log) const;
+
+private:
+    struct Packet {
+        int length;
+        int mainCommand;
+        int subCommand;
+    };
+
+    void Append(std::string_view text);
+    std::vector<std::string> LastPackets() const;
+
+    const Clock& m_clock;
+    const std::filesystem::path m_gameFolder;
+    std::atomic<bool> m_on = false;
+    mutable std::mutex m_mutex;
+    std::deque<Packet> m_lastPackets;
+};

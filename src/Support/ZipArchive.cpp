@@ -1,0 +1,77 @@
+#include "Support/ZipArchive.h"
+
+#include "Platform/FileSystem.h"
+#include "Support/TextCode.h"
+
+#include <algorithm>
+#include <array>
+#include <fstream>
+#include <memory>
+#include <string>
+#include <unzip.h>
+#include <zip.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Buffer = std::array<char, 0x10000>;
+
+bool IsFolder(std::string_view name) { return name.ends_with('/') || name.ends_with('\\'); }
+
+std::string CurrentName(unzFile archive) {
+    unz_file_info64 info{};
+    if (unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK) return {};
+    std::string name(info.size_filename, '\0');
+    unzGetCurrentFileInfo64(archive, nullptr, name.data(), name.size(), nullptr, 0, nullptr, 0);
+    return ReadableUtf8(name);
+}
+
+bool ExtractCurrent(unzFile archive, const fs::path& folder) {
+    auto name = CurrentName(archive);
+    if (!StaysInside(name)) return false;
+    auto target = ResolvePath(folder, name);
+    if (IsFolder(name)) {
+        std::error_code error;
+        fs::create_directories(target, error);
+        return !error;
+    }
+    if (unzOpenCurrentFile(archive) != UNZ_OK) return false;
+    FileWriter out{target};
+    Buffer buffer;
+    int size = 0;
+    while ((size = unzReadCurrentFile(archive, buffer.data(), buffer.size())) > 0)
+        out.Write(std::as_bytes(std::span{buffer}.first(static_cast<std::size_t>(size))));
+    bool whole = unzCloseCurrentFile(archive) == UNZ_OK; // compares the checksum
+    return size == 0 && whole && out.Commit();
+}
+
+} // namespace
+
+bool CompressFileToZip(const fs::path& archive, std::string_view entryName, const fs::path& source) {
+    std::ifstream in{source, std::ios::binary};
+    auto out = in ? zipOpen64(archive.c_str(), APPEND_STATUS_CREATE) : nullptr;
+    if (!out) return false;
+
+    std::string name{entryName};
+    std::ranges::replace(name, '\\', '/');
+    zip_fileinfo info{};
+    bool good = zipOpenNewFileInZip64(out, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED,
+                                      Z_DEFAULT_COMPRESSION, 0) == ZIP_OK;
+    Buffer buffer;
+    while (good && in) {
+        in.read(buffer.data(), buffer.size());
+        good = zipWriteInFileInZip(out, buffer.data(), static_cast<unsigned>(in.gcount())) == ZIP_OK;
+    }
+    good = zipCloseFileInZip(out) == ZIP_OK && good && in.eof();
+    return zipClose(out, nullptr) == ZIP_OK && good;
+}
+
+bool ExtractZipArchive(const fs::path& folder, const fs::path& archive) {
+    std::unique_ptr<void, decltype(&unzClose)> in{unzOpen64(archive.c_str()), &unzClose};
+    if (!in) return false;
+    int found = unzGoToFirstFile(in.get());
+    for (; found == UNZ_OK; found = unzGoToNextFile(in.get()))
+        if (!ExtractCurrent(in.get(), folder)) return false;
+    return found == UNZ_END_OF_LIST_OF_FILE;
+}

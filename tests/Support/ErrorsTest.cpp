@@ -1,0 +1,55 @@
+#include "Support/ErrorMsg.h"
+#include "Support/LogFile.h"
+#include "Support/WorkerThread.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+TEST(ClientExitTest, TellsThePlayerThenCloses) {
+    LockRegistry locks;
+    ManualClock clock;
+    CXLogImplement log{locks, clock, {}, LogTo::Memory};
+    log.SetRawMode(true);
+    log.PopLine();
+
+    std::vector<std::string> steps;
+    ClientExit exit{log,
+                    "Game",
+                    {.showError = [&](auto& caption, auto& text) { steps.push_back(caption + "|" + text); },
+                     .stopLoading = [&] { steps.push_back("stop loading"); },
+                     .closeWindow = [&] { steps.push_back("close"); },
+                     .quit = [&] { steps.push_back("quit"); }}};
+    exit.ErrorMsg("\xD6\xD0 [%s]");
+    EXPECT_THAT(steps, ElementsAre("Game - Error!|中 [%s]", "stop loading", "close"));
+    EXPECT_EQ(log.PopLine(), "Error : 中 [%s]");
+    EXPECT_EQ(log.PopLine(), "Call PostMessage(WM_CLOSE):ErrorMsg - 46");
+
+    steps.clear();
+    exit.ErrorMsg(std::string(300, 'x'));
+    EXPECT_EQ(steps[0], "Game - Error!|" + std::string(255, 'x'));
+    exit.PostQuitRequest(12058, "ShopSub5");
+    EXPECT_EQ(steps.back(), "quit");
+}
+
+TEST(WorkerThreadTest, StopsOnRequest) {
+    WorkerThread worker;
+    std::atomic<int> started = 0, ended = 0;
+    auto work = [&](std::stop_token stop) {
+        ++started;
+        while (!stop.stop_requested()) std::this_thread::yield();
+        ++ended;
+    };
+    ASSERT_TRUE(worker.StartWorkerThread(work));
+    EXPECT_TRUE(worker.running());
+    while (started == 0) std::this_thread::yield();
+    ASSERT_TRUE(worker.StartWorkerThread(work));
+    EXPECT_EQ(ended, 1) << "the first must end before the second begins";
+    worker.StopWorkerThread();
+    EXPECT_FALSE(worker.running());
+    EXPECT_EQ(ended, started);
+}
+
+} // namespace
