@@ -19,6 +19,10 @@ Sprite::Sprite(Size size, Point offset, Marks marks, PixelDepth depth, std::span
         sound = ReadRow(in);
         m_rowEnds.push_back(static_cast<std::uint32_t>(m_runs.size()));
     }
+    if (depth == PixelDepth::Rgb888)
+        m_pixels32.resize(m_pixels32.size() + ReadAhead);
+    else
+        m_pixels16.resize(m_pixels16.size() + ReadAhead);
     m_rowEnds.shrink_to_fit();
     m_runs.shrink_to_fit();
     m_pixels16.shrink_to_fit();
@@ -45,7 +49,7 @@ bool Sprite::ReadRow(ByteReader& in) {
 
         auto from = in.bytes(shadow ? 0 : length * 2u);
         if (in.failed()) return false;
-        Run run{column, static_cast<std::uint16_t>(length), marked, 0};
+        Run run{static_cast<std::uint16_t>(rows()), column, static_cast<std::uint16_t>(length), marked, 0};
         if (m_depth == PixelDepth::Rgb888)
             ReadRun(run, from, m_pixels32);
         else
@@ -58,6 +62,7 @@ template <typename Pixel>
 void Sprite::ReadRun(Run run, std::span<const std::byte> from, std::vector<Pixel>& pixels) {
     run.first = static_cast<std::uint32_t>(pixels.size());
     m_runs.push_back(run);
+    m_reach = std::max(m_reach, run.column + run.length);
     pixels.resize(pixels.size() + from.size() / 2);
     auto* to = pixels.data() + run.first;
     if (!run.marked)

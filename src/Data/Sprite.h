@@ -15,6 +15,7 @@
 #include "Platform/PixelBuffer.h"
 #include "Support/ByteReader.h"
 
+#include <algorithm>
 #include <cstdint>
 #include <span>
 #include <type_traits>
@@ -25,9 +26,10 @@ public:
     enum class Marks { Shadow, Blended };
 
     struct Run {
+        std::uint16_t row;
         std::uint16_t column; // from the sprite's left edge
-        std::uint16_t length : 15;
-        std::uint16_t marked : 1;
+        std::uint16_t length;
+        bool marked;
         std::uint32_t first; // of its pixels
     };
 
@@ -43,21 +45,32 @@ public:
     Marks marks() const { return m_marks; }
     PixelDepth depth() const { return m_depth; }
 
+    int reach() const { return m_reach; } // the first column right of all runs
+
     // Never more than its height; fewer when the data ended early.
     int rows() const { return static_cast<int>(m_rowEnds.size()); }
-    std::span<const Run> row(int y) const {
-        auto begin = y == 0 ? 0 : m_rowEnds[y - 1];
-        return std::span{m_runs}.subspan(begin, m_rowEnds[y] - begin);
+    std::span<const Run> row(int y) const { return runs(y, y + 1); }
+    // Of the rows from the first to before the last.
+    std::span<const Run> runs(int first, int last) const {
+        first = std::max(first, 0);
+        last = std::min(last, rows());
+        if (first >= last) return {};
+        auto begin = first == 0 ? 0 : m_rowEnds[first - 1];
+        return std::span{m_runs}.subspan(begin, m_rowEnds[last - 1] - begin);
     }
 
-    // Empty for a shadow. std::uint16_t at 15 and 16 bits, std::uint32_t at 32.
+    // Of all runs. std::uint16_t at 15 and 16 bits, std::uint32_t at 32.
+    template <typename Pixel>
+    std::span<const Pixel> pixels() const {
+        if constexpr (std::is_same_v<Pixel, std::uint16_t>)
+            return m_pixels16;
+        else
+            return m_pixels32;
+    }
+    // Of one run; none for a shadow.
     template <typename Pixel>
     std::span<const Pixel> pixels(Run run) const {
-        auto length = run.marked && m_marks == Marks::Shadow ? 0u : run.length;
-        if constexpr (std::is_same_v<Pixel, std::uint16_t>)
-            return std::span{m_pixels16}.subspan(run.first, length);
-        else
-            return std::span{m_pixels32}.subspan(run.first, length);
+        return pixels<Pixel>().subspan(run.first, run.marked && m_marks == Marks::Shadow ? 0u : run.length);
     }
 
 private:
@@ -69,6 +82,7 @@ private:
     Point m_offset;
     Marks m_marks;
     PixelDepth m_depth;
+    int m_reach = 0;
     std::vector<std::uint32_t> m_rowEnds; // in m_runs
     std::vector<Run> m_runs;
     std::vector<std::uint16_t> m_pixels16; // one of the two, by depth

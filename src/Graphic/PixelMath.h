@@ -5,7 +5,10 @@
 #include "Data/PixelFormat.h"
 
 #include <algorithm>
+#include <cstddef>
 #include <cstdint>
+#include <cstring>
+#include <type_traits>
 
 // Three colours of 5, 6 and 5 bits; on a 15-bit screen green has 5 as well.
 template <typename T>
@@ -107,23 +110,61 @@ void OnScreen(PixelDepth depth, Draw draw) {
     }
 }
 
-// Pixels of 32 bits gain from wider vectors where the machine has them; those of 16 bits come in runs too
-// short for them.
+// Pixels of 32 bits gain from wider vectors where the machine has them.
 #if defined(__x86_64__) && !defined(__clang__)
 #define WIDE_VECTORS [[gnu::target_clones("avx2", "default")]]
 #else
 #define WIDE_VECTORS
 #endif
 
+// Runs are short. Copying them here, the last bytes over those before, is faster than a call.
+template <typename Pixel>
+inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
+    auto* target = reinterpret_cast<std::byte*>(to);
+    auto* source = reinterpret_cast<const std::byte*>(from);
+    const std::size_t size = count * sizeof(Pixel);
+    auto bothEnds = [=]<std::size_t Part>(std::integral_constant<std::size_t, Part>) {
+        std::memcpy(target, source, Part);
+        std::memcpy(target + size - Part, source + size - Part, Part);
+    };
+    if (size > 64)
+        for (std::size_t i = 0; i + 64 < size; i += 64) std::memcpy(target + i, source + i, 64);
+    if (size >= 64)
+        std::memcpy(target + size - 64, source + size - 64, 64);
+    else if (size >= 32)
+        bothEnds(std::integral_constant<std::size_t, 32>{});
+    else if (size >= 16)
+        bothEnds(std::integral_constant<std::size_t, 16>{});
+    else if (size >= 8)
+        bothEnds(std::integral_constant<std::size_t, 8>{});
+    else if (size >= 4)
+        bothEnds(std::integral_constant<std::size_t, 4>{});
+    else if (size >= 2)
+        bothEnds(std::integral_constant<std::size_t, 2>{});
+}
+
 namespace pixel_loops {
 
+// Always whole groups, so that there are no single pixels left over at a run's end.
 template <typename Pixel, typename Rule>
-inline void Here(Pixel* __restrict lower, const Pixel* __restrict upper, int count, Rule rule) {
-    for (int i = 0; i < count; ++i) lower[i] = rule(upper[i], lower[i]);
+inline void Loop(Pixel* lower, const Pixel* upper, int count, Rule rule) {
+    for (int i = 0; i < count; i += ReadAhead) {
+        Pixel result[ReadAhead];
+        for (int j = 0; j < ReadAhead; ++j) result[j] = rule(upper[i + j], lower[i + j]);
+        if (i + ReadAhead <= count)
+            std::memcpy(lower + i, result, sizeof result);
+        else
+            CopyPixels(lower + i, result, count - i);
+    }
 }
 template <typename Rule>
-WIDE_VECTORS void Wide(std::uint32_t* lower, const std::uint32_t* upper, int count, Rule rule) {
-    Here(lower, upper, count, rule);
+WIDE_VECTORS void Run(std::uint32_t* lower, const std::uint32_t* upper, int count, Rule rule) {
+    Loop(lower, upper, count, rule);
+}
+// Out of line, because who walks a sprite needs the registers.
+template <typename Rule>
+[[gnu::noinline]] void Run(std::uint16_t* lower, const std::uint16_t* upper, int count, Rule rule) {
+    Loop(lower, upper, count, rule);
 }
 
 } // namespace pixel_loops
@@ -131,8 +172,5 @@ WIDE_VECTORS void Wide(std::uint32_t* lower, const std::uint32_t* upper, int cou
 // lower = rule(upper, lower), pixel by pixel.
 template <typename Pixel, typename Rule>
 void EachPixel(Pixel* lower, const Pixel* upper, int count, Rule rule) {
-    if constexpr (sizeof(Pixel) == 4)
-        pixel_loops::Wide(lower, upper, count, rule);
-    else
-        pixel_loops::Here(lower, upper, count, rule);
+    pixel_loops::Run(lower, upper, count, rule);
 }

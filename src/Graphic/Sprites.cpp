@@ -2,8 +2,6 @@
 
 #include "Graphic/PixelMath.h"
 
-#include <cstring>
-
 namespace {
 
 // The visible part of a run.
@@ -20,18 +18,23 @@ void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int sk
     if (sprite.depth() != target.depth()) return; // its pixels belong to another screen
     const Rect clip = target.clip();
     const Point corner = at + sprite.offset();
+    const bool whole = skip == 0 && corner.x >= clip.left && corner.x + sprite.reach() <= clip.right;
     const bool shadows = sprite.marks() == Sprite::Marks::Shadow;
-    const int bottom = std::min(corner.y + sprite.rows(), clip.bottom);
-    for (int y = std::max(corner.y, clip.top); y < bottom; ++y) {
-        Pixel* line = target.picture().row<Pixel>(y).data();
-        for (Sprite::Run run : sprite.row(y - corner.y)) {
-            const int left = corner.x + run.column;
-            const int first = std::max(clip.left - left, skip);
-            const int end = std::min<int>(run.length, clip.right - left);
+    const Pixel* pixels = sprite.pixels<Pixel>().data();
+    Pixel* screen = target.picture().pixels<Pixel>();
+    const int width = target.picture().size().width;
+
+    for (const auto& run : sprite.runs(clip.top - corner.y, clip.bottom - corner.y)) {
+        const int left = corner.x + run.column;
+        int first = 0, end = run.length;
+        if (!whole) {
+            first = std::max(clip.left - left, skip);
+            end = std::min(end, clip.right - left);
             if (first >= end) continue;
-            auto* pixels = run.marked && shadows ? nullptr : sprite.pixels<Pixel>(run).data() + first;
-            draw(Stretch<Pixel>{line + left + first, pixels, end - first, run.marked != 0});
         }
+        Pixel* below = screen + (corner.y + run.row) * width + left + first;
+        const Pixel* own = run.marked && shadows ? nullptr : pixels + run.first + first;
+        draw(Stretch<Pixel>{below, own, end - first, run.marked});
     }
 }
 
@@ -87,7 +90,7 @@ void WithStyle(const RenderTarget& target, const SpriteStyle& style, Draw draw) 
 
 template <typename Screen, typename Pixel = typename Screen::Pixel>
 void Darken(const Stretch<Pixel>& s) {
-    for (int i = 0; i < s.count; ++i) s.below[i] = Screen::Halve(s.below[i]);
+    EachPixel(s.below, s.below, s.count, [](Pixel, Pixel lower) -> Pixel { return Screen::Halve(lower); });
 }
 
 } // namespace
@@ -101,12 +104,10 @@ void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite, 
         auto plain = [look](Pixel upper, Pixel) -> Pixel { return look.Greyed(look.Tinted(upper)); };
 
         WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Stretch<Pixel>& s) {
-            if (!s.pixels)
-                Darken<Screen>(s);
-            else if (s.marked)
-                EachPixel(s.below, s.pixels, s.count, blended);
+            if (s.marked)
+                s.pixels ? EachPixel(s.below, s.pixels, s.count, blended) : Darken<Screen>(s);
             else if constexpr (std::is_same_v<Style, AsItIs>)
-                std::memcpy(s.below, s.pixels, s.count * sizeof(Pixel));
+                CopyPixels(s.below, s.pixels, s.count);
             else
                 EachPixel(s.below, s.pixels, s.count, plain);
         });
@@ -131,11 +132,10 @@ void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sp
         };
 
         WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Stretch<Pixel>& s) {
-            if (!s.pixels)
-                Darken<Screen>(s);
+            if (!s.marked)
+                EachPixel(s.below, s.pixels, s.count, plain);
             else
-                s.marked ? EachPixel(s.below, s.pixels, s.count, blended)
-                         : EachPixel(s.below, s.pixels, s.count, plain);
+                s.pixels ? EachPixel(s.below, s.pixels, s.count, blended) : Darken<Screen>(s);
         });
     });
 }

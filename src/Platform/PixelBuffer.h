@@ -15,11 +15,15 @@ enum class PixelDepth { Rgb555 = 15, Rgb565 = 16, Rgb888 = 32 };
 
 constexpr int BytesPerPixel(PixelDepth depth) { return depth == PixelDepth::Rgb888 ? 4 : 2; }
 
+// Drawing reads pixels in groups: so many follow the last one, and mean nothing.
+inline constexpr int ReadAhead = 8;
+
 class PixelBuffer {
 public:
     PixelBuffer(Size size, PixelDepth depth)
         : m_size{size}, m_depth{depth},
-          m_words((static_cast<std::size_t>(size.width) * size.height * BytesPerPixel(depth) + 3) / 4) {}
+          m_words((static_cast<std::size_t>(size.width) * size.height * BytesPerPixel(depth) + 3) / 4 +
+                  ReadAhead) {}
 
     Size size() const { return m_size; }
     Rect bounds() const { return Rect::at({}, m_size); }
