@@ -13,7 +13,7 @@ int main() {
         for (std::uint32_t& pixel : picture.row<std::uint32_t>(y))
             pixel = static_cast<std::uint32_t>(y * 96 / 600);
     for (;;) {
-        while (const std::optional<InputEvent> event = display->NextEvent())
+        for (auto event = display->NextEvent(16); event; event = display->NextEvent())
             if (std::holds_alternative<CloseEvent>(*event)) return 0;
         display->Present(picture);
     }

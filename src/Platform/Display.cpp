@@ -21,6 +21,8 @@ public:
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that activates the window counts
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+        // Not SDL's "offscreen", which draws with OpenGL for nobody.
+        SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM", SDL_HINT_DEFAULT);
         m_open = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
         if (!m_open) {
             std::fprintf(stderr, "No screen to show the window on (%s): running unseen.\n", SDL_GetError());

@@ -1,0 +1,69 @@
+// testworld write FOLDER    writes the test world's game folder
+// testworld serve FOLDER    returns control of its output when the servers answer, and serves on for as long
+//                           as anybody plays in that folder; does nothing when another process serves it
+
+#include "Support/IniFile.h"
+#include "TestWorld/Servers.h"
+#include "TestWorld/World.h"
+
+#include <cstdio>
+#include <fcntl.h>
+#include <string_view>
+#include <sys/file.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+int Write(const fs::path& folder) {
+    WriteWorld(folder);
+    fs::last_write_time(folder / "data",
+                        fs::file_time_type::clock::now()); // so it can be told from an old one
+    return 0;
+}
+
+void Introduce(const fs::path& folder, ServerPorts ports) {
+    IniFile settings{folder / "Client.ini"};
+    settings.Set("LOGIN", "Address", "127.0.0.1");
+    settings.Set("LOGIN", "Port", ports.login);
+    settings.Save();
+}
+
+// Who plays holds a share of the folder's lock; who serves holds that of its data.
+int Serve(const fs::path& folder) {
+    std::printf("Log in as \"%s\" with the password \"%s\".\n", Accounts[0].name, Accounts[0].password);
+    const int players = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
+    const int service = open((folder / "data").c_str(), O_RDONLY | O_CLOEXEC);
+    if (players < 0 || service < 0) {
+        std::fprintf(stderr, "There is no world in %s.\n", folder.c_str());
+        return 1;
+    }
+    if (flock(service, LOCK_EX | LOCK_NB) != 0) return 0;
+
+    setsid(); // the first player's terminal may close before the last one leaves
+    const Servers servers{folder};
+    Introduce(folder, servers.ports());
+    std::fflush(stdout);
+    dup2(STDERR_FILENO, STDOUT_FILENO);
+
+    while (flock(players, LOCK_EX) != 0) {
+    }
+    close(service); // first, so that the next player finds nobody serving
+    return 0;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    const std::string_view verb = count == 3 ? words[1] : "";
+    try {
+        if (verb == "write") return Write(words[2]);
+        if (verb == "serve") return Serve(words[2]);
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+    std::fprintf(stderr, "testworld write FOLDER | testworld serve FOLDER\n");
+    return 2;
+}
