@@ -1,8 +1,12 @@
 #pragma once
-// The login server and the game server of the test world, on loopback. They answer from the moment they are
-// built until they are destroyed.
+// The login server and the game server of the test world. `testworld serve` runs them for players, and a test
+// for itself, in turns with its client:
+//
+//     Servers servers{loop, world, {0, 0}};
+//     ... OpenSocket("127.0.0.1", servers.ports().login) ...
 
-#include <cstdint>
+#include "TestWorld/Server.h"
+
 #include <filesystem>
 
 struct ServerPorts {
@@ -15,16 +19,19 @@ struct Account {
     const char* password;
 };
 
-// Who may log in; the first of them is told to whoever starts the world.
+// Who may log in. `testworld serve` tells the first of them.
 inline constexpr Account Accounts[] = {{"first", "first"}, {"second", "second"}};
 
 class Servers {
 public:
-    // The world's folder tells them what there is. Where a port is taken, a free one takes its place.
-    explicit Servers(const std::filesystem::path& world, ServerPorts wanted = {});
+    // The game folder tells them what there is in the world. A port that is taken is replaced by a free one.
+    Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPorts wanted = {});
 
-    ServerPorts ports() const { return m_ports; }
+    ServerPorts ports() const { return {m_login.port(), m_game.port()}; }
 
 private:
-    ServerPorts m_ports;
+    struct Player : ServerClient {};
+
+    Server<Player> m_login;
+    Server<Player> m_game;
 };

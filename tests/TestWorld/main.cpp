@@ -32,6 +32,7 @@ void Introduce(const fs::path& folder, ServerPorts ports) {
 
 // Who plays holds a share of the folder's lock; who serves holds that of its data.
 int Serve(const fs::path& folder) {
+    std::setvbuf(stdout, nullptr, _IOLBF, 0);
     std::printf("Log in as \"%s\" with the password \"%s\".\n", Accounts[0].name, Accounts[0].password);
     const int players = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
     const int service = open((folder / "data").c_str(), O_RDONLY | O_CLOEXEC);
@@ -42,13 +43,13 @@ int Serve(const fs::path& folder) {
     if (flock(service, LOCK_EX | LOCK_NB) != 0) return 0;
 
     setsid(); // the first player's terminal may close before the last one leaves
-    const Servers servers{folder};
+    ServerLoop loop;
+    const Servers servers{loop, folder};
     Introduce(folder, servers.ports());
     std::fflush(stdout);
     dup2(STDERR_FILENO, STDOUT_FILENO);
 
-    while (flock(players, LOCK_EX) != 0) {
-    }
+    while (flock(players, LOCK_EX | LOCK_NB) != 0) loop.Run(std::chrono::milliseconds{100});
     close(service); // first, so that the next player finds nobody serving
     return 0;
 }
