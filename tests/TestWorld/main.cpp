@@ -27,6 +27,7 @@ void Introduce(const fs::path& folder, ServerPorts ports) {
     IniFile settings{folder / "Client.ini"};
     settings.Set("LOGIN", "Address", "127.0.0.1");
     settings.Set("LOGIN", "Port", ports.login);
+    settings.Set("LOGIN", "GamePort", ports.game);
     settings.Save();
 }
 
