@@ -117,30 +117,34 @@ void OnScreen(PixelDepth depth, Draw draw) {
 #define WIDE_VECTORS
 #endif
 
-// Runs are short. Copying them here, the last bytes over those before, is faster than a call.
+// Copies at least Part bytes and less than twice as many: the last ones over those before.
+template <std::size_t Part>
+inline void CopyEnds(void* to, const void* from, std::size_t size) {
+    std::memcpy(to, from, Part);
+    std::memcpy(static_cast<std::byte*>(to) + size - Part, static_cast<const std::byte*>(from) + size - Part,
+                Part);
+}
+
+// Less than a group of pixels.
+template <typename Pixel>
+inline void CopyFew(Pixel* to, const Pixel* from, int count) {
+    constexpr std::size_t One = sizeof(Pixel);
+    if (count >= 4)
+        CopyEnds<4 * One>(to, from, count * One);
+    else if (count >= 2)
+        CopyEnds<2 * One>(to, from, count * One);
+    else if (count == 1)
+        *to = *from;
+}
+
+// Runs are short: copying them here is faster than a call.
 template <typename Pixel>
 inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
-    auto* target = reinterpret_cast<std::byte*>(to);
-    auto* source = reinterpret_cast<const std::byte*>(from);
-    const std::size_t size = count * sizeof(Pixel);
-    auto bothEnds = [=]<std::size_t Part>(std::integral_constant<std::size_t, Part>) {
-        std::memcpy(target, source, Part);
-        std::memcpy(target + size - Part, source + size - Part, Part);
-    };
-    if (size > 64)
-        for (std::size_t i = 0; i + 64 < size; i += 64) std::memcpy(target + i, source + i, 64);
-    if (size >= 64)
-        std::memcpy(target + size - 64, source + size - 64, 64);
-    else if (size >= 32)
-        bothEnds(std::integral_constant<std::size_t, 32>{});
-    else if (size >= 16)
-        bothEnds(std::integral_constant<std::size_t, 16>{});
-    else if (size >= 8)
-        bothEnds(std::integral_constant<std::size_t, 8>{});
-    else if (size >= 4)
-        bothEnds(std::integral_constant<std::size_t, 4>{});
-    else if (size >= 2)
-        bothEnds(std::integral_constant<std::size_t, 2>{});
+    constexpr std::size_t Group = ReadAhead * sizeof(Pixel);
+    if (count < ReadAhead) return CopyFew(to, from, count);
+    int done = 0;
+    for (; done + 2 * ReadAhead <= count; done += ReadAhead) std::memcpy(to + done, from + done, Group);
+    CopyEnds<Group>(to + done, from + done, (count - done) * sizeof(Pixel));
 }
 
 namespace pixel_loops {
@@ -154,7 +158,7 @@ inline void Loop(Pixel* lower, const Pixel* upper, int count, Rule rule) {
         if (i + ReadAhead <= count)
             std::memcpy(lower + i, result, sizeof result);
         else
-            CopyPixels(lower + i, result, count - i);
+            CopyFew(lower + i, result, count - i);
     }
 }
 template <typename Rule>
