@@ -38,6 +38,12 @@ constexpr Pixel MixChannels(Pixel upper, Pixel lower, Pixel ninths) {
                          MixChannel(u.blue, l.blue, ninths)});
 }
 
+// A channel on 8 bits, so that the brightest stays the brightest.
+template <int Bits>
+constexpr std::uint32_t Stretched(std::uint32_t channel) {
+    return channel << (8 - Bits) | channel >> (2 * Bits - 8);
+}
+
 struct Screen555 {
     using Pixel = std::uint16_t;
     static constexpr int GreenScale = 1; // of green to red and blue
@@ -50,6 +56,11 @@ struct Screen555 {
     static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
         return MixChannels<Screen555>(upper, lower, ninths);
     }
+    // To 8 bits a channel, and back without a loss.
+    static constexpr std::uint32_t Widen(Pixel p) {
+        return Stretched<5>(p >> 10 & 31) << 16 | Stretched<5>(p >> 5 & 31) << 8 | Stretched<5>(p & 31);
+    }
+    static constexpr Pixel Narrow(std::uint32_t p) { return To555(To565(p)); }
     // Of a pixel of a blended run.
     static constexpr Pixel Colour(Pixel blended) { return To555(BlendedTo565(blended)); }
     static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
@@ -67,6 +78,10 @@ struct Screen565 {
     static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
         return MixChannels<Screen565>(upper, lower, ninths);
     }
+    static constexpr std::uint32_t Widen(Pixel p) {
+        return Stretched<5>(p >> 11) << 16 | Stretched<6>(p >> 5 & 63) << 8 | Stretched<5>(p & 31);
+    }
+    static constexpr Pixel Narrow(std::uint32_t p) { return To565(p); }
     static constexpr Pixel Colour(Pixel blended) { return BlendedTo565(blended); }
     static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
 };
