@@ -31,7 +31,9 @@ public:
     }
 
     ByteWriter& bytes(std::span<const std::byte> from) {
-        m_bytes.insert(m_bytes.end(), from.begin(), from.end());
+        auto at = m_bytes.size();
+        m_bytes.resize(at + from.size());
+        std::ranges::copy(from, m_bytes.begin() + static_cast<std::ptrdiff_t>(at));
         return *this;
     }
     ByteWriter& bytes(std::string_view from) { return bytes(std::as_bytes(std::span{from})); }

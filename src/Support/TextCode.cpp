@@ -54,13 +54,18 @@ public:
         iconv_close(converter);
     }
 
-    char32_t TwoBytes(const char* p) const { return OrUnknown(m_twoBytes[TwoByteIndex(p)]); }
-    char32_t FourBytes(const char* p) const {
-        auto index = FourByteIndex(p);
-        if (index < LowFourByteCodes) return OrUnknown(m_fourBytes[index]);
-        if (index >= FirstHighCode && index < FirstHighCode + 0x100000)
-            return static_cast<char32_t>(0x10000 + index - FirstHighCode);
-        return Unknown;
+    // The character at the given place, which moves behind it.
+    char32_t Next(std::string_view text, std::size_t& at) const {
+        auto* p = text.data() + at;
+        if (Byte(*p) < 0x80) {
+            ++at;
+            return static_cast<char32_t>(*p);
+        }
+        auto length = CharacterLength(text, at);
+        at += length;
+        if (length == 2) return OrUnknown(m_twoBytes[TwoByteIndex(p)]);
+        if (length == 4) return FourBytes(p);
+        return *p == '\x80' ? Euro : Unknown;
     }
 
     // The code of a character that isn't ASCII; nothing when it has none.
@@ -81,6 +86,14 @@ public:
     }
 
 private:
+    char32_t FourBytes(const char* p) const {
+        auto index = FourByteIndex(p);
+        if (index < LowFourByteCodes) return OrUnknown(m_fourBytes[index]);
+        if (index >= FirstHighCode && index < FirstHighCode + 0x100000)
+            return static_cast<char32_t>(0x10000 + index - FirstHighCode);
+        return Unknown;
+    }
+
     static std::size_t TwoByteIndex(const char* p) {
         return (std::size_t{Byte(p[0])} - 0x81) * 191 + Byte(p[1]) - 0x40;
     }
@@ -151,16 +164,6 @@ char32_t NextUtf8(std::string_view text, std::size_t& at) {
     return character;
 }
 
-char32_t NextCharacter(std::string_view text, std::size_t& at) {
-    auto* p = text.data() + at;
-    auto length = CharacterLength(text, at);
-    at += length;
-    if (length == 4) return Codes().FourBytes(p);
-    if (length == 2) return Codes().TwoBytes(p);
-    if (Byte(*p) < 0x80) return static_cast<char32_t>(*p);
-    return *p == '\x80' ? Euro : Unknown;
-}
-
 void AppendCharacter(std::string& out, char32_t character) {
     if (character < 0x80)
         out += static_cast<char>(character);
@@ -171,9 +174,11 @@ void AppendCharacter(std::string& out, char32_t character) {
 } // namespace
 
 std::u32string StringToWString(std::string_view text) {
-    std::u32string out;
-    out.reserve(text.size());
-    for (std::size_t at = 0; at < text.size();) out += NextCharacter(text, at);
+    auto& codes = Codes();
+    std::u32string out(text.size(), U'\0');
+    std::size_t count = 0;
+    for (std::size_t at = 0; at < text.size();) out[count++] = codes.Next(text, at);
+    out.resize(count);
     return out;
 }
 
@@ -185,9 +190,10 @@ std::string WStringToString(std::u32string_view text) {
 }
 
 std::string ToUtf8(std::string_view text) {
+    auto& codes = Codes();
     std::string out;
     out.reserve(text.size() * 3 / 2);
-    for (std::size_t at = 0; at < text.size();) AppendUtf8(out, NextCharacter(text, at));
+    for (std::size_t at = 0; at < text.size();) AppendUtf8(out, codes.Next(text, at));
     return out;
 }
 
