@@ -2,6 +2,7 @@
 // How the game's data write colours. Pictures are turned into the screen's own pixels once, when they are
 // read; drawing never converts.
 
+#include "Platform/Colour.h"
 #include "Platform/PixelBuffer.h"
 
 #include <cstddef>
@@ -57,6 +58,10 @@ void ToScreen(std::span<const std::byte> from, PixelDepth depth, Pixel* to) {
     case PixelDepth::Rgb888:
         return ConvertPixels(from, to, To8888);
     }
+}
+
+constexpr std::uint32_t ToPixel(Colour colour, PixelDepth depth) {
+    return depth == PixelDepth::Rgb888 ? colour.argb() : ToScreen(To565(colour.argb()), depth);
 }
 
 // A pixel of a blended run: red 4 bits, green 5, blue 4, and a level from 0 to 7. It covers one to eight

@@ -142,9 +142,7 @@ void fill_rect(const RenderTarget& target, Rect area, Colour colour) {
     area = Intersection(area, target.clip());
     OnScreen(target.depth(), [&]<typename Screen>(Screen) {
         using Pixel = typename Screen::Pixel;
-        const auto argb = colour.argb();
-        const auto pixel =
-            static_cast<Pixel>(sizeof(Pixel) == 4 ? argb : ToScreen(To565(argb), target.depth()));
+        const auto pixel = static_cast<Pixel>(ToPixel(colour, target.depth()));
         for (int y = area.top; y < area.bottom && !area.empty(); ++y)
             std::fill_n(target.picture().row<Pixel>(y).data() + area.left, area.width(), pixel);
     });

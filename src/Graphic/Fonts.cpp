@@ -66,6 +66,7 @@ GlyphPicture Halo(const GlyphPicture& core) {
     if (core.size.empty()) return {};
     auto bounds = Bounds(core);
     return MakePicture({bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1}, [&](Point p) {
+        if (CoverageAt(core, p) == 255) return std::uint8_t{0}; // the core will hide it
         int free = 255;
         for (int dy = -1; dy <= 1; ++dy)
             for (int dx = -1; dx <= 1; ++dx)
@@ -91,6 +92,16 @@ GlyphPicture HollowBox(Size cell) {
         bool edge = p.x == box.left || p.x == box.right - 1 || p.y == box.top || p.y == box.bottom - 1;
         return static_cast<std::uint8_t>(edge ? 255 : 0);
     });
+}
+
+Ink ToInk(const GlyphPicture& picture) {
+    Ink ink{Bounds(picture), {}};
+    auto coverage = picture.coverage.begin();
+    for (int y = ink.bounds.top; y < ink.bounds.bottom; ++y)
+        for (int x = ink.bounds.left; x < ink.bounds.right; ++x)
+            if (auto c = *coverage++)
+                ink.dots.push_back({static_cast<std::int16_t>(x), static_cast<std::int16_t>(y), c});
+    return ink;
 }
 
 std::uint32_t Key(std::string_view character) {
@@ -164,8 +175,8 @@ int CFontMng::Width(std::string_view text, FontSlot slot) const {
 const Glyph& CFontMng::GetGlyph(std::string_view character, FontSlot slot) {
     auto [place, isNew] = m_glyphs[Index(slot)].try_emplace(Key(character));
     if (isNew) {
-        place->second.core = Rasterise(character, slot);
-        place->second.halo = Halo(place->second.core);
+        auto picture = Rasterise(character, slot);
+        place->second = {ToInk(picture), ToInk(Halo(picture))};
     }
     return place->second;
 }

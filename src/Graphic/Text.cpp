@@ -1,5 +1,6 @@
 #include "Graphic/Text.h"
 
+#include "Graphic/Blocks.h"
 #include "Graphic/GlyphPixels.h"
 #include "Support/TextCode.h"
 
@@ -34,10 +35,10 @@ int DrawPiece(const TextPainter& painter, Point at, std::string_view text, const
     auto& fonts = painter.fonts();
     if (!IsRowShown(at.y)) return fonts.Width(text, font);
 
-    auto draw = [&](GlyphPicture Glyph::*layer, Colour colour) {
+    auto draw = [&](Ink Glyph::*layer, Colour colour) {
         auto place = at;
         ForEachCharacter(text, [&](std::string_view character) {
-            DrawGlyph(painter.target(), place, fonts.GetGlyph(character, font).*layer, colour);
+            DrawInk(painter.target(), place, fonts.GetGlyph(character, font).*layer, colour);
             place.x += fonts.Cell(character, font).width;
         });
         return place.x - at.x;
@@ -170,9 +171,7 @@ int TextPainter::Draw(Point at, std::string_view text, const TextStyle& style) c
     if (!IsRowShown(at.y)) return left;
 
     if (style.background) {
-        Size size{width, m_fonts->Height(style.font)};
-        std::vector<std::uint8_t> all(static_cast<std::size_t>(size.width) * size.height, 255);
-        DrawGlyph(m_target, {left, at.y}, {{}, size, std::move(all)}, *style.background);
+        fill_rect(m_target, Rect::at({left, at.y}, {width, m_fonts->Height(style.font)}), *style.background);
     }
 
     TextLook look{.colour = style.colour};

@@ -21,9 +21,9 @@ TEST(Fonts, AreNamedInTheOptionsFile) {
     EXPECT_EQ(fonts.Cell("a", FontSlot::Small9), (Size{6, 12})) << "not a number: the usual size";
     EXPECT_EQ(fonts.Cell("a", FontSlot::Title), (Size{9, 18}));
 
-    auto before = fonts.GetGlyph("W", FontSlot::Large24).core.coverage;
+    auto before = fonts.GetGlyph("W", FontSlot::Large24).core.dots.size();
     fonts.SetFace(FaceByLetter("b"));
-    EXPECT_NE(fonts.GetGlyph("W", FontSlot::Large24).core.coverage, before);
+    EXPECT_NE(fonts.GetGlyph("W", FontSlot::Large24).core.dots.size(), before);
 
     options.faces = {"one", "two", "three", "four", "five"};
     WriteFontOptions(file, options);

@@ -82,6 +82,14 @@ TEST_F(Text, IsOutlinedAroundItsCore) {
     EXPECT_EQ(Drawn(Green), halo);
 }
 
+TEST_F(Text, StandsOnABackground) {
+    painter.Draw({50, 50}, "$5King", {.align = Align::Centre, .background = Green});
+    auto ink = Drawn(Red);
+    auto ground = Drawn(Green);
+    EXPECT_EQ(Around(ground), (Rect{38, 50, 62, 62}));
+    EXPECT_EQ(ink.size() + ground.size(), 24u * 12u);
+}
+
 TEST_F(Text, IsCutAtTheClipAndAtThePicture) {
     auto all = DrawnAlone({-3, 594}, "Wolf King");
     EXPECT_THAT(all, Not(IsEmpty()));
