@@ -1,0 +1,58 @@
+#include "Graphic/DrawImage.h"
+
+#include "Graphic/Blocks.h"
+#include "Graphic/Quads.h"
+#include "Graphic/Sprites.h"
+
+namespace {
+
+Box BoxOf(Point at, Size size, Scale scale = {}) {
+    return {static_cast<float>(at.x), static_cast<float>(at.y), static_cast<float>(size.width) * scale.x,
+            static_cast<float>(size.height) * scale.y};
+}
+
+} // namespace
+
+Point GetImgRecordAlignedPos(Anchor anchor, const ImgRecord& record, Point at) {
+    auto [width, height] = record.size;
+    switch (anchor) {
+    case Anchor::TopLeft:
+        break;
+    case Anchor::LeftMiddle:
+        return at - Point{0, height / 2};
+    case Anchor::RightMiddle:
+        return at - Point{width, height / 2};
+    case Anchor::Centre:
+        return at - Point{width / 2, height / 2};
+    case Anchor::BottomMiddle:
+        return at - Point{width / 2, height};
+    }
+    return at;
+}
+
+void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record, const ImageStyle& style) {
+    at = GetImgRecordAlignedPos(style.anchor, record, at);
+    if (record.sprite) {
+        put_rle_sprite(target, at, *record.sprite);
+    } else if (record.pixels && record.kind == ImageKind::Block) {
+        Rect part{0, 0, style.width.value_or(record.size.width), record.size.height};
+        put_image_16_keyed(target, at, {*record.pixels, part});
+    } else if (record.pixels && record.kind == ImageKind::Argb) {
+        draw_texture_quad(target, BoxOf(at, record.size), record);
+    }
+}
+
+void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& record, int alpha,
+                        Scale scale) {
+    if (record.sprite) {
+        if (alpha < 255)
+            put_rle_sprite_trans(target, at, *record.sprite, 255 - alpha);
+        else
+            put_rle_sprite(target, at, *record.sprite);
+    } else if (record.pixels && record.kind == ImageKind::Block) {
+        if (alpha >= 128) put_image_16_keyed(target, at, *record.pixels);
+    } else if (record.pixels) {
+        draw_texture_quad(target, BoxOf(at, record.size, scale), record,
+                          {.colour = {255, 255, 255, static_cast<std::uint8_t>(alpha)}});
+    }
+}
