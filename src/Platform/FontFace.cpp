@@ -98,7 +98,8 @@ std::optional<GlyphPicture> FontFace::Rasterise(char32_t character, Size cell, S
 
     bool outline = slot->format == FT_GLYPH_FORMAT_OUTLINE;
     int advance = Pixels(slot->advance.x);
-    if (strokes == Strokes::Drawn && (outline || static_cast<int>(slot->bitmap.width) > cell.width))
+    // Letters may touch the next cell: their last column is mostly empty.
+    if (strokes == Strokes::Drawn && (outline || static_cast<int>(slot->bitmap.width) > cell.width + 1))
         return {};
     if (outline && advance > cell.width) {
         FT_Matrix narrower{FT_DivFix(cell.width, advance), 0, 0, 0x10000};
