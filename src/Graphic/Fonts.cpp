@@ -112,7 +112,7 @@ std::uint32_t Key(std::string_view character) {
 
 } // namespace
 
-FontOptions ReadFontOptions(const IniFile& file) {
+FontOptions LoadFontOptions(const IniFile& file) {
     FontOptions options;
     for (std::size_t i = 0; i < FaceKeys.size(); ++i)
         options.faces[i] = file.Get(Section, FaceKeys[i], options.faces[i]);
@@ -123,7 +123,7 @@ FontOptions ReadFontOptions(const IniFile& file) {
     return options;
 }
 
-void WriteFontOptions(IniFile& file, const FontOptions& options) {
+void SaveFontOptions(const FontOptions& options, IniFile& file) {
     // The faces to switch to are the player's own entries and stay as they are.
     for (auto type : {FaceType::Default, FaceType::Big})
         file.Set(Section, FaceKeys[Index(type)], options.faces[Index(type)]);
@@ -137,7 +137,8 @@ FaceType FaceByLetter(std::string_view letter) {
     return FaceType::Default;
 }
 
-CFontMng::CFontMng(const FontOptions& options) {
+CFontMng::CFontMng(const FontOptions& options, const std::string& usualFace)
+    : m_usual{m_installed.Find(usualFace)} {
     for (auto& source : Sources) m_packaged.push_back(m_installed.Find(source.family));
     SetOptions(options);
 }
@@ -181,24 +182,23 @@ const Glyph& CFontMng::GetGlyph(std::string_view character, FontSlot slot) {
     return place->second;
 }
 
-GlyphPicture CFontMng::Rasterise(std::string_view character, FontSlot slot) {
+GlyphPicture CFontMng::Rasterise(std::string_view character, FontSlot slot) const {
     auto code = StringToWString(character).front();
     auto cell = Cell(character, slot);
-    auto finish = [&](const GlyphPicture& picture) {
-        return slot == FontSlot::Underlined ? Underlined(picture, cell) : picture;
-    };
-    if (code <= U' ') return finish({});
+    auto picture = code <= U' ' ? GlyphPicture{} : FromFaces(code, cell, slot).value_or(HollowBox(cell));
+    return slot == FontSlot::Underlined ? Underlined(picture, cell) : picture;
+}
 
-    if (auto& own = slot == FontSlot::Title ? m_title : m_face)
-        if (auto picture = own->Rasterise(code, cell, Strokes::Smooth, IsBold(slot))) return finish(*picture);
+std::optional<GlyphPicture> CFontMng::FromFaces(char32_t code, Size cell, FontSlot slot) const {
+    bool bold = IsBold(slot);
+    for (auto* face : {slot == FontSlot::Title ? m_title.get() : m_face.get(), m_usual.get()})
+        if (face)
+            if (auto picture = face->Rasterise(code, cell, Strokes::Smooth, bold)) return picture;
 
     for (std::size_t i = 0; i < Sources.size(); ++i) {
-        auto& source = Sources[i];
-        bool fits =
-            cell.height >= source.smallest && cell.height <= source.largest && source.characters(code);
-        if (!fits || !m_packaged[i]) continue;
-        if (auto picture = m_packaged[i]->Rasterise(code, cell, source.strokes, IsBold(slot)))
-            return finish(*picture);
+        auto& [family, strokes, characters, smallest, largest] = Sources[i];
+        if (!m_packaged[i] || !characters(code) || cell.height < smallest || cell.height > largest) continue;
+        if (auto picture = m_packaged[i]->Rasterise(code, cell, strokes, bold)) return picture;
     }
-    return finish(HollowBox(cell));
+    return {};
 }

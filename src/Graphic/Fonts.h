@@ -11,6 +11,7 @@
 #include <cstddef>
 #include <cstdint>
 #include <memory>
+#include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -29,8 +30,8 @@ struct FontOptions {
 };
 
 // Section "FONT" of the options file.
-FontOptions ReadFontOptions(const IniFile& file);
-void WriteFontOptions(IniFile& file, const FontOptions& options);
+FontOptions LoadFontOptions(const IniFile& file);
+void SaveFontOptions(const FontOptions& options, IniFile& file);
 
 // The face that a chat command's argument names: "A", "b" ...
 FaceType FaceByLetter(std::string_view letter);
@@ -55,7 +56,9 @@ struct Glyph {
 
 class CFontMng {
 public:
-    explicit CFontMng(const FontOptions& options = {});
+    // The usual face, a family or a font file, stands in for faces that aren't installed; without it several
+    // packaged ones do.
+    explicit CFontMng(const FontOptions& options = {}, const std::string& usualFace = {});
 
     const FontOptions& options() const { return m_options; }
     void SetOptions(const FontOptions& options);
@@ -69,12 +72,14 @@ public:
     const Glyph& GetGlyph(std::string_view character, FontSlot slot);
 
 private:
-    GlyphPicture Rasterise(std::string_view character, FontSlot slot);
+    GlyphPicture Rasterise(std::string_view character, FontSlot slot) const;
+    std::optional<GlyphPicture> FromFaces(char32_t code, Size cell, FontSlot slot) const;
 
     InstalledFonts m_installed;
     FontOptions m_options;
     std::unique_ptr<FontFace> m_face; // the player's own, where they are installed
     std::unique_ptr<FontFace> m_title;
+    std::unique_ptr<FontFace> m_usual;
     std::vector<std::unique_ptr<FontFace>> m_packaged;
     std::array<std::unordered_map<std::uint32_t, Glyph>, FontSlots> m_glyphs; // by the character's bytes
 };

@@ -137,7 +137,8 @@ InstalledFonts::InstalledFonts() : m_config{std::make_unique<Config>()} {}
 InstalledFonts::~InstalledFonts() = default;
 
 std::unique_ptr<FontFace> InstalledFonts::Find(const std::string& family) const {
-    auto file = FindFile(m_config->config, family);
+    if (family.empty()) return nullptr;
+    auto file = family.find('/') == family.npos ? FindFile(m_config->config, family) : FontFile{family};
     auto library = std::make_unique<FontFace::Library>();
     if (!file || FT_Init_FreeType(&library->library) ||
         FT_New_Face(library->library, file->path.c_str(), file->index, &library->face))

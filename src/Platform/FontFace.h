@@ -48,7 +48,7 @@ public:
     InstalledFonts();
     ~InstalledFonts();
 
-    // By the family's name in any letter case; null when no such font is installed.
+    // By the family's name in any letter case, or by the path of its file. Null when there is no such font.
     std::unique_ptr<FontFace> Find(const std::string& family) const;
 
 private:

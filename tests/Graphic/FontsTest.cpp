@@ -12,7 +12,7 @@ TEST(Fonts, AreNamedInTheOptionsFile) {
     IniFile file{path};
     std::filesystem::remove(path);
 
-    auto options = ReadFontOptions(file);
+    auto options = LoadFontOptions(file);
     EXPECT_EQ(options.faces[0], "No Such Face");
     EXPECT_EQ(options.faces[1], "Simhei");
 
@@ -26,8 +26,18 @@ TEST(Fonts, AreNamedInTheOptionsFile) {
     EXPECT_NE(fonts.GetGlyph("W", FontSlot::Large24).core.dots.size(), before);
 
     options.faces = {"one", "two", "three", "four", "five"};
-    WriteFontOptions(file, options);
+    SaveFontOptions(options, file);
     EXPECT_EQ(file.Get("FONT", "FontType_Big"), "two");
     EXPECT_EQ(file.Get("FONT", "FontType_B"), "Terminus") << "isn't written";
     EXPECT_EQ(file.Get("FONT", "Size_Big_Half"), "18");
+}
+
+TEST(Fonts, StandInForMissingOnes) {
+    auto letter = [](const FontOptions& options, const std::string& usual) {
+        return CFontMng{options, usual}.GetGlyph("W", FontSlot::Standard).core.dots.size();
+    };
+    auto packaged = letter({}, "");
+    EXPECT_EQ(letter({}, "/no/such/font.ttf"), packaged);
+    EXPECT_NE(letter({}, "WenQuanYi Zen Hei Mono"), packaged);
+    EXPECT_NE(letter({}, "/usr/share/fonts/truetype/wqy/wqy-zenhei.ttc"), packaged);
 }
