@@ -4,6 +4,8 @@
 #include "Graphic/GlyphPixels.h"
 #include "Support/TextCode.h"
 
+#include <algorithm>
+#include <utility>
 #include <vector>
 
 namespace {
@@ -47,7 +49,7 @@ int DrawPiece(const TextPainter& painter, Point at, std::string_view text, const
     return draw(&Glyph::core, look.core.value_or(look.colour));
 }
 
-// Where a line ends: at a line feed or at the two characters "\\n".
+// Where a line ends: at a line feed, or at a backslash with an "n" behind it.
 struct LineEnd {
     std::size_t at;
     std::size_t next;
@@ -127,7 +129,7 @@ private:
     }
 
     void BeginLink() {
-        if (m_link == Link::Found || !m_style.pointer) return;
+        if (m_link == Link::Found || !m_style.pointer) return; // a later link doesn't replace the found one
         if (m_style.pointer->x < m_at.x || m_style.pointer->y < m_at.y) return;
         m_link = Link::Open;
         m_linkParts.clear();
@@ -170,9 +172,8 @@ int TextPainter::Draw(Point at, std::string_view text, const TextStyle& style) c
     int left = AlignedX(at.x, width, style.align);
     if (!IsRowShown(at.y)) return left;
 
-    if (style.background) {
+    if (style.background)
         fill_rect(m_target, Rect::at({left, at.y}, {width, m_fonts->Height(style.font)}), *style.background);
-    }
 
     TextLook look{.colour = style.colour};
     int x = left;
