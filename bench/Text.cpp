@@ -1,5 +1,4 @@
-// A line of text from the kept characters, beside the same line rasterised anew.
-#include "Graphic/GlyphPixels.h"
+// A line of text drawn from the kept characters, beside rasterising it anew without even drawing it.
 #include "Graphic/Text.h"
 #include "Support/TextCode.h"
 
@@ -19,14 +18,10 @@ void Kept(benchmark::State& state, const std::string& codes) {
 void RasterisedAnew(benchmark::State& state) {
     InstalledFonts fonts;
     auto face = fonts.Find("WenQuanYi Zen Hei Sharp");
-    PixelBuffer picture{{800, 600}, static_cast<PixelDepth>(state.range(0))};
-    RenderTarget target{picture};
     for (auto _ : state) {
-        Point at{20, 20};
         for (auto character : StringToWString(Line)) {
             Size cell{character < 0x80 ? 6 : 12, 12};
             benchmark::DoNotOptimize(face->Rasterise(character, cell, Strokes::Smooth));
-            at.x += cell.width;
         }
     }
 }
@@ -35,4 +30,4 @@ void RasterisedAnew(benchmark::State& state) {
 
 BENCHMARK_CAPTURE(Kept, plain, "")->Arg(32)->Arg(16);
 BENCHMARK_CAPTURE(Kept, outlined, "$F$6")->Arg(32)->Arg(16);
-BENCHMARK(RasterisedAnew)->Arg(32)->Arg(16);
+BENCHMARK(RasterisedAnew);
