@@ -8,7 +8,6 @@
 
 #include <algorithm>
 #include <cerrno>
-#include <stdexcept>
 
 using Time = std::chrono::steady_clock;
 
@@ -76,10 +75,11 @@ ServerBase::ServerBase(ServerLoop& loop, NetType type, std::uint16_t port)
     socklen_t size = sizeof at;
     const int on = 1;
     setsockopt(m_listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
-    if (bind(m_listener, address, size) < 0 || listen(m_listener, 16) < 0) {
-        close(m_listener);
-        throw std::runtime_error{"port " + std::to_string(port) + " is taken"};
+    if (bind(m_listener, address, size) < 0) { // somebody has the port
+        at.sin_port = 0;
+        bind(m_listener, address, size);
     }
+    listen(m_listener, 16);
     getsockname(m_listener, address, &size);
     m_port = ntohs(at.sin_port);
     m_loop.m_servers.push_back(this);

@@ -111,7 +111,7 @@ private:
 template <typename Client>
 class Server : public ServerBase {
 public:
-    using ServerBase::ServerBase; // port 0: any that is free
+    using ServerBase::ServerBase; // for port 0, or one that is taken, it finds a free one
 
     std::function<void(Client&)> onConnect = [](Client&) {};
     std::function<void(Client&)> onDisconnect = [](Client&) {};
