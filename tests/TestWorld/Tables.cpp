@@ -10,18 +10,38 @@
 
 namespace {
 
+// Everybody whom the world has a picture of, by number. People who don't fight make no sound.
 struct Npc {
-    int id;
+    Art::Dweller dweller;
     std::string_view name;
-    int attackSound, damageSound, deathSound;
+    int sound = -1;
 };
+using enum Art::Dweller;
+// clang-format off
 constexpr Npc Npcs[] = {
-    {1, "灰狼", 1, 1, 1},       {2, "野猪", 2, 2, 2},         {3, "竹叶青", 3, 3, 3},
-    {4, "黑熊", 4, 4, 4},       {5, "山贼", 5, 5, 5},         {6, "山贼头目", 5, 5, 5},
-    {7, "石猿", 6, 6, 6},       {8, "赤焰巨猿", 7, 7, 7},     {9, "赤焰幼猿", 6, 6, 6},
-    {10, "村长", -1, -1, -1},   {11, "铁匠", -1, -1, -1},     {12, "药师", -1, -1, -1},
-    {13, "杂货商", -1, -1, -1}, {14, "村口守卫", -1, -1, -1},
+    {Villager,    "村民"},
+    {Villageress, "村妇"},
+    {Elder,       "村长"},
+    {Merchant,    "杂货商"},
+    {Guard,       "守卫"},
+    {Smith,       "铁匠"},
+    {Herbalist,   "药师"},
+    {Monk,        "和尚"},
+    {Lady,        "小姐"},
+    {Child,       "孩童"},
+    {Bandit,      "山贼", 1},
+    {BanditChief, "山贼头目", 1},
+    {Walker,      "行尸", 2},
+    {Wolf,        "灰狼", 3},
+    {Boar,        "野猪", 4},
+    {Tiger,       "白额猛虎", 5},
+    {Slime,       "泥怪", 6},
+    {Toad,        "毒蟾", 7},
+    {Spider,      "毒蛛", 8},
+    {Ghost,       "幽魂", 9},
 };
+// clang-format on
+static_assert(std::size(Npcs) == Art::DwellerCount);
 
 struct Skill {
     int id, kind, manaCost;
@@ -30,11 +50,15 @@ struct Skill {
     std::string_view text;
     int attackVariant, value;
 };
+// clang-format off
 constexpr Skill Skills[] = {
-    {1, 1, 5, "猛击", 1, "用力一击。", 1, 0},          {2, 2, 12, "旋风斩", 2, "攻击身边所有的敌人。", 2, 0},
-    {3, 4, 8, "铁布衫", 3, "提高防御。", 0, 10},       {4, 5, 10, "疗伤", 4, "恢复生命。", 0, 30},
-    {5, 1, 3, "旧招式", -1, "已经没有人教了。", 0, 0},
+    {1, 1,  5, "猛击",    1, "用力一击。",           1,  0},
+    {2, 2, 12, "旋风斩",  2, "攻击身边所有的敌人。", 2,  0},
+    {3, 4,  8, "铁布衫",  3, "提高防御。",           0, 10},
+    {4, 5, 10, "疗伤",    4, "恢复生命。",           0, 30},
+    {5, 1,  3, "旧招式", -1, "已经没有人教了。",     0,  0},
 };
+// clang-format on
 
 // Each leads into the other through the cells with attribute 1.
 struct Zone {
@@ -104,7 +128,7 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
     file.Text("青溪村").Text("黑风林");
     file.Ints({0, 0}).Text("青溪村").Ints({1, 500}).Text("黑风林");
-    file.Ints({10, 0, 0}).Text("闲谈").Ints({11, 0, 0}).Text("修理");
+    file.Ints({NpcNumber(Elder), 0, 0}).Text("闲谈").Ints({NpcNumber(Smith), 0, 0}).Text("修理");
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");
@@ -112,10 +136,10 @@ void WriteProfile(const DataFolder& folder) {
 
 void WriteNpcs(const DataFolder& folder) {
     Sections file{folder, {std::size(Npcs), std::size(Npcs), 1, 1, 0, 0}};
-    for (auto& npc : Npcs) file.Ints({npc.id, npc.id, 0}).Text(npc.name);
-    for (auto& npc : Npcs) file.Ints({npc.attackSound, npc.damageSound, npc.deathSound, npc.id});
-    file.Ints({8, 1, 1, 0});
-    file.Ints({9, 255, 128, 64, 3});
+    for (auto& npc : Npcs) file.Ints({NpcNumber(npc.dweller), 0, 0}).Text(npc.name);
+    for (auto& npc : Npcs) file.Ints({npc.sound, npc.sound, npc.sound, NpcNumber(npc.dweller)});
+    file.Ints({NpcNumber(Tiger), 1, 1, 0});
+    file.Ints({NpcNumber(Ghost), 160, 200, 255, 3});
     file.Write("data\\ext\\npc_info.dat");
 }
 

@@ -4,8 +4,12 @@
 
 #include "Data/DataFolder.h"
 #include "Support/ByteWriter.h"
+#include "TestWorld/Art.h"
 
 #include <string_view>
+
+// The number by which the tables, the servers and the names of picture files know an inhabitant.
+constexpr int NpcNumber(Art::Dweller dweller) { return static_cast<int>(dweller) + 1; }
 
 extern const std::string_view TableScript;
 

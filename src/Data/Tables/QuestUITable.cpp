@@ -22,7 +22,7 @@ void QuestUITable::LoadQuestUITable(const DataFolder& folder) {
             m_zoneRules.try_emplace(zone, ZoneItemRule{type, value, {}}).first->second.items.insert(item);
         });
     ReadTable(folder, "quest_ui_move",
-              [&](std::uint32_t quest, std::uint64_t cost) { m_warpCosts[quest] = cost; });
+              [&](std::uint32_t destination, std::uint64_t cost) { m_warpCosts[destination] = cost; });
     ReadTable(folder, "quest_ui_help",
               [&](std::uint32_t help, const std::string& text) { m_helpTexts.try_emplace(help, text); });
     ReadTable(folder, "quest_ui_info",
@@ -114,8 +114,8 @@ QuestEntry QuestUITable::GetQuestUIListEntry(int selector, int n) const {
     return list.rbegin()[n];
 }
 
-std::uint64_t QuestUITable::GetQuestWarpCost(std::uint32_t quest) const {
-    auto found = m_warpCosts.find(quest);
+std::uint64_t QuestUITable::GetQuestWarpCost(std::uint32_t destination) const {
+    auto found = m_warpCosts.find(destination);
     return found == m_warpCosts.end() ? 0 : found->second;
 }
 

@@ -45,8 +45,8 @@ public:
     int GetQuestUIListCount(int selector) const;
     QuestEntry GetQuestUIListEntry(int selector, int n) const;
 
-    bool HasQuestWarpCost(std::uint32_t quest) const { return m_warpCosts.contains(quest); }
-    std::uint64_t GetQuestWarpCost(std::uint32_t quest) const;
+    bool HasQuestWarpCost(std::uint32_t destination) const { return m_warpCosts.contains(destination); }
+    std::uint64_t GetQuestWarpCost(std::uint32_t destination) const;
     bool IsWarpBlockedZone(std::uint32_t zone) const { return m_warpBlockedZones.contains(zone); }
 
     bool IsItemAllowedInZone(int category, std::uint32_t item, std::uint32_t zone) const;
