@@ -62,8 +62,7 @@ public:
         std::uint32_t moneyPerPoint = 0;
     };
     ResetCost resetCost() const { return m_resetCost; }
-    // 0 when the player can pay for that many points, else the number of the message that says what is
-    // missing.
+    // 0 when the player can pay for that many points, else the number of the message to show.
     int CheckProvidenceResetCost(int points, std::uint64_t itemsHeld, std::uint64_t money) const;
 
 private:

@@ -27,10 +27,12 @@ public:
     const std::string& GetQuestUIText(QuestEntry entry) const;
     const std::string& GetQuestUIHelpText(QuestEntry entry) const;
     const std::string& GetQuestUIHelpTextById(std::uint32_t help) const;
-    std::uint32_t GetQuestUIValue0(QuestEntry entry) const; // where it can take the player; 0 when missing
-    std::uint32_t GetQuestUIKeepFlag(
-        QuestEntry entry) const;                       // its state as the list words it; 1 when missing
-    int CountQuestUIEntries(std::uint32_t type) const; // that exist, whether reported or not
+    // Where it can take the player; 0 when missing.
+    std::uint32_t GetQuestUIValue0(QuestEntry entry) const;
+    // Its state, which the list puts into words; 1 when missing.
+    std::uint32_t GetQuestUIKeepFlag(QuestEntry entry) const;
+    // All that exist, whether reported or not.
+    int CountQuestUIEntries(std::uint32_t type) const;
 
     // A quest's type, 1 to 4, is the list that it belongs to; 2 and 3 share one.
     //

@@ -2,8 +2,7 @@
 // Reads a game table by its section's name in the designers' script, or by its description. The function gets
 // each record's values in the order of the table's fields; its parameters say as what.
 //
-//     ReadTable(folder, "skill_proto", [&](std::uint32_t skill, std::uint32_t type) { m_types[skill] = type;
-//     });
+//     ReadTable(folder, "skill_proto", [&](std::uint32_t skill, int type) { m_types[skill] = type; });
 
 #include "Data/DataFolder.h"
 #include "Data/Tables/ServerTables.h"
