@@ -10,38 +10,36 @@
 
 namespace {
 
-// Everybody whom the world has a picture of, by number. People who don't fight make no sound.
-struct Npc {
-    Art::Dweller dweller;
-    std::string_view name;
-    int sound = -1;
-};
-using enum Art::Dweller;
 // clang-format off
-constexpr Npc Npcs[] = {
-    {Villager,    "村民"},
-    {Villageress, "村妇"},
-    {Elder,       "村长"},
-    {Merchant,    "杂货商"},
-    {Guard,       "守卫"},
-    {Smith,       "铁匠"},
-    {Herbalist,   "药师"},
-    {Monk,        "和尚"},
-    {Lady,        "小姐"},
-    {Child,       "孩童"},
-    {Bandit,      "山贼", 1},
-    {BanditChief, "山贼头目", 1},
-    {Walker,      "行尸", 2},
-    {Wolf,        "灰狼", 3},
-    {Boar,        "野猪", 4},
-    {Tiger,       "白额猛虎", 5},
-    {Slime,       "泥怪", 6},
-    {Toad,        "毒蟾", 7},
-    {Spider,      "毒蛛", 8},
-    {Ghost,       "幽魂", 9},
+using enum Art::Dweller;
+constexpr Inhabitant TheInhabitants[] = {
+    { 1, Wolf,        "灰狼",     1},
+    { 2, Boar,        "野猪",     2},
+    { 3, Snake,       "竹叶青",   3},
+    { 4, Bear,        "黑熊",     4},
+    { 5, Bandit,      "山贼",     5},
+    { 6, BanditChief, "山贼头目", 5},
+    { 7, Ape,         "石猿",     6},
+    { 8, FireApe,     "赤焰巨猿", 7},
+    { 9, YoungApe,    "赤焰幼猿", 6},
+    {10, Elder,       "村长"},
+    {11, Smith,       "铁匠"},
+    {12, Herbalist,   "药师"},
+    {13, Merchant,    "杂货商"},
+    {14, Guard,       "村口守卫"},
+    {15, Villager,    "村民"},
+    {16, Villageress, "村妇"},
+    {17, Monk,        "和尚"},
+    {18, Lady,        "小姐"},
+    {19, Child,       "孩童"},
+    {20, Walker,      "行尸",     8},
+    {21, Tiger,       "猛虎",     4},
+    {22, Slime,       "泥怪",     9},
+    {23, Toad,        "毒蟾",     9},
+    {24, Spider,      "毒蛛",     3},
+    {25, Ghost,       "幽魂",     8},
 };
 // clang-format on
-static_assert(std::size(Npcs) == Art::DwellerCount);
 
 struct Skill {
     int id, kind, manaCost;
@@ -128,18 +126,19 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
     file.Text("青溪村").Text("黑风林");
     file.Ints({0, 0}).Text("青溪村").Ints({1, 500}).Text("黑风林");
-    file.Ints({NpcNumber(Elder), 0, 0}).Text("闲谈").Ints({NpcNumber(Smith), 0, 0}).Text("修理");
+    file.Ints({10, 0, 0}).Text("闲谈").Ints({11, 0, 0}).Text("修理");
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");
 }
 
 void WriteNpcs(const DataFolder& folder) {
-    Sections file{folder, {std::size(Npcs), std::size(Npcs), 1, 1, 0, 0}};
-    for (auto& npc : Npcs) file.Ints({NpcNumber(npc.dweller), 0, 0}).Text(npc.name);
-    for (auto& npc : Npcs) file.Ints({npc.sound, npc.sound, npc.sound, NpcNumber(npc.dweller)});
-    file.Ints({NpcNumber(Tiger), 1, 1, 0});
-    file.Ints({NpcNumber(Ghost), 160, 200, 255, 3});
+    constexpr auto Count = std::size(TheInhabitants);
+    Sections file{folder, {Count, Count, 1, 1, 0, 0}};
+    for (auto& npc : TheInhabitants) file.Ints({npc.number, 0, 0}).Text(npc.name);
+    for (auto& npc : TheInhabitants) file.Ints({npc.sound, npc.sound, npc.sound, npc.number});
+    file.Ints({8, 1, 1, 0});
+    file.Ints({9, 255, 128, 64, 3});
     file.Write("data\\ext\\npc_info.dat");
 }
 
@@ -168,6 +167,8 @@ void WriteZones(const DataFolder& folder) {
 }
 
 } // namespace
+
+std::span<const Inhabitant> Inhabitants() { return TheInhabitants; }
 
 void WriteGameTables(const DataFolder& folder) {
     WriteServerTables(folder);

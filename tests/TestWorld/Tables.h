@@ -6,11 +6,19 @@
 #include "Support/ByteWriter.h"
 #include "TestWorld/Art.h"
 
+#include <span>
 #include <string_view>
 
-// The number by which the tables, the servers and the names of picture files know an inhabitant.
-constexpr int NpcNumber(Art::Dweller dweller) { return static_cast<int>(dweller) + 1; }
+// Who lives there. The number names them in the tables, in packets and in the names of their picture files.
+struct Inhabitant {
+    int number;
+    Art::Dweller dweller;
+    std::string_view name; // UTF-8
+    int sound = -1;        // people who don't fight make none
+};
+std::span<const Inhabitant> Inhabitants();
 
+// The designers' script, as they write it, but in UTF-8.
 extern const std::string_view TableScript;
 
 // All game tables into a game's folder, over what is there. Throws when the converter refuses the script.

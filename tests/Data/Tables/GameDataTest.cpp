@@ -26,7 +26,7 @@ struct TestWorldTest : testing::Test {
 TEST_F(TestWorldTest, KnowsItems) {
     auto& items = data.items;
     EXPECT_EQ(items.GetItemName(20003), Gbk("青锋剑"));
-    EXPECT_EQ(items.GetItemNameNarrow(40012), Gbk("虎王之心"));
+    EXPECT_EQ(items.GetItemNameNarrow(40012), Gbk("猿王之心"));
     EXPECT_EQ(items.GetItemName(1), "");
     EXPECT_EQ(items.GetItemNameNarrow(1), "empty");
     EXPECT_EQ(items.CopyItemRecord(1), ItemRecord{});
@@ -62,8 +62,8 @@ TEST_F(TestWorldTest, KnowsQuestsAndZones) {
 }
 
 TEST_F(TestWorldTest, KnowsTheRest) {
-    EXPECT_TRUE(data.hugeMobs.IsHugeMob(16));
-    EXPECT_FALSE(data.hugeMobs.IsHugeMob(12));
+    EXPECT_TRUE(data.hugeMobs.IsHugeMob(8));
+    EXPECT_FALSE(data.hugeMobs.IsHugeMob(9));
     EXPECT_THAT(data.bossTargets.records, ElementsAre(ElementsAre(12253, 12254, 12255)));
     EXPECT_TRUE(data.etcConfig.HasEtcConfigKey20());
     EXPECT_THAT(data.etcConfig.GetEtcConfigKey20(), ElementsAre(50, 30, 10));
@@ -91,8 +91,8 @@ TEST_F(TestWorldTest, KnowsTheRest) {
 
     CardSystemData cards;
     EXPECT_TRUE(cards.LoadCardSystemData(test.folder));
-    EXPECT_TRUE(cards.IsCardCodeListed(16));
-    EXPECT_FALSE(cards.IsCardCodeListed(14));
+    EXPECT_TRUE(cards.IsCardCodeListed(8));
+    EXPECT_FALSE(cards.IsCardCodeListed(1));
 }
 
 TEST(GameDataTest, AnswersWithoutFiles) {

@@ -188,7 +188,7 @@ TEST_F(ProfileTablesTest, ReportsFilesThatAreCut) {
                           skills.Load_Profile_Skill(test.folder, {}), zones.Load_Profile_Zone(test.folder)};
     };
     EXPECT_THAT(all(), ElementsAre(true, true, true, true));
-    EXPECT_EQ(npcs.FindNpcInfo(NpcNumber(Art::Dweller::Tiger))->name, FromUtf8("白额猛虎"));
+    EXPECT_EQ(npcs.FindNpcInfo(8)->name, FromUtf8("赤焰巨猿"));
     for (auto name : {"misc_04", "npc_info", "skill_info", "zone_info"}) {
         auto path = test.folder.Resolve(Sprintf("data\\ext\\%s.dat", name));
         std::filesystem::resize_file(path, std::filesystem::file_size(path) - 1);
