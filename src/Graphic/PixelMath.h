@@ -103,6 +103,8 @@ struct Screen888 {
         Pixel green = MixChannel(upper >> 10 & 63, lower >> 10 & 63, ninths);
         return redBlue << 3 | green << 10;
     }
+    static constexpr std::uint32_t Widen(Pixel p) { return p; }
+    static constexpr Pixel Narrow(std::uint32_t p) { return p; }
     static constexpr Pixel Colour(Pixel blended) { return blended & 0x00FFFFFF; }
     static constexpr Pixel Ninths(Pixel blended) { return blended >> 24; }
 };
@@ -125,7 +127,7 @@ void OnScreen(PixelDepth depth, Draw draw) {
     }
 }
 
-// Pixels of 32 bits gain from wider vectors where the machine has them.
+// Arithmetic of 32 bits gains from wider vectors where the machine has them.
 #if defined(__x86_64__) && !defined(__clang__)
 #define WIDE_VECTORS [[gnu::target_clones("avx2", "default")]]
 #else
@@ -162,22 +164,28 @@ inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
     CopyEnds<Group>(to + done, from + done, (count - done) * sizeof(Pixel));
 }
 
+// A whole group or, at a run's end, less.
+template <typename Pixel>
+inline void CopyGroup(Pixel* to, const Pixel* from, int count) {
+    if (count >= ReadAhead)
+        std::memcpy(to, from, ReadAhead * sizeof(Pixel));
+    else
+        CopyFew(to, from, count);
+}
+
 namespace pixel_loops {
 
 // Always whole groups, so that there are no single pixels left over at a run's end.
-template <typename Pixel, typename Rule>
-inline void Loop(Pixel* lower, const Pixel* upper, int count, Rule rule) {
+template <typename Lower, typename Upper, typename Rule>
+inline void Loop(Lower* lower, const Upper* upper, int count, Rule rule) {
     for (int i = 0; i < count; i += ReadAhead) {
-        Pixel result[ReadAhead];
+        Lower result[ReadAhead];
         for (int j = 0; j < ReadAhead; ++j) result[j] = rule(upper[i + j], lower[i + j]);
-        if (i + ReadAhead <= count)
-            std::memcpy(lower + i, result, sizeof result);
-        else
-            CopyFew(lower + i, result, count - i);
+        CopyGroup(lower + i, result, count - i);
     }
 }
-template <typename Rule>
-WIDE_VECTORS void Run(std::uint32_t* lower, const std::uint32_t* upper, int count, Rule rule) {
+template <typename Lower, typename Rule>
+WIDE_VECTORS void Run(Lower* lower, const std::uint32_t* upper, int count, Rule rule) {
     Loop(lower, upper, count, rule);
 }
 // Out of line, because who walks a sprite needs the registers.
@@ -189,7 +197,7 @@ template <typename Rule>
 } // namespace pixel_loops
 
 // lower = rule(upper, lower), pixel by pixel.
-template <typename Pixel, typename Rule>
-void EachPixel(Pixel* lower, const Pixel* upper, int count, Rule rule) {
+template <typename Lower, typename Upper, typename Rule>
+void EachPixel(Lower* lower, const Upper* upper, int count, Rule rule) {
     pixel_loops::Run(lower, upper, count, rule);
 }

@@ -1,6 +1,6 @@
 #include "Graphic/Quads.h"
 
-#include "Graphic/PixelMath.h"
+#include "Graphic/QuadRows.h"
 
 #include <algorithm>
 #include <cmath>
@@ -9,75 +9,6 @@
 
 namespace {
 
-using Argb = std::uint32_t;
-constexpr Argb RedBlue = 0x00FF00FF;
-
-constexpr Argb Over255(Argb product) { // rounded, for up to 255 * 255
-    product += 128;
-    return (product + (product >> 8)) >> 8;
-}
-
-constexpr Argb Multiply(Argb a, Argb b) {
-    auto channel = [=](int shift) { return Over255((a >> shift & 255) * (b >> shift & 255)) << shift; };
-    return channel(24) | channel(16) | channel(8) | channel(0);
-}
-
-constexpr Argb BlendAlpha(Argb own, Argb below) {
-    Argb opacity = own >> 24, rest = 255 - opacity;
-    // Red and blue in one multiplication.
-    Argb redBlue = (own & RedBlue) * opacity + (below & RedBlue) * rest + 0x00800080;
-    redBlue = (redBlue + (redBlue >> 8 & RedBlue)) >> 8 & RedBlue;
-    return redBlue | Over255((own >> 8 & 255) * opacity + (below >> 8 & 255) * rest) << 8;
-}
-
-template <typename Light>
-constexpr Argb EachChannel(Argb own, Argb below, Light light) {
-    Argb opacity = own >> 24;
-    auto channel = [=](int shift) {
-        Argb b = below >> shift & 255;
-        return std::min<Argb>(light(own >> shift & 255, b) + b * opacity, 255 * 255);
-    };
-    return Over255(channel(16)) << 16 | Over255(channel(8)) << 8 | Over255(channel(0));
-}
-constexpr Argb BlendGlow(Argb own, Argb below) {
-    return EachChannel(own, below, [](Argb o, Argb b) { return o * b; });
-}
-constexpr Argb BlendFlash(Argb own, Argb below) {
-    return EachChannel(own, below, [](Argb o, Argb b) { return o * (255 - b); });
-}
-
-// Puts a row of a quad onto the screen: its own pixels times the colour, or the colour alone.
-void PaintRow(const RenderTarget& target, int x, int y, const Argb* own, int count, Argb colour,
-              Blend blend) {
-    auto withScreen = [&]<typename Screen>(Screen) {
-        auto* below = target.picture().row<typename Screen::Pixel>(y).data() + x;
-        auto lay = [&](auto rule) {
-            if constexpr (std::is_same_v<Screen, Screen888>)
-                EachPixel(below, own ? own : below, count, rule);
-            else
-                for (int i = 0; i < count; ++i)
-                    below[i] = Screen::Narrow(rule(own ? own[i] : 0, Screen::Widen(below[i])));
-        };
-        auto paint = [&](auto mix) {
-            if (!own)
-                lay([=](Argb, Argb b) { return mix(colour, b); });
-            else if (colour == White.argb())
-                lay(mix);
-            else
-                lay([=](Argb o, Argb b) { return mix(Multiply(o, colour), b); });
-        };
-        switch (blend) {
-        case Blend::Alpha:
-            return paint([](Argb o, Argb b) { return BlendAlpha(o, b); });
-        case Blend::Glow:
-            return paint([](Argb o, Argb b) { return BlendGlow(o, b); });
-        case Blend::Flash:
-            return paint([](Argb o, Argb b) { return BlendFlash(o, b); });
-        }
-    };
-    OnScreen(target.depth(), withScreen);
-}
-
 // The first whole pixel whose middle isn't left of an edge, between two others.
 int PixelAt(double edge, int least, int most) {
     double pixel = std::ceil(edge - 0.5);
@@ -85,60 +16,75 @@ int PixelAt(double edge, int least, int most) {
 }
 
 constexpr int One = 1 << 16; // texel; places between them are counted in parts of it
+constexpr int Stretch = 256; // pixels that are read and painted at a time
 
-Argb Mix(Argb a, Argb b, Argb part) { // of 256
-    auto half = [=](int shift) {
-        Argb from = a >> shift & RedBlue;
-        return (from + (((b >> shift & RedBlue) - from) * part >> 8)) & RedBlue;
-    };
-    return half(0) | half(8) << 8;
+std::int64_t Fixed(double texels) {
+    return static_cast<std::int64_t>(std::fmin(std::fmax(texels, -1e6), 1e6) * One);
 }
 
-// Reads a picture between its texels. Beyond its sides it goes on with the last ones.
-class Sampler {
+WIDE_VECTORS void MixLines(const Texel* a, const Texel* b, int count, Texel part, Texel* mixed) {
+    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(a[i], b[i], part);
+}
+WIDE_VECTORS void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts,
+                             int count, Texel* mixed) {
+    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(row[left[i]], row[right[i]], parts[i]);
+}
+
+// The lines of a picture as an upright quad shows them, a stretch of columns wide. Neighbouring lines of the
+// screen mostly show the same ones, so the last two are kept.
+class Lines {
 public:
-    Sampler(const PixelBuffer& picture, Filter filter)
-        : m_picture{picture}, m_linear{filter == Filter::Linear} {}
+    Lines(const PixelBuffer& picture, Filter filter, std::int64_t x, std::int64_t step, int count)
+        : m_picture{picture}, m_linear{filter == Filter::Linear}, m_count{count} {
+        if (m_linear) x -= One / 2;
+        if (step == One && (!m_linear || (x & 0xFFFF) == 0) && x >= 0 &&
+            (x >> 16) + count <= picture.size().width) {
+            m_asTheyAre = static_cast<int>(x >> 16);
+            return;
+        }
+        for (int i = 0; i < count; ++i, x += step) {
+            m_left[i] = std::clamp(static_cast<int>(x >> 16), 0, picture.size().width - 1);
+            m_right[i] = std::clamp(static_cast<int>(x >> 16) + 1, 0, picture.size().width - 1);
+            m_parts[i] = m_linear ? x >> 8 & 255 : 0;
+        }
+    }
 
-    struct Place {
-        std::int64_t x;
-        std::int64_t y;
-    };
-
-    // The texels along a line; may be those of the picture itself.
-    const Argb* Read(Place place, Place step, int count, Argb* buffer) const {
-        if (m_linear) place = {place.x - One / 2, place.y - One / 2};
-        const bool between = m_linear && ((place.x | place.y) & 0xFFFF) != 0;
-        if (step.x == One && step.y == 0 && !between && place.x >= 0 &&
-            (place.x >> 16) + count <= m_picture.size().width)
-            return Row(place.y).data() + (place.x >> 16);
-        for (int i = 0; i < count; ++i, place = {place.x + step.x, place.y + step.y})
-            buffer[i] = m_linear ? Between(place) : Texel(Row(place.y), place.x);
-        return buffer;
+    const Texel* Read(std::int64_t y) {
+        if (!m_linear) return Line(static_cast<int>(y >> 16));
+        y -= One / 2;
+        const Texel* upper = Line(static_cast<int>(y >> 16));
+        const Texel part = y >> 8 & 255;
+        if (part == 0) return upper;
+        MixLines(upper, Line(static_cast<int>(y >> 16) + 1), m_count, part, m_mixed);
+        return m_mixed;
     }
 
 private:
-    std::span<const Argb> Row(std::int64_t y) const {
-        return m_picture.row<Argb>(
-            static_cast<int>(std::clamp<std::int64_t>(y >> 16, 0, m_picture.size().height - 1)));
-    }
-    static Argb Texel(std::span<const Argb> row, std::int64_t x) {
-        return row[std::clamp<std::int64_t>(x >> 16, 0, static_cast<std::int64_t>(row.size()) - 1)];
-    }
-    Argb Between(Place place) const {
-        auto upper = Row(place.y), lower = Row(place.y + One);
-        Argb across = place.x >> 8 & 255, down = place.y >> 8 & 255;
-        return Mix(Mix(Texel(upper, place.x), Texel(upper, place.x + One), across),
-                   Mix(Texel(lower, place.x), Texel(lower, place.x + One), across), down);
+    const Texel* Line(int y) {
+        y = std::clamp(y, 0, m_picture.size().height - 1);
+        const Texel* row = m_picture.row<Texel>(y).data();
+        if (m_asTheyAre >= 0) return row + m_asTheyAre;
+        auto& kept = m_kept[y & 1];
+        if (kept.y != y) {
+            kept.y = y;
+            MixColumns(row, m_left, m_right, m_parts, m_count, kept.pixels);
+        }
+        return kept.pixels;
     }
 
     const PixelBuffer& m_picture;
     bool m_linear;
+    int m_count;
+    int m_asTheyAre = -1; // the first column where nothing has to be mixed
+    int m_left[Stretch];
+    int m_right[Stretch];
+    Texel m_parts[Stretch];
+    struct {
+        int y = -1;
+        Texel pixels[Stretch + ReadAhead];
+    } m_kept[2];
+    Texel m_mixed[Stretch + ReadAhead];
 };
-
-constexpr int Stretch = 256; // pixels that are read and painted at a time
-
-std::int64_t Fixed(double texels) { return static_cast<std::int64_t>(std::clamp(texels, -1e6, 1e6) * One); }
 
 void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, const QuadStyle& style) {
     const Rect clip = target.clip();
@@ -146,7 +92,7 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     const int right = PixelAt(box.x + box.width, clip.left, clip.right);
     const int top = PixelAt(box.y, clip.top, clip.bottom);
     const int bottom = PixelAt(box.y + box.height, clip.top, clip.bottom);
-    const Argb colour = style.colour.argb();
+    const Texel colour = style.colour.argb();
     if (left >= right) return;
     if (!picture.pixels) {
         for (int y = top; y < bottom; ++y)
@@ -156,15 +102,27 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
 
     const Size texels = picture.pixels->size();
     const double across = texels.width / box.width, down = texels.height / box.height;
-    const Sampler sampler{*picture.pixels, style.filter};
-    Argb buffer[Stretch + ReadAhead];
-    for (int y = top; y < bottom; ++y)
-        for (int x = left; x < right; x += Stretch) {
-            const int count = std::min(right - x, Stretch);
-            auto* own = sampler.Read({Fixed((x + 0.5 - box.x) * across), Fixed((y + 0.5 - box.y) * down)},
-                                     {Fixed(across), 0}, count, buffer);
-            PaintRow(target, x, y, own, count, colour, style.blend);
-        }
+    for (int x = left; x < right; x += Stretch) {
+        const int count = std::min(right - x, Stretch);
+        Lines lines{*picture.pixels, style.filter, Fixed((x + 0.5 - box.x) * across), Fixed(across), count};
+        for (int y = top; y < bottom; ++y)
+            PaintRow(target, x, y, lines.Read(Fixed((y + 0.5 - box.y) * down)), count, colour, style.blend);
+    }
+}
+
+// The colour of a picture somewhere between its texels. Beyond its sides it goes on with the last ones.
+Texel Sample(const PixelBuffer& picture, Filter filter, double x, double y) {
+    const Size size = picture.size();
+    auto texel = [&](int column, int row) {
+        return picture.row<Texel>(std::clamp(row, 0, size.height - 1))[std::clamp(column, 0, size.width - 1)];
+    };
+    if (filter == Filter::Point)
+        return texel(static_cast<int>(Fixed(x) >> 16), static_cast<int>(Fixed(y) >> 16));
+    const auto fx = Fixed(x - 0.5), fy = Fixed(y - 0.5);
+    const int column = static_cast<int>(fx >> 16), row = static_cast<int>(fy >> 16);
+    const Texel across = fx >> 8 & 255, down = fy >> 8 & 255;
+    return MixTexels(MixTexels(texel(column, row), texel(column + 1, row), across),
+                     MixTexels(texel(column, row + 1), texel(column + 1, row + 1), across), down);
 }
 
 // A value that changes evenly over a triangle.
@@ -174,15 +132,14 @@ public:
         const double x1 = at[1].x - at[0].x, y1 = at[1].y - at[0].y, v1 = values[1] - values[0];
         const double x2 = at[2].x - at[0].x, y2 = at[2].y - at[0].y, v2 = values[2] - values[0];
         const double area = x1 * y2 - x2 * y1;
-        across = (v1 * y2 - v2 * y1) / area;
+        m_across = (v1 * y2 - v2 * y1) / area;
         m_down = (v2 * x1 - v1 * x2) / area;
-        m_origin = values[0] - across * at[0].x - m_down * at[0].y;
+        m_origin = values[0] - m_across * at[0].x - m_down * at[0].y;
     }
-    double At(double x, double y) const { return m_origin + across * x + m_down * y; }
-
-    double across;
+    double At(double x, double y) const { return m_origin + m_across * x + m_down * y; }
 
 private:
+    double m_across;
     double m_down;
     double m_origin;
 };
@@ -210,13 +167,13 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
         plane([](auto& c) { return c.colour.alpha; }), plane([](auto& c) { return c.colour.red; }),
         plane([](auto& c) { return c.colour.green; }), plane([](auto& c) { return c.colour.blue; })};
     auto colourAt = [&](double x, double y) {
-        Argb colour = 0;
+        Texel colour = 0;
         for (auto& channel : channels)
-            colour = colour << 8 | static_cast<Argb>(std::clamp(channel.At(x, y) + 0.5, 0.0, 255.0));
+            colour = colour << 8 | static_cast<Texel>(std::clamp(channel.At(x, y) + 0.5, 0.0, 255.0));
         return colour;
     };
 
-    Argb buffer[Stretch + ReadAhead];
+    Texel buffer[Stretch + ReadAhead];
     const int bottom = PixelAt(at[2].y, clip.top, clip.bottom);
     for (int y = PixelAt(at[0].y, clip.top, clip.bottom); y < bottom; ++y) {
         const double middle = y + 0.5;
@@ -226,19 +183,14 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
         const int right = PixelAt(to, clip.left, clip.right);
         for (int x = PixelAt(from, clip.left, clip.right); x < right; x += Stretch) {
             const int count = std::min(right - x, Stretch);
-            const Argb* own = nullptr;
-            if (picture.pixels)
-                own = Sampler{*picture.pixels, filter}.Read(
-                    {Fixed(u.At(x + 0.5, middle)), Fixed(v.At(x + 0.5, middle))},
-                    {Fixed(u.across), Fixed(v.across)}, count, buffer);
-            if (!even) {
-                for (int i = 0; i < count; ++i) {
-                    auto colour = colourAt(x + i + 0.5, middle);
-                    buffer[i] = own ? Multiply(own[i], colour) : colour;
-                }
-                own = buffer;
+            for (int i = 0; i < count; ++i) {
+                const double across = x + i + 0.5;
+                const Texel own = picture.pixels ? Sample(*picture.pixels, filter, u.At(across, middle),
+                                                          v.At(across, middle))
+                                                 : White.argb();
+                buffer[i] = even ? own : Multiply(own, colourAt(across, middle));
             }
-            PaintRow(target, x, y, own, count, even ? corners[0].colour.argb() : White.argb(), blend);
+            PaintRow(target, x, y, buffer, count, even ? corners[0].colour.argb() : White.argb(), blend);
         }
     }
 }

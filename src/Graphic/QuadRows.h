@@ -1,0 +1,33 @@
+#pragma once
+// The pixels of quads, blended with the screen a row at a time.
+
+#include "Graphic/PixelMath.h"
+#include "Graphic/Quads.h"
+
+using Texel = std::uint32_t; // 0xAARRGGBB
+
+// Puts a row of a quad onto the screen: its own pixels times the colour, or the colour alone. Reads whole
+// groups of them (ReadAhead).
+void PaintRow(const RenderTarget& target, int x, int y, const Texel* own, int count, Texel colour,
+              Blend blend);
+
+constexpr Texel RedBlue = 0x00FF00FF;
+
+constexpr Texel Over255(Texel product) { // rounded, for up to 255 * 255
+    product += 128;
+    return (product + (product >> 8)) >> 8;
+}
+
+constexpr Texel Multiply(Texel a, Texel b) {
+    auto channel = [=](int shift) { return Over255((a >> shift & 255) * (b >> shift & 255)) << shift; };
+    return channel(24) | channel(16) | channel(8) | channel(0);
+}
+
+// So many 256ths of the second.
+constexpr Texel MixTexels(Texel a, Texel b, Texel part) {
+    auto half = [=](int shift) {
+        Texel from = a >> shift & RedBlue;
+        return (from + (((b >> shift & RedBlue) - from) * part >> 8)) & RedBlue;
+    };
+    return half(0) | half(8) << 8;
+}
