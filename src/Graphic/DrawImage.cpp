@@ -1,8 +1,6 @@
 #include "Graphic/DrawImage.h"
 
-#include "Graphic/Blocks.h"
-#include "Graphic/Quads.h"
-#include "Graphic/Sprites.h"
+#include "Graphic/SpriteQuads.h"
 
 namespace {
 
@@ -45,10 +43,7 @@ void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record
 void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& record, int alpha,
                         Scale scale) {
     if (record.sprite) {
-        if (alpha < 255)
-            put_rle_sprite_trans(target, at, *record.sprite, 255 - alpha);
-        else
-            put_rle_sprite(target, at, *record.sprite);
+        draw_sprite_quad(target, at, *record.sprite, {255, 255, 255, static_cast<std::uint8_t>(alpha)});
     } else if (record.pixels && record.kind == ImageKind::Block) {
         if (alpha >= 128) put_image_16_keyed(target, at, *record.pixels);
     } else if (record.pixels) {

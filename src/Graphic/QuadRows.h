@@ -23,11 +23,14 @@ constexpr Texel Multiply(Texel a, Texel b) {
     return channel(24) | channel(16) | channel(8) | channel(0);
 }
 
-// So many 256ths of the second.
-constexpr Texel MixTexels(Texel a, Texel b, Texel part) {
+// So many 256ths of the second. What is transparent has no colour of its own to lend: without that, pictures
+// get dark rims where they are scaled.
+constexpr Texel MixTexels(Texel a, Texel b, Texel part, bool lend) {
+    const Texel first = lend || a >> 24 != 0 ? a : b & 0x00FFFFFF;
+    const Texel second = lend || b >> 24 != 0 ? b : a & 0x00FFFFFF;
     auto half = [=](int shift) {
-        Texel from = a >> shift & RedBlue;
-        return (from + (((b >> shift & RedBlue) - from) * part >> 8)) & RedBlue;
+        Texel from = first >> shift & RedBlue;
+        return (from + (((second >> shift & RedBlue) - from) * part >> 8)) & RedBlue;
     };
     return half(0) | half(8) << 8;
 }

@@ -22,20 +22,21 @@ std::int64_t Fixed(double texels) {
     return static_cast<std::int64_t>(std::fmin(std::fmax(texels, -1e6), 1e6) * One);
 }
 
-WIDE_VECTORS void MixLines(const Texel* a, const Texel* b, int count, Texel part, Texel* mixed) {
-    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(a[i], b[i], part);
+WIDE_VECTORS void MixLines(const Texel* a, const Texel* b, int count, Texel part, bool lend, Texel* mixed) {
+    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(a[i], b[i], part, lend);
 }
 WIDE_VECTORS void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts,
-                             int count, Texel* mixed) {
-    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(row[left[i]], row[right[i]], parts[i]);
+                             int count, bool lend, Texel* mixed) {
+    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(row[left[i]], row[right[i]], parts[i], lend);
 }
 
 // The lines of a picture as an upright quad shows them, a stretch of columns wide. Neighbouring lines of the
 // screen mostly show the same ones, so the last two are kept.
 class Lines {
 public:
-    Lines(const PixelBuffer& picture, Filter filter, std::int64_t x, std::int64_t step, int count)
-        : m_picture{picture}, m_linear{filter == Filter::Linear}, m_count{count} {
+    Lines(const PixelBuffer& picture, const QuadStyle& style, std::int64_t x, std::int64_t step, int count)
+        : m_picture{picture}, m_linear{style.filter == Filter::Linear}, m_lend{style.blend != Blend::Alpha},
+          m_count{count} {
         if (m_linear) x -= One / 2;
         if (step == One && (!m_linear || (x & 0xFFFF) == 0) && x >= 0 &&
             (x >> 16) + count <= picture.size().width) {
@@ -55,7 +56,7 @@ public:
         const Texel* upper = Line(static_cast<int>(y >> 16));
         const Texel part = y >> 8 & 255;
         if (part == 0) return upper;
-        MixLines(upper, Line(static_cast<int>(y >> 16) + 1), m_count, part, m_mixed);
+        MixLines(upper, Line(static_cast<int>(y >> 16) + 1), m_count, part, m_lend, m_mixed);
         return m_mixed;
     }
 
@@ -67,13 +68,14 @@ private:
         auto& kept = m_kept[y & 1];
         if (kept.y != y) {
             kept.y = y;
-            MixColumns(row, m_left, m_right, m_parts, m_count, kept.pixels);
+            MixColumns(row, m_left, m_right, m_parts, m_count, m_lend, kept.pixels);
         }
         return kept.pixels;
     }
 
     const PixelBuffer& m_picture;
     bool m_linear;
+    bool m_lend;
     int m_count;
     int m_asTheyAre = -1; // the first column where nothing has to be mixed
     int m_left[Stretch];
@@ -93,7 +95,7 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     const int top = PixelAt(box.y, clip.top, clip.bottom);
     const int bottom = PixelAt(box.y + box.height, clip.top, clip.bottom);
     const Texel colour = style.colour.argb();
-    if (left >= right) return;
+    if (left >= right || (picture.pixels && picture.pixels->size().empty())) return;
     if (!picture.pixels) {
         for (int y = top; y < bottom; ++y)
             PaintRow(target, left, y, nullptr, right - left, colour, style.blend);
@@ -104,14 +106,14 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     const double across = texels.width / box.width, down = texels.height / box.height;
     for (int x = left; x < right; x += Stretch) {
         const int count = std::min(right - x, Stretch);
-        Lines lines{*picture.pixels, style.filter, Fixed((x + 0.5 - box.x) * across), Fixed(across), count};
+        Lines lines{*picture.pixels, style, Fixed((x + 0.5 - box.x) * across), Fixed(across), count};
         for (int y = top; y < bottom; ++y)
             PaintRow(target, x, y, lines.Read(Fixed((y + 0.5 - box.y) * down)), count, colour, style.blend);
     }
 }
 
 // The colour of a picture somewhere between its texels. Beyond its sides it goes on with the last ones.
-Texel Sample(const PixelBuffer& picture, Filter filter, double x, double y) {
+Texel Sample(const PixelBuffer& picture, Filter filter, bool lend, double x, double y) {
     const Size size = picture.size();
     auto texel = [&](int column, int row) {
         return picture.row<Texel>(std::clamp(row, 0, size.height - 1))[std::clamp(column, 0, size.width - 1)];
@@ -121,8 +123,8 @@ Texel Sample(const PixelBuffer& picture, Filter filter, double x, double y) {
     const auto fx = Fixed(x - 0.5), fy = Fixed(y - 0.5);
     const int column = static_cast<int>(fx >> 16), row = static_cast<int>(fy >> 16);
     const Texel across = fx >> 8 & 255, down = fy >> 8 & 255;
-    return MixTexels(MixTexels(texel(column, row), texel(column + 1, row), across),
-                     MixTexels(texel(column, row + 1), texel(column + 1, row + 1), across), down);
+    auto line = [&](int y1) { return MixTexels(texel(column, y1), texel(column + 1, y1), across, lend); };
+    return MixTexels(line(row), line(row + 1), down, lend);
 }
 
 // A value that changes evenly over a triangle.
@@ -185,8 +187,8 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
             const int count = std::min(right - x, Stretch);
             for (int i = 0; i < count; ++i) {
                 const double across = x + i + 0.5;
-                const Texel own = picture.pixels ? Sample(*picture.pixels, filter, u.At(across, middle),
-                                                          v.At(across, middle))
+                const Texel own = picture.pixels ? Sample(*picture.pixels, filter, blend != Blend::Alpha,
+                                                          u.At(across, middle), v.At(across, middle))
                                                  : White.argb();
                 buffer[i] = even ? own : Multiply(own, colourAt(across, middle));
             }
@@ -223,6 +225,7 @@ void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Textu
 
 void draw_texture_vertices(const RenderTarget& target, const QuadVertices& vertices, Texture picture,
                            Blend blend, Filter filter) {
+    if (picture.pixels && picture.pixels->size().empty()) return;
     const auto& [bottomLeft, topLeft, bottomRight, topRight] = vertices;
     DrawTriangle(target, {bottomLeft, topLeft, bottomRight}, picture, blend, filter);
     DrawTriangle(target, {topLeft, bottomRight, topRight}, picture, blend, filter);

@@ -102,9 +102,15 @@ TEST(Quads, SmoothWhatTheyScale) {
     Screen screen{{4, 1}};
     draw_texture_quad(screen, {0, 0, 4, 1}, picture, {.filter = Filter::Linear});
     EXPECT_THAT(screen.row(0), ElementsAre(0, 0x3F, 0xBF, 0xFF));
+    // What is transparent lends no colour, or everything would get a dark rim.
+    draw_solid_quad(screen, {0, 0, 4, 1}, White);
+    draw_texture_quad(screen, {0, 0, 4, 1}, Picture({2, 1}, {0x00000000, 0xFFFFFFFF}),
+                      {.filter = Filter::Linear});
+    EXPECT_THAT(screen.row(0), Each(0xFFFFFF));
     // Unscaled they stay sharp.
+    draw_solid_quad(screen, {0, 0, 4, 1}, Black);
     draw_texture_quad(screen, {1, 0, 2, 1}, picture, {.filter = Filter::Linear});
-    EXPECT_THAT(screen.row(0), ElementsAre(0, 0, 0xFF, 0xFF));
+    EXPECT_THAT(screen.row(0), ElementsAre(0, 0, 0xFF, 0));
 }
 
 TEST(Quads, TurnClockwise) {

@@ -1,0 +1,134 @@
+#include "Graphic/SpriteQuads.h"
+
+#include "Graphic/PixelMath.h"
+
+namespace {
+
+constexpr int MaxSide = 1024; // larger ones have never been drawn as quads
+
+// Nothing, in white: it neither covers nor lights up.
+constexpr std::uint32_t Nothing = 0x00FFFFFF;
+constexpr std::uint32_t Solid = 0xFF000000;
+// Pictures for quads have 5 bits of green.
+constexpr std::uint32_t Kept = 0xFFF8F8F8;
+
+// The sprite as a picture. The rule says what becomes of a marked pixel: its colour and its ninths, 0 and 0
+// for a shadow.
+template <typename Rule>
+PixelBuffer Rendered(const Sprite& sprite, std::uint32_t kept, Rule marked) {
+    PixelBuffer picture{{sprite.reach(), sprite.size().height}, PixelDepth::Rgb888};
+    std::fill_n(picture.pixels<std::uint32_t>(), picture.size().width * picture.size().height, Nothing);
+    OnScreen(sprite.depth(), [&]<typename Screen>(Screen) {
+        using Pixel = typename Screen::Pixel;
+        for (const auto& run : sprite.runs(0, sprite.rows())) {
+            auto* to = picture.row<std::uint32_t>(run.row).data() + run.column;
+            if (run.marked && sprite.marks() == Sprite::Marks::Shadow)
+                std::fill_n(to, run.length, marked(0, 0));
+            else
+                for (Pixel own : sprite.pixels<Pixel>(run))
+                    *to++ = run.marked ? marked(Screen::Widen(Screen::Colour(own)), Screen::Ninths(own))
+                                       : (Screen::Widen(own) | Solid) & kept;
+        }
+    });
+    return picture;
+}
+
+PixelBuffer Rendered(const Sprite& sprite, MarkedPixels marked) {
+    return Rendered(sprite, Kept, [=](std::uint32_t colour, std::uint32_t ninths) {
+        const bool shown = marked == MarkedPixels::All ||
+                           (marked == MarkedPixels::Coloured && ninths != 0 && (colour & 0xFFFFFF) != 0);
+        return shown ? (colour | Solid) & Kept : Nothing;
+    });
+}
+
+// Blended pixels stay soft, and so do shadows.
+PixelBuffer RenderedSoftly(const Sprite& sprite) {
+    return Rendered(sprite, ~0u, [](std::uint32_t colour, std::uint32_t ninths) {
+        return ninths == 0 ? 0x7F000000 : (colour & 0xFFFFFF) | (ninths - 1) << 29;
+    });
+}
+
+bool FitsQuad(const Sprite& sprite) {
+    return sprite.rows() > 0 && sprite.size().width <= MaxSide && sprite.size().height <= MaxSide &&
+           sprite.reach() <= MaxSide;
+}
+
+Box BoxOf(Point at, Size size, float scale = 1) {
+    return {static_cast<float>(at.x), static_cast<float>(at.y), static_cast<float>(size.width) * scale,
+            static_cast<float>(size.height) * scale};
+}
+
+void DrawShaded(const RenderTarget& target, Point at, const PixelBuffer& picture, Colour top, Colour bottom) {
+    const Box box = BoxOf(at, picture.size());
+    const float right = box.x + box.width, foot = box.y + box.height;
+    draw_texture_vertices(target,
+                          {{{{box.x, foot}, bottom, {0, 1}},
+                            {{box.x, box.y}, top, {0, 0}},
+                            {{right, foot}, bottom, {1, 1}},
+                            {{right, box.y}, top, {1, 0}}}},
+                          picture);
+}
+
+Colour WithOpacity(Colour colour, int alpha) {
+    colour.alpha = static_cast<std::uint8_t>(alpha);
+    return colour;
+}
+
+} // namespace
+
+void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour,
+                      MarkedPixels marked) {
+    if (!FitsQuad(sprite)) return;
+    const auto picture = Rendered(sprite, marked);
+    draw_texture_quad(target, BoxOf(at + sprite.offset(), picture.size()), picture, {.colour = colour});
+}
+
+void draw_sprite_gradient(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour) {
+    if (!FitsQuad(sprite)) return;
+    DrawShaded(target, at + sprite.offset(), Rendered(sprite, MarkedPixels::None), WithOpacity(colour, 0xA0),
+               WithOpacity(colour, 0x08));
+}
+
+void draw_sprite_tinted(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour) {
+    if (!FitsQuad(sprite)) return;
+    const bool soft = sprite.marks() == Sprite::Marks::Blended;
+    DrawShaded(target, at + sprite.offset(),
+               soft ? RenderedSoftly(sprite) : Rendered(sprite, MarkedPixels::None),
+               WithOpacity(colour, colour.alpha >> 5), colour);
+}
+
+void draw_sprite_glow(const RenderTarget& target, Point at, const Sprite& sprite) {
+    if (!FitsQuad(sprite)) return;
+    const auto picture = Rendered(sprite, MarkedPixels::None);
+    const Box box = BoxOf(at + sprite.offset(), picture.size());
+    draw_texture_quad(target, box, picture, {.blend = Blend::Glow});
+    draw_texture_quad(target, box, picture, {.colour = Argb(0x5FFFFFFF)});
+}
+
+void draw_sprite_fit(const RenderTarget& target, Point at, const Sprite& sprite, int side) {
+    if (!FitsQuad(sprite) || sprite.size().empty()) return;
+    const Size size = sprite.size();
+    const float scale =
+        std::min(1.f, static_cast<float>(side) / static_cast<float>(std::max(size.width, size.height)));
+    const auto picture = RenderedSoftly(sprite);
+    Box box = BoxOf(at, picture.size(), scale);
+    box.x += static_cast<float>(sprite.offset().x) * scale;
+    box.y += static_cast<float>(sprite.offset().y) * scale;
+    draw_texture_quad(target, box, picture, {.filter = Filter::Linear});
+}
+
+void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
+                        const QuadStyle& style) {
+    const Size size = block.part.size();
+    if (size.empty() || size.width > MaxSide || size.height > MaxSide) return;
+    PixelBuffer picture{size, PixelDepth::Rgb888};
+    OnScreen(block.picture.depth(), [&]<typename Screen>(Screen) {
+        using Pixel = typename Screen::Pixel;
+        for (int y = 0; y < size.height; ++y) {
+            auto from = block.picture.row<Pixel>(block.part.top + y).subspan(block.part.left, size.width);
+            std::ranges::transform(from, picture.row<std::uint32_t>(y).begin(),
+                                   [](Pixel own) { return (Screen::Widen(own) | Solid) & Kept; });
+        }
+    });
+    draw_texture_quad(target, BoxOf(at, size, scale), picture, style);
+}
