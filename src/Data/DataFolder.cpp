@@ -3,7 +3,7 @@
 #include "Support/TextCode.h"
 
 DataFolder::DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FatalErrors& errors)
-    : m_root{std::move(root)}, m_mask{textMask}, m_log{log}, m_errors{errors} {}
+    : m_files{std::move(root)}, m_mask{textMask}, m_log{log}, m_errors{errors} {}
 
 std::optional<Bytes> DataFolder::Read(std::string_view name) const {
     auto bytes = ReadWholeFile(Resolve(name));
@@ -18,7 +18,7 @@ bool DataFolder::Exists(std::string_view name) const {
 
 std::filesystem::path DataFolder::Resolve(std::string_view name) const {
     // The second byte of a Chinese character can look like a backslash.
-    return ResolvePath(m_root, ToUtf8(name));
+    return m_files.Resolve(ToUtf8(name));
 }
 
 bool DataFolder::FileLoadFail(std::string_view routine, int check, std::string_view name) const {

@@ -40,7 +40,7 @@ public:
     void SetFailureTitle(std::function<std::string()> title) { m_failureTitle = std::move(title); }
 
 private:
-    std::filesystem::path m_root;
+    PathFinder m_files;
     std::uint8_t m_mask;
     XLog& m_log;
     FatalErrors& m_errors;

@@ -18,29 +18,69 @@ std::string_view TakePart(std::string_view& name) {
     return part.substr(0, part.find_last_not_of(' ') + 1);
 }
 
-fs::path FindIgnoringCase(const fs::path& folder, std::string_view part) {
-    std::string found;
+// Tells a function the name of everything in a folder.
+void ForEachName(const fs::path& folder, const auto& tell) {
     std::error_code error;
-    for (fs::directory_iterator i{folder, error}, end; !error && i != end; i.increment(error)) {
-        auto name = i->path().filename().string();
-        // Of several that match, always the same one.
-        if (EqualIgnoringCase(name, part) && (found.empty() || name < found)) found = std::move(name);
-    }
-    return folder / (found.empty() ? std::string{part} : found);
+    for (fs::directory_iterator i{folder, error}, end; !error && i != end; i.increment(error))
+        tell(i->path().filename().string());
 }
 
-} // namespace
+// Of several names that differ only in case, always the same one.
+void KeepFirst(std::string& found, std::string name) {
+    if (found.empty() || name < found) found = std::move(name);
+}
 
-fs::path ResolvePath(const fs::path& folder, std::string_view name) {
+bool Exists(const fs::path& path) {
+    std::error_code error;
+    return fs::exists(path, error);
+}
+
+// Asks for the name of a part, as it is written in its folder, only where it isn't written as it was given.
+fs::path Walk(const fs::path& folder, std::string_view name, const auto& findName) {
     auto path = name.starts_with('/') ? fs::path{"/"} : folder;
     while (!name.empty()) {
         auto part = TakePart(name);
         if (part.empty() || part == ".") continue;
         auto exact = path / part;
-        std::error_code error;
-        path = fs::exists(exact, error) ? exact : FindIgnoringCase(path, part);
+        if (Exists(exact)) {
+            path = std::move(exact);
+            continue;
+        }
+        std::string found = findName(path, part);
+        path = found.empty() ? exact : path / found;
     }
     return path;
+}
+
+} // namespace
+
+fs::path ResolvePath(const fs::path& folder, std::string_view name) {
+    return Walk(folder, name, [](const fs::path& in, std::string_view part) {
+        std::string found;
+        ForEachName(in, [&](std::string other) {
+            if (EqualIgnoringCase(other, part)) KeepFirst(found, std::move(other));
+        });
+        return found;
+    });
+}
+
+fs::path PathFinder::Resolve(std::string_view name) const {
+    return Walk(m_folder, name, [this](const fs::path& in, std::string_view part) {
+        auto wanted = LowerCase(std::string{part});
+        std::scoped_lock held{m_mutex};
+        auto& names = m_seen[in.string()];
+        if (auto known = names.find(wanted); known != names.end() && Exists(in / known->second))
+            return known->second;
+
+        // A new file, or none at all.
+        names.clear();
+        ForEachName(in, [&](std::string other) {
+            auto& kept = names[LowerCase(other)];
+            KeepFirst(kept, std::move(other));
+        });
+        auto found = names.find(wanted);
+        return found == names.end() ? std::string{} : found->second;
+    });
 }
 
 bool StaysInside(std::string_view name) {

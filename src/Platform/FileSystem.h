@@ -5,9 +5,12 @@
 #include <cstddef>
 #include <filesystem>
 #include <fstream>
+#include <mutex>
 #include <optional>
 #include <span>
+#include <string>
 #include <string_view>
+#include <unordered_map>
 #include <vector>
 
 using Bytes = std::vector<std::byte>;
@@ -15,6 +18,22 @@ using Bytes = std::vector<std::byte>;
 // The file or folder that a name (UTF-8) means below the given folder. What doesn't exist yet keeps the case
 // of its name, in the existing folders that it matches.
 std::filesystem::path ResolvePath(const std::filesystem::path& folder, std::string_view name);
+
+// The same for a folder with thousands of files: looks through a folder once and remembers how its names are
+// written. Any thread may use it.
+class PathFinder {
+public:
+    explicit PathFinder(std::filesystem::path folder) : m_folder{std::move(folder)} {}
+
+    std::filesystem::path Resolve(std::string_view name) const;
+
+private:
+    using Names = std::unordered_map<std::string, std::string>; // in lower case -> as they are
+
+    std::filesystem::path m_folder;
+    mutable std::mutex m_mutex;
+    mutable std::unordered_map<std::string, Names> m_seen; // by folder
+};
 
 // Whether a name that came from outside stays below the folder it is joined to: no "..", no drive, not
 // absolute.

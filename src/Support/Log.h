@@ -25,6 +25,12 @@ public:
     bool WriteOnce(int id, std::string_view line) { return WriteOnceLevel(1, id, line); }
 
     template <typename... Values>
+    requires(sizeof...(Values) > 0) bool WriteOnce(int id, std::string_view pattern,
+                                                   const Values&... values) {
+        return WriteOnceLevel(1, id, Sprintf(pattern, values...));
+    }
+
+    template <typename... Values>
     bool PrintLevel(int level, std::string_view pattern, const Values&... values) {
         return WriteLevel(level, Sprintf(pattern, values...));
     }

@@ -29,11 +29,28 @@ std::span<const std::byte> AsBytes(std::string_view text) { return std::as_bytes
 
 TEST_F(FileSystemTest, FindsFilesByTheGamesNames) {
     Put("Data/Ext/Misc_05.dat", "x");
-    auto file = m_root / "Data/Ext/Misc_05.dat";
-    for (auto name : {"data\\ext\\misc_05.dat", ".//DATA/ext\\\\MISC_05.DAT  ", "Data/Ext/Misc_05.dat"})
-        EXPECT_EQ(ResolvePath(m_root, name), file) << name;
-    EXPECT_EQ(ResolvePath("/", file.string()), file);
-    EXPECT_EQ(ResolvePath(m_root, "data\\New\\File.txt "), m_root / "Data/New/File.txt");
+    PathFinder finder{m_root};
+    const std::pair<std::string, fs::path> cases[] = {
+        {"data\\ext\\misc_05.dat", "Data/Ext/Misc_05.dat"},
+        {".//DATA/ext\\\\MISC_05.DAT  ", "Data/Ext/Misc_05.dat"},
+        {"Data/Ext/Misc_05.dat", "Data/Ext/Misc_05.dat"},
+        {"data\\New\\File.txt ", "Data/New/File.txt"},
+    };
+    for (auto& [name, file] : cases) {
+        EXPECT_EQ(ResolvePath(m_root, name), m_root / file) << name;
+        EXPECT_EQ(finder.Resolve(name), m_root / file) << name;
+    }
+    auto absolute = m_root / "Data";
+    EXPECT_EQ(ResolvePath("/", absolute.string()), absolute);
+}
+
+TEST_F(FileSystemTest, AFinderSeesWhatChanges) {
+    PathFinder finder{m_root};
+    EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "A.DAT");
+    Put("a.dat", "");
+    EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "a.dat");
+    fs::rename(m_root / "a.dat", m_root / "a.Dat");
+    EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "a.Dat");
 }
 
 TEST_F(FileSystemTest, ReadingCreatesNothing) {
