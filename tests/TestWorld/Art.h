@@ -7,7 +7,7 @@
 #include <array>
 #include <cstdint>
 #include <functional>
-#include <string>
+#include <string_view>
 #include <vector>
 
 namespace Art {
@@ -35,6 +35,7 @@ enum Action { Stand, Run, Attack, Hit, Die, Jog, Walk, Sit, Work, ActionCount };
 
 // Heroes: four callings, men and women.
 Figure DrawHero(int calling, bool woman);
+Figure DrawFestiveHero(bool woman); // in a costume that is sold
 
 // Everybody else: first the people of the village, then what lives outside of it.
 enum class Dweller {
@@ -82,9 +83,11 @@ enum class Building {
     Fence,
     Crates,
     Rocks,
-    Signpost
+    Signpost,
+    Dummy
 };
 Picture DrawBuilding(Building building);
+Figure DrawPortal();
 
 // The ground of a map, cut into the 30 x 30 tiles that its cells refer to. Terrains meet along soft borders,
 // and no tile is there twice.
@@ -160,10 +163,21 @@ Picture DrawTrack(Size size); // of a scroll bar, or of a gauge
 Picture DrawGauge(Size size, Vec colour);
 
 using ButtonFaces = std::array<Picture, 4>; // normal, under the pointer, pressed, disabled
-enum class Sign { None, Up, Down, Left, Right, Close, Plus, Minus, Grip };
+enum class Sign { None, Up, Down, Left, Right, Close, Check, Plus, Minus, Grip };
 ButtonFaces DrawButton(Size size, Sign sign = Sign::None);
+enum class Mark { Person, Key };
+Picture DrawMark(Mark mark, int size);
+Picture DrawLamp(int size, Vec colour);
 ButtonFaces DrawTab(Size size); // pressed: its page is open
 ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);
+
+// What floats over the world.
+enum class Pointer { Arrow, Ground, Person, Busy, Follow, Attack, Take, Use, Talk, Never, Directions };
+std::vector<Picture> DrawPointer(Pointer pointer);
+Picture DrawSign(std::string_view digits, int height, Vec colour);
+enum class Light { Dot, Full, Blob, Fog, Rain, Sparkle, Snow, Ring }; // white, to be tinted
+Picture DrawLight(Light light);
+Picture DrawFlag(Vec colour);
 
 // The first screens, 800 x 600.
 enum class Backdrop { Silk, Night, Gate, Morning, Hall };

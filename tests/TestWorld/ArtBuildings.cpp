@@ -429,6 +429,20 @@ void Signpost(Carpenter& c) {
         board);
 }
 
+// Straw to train on.
+void Dummy(Carpenter& c) {
+    auto straw = c.solid().look(
+        {.colour = Rgb(0xD2AE62), .paint = [](const Spot& s) {
+             bool rope = std::abs(std::fmod(s.v * 4, 1.f) - 0.5f) < 0.08f;
+             return rope ? Rgb(0x7A4A2C) : Rgb(0xD2AE62) * (0.75f + 0.4f * Noise(s.u * 40, s.v * 5, 3));
+         }});
+    c.post(0, 0, 0, 64, 3, c.m_wood);
+    c.solid().limb({0, 0, 20}, {0, 0, 44}, 11, 12, straw);
+    c.solid().ball(Shift({0, 0, 62}), {8.5f, 8.5f, 9}, straw);
+    c.solid().limb({-25, 0, 43}, {25, 0, 43}, 4.5f, 4.5f, straw);
+    c.solid().ball(Shift({0, -11, 33}), {5, 2, 5}, c.m_red);
+}
+
 } // namespace
 
 void BuildBuilding(Solid& solid, Building building) {
@@ -458,6 +472,8 @@ void BuildBuilding(Solid& solid, Building building) {
         return Crates(c);
     case Building::Rocks:
         return Rocks(c);
+    case Building::Dummy:
+        return Dummy(c);
     case Building::Signpost:
         return Signpost(c);
     }

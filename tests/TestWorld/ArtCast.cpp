@@ -168,6 +168,18 @@ Costume HeroCostume(int calling, bool woman) {
 
 Figure DrawHero(int calling, bool woman) { return DrawPerson(HeroCostume(calling, woman)); }
 
+Figure DrawFestiveHero(bool woman) {
+    auto costume = HeroCostume(0, woman);
+    costume.robe = woman ? Rgb(0xB5204A) : Rgb(0x1F2A5A);
+    costume.trim = Rgb(0xF4D67A);
+    costume.sash = woman ? Rgb(0xF4D67A) : Rgb(0xB5203A);
+    costume.under = Rgb(0xFFF3DC);
+    costume.hem = 0.95f;
+    costume.sleeve = 1;
+    costume.cape = !woman;
+    return DrawPerson(costume);
+}
+
 Figure DrawDweller(Dweller dweller) {
     if (dweller >= Dweller::Wolf) return DrawBeast(dweller);
     return DrawPerson(DwellerCostume(dweller), Die + 1);

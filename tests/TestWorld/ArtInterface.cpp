@@ -133,7 +133,7 @@ Picture DrawTitleBar(Size size) {
 namespace {
 
 // What a button says without words.
-void DrawSign(Canvas& canvas, Sign sign, float x, float y, float size, auto paint) {
+void PutSign(Canvas& canvas, Sign sign, float x, float y, float size, auto paint) {
     auto arrow = [&](float dx, float dy) {
         canvas.fill(Outline({{x + dx * size, y + dy * size, 0},
                              {x - dx * size * 0.6f + dy * size, y - dy * size * 0.6f + dx * size, 0},
@@ -162,6 +162,9 @@ void DrawSign(Canvas& canvas, Sign sign, float x, float y, float size, auto pain
         break;
     case Sign::Close:
         line(-0.75f, -0.75f, 0.75f, 0.75f), line(0.75f, -0.75f, -0.75f, 0.75f);
+        break;
+    case Sign::Check:
+        line(-0.9f, 0.05f, -0.25f, 0.75f), line(-0.25f, 0.75f, 0.95f, -0.7f);
         break;
     case Sign::Plus:
         line(0, -0.85f, 0, 0.85f), line(-0.85f, 0, 0.85f, 0);
@@ -200,9 +203,9 @@ ButtonFaces DrawButton(Size size, Sign sign) {
         });
         auto by = pressed ? 1.f : 0.f;
         auto signSize = std::min(w, h) * 0.24f;
-        DrawSign(canvas, sign, w / 2 + by + 0.8f, h / 2 + by + 1, signSize, Ink{{0, 0, 0}, 0.6f});
-        DrawSign(canvas, sign, w / 2 + by, h / 2 + by, signSize,
-                 hover ? PaleGold : Mix(Gold, PaleGold, 0.45f));
+        PutSign(canvas, sign, w / 2 + by + 0.8f, h / 2 + by + 1, signSize, Ink{{0, 0, 0}, 0.6f});
+        PutSign(canvas, sign, w / 2 + by, h / 2 + by, signSize,
+                hover ? PaleGold : Mix(Gold, PaleGold, 0.45f));
         faces[state] = canvas.picture();
         if (disabled)
             for (auto& pixel : faces[state].pixels) {
@@ -296,6 +299,39 @@ Picture DrawSlot(Size size) {
     });
     canvas.fill(Edge(Block(0, 0, w, h, 2), 1), [=](float x, float y) {
         return Mix(Rgb(0x3A2417), Rgb(0xA97C42), Smooth(0.5f, 1.7f, x / w + y / h));
+    });
+    return canvas.picture();
+}
+
+Picture DrawMark(Mark mark, int size) {
+    Canvas canvas{{size, size}};
+    auto s = static_cast<float>(size);
+    auto draw = [&](auto shape) {
+        canvas.fill(Grown(shape, 1), Ink{Rgb(0x1A0B07), 0.8f});
+        canvas.fill(shape, Gilding(0, s));
+    };
+    if (mark == Mark::Person) {
+        auto shoulders = [=](float x, float y) {
+            return std::max(std::hypot((x - s / 2) * 0.95f, y - s * 0.95f) - s * 0.36f, y - s * 0.9f);
+        };
+        draw(Both(Disc(s / 2, s * 0.32f, s * 0.19f), shoulders));
+    } else {
+        auto ring = Edge(Disc(s * 0.32f, s * 0.34f, s * 0.23f), s * 0.12f);
+        auto shaft = Stroke(s * 0.46f, s * 0.48f, s * 0.84f, s * 0.86f, s * 0.12f);
+        draw(Both(Both(ring, shaft), Both(Stroke(s * 0.7f, s * 0.72f, s * 0.82f, s * 0.6f, s * 0.1f),
+                                          Stroke(s * 0.8f, s * 0.82f, s * 0.92f, s * 0.7f, s * 0.1f))));
+    }
+    return canvas.picture();
+}
+
+Picture DrawLamp(int size, Vec colour) {
+    Canvas canvas{{size, size}};
+    auto c = static_cast<float>(size) / 2;
+    canvas.fill(Disc(c, c, c - 0.5f), Gilding(0, c * 2));
+    canvas.fill(Disc(c, c, c - 2), [=](float x, float y) {
+        auto gloss = std::exp(-(std::pow(x - c * 0.75f, 2.f) + std::pow(y - c * 0.65f, 2.f)) / (c * 0.9f));
+        return Mix(colour * 1.1f, colour * 0.45f, std::hypot(x - c, y - c * 0.8f) / c) +
+               Vec{0.7f, 0.7f, 0.7f} * gloss;
     });
     return canvas.picture();
 }

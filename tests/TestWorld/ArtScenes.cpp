@@ -266,21 +266,23 @@ Canvas Landscape(const Mood& mood) {
     return canvas;
 }
 
+// The way in: the player's name is asked for between the middle posts.
 Picture GateAtDusk() {
     auto canvas = Landscape(Dusk);
-    Birds(canvas, 330, 130, Rgb(0x3A2C3A));
-    Set(canvas, Dusk, House(Building::Hall), {150, 420}, 0.62f, 0.32f);
-    Set(canvas, Dusk, Tree(Plant::Pine), {62, 424}, 0.62f, 0.3f);
-    Bank(canvas, Dusk, 486, 452);
-    Way(canvas, Dusk, 560, 470, 46);
-    Set(canvas, Dusk, Tree(Plant::Maple), {745, 500}, 1.75f);
-    Set(canvas, Dusk, House(Building::Gate), {560, 520}, 2.05f);
-    for (float x : {-135.f, -45.f, 45.f, 135.f})
-        Glow(canvas, 560 + x, std::abs(x) > 100 ? 372 : 318, 34, Rgb(0xFF9A3C), 0.55f);
-    Set(canvas, Dusk, House(Building::Lantern), {410, 560}, 1.5f);
-    Set(canvas, Dusk, House(Building::Lantern), {716, 566}, 1.5f);
-    for (float x : {410.f, 716.f}) Glow(canvas, x, 502, 38, Rgb(0xFFB35A), 0.6f);
-    Set(canvas, Dusk, Tree(Plant::Blossom), {30, 640}, 2.6f);
+    Birds(canvas, 560, 96, Rgb(0x3A2C3A));
+    Set(canvas, Dusk, House(Building::Hall), {120, 424}, 0.6f, 0.32f);
+    Set(canvas, Dusk, Tree(Plant::Pine), {40, 428}, 0.6f, 0.3f);
+    Set(canvas, Dusk, Tree(Plant::Oak), {716, 424}, 0.5f, 0.34f);
+    Bank(canvas, Dusk, 470, 464);
+    Way(canvas, Dusk, 400, 470, 74);
+    Set(canvas, Dusk, Tree(Plant::Maple), {770, 520}, 1.9f);
+    Set(canvas, Dusk, House(Building::Gate), {400, 560}, 3.1f);
+    for (float x : {-205.f, 205.f}) Glow(canvas, 400 + x, 336, 46, Rgb(0xFF9A3C), 0.5f);
+    for (float x : {92.f, 708.f}) {
+        Set(canvas, Dusk, House(Building::Lantern), {static_cast<int>(x), 585}, 1.6f);
+        Glow(canvas, x, 522, 42, Rgb(0xFFB35A), 0.6f);
+    }
+    Set(canvas, Dusk, Tree(Plant::Blossom), {-6, 650}, 2.5f);
     Petals(canvas, 70, Rgb(0xF9C7CF));
     Vignette(canvas, 0.4f);
     return canvas.picture();

@@ -1,0 +1,97 @@
+#include "Support/Format.h"
+#include "TestWorld/WritePictures.h"
+#include "TestWorld/WriteSprites.h"
+
+namespace {
+
+using Art::Dweller;
+
+// By the pictures' numbers, which are those of the NPCs. Who has no picture looks like the first.
+constexpr Dweller Npcs[] = {
+    Dweller::Villager,    Dweller::Wolf,        Dweller::Boar,      Dweller::Snake,    Dweller::Bear,
+    Dweller::Bandit,      Dweller::BanditChief, Dweller::Ape,       Dweller::FireApe,  Dweller::YoungApe,
+    Dweller::Elder,       Dweller::Smith,       Dweller::Herbalist, Dweller::Merchant, Dweller::Guard,
+    Dweller::Villageress, Dweller::Monk,        Dweller::Lady,      Dweller::Child,    Dweller::Walker,
+    Dweller::Tiger,       Dweller::Slime,       Dweller::Toad,      Dweller::Spider,   Dweller::Ghost,
+};
+constexpr int FireApe = 8;
+
+// Avatars need ways to attack of their own.
+constexpr Dweller Avatars[] = {Dweller::Tiger, Dweller::Ghost};
+
+constexpr int Ranks = 6; // a hero looks the same in each
+
+// Things that the client or the server puts on the map, by their numbers.
+struct Object {
+    int number;
+    Art::Figure (*draw)();
+};
+template <Art::Building building>
+Art::Figure Still() {
+    auto picture = Art::DrawBuilding(building);
+    return {{-20, -40, 20, 5}, {{.directions = 1, .sequence = {0}, .pictures = {std::move(picture)}}}};
+}
+constexpr int Portal = 22;
+constexpr Object Objects[] = {
+    {1, Still<Art::Building::Crates>},   {2, Still<Art::Building::Well>},
+    {3, Still<Art::Building::Signpost>}, {4, Still<Art::Building::Rocks>},
+    {5, Still<Art::Building::Lantern>},  {6, Still<Art::Building::Stall>},
+    {7, Still<Art::Building::Fence>},    {Portal, Art::DrawPortal},
+    {27, Still<Art::Building::Dummy>},
+};
+
+// A figure's attack as a set of its own, for those who know several.
+Art::Figure OnlyAttack(Art::Figure figure) {
+    figure.motions = {std::move(figure.motions[Art::Attack])};
+    return figure;
+}
+
+ByteWriter AvatarTable() {
+    ByteWriter out;
+    out.zeros(33).u32(std::size(Avatars)).zeros(20);
+    for (std::size_t i = 0; i < std::size(Avatars); ++i) out.u32(i + 1).zeros(28);
+    return out;
+}
+
+} // namespace
+
+std::vector<PictureFile> FigureFiles() {
+    std::vector<PictureFile> files;
+    for (int calling = 0; calling < 4; ++calling)
+        for (bool woman : {false, true}) {
+            auto number = calling + (woman ? 4 : 0) + 1;
+            auto name = [=](int rank) { return Sprintf("data\\char\\char_0%d%d.hero", rank, number); };
+            PictureFile file{name(0),
+                             [=] { return SecondSpriteSet(Art::DrawHero(calling, woman), Stored::Blended); }};
+            for (int rank = 1; rank < Ranks; ++rank) file.copies.push_back(name(rank));
+            files.push_back(std::move(file));
+        }
+    for (int i = 0; i < static_cast<int>(std::size(Npcs)); ++i)
+        files.push_back({Sprintf("data\\char\\npc_%03d.npc", i),
+                         [=] { return SecondSpriteSet(Art::DrawDweller(Npcs[i]), Stored::Blended); }});
+    files.push_back(
+        {Sprintf("data\\char\\npc_%03d.attack.npc", FireApe),
+         [] { return SecondSpriteSet(OnlyAttack(Art::DrawDweller(Dweller::FireApe)), Stored::Blended); }});
+    for (int i = 0; i < static_cast<int>(std::size(Avatars)); ++i) {
+        files.push_back({Sprintf("data\\char\\ava%03d_nrm.dat", i + 1),
+                         [=] { return SecondSpriteSet(Art::DrawDweller(Avatars[i]), Stored::Blended); }});
+        files.push_back(
+            {Sprintf("data\\char\\ava%03d_atk.dat", i + 1),
+             [=] { return SecondSpriteSet(OnlyAttack(Art::DrawDweller(Avatars[i])), Stored::Blended); }});
+    }
+    files.push_back({"data\\ext\\avatar.dat", AvatarTable});
+    for (bool woman : {false, true}) {
+        auto number = woman ? 1002 : 1001;
+        files.push_back({Sprintf("data\\char\\p%04d.dat", number), [=] {
+                             return CostumeSpriteSet(Art::DrawFestiveHero(woman),
+                                                     CostumeMark + static_cast<std::uint32_t>(number));
+                         }});
+    }
+    // Objects are stored in the older layout. Only the portal shines through.
+    for (const auto& object : Objects)
+        files.push_back({Sprintf("data\\char\\obj_%03d.obj", object.number), [=] {
+                             return FirstSpriteSet(object.draw(), object.number == Portal ? Stored::Blended
+                                                                                          : Stored::Shadow);
+                         }});
+    return files;
+}

@@ -1,0 +1,128 @@
+#include "TestWorld/WriteImages.h"
+#include "TestWorld/WritePictures.h"
+
+#include <array>
+#include <string>
+
+namespace {
+
+using Art::DrawButton;
+using Art::DrawLight;
+using Art::DrawWindow;
+using Art::Light;
+using Art::Pointer;
+using Art::Rgb;
+using Art::Sign;
+
+// By the numbers that the game knows them by.
+ByteWriter Cursors() {
+    struct Row {
+        Pointer pointer;
+        Point tip;
+        int delay;
+    };
+    // clang-format off
+    constexpr Row rows[] = {
+        {Pointer::Arrow,      {2, 2},   160}, // 0 follows the mouse
+        {Pointer::Busy,       {28, 15}, 60},  // 1 an object at work
+        {Pointer::Busy,       {28, 15}, 60},
+        {Pointer::Ground,     {28, 15}, 50},  // 3 walk there
+        {Pointer::Attack,     {18, 18}, 60},  // 4
+        {Pointer::Take,       {17, 17}, 60},  // 5 an item
+        {Pointer::Talk,       {17, 28}, 90},  // 6 an NPC
+        {Pointer::Person,     {28, 15}, 50},  // 7 another player
+        {Pointer::Directions, {75, 45}, 40},  // 8 round the hero's feet
+        {Pointer::Never,      {16, 16}, 70},  // 9 dead or out of reach
+        {Pointer::Use,        {17, 17}, 60},  // 10 an object
+        {Pointer::Follow,     {28, 15}, 50},  // 11 while the hero follows the mouse
+    };
+    // clang-format on
+    std::vector<Cursor> cursors;
+    for (const auto& row : rows) {
+        Cursor cursor{
+            .tip = row.tip, .delay = row.delay, .sequence = {}, .frames = Art::DrawPointer(row.pointer)};
+        for (std::size_t i = 0; i < cursor.frames.size(); ++i)
+            cursor.sequence.push_back(static_cast<std::uint8_t>(i));
+        cursors.push_back(std::move(cursor));
+    }
+    return CursorFile(cursors);
+}
+
+// What quads are covered with, by number. Most is white and gets its colour when it is drawn.
+ByteWriter Textures() {
+    constexpr int count = 160;
+    std::vector<Image> images(count, {DrawLight(Light::Dot)});
+    auto set = [&](int number, Art::Picture picture) {
+        images[static_cast<std::size_t>(number)] = {std::move(picture)};
+    };
+    set(6, DrawLight(Light::Full));
+    set(7, DrawLight(Light::Full));
+    set(8, DrawLight(Light::Blob));
+    set(9, DrawLight(Light::Fog));
+    set(10, DrawLight(Light::Rain));
+    set(11, DrawLight(Light::Rain));
+    set(12, DrawLight(Light::Sparkle));
+    set(13, Art::DrawSign("MISS", 22, {1, 1, 1}));
+    for (int i = 14; i < 17; ++i) set(i, DrawLight(Light::Sparkle));
+    for (int i = 0; i <= 10; ++i) { // the digits of hits, in two sizes, and what stands before them
+        std::string sign{static_cast<char>('0' + i)};
+        set(17 + i, Art::DrawSign(sign, 24, {1, 1, 1}));
+        set(28 + i, Art::DrawSign(sign, 18, {1, 1, 1}));
+    }
+    set(43, DrawLight(Light::Snow));
+    for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
+    set(99, DrawLight(Light::Ring));
+    set(102, DrawLight(Light::Ring));
+    set(108, Art::DrawFlag(Rgb(0x3F7FC4)));
+    return ImageList(images);
+}
+
+ImageGroup Faces(const Art::ButtonFaces& faces) {
+    ImageGroup group;
+    for (const auto& face : faces) group.push_back({face});
+    return group;
+}
+
+// Frames of questions and messages. The second one is the usual.
+ByteWriter CommonFrames() {
+    ImageGroup frames;
+    for (Size size :
+         {Size{229, 110}, Size{229, 134}, Size{286, 160}, Size{320, 200}, Size{380, 260}, Size{440, 320}})
+        frames.push_back({DrawWindow(size), Stored::Packed});
+    return GroupedImages(std::array{frames});
+}
+
+ByteWriter CommonButtons() {
+    std::vector<ImageGroup> groups(16, Faces(DrawButton({56, 22})));
+    groups[1] = Faces(Art::DrawTab({70, 24}));
+    groups[2] = Faces(DrawButton({16, 16}, Sign::Up));
+    groups[3] = Faces(DrawButton({16, 16}, Sign::Down));
+    groups[4] = Faces(DrawButton({14, 28}, Sign::Grip));
+    groups[5] = Faces(DrawButton({18, 18}, Sign::Close));
+    groups[6] = Faces(DrawButton({16, 16}, Sign::Left));
+    groups[7] = Faces(DrawButton({16, 16}, Sign::Right));
+    groups[8] = Faces(Art::DrawCheckBox(14, true));
+    groups[10] = Faces(DrawButton({86, 24}));
+    groups[11] = Faces(DrawButton({16, 16}, Sign::Plus));
+    groups[12] = Faces(DrawButton({16, 16}, Sign::Minus));
+    return GroupedImages(groups);
+}
+
+// The backgrounds of the older windows, in 16 bits.
+ByteWriter OldFrames() {
+    auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
+    std::vector<ImageGroup> groups(20, {frame({229, 460})});
+    groups[6] = {frame({229, 134})};
+    groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};
+    return InterfaceImages(groups);
+}
+
+} // namespace
+
+std::vector<PictureFile> InterfaceFiles() {
+    return {{"data\\ext\\cursor.dat", Cursors},
+            {"data\\ext\\texture.dat", Textures},
+            {"data\\ext\\gamein.dat", OldFrames},
+            {"data\\inter\\CommonUIBack.dat", CommonFrames},
+            {"data\\inter\\CommonUIBtn.dat", CommonButtons}};
+}

@@ -1,0 +1,157 @@
+#include "TestWorld/WriteImages.h"
+#include "TestWorld/WritePictures.h"
+
+#include <algorithm>
+#include <array>
+
+namespace {
+
+using Art::ItemShape;
+
+struct ItemLook {
+    int id;
+    Art::Item item;
+};
+
+// By their ids. The place in this table is the number of the icon and of the large picture.
+// clang-format off
+constexpr ItemLook Items[] = {
+    {1001,  {ItemShape::Cap,      0x5F7FA8, 0x35486A}}, // cloth cap
+    {1002,  {ItemShape::Helmet,   0xA9AFBB, 0xC9A05A}}, // iron helmet
+    {1101,  {ItemShape::Robe,     0x7F93A8, 0xE6DCC4}}, // cloth robe
+    {1102,  {ItemShape::Armour,   0x8A5736, 0xC9A05A}}, // leather armour
+    {1103,  {ItemShape::Armour,   0x98A1AE, 0xC9A05A}}, // chain armour
+    {1201,  {ItemShape::Gloves,   0xA9794C, 0x5F7FA8}}, // cloth gloves
+    {1301,  {ItemShape::Boots,    0x5F6F88, 0xE6DCC4}}, // cloth shoes
+    {1302,  {ItemShape::Boots,    0x6A4230, 0xC9A05A}}, // leather boots
+    {1401,  {ItemShape::Belt,     0x8A4A34, 0x4F9B7E}}, // cloth belt
+    {1501,  {ItemShape::Cape,     0x35548A, 0xE3B660}}, // blue cape
+    {1601,  {ItemShape::Ring,     0xC9793F, 0xD0352B}}, // copper ring
+    {1602,  {ItemShape::Ring,     0x6FB892, 0xE8F6EC}}, // jade ring
+    {1701,  {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}}, // wooden beads
+    {1702,  {ItemShape::Pendant,  0x7CC7A0, 0xB83A2C}}, // jade pendant
+    {20001, {ItemShape::Sword,    0xB98A5A, 0x6A4228}}, // wooden sword
+    {20002, {ItemShape::Sword,    0xB9BEC9, 0x5A3320}}, // iron sword
+    {20003, {ItemShape::Sword,    0x8FC3B4, 0x24504A}}, // green edge
+    {20004, {ItemShape::Sword,    0xA8DDF6, 0x2A4A7A}}, // cold frost
+    {20051, {ItemShape::Sabre,    0xA6A19A, 0x5A3320}}, // short sabre
+    {20052, {ItemShape::Sabre,    0xC3C9D4, 0x3A2A24}}, // iron sabre
+    {20053, {ItemShape::Sabre,    0xD8B27A, 0x2B1B1B}}, // ghost head sabre
+    {20101, {ItemShape::Spear,    0xA9BE72, 0xA9BE72}}, // bamboo spear
+    {20102, {ItemShape::Spear,    0xC3C9D4, 0x7A4A2C}}, // iron spear
+    {20103, {ItemShape::Spear,    0xF2B7C2, 0x5A2A3A}}, // plum blossom spear
+    {20151, {ItemShape::Fists,    0xA9794C, 0x6A4230}}, // leather wraps
+    {20152, {ItemShape::Fists,    0x8E949F, 0x5A3320}}, // iron fists
+    {20153, {ItemShape::Fists,    0xE0933C, 0x33211B}}, // tiger claws
+    {24001, {ItemShape::Rod,      0xB98A4A, 0xB98A4A}}, // fishing rod
+    {25001, {ItemShape::Hoe,      0x9AA0AA, 0x8A5A34}}, // hoe
+    {27001, {ItemShape::Hoe,      0xC9A05A, 0x5A7A3A}}, // herb hoe
+    {30001, {ItemShape::Pills,    0xD0352B, 0}},        // small pills of life
+    {30002, {ItemShape::Pills,    0xE0632B, 0}},        // middle ones
+    {30003, {ItemShape::Pills,    0xF0B03A, 0}},        // great ones
+    {30004, {ItemShape::Pills,    0x3F7FC4, 0}},        // pills of a clear heart
+    {30005, {ItemShape::Powder,   0xBFD8F0, 0x3F6FB0}}, // powder of calm
+    {30006, {ItemShape::Gourd,    0x7FA85A, 0x3F6A34}}, // antidote
+    {30017, {ItemShape::Charm,    0xF2CF5A, 0xB8281E}}, // charm of return
+    {31001, {ItemShape::Bun,      0xFBF3E2, 0}},        // steamed buns
+    {31002, {ItemShape::Chicken,  0xC97A34, 0}},        // roast chicken
+    {31003, {ItemShape::Tea,      0xEDE8DC, 0x3F6F9A}}, // tea
+    {40001, {ItemShape::Pelt,     0x7A7F88, 0xCFCBC2}}, // wolf pelt
+    {40002, {ItemShape::Fang,     0xF6EEDA, 0x8A5736}}, // wolf fang
+    {40003, {ItemShape::Meat,     0xC2564A, 0xE08A7A}}, // boar meat
+    {40004, {ItemShape::Drop,     0x3F8A5A, 0}},        // snake gall
+    {40005, {ItemShape::Paw,      0x5A3A2A, 0xF0E6D0}}, // bear paw
+    {40006, {ItemShape::Leaf,     0x5F9A48, 0xCFE0A0}}, // bamboo leaves
+    {40007, {ItemShape::Ore,      0xB9C3D4, 0}},        // iron ore
+    {40008, {ItemShape::Ore,      0xD9793F, 0}},        // copper ore
+    {40009, {ItemShape::Gem,      0x5FC09A, 0}},        // jade
+    {40010, {ItemShape::Mushroom, 0xA8402A, 0xE8C070}}, // lingzhi
+    {40011, {ItemShape::Token,    0x5A3A24, 0xD9B05A}}, // bandits' token
+    {40012, {ItemShape::Heart,    0xE0432A, 0xFFC04A}}, // heart of the ape king
+};
+// clang-format on
+
+// An id between two known ones looks like a relative.
+struct Range {
+    int first, last, like;
+};
+constexpr Range Ranges[] = {
+    {20005, 20050, 20004}, {20054, 20100, 20053}, {20104, 20150, 20103}, {20154, 20200, 20153},
+    {21001, 21050, 20004}, {21051, 21100, 20053}, {21101, 21150, 20103}, {21151, 21200, 20153},
+    {30018, 30099, 30017}, {31004, 39999, 31001}, {40013, 49999, 40009},
+};
+
+// Unknown items have this icon and picture.
+constexpr int UnknownIcon = 101;
+constexpr int UnknownPicture = 67;
+constexpr int IconCount = UnknownIcon + 1;
+
+Art::Item Look(int number) {
+    if (number < static_cast<int>(std::size(Items))) return Items[number].item;
+    if (number == UnknownIcon || number == UnknownPicture) return {ItemShape::Pouch, 0xA9784A, 0xD8432E};
+    // Books and gems in many colours, for items that are still to come.
+    constexpr std::array colours = {0x35548Au, 0x8A2F26u, 0x3F7A58u, 0x6A4A8Au,
+                                    0xB9822Fu, 0x2B2B33u, 0x4F9BA8u};
+    auto colour = colours[static_cast<std::size_t>(number) % colours.size()];
+    return {number % 2 == 0 ? ItemShape::Book : ItemShape::Gem, colour, 0xE3B660};
+}
+
+ByteWriter ItemIndex() {
+    ByteWriter out;
+    out.zeros(33).u32(1).u32(1).u32(std::size(Ranges)).u32(std::size(Items));
+    out.u32(IconCount).shortText("item_picture.dat");
+    out.u32(IconCount).shortText("item_icon.dat");
+    for (auto range : Ranges) out.i32(range.first).i32(range.last).i32(range.like);
+    for (std::size_t i = 0; i < std::size(Items); ++i) out.i32(Items[i].id).u32(i).u32(i);
+    return out;
+}
+
+ByteWriter Icons() {
+    std::vector<Image> images;
+    for (int i = 0; i < IconCount; ++i) images.push_back({Art::DrawItem(Look(i)), Stored::Argb});
+    return ImageList(images);
+}
+
+ByteWriter Portraits() {
+    std::vector<Image> images;
+    for (int i = 0; i < IconCount; ++i) images.push_back({Art::DrawItemPortrait(Look(i)), Stored::Block});
+    return ImageList(images);
+}
+
+// What lies on the ground is told apart only by its kind.
+ByteWriter GroundIcons() {
+    constexpr ItemLook kinds[] = {
+        {1, {ItemShape::Helmet, 0xA9AFBB, 0xC9A05A}},   {2, {ItemShape::Robe, 0x7F93A8, 0xE6DCC4}},
+        {3, {ItemShape::Gloves, 0xA9794C, 0x5F7FA8}},   {4, {ItemShape::Boots, 0x6A4230, 0xC9A05A}},
+        {6, {ItemShape::Cape, 0x35548A, 0xE3B660}},     {7, {ItemShape::Ring, 0xE3B660, 0xD0352B}},
+        {8, {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}}, {10, {ItemShape::Pills, 0xD0352B, 0}},
+        {11, {ItemShape::Book, 0x35548A, 0xE3B660}},    {12, {ItemShape::Bun, 0xFBF3E2, 0}},
+        {13, {ItemShape::Charm, 0xF2CF5A, 0xB8281E}},   {15, {ItemShape::Sword, 0xC9CFDA, 0x5A3320}},
+        {25, {ItemShape::Sabre, 0xC3C9D4, 0x3A2A24}},   {35, {ItemShape::Spear, 0xC3C9D4, 0x7A4A2C}},
+        {45, {ItemShape::Fists, 0x8E949F, 0x5A3320}},   {99, {ItemShape::Pouch, 0xA9784A, 0xD8432E}},
+    };
+    std::vector<Image> images;
+    for (const auto& kind : kinds) images.push_back({Art::DrawItem(kind.item, 30), Stored::Argb, kind.id});
+    return TypeIcons(images);
+}
+
+ByteWriter Drops() {
+    constexpr Art::Item drops[] = {{ItemShape::Pouch, 0xA9784A, 0xD8432E},
+                                   {ItemShape::Coins, 0xE3B660, 0},
+                                   {ItemShape::Gem, 0x5FC09A, 0},
+                                   {ItemShape::Mushroom, 0xA8402A, 0xE8C070},
+                                   {ItemShape::Token, 0x5A3A24, 0xD9B05A}};
+    std::vector<Image> images;
+    for (const auto& drop : drops) images.push_back({Art::DrawItem(drop, 30)});
+    return ImageList(images);
+}
+
+} // namespace
+
+std::vector<PictureFile> ItemFiles() {
+    return {{"data\\ext\\item_data.dat", ItemIndex},
+            {"data\\ext\\item_icon.dat", Icons},
+            {"data\\ext\\item_picture.dat", Portraits},
+            {"data\\ext\\item_bottom.dat", GroundIcons},
+            {"data\\ext\\ItemDrop.dat", Drops}};
+}

@@ -1,0 +1,53 @@
+#include "TestWorld/WritePictures.h"
+
+#include <atomic>
+#include <filesystem>
+#include <fstream>
+#include <mutex>
+#include <stdexcept>
+#include <thread>
+
+namespace {
+
+void Write(const DataFolder& folder, const PictureFile& file) {
+    auto path = folder.Resolve(file.name);
+    std::filesystem::create_directories(path.parent_path());
+    auto content = file.make();
+    std::ofstream out{path, std::ios::binary};
+    out.write(reinterpret_cast<const char*>(content.data().data()),
+              static_cast<std::streamsize>(content.size()));
+    if (!out.flush()) throw std::runtime_error{"Can't write " + file.name};
+    for (const auto& copy : file.copies) {
+        auto other = folder.Resolve(copy);
+        std::filesystem::remove(other);
+        std::filesystem::create_hard_link(path, other);
+    }
+}
+
+} // namespace
+
+void WritePictures(const DataFolder& folder, std::string_view begin) {
+    std::vector<PictureFile> files;
+    for (auto list : {FigureFiles, ScreenFiles, ItemFiles, InterfaceFiles})
+        for (auto& file : list())
+            if (file.name.starts_with(begin)) files.push_back(std::move(file));
+
+    std::atomic<std::size_t> next = 0;
+    std::exception_ptr failure;
+    std::mutex failing;
+    auto work = [&] {
+        try {
+            for (auto i = next++; i < files.size(); i = next++) Write(folder, files[i]);
+        } catch (...) {
+            next = files.size();
+            std::lock_guard lock{failing};
+            failure = std::current_exception();
+        }
+    };
+    {
+        std::vector<std::jthread> workers;
+        for (auto i = std::thread::hardware_concurrency(); i > 1; --i) workers.emplace_back(work);
+        work();
+    }
+    if (failure) std::rethrow_exception(failure);
+}

@@ -1,0 +1,31 @@
+#pragma once
+// Every picture file of the test world, into a game's folder over what is there:
+//
+//     WritePictures(folder);                      // takes some seconds, on all cores
+//     WritePictures(folder, "data\\ext\\item");   // only the files whose names begin so
+//
+// A feature that needs pictures of its own adds a row to one of the lists.
+
+#include "Data/DataFolder.h"
+#include "Support/ByteWriter.h"
+
+#include <functional>
+#include <string>
+#include <string_view>
+#include <vector>
+
+struct PictureFile {
+    std::string name;
+    std::function<ByteWriter()> make;
+    std::vector<std::string> copies = {}; // other names of the same file
+};
+
+void WritePictures(const DataFolder& folder, std::string_view begin = {});
+
+std::vector<PictureFile> FigureFiles();    // who walks on the map
+std::vector<PictureFile> ItemFiles();      // what lies there and in bags
+std::vector<PictureFile> InterfaceFiles(); // windows, buttons, pointers
+std::vector<PictureFile> ScreenFiles();    // the screens before the game
+
+// What costumes are marked with, besides their number.
+inline constexpr std::uint32_t CostumeMark = 0x00A70000;
