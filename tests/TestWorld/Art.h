@@ -66,6 +66,7 @@ enum class Dweller {
     Ghost
 };
 Figure DrawDweller(Dweller dweller);
+Figure DrawAttacks(Dweller beast); // each way to attack as a motion
 
 // What stands on the map, hung on the middle of its foot.
 enum class Plant { Pine, Oak, Maple, Blossom, Willow, Bamboo, Bush, Flowers, Reeds };

@@ -512,24 +512,32 @@ void BuildBeast(Solid& solid, Dweller beast, Action action, float time) {
     }
 }
 
+namespace {
+
+Motion DrawMotion(Dweller beast, Action action) {
+    constexpr int counts[] = {4, 8, 6, 2, 6};
+    Motion motion{.frames = counts[action], .sequence = {}, .pictures = {}};
+    std::vector<Solid> solids;
+    for (int i = 0; i < motion.frames; ++i) {
+        motion.sequence.push_back(static_cast<std::uint8_t>(i));
+        bool loops = action == Stand || action == Run;
+        auto time = static_cast<float>(i) / static_cast<float>(loops ? motion.frames : motion.frames - 1);
+        BuildBeast(solids.emplace_back(), beast, action, action == Hit ? 0.3f + 0.5f * time : time);
+    }
+    for (int direction = 0; direction < motion.directions; ++direction)
+        for (const auto& solid : solids)
+            motion.pictures.push_back(solid.draw({.turn = static_cast<float>(direction) * Pi / 4}));
+    return motion;
+}
+
+} // namespace
+
 Figure DrawBeast(Dweller beast) {
     Figure figure{{-26, -52, 26, 8}, {}};
-    for (auto action : {Stand, Run, Attack, Hit, Die}) {
-        constexpr int counts[] = {4, 8, 6, 2, 6};
-        Motion motion{.frames = counts[action], .sequence = {}, .pictures = {}};
-        std::vector<Solid> solids;
-        for (int i = 0; i < motion.frames; ++i) {
-            motion.sequence.push_back(static_cast<std::uint8_t>(i));
-            bool loops = action == Stand || action == Run;
-            auto time = static_cast<float>(i) / static_cast<float>(loops ? motion.frames : motion.frames - 1);
-            BuildBeast(solids.emplace_back(), beast, action, action == Hit ? 0.3f + 0.5f * time : time);
-        }
-        for (int direction = 0; direction < motion.directions; ++direction)
-            for (const auto& solid : solids)
-                motion.pictures.push_back(solid.draw({.turn = static_cast<float>(direction) * Pi / 4}));
-        figure.motions.push_back(std::move(motion));
-    }
+    for (auto action : {Stand, Run, Attack, Hit, Die}) figure.motions.push_back(DrawMotion(beast, action));
     return figure;
 }
+
+Figure DrawAttacks(Dweller beast) { return {{-26, -52, 26, 8}, {DrawMotion(beast, Attack)}}; }
 
 } // namespace Art

@@ -11,19 +11,25 @@ float Corner(int x, int y, std::uint32_t seed) {
     return static_cast<float>(h & 0xFFFFFF) / 16777215.f;
 }
 
+int Floor(float v) {
+    auto whole = static_cast<int>(v);
+    return whole - (v < static_cast<float>(whole));
+}
+
 int Wrap(int v, int period) { return period > 0 ? (v % period + period) % period : v; }
 
 } // namespace
 
 float Noise(float x, float y, std::uint32_t seed, int period) {
-    auto fx = std::floor(x);
-    auto fy = std::floor(y);
-    auto tx = Smooth(0, 1, x - fx);
-    auto ty = Smooth(0, 1, y - fy);
-    auto x0 = Wrap(static_cast<int>(fx), period);
-    auto x1 = Wrap(static_cast<int>(fx) + 1, period);
-    auto y0 = Wrap(static_cast<int>(fy), period);
-    auto y1 = Wrap(static_cast<int>(fy) + 1, period);
+    auto left = Floor(x);
+    auto top = Floor(y);
+    auto bend = [](float t) { return t * t * (3 - 2 * t); };
+    auto tx = bend(x - static_cast<float>(left));
+    auto ty = bend(y - static_cast<float>(top));
+    auto x0 = Wrap(left, period);
+    auto x1 = Wrap(left + 1, period);
+    auto y0 = Wrap(top, period);
+    auto y1 = Wrap(top + 1, period);
     return Mix(Mix(Corner(x0, y0, seed), Corner(x1, y0, seed), tx),
                Mix(Corner(x0, y1, seed), Corner(x1, y1, seed), tx), ty);
 }

@@ -264,8 +264,9 @@ Motion DrawMotion(const Costume& costume, Action action) {
 
 Figure DrawPerson(const Costume& costume, int actions) {
     Figure figure{{-18, -92, 18, 6}, {}};
-    for (int action = 0; action < actions; ++action)
-        figure.motions.push_back(DrawMotion(costume, static_cast<Action>(action)));
+    for (int action = 0; action < actions; ++action) // whoever jogs is seen to run
+        figure.motions.push_back(action == Jog ? figure.motions[Run]
+                                               : DrawMotion(costume, static_cast<Action>(action)));
     return figure;
 }
 

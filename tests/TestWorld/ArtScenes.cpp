@@ -108,7 +108,9 @@ void Sky(Canvas& canvas, const Mood& m) {
 
 void Mist(Canvas& canvas, const Mood& m, float y, float height, float strength, std::uint32_t seed) {
     canvas.fill(Everywhere(), [&](float px, float py) {
-        auto band = std::exp(-std::pow((py - y) / height, 2.f));
+        auto away = (py - y) / height;
+        if (std::abs(away) > 2.4f) return Ink{m.mist, 0};
+        auto band = std::exp(-away * away);
         auto cloud = Clouds(px / 170, py / 42, 4, seed);
         return Ink{m.mist, strength * band * Smooth(0.2f, 0.75f, cloud)};
     });

@@ -20,13 +20,15 @@ bool Clockwise(Vec a, Vec b, Vec c) { return (b.x - a.x) * (c.y - a.y) > (b.y - 
 // Calls put(x, y, depth, weight of b, weight of c) for each sample inside the triangle.
 template <typename Put>
 void Fill(Vec a, Vec b, Vec c, int width, int height, Put put) {
+    // The samples whose middles can lie inside.
+    auto left = std::max(0, static_cast<int>(std::min({a.x, b.x, c.x}) + 0.5f));
+    auto right = std::min(width - 1, static_cast<int>(std::max({a.x, b.x, c.x}) + 0.5f) - 1);
+    auto top = std::max(0, static_cast<int>(std::min({a.y, b.y, c.y}) + 0.5f));
+    auto bottom = std::min(height - 1, static_cast<int>(std::max({a.y, b.y, c.y}) + 0.5f) - 1);
+    if (left > right || top > bottom) return;
     auto area = (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
     if (std::abs(area) < 1e-6f) return;
     auto scale = 1 / area;
-    auto left = std::max(0, static_cast<int>(std::ceil(std::min({a.x, b.x, c.x}) - 0.5f)));
-    auto right = std::min(width - 1, static_cast<int>(std::floor(std::max({a.x, b.x, c.x}) - 0.5f)));
-    auto top = std::max(0, static_cast<int>(std::ceil(std::min({a.y, b.y, c.y}) - 0.5f)));
-    auto bottom = std::min(height - 1, static_cast<int>(std::floor(std::max({a.y, b.y, c.y}) - 0.5f)));
     auto stepB = (c.y - a.y) * scale;
     auto stepC = (a.y - b.y) * scale;
     for (int y = top; y <= bottom; ++y) {
@@ -62,6 +64,12 @@ private:
     void castShadows();
     float lit(Vec at, float slack) const; // 0 in shadow, 1 in the light
     Vec colour(int x, int y) const;
+    struct Cover {
+        Vec colour;
+        float part = 0;
+    };
+    Cover body(int x, int y) const;
+    float shade(int x, int y) const;
     LookId lookOf(int triangle) const { return m_solid.m_triangles[static_cast<std::size_t>(triangle)].look; }
     const Sample& sample(int x, int y) const { return m_samples[static_cast<std::size_t>(y) * m_width + x]; }
 
@@ -71,7 +79,8 @@ private:
     float m_cos;
     std::vector<Solid::Corner> m_corners; // turned and scaled
     Rect m_bounds;                        // in pixels, seen from the origin
-    int m_width = 0;                      // in samples
+    Rect m_body;                          // the same without the shadow
+    int m_width = 0;                      // of the body, in samples
     int m_height = 0;
     std::vector<Sample> m_samples;
 
@@ -97,27 +106,37 @@ Sculpture::Sculpture(const Solid& solid, const View& view)
 }
 
 void Sculpture::measure() {
-    Vec low{Far, Far, Far};
-    Vec high = -low;
-    Vec lightLow = low;
-    Vec lightHigh = high;
-    auto include = [](Vec v, Vec& from, Vec& to) {
-        from = {std::min(from.x, v.x), std::min(from.y, v.y), std::min(from.z, v.z)};
-        to = {std::max(to.x, v.x), std::max(to.y, v.y), std::max(to.z, v.z)};
+    struct Range {
+        Vec low{Far, Far, Far};
+        Vec high{-Far, -Far, -Far};
+
+        void include(Vec v) {
+            low = {std::min(low.x, v.x), std::min(low.y, v.y), std::min(low.z, v.z)};
+            high = {std::max(high.x, v.x), std::max(high.y, v.y), std::max(high.z, v.z)};
+        }
+        Rect pixels() const {
+            return {static_cast<int>(std::floor(low.x)) - 1, static_cast<int>(std::floor(low.y)) - 1,
+                    static_cast<int>(std::ceil(high.x)) + 1, static_cast<int>(std::ceil(high.y)) + 1};
+        }
     };
+    Range body;
+    Range all;
+    Range lit;
     for (const auto& corner : m_corners) {
-        include(onScreen(corner.at), low, high);
-        include(toLight(corner.at), lightLow, lightHigh);
+        body.include(onScreen(corner.at));
+        lit.include(toLight(corner.at));
         if (m_view.shadow && corner.at.z > 0)
-            include(onScreen(corner.at - m_view.light * (corner.at.z / m_view.light.z)), low, high);
+            all.include(onScreen(corner.at - m_view.light * (corner.at.z / m_view.light.z)));
     }
-    m_bounds = {static_cast<int>(std::floor(low.x)) - 1, static_cast<int>(std::floor(low.y)) - 1,
-                static_cast<int>(std::ceil(high.x)) + 1, static_cast<int>(std::ceil(high.y)) + 1};
-    m_width = m_bounds.width() * m_view.samples;
-    m_height = m_bounds.height() * m_view.samples;
-    m_lightOrigin = {lightLow.x - 2, lightLow.y - 2, 0};
-    m_lightWidth = static_cast<int>(lightHigh.x - lightLow.x) + 5;
-    m_lightHeight = static_cast<int>(lightHigh.y - lightLow.y) + 5;
+    all.include(body.low);
+    all.include(body.high);
+    m_body = body.pixels();
+    m_bounds = all.pixels();
+    m_width = m_body.width() * m_view.samples;
+    m_height = m_body.height() * m_view.samples;
+    m_lightOrigin = {lit.low.x - 2, lit.low.y - 2, 0};
+    m_lightWidth = static_cast<int>(lit.high.x - lit.low.x) + 5;
+    m_lightHeight = static_cast<int>(lit.high.y - lit.low.y) + 5;
 }
 
 void Sculpture::see() {
@@ -127,8 +146,8 @@ void Sculpture::see() {
     screen.reserve(m_corners.size());
     for (const auto& corner : m_corners) {
         auto at = onScreen(corner.at);
-        screen.push_back({(at.x - static_cast<float>(m_bounds.left)) * size,
-                          (at.y - static_cast<float>(m_bounds.top)) * size, at.z});
+        screen.push_back({(at.x - static_cast<float>(m_body.left)) * size,
+                          (at.y - static_cast<float>(m_body.top)) * size, at.z});
     }
     // The order in which the samples of a pixel see a part that isn't quite there.
     constexpr int order[3][3] = {{0, 5, 2}, {7, 4, 8}, {3, 6, 1}};
@@ -230,51 +249,58 @@ Vec Sculpture::colour(int x, int y) const {
     return Mix(result, Mix(LineColour, result, 0.22f), line * look.line * m_view.outline * 0.85f);
 }
 
+// The colour and the part of a pixel that is covered; the colour is multiplied by it.
+Sculpture::Cover Sculpture::body(int x, int y) const {
+    auto count = m_view.samples;
+    auto left = x * count;
+    auto top = y * count;
+    auto first = sample(left, top).triangle;
+    int covered = 0;
+    bool plain = true; // one look all over: a third of the samples will do
+    for (int sy = top; sy < top + count; ++sy)
+        for (int sx = left; sx < left + count; ++sx) {
+            auto seen = sample(sx, sy).triangle;
+            covered += seen >= 0;
+            plain = plain && seen >= 0 && lookOf(seen) == lookOf(first);
+        }
+    if (covered == 0) return {};
+    Vec sum;
+    int coloured = 0;
+    for (int sy = top; sy < top + count; ++sy)
+        for (int sx = left; sx < left + count; ++sx)
+            if (sample(sx, sy).triangle >= 0 && (!plain || (sx - left + 2 * (sy - top)) % count == 0)) {
+                sum += colour(sx, sy);
+                ++coloured;
+            }
+    auto part = static_cast<float>(covered) / static_cast<float>(count * count);
+    return {sum * (part / static_cast<float>(coloured)), part};
+}
+
+// How dark the ground lies at a pixel, with a soft edge.
+float Sculpture::shade(int x, int y) const {
+    Vec ground{static_cast<float>(x) + 0.5f, -(static_cast<float>(y) + 0.5f) / m_sin, 0};
+    auto open = 0.5f * (lit(ground + Vec{-1, -1, 0}, 0.5f) + lit(ground + Vec{1, 1, 0}, 0.5f));
+    return ShadowStrength * (1 - open);
+}
+
 Picture Sculpture::draw() {
     if (m_solid.m_triangles.empty()) return {};
     measure();
     see();
     castShadows();
-    auto count = m_view.samples;
-    auto all = static_cast<float>(count * count);
     Picture picture{m_bounds.size(), m_bounds.origin(), {}};
     picture.pixels.reserve(static_cast<std::size_t>(picture.size.width) * picture.size.height);
-    for (int y = 0; y < picture.size.height; ++y) {
-        for (int x = 0; x < picture.size.width; ++x) {
-            int covered = 0;
-            bool plain = true; // one look all over: every second sample will do
-            auto first = sample(x * count, y * count).triangle;
-            for (int sy = y * count; sy < (y + 1) * count; ++sy)
-                for (int sx = x * count; sx < (x + 1) * count; ++sx) {
-                    auto seen = sample(sx, sy).triangle;
-                    covered += seen >= 0;
-                    plain = plain && seen >= 0 && lookOf(seen) == lookOf(first);
-                }
-            Vec sum;
-            int coloured = 0;
-            for (int sy = y * count; covered > 0 && sy < (y + 1) * count; ++sy)
-                for (int sx = x * count; sx < (x + 1) * count; ++sx)
-                    if (sample(sx, sy).triangle >= 0 && (!plain || (sx + sy) % 2 == 0)) {
-                        sum += colour(sx, sy);
-                        ++coloured;
-                    }
-            auto body = static_cast<float>(covered) / all;
-            if (coloured > 0) sum = sum * (body / static_cast<float>(coloured));
-            float shade = 0;
-            if (m_view.shadow && body < 1) {
-                Vec ground{static_cast<float>(x + m_bounds.left) + 0.5f,
-                           -(static_cast<float>(y + m_bounds.top) + 0.5f) / m_sin, 0};
-                float open = 0; // with a soft edge
-                for (Vec by : {Vec{-1, 1, 0}, Vec{1, 1, 0}, Vec{-1, -1, 0}, Vec{1, -1, 0}})
-                    open += 0.25f * lit(ground + by, 0.5f);
-                shade = ShadowStrength * (1 - open) * (1 - body);
-            }
-            auto alpha = body + shade;
+    for (int y = m_bounds.top; y < m_bounds.bottom; ++y) {
+        for (int x = m_bounds.left; x < m_bounds.right; ++x) {
+            auto seen = m_body.contains({x, y}) ? body(x - m_body.left, y - m_body.top) : Cover{};
+            auto alpha = seen.part;
+            if (m_view.shadow && alpha < 1) alpha += shade(x, y) * (1 - alpha);
             auto channel = [&](float v) {
                 return alpha > 0 ? static_cast<std::uint32_t>(Unit(v / alpha) * 255 + 0.5f) : 0u;
             };
             picture.pixels.push_back(static_cast<std::uint32_t>(alpha * 255 + 0.5f) << 24 |
-                                     channel(sum.x) << 16 | channel(sum.y) << 8 | channel(sum.z));
+                                     channel(seen.colour.x) << 16 | channel(seen.colour.y) << 8 |
+                                     channel(seen.colour.z));
         }
     }
     return picture;

@@ -40,12 +40,6 @@ constexpr Object Objects[] = {
     {27, Still<Art::Building::Dummy>},
 };
 
-// A figure's attack as a set of its own, for those who know several.
-Art::Figure OnlyAttack(Art::Figure figure) {
-    figure.motions = {std::move(figure.motions[Art::Attack])};
-    return figure;
-}
-
 ByteWriter AvatarTable() {
     ByteWriter out;
     out.zeros(33).u32(std::size(Avatars)).zeros(20);
@@ -66,19 +60,21 @@ std::vector<PictureFile> FigureFiles() {
             for (int rank = 1; rank < Ranks; ++rank) file.copies.push_back(name(rank));
             files.push_back(std::move(file));
         }
-    for (int i = 0; i < static_cast<int>(std::size(Npcs)); ++i)
-        files.push_back({Sprintf("data\\char\\npc_%03d.npc", i),
-                         [=] { return SecondSpriteSet(Art::DrawDweller(Npcs[i]), Stored::Blended); }});
-    files.push_back(
-        {Sprintf("data\\char\\npc_%03d.attack.npc", FireApe),
-         [] { return SecondSpriteSet(OnlyAttack(Art::DrawDweller(Dweller::FireApe)), Stored::Blended); }});
-    for (int i = 0; i < static_cast<int>(std::size(Avatars)); ++i) {
-        files.push_back({Sprintf("data\\char\\ava%03d_nrm.dat", i + 1),
-                         [=] { return SecondSpriteSet(Art::DrawDweller(Avatars[i]), Stored::Blended); }});
-        files.push_back(
-            {Sprintf("data\\char\\ava%03d_atk.dat", i + 1),
-             [=] { return SecondSpriteSet(OnlyAttack(Art::DrawDweller(Avatars[i])), Stored::Blended); }});
+    for (int i = 0; i < static_cast<int>(std::size(Npcs)); ++i) {
+        PictureFile file{Sprintf("data\\char\\npc_%03d.npc", i),
+                         [=] { return SecondSpriteSet(Art::DrawDweller(Npcs[i]), Stored::Blended); }};
+        for (int avatar = 0; avatar < static_cast<int>(std::size(Avatars)); ++avatar)
+            if (Avatars[avatar] == Npcs[i])
+                file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar + 1));
+        files.push_back(std::move(file));
     }
+    auto attacks = [&](std::string name, Dweller dweller) {
+        files.push_back(
+            {std::move(name), [=] { return SecondSpriteSet(Art::DrawAttacks(dweller), Stored::Blended); }});
+    };
+    attacks(Sprintf("data\\char\\npc_%03d.attack.npc", FireApe), Dweller::FireApe);
+    for (int i = 0; i < static_cast<int>(std::size(Avatars)); ++i)
+        attacks(Sprintf("data\\char\\ava%03d_atk.dat", i + 1), Avatars[i]);
     files.push_back({"data\\ext\\avatar.dat", AvatarTable});
     for (bool woman : {false, true}) {
         auto number = woman ? 1002 : 1001;

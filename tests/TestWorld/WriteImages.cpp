@@ -52,14 +52,17 @@ void AppendArgb(ByteWriter& out, const Art::Picture& picture) {
     for (auto argb : picture.pixels) out.u32(argb << 8 | argb >> 24);
 }
 
+// The unpacked size, then the packed bytes.
 ByteWriter Pack(const ByteWriter& data) {
-    auto size = compressBound(data.size());
-    std::vector<std::byte> packed(size);
-    if (compress2(reinterpret_cast<Bytef*>(packed.data()), &size,
-                  reinterpret_cast<const Bytef*>(data.data().data()), data.size(), 3) != Z_OK)
+    auto length = static_cast<std::uint32_t>(data.size());
+    auto size = compressBound(length);
+    std::vector<std::byte> packed(sizeof length + size);
+    std::memcpy(packed.data(), &length, sizeof length);
+    if (compress2(reinterpret_cast<Bytef*>(packed.data() + sizeof length), &size,
+                  reinterpret_cast<const Bytef*>(data.data().data()), length, 3) != Z_OK)
         throw std::runtime_error{"A picture can't be packed"};
     ByteWriter out;
-    out.u32(data.size()).bytes(std::span{packed}.first(size));
+    out.bytes(std::span{packed}.first(sizeof length + size));
     return out;
 }
 

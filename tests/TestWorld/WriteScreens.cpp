@@ -7,6 +7,7 @@
 #include "Support/Format.h"
 
 #include <array>
+#include <future>
 
 namespace {
 
@@ -146,8 +147,11 @@ Screen Heroes() {
     auto faces = screen.faces(DrawButton({104, 28}));
     for (int x : {86, 337, 588}) screen.show(DrawPaper({152, 22}), {x - 6, 468});
     screen.fillUpTo(9);
-    for (bool woman : {false, true})
-        for (int look = 0; look < 14; ++look) screen.picture(Art::DrawPortrait(look % 4, woman));
+    for (bool woman : {false, true}) {
+        std::array<Picture, 4> callings;
+        for (int i = 0; i < 4; ++i) callings[static_cast<std::size_t>(i)] = Art::DrawPortrait(i, woman);
+        for (std::size_t look = 0; look < 14; ++look) screen.picture(callings[look % 4]);
+    }
     screen.button({90, 540}, faces, 9);             // a new one
     screen.button({348, 540}, faces, 10, EnterKey); // into the game
     screen.button({606, 540}, faces, 11, EscapeKey);
@@ -176,28 +180,30 @@ Screen Creation() {
     return screen;
 }
 
-// Both files of a screen come from the same drawing.
+// Both files come from one drawing, made when the first of them is written.
 void Add(std::vector<PictureFile>& files, std::string_view number, Screen (*draw)(),
-         std::string_view layout = {}) {
-    files.push_back({Sprintf("data\\inter\\Loading%s.dat", number), [=] { return draw().images(); }});
-    if (!layout.empty())
-        files.push_back({Sprintf("data\\inter\\%sUIData.dat", layout), [=] { return draw().layout(); }});
+         std::string_view layout) {
+    auto screen = std::async(std::launch::deferred, draw).share();
+    files.push_back(
+        {Sprintf("data\\inter\\Loading%s.dat", number), [screen] { return screen.get().images(); }});
+    files.push_back(
+        {Sprintf("data\\inter\\%sUIData.dat", layout), [screen] { return screen.get().layout(); }});
 }
 
 } // namespace
 
 std::vector<PictureFile> ScreenFiles() {
     std::vector<PictureFile> files;
-    Add(files, "000", Title);
-    Add(files, "000_1", Title);
-    Add(files, "001", Title);
-    Add(files, "002", [] { return Screen{Backdrop::Silk}; });
-    Add(files, "003", Loading);
-    Add(files, "004", Title);
     Add(files, "005", Login, "Login");
     Add(files, "006", Notice, "Notice");
     Add(files, "007", Servers, "SelSvr");
     Add(files, "008", Heroes, "SelHero");
     Add(files, "009", Creation, "MakeHero");
+    files.push_back({"data\\inter\\Loading002.dat", [] { return Screen{Backdrop::Silk}.images(); }});
+    files.push_back({"data\\inter\\Loading003.dat", [] { return Loading().images(); }});
+    files.push_back(
+        {"data\\inter\\Loading004.dat",
+         [] { return Title().images(); },
+         {"data\\inter\\Loading000.dat", "data\\inter\\Loading000_1.dat", "data\\inter\\Loading001.dat"}});
     return files;
 }
