@@ -30,7 +30,7 @@ struct Figure {
     std::vector<Motion> motions;
 };
 
-// The order of the motions in a figure. Those who don't play know only the first five.
+// The order of the motions in a figure. Players know all of them, who fights the first five, others two.
 enum Action { Stand, Run, Attack, Hit, Die, Jog, Walk, Sit, Work, ActionCount };
 
 // Heroes: four callings, men and women.

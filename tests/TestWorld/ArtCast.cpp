@@ -182,7 +182,9 @@ Figure DrawFestiveHero(bool woman) {
 
 Figure DrawDweller(Dweller dweller) {
     if (dweller >= Dweller::Wolf) return DrawBeast(dweller);
-    return DrawPerson(DwellerCostume(dweller), Die + 1);
+    // Peaceful people never fight.
+    bool fights = dweller >= Dweller::Bandit || dweller == Dweller::Guard;
+    return DrawPerson(DwellerCostume(dweller), fights ? Die + 1 : Run + 1);
 }
 
 } // namespace Art

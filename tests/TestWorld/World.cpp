@@ -1,3 +1,8 @@
 #include "TestWorld/World.h"
 
-void WriteWorld(const std::filesystem::path& folder) { std::filesystem::create_directories(folder / "data"); }
+#include "TestWorld/WritePictures.h"
+
+void WriteWorld(const std::filesystem::path& folder) {
+    std::filesystem::create_directories(folder / "data");
+    WritePictures(folder);
+}

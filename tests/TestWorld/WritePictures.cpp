@@ -1,7 +1,8 @@
 #include "TestWorld/WritePictures.h"
 
+#include "Platform/FileSystem.h"
+
 #include <atomic>
-#include <filesystem>
 #include <fstream>
 #include <mutex>
 #include <stdexcept>
@@ -9,8 +10,8 @@
 
 namespace {
 
-void Write(const DataFolder& folder, const PictureFile& file) {
-    auto path = folder.Resolve(file.name);
+void Write(const std::filesystem::path& folder, const PictureFile& file) {
+    auto path = ResolvePath(folder, file.name);
     std::filesystem::create_directories(path.parent_path());
     auto content = file.make();
     std::ofstream out{path, std::ios::binary};
@@ -18,7 +19,7 @@ void Write(const DataFolder& folder, const PictureFile& file) {
               static_cast<std::streamsize>(content.size()));
     if (!out.flush()) throw std::runtime_error{"Can't write " + file.name};
     for (const auto& copy : file.copies) {
-        auto other = folder.Resolve(copy);
+        auto other = ResolvePath(folder, copy);
         std::filesystem::remove(other);
         std::filesystem::create_hard_link(path, other);
     }
@@ -26,7 +27,7 @@ void Write(const DataFolder& folder, const PictureFile& file) {
 
 } // namespace
 
-void WritePictures(const DataFolder& folder, std::string_view begin) {
+void WritePictures(const std::filesystem::path& folder, std::string_view begin) {
     std::vector<PictureFile> files;
     for (auto list : {FigureFiles, ScreenFiles, ItemFiles, InterfaceFiles})
         for (auto& file : list())

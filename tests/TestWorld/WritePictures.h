@@ -1,14 +1,14 @@
 #pragma once
 // Every picture file of the test world, into a game's folder over what is there:
 //
-//     WritePictures(folder);                      // takes some seconds, on all cores
-//     WritePictures(folder, "data\\ext\\item");   // only the files whose names begin so
+//     WritePictures(folder);                    // takes some seconds, on all cores
+//     WritePictures(folder, "data\\ext\\item"); // only the files whose names begin so
 //
 // A feature that needs pictures of its own adds a row to one of the lists.
 
-#include "Data/DataFolder.h"
 #include "Support/ByteWriter.h"
 
+#include <filesystem>
 #include <functional>
 #include <string>
 #include <string_view>
@@ -20,7 +20,7 @@ struct PictureFile {
     std::vector<std::string> copies = {}; // other names of the same file
 };
 
-void WritePictures(const DataFolder& folder, std::string_view begin = {});
+void WritePictures(const std::filesystem::path& folder, std::string_view begin = {});
 
 std::vector<PictureFile> FigureFiles();    // who walks on the map
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
