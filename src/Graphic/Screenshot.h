@@ -1,0 +1,41 @@
+#pragma once
+// Screenshots are saved as JPEGs on the player's desktop, numbered by day, and reported to the game server.
+
+#include "Data/TextDeal.h"
+#include "Platform/PixelBuffer.h"
+#include "Support/Clock.h"
+
+#include <array>
+#include <cstdint>
+#include <filesystem>
+#include <functional>
+#include <string>
+
+// What the server learns about one: it can tell the file from a changed one.
+struct ScreenshotInfo {
+    std::array<std::uint8_t, 16> md5;
+    std::string name; // of the file, without its folder
+    std::uint32_t size;
+};
+
+class Screenshots {
+public:
+    using Report = std::function<void(const ScreenshotInfo&)>;
+
+    // The texts hold the names of the folder and of the files.
+    Screenshots(const TextDeal& texts, std::filesystem::path desktop, std::string appName)
+        : m_texts{texts}, m_desktop{std::move(desktop)}, m_appName{std::move(appName)} {}
+
+    void SetReport(Report report) { m_report = std::move(report); }
+
+    // False when it couldn't be written; then nothing is reported.
+    bool TakeScreenshot(const PixelBuffer& picture, const LocalTime& now);
+    const std::string& lastName() const { return m_lastName; }
+
+private:
+    const TextDeal& m_texts;
+    std::filesystem::path m_desktop;
+    std::string m_appName;
+    Report m_report;
+    std::string m_lastName;
+};

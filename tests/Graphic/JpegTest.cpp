@@ -1,0 +1,130 @@
+#include "Graphic/Jpeg.h"
+
+#include "Data/PixelFormat.h"
+#include "Graphic/Blocks.h"
+#include "Graphic/Screenshot.h"
+#include "TestWorld/TestFolder.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdio>
+#include <cstdlib>
+#include <jpeglib.h>
+
+namespace {
+
+// Red on the left, green and blue on the right.
+PixelBuffer Flag(PixelDepth depth, Size size = {48, 32}) {
+    PixelBuffer picture{size, depth};
+    RenderTarget target{picture, picture.bounds()};
+    fill_rect(target, picture.bounds(), Argb(0xFFF80000));
+    fill_rect(target, {size.width / 2, 0, size.width, size.height / 2}, Argb(0xFF00F800));
+    fill_rect(target, {size.width / 2, size.height / 2, size.width, size.height}, Argb(0xFF0000F8));
+    return picture;
+}
+
+std::uint16_t At(const PixelBuffer& picture, int x, int y) {
+    return picture.depth() == PixelDepth::Rgb888 ? To565(picture.row<std::uint32_t>(y)[x])
+                                                 : picture.row<std::uint16_t>(y)[x];
+}
+
+// A JPEG without colours, as other programs write them.
+Bytes GreyJpeg(int width) {
+    jpeg_compress_struct jpeg;
+    jpeg_error_mgr errors;
+    jpeg.err = jpeg_std_error(&errors);
+    jpeg_create_compress(&jpeg);
+    unsigned char* data = nullptr;
+    unsigned long size = 0;
+    jpeg_mem_dest(&jpeg, &data, &size);
+    jpeg.image_width = static_cast<JDIMENSION>(width);
+    jpeg.image_height = 1;
+    jpeg.input_components = 1;
+    jpeg.in_color_space = JCS_GRAYSCALE;
+    jpeg_set_defaults(&jpeg);
+    jpeg_start_compress(&jpeg, TRUE);
+    std::vector<JSAMPLE> line(width, 200);
+    JSAMPROW row = line.data();
+    jpeg_write_scanlines(&jpeg, &row, 1);
+    jpeg_finish_compress(&jpeg);
+    jpeg_destroy_compress(&jpeg);
+    auto* bytes = reinterpret_cast<const std::byte*>(data);
+    Bytes all(bytes, bytes + size);
+    std::free(data);
+    return all;
+}
+
+} // namespace
+
+TEST(Jpeg, ReadsWhatItWrites) {
+    for (auto depth : {PixelDepth::Rgb555, PixelDepth::Rgb565, PixelDepth::Rgb888}) {
+        auto jpeg = WriteJpeg(Flag(depth));
+        ASSERT_TRUE(jpeg);
+        PixelBuffer read{{64, 32}, depth};
+        ASSERT_TRUE(ReadJpegImage(*jpeg, read));
+        const bool is15 = depth == PixelDepth::Rgb555;
+        EXPECT_EQ(At(read, 4, 4) >> (is15 ? 10 : 11), 31);
+        EXPECT_EQ(At(read, 44, 4) >> (is15 ? 5 : 6) & 31, 31);
+        EXPECT_EQ(At(read, 44, 28) & 31, 31);
+        EXPECT_EQ(At(read, 50, 4), 0) << "beyond the JPEG's side";
+    }
+}
+
+TEST(Jpeg, StaysWithinThePicture) {
+    auto jpeg = *WriteJpeg(Flag(PixelDepth::Rgb565));
+    for (Size size : {Size{47, 32}, {48, 31}}) {
+        PixelBuffer small{size, PixelDepth::Rgb565};
+        EXPECT_FALSE(ReadJpegImage(jpeg, small));
+    }
+    PixelBuffer wide{{9000, 1}, PixelDepth::Rgb565};
+    EXPECT_TRUE(ReadJpegImage(GreyJpeg(8192), wide));
+    EXPECT_EQ(At(wide, 0, 0), 0) << "grey changes nothing";
+    EXPECT_FALSE(ReadJpegImage(GreyJpeg(8193), wide));
+}
+
+TEST(Jpeg, CopesWithDamage) {
+    auto jpeg = *WriteJpeg(Flag(PixelDepth::Rgb565));
+    PixelBuffer picture{{48, 32}, PixelDepth::Rgb565};
+    EXPECT_FALSE(ReadJpegImage({}, picture));
+    EXPECT_FALSE(ReadJpegImage(Bytes(500, std::byte{7}), picture));
+    EXPECT_FALSE(ReadJpegImage(std::span{jpeg}.first(100), picture));
+    EXPECT_TRUE(ReadJpegImage(std::span{jpeg}.first(jpeg.size() - 20), picture)) << "shows what there is";
+    EXPECT_EQ(At(picture, 4, 4) >> 11, 31);
+    for (std::size_t i = 0; i < jpeg.size(); i += 3) {
+        auto damaged = jpeg;
+        damaged[i] ^= std::byte{0xFF};
+        ReadJpegImage(damaged, picture); // whatever it says, it ends
+    }
+}
+
+TEST(Screenshots, AreNumberedAndReported) {
+    TestFolder test;
+    std::vector<ScreenshotInfo> reports;
+    TextDeal texts;
+    Screenshots screenshots{texts, test.place.path(), "Game"};
+    screenshots.SetReport([&](const ScreenshotInfo& info) { reports.push_back(info); });
+
+    const LocalTime day{2026, 3, 9, 12, 0, 0, 0};
+    const auto picture = Flag(PixelDepth::Rgb888);
+    ASSERT_TRUE(screenshots.TakeScreenshot(picture, day));
+    ASSERT_TRUE(screenshots.TakeScreenshot(picture, day));
+    ASSERT_EQ(reports.size(), 2u);
+    EXPECT_EQ(reports[0].name, "Game_260309_001.jpg");
+    EXPECT_EQ(screenshots.lastName(), "Game_260309_002.jpg");
+    EXPECT_EQ(reports[0].md5, reports[1].md5);
+
+    auto saved = ReadWholeFile(test.place.path() / "Game" / reports[0].name);
+    ASSERT_TRUE(saved);
+    EXPECT_EQ(saved->size(), reports[0].size);
+    PixelBuffer read{{48, 32}, PixelDepth::Rgb888};
+    EXPECT_TRUE(ReadJpegImage(*saved, read));
+}
+
+TEST(Screenshots, AreNotReportedWhenTheyCannotBeWritten) {
+    TestFolder test;
+    TextDeal texts;
+    WriteWholeFile(test.place.path() / "file", {});
+    Screenshots screenshots{texts, test.place.path() / "file", "Game"};
+    screenshots.SetReport([](const ScreenshotInfo&) { FAIL(); });
+    EXPECT_FALSE(screenshots.TakeScreenshot(Flag(PixelDepth::Rgb565), {2026, 3, 9, 12, 0, 0, 0}));
+}
