@@ -65,9 +65,8 @@ void AppendNumber(std::string& out, const Placeholder& p, const char* size, Numb
     spec += size;
     spec += p.letter;
     char buffer[2 * MaxWidth];
-    auto length = std::snprintf(buffer, sizeof buffer, spec.c_str(), number);
-    out.append(buffer,
-               std::clamp<std::size_t>(static_cast<std::size_t>(std::max(length, 0)), 0, sizeof buffer - 1));
+    std::snprintf(buffer, sizeof buffer, spec.c_str(), number);
+    out += buffer;
 }
 
 void AppendText(std::string& out, const Placeholder& p, std::string_view text) {

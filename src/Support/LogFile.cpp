@@ -23,13 +23,14 @@ bool CXLogImplement::WriteLevel(int level, std::string_view message) {
         line = Sprintf("[%02d.%02d.%02d_%02d:%02d:%02d:%03d] : %s", now.year, now.month, now.day, now.hour,
                        now.minute, now.second, now.millisecond, line);
     }
+    bool on = m_on;
     m_memory.with([&](Memory& memory) {
         int most = m_maxLines;
         if (most > 0 && memory.lines.size() > static_cast<std::size_t>(most)) memory.lines.pop_front();
         memory.lines.push_back(line);
-        if (m_on) memory.lastLine = line;
+        if (on) memory.lastLine = line;
     });
-    if (!m_on) return false;
+    if (!on) return false;
 
     if (!m_raw) line += '\n';
     Put(line);

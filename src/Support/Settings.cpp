@@ -34,11 +34,12 @@ constexpr TextRow Texts[] = {
 };
 
 constexpr NumberRow Numbers[] = {
-    {"CLIENT", "Depth",         &Settings::Depth,         15, 32},
-    {"LOGIN",  "Port",          &Settings::Port,          1, 65535},
-    {"LOGIN",  "GamePort",      &Settings::GamePort,      1, 65535},
-    {"DATA",   "TextMask",      &Settings::TextMask,      0, 255},
-    {"DATA",   "CostumeOffset", &Settings::CostumeOffset, 0, 0x7FFFFFFF},
+    {"CLIENT",     "Depth",         &Settings::Depth,         15, 32},
+    {"LOGIN",      "Port",          &Settings::Port,          1, 65535},
+    {"LOGIN",      "GamePort",      &Settings::GamePort,      1, 65535},
+    {"DEVELOPERS", "NetLog",        &Settings::NetLog,        0, 1},
+    {"DATA",       "TextMask",      &Settings::TextMask,      0, 255},
+    {"DATA",       "CostumeOffset", &Settings::CostumeOffset, 0, 0x7FFFFFFF},
 };
 // clang-format on
 

@@ -10,7 +10,7 @@ struct Settings {
     // [CLIENT]
     std::string Name = "Client"; // in the captions of boxes and the names of pictures
     int Depth = 32;              // bits of a pixel: 15, 16 or 32
-    std::string Font;            // a font file; without it the packaged one
+    std::string Font;            // a family or a file, for texts whose own font isn't installed
 
     // [LOGIN]
     std::string Address = "127.0.0.1";
@@ -27,9 +27,9 @@ struct Settings {
     std::string ReportPassword;
     std::string ReportFolder = "Orvex_report\\duskmere\\";
 
-    // [DEVELOPERS]  An address of their network; only its first two numbers count. Without it nobody is
-    // in-house.
-    std::string Network;
+    // [DEVELOPERS]
+    std::string Network; // an address of theirs, whose first two numbers count; without it nobody is in-house
+    int NetLog = 0;      // 1 writes down what goes wrong on the connections, with its bytes
 
     // [DATA]  What the data files and the servers were made with.
     int TextMask = 0x5A;                 // hides the texts of data files

@@ -62,13 +62,16 @@ TEST(TextDealTest, FindsTextsByGroupAndIndex) {
 }
 
 TEST(TextDealTest, ReportsAFileItCantRead) {
+    std::vector<ByteWriter> damaged{ByteWriter{}.zeros(33).u32(0xFFFFFFFF), ByteWriter{}.zeros(0x100000)};
     auto whole = TwoGroups();
-    auto cut = std::span{whole.data()}.first(whole.size() - 1);
-    const ByteWriter damaged[] = {ByteWriter{}, ByteWriter{}.bytes(cut), ByteWriter{}.zeros(36),
-                                  ByteWriter{}.zeros(33).u32(0xFFFFFFFF), ByteWriter{}.zeros(0x100000)};
+    for (std::size_t size = 0; size < whole.size(); ++size)
+        damaged.push_back(ByteWriter{}.bytes(std::span{whole.data()}.first(size)));
+
+    TestFolder test;
     for (auto& file : damaged) {
-        TestFolder test;
         test.Write(Name, file);
+        test.log.lines.clear();
+        test.errors.texts.clear();
         TextDeal table;
         EXPECT_FALSE(table.LoadFile(test.folder, Name)) << file.size();
         EXPECT_EQ(test.log.lines.size(), 1u);
