@@ -57,8 +57,8 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, 
                                      bool wideCounts, bool (*holdsData)(int kind)) {
     PictureReader pictures{source.depth};
     auto& errors = source.folder.errors();
-    std::vector<ImgProcess> groups(groupCount, ImgProcess{{}, errors});
-    for (auto& group : groups) {
+    std::vector<ImgProcess> groups;
+    for (; groupCount > 0 && !in.failed(); --groupCount) {
         in.skip(1);
         std::size_t count = wideCounts ? in.u32() : in.u8();
         if (!in.fits(count, 1)) return {};
@@ -81,7 +81,7 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, 
                 pictures.Read(record, data);
             }
         }
-        group = {std::move(records), errors};
+        groups.emplace_back(std::move(records), errors);
     }
     return CImageData{std::move(groups), errors};
 }

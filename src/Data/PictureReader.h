@@ -27,5 +27,5 @@ private:
     PixelDepth m_depth;
     // A damaged header can promise any size. Together the pictures of a file may lack so many pixels; one
     // that lacks more has none at all.
-    std::size_t m_mayLack = 1 << 24;
+    std::size_t m_mayLack = 1 << 20;
 };

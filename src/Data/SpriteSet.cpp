@@ -92,29 +92,28 @@ void SetReader::ReadFrame(ImgRecord& frame, int kind, std::uint64_t size) {
 
 std::shared_ptr<SpriteSet> SetReader::First() {
     m_in.skip(18);
-    m_set->actions.resize(m_in.u16());
+    int actions = m_in.u16();
     for (auto& value : m_set->layout) value = m_in.i16();
-    for (auto& action : m_set->actions) {
+    for (; actions > 0 && !m_in.failed(); --actions) {
+        auto& action = m_set->actions.emplace_back();
         m_in.skip(1);
         action.directions = m_in.u8();
         action.framesPerDirection = m_in.u8();
         m_in.skip(8);
         ReadSequence(action, m_in.u8());
         action.views = ViewsOf(action.directions);
-        action.frames.resize(action.directions * action.framesPerDirection);
-        for (auto& frame : action.frames) {
+        for (int frames = action.directions * action.framesPerDirection; frames > 0 && !m_in.failed();
+             --frames) {
+            auto& frame = action.frames.emplace_back();
             m_in.skip(2);
             frame.size = {m_in.u16(), m_in.u16()};
             frame.offset = {-m_in.i16(), -m_in.i16()};
             // These are always sprites; the number only says what their marked runs mean.
             bool blended = m_in.u8() == 5;
             ReadFrame(frame, blended ? 5 : 1, m_in.u32());
-            if (m_in.failed()) {
-                Log("load_object() Bad File : %s");
-                return m_set;
-            }
         }
     }
+    if (m_in.failed()) Log("load_object() Bad File : %s");
     return m_set;
 }
 
@@ -160,8 +159,8 @@ bool SetReader::ReadAction(int order, bool premium) {
     action.views = directions == 2 ? TwoViews : ViewsOf(directions);
     ReadSequence(action, steps);
     apply_sequence_marker(action);
-    action.frames.resize(directions * frames);
-    for (auto& frame : action.frames) {
+    for (int left = directions * frames; left > 0; --left) {
+        auto& frame = action.frames.emplace_back();
         int kind = m_in.u8();
         frame.size = {m_in.u16(), m_in.u16()};
         frame.offset.x = -m_in.i16();

@@ -10,6 +10,7 @@
 #include "Support/ByteWriter.h"
 #include "Support/TemporaryFile.h"
 
+#include <fstream>
 #include <string>
 #include <vector>
 
@@ -37,7 +38,12 @@ struct TestFolder {
     RecordedErrors errors;
     DataFolder folder{place.path(), TextMask, log, errors};
 
+    // Tests write thousands of files, so nothing may wait for the disk, as overwriting one would.
     void Write(std::string_view name, const ByteWriter& content) const {
-        WriteWholeFile(folder.Resolve(name), content.data());
+        auto path = folder.Resolve(name);
+        std::filesystem::create_directories(path.parent_path());
+        std::filesystem::remove(path);
+        std::ofstream{path, std::ios::binary}.write(reinterpret_cast<const char*>(content.data().data()),
+                                                    static_cast<std::streamsize>(content.size()));
     }
 };

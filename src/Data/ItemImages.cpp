@@ -1,0 +1,76 @@
+#include "Data/ItemImages.h"
+
+#include "Data/PictureReader.h"
+#include "Data/Tables/ProfileFile.h"
+
+bool ItemImageTable::Load_ItemDataFile(const DataFolder& folder) {
+    *this = {};
+    ProfileFile file{folder, "Load_ItemDataFile", "data\\ext\\item_data.dat", 4};
+    auto& in = file.in;
+    file.Section([&] { pictureFiles.push_back({in.i32(), in.shortText()}); });
+    file.Section([&] { iconFiles.push_back({in.i32(), in.shortText()}); });
+    file.Section([&] { substitutes.push_back({in.i32(), in.i32(), in.i32()}); });
+    file.Section([&] { items.push_back({in.i32(), in.i32(), in.i32()}); });
+    return file.Done();
+}
+
+namespace {
+
+// Only coloured icons hold pixels.
+void ReadIcon(PictureReader& pictures, ByteReader& in, ImgRecord& icon, std::uint64_t pixels) {
+    if (icon.kind == ImageKind::Argb) pictures.Read(icon, in.upTo(pixels * 4));
+}
+
+// Appends as many icons as the file should hold, whatever it does hold.
+void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& file,
+                       std::vector<ImgRecord>& icons) {
+    auto name = "data\\ext\\" + file.name;
+    auto bytes = source.folder.Read(name);
+    if (!bytes || file.count < 0 || static_cast<std::size_t>(file.count) > bytes->size()) {
+        source.folder.FileLoadFail("load_item_imgdata", bytes ? 2 : 1, name);
+        return;
+    }
+    ByteReader in{*bytes};
+    in.skip(33);
+    auto held = in.u32();
+    PictureReader pictures{source.depth};
+    auto first = icons.size();
+    icons.resize(first + file.count);
+    for (auto i = first; i < icons.size() && i - first < held; ++i) {
+        icons[i].kind = static_cast<ImageKind>(in.u8());
+        icons[i].size = {in.u16(), in.u16()};
+        ReadIcon(pictures, in, icons[i], in.u32());
+    }
+}
+
+} // namespace
+
+ImgProcess create_item(const ImageSource& source, const ItemImageTable& table) {
+    std::vector<ImgRecord> icons;
+    for (auto& file : table.iconFiles)
+        if (file.count != 0) load_item_imgdata(source, file, icons);
+    return {std::move(icons), source.folder.errors()};
+}
+
+std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
+    constexpr auto name = "data\\ext\\item_bottom.dat";
+    auto bytes = source.folder.Read(name);
+    ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
+    in.skip(33);
+    auto count = in.u32();
+    if (in.failed() || !in.fits(count, 12)) {
+        source.folder.FileLoadFail("load_itemdata", bytes ? 2 : 1, name);
+        return {};
+    }
+    PictureReader pictures{source.depth};
+    std::vector<ImgRecord> icons(count);
+    for (auto& icon : icons) {
+        icon.attribute = in.u8();
+        icon.number = in.u16();
+        icon.kind = static_cast<ImageKind>(in.u8());
+        icon.size = {in.u16(), in.u16()};
+        icon.offset = {icon.size.width / 2, icon.size.height / 2};
+        ReadIcon(pictures, in, icon, in.u32());
+    }
+    return ImgProcess{std::move(icons), source.folder.errors()};
+}

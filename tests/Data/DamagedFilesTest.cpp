@@ -1,0 +1,31 @@
+#include "TestWorld/FileReaders.h"
+#include "TestWorld/TestFolder.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Files that the fuzzer found, and sound ones to cut and to spoil. A reader may refuse them; the sanitizers
+// see to it that it does no more.
+TEST(DamagedFilesTest, DoNoHarm) {
+    TestFolder test;
+    for (auto& reader : FileReaders()) {
+        auto read = [&](std::span<const std::byte> bytes) {
+            test.Write(reader.file, ByteWriter{}.bytes(bytes));
+            for (auto depth : {PixelDepth::Rgb555, PixelDepth::Rgb565, PixelDepth::Rgb888})
+                reader.read({test.folder, depth}, reader.file);
+        };
+        int files = 0;
+        for (auto& entry : std::filesystem::directory_iterator{"Damaged/" + std::string{reader.name}}) {
+            ++files;
+            auto bytes = ReadWholeFile(entry.path());
+            ASSERT_TRUE(bytes);
+            read(*bytes);
+            for (std::size_t size = 0; size < std::min<std::size_t>(bytes->size(), 300); ++size)
+                read(std::span{*bytes}.first(size));
+        }
+        EXPECT_GT(files, 0) << reader.name;
+    }
+}
+
+} // namespace

@@ -1,0 +1,90 @@
+#include "Data/ItemImages.h"
+#include "TestWorld/TestFolder.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr auto Index = "data\\ext\\item_data.dat";
+
+ByteWriter Header(std::initializer_list<std::uint32_t> counts) {
+    ByteWriter out;
+    out.zeros(33);
+    for (auto count : counts) out.u32(count);
+    return out;
+}
+
+// Icons of 1 x 1 whose colours count up; every other kind than 2 is a header only.
+ByteWriter IconFile(std::uint32_t count, std::uint32_t firstColour) {
+    auto out = Header({count});
+    for (std::uint32_t i = 0; i < count; ++i) out.u8(2).u16(1).u16(1).u32(1).u32((firstColour + i) << 8);
+    return out;
+}
+
+struct ItemImagesTest : testing::Test {
+    TestFolder test;
+    ImageSource source{test.folder, PixelDepth::Rgb565};
+    ItemImageTable table;
+
+    static std::uint32_t ColourOf(const ImgRecord& icon) {
+        return icon.pixels ? icon.pixels->pixels<std::uint32_t>()[0] : 0xDEAD;
+    }
+};
+
+TEST_F(ItemImagesTest, ReadsTheIndex) {
+    auto file = Header({1, 2, 1, 2});
+    file.i32(200).shortText("large.dat").i32(3).shortText("a.dat").i32(0).shortText("");
+    file.i32(10).i32(19).i32(5).i32(5).i32(1).i32(2).i32(30).i32(0).i32(101);
+    test.Write(Index, file);
+    ASSERT_TRUE(table.Load_ItemDataFile(test.folder));
+    EXPECT_EQ(table.pictureFiles.at(0).name, "large.dat");
+    EXPECT_EQ(table.iconFiles.at(0).count, 3);
+    EXPECT_EQ(table.substitutes.at(0).item, 5);
+    EXPECT_EQ(table.items.at(1).icon, 101);
+
+    test.Write(Index, file.u8(0));
+    EXPECT_FALSE(table.Load_ItemDataFile(test.folder)) << "a byte too many";
+    test.Write(Index, Header({0, 0, 0, 0}));
+    ASSERT_TRUE(table.Load_ItemDataFile(test.folder));
+    EXPECT_EQ(create_item(source, table).count(), 0);
+    EXPECT_EQ(test.errors.texts.size(), 1u);
+}
+
+TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {
+    test.Write("data\\ext\\a.dat", IconFile(5, 1));  // two more than it may
+    test.Write("data\\ext\\b.dat", IconFile(2, 11)); // one less
+    test.Write("data\\ext\\c.dat", IconFile(1, 21));
+    table.iconFiles = {{3, "a.dat"}, {0, ""}, {3, "b.dat"}, {1, "c.dat"}};
+    auto icons = create_item(source, table);
+    std::vector<std::uint32_t> colours;
+    for (int i = 0; i < icons.count(); ++i) colours.push_back(ColourOf(icons.Getdata(i)));
+    EXPECT_THAT(colours, ElementsAre(1, 2, 3, 11, 12, 0xDEAD, 21));
+    EXPECT_THAT(test.log.lines, IsEmpty());
+
+    table.iconFiles = {{1, "none.dat"}, {0x7FFFFFFF, "a.dat"}, {-1, "a.dat"}};
+    EXPECT_EQ(create_item(source, table).count(), 0);
+    EXPECT_EQ(test.errors.texts.size(), 3u);
+}
+
+TEST_F(ItemImagesTest, ReadsTheIconsOfTypes) {
+    auto file = Header({2});
+    file.u8(7).u16(15).u8(2).u16(3).u16(1).u32(3).u32(0x100).u32(0x200).u32(0x300);
+    file.u8(7).u16(25).u8(0).u16(3).u16(1).u32(3);
+    test.Write("data\\ext\\item_bottom.dat", file);
+    auto icons = load_itemdata(source);
+    ASSERT_TRUE(icons);
+    EXPECT_EQ(icons->Getdata(0).number, 15);
+    EXPECT_EQ(icons->Getdata(0).attribute, 7);
+    EXPECT_EQ(icons->Getdata(0).offset, (Point{1, 0}));
+    EXPECT_EQ(ColourOf(icons->Getdata(0)), 1u);
+    EXPECT_EQ(icons->Getdata(1).number, 25);
+    EXPECT_TRUE(icons->Getdata(1).empty());
+
+    std::filesystem::remove(test.folder.Resolve("data\\ext\\item_bottom.dat"));
+    EXPECT_FALSE(load_itemdata(source));
+}
+
+} // namespace
