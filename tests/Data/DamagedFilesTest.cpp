@@ -8,6 +8,8 @@ namespace {
 // Files that the fuzzer found, and sound ones to cut and to spoil. A reader may refuse them; the sanitizers
 // see to it that it does no more.
 TEST(DamagedFilesTest, DoNoHarm) {
+    std::filesystem::path cases = "Damaged";
+    if (!exists(cases)) cases = "tests/Data/Damaged"; // started by hand
     TestFolder test;
     for (auto& reader : FileReaders()) {
         auto read = [&](std::span<const std::byte> bytes) {
@@ -16,7 +18,7 @@ TEST(DamagedFilesTest, DoNoHarm) {
                 reader.read({test.folder, depth}, reader.file);
         };
         int files = 0;
-        for (auto& entry : std::filesystem::directory_iterator{"Damaged/" + std::string{reader.name}}) {
+        for (auto& entry : std::filesystem::directory_iterator{cases / reader.name}) {
             ++files;
             auto bytes = ReadWholeFile(entry.path());
             ASSERT_TRUE(bytes);

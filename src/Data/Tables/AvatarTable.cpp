@@ -8,7 +8,7 @@ bool AvatarTable::Load_AvatarData_File(const DataFolder& folder) {
     auto& in = file.in;
     for (auto& files : soundFiles) files = in.i32();
     file.Section([&] {
-        auto number = in.i32();
+        auto number = in.u32();
         avatars[number - 1] = {{in.i32(), in.i32(), in.i32()}, in.i32(), in.i32(), in.i32(), in.i32()};
         ++count;
     });

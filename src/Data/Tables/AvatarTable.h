@@ -16,7 +16,7 @@ struct AvatarTable {
 
     int count = 0;
     std::array<std::int32_t, 5> soundFiles{}; // how many there are for attacks, death, damage, move and run
-    std::unordered_map<std::int32_t, Sounds> avatars; // by the number of the avatar, from 0 on
+    std::unordered_map<std::uint32_t, Sounds> avatars; // by the number of the avatar, from 0 on
 
     bool Load_AvatarData_File(const DataFolder& folder); // false when it ended the client
 };
