@@ -7,6 +7,8 @@ bool CImageBox::Load(std::string_view key, ImageFile kind, std::string_view file
     std::optional<CImageData> images;
     if (kind == ImageFile::Grouped)
         images = load_imgdata(m_source, file);
+    else if (kind == ImageFile::Interface)
+        images = load_interface(m_source, file);
     else if (auto list = load_data(m_source, file))
         images = CImageData{{std::move(*list)}, m_source.folder.errors()};
     if (!images) return false;

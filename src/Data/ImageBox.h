@@ -14,7 +14,7 @@
 #include <string_view>
 
 // The numbers by which windows name them. A list becomes group 0.
-enum class ImageFile { Grouped = 0, List = 1, TextureList = 2 };
+enum class ImageFile { Grouped = 0, List = 1, TextureList = 2, Interface };
 
 class CImageBox {
 public:

@@ -1,0 +1,38 @@
+#pragma once
+// The mouse and the keyboard on all buttons of the game screen: those with numbers and those with names,
+// which share one press. Windows offer presses to their own buttons; everything after that comes through
+// here.
+
+#include "Interface/ButtonInput.h"
+#include "Interface/CButtonSystem.h"
+#include "Interface/StaticButtonTable.h"
+
+class ButtonRouting {
+public:
+    // What the exit menu and its siblings use: the only numbers that take a press without a window.
+    static constexpr int FirstOfSystemBox = 89;
+    static constexpr int LastOfSystemBox = 94;
+
+    ButtonRouting(StaticButtonTable& table, CButtonSystem& named, const Pointer& pointer,
+                  std::function<void(int)> playSound);
+
+    // Each is true when a button took it, or when the keyboard holds one.
+    bool button_mouse_down(Point at); // the system box
+    bool press_button_at(Point at);   // any number: on the first screens there are no windows
+    bool button_mouse_move(Point to);
+    bool button_mouse_up(Point at);
+    void refresh_button_hover(); // something has moved under the pointer
+
+    // A key presses a button and lets it go. False when it can't.
+    bool click_button(int index, bool press);
+    bool click_button(const ButtonRef& button, bool press);
+
+    ButtonInput input;
+
+private:
+    bool Press(int first, int last, Point at);
+
+    StaticButtonTable& m_table;
+    CButtonSystem& m_named;
+    const Pointer& m_pointer;
+};

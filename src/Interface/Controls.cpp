@@ -1,0 +1,249 @@
+#include "Interface/Controls.h"
+
+#include "Interface/Ui.h"
+#include "Interface/UxScrollControl.h"
+
+#include <ranges>
+
+const ButtonLook CloseButton{"btn_game", 11, {0, 1, 2, 0}};
+const ButtonLook LargeButton{"btn_game", 9, {29, 30, 31, 32}};
+const ButtonLook UpButton{"btn_game", 0, {21, 21, 22, 21}};
+const ButtonLook DownButton{"btn_game", 0, {23, 23, 24, 23}};
+const ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};
+const ButtonLook RightButton{"btn_game", 3, {11, 11, 12, 11}};
+const ButtonLook Thumb{"btn_game", 0, {25, 25, 25, 25}};
+
+namespace {
+
+bool InMode(const std::vector<int>& modes, int mode) {
+    return mode != 0 && (modes.empty() || std::ranges::find(modes, mode) != modes.end());
+}
+bool IsThere(const Repeat& row, int mode, int number) {
+    return InMode(row.modes, mode) && (!row.when || row.when(number));
+}
+
+Point Steps(const Repeat& row, int copy) { return {row.step.x * copy, row.step.y * copy}; }
+
+ButtonImages Images(const Ui& ui, const ButtonLook& look) {
+    auto image = [&](std::size_t i) {
+        return look.pictures[i] < 0 ? ImgRecord{} : ui.Picture({look.set, look.group, look.pictures[i]});
+    };
+    return {image(0), image(1), image(2), image(3)};
+}
+
+} // namespace
+
+std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
+    if (auto* text = std::get_if<GameText>(&m_text))
+        return texts.GetGameText(text->group, text->index + copy);
+    if (auto* text = std::get_if<std::string>(&m_text)) return *text;
+    return std::get<ByNumber<std::string>>(m_text)(number);
+}
+
+Controls::Controls(Ui& ui, std::string name, Rect area) : m_ui{ui}, m_area{area}, m_name{std::move(name)} {}
+
+Controls::~Controls() {
+    for (auto& entry : m_classic) m_ui.table.Remove(entry.made);
+    for (auto& [name, entry] : m_mapButton) m_ui.buttons.DeleteButton(name);
+}
+
+std::string Controls::FullName(std::string_view name, int number) const {
+    auto full = Sprintf(name, number);
+    return m_name.empty() ? full : m_name + "::" + full;
+}
+
+ButtonRef Controls::Create(const ButtonKey& key, int number, button_type button, const Repeat& row) {
+    if (auto* name = std::get_if<std::string>(&key)) {
+        auto full = FullName(*name, number);
+        auto named = m_ui.buttons.CreateButton(full, std::move(button));
+        m_mapButton.emplace(full, ButtonEntry{.named = named, .row = row, .number = number});
+        return named;
+    }
+    int index = std::get<int>(key);
+    if (!m_ui.table.set_button(index, std::move(button))) return nullptr;
+    auto made = m_ui.table.at(index);
+    m_classic.push_back({.index = index, .made = made, .row = row, .number = number});
+    return made;
+}
+
+void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
+    for (auto& row : rows) {
+        auto images = Images(m_ui, row.look);
+        auto size = row.look.size.empty() ? images.size() : row.look.size;
+        auto corner = m_area.origin() + row.at.In(m_area.size(), size);
+        for (int copy = 0; copy < row.repeat.count; ++copy) {
+            auto key = row.key;
+            if (auto* index = std::get_if<int>(&key)) *index += copy;
+            int number = row.repeat.first + copy;
+            Create(key, number,
+                   {.kind = row.repeat.kind,
+                    .group = row.repeat.group,
+                    .number = number,
+                    .at = corner + Steps(row.repeat, copy),
+                    .size = size,
+                    .images = images,
+                    .onClick = row.action,
+                    .hoverText = row.repeat.hoverText},
+                   row.repeat);
+        }
+    }
+}
+
+void Controls::SharedButtons(std::initializer_list<int> numbers) {
+    for (int number : numbers) m_classic.push_back({.index = number});
+}
+
+void Controls::MenuButton(int number) {
+    if (std::ranges::find(m_menu, number) == m_menu.end()) m_menu.push_back(number);
+}
+
+void Controls::Texts(std::initializer_list<TextRow> rows) { m_texts.insert(m_texts.end(), rows); }
+void Controls::Pictures(std::initializer_list<PictureRow> rows) {
+    for (auto& row : rows)
+        for (int copy = 0; copy < row.repeat.count; ++copy) {
+            auto picture = m_ui.Picture({row.picture.set, row.picture.group, row.picture.number + copy});
+            m_pictures.push_back({picture, row.at.In(m_area.size(), picture.size) + Steps(row.repeat, copy),
+                                  row.repeat, row.repeat.first + copy});
+        }
+}
+void Controls::Edits(std::initializer_list<EditRow> rows) {
+    for (auto& row : rows)
+        if (row.area) m_ui.edits.set_edit_rect(row.slot, *row.area + m_area.origin());
+    m_edits.insert(m_edits.end(), rows);
+}
+void Controls::List(ListData list) { m_lists.push_back(std::move(list)); }
+
+void Controls::Scroll(ScrollModel& model, ScrollData bar) {
+    bool sideways = bar.from.y == bar.to.y;
+    auto wheel = sideways ? Rect{bar.from.x, 0, bar.to.x, m_area.height()}
+                          : Rect{0, bar.from.y, m_area.width(), bar.to.y};
+    auto onScroll = [does = bar.onScroll](int direction) {
+        if (does) does(direction);
+    };
+    auto* control = m_scrolls
+                        .emplace_back(std::make_unique<UxScrollControl>(model, wheel + m_area.origin(),
+                                                                        std::move(onScroll)))
+                        .get();
+
+    auto arrow = Images(m_ui, UpButton).size();
+    auto look = [&](const ButtonLook& of) { return ButtonLook{of.set, of.group, of.pictures, arrow}; };
+    Buttons({{bar.buttons[0], bar.from, look(sideways ? LeftButton : UpButton), [=] { control->ScrollUp(); }},
+             {bar.buttons[1], bar.to, look(sideways ? RightButton : DownButton),
+              [=] { control->ScrollDown(); }}});
+
+    auto from = bar.from + m_area.origin();
+    button_type thumb{.kind = ButtonKind::Slider,
+                      .at = from + (sideways ? Point{arrow.width, 0} : Point{0, arrow.height}),
+                      .size = arrow,
+                      .images = Images(m_ui, Thumb),
+                      .onMove = [=](button_type& button) { control->OnThumbDrag(button); }};
+    if (sideways)
+        thumb.across = Track{thumb.at.x, bar.to.x - bar.from.x - 2 * arrow.width};
+    else
+        thumb.down = Track{thumb.at.y, bar.to.y - bar.from.y - 2 * arrow.height};
+    control->SetThumb(Create(bar.buttons[2], 0, std::move(thumb), {}));
+}
+
+ButtonRef Controls::Find(const ButtonEntry& entry) const {
+    return entry.named ? entry.named : m_ui.table.at(entry.index);
+}
+
+button_type& Controls::Button(const ButtonKey& key, int number) {
+    if (auto* name = std::get_if<std::string>(&key)) return *m_ui.buttons.GetButton(FullName(*name, number));
+    auto button = m_ui.table.at(std::get<int>(key));
+    if (!button) throw CButtonSystem::E_ErrorButton::Missing;
+    return *button;
+}
+
+std::string Controls::Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
+
+void Controls::LockButtons(bool locked) {
+    auto mode = locked ? ButtonLock::Inert : ButtonLock::Free;
+    for (auto& [name, entry] : m_mapButton) entry.named->SetState(mode);
+    for (auto& entry : m_classic)
+        if (auto button = Find(entry)) button->SetState(mode);
+}
+
+void Controls::ShowControls(int mode) {
+    m_shownMode = mode;
+    auto show = [&](ButtonEntry& entry) {
+        if (auto button = Find(entry)) button->Show(IsThere(entry.row, mode, entry.number), m_ui.pointer.at);
+    };
+    for (auto& entry : m_classic) show(entry);
+    for (auto& [name, entry] : m_mapButton) show(entry);
+    using State = EditControlTable::State;
+    for (auto& edit : m_edits)
+        m_ui.edits.set_edit_state(edit.slot, InMode(edit.modes, mode) ? State::Active : State::Hidden);
+}
+
+void Controls::UpdateControls() {
+    auto update = [&](ButtonEntry& entry) {
+        if (!entry.row.when) return;
+        auto button = Find(entry);
+        bool there = IsThere(entry.row, m_shownMode, entry.number);
+        if (button && button->shown != there) button->Show(there, m_ui.pointer.at);
+    };
+    for (auto& entry : m_classic) update(entry);
+    for (auto& [name, entry] : m_mapButton) update(entry);
+    for (auto& scroll : m_scrolls) scroll->Update();
+}
+
+void Controls::MoveControls(Point by) {
+    m_area = m_area + by;
+    for (auto& entry : m_classic)
+        if (auto button = Find(entry)) button->MoveBy(by);
+    for (auto& [name, entry] : m_mapButton) entry.named->MoveBy(by);
+    for (auto& edit : m_edits) m_ui.edits.set_edit_rect(edit.slot, m_ui.edits.area(edit.slot) + by);
+    for (auto& scroll : m_scrolls) scroll->MoveBy(by);
+}
+
+bool Controls::PressControls(Point at) {
+    // In the order in which they are asked. A button may change the tables.
+    std::vector<ButtonRef> buttons;
+    for (int number : m_menu | std::views::reverse) buttons.push_back(m_ui.table.at(number));
+    if (!m_ui.buttons.suspended())
+        for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
+    for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
+    // An open list hangs over everything.
+    std::ranges::stable_partition(buttons, [](auto& b) { return b && b->list && b->list->open; });
+    return std::ranges::any_of(buttons, [&](auto& button) { return m_ui.routing.input.Press(button, at); });
+}
+
+bool Controls::WheelControls(int steps, Point at) {
+    return std::ranges::any_of(m_scrolls, [=](auto& scroll) { return scroll->OnWheel(steps, at); });
+}
+
+void Controls::DrawPictures(const Canvas& canvas) const {
+    for (auto& entry : m_pictures)
+        if (IsThere(entry.row, m_shownMode, entry.number)) canvas.Picture(entry.at, entry.picture);
+}
+
+void Controls::DrawButtonImages(const Canvas& screen) const {
+    std::vector<ButtonRef> buttons;
+    for (auto& entry : m_classic)
+        if (auto button = Find(entry)) buttons.push_back(button);
+    for (auto& button : buttons) button->DrawFlash(screen);
+    if (!m_ui.buttons.suspended())
+        for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
+    for (int number : m_menu)
+        if (auto button = m_ui.table.at(number)) buttons.push_back(button);
+    std::ranges::stable_partition(buttons, [](auto& b) { return !b->list || !b->list->open; });
+    for (auto& button : buttons) button->Draw(screen);
+}
+
+void Controls::DrawEditControls(const Canvas& screen) const {
+    for (auto& edit : m_edits) m_ui.edits.draw_edit_control(edit.slot, screen);
+}
+
+void Controls::DrawTexts(const Canvas& canvas) const {
+    for (auto& row : m_texts)
+        for (int copy = 0; copy < row.repeat.count; ++copy)
+            if (int number = row.repeat.first + copy; IsThere(row.repeat, m_shownMode, number))
+                canvas.Text(row.at.In(m_area.size(), {}) + Steps(row.repeat, copy),
+                            row.style + row.text.Get(m_ui.texts, copy, number), row.align);
+    for (auto& list : m_lists)
+        for (int item = list.scroll.first; item < list.scroll.end(); ++item)
+            for (auto& column : list.columns)
+                canvas.Text(list.at + column.at + Point{0, list.step * (item - list.scroll.first)},
+                            column.style + column.text(item), column.align);
+}

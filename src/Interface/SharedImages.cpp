@@ -1,0 +1,30 @@
+#include "Interface/SharedImages.h"
+
+#include <algorithm>
+
+namespace {
+
+struct SharedSet {
+    std::string_view key;
+    ImageFile kind;
+    std::string_view file;
+};
+// clang-format off
+constexpr SharedSet Sets[] = {
+    {"btn_log",      ImageFile::Grouped,   "data\\ext\\btn_log.dat"},
+    {"btn_game",     ImageFile::Grouped,   "data\\ext\\btn_game.dat"},
+    {"btn_game_ex",  ImageFile::List,      "data\\ext\\btn_game_ex.dat"},
+    {"btn_game_ex2", ImageFile::Grouped,   "data\\ext\\btn_game_ex2.dat"},
+    {"btn_game_ex4", ImageFile::Grouped,   "data\\ext\\btn_game_ex4.dat"},
+    {"gamein",       ImageFile::Interface, "data\\ext\\gamein.dat"},
+    {"CommonUIBack", ImageFile::Grouped,   "data\\inter\\CommonUIBack.dat"},
+    {"CommonUIBtn",  ImageFile::Grouped,   "data\\inter\\CommonUIBtn.dat"},
+};
+// clang-format on
+
+} // namespace
+
+bool LoadSharedImages(CImageBox& images) {
+    return std::ranges::all_of(
+        Sets, [&](const SharedSet& set) { return images.Load(set.key, set.kind, set.file); });
+}

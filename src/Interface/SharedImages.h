@@ -1,0 +1,7 @@
+#pragma once
+// The pictures that many windows share. Each set has a key: {"btn_game", 11, 0}.
+
+#include "Data/ImageBox.h"
+
+// False when one can't be read, which has been reported.
+bool LoadSharedImages(CImageBox& images);

@@ -1,0 +1,68 @@
+#include "Interface/TitleBar.h"
+
+#include "Interface/Ui.h"
+#include "Interface/Window.h"
+
+namespace {
+
+PointF Exact(Point p) { return {static_cast<float>(p.x), static_cast<float>(p.y)}; }
+Point Whole(PointF p) { return {static_cast<int>(p.x), static_cast<int>(p.y)}; }
+
+} // namespace
+
+CAttachTitleBar::CAttachTitleBar(Ui& ui, window& owner, const TitleBarData& data)
+    : m_ui{ui}, m_owner{owner}, m_data{data} {
+    m_button = ui.buttons.CreateButton("CAttachTitleBar::" + std::to_string(ui.titleBars++),
+                                       {.kind = ButtonKind::Slider,
+                                        .onMove = [this] { OnDrag(); },
+                                        .across = Track{},
+                                        .down = Track{},
+                                        .clickSound = -1});
+    Fit();
+}
+
+CAttachTitleBar::~CAttachTitleBar() { m_ui.buttons.DeleteButton(m_button->name); }
+
+void CAttachTitleBar::Fit() {
+    auto area = m_owner.area();
+    m_button->at = area.origin();
+    m_button->size = {area.width() - m_data.rightMargin, m_data.height};
+    m_button->across = Track{0, std::max(0, window::Screen.width - area.width())};
+    m_button->down = Track{0, std::max(0, window::Floor - area.height())};
+    m_motion.current = m_motion.target = Exact(area.origin());
+}
+
+void CAttachTitleBar::ShowBar(bool shown) { m_button->Show(shown, m_ui.pointer.at); }
+void CAttachTitleBar::SetDraggable(bool draggable) { m_button->SetEnable(draggable, m_ui.pointer.at); }
+
+void CAttachTitleBar::SetHeight(int height) {
+    m_data.height = height;
+    m_button->size.height = height;
+}
+
+void CAttachTitleBar::MoveTo(Point place) {
+    m_button->at = place;
+    OnDrag();
+}
+
+void CAttachTitleBar::OnDrag() {
+    m_motion.target = Exact(m_button->at);
+    if (!m_data.eased) Close();
+    m_ui.windows.RaiseWindow(m_owner.id());
+}
+
+void CAttachTitleBar::Open() {
+    ShowBar(true);
+    if (m_data.eased) m_motion.current = m_motion.target + PointF{0, static_cast<float>(m_data.slideFrom)};
+}
+
+void CAttachTitleBar::Close() {
+    m_motion.current = m_motion.target;
+    m_owner.MoveTo(Whole(m_motion.current));
+}
+
+void CAttachTitleBar::Update() {
+    if (!m_data.eased) return;
+    m_motion.Update(m_ui.clock);
+    m_owner.MoveTo(Whole(m_motion.current));
+}

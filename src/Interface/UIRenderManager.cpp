@@ -1,0 +1,218 @@
+#include "Interface/UIRenderManager.h"
+
+#include "Interface/Ui.h"
+#include "Interface/Window.h"
+#include "Support/Collision.h"
+
+#include <ranges>
+
+namespace {
+
+constexpr int AlwaysOnTop = 73;
+constexpr int Layers = 5;
+
+// Stands where a window will be, so that the rules find all that they ask for.
+class Placeholder final : public window {
+public:
+    using window::window;
+    void Show(int mode) override {
+        if (mode != 0) ui().log.Print("Window %d (%s) isn't built yet", id(), name());
+    }
+};
+
+auto WithId(int id) {
+    return [id](const UIRenderManager::WindowRef& w) { return w->id() == id; };
+}
+
+} // namespace
+
+UIRenderManager::~UIRenderManager() = default;
+
+void UIRenderManager::CreateWindows() {
+    for (auto& entry : WindowCatalogue())
+        if (!entry.rules.onDemand && !GetWindow(entry.id))
+            AddWindow(std::make_shared<Placeholder>(m_ui, WindowData{.id = entry.id}));
+}
+
+UIRenderManager::Windows& UIRenderManager::ListOf(const window& of) {
+    return of.list() == WindowList::Main ? m_main : m_popup;
+}
+
+void UIRenderManager::AddWindow(WindowRef added) {
+    auto& list = ListOf(*added);
+    auto same = std::ranges::find_if(list, WithId(added->id()));
+    if (same == list.end())
+        list.push_back(std::move(added));
+    else
+        std::swap(*same, added); // the old one goes when nobody holds it any more
+}
+
+void UIRenderManager::RemoveWindow(int id) {
+    if (auto leaving = GetWindow(id)) std::erase(ListOf(*leaving), leaving);
+}
+
+void UIRenderManager::QueueRemoveWindow(int id) { m_leaving.push_back(id); }
+
+UIRenderManager::WindowRef UIRenderManager::GetWindow(int id) const {
+    for (auto* list : {&m_main, &m_popup})
+        if (auto found = std::ranges::find_if(*list, WithId(id)); found != list->end()) return *found;
+    return nullptr;
+}
+
+bool UIRenderManager::IsPopupActive() const {
+    return std::ranges::any_of(m_popup, [](auto& w) { return w->IsOpenFlag(); });
+}
+
+bool UIRenderManager::MayUse(const window& wanted) const {
+    return m_modalId == 0 || wanted.id() == m_modalId || wanted.owner() == m_modalId ||
+           wanted.list() == WindowList::Popup;
+}
+
+bool UIRenderManager::PrepareWindowLayer(int id, int mode) {
+    auto* entry = FindInCatalogue(id);
+    if (mode == 0 || !entry || entry->rules.layer == 0) return true;
+    int layer = entry->rules.layer;
+    for (int i = 1; i <= Layers; ++i)
+        for (auto& other : WindowCatalogue()) {
+            if (other.rules.layer != i) continue;
+            auto open = GetWindow(other.id);
+            if (!open) return false;
+            if (!open->IsOpenFlag()) continue;
+            if (i < layer) return false;
+            open->Show(0);
+        }
+    return true;
+}
+
+bool UIRenderManager::ShowWindow(int mode, int id) {
+    auto shown = GetWindow(id);
+    if (!shown || (mode == 0 && !shown->IsOpenFlag())) return false;
+    if (!MayUse(*shown) || !PrepareWindowLayer(id, mode)) return false;
+    shown->Show(mode);
+    HideSharedButtons(m_ui);
+    return true;
+}
+
+void UIRenderManager::OpenWindow(int id) {
+    auto opened = GetWindow(id);
+    if (!opened || !MayUse(*opened)) return;
+    opened->m_open = true;
+    RaiseWindow(id);
+}
+
+void UIRenderManager::RaiseWindow(int id) {
+    auto raised = GetWindow(id);
+    if (!raised || !MayUse(*raised)) return;
+    if (raised->rules().modal) m_modalId = id;
+    auto toTop = [](Windows& list, const WindowRef& top) {
+        auto at = std::ranges::find(list, top);
+        if (at != list.end()) std::rotate(at, at + 1, list.end());
+    };
+    toTop(ListOf(*raised), raised);
+    if (auto pinned = GetWindow(AlwaysOnTop); pinned && pinned->IsOpenFlag()) toTop(m_main, pinned);
+}
+
+void UIRenderManager::CloseWindow(int id) {
+    if (auto closed = GetWindow(id)) {
+        closed->m_open = false;
+        if (m_modalId == id) m_modalId = 0;
+    }
+    HideSharedButtons(m_ui);
+}
+
+void UIRenderManager::CloseAllWindows() {
+    for (auto& open : Windows{m_main})
+        if (open->IsOpenFlag()) open->Dismiss();
+    for (auto& open : Windows{m_popup})
+        if (open->IsOpenFlag()) open->Dismiss();
+}
+
+void UIRenderManager::CloseAllExceptExempt() {
+    for (auto list : {m_main, m_popup})
+        for (auto& open : list)
+            if (open->IsOpenFlag() && !open->rules().exempt) open->Dismiss();
+}
+
+UIRenderManager::Windows UIRenderManager::Active() const {
+    auto list = IsPopupActive() ? m_popup : m_main;
+    std::erase_if(list, [&](auto& w) { return !w->IsOpenFlag(); });
+    std::ranges::reverse(list);
+    return list;
+}
+
+void UIRenderManager::CloseTopWindow() {
+    for (auto& top : Active())
+        if (top->id() != 0 && !top->rules().exempt) {
+            if (MayUse(*top)) top->Show(0);
+            return;
+        }
+}
+
+int UIRenderManager::CloseWindowRange(int first, int last) {
+    int closed = 0;
+    for (auto& open : Active())
+        if (open->id() != 0 && first <= open->id() && open->id() <= last && MayUse(*open)) {
+            open->Show(0);
+            ++closed;
+        }
+    return closed;
+}
+
+bool UIRenderManager::DispatchMouse(Point at) {
+    for (auto& asked : Active())
+        if (MayUse(*asked) && asked->OnMouse(at)) return true;
+    return false;
+}
+
+bool UIRenderManager::DispatchEditClick(Point at) { return !Active().empty() && m_ui.edits.click_edit(at); }
+
+bool UIRenderManager::DispatchWheel(int steps, Point at) {
+    for (auto& asked : Active())
+        if (asked->OnWheel(steps, at)) return true;
+    return false;
+}
+
+bool UIRenderManager::UpdateCursorOverWindow(Point at) {
+    bool over = std::ranges::any_of(Active(), [at](auto& w) { return w->HitTestOpen(at); }) ||
+                m_ui.questions.dialogTakesAllClicks();
+    m_ui.pointer.onField = !over;
+    return over;
+}
+
+bool UIRenderManager::IsPointCovered() const {
+    constexpr Point Unfolding{750, 360};
+    auto covers = [&](const WindowRef& w) {
+        if (w->HitTestOpen(Unfolding)) return true;
+        auto row = w->row() < 0 ? WindowRectTable::Row{} : m_ui.rects[w->row()];
+        return row.open && CollisionRect::Around(row.area).HitTest(Unfolding);
+    };
+    return std::ranges::any_of(m_main, covers) || (IsPopupActive() && std::ranges::any_of(m_popup, covers));
+}
+
+void UIRenderManager::DrawWindows(const Canvas& screen) {
+    for (int id : std::exchange(m_leaving, {})) RemoveWindow(id);
+    for (auto& drawn : Windows{m_main})
+        if (drawn->IsOpenFlag()) drawn->Draw(screen);
+
+    auto text = std::exchange(m_ui.tooltip, {});
+    if (text.empty()) return;
+    int width = screen.Width(text);
+    int height = screen.text().fonts().Height(FontSlot::Standard);
+    auto [x, y] = m_ui.pointer.at - Point{width / 2, height + 1};
+    x = std::max(5, std::min(x, 795 - width));
+    y = std::max(2, y);
+    screen.Fill(Rect::at({x - 5, y - 2}, {width + 10, height + 4}), Argb(0x80004000));
+    screen.Text({x, y}, text);
+}
+
+void UIRenderManager::DrawPopupWindows(const Canvas& screen) {
+    for (auto& drawn : Windows{m_popup})
+        if (drawn->IsOpenFlag()) drawn->Draw(screen);
+}
+
+void HideSharedButtons(Ui& ui) {
+    for (int number : {728, 5, 6}) {
+        ui.table.enable_button(number, false);
+        ui.table.show_button(number, false);
+    }
+}

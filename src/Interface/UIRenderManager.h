@@ -1,0 +1,85 @@
+#pragma once
+// All windows, in the order in which they lie on each other.
+//
+//     ui.windows.AddWindow(std::make_shared<Inventory>(ui));
+//     ui.windows.ShowWindow(1, 3);                       // mode 1, window 3
+//     if (auto shop = ui.windows.Find<Shop>(23)) ...
+//
+// Windows may be added, removed and closed at any time, also by what windows do while they are drawn or
+// clicked.
+
+#include "Interface/Canvas.h"
+#include "Interface/Catalogue.h"
+
+#include <memory>
+#include <set>
+#include <vector>
+
+struct Ui;
+class window;
+
+class UIRenderManager {
+public:
+    using WindowRef = std::shared_ptr<window>;
+
+    explicit UIRenderManager(Ui& ui) : m_ui{ui} {}
+    ~UIRenderManager();
+
+    // Fills the catalogue's places. Whoever builds a window later puts it into its place with AddWindow.
+    void CreateWindows();
+
+    void AddWindow(WindowRef added);
+    void RemoveWindow(int id);
+    void QueueRemoveWindow(int id);    // with the next frame
+    WindowRef GetWindow(int id) const; // nothing when there is none
+    template <typename T>
+    std::shared_ptr<T> Find(int id) const {
+        return std::dynamic_pointer_cast<T>(GetWindow(id));
+    }
+
+    // The usual way to show a window, or to close it with mode 0. False when a layer or a modal window is in
+    // the way. Popups are in nobody's way.
+    bool ShowWindow(int mode, int id);
+    bool PrepareWindowLayer(int id, int mode);
+
+    // For windows, which know how they open and close.
+    void OpenWindow(int id);  // and to the top
+    void RaiseWindow(int id); // only to the top
+    void CloseWindow(int id);
+
+    void CloseAllWindows();
+    void CloseAllExceptExempt();
+    void CloseTopWindow();
+    int CloseWindowRange(int first, int last); // how many were open
+
+    bool IsPopupActive() const; // only popups get the mouse
+    int modalId() const { return m_modalId; }
+
+    void DrawWindows(const Canvas& screen); // and the tooltip
+    void DrawPopupWindows(const Canvas& screen);
+
+    // True when a window took it.
+    bool DispatchMouse(Point at);
+    bool DispatchEditClick(Point at);
+    bool DispatchWheel(int steps, Point at);
+    bool UpdateCursorOverWindow(Point at);
+    bool IsPointCovered() const; // the middle of the screen's right edge, where the main bar unfolds
+
+    std::set<int> tracked; // what features want to know of each other's windows
+
+private:
+    using Windows = std::vector<WindowRef>;
+
+    Windows& ListOf(const window& of);
+    bool MayUse(const window& wanted) const; // while another one is modal
+    Windows Active() const;                  // those open windows that get the mouse, top first
+
+    Ui& m_ui;
+    Windows m_main; // bottom first
+    Windows m_popup;
+    int m_modalId = 0;
+    std::vector<int> m_leaving;
+};
+
+// Three buttons that never stay over a window that was just shown or closed.
+void HideSharedButtons(Ui& ui);

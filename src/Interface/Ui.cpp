@@ -1,0 +1,16 @@
+#include "Interface/Ui.h"
+
+Ui::Ui(UiServices services)
+    : UiServices{std::move(services)}, table{pointer, log}, buttons{pointer},
+      routing{table, buttons, pointer, playSound}, windows{*this} {}
+
+ImgRecord Ui::Picture(const PictureId& picture) const {
+    auto set = images.GetImage(picture.set);
+    return set ? set->GetImgRecord(picture.group, picture.number) : ImgRecord{};
+}
+
+bool Ui::hit_window_rects(Point at, bool conversationCounts) {
+    bool over = rects.RowAt(at) || (conversationCounts && questions.dialogTakesAllClicks());
+    pointer.onField = !over;
+    return over;
+}

@@ -1,0 +1,53 @@
+#pragma once
+// Everything that windows and controls work with, in one object that each of them is handed.
+//
+//     Ui ui{{.texts = messages, .images = imageBox, .clock = frameClock, .log = log, .playSound = ...}};
+//     ui.windows.ShowWindow(1, 3);
+//     ui.table.show_button(319, true);
+
+#include "Data/ImageBox.h"
+#include "Data/TextDeal.h"
+#include "Interface/ButtonRouting.h"
+#include "Interface/EditControlTable.h"
+#include "Interface/PictureId.h"
+#include "Interface/UIRenderManager.h"
+#include "Interface/WindowRectTable.h"
+#include "Support/Clock.h"
+
+struct UiServices {
+    const TextDeal& texts;
+    CImageBox& images;
+    const FrameClock& clock;
+    XLog& log;
+    // An effect by its number, from its start and equally loud everywhere.
+    std::function<void(int effect)> playSound = [](int) {};
+};
+
+// What the toolkit has to know of the game above it, which sets it.
+struct UiQuestions {
+    // A conversation that takes the whole screen.
+    std::function<bool()> dialogTakesAllClicks = [] { return false; };
+};
+
+struct Ui : UiServices {
+    explicit Ui(UiServices services);
+    Ui(const Ui&) = delete;
+
+    UiQuestions questions;
+    Pointer pointer;
+    WindowRectTable rects;
+    StaticButtonTable table;
+    CButtonSystem buttons;
+    ButtonRouting routing;
+    EditControlTable edits;
+    UIRenderManager windows; // last: the first to go
+
+    std::string tooltip; // of this frame; drawn over all windows
+    int titleBars = 0;   // that there have been: each has a name of its own
+
+    // A picture of a set; an empty one when the set isn't there.
+    ImgRecord Picture(const PictureId& picture) const;
+
+    // Whether the pointer is over the interface. Also remembers it for whoever asks the pointer.
+    bool hit_window_rects(Point at, bool conversationCounts = true);
+};

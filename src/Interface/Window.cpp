@@ -1,0 +1,163 @@
+#include "Interface/Window.h"
+
+#include "Interface/Ui.h"
+#include "Support/Collision.h"
+
+namespace {
+
+std::string NameOf(const WindowData& data) {
+    if (data.name) return *data.name;
+    auto* entry = FindInCatalogue(data.id);
+    return entry ? std::string{entry->name} : "Window" + std::to_string(data.id);
+}
+
+} // namespace
+
+window::window(Ui& ui, const WindowData& data)
+    : Controls{ui, NameOf(data)}, m_id{data.id}, m_row{data.row}, m_list{data.list},
+      m_overItemDialog{data.overItemDialog} {
+    if (auto* entry = FindInCatalogue(m_id)) {
+        if (m_row < 0) m_row = entry->row;
+        m_list = entry->list;
+        m_rules = entry->rules;
+    }
+    for (auto& image : data.images) ui.images.Load(image.key, image.kind, image.file);
+    m_area = Rect::at(data.at, data.size);
+    if (!data.background.empty()) SetBackground(data.background);
+    if (!data.size.empty()) SetSize(data.size);
+    if (data.titleBar.height > 0) m_titleBar = std::make_unique<CAttachTitleBar>(ui, *this, data.titleBar);
+    UpdateRow();
+}
+
+window::~window() {
+    if (m_open && m_row >= 0) m_ui.rects.set_window_rect_open(m_row, false);
+}
+
+void window::SetBackground(const PictureId& picture) {
+    m_background = m_ui.Picture(picture);
+    SetSize(m_background.size);
+}
+
+void window::SetSize(Size size) {
+    m_area = Rect::at(m_area.origin(), size);
+    if (m_titleBar) m_titleBar->Fit();
+    UpdateRow();
+}
+
+void window::SetPos(Point to) {
+    MoveTo(to);
+    if (m_titleBar) m_titleBar->Fit();
+}
+
+void window::MoveTo(Point to) {
+    if (to != m_area.origin()) {
+        auto by = to - m_area.origin();
+        MoveControls(by);
+        for (auto& page : m_pages)
+            if (page.page) page.page->MoveControls(by);
+    }
+    UpdateRow();
+}
+
+void window::UpdateRow() {
+    if (m_row >= 0) m_ui.rects.set_window_rect(m_row, m_area, m_open);
+}
+
+bool window::HitTest(Point at) const {
+    return m_area.left < at.x && at.x < m_area.right && m_area.top < at.y && at.y < m_area.bottom;
+}
+bool window::HitTestOpen(Point at) const { return m_open && CollisionRect::Around(m_area).HitTest(at); }
+
+void window::SetOpen(bool open) {
+    if (open)
+        m_ui.windows.OpenWindow(m_id);
+    else
+        m_ui.windows.CloseWindow(m_id);
+    if (m_row >= 0) {
+        UpdateRow();
+        m_ui.rects.set_window_rect_open(m_row, open);
+    }
+    if (m_overItemDialog) m_ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, open);
+}
+
+void window::Show(int mode) {
+    bool open = mode != 0;
+    m_mode = mode;
+    if (m_titleBar && !open) {
+        m_titleBar->Close();
+        m_titleBar->ShowBar(false);
+    }
+    SetOpen(open);
+    if (m_titleBar && open) m_titleBar->Open();
+    ShowControls(mode);
+    if (!m_pages.empty()) {
+        // It always opens on its first page.
+        if (!open || m_page != 0) HidePage();
+        if (open) m_page = 0, ShowPage();
+    }
+    if (open)
+        OnOpen(mode);
+    else
+        OnClose();
+}
+
+void window::Hide() { m_ui.windows.ShowWindow(0, m_id); }
+
+bool window::OnMouse(Point at) {
+    if (!m_ui.routing.input.BeginPress()) return true;
+    return PressControls(at) || (PageAt(m_page) && PageAt(m_page)->PressControls(at)) ||
+           (m_titleBar && m_ui.routing.input.Press(m_titleBar->button(), at));
+}
+
+bool window::OnWheel(int steps, Point at) {
+    return WheelControls(steps, at) || (PageAt(m_page) && PageAt(m_page)->WheelControls(steps, at));
+}
+
+void window::Draw(const Canvas& screen) {
+    if (m_titleBar) m_titleBar->Update();
+    auto* page = PageAt(m_page);
+    UpdateControls();
+    if (page) page->UpdateControls();
+
+    auto canvas = screen.Moved(m_area.origin());
+    canvas.Picture({}, m_background);
+    DrawPictures(canvas);
+    DrawContent(canvas);
+    if (page) page->Draw(screen);
+    DrawButtonImages(screen);
+    DrawEditControls(screen);
+    DrawTexts(canvas);
+    DrawOver(canvas);
+}
+
+void window::Pages(Point at, std::vector<PageMaker> makers) {
+    m_pageAt = at;
+    for (auto& make : makers) m_pages.push_back({std::move(make), nullptr});
+}
+
+CUIPage* window::PageAt(int number) const {
+    return number >= 0 && number < static_cast<int>(m_pages.size())
+               ? m_pages[static_cast<std::size_t>(number)].page.get()
+               : nullptr;
+}
+
+void window::SetPage(int number) {
+    if (number == m_page) return;
+    HidePage();
+    m_page = std::clamp(number, 0, static_cast<int>(m_pages.size()) - 1);
+    ShowPage();
+}
+
+void window::ShowPage() {
+    auto& entry = m_pages[static_cast<std::size_t>(m_page)];
+    if (!entry.page) entry.page = entry.make();
+    entry.page->ShowControls(m_mode);
+    entry.page->Show();
+}
+
+void window::HidePage() {
+    if (auto* page = PageAt(m_page)) {
+        page->ShowControls(0);
+        page->Hide();
+    }
+}

@@ -1,0 +1,118 @@
+#pragma once
+// A window: a description, its tables of controls (see Controls.h), and what makes it special.
+//
+//     GuildCheckUI::GuildCheckUI(Ui& ui)
+//         : window{ui, {.id = 144, .background = {"GuildCheckUI"}, .images = {{"GuildCheckUI", "..."}}}} {
+//         Buttons({...});
+//         Texts({...});
+//     }
+//     void GuildCheckUI::OnOpen(int) { m_name = ...; }
+//
+// The catalogue knows the row, the list and the layer that belong to an id.
+
+#include "Data/ImageBox.h"
+#include "Interface/Catalogue.h"
+#include "Interface/Pages.h"
+#include "Interface/TitleBar.h"
+
+struct ImageFileName {
+    std::string key;
+    std::string file;
+    ImageFile kind = ImageFile::Grouped;
+};
+
+struct WindowData {
+    int id = 0;
+    std::optional<std::string> name = {};   // in front of its buttons' names; else the catalogue's
+    std::vector<ImageFileName> images = {}; // read when nobody has read them before
+    PictureId background = {};              // the window is as large as it, unless it says otherwise
+    Point at = {};
+    Size size = {};
+    TitleBarData titleBar = {};
+    bool overItemDialog = false; // keeps that row of the screen's table in step as well
+    // For windows that aren't in the catalogue.
+    int row = -1;
+    WindowList list = WindowList::Main;
+};
+
+class window : public Controls {
+public:
+    static constexpr Size Screen{800, 600};
+    static constexpr int Floor = 460; // where the main bar begins
+
+    window(Ui& ui, const WindowData& data);
+    ~window() override;
+
+    int id() const { return m_id; }
+    int row() const { return m_row; }
+    int owner() const { return m_rules.owner; }
+    WindowList list() const { return m_list; }
+    const WindowRules& rules() const { return m_rules; }
+    int mode() const { return m_mode; }
+    bool IsOpenFlag() const { return m_open; }
+    virtual bool IsOpen() const { return m_mode != 0; }
+
+    // Opens the window in one of its modes, or closes it with 0. Others call UIRenderManager::ShowWindow,
+    // which knows whether it may.
+    virtual void Show(int mode);
+    // The same as the close button does.
+    void Hide();
+    // When all windows are closed. Some have more to end than themselves.
+    virtual void Dismiss() { Show(0); }
+
+    virtual void Draw(const Canvas& screen);
+    virtual bool OnMouse(Point at);
+    virtual bool OnWheel(int steps, Point at);
+
+    Rect pageArea() const { return m_area + m_pageAt; }
+    void SetPos(Point to); // with everything in it
+    void SetSize(Size size);
+    bool HitTest(Point at) const; // inside of its edges
+    bool HitTestOpen(Point at) const;
+
+protected:
+    // What makes a window special. Both are called when its controls are as they shall be.
+    virtual void OnOpen(int) {}
+    virtual void OnClose() {}
+    virtual void DrawContent(const Canvas&) {} // below the controls
+    virtual void DrawOver(const Canvas&) {}    // above everything
+
+    void SetBackground(const PictureId& picture);
+    // Sets the window's flag, its row and its place among the others, and nothing else.
+    void SetOpen(bool open);
+
+    using PageMaker = std::function<std::unique_ptr<CUIPage>()>;
+    void Pages(Point at, std::vector<PageMaker> makers); // the first one is shown when the window opens
+    void SetPage(int number);                            // the nearest that there is
+    int page() const { return m_page; }
+    CUIPage* PageAt(int number) const; // null until it is first shown
+
+    CAttachTitleBar* titleBar() const { return m_titleBar.get(); }
+
+private:
+    friend class UIRenderManager; // which opens and closes it
+    friend class CAttachTitleBar; // which it follows
+
+    void MoveTo(Point to);
+    void UpdateRow();
+    void ShowPage();
+    void HidePage();
+
+    int m_id;
+    int m_row;
+    WindowList m_list;
+    WindowRules m_rules;
+    bool m_overItemDialog;
+    bool m_open = false;
+    int m_mode = 0;
+    ImgRecord m_background;
+    std::unique_ptr<CAttachTitleBar> m_titleBar;
+
+    struct Page {
+        PageMaker make;
+        std::unique_ptr<CUIPage> page;
+    };
+    std::vector<Page> m_pages;
+    Point m_pageAt;
+    int m_page = -1;
+};
