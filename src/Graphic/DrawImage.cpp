@@ -2,15 +2,6 @@
 
 #include "Graphic/SpriteQuads.h"
 
-namespace {
-
-Box BoxOf(Point at, Size size, Scale scale = {}) {
-    return {static_cast<float>(at.x), static_cast<float>(at.y), static_cast<float>(size.width) * scale.x,
-            static_cast<float>(size.height) * scale.y};
-}
-
-} // namespace
-
 Point GetImgRecordAlignedPos(Anchor anchor, const ImgRecord& record, Point at) {
     auto [width, height] = record.size;
     switch (anchor) {
@@ -36,7 +27,7 @@ void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record
         Rect part{0, 0, style.width.value_or(record.size.width), record.size.height};
         put_image_16_keyed(target, at, {*record.pixels, part});
     } else if (record.pixels && record.kind == ImageKind::Argb) {
-        draw_texture_quad(target, BoxOf(at, record.size), record);
+        draw_image32_quad(target, at, record);
     }
 }
 
@@ -47,7 +38,7 @@ void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& r
     } else if (record.pixels && record.kind == ImageKind::Block) {
         if (alpha >= 128) put_image_16_keyed(target, at, *record.pixels);
     } else if (record.pixels) {
-        draw_texture_quad(target, BoxOf(at, record.size, scale), record,
+        draw_texture_quad(target, Box::at(at, record.size, scale.x, scale.y), record,
                           {.colour = {255, 255, 255, static_cast<std::uint8_t>(alpha)}});
     }
 }

@@ -203,6 +203,13 @@ void draw_texture_quad(const RenderTarget& target, const Box& box, Texture pictu
     DrawUpright(target, box, picture, style);
 }
 
+void draw_image32_quad(const RenderTarget& target, Point at, Texture image, const QuadStyle& style) {
+    if (!image.pixels) return;
+    const Size size = image.pixels->size();
+    if (size.width <= MaxQuadSide && size.height <= MaxQuadSide)
+        DrawUpright(target, Box::at(at, size), image, style);
+}
+
 void draw_solid_quad(const RenderTarget& target, const Box& box, Colour colour, Blend blend) {
     DrawUpright(target, box, {}, {.colour = colour, .blend = blend});
 }

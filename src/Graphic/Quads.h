@@ -23,6 +23,8 @@ struct Texture {
         : pixels{record.kind == ImageKind::Block ? nullptr : record.pixels.get()} {}
 };
 
+inline constexpr int MaxQuadSide = 1024; // of what is made into a picture for each quad
+
 enum class Blend {
     Alpha, // the picture by its opacity, the rest from behind it
     Glow,  // lights up what is bright behind it: picture x behind + behind x opacity
@@ -46,10 +48,17 @@ struct Box {
     float y = 0;
     float width = 0;
     float height = 0;
+
+    static constexpr Box at(Point p, Size s, float across = 1, float down = 1) {
+        return {static_cast<float>(p.x), static_cast<float>(p.y), static_cast<float>(s.width) * across,
+                static_cast<float>(s.height) * down};
+    }
 };
 
 void draw_texture_quad(const RenderTarget& target, const Box& box, Texture picture,
                        const QuadStyle& style = {});
+// At its own size. One above MaxQuadSide isn't drawn.
+void draw_image32_quad(const RenderTarget& target, Point at, Texture image, const QuadStyle& style = {});
 void draw_solid_quad(const RenderTarget& target, const Box& box, Colour colour, Blend blend = Blend::Alpha);
 // Turned clockwise around its centre.
 void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Texture picture, float degrees,

@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int MaxSide = 1024; // larger ones have never been drawn as quads
-
 // Nothing, in white: it neither covers nor lights up.
 constexpr std::uint32_t Nothing = 0x00FFFFFF;
 constexpr std::uint32_t Solid = 0xFF000000;
@@ -49,17 +47,12 @@ PixelBuffer RenderedSoftly(const Sprite& sprite) {
 }
 
 bool FitsQuad(const Sprite& sprite) {
-    return sprite.rows() > 0 && sprite.size().width <= MaxSide && sprite.size().height <= MaxSide &&
-           sprite.reach() <= MaxSide;
-}
-
-Box BoxOf(Point at, Size size, float scale = 1) {
-    return {static_cast<float>(at.x), static_cast<float>(at.y), static_cast<float>(size.width) * scale,
-            static_cast<float>(size.height) * scale};
+    return sprite.rows() > 0 && sprite.size().width <= MaxQuadSide && sprite.size().height <= MaxQuadSide &&
+           sprite.reach() <= MaxQuadSide;
 }
 
 void DrawShaded(const RenderTarget& target, Point at, const PixelBuffer& picture, Colour top, Colour bottom) {
-    const Box box = BoxOf(at, picture.size());
+    const Box box = Box::at(at, picture.size());
     const float right = box.x + box.width, foot = box.y + box.height;
     draw_texture_vertices(target,
                           {{{{box.x, foot}, bottom, {0, 1}},
@@ -80,7 +73,7 @@ void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite
                       MarkedPixels marked) {
     if (!FitsQuad(sprite)) return;
     const auto picture = Rendered(sprite, marked);
-    draw_texture_quad(target, BoxOf(at + sprite.offset(), picture.size()), picture, {.colour = colour});
+    draw_texture_quad(target, Box::at(at + sprite.offset(), picture.size()), picture, {.colour = colour});
 }
 
 void draw_sprite_gradient(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour) {
@@ -100,7 +93,7 @@ void draw_sprite_tinted(const RenderTarget& target, Point at, const Sprite& spri
 void draw_sprite_glow(const RenderTarget& target, Point at, const Sprite& sprite) {
     if (!FitsQuad(sprite)) return;
     const auto picture = Rendered(sprite, MarkedPixels::None);
-    const Box box = BoxOf(at + sprite.offset(), picture.size());
+    const Box box = Box::at(at + sprite.offset(), picture.size());
     draw_texture_quad(target, box, picture, {.blend = Blend::Glow});
     draw_texture_quad(target, box, picture, {.colour = Argb(0x5FFFFFFF)});
 }
@@ -111,7 +104,7 @@ void draw_sprite_fit(const RenderTarget& target, Point at, const Sprite& sprite,
     const float scale =
         std::min(1.f, static_cast<float>(side) / static_cast<float>(std::max(size.width, size.height)));
     const auto picture = RenderedSoftly(sprite);
-    Box box = BoxOf(at, picture.size(), scale);
+    Box box = Box::at(at, picture.size(), scale, scale);
     box.x += static_cast<float>(sprite.offset().x) * scale;
     box.y += static_cast<float>(sprite.offset().y) * scale;
     draw_texture_quad(target, box, picture, {.filter = Filter::Linear});
@@ -120,7 +113,7 @@ void draw_sprite_fit(const RenderTarget& target, Point at, const Sprite& sprite,
 void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
                         const QuadStyle& style) {
     const Size size = block.part.size();
-    if (size.empty() || size.width > MaxSide || size.height > MaxSide) return;
+    if (size.empty() || size.width > MaxQuadSide || size.height > MaxQuadSide) return;
     PixelBuffer picture{size, PixelDepth::Rgb888};
     OnScreen(block.picture.depth(), [&]<typename Screen>(Screen) {
         using Pixel = typename Screen::Pixel;
@@ -130,5 +123,5 @@ void draw_image565_quad(const RenderTarget& target, Point at, const Block& block
                                    [](Pixel own) { return (Screen::Widen(own) | Solid) & Kept; });
         }
     });
-    draw_texture_quad(target, BoxOf(at, size, scale), picture, style);
+    draw_texture_quad(target, Box::at(at, size, scale, scale), picture, style);
 }
