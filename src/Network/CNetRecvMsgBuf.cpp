@@ -16,11 +16,8 @@ std::size_t CMagicPacket::Filter(std::span<const std::byte> block) {
         if (m_inStep) m_reason = m_matched == 0 ? DropReason::E_ET_FirstOut : DropReason::E_ET_MIddleCut;
         m_inStep = false;
         dropped += m_matched + 1;
-        m_matched = 0;
-        if (byte == magic[0]) {
-            m_matched = 1;
-            --dropped;
-        }
+        m_matched = byte == magic[0]; // a pair may begin where another broke off
+        dropped -= m_matched;
     }
     if (dropped > 0) {
         static constexpr const char* names[] = {"E_ET_None", "E_ET_FirstOut", "E_ET_MIddleCut",

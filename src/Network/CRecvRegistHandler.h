@@ -5,10 +5,14 @@
 //         m_packets.Attach({
 //             {75, 9, &CBowNetwork::RecvCharBangpaJoin},      // a packet that the client's table names
 //             {75, {89, 90, 91}, &CBowNetwork::RecvMarkData}, // three; in.sub() tells which it is
-//             {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 1, &CBowNetwork::RecvBowInfo}, // the feature's
-//             own
+//             {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 1, &CBowNetwork::RecvBowInfo}, // its own
 //         });
 //     }
+//
+//     void CBowNetwork::RecvBowInfo(PacketReader in) {
+//         int bow = in.u8();
+//         if (bow > 2) throw KtMsgDispatch::E_Error::BadField;
+//         ...
 //
 // A handler is a member function, or any function that takes the owner first. It takes what it needs: a
 // PacketReader, or that and the KtNetwork that the packet came from, or nothing.
@@ -20,21 +24,26 @@
 
 template <typename Owner>
 class CRecvRegistHandler {
+    using Call = std::function<void(Owner&, PacketReader, KtNetwork&)>;
+
 public:
     struct Row {
         template <typename F>
         Row(int main, int sub, F handler) : Row{main, {sub}, handler} {}
+
         template <typename F>
-        Row(int main, std::initializer_list<int> subs, F handler) : bind{Binder(handler)} {
+        Row(int main, std::initializer_list<int> subs, F handler) : call{Adapted(handler)} {
             for (int sub : subs) packets.push_back({std::uint8_t(main), std::uint8_t(sub)});
         }
+
         template <typename F>
         Row(int main, int sub, const char* mainName, const char* subName, int level, F handler)
-            : packets{{std::uint8_t(main), std::uint8_t(sub), mainName, subName, level}}, bind{Binder(
-                                                                                              handler)} {}
+            : Row{main, {sub}, handler} {
+            packets[0] = {std::uint8_t(main), std::uint8_t(sub), mainName, subName, level};
+        }
 
         std::vector<PacketRow> packets;
-        std::function<KtMsgDispatch::Handler(Owner&)> bind;
+        Call call;
     };
 
     // Both must outlive this, and the owner stays where it is in memory.
@@ -48,21 +57,23 @@ public:
     void Attach(std::initializer_list<Row> rows) {
         for (const auto& row : rows)
             for (const auto& packet : row.packets)
-                m_registrations.emplace_back(packet.key(), m_dispatch.Register(packet, row.bind(m_owner)));
+                m_registrations.emplace_back(packet.key(), m_dispatch.Register(packet, Bound(row.call)));
     }
 
 private:
+    auto Bound(Call call) {
+        return [call, &owner = m_owner](PacketReader in, KtNetwork& from) { call(owner, in, from); };
+    }
+
     template <typename F>
-    static auto Binder(F f) {
-        return [f](Owner& owner) -> KtMsgDispatch::Handler {
-            return [f, &owner](PacketReader in, KtNetwork& connection) {
-                if constexpr (std::is_invocable_v<F, Owner&, PacketReader, KtNetwork&>)
-                    std::invoke(f, owner, in, connection);
-                else if constexpr (std::is_invocable_v<F, Owner&, PacketReader>)
-                    std::invoke(f, owner, in);
-                else
-                    std::invoke(f, owner);
-            };
+    static Call Adapted(F f) {
+        return [f](Owner& owner, PacketReader in, KtNetwork& from) {
+            if constexpr (std::is_invocable_v<F, Owner&, PacketReader, KtNetwork&>)
+                std::invoke(f, owner, in, from);
+            else if constexpr (std::is_invocable_v<F, Owner&, PacketReader>)
+                std::invoke(f, owner, in);
+            else
+                std::invoke(f, owner);
         };
     }
 

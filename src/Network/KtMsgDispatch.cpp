@@ -47,8 +47,9 @@ KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork&
         (*handler)(PacketReader{packet}, connection);
         return Result::Handled;
     } catch (E_Error error) {
-        bool known = error == E_Error::WrongState || error == E_Error::BadField;
-        return known ? static_cast<Result>(error) : Result::OtherError;
+        return error == E_Error::WrongState ? Result::WrongState
+               : error == E_Error::BadField ? Result::BadField
+                                            : Result::OtherError;
     }
 }
 

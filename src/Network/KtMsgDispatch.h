@@ -20,7 +20,8 @@ public:
     // Thrown by a handler that can't take its packet: it makes no sense now, or a field is out of its range.
     enum class E_Error { WrongState = 1, BadField = 4 };
 
-    enum class Result { Handled = 0, WrongState = 1, NoHandler = 3, BadField = 4, OtherError = 5 };
+    // What became of a packet; all but Handled are the reason that the server is told.
+    enum class Result { Handled = 0, NoHandler = 1, WrongState = 5, OtherError = 6, BadField = 7 };
 
     using Handler = std::function<void(PacketReader, KtNetwork&)>;
 

@@ -29,6 +29,7 @@ public:
     // Never waits. False when no server will get the packet.
     bool Send(const PacketWriter& packet);
 
+    // With the key that the server chose:
     //     from.SetEncrypt({in.u8(), in.u8(), in.u8(), in.u8()}, EncryptMode::EM_XOR);
     void SetEncrypt(CryptKey key, EncryptMode mode);
 
@@ -47,9 +48,8 @@ public:
 private:
     // Whatever begins afresh with a new connection.
     struct Conversation {
-        Conversation(NetType type, const NetServices& services, std::unique_ptr<Socket> to)
-            : cipher{services.cryptTables}, received{type, cipher, services.networkLog}, socket{
-                                                                                             std::move(to)} {}
+        Conversation(NetType type, const NetServices& services)
+            : cipher{services.cryptTables}, received{type, cipher, services.networkLog} {}
 
         CEncryptPacket cipher;
         CNetRecvMsgBuf received;
@@ -58,7 +58,7 @@ private:
     };
 
     bool SendTo(const PacketWriter& packet);
-    void ReportFailedPacket(int code, CPacketKey failed);
+    void ReportFailedPacket(KtMsgDispatch::Result reason, CPacketKey failed);
 
     NetType m_type;
     NetServices m_services;

@@ -15,8 +15,9 @@
 using namespace std::chrono_literals;
 using Time = std::chrono::steady_clock;
 
-// When so much has arrived and nobody took it, the rest waits at the peer's end.
-static constexpr std::size_t MaxArrived = 1 << 20;
+// When so much has arrived and nobody took it, the rest waits at the peer's end. So a flood costs a frame no
+// more than this.
+static constexpr std::size_t MaxArrived = 1 << 18;
 
 namespace {
 

@@ -143,4 +143,10 @@ TEST(Counters, TheReportListsPacketsInOrder) {
                                                       " [ Cmd =  50, Sub =   9 ] = 1\n");
     EXPECT_TRUE(server.net.LastPacketText().starts_with(
         "\n[ LastPacket ]\n 0x06(  6) 0x00(  0) 0x00(  0) 0x00(  0) 0x32( 50) 0x09(  9) | 0x00 0x00"));
+
+    TemporaryFolder place;
+    ASSERT_TRUE(server.net.counters().WritePacketRateFile(place.path() / "PacketRate.txt"));
+    EXPECT_EQ(std::filesystem::file_size(place.path() / "PacketRate.txt"),
+              14 + server.net.counters().PacketRateText().size());
+    EXPECT_FALSE(server.net.counters().WritePacketRateFile(place.path() / "missing" / "PacketRate.txt"));
 }

@@ -74,7 +74,8 @@ TEST(PacketReader, NeverLeavesThePacketsMemory) {
         stPacket packet{bytes};
         PacketReader in{packet};
         in.skip(500);
-        EXPECT_EQ(in.u64() + in.at(514).u64(), 0u);
+        EXPECT_EQ(in.u64(), 0u);
+        EXPECT_EQ(in.at(514).u64(), 0u);
         EXPECT_EQ(in.rest(), "");
     }
 }

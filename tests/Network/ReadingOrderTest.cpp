@@ -43,7 +43,7 @@ static std::vector<long> UnorderedReads(std::string_view code) {
         } else if (code[i] == ';' || next.starts_with("&&") || next.starts_with("||") ||
                    next.starts_with(" : ") || (code[i] == ',' && level.braces)) {
             level.reads = 0;
-        } else if (IsRead(next) && ++level.reads == 2) {
+        } else if (code[i] == '.' && IsRead(next) && ++level.reads == 2) {
             lines.push_back(std::count(code.begin(), code.begin() + i, '\n') + 1);
         }
     }
@@ -71,10 +71,11 @@ TEST(ReadingOrder, IsKnownFromTheSource) {
 }
 
 TEST(ReadingOrder, HoldsInAllSources) {
-    for (const auto& file : std::filesystem::recursive_directory_iterator{"../../src"}) {
-        std::ifstream in{file.path()};
-        std::ostringstream source;
-        if (file.is_regular_file()) source << in.rdbuf();
-        EXPECT_THAT(UnorderedReads(source.str()), testing::IsEmpty()) << "in lines of " << file.path();
-    }
+    for (const char* folder : {"../../src", "../../tests"})
+        for (const auto& file : std::filesystem::recursive_directory_iterator{folder}) {
+            std::ifstream in{file.path()};
+            std::ostringstream source;
+            if (file.path().extension() == ".cpp" || file.path().extension() == ".h") source << in.rdbuf();
+            EXPECT_THAT(UnorderedReads(source.str()), testing::IsEmpty()) << "in lines of " << file.path();
+        }
 }

@@ -14,8 +14,10 @@ static std::string ReadAll(const stPacket& packet) {
     static const MarkedTexts texts;
     PacketReader in{packet};
     std::string all = Sprintf("%d/%d %d:", in.main(), in.sub(), in.length());
-    for (auto entry : in.entries(in.u8(), 1 + in.length() % 7))
-        all += Sprintf("%d,%s;", entry.i16(), entry.name());
+    for (auto entry : in.entries(in.u8(), 1 + in.length() % 7)) {
+        all += Sprintf("%d,", entry.i16());
+        all += entry.name();
+    }
     for (std::size_t offset = 0; offset < 520; offset += 13) {
         all += Sprintf("%d ", in.at(offset).u64());
         all += texts.DecodeMarkedText(in.at(offset).rest(offset % 50));
