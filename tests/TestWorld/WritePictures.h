@@ -7,6 +7,7 @@
 // A feature that needs pictures of its own adds a row to one of the lists.
 
 #include "Support/ByteWriter.h"
+#include "Support/Settings.h"
 
 #include <filesystem>
 #include <functional>
@@ -28,4 +29,4 @@ std::vector<PictureFile> InterfaceFiles(); // windows, buttons, pointers
 std::vector<PictureFile> ScreenFiles();    // the screens before the game
 
 // What costumes are marked with, besides their number.
-inline constexpr std::uint32_t CostumeMark = 0x00A70000;
+inline const auto CostumeMark = static_cast<std::uint32_t>(Settings{}.CostumeOffset);

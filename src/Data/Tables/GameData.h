@@ -2,6 +2,8 @@
 // The game's rules: everything that the client looks up instead of asking the server. One object for the
 // whole run, filled while the game loads and handed to whoever needs it.
 
+#include "Data/ItemImages.h"
+#include "Data/Tables/AvatarTable.h"
 #include "Data/Tables/HugeMobTable.h"
 #include "Data/Tables/ItemNameTable.h"
 #include "Data/Tables/ProfileTables.h"
@@ -15,6 +17,8 @@ struct GameData {
     NpcProfile npcs;
     SkillProfile skills; // after skillData
     ZoneProfile zones;
+    AvatarTable avatars;
+    ItemImageTable itemImages;
 
     // The tables of data\ext\sdata. A missing one is an empty one.
     ItemNameTable items;
