@@ -1,0 +1,78 @@
+#pragma once
+// The steps of one frame: first everything moves, then the picture is drawn.
+
+#include "Frame/PlaceList.h"
+#include "Graphic/RenderTarget.h"
+
+enum class MovePlace {
+    // Always.
+    DraggedButton,
+    Network,
+    NamedTimers,
+    PointerOutside,
+    // Without a world.
+    NothingSelected,
+    // In the world.
+    AutoHunt,
+    Picking, // what is under the pointer
+    Hero,
+    OtherCharacters,
+    Portals,
+    SiegeItems,
+    Siege,
+    Minimap,
+    DrawList, // what stands where, for this frame's picture
+    TriggeredSounds,
+    Bosses,
+    LifeSkills,
+    HeroDone,
+    ChatMacros,
+    ArenaWindow,
+    PremiumClock,
+    InstanceDungeon,
+    PeriodicNotice,
+    Reminder,
+    AttendanceBook,
+    Storage,
+    Count
+};
+using MovePlaces = PlaceList<MovePlace, void()>;
+
+enum class DrawPlace {
+    // Screens of their own.
+    SceneEditor,
+    LoadingScreen,
+    FrontEnd,
+    // The world: its target is the game view.
+    TownOnMinimap,
+    Ground,
+    PointerShape,
+    Characters, // and everything else that stands on the map, sorted
+    Objects3D,
+    // The screen: the interface from the bottom up.
+    ClassicHud,
+    Windows,
+    PopupWindows,
+    Party,
+    HelpBook,
+    ButtonSets,
+    InterfaceTexts,
+    ScreenEffects,
+    DimOverlays,
+    EventGame,
+    HudOverlays,
+    InterfaceOverlays,
+    AutoHunt,
+    InterfaceTop,
+    PartyHud,
+    SiegeOverlay,
+    Minimap,
+    Quests,
+    HelpTexts,
+    PartyNames,
+    // Also on the screens before the game.
+    DisconnectBox,
+    Pointer,
+    Count
+};
+using DrawPlaces = PlaceList<DrawPlace, void(const RenderTarget&)>;

@@ -1,0 +1,218 @@
+#pragma once
+// The order in which keys and clicks are offered to features. The first that answers true has taken it, where
+// nothing else is said.
+
+#include "Frame/PlaceList.h"
+#include "Platform/Display.h"
+
+// Enter and Escape press the default and the cancel button of whatever is open; they come down, then up.
+// Enter can be the middle mouse button too.
+enum class ButtonKey { Enter, Escape, MiddleButton };
+struct ButtonKeyPress {
+    ButtonKey key;
+    bool pressed;
+};
+enum class ButtonKeyPlace {
+    FrontEnd,
+    AnswerBox,
+    GameButtons,
+    CraftingButtons, // only the middle button
+    QuestFrame,
+    HelpButtons,
+    Count
+};
+using ButtonKeyPlaces = PlaceList<ButtonKeyPlace, void(const ButtonKeyPress&)>; // all are told
+
+// Other keys in the game, down and up.
+enum class KeyPlace {
+    // While they hold a key back nobody else sees it.
+    AutoHunt,
+    HelpMode,
+    ServerWait,
+    ActionLock,
+    // Each knows its own keys; nobody takes another's.
+    Modes,            // Ctrl, Alt, Shift
+    SiegeDisplay,     // Ctrl+`
+    Minimap,          // Tab, F1
+    Help,             // F1
+    MainBar,          // F2 to F4
+    QuickSlots,       // F5 to F7
+    DeveloperDisplay, // F8
+    Notices,          // Delete
+    Chat,             // Up, Down
+    PrivateShop,      // Page Up, Page Down
+    SkillSets,        // Alt+1 to Alt+3
+    Shortcuts,        // Ctrl+1 to Ctrl+0
+    // While the exit menu is open: Escape
+    Dialogue,
+    UnionPanels,
+    Lottery,
+    HeldItem,
+    Count
+};
+using KeyPlaces = PlaceList<KeyPlace, bool(const KeyEvent&)>;
+
+// What Escape closes in the game when it comes up.
+enum class EscapePlace {
+    // Only the first that has something to close, and not while the exit menu is open.
+    QuestDialogue,
+    QuestFrame,
+    Minimap,
+    // These all, also not while the exit menu is open.
+    Dialogue,
+    EventGame,
+    // And these always.
+    TrainingCentre,
+    AttendanceBook,
+    Evolution,
+    MiniGameCentre,
+    QuestWindow,
+    Count
+};
+using EscapePlaces = PlaceList<EscapePlace, bool()>;
+
+struct MouseInput {
+    enum class Kind { Move, Press, Release, Wheel };
+    Kind kind;
+    Point at;
+    bool doubleClick = false;
+    int steps = 0; // of the wheel; positive: away from the player
+};
+using MouseFunction = bool(const MouseInput&);
+
+// Before the game: the left button, moves and the wheel.
+enum class FrontMousePlace { SceneEditor, Scene, Buttons, WindowRects, Count };
+using FrontMousePlaces = PlaceList<FrontMousePlace, MouseFunction>;
+enum class FrontKeyPlace { SceneEditor, Scene, Count };
+using FrontKeyPlaces = PlaceList<FrontKeyPlace, bool(const KeyEvent&)>;
+
+// In the game.
+enum class HoverPlace {
+    // Told of every move, but not while the exit menu is open.
+    GameButtons,
+    SecondButtons,
+    CraftingButtons,
+    QuestFrame,
+    HelpButtons,
+    // Told as well.
+    EventGame,
+    // The first that reacts.
+    ClassicHud,
+    Buttons,
+    WindowRects,
+    Count
+};
+using HoverPlaces = PlaceList<HoverPlace, MouseFunction>;
+
+enum class LeftPressPlace {
+    TrainingDialogue,
+    ItemLink, // Shift+click puts an item's name into a text; not after the one above
+    ItemPick,
+    // Not while the exit menu is open.
+    PrivateShop,
+    SecondButtons,
+    GameButtons,
+    CraftingButtons,
+    QuestFrame,
+    HelpButtons,
+    HudPanels,
+    ItemPanels, // this and the next three are only told
+    PartyPanel,
+    GuildPanel,
+    PartyList,
+    Collections,
+    Storage,
+    // Always.
+    RivalTarget,
+    EventGame,
+    Windows,
+    ContextMenus, // only told
+    Buttons,
+    OpenWindow,
+    Listeners, // all of them are told
+    WindowRects,
+    ServerWait,
+    TargetInReach,
+    HeroBusy,
+    Count
+};
+using LeftPressPlaces = PlaceList<LeftPressPlace, MouseFunction>;
+
+// A hero who can't act still has these.
+enum class LockedPressPlace { EditBoxes, Window262, WindowRects, TargetInReach, Count };
+using LockedPressPlaces = PlaceList<LockedPressPlace, MouseFunction>;
+
+enum class LeftReleasePlace {
+    ClassicHud,
+    // Not while the exit menu is open.
+    SecondButtons,
+    GameButtons,
+    CraftingButtons,
+    QuestFrame,
+    HelpButtons,
+    PartyPanel,
+    GuildPanel,
+    // Always.
+    RivalTarget,
+    EventGame,
+    Buttons,
+    Listeners, // all of them are told
+    WindowRects,
+    // Over a window: whatever was dragged there has arrived.
+    SkillBook,
+    Drags,
+    // Beside windows.
+    PrivateShop,
+    TargetInReach,
+    ContextMenus,
+    Count
+};
+using LeftReleasePlaces = PlaceList<LeftReleasePlace, MouseFunction>;
+
+enum class RightPressPlace {
+    ServerWait,
+    ContextMenus, // this and the next two are only told
+    Charms,
+    Crafting,
+    RivalTarget,
+    PrivateShop,
+    ClassicHud,
+    WindowRects,
+    PartyTarget,
+    Shortcuts,
+    // A right click on the world.
+    CharacterMenu, // this and the next one are only told
+    Trade,
+    TargetInReach,
+    Count
+};
+using RightPressPlaces = PlaceList<RightPressPlace, MouseFunction>;
+
+enum class RightReleasePlace {
+    ContextMenus, // this and the next one are only told
+    Charms,
+    RivalTarget,
+    CharacterMenu,
+    TargetInReach,
+    Count
+};
+using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
+
+enum class WheelPlace { ContextMenus, Interface, Count };
+using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
+
+// What a click on the world closes.
+enum class TransientPlace {
+    Storage,
+    CharacterMenu,
+    Trade,
+    Crafting,
+    BattleTower,
+    UnionPanels,
+    MessageBoxes,
+    UnionHouseAuction,
+    QuestMessage,
+    UnionHouseNotice,
+    Count
+};
+using TransientPlaces = PlaceList<TransientPlace, void()>;

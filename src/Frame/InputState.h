@@ -1,0 +1,35 @@
+#pragma once
+// What the player holds down and has asked for. Keys and clicks write it; whoever acts on a wish clears it.
+
+#include "Platform/Geometry.h"
+
+#include <functional>
+#include <optional>
+
+struct InputState {
+    bool key_ctrl = false;
+    bool key_shift = false;
+    bool key_alt = false;
+    int tab_count = 0; // how often Tab has repeated since it was last up
+
+    Point mouse;
+    Point mouse_prev;
+    bool lbutton_held = false;
+    bool double_clicked = false; // while a double click is handled
+
+    // Wishes of the player, for the hero.
+    std::optional<int> step_dir;       // one step: -1 or 1
+    std::optional<Point> world_click;  // a click on the world that nobody else took
+    std::optional<Point> world_target; // where the hero shall act
+    std::optional<Point> rclick;
+    std::optional<Point> rhold;
+    bool screenshot_requested = false;
+    std::function<void()> enter_action; // what letting go of Enter does, once, instead of the default button
+
+    // What the held keys mean in the game.
+    bool ctrl_alt_mode = false;
+    bool ctrl_shift_mode = false;
+    bool alt_mode = false;
+    bool shift_mode = false;
+    bool attack_allowed = false; // the target under the pointer
+};

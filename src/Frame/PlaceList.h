@@ -1,0 +1,85 @@
+#pragma once
+// An ordered list of named places at which features take part in something: a frame, a key press, a reset.
+// A place where nobody has hung anything yet is simply passed.
+//
+//     class Minimap {
+//         Minimap(Places& places)
+//             : m_hooks{places.move.Add(MovePlace::Minimap, [this] { Update(); }),
+//                       places.draw.Add(DrawPlace::Minimap, [this](auto& screen) { Draw(screen); })} {}
+//         ...
+//         std::vector<Hook> m_hooks; // last: the first to go
+//     };
+//
+// Functions at the same place are called in the order in which they came.
+
+#include <array>
+#include <functional>
+#include <memory>
+#include <optional>
+#include <vector>
+
+// Its function is called for as long as somebody holds it.
+using Hook = std::shared_ptr<const void>;
+
+template <typename Place, typename Signature>
+class PlaceList;
+
+// The last of the places is called Count.
+template <typename Place, typename Result, typename... Arguments>
+class PlaceList<Place, Result(Arguments...)> {
+public:
+    using Function = std::function<Result(Arguments...)>;
+
+    [[nodiscard]] Hook Add(Place place, Function function) {
+        auto hook = std::make_shared<const Function>(std::move(function));
+        auto& functions = At(place);
+        if (m_calls == 0) std::erase_if(functions, [](auto& old) { return old.expired(); });
+        functions.push_back(hook);
+        return hook;
+    }
+
+    // Everybody from the first place to the last, whatever they answer.
+    void Run(Place first, Place last, Arguments... arguments) {
+        Each(first, last, [&](Place, const Function& function) {
+            function(arguments...);
+            return true;
+        });
+    }
+    void Run(Place place, Arguments... arguments) { Run(place, place, arguments...); }
+
+    // Until somebody answers true; says where that was.
+    std::optional<Place> Offer(Place first, Place last, Arguments... arguments) {
+        std::optional<Place> taker;
+        Each(first, last, [&](Place place, const Function& function) {
+            if (function(arguments...)) taker = place;
+            return !taker;
+        });
+        return taker;
+    }
+    bool Offer(Place place, Arguments... arguments) { return Offer(place, place, arguments...).has_value(); }
+
+private:
+    using Functions = std::vector<std::weak_ptr<const Function>>;
+
+    Functions& At(Place place) { return m_functions.at(static_cast<std::size_t>(place)); }
+
+    // Any function may add others and end features, its own as well.
+    template <typename Call>
+    void Each(Place first, Place last, Call call) {
+        struct Calling {
+            int& calls;
+            explicit Calling(int& count) : calls{++count} {}
+            ~Calling() { --calls; }
+        } calling{m_calls};
+        for (auto place = static_cast<int>(first); place <= static_cast<int>(last); ++place) {
+            auto& functions = At(static_cast<Place>(place));
+            for (std::size_t i = 0; i < functions.size(); ++i)
+                if (auto function = functions[i].lock();
+                    function && !call(static_cast<Place>(place), *function))
+                    return;
+        }
+    }
+
+    std::array<Functions, static_cast<std::size_t>(Place::Count)> m_functions;
+    int m_calls = 0;
+};

@@ -1,0 +1,30 @@
+#pragma once
+// Where features take part in the client's life. Start-up hands this to each of them; see PlaceList.h for how
+// they hang themselves in, and each list for its order.
+
+#include "Frame/FramePlaces.h"
+#include "Frame/InputPlaces.h"
+#include "Frame/LoadingPlaces.h"
+#include "Frame/ResetPlaces.h"
+
+struct Places {
+    MovePlaces move;
+    DrawPlaces draw;
+    ResetPlaces reset;
+    LoadingPlaces loading;
+
+    ButtonKeyPlaces buttonKeys;
+    KeyPlaces keys;
+    EscapePlaces escape;
+    HoverPlaces hover;
+    LeftPressPlaces leftPress;
+    LockedPressPlaces lockedPress;
+    LeftReleasePlaces leftRelease;
+    RightPressPlaces rightPress;
+    RightReleasePlaces rightRelease;
+    WheelPlaces wheel;
+    TransientPlaces transients;
+
+    FrontKeyPlaces frontKeys;
+    FrontMousePlaces frontMouse;
+};
