@@ -66,17 +66,28 @@ Vec Grass(float x, float y) {
     colour = Mix(colour, Rgb(0x9DAE5E), 0.35f * Smooth(0.55f, 0.9f, patch));
     auto blades = Rough(x, y, 240, 120, 71);
     colour = colour * (0.86f + 0.28f * blades);
-    auto tuft = Scatter(x, y, 32, 64, 0.4f, 5);
-    auto blade = std::abs(tuft.x - tuft.y * (tuft.kind - 0.5f) * 1.2f);
-    if (std::abs(tuft.y) < 3.2f && (blade < 0.8f || std::abs(blade - 2.4f) < 0.6f))
-        colour = Mix(colour, tuft.y < 0 ? Rgb(0xA9C46E) : Rgb(0x4A7236), 0.65f);
-    auto flower = Scatter(x, y, 20, 32, 0.07f, 9);
-    auto distance = std::hypot(flower.x, flower.y * 1.5f);
-    if (distance < 2.1f)
-        colour = distance < 0.8f      ? Rgb(0xE0A83A)
-                 : flower.kind < 0.4f ? Rgb(0xF5EFE0)
-                 : flower.kind < 0.7f ? Rgb(0xF2C84F)
-                                      : Rgb(0xD9A7D8);
+    // Tufts: a few blades that spread from one root.
+    auto tuft = Scatter(x, y, 20, 27, 0.34f, 5);
+    if (std::abs(tuft.x) < 9) {
+        auto tall = 4 + 4 * tuft.kind;
+        float blade = 0;
+        for (float lean : {-1.f, -0.35f, 0.3f, 0.9f}) {
+            auto t = Unit((3 - tuft.y) / tall); // up the blade
+            auto middle = lean * (0.8f + 3.2f * t * t);
+            auto inside = tuft.y < 3 && tuft.y > 3 - tall * (1 - 0.25f * std::abs(lean));
+            if (inside)
+                blade = std::max(blade, Unit(1.3f - std::abs(tuft.x - middle) * 1.4f) * (1.1f - 0.5f * t));
+        }
+        colour = Mix(colour, Mix(Rgb(0x4D7A38), Rgb(0xA5C468), Unit((3 - tuft.y) / tall)), 0.75f * blade);
+    }
+    auto flower = Scatter(x, y, 13, 19, 0.1f, 9);
+    auto distance = std::hypot(flower.x, flower.y * 1.3f);
+    if (distance < 3.4f) {
+        auto petals = 2.1f + 0.7f * std::cos(std::atan2(flower.y, flower.x) * 5);
+        auto tint = flower.kind < 0.45f ? Rgb(0xF7F2E4) : flower.kind < 0.7f ? Rgb(0xF4CF5A) : Rgb(0xE0B0E0);
+        colour = Mix(colour, tint, Unit(petals - distance + 0.6f));
+        colour = Mix(colour, Rgb(0xE09A30), Unit(1.4f - distance));
+    }
     return colour;
 }
 

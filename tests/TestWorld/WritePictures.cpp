@@ -8,6 +8,10 @@
 #include <stdexcept>
 #include <thread>
 
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
 namespace {
 
 void Write(const std::filesystem::path& folder, const PictureFile& file) {
@@ -33,6 +37,14 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
         for (auto& file : list())
             if (file.name.starts_with(begin)) files.push_back(std::move(file));
 
+    // The edition changes with the code that draws.
+    auto edition = folder / "data" / "pictures.edition";
+    auto exists = [&](const PictureFile& file) {
+        return std::filesystem::exists(ResolvePath(folder, file.name));
+    };
+    std::string drawn;
+    if (std::ifstream{edition} >> drawn && drawn == PICTURE_EDITION) std::erase_if(files, exists);
+
     std::atomic<std::size_t> next = 0;
     std::exception_ptr failure;
     std::mutex failing;
@@ -51,4 +63,15 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
         work();
     }
     if (failure) std::rethrow_exception(failure);
+    if (begin.empty()) std::ofstream{edition} << PICTURE_EDITION;
+}
+
+std::filesystem::path DrawnWorld() {
+    auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drawn-world";
+    std::filesystem::create_directories(folder / "data");
+    const int lock = open(folder.c_str(), O_RDONLY | O_CLOEXEC); // test programs run side by side
+    flock(lock, LOCK_EX);
+    WritePictures(folder);
+    close(lock);
+    return folder;
 }

@@ -23,6 +23,10 @@ struct PictureFile {
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin = {});
 
+// A folder beside the test programs that holds all of them. The first test that asks waits while they are
+// drawn; the others find them there, in later runs too.
+std::filesystem::path DrawnWorld();
+
 std::vector<PictureFile> FigureFiles();    // who walks on the map
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows, buttons, pointers
