@@ -9,6 +9,21 @@ ImgRecord Ui::Picture(const PictureId& picture) const {
     return set ? set->GetImgRecord(picture.group, picture.number) : ImgRecord{};
 }
 
+bool Ui::Handle(const InputEvent& event) {
+    if (auto* move = std::get_if<MouseMoveEvent>(&event)) {
+        pointer.at = move->at;
+        return routing.button_mouse_move(move->at);
+    }
+    if (auto* wheel = std::get_if<MouseWheelEvent>(&event))
+        return windows.DispatchWheel(wheel->steps, wheel->at);
+    auto* button = std::get_if<MouseButtonEvent>(&event);
+    if (!button || button->button != MouseButton::Left) return false;
+    pointer.at = button->at;
+    if (!button->pressed) return routing.button_mouse_up(button->at);
+    return windows.DispatchMouse(button->at) || routing.button_mouse_down(button->at) ||
+           windows.DispatchEditClick(button->at);
+}
+
 bool Ui::hit_window_rects(Point at, bool conversationCounts) {
     bool over = rects.RowAt(at) || (conversationCounts && questions.dialogTakesAllClicks());
     pointer.onField = !over;

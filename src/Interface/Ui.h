@@ -12,6 +12,7 @@
 #include "Interface/PictureId.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
+#include "Platform/Display.h"
 #include "Support/Clock.h"
 
 struct UiServices {
@@ -47,6 +48,9 @@ struct Ui : UiServices {
 
     // A picture of a set; an empty one when the set isn't there.
     ImgRecord Picture(const PictureId& picture) const;
+
+    // What the player does. True when a window, a button or an edit box took it, and nobody else gets it.
+    bool Handle(const InputEvent& event);
 
     // Whether the pointer is over the interface. Also remembers it for whoever asks the pointer.
     bool hit_window_rects(Point at, bool conversationCounts = true);

@@ -31,6 +31,7 @@ std::vector<PictureFile> FigureFiles();    // who walks on the map
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows, buttons, pointers
 std::vector<PictureFile> ScreenFiles();    // the screens before the game
+std::vector<PictureFile> ButtonFiles();    // the sets of buttons that windows share
 
 // What costumes are marked with, besides their number.
 inline const auto CostumeMark = static_cast<std::uint32_t>(Settings{}.CostumeOffset);

@@ -1,0 +1,88 @@
+#include "TestScreen.h"
+
+#include "Interface/SharedImages.h"
+#include "TestWorld/Png.h"
+#include "TestWorld/WritePictures.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+// Drawn once for all tests.
+struct Pictures {
+    TestFolder test;
+    CImageBox images{{test.folder, PixelDepth::Rgb888}};
+
+    Pictures() {
+        for (auto* begin : {"data\\ext\\btn_", "data\\ext\\gamein", "data\\inter\\Common"})
+            WritePictures(test.place.path(), begin);
+        if (!LoadSharedImages(images)) throw std::runtime_error{"The shared pictures can't be read"};
+    }
+};
+CImageBox& SharedPictures() {
+    static Pictures pictures;
+    return pictures.images;
+}
+
+std::string Masked(std::string text) {
+    for (char& c : text) c = static_cast<char>(c ^ TestFolder::TextMask);
+    return text;
+}
+
+} // namespace
+
+TestScreen::TestScreen(const Texts& said)
+    : ui{{.texts = texts,
+          .images = SharedPictures(),
+          .clock = clock,
+          .log = log,
+          .playSound = [this](int effect) { sounds.push_back(effect); }}} {
+    ByteWriter entries;
+    std::size_t count = 0;
+    for (auto& [group, lines] : said)
+        for (auto& line : lines) {
+            bool first = &line == &lines.front();
+            entries.i32(group).i32(first ? static_cast<int>(lines.size()) - 1 : 0).shortText(Masked(line));
+            ++count;
+        }
+    TestFolder test;
+    test.Write("texts.dat", ByteWriter{}.zeros(33).u32(count).bytes(entries.data()));
+    EXPECT_TRUE(count == 0 || texts.LoadFile(test.folder, "texts.dat"));
+}
+
+void TestScreen::Move(Point to) { ui.Handle(MouseMoveEvent{to}); }
+
+bool TestScreen::Press(Point at) {
+    Move(at);
+    return ui.Handle(MouseButtonEvent{MouseButton::Left, true, false, at, {}});
+}
+
+bool TestScreen::Release(Point at) {
+    Move(at);
+    return ui.Handle(MouseButtonEvent{MouseButton::Left, false, false, at, {}});
+}
+
+bool TestScreen::Click(Point at) {
+    bool taken = Press(at);
+    Release(at);
+    return taken;
+}
+
+void TestScreen::Drag(Point from, Point to) {
+    Press(from);
+    Move(to);
+    Release(to);
+}
+
+bool TestScreen::Wheel(Point at, int steps) { return ui.Handle(MouseWheelEvent{steps, at}); }
+
+void TestScreen::Frame(Milliseconds passed) {
+    time.Advance(passed);
+    clock.BeginFrame();
+    picture.clear();
+    Canvas canvas{RenderTarget{picture}, fonts};
+    ui.windows.DrawWindows(canvas);
+    ui.windows.DrawPopupWindows(canvas);
+}
+
+void TestScreen::Save(const std::string& name) const { WritePng("/tmp/" + name + ".png", picture); }
