@@ -31,5 +31,11 @@ struct GameOption {
     friend bool operator==(const GameOption&, const GameOption&) = default;
 };
 
+// What the player has chosen and the game server keeps. All is on until it tells.
+struct GameOptionSwitches {
+    bool music = true;
+    bool effects = true;
+};
+
 GameOption LoadGameOption(const IniFile& file);
 void SaveGameOption(const GameOption& option, IniFile& file);

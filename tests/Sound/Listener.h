@@ -1,0 +1,57 @@
+#pragma once
+// An ear for tests: what the client plays goes into memory and is measured there.
+
+#include "Platform/SoundDevice.h"
+#include "Support/Clock.h"
+#include "TestWorld/SoundsEncode.h"
+#include "TestWorld/TestFolder.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+
+struct SoundTest : testing::Test {
+    static constexpr int Rate = 22050;
+
+    // How loud it is on each side; a full tone of Tone() is 1 in the middle.
+    struct Heard {
+        double left, right;
+        double both() const { return std::hypot(left, right) / std::sqrt(2.0); }
+    };
+
+    TestFolder files;
+    std::unique_ptr<SoundDevice> device = SoundDevice::OpenLoopback(Rate);
+    ManualClock time;
+    FrameClock frame{time};
+    Random random{1};
+    GameOption option;
+    GameOptionSwitches switches;
+
+    SoundTest() { EXPECT_TRUE(device); }
+
+    void Pass(Milliseconds ms) {
+        time.Advance(ms);
+        frame.BeginFrame();
+    }
+
+    Heard Listen(int ms) {
+        std::vector<float> samples(static_cast<std::size_t>(Rate * ms / 1000) * 2);
+        device->Render(samples);
+        double left = 0, right = 0;
+        for (std::size_t i = 0; i < samples.size(); i += 2) {
+            left += samples[i] * samples[i];
+            right += samples[i + 1] * samples[i + 1];
+        }
+        const double frames = static_cast<double>(samples.size()) / 2;
+        return {std::sqrt(left / frames) * 8.192, std::sqrt(right / frames) * 8.192};
+    }
+
+    static Recording Tone(int ms, int channels = 1) {
+        Recording tone{.rate = Rate, .channels = channels, .samples = {}};
+        for (int i = 0; i < Rate * ms / 1000; ++i) {
+            auto sample = static_cast<std::int16_t>(8000 * std::sin(i * 0.1256637));
+            tone.samples.insert(tone.samples.end(), static_cast<std::size_t>(channels), sample);
+        }
+        return tone;
+    }
+};

@@ -1,0 +1,36 @@
+#include "TestWorld/SoundsEncode.h"
+
+#include "Platform/FileSystem.h"
+#include "Support/TemporaryFile.h"
+
+#include <sndfile.h>
+
+#include <algorithm>
+#include <stdexcept>
+
+ByteWriter EncodeSound(const Recording& recording, SoundFormat format) {
+    constexpr int Formats[] = {
+        SF_FORMAT_WAV | SF_FORMAT_PCM_16,
+        SF_FORMAT_OGG | SF_FORMAT_VORBIS,
+        SF_FORMAT_MPEG | SF_FORMAT_MPEG_LAYER_III,
+        SF_FORMAT_FLAC | SF_FORMAT_PCM_16,
+    };
+    const TemporaryFolder place;
+    const auto path = place.path() / "sound";
+    SF_INFO info{};
+    info.samplerate = recording.rate;
+    info.channels = recording.channels;
+    info.format = Formats[static_cast<int>(format)];
+    auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
+    if (!file) throw std::runtime_error{sf_strerror(nullptr)};
+
+    // In pieces: the encoder for OGG puts what it gets onto the stack.
+    const std::span samples{recording.samples};
+    const auto piece = 4096 * static_cast<std::size_t>(recording.channels);
+    for (std::size_t at = 0; at < samples.size(); at += piece) {
+        auto part = samples.subspan(at, std::min(piece, samples.size() - at));
+        sf_write_short(file, part.data(), static_cast<sf_count_t>(part.size()));
+    }
+    if (sf_close(file) != 0) throw std::runtime_error{"Can't write " + path.string()};
+    return ByteWriter{}.bytes(ReadWholeFile(path).value());
+}
