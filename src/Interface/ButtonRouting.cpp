@@ -21,15 +21,17 @@ bool ButtonRouting::button_mouse_down(Point at) { return Press(FirstOfSystemBox,
 
 bool ButtonRouting::press_button_at(Point at) { return Press(0, StaticButtonTable::Slots - 1, at); }
 
-bool ButtonRouting::button_mouse_move(Point to) {
+bool ButtonRouting::button_mouse_move(Point to, const ButtonRef& top) {
     if (input.hold() == ButtonInput::Hold::Keyboard) return true;
     if (input.pressing()) return input.Drag(to);
     bool taken = false;
-    bool changed = false;
+    bool changed = top && top->OnMouseMove(to, taken);
+    auto pass = [&](const ButtonRef& button) {
+        if (button && button != top) changed |= button->OnMouseMove(to, taken);
+    };
     if (!m_named.suspended())
-        for (auto& [name, button] : m_named.all()) changed |= button->OnMouseMove(to, taken);
-    for (auto& button : m_table.all())
-        if (button) changed |= button->OnMouseMove(to, taken);
+        for (auto& [name, button] : m_named.all()) pass(button);
+    for (auto& button : m_table.all()) pass(button);
     return changed;
 }
 

@@ -19,7 +19,8 @@ public:
     // Each is true when a button took it, or when the keyboard holds one.
     bool button_mouse_down(Point at); // the system box
     bool press_button_at(Point at);   // any number: on the first screens there are no windows
-    bool button_mouse_move(Point to);
+    // One button at most lights up: the top one, if the caller knows it.
+    bool button_mouse_move(Point to, const ButtonRef& top = {});
     bool button_mouse_up(Point at);
     void refresh_button_hover(); // something has moved under the pointer
 

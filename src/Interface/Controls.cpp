@@ -18,11 +18,11 @@ namespace {
 bool InMode(const std::vector<int>& modes, int mode) {
     return mode != 0 && (modes.empty() || std::ranges::find(modes, mode) != modes.end());
 }
-bool IsThere(const Repeat& row, int mode, int number) {
+bool IsThere(const RowOptions& row, int mode, int number) {
     return InMode(row.modes, mode) && (!row.when || row.when(number));
 }
 
-Point Steps(const Repeat& row, int copy) { return {row.step.x * copy, row.step.y * copy}; }
+Point Steps(const RowOptions& row, int copy) { return {row.step.x * copy, row.step.y * copy}; }
 
 ButtonImages Images(const Ui& ui, const ButtonLook& look) {
     auto image = [&](std::size_t i) {
@@ -52,7 +52,7 @@ std::string Controls::FullName(std::string_view name, int number) const {
     return m_name.empty() ? full : m_name + "::" + full;
 }
 
-ButtonRef Controls::Create(const ButtonKey& key, int number, button_type button, const Repeat& row) {
+ButtonRef Controls::Create(const ButtonKey& key, int number, button_type button, const RowOptions& row) {
     if (auto* name = std::get_if<std::string>(&key)) {
         auto full = FullName(*name, number);
         auto named = m_ui.buttons.CreateButton(full, std::move(button));
@@ -71,20 +71,20 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
         auto images = Images(m_ui, row.look);
         auto size = row.look.size.empty() ? images.size() : row.look.size;
         auto corner = m_area.origin() + row.at.In(m_area.size(), size);
-        for (int copy = 0; copy < row.repeat.count; ++copy) {
+        for (int copy = 0; copy < row.options.count; ++copy) {
             auto key = row.key;
             if (auto* index = std::get_if<int>(&key)) *index += copy;
-            int number = row.repeat.first + copy;
+            int number = row.options.first + copy;
             Create(key, number,
-                   {.kind = row.repeat.kind,
-                    .group = row.repeat.group,
+                   {.kind = row.options.kind,
+                    .group = row.options.group,
                     .number = number,
-                    .at = corner + Steps(row.repeat, copy),
+                    .at = corner + Steps(row.options, copy),
                     .size = size,
                     .images = images,
                     .onClick = row.action,
-                    .hoverText = row.repeat.hoverText},
-                   row.repeat);
+                    .hoverText = row.options.hoverText},
+                   row.options);
         }
     }
 }
@@ -100,10 +100,10 @@ void Controls::MenuButton(int number) {
 void Controls::Texts(std::initializer_list<TextRow> rows) { m_texts.insert(m_texts.end(), rows); }
 void Controls::Pictures(std::initializer_list<PictureRow> rows) {
     for (auto& row : rows)
-        for (int copy = 0; copy < row.repeat.count; ++copy) {
+        for (int copy = 0; copy < row.options.count; ++copy) {
             auto picture = m_ui.Picture({row.picture.set, row.picture.group, row.picture.number + copy});
-            m_pictures.push_back({picture, row.at.In(m_area.size(), picture.size) + Steps(row.repeat, copy),
-                                  row.repeat, row.repeat.first + copy});
+            m_pictures.push_back({picture, row.at.In(m_area.size(), picture.size) + Steps(row.options, copy),
+                                  row.options, row.options.first + copy});
         }
 }
 void Controls::Edits(std::initializer_list<EditRow> rows) {
@@ -197,16 +197,38 @@ void Controls::MoveControls(Point by) {
     for (auto& scroll : m_scrolls) scroll->MoveBy(by);
 }
 
-bool Controls::PressControls(Point at) {
-    // In the order in which they are asked. A button may change the tables.
+std::vector<ButtonRef> Controls::PressOrder() const {
     std::vector<ButtonRef> buttons;
     for (int number : m_menu | std::views::reverse) buttons.push_back(m_ui.table.at(number));
     if (!m_ui.buttons.suspended())
         for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
     for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
+    std::erase(buttons, nullptr);
     // An open list hangs over everything.
-    std::ranges::stable_partition(buttons, [](auto& b) { return b && b->list && b->list->open; });
-    return std::ranges::any_of(buttons, [&](auto& button) { return m_ui.routing.input.Press(button, at); });
+    std::ranges::stable_partition(buttons, [](auto& b) { return b->list && b->list->open; });
+    return buttons;
+}
+
+bool Controls::PressControls(Point at) {
+    return std::ranges::any_of(PressOrder(),
+                               [&](auto& button) { return m_ui.routing.input.Press(button, at); });
+}
+
+ButtonRef Controls::ButtonAt(Point at) const {
+    for (auto& button : PressOrder())
+        if (button->live() && button->HitTest(at)) return button;
+    return nullptr;
+}
+
+ButtonRef Controls::ButtonOf(Key key) const {
+    auto pressable = [key](const ButtonEntry& entry, const ButtonRef& button) {
+        return entry.row.key == key && button && button->live() && button->state != ButtonState::Disabled;
+    };
+    for (auto& [name, entry] : m_mapButton)
+        if (pressable(entry, entry.named)) return entry.named;
+    for (auto& entry : m_classic)
+        if (auto button = Find(entry); pressable(entry, button)) return button;
+    return nullptr;
 }
 
 bool Controls::WheelControls(int steps, Point at) {
@@ -237,9 +259,9 @@ void Controls::DrawEditControls(const Canvas& screen) const {
 
 void Controls::DrawTexts(const Canvas& canvas) const {
     for (auto& row : m_texts)
-        for (int copy = 0; copy < row.repeat.count; ++copy)
-            if (int number = row.repeat.first + copy; IsThere(row.repeat, m_shownMode, number))
-                canvas.Text(row.at.In(m_area.size(), {}) + Steps(row.repeat, copy),
+        for (int copy = 0; copy < row.options.count; ++copy)
+            if (int number = row.options.first + copy; IsThere(row.options, m_shownMode, number))
+                canvas.Text(row.at.In(m_area.size(), {}) + Steps(row.options, copy),
                             row.style + row.text.Get(m_ui.texts, copy, number), row.align);
     for (auto& list : m_lists)
         for (int item = list.scroll.first; item < list.scroll.end(); ++item)

@@ -21,6 +21,7 @@
 #include "Interface/Button.h"
 #include "Interface/PictureId.h"
 #include "Interface/ScrollModel.h"
+#include "Platform/Display.h"
 #include "Support/Format.h"
 
 #include <array>
@@ -72,7 +73,7 @@ inline Place BottomMiddle(int x, int y) { return {{x, y}, 1, 2}; }
 inline Place BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
 
 // How often a row is there, and when. Functions and names get the number of the copy that asks.
-struct Repeat {
+struct RowOptions {
     int count = 1;
     Point step = {};
     int first = 0;               // the first copy's number
@@ -83,6 +84,7 @@ struct Repeat {
     ButtonKind kind = ButtonKind::Push;
     int group = 0;
     std::string hoverText = {};
+    Key key = Key::None; // presses it while the window is on top
 };
 
 // The four looks of a button: normal, under the pointer, pressed, disabled; -1 shows nothing.
@@ -111,7 +113,7 @@ struct ButtonRow {
     Place at;
     ButtonLook look;
     ButtonAction action = {};
-    Repeat repeat = {};
+    RowOptions options = {};
 };
 
 // A text of the game, any other, or one that is asked for in each frame.
@@ -139,13 +141,13 @@ struct TextRow {
     Place at;
     Align align = Align::Left;
     std::string style = {}; // codes in front of the text
-    Repeat repeat = {};
+    RowOptions options = {};
 };
 
 struct PictureRow {
     PictureId picture; // copies show the pictures that follow it
     Place at;
-    Repeat repeat = {};
+    RowOptions options = {};
 };
 
 struct EditRow {
@@ -211,6 +213,8 @@ public:
     void MoveControls(Point by);
     void UpdateControls(); // once a frame
     bool PressControls(Point at);
+    ButtonRef ButtonAt(Point at) const; // the one that a press would go to
+    ButtonRef ButtonOf(Key key) const;
     bool WheelControls(int steps, Point at);
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
@@ -227,17 +231,18 @@ private:
         int index = button_type::Named;
         ButtonRef named = {};
         ButtonRef made = {}; // by this window, for the table
-        Repeat row = {};
+        RowOptions row = {};
         int number = 0;
     };
     struct PictureEntry {
         ImgRecord picture;
         Point at;
-        Repeat row;
+        RowOptions row;
         int number;
     };
     ButtonRef Find(const ButtonEntry& entry) const;
-    ButtonRef Create(const ButtonKey& key, int number, button_type button, const Repeat& row);
+    std::vector<ButtonRef> PressOrder() const;
+    ButtonRef Create(const ButtonKey& key, int number, button_type button, const RowOptions& row);
     std::string FullName(std::string_view name, int number) const;
 
     std::string m_name;

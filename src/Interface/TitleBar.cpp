@@ -12,16 +12,10 @@ Point Whole(PointF p) { return {static_cast<int>(p.x), static_cast<int>(p.y)}; }
 
 CAttachTitleBar::CAttachTitleBar(Ui& ui, window& owner, const TitleBarData& data)
     : m_ui{ui}, m_owner{owner}, m_data{data} {
-    m_button = ui.buttons.CreateButton("CAttachTitleBar::" + std::to_string(ui.titleBars++),
-                                       {.kind = ButtonKind::Slider,
-                                        .onMove = [this] { OnDrag(); },
-                                        .across = Track{},
-                                        .down = Track{},
-                                        .clickSound = -1});
+    m_button = std::make_shared<button_type>(
+        button_type{.kind = ButtonKind::Slider, .onMove = [this] { OnDrag(); }, .clickSound = -1});
     Fit();
 }
-
-CAttachTitleBar::~CAttachTitleBar() { m_ui.buttons.DeleteButton(m_button->name); }
 
 void CAttachTitleBar::Fit() {
     auto area = m_owner.area();
@@ -47,8 +41,13 @@ void CAttachTitleBar::MoveTo(Point place) {
 
 void CAttachTitleBar::OnDrag() {
     m_motion.target = Exact(m_button->at);
-    if (!m_data.eased) Close();
+    if (!m_data.eased) Arrive();
     m_ui.windows.RaiseWindow(m_owner.id());
+}
+
+void CAttachTitleBar::Arrive() {
+    m_motion.current = m_motion.target;
+    m_owner.MoveTo(Whole(m_motion.current));
 }
 
 void CAttachTitleBar::Open() {
@@ -57,8 +56,8 @@ void CAttachTitleBar::Open() {
 }
 
 void CAttachTitleBar::Close() {
-    m_motion.current = m_motion.target;
-    m_owner.MoveTo(Whole(m_motion.current));
+    ShowBar(false);
+    Arrive();
 }
 
 void CAttachTitleBar::Update() {

@@ -17,7 +17,6 @@ struct TitleBarData {
 class CAttachTitleBar {
 public:
     CAttachTitleBar(Ui& ui, window& owner, const TitleBarData& data);
-    ~CAttachTitleBar();
     CAttachTitleBar(const CAttachTitleBar&) = delete;
 
     void ShowBar(bool shown);
@@ -34,6 +33,7 @@ public:
 
 private:
     void OnDrag();
+    void Arrive();
 
     Ui& m_ui;
     window& m_owner;

@@ -93,11 +93,12 @@ bool UIRenderManager::ShowWindow(int mode, int id) {
     return true;
 }
 
-void UIRenderManager::OpenWindow(int id) {
+bool UIRenderManager::OpenWindow(int id) {
     auto opened = GetWindow(id);
-    if (!opened || !MayUse(*opened)) return;
+    if (!opened || !MayUse(*opened)) return false;
     opened->m_open = true;
     RaiseWindow(id);
+    return true;
 }
 
 void UIRenderManager::RaiseWindow(int id) {
@@ -158,18 +159,36 @@ int UIRenderManager::CloseWindowRange(int first, int last) {
     return closed;
 }
 
+UIRenderManager::Windows UIRenderManager::Under(Point at) const {
+    auto list = Active();
+    std::erase_if(list, [&](auto& w) { return !MayUse(*w); });
+    auto lies = std::ranges::find_if(list, [at](auto& w) { return w->Covers(at); });
+    if (lies != list.end()) list.erase(lies + 1, list.end());
+    return list;
+}
+
 bool UIRenderManager::DispatchMouse(Point at) {
+    return std::ranges::any_of(Under(at), [at](auto& asked) { return asked->OnMouse(at); });
+}
+
+ButtonRef UIRenderManager::ButtonAt(Point at) const {
+    for (auto& asked : Under(at))
+        if (auto button = asked->ButtonAt(at)) return button;
+    return nullptr;
+}
+
+bool UIRenderManager::DispatchKey(Key key, bool pressed) {
+    if (!pressed) return m_ui.routing.input.ReleaseByKey();
     for (auto& asked : Active())
-        if (MayUse(*asked) && asked->OnMouse(at)) return true;
+        if (MayUse(*asked))
+            if (auto button = asked->ButtonOf(key)) return m_ui.routing.input.PressByKey(button);
     return false;
 }
 
 bool UIRenderManager::DispatchEditClick(Point at) { return !Active().empty() && m_ui.edits.click_edit(at); }
 
 bool UIRenderManager::DispatchWheel(int steps, Point at) {
-    for (auto& asked : Active())
-        if (asked->OnWheel(steps, at)) return true;
-    return false;
+    return std::ranges::any_of(Under(at), [=](auto& asked) { return asked->OnWheel(steps, at); });
 }
 
 bool UIRenderManager::UpdateCursorOverWindow(Point at) {

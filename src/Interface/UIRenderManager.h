@@ -8,8 +8,9 @@
 // Windows may be added, removed and closed at any time, also by what windows do while they are drawn or
 // clicked.
 
-#include "Interface/Canvas.h"
+#include "Interface/Button.h"
 #include "Interface/Catalogue.h"
+#include "Platform/Display.h"
 
 #include <memory>
 #include <set>
@@ -43,7 +44,7 @@ public:
     bool PrepareWindowLayer(int id, int mode);
 
     // For windows, which know how they open and close.
-    void OpenWindow(int id);  // and to the top
+    bool OpenWindow(int id);  // and to the top; false when a modal window is in the way
     void RaiseWindow(int id); // only to the top
     void CloseWindow(int id);
 
@@ -62,6 +63,8 @@ public:
     bool DispatchMouse(Point at);
     bool DispatchEditClick(Point at);
     bool DispatchWheel(int steps, Point at);
+    bool DispatchKey(Key key, bool pressed);
+    ButtonRef ButtonAt(Point at) const; // that a press would go to
     bool UpdateCursorOverWindow(Point at);
     bool IsPointCovered() const; // the middle of the screen's right edge, where the main bar unfolds
 
@@ -72,7 +75,9 @@ private:
 
     Windows& ListOf(const window& of);
     bool MayUse(const window& wanted) const; // while another one is modal
-    Windows Active() const;                  // those open windows that get the mouse, top first
+    // Those open windows that get the mouse, top first.
+    Windows Active() const;
+    Windows Under(Point at) const; // and no further than the first one that lies there
 
     Ui& m_ui;
     Windows m_main; // bottom first

@@ -12,10 +12,11 @@ ImgRecord Ui::Picture(const PictureId& picture) const {
 bool Ui::Handle(const InputEvent& event) {
     if (auto* move = std::get_if<MouseMoveEvent>(&event)) {
         pointer.at = move->at;
-        return routing.button_mouse_move(move->at);
+        return routing.button_mouse_move(move->at, windows.ButtonAt(move->at));
     }
     if (auto* wheel = std::get_if<MouseWheelEvent>(&event))
         return windows.DispatchWheel(wheel->steps, wheel->at);
+    if (auto* key = std::get_if<KeyEvent>(&event)) return windows.DispatchKey(key->key, key->pressed);
     auto* button = std::get_if<MouseButtonEvent>(&event);
     if (!button || button->button != MouseButton::Left) return false;
     pointer.at = button->at;

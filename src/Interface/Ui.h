@@ -44,7 +44,6 @@ struct Ui : UiServices {
     UIRenderManager windows; // last: the first to go
 
     std::string tooltip; // of this frame; drawn over all windows
-    int titleBars = 0;   // that there have been: each has a name of its own
 
     // A picture of a set; an empty one when the set isn't there.
     ImgRecord Picture(const PictureId& picture) const;

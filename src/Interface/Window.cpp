@@ -68,27 +68,29 @@ bool window::HitTest(Point at) const {
 }
 bool window::HitTestOpen(Point at) const { return m_open && CollisionRect::Around(m_area).HitTest(at); }
 
-void window::SetOpen(bool open) {
-    if (open)
-        m_ui.windows.OpenWindow(m_id);
-    else
+bool window::SetOpen(bool open) {
+    if (!open)
         m_ui.windows.CloseWindow(m_id);
+    else if (!m_ui.windows.OpenWindow(m_id))
+        return false;
     if (m_row >= 0) {
         UpdateRow();
         m_ui.rects.set_window_rect_open(m_row, open);
     }
     if (m_overItemDialog) m_ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, open);
+    return true;
 }
 
 void window::Show(int mode) {
     bool open = mode != 0;
+    if (!SetOpen(open)) return;
     m_mode = mode;
-    if (m_titleBar && !open) {
-        m_titleBar->Close();
-        m_titleBar->ShowBar(false);
+    if (m_titleBar) {
+        if (open)
+            m_titleBar->Open();
+        else
+            m_titleBar->Close();
     }
-    SetOpen(open);
-    if (m_titleBar && open) m_titleBar->Open();
     ShowControls(mode);
     if (!m_pages.empty()) {
         // It always opens on its first page.

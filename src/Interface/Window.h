@@ -69,6 +69,8 @@ public:
     void SetSize(Size size);
     bool HitTest(Point at) const; // inside of its edges
     bool HitTestOpen(Point at) const;
+    // Whether it hides from the mouse what lies under it.
+    virtual bool Covers(Point at) const { return HitTestOpen(at); }
 
 protected:
     // What makes a window special. Both are called when its controls are as they shall be.
@@ -78,8 +80,9 @@ protected:
     virtual void DrawOver(const Canvas&) {}    // above everything
 
     void SetBackground(const PictureId& picture);
-    // Sets the window's flag, its row and its place among the others, and nothing else.
-    void SetOpen(bool open);
+    // Sets the window's flag, its row and its place among the others, and nothing else. False when it may not
+    // open now.
+    bool SetOpen(bool open);
 
     using PageMaker = std::function<std::unique_ptr<CUIPage>()>;
     void Pages(Point at, std::vector<PageMaker> makers); // the first one is shown when the window opens
