@@ -62,15 +62,169 @@ struct WindowTest : testing::Test {
     }
 };
 
-TEST_F(WindowTest, IsATableOfControls) {
-    ui.windows.CreateWindows();
-    auto members = AddMembers(12);
+bool Shown(const window& of, const std::string& button) {
+    return of.ui().buttons.GetButton(of.name() + "::" + button)->shown;
+}
+
+TEST_F(WindowTest, ShowsAndClicksItsRows) {
+    auto members = AddMembers(3);
     ASSERT_TRUE(ui.windows.ShowWindow(1, 137));
     screen.Frame();
-    screen.Save("members");
+    EXPECT_TRUE(Shown(*members, "Tap5"));
+    EXPECT_TRUE(Shown(*members, "Row2"));
+    EXPECT_FALSE(Shown(*members, "Row3")); // there is no fourth member
 
-    screen.Click({100 + 18 + 62 + 5, 50 + 40});
+    screen.Click(members->area().origin() + Point{18 + 62 + 5, 40});
+    screen.Click(members->area().origin() + Point{30, 100 + 65});
     EXPECT_THAT(members->tabs, ElementsAre(2));
+    EXPECT_EQ(members->chosen, 2);
+
+    auto corner = Point{members->area().right - 5, members->area().top + 5};
+    screen.Click(corner);
+    EXPECT_FALSE(members->IsOpen());
+    EXPECT_FALSE(Shown(*members, "Tap5"));
+    EXPECT_FALSE(screen.Click(corner));
+}
+
+TEST_F(WindowTest, MovesWithEverythingInIt) {
+    auto members = AddMembers(20);
+    ui.windows.ShowWindow(1, 137);
+    members->SetPos({200, 100});
+    screen.Frame();
+    screen.Click({200 + 330 + 5, 100 + 240 + 5});
+    EXPECT_EQ(members->scroll.first, 1);
+    EXPECT_TRUE(screen.Wheel({210, 250}, -3));
+    EXPECT_EQ(members->scroll.first, 2);
+    EXPECT_FALSE(screen.Wheel({210, 150}, -1)); // above the list
+    EXPECT_EQ(ui.rects[members->row()].area.origin(), (Point{200, 100}));
+    EXPECT_TRUE(ui.rects[members->row()].open);
+}
+
+TEST_F(WindowTest, ScrollsWithItsThumb) {
+    auto members = AddMembers(20);
+    ui.windows.ShowWindow(1, 137);
+    screen.Frame();
+    auto& thumb = members->Button(1098);
+    auto top = thumb.at;
+    screen.Drag(top + Point{5, 5}, top + Point{5, 5 + 60}); // half of its way
+    EXPECT_EQ(members->scroll.first, 7);                    // of 15, and not yet the 8th
+    screen.Frame();
+    EXPECT_EQ(thumb.at.y, top.y + 120 * 4666 / 10000); // it rests where the list is
+    screen.Drag(thumb.at, {0, 599});
+    EXPECT_EQ(members->scroll.first, 15);
+    members->names.resize(7);
+    members->scroll.SetCount(7);
+    screen.Frame();
+    EXPECT_EQ(members->scroll.first, 2);
+    screen.Save("members");
+}
+
+struct Drawer : window {
+    std::vector<std::string> told;
+
+    // Each page tells when it is shown and hidden.
+    struct Leaf : CUIPage {
+        std::vector<std::string>& told;
+        std::string letter;
+        Leaf(Drawer& owner, std::string called)
+            : CUIPage{owner}, told{owner.told}, letter{std::move(called)} {
+            told.push_back("new " + letter);
+            Buttons({{letter, {0, 0}, Area(20, 20), [this] { told.push_back("click " + letter); }}});
+        }
+        void Show() override { told.push_back("show " + letter); }
+        void Hide() override { told.push_back("hide " + letter); }
+    };
+
+    Drawer(Ui& of, const TitleBarData& bar)
+        : window{of,
+                 {.id = 102,
+                  .name = "Drawer",
+                  .at = {300, 100},
+                  .size = {200, 160},
+                  .titleBar = bar,
+                  .row = 76}} {
+        Pages({15, 30}, {[this] { return std::make_unique<Leaf>(*this, "A"); },
+                         [this] { return std::make_unique<Leaf>(*this, "B"); }});
+    }
+    using window::page;
+    using window::SetPage;
+};
+
+TEST_F(WindowTest, TurnsItsPages) {
+    auto drawer = std::make_shared<Drawer>(ui, TitleBarData{});
+    ui.windows.AddWindow(drawer);
+    auto told = [&] { return std::exchange(drawer->told, {}); };
+
+    ui.windows.ShowWindow(1, 102);
+    EXPECT_THAT(told(), ElementsAre("new A", "show A"));
+    drawer->SetPage(0);
+    EXPECT_THAT(told(), ElementsAre());
+    drawer->SetPage(7);
+    EXPECT_THAT(told(), ElementsAre("hide A", "new B", "show B"));
+    screen.Click({300 + 15 + 5, 100 + 30 + 5});
+    EXPECT_THAT(told(), ElementsAre("click B"));
+    ui.windows.ShowWindow(0, 102);
+    ui.windows.ShowWindow(1, 102);
+    EXPECT_THAT(told(), ElementsAre("hide B", "hide B", "show A"));
+    ui.windows.ShowWindow(0, 102);
+    ui.windows.ShowWindow(1, 102);
+    EXPECT_THAT(told(), ElementsAre("hide A", "show A"));
+    EXPECT_EQ(drawer->page(), 0);
+}
+
+TEST_F(WindowTest, IsDraggedByItsTitleBarAndStaysOnTheScreen) {
+    auto drawer = std::make_shared<Drawer>(ui, TitleBarData{.height = 10});
+    ui.windows.AddWindow(drawer);
+    ui.windows.ShowWindow(1, 102);
+    screen.Drag({310, 105}, {330, 95});
+    EXPECT_EQ(drawer->area().origin(), (Point{320, 90}));
+    EXPECT_EQ(ui.rects[76].area, drawer->area());
+    screen.Drag({330, 95}, {900, 599});
+    EXPECT_EQ(drawer->area().origin(), (Point{600, 300})); // the main bar stays free
+    screen.Drag({600, 311}, {0, 0});                       // below the bar
+    EXPECT_EQ(drawer->area().origin(), (Point{600, 300}));
+}
+
+TEST_F(WindowTest, GlidesIntoPlace) {
+    auto drawer = std::make_shared<Drawer>(ui, TitleBarData{.height = 10, .eased = true, .slideFrom = -20});
+    ui.windows.AddWindow(drawer);
+    ui.windows.ShowWindow(1, 102);
+    std::vector<int> y;
+    for (int i = 0; i < 3; ++i) screen.Frame(20), y.push_back(drawer->area().top);
+    EXPECT_THAT(y, ElementsAre(84, 87, 89)); // a fifth of the way each time
+    for (int i = 0; i < 200; ++i) screen.Frame(20);
+    EXPECT_EQ(drawer->area().top, 99); // it never quite arrives from above
+    ui.windows.ShowWindow(0, 102);
+    EXPECT_EQ(drawer->area().top, 100);
+
+    ui.windows.ShowWindow(1, 102);
+    screen.Frame(100);
+    screen.Drag({310, 105}, {310, 205});
+    EXPECT_EQ(drawer->area().top, 100);
+    screen.Frame(50);
+    EXPECT_EQ(drawer->area().top, 150);
+    screen.Frame(500);
+    EXPECT_EQ(drawer->area().top, 200);
+}
+
+TEST(ScrollModelTest, StaysInItsList) {
+    ScrollModel list{.visible = 5, .count = 20};
+    EXPECT_FALSE(list.Up());
+    EXPECT_TRUE(list.Down());
+    EXPECT_EQ(list.thumb(), 666);
+    list.DragTo(5000);
+    EXPECT_EQ(list.first, 7);
+    list.rounding = Track::Whole / 2;
+    list.DragTo(5000);
+    EXPECT_EQ(list.first, 8);
+    list.SetCount(6);
+    EXPECT_EQ(list.first, 1);
+    list.SetCount(3);
+    EXPECT_EQ(list.first, 0);
+    EXPECT_EQ(list.thumb(), 0);
+    EXPECT_EQ(list.end(), 3);
+    list.DragTo(10000);
+    EXPECT_FALSE(list.Down());
 }
 
 } // namespace

@@ -1,0 +1,223 @@
+// Which windows may open, which get the mouse, and how they are closed together.
+
+#include "Interface/Window.h"
+#include "TestScreen.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct WindowOrder : testing::Test {
+    TestScreen screen;
+    Ui& ui = screen.ui;
+    UIRenderManager& windows = ui.windows;
+    std::vector<int> clicked;
+
+    WindowOrder() { windows.CreateWindows(); }
+
+    // Covered by one button that says whose it is.
+    struct Plain : window {
+        Plain(Ui& of, const WindowData& data, std::vector<int>& clicks) : window{of, data} {
+            Buttons({{"All", {0, 0}, Area(data.size.width, data.size.height), [this, &clicks] {
+                          clicks.push_back(id());
+                      }}});
+        }
+    };
+    void Add(int id, Rect area = {0, 0, 50, 50}) {
+        WindowData data{
+            .id = id, .name = "Window" + std::to_string(id), .at = area.origin(), .size = area.size()};
+        windows.AddWindow(std::make_shared<Plain>(ui, data, clicked));
+    }
+    std::vector<int> Open() const {
+        std::vector<int> open;
+        for (auto& entry : WindowCatalogue())
+            if (auto w = windows.GetWindow(entry.id); w && w->IsOpenFlag()) open.push_back(entry.id);
+        return open;
+    }
+    std::vector<int> ClickedAt(Point at) {
+        clicked.clear();
+        screen.Click(at);
+        return clicked;
+    }
+};
+
+TEST_F(WindowOrder, SaysWhatIsNotBuiltYet) {
+    EXPECT_TRUE(windows.ShowWindow(1, 3));
+    EXPECT_THAT(Open(), IsEmpty());
+    EXPECT_THAT(screen.log.lines, ElementsAre("Window 3 (Inventory) isn't built yet"));
+    EXPECT_FALSE(windows.ShowWindow(1, 75)); // made on demand
+
+    Add(3);
+    EXPECT_TRUE(windows.ShowWindow(1, 3));
+    EXPECT_THAT(Open(), ElementsAre(3));
+}
+
+TEST_F(WindowOrder, LayersCloseThoseAboveAndWaitForThoseBelow) {
+    for (int id : {3, 16, 26, 179, 2}) Add(id);
+    windows.ShowWindow(1, 3); // in no layer
+    windows.ShowWindow(1, 2);
+    EXPECT_TRUE(windows.ShowWindow(1, 16));
+    EXPECT_THAT(Open(), ElementsAre(3, 16));
+    EXPECT_FALSE(windows.ShowWindow(1, 2)); // 16 lies below it
+    EXPECT_TRUE(windows.ShowWindow(1, 26));
+    EXPECT_THAT(Open(), ElementsAre(3, 26));
+    EXPECT_TRUE(windows.ShowWindow(1, 179));
+    EXPECT_FALSE(windows.ShowWindow(1, 26));
+    EXPECT_THAT(Open(), ElementsAre(3, 179));
+}
+
+TEST_F(WindowOrder, TheTopWindowGetsTheClick) {
+    Add(3, {0, 0, 50, 50});
+    Add(1, {25, 0, 75, 50});
+    windows.ShowWindow(1, 1);
+    windows.ShowWindow(1, 3);
+    EXPECT_THAT(ClickedAt({30, 10}), ElementsAre(3));
+    windows.RaiseWindow(1);
+    EXPECT_THAT(ClickedAt({30, 10}), ElementsAre(1));
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
+
+    // What can't be seen can't be clicked, even where the upper window has no button.
+    ui.buttons.ShowButton("Window1::All", false);
+    EXPECT_THAT(ClickedAt({30, 10}), IsEmpty());
+}
+
+TEST_F(WindowOrder, AModalWindowAndThoseItOwnsGetTheMouse) {
+    Add(3, {0, 0, 50, 50});
+    Add(70, {100, 0, 150, 50});
+    Add(73, {200, 0, 250, 50});
+    windows.ShowWindow(1, 3);
+    windows.ShowWindow(1, 70);
+    EXPECT_THAT(ClickedAt({10, 10}), IsEmpty());
+    EXPECT_THAT(ClickedAt({110, 10}), ElementsAre(70));
+    EXPECT_FALSE(windows.ShowWindow(0, 3));
+    EXPECT_TRUE(windows.ShowWindow(1, 73));
+    EXPECT_THAT(ClickedAt({210, 10}), ElementsAre(73));
+
+    windows.GetWindow(1)->Show(1); // behind the manager's back
+    EXPECT_THAT(Open(), ElementsAre(3, 70, 73));
+    windows.ShowWindow(0, 70);
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
+}
+
+TEST_F(WindowOrder, WhileAPopupIsOpenTheOthersWait) {
+    Add(3, {0, 0, 50, 50});
+    Add(45, {100, 0, 150, 50});
+    Add(27, {200, 0, 250, 50});
+    windows.ShowWindow(1, 3);
+    windows.ShowWindow(1, 45);
+    windows.ShowWindow(1, 27);
+    EXPECT_THAT(ClickedAt({10, 10}), IsEmpty());
+    EXPECT_THAT(ClickedAt({110, 10}), ElementsAre(45));
+    windows.ShowWindow(0, 27);
+    EXPECT_THAT(ClickedAt({10, 10}), IsEmpty());
+    windows.CloseAllWindows();
+    EXPECT_FALSE(windows.IsPopupActive());
+    windows.ShowWindow(1, 3);
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
+}
+
+TEST_F(WindowOrder, OneWindowIsPinnedOnTop) {
+    Add(3);
+    Add(73);
+    windows.ShowWindow(1, 73);
+    windows.ShowWindow(1, 3);
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(73));
+}
+
+TEST_F(WindowOrder, ClosesManyAtOnce) {
+    auto open = [&] {
+        for (int id : {1, 4, 5, 73}) windows.GetWindow(id)->Show(1);
+    };
+    for (int id : {1, 4, 5, 73}) Add(id);
+    open();
+    EXPECT_EQ(windows.CloseWindowRange(4, 6), 2);
+    EXPECT_THAT(Open(), ElementsAre(1, 73));
+    open();
+    windows.CloseTopWindow();
+    EXPECT_THAT(Open(), ElementsAre(1, 4, 73));
+    windows.CloseAllExceptExempt();
+    EXPECT_THAT(Open(), ElementsAre(73));
+    open();
+    windows.CloseAllWindows();
+    EXPECT_THAT(Open(), IsEmpty());
+}
+
+TEST_F(WindowOrder, AWindowMayGoWhileItIsDrawnOrClicked) {
+    struct Leaving : window {
+        explicit Leaving(Ui& of) : window{of, {.id = 77, .at = {0, 0}, .size = {50, 50}}} {
+            Buttons({{"Go", {0, 0}, Area(50, 50), [this] { ui().windows.RemoveWindow(77); }}});
+        }
+        void DrawContent(const Canvas&) override {
+            if (mode() == 2) ui().windows.RemoveWindow(77);
+        }
+    };
+    for (int mode : {1, 2}) {
+        std::weak_ptr<window> left;
+        {
+            auto added = std::make_shared<Leaving>(ui);
+            left = added;
+            windows.AddWindow(added);
+        }
+        windows.ShowWindow(mode, 77);
+        if (mode == 1) screen.Click({10, 10});
+        screen.Frame();
+        EXPECT_TRUE(left.expired());
+        EXPECT_FALSE(ui.buttons.Exists("CTextListBox::Go"));
+        EXPECT_FALSE(ui.rects.RowAt({10, 10}));
+    }
+}
+
+TEST_F(WindowOrder, ThreeButtonsGoAwayWithEveryWindow) {
+    Add(3);
+    for (int number : {5, 6, 728}) {
+        ui.table.set_button(number, {.size = {10, 10}});
+        ui.table.show_button(number, true);
+    }
+    windows.ShowWindow(1, 3);
+    for (int number : {5, 6, 728}) {
+        EXPECT_FALSE(ui.table.at(number)->shown);
+        EXPECT_EQ(ui.table.at(number)->state, ButtonState::Disabled);
+    }
+}
+
+TEST_F(WindowOrder, TheQuestMessageMakesWay) {
+    auto& message = ui.rects.questMessage;
+    message = {.active = true, .shown = true};
+    Add(3, {0, 0, 285, 200}); // beside it
+    Add(1, {280, 0, 300, 50});
+    Add(8, {500, 100, 600, 200});
+    windows.ShowWindow(1, 3);
+    EXPECT_TRUE(message.shown);
+    windows.ShowWindow(1, 1);
+    windows.ShowWindow(1, 8);
+    EXPECT_FALSE(message.shown);
+    windows.ShowWindow(0, 1);
+    EXPECT_FALSE(message.shown);
+    windows.ShowWindow(0, 8);
+    EXPECT_TRUE(message.shown);
+}
+
+TEST_F(WindowOrder, KnowsWhatTheInterfaceCovers) {
+    Add(3, {700, 300, 760, 360});
+    EXPECT_FALSE(ui.hit_window_rects({700, 300}));
+    windows.ShowWindow(1, 3);
+    for (Point inside : {Point{700, 300}, Point{760, 360}}) EXPECT_TRUE(ui.hit_window_rects(inside));
+    EXPECT_FALSE(ui.hit_window_rects({761, 300}));
+    EXPECT_TRUE(ui.pointer.onField);
+    EXPECT_TRUE(windows.IsPointCovered());
+
+    ui.questions.dialogTakesAllClicks = [] { return true; };
+    EXPECT_TRUE(ui.hit_window_rects({0, 0}));
+    EXPECT_FALSE(ui.hit_window_rects({0, 0}, false));
+
+    // Work that goes on keeps this row open.
+    ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, true);
+    ui.rects.isLifeSkillRunning = [] { return true; };
+    ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, false);
+    EXPECT_TRUE(ui.rects[WindowRectTable::ItemDialog].open);
+}
+
+} // namespace
