@@ -3,6 +3,7 @@
 #include "Graphic/PixelMath.h"
 
 #include <algorithm>
+#include <cmath>
 
 namespace {
 
@@ -55,6 +56,9 @@ void DrawEnlarged(const RenderTarget& target, Point at, const Block& block, int 
     if (shown) copy_block_16(target, at, Resampled(block, size, 1, scale));
 }
 
+// Between 0 and 1, whatever a gauge works out.
+float Share(float of) { return std::fmin(std::fmax(of, 0.f), 1.f); }
+
 // Without the first rows, the others where they were.
 void DrawLowerRows(const RenderTarget& target, Point at, Block block, int skipped, auto draw) {
     block.part.top += skipped;
@@ -88,9 +92,8 @@ void put_image_16_clamped(const RenderTarget& target, Point at, const Block& blo
 void put_image_16_part(const RenderTarget& target, Point at, const Block& block, float horizontal,
                        float vertical) {
     Block shown = block;
-    shown.part.right =
-        shown.part.left + static_cast<int>(std::clamp(horizontal, 0.f, 1.f) * block.part.width());
-    const int skipped = static_cast<int>((1 - std::clamp(vertical, 0.f, 1.f)) * block.part.height());
+    shown.part.right = shown.part.left + static_cast<int>(Share(horizontal) * block.part.width());
+    const int skipped = static_cast<int>((1 - Share(vertical)) * block.part.height());
     DrawLowerRows(target, at, shown, skipped, put_image_16_keyed);
 }
 

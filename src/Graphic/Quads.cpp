@@ -95,7 +95,7 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     const int top = PixelAt(box.y, clip.top, clip.bottom);
     const int bottom = PixelAt(box.y + box.height, clip.top, clip.bottom);
     const Texel colour = style.colour.argb();
-    if (left >= right || (picture.pixels && picture.pixels->size().empty())) return;
+    if (left >= right) return;
     if (!picture.pixels) {
         for (int y = top; y < bottom; ++y)
             PaintRow(target, left, y, nullptr, right - left, colour, style.blend);
@@ -103,6 +103,7 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     }
 
     const Size texels = picture.pixels->size();
+    if (texels.empty()) return;
     const double across = texels.width / box.width, down = texels.height / box.height;
     for (int x = left; x < right; x += Stretch) {
         const int count = std::min(right - x, Stretch);

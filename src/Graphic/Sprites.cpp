@@ -6,7 +6,7 @@ namespace {
 
 // The visible part of a run.
 template <typename Pixel>
-struct Stretch {
+struct Piece {
     Pixel* below;
     const Pixel* pixels; // a shadow has none
     int count;
@@ -34,7 +34,7 @@ void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int sk
         }
         Pixel* below = screen + (corner.y + run.row) * width + left + first;
         const Pixel* own = run.marked && shadows ? nullptr : pixels + run.first + first;
-        draw(Stretch<Pixel>{below, own, end - first, run.marked});
+        draw(Piece<Pixel>{below, own, end - first, run.marked});
     }
 }
 
@@ -89,7 +89,7 @@ void WithStyle(const RenderTarget& target, const SpriteStyle& style, Draw draw) 
 }
 
 template <typename Screen, typename Pixel = typename Screen::Pixel>
-void Darken(const Stretch<Pixel>& s) {
+void Darken(const Piece<Pixel>& s) {
     EachPixel(s.below, s.below, s.count, [](Pixel, Pixel lower) -> Pixel { return Screen::Halve(lower); });
 }
 
@@ -103,7 +103,7 @@ void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite, 
         };
         auto plain = [look](Pixel upper, Pixel) -> Pixel { return look.Greyed(look.Tinted(upper)); };
 
-        WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Stretch<Pixel>& s) {
+        WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Piece<Pixel>& s) {
             if (s.marked)
                 s.pixels ? EachPixel(s.below, s.pixels, s.count, blended) : Darken<Screen>(s);
             else if constexpr (std::is_same_v<Style, AsItIs>)
@@ -131,7 +131,7 @@ void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sp
             return ninths > 1 ? mixed : lower;
         };
 
-        WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Stretch<Pixel>& s) {
+        WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Piece<Pixel>& s) {
             if (!s.marked)
                 EachPixel(s.below, s.pixels, s.count, plain);
             else
@@ -143,7 +143,7 @@ void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sp
 void put_rle_shadow_runs(const RenderTarget& target, Point at, const Sprite& sprite) {
     OnScreen(target.depth(), [&]<typename Screen>(Screen) {
         using Pixel = typename Screen::Pixel;
-        WalkRuns<Pixel>(target, at, sprite, 0, [](const Stretch<Pixel>& s) {
+        WalkRuns<Pixel>(target, at, sprite, 0, [](const Piece<Pixel>& s) {
             if (!s.pixels) Darken<Screen>(s);
         });
     });

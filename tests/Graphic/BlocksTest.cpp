@@ -6,6 +6,7 @@
 
 #include <functional>
 
+using testing::Each;
 using testing::ElementsAre;
 
 namespace {
