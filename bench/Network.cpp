@@ -8,7 +8,6 @@
 
 #include <atomic>
 #include <thread>
-#include <unordered_map>
 
 struct Silent : XLog {
     bool WriteLevel(int, std::string_view) override { return true; }
@@ -85,17 +84,3 @@ static void Dispatch(benchmark::State& state) {
     for (auto _ : state) net.game().dispatch().Dispatch(packet, net.game());
 }
 BENCHMARK(Dispatch);
-
-// The alternative to its table: a hash map of functions. Neither counts nor logs.
-static void DispatchThroughMap(benchmark::State& state) {
-    std::unordered_map<int, std::function<void(PacketReader)>> handlers;
-    Counter counter;
-    for (const auto& row : GamePackets())
-        handlers[row.main << 8 | row.sub] = [&](PacketReader in) { counter.RecvOcharMove(in); };
-    stPacket packet{move.packet()};
-    for (auto _ : state) {
-        auto key = packet.key();
-        handlers.find(key.main << 8 | key.sub)->second(PacketReader{packet});
-    }
-}
-BENCHMARK(DispatchThroughMap);
