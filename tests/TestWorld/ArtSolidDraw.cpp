@@ -224,10 +224,10 @@ Vec Sculpture::colour(int x, int y) const {
     auto size = m_view.scale;
     float hidden = 0;
     float line = 0;
-    for (auto [dx, dy] : {Point{1, 0}, Point{-1, 0}, Point{0, 1}, Point{0, -1}}) {
+    for (auto step : {Point{1, 0}, Point{-1, 0}, Point{0, 1}, Point{0, -1}}) {
         auto depth = [&](int distance) {
-            auto sx = x + dx * distance;
-            auto sy = y + dy * distance;
+            auto sx = x + step.x * distance;
+            auto sy = y + step.y * distance;
             return sx < 0 || sy < 0 || sx >= m_width || sy >= m_height ? Far : sample(sx, sy).depth;
         };
         auto nearer = seen.depth - depth(reach);

@@ -10,6 +10,8 @@ template <typename... Fs>
 struct Choice : Fs... {
     using Fs::operator()...;
 };
+template <typename... Fs>
+Choice(Fs...) -> Choice<Fs...>;
 
 ScriptedServer::ScriptedServer(ServerLoop& loop, NetType type, Script script, std::uint16_t port)
     : Server{loop, type, port}, m_loop{loop}, m_script{std::move(script)} {
