@@ -1,17 +1,10 @@
 #include "Interface/Controls.h"
 
+#include "Interface/GameButtons.h"
 #include "Interface/Ui.h"
 #include "Interface/UxScrollControl.h"
 
 #include <ranges>
-
-const ButtonLook CloseButton{"btn_game", 11, {0, 1, 2, 0}};
-const ButtonLook LargeButton{"btn_game", 9, {29, 30, 31, 32}};
-const ButtonLook UpButton{"btn_game", 0, {21, 21, 22, 21}};
-const ButtonLook DownButton{"btn_game", 0, {23, 23, 24, 23}};
-const ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};
-const ButtonLook RightButton{"btn_game", 3, {11, 11, 12, 11}};
-const ButtonLook Thumb{"btn_game", 0, {25, 25, 25, 25}};
 
 namespace {
 
@@ -23,13 +16,6 @@ bool IsThere(const RowOptions& row, int mode, int number) {
 }
 
 Point Steps(const RowOptions& row, int copy) { return {row.step.x * copy, row.step.y * copy}; }
-
-ButtonImages Images(const Ui& ui, const ButtonLook& look) {
-    auto image = [&](std::size_t i) {
-        return look.pictures[i] < 0 ? ImgRecord{} : ui.Picture({look.set, look.group, look.pictures[i]});
-    };
-    return {image(0), image(1), image(2), image(3)};
-}
 
 } // namespace
 
@@ -68,7 +54,7 @@ ButtonRef Controls::Create(const ButtonKey& key, int number, button_type button,
 
 void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
     for (auto& row : rows) {
-        auto images = Images(m_ui, row.look);
+        auto images = m_ui.Pictures(row.look);
         auto size = row.look.size.empty() ? images.size() : row.look.size;
         auto corner = m_area.origin() + row.at.In(m_area.size(), size);
         for (int copy = 0; copy < row.options.count; ++copy) {
@@ -113,35 +99,63 @@ void Controls::Edits(std::initializer_list<EditRow> rows) {
 }
 void Controls::List(ListData list) { m_lists.push_back(std::move(list)); }
 
-void Controls::Scroll(ScrollModel& model, ScrollData bar) {
-    bool sideways = bar.from.y == bar.to.y;
-    auto wheel = sideways ? Rect{bar.from.x, 0, bar.to.x, m_area.height()}
-                          : Rect{0, bar.from.y, m_area.width(), bar.to.y};
-    auto onScroll = [does = bar.onScroll](int direction) {
-        if (does) does(direction);
+void Controls::GameButtons(std::initializer_list<GameButtonRow> rows) {
+    for (auto& row : rows)
+        if (auto known = FindGameButton(row.number))
+            Buttons({{"Game" + std::to_string(row.number), known->at - m_area.origin(), known->look,
+                      row.action, row.options}});
+}
+
+UxScrollControl& Controls::AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll) {
+    auto told = [onScroll](int direction) {
+        if (onScroll) onScroll(direction);
     };
-    auto* control = m_scrolls
-                        .emplace_back(std::make_unique<UxScrollControl>(model, wheel + m_area.origin(),
-                                                                        std::move(onScroll)))
-                        .get();
+    return *m_scrolls.emplace_back(std::make_unique<UxScrollControl>(model, wheelArea, told));
+}
 
-    auto arrow = Images(m_ui, UpButton).size();
-    auto look = [&](const ButtonLook& of) { return ButtonLook{of.set, of.group, of.pictures, arrow}; };
-    Buttons({{bar.buttons[0], bar.from, look(sideways ? LeftButton : UpButton), [=] { control->ScrollUp(); }},
-             {bar.buttons[1], bar.to, look(sideways ? RightButton : DownButton),
-              [=] { control->ScrollDown(); }}});
+void Controls::AddThumb(UxScrollControl& control, const ButtonKey& key, button_type thumb) {
+    thumb.kind = ButtonKind::Slider;
+    thumb.onMove = [&control](button_type& button) { control.OnThumbDrag(button); };
+    control.SetThumb(Create(key, 0, std::move(thumb), {}));
+}
 
+void Controls::Scroll(ScrollModel& model, const ScrollData& bar) {
+    auto [back, forth, thumb] = bar.buttons;
+    bool sideways = bar.from.y == bar.to.y;
     auto from = bar.from + m_area.origin();
-    button_type thumb{.kind = ButtonKind::Slider,
-                      .at = from + (sideways ? Point{arrow.width, 0} : Point{0, arrow.height}),
-                      .size = arrow,
-                      .images = Images(m_ui, Thumb),
-                      .onMove = [=](button_type& button) { control->OnThumbDrag(button); }};
-    if (sideways)
-        thumb.across = Track{thumb.at.x, bar.to.x - bar.from.x - 2 * arrow.width};
-    else
-        thumb.down = Track{thumb.at.y, bar.to.y - bar.from.y - 2 * arrow.height};
-    control->SetThumb(Create(bar.buttons[2], 0, std::move(thumb), {}));
+    auto to = bar.to + m_area.origin();
+    auto& control = AddScroll(model,
+                              sideways ? Rect{from.x, m_area.top, to.x, m_area.bottom}
+                                       : Rect{m_area.left, from.y, m_area.right, to.y},
+                              bar.onScroll);
+
+    auto size = m_ui.Pictures(UpButton).size();
+    auto arrow = [size](ButtonLook look) { return look.size = size, look; };
+    Buttons(
+        {{back, bar.from, arrow(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); }},
+         {forth, bar.to, arrow(sideways ? RightButton : DownButton), [&control] { control.ScrollDown(); }}});
+    auto [width, height] = size;
+    AddThumb(
+        control, thumb,
+        {.at = from + (sideways ? Point{width, 0} : Point{0, height}),
+         .size = size,
+         .images = m_ui.Pictures(Thumb),
+         .across = sideways ? std::optional{Track{from.x + width, to.x - from.x - 2 * width}} : std::nullopt,
+         .down =
+             sideways ? std::nullopt : std::optional{Track{from.y + height, to.y - from.y - 2 * height}}});
+}
+
+void Controls::GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll) {
+    auto back = FindGameButton(buttons[0]);
+    auto forth = FindGameButton(buttons[1]);
+    auto thumb = FindGameButton(buttons[2]);
+    if (!back || !forth || !thumb) return;
+    auto& control = AddScroll(model, {m_area.left, back->at.y, m_area.right, forth->at.y}, onScroll);
+    GameButtons({{buttons[0], [&control] { control.ScrollUp(); }},
+                 {buttons[1], [&control] { control.ScrollDown(); }}});
+    AddThumb(
+        control, "Game" + std::to_string(buttons[2]),
+        {.at = thumb->at, .images = m_ui.Pictures(thumb->look), .down = Track{thumb->at.y, thumb->track}});
 }
 
 ButtonRef Controls::Find(const ButtonEntry& entry) const {

@@ -19,7 +19,7 @@
 // Rows may be added at any time; later ones are drawn over earlier ones.
 
 #include "Interface/Button.h"
-#include "Interface/PictureId.h"
+#include "Interface/Looks.h"
 #include "Interface/ScrollModel.h"
 #include "Platform/Display.h"
 #include "Support/Format.h"
@@ -87,24 +87,6 @@ struct RowOptions {
     Key key = Key::None; // presses it while the window is on top
 };
 
-// The four looks of a button: normal, under the pointer, pressed, disabled; -1 shows nothing.
-struct ButtonLook {
-    std::string set = {};
-    int group = 0;
-    std::array<int, 4> pictures = {-1, -1, -1, -1};
-    Size size = {}; // of the first picture unless given
-};
-inline ButtonLook Area(int width, int height) { return {.size = {width, height}}; } // invisible
-
-// The ones that most windows share.
-extern const ButtonLook CloseButton;
-extern const ButtonLook LargeButton; // "OK" and its like: the words are texts of the window
-extern const ButtonLook UpButton;
-extern const ButtonLook DownButton;
-extern const ButtonLook LeftButton;
-extern const ButtonLook RightButton;
-extern const ButtonLook Thumb;
-
 // A number of the table, or a name. A name gets the window's in front; "%d" in it is the copy's number.
 using ButtonKey = std::variant<int, std::string>;
 
@@ -170,6 +152,13 @@ struct ListData {
     std::vector<Column> columns;
 };
 
+// A button of the classic panels, whose place and looks are known: see GameButtons.h.
+struct GameButtonRow {
+    int number;
+    ButtonAction action = {};
+    RowOptions options = {};
+};
+
 // Arrows at both ends and a thumb between them. The wheel moves it anywhere beside the list.
 struct ScrollData {
     std::array<ButtonKey, 3> buttons; // back, forth, thumb
@@ -188,11 +177,14 @@ public:
     void Buttons(std::initializer_list<ButtonRow> rows);
     void SharedButtons(std::initializer_list<int> numbers); // that others put into the table
     void MenuButton(int number);                            // over all others, and shown by somebody else
+    void GameButtons(std::initializer_list<GameButtonRow> rows);
     void Texts(std::initializer_list<TextRow> rows);
     void Pictures(std::initializer_list<PictureRow> rows);
     void Edits(std::initializer_list<EditRow> rows);
     void List(ListData list);
-    void Scroll(ScrollModel& model, ScrollData bar);
+    void Scroll(ScrollModel& model, const ScrollData& bar);
+    // Back, forth and thumb of the classic panels.
+    void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {});
 
     button_type& Button(const ButtonKey& key, int number = 0); // the window's own; throws when it has none
     std::string Text(int group, int index) const;
@@ -242,6 +234,8 @@ private:
     };
     ButtonRef Find(const ButtonEntry& entry) const;
     std::vector<ButtonRef> PressOrder() const;
+    UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
+    void AddThumb(UxScrollControl& control, const ButtonKey& key, button_type thumb);
     ButtonRef Create(const ButtonKey& key, int number, button_type button, const RowOptions& row);
     std::string FullName(std::string_view name, int number) const;
 

@@ -9,6 +9,14 @@ ImgRecord Ui::Picture(const PictureId& picture) const {
     return set ? set->GetImgRecord(picture.group, picture.number) : ImgRecord{};
 }
 
+ButtonImages Ui::Pictures(const ButtonLook& look) const {
+    auto picture = [&](int number) {
+        return number < 0 ? ImgRecord{} : Picture({look.set, look.group, number});
+    };
+    auto& [normal, hover, pressed, disabled] = look.pictures;
+    return {picture(normal), picture(hover), picture(pressed), picture(disabled)};
+}
+
 bool Ui::Handle(const InputEvent& event) {
     if (auto* move = std::get_if<MouseMoveEvent>(&event)) {
         pointer.at = move->at;

@@ -9,7 +9,7 @@
 #include "Data/TextDeal.h"
 #include "Interface/ButtonRouting.h"
 #include "Interface/EditControlTable.h"
-#include "Interface/PictureId.h"
+#include "Interface/Looks.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
 #include "Platform/Display.h"
@@ -47,6 +47,7 @@ struct Ui : UiServices {
 
     // A picture of a set; an empty one when the set isn't there.
     ImgRecord Picture(const PictureId& picture) const;
+    ButtonImages Pictures(const ButtonLook& look) const;
 
     // What the player does. True when a window, a button or an edit box took it, and nobody else gets it.
     bool Handle(const InputEvent& event);

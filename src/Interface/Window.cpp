@@ -23,7 +23,7 @@ window::window(Ui& ui, const WindowData& data)
     }
     for (auto& image : data.images) ui.images.Load(image.key, image.kind, image.file);
     m_area = Rect::at(data.at, data.size);
-    if (!data.background.empty()) SetBackground(data.background);
+    if (!data.background.set.empty()) SetBackground(data.background);
     if (!data.size.empty()) SetSize(data.size);
     if (data.titleBar.height > 0) m_titleBar = std::make_unique<CAttachTitleBar>(ui, *this, data.titleBar);
     UpdateRow();

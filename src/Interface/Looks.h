@@ -1,0 +1,33 @@
+#pragma once
+// Pictures by the set that holds them, their group and their number. Sets are named by literals.
+
+#include "Platform/Geometry.h"
+
+#include <array>
+#include <string_view>
+
+// {"CommonUIBack", 0, 1}
+struct PictureId {
+    std::string_view set = {};
+    int group = 0;
+    int number = 0;
+};
+
+// The four pictures of a button: normal, under the pointer, pressed, disabled; -1 shows nothing.
+struct ButtonLook {
+    std::string_view set = {};
+    int group = 0;
+    std::array<int, 4> pictures = {-1, -1, -1, -1};
+    Size size = {}; // of the first picture unless given
+};
+constexpr ButtonLook Area(int width, int height) { return {.size = {width, height}}; } // invisible
+
+// Those that most windows share.
+inline constexpr ButtonLook CloseButton{"btn_game", 11, {0, 1, 2, 0}};
+inline constexpr ButtonLook LargeButton{
+    "btn_game", 9, {29, 30, 31, 32}}; // its words are a text of the window
+inline constexpr ButtonLook UpButton{"btn_game", 0, {21, 21, 22, 21}};
+inline constexpr ButtonLook DownButton{"btn_game", 0, {23, 23, 24, 23}};
+inline constexpr ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};
+inline constexpr ButtonLook RightButton{"btn_game", 3, {11, 11, 12, 11}};
+inline constexpr ButtonLook Thumb{"btn_game", 0, {25, 25, 25, 25}};

@@ -1,0 +1,64 @@
+#include "Interface/GameButtons.h"
+#include "Interface/ButtonSet.h"
+#include "Interface/Window.h"
+#include "TestScreen.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+TEST(GameButtonsTest, HavePicturesForEachNumber) {
+    TestScreen screen;
+    std::vector<int> unused;
+    for (int number = 0; number < 224; ++number) {
+        auto button = FindGameButton(number);
+        if (!button)
+            unused.push_back(number);
+        else
+            EXPECT_TRUE(!button->look.size.empty() || !screen.ui.Pictures(button->look).size().empty())
+                << number;
+    }
+    EXPECT_THAT(unused, ElementsAre(9, 45, 46, 47, 48, 49, 185, 209, 210, 211, 212, 213, 217, 218, 219, 223));
+    EXPECT_EQ(FindGameButton(19)->at, (Point{167, 353}));
+    EXPECT_EQ(FindGameButton(32)->at, (Point{154, 162}));
+    EXPECT_EQ(FindGameButton(144)->at, (Point{206, 293}));
+    EXPECT_EQ(FindGameButton(161)->at, (Point{165, 205}));
+}
+
+TEST(GameButtonsTest, ServeTheClassicPanels) {
+    struct Panel : window {
+        ScrollModel list{.visible = 10, .count = 20};
+        explicit Panel(Ui& of) : window{of, {.id = 16, .size = {280, 460}}} {
+            GameButtons({{2, [this] { Hide(); }, {.key = Key::Escape}}});
+            GameScroll(list, {5, 6, 7});
+        }
+    };
+    TestScreen screen;
+    auto panel = std::make_shared<Panel>(screen.ui);
+    screen.ui.windows.CreateWindows();
+    screen.ui.windows.AddWindow(panel);
+    screen.ui.windows.ShowWindow(1, 16);
+    screen.Click({265, 375});
+    EXPECT_EQ(panel->list.first, 1);
+    screen.Frame();
+    screen.Drag({265, 59 + 28 + 5}, {265, 500});
+    EXPECT_EQ(panel->list.first, 10);
+
+    auto escape = [&](bool pressed) { screen.ui.Handle(KeyEvent{Key::Escape, pressed, false, {}}); };
+    escape(true);
+    EXPECT_TRUE(panel->IsOpen());
+    escape(false);
+    EXPECT_FALSE(panel->IsOpen());
+}
+
+TEST(GameButtonsTest, TheCharacterMenuWaitsUntilItIsPlaced) {
+    TestScreen screen;
+    auto menu = CreateCharMenuButtons(screen.ui);
+    ASSERT_EQ(menu->count(), 5);
+    EXPECT_EQ((*menu)[4].area(), Rect::at({100, 100}, {80, 20}));
+    EXPECT_FALSE(menu->mouse_down({110, 110}));
+}
+
+} // namespace
