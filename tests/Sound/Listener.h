@@ -3,12 +3,14 @@
 
 #include "Platform/SoundDevice.h"
 #include "Support/Clock.h"
+#include "Support/GameOption.h"
 #include "TestWorld/SoundsEncode.h"
 #include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
 
 #include <cmath>
+#include <thread>
 
 struct SoundTest : testing::Test {
     static constexpr int Rate = 22050;
@@ -44,6 +46,16 @@ struct SoundTest : testing::Test {
         }
         const double frames = static_cast<double>(samples.size()) / 2;
         return {std::sqrt(left / frames) * 8.192, std::sqrt(right / frames) * 8.192};
+    }
+
+    // A piece is read on another thread, so wait for it.
+    template <typename Done>
+    bool Wait(Done&& done) {
+        for (int tries = 0; tries < 10000; ++tries) {
+            if (done()) return true;
+            std::this_thread::sleep_for(std::chrono::milliseconds{1});
+        }
+        return false;
     }
 
     static Recording Tone(int ms, int channels = 1) {

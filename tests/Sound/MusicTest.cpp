@@ -2,8 +2,6 @@
 
 #include "Listener.h"
 
-#include <thread>
-
 namespace {
 
 struct MusicTest : SoundTest {
@@ -19,15 +17,6 @@ struct MusicTest : SoundTest {
         return Listen(ms);
     }
 
-    // A piece is read on another thread, so wait for it.
-    template <typename Done>
-    bool Wait(Done&& done) {
-        for (int tries = 0; tries < 10000; ++tries) {
-            if (done()) return true;
-            std::this_thread::sleep_for(std::chrono::milliseconds{1});
-        }
-        return false;
-    }
     bool Begins() {
         return Wait([&] { return Hear(10).both() > 0; });
     }

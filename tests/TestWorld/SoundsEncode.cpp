@@ -24,12 +24,16 @@ ByteWriter EncodeSound(const Recording& recording, SoundFormat format) {
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
     if (!file) throw std::runtime_error{sf_strerror(nullptr)};
 
-    // In pieces: the encoder for OGG puts what it gets onto the stack.
-    const std::span samples{recording.samples};
+    // In pieces, since the encoder for OGG puts what it gets onto the stack; as floats, since that for MP3
+    // spoils whole numbers.
     const auto piece = 4096 * static_cast<std::size_t>(recording.channels);
-    for (std::size_t at = 0; at < samples.size(); at += piece) {
-        auto part = samples.subspan(at, std::min(piece, samples.size() - at));
-        sf_write_short(file, part.data(), static_cast<sf_count_t>(part.size()));
+    std::vector<float> part;
+    for (std::size_t at = 0; at < recording.samples.size(); at += part.size()) {
+        part.clear();
+        for (auto sample :
+             std::span{recording.samples}.subspan(at).first(std::min(piece, recording.samples.size() - at)))
+            part.push_back(static_cast<float>(sample) / 32768);
+        sf_write_float(file, part.data(), static_cast<sf_count_t>(part.size()));
     }
     if (sf_close(file) != 0) throw std::runtime_error{"Can't write " + path.string()};
     return ByteWriter{}.bytes(ReadWholeFile(path).value());

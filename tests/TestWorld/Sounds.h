@@ -1,0 +1,20 @@
+#pragma once
+// What the test world sounds like: short pieces of music and some hundred effects, all made by code.
+
+#include "Data/DataFolder.h"
+#include "Platform/SoundFile.h"
+
+#include <string>
+#include <utility>
+#include <vector>
+
+// Every sound file and the list of effects, into a game's folder over what is there.
+void WriteSounds(const DataFolder& folder);
+
+// Each repeats without a seam.
+Recording VillageMusic();
+Recording FieldMusic();
+Recording LoginMusic();
+
+// Sounds that are heard when something happens, by the names of their files.
+std::vector<std::pair<std::string, Recording>> Effects();
