@@ -4,6 +4,7 @@
 #include "Listener.h"
 #include "TestWorld/Sounds.h"
 #include "TestWorld/Tables.h"
+#include "TestWorld/WritePictures.h"
 
 using testing::IsEmpty;
 
@@ -33,6 +34,11 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
     Profile profile;
     ASSERT_TRUE(profile.Load_Profile(files.folder));
     sound.LoadObjectSounds(profile, 1);
+    WritePictures(files.place.path(), "data\\ext\\avatar.dat");
+    AvatarTable avatars;
+    ASSERT_TRUE(avatars.Load_AvatarData_File(files.folder));
+    sound.LoadAvatarSounds(avatars, 1);
+    EXPECT_TRUE(heard(SoundBank::AvatarDeath, 1));
     EXPECT_THAT(files.log.lines, IsEmpty());
     EXPECT_THAT(files.errors.texts, IsEmpty());
 

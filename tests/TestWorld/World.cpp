@@ -1,8 +1,18 @@
 #include "TestWorld/World.h"
 
+#include "Support/Settings.h"
+#include "TestWorld/Sounds.h"
+#include "TestWorld/Tables.h"
+#include "TestWorld/TestFolder.h"
 #include "TestWorld/WritePictures.h"
 
 void WriteWorld(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder / "data");
     WritePictures(folder);
+
+    RecordedLog log;
+    RecordedErrors errors;
+    const DataFolder data{folder, static_cast<std::uint8_t>(Settings{}.TextMask), log, errors};
+    WriteGameTables(data);
+    WriteSounds(data);
 }

@@ -41,9 +41,13 @@ constexpr Object Objects[] = {
 };
 
 ByteWriter AvatarTable() {
+    constexpr auto Count = std::size(Avatars);
     ByteWriter out;
-    out.zeros(33).u32(std::size(Avatars)).zeros(20);
-    for (std::size_t i = 0; i < std::size(Avatars); ++i) out.u32(i + 1).zeros(28);
+    out.zeros(33).u32(Count);
+    for (int kind = 0; kind < 5; ++kind) out.u32(Count); // sound files
+    // An avatar's own number is that of all its sounds.
+    for (std::size_t avatar = 1; avatar <= Count; ++avatar)
+        for (int field = 0; field < 8; ++field) out.u32(avatar);
     return out;
 }
 
