@@ -192,3 +192,35 @@ TEST_F(ConversationTest, CloseSendsWhatWaitsAndHearsNothingMore) {
     EXPECT_EQ(arrived, 500);
     EXPECT_THAT(heard, IsEmpty());
 }
+
+// A world in small: players with names, who hear each other and the clock.
+TEST_F(ConversationTest, AServerKeepsItsPlayersApartAndTogether) {
+    struct Player : ServerClient {
+        std::string name;
+    };
+    Server<Player> world{loop, NetType::Game, 0};
+    auto tellAll = [&](std::string_view text) {
+        for (auto* player : world.clients()) player->Send(Chat(text).packet);
+    };
+    world.On(231, 0, [&](Player& player, PacketReader in) { player.name = in.name(); });
+    world.On(100, 0, [&](Player& player, PacketReader in) { tellAll(player.name + ": " + in.rest()); });
+    world.onDisconnect = [&](Player& player) { tellAll(player.name + " left"); };
+
+    CFenNetMngr other{{log, log}};
+    other.Connect(NetType::Game, "127.0.0.1", world.port());
+    other.game().Send(PacketWriter{231, 0}.name("Lin"));
+    Connect(world);
+    net.game().Send(PacketWriter{231, 0}.name("Mei"));
+    ASSERT_TRUE(Until([&] { return world.clients().size() == 2; }));
+
+    other.game().Send(PacketWriter{100, 0}.chars("hello", 5));
+    ASSERT_TRUE(UntilHeard(1));
+    other.game().Close();
+    ASSERT_TRUE(UntilHeard(2));
+    int ticks = 0;
+    loop.Every(1ms, [&] {
+        if (++ticks == 3) tellAll("noon");
+    });
+    ASSERT_TRUE(UntilHeard(3));
+    EXPECT_THAT(heard, ElementsAre("Lin: hello", "Lin left", "noon"));
+}
