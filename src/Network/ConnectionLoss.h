@@ -17,6 +17,7 @@ public:
 class ConnectionLoss {
 public:
     ConnectionLoss(CFenNetMngr& net, ConnectionScreen& screen);
+    ~ConnectionLoss() { m_net.OnConnectFailed(nullptr); }
 
 private:
     void FDClose(PacketReader in);
