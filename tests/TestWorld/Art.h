@@ -170,6 +170,7 @@ enum class Mark { Person, Key };
 Picture DrawMark(Mark mark, int size);
 Picture DrawLamp(int size, Vec colour);
 ButtonFaces DrawTab(Size size); // pressed: its page is open
+ButtonFaces DrawRow(Size size); // of a list
 ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);
 
 // What floats over the world.

@@ -28,11 +28,11 @@ auto Gilding(float top, float bottom) {
     };
 }
 
-void Bevel(Canvas& canvas, float left, float top, float right, float bottom, float round,
-           float strength = 0.5f) {
+// Light falls on the upper and left edges.
+void Bevel(Canvas& canvas, float left, float top, float right, float bottom, float round, float strength) {
     canvas.fill(Edge(Block(left, top, right, bottom, round), 1), [=](float x, float y) {
-        auto lit = (y - top) / (bottom - top) + (x - left) / (right - left) * 0.4f < 0.55f;
-        return lit ? Ink{PaleGold, strength * 0.7f} : Ink{{0, 0, 0}, strength};
+        auto dark = Smooth(0.2f, 0.8f, ((x - left) / (right - left) + (y - top) / (bottom - top)) / 2);
+        return Ink{Mix(PaleGold, {}, dark), strength * Mix(0.7f, 1, dark)};
     });
 }
 
@@ -219,27 +219,37 @@ ButtonFaces DrawButton(Size size, Sign sign) {
     return faces;
 }
 
-ButtonFaces DrawTab(Size size) {
-    ButtonFaces faces;
+namespace {
+
+// A board that is lit when it is chosen.
+Picture Board(Size size, std::size_t state, float top, float bottom) {
+    Canvas canvas{size};
     auto w = Width(size);
     auto h = Height(size);
-    for (std::size_t state = 0; state < faces.size(); ++state) {
-        Canvas canvas{size};
-        bool open = state == 2;
-        auto top = open ? 0.f : 2.f;
-        canvas.fill(Block(0, top, w, h + 8, 5), [=](float x, float y) {
-            auto light = open         ? Lacquer
-                         : state == 1 ? Rgb(0x6B4029)
-                         : state == 3 ? Rgb(0x38302C)
-                                      : Rgb(0x4A2C1E);
-            return Mix(light, DarkWood, Smooth(open ? 0.2f : 0, 1.2f, y / h)) *
-                   (0.92f + 0.16f * Clouds(x / 30, y / 3, 2, 4));
-        });
-        canvas.fill(Edge(Block(0, top, w, h + 8, 5), 1.2f), [=](float x, float y) {
-            return Ink{Gilding(0, h)(x, y), open || state == 1 ? 1.f : 0.55f};
-        });
-        faces[state] = canvas.picture();
-    }
+    auto shape = Block(0, top, w, bottom, 5);
+    constexpr Vec colours[] = {Rgb(0x4A2C1E), Rgb(0x6B4029), Lacquer, Rgb(0x38302C)};
+    canvas.fill(shape, [=](float x, float y) {
+        return Mix(colours[state], DarkWood, Smooth(state == 2 ? 0.2f : 0, 1.2f, y / h)) *
+               (0.92f + 0.16f * Clouds(x / 30, y / 3, 2, 4));
+    });
+    canvas.fill(Edge(shape, 1.2f), [=](float x, float y) {
+        return Ink{Gilding(0, h)(x, y), state == 1 || state == 2 ? 1.f : 0.55f};
+    });
+    return canvas.picture();
+}
+
+} // namespace
+
+ButtonFaces DrawTab(Size size) {
+    ButtonFaces faces;
+    for (std::size_t i = 0; i < faces.size(); ++i)
+        faces[i] = Board(size, i, i == 2 ? 0 : 2, Height(size) + 8);
+    return faces;
+}
+
+ButtonFaces DrawRow(Size size) {
+    ButtonFaces faces;
+    for (std::size_t i = 0; i < faces.size(); ++i) faces[i] = Board(size, i, 0, Height(size) - 1);
     return faces;
 }
 

@@ -459,16 +459,21 @@ Picture DrawEmblem(int size) {
 
 Picture DrawPortrait(int calling, bool woman, Size size) {
     auto height = static_cast<float>(size.height);
+    auto width = static_cast<float>(size.width);
+    auto costume = HeroCostume(calling, woman);
+    auto pose = PoseFor(Stand, costume.weapon, 0);
+    if (costume.weapon == Weapon::Spear || costume.weapon == Weapon::Staff)
+        pose.out[0] = 0.8f, pose.swing = 1.3f; // beside the face
     Solid solid;
-    BuildPerson(solid, HeroCostume(calling, woman), PoseFor(Stand, HeroCostume(calling, woman).weapon, 0));
-    auto person = solid.draw({.turn = Pi * 0.9f, .scale = height / 122, .tilt = 0.2f, .shadow = false});
+    BuildPerson(solid, costume, pose);
     Canvas canvas{size};
     canvas.fill(
-        [=, w = static_cast<float>(size.width)](float x, float y) {
-            return (std::hypot((x - w / 2) / 3.2f, y - height * 0.955f) - height * 0.035f);
+        [=](float x, float y) {
+            return std::hypot((x - width / 2) / 3.2f, y - height * 0.955f) - height * 0.035f;
         },
         Ink{{0, 0, 0}, 0.5f}, 9);
-    canvas.draw(person, {size.width / 2, static_cast<int>(height * 0.96f)});
+    canvas.draw(solid.draw({.turn = Pi * 0.94f, .scale = height / 122, .tilt = 0.2f, .shadow = false}),
+                {size.width / 2, static_cast<int>(height * 0.96f)});
     return canvas.picture();
 }
 

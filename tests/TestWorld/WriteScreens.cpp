@@ -128,7 +128,7 @@ Screen Servers() {
     constexpr int servers = 16;
     screen.show(DrawWindow({280, 400}), corner);
     screen.show(Art::DrawTitleBar({266, 28}), corner + Point{7, 9});
-    auto rows = screen.faces(DrawButton({224, 28}));
+    auto rows = screen.faces(Art::DrawRow({224, 28}));
     screen.button(corner + Point{97, 356}, screen.faces(DrawButton({86, 28}, Sign::Close)), 11, EscapeKey);
     screen.button(corner + Point{250, 56}, screen.faces(DrawButton({16, 16}, Sign::Up)), 18);
     screen.button(corner + Point{250, 56 + shown * 28 - 16}, screen.faces(DrawButton({16, 16}, Sign::Down)),
