@@ -180,6 +180,7 @@ struct Exhibition : testing::Test {
     }
 
     void Village();
+    void MainBar(const RenderTarget& target);
     void Heroes();
     void Dwellers();
     void Items();
@@ -234,6 +235,40 @@ void Exhibition::Village() {
     plant({280, 520}, Art::Plant::Flowers);
     plant({150, 580}, Art::Plant::Oak);
     plant({420, 580}, Art::Plant::Bush);
+    MainBar(target);
+}
+
+void Exhibition::MainBar(const RenderTarget& target) {
+    auto bar = load_imgdata(source, "data\\Inter\\MainUI.dat");
+    auto game = load_imgdata(source, "data\\ext\\btn_game.dat");
+    auto more = load_imgdata(source, "data\\ext\\btn_game_ex2.dat");
+    auto skills = load_imgdata(source, "data\\ext\\btn_game_ex4.dat");
+    ASSERT_TRUE(bar && game && more && skills);
+    constexpr Point corner{0, 459};
+    auto put = [&](const CImageData& set, int number, Point at) {
+        Draw(target, corner + at, set.GetImgRecord(0, number));
+    };
+    put(*bar, 0, {0, 0});
+    put(*bar, 1, {136, 11});
+    put(*bar, 2, {628, 11});
+    put(*bar, 3, {191, 125});
+    put(*bar, 4, {4, 125});
+    put(*bar, 11, {682, 125});
+    Draw(target, corner + Point{7, 15}, Load(Art::DrawFace(0, false, {38, 50}), Stored::Block));
+    for (int i = 0; i < 4; ++i) put(*game, i * 3, {672 + 31 * i, 20});
+    for (int i = 0; i < 3; ++i) {
+        put(*game, 29 + i, {683 + 40 * i, 48});
+        put(*skills, 2 * i + 1, {677 + 40 * i, 69});
+        put(*game, 12 + 3 * i, {683 + 40 * i, 101});
+    }
+    constexpr int social[] = {12, 3, 0, 6, 9, 24};
+    constexpr int rows[] = {14, 32, 49, 66, 83, 102};
+    for (int i = 0; i < 6; ++i) put(*more, social[i], {178, rows[i]});
+    put(*more, 22, {606, 102});
+    for (int number : {21, 23, 25, 26}) {
+        const auto& record = game->GetImgRecord(0, number);
+        Draw(target, record.offset, record);
+    }
 }
 
 void Exhibition::Heroes() {

@@ -7,8 +7,11 @@
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <memory>
 #include <string_view>
 #include <vector>
+
+class FontFace;
 
 namespace Art {
 
@@ -164,14 +167,52 @@ Picture DrawTrack(Size size); // of a scroll bar, or of a gauge
 Picture DrawGauge(Size size, Vec colour);
 
 using ButtonFaces = std::array<Picture, 4>; // normal, under the pointer, pressed, disabled
-enum class Sign { None, Up, Down, Left, Right, Close, Check, Plus, Minus, Grip };
+enum class Sign {
+    None,
+    Up,
+    Down,
+    Left,
+    Right,
+    Close,
+    Check,
+    Plus,
+    Minus,
+    Grip,
+    Gear,
+    Talk,
+    Letter,
+    People,
+    Banner,
+    Gate,
+    Map
+};
 ButtonFaces DrawButton(Size size, Sign sign = Sign::None);
+ButtonFaces DrawButton(Size size, const Picture& icon);
+
+// Golden letters for what a button says; none without a Chinese font.
+class Lettering {
+public:
+    Lettering();
+    ~Lettering();
+    Picture draw(std::u32string_view text, int height);
+
+private:
+    std::unique_ptr<FontFace> m_face;
+};
+
 enum class Mark { Person, Key };
 Picture DrawMark(Mark mark, int size);
 Picture DrawLamp(int size, Vec colour);
+Picture DrawGlow(Size size);    // round what is chosen or ready
 ButtonFaces DrawTab(Size size); // pressed: its page is open
 ButtonFaces DrawRow(Size size); // of a list
 ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);
+
+// The bar below the world, 800 x 141, and what fills its gauges.
+Picture DrawMainBar();
+Picture DrawVial(Size size, Vec colour);
+Picture DrawFace(int calling, bool woman, Size size);
+Picture DrawSkill(int number, int size);
 
 // What floats over the world.
 enum class Pointer { Arrow, Ground, Person, Busy, Follow, Attack, Take, Use, Talk, Never, Directions };

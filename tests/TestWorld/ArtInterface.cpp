@@ -172,6 +172,52 @@ void PutSign(Canvas& canvas, Sign sign, float x, float y, float size, auto paint
     case Sign::Minus:
         line(-0.85f, 0, 0.85f, 0);
         break;
+    case Sign::Gear: {
+        auto teeth = [=](float px, float py) {
+            auto a = std::atan2(py - y, px - x);
+            return std::hypot(px - x, py - y) - size * (0.82f + 0.2f * Smooth(-0.2f, 0.2f, std::cos(a * 8)));
+        };
+        canvas.fill(Without(teeth, Disc(x, y, size * 0.36f)), paint);
+        break;
+    }
+    case Sign::Talk:
+        canvas.fill(Both(Block(x - size, y - size * 0.8f, x + size, y + size * 0.45f, size * 0.4f),
+                         Outline({{x - size * 0.5f, y + size * 0.2f, 0},
+                                  {x + size * 0.2f, y + size * 0.3f, 0},
+                                  {x - size * 0.6f, y + size, 0}})),
+                    paint);
+        break;
+    case Sign::Letter:
+        canvas.fill(Edge(Block(x - size, y - size * 0.7f, x + size, y + size * 0.7f), 1.3f), paint);
+        canvas.fill(Both(Stroke(x - size, y - size * 0.6f, x, y + size * 0.1f, 1.3f),
+                         Stroke(x + size, y - size * 0.6f, x, y + size * 0.1f, 1.3f)),
+                    paint);
+        break;
+    case Sign::People:
+        for (float side : {-0.55f, 0.55f}) {
+            auto px = x + side * size;
+            canvas.fill(Both(Disc(px, y - size * 0.5f, size * 0.36f),
+                             Block(px - size * 0.45f, y, px + size * 0.45f, y + size * 0.9f, size * 0.4f)),
+                        paint);
+        }
+        break;
+    case Sign::Banner:
+        line(-0.7f, -0.9f, -0.7f, 1);
+        canvas.fill(Outline({{x - size * 0.6f, y - size * 0.9f, 0},
+                             {x + size, y - size * 0.4f, 0},
+                             {x - size * 0.6f, y + size * 0.2f, 0}}),
+                    paint);
+        break;
+    case Sign::Gate:
+        line(-0.6f, -0.4f, -0.6f, 1), line(0.6f, -0.4f, 0.6f, 1), line(-1, -0.7f, 1, -0.7f),
+            line(-0.8f, -0.1f, 0.8f, -0.1f);
+        break;
+    case Sign::Map:
+        canvas.fill(Edge(Block(x - size, y - size * 0.8f, x + size, y + size * 0.8f), 1.3f), paint);
+        canvas.fill(Both(Disc(x + size * 0.3f, y - size * 0.1f, size * 0.3f),
+                         Stroke(x - size * 0.7f, y + size * 0.5f, x, y + size * 0.1f, 1.2f)),
+                    paint);
+        break;
     case Sign::Grip:
         for (float i : {-1.f, 0.f, 1.f}) canvas.fill(Disc(x, y + i * size, 1.2f), paint);
         break;
@@ -180,7 +226,20 @@ void PutSign(Canvas& canvas, Sign sign, float x, float y, float size, auto paint
 
 } // namespace
 
-ButtonFaces DrawButton(Size size, Sign sign) {
+namespace {
+
+void Grey(Picture& picture) {
+    for (auto& pixel : picture.pixels) {
+        auto grey = Brightness(Rgb(pixel)) * 0.75f + 0.08f;
+        auto faded = Mix(Rgb(pixel), Vec{grey, grey * 0.97f, grey * 0.92f}, 0.9f) * 255;
+        pixel = (pixel & 0xFF000000) | static_cast<std::uint32_t>(faded.x) << 16 |
+                static_cast<std::uint32_t>(faded.y) << 8 | static_cast<std::uint32_t>(faded.z);
+    }
+}
+
+// Puts its sign on a button's middle, which gives way when the button is pressed.
+template <typename PutOn>
+ButtonFaces Button(Size size, PutOn putOn) {
     ButtonFaces faces;
     auto w = Width(size);
     auto h = Height(size);
@@ -188,7 +247,6 @@ ButtonFaces DrawButton(Size size, Sign sign) {
     for (std::size_t state = 0; state < faces.size(); ++state) {
         bool hover = state == 1;
         bool pressed = state == 2;
-        bool disabled = state == 3;
         Canvas canvas{size};
         canvas.fill(Block(0, 0, w, h, round), Rgb(0x1A0B07));
         canvas.fill(Block(1, 1, w - 1, h - 1, round - 0.5f), Gilding(0, h));
@@ -201,22 +259,30 @@ ButtonFaces DrawButton(Size size, Sign sign) {
             return colour * (pressed ? 0.72f : 1.f) +
                    Vec{gloss + grain, gloss * 0.85f + grain, gloss * 0.7f + grain};
         });
-        auto by = pressed ? 1.f : 0.f;
-        auto signSize = std::min(w, h) * 0.24f;
-        PutSign(canvas, sign, w / 2 + by + 0.8f, h / 2 + by + 1, signSize, Ink{{0, 0, 0}, 0.6f});
-        PutSign(canvas, sign, w / 2 + by, h / 2 + by, signSize,
-                hover ? PaleGold : Mix(Gold, PaleGold, 0.45f));
+        putOn(canvas, pressed ? 1 : 0, hover ? PaleGold : Mix(Gold, PaleGold, 0.45f));
         faces[state] = canvas.picture();
-        if (disabled)
-            for (auto& pixel : faces[state].pixels) {
-                auto grey = Brightness(Rgb(pixel)) * 0.75f + 0.08f;
-                auto faded = Mix(Rgb(pixel), Vec{grey, grey * 0.97f, grey * 0.92f}, 0.9f);
-                pixel = (pixel & 0xFF000000) | static_cast<std::uint32_t>(faded.x * 255) << 16 |
-                        static_cast<std::uint32_t>(faded.y * 255) << 8 |
-                        static_cast<std::uint32_t>(faded.z * 255);
-            }
     }
+    Grey(faces[3]);
     return faces;
+}
+
+} // namespace
+
+ButtonFaces DrawButton(Size size, Sign sign) {
+    return Button(size, [=](Canvas& canvas, int sunk, Vec colour) {
+        auto x = Width(size) / 2 + static_cast<float>(sunk);
+        auto y = Height(size) / 2 + static_cast<float>(sunk);
+        auto half = std::min(Width(size), Height(size)) * (sign >= Sign::Gear ? 0.3f : 0.24f);
+        PutSign(canvas, sign, x + 0.8f, y + 1, half, Ink{{0, 0, 0}, 0.6f});
+        PutSign(canvas, sign, x, y, half, colour);
+    });
+}
+
+ButtonFaces DrawButton(Size size, const Picture& icon) {
+    Point corner{(size.width - icon.size.width) / 2, (size.height - icon.size.height) / 2};
+    return Button(size, [&](Canvas& canvas, int sunk, Vec) {
+        canvas.draw(icon, corner - icon.place + Point{sunk, sunk});
+    });
 }
 
 namespace {
@@ -343,6 +409,14 @@ Picture DrawLamp(int size, Vec colour) {
         return Mix(colour * 1.1f, colour * 0.45f, std::hypot(x - c, y - c * 0.8f) / c) +
                Vec{0.7f, 0.7f, 0.7f} * gloss;
     });
+    return canvas.picture();
+}
+
+Picture DrawGlow(Size size) {
+    Canvas canvas{size};
+    auto edge = Block(2, 2, Width(size) - 2, Height(size) - 2, 3);
+    canvas.fill([=](float x, float y) { return std::abs(edge(x, y)) - 1; }, Ink{Rgb(0xFFC95A), 0.8f}, 4);
+    canvas.fill(Edge(edge, 1.2f), PaleGold);
     return canvas.picture();
 }
 

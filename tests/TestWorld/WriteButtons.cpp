@@ -1,107 +1,261 @@
+// The button sheets that the older windows share. Their files know buttons only by group and number, so this
+// is the place that says what each of them shows.
+
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
 #include <array>
-#include <span>
+#include <map>
 
 namespace {
 
+using Art::DrawButton;
 using Art::Sign;
 
-// A button's pictures follow one another: at rest, under the pointer, pressed, disabled. Some have fewer.
-struct Faces {
+// The pictures of one button: n normal, h under the pointer, p pressed, d disabled.
+struct Strip {
     int group;
     int first;
-    int count;
+    std::string_view states;
     Size size;
+    std::u32string_view text;
     Sign sign = Sign::None;
-    int repeat = 1; // that many alike
+    Point place = {}; // on the screen, where the picture decides it
 };
-
-// Whatever no row names is a plain button as well.
-ByteWriter Buttons(int groups, std::span<const Faces> rows) {
-    const Image plain{Art::DrawButton({50, 22})[0], Stored::Blended};
-    std::vector<ImageGroup> set(static_cast<std::size_t>(groups));
-    auto put = [&](const Faces& row, int at, const Image& image) {
-        auto& group = set[static_cast<std::size_t>(row.group)];
-        group.resize(std::max(group.size(), static_cast<std::size_t>(at) + 1), plain);
-        group[static_cast<std::size_t>(at)] = image;
-    };
-    for (const auto& row : rows) {
-        auto faces = Art::DrawButton(row.size, row.sign);
-        constexpr std::array<std::size_t, 3> RestAndPressed{0, 2, 0};
-        for (int i = 0; i < row.count * row.repeat; ++i) {
-            auto face = static_cast<std::size_t>(i % row.count);
-            put(row, row.first + i, {faces[row.count == 2 ? RestAndPressed[face] : face], Stored::Blended});
-        }
-    }
-    return GroupedImages(set);
-}
 
 // clang-format off
-constexpr Faces GameButtons[] = {
-    {0,  0,  3, {28, 28}, Sign::None, 7},  // the main bar
-    {0,  21, 2, {10, 10}, Sign::Up},       // of scroll bars
-    {0,  23, 2, {10, 10}, Sign::Down},
-    {0,  25, 1, {10, 10}, Sign::Grip},
-    {0,  26, 3, {24, 24}},
-    {0,  34, 3, {50, 22}, Sign::None, 2},
-    {1,  0,  4, {50, 22}},
-    {2,  0,  4, {50, 22}},
-    {3,  0,  3, {50, 22}, Sign::None, 3},
-    {3,  9,  2, {10, 10}, Sign::Minus},
-    {3,  11, 2, {10, 10}, Sign::Plus},
-    {4,  0,  3, {50, 22}, Sign::None, 5},
-    {4,  15, 3, {12, 12}, Sign::Up},
-    {4,  18, 3, {12, 12}, Sign::Down},
-    {4,  21, 4, {10, 28}, Sign::Grip},
-    {4,  25, 4, {20, 20}, Sign::Close},
-    {5,  0,  3, {20, 20}, Sign::Close},
-    {5,  3,  3, {46, 22}, Sign::None, 9},
-    {6,  0,  4, {50, 22}},
-    {7,  0,  3, {50, 22}, Sign::None, 3},
-    {7,  9,  2, {10, 10}, Sign::Down},
-    {7,  11, 2, {10, 10}, Sign::Up},
-    {8,  0,  3, {100, 22}},
-    {9,  0,  3, {50, 22}, Sign::None, 9},
-    {9,  29, 4, {102, 22}},                // "OK" and its like
-    {10, 0,  3, {60, 22}, Sign::None, 35},
-    {11, 0,  4, {18, 18}, Sign::Close},
+constexpr Strip LoginButtons[] = {
+    {4, 0, "nhpd", {46, 35}, U"是"},
+    {4, 4, "nhpd", {46, 35}, U"否"},
 };
-constexpr Faces LoginButtons[] = {
-    {0, 0, 4, {100, 30}, Sign::None, 4},
-    {1, 0, 4, {100, 30}, Sign::None, 4},
-    {2, 0, 4, {100, 30}, Sign::None, 4},
-    {3, 0, 4, {100, 30}, Sign::None, 4},
-    {4, 0, 4, {46, 35}, Sign::None, 2}, // "yes" and "no"
+
+constexpr Strip GameButtons[] = {
+    // The main bar.
+    {0, 12, "nhp", {16, 18}, U"二"},
+    {0, 15, "nhp", {16, 18}, U"三"},
+    {0, 18, "nhp", {16, 18}, U"四"},
+    {0, 21, "np",  {12, 12}, {}, Sign::Up,   {606, 476}},
+    {0, 23, "np",  {12, 12}, {}, Sign::Down, {606, 546}},
+    {0, 25, "n",   {12, 12}, {}, Sign::Grip, {606, 488}},
+    {0, 26, "nhp", {17, 17}, {}, Sign::Map,  {548, 462}},
+    {0, 34, "nhp", {50, 22}, U"确定"},
+    {0, 37, "nhp", {50, 22}, U"取消"},
+    {0, 40, "nhp", {50, 22}, U"返回"},
+    {0, 45, "dn",  {22, 30}, U"包"},
+    // Settings.
+    {2, 0,  "nhp",  {72, 24}, U"设置", Sign::None, {577, 30}},
+    {2, 3,  "nhp",  {72, 24}, U"任务", Sign::None, {650, 30}},
+    {2, 6,  "nhp",  {72, 24}, U"退出", Sign::None, {723, 30}},
+    {2, 9,  "nhpd", {29, 25}, {}, Sign::Minus, {629, 105}},
+    {2, 13, "nhpd", {29, 25}, {}, Sign::Plus,  {762, 105}},
+    {2, 17, "nhp",  {66, 30}, U"聊天"},
+    {2, 20, "nhp",  {66, 30}, U"系统"},
+    {2, 23, "nhp",  {66, 30}, U"战斗"},
+    {2, 26, "n",    {19, 19}, {}, Sign::Grip, {665, 108}},
+    {2, 27, "nhp",  {80, 24}, U"窗口", Sign::None, {600, 160}},
+    {2, 30, "nhp",  {80, 24}, U"全屏", Sign::None, {690, 160}},
+    // The shop.
+    {3, 3,  "nhp", {50, 22}, U"购买"},
+    {3, 6,  "nhp", {50, 22}, U"出售"},
+    {3, 9,  "np",  {10, 10}, {}, Sign::Minus},
+    {3, 11, "np",  {10, 10}, {}, Sign::Plus},
+    // Lists.
+    {4, 15, "npd",  {12, 12}, {}, Sign::Up},
+    {4, 18, "npd",  {12, 12}, {}, Sign::Down},
+    {4, 21, "nhpd", {12, 28}, {}, Sign::Grip},
+    {4, 25, "nhpd", {21, 21}, {}, Sign::Close},
+    // Questions.
+    {5, 0,  "hpd", {21, 21}, {}, Sign::Close},
+    {5, 3,  "nhp", {46, 35}, U"确定"},
+    {5, 6,  "nhp", {46, 35}, U"取消"},
+    {5, 15, "n",   {37, 24}, {}, Sign::Grip},
+    {5, 16, "n",   {37, 24}, {}, Sign::Grip},
+    {5, 28, "nhp", {50, 20}, U"清除"},
+    {7, 0,  "nh",  {118, 28}, U"选择"},
+    {7, 9,  "np",  {12, 12}, {}, Sign::Left},
+    {7, 11, "np",  {12, 12}, {}, Sign::Right},
+    {8, 0,  "hpd", {90, 26}, U"留言"},
+    {9, 0,  "nhp", {50, 22}, U"摆摊"},
+    {9, 3,  "nhp", {50, 22}, U"返回"},
+    {9, 29, "nhpd", {102, 22}, {}}, // windows write on it
+    {11, 0, "nhpd", {18, 18}, {}, Sign::Close},
+    // Guilds and their union.
+    {10, 0,   "nph", {100, 26}, U"投票"},
+    {10, 3,   "nph", {100, 26}, U"关闭"},
+    {10, 6,   "nph", {100, 26}, U"提交"},
+    {10, 9,   "nph", {100, 26}, U"参选"},
+    {10, 12,  "nph", {100, 26}, U"确定"},
+    {10, 18,  "nph", {100, 26}, U"活动"},
+    {10, 24,  "nph", {46, 20},  U"返回"},
+    {10, 27,  "nph", {46, 20},  U"一"},
+    {10, 30,  "nph", {46, 20},  U"二"},
+    {10, 36,  "nph", {50, 20},  U"设定"},
+    {10, 39,  "nph", {100, 26}, U"发送"},
+    {10, 48,  "nph", {46, 46},  U"房"},
+    {10, 51,  "nph", {50, 22},  U"查看"},
+    {10, 54,  "nph", {90, 24},  U"出价"},
+    {10, 57,  "nph", {90, 24},  U"命令"},
+    {10, 60,  "nph", {56, 24},  U"申请"},
+    {10, 63,  "nph", {56, 24},  U"加入"},
+    {10, 66,  "nph", {56, 24},  U"退出"},
+    {10, 69,  "nph", {56, 24},  U"关闭"},
+    {10, 89,  "phn", {56, 24},  U"任命"},
+    {10, 92,  "phn", {50, 24},  U"邀请"},
+    {10, 95,  "phn", {50, 24},  U"关闭"},
+    {10, 98,  "phn", {50, 24},  U"确定"},
+    {10, 101, "phn", {50, 24},  U"关闭"},
+    {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {526, 462}},
 };
-constexpr Faces LetterButtons[] = {
-    {0, 0,  4, {50, 22}},
-    {1, 0,  3, {86, 22}, Sign::None, 4},
-    {1, 12, 4, {15, 15}, Sign::Left},
-    {1, 16, 4, {15, 15}, Sign::Right},
+
+constexpr Strip MoreGameButtons[] = {
+    {0, 0,  "nhp", {17, 17}, {}, Sign::Talk},
+    {0, 3,  "nhp", {17, 17}, {}, Sign::Banner},
+    {0, 6,  "nhp", {17, 17}, {}, Sign::People},
+    {0, 9,  "nhp", {17, 17}, {}, Sign::Letter},
+    {0, 12, "nhp", {17, 17}, {}, Sign::Talk},
+    {0, 22, "np",  {17, 17}, {}, Sign::Up},
+    {0, 24, "nhp", {17, 17}, {}, Sign::Gate},
+    {1, 0,  "nhp", {90, 26}, U"写信"},
+    {1, 3,  "nhp", {90, 26}, U"发送"},
+    {1, 6,  "nhp", {90, 26}, U"返回"},
+    {1, 9,  "nhp", {90, 26}, U"删除"},
+    {1, 12, "nhpd", {15, 15}, {}, Sign::Left},
+    {1, 16, "nhpd", {15, 15}, {}, Sign::Right},
 };
-constexpr Faces Gauges[] = {
-    {0, 0, 2, {28, 28}, Sign::None, 64},
+
+constexpr Strip MessageButtons[] = {
+    {0, 21, "np", {12, 12}, {}, Sign::Up},
+    {0, 23, "np", {12, 12}, {}, Sign::Down},
+    {0, 25, "n",  {12, 20}, {}, Sign::Grip},
+};
+
+// What can be done with somebody else.
+constexpr Strip PersonMenu[] = {
+    {0, 0,  "nhpd", {90, 22}, U"交易"},
+    {0, 4,  "nhpd", {90, 22}, U"组队"},
+    {0, 8,  "nhpd", {90, 22}, U"查看装备"},
+    {0, 12, "nhpd", {90, 22}, U"邀请入会"},
+    {0, 16, "nhpd", {90, 22}, U"比武"},
 };
 // clang-format on
 
-ByteWriter CharacterMenu() {
-    ImageGroup images;
-    for (int i = 0; i < 5; ++i)
-        for (auto& face : Art::DrawButton({80, 20})) images.push_back({face, Stored::Blended});
-    return ImageList(images);
+// Whatever no row names is a plain button as well.
+class Sheet {
+public:
+    explicit Sheet(int groups) : m_groups(static_cast<std::size_t>(groups), {m_plain}) {}
+    Sheet(int groups, std::span<const Strip> strips) : Sheet{groups} {
+        Art::Lettering letters;
+        for (const auto& strip : strips) {
+            auto height = std::min(strip.size.height - 8, 14);
+            put(strip, strip.text.empty() ? DrawButton(strip.size, strip.sign)
+                                          : DrawButton(strip.size, letters.draw(strip.text, height)));
+        }
+    }
+
+    void put(const Strip& strip, const Art::ButtonFaces& faces) {
+        for (std::size_t i = 0; i < strip.states.size(); ++i) {
+            auto picture = faces[std::string_view{"nhpd"}.find(strip.states[i])];
+            picture.place = strip.place;
+            set(strip.group, strip.first + static_cast<int>(i), std::move(picture));
+        }
+    }
+    void set(int group, int number, Art::Picture picture) {
+        auto& images = m_groups[static_cast<std::size_t>(group)];
+        auto at = static_cast<std::size_t>(number);
+        if (images.size() <= at) images.resize(at + 1, m_plain);
+        // Runs are drawn where the button is; only other pictures can tell it where to be.
+        auto stored = picture.place == Point{} ? Stored::Blended : Stored::Argb;
+        images[at] = {std::move(picture), stored};
+    }
+    const std::vector<ImageGroup>& groups() const { return m_groups; }
+
+private:
+    Image m_plain{DrawButton({50, 22})[0], Stored::Blended};
+    std::vector<ImageGroup> m_groups;
+};
+
+ByteWriter GameSheet() {
+    Sheet sheet{21, GameButtons};
+    // The four main windows are told by things: their keeper's helmet, bag and book.
+    constexpr Art::Item things[] = {{Art::ItemShape::Helmet, 0xA9AFBB, 0xC9A05A},
+                                    {Art::ItemShape::Pouch, 0xA9784A, 0xD8432E},
+                                    {Art::ItemShape::Book, 0x35548A, 0xE3B660}};
+    constexpr Size size{30, 27};
+    for (int i = 0; i < 3; ++i)
+        sheet.put({0, i * 3, "nhp", size, {}}, DrawButton(size, Art::DrawItem(things[i], 23)));
+    sheet.put({0, 9, "nhp", size, {}}, DrawButton(size, Sign::Gear));
+    for (int i = 0; i < 3; ++i) sheet.set(0, 29 + i, Art::DrawLamp(16, Art::Rgb(0xE0A23A)));
+    sheet.set(0, 59, Art::DrawGlow({32, 32}));
+    return GroupedImages(sheet.groups());
 }
 
-ByteWriter Mark() { return ImageList(std::array{Image{Art::DrawSlot({12, 12}), Stored::Blended}}); }
+// A skill in use, and the same brighter for when it is ready.
+ByteWriter SkillSheet() {
+    ImageGroup skills;
+    for (int i = 0; i < 64; ++i) {
+        auto picture = Art::DrawSkill(i, 28);
+        auto dark = picture;
+        for (auto& pixel : dark.pixels) pixel = (pixel & 0xFF000000) | (pixel >> 1 & 0x7F7F7F);
+        skills.push_back({std::move(dark), Stored::Blended});
+        skills.push_back({std::move(picture), Stored::Blended});
+    }
+    return GroupedImages({&skills, 1});
+}
+
+// The bar, what fills its gauges, and the frames of the longer chat.
+ByteWriter MainBar() {
+    using Art::DrawGauge;
+    using Art::DrawVial;
+    using Art::Rgb;
+    ImageGroup images(13, {DrawGauge({12, 12}, Rgb(0xD9A63C)), Stored::Blended});
+    auto set = [&](std::size_t number, Art::Picture picture) { images[number].picture = std::move(picture); };
+    set(0, Art::DrawMainBar());
+    set(1, DrawVial({37, 104}, Rgb(0xC22A22)));
+    set(2, DrawVial({37, 104}, Rgb(0x2F6FC8)));
+    set(3, DrawGauge({418, 12}, Rgb(0xD9A63C)));
+    set(4, DrawGauge({113, 12}, Rgb(0x7A8A5A)));
+    set(8, Art::DrawWindow({410, 176}));
+    set(9, Art::DrawWindow({410, 257}));
+    set(11, DrawGauge({114, 12}, Rgb(0x9A5AC4)));
+    set(12, DrawGauge({116, 12}, Rgb(0x4FA6B8)));
+    return GroupedImages({&images, 1});
+}
+
+ByteWriter OneButton(Size size, std::u32string_view text) {
+    ImageGroup images;
+    for (auto& face : DrawButton(size, Art::Lettering{}.draw(text, size.height - 6)))
+        images.push_back({std::move(face), Stored::Blended});
+    return GroupedImages({&images, 1});
+}
 
 } // namespace
 
 std::vector<PictureFile> ButtonFiles() {
-    return {{"data\\ext\\btn_game.dat", [] { return Buttons(12, GameButtons); }},
-            {"data\\ext\\btn_log.dat", [] { return Buttons(5, LoginButtons); }, {"data\\ext\\msgwin.dat"}},
-            {"data\\ext\\btn_game_ex.dat", CharacterMenu},
-            {"data\\ext\\btn_game_ex2.dat", [] { return Buttons(2, LetterButtons); }},
-            {"data\\ext\\btn_game_ex4.dat", [] { return Buttons(1, Gauges); }},
-            {"data\\ext\\mark_dummy.dat", Mark}};
+    return {{"data\\ext\\btn_log.dat",
+             [] {
+                 return GroupedImages(Sheet{5, LoginButtons}.groups());
+             }},
+            {"data\\ext\\msgwin.dat",
+             [] {
+                 return GroupedImages(Sheet{1, MessageButtons}.groups());
+             }},
+            {"data\\ext\\btn_game.dat", GameSheet},
+            {"data\\ext\\btn_game_ex2.dat",
+             [] {
+                 return GroupedImages(Sheet{2, MoreGameButtons}.groups());
+             }},
+            {"data\\ext\\btn_game_ex4.dat", SkillSheet},
+            {"data\\ext\\btn_game_ex.dat",
+             [] {
+                 return ImageList(Sheet{1, PersonMenu}.groups()[0]);
+             }},
+            {"data\\ext\\mark_dummy.dat", [] { return ImageList(Sheet{1}.groups()[0]); }},
+            {"data\\inter\\MainUI.dat", MainBar},
+            {"data\\inter\\PremiumServiceBtn.dat",
+             [] {
+                 return OneButton({58, 18}, U"贵宾");
+             }},
+            {"data\\inter\\CharmsEffectBtn.dat", [] {
+                 return OneButton({17, 17}, U"符");
+             }}};
 }

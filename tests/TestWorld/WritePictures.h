@@ -29,7 +29,7 @@ std::filesystem::path DrawnWorld();
 
 std::vector<PictureFile> FigureFiles();    // who walks on the map
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
-std::vector<PictureFile> InterfaceFiles(); // windows, buttons, pointers
+std::vector<PictureFile> InterfaceFiles(); // windows and pointers
 std::vector<PictureFile> ScreenFiles();    // the screens before the game
 std::vector<PictureFile> ButtonFiles();    // the sets of buttons that windows share
 

@@ -1,0 +1,39 @@
+#include "Platform/FontFace.h"
+#include "TestWorld/Art.h"
+#include "TestWorld/ArtCanvas.h"
+
+namespace Art {
+
+Lettering::Lettering() : m_face{InstalledFonts{}.Find("WenQuanYi Zen Hei")} {}
+Lettering::~Lettering() = default;
+
+Picture Lettering::draw(std::u32string_view text, int height) {
+    Canvas canvas{{height * static_cast<int>(text.size()) + 2, height + 2}};
+    int x = 1;
+    for (auto character : text) {
+        auto glyph =
+            m_face ? m_face->Rasterise(character, {height, height}, Strokes::Smooth, true) : std::nullopt;
+        if (!glyph) continue;
+        auto at = glyph->at + Point{x, 1};
+        auto covered = [&](float px, float py) { // the letter's own soft edge
+            auto gx = static_cast<int>(px) - at.x;
+            auto gy = static_cast<int>(py) - at.y;
+            if (gx < 0 || gy < 0 || gx >= glyph->size.width || gy >= glyph->size.height) return 0.f;
+            return static_cast<float>(
+                       glyph->coverage[static_cast<std::size_t>(gy * glyph->size.width + gx)]) /
+                   255;
+        };
+        for (Point by : {Point{1, 1}, Point{-1, 0}, Point{0, -1}, Point{1, 0}, Point{0, 1}})
+            canvas.fill(Everywhere(), [&](float px, float py) {
+                return Ink{Rgb(0x2A0F08),
+                           0.55f * covered(px - static_cast<float>(by.x), py - static_cast<float>(by.y))};
+            });
+        canvas.fill(Everywhere(), [&](float px, float py) {
+            return Ink{Mix(PaleGold, Gold, py / static_cast<float>(height)), covered(px, py)};
+        });
+        x += height;
+    }
+    return canvas.picture();
+}
+
+} // namespace Art
