@@ -215,7 +215,7 @@ private:
             return CompositionEvent{event.edit.text, event.edit.start};
         case SDL_TEXTEDITING_EXT: {
             const Owned<char> text{event.editExt.text};
-            return CompositionEvent{text ? text.get() : "", event.editExt.start};
+            return composition(text ? text.get() : "", event.editExt.start);
         }
         case SDL_DROPFILE: {
             const Owned<char> path{event.drop.file};
@@ -244,6 +244,13 @@ private:
         default:
             return {};
         }
+    }
+
+    // Some input methods never say where the caret is. Then it is where it nearly always is, at the end.
+    static CompositionEvent composition(std::string text, int caret) {
+        if (caret == 0)
+            for (const char byte : text) caret += (byte & 0xC0) != 0x80;
+        return {std::move(text), caret};
     }
 
     static std::optional<InputEvent> change(Uint8 kind) {

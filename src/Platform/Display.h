@@ -58,10 +58,11 @@ struct MouseWheelEvent {
 struct TextEvent {
     std::string utf8;
 }; // typed or chosen in the input method
+// What the input method is still building. The caret stands behind so many characters.
 struct CompositionEvent {
     std::string utf8;
     int caret;
-}; // what the input method is still building
+};
 struct FileDropEvent {
     std::string path;
 };

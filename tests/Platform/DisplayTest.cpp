@@ -125,6 +125,20 @@ TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
     EXPECT_TRUE(held.shift && held.control && !held.alt);
 }
 
+TEST_F(DisplayTest, ShowsWhatTheInputMethodBuilds) {
+    const auto compose = [&](const char* text, int caret) {
+        SDL_Event event{};
+        event.type = SDL_TEXTEDITING_EXT;
+        event.editExt.text = SDL_strdup(text);
+        event.editExt.start = caret;
+        SDL_PushEvent(&event);
+        return next<CompositionEvent>();
+    };
+    EXPECT_EQ(compose("你好ma", 1).caret, 1);
+    EXPECT_EQ(compose("你好ma", 0).caret, 4) << "it doesn't say where";
+    EXPECT_EQ(compose("", 0).caret, 0);
+}
+
 TEST_F(DisplayTest, ClosesWhenTheProcessShallEnd) {
     for (const int signal : Endings) {
         std::raise(signal);
