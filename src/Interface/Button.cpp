@@ -68,7 +68,7 @@ bool button_type::OnMouseMove(Point pointer, bool& taken) {
     auto before = state;
     bool over = !taken && HitTest(pointer);
     taken = taken || over;
-    if (list && list->open && !over && !list->items.empty() && size.height > 0 && pointer.y >= at.y &&
+    if (listOpen() && !over && !list->items.empty() && size.height > 0 && pointer.y >= at.y &&
         pointer.x >= at.x && pointer.x <= at.x + size.width)
         list->hovered = std::clamp((pointer.y - at.y - size.height) / size.height, 0,
                                    static_cast<int>(list->items.size()) - 1);
@@ -87,7 +87,7 @@ void DrawField(const Canvas& canvas, const button_type& button) {
     const auto [width, height] = button.size;
     if (button.checked) canvas.Fill(Rect::at({x - 3, y - 3}, {width - 5, height}), Argb(0x806464C8));
 
-    bool open = list && list->open && !list->items.empty();
+    bool open = button.listOpen() && !list->items.empty();
     auto& text = list && list->selected >= 0 && list->selected < static_cast<int>(list->items.size())
                      ? list->items[static_cast<std::size_t>(list->selected)]
                      : field.text;

@@ -133,6 +133,7 @@ struct button_type {
     bool HitTest(Point p) const { return area().contains(p); }
     bool IsLocked() const { return lock == ButtonLock::Gone || lock == ButtonLock::Inert; }
     bool usedAndShown() const { return kind != ButtonKind::None && shown; }
+    bool listOpen() const { return list && list->open; }
     bool live() const { return usedAndShown() && !IsLocked(); } // may take input
 
     // Locks are counted: the first holds, and ends with the last Free.

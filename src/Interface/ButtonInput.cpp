@@ -19,7 +19,7 @@ bool ButtonInput::PickRow(const ButtonRef& button) {
 bool ButtonInput::Press(const ButtonRef& button, Point at) {
     if (!button || !button->live()) return false;
     auto& b = *button;
-    if (b.list && b.list->open) return PickRow(button);
+    if (b.listOpen()) return PickRow(button);
     if (b.state == ButtonState::Disabled) return false;
 
     if (b.HitTest(at)) {

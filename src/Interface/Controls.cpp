@@ -38,39 +38,38 @@ std::string Controls::FullName(std::string_view name, int number) const {
     return m_name.empty() ? full : m_name + "::" + full;
 }
 
-ButtonRef Controls::Create(const ButtonKey& key, int number, button_type button, const RowOptions& row) {
+ButtonRef Controls::AddButton(const ButtonKey& key, Point at, button_type button, const RowOptions& row) {
+    button.at = m_area.origin() + at;
+    if (button.across) button.across->start = button.at.x;
+    if (button.down) button.down->start = button.at.y;
+    ButtonEntry entry{.row = row, .number = button.number};
     if (auto* name = std::get_if<std::string>(&key)) {
-        auto full = FullName(*name, number);
-        auto named = m_ui.buttons.CreateButton(full, std::move(button));
-        m_mapButton.emplace(full, ButtonEntry{.named = named, .row = row, .number = number});
-        return named;
+        auto full = FullName(*name, button.number);
+        entry.named = m_ui.buttons.CreateButton(full, std::move(button));
+        return m_mapButton.emplace(full, std::move(entry)).first->second.named;
     }
-    int index = std::get<int>(key);
-    if (!m_ui.table.set_button(index, std::move(button))) return nullptr;
-    auto made = m_ui.table.at(index);
-    m_classic.push_back({.index = index, .made = made, .row = row, .number = number});
-    return made;
+    entry.index = std::get<int>(key);
+    if (!m_ui.table.set_button(entry.index, std::move(button))) return nullptr;
+    entry.made = m_ui.table.at(entry.index);
+    return m_classic.emplace_back(std::move(entry)).made;
 }
 
 void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
-    for (auto& row : rows) {
-        auto images = m_ui.Pictures(row.look);
-        auto size = row.look.size.empty() ? images.size() : row.look.size;
-        auto corner = m_area.origin() + row.at.In(m_area.size(), size);
-        for (int copy = 0; copy < row.options.count; ++copy) {
-            auto key = row.key;
-            if (auto* index = std::get_if<int>(&key)) *index += copy;
-            int number = row.options.first + copy;
-            Create(key, number,
-                   {.kind = row.options.kind,
-                    .group = row.options.group,
-                    .number = number,
-                    .at = corner + Steps(row.options, copy),
-                    .size = size,
-                    .images = images,
-                    .onClick = row.action,
-                    .hoverText = row.options.hoverText},
-                   row.options);
+    for (auto& [key, at, look, action, options] : rows) {
+        auto images = m_ui.Pictures(look);
+        auto size = look.size.empty() ? images.size() : look.size;
+        for (int copy = 0; copy < options.count; ++copy) {
+            auto own = key;
+            if (auto* index = std::get_if<int>(&own)) *index += copy;
+            AddButton(own, at.In(m_area.size(), size) + Steps(options, copy),
+                      {.kind = options.kind,
+                       .group = options.group,
+                       .number = options.first + copy,
+                       .size = size,
+                       .images = images,
+                       .onClick = action,
+                       .hoverText = options.hoverText},
+                      options);
         }
     }
 }
@@ -113,36 +112,34 @@ UxScrollControl& Controls::AddScroll(ScrollModel& model, Rect wheelArea, const B
     return *m_scrolls.emplace_back(std::make_unique<UxScrollControl>(model, wheelArea, told));
 }
 
-void Controls::AddThumb(UxScrollControl& control, const ButtonKey& key, button_type thumb) {
-    thumb.kind = ButtonKind::Slider;
-    thumb.onMove = [&control](button_type& button) { control.OnThumbDrag(button); };
-    control.SetThumb(Create(key, 0, std::move(thumb), {}));
+void Controls::AddThumb(UxScrollControl& control, const ButtonKey& key, Point at, const ButtonLook& look,
+                        int way, bool sideways) {
+    button_type thumb{.kind = ButtonKind::Slider,
+                      .size = look.size,
+                      .images = m_ui.Pictures(look),
+                      .onMove = [&control](button_type& button) { control.OnThumbDrag(button); }};
+    (sideways ? thumb.across : thumb.down) = Track{.length = way};
+    control.SetThumb(AddButton(key, at, std::move(thumb)));
 }
 
 void Controls::Scroll(ScrollModel& model, const ScrollData& bar) {
-    auto [back, forth, thumb] = bar.buttons;
-    bool sideways = bar.from.y == bar.to.y;
-    auto from = bar.from + m_area.origin();
-    auto to = bar.to + m_area.origin();
-    auto& control = AddScroll(model,
-                              sideways ? Rect{from.x, m_area.top, to.x, m_area.bottom}
-                                       : Rect{m_area.left, from.y, m_area.right, to.y},
-                              bar.onScroll);
+    auto& [buttons, from, to, onScroll] = bar;
+    bool sideways = from.y == to.y;
+    auto wheel = sideways ? Rect{from.x, 0, to.x, m_area.height()} : Rect{0, from.y, m_area.width(), to.y};
+    auto& control = AddScroll(model, wheel + m_area.origin(), onScroll);
 
+    // All three are as large as the upper arrow.
     auto size = m_ui.Pictures(UpButton).size();
-    auto arrow = [size](ButtonLook look) { return look.size = size, look; };
+    auto sized = [size](ButtonLook look) { return look.size = size, look; };
     Buttons(
-        {{back, bar.from, arrow(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); }},
-         {forth, bar.to, arrow(sideways ? RightButton : DownButton), [&control] { control.ScrollDown(); }}});
-    auto [width, height] = size;
-    AddThumb(
-        control, thumb,
-        {.at = from + (sideways ? Point{width, 0} : Point{0, height}),
-         .size = size,
-         .images = m_ui.Pictures(Thumb),
-         .across = sideways ? std::optional{Track{from.x + width, to.x - from.x - 2 * width}} : std::nullopt,
-         .down =
-             sideways ? std::nullopt : std::optional{Track{from.y + height, to.y - from.y - 2 * height}}});
+        {{buttons[0], from, sized(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); }},
+         {buttons[1], to, sized(sideways ? RightButton : DownButton), [&control] { control.ScrollDown(); }}});
+    if (sideways)
+        AddThumb(control, buttons[2], from + Point{size.width, 0}, sized(Thumb),
+                 to.x - from.x - 2 * size.width, true);
+    else
+        AddThumb(control, buttons[2], from + Point{0, size.height}, sized(Thumb),
+                 to.y - from.y - 2 * size.height);
 }
 
 void Controls::GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll) {
@@ -153,9 +150,8 @@ void Controls::GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumb
     auto& control = AddScroll(model, {m_area.left, back->at.y, m_area.right, forth->at.y}, onScroll);
     GameButtons({{buttons[0], [&control] { control.ScrollUp(); }},
                  {buttons[1], [&control] { control.ScrollDown(); }}});
-    AddThumb(
-        control, "Game" + std::to_string(buttons[2]),
-        {.at = thumb->at, .images = m_ui.Pictures(thumb->look), .down = Track{thumb->at.y, thumb->track}});
+    AddThumb(control, "Game" + std::to_string(buttons[2]), thumb->at - m_area.origin(), thumb->look,
+             thumb->track);
 }
 
 ButtonRef Controls::Find(const ButtonEntry& entry) const {
@@ -211,6 +207,7 @@ void Controls::MoveControls(Point by) {
     for (auto& scroll : m_scrolls) scroll->MoveBy(by);
 }
 
+// Not the drawing's order backwards: of two names the first one is asked first.
 std::vector<ButtonRef> Controls::PressOrder() const {
     std::vector<ButtonRef> buttons;
     for (int number : m_menu | std::views::reverse) buttons.push_back(m_ui.table.at(number));
@@ -219,7 +216,7 @@ std::vector<ButtonRef> Controls::PressOrder() const {
     for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
     std::erase(buttons, nullptr);
     // An open list hangs over everything.
-    std::ranges::stable_partition(buttons, [](auto& b) { return b->list && b->list->open; });
+    std::ranges::stable_partition(buttons, [](auto& b) { return b->listOpen(); });
     return buttons;
 }
 
@@ -254,17 +251,28 @@ void Controls::DrawPictures(const Canvas& canvas) const {
         if (IsThere(entry.row, m_shownMode, entry.number)) canvas.Picture(entry.at, entry.picture);
 }
 
-void Controls::DrawButtonImages(const Canvas& screen) const {
+std::vector<ButtonRef> Controls::DrawOrder() const {
     std::vector<ButtonRef> buttons;
-    for (auto& entry : m_classic)
-        if (auto button = Find(entry)) buttons.push_back(button);
-    for (auto& button : buttons) button->DrawFlash(screen);
+    for (auto& entry : m_classic) buttons.push_back(Find(entry));
     if (!m_ui.buttons.suspended())
         for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
-    for (int number : m_menu)
-        if (auto button = m_ui.table.at(number)) buttons.push_back(button);
-    std::ranges::stable_partition(buttons, [](auto& b) { return !b->list || !b->list->open; });
-    for (auto& button : buttons) button->Draw(screen);
+    for (int number : m_menu) buttons.push_back(m_ui.table.at(number));
+    std::erase(buttons, nullptr);
+    return buttons;
+}
+
+void Controls::DrawButtonImages(const Canvas& screen) const {
+    auto buttons = DrawOrder();
+    for (auto& button : buttons) button->DrawFlash(screen);
+    for (auto& button : buttons)
+        if (!button->listOpen()) button->Draw(screen);
+}
+
+void Controls::DrawHanging(const Canvas& screen) const {
+    for (auto& button : DrawOrder()) {
+        if (button->listOpen()) button->Draw(screen);
+        button->DrawHoverText(screen);
+    }
 }
 
 void Controls::DrawEditControls(const Canvas& screen) const {

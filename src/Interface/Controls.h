@@ -175,6 +175,8 @@ public:
     virtual ~Controls();
 
     void Buttons(std::initializer_list<ButtonRow> rows);
+    // One that no row can say. A slider's tracks begin where it stands.
+    ButtonRef AddButton(const ButtonKey& key, Point at, button_type button, const RowOptions& row = {});
     void SharedButtons(std::initializer_list<int> numbers); // that others put into the table
     void MenuButton(int number);                            // over all others, and shown by somebody else
     void GameButtons(std::initializer_list<GameButtonRow> rows);
@@ -210,6 +212,7 @@ public:
     bool WheelControls(int steps, Point at);
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
+    void DrawHanging(const Canvas& screen) const; // open lists and what buttons say under the pointer
     void DrawEditControls(const Canvas& screen) const;
     void DrawTexts(const Canvas& window) const;
 
@@ -234,9 +237,10 @@ private:
     };
     ButtonRef Find(const ButtonEntry& entry) const;
     std::vector<ButtonRef> PressOrder() const;
+    std::vector<ButtonRef> DrawOrder() const;
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
-    void AddThumb(UxScrollControl& control, const ButtonKey& key, button_type thumb);
-    ButtonRef Create(const ButtonKey& key, int number, button_type button, const RowOptions& row);
+    void AddThumb(UxScrollControl& control, const ButtonKey& key, Point at, const ButtonLook& look, int way,
+                  bool sideways = false);
     std::string FullName(std::string_view name, int number) const;
 
     std::string m_name;

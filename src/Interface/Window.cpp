@@ -130,6 +130,8 @@ void window::Draw(const Canvas& screen) {
     DrawEditControls(screen);
     DrawTexts(canvas);
     DrawOver(canvas);
+    if (page) page->DrawHanging(screen);
+    DrawHanging(screen);
 }
 
 void window::Pages(Point at, std::vector<PageMaker> makers) {

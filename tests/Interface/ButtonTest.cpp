@@ -1,5 +1,5 @@
 #include "Interface/ButtonSet.h"
-#include "TestScreen.h"
+#include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 #include "Interface/GameButtons.h"
 #include "Interface/ButtonSet.h"
 #include "Interface/Window.h"
-#include "TestScreen.h"
+#include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -1,7 +1,7 @@
 // Which windows may open, which get the mouse, and how they are closed together.
 
 #include "Interface/Window.h"
-#include "TestScreen.h"
+#include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
-#include "TestScreen.h"
+#include "TestScreen/TestScreen.h"
 
 #include "Interface/SharedImages.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/WritePictures.h"
 
-#include <gtest/gtest.h>
+#include <stdexcept>
 
 namespace {
 
@@ -47,7 +47,7 @@ TestScreen::TestScreen(const Texts& said)
         }
     TestFolder test;
     test.Write("texts.dat", ByteWriter{}.zeros(33).u32(count).bytes(entries.data()));
-    EXPECT_TRUE(count == 0 || texts.LoadFile(test.folder, "texts.dat"));
+    if (count > 0 && !texts.LoadFile(test.folder, "texts.dat")) throw std::runtime_error{"No texts"};
 }
 
 void TestScreen::Move(Point to) { ui.Handle(MouseMoveEvent{to}); }

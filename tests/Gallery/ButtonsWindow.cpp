@@ -1,0 +1,76 @@
+#include "Gallery.h"
+
+#include "Interface/Ui.h"
+
+namespace {
+
+struct Buttons final : window {
+    int clicks = 0;
+    std::string said = "Nothing yet";
+
+    explicit Buttons(Ui& of)
+        : window{of,
+                 {.id = 1001,
+                  .name = "Buttons",
+                  .background = {"CommonUIBack", 0, 4},
+                  .at = {10, 10},
+                  .titleBar = {.height = 20, .rightMargin = 20}}} {
+        auto push = [this] { said = "Pushed " + std::to_string(++clicks) + " times"; };
+        window::Buttons({
+            {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }},
+            {"Push", {20, 40}, LargeButton, push, {.hoverText = "Also with Enter", .key = Key::Enter}},
+            {"Disabled", {140, 40}, LargeButton, push},
+            {"Toggle",
+             {260, 40},
+             LargeButton,
+             [this](button_type& b) { said = b.checked ? "Switched on" : "Switched off"; },
+             {.kind = ButtonKind::Toggle}},
+            {"Radio%d",
+             {20, 90},
+             {"CommonUIBtn", 9, {0, 1, 2, 3}},
+             [this](int n) { said = "Choice " + std::to_string(n); },
+             {.count = 4, .step = {70, 0}, .first = 1, .kind = ButtonKind::Radio, .group = 1}},
+        });
+        Texts({
+            {"$6Buttons", TopMiddle(0, 8), Align::Centre},
+            {"Push", {71, 45}, Align::Centre},
+            {"Disabled", {191, 45}, Align::Centre},
+            {"Toggle", {311, 45}, Align::Centre},
+            {[](int n) { return "Choice " + std::to_string(n); },
+             {48, 95},
+             Align::Centre,
+             "",
+             {.count = 4, .step = {70, 0}, .first = 1}},
+            {[this] { return said; }, {20, 230}, Align::Left, "$5"},
+        });
+        Slider("Across", {20, 140}, {.across = Track{0, 200}});
+        Slider("Down", {340, 90}, {.down = Track{0, 110}});
+        Combo({20, 170});
+        auto& flashing = Button("Push");
+        flashing.flash = Flash{.image = flashing.images.hover};
+    }
+
+    void Slider(const std::string& name, Point at, button_type slider) {
+        slider.kind = ButtonKind::Slider;
+        slider.images = ui().Pictures(Thumb);
+        slider.onMove = [this, name](button_type& b) {
+            said = name + " " + std::to_string(b.GetScrollValue());
+        };
+        AddButton(name, at, std::move(slider));
+    }
+    void Combo(Point at) {
+        button_type combo{.size = {150, 20}, .field = TextField{}};
+        combo.list = DropList{.items = {"Sabre", "Sword", "Spear", "Fists"}};
+        combo.images = {.normal = ui().Picture({"btn_game", 0, 23}),
+                        .disabled = ui().Picture({"btn_game", 0, 21})};
+        combo.onClick = [this](button_type& b) {
+            said = b.list->items[static_cast<std::size_t>(b.list->selected)];
+        };
+        AddButton("Combo", at, std::move(combo));
+    }
+    void OnOpen(int) override { Button("Disabled").SetEnable(false, ui().pointer.at); }
+};
+
+} // namespace
+
+std::shared_ptr<window> ButtonsWindow(Ui& ui) { return std::make_shared<Buttons>(ui); }

@@ -1,0 +1,10 @@
+#pragma once
+// One function for each window of the gallery. Whoever builds a control shows it in one of them.
+
+#include "Interface/Window.h"
+
+#include <memory>
+
+std::shared_ptr<window> ButtonsWindow(Ui& ui);
+std::shared_ptr<window> ListWindow(Ui& ui);
+std::shared_ptr<window> PagesWindow(Ui& ui);
