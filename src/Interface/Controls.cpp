@@ -280,11 +280,12 @@ void Controls::DrawEditControls(const Canvas& screen) const {
 }
 
 void Controls::DrawTexts(const Canvas& canvas) const {
-    for (auto& row : m_texts)
-        for (int copy = 0; copy < row.options.count; ++copy)
-            if (int number = row.options.first + copy; IsThere(row.options, m_shownMode, number))
-                canvas.Text(row.at.In(m_area.size(), {}) + Steps(row.options, copy),
-                            row.style + row.text.Get(m_ui.texts, copy, number), row.align);
+    for (auto& [text, at, align, style, options] : m_texts)
+        for (int copy = 0; copy < options.count; ++copy)
+            if (int number = options.first + copy; IsThere(options, m_shownMode, number))
+                canvas.Text(at.In(m_area.size(), {}) + Steps(options, copy),
+                            style + text.Get(m_ui.texts, copy, number),
+                            {.align = align, .font = options.font});
     for (auto& list : m_lists)
         for (int item = list.scroll.first; item < list.scroll.end(); ++item)
             for (auto& column : list.columns)

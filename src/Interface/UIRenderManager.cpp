@@ -134,6 +134,15 @@ void UIRenderManager::CloseAllExceptExempt() {
             if (open->IsOpenFlag() && !open->rules().exempt) open->Dismiss();
 }
 
+void UIRenderManager::CloseOnDemandWindows() {
+    for (int id : {75, 76, 77})
+        if (auto closed = GetWindow(id)) {
+            closed->Show(0);
+            RemoveWindow(id);
+        }
+    ShowWindow(0, 94);
+}
+
 UIRenderManager::Windows UIRenderManager::Active() const {
     auto list = IsPopupActive() ? m_popup : m_main;
     std::erase_if(list, [&](auto& w) { return !w->IsOpenFlag(); });
@@ -234,4 +243,12 @@ void HideSharedButtons(Ui& ui) {
         ui.table.enable_button(number, false);
         ui.table.show_button(number, false);
     }
+}
+
+void SetQuestOverlayButtons(Ui& ui, bool shown) {
+    auto lock = shown ? ButtonLock::Free : ButtonLock::Gone;
+    constexpr auto TotalPoints = "111.Total.Open";
+    constexpr int Attendance = 1301;
+    if (ui.buttons.Exists(TotalPoints)) ui.buttons.GetButton(TotalPoints)->SetState(lock);
+    if (auto button = ui.table.at(Attendance)) button->SetState(lock);
 }

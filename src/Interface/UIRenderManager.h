@@ -51,6 +51,7 @@ public:
     void CloseAllWindows();
     void CloseAllExceptExempt();
     void CloseTopWindow();
+    void CloseOnDemandWindows();               // for good; they are made anew
     int CloseWindowRange(int first, int last); // how many were open
 
     bool IsPopupActive() const; // only popups get the mouse
@@ -88,3 +89,6 @@ private:
 
 // Three buttons that never stay over a window that was just shown or closed.
 void HideSharedButtons(Ui& ui);
+// The buttons of events that lie under the quest dialogue go away with its beginning and come back with its
+// end.
+void SetQuestOverlayButtons(Ui& ui, bool shown);

@@ -25,6 +25,8 @@ bool Ui::Handle(const InputEvent& event) {
     if (auto* wheel = std::get_if<MouseWheelEvent>(&event))
         return windows.DispatchWheel(wheel->steps, wheel->at);
     if (auto* key = std::get_if<KeyEvent>(&event)) return windows.DispatchKey(key->key, key->pressed);
+    if (auto* activation = std::get_if<ActivationEvent>(&event); activation && !activation->active)
+        routing.input.Cancel(); // its end may happen elsewhere
     auto* button = std::get_if<MouseButtonEvent>(&event);
     if (!button || button->button != MouseButton::Left) return false;
     pointer.at = button->at;

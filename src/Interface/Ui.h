@@ -30,7 +30,7 @@ struct UiQuestions {
     std::function<bool()> dialogTakesAllClicks = [] { return false; };
 };
 
-struct Ui : UiServices {
+struct Ui : UiServices { // stays where it is: everything holds it
     explicit Ui(UiServices services);
     Ui(const Ui&) = delete;
 

@@ -1,0 +1,164 @@
+#pragma once
+// The rows of a window's tables: what there is, where it stands in the window, and when.
+//
+//     Buttons({
+//         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }},
+//         {"Tap%d", {18, 35}, Area(60, 24), [this](int n) { Turn(n); }, {.count = 5, .step = {62, 0}}},
+//         {1237, {62, 221}, {"Store", 0, {38, 38, 39}}, [this] { Change(-1); }},
+//     });
+//     Texts({
+//         {{470, 0}, {48, 42}, Align::Centre, "", {.count = 5, .step = {62, 0}}},
+//         {{463, 15}, {172, 74}, Align::Centre, "$5"},
+//         {[this] { return m_name; }, {114, 20}, Align::Centre},
+//     });
+//     Scroll(m_scroll, {{1096, 1097, 1098}, {317, 79}, {317, 372}});
+//     List({m_scroll, {0, 115}, 52, {
+//         {[this](int i) { return Level(i); }, {45, 15}, Align::Centre},
+//     }});
+
+#include "Interface/Button.h"
+#include "Interface/Looks.h"
+#include "Interface/ScrollModel.h"
+#include "Platform/Display.h"
+
+#include <array>
+#include <initializer_list>
+#include <variant>
+
+class TextDeal;
+
+// A function that takes the number of the row that asks, or nothing.
+template <typename Result>
+class ByNumber {
+public:
+    ByNumber() = default;
+    template <typename F>
+    requires std::is_invocable_r_v<Result, F, int> ByNumber(F f) : m_function{std::move(f)} {}
+    template <typename F>
+    requires std::is_invocable_r_v<Result, F> ByNumber(F f)
+        : m_function{[f = std::move(f)](int) -> Result { return f(); }} {}
+
+    explicit operator bool() const { return static_cast<bool>(m_function); }
+    Result operator()(int number) const { return m_function(number); }
+
+private:
+    std::function<Result(int)> m_function;
+};
+
+// Where something stands: from the window's top left corner, or from another place of it for what has a size
+// of its own.
+struct Place {
+    Point offset;
+    int right = 0; // 0 left, 1 middle, 2 right; its own left edge, middle or right edge stands there
+    int below = 0;
+
+    Place(int x, int y) : offset{x, y} {}
+    Place(Point at, int horizontal = 0, int vertical = 0) : offset{at}, right{horizontal}, below{vertical} {}
+
+    Point In(Size window, Size own) const {
+        return offset + Point{window.width * right / 2 - own.width * right / 2,
+                              window.height * below / 2 - own.height * below / 2};
+    }
+};
+inline Place TopRight(int x, int y) { return {{x, y}, 2, 0}; }
+inline Place TopMiddle(int x, int y) { return {{x, y}, 1, 0}; }
+inline Place BottomLeft(int x, int y) { return {{x, y}, 0, 2}; }
+inline Place BottomMiddle(int x, int y) { return {{x, y}, 1, 2}; }
+inline Place BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
+
+// How often a row is there, and when. Functions and names get the number of the copy that asks.
+struct RowOptions {
+    int count = 1;
+    Point step = {};
+    int first = 0;               // the first copy's number
+    std::vector<int> modes = {}; // of the window; all of them when empty
+    ByNumber<bool> when = {};    // asked in each frame
+
+    FontSlot font = FontSlot::Standard;
+
+    // Buttons only.
+    ButtonKind kind = ButtonKind::Push;
+    int group = 0;
+    std::string hoverText = {};
+    Key key = Key::None; // presses it while the window is on top
+};
+
+// A number of the table, or a name. A name gets the window's in front; "%d" in it is the copy's number.
+using ButtonKey = std::variant<int, std::string>;
+
+struct ButtonRow {
+    ButtonKey key;
+    Place at;
+    ButtonLook look;
+    ButtonAction action = {};
+    RowOptions options = {};
+};
+
+// A text of the game, any other, or one that is asked for in each frame.
+class TextSource {
+public:
+    TextSource(int group, int index) : m_text{GameText{group, index}} {}
+    TextSource(const char* text) : m_text{std::string{text}} {}
+    template <typename F>
+    requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)
+        : m_text{ByNumber<std::string>{std::move(f)}} {}
+
+    // The copies of a game text are those that follow it.
+    std::string Get(const TextDeal& texts, int copy, int number) const;
+
+private:
+    struct GameText {
+        int group;
+        int index;
+    };
+    std::variant<GameText, std::string, ByNumber<std::string>> m_text;
+};
+
+struct TextRow {
+    TextSource text;
+    Place at;
+    Align align = Align::Left;
+    std::string style = {}; // codes in front of the text
+    RowOptions options = {};
+};
+
+struct PictureRow {
+    PictureId picture; // copies show the pictures that follow it
+    Place at;
+    RowOptions options = {};
+};
+
+struct EditRow {
+    int slot;
+    std::optional<Rect> area = {}; // where the table of boxes puts it when not given
+    std::vector<int> modes = {};
+};
+
+// A list of rows, the part of it that a scroll bar shows. Its texts get the number of their item.
+struct ListData {
+    const ScrollModel& scroll;
+    Point at;
+    int step; // from row to row
+    struct Column {
+        ByNumber<std::string> text;
+        Point at;
+        Align align = Align::Left;
+        std::string style = {};
+    };
+    std::vector<Column> columns;
+};
+
+// A button of the classic panels, whose place and looks are known: see GameButtons.h.
+struct GameButtonRow {
+    int number;
+    ButtonAction action = {};
+    RowOptions options = {};
+};
+
+// Arrows at both ends and a thumb between them. The wheel moves it anywhere beside the list.
+struct ScrollData {
+    std::array<ButtonKey, 3> buttons; // back, forth, thumb
+    Point from;                       // the arrows' corners; side by side they scroll sideways
+    Point to;
+    ByNumber<void> onScroll = {}; // gets the direction, -1 or 1, even at an end of the list
+};
