@@ -26,7 +26,7 @@ WIDE_VECTORS void MixLines(const Texel* a, const Texel* b, int count, Texel part
     for (int i = 0; i < count; ++i) mixed[i] = MixTexels(a[i], b[i], part, lend);
 }
 WIDE_VECTORS void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts,
-                             int count, bool lend, Texel* mixed) {
+                             int count, bool lend, Texel* __restrict mixed) {
     for (int i = 0; i < count; ++i) mixed[i] = MixTexels(row[left[i]], row[right[i]], parts[i], lend);
 }
 
@@ -113,19 +113,35 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     }
 }
 
-// The colour of a picture somewhere between its texels. Beyond its sides it goes on with the last ones.
-Texel Sample(const PixelBuffer& picture, Filter filter, bool lend, double x, double y) {
-    const Size size = picture.size();
-    auto texel = [&](int column, int row) {
-        return picture.row<Texel>(std::clamp(row, 0, size.height - 1))[std::clamp(column, 0, size.width - 1)];
-    };
-    if (filter == Filter::Point)
-        return texel(static_cast<int>(Fixed(x) >> 16), static_cast<int>(Fixed(y) >> 16));
-    const auto fx = Fixed(x - 0.5), fy = Fixed(y - 0.5);
-    const int column = static_cast<int>(fx >> 16), row = static_cast<int>(fy >> 16);
-    const Texel across = fx >> 8 & 255, down = fy >> 8 & 255;
-    auto line = [&](int y1) { return MixTexels(texel(column, y1), texel(column + 1, y1), across, lend); };
-    return MixTexels(line(row), line(row + 1), down, lend);
+// The texels along any line through a picture. Beyond its sides it goes on with the last ones. Places far
+// away wrap around, which only quads without a surface have.
+struct Place {
+    std::uint32_t x;
+    std::uint32_t y;
+};
+template <typename Read>
+inline void ReadAlong(Size size, Place place, Place step, int count, Texel* texels, Read read) {
+    for (int i = 0; i < count; ++i) {
+        const int x = static_cast<int>(place.x + i * step.x), y = static_cast<int>(place.y + i * step.y);
+        auto inside = [](int at, int end) { return std::min(std::max(at, 0), end - 1); };
+        const int left = inside(x >> 16, size.width), right = inside((x >> 16) + 1, size.width);
+        const int upper = inside(y >> 16, size.height), lower = inside((y >> 16) + 1, size.height);
+        texels[i] = read(left, right, upper * size.width, lower * size.width, x >> 8 & 255, y >> 8 & 255);
+    }
+}
+WIDE_VECTORS void ReadNearest(const Texel* picture, Size size, Place place, Place step, int count,
+                              Texel* __restrict texels) {
+    ReadAlong(size, place, step, count, texels,
+              [=](int left, int, int upper, int, Texel, Texel) { return picture[upper + left]; });
+}
+WIDE_VECTORS void ReadMixed(const Texel* picture, Size size, Place place, Place step, int count, bool lend,
+                            Texel* __restrict texels) {
+    ReadAlong(size, {place.x - One / 2, place.y - One / 2}, step, count, texels,
+              [=](int left, int right, int upper, int lower, Texel across, Texel down) {
+                  return MixTexels(MixTexels(picture[upper + left], picture[upper + right], across, lend),
+                                   MixTexels(picture[lower + left], picture[lower + right], across, lend),
+                                   down, lend);
+              });
 }
 
 // A value that changes evenly over a triangle.
@@ -140,6 +156,7 @@ public:
         m_origin = values[0] - m_across * at[0].x - m_down * at[0].y;
     }
     double At(double x, double y) const { return m_origin + m_across * x + m_down * y; }
+    double across() const { return m_across; }
 
 private:
     double m_across;
@@ -153,28 +170,49 @@ double Crossing(Spot a, Spot b, double y) {
     return a.x + (y - a.y) * (double{b.x} - a.x) / (double{b.y} - a.y);
 }
 
+// The colours of a quad's corners, flowing into each other.
+class Shade {
+public:
+    explicit Shade(const std::array<QuadVertex, 3>& corners)
+        : m_channels{Channel(corners, &Colour::alpha), Channel(corners, &Colour::red),
+                     Channel(corners, &Colour::green), Channel(corners, &Colour::blue)} {}
+
+    bool sameAcross() const {
+        return std::ranges::all_of(m_channels, [](const Plane& channel) { return channel.across() == 0; });
+    }
+    Texel At(double x, double y) const {
+        Texel colour = 0;
+        for (const Plane& channel : m_channels)
+            colour = colour << 8 | static_cast<Texel>(std::clamp(channel.At(x, y) + 0.5, 0.0, 255.0));
+        return colour;
+    }
+
+private:
+    static Plane Channel(const std::array<QuadVertex, 3>& corners, std::uint8_t Colour::*channel) {
+        return {{corners[0].at, corners[1].at, corners[2].at},
+                {double(corners[0].colour.*channel), double(corners[1].colour.*channel),
+                 double(corners[2].colour.*channel)}};
+    }
+    std::array<Plane, 4> m_channels;
+};
+
 void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners, Texture picture, Blend blend,
                   Filter filter) {
     std::ranges::sort(corners, {}, [](const QuadVertex& v) { return v.at.y; });
     const std::array at{corners[0].at, corners[1].at, corners[2].at};
     const Rect clip = target.clip();
+    const Shade shade{corners};
 
-    auto plane = [&](auto value) {
-        return Plane{at, {double(value(corners[0])), double(value(corners[1])), double(value(corners[2]))}};
+    const Size size = picture.pixels ? picture.pixels->size() : Size{};
+    auto plane = [&](float Spot::*side, int texels) {
+        auto value = [&](int i) { return double{corners[i].texture.*side} * texels; };
+        return Plane{at, {value(0), value(1), value(2)}};
     };
-    const Size texels = picture.pixels ? picture.pixels->size() : Size{};
-    const Plane u = plane([&](auto& v) { return v.texture.x * texels.width; });
-    const Plane v = plane([&](auto& c) { return c.texture.y * texels.height; });
-    const bool even = corners[0].colour == corners[1].colour && corners[0].colour == corners[2].colour;
-    const std::array channels{
-        plane([](auto& c) { return c.colour.alpha; }), plane([](auto& c) { return c.colour.red; }),
-        plane([](auto& c) { return c.colour.green; }), plane([](auto& c) { return c.colour.blue; })};
-    auto colourAt = [&](double x, double y) {
-        Texel colour = 0;
-        for (auto& channel : channels)
-            colour = colour << 8 | static_cast<Texel>(std::clamp(channel.At(x, y) + 0.5, 0.0, 255.0));
-        return colour;
+    const Plane u = plane(&Spot::x, size.width), v = plane(&Spot::y, size.height);
+    auto fixed = [](double x, double y) {
+        return Place{static_cast<std::uint32_t>(Fixed(x)), static_cast<std::uint32_t>(Fixed(y))};
     };
+    const Place step = fixed(u.across(), v.across());
 
     Texel buffer[Stretch + ReadAhead];
     const int bottom = PixelAt(at[2].y, clip.top, clip.bottom);
@@ -186,14 +224,22 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
         const int right = PixelAt(to, clip.left, clip.right);
         for (int x = PixelAt(from, clip.left, clip.right); x < right; x += Stretch) {
             const int count = std::min(right - x, Stretch);
-            for (int i = 0; i < count; ++i) {
-                const double across = x + i + 0.5;
-                const Texel own = picture.pixels ? Sample(*picture.pixels, filter, blend != Blend::Alpha,
-                                                          u.At(across, middle), v.At(across, middle))
-                                                 : White.argb();
-                buffer[i] = even ? own : Multiply(own, colourAt(across, middle));
+            const Place place = fixed(u.At(x + 0.5, middle), v.At(x + 0.5, middle));
+            if (!picture.pixels)
+                std::fill_n(buffer, count, White.argb());
+            else if (filter == Filter::Point)
+                ReadNearest(picture.pixels->pixels<Texel>(), size, place, step, count, buffer);
+            else
+                ReadMixed(picture.pixels->pixels<Texel>(), size, place, step, count, blend != Blend::Alpha,
+                          buffer);
+
+            Texel colour = shade.At(x + 0.5, middle);
+            if (!shade.sameAcross()) {
+                for (int i = 0; i < count; ++i)
+                    buffer[i] = Multiply(buffer[i], shade.At(x + i + 0.5, middle));
+                colour = White.argb();
             }
-            PaintRow(target, x, y, buffer, count, even ? corners[0].colour.argb() : White.argb(), blend);
+            PaintRow(target, x, y, buffer, count, colour, blend);
         }
     }
 }
