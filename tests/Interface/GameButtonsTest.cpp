@@ -57,7 +57,7 @@ TEST(GameButtonsTest, TheCharacterMenuWaitsUntilItIsPlaced) {
     TestScreen screen;
     auto menu = CreateCharMenuButtons(screen.ui);
     ASSERT_EQ(menu->count(), 5);
-    EXPECT_EQ((*menu)[4].area(), Rect::at({100, 100}, {80, 20}));
+    EXPECT_EQ((*menu)[4].area(), Rect::at({100, 100}, screen.ui.Picture({"btn_game_ex", 0, 17}).size));
     EXPECT_FALSE(menu->mouse_down({110, 110}));
 }
 
