@@ -9,20 +9,21 @@
 const ImgRecord& ImgProcess::Getdata(int index) const {
     static const ImgRecord none;
     if (index >= 0 && index < count()) return m_records[index];
-    if (m_errors && m_records.empty())
-        m_errors->ErrorMsg(Sprintf("%s%d data Get Fail array is NULL", "_img_process::Getdata", __LINE__));
-    else if (m_errors)
-        m_errors->ErrorMsg(Sprintf("data Get Fail index is wrong %d / %d", index, count()));
+    if (m_errors)
+        m_errors->ErrorMsg(
+            m_records.empty() ? Sprintf("%s%d data Get Fail array is NULL", "_img_process::Getdata", __LINE__)
+                              : Sprintf("data Get Fail index is wrong %d / %d", index, count()));
     return m_records.empty() ? none : m_records.front();
 }
 
 const ImgProcess& CImageData::Getimgdata(int group) const {
     static const ImgProcess none;
     if (group >= 0 && group < count()) return m_groups[group];
-    if (m_errors && m_groups.empty())
-        m_errors->ErrorMsg(Sprintf("%s%d imgdata Get Fail array is NULL", "_img_data::Getimgdata", __LINE__));
-    else if (m_errors)
-        m_errors->ErrorMsg(Sprintf("imgdata Get Fail index is wrong %d / %d", group, count()));
+    if (m_errors)
+        m_errors->ErrorMsg(
+            m_groups.empty()
+                ? Sprintf("%s%d imgdata Get Fail array is NULL", "_img_data::Getimgdata", __LINE__)
+                : Sprintf("imgdata Get Fail index is wrong %d / %d", group, count()));
     return none;
 }
 
@@ -51,8 +52,7 @@ void LogDamage(const ImageSource& source, std::string_view routine, std::string_
     source.folder.log().Print("%s() Bad File : %s", routine, name);
 }
 
-// The groups of a grouped file. Nothing when a group can't be as large as it says or a picture doesn't
-// unpack.
+// The groups of a grouped file. Nothing when a group can't be that large or a picture doesn't unpack.
 std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, int groupCount,
                                      bool wideCounts, bool (*holdsData)(int kind)) {
     PictureReader pictures{source.depth};
