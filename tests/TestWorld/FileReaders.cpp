@@ -1,8 +1,7 @@
 #include "TestWorld/FileReaders.h"
 
-#include "Data/ItemImages.h"
 #include "Data/SpriteSet.h"
-#include "Data/Tables/AvatarTable.h"
+#include "Data/Tables/GameData.h"
 
 #include <numeric>
 
@@ -49,29 +48,48 @@ void WalkAny(const Result& result) {
     if (result) Walk(*result);
 }
 
+template <auto Load>
+void Read(const ImageSource& source, std::string_view file) {
+    WalkAny(Load(source, file));
+}
+
+// A table reads its own files; the others are missing.
+template <typename Table, auto Load>
+void ReadTable(const ImageSource& source, std::string_view) {
+    (Table{}.*Load)(source.folder);
+}
+
+void ReadServerTables(const ImageSource& source, std::string_view) {
+    GameData{}.LoadServerTables(source.folder);
+}
+
+void ReadIcons(const ImageSource& source, std::string_view) {
+    ItemImageTable table;
+    table.iconFiles = {{3, "icons.dat"}, {40, "icons.dat"}};
+    Walk(create_item(source, table));
+}
+
+// clang-format off
 constexpr FileReader Readers[] = {
-    {"load_data", "data\\list.dat", [](auto& source, auto file) { WalkAny(load_data(source, file)); }},
-    {"load_imgdata", "data\\set.dat", [](auto& source, auto file) { WalkAny(load_imgdata(source, file)); }},
-    {"load_interface", "data\\ui.dat",
-     [](auto& source, auto file) { WalkAny(load_interface(source, file)); }},
-    {"load_pic_file", "data\\pic.dat", [](auto& source, auto file) { WalkAny(load_pic_file(source, file)); }},
-    {"load_object", "data\\npc.npc",
-     [](auto& source, auto file) { WalkAny(load_object(source, file, 354)); }},
-    {"LoadPremiumFile", "data\\p0000.dat",
-     [](auto& source, auto file) { WalkAny(LoadPremiumFile(source, file, 0, 0)); }},
-    {"create_item", "data\\ext\\icons.dat",
-     [](auto& source, auto) {
-         ItemImageTable table;
-         table.iconFiles = {{3, "icons.dat"}, {40, "icons.dat"}};
-         Walk(create_item(source, table));
-     }},
-    {"load_itemdata", "data\\ext\\item_bottom.dat",
-     [](auto& source, auto) { WalkAny(load_itemdata(source)); }},
-    {"Load_ItemDataFile", "data\\ext\\item_data.dat",
-     [](auto& source, auto) { ItemImageTable{}.Load_ItemDataFile(source.folder); }},
-    {"Load_AvatarData_File", "data\\ext\\avatar.dat",
-     [](auto& source, auto) { AvatarTable{}.Load_AvatarData_File(source.folder); }},
+    {"load_data",            "data\\list.dat",                   Read<load_data>},
+    {"load_imgdata",         "data\\groups.dat",                 Read<load_imgdata>},
+    {"load_interface",       "data\\classic.dat",                Read<load_interface>},
+    {"load_pic_file",        "data\\quest.dat",                  Read<load_pic_file>},
+    {"load_object",          "data\\char\\npc_354.npc",          [](auto& source, auto file) { WalkAny(load_object(source, file, 354)); }},
+    {"LoadPremiumFile",      "data\\char\\p0000.dat",            [](auto& source, auto file) { WalkAny(LoadPremiumFile(source, file, 0, 0)); }},
+    {"create_item",          "data\\ext\\icons.dat",             ReadIcons},
+    {"load_itemdata",        "data\\ext\\item_bottom.dat",       [](auto& source, auto) { WalkAny(load_itemdata(source)); }},
+    {"Load_ItemDataFile",    "data\\ext\\item_data.dat",         ReadTable<ItemImageTable, &ItemImageTable::Load_ItemDataFile>},
+    {"Load_AvatarData_File", "data\\ext\\avatar.dat",            ReadTable<AvatarTable, &AvatarTable::Load_AvatarData_File>},
+    {"Load_Profile",         "data\\ext\\misc_04.dat",           ReadTable<Profile, &Profile::Load_Profile>},
+    {"Load_Profile_NPC",     "data\\ext\\npc_info.dat",          ReadTable<NpcProfile, &NpcProfile::Load_Profile_NPC>},
+    {"Load_Profile_Skill",   "data\\ext\\skill_info.dat",        [](auto& source, auto) { SkillProfile{}.Load_Profile_Skill(source.folder, {}); }},
+    {"Load_Profile_Zone",    "data\\ext\\zone_info.dat",         ReadTable<ZoneProfile, &ZoneProfile::Load_Profile_Zone>},
+    {"LoadItemNameTable",    "data\\ext\\sdata\\item_name.dat",  ReadServerTables},
+    {"LoadQuestUITable",     "data\\ext\\sdata\\questuihelp.dat", ReadServerTables},
+    {"TextDeal",             "data\\ext\\misc_05.dat",           [](auto& source, auto file) { TextDeal{}.LoadFile(source.folder, file); }},
 };
+// clang-format on
 
 } // namespace
 

@@ -15,8 +15,8 @@ std::string WithLineEnds(std::string text) {
 }
 
 // Sound numbers count from 1 and have -1 for none.
-std::int32_t SoundPlace(std::int32_t number, std::int32_t firstPlace) {
-    return number == -1 ? -1 : firstPlace + number - 1;
+std::int32_t SoundPlace(std::int32_t number, std::uint32_t firstPlace) {
+    return number == -1 ? -1 : static_cast<std::int32_t>(firstPlace + static_cast<std::uint32_t>(number) - 1);
 }
 
 // A record that repeats the one before it is a mistake of the file's makers.
