@@ -15,6 +15,8 @@ template <typename... Functions>
 struct Overloaded : Functions... {
     using Functions::operator()...;
 };
+template <typename... Functions>
+Overloaded(Functions...) -> Overloaded<Functions...>; // the fuzzers' compiler doesn't find it itself
 
 } // namespace
 
