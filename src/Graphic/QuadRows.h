@@ -27,8 +27,8 @@ constexpr Texel Multiply(Texel a, Texel b) {
 // get dark rims where they are scaled.
 constexpr Texel MixTexels(Texel a, Texel b, Texel part, bool lend) {
     // "|" and not "||": a branch would end the vector code.
-    const Texel first = lend | (a >> 24 != 0) ? a : b & 0x00FFFFFF;
-    const Texel second = lend | (b >> 24 != 0) ? b : a & 0x00FFFFFF;
+    const Texel first = (lend | (a >> 24 != 0)) ? a : b & 0x00FFFFFF;
+    const Texel second = (lend | (b >> 24 != 0)) ? b : a & 0x00FFFFFF;
     auto half = [=](int shift) {
         Texel from = first >> shift & RedBlue;
         return (from + (((second >> shift & RedBlue) - from) * part >> 8)) & RedBlue;

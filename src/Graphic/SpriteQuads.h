@@ -20,5 +20,6 @@ void draw_sprite_glow(const RenderTarget& target, Point at, const Sprite& sprite
 // Made smaller until it fits into a square, never larger.
 void draw_sprite_fit(const RenderTarget& target, Point at, const Sprite& sprite, int side);
 
+// A block scaled and tinted. It has no holes: the colour key shows.
 void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
                         const QuadStyle& style = {});
