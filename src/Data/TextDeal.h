@@ -27,6 +27,9 @@ public:
     int GetGameTextCount(int group) const; // without the group's own text, index 0
 
     const std::vector<Group>& groups() const { return m_groups; } // in the file's order
+    const std::string& GetText(const Group& group, int index) const {
+        return m_texts.at(group.first + static_cast<std::size_t>(index));
+    }
 
 private:
     const Group* Find(int group) const;

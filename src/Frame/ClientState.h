@@ -27,8 +27,9 @@ struct ClientState {
     // Positive: a screen or a message of the front end; 9 from the choice of a character until the world is
     // entered; -1 in the game.
     int ScreenState = 0;
-    bool WorldReady = false; // a zone has been built and can be drawn
-    int exitMenu = 0;        // its kind while it is open
+    int WorldEntryProgress = 0; // of its bar, while the world is entered
+    bool WorldReady = false;    // a zone has been built and can be drawn
+    int exitMenu = 0;           // its kind while it is open
     std::optional<AutoLogin> autoLogin;
 
     bool inGame() const { return app == AppState::InGame || app == AppState::Leaving; }

@@ -42,6 +42,7 @@ enum class DrawPlace {
     // Screens of their own.
     SceneEditor,
     LoadingScreen,
+    Version, // over the one above
     FrontEnd,
     // The world: its target is the game view.
     TownOnMinimap,

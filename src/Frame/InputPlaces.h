@@ -15,6 +15,7 @@ struct ButtonKeyPress {
 enum class ButtonKeyPlace {
     FrontEnd,
     AnswerBox,
+    Windows,
     GameButtons,
     CraftingButtons, // only the middle button
     QuestFrame,
@@ -28,10 +29,10 @@ enum class KeyPlace {
     // While they hold a key back nobody else sees it.
     AutoHunt,
     HelpMode,
-    ServerWait,
-    ActionLock,
+    TreasureChest,
     // Each knows its own keys; nobody takes another's.
     Modes,            // Ctrl, Alt, Shift
+    Buttons,          // F9 to F12
     SiegeDisplay,     // Ctrl+`
     Minimap,          // Tab, F1
     Help,             // F1
@@ -131,7 +132,7 @@ enum class LeftPressPlace {
     OpenWindow,
     Listeners, // all of them are told
     WindowRects,
-    ServerWait,
+    TreasureChest,
     TargetInReach,
     HeroBusy,
     Count
@@ -170,7 +171,7 @@ enum class LeftReleasePlace {
 using LeftReleasePlaces = PlaceList<LeftReleasePlace, MouseFunction>;
 
 enum class RightPressPlace {
-    ServerWait,
+    TreasureChest,
     ContextMenus, // this and the next two are only told
     Charms,
     Crafting,
@@ -201,7 +202,7 @@ using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
 enum class WheelPlace { ContextMenus, Interface, Count };
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
 
-// What a click on the world closes.
+// What a click on the world closes; true when there was something to close.
 enum class TransientPlace {
     Storage,
     CharacterMenu,
@@ -213,6 +214,30 @@ enum class TransientPlace {
     UnionHouseAuction,
     QuestMessage,
     UnionHouseNotice,
+    QuestFrame, // only by a click that a window takes, when a click has opened it
     Count
 };
-using TransientPlaces = PlaceList<TransientPlace, void()>;
+using TransientPlaces = PlaceList<TransientPlace, bool()>;
+
+// Opening the menu that ends the game. The first two can refuse with true; the others make room for it.
+enum class ExitMenuPlace {
+    TreasureChest,
+    MiniGameCentre,
+    Trade,
+    Shop,
+    Storage,
+    Crafting,
+    HeldItem,
+    Menu,
+    Count
+};
+using ExitMenuPlaces = PlaceList<ExitMenuPlace, bool(int kind)>;
+
+// Whether the hero may attack the one under the pointer: forbidden even when he insists, or free without
+// that.
+enum class AttackRulePlace { Forbidden, Arena, Count };
+using AttackRulePlaces = PlaceList<AttackRulePlace, bool()>;
+
+// Files that the player drops on the window, by their path.
+enum class FileDropPlace { PatchFolder, ChatMacros, DataFile, Count };
+using FileDropPlaces = PlaceList<FileDropPlace, bool(const std::string&)>;

@@ -2,6 +2,7 @@
 // What the player holds down and has asked for. Keys and clicks write it; whoever acts on a wish clears it.
 
 #include "Platform/Geometry.h"
+#include "Support/Clock.h"
 
 #include <functional>
 #include <optional>
@@ -23,8 +24,11 @@ struct InputState {
     std::optional<Point> world_target; // where the hero shall act
     std::optional<Point> rclick;
     std::optional<Point> rhold;
+    Milliseconds no_step_before = 0; // the hero stands still until then
     bool screenshot_requested = false;
     std::function<void()> enter_action; // what letting go of Enter does, once, instead of the default button
+
+    bool help_overlay = false; // the developers' hints on the first screens
 
     // What the held keys mean in the game.
     bool ctrl_alt_mode = false;

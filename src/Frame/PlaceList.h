@@ -12,6 +12,7 @@
 //
 // Functions at the same place are called in the order in which they came.
 
+#include <algorithm>
 #include <array>
 #include <functional>
 #include <memory>
@@ -38,6 +39,10 @@ public:
         return hook;
     }
 
+    bool Has(Place place) {
+        return std::ranges::any_of(At(place), [](auto& function) { return !function.expired(); });
+    }
+
     // Everybody from the first place to the last, whatever they answer.
     void Run(Place first, Place last, Arguments... arguments) {
         Each(first, last, [&](Place, const Function& function) {
@@ -57,6 +62,15 @@ public:
         return taker;
     }
     bool Offer(Place place, Arguments... arguments) { return Offer(place, place, arguments...).has_value(); }
+    // Everybody there, whoever takes it.
+    bool Any(Place place, Arguments... arguments) {
+        bool taken = false;
+        Each(place, place, [&](Place, const Function& function) {
+            taken |= function(arguments...);
+            return true;
+        });
+        return taken;
+    }
 
 private:
     using Functions = std::vector<std::weak_ptr<const Function>>;

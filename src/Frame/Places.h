@@ -24,6 +24,9 @@ struct Places {
     RightReleasePlaces rightRelease;
     WheelPlaces wheel;
     TransientPlaces transients;
+    ExitMenuPlaces exitMenu;
+    AttackRulePlaces attackRules;
+    FileDropPlaces fileDrops;
 
     FrontKeyPlaces frontKeys;
     FrontMousePlaces frontMouse;

@@ -1,20 +1,32 @@
-#include "Platform/Display.h"
-#include "Platform/MessageBox.h"
+#include "Framework/StartUp.h"
+#include "Platform/Programs.h"
 
-int main() {
-    std::string error;
-    const std::unique_ptr<Display> display = OpenDisplay({.title = "Client"}, error);
-    if (!display) {
-        ShowMessageBox(BoxKind::Error, "Client", "The window can't be opened: " + error);
-        return 1;
-    }
-    PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};
-    for (int y = 0; y < 600; ++y)
-        for (std::uint32_t& pixel : picture.row<std::uint32_t>(y))
-            pixel = static_cast<std::uint32_t>(y * 96 / 600);
-    for (;;) {
-        for (auto event = display->NextEvent(16); event; event = display->NextEvent())
-            if (std::holds_alternative<CloseEvent>(*event)) return 0;
-        display->Present(picture);
-    }
+#include <cstdlib>
+#include <random>
+
+// The game's folder is the one that the client is started in.
+int main(int count, char** words) {
+    std::string commandLine;
+    for (int i = 1; i < count; ++i) commandLine += (i > 1 ? " " : "") + std::string{words[i]};
+
+    const SystemClock clock;
+    const auto folder = std::filesystem::current_path();
+    const bool seen = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    return RunClient(
+        {
+            .gameFolder = folder,
+            .desktop = DesktopFolder(),
+            .clock = clock,
+            .seed = std::random_device{}(),
+            .availableMemory = AvailableMemory(),
+            .availableDisk = AvailableDiskSpace(folder),
+            .addresses = OwnAddresses(),
+            .openDisplay = OpenDisplay,
+            .openSound = SoundDevice::Open,
+            .showBox = ShowMessageBox,
+            .startProgram = [](const auto& program) { return StartProgram(program); },
+            .openDocument = [seen](const auto& file) { return seen && OpenDocument(file); },
+            .openSocket = [](const auto& address, auto port) { return OpenSocket(address, port); },
+        },
+        commandLine);
 }

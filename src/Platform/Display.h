@@ -103,6 +103,7 @@ struct DisplayOptions {
     std::string title;
     Size size{800, 600};
     bool fullScreen = false;
+    bool withoutGraphicsCard = false;
 };
 
 // The real window. Without a display server it still works and nobody sees it. Null with a reason when even

@@ -5,8 +5,28 @@
 #include <cstdio>
 #include <cstdlib>
 #include <string_view>
+#include <vector>
 
 namespace {
+
+struct Choice {
+    BoxAnswer answer;
+    const char* label;
+};
+
+// The last one is the cautious answer: that of Escape, of the close button and of a box that nobody sees.
+std::vector<Choice> ChoicesOf(BoxKind kind) {
+    switch (kind) {
+    case BoxKind::YesNo:
+        return {{BoxAnswer::Yes, "Yes"}, {BoxAnswer::No, "No"}};
+    case BoxKind::OkCancel:
+        return {{BoxAnswer::Ok, "OK"}, {BoxAnswer::Cancel, "Cancel"}};
+    case BoxKind::Information:
+    case BoxKind::Error:
+        break;
+    }
+    return {{BoxAnswer::Ok, "OK"}};
+}
 
 bool SomebodySeesIt() {
     const char* driver = SDL_GetCurrentVideoDriver(); // none before the window is open
@@ -18,23 +38,24 @@ bool SomebodySeesIt() {
 } // namespace
 
 BoxAnswer ShowMessageBox(BoxKind kind, const std::string& captionUtf8, const std::string& textUtf8) {
-    // Escape and the close button choose the cautious answer.
-    constexpr Uint32 onEscape = SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
-    constexpr Uint32 onReturn = SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
-    const SDL_MessageBoxButtonData yesNo[] = {{onReturn, 1, "Yes"}, {onEscape, 0, "No"}};
-    const SDL_MessageBoxButtonData ok[] = {{onReturn | onEscape, 0, "OK"}};
-    const bool question = kind == BoxKind::YesNo;
+    const auto choices = ChoicesOf(kind);
+    std::vector<SDL_MessageBoxButtonData> buttons;
+    for (const auto& choice : choices) buttons.push_back({0, static_cast<int>(choice.answer), choice.label});
+    buttons.front().flags |= SDL_MESSAGEBOX_BUTTON_RETURNKEY_DEFAULT;
+    buttons.back().flags |= SDL_MESSAGEBOX_BUTTON_ESCAPEKEY_DEFAULT;
 
     SDL_MessageBoxData box{};
-    box.flags = kind == BoxKind::Error ? SDL_MESSAGEBOX_ERROR : SDL_MESSAGEBOX_INFORMATION;
+    box.flags = kind == BoxKind::Error || kind == BoxKind::OkCancel ? SDL_MESSAGEBOX_ERROR
+                                                                    : SDL_MESSAGEBOX_INFORMATION;
     box.title = captionUtf8.c_str();
     box.message = textUtf8.c_str();
-    box.buttons = question ? yesNo : ok;
-    box.numbuttons = question ? 2 : 1;
+    box.buttons = buttons.data();
+    box.numbuttons = static_cast<int>(buttons.size());
 
-    int chosen = 0;
-    if (!SomebodySeesIt() || SDL_ShowMessageBox(&box, &chosen) != 0)
+    int chosen = -1;
+    if (!SomebodySeesIt() || SDL_ShowMessageBox(&box, &chosen) != 0) {
         std::fprintf(stderr, "%s: %s\n", box.title, box.message);
-    if (!question) return BoxAnswer::Ok;
-    return chosen == 1 ? BoxAnswer::Yes : BoxAnswer::No;
+        chosen = -1;
+    }
+    return chosen == -1 ? choices.back().answer : static_cast<BoxAnswer>(chosen);
 }

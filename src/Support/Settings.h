@@ -10,6 +10,7 @@ struct Settings {
     // [CLIENT]
     std::string Name = "Client"; // in the captions of boxes and the names of pictures
     int Depth = 32;              // bits of a pixel: 15, 16 or 32
+    int EmulationOnly = 0;       // 1: the picture is shown without the graphics card
     std::string Font;            // a family or a file, for texts whose own font isn't installed
 
     // [LOGIN]
@@ -37,7 +38,8 @@ struct Settings {
     std::string MessageKey = "gravenok"; // of enciphered message texts
     std::string CipherTables;            // a file with both tables of the packet cipher
 
-    // [PATCH]  Programs are replaced only when they carry a signature that fits this key.
+    // [PATCH]  Programs are replaced only when they carry a signature that fits this key, 64 hexadecimal
+    // digits (Ed25519).
     std::string PublicKey;
 };
 

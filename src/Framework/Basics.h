@@ -1,0 +1,20 @@
+#pragma once
+// What everything else can't do without: a way to end, the game's files and the texts that players read.
+
+#include "Data/TextDeal.h"
+#include "Framework/Logs.h"
+#include "Support/Settings.h"
+
+#include <atomic>
+#include <functional>
+
+struct Basics {
+    Basics(const Machine& machine, const Settings& settings, XLog& log);
+
+    std::atomic<bool> closeRequested = false; // the main loop ends the game in an orderly way
+    std::atomic<bool> quitRequested = false;  // the main loop ends at once
+    std::function<void()> stopLoading = [] {};
+    ClientExit exit;
+    DataFolder folder;
+    TextDeal messages; // a missing file has been reported
+};

@@ -1,0 +1,50 @@
+#include "Framework/GameFiles.h"
+
+GameFiles::GameFiles(const ImageSource& source, const Settings& settings, LoadingPlaces& loading)
+    : sprites{source, static_cast<std::uint32_t>(settings.CostumeOffset)},
+      markedTexts{settings.MessageKey}, drops{source}, m_source{source} {
+    const auto at = [&](LoadingPlace place, auto load) {
+        m_hooks.push_back(loading.Add(place, [this, load] { load(m_source.folder); }));
+    };
+    using enum LoadingPlace;
+    // clang-format off
+    at(Messages7,                  [this](auto& folder) { m_messages7.LoadFile(folder, "data\\ext\\misc_07.dat"); });
+    at(Challenges,                 [this](auto&)        { challenges = ReadChallenges(m_messages7); });
+    at(Messages8,                  [this](auto& folder) { messages8.LoadFile(folder, "data\\ext\\misc_08.dat"); });
+    at(LoadingPlace::Profile,      [this](auto& folder) { data.profile.Load_Profile(folder); });
+    at(ArmorJewels,                [this](auto& folder) { data.jewels.Load(folder); });
+    at(BossTargets,                [this](auto& folder) { data.bossTargets.Load(folder); });
+    at(LoadingPlace::NpcProfile,   [this](auto& folder) { data.npcs.Load_Profile_NPC(folder); });
+    at(SkillData,                  [this](auto& folder) { data.skillData.Load(folder); });
+    at(LoadingPlace::SkillProfile, [this](auto& folder) { data.skills.Load_Profile_Skill(folder, data.skillData); });
+    at(LoadingPlace::ZoneProfile,  [this](auto& folder) { data.zones.Load_Profile_Zone(folder); });
+    at(Fames,                      [this](auto& folder) { data.fames.Load(folder); });
+    at(Avatars,                    [this](auto& folder) { data.avatars.Load_AvatarData_File(folder); });
+    at(Avatars,                    [this](auto&)        { sprites.SetAvatarCount(data.avatars.count); });
+    at(ItemNames,                  [this](auto& folder) { data.items.LoadItemNameTable(folder); });
+    at(Quests,                     [this](auto& folder) { data.quests.LoadQuestUITable(folder); });
+    at(ItemFiles,                  [this](auto& folder) { data.itemImages.Load_ItemDataFile(folder); });
+    at(ItemIcons,                  [this](auto&)        { itemIcons = create_item(m_source, data.itemImages); });
+    // Nobody waits for these in particular.
+    at(GameInterface,              [this](auto& folder) { data.hugeMobs.LoadHugeMobTable(folder); });
+    at(GameInterface,              [this](auto& folder) { data.zoneData.LoadZoneDataTable(folder); });
+    at(GameInterface,              [this](auto& folder) { data.etcConfig.Load(folder); });
+    at(GameInterface,              [this](auto& folder) { data.messages.Load(folder); });
+    at(GameInterface,              [this](auto& folder) { data.providence.Load(folder); });
+    // clang-format on
+    at(WorldEntryScreen, [this](auto&) {
+        if (auto images = load_interface(m_source, "data\\inter\\new_loading_img.dat"))
+            worldEntryScreen = std::move(*images);
+    });
+}
+
+bool GameFiles::LoadFirst() {
+    const auto load = [](ImgProcess& into, std::optional<ImgProcess> images) {
+        if (images) into = std::move(*images);
+        return images.has_value();
+    };
+    return load(textures, load_data(m_source, "data\\ext\\texture.dat")) &&
+           load(particles, load_data(m_source, "data\\ext\\particle_sprite.dat")) &&
+           load(itemTypes, load_itemdata(m_source)) &&
+           drops.Load("DropItem", ImageFile::Grouped, "data\\ext\\ItemDrop.dat");
+}

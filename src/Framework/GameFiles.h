@@ -1,0 +1,37 @@
+#pragma once
+// Everything that the client reads once and keeps: the rules of the game, its texts and the pictures that no
+// feature has to itself. The loading thread fills it; until the front end appears nobody else looks.
+
+#include "Data/Challenges.h"
+#include "Data/ImageBox.h"
+#include "Data/SpriteSets.h"
+#include "Data/Tables/GameData.h"
+#include "Frame/LoadingPlaces.h"
+#include "Network/MarkedTexts.h"
+#include "Support/Settings.h"
+
+class GameFiles {
+public:
+    GameFiles(const ImageSource& source, const Settings& settings, LoadingPlaces& loading);
+
+    // What has to be there before the window opens. False when a file can't be read, which has been reported.
+    bool LoadFirst();
+
+    GameData data;
+    TextDeal messages8; // kept for whoever wants to look something up
+    std::vector<ChallengeInfo> challenges;
+    SpriteSets sprites;
+    MarkedTexts markedTexts;
+
+    ImgProcess textures; // effects and the minimap draw them by number
+    ImgProcess particles;
+    CImageBox drops;      // what lies on the ground: "DropItem"
+    ImgProcess itemTypes; // icons for items that have none of their own
+    ImgProcess itemIcons;
+    CImageData worldEntryScreen;
+
+private:
+    ImageSource m_source;
+    TextDeal m_messages7;
+    std::vector<Hook> m_hooks;
+};

@@ -1,0 +1,60 @@
+#pragma once
+// Hands on what the player does. It remembers what he holds down, and then the places say who is asked first.
+
+#include "Frame/ClientState.h"
+#include "Frame/InputState.h"
+#include "Frame/Places.h"
+#include "Support/Clock.h"
+
+// What keys and clicks depend on.
+struct HeroView {
+    bool locked = false; // he can't do anything for a while
+    int state = 0;
+    int subState = 0;
+    int zone = 0;
+    bool pointsAtSomebody = false;
+};
+
+class InputRouter {
+public:
+    struct Surroundings {
+        const FrameClock& clock;
+        bool inHouse = false;
+        std::function<HeroView()> hero = [] { return HeroView{}; };
+        std::function<bool(Point)> overWindow = [](Point) { return false; };
+        std::function<void()> close = [] {}; // the client, as asked for by a key
+    };
+    InputRouter(Places& places, ClientState& state, InputState& input, Surroundings surroundings);
+
+    void KeyProc(const KeyEvent& key);
+    void MouseProc(const InputEvent& event);
+    void ResetKeyState(); // the window isn't active any more
+
+private:
+    void ButtonKeys(ButtonKey key, bool pressed);
+    void OnEnter(bool pressed);
+    void OnAltF4();
+    void FrontKeyProc(const KeyEvent& key);
+    void GameKeyProc(const KeyEvent& key);
+    void GameEscapeUp();
+    bool ActionModes(const KeyEvent& key);
+
+    void FrontMouseProc(const MouseInput& mouse);
+    void GameMouseProc(const MouseInput& mouse);
+    void GameMove(const MouseInput& mouse);
+    void GameWheel(const MouseInput& mouse);
+    void LockedPress(const MouseInput& press);
+    void GameLButtonDown(const MouseInput& press);
+    bool OfferPress(const MouseInput& press);
+    bool GameLButtonUp(const MouseInput& release);
+    void GameRButtonDown(const MouseInput& press);
+    void GameRButtonUp(const MouseInput& release);
+    void CloseTransientWindows();
+    void UpdateAttackPermission();
+
+    Places& m_places;
+    ClientState& m_state;
+    InputState& m_input;
+    const Surroundings m_around;
+    Hook m_modes;
+};

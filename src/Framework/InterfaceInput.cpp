@@ -1,0 +1,62 @@
+#include "Framework/InterfaceInput.h"
+
+namespace {
+
+// F9 to F12 press the first buttons of the table.
+bool PressByKey(Ui& ui, const KeyEvent& key) {
+    if (key.key < Key::F9 || key.key > Key::F12 || key.repeated) return false;
+    return ui.routing.click_button(static_cast<int>(key.key) - static_cast<int>(Key::F9), key.pressed);
+}
+
+} // namespace
+
+std::vector<Hook> HangInInterface(Places& places, Ui& ui) {
+    const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
+    const auto hover = [&ui](const MouseInput& mouse) { return ui.Handle(MouseMoveEvent{mouse.at}); };
+    const auto release = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_up(mouse.at); };
+    return {
+        places.buttonKeys.Add(ButtonKeyPlace::Windows,
+                              [&ui](const ButtonKeyPress& press) {
+                                  const auto key = press.key == ButtonKey::Escape ? Key::Escape : Key::Enter;
+                                  ui.windows.DispatchKey(key, press.pressed);
+                              }),
+        places.keys.Add(KeyPlace::Buttons, [&ui](const KeyEvent& key) { return PressByKey(ui, key); }),
+
+        places.hover.Add(HoverPlace::Buttons, hover),
+        places.hover.Add(HoverPlace::WindowRects, overWindow),
+        places.leftPress.Add(LeftPressPlace::Windows,
+                             [&ui](const MouseInput& mouse) { return ui.windows.DispatchMouse(mouse.at); }),
+        places.leftPress.Add(LeftPressPlace::Buttons,
+                             [&ui](const MouseInput& mouse) {
+                                 return ui.routing.button_mouse_down(mouse.at) ||
+                                        ui.windows.DispatchEditClick(mouse.at);
+                             }),
+        places.leftPress.Add(LeftPressPlace::WindowRects, overWindow),
+        places.lockedPress.Add(
+            LockedPressPlace::EditBoxes,
+            [&ui](const MouseInput& mouse) { return ui.windows.DispatchEditClick(mouse.at); }),
+        places.lockedPress.Add(LockedPressPlace::WindowRects, overWindow),
+        places.leftRelease.Add(LeftReleasePlace::Buttons, release),
+        places.leftRelease.Add(LeftReleasePlace::WindowRects, overWindow),
+        places.rightPress.Add(RightPressPlace::WindowRects, overWindow),
+        places.wheel.Add(
+            WheelPlace::Interface,
+            [&ui](const MouseInput& mouse) { return ui.windows.DispatchWheel(mouse.steps, mouse.at); }),
+
+        places.frontMouse.Add(FrontMousePlace::Buttons,
+                              [&ui, hover, release](const MouseInput& mouse) {
+                                  switch (mouse.kind) {
+                                  case MouseInput::Kind::Move:
+                                      return hover(mouse);
+                                  case MouseInput::Kind::Press:
+                                      return ui.routing.press_button_at(mouse.at);
+                                  case MouseInput::Kind::Release:
+                                      return release(mouse);
+                                  case MouseInput::Kind::Wheel:
+                                      break;
+                                  }
+                                  return false;
+                              }),
+        places.frontMouse.Add(FrontMousePlace::WindowRects, overWindow),
+    };
+}

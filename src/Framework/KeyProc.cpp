@@ -1,0 +1,150 @@
+#include "Framework/InputRouter.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+// Zones in which nobody may force an attack.
+bool IsSpecialZone(int zone) { return zone == 41 || zone == 412 || (zone >= 710 && zone <= 769); }
+
+} // namespace
+
+InputRouter::InputRouter(Places& places, ClientState& state, InputState& input, Surroundings surroundings)
+    : m_places{places}, m_state{state}, m_input{input}, m_around{std::move(surroundings)},
+      m_modes{places.keys.Add(KeyPlace::Modes, [this](const KeyEvent& key) { return ActionModes(key); })} {}
+
+void InputRouter::ResetKeyState() {
+    m_input.enter_action = nullptr;
+    m_input.key_ctrl = m_input.key_shift = m_input.key_alt = false;
+    m_input.tab_count = 0;
+}
+
+void InputRouter::KeyProc(const KeyEvent& key) {
+    switch (key.key) {
+    case Key::Tab:
+        m_input.tab_count = key.pressed ? m_input.tab_count + 1 : 0;
+        break;
+    case Key::Shift:
+        m_input.key_shift = key.pressed;
+        break;
+    case Key::Control:
+        m_input.key_ctrl = key.pressed;
+        break;
+    case Key::Alt:
+        m_input.key_alt = key.pressed;
+        break;
+    case Key::Enter:
+        OnEnter(key.pressed);
+        break;
+    case Key::Escape:
+        if (key.pressed || m_state.exitMenu == 0) ButtonKeys(ButtonKey::Escape, key.pressed);
+        break;
+    case Key::F4:
+        if (key.pressed && m_input.key_alt) return OnAltF4();
+        break;
+    case Key::PrintScreen:
+        if (!key.pressed && m_state.inGame()) m_input.screenshot_requested = true;
+        break;
+    default:
+        break;
+    }
+    if (m_state.app == AppState::FrontEnd) FrontKeyProc(key);
+    if (m_state.inGame()) GameKeyProc(key);
+}
+
+void InputRouter::ButtonKeys(ButtonKey key, bool pressed) {
+    const auto first = m_state.ScreenState > 0 ? ButtonKeyPlace::FrontEnd : static_cast<ButtonKeyPlace>(1);
+    m_places.buttonKeys.Run(first, ButtonKeyPlace::HelpButtons, {key, pressed});
+}
+
+void InputRouter::OnEnter(bool pressed) {
+    if (!pressed)
+        if (auto action = std::exchange(m_input.enter_action, nullptr)) return action();
+    ButtonKeys(ButtonKey::Enter, pressed);
+}
+
+void InputRouter::OnAltF4() {
+    if (!m_state.inGame()) return m_around.close();
+    constexpr int EndTheGame = 1;
+    auto& menu = m_places.exitMenu;
+    if (m_state.exitMenu != 0 ||
+        menu.Offer(ExitMenuPlace::TreasureChest, ExitMenuPlace::MiniGameCentre, EndTheGame))
+        return;
+    menu.Run(ExitMenuPlace::Trade, ExitMenuPlace::Menu, EndTheGame);
+}
+
+void InputRouter::FrontKeyProc(const KeyEvent& key) {
+    if (key.key == Key::F1 && m_around.inHouse) m_input.help_overlay = key.pressed;
+    m_places.frontKeys.Run(FrontKeyPlace::SceneEditor, FrontKeyPlace::Scene, key);
+}
+
+void InputRouter::GameKeyProc(const KeyEvent& key) {
+    if (m_places.keys.Offer(KeyPlace::AutoHunt, KeyPlace::TreasureChest, key)) return;
+    if (m_around.hero().locked) {
+        if (key.pressed && (key.key == Key::Up || key.key == Key::Down))
+            m_places.keys.Run(KeyPlace::Chat, key);
+        return;
+    }
+    if (key.pressed && key.key == Key::Left) m_input.step_dir = -1;
+    if (key.pressed && key.key == Key::Right) m_input.step_dir = 1;
+    if (key.key != Key::Escape) return m_places.keys.Run(KeyPlace::Modes, KeyPlace::Shortcuts, key);
+    if (!key.pressed)
+        GameEscapeUp();
+    else if (m_state.exitMenu != 0)
+        m_places.keys.Run(KeyPlace::Dialogue, KeyPlace::HeldItem, key);
+}
+
+void InputRouter::GameEscapeUp() {
+    auto& escape = m_places.escape;
+    if (m_state.exitMenu == 0) {
+        escape.Offer(EscapePlace::QuestDialogue, EscapePlace::Minimap);
+        escape.Run(EscapePlace::Dialogue, EscapePlace::EventGame);
+    }
+    escape.Run(EscapePlace::TrainingCentre, EscapePlace::QuestWindow);
+}
+
+bool InputRouter::ActionModes(const KeyEvent& key) {
+    auto& in = m_input;
+    const auto hero = m_around.hero();
+    const auto forceAttack = [&] {
+        if (!IsSpecialZone(hero.zone)) in.ctrl_alt_mode = true;
+    };
+    switch (key.key) {
+    case Key::Control:
+        if (!key.pressed) {
+            (in.ctrl_alt_mode ? in.ctrl_alt_mode : in.ctrl_shift_mode) = false;
+        } else if (in.key_alt) {
+            forceAttack();
+            in.alt_mode = false;
+        } else if (in.key_shift) {
+            in.ctrl_shift_mode = true;
+        }
+        return true;
+    case Key::Alt:
+        if (!key.pressed)
+            in.ctrl_alt_mode = false;
+        else if (in.key_ctrl)
+            forceAttack();
+        else if (constexpr int busy[] = {1, 4, 5, 6, 9}; std::ranges::count(busy, hero.state) == 0)
+            in.alt_mode = true;
+        return true;
+    case Key::Shift:
+        if (!key.pressed)
+            in.ctrl_shift_mode = in.shift_mode = false;
+        else if (in.key_ctrl)
+            in.ctrl_shift_mode = true;
+        else if (hero.state == 0 && !hero.pointsAtSomebody && hero.subState != 2 && hero.subState != 100)
+            in.shift_mode = true;
+        return true;
+    default:
+        return false;
+    }
+}
+
+void InputRouter::UpdateAttackPermission() {
+    auto& rules = m_places.attackRules;
+    m_input.attack_allowed = m_input.key_ctrl
+                                 ? !rules.Offer(AttackRulePlace::Forbidden)
+                                 : IsSpecialZone(m_around.hero().zone) || rules.Offer(AttackRulePlace::Arena);
+}

@@ -1,0 +1,7 @@
+#pragma once
+// The loading of the game, step by step: what the player reads, what is done, what the log says.
+
+#include "Data/LoadingThread.h"
+#include "Frame/LoadingPlaces.h"
+
+std::vector<LoadingAct> LoadingSteps(LoadingPlaces& places);

@@ -1,0 +1,39 @@
+#include "Framework/Logs.h"
+
+#include <unistd.h>
+
+namespace {
+
+constexpr int LinesInMemory = 1000;
+
+}
+
+Logs::Logs(const Machine& machine)
+    : main{locks, machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, network{locks,
+                                                                                           machine.clock,
+                                                                                           machine.gameFolder,
+                                                                                           LogTo::File},
+      patch{locks, machine.clock, machine.gameFolder, LogTo::File}, m_clock{machine.clock} {}
+
+void Logs::OpenMainLog() {
+    const auto day = m_clock.GetLocalTime();
+    main.SetLogFile(Sprintf("TestLog%d_%4d_%02d_%02d.txt", getpid(), day.year, day.month, day.day));
+    main.SetMaxLines(LinesInMemory);
+}
+
+void Logs::OpenNetworkLog() {
+    const auto day = m_clock.GetLocalTime();
+    network.ShowLogWindow(true);
+    network.SetLogFile(Sprintf("NetLog_%4d_%02d_%02d_%d.txt", day.year, day.month, day.day, getpid()));
+    IntroduceProcess(network);
+}
+
+void Logs::OpenPatchLog() {
+    const auto day = m_clock.GetLocalTime();
+    patch.ShowLogWindow(true);
+    patch.SetMaxLines(LinesInMemory);
+    patch.SetLogFile(Sprintf("PatchLog_%4d_%02d_%02d.txt", day.year, day.month, day.day));
+    patch.Write(">>Patch Log info Started...");
+}
+
+void IntroduceProcess(XLog& log) { log.Print("==================ProcessID %d================", getpid()); }

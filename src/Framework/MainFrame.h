@@ -1,0 +1,23 @@
+#pragma once
+// One frame of the client. It only knows the order of things: what moves and what is drawn belongs to the
+// features, which hang themselves into the places.
+
+#include "Frame/ClientState.h"
+#include "Frame/Places.h"
+#include "Support/Clock.h"
+
+class MainFrame {
+public:
+    MainFrame(Places& places, const ClientState& state, FrameClock& clock)
+        : m_places{places}, m_state{state}, m_clock{clock} {}
+
+    void FrameMove();
+    void Render(const RenderTarget& screen);
+
+private:
+    void RenderWorld(const RenderTarget& screen);
+
+    Places& m_places;
+    const ClientState& m_state;
+    FrameClock& m_clock;
+};

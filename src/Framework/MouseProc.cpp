@@ -1,0 +1,178 @@
+#include "Framework/InputRouter.h"
+
+#include <utility>
+
+namespace {
+
+constexpr Milliseconds PauseAfterAuction = 1000;
+
+} // namespace
+
+void InputRouter::MouseProc(const InputEvent& event) {
+    using Kind = MouseInput::Kind;
+    if (const auto* move = std::get_if<MouseMoveEvent>(&event)) {
+        m_input.mouse_prev = std::exchange(m_input.mouse, move->at);
+        if (m_input.mouse_prev == m_input.mouse) return;
+        const MouseInput mouse{Kind::Move, move->at};
+        return m_state.inGame() ? GameMove(mouse) : FrontMouseProc(mouse);
+    }
+    if (const auto* wheel = std::get_if<MouseWheelEvent>(&event)) {
+        const MouseInput mouse{Kind::Wheel, wheel->at, false, wheel->steps};
+        return m_state.inGame() ? GameWheel(mouse) : FrontMouseProc(mouse);
+    }
+    const auto& button = std::get<MouseButtonEvent>(event);
+    const MouseInput mouse{button.pressed ? Kind::Press : Kind::Release, button.at, button.doubleClick};
+    const bool outside = button.at.x > 800 && button.at.y >= 600;
+    switch (button.button) {
+    case MouseButton::Left:
+        if (button.pressed && outside) return;
+        m_input.lbutton_held = button.pressed;
+        return m_state.inGame() ? GameMouseProc(mouse) : FrontMouseProc(mouse);
+    case MouseButton::Middle:
+        return ButtonKeys(ButtonKey::MiddleButton, button.pressed);
+    case MouseButton::Right:
+        if (!m_state.inGame() || m_around.hero().locked) return;
+        return button.pressed ? GameRButtonDown(mouse) : GameRButtonUp(mouse);
+    }
+}
+
+void InputRouter::FrontMouseProc(const MouseInput& mouse) {
+    if (m_state.app != AppState::FrontEnd) return;
+    auto& front = m_places.frontMouse;
+    if (front.Offer(FrontMousePlace::SceneEditor, mouse)) return;
+    const bool taken = m_state.exitMenu == 0 && front.Offer(FrontMousePlace::Scene, mouse);
+    switch (mouse.kind) {
+    case MouseInput::Kind::Move:
+        front.Run(FrontMousePlace::Buttons, FrontMousePlace::WindowRects, mouse);
+        break;
+    case MouseInput::Kind::Press:
+        if (!taken) front.Run(FrontMousePlace::Buttons, mouse);
+        break;
+    case MouseInput::Kind::Release:
+        if (!taken && !front.Offer(FrontMousePlace::Buttons, mouse)) m_input.world_click.reset();
+        break;
+    case MouseInput::Kind::Wheel:
+        break;
+    }
+}
+
+void InputRouter::GameMove(const MouseInput& mouse) {
+    auto& hover = m_places.hover;
+    if (m_state.exitMenu == 0) hover.Run(HoverPlace::GameButtons, HoverPlace::HelpButtons, mouse);
+    hover.Run(HoverPlace::EventGame, mouse);
+    hover.Offer(HoverPlace::ClassicHud, HoverPlace::WindowRects, mouse);
+}
+
+void InputRouter::GameWheel(const MouseInput& mouse) {
+    if (m_state.ScreenState > 0) return;
+    m_places.wheel.Run(WheelPlace::ContextMenus, WheelPlace::Interface, mouse);
+    m_input.step_dir = mouse.steps > 0 ? -1 : 1;
+}
+
+void InputRouter::GameMouseProc(const MouseInput& mouse) {
+    if (mouse.kind == MouseInput::Kind::Release) {
+        if (!GameLButtonUp(mouse)) m_input.world_click.reset();
+        return;
+    }
+    m_input.double_clicked = mouse.doubleClick;
+    if (m_around.hero().locked)
+        LockedPress(mouse);
+    else
+        GameLButtonDown(mouse);
+    m_input.double_clicked = false;
+}
+
+void InputRouter::LockedPress(const MouseInput& press) {
+    if (press.doubleClick ||
+        m_places.lockedPress.Offer(LockedPressPlace::EditBoxes, LockedPressPlace::TargetInReach, press))
+        return;
+    m_input.world_click = m_input.world_target = press.at;
+}
+
+void InputRouter::GameLButtonDown(const MouseInput& press) {
+    if (OfferPress(press)) return;
+    m_input.world_click = m_input.world_target = press.at;
+    CloseTransientWindows();
+    UpdateAttackPermission();
+}
+
+bool InputRouter::OfferPress(const MouseInput& press) {
+    using enum LeftPressPlace;
+    auto& places = m_places.leftPress;
+    const auto closesQuestFrame = [this](std::optional<LeftPressPlace> taker) {
+        if (taker && taker != QuestFrame) m_places.transients.Run(TransientPlace::QuestFrame);
+        return taker.has_value();
+    };
+
+    if (!places.Offer(TrainingDialogue, press) && places.Offer(ItemLink, ItemPick, press)) return true;
+    if (m_state.exitMenu == 0) {
+        if (closesQuestFrame(places.Offer(PrivateShop, HudPanels, press))) return true;
+        places.Run(ItemPanels, PartyList, press);
+        if (closesQuestFrame(places.Offer(Collections, Storage, press))) return true;
+    }
+    if (places.Offer(RivalTarget, EventGame, press)) return true;
+    if (closesQuestFrame(places.Offer(Windows, Windows, press))) return true;
+    places.Run(ContextMenus, press);
+    if (closesQuestFrame(places.Offer(Buttons, OpenWindow, press))) return true;
+    if (places.Any(Listeners, press)) return closesQuestFrame(Listeners);
+    return closesQuestFrame(places.Offer(WindowRects, HeroBusy, press));
+}
+
+bool InputRouter::GameLButtonUp(const MouseInput& release) {
+    using enum LeftReleasePlace;
+    auto& places = m_places.leftRelease;
+    if (m_around.hero().locked)
+        return places.Offer(Buttons, release) || places.Offer(WindowRects, release) ||
+               places.Offer(TargetInReach, release);
+
+    places.Run(ClassicHud, release);
+    if (m_state.exitMenu == 0 && places.Offer(SecondButtons, GuildPanel, release)) return true;
+    if (places.Offer(RivalTarget, EventGame, release)) return true;
+    if (places.Offer(Buttons, release)) {
+        places.Run(ContextMenus, release);
+        return true;
+    }
+    if (places.Any(Listeners, release)) return true;
+    if (places.Offer(WindowRects, release)) {
+        places.Run(SkillBook, Drags, release);
+        return false;
+    }
+    if (places.Offer(PrivateShop, TargetInReach, release)) return true;
+    places.Run(ContextMenus, release);
+    return false;
+}
+
+void InputRouter::GameRButtonDown(const MouseInput& press) {
+    using enum RightPressPlace;
+    auto& places = m_places.rightPress;
+    if (places.Offer(TreasureChest, press)) return;
+    places.Run(ContextMenus, Crafting, press);
+    if (!m_around.overWindow(press.at)) CloseTransientWindows();
+    if (places.Offer(RivalTarget, Shortcuts, press)) return;
+
+    if (!m_input.alt_mode) m_input.rclick = m_input.rhold = press.at;
+    places.Run(CharacterMenu, Trade, press);
+    UpdateAttackPermission();
+    if (!places.Offer(TargetInReach, press)) {
+        m_input.rclick.reset();
+        m_input.rhold.reset();
+    }
+}
+
+void InputRouter::GameRButtonUp(const MouseInput& release) {
+    using enum RightReleasePlace;
+    auto& places = m_places.rightRelease;
+    places.Run(ContextMenus, Charms, release);
+    if (places.Offer(RivalTarget, release)) return;
+    m_input.rclick.reset();
+    places.Run(CharacterMenu, TargetInReach, release);
+}
+
+void InputRouter::CloseTransientWindows() {
+    using enum TransientPlace;
+    auto& places = m_places.transients;
+    places.Run(Storage, MessageBoxes);
+    if (places.Offer(UnionHouseAuction))
+        m_input.no_step_before = m_around.clock.GetElapsedMs() + PauseAfterAuction;
+    places.Run(QuestMessage, UnionHouseNotice);
+}

@@ -1,0 +1,181 @@
+#include "Framework/Patches.h"
+
+#include "Framework/Signature.h"
+#include "Platform/FileSystem.h"
+#include "Platform/LetterCase.h"
+#include "Support/Version.h"
+#include "Support/ZipArchive.h"
+
+#include <algorithm>
+#include <cerrno>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view Unknown = "data\\unknown";
+
+struct Destination {
+    char code;
+    std::string_view folder;                // "" is the game's own
+    std::string_view ownFolderEndings = {}; // names that end so go to the game's folder, and whole
+    bool refusesDat = false;                // such names are unknown files
+};
+// clang-format off
+constexpr Destination Destinations[] = {
+    {'c', "data\\char"},
+    {'d', "data\\ext\\sdata"},
+    {'e', "data\\ext", "exe"},
+    {'h', "data\\ext\\hlp"},
+    {'i', "data\\inter", "ini"},
+    {'q', "data\\quest"},
+    {'r', ""},
+    {'s', "data\\sound"},
+    {'t', "data\\tile", "", true},
+    {'v', "data\\event"},
+    {'z', "data\\zone"},
+};
+// clang-format on
+constexpr char ArchiveCode = 'k';
+
+std::string_view Extension(std::string_view name) {
+    auto dot = name.rfind('.');
+    return dot == std::string_view::npos ? "" : name.substr(dot);
+}
+
+// 0: the file has none and stays where it is.
+char DestinationCode(std::string_view name) {
+    constexpr std::string_view staying[] = {".exe", ".txt", ".ini", ".dll"};
+    if (name.size() < 2 || std::ranges::count(staying, Extension(name)) > 0) return 0;
+    return LowerCase(name.back());
+}
+
+// The path below the game's folder; nothing for a file that stays.
+std::optional<std::string> DestinationOf(std::string_view name) {
+    const char code = DestinationCode(name);
+    const auto* found = std::ranges::find(Destinations, code, &Destination::code);
+    if (found == std::end(Destinations)) return {};
+    auto in = [](std::string_view folder, std::string_view file) {
+        return folder.empty() ? std::string{file} : std::string{folder} + '\\' + std::string{file};
+    };
+    if (found->refusesDat && (name.ends_with("dat") || name == "Convert")) return in(Unknown, name);
+    if (!found->ownFolderEndings.empty() && name.ends_with(found->ownFolderEndings)) return std::string{name};
+    return in(found->folder, name.substr(0, name.size() - 1));
+}
+
+// By its name, or by its first bytes where something might start it.
+bool IsProgram(std::string_view destination, std::span<const std::byte> content) {
+    constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so"};
+    auto name = LowerCase(std::string{destination});
+    if (std::ranges::count(endings, Extension(name)) > 0 || name.find(".so.") != std::string::npos)
+        return true;
+    if (name.find('\\') != std::string::npos) return false;
+    const std::string_view begin{reinterpret_cast<const char*>(content.data()),
+                                 std::min<std::size_t>(content.size(), 4)};
+    return begin.starts_with("MZ") || begin.starts_with("#!") ||
+           begin == "\x7F"
+                    "ELF";
+}
+
+std::vector<std::string> FilesIn(const fs::path& folder) {
+    std::vector<std::string> names;
+    std::error_code error;
+    for (const auto& entry : fs::directory_iterator{folder, error})
+        if (entry.is_regular_file(error)) names.push_back(entry.path().filename().string());
+    std::ranges::sort(names);
+    return names;
+}
+
+bool Remove(const fs::path& file) {
+    std::error_code error;
+    return fs::remove(file, error);
+}
+
+// What stood there may have been something to start.
+bool Replace(const fs::path& target, const Bytes& content, bool program) {
+    std::error_code error;
+    const auto before = fs::status(target, error);
+    if (!WriteWholeFile(target, content)) return false;
+    if (program) fs::permissions(target, fs::perms::owner_exec, fs::perm_options::add, error);
+    if (fs::exists(before)) fs::permissions(target, before.permissions() | fs::perms::owner_write, error);
+    return true;
+}
+
+} // namespace
+
+void PatchOffice::MoveDownloadedFiles() {
+    const auto download = ResolvePath(gameFolder, "download");
+    int all = 0;
+    int done = 0;
+    for (const auto& name : FilesIn(download)) {
+        const auto destination = DestinationOf(name);
+        if (!destination || !StaysInside(*destination)) continue;
+        if (all++ == 0) logs.OpenPatchLog();
+
+        const auto source = download / name;
+        const auto target = ResolvePath(gameFolder, *destination);
+        const auto signatureFile = download / (name + ".sig");
+        const auto content = ReadWholeFile(source);
+        const bool known = !destination->starts_with(Unknown);
+        const bool program = content && IsProgram(*destination, *content);
+
+        std::string reason;
+        if (!content)
+            reason = GetErrorMessageText(errno);
+        else if (target == ResolvePath(gameFolder, "Client.ini"))
+            reason = "These settings are the player's own!";
+        else if (program && !IsSigned(*content, ReadWholeFile(signatureFile).value_or(Bytes{}), publicKey))
+            reason = "No valid signature!";
+        else if (!Replace(target, *content, program))
+            reason = GetErrorMessageText(errno);
+        else {
+            Remove(source);
+            if (program) Remove(signatureFile);
+            if (!known) reason = "Unknown file!";
+        }
+        if (reason.empty()) {
+            ++done;
+            logs.patch.Print("%s ==> %s success", source.string(), target.string());
+        } else {
+            logs.patch.Print("%s ==> %s failed %s", source.string(), target.string(), reason);
+        }
+    }
+    if (all > 0)
+        logs.patch.Print("Report : All %d files Patch... Success %d Failed %d", all, done, all - done);
+}
+
+void PatchOffice::UnpackDownloadedArchives() {
+    const auto download = ResolvePath(gameFolder, "download");
+    bool any = false;
+    for (const auto& name : FilesIn(download)) {
+        if (DestinationCode(name) != ArchiveCode) continue;
+        any = true;
+        const auto archive = download / name;
+        if (ExtractZipArchive(download, archive))
+            Remove(archive);
+        else
+            showError("Unpack Error!", archive.string());
+    }
+    if (any) MoveDownloadedFiles();
+}
+
+void DeleteAutopatchFiles(const fs::path& gameFolder) {
+    const auto folder = ResolvePath(gameFolder, "autopatch");
+    for (const auto& name : FilesIn(folder))
+        if (name.ends_with(".datd")) Remove(folder / name);
+}
+
+void CopyAutopatchToDownload(const fs::path& gameFolder, XLog& log) {
+    const auto from = ResolvePath(gameFolder, "autopatch");
+    const auto to = ResolvePath(gameFolder, "download");
+    for (const auto& name : FilesIn(from)) {
+        if (!name.ends_with(".datd")) continue;
+        const auto source = from / name;
+        const auto target = to / name;
+        const auto content = ReadWholeFile(source);
+        if (content && WriteWholeFile(target, *content))
+            log.Print("%s ==> %s success", source.string(), target.string());
+        else
+            log.Print("%s ==> %s failed %s", source.string(), target.string(), GetErrorMessageText(errno));
+    }
+}

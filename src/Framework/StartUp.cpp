@@ -1,0 +1,121 @@
+#include "Framework/StartUp.h"
+
+#include "Framework/Client.h"
+#include "Framework/CommandLine.h"
+#include "Framework/Converter.h"
+#include "Framework/DevelopersNetwork.h"
+#include "Framework/Patches.h"
+#include "Support/Version.h"
+
+#include <cerrno>
+#include <optional>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::uint64_t WantedMemory = 0x22600000; // and a little more
+constexpr std::uint64_t WantedDisk = 0x300000;
+
+// The exit code when the game can't run here.
+std::optional<int> CheckInstallation(const Machine& machine) {
+    const auto refuse = [&](int code, const char* caption, const char* text) {
+        machine.showBox(BoxKind::Error, caption, text);
+        return code;
+    };
+    if (machine.availableMemory <= WantedMemory)
+        return refuse(-1, "Not Enough Memory", "Not Enough Memory..");
+    if (machine.fileEngineVersion != std::array{2, 1, 2, 0})
+        return refuse(14, "Error", "FileEngine.dll Version Does Not Match.\n  2.1.2.0 Need to Play");
+    DeleteLoadingStepLogs(machine.gameFolder);
+    if (std::error_code error; !fs::is_directory(ResolvePath(machine.gameFolder, "data"), error))
+        return refuse(13, "Error", "\"Data\" folder Not found.");
+    return {};
+}
+
+void StartLauncher(const Machine& machine) {
+    const auto launcher = ResolvePath(machine.gameFolder, "Launcher.exe");
+    if (std::error_code error; !fs::is_regular_file(launcher, error)) return;
+    if (!machine.startProgram(launcher))
+        machine.showBox(BoxKind::Error, "Notice", "Can't find Launcher file.");
+}
+
+// The chat is logged in a folder whose name is a text of the game.
+void MakeChatLogFolder(const Machine& machine, const TextDeal& messages) {
+    const auto name = ToUtf8(messages.GetGameText(360, 0));
+    std::error_code error;
+    if (StaysInside(name)) fs::create_directories(ResolvePath(machine.gameFolder, name), error);
+}
+
+// The developers' machines are listed among the texts.
+void PromptLogWindow(const Machine& machine, const TextDeal& messages, Logs& logs) {
+    constexpr int group = 410;
+    for (int i = 0; i <= messages.GetGameTextCount(group); ++i) {
+        const auto& text = messages.GetGameText(group, i);
+        if (text == "disable_log_ip") return;
+        const auto address = ReadAddress(text);
+        if (!address || std::ranges::count(machine.addresses, *address) == 0) continue;
+        if (machine.showBox(BoxKind::YesNo, "사내 IP 전용",
+                            "로그창을 여시겠습니까?\n /showlog 명령어로 on/off 가능합니다") == BoxAnswer::Yes)
+            logs.main.ShowLogWindow(true);
+        return;
+    }
+}
+
+// A nearly full disk is the player's own decision.
+bool check_diskspace(const Machine& machine, const Settings& settings, const TextDeal& messages, XLog& log) {
+    if (machine.availableDisk >= WantedDisk) return true;
+    const auto text = ToUtf8(messages.GetGameText(2, 0));
+    log.Print("check_diskspace Error : %s", text);
+    return machine.showBox(BoxKind::OkCancel, Sprintf("%s - Error!", settings.Name), text) == BoxAnswer::Ok;
+}
+
+void Play(const Machine& machine, const Settings& settings, Logs& logs, const std::string& commandLine) {
+    const auto autoLogin = ReadAutoLogin(commandLine);
+    if (autoLogin) logs.network.Write("자동인증 가능 ***"); // the log travels; the credential doesn't
+
+    PatchOffice{
+        machine.gameFolder, settings.PublicKey, logs,
+        [&](const auto& caption, const auto& text) { machine.showBox(BoxKind::Error, caption, text); }}
+        .ApplyPatches();
+    Basics basics{machine, settings, logs.main};
+    MakeChatLogFolder(machine, basics.messages);
+    PromptLogWindow(machine, basics.messages, logs);
+    if (!check_diskspace(machine, settings, basics.messages, logs.main)) {
+        logs.main.Write("check_diskspace() Failed");
+        return;
+    }
+
+    Client client{machine, settings, logs, basics, autoLogin};
+    if (!client.Create()) {
+        logs.main.Write("MainFrame Create Failed");
+        return;
+    }
+    client.Run();
+    if (autoLogin) StartLauncher(machine);
+}
+
+} // namespace
+
+int RunClient(const Machine& machine, const std::string& commandLine) {
+    const auto settings = LoadSettings(IniFile{ResolvePath(machine.gameFolder, "Client.ini")});
+    if (IsConverterCommandLine(commandLine)) {
+        RunConverter(machine, settings, commandLine);
+        return 0;
+    }
+    if (const auto code = CheckInstallation(machine)) return *code;
+
+    Logs logs{machine};
+    logs.OpenMainLog();
+    logs.OpenNetworkLog();
+    if (commandLine.empty()) {
+        const Basics basics{machine, settings, logs.main};
+        machine.showBox(BoxKind::Error, "Error", ToUtf8(basics.messages.GetGameText(71, 1)));
+        StartLauncher(machine);
+        return 0;
+    }
+    Play(machine, settings, logs, commandLine);
+    logs.network.Print("GetLastError : %u : %s", errno, GetErrorMessageText(errno));
+    logs.main.Write("DestroyWindow");
+    return 0;
+}

@@ -1,0 +1,60 @@
+#include "Platform/System.h"
+
+#include <cstdlib>
+#include <cstring>
+#include <fstream>
+#include <ifaddrs.h>
+#include <memory>
+#include <netinet/in.h>
+#include <string>
+#include <string_view>
+
+std::uint64_t AvailableMemory() {
+    std::ifstream facts{"/proc/meminfo"};
+    std::uint64_t kilobytes = 0;
+    std::string name, unit;
+    for (std::uint64_t value; facts >> name >> value; std::getline(facts, unit))
+        if (name == "MemAvailable:" || name == "SwapFree:") kilobytes += value;
+    return kilobytes * 1024;
+}
+
+std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder) {
+    std::error_code error;
+    auto space = std::filesystem::space(folder, error);
+    return error ? 0 : space.available;
+}
+
+// The desktop keeps the names of its folders, which are in the player's language, in a file of shell
+// variables.
+std::filesystem::path DesktopFolder() {
+    const auto variable = [](const char* name) {
+        const char* value = std::getenv(name);
+        return std::filesystem::path{value ? value : ""};
+    };
+    const auto home = variable("HOME");
+    const auto settings = variable("XDG_CONFIG_HOME");
+    std::ifstream file{(settings.empty() ? home / ".config" : settings) / "user-dirs.dirs"};
+    std::filesystem::path desktop = home / "Desktop";
+    constexpr std::string_view key = "XDG_DESKTOP_DIR=\"";
+    for (std::string line; std::getline(file, line);) {
+        if (!line.starts_with(key) || line.back() != '"') continue;
+        constexpr std::string_view below = "$HOME";
+        const auto value = line.substr(key.size(), line.size() - key.size() - 1);
+        desktop = value.starts_with(below) ? home.string() + value.substr(below.size()) : value;
+    }
+    std::error_code error;
+    return std::filesystem::is_directory(desktop, error) ? desktop : home;
+}
+
+std::vector<NetworkAddress> OwnAddresses() {
+    ifaddrs* first = nullptr;
+    if (getifaddrs(&first) != 0) return {};
+    const std::unique_ptr<ifaddrs, decltype(&freeifaddrs)> all{first, &freeifaddrs};
+    std::vector<NetworkAddress> found;
+    for (auto* entry = first; entry; entry = entry->ifa_next) {
+        if (!entry->ifa_addr || entry->ifa_addr->sa_family != AF_INET) continue;
+        const auto& address = reinterpret_cast<const sockaddr_in*>(entry->ifa_addr)->sin_addr;
+        std::memcpy(found.emplace_back().data(), &address, 4);
+    }
+    return found;
+}

@@ -1,0 +1,15 @@
+#pragma once
+// A few facts about the computer, as far as the client cares.
+
+#include <array>
+#include <cstdint>
+#include <filesystem>
+#include <vector>
+
+std::uint64_t AvailableMemory(); // bytes that programs may still take, with what can be swapped out
+std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder); // bytes, for this user
+
+std::filesystem::path DesktopFolder(); // what lies on the player's desktop; his home folder without one
+
+using NetworkAddress = std::array<std::uint8_t, 4>; // 192.168.0.1 as its four numbers
+std::vector<NetworkAddress> OwnAddresses();
