@@ -94,6 +94,7 @@ bool Client::Create() {
 
     m_state.app = AppState::Loading;
     m_sound.LoadSounds();
+    if (!m_places.draw.Has(DrawPlace::LoadingScreen)) m_progress.ScreenShown(); // nobody to wait for
     if (!m_loading.StartLoadingThread(LoadingSteps(m_places.loading)))
         m_basics.exit.ErrorMsg("The system has no thread left to load the game with.");
     return true;

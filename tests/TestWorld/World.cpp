@@ -1,6 +1,7 @@
 #include "TestWorld/World.h"
 
 #include "Support/Settings.h"
+#include "TestWorld/Messages.h"
 #include "TestWorld/Sounds.h"
 #include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
@@ -13,6 +14,7 @@ void WriteWorld(const std::filesystem::path& folder) {
     RecordedLog log;
     RecordedErrors errors;
     const DataFolder data{folder, static_cast<std::uint8_t>(Settings{}.TextMask), log, errors};
+    WriteMessages(data);
     WriteGameTables(data);
     WriteSounds(data);
 }

@@ -77,6 +77,22 @@ ByteWriter Textures() {
     return ImageList(images);
 }
 
+// What flies around in the world.
+ByteWriter Particles() {
+    std::vector<Image> images;
+    for (auto light : {Light::Sparkle, Light::Blob, Light::Ring, Light::Snow})
+        images.push_back({DrawLight(light)});
+    return ImageList(images);
+}
+
+// Shown while the world is entered: the background, then the bar.
+ByteWriter WorldEntry() {
+    const ImageGroup background{{Art::DrawBackdrop(Art::Backdrop::Gate), Stored::Blended}};
+    const ImageGroup bar{{Art::DrawTrack({632, 18}), Stored::Blended},
+                         {Art::DrawGauge({620, 10}, Rgb(0xC9A24A)), Stored::Blended}};
+    return InterfaceImages(std::array{background, bar});
+}
+
 ImageGroup Faces(const Art::ButtonFaces& faces) {
     ImageGroup group;
     for (const auto& face : faces) group.push_back({face});
@@ -122,7 +138,9 @@ ByteWriter OldFrames() {
 std::vector<PictureFile> InterfaceFiles() {
     return {{"data\\ext\\cursor.dat", Cursors},
             {"data\\ext\\texture.dat", Textures},
+            {"data\\ext\\particle_sprite.dat", Particles},
             {"data\\ext\\gamein.dat", OldFrames},
+            {"data\\inter\\new_loading_img.dat", WorldEntry},
             {"data\\inter\\CommonUIBack.dat", CommonFrames},
             {"data\\inter\\CommonUIBtn.dat", CommonButtons}};
 }

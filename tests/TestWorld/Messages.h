@@ -1,0 +1,18 @@
+#pragma once
+// Every text that the test world's players read. Windows ask for them by group and index; a feature that
+// needs more adds its groups to the list in Messages.cpp.
+
+#include "Data/DataFolder.h"
+
+#include <string_view>
+#include <vector>
+
+struct TextGroup {
+    int number;
+    std::vector<std::string_view> texts; // UTF-8; the first one is the group's own, index 0
+};
+
+void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
+
+// All of them, with the words that nobody may say, into a game's folder over what is there.
+void WriteMessages(const DataFolder& folder);
