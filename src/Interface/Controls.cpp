@@ -1,6 +1,5 @@
 #include "Interface/Controls.h"
 
-#include "Interface/GameButtons.h"
 #include "Interface/Ui.h"
 #include "Interface/UxScrollControl.h"
 
@@ -14,8 +13,6 @@ bool InMode(const std::vector<int>& modes, int mode) {
 bool IsThere(const RowOptions& row, int mode, int number) {
     return InMode(row.modes, mode) && (!row.when || row.when(number));
 }
-
-Point Steps(const RowOptions& row, int copy) { return {row.step.x * copy, row.step.y * copy}; }
 
 } // namespace
 
@@ -31,127 +28,6 @@ Controls::Controls(Ui& ui, std::string name, Rect area) : m_ui{ui}, m_area{area}
 Controls::~Controls() {
     for (auto& entry : m_classic) m_ui.table.Remove(entry.made);
     for (auto& [name, entry] : m_mapButton) m_ui.buttons.DeleteButton(name);
-}
-
-std::string Controls::FullName(std::string_view name, int number) const {
-    auto full = Sprintf(name, number);
-    return m_name.empty() ? full : m_name + "::" + full;
-}
-
-ButtonRef Controls::AddButton(const ButtonKey& key, Point at, button_type button, const RowOptions& row) {
-    button.at = m_area.origin() + at;
-    if (button.across) button.across->start = button.at.x;
-    if (button.down) button.down->start = button.at.y;
-    ButtonEntry entry{.row = row, .number = button.number};
-    if (auto* name = std::get_if<std::string>(&key)) {
-        auto full = FullName(*name, button.number);
-        entry.named = m_ui.buttons.CreateButton(full, std::move(button));
-        return m_mapButton.emplace(full, std::move(entry)).first->second.named;
-    }
-    entry.index = std::get<int>(key);
-    if (!m_ui.table.set_button(entry.index, std::move(button))) return nullptr;
-    entry.made = m_ui.table.at(entry.index);
-    return m_classic.emplace_back(std::move(entry)).made;
-}
-
-void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
-    for (auto& [key, at, look, action, options] : rows) {
-        auto images = m_ui.Pictures(look);
-        auto size = look.size.empty() ? images.size() : look.size;
-        for (int copy = 0; copy < options.count; ++copy) {
-            auto own = key;
-            if (auto* index = std::get_if<int>(&own)) *index += copy;
-            AddButton(own, at.In(m_area.size(), size) + Steps(options, copy),
-                      {.kind = options.kind,
-                       .group = options.group,
-                       .number = options.first + copy,
-                       .size = size,
-                       .images = images,
-                       .onClick = action,
-                       .hoverText = options.hoverText},
-                      options);
-        }
-    }
-}
-
-void Controls::SharedButtons(std::initializer_list<int> numbers) {
-    for (int number : numbers) m_classic.push_back({.index = number});
-}
-
-void Controls::MenuButton(int number) {
-    if (std::ranges::find(m_menu, number) == m_menu.end()) m_menu.push_back(number);
-}
-
-void Controls::Texts(std::initializer_list<TextRow> rows) { m_texts.insert(m_texts.end(), rows); }
-void Controls::Pictures(std::initializer_list<PictureRow> rows) {
-    for (auto& row : rows)
-        for (int copy = 0; copy < row.options.count; ++copy) {
-            auto picture = m_ui.Picture({row.picture.set, row.picture.group, row.picture.number + copy});
-            m_pictures.push_back({picture, row.at.In(m_area.size(), picture.size) + Steps(row.options, copy),
-                                  row.options, row.options.first + copy});
-        }
-}
-void Controls::Edits(std::initializer_list<EditRow> rows) {
-    for (auto& row : rows)
-        if (row.area) m_ui.edits.set_edit_rect(row.slot, *row.area + m_area.origin());
-    m_edits.insert(m_edits.end(), rows);
-}
-void Controls::List(ListData list) { m_lists.push_back(std::move(list)); }
-
-void Controls::GameButtons(std::initializer_list<GameButtonRow> rows) {
-    for (auto& row : rows)
-        if (auto known = FindGameButton(row.number))
-            Buttons({{"Game" + std::to_string(row.number), known->at - m_area.origin(), known->look,
-                      row.action, row.options}});
-}
-
-UxScrollControl& Controls::AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll) {
-    auto told = [onScroll](int direction) {
-        if (onScroll) onScroll(direction);
-    };
-    return *m_scrolls.emplace_back(std::make_unique<UxScrollControl>(model, wheelArea, told));
-}
-
-void Controls::AddThumb(UxScrollControl& control, const ButtonKey& key, Point at, const ButtonLook& look,
-                        int way, bool sideways) {
-    button_type thumb{.kind = ButtonKind::Slider,
-                      .size = look.size,
-                      .images = m_ui.Pictures(look),
-                      .onMove = [&control](button_type& button) { control.OnThumbDrag(button); }};
-    (sideways ? thumb.across : thumb.down) = Track{.length = way};
-    control.SetThumb(AddButton(key, at, std::move(thumb)));
-}
-
-void Controls::Scroll(ScrollModel& model, const ScrollData& bar) {
-    auto& [buttons, from, to, onScroll] = bar;
-    bool sideways = from.y == to.y;
-    auto wheel = sideways ? Rect{from.x, 0, to.x, m_area.height()} : Rect{0, from.y, m_area.width(), to.y};
-    auto& control = AddScroll(model, wheel + m_area.origin(), onScroll);
-
-    // All three are as large as the upper arrow.
-    auto size = m_ui.Pictures(UpButton).size();
-    auto sized = [size](ButtonLook look) { return look.size = size, look; };
-    Buttons(
-        {{buttons[0], from, sized(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); }},
-         {buttons[1], to, sized(sideways ? RightButton : DownButton), [&control] { control.ScrollDown(); }}});
-    if (sideways)
-        AddThumb(control, buttons[2], from + Point{size.width, 0}, sized(Thumb),
-                 to.x - from.x - 2 * size.width, true);
-    else
-        AddThumb(control, buttons[2], from + Point{0, size.height}, sized(Thumb),
-                 to.y - from.y - 2 * size.height);
-}
-
-void Controls::GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll) {
-    auto back = FindGameButton(buttons[0]);
-    auto forth = FindGameButton(buttons[1]);
-    auto thumb = FindGameButton(buttons[2]);
-    if (!back || !forth || !thumb) return;
-    auto& control = AddScroll(model, {m_area.left, back->at.y, m_area.right, forth->at.y}, onScroll);
-    GameButtons({{buttons[0], [&control] { control.ScrollUp(); }},
-                 {buttons[1], [&control] { control.ScrollDown(); }}});
-    AddThumb(control, "Game" + std::to_string(buttons[2]), thumb->at - m_area.origin(), thumb->look,
-             thumb->track);
 }
 
 ButtonRef Controls::Find(const ButtonEntry& entry) const {
@@ -283,7 +159,7 @@ void Controls::DrawTexts(const Canvas& canvas) const {
     for (auto& [text, at, align, style, options] : m_texts)
         for (int copy = 0; copy < options.count; ++copy)
             if (int number = options.first + copy; IsThere(options, m_shownMode, number))
-                canvas.Text(at.In(m_area.size(), {}) + Steps(options, copy),
+                canvas.Text(at.In(m_area.size(), {}) + options.Steps(copy),
                             style + text.Get(m_ui.texts, copy, number),
                             {.align = align, .font = options.font});
     for (auto& list : m_lists)

@@ -81,6 +81,8 @@ struct RowOptions {
     int group = 0;
     std::string hoverText = {};
     Key key = Key::None; // presses it while the window is on top
+
+    Point Steps(int copy) const { return {step.x * copy, step.y * copy}; }
 };
 
 // A number of the table, or a name. A name gets the window's in front; "%d" in it is the copy's number.

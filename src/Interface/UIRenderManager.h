@@ -26,9 +26,11 @@ public:
     explicit UIRenderManager(Ui& ui) : m_ui{ui} {}
     ~UIRenderManager();
 
-    // Fills the catalogue's places. Whoever builds a window later puts it into its place with AddWindow.
+    // Fills the catalogue's places with windows that say they aren't built yet.
     void CreateWindows();
 
+    // To the top of its list, or into the place of the one with its number. Buttons have their names to
+    // themselves, so whoever builds a window anew removes the old one first.
     void AddWindow(WindowRef added);
     void RemoveWindow(int id);
     void QueueRemoveWindow(int id);    // with the next frame

@@ -3,7 +3,7 @@
 void UxScrollControl::OnThumbDrag(const button_type& thumb) {
     int before = m_model.first;
     m_model.DragTo(thumb.GetScrollValue());
-    if (m_onScroll) m_onScroll(m_model.first > before ? 1 : -1);
+    Tell(m_model.first > before ? 1 : -1);
 }
 
 bool UxScrollControl::OnWheel(int steps, Point at) {
@@ -18,5 +18,9 @@ void UxScrollControl::Update() {
 
 void UxScrollControl::Step(int direction) {
     m_model.MoveTo(m_model.first + direction);
-    if (m_onScroll) m_onScroll(direction);
+    Tell(direction);
+}
+
+void UxScrollControl::Tell(int direction) const {
+    if (auto told = m_onScroll) told(direction); // a copy: it may delete all this
 }

@@ -24,6 +24,7 @@ public:
 
 private:
     void Step(int direction);
+    void Tell(int direction) const;
 
     ScrollModel& m_model;
     Rect m_wheelArea;
