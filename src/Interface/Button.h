@@ -139,6 +139,9 @@ struct button_type {
     // Locks are counted: the first holds, and ends with the last Free.
     void SetState(ButtonLock mode);
 
+    // Its owner goes away, perhaps in the middle of a callback: none may follow.
+    void Forget() { onClick = onPress = onMove = nullptr; }
+
     // Those that ask for the pointer light up at once when it is over them.
     void Show(bool visible, Point pointer);
     bool SetEnable(bool enable, Point pointer); // false when it already was

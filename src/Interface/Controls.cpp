@@ -26,8 +26,15 @@ std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
 Controls::Controls(Ui& ui, std::string name, Rect area) : m_ui{ui}, m_area{area}, m_name{std::move(name)} {}
 
 Controls::~Controls() {
-    for (auto& entry : m_classic) m_ui.table.Remove(entry.made);
-    for (auto& [name, entry] : m_mapButton) m_ui.buttons.DeleteButton(name);
+    for (auto& entry : m_classic)
+        if (entry.made) {
+            entry.made->Forget();
+            m_ui.table.Remove(entry.made);
+        }
+    for (auto& [name, entry] : m_mapButton) {
+        entry.named->Forget();
+        m_ui.buttons.DeleteButton(name);
+    }
 }
 
 ButtonRef Controls::Find(const ButtonEntry& entry) const {

@@ -170,6 +170,25 @@ TEST_F(WindowOrder, AWindowMayGoWhileItIsDrawnOrClicked) {
     }
 }
 
+TEST_F(WindowOrder, NothingIsCalledInAWindowThatHasGone) {
+    struct Leaving : window {
+        std::string alive = "long enough to be kept outside of the window";
+        explicit Leaving(Ui& of, std::string& told) : window{of, {.id = 77, .size = {50, 50}}} {
+            button_type slider{.kind = ButtonKind::Slider, .size = {50, 50}, .across = Track{.length = 50}};
+            slider.onMove = [this] { ui().windows.RemoveWindow(77); };
+            slider.onClick = [this, &told] { told = alive; };
+            AddButton("Slider", {0, 0}, slider);
+        }
+    };
+    std::string told;
+    windows.AddWindow(std::make_shared<Leaving>(ui, told));
+    windows.ShowWindow(1, 77);
+    screen.Press({10, 10});
+    ui.Handle(MouseButtonEvent{MouseButton::Left, false, false, {10, 10}, {}});
+    EXPECT_EQ(told, "");
+    EXPECT_EQ(windows.GetWindow(77), nullptr);
+}
+
 TEST_F(WindowOrder, ThreeButtonsGoAwayWithEveryWindow) {
     Add(3);
     for (int number : {5, 6, 728}) {
