@@ -1,0 +1,33 @@
+#pragma once
+// The translucent copies that a character who dashes leaves behind: his last six places and how he looked
+// there. With each place goes the view's, so that the copies stay where they are on the map while it scrolls.
+
+#include "Data/Images.h"
+
+#include <array>
+#include <memory>
+
+class AfterImage {
+public:
+    struct Place {
+        Point screen;
+        Point view;
+        std::shared_ptr<const ImgRecord> sprite; // with the set that it belongs to
+
+        bool SameSpot(const Place& other) const { return screen == other.screen && view == other.view; }
+    };
+    static constexpr int Count = 6;
+
+    // All copies at one place. No two copies of the hero lie further apart than two steps across, one down.
+    void InitAfterImage(const Place& place, int step);
+    void PushAfterImage(const Place& place, bool hero);
+    void FollowAfterImage(const Place& place, bool hero); // the copies catch up
+
+    // From 0, the newest. Its copy lies halfway between there and the newest.
+    const Place& place(int slot) const { return m_places[slot]; }
+    Point GetAfterImage(int slot) const;
+
+private:
+    std::array<Place, Count> m_places;
+    Point m_gap;
+};

@@ -1,0 +1,20 @@
+#pragma once
+// The server and the client number everything that stands on the map. The four upper bits of a number tell
+// what it is; a player has none of them.
+
+#include <cstdint>
+
+inline constexpr std::uint32_t LocalObjectBit = 0x10000000; // made by this client, unknown to the server
+inline constexpr std::uint32_t GroundItemBit = 0x20000000;
+inline constexpr std::uint32_t NpcBit = 0x40000000; // one to talk to
+inline constexpr std::uint32_t MonsterBit = 0x80000000;
+inline constexpr std::uint32_t KindBits = 0xF0000000;
+
+inline constexpr std::uint32_t NoCharacter = 0xFFFFFFFF;
+
+constexpr bool IsLocalObject(std::uint32_t id) { return id & LocalObjectBit; }
+constexpr bool IsGroundItem(std::uint32_t id) { return id & GroundItemBit; }
+constexpr bool IsNpc(std::uint32_t id) { return id & NpcBit; }
+constexpr bool IsMonster(std::uint32_t id) { return id & MonsterBit; }
+constexpr bool IsPlayer(std::uint32_t id) { return !(id & KindBits); }
+constexpr std::uint32_t PlainId(std::uint32_t id) { return id & ~KindBits; }

@@ -1,0 +1,124 @@
+#include "World/CharacterTable.h"
+
+#include <bit>
+
+CharacterTable::CharacterTable() : m_records(Count) {
+    m_ids.fill(NoCharacter);
+    m_boxes.fill(Nowhere);
+}
+
+int CharacterTable::NextPresent(int from, int end) const {
+    while (from < end) {
+        if (auto rest = m_present[from / 64] >> from % 64) return from + std::countr_zero(rest);
+        from = (from / 64 + 1) * 64;
+    }
+    return end;
+}
+
+// Asks blocks of numbers at once: compilers turn that into vector code, which a search that may end at any
+// number isn't.
+template <typename Match>
+char_type* CharacterTable::FindNumber(Match match) {
+    constexpr int Block = 32;
+    for (int from = 0; from < Count; from += Block) {
+        bool any = false;
+        for (int i = 0; i < Block; ++i) any |= match(m_ids[from + i]);
+        if (!any) continue;
+        for (int i = from; i < from + Block; ++i)
+            if (match(m_ids[i]) && m_ids[i] != NoCharacter) return &m_records[i];
+    }
+    return nullptr;
+}
+
+char_type* CharacterTable::find_char_index(std::uint32_t id) {
+    return FindNumber([id](std::uint32_t other) { return other == id; });
+}
+
+char_type* CharacterTable::find_char_index_mask28(std::uint32_t id) {
+    return FindNumber([id](std::uint32_t other) { return (other & 0x0FFFFFFF) == id; });
+}
+
+char_type* CharacterTable::find_char_index_mask29(std::uint32_t id) {
+    return FindNumber([id](std::uint32_t other) { return (other & 0x1FFFFFFF) == id; });
+}
+
+char_type* CharacterTable::FindNpc(std::uint32_t id) {
+    auto* monster = find_char_index(id | MonsterBit);
+    return monster ? monster : find_char_index(id | NpcBit);
+}
+
+char_type* CharacterTable::find_char_from(int first, std::uint32_t kinds) {
+    for (int slot = first; slot < Count; ++slot)
+        if (m_ids[slot] != NoCharacter && m_ids[slot] & kinds) return &m_records[slot];
+    return nullptr;
+}
+
+char_type* CharacterTable::find_char_by_serial(std::uint32_t serial) {
+    for (char_type& character : all())
+        if (character.identity.serial == serial) return &character;
+    return nullptr;
+}
+
+char_type* CharacterTable::find_char_by_name(std::string_view part) {
+    for (char_type& character : all())
+        if (character.identity.name.find(part) != std::string::npos) return &character;
+    return nullptr;
+}
+
+char_type* CharacterTable::find_free_char_slot() {
+    for (int word = 0; word < Count / 64; ++word)
+        if (int slot = word * 64 + std::countr_one(m_present[word]);
+            slot < std::min(word * 64 + 64, HeroSlot))
+            return &m_records[slot];
+    return nullptr;
+}
+
+char_type& CharacterTable::Enter(char_type& character, std::uint32_t id) {
+    reset_char(character);
+    int slot = SlotOf(character);
+    m_ids[slot] = character.m_id = id;
+    m_present[slot / 64] |= std::uint64_t{1} << slot % 64;
+    character.m_live = true;
+    return character;
+}
+
+void CharacterTable::reset_char(char_type& character) {
+    if (character.live()) OnLeave(character);
+    int slot = SlotOf(character);
+    m_ids[slot] = NoCharacter;
+    m_present[slot / 64] &= ~(std::uint64_t{1} << slot % 64);
+    m_boxes[slot] = Nowhere;
+    std::destroy_at(&character);
+    std::construct_at(&character);
+}
+
+char_type* CharacterTable::alloc_local_char(Cell at) {
+    auto* object = find_free_char_slot();
+    if (!object) return nullptr;
+    if (m_localObjects > 10000) m_localObjects = 0;
+    Enter(*object, FirstLocalObject + m_localObjects++);
+    object->motion.StandOn(at);
+    return object;
+}
+
+void CharacterTable::PlaceOnScreen(char_type& character, Point at) {
+    character.m_placed = true;
+    character.m_screen = at;
+    const CollisionRect& box = character.box;
+    m_boxes[SlotOf(character)] = {at.x + box.left, at.y + box.top, at.x + box.right, at.y + box.bottom};
+}
+
+void CharacterTable::clear_char_link(std::uint32_t id) {
+    for (char_type& character : others())
+        if (character.effect_target == id) character.effect_target = 0;
+}
+
+void CharacterTable::BreakLinks(const char_type& character) {
+    clear_char_link(character.id());
+    clear_char_link(character.effect_target);
+}
+
+void CharacterTable::reset_other_chars(bool all) {
+    for (char_type& character : others())
+        if (all || character.animation.parameter == 0) reset_char(character);
+}
