@@ -17,7 +17,7 @@ constexpr float ShadowStrength = 0.36f;
 
 bool Clockwise(Vec a, Vec b, Vec c) { return (b.x - a.x) * (c.y - a.y) > (b.y - a.y) * (c.x - a.x); }
 
-// Calls put(x, y, depth, weight of b, weight of c) for each sample inside the triangle.
+// Calls put(x, y, depth) for each sample inside the triangle.
 template <typename Put>
 void Fill(Vec a, Vec b, Vec c, int width, int height, Put put) {
     // The samples whose middles can lie inside.
@@ -31,14 +31,15 @@ void Fill(Vec a, Vec b, Vec c, int width, int height, Put put) {
     auto scale = 1 / area;
     auto stepB = (c.y - a.y) * scale;
     auto stepC = (a.y - b.y) * scale;
+    auto stepDepth = stepB * (b.z - a.z) + stepC * (c.z - a.z);
     for (int y = top; y <= bottom; ++y) {
         auto dx = static_cast<float>(left) + 0.5f - a.x;
         auto dy = static_cast<float>(y) + 0.5f - a.y;
         auto wb = (dx * (c.y - a.y) - dy * (c.x - a.x)) * scale;
         auto wc = (dy * (b.x - a.x) - dx * (b.y - a.y)) * scale;
-        for (int x = left; x <= right; ++x, wb += stepB, wc += stepC)
-            if (wb >= 0 && wc >= 0 && wb + wc <= 1)
-                put(x, y, a.z + wb * (b.z - a.z) + wc * (c.z - a.z), wb, wc);
+        auto depth = a.z + wb * (b.z - a.z) + wc * (c.z - a.z);
+        for (int x = left; x <= right; ++x, wb += stepB, wc += stepC, depth += stepDepth)
+            if (std::min({wb, wc, 1 - wb - wc}) >= 0) put(x, y, depth);
     }
 }
 
@@ -53,8 +54,6 @@ private:
     struct Sample {
         float depth = Far;
         int triangle = -1;
-        float b = 0;
-        float c = 0;
     };
 
     Vec onScreen(Vec at) const { return {at.x, -(at.y * m_sin + at.z * m_cos), at.y * m_cos - at.z * m_sin}; }
@@ -82,6 +81,7 @@ private:
     Rect m_body;                          // the same without the shadow
     int m_width = 0;                      // of the body, in samples
     int m_height = 0;
+    std::vector<Vec> m_screen; // the corners among the samples
     std::vector<Sample> m_samples;
 
     Vec m_lightRight;
@@ -142,25 +142,24 @@ void Sculpture::measure() {
 void Sculpture::see() {
     m_samples.assign(static_cast<std::size_t>(m_width) * m_height, {});
     auto size = static_cast<float>(m_view.samples);
-    std::vector<Vec> screen;
-    screen.reserve(m_corners.size());
+    m_screen.reserve(m_corners.size());
     for (const auto& corner : m_corners) {
         auto at = onScreen(corner.at);
-        screen.push_back({(at.x - static_cast<float>(m_body.left)) * size,
-                          (at.y - static_cast<float>(m_body.top)) * size, at.z});
+        m_screen.push_back({(at.x - static_cast<float>(m_body.left)) * size,
+                            (at.y - static_cast<float>(m_body.top)) * size, at.z});
     }
     // The order in which the samples of a pixel see a part that isn't quite there.
     constexpr int order[3][3] = {{0, 5, 2}, {7, 4, 8}, {3, 6, 1}};
     for (std::size_t i = 0; i < m_solid.m_triangles.size(); ++i) {
         const auto& triangle = m_solid.m_triangles[i];
         auto cover = static_cast<int>(m_solid.m_looks[static_cast<std::size_t>(triangle.look)].cover * 9);
-        auto corner = [&](int n) { return screen[static_cast<std::size_t>(triangle.corners[n])]; };
+        auto corner = [&](int n) { return m_screen[static_cast<std::size_t>(triangle.corners[n])]; };
         if (triangle.closed && !Clockwise(corner(0), corner(1), corner(2))) continue;
-        Fill(corner(0), corner(1), corner(2), m_width, m_height,
-             [&](int x, int y, float depth, float b, float c) {
-                 auto& at = m_samples[static_cast<std::size_t>(y) * m_width + x];
-                 if (depth < at.depth && order[y % 3][x % 3] < cover) at = {depth, static_cast<int>(i), b, c};
-             });
+        Fill(corner(0), corner(1), corner(2), m_width, m_height, [&](int x, int y, float depth) {
+            auto& at = m_samples[static_cast<std::size_t>(y) * m_width + x];
+            if (depth < at.depth && (cover == 9 || order[y % 3][x % 3] < cover))
+                at = {depth, static_cast<int>(i)};
+        });
     }
 }
 
@@ -174,19 +173,18 @@ void Sculpture::castShadows() {
         if (look.cover < 1 || look.glow > 0.5f) continue;
         auto corner = [&](int n) { return seen[static_cast<std::size_t>(triangle.corners[n])]; };
         if (triangle.closed && Clockwise(corner(0), corner(1), corner(2))) continue;
-        Fill(corner(0), corner(1), corner(2), m_lightWidth, m_lightHeight,
-             [&](int x, int y, float depth, float, float) {
-                 auto& at = m_light[static_cast<std::size_t>(y) * m_lightWidth + x];
-                 at = std::min(at, depth);
-             });
+        Fill(corner(0), corner(1), corner(2), m_lightWidth, m_lightHeight, [&](int x, int y, float depth) {
+            auto& at = m_light[static_cast<std::size_t>(y) * m_lightWidth + x];
+            at = std::min(at, depth);
+        });
     }
 }
 
 float Sculpture::lit(Vec at, float slack) const {
     auto seen = toLight(at) - m_lightOrigin - Vec{0.5f, 0.5f, slack};
-    auto x = static_cast<int>(std::floor(seen.x));
-    auto y = static_cast<int>(std::floor(seen.y));
-    if (x < 0 || y < 0 || x + 1 >= m_lightWidth || y + 1 >= m_lightHeight) return 1;
+    auto x = static_cast<int>(seen.x);
+    auto y = static_cast<int>(seen.y);
+    if (seen.x < 0 || seen.y < 0 || x + 1 >= m_lightWidth || y + 1 >= m_lightHeight) return 1;
     const auto* row = m_light.data() + static_cast<std::size_t>(y) * m_lightWidth + x;
     auto open = [&](float depth) { return seen.z <= depth ? 1.f : 0.f; };
     auto fx = seen.x - static_cast<float>(x);
@@ -202,12 +200,21 @@ Vec Sculpture::colour(int x, int y) const {
     auto corner = [&](int n) -> const Solid::Corner& {
         return m_corners[static_cast<std::size_t>(triangle.corners[n])];
     };
+    // Where inside of the triangle the sample lies.
+    auto a = m_screen[static_cast<std::size_t>(triangle.corners[0])];
+    auto b = m_screen[static_cast<std::size_t>(triangle.corners[1])] - a;
+    auto c = m_screen[static_cast<std::size_t>(triangle.corners[2])] - a;
+    auto dx = static_cast<float>(x) + 0.5f - a.x;
+    auto dy = static_cast<float>(y) + 0.5f - a.y;
+    auto scale = 1 / (b.x * c.y - b.y * c.x);
+    auto shareB = (dx * c.y - dy * c.x) * scale;
+    auto shareC = (dy * b.x - dx * b.y) * scale;
     auto blend = [&](auto part) {
-        auto a = part(corner(0));
-        return a + (part(corner(1)) - a) * seen.b + (part(corner(2)) - a) * seen.c;
+        auto first = part(corner(0));
+        return first + (part(corner(1)) - first) * shareB + (part(corner(2)) - first) * shareC;
     };
-    auto at = blend([](const auto& c) { return c.at; });
-    auto normal = Normal(blend([](const auto& c) { return c.normal; }));
+    auto at = blend([](const auto& v) { return v.at; });
+    auto normal = Normal(blend([](const auto& v) { return v.normal; }));
     Vec eye{0, -m_cos, m_sin};
     if (!triangle.ownNormal) { // cloth and open tubes are seen from both sides
         auto face = Cross(corner(1).at - corner(0).at, corner(2).at - corner(0).at);
@@ -216,7 +223,7 @@ Vec Sculpture::colour(int x, int y) const {
     auto base = look.colour;
     if (look.paint)
         base = look.paint(
-            {at, normal, blend([](const auto& c) { return c.u; }), blend([](const auto& c) { return c.v; })});
+            {at, normal, blend([](const auto& v) { return v.u; }), blend([](const auto& v) { return v.v; })});
 
     // What stands close in front keeps the sky away; what ends here gets a line.
     auto reach = m_view.samples * 2;
@@ -243,7 +250,8 @@ Vec Sculpture::colour(int x, int y) const {
     auto result = base * Mix(sky + Sunlight * sun, {1, 1, 1}, look.glow);
     if (look.shine > 0) {
         auto half = Normal(m_view.light + eye);
-        auto glint = std::pow(std::max(0.f, Dot(normal, half)), 18.f);
+        auto glint = std::max(0.f, Dot(normal, half));
+        for (int i = 0; i < 4; ++i) glint *= glint;
         result += Vec{1, 0.96f, 0.86f} * (look.shine * glint * (0.3f + 0.7f * sun));
     }
     return Mix(result, Mix(LineColour, result, 0.22f), line * look.line * m_view.outline * 0.85f);
