@@ -212,6 +212,7 @@ ButtonFaces DrawCheckBox(int size, bool checked, bool round = false);
 Picture DrawMainBar();
 Picture DrawVial(Size size, Vec colour);
 Picture DrawFace(int calling, bool woman, Size size);
+Picture DrawFace(Dweller dweller, Size size);
 Picture DrawSkill(int number, int size);
 
 // What floats over the world.

@@ -4,7 +4,6 @@
 #include "TestWorld/ArtMotions.h"
 
 namespace Art {
-namespace {
 
 Costume DwellerCostume(Dweller dweller) {
     switch (dweller) {
@@ -132,8 +131,6 @@ Costume DwellerCostume(Dweller dweller) {
                 .sleeve = 0.2f};
     }
 }
-
-} // namespace
 
 Costume HeroCostume(int calling, bool woman) {
     Costume c{.woman = woman};

@@ -10,6 +10,7 @@ namespace Art {
 Pose PoseFor(Action action, Weapon weapon, float time);
 
 Costume HeroCostume(int calling, bool woman);
+Costume DwellerCostume(Dweller person);
 
 Motion DrawMotion(const Costume& costume, Action action);
 Figure DrawPerson(const Costume& costume, int actions = ActionCount);

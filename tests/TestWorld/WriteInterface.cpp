@@ -133,13 +133,28 @@ ByteWriter OldFrames() {
     return InterfaceImages(groups);
 }
 
+// Who speaks in a dialogue, by the number that the quests know.
+ByteWriter Speakers() {
+    constexpr int count = 240;
+    constexpr int dwellers = static_cast<int>(Art::Dweller::Ghost) + 1;
+    ImageGroup images;
+    for (int i = 0; i < dwellers; ++i)
+        images.push_back({Art::DrawFace(static_cast<Art::Dweller>(i), {67, 73}), Stored::Block});
+    for (std::size_t i = 0; images.size() < count; ++i) images.push_back(images[i]);
+    return ImageList(images);
+}
+
+ByteWriter Slots() { return ImageList(ImageGroup(8, {Art::DrawSlot({38, 38})})); }
+
 } // namespace
 
 std::vector<PictureFile> InterfaceFiles() {
     return {{"data\\ext\\cursor.dat", Cursors},
             {"data\\ext\\texture.dat", Textures},
             {"data\\ext\\particle_sprite.dat", Particles},
+            {"data\\ext\\misc_03.dat", Slots, {"data\\ext\\item_rm.dat"}},
             {"data\\ext\\gamein.dat", OldFrames},
+            {"data\\quest\\quest.dat", Speakers},
             {"data\\inter\\new_loading_img.dat", WorldEntry},
             {"data\\inter\\CommonUIBack.dat", CommonFrames},
             {"data\\inter\\CommonUIBtn.dat", CommonButtons}};
