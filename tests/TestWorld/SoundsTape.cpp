@@ -152,13 +152,16 @@ void Tape::Echo(float share) {
         std::vector<float> wet(samples.size());
         for (auto delay : Delays[side]) {
             std::vector<float> line(delay);
+            std::size_t at = 0;
             float dull = 0;
-            for (std::size_t i = 0; i < samples.size() * 2; ++i) {
-                auto& kept = line[i % delay];
-                dull += 0.4f * (kept - dull);
-                if (i >= samples.size()) wet[i - samples.size()] += kept;
-                kept = samples[i % samples.size()] + 0.8f * dull;
-            }
+            for (bool heard : {false, true})
+                for (std::size_t i = 0; i < samples.size(); ++i) {
+                    auto& kept = line[at];
+                    if (++at == delay) at = 0;
+                    if (heard) wet[i] += kept;
+                    dull += 0.4f * (kept - dull);
+                    kept = samples[i] + 0.8f * dull;
+                }
         }
         for (std::size_t i = 0; i < samples.size(); ++i) samples[i] += share / 4 * wet[i];
     }
