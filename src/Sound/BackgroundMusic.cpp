@@ -1,7 +1,5 @@
 #include "Sound/BackgroundMusic.h"
 
-#include <algorithm>
-
 namespace {
 
 constexpr Volume FadeStep = 300;

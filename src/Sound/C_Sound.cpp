@@ -40,8 +40,8 @@ SoundPlace PlaceOf(Point at) {
 
 C_Sound::C_Sound(SoundDevice* device, const DataFolder& folder, const FrameClock& clock, Random& random,
                  const GameOption& option, const GameOptionSwitches& switches)
-    : m_device{device}, m_folder{folder}, m_clock{clock}, m_random{random}, m_option{option}, m_switches{
-                                                                                                  switches} {
+    : m_device{device}, m_folder{folder}, m_clock{clock}, m_option{option},
+      m_switches{switches}, m_random{random} {
     if (!device)
         folder.log().Write("ERROR:3D사운드를 사용할 수 없습니다. \n 위치 : Start3DSound() m_pSoundManager가 "
                            "초기화에 실패했습니다. 또는 DirectSoundListener의 Interface를 얻지 못했습니다.");

@@ -76,9 +76,9 @@ private:
     SoundDevice* const m_device;
     const DataFolder& m_folder;
     const FrameClock& m_clock;
-    Random& m_random;
     const GameOption& m_option;
     const GameOptionSwitches& m_switches;
+    Random& m_random;
 
     std::mutex m_mutex; // for the next two
     std::map<std::pair<SoundBank, int>, Sound> m_sounds;

@@ -1,6 +1,7 @@
 #include "Sound/CharacterSounds.h"
 
 #include <algorithm>
+#include <array>
 #include <utility>
 
 namespace {
@@ -62,8 +63,7 @@ int BlowOf(const ActingCharacter& hero) {
     const int blow = hero.m_lSubAttackAction;
     if (blow < 0 || blow > 6) return -1;
     if (auto shape = Shape(hero.essen_flag); shape > 0) return Blows[shape][blow].Of(hero);
-    // A weapon sounds in one way when he looks along the rows and columns of the map, and in another across
-    // them.
+    // A weapon sounds in one way when he looks along the map's rows and columns, in another when across.
     const bool across = hero.dir < 0 || hero.dir > 6 || hero.dir % 2 != 0;
     return (hero.sex == 0 ? 2 : 10) + 2 * hero.cls + across;
 }
@@ -110,15 +110,13 @@ void CharacterSounds::play_char_shout(const ActingCharacter& hero) {
 
 void CharacterSounds::PlayDeed(const ActingCharacter& character) {
     const auto [action, at] = std::pair{character.action, character.screen};
+    const auto deed = static_cast<std::size_t>(action - Attack); // the order of the game's tables
     if (character.id & Thing) {
         if (auto* thing = Find(m_data.profile.objectSounds, character.pos))
-            m_sound.PlayObjectSound((*thing)[static_cast<std::size_t>(action - Attack)], at);
+            m_sound.PlayObjectSound((*thing)[deed], at);
     } else if (character.id & Npc || (character.monster && action != Die)) {
         if (auto* npc = Find(m_data.npcs.sounds, character.pos))
-            m_sound.PlayNpcSound(action == Attack ? npc->attack
-                                 : action == Hit  ? npc->damage
-                                                  : npc->death,
-                                 at);
+            m_sound.PlayNpcSound(std::array{npc->attack, npc->damage, npc->death}[deed], at);
     } else if (character.avatar) {
         auto* avatar = Find(m_data.avatars.avatars, character.pos);
         if (!avatar) return;
