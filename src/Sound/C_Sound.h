@@ -5,8 +5,8 @@
 //     sound.PlaySound(18, {hero.x, hero.y});       // a step, from where it is on the screen
 //     sound.PlayNpcSound(npcs.sounds.at(7).attack, {wolf.x, wolf.y});
 //
-// A sound that is still heard isn't begun again; who wants that stops it first. Loading may happen on another
-// thread than the rest.
+// A sound that is still heard isn't begun again, except by RestartSound. Loading may happen on another thread
+// than the rest.
 
 #include "Data/Tables/AvatarTable.h"
 #include "Data/Tables/ProfileTables.h"
@@ -44,6 +44,10 @@ public:
     void PlaySound(int effect, Point at = Flat) { Play(SoundBank::Effect, effect, at); }
     void PlayNpcSound(int sound, Point at = Flat) { Play(SoundBank::Npc, sound, at); }
     void PlayObjectSound(int sound, Point at = Flat) { Play(SoundBank::Object, sound, at); }
+    void RestartSound(int effect, Point at = Flat) {
+        StopSound(effect);
+        PlaySound(effect, at);
+    }
     void StopSound(int effect) { Stop(SoundBank::Effect, effect); }
     void StopNpcSound(int sound) { Stop(SoundBank::Npc, sound); }
 

@@ -45,9 +45,12 @@ struct CharacterSoundsTest : SoundTest {
     }
 
     void Write(std::string_view name, int number) {
-        Recording recording{.rate = Rate, .channels = 1, .samples = {}};
-        recording.samples.assign(Rate / 50, static_cast<std::int16_t>(80 * (number + 1)));
-        files.Write(name, EncodeSound(recording));
+        constexpr int Samples = Rate / 50;
+        ByteWriter wave;
+        wave.bytes("RIFF").u32(36 + 2 * Samples).bytes("WAVEfmt ").u32(16).u16(1).u16(1);
+        wave.u32(Rate).u32(2 * Rate).u16(2).u16(16).bytes("data").u32(2 * Samples);
+        for (int i = 0; i < Samples; ++i) wave.i16(80 * (number + 1));
+        files.Write(name, wave);
     }
 
     // Which sound is heard; -1 for none.

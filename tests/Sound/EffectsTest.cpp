@@ -30,8 +30,7 @@ struct EffectsTest : SoundTest {
     }
 
     Heard HearAt(Point at) {
-        sound.StopSound(0);
-        sound.PlaySound(0, at);
+        sound.RestartSound(0, at);
         return Listen(100);
     }
 };

@@ -75,44 +75,40 @@ void Tape::Put(std::size_t at, float sample, float side) {
 void Tape::Note(const Instrument& instrument, double at, double pitch, double seconds, float level,
                 float side) {
     constexpr double Release = 0.12;
-    constexpr std::size_t Step = 16; // as often as it trembles and swells
-    const auto first = Frames(at);
-    auto loudness = [&](double t) {
-        auto up = std::min(t / instrument.attack, 1.0);
-        auto down = instrument.held && t > seconds ? std::max(0.0, 1 - (t - seconds) / Release) : 1.0;
-        return level * static_cast<float>(up * down);
-    };
-
+    std::vector<float> note;
     for (auto& partial : instrument.partials) {
         const double hertz = pitch * partial.pitch;
         if (hertz > Rate / 2.5) continue;
         const auto length = Frames(instrument.held ? seconds + Release : 5 * partial.life);
-        const double fade = std::exp(-1 / (partial.life * Rate));
+        note.resize(std::max(note.size(), length));
         // A hand that turns around a dial is quicker than a sine for each sample.
-        double x = partial.level, y = 0, turnX = 1, turnY = 0;
-        float now = 0;
+        const double fade = std::exp(-1 / (partial.life * Rate));
+        double x = partial.level, y = 0, turnX = 0, turnY = 0;
         for (std::size_t i = 0; i < length; ++i) {
-            if (i % Step == 0) {
+            if (i == 0 || (instrument.vibrato > 0 && i % 64 == 0)) {
                 const double t = static_cast<double>(i) / Rate;
                 const double tremble = instrument.vibrato * std::min(t * 2, 1.0) * std::sin(Circle * 5.2 * t);
                 const double angle = Circle * hertz * (1 + tremble) / Rate;
                 turnX = fade * std::cos(angle);
                 turnY = fade * std::sin(angle);
-                now = loudness(t);
             }
-            Put(first + i, now * static_cast<float>(y), side);
+            note[i] += static_cast<float>(y);
             const double turned = x * turnY + y * turnX;
             x = x * turnX - y * turnY;
             y = turned;
         }
     }
 
-    if (instrument.breath == 0) return;
     Hiss hiss;
     Resonance breath;
-    for (std::size_t i = 0; i < Frames(seconds); ++i)
-        Put(first + i,
-            loudness(static_cast<double>(i) / Rate) * instrument.breath * breath(hiss(), pitch * 2, 3), side);
+    const auto first = Frames(at);
+    for (std::size_t i = 0; i < note.size(); ++i) {
+        const double t = static_cast<double>(i) / Rate;
+        double loudness = level * std::min(t / instrument.attack, 1.0);
+        if (instrument.held) loudness *= std::clamp(1 - (t - seconds) / Release, 0.0, 1.0);
+        if (instrument.breath > 0) note[i] += instrument.breath * breath(hiss(), pitch * 2, 3);
+        Put(first + i, static_cast<float>(loudness) * note[i], side);
+    }
 }
 
 void Tape::Noise(double at, const Burst& burst) {
