@@ -9,7 +9,6 @@ enum class MovePlace {
     DraggedButton,
     Network,
     NamedTimers,
-    Sounds, // music, and effects that wait for their turn
     PointerOutside,
     // Without a world.
     NothingSelected,

@@ -39,7 +39,7 @@ Client::Client(const Machine& machine, const Settings& settings, Logs& logs, Bas
             .images = m_images,
             .clock = m_clock,
             .log = logs.main,
-            .playSound = [this](int effect) { m_sound.PlaySound(effect); }}},
+            .playSound = [this](int effect) { m_sound.RestartSound(effect); }}},
       m_router{m_places,
                m_state,
                m_input,
@@ -76,6 +76,12 @@ void Client::HangIn() {
         text.Draw({50, 20}, "$0QX_Ver " + GetClientVersion(m_machine.gameFolder), style);
         text.Draw({120, 20}, "$0(" + GetRevisionNumber() + ")", style);
     });
+    m_files.sprites.SetLoaded([this](SpriteFamily family, int number) {
+        const auto kind = static_cast<std::uint32_t>(number);
+        if (family == SpriteFamily::Npc) m_sound.LoadNpcSounds(m_files.data.npcs, kind);
+        if (family == SpriteFamily::Object) m_sound.LoadObjectSounds(m_files.data.profile, kind);
+        if (family == SpriteFamily::Avatar) m_sound.LoadAvatarSounds(m_files.data.avatars, kind);
+    });
     add(m_places.loading, LoadingPlace::ButtonSets, [this] { LoadSharedImages(m_images); });
     add(m_places.loading, LoadingPlace::Buttons, [this] { m_mayChangeScreenMode = true; });
 }
@@ -94,6 +100,7 @@ bool Client::Create() {
 
     m_state.app = AppState::Loading;
     m_sound.LoadSounds();
+    m_music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, true);
     if (!m_places.draw.Has(DrawPlace::LoadingScreen)) m_progress.ScreenShown(); // nobody to wait for
     if (!m_loading.StartLoadingThread(LoadingSteps(m_places.loading)))
         m_basics.exit.ErrorMsg("The system has no thread left to load the game with.");
