@@ -92,6 +92,7 @@ public:
         std::vector<MoveStep> queue;
 
         void StandOn(Cell cell) { at = cur = target = destination = cell; }
+        Point pixels() const { return {static_cast<int>(offset.x), static_cast<int>(offset.y)}; }
         bool moving() const { return sign != Point{}; }
         bool arrived() const { return at == target; }
     };
@@ -122,7 +123,18 @@ public:
         bool variant_flag = false;
         bool forced_variant = false;
         bool hold = false; // he doesn't flinch
-        int parameter = 0; // not 0: he is there for the whole zone
+        int weapon_kind = 0;
+        bool works = false; // with a tool that only the normal set shows
+        int parameter = 0;  // not 0: he is there for the whole zone
+
+        const SpriteSet* get_ani_object() const { return (avatar && !works ? sprite_alt : sprite).get(); }
+        void Begin(int what, Timer timer, Milliseconds now) {
+            action = what;
+            frame = frame_tick = frame_flag = 0;
+            action_timer = timer;
+            began = now;
+        }
+        void BeginToStand(Milliseconds now) { Begin(Action::Standing, Stand, now); }
     };
 
     // Comes into sight or vanishes.

@@ -1,0 +1,112 @@
+#include "World/Movement.h"
+
+#include "Support/Direction.h"
+
+#include <array>
+#include <cmath>
+
+namespace {
+
+// By speed: how far one move goes down the screen. It goes twice as far across.
+constexpr std::array<float, 11> Moves{30 / 2.f, 30 / 3.f, 30 / 4.f,  30 / 5.f, 30 / 6.f, 30 / 7.f,
+                                      30 / 8.f, 30 / 9.f, 30 / 10.f, 12,       15};
+
+// Sums of thirds and sevenths aren't exact.
+constexpr float Tolerance = 0.01f;
+
+// Moves along one axis. True while he returns to his cell. The sign outlasts the last move of a step, so that
+// somebody who walks on doesn't stand in between.
+bool MoveAlong(int& cell, int target, float& offset, int& sign, float move, int cellSize) {
+    if (cell == target) {
+        if (offset == 0) {
+            sign = 0;
+            return false;
+        }
+        offset = std::abs(offset) > move + Tolerance ? offset - std::copysign(move, offset) : 0;
+        return true;
+    }
+    sign = target > cell ? 1 : -1;
+    offset += static_cast<float>(sign) * move;
+    if (static_cast<float>(sign) * offset > static_cast<float>(cellSize) - move + Tolerance) {
+        offset = 0;
+        cell += sign;
+    }
+    return false;
+}
+
+int NearestCell(float offset, int cellSize) {
+    return static_cast<int>(std::floor(offset / static_cast<float>(cellSize) + 0.5f));
+}
+
+void UpdateNearest(char_type::Motion& motion) {
+    motion.cur = motion.at + Cell{NearestCell(motion.offset.x, CellSize.width),
+                                  NearestCell(motion.offset.y, CellSize.height)};
+}
+
+} // namespace
+
+void set_move_target(char_type& character, Cell to) {
+    character.motion.destination = to;
+    character.animation.phase = Phase::Fighting;
+    character.animation.dir = UpdateDirection8(character.animation.dir, character.motion.cur, to);
+}
+
+bool approach_char(char_type& character, const char_type& other, Cell to) {
+    const auto reach = static_cast<float>(character.identity.size + other.identity.size - 2);
+    if (reach <= 0) {
+        set_move_target(character, to);
+        return false;
+    }
+    auto& motion = character.motion;
+    const Cell centre = other.motion.cur;
+    const Point way = motion.cur - centre;
+    const float distance = DistanceF(static_cast<float>(way.x), static_cast<float>(way.y));
+    const auto near = [&](int part) {
+        return static_cast<int>(reach * static_cast<float>(part) / distance + 0.5f);
+    };
+    motion.destination = distance > reach ? centre + Cell{near(way.x), near(way.y)} : motion.cur;
+    character.animation.phase = Phase::Fighting;
+    character.animation.dir = UpdateDirection8(character.animation.dir, motion.cur, centre);
+    return true;
+}
+
+bool char_in_reach(const char_type& character, const char_type* other, Cell cell) {
+    if (other) {
+        const int reach = other->identity.size + character.identity.size - 1;
+        const Point way = character.motion.cur - other->motion.cur;
+        if (reach > 1) return way.x * way.x + way.y * way.y <= reach * reach;
+    }
+    const Point way = cell - character.motion.target;
+    return std::abs(way.x) <= 1 && std::abs(way.y) <= 1;
+}
+
+Settling update_char_move_offset(char_type& character) {
+    auto& motion = character.motion;
+    if (motion.pixels() == Point{}) motion.speed = motion.base_speed;
+    const float move = Moves[std::clamp<std::size_t>(motion.speed, 0, Moves.size() - 1)];
+    const Settling settling{
+        MoveAlong(motion.at.x, motion.target.x, motion.offset.x, motion.sign.x, 2 * move, CellSize.width),
+        MoveAlong(motion.at.y, motion.target.y, motion.offset.y, motion.sign.y, move, CellSize.height)};
+    UpdateNearest(motion);
+    return settling;
+}
+
+Settling update_char_move_offset(char_type& hero, WalkLimits limits) {
+    Settling settling;
+    const auto& look = hero.animation;
+    if (look.action != Action::Dying && look.phase != Phase::BlowBegun)
+        settling = update_char_move_offset(hero);
+    hero.motion.at = limits.Clamp(hero.motion.at);
+    UpdateNearest(hero.motion);
+    return settling;
+}
+
+Point CameraOn(const char_type& hero, WalkLimits limits) {
+    const Point at = CellOrigin(hero.motion.at) + hero.motion.pixels() - Point{370, 240};
+    return {std::max(std::min(at.x, limits.columns * CellSize.width - 790), 50),
+            std::max(std::min(at.y, limits.rows * CellSize.height - 540), 0)};
+}
+
+Point place_char_on_screen(const char_type& character, Point camera) {
+    return CellOrigin(character.motion.at) + character.motion.pixels() - character.anchor - camera;
+}
