@@ -46,5 +46,8 @@ void ButtonRouting::refresh_button_hover() {
 bool ButtonRouting::click_button(int index, bool press) { return click_button(m_table.at(index), press); }
 
 bool ButtonRouting::click_button(const ButtonRef& button, bool press) {
-    return press ? input.PressByKey(button) : input.ReleaseByKey();
+    if (press) return input.PressByKey(button);
+    bool clicked = input.ReleaseByKey();
+    refresh_button_hover(); // the pointer is elsewhere
+    return clicked;
 }

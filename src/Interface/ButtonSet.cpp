@@ -57,10 +57,12 @@ void ButtonSet::refresh_hover() {
 }
 
 void ButtonSet::press(int index, bool down) {
-    if (down)
+    if (down) {
         m_input.PressByKey(Ref(index));
-    else
+    } else {
         m_input.ReleaseByKey();
+        refresh_hover(); // the pointer is elsewhere
+    }
 }
 
 void ButtonSet::PressChosen(int index, bool down) {

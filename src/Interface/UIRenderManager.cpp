@@ -187,10 +187,18 @@ ButtonRef UIRenderManager::ButtonAt(Point at) const {
 }
 
 bool UIRenderManager::DispatchKey(Key key, bool pressed) {
-    if (!pressed) return m_ui.routing.input.ReleaseByKey();
+    auto& routing = m_ui.routing;
+    if (!pressed) {
+        if (key != m_heldKey) return false;
+        m_heldKey = Key::None;
+        return routing.click_button(nullptr, false);
+    }
     for (auto& asked : Active())
-        if (MayUse(*asked))
-            if (auto button = asked->ButtonOf(key)) return m_ui.routing.input.PressByKey(button);
+        if (auto button = MayUse(*asked) ? asked->ButtonOf(key) : nullptr) {
+            if (!routing.click_button(button, true)) return false;
+            m_heldKey = key;
+            return true;
+        }
     return false;
 }
 

@@ -86,6 +86,7 @@ private:
     Windows m_main; // bottom first
     Windows m_popup;
     int m_modalId = 0;
+    Key m_heldKey = Key::None; // presses a button
     std::vector<int> m_leaving;
 };
 

@@ -208,6 +208,7 @@ TEST_F(ButtonTest, AKeyPressesItAndTheMouseWaits) {
     EXPECT_EQ(clicks, 0);
     EXPECT_TRUE(routing.click_button(500, false));
     EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(table.at(500)->state, ButtonState::Normal); // the pointer is elsewhere
 
     Press({55, 15});
     EXPECT_FALSE(routing.click_button(500, true));
