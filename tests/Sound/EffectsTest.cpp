@@ -1,6 +1,6 @@
 #include "Sound/C_Sound.h"
 
-#include "Listener.h"
+#include "TestWorld/SoundTest.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

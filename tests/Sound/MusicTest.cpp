@@ -1,6 +1,6 @@
 #include "Sound/BackgroundMusic.h"
 
-#include "Listener.h"
+#include "TestWorld/SoundTest.h"
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
 
-#include "Listener.h"
+#include "TestWorld/SoundTest.h"
 #include "TestWorld/Sounds.h"
 #include "TestWorld/Tables.h"
 #include "TestWorld/WritePictures.h"
