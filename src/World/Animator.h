@@ -23,6 +23,11 @@ public:
     const SpriteAction* find_ani_image(const char_type& character) const;
     const SpriteAction* find_draw_ani_image(const char_type& character) const;
 
+    // Goes on to the next step when it is time, whether he is seen or not.
+    void Advance(char_type& character);
+    // The picture of that step; nothing for what has none of its own.
+    const ImgRecord* FrameOf(const char_type& character) const;
+
     // True when his motion starts anew. A character who flinches attacks only when he is forced to.
     bool begin_char_attack(char_type& character, bool force);
     void start_char_attack(char_type& character, bool force, std::uint32_t target);
@@ -34,6 +39,7 @@ public:
     void end_char_action7(char_type& character) const;
 
 private:
+    int NextStep(char_type& character, const SpriteAction& action);
     const SpriteAction* FindSequence(const char_type& character, const char* who, int limit) const;
     const SpriteAction* FindAction(const char_type& character, const char* who, int limit) const;
 
@@ -47,6 +53,3 @@ private:
 char_type::Animation::Timer AttackTimer(const char_type& character);
 // The effect that his weapon leaves in the air, if any. A bought figure has effects of its own.
 std::optional<int> WeaponEffect(const char_type& character);
-
-// For the log: what is wrong with him?
-std::string char_debug_dump(const char_type& character);

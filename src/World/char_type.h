@@ -4,6 +4,7 @@
 // write, except for what its table must know (see CharacterTable.h).
 
 #include "Data/SpriteSet.h"
+#include "Sound/CharacterSounds.h"
 #include "Support/Clock.h"
 #include "Support/Collision.h"
 #include "World/AfterImage.h"
@@ -47,11 +48,11 @@ enum : int {
 
 // What the server told him to do, in the order in which he does it.
 struct MoveStep {
-    enum class Kind { Move, Turn, Attack, Hit, Death, Work, Gesture, Vanish, Stance };
+    enum class Kind { Move, Turn, Attack, Hit, Death, Work, Gesture, Vanish, Speed };
 
     Kind kind;
     Cell to{};
-    int argument = 0; // a direction, or the stance
+    int argument = 0; // a direction, or the speed
     Milliseconds due = 0;
 };
 
@@ -91,6 +92,10 @@ public:
         Milliseconds interval = 30;            // between two moves
         std::vector<MoveStep> queue;
 
+        // What comes after the last one that he can remember is lost.
+        void Queue(const MoveStep& step) {
+            if (queue.size() < 255) queue.push_back(step);
+        }
         void StandOn(Cell cell) { at = cur = target = destination = cell; }
         Point pixels() const { return {static_cast<int>(offset.x), static_cast<int>(offset.y)}; }
         bool moving() const { return sign != Point{}; }
@@ -206,6 +211,7 @@ public:
     Target target;
     equip_data item; // that lies on the ground
     std::unique_ptr<AfterImage> trail;
+    CharacterSounds::Heard heard;
 
 private:
     friend class CharacterTable;
@@ -215,3 +221,6 @@ private:
     bool m_placed = false;
     Point m_screen;
 };
+
+// All about him, for the log.
+std::string char_debug_dump(const char_type& character);

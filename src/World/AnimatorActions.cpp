@@ -1,0 +1,106 @@
+#include "World/Animator.h"
+
+#include "World/SpriteActions.h"
+
+namespace {
+
+// Makes his blow one that has pictures, if any has.
+bool ensure_variant_valid(char_type::Animation& look) {
+    const SpriteSet* set = look.get_ani_object();
+    if (!set) return false;
+    const auto& blows = BlowsOf(*set);
+    const auto* blow = At(blows, look.m_lSubAttackAction);
+    if (!blow || HasPictures(*blow)) return blow;
+    auto other = std::ranges::find_if(blows, HasPictures);
+    if (other == blows.end()) return false;
+    look.m_lSubAttackAction = static_cast<int>(other - blows.begin());
+    return true;
+}
+
+} // namespace
+
+// The set's blows end before the first that is a single picture.
+void Animator::ChooseBlow(char_type& character) const {
+    auto& look = character.animation;
+    const SpriteSet* set = look.get_ani_object();
+    if (!set) return;
+    const auto& blows = BlowsOf(*set);
+    if (blows.size() <= 2) return;
+    auto end = std::ranges::find(blows, 1, &SpriteAction::framesPerDirection);
+    look.attack_variant = Modulo(look.attack_variant, static_cast<int>(end - blows.begin()));
+    if (!m_hugeMobs.IsHugeMob(character.identity.proto) && HasPictures(blows[look.attack_variant]))
+        look.m_lSubAttackAction = look.attack_variant;
+}
+
+char_type::Animation::Timer AttackTimer(const char_type& character) {
+    const auto pos = character.identity.pos;
+    return pos == 381 || pos == 382 ? char_type::Animation::SpecialAttack : char_type::Animation::Attack;
+}
+
+bool Animator::begin_char_attack(char_type& character, bool force) {
+    auto& look = character.animation;
+    if (look.action == Action::Flinching && look.phase == Phase::Hurt && !force) return false;
+    bool anew = force || look.frame >= find_ani_index(character);
+    if (anew) ChooseBlow(character);
+    int frame = anew ? 0 : look.frame;
+    look.Begin(Action::Attacking, AttackTimer(character), m_clock.GetElapsedMs());
+    look.frame = frame;
+    look.phase = Phase::Fighting;
+    return anew;
+}
+
+void Animator::start_char_attack(char_type& character, bool force, std::uint32_t target) {
+    begin_char_attack(character, force);
+    character.effect_target = target;
+    bool drawn = ensure_variant_valid(character.animation);
+    set_char_sub_attack(character, character.animation.m_lSubAttackAction, drawn);
+}
+
+bool Animator::set_char_sub_attack(char_type& character, int blow, bool flag) {
+    auto& look = character.animation;
+    const SpriteSet* set = look.get_ani_object();
+    if (!set || !At(BlowsOf(*set), blow)) return false;
+    look.variant_flag = flag;
+    look.m_lSubAttackAction = blow;
+    look.phase = Phase::Fighting;
+    begin_char_attack(character, look.attack_kind == 2 || look.attack_kind == 3);
+    return true;
+}
+
+void Animator::update_char_attack_count(char_type& character) const {
+    auto& look = character.animation;
+    const SpriteSet* set = look.get_ani_object();
+    if (!set)
+        look.attack_variant = 0;
+    else if (set->attack)
+        look.attack_variant = last_drawable_action(set->attack->actions);
+}
+
+void Animator::set_char_hit_action(char_type& character) const {
+    auto& look = character.animation;
+    bool strikes = look.phase == Phase::Fighting && look.frame > 2;
+    if (character.effects.status[12] > 0 || look.hold || strikes) return;
+    look.Begin(Action::Flinching, char_type::Animation::Hit, m_clock.GetElapsedMs());
+    look.attack_kind = 0;
+}
+
+void Animator::end_char_action7(char_type& character) const {
+    if (character.animation.action == Action::Resting)
+        character.animation.BeginToStand(m_clock.GetElapsedMs());
+}
+
+std::optional<int> WeaponEffect(const char_type& character) {
+    const auto& who = character.identity;
+    const int weapon = character.animation.weapon_kind;
+    const int shape = who.essen_flag;
+    const int woman = who.sex != 0;
+    if (character.animation.alt_attack_mode || who.bSpecialChar) return {};
+    if (shape < 1) return who.step == 11 ? std::optional{8} : std::nullopt;
+    if ((weapon >= 1 && weapon <= 4) || shape == 5) return 0;
+    if (shape == 4 && !woman) return 1;
+    if (weapon == 5 || shape == 6) return 2 + woman;
+    if (weapon == 7 || shape == 8) return 4 + woman;
+    if (weapon == 14 || shape == 15) return 6;
+    if (weapon == 15 || shape == 16) return 7;
+    return {};
+}

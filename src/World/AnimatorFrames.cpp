@@ -1,0 +1,82 @@
+#include "World/Animator.h"
+
+#include "World/SpriteActions.h"
+
+namespace {
+
+// Objects of this client that only carry an effect.
+bool OnlyAnEffect(std::uint32_t id) { return id >= 0x10002710 && id <= 0x1FFFFFFF; }
+
+// Where the motion of somebody who has taken an animal's shape goes on after its last step.
+int RepeatOfShape(const char_type& character) {
+    const auto& who = character.identity;
+    const auto& look = character.animation;
+    switch (look.action) {
+    case Action::Walking:
+    case Action::Running:
+        return who.essen_flag < 5 && !look.avatar ? 3 : 0;
+    case Action::Rushing:
+    case Action::Dashing:
+        return who.essen_flag < 5 && !look.avatar ? 3 : 5;
+    case Action::Resting:
+        if (who.essen_flag < 6 && !who.bSpecialChar) return 0;
+        return who.sex == 0 ? 8 : who.sex == 1 ? 3 : look.frame;
+    default:
+        return 0;
+    }
+}
+
+} // namespace
+
+void Animator::Advance(char_type& character) {
+    auto& look = character.animation;
+    if (IsGroundItem(character.id())) look.action = Action::Standing;
+    const Milliseconds now = m_clock.GetElapsedMs();
+    if (OnlyAnEffect(character.id()) || now < look.began + look.intervals[look.action_timer]) return;
+    const auto* action = find_draw_ani_image(character);
+    if (!action || action->sequence.empty()) return;
+
+    look.began = now;
+    ++look.frame_tick;
+    look.frame = NextStep(character, *action);
+    if (look.frame >= std::ssize(action->sequence)) look.frame = 0;
+    if (look.frame >= 0 && action->sequence[look.frame] < 0) look.frame = -action->sequence[look.frame];
+}
+
+int Animator::NextStep(char_type& character, const SpriteAction& action) {
+    auto& look = character.animation;
+    const auto pos = character.identity.pos;
+    const int last = static_cast<int>(action.sequence.size()) - 1;
+    const bool shifted = character.identity.essen_flag >= 1;
+    const bool stays = look.frame_flag != 0;
+
+    if (!shifted && action.marker == SpriteAction::Branches && look.frame >= 0) {
+        if (look.frame == 0) return m_random.Below(2) ? action.markerPosition : 1;
+        return look.frame == action.markerPosition - 1 || look.frame >= last ? last : look.frame + 1;
+    }
+    if (look.frame < last) return look.frame + 1;
+
+    if (IsLocalObject(character.id()) && pos == 26 && look.action == Action::Attacking) {
+        look.BeginToStand(m_clock.GetElapsedMs());
+        return 0;
+    }
+    const bool rises = (pos == 355 || pos == 357) && look.action == Action::Dying;
+    if (stays && !rises) return look.frame;
+    if (shifted && look.action == Action::Attacking) {
+        ChooseBlow(character);
+        look.Begin(Action::Attacking, AttackTimer(character), m_clock.GetElapsedMs());
+        look.phase = Phase::Fighting;
+        return 0;
+    }
+    if (shifted) return RepeatOfShape(character);
+    return action.marker == SpriteAction::Repeats ? action.markerPosition : 0;
+}
+
+const ImgRecord* Animator::FrameOf(const char_type& character) const {
+    const auto& look = character.animation;
+    const auto* action = OnlyAnEffect(character.id()) ? nullptr : find_draw_ani_image(character);
+    if (!action) return nullptr;
+    const int last = static_cast<int>(action->sequence.size()) - 1;
+    const int step = std::clamp(look.frame, 0, std::max(last, 0));
+    return &action->Frame(look.dir, last < 0 ? 0 : action->sequence[step]);
+}

@@ -1,0 +1,28 @@
+#pragma once
+// What the animation of characters asks of their sprite sets.
+
+#include "Data/SpriteSet.h"
+
+#include <algorithm>
+
+inline bool HasPictures(const SpriteAction& action) {
+    return !action.frames.empty() && !action.frames.front().empty();
+}
+
+// Nothing when the set doesn't go so far.
+inline const SpriteAction* At(const std::vector<SpriteAction>& actions, int index) {
+    return index >= 0 && index < std::ssize(actions) ? &actions[static_cast<std::size_t>(index)] : nullptr;
+}
+
+// The ways to attack that a set has.
+inline const std::vector<SpriteAction>& BlowsOf(const SpriteSet& set) {
+    static const std::vector<SpriteAction> none;
+    return set.attack ? set.attack->actions : none;
+}
+
+inline int last_drawable_action(const std::vector<SpriteAction>& actions) {
+    auto last = std::find_if(actions.rbegin(), actions.rend(), HasPictures);
+    return last == actions.rend() ? 0 : static_cast<int>(actions.rend() - last) - 1;
+}
+
+inline int Modulo(int index, int count) { return count > 0 ? std::max(index % count, 0) : 0; }

@@ -1,0 +1,25 @@
+#include "World/char_type.h"
+
+#include "Support/Format.h"
+
+std::string char_debug_dump(const char_type& character) {
+    const auto& who = character.identity;
+    const auto& look = character.animation;
+    std::string dump =
+        Sprintf("id:%#08x dir:%d action:%d x:%d y:%d serial:%u pos:%u proto:%u\n", character.id(), look.dir,
+                look.action, character.motion.at.x, character.motion.at.y, who.serial, who.pos, who.proto);
+    dump += Sprintf("name:%s sex:%d agi:%d cls:%d step:%d live:%d ScreenX:%d ScreenY:%d essen_flag:%d "
+                    "m_lSubAttackAction:%d bSpecialChar:%d\n",
+                    who.name, who.sex, who.agi, who.cls, who.step, character.live(), character.screen().x,
+                    character.screen().y, who.essen_flag, look.m_lSubAttackAction, who.bSpecialChar);
+    const auto list = [&](std::string_view pattern, const auto& places, const auto& numbers) {
+        for (std::size_t i = 0; i < places.size(); ++i) dump += Sprintf(pattern, i, places[i], i, numbers[i]);
+    };
+    const auto& effects = character.effects;
+    list("eff_pos[%d] = %u eff_mid[%d] = %u\n", effects.eff_pos, effects.eff_mid);
+    list("emoticon_pos[%d] = %u emoticon_mid[%d] = %u\n", effects.emoticon_pos, effects.emoticon_mid);
+    const auto& set = look.sprite;
+    dump +=
+        Sprintf("sprite:%d sprite_sub:%d \n", set ? set->id : 0, set && set->attack ? set->attack->id : 0);
+    return dump;
+}
