@@ -4,7 +4,6 @@
 // write, except for what its table must know (see CharacterTable.h).
 
 #include "Data/SpriteSet.h"
-#include "Sound/CharacterSounds.h"
 #include "Support/Clock.h"
 #include "Support/Collision.h"
 #include "World/AfterImage.h"
@@ -211,7 +210,6 @@ public:
     Target target;
     equip_data item; // that lies on the ground
     std::unique_ptr<AfterImage> trail;
-    CharacterSounds::Heard heard;
 
 private:
     friend class CharacterTable;
