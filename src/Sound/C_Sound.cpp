@@ -98,7 +98,7 @@ void C_Sound::LoadAvatarSounds(const AvatarTable& table, std::uint32_t avatar) {
     if (found == table.avatars.end()) return;
 
     auto open = [&](SoundBank bank, const char* file, int number) {
-        if (number > 0) OpenSoundFile(bank, number - 1, Sprintf(file, number), 1);
+        if (number > 0) OpenSoundFile(bank, number, Sprintf(file, number), 1);
     };
     auto& sounds = found->second;
     for (int attack : sounds.attacks) open(SoundBank::AvatarAttack, "data\\sound\\ava_att-%03d.dat", attack);

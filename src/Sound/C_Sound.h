@@ -22,7 +22,7 @@
 #include <string>
 #include <utility>
 
-// Each counts its sounds from 0.
+// Those of avatars count their sounds from 1, the others from 0.
 enum class SoundBank { Effect, Npc, Object, AvatarMove, AvatarAttack, AvatarDamage, AvatarDeath, AvatarRun };
 
 class C_Sound {

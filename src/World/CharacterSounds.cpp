@@ -117,11 +117,11 @@ void CharacterSounds::PlayDeed(const char_type& character) {
         if (!avatar) return;
         const auto blow = static_cast<std::size_t>(std::clamp(animation.m_lSubAttackAction, 0, 2));
         if (attacks)
-            m_sound.Play(SoundBank::AvatarAttack, avatar->attacks[blow] - 1, at);
+            m_sound.Play(SoundBank::AvatarAttack, avatar->attacks[blow], at);
         else if (dies)
-            m_sound.Play(SoundBank::AvatarDeath, avatar->death - 1, at);
+            m_sound.Play(SoundBank::AvatarDeath, avatar->death, at);
         else
-            m_sound.Play(SoundBank::AvatarDamage, avatar->damage - 1, at);
+            m_sound.Play(SoundBank::AvatarDamage, avatar->damage, at);
     } else {
         m_sound.PlaySound(attacks ? BlowOf(character) : EffectOf(character, dies ? LastCry : Pain), at);
     }
@@ -135,7 +135,7 @@ void CharacterSounds::PlayMoves(const char_type& hero, bool begins) {
             m_sound.PlaySound(EffectOf(hero, runs ? RunningStep : Step), hero.screen());
         else if (auto* avatar = Find(m_data.avatars.avatars, hero.identity.pos))
             m_sound.Play(runs ? SoundBank::AvatarRun : SoundBank::AvatarMove,
-                         (runs ? avatar->run : avatar->move) - 1, hero.screen());
+                         runs ? avatar->run : avatar->move, hero.screen());
     }
 
     const bool rushes = animation.action == Action::Rushing || animation.action == Action::Dashing;

@@ -162,12 +162,12 @@ TEST_F(EffectsTest, ThoseWithoutSoundsBorrowSome) {
     avatars.avatars[2] = {.attacks = {2, -1, -1}, .death = -1, .damage = -1, .move = -1, .run = -1};
     avatars.avatars[3] = {.attacks = {-1, -1, -1}, .death = -1, .damage = -1, .move = -1, .run = 1};
     sound.LoadAvatarSounds(avatars, 10);
-    EXPECT_TRUE(heard(SoundBank::AvatarAttack, 1));
-    EXPECT_FALSE(heard(SoundBank::AvatarRun, 0));
+    EXPECT_TRUE(heard(SoundBank::AvatarAttack, 2));
+    EXPECT_FALSE(heard(SoundBank::AvatarRun, 1));
     sound.LoadAvatarSounds(avatars, 11);
-    EXPECT_TRUE(heard(SoundBank::AvatarRun, 0));
+    EXPECT_TRUE(heard(SoundBank::AvatarRun, 1));
     sound.ReleaseAvatarSounds();
-    EXPECT_FALSE(heard(SoundBank::AvatarRun, 0));
+    EXPECT_FALSE(heard(SoundBank::AvatarRun, 1));
     EXPECT_TRUE(heard(SoundBank::Object, 12));
     EXPECT_THAT(files.log.lines, IsEmpty());
 }

@@ -38,7 +38,7 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
     AvatarTable avatars;
     ASSERT_TRUE(avatars.Load_AvatarData_File(files.folder));
     sound.LoadAvatarSounds(avatars, 1);
-    EXPECT_TRUE(heard(SoundBank::AvatarDeath, 1));
+    EXPECT_TRUE(heard(SoundBank::AvatarDeath, 2));
     EXPECT_THAT(files.log.lines, IsEmpty());
     EXPECT_THAT(files.errors.texts, IsEmpty());
 
