@@ -139,4 +139,17 @@ inline constexpr Vec DarkWood = Rgb(0x24130D);
 inline constexpr Vec Paper = Rgb(0xF0DFBC);
 inline constexpr Vec Jade = Rgb(0x4F9B7E);
 
+// Polished gold: bright above, dark below, with a soft gleam that wanders along it.
+inline auto Gilding(float top, float bottom) {
+    return [=](float x, float y) {
+        auto t = Unit((y - top) / (bottom - top));
+        auto gleam = 0.5f + 0.5f * std::sin(x / 23 + y / 31);
+        return Mix(Mix(PaleGold, Gold, Unit(t * 2.2f)), DarkGold, Smooth(0.45f, 1, t)) *
+               (0.9f + 0.14f * gleam);
+    };
+}
+
+inline float Width(Size size) { return static_cast<float>(size.width); }
+inline float Height(Size size) { return static_cast<float>(size.height); }
+
 } // namespace Art

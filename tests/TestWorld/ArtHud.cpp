@@ -1,8 +1,7 @@
 // The bar under the game's view, with a place for everything that it holds.
 
-#include "TestWorld/ArtBeasts.h"
+#include "TestWorld/Art.h"
 #include "TestWorld/ArtCanvas.h"
-#include "TestWorld/ArtMotions.h"
 
 namespace Art {
 namespace {
@@ -71,41 +70,6 @@ Picture DrawVial(Size size, Vec colour) {
         return liquid + Vec{gloss, gloss, gloss};
     });
     return canvas.picture();
-}
-
-namespace {
-
-// A head before a warm wall. Heads are so high above the ground and so wide.
-Picture Bust(const Solid& solid, Size size, float high, float wide) {
-    auto scale = static_cast<float>(size.width) / wide;
-    auto person = solid.draw({.turn = Pi * 0.9f, .scale = scale, .tilt = 0.1f, .shadow = false});
-    Canvas canvas{size};
-    canvas.fill(Everywhere(), [=](float x, float y) {
-        auto u = x / static_cast<float>(size.width) - 0.4f;
-        auto v = y / static_cast<float>(size.height) - 0.3f;
-        return Mix(Rgb(0xB9825A), Rgb(0x3A1D14), std::hypot(u, v) * 1.3f);
-    });
-    canvas.draw(person, {size.width / 2, size.height / 2 + static_cast<int>(high * scale)});
-    return canvas.picture();
-}
-
-Picture Bust(Costume costume, Size size) {
-    costume.weapon = Weapon::None;
-    Solid solid;
-    BuildPerson(solid, costume, {});
-    return Bust(solid, size, 89 * costume.height, 27 * costume.height);
-}
-
-} // namespace
-
-Picture DrawFace(int calling, bool woman, Size size) { return Bust(HeroCostume(calling, woman), size); }
-
-Picture DrawFace(Dweller dweller, Size size) {
-    if (dweller < Dweller::Wolf) return Bust(DwellerCostume(dweller), size);
-    Solid solid;
-    BuildBeast(solid, dweller, Stand, 0);
-    if (dweller == Dweller::FireApe) return Bust(solid, size, 50, 90);
-    return Bust(solid, size, dweller == Dweller::Ghost ? 56 : 22, 62);
 }
 
 Picture DrawSkill(int number, int size) {

@@ -218,16 +218,14 @@ void LeaveArc(Solid& solid, const Costume& costume, float time) {
         air);
 }
 
-bool Loops(Action action) { return action != Attack && action != Hit && action != Die; }
-
 } // namespace
+
+bool Loops(Action action) { return action != Attack && action != Hit && action != Die; }
 
 Pose PoseFor(Action action, Weapon weapon, float time) {
     switch (action) {
     case Run:
         return Step(weapon, time, 0.74f);
-    case Jog:
-        return Step(weapon, time, 0.58f);
     case Walk:
         return Step(weapon, time, 0.42f);
     case Attack:
@@ -245,21 +243,25 @@ Pose PoseFor(Action action, Weapon weapon, float time) {
     }
 }
 
-Motion DrawMotion(const Costume& costume, Action action) {
-    Motion motion{.frames = FrameCount(action), .sequence = {}, .pictures = {}};
+Motion DrawMotion(int frames, bool loops, const std::function<void(Solid&, float time)>& build) {
+    Motion motion{.frames = frames, .sequence = {}, .pictures = {}};
     std::vector<Solid> solids;
-    for (int i = 0; i < motion.frames; ++i) {
+    for (int i = 0; i < frames; ++i) {
         motion.sequence.push_back(static_cast<std::uint8_t>(i));
-        auto last = Loops(action) ? motion.frames : motion.frames - 1;
-        auto time = static_cast<float>(i) / static_cast<float>(last);
-        BuildPerson(solids.emplace_back(), costume, PoseFor(action, costume.weapon, time));
-        bool cuts = costume.weapon == Weapon::Sword || costume.weapon == Weapon::Sabre;
-        if (action == Attack && cuts && time > 0.35f && time < 0.7f) LeaveArc(solids.back(), costume, time);
+        build(solids.emplace_back(), static_cast<float>(i) / static_cast<float>(loops ? frames : frames - 1));
     }
     for (int direction = 0; direction < motion.directions; ++direction)
         for (const auto& solid : solids)
             motion.pictures.push_back(solid.draw({.turn = static_cast<float>(direction) * Pi / 4}));
     return motion;
+}
+
+Motion DrawMotion(const Costume& costume, Action action) {
+    bool cuts = action == Attack && (costume.weapon == Weapon::Sword || costume.weapon == Weapon::Sabre);
+    return DrawMotion(FrameCount(action), Loops(action), [&](Solid& solid, float time) {
+        BuildPerson(solid, costume, PoseFor(action, costume.weapon, time));
+        if (cuts && time > 0.35f && time < 0.7f) LeaveArc(solid, costume, time);
+    });
 }
 
 Figure DrawPerson(const Costume& costume, int actions) {

@@ -59,6 +59,7 @@ struct Blade {
     Vec tip;
 };
 
+void BuildHead(Solid& solid, const Costume& costume, const Pose& pose, const Place& head);
 Blade BuildPerson(Solid& solid, const Costume& costume, const Pose& pose);
 
 } // namespace Art
