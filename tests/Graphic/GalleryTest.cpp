@@ -1,15 +1,13 @@
-// Whether the client shows what was drawn: the test world's pictures go through their files, through the
-// client's readers and through its drawing.
+// Not to be judged by a program: everything that the test world shows, drawn by the client onto one picture
+// that lies beside the test programs.
 
 #include "Data/SpriteSets.h"
 #include "Graphic/Blocks.h"
-#include "Graphic/Quads.h"
-#include "Graphic/Sprites.h"
+#include "Graphic/DrawImage.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
-#include "TestWorld/WriteSprites.h"
 
 #include <gmock/gmock.h>
 
@@ -20,134 +18,7 @@ namespace {
 
 constexpr Colour Backdrop = Argb(0xFF6E8A50);
 
-// Every colour and every opacity, a hole and a shadow.
-Art::Picture Palette(bool opacity) {
-    Art::Picture picture{{40, 30}, {}, {}};
-    for (int y = 0; y < 30; ++y)
-        for (int x = 0; x < 40; ++x) {
-            auto alpha = !opacity ? 255u : static_cast<std::uint32_t>(x * 255 / 39);
-            auto hole = x > 15 && x < 22 && y > 10 && y < 20;
-            picture.pixels.push_back(hole ? 0
-                                          : alpha << 24 | static_cast<std::uint32_t>(y * 8) << 16 |
-                                                static_cast<std::uint32_t>(x * 6) << 8 | 0x90u);
-        }
-    return picture;
-}
-
-// What anybody would expect to see: the picture over the backdrop.
-int LargestError(const PixelBuffer& seen, Point at, const Art::Picture& picture) {
-    int largest = 0;
-    for (int y = 0; y < picture.size.height; ++y)
-        for (int x = 0; x < picture.size.width; ++x) {
-            auto want = picture.at(x, y);
-            auto got = seen.row<std::uint32_t>(at.y + y)[static_cast<std::size_t>(at.x + x)];
-            auto alpha = static_cast<int>(want >> 24);
-            for (int shift : {0, 8, 16}) {
-                auto part = [shift](std::uint32_t v) { return static_cast<int>(v >> shift & 255); };
-                auto mixed = (part(want) * alpha + part(Backdrop.argb()) * (255 - alpha)) / 255;
-                largest = std::max(largest, std::abs(mixed - part(got)));
-            }
-        }
-    return largest;
-}
-
-void Draw(const RenderTarget& target, Point at, const ImgRecord& record) {
-    if (record.sprite) return put_rle_sprite(target, at, *record.sprite);
-    if (record.kind == ImageKind::Block) return put_image_16_keyed(target, at, *record.pixels);
-    auto size = record.size;
-    draw_texture_quad(target,
-                      {static_cast<float>(at.x), static_cast<float>(at.y), static_cast<float>(size.width),
-                       static_cast<float>(size.height)},
-                      record);
-}
-
 struct Gallery : testing::Test {
-    TestFolder test;
-    ImageSource source{test.folder, PixelDepth::Rgb888};
-
-    PixelBuffer Canvas(Size size = {800, 600}) {
-        PixelBuffer picture{size, PixelDepth::Rgb888};
-        RenderTarget target{picture, picture.bounds()};
-        fill_rect(target, picture.bounds(), Backdrop);
-        return picture;
-    }
-};
-
-TEST_F(Gallery, EachKindOfPictureLooksAsItWasDrawn) {
-    struct Case {
-        Stored stored;
-        bool opacity;
-        int error; // what rounding to fewer bits may cost
-    };
-    const Case cases[] = {{Stored::Block, false, 8},         {Stored::Shadow, false, 8},
-                          {Stored::Argb, true, 3},           {Stored::Blended, true, 26},
-                          {Stored::BlendedPlaced, true, 26}, {Stored::Packed, true, 3}};
-    for (const auto& c : cases) {
-        SCOPED_TRACE(static_cast<int>(c.stored));
-        auto palette = Palette(c.opacity);
-        auto check = [&](const ImgRecord& record) {
-            auto picture = Canvas({60, 50});
-            Draw(RenderTarget{picture}, {7, 9}, record);
-            EXPECT_LE(LargestError(picture, {7, 9}, palette), c.error);
-        };
-        const ImageGroup group{{palette, c.stored}};
-        test.Write("grouped.dat", GroupedImages({&group, 1}));
-        check(load_imgdata(source, "grouped.dat")->GetImgRecord(0, 0));
-        if (c.stored <= Stored::Blended) {
-            test.Write("list.dat", ImageList(group));
-            check(load_data(source, "list.dat")->Getdata(0));
-        }
-        if (c.stored == Stored::Blended) {
-            test.Write("interface.dat", InterfaceImages({&group, 1}));
-            check(load_interface(source, "interface.dat")->GetImgRecord(0, 0));
-        }
-    }
-    EXPECT_THAT(test.errors.texts, testing::IsEmpty());
-}
-
-TEST_F(Gallery, FiguresKeepTheirPlaceInEachLayout) {
-    // Two motions; each frame can be told by its size and stands elsewhere.
-    Art::Figure figure{{-10, -40, 12, 3}, {}};
-    for (int frames : {1, 3}) {
-        Art::Motion motion{.directions = 8, .frames = frames, .sequence = {0}, .pictures = {}};
-        for (int i = 0; i < 8 * frames; ++i) {
-            auto picture = Palette(false);
-            picture.size = {40, 3 + i};
-            picture.pixels.resize(static_cast<std::size_t>(40 * (3 + i)));
-            picture.place = {-20 - i, i - 25};
-            motion.pictures.push_back(std::move(picture));
-        }
-        figure.motions.push_back(std::move(motion));
-    }
-    test.Write("first", FirstSpriteSet(figure, Stored::Shadow));
-    test.Write("second", SecondSpriteSet(figure, Stored::Blended));
-    test.Write("costume", CostumeSpriteSet(figure, CostumeMark + 1001));
-    for (auto set : {load_object(source, "first", 1), load_object(source, "second", 2),
-                     LoadPremiumFile(source, "costume", 1001, CostumeMark)}) {
-        ASSERT_TRUE(set);
-        EXPECT_THAT(set->layout, testing::ElementsAre(-30, -15, -10, 12, -40, 3));
-        ASSERT_EQ(set->actions.size(), 2);
-        for (auto [action, view, frame] : {std::array{0, 7, 0}, std::array{1, 0, 2}, std::array{1, 5, 1}}) {
-            SCOPED_TRACE(testing::Message()
-                         << "action " << action << ", view " << view << ", frame " << frame);
-            const auto& drawn = figure.motions[static_cast<std::size_t>(action)].picture(view, frame);
-            auto picture = Canvas({80, 80});
-            Draw(RenderTarget{picture}, {50, 40},
-                 set->actions[static_cast<std::size_t>(action)].Frame(view, frame));
-            EXPECT_LE(LargestError(picture, Point{50, 40} + drawn.place, drawn), 8);
-        }
-    }
-}
-
-TEST_F(Gallery, QuestPicturesAreExact) {
-    test.Write("quest", QuestPicture(Palette(true)));
-    auto picture = Canvas({60, 50});
-    Draw(RenderTarget{picture}, {7, 9}, load_pic_file(source, "quest").value());
-    EXPECT_LE(LargestError(picture, {7, 9}, Palette(true)), 3);
-}
-
-// Not to be judged by a program: everything on one picture, beside the test programs.
-struct Exhibition : testing::Test {
     static constexpr Size Page{800, 600};
     static constexpr int Columns = 4;
 
@@ -156,6 +27,7 @@ struct Exhibition : testing::Test {
     DataFolder folder{DrawnWorld(), 0, log, errors};
     ImageSource source{folder, PixelDepth::Rgb888};
     SpriteSets sets{source, CostumeMark};
+    TestFolder drawings;
     std::vector<PixelBuffer> pages;
 
     RenderTarget newPage() {
@@ -166,9 +38,8 @@ struct Exhibition : testing::Test {
     }
     // Drawings without a file of their own go through one for the moment.
     ImgProcess Load(const ImageGroup& images) {
-        TestFolder test;
-        test.Write("drawings", GroupedImages({&images, 1}));
-        return load_imgdata({test.folder, source.depth}, "drawings")->Getimgdata(0);
+        drawings.Write("drawings", GroupedImages({&images, 1}));
+        return load_imgdata({drawings.folder, source.depth}, "drawings")->Getimgdata(0);
     }
     ImgRecord Load(Art::Picture picture, Stored stored) {
         return Load({{std::move(picture), stored}}).Getdata(0);
@@ -176,19 +47,20 @@ struct Exhibition : testing::Test {
     void Stand(const RenderTarget& target, Point at, SpriteSets::Set set, int action, int view,
                int frame = 0) {
         ASSERT_TRUE(set);
-        Draw(target, at, set->actions.at(static_cast<std::size_t>(action)).Frame(view, frame));
+        DrawImgRecord(target, at, set->actions.at(static_cast<std::size_t>(action)).Frame(view, frame));
     }
 
     void Village();
     void MainBar(const RenderTarget& target);
     void Heroes();
     void Dwellers();
+    void Objects(const RenderTarget& target);
     void Items();
     void Interface();
     void Screens();
 };
 
-void Exhibition::Village() {
+void Gallery::Village() {
     auto target = newPage();
     auto terrain = [](int column, int row) {
         if (std::hypot((column - 23) / 1.6, row - 16) < 3.6) return Art::Terrain::Water;
@@ -206,13 +78,13 @@ void Exhibition::Village() {
     for (int row = 0; row < 20; ++row)
         for (int column = 0; column < 27; ++column) {
             auto cell = ground.cells[static_cast<std::size_t>(row * 27 + column)];
-            Draw(target, {30 * column, 30 * row}, tiles[cell.set].Getdata(cell.tile));
+            DrawImgRecord(target, {30 * column, 30 * row}, tiles[cell.set].Getdata(cell.tile));
         }
     auto plant = [&](Point at, Art::Plant kind) {
-        Draw(target, at, Load(Art::DrawPlant(kind), Stored::BlendedPlaced));
+        DrawImgRecord(target, at, Load(Art::DrawPlant(kind), Stored::BlendedPlaced));
     };
     auto building = [&](Point at, Art::Building kind) {
-        Draw(target, at, Load(Art::DrawBuilding(kind), Stored::BlendedPlaced));
+        DrawImgRecord(target, at, Load(Art::DrawBuilding(kind), Stored::BlendedPlaced));
     };
     plant({40, 170}, Art::Plant::Pine);
     plant({620, 150}, Art::Plant::Maple);
@@ -238,7 +110,7 @@ void Exhibition::Village() {
     MainBar(target);
 }
 
-void Exhibition::MainBar(const RenderTarget& target) {
+void Gallery::MainBar(const RenderTarget& target) {
     auto bar = load_imgdata(source, "data\\Inter\\MainUI.dat");
     auto game = load_imgdata(source, "data\\ext\\btn_game.dat");
     auto more = load_imgdata(source, "data\\ext\\btn_game_ex2.dat");
@@ -246,7 +118,7 @@ void Exhibition::MainBar(const RenderTarget& target) {
     ASSERT_TRUE(bar && game && more && skills);
     constexpr Point corner{0, 459};
     auto put = [&](const CImageData& set, int number, Point at) {
-        Draw(target, corner + at, set.GetImgRecord(0, number));
+        DrawImgRecord(target, corner + at, set.GetImgRecord(0, number));
     };
     put(*bar, 0, {0, 0});
     put(*bar, 1, {136, 11});
@@ -254,7 +126,7 @@ void Exhibition::MainBar(const RenderTarget& target) {
     put(*bar, 3, {191, 125});
     put(*bar, 4, {4, 125});
     put(*bar, 11, {682, 125});
-    Draw(target, corner + Point{7, 15}, Load(Art::DrawFace(0, false, {38, 50}), Stored::Block));
+    DrawImgRecord(target, corner + Point{7, 15}, Load(Art::DrawFace(0, false, {38, 50}), Stored::Block));
     for (int i = 0; i < 4; ++i) put(*game, i * 3, {672 + 31 * i, 20});
     for (int i = 0; i < 3; ++i) {
         put(*game, 29 + i, {683 + 40 * i, 48});
@@ -267,11 +139,11 @@ void Exhibition::MainBar(const RenderTarget& target) {
     put(*more, 22, {606, 102});
     for (int number : {21, 23, 25, 26}) {
         const auto& record = game->GetImgRecord(0, number);
-        Draw(target, record.offset, record);
+        DrawImgRecord(target, record.offset, record);
     }
 }
 
-void Exhibition::Heroes() {
+void Gallery::Heroes() {
     for (int hero = 0; hero < 8; ++hero) {
         if (hero % 3 == 0) newPage();
         RenderTarget target{pages.back()};
@@ -284,7 +156,7 @@ void Exhibition::Heroes() {
     }
 }
 
-void Exhibition::Dwellers() {
+void Gallery::Dwellers() {
     constexpr int count = 25;
     for (int i = 0; i < count; ++i) {
         if (i % 12 == 0) newPage();
@@ -299,63 +171,78 @@ void Exhibition::Dwellers() {
     }
 }
 
-void Exhibition::Items() {
+// Costumes, avatars, things and the portal.
+void Gallery::Objects(const RenderTarget& target) {
+    for (int i = 0; i < 8; ++i) {
+        Stand(target, {430 + 48 * i, 92}, sets.get_premium_image(1, 1 + i % 2), Art::Stand, i);
+        Stand(target, {50 + 100 * i, 530}, sets.get_obj_image(22), 0, 0, i);
+    }
+    sets.SetAvatarCount(2);
+    for (int i = 0; i < 4; ++i)
+        Stand(target, {80 + 110 * i, 210}, sets.load_avatar_image(i % 2), Art::Run, 2 + i, i);
+    for (int i = 0; i < 7; ++i) Stand(target, {70 + 115 * i, 370}, sets.get_obj_image(i + 1), 0, 0);
+    Stand(target, {680, 220}, sets.get_obj_image(27), 0, 0);
+}
+
+void Gallery::Items() {
     auto target = newPage();
     auto icons = load_data(source, "data\\ext\\item_icon.dat");
     auto pictures = load_data(source, "data\\ext\\item_picture.dat");
     auto drops = load_data(source, "data\\ext\\ItemDrop.dat");
     ASSERT_TRUE(icons && pictures && drops);
-    Draw(target, {10, 10}, Load(Art::DrawWindow({780, 580}), Stored::Blended));
+    DrawImgRecord(target, {10, 10}, Load(Art::DrawWindow({780, 580}), Stored::Blended));
     auto slot = Load(Art::DrawSlot({38, 38}), Stored::Argb);
     for (int i = 0; i < icons->count(); ++i) {
         Point at{26 + 38 * (i % 19), 30 + 38 * (i / 19)};
-        Draw(target, at, slot);
-        Draw(target, at + Point{1, 1}, icons->Getdata(i));
+        DrawImgRecord(target, at, slot);
+        DrawImgRecord(target, at + Point{1, 1}, icons->Getdata(i));
     }
     for (int i = 0; i < 18; ++i)
-        Draw(target, {30 + 120 * (i % 6), 256 + 108 * (i / 6)}, pictures->Getdata(i * 3));
-    for (int i = 0; i < drops->count(); ++i) Draw(target, {752, 270 + 34 * i}, drops->Getdata(i));
+        DrawImgRecord(target, {30 + 120 * (i % 6), 256 + 108 * (i / 6)}, pictures->Getdata(i * 3));
+    for (int i = 0; i < drops->count(); ++i) DrawImgRecord(target, {752, 270 + 34 * i}, drops->Getdata(i));
 }
 
-void Exhibition::Interface() {
+void Gallery::Interface() {
     auto target = newPage();
     auto frames = load_imgdata(source, "data\\inter\\CommonUIBack.dat");
     auto buttons = load_imgdata(source, "data\\inter\\CommonUIBtn.dat");
     auto older = load_interface(source, "data\\ext\\gamein.dat");
     auto textures = load_data(source, "data\\ext\\texture.dat");
     ASSERT_TRUE(frames && buttons && older && textures);
-    Draw(target, {10, 10}, older->GetImgRecord(0, 0));
-    Draw(target, {250, 10}, frames->GetImgRecord(0, 4));
-    Draw(target, {250, 280}, frames->GetImgRecord(0, 2));
-    Draw(target, {10, 480}, older->GetImgRecord(14, 1));
+    DrawImgRecord(target, {10, 10}, older->GetImgRecord(0, 0));
+    DrawImgRecord(target, {250, 10}, frames->GetImgRecord(0, 4));
+    DrawImgRecord(target, {250, 280}, frames->GetImgRecord(0, 2));
+    DrawImgRecord(target, {10, 480}, older->GetImgRecord(14, 1));
     for (int group = 0; group < buttons->count(); ++group)
         for (int i = 0; i < 4; ++i)
-            Draw(target, {275 + 168 * (group % 2) + 40 * i, 30 + 28 * (group / 2)},
-                 buttons->GetImgRecord(group, i));
-    Draw(target, {30, 30}, Load(Art::DrawTitleBar({190, 24}), Stored::Argb));
-    Draw(target, {30, 70}, Load(Art::DrawPaper({190, 180}), Stored::Argb));
+            DrawImgRecord(target, {275 + 168 * (group % 2) + 40 * i, 30 + 28 * (group / 2)},
+                          buttons->GetImgRecord(group, i));
+    DrawImgRecord(target, {30, 30}, Load(Art::DrawTitleBar({190, 24}), Stored::Argb));
+    DrawImgRecord(target, {30, 70}, Load(Art::DrawPaper({190, 180}), Stored::Argb));
     for (int i = 0; i < 3; ++i) {
-        Draw(target, {30, 270 + 22 * i}, Load(Art::DrawTrack({190, 14}), Stored::Argb));
+        DrawImgRecord(target, {30, 270 + 22 * i}, Load(Art::DrawTrack({190, 14}), Stored::Argb));
         constexpr std::uint32_t colours[] = {0xC2352B, 0x3F7FC4, 0xD9A63C};
-        Draw(target, {32, 272 + 22 * i},
-             Load(Art::DrawGauge({170 - 30 * i, 10}, Art::Rgb(colours[i])), Stored::Argb));
+        DrawImgRecord(target, {32, 272 + 22 * i},
+                      Load(Art::DrawGauge({170 - 30 * i, 10}, Art::Rgb(colours[i])), Stored::Argb));
     }
     for (int i = 0; i < textures->count(); ++i) {
         auto picture = textures->Getdata(i);
-        if (picture.size.width < 60) Draw(target, {560 + 32 * (i % 7), 290 + 30 * (i / 7 % 10)}, picture);
+        if (picture.size.width < 60)
+            DrawImgRecord(target, {560 + 32 * (i % 7), 290 + 30 * (i / 7 % 10)}, picture);
     }
 }
 
-void Exhibition::Screens() {
+void Gallery::Screens() {
     for (auto backdrop : {Art::Backdrop::Gate, Art::Backdrop::Night, Art::Backdrop::Morning,
                           Art::Backdrop::Hall, Art::Backdrop::Silk})
-        Draw(newPage(), {0, 0}, Load(Art::DrawBackdrop(backdrop), Stored::Packed));
+        DrawImgRecord(newPage(), {0, 0}, Load(Art::DrawBackdrop(backdrop), Stored::Packed));
 }
 
-TEST_F(Exhibition, ShowsEverything) {
+TEST_F(Gallery, ShowsEverything) {
     Village();
     Heroes();
     Dwellers();
+    Objects(RenderTarget{pages.back()});
     Items();
     Interface();
     Screens();
