@@ -2,7 +2,7 @@
 // The translucent copies that a character who dashes leaves behind: his last six places and how he looked
 // there. With each place goes the view's, so that the copies stay where they are on the map while it scrolls.
 
-#include "Data/Images.h"
+#include "Data/Sprite.h"
 
 #include <array>
 #include <memory>
@@ -12,7 +12,7 @@ public:
     struct Place {
         Point screen;
         Point view;
-        std::shared_ptr<const ImgRecord> sprite; // with the set that it belongs to
+        std::shared_ptr<const Sprite> sprite;
 
         bool SameSpot(const Place& other) const { return screen == other.screen && view == other.view; }
     };

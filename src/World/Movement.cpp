@@ -38,6 +38,10 @@ int NearestCell(float offset, int cellSize) {
     return static_cast<int>(std::floor(offset / static_cast<float>(cellSize) + 0.5f));
 }
 
+float MoveOf(const char_type::Motion& motion) {
+    return Moves[std::min<std::size_t>(std::max(motion.speed, 0), Moves.size() - 1)];
+}
+
 void UpdateNearest(char_type::Motion& motion) {
     motion.cur = motion.at + Cell{NearestCell(motion.offset.x, CellSize.width),
                                   NearestCell(motion.offset.y, CellSize.height)};
@@ -83,7 +87,7 @@ bool char_in_reach(const char_type& character, const char_type* other, Cell cell
 Settling update_char_move_offset(char_type& character) {
     auto& motion = character.motion;
     if (motion.pixels() == Point{}) motion.speed = motion.base_speed;
-    const float move = Moves[std::clamp<std::size_t>(motion.speed, 0, Moves.size() - 1)];
+    const float move = MoveOf(motion);
     const Settling settling{
         MoveAlong(motion.at.x, motion.target.x, motion.offset.x, motion.sign.x, 2 * move, CellSize.width),
         MoveAlong(motion.at.y, motion.target.y, motion.offset.y, motion.sign.y, move, CellSize.height)};
@@ -99,6 +103,18 @@ Settling update_char_move_offset(char_type& hero, WalkLimits limits) {
     hero.motion.at = limits.Clamp(hero.motion.at);
     UpdateNearest(hero.motion);
     return settling;
+}
+
+Point Glide(const char_type::Motion& motion, Milliseconds now) {
+    if (motion.arrived() || motion.interval == 0) return {};
+    const auto way = motion.target - motion.at;
+    const float part =
+        std::min(static_cast<float>(now - motion.moved) / static_cast<float>(motion.interval), 1.f);
+    const float move = MoveOf(motion) * part;
+    const auto along = [](int cells, float distance) {
+        return static_cast<int>(cells == 0 ? 0 : std::copysign(distance, static_cast<float>(cells)));
+    };
+    return {along(way.x, 2 * move), along(way.y, move)};
 }
 
 Point CameraOn(const char_type& hero, WalkLimits limits) {

@@ -32,6 +32,9 @@ Settling update_char_move_offset(char_type& character);
 // The same for the hero, who doesn't leave the zone.
 Settling update_char_move_offset(char_type& hero, WalkLimits limits);
 
+// How far he has come since his last move, in pixels: drawn there, he glides.
+Point Glide(const char_type::Motion& motion, Milliseconds now);
+
 // The place in the zone, in pixels, that the screen begins with: the hero stands in the middle except near
 // the zone's edges.
 Point CameraOn(const char_type& hero, WalkLimits limits);

@@ -4,14 +4,13 @@
 // write, except for what its table must know (see CharacterTable.h).
 
 #include "Data/SpriteSet.h"
+#include "Platform/Colour.h"
 #include "Support/Clock.h"
 #include "Support/Collision.h"
 #include "World/AfterImage.h"
 #include "World/Cell.h"
 #include "World/CharacterId.h"
 #include "World/equip_data.h"
-
-#include <optional>
 
 // What a character is seen doing: an action of his sprite set. There are more; these have a name because the
 // client itself sets or asks for them.
@@ -87,8 +86,8 @@ public:
         int speed = 4;    // 0 to 9
         int base_speed = 4;
 
-        std::optional<Milliseconds> moved = 0; // nothing for what never moves
-        Milliseconds interval = 30;            // between two moves
+        Milliseconds moved = 0;     // when he did so last
+        Milliseconds interval = 30; // between two moves
         std::vector<MoveStep> queue;
 
         // What comes after the last one that he can remember is lost.
@@ -156,14 +155,15 @@ public:
         bool gone() const { return counter == Gone; }
     };
 
-    // The colour in which he pulses.
+    // A colour that lies over his own.
     struct Tint {
-        bool active = false;
-        std::uint32_t colour = 0;
-        int intensity = 0;
+        Colour kind{0, 0, 0, 0};   // some kinds of NPC differ by nothing else
+        Colour status{0, 0, 0, 0}; // pulses while a state holds him
+        int intensity = 0;         // of the pulse
         bool falling = false;
-        int status = 0; // the one that it shows
-        int level = 0;
+        std::size_t shown = 0; // which of his states
+
+        Colour colour() const { return status.alpha > 0 ? status : kind; }
     };
 
     struct Effects {

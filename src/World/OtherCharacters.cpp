@@ -1,0 +1,179 @@
+#include "World/OtherCharacters.h"
+
+#include "Support/Direction.h"
+#include "World/Looks.h"
+#include "World/Movement.h"
+
+using Animation = char_type::Animation;
+
+void QueueStep(char_type& character, const MoveStep& step) {
+    if (character.animation.action != Action::Dying) character.motion.Queue(step);
+}
+
+int WalkingAction(int speed) {
+    if (speed >= 9) return Action::Dashing;
+    if (speed >= 4) return Action::Walking;
+    return speed >= 2 ? Action::Running : Action::Rushing;
+}
+
+void OtherCharacters::update_other_chars() {
+    const auto now = m_clock.GetElapsedMs();
+    for (char_type& character : m_characters.others())
+        if (!update_other_char(character)) m_characters.reset_char(character);
+    for (char_type& character : m_characters.all()) {
+        if (!character.placed()) continue;
+        m_animator.Advance(character);
+        update_char_fade(character.fade, 8, now);
+        update_status_tint(character);
+    }
+}
+
+bool OtherCharacters::update_other_char(char_type& character) {
+    m_sounds.play_char_action_sounds(character);
+
+    const auto& look = character.animation;
+    if (character.fade.gone() && !IsLocalObject(character.id())) return false;
+    if (look.action == Action::Dying) {
+        const int lies = m_animator.find_ani_index_X8(character);
+        if (look.frame_tick > lies) return false;
+        if (look.frame_tick + 10 >= lies && !character.fade.running()) character.fade.Out();
+    } else if (!TakeStep(character)) {
+        return false;
+    }
+
+    Walk(character);
+    m_characters.PlaceOnScreen(character, place_char_on_screen(character, m_view.camera) +
+                                              Glide(character.motion, m_clock.GetElapsedMs()));
+    if (!IsGroundItem(character.id())) Act(character);
+    return true;
+}
+
+bool OtherCharacters::TakeStep(char_type& character) {
+    auto& motion = character.motion;
+    auto& look = character.animation;
+    const auto now = m_clock.GetElapsedMs();
+    if (motion.queue.empty() || !motion.arrived() || now < motion.queue.front().due) return true;
+    const MoveStep step = motion.queue.front();
+    motion.queue.erase(motion.queue.begin());
+
+    switch (step.kind) {
+    case MoveStep::Kind::Move:
+        motion.target = step.to;
+        look.dir = step.argument;
+        break;
+    case MoveStep::Kind::Turn:
+        look.dir = step.argument;
+        break;
+    case MoveStep::Kind::Speed:
+        motion.base_speed = step.argument;
+        break;
+    case MoveStep::Kind::Attack:
+        look.dir = step.argument;
+        if (look.frame >= m_animator.find_ani_index(character)) m_animator.ChooseBlow(character);
+        look.Begin(Action::Attacking, AttackTimer(character), now);
+        look.phase = Phase::Fighting;
+        break;
+    case MoveStep::Kind::Hit:
+        m_animator.set_char_hit_action(character);
+        m_animator.end_char_action7(character);
+        break;
+    case MoveStep::Kind::Death:
+        look.Begin(Action::Dying, Animation::Death, now);
+        look.frame_flag = 1;
+        look.phase = Phase::Dead;
+        break;
+    case MoveStep::Kind::Work:
+        look.Begin(Action::Working, Animation::Stand, now);
+        look.phase = Phase::AtWork;
+        break;
+    case MoveStep::Kind::Gesture:
+        look.Begin(Action::Attacking, Animation::Attack, now);
+        look.phase = Phase::Gesture;
+        break;
+    case MoveStep::Kind::Vanish:
+        return false;
+    }
+    return true;
+}
+
+// Whoever has more than one thing to do doesn't dawdle.
+void OtherCharacters::Walk(char_type& character) {
+    auto& motion = character.motion;
+    const auto now = m_clock.GetElapsedMs();
+    motion.interval = motion.queue.size() > 1 ? 30 : 130;
+    if (now < motion.moved + motion.interval) return;
+    const bool late = now >= motion.moved + 2 * motion.interval;
+    motion.moved = late ? now : motion.moved + motion.interval;
+
+    update_char_move_offset(character);
+    if (motion.moving() && !IsGroundItem(character.id()))
+        character.animation.dir = GetDirection8({}, motion.sign);
+}
+
+void OtherCharacters::Act(char_type& character) {
+    auto& look = character.animation;
+    const auto& motion = character.motion;
+    const auto now = m_clock.GetElapsedMs();
+    const bool overWith = look.frame == m_animator.find_ani_index(character);
+    if (look.action == Action::Dying || look.phase == Phase::Dead) return;
+    if (IsLocalObject(character.id())) {
+        if (look.action == Action::Flinching && overWith) look.BeginToStand(now);
+        return;
+    }
+
+    if (motion.moving()) {
+        const int walks = WalkingAction(motion.speed);
+        if (look.action == walks) return;
+        if (look.forced_variant) {
+            look.action = walks;
+            look.action_timer = Animation::Walk;
+            look.began = now;
+        } else {
+            look.Begin(walks, Animation::Walk, now);
+            m_animator.update_char_attack_count(character);
+        }
+    } else if (look.action == Action::Flinching) {
+        if (!overWith) return;
+        const int special = character.target.special_state;
+        if (special >= 6 && special <= 8) return look.BeginToStand(now);
+        // He recovers before he goes on.
+        const int wait = m_animator.find_ani_index_inverse(character);
+        look.Begin(look.phase < Phase::AfterBlow ? look.phase : Action::Standing, Animation::Attack, now);
+        look.frame = wait;
+        look.phase = Phase::AfterBlow;
+    } else if (look.phase == Phase::Gesture) {
+        if (overWith && look.action != Action::Standing) {
+            look.BeginToStand(now);
+            look.phase = Phase::Idle;
+            m_animator.update_char_attack_count(character);
+        }
+    } else if (look.phase == Phase::Fighting) {
+        if (look.action != Action::Attacking)
+            look.Begin(Action::Attacking, Animation::Attack, now);
+        else if (overWith)
+            EndBlow(character);
+    } else if (look.phase == Phase::AfterBlow) {
+        if (look.frame == 0) look.phase = Phase::Idle;
+    } else if (look.action != Action::Standing && look.action != Action::Resting &&
+               look.action != Action::Working) {
+        look.BeginToStand(now);
+    }
+}
+
+// He strikes again for as long as there is somebody to strike.
+void OtherCharacters::EndBlow(char_type& character) {
+    auto& look = character.animation;
+    if (look.attack_kind == 1) {
+        const auto pos = character.identity.pos;
+        if (pos == 381 || pos == 382 || pos == 489 || pos == 490) look.frame = 0;
+    }
+    if (look.attack_kind != 0) return;
+
+    m_animator.ChooseBlow(character);
+    look.Begin(Action::Attacking, AttackTimer(character), m_clock.GetElapsedMs());
+    const char_type* target = m_characters.find_char_index(character.effect_target);
+    if (character.effect_target == 0 || !target || target->animation.action == Action::Dying)
+        look.phase = Phase::AfterBlow;
+    if (IsMonster(character.id()) && !look.forced_variant)
+        look.frame = -1 - m_animator.find_ani_index(character);
+}

@@ -1,0 +1,19 @@
+#pragma once
+// What the player sees of the zone.
+
+#include "Support/Clock.h"
+#include "World/Cell.h"
+
+struct WorldView {
+    Point camera;             // the screen's top left corner, in the zone's pixels
+    Milliseconds arrived = 0; // in this place
+    bool afterImages = true;  // of those who dash
+
+    // Whoever comes or goes there is seen to do so. Those who were there before the hero just stand there.
+    bool get_disappear_fade(Cell cell, Milliseconds now) const {
+        constexpr Milliseconds Arriving = 1000;
+        const Cell corner{camera.x / CellSize.width, camera.y / CellSize.height};
+        const Cell way = cell - corner;
+        return now >= arrived + Arriving && way.x >= -1 && way.x <= 13 && way.y >= -1 && way.y <= 17;
+    }
+};
