@@ -30,7 +30,7 @@ struct ClientState {
     int WorldEntryProgress = 0; // of its bar, while the world is entered
     bool WorldReady = false;    // a zone has been built and can be drawn
     int exitMenu = 0;           // its kind while it is open
-    std::optional<AutoLogin> autoLogin;
+    std::optional<AutoLogin> autoLogin = {};
 
     bool inGame() const { return app == AppState::InGame || app == AppState::Leaving; }
 };

@@ -35,11 +35,40 @@ struct Loading {
     }
 };
 
+// What the client makes of a file that is missing or ends too early.
+enum class Outcome {
+    Ends,  // it tells the player and closes
+    Logged // it goes on without what is missing
+};
 struct File {
     std::string_view name;
-    enum class Missing { Ends, Ignored } missing = Missing::Ends;
-    enum class Cut { Ends, Ignored } cut = Cut::Ends;
+    Outcome missing;
+    Outcome cut;
 };
+using enum Outcome;
+// clang-format off
+constexpr File Files[] = {
+    {"data\\ext\\texture.dat",           Ends,   Logged},
+    {"data\\ext\\particle_sprite.dat",   Ends,   Logged},
+    {"data\\ext\\misc_07.dat",           Ends,   Ends},
+    {"data\\ext\\misc_08.dat",           Ends,   Ends},
+    {"data\\ext\\misc_04.dat",           Ends,   Ends},
+    {"data\\ext\\npc_info.dat",          Ends,   Ends},
+    {"data\\ext\\skill_info.dat",        Ends,   Ends},
+    {"data\\ext\\zone_info.dat",         Ends,   Ends},
+    {"data\\ext\\avatar.dat",            Ends,   Ends},
+    {"data\\ext\\item_data.dat",         Ends,   Ends},
+    {"data\\ext\\btn_log.dat",           Ends,   Logged},
+    {"data\\ext\\btn_game.dat",          Ends,   Logged},
+    {"data\\ext\\btn_game_ex.dat",       Ends,   Logged},
+    {"data\\ext\\btn_game_ex2.dat",      Ends,   Logged},
+    {"data\\ext\\btn_game_ex4.dat",      Ends,   Logged},
+    {"data\\ext\\gamein.dat",            Logged, Logged},
+    {"data\\inter\\CommonUIBack.dat",    Ends,   Logged},
+    {"data\\inter\\CommonUIBtn.dat",     Ends,   Logged},
+    {"data\\inter\\new_loading_img.dat", Logged, Logged},
+};
+// clang-format on
 
 } // namespace
 
@@ -55,22 +84,27 @@ TEST(LoadingTest, ReadsTheWholeWorld) {
     EXPECT_GT(all.files.data.avatars.count, 0);
 }
 
-TEST(LoadingTest, X) {
+TEST(LoadingTest, SaysWhichFileIsMissingOrDamaged) {
     const TestMachine machine;
-    for (const auto& sub : {"data/ext", "data/ext/sdata", "data/inter"})
-    for (const auto& e : fs::directory_iterator{machine.folder.path() / sub}) {
-        if (e.is_directory()) continue;
-        auto link = fs::read_symlink(e.path());
-        fs::remove(e.path());
-        auto start = std::chrono::steady_clock::now();
+    const auto expect = [&](const File& file, Outcome outcome, const char* what) {
         const Loading all{machine.folder.path()};
-        auto ms = std::chrono::duration_cast<std::chrono::milliseconds>(std::chrono::steady_clock::now() - start).count();
-        auto bytes = *ReadWholeFile(link);
-        bytes.resize(bytes.size() / 2);
-        WriteWholeFile(e.path(), bytes);
-        const Loading cut{machine.folder.path()};
-        std::printf("%s: missing %zu %s | cut %zu %s %d\n", e.path().filename().c_str(), all.errors.texts.size(), all.log.lines.empty() ? "" : all.log.lines[0].c_str(), cut.errors.texts.size(), cut.log.lines.empty() ? "" : cut.log.lines[0].c_str(), int(ms));
-        fs::remove(e.path());
-        fs::create_symlink(link, e.path());
+        const auto naming = ElementsAre(HasSubstr(std::string{file.name}));
+        if (outcome == Ends)
+            EXPECT_THAT(all.errors.texts, naming) << what;
+        else
+            EXPECT_THAT(all.errors.texts, ElementsAre()) << what << file.name;
+        EXPECT_THAT(all.log.lines, naming) << what;
+    };
+    for (const auto& file : Files) {
+        const auto path = ResolvePath(machine.folder.path(), file.name);
+        auto content = *ReadWholeFile(path);
+        fs::remove(path);
+        expect(file, file.missing, "missing ");
+
+        const auto whole = content;
+        content.resize(content.size() / 2);
+        WriteWholeFile(path, content);
+        expect(file, file.cut, "cut ");
+        WriteWholeFile(path, whole);
     }
 }

@@ -1,0 +1,262 @@
+#include "Framework/InputRouter.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+// Somebody hangs at every place that a test names, and tells what he was offered.
+struct InputRouterTest : testing::Test {
+    Places places;
+    ClientState state{.app = AppState::InGame, .ScreenState = -1};
+    InputState input;
+    ManualClock time;
+    FrameClock clock{time};
+    HeroView hero;
+    bool overWindow = false;
+    int closed = 0;
+    InputRouter router{places,
+                       state,
+                       input,
+                       {.clock = clock,
+                        .inHouse = true,
+                        .hero = [this] { return hero; },
+                        .overWindow = [this](Point) { return overWindow; },
+                        .close = [this] { ++closed; }}};
+
+    std::vector<std::string> told;
+    std::vector<Hook> hooks;
+
+    template <typename Place, typename Result, typename... Arguments>
+    void Hang(PlaceList<Place, Result(Arguments...)>& list, Place place, std::string name,
+              bool takes = false) {
+        hooks.push_back(list.Add(place, [this, name, takes](Arguments...) -> Result {
+            told.push_back(name);
+            return static_cast<Result>(takes);
+        }));
+    }
+
+    std::vector<std::string> Told() { return std::exchange(told, {}); }
+
+    void Key(::Key key, bool pressed = true) { router.KeyProc({key, pressed, false, {}}); }
+    void Mouse(MouseButton button, bool pressed, Point at = {10, 20}, bool twice = false) {
+        router.MouseProc(MouseButtonEvent{button, pressed, twice, at, {}});
+    }
+};
+
+} // namespace
+
+TEST_F(InputRouterTest, RemembersWhatIsHeld) {
+    Key(Key::Tab);
+    Key(Key::Tab);
+    Key(Key::Control);
+    EXPECT_EQ(input.tab_count, 2);
+    EXPECT_TRUE(input.key_ctrl);
+    router.ResetKeyState();
+    EXPECT_FALSE(input.key_ctrl);
+    EXPECT_EQ(input.tab_count, 0);
+
+    router.MouseProc(MouseMoveEvent{{5, 6}});
+    Hang(places.hover, HoverPlace::EventGame, "hover");
+    router.MouseProc(MouseMoveEvent{{5, 6}});
+    EXPECT_EQ(input.mouse_prev, (Point{5, 6}));
+    EXPECT_THAT(Told(), ElementsAre()) << "it didn't move";
+}
+
+TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
+    using enum LeftPressPlace;
+    struct Row {
+        LeftPressPlace place;
+        const char* name;
+    };
+    // clang-format off
+    const Row rows[] = {
+        {TrainingDialogue, "training"}, {ItemLink, "link"},          {PrivateShop, "shop"},     {SecondButtons, "second"},
+        {GameButtons, "game"},          {CraftingButtons, "craft"},  {QuestFrame, "quest"},     {HelpButtons, "help"},
+        {PartyPanel, "party"},          {Collections, "cards"},      {RivalTarget, "rival"},    {EventGame, "event"},
+        {Windows, "windows"},           {ContextMenus, "menus"},     {Buttons, "buttons"},      {Listeners, "listener"},
+        {WindowRects, "rects"},         {TargetInReach, "target"},
+    };
+    // clang-format on
+    for (const auto& row : rows) Hang(places.leftPress, row.place, row.name);
+    Hang(places.transients, TransientPlace::Storage, "storage closes");
+    Hang(places.transients, TransientPlace::QuestFrame, "quest frame closes");
+
+    Mouse(MouseButton::Left, true);
+    EXPECT_THAT(Told(), ElementsAre("training", "link", "shop", "second", "game", "craft", "quest", "help",
+                                    "party", "cards", "rival", "event", "windows", "menus", "buttons",
+                                    "listener", "rects", "target", "storage closes"));
+    EXPECT_EQ(input.world_click, (Point{10, 20}));
+    EXPECT_EQ(input.world_target, (Point{10, 20}));
+    Mouse(MouseButton::Left, false);
+    EXPECT_FALSE(input.world_click);
+
+    state.exitMenu = 1;
+    Mouse(MouseButton::Left, true);
+    EXPECT_THAT(Told(), ElementsAre("training", "link", "rival", "event", "windows", "menus", "buttons",
+                                    "listener", "rects", "target", "storage closes"));
+    state.exitMenu = 0;
+
+    // Whoever takes it ends the chain, and a quest frame that a click has opened closes.
+    input.world_click.reset();
+    Hang(places.leftPress, Windows, "a window", true);
+    Mouse(MouseButton::Left, true);
+    EXPECT_EQ(Told().back(), "quest frame closes");
+    EXPECT_FALSE(input.world_click);
+    Hang(places.leftPress, QuestFrame, "its own button", true);
+    Mouse(MouseButton::Left, true);
+    EXPECT_EQ(Told().back(), "its own button");
+    Hang(places.leftPress, TrainingDialogue, "a choice", true);
+    Mouse(MouseButton::Left, true);
+    EXPECT_THAT(Told(), testing::AllOf(testing::Contains("shop"), testing::Not(testing::Contains("link"))));
+}
+
+TEST_F(InputRouterTest, ALockedHeroHearsLittle) {
+    hero.locked = true;
+    Hang(places.leftPress, LeftPressPlace::Windows, "windows");
+    Hang(places.lockedPress, LockedPressPlace::EditBoxes, "edit");
+    Hang(places.rightPress, RightPressPlace::ContextMenus, "right");
+    Hang(places.keys, KeyPlace::Minimap, "minimap");
+    Hang(places.keys, KeyPlace::Chat, "chat");
+    Mouse(MouseButton::Left, true, {10, 20}, true);
+    EXPECT_THAT(Told(), ElementsAre()) << "double clicks";
+    Mouse(MouseButton::Left, true);
+    Mouse(MouseButton::Right, true);
+    Key(Key::Tab);
+    Key(Key::Up);
+    Key(Key::Down);
+    Key(Key::Down, false);
+    EXPECT_THAT(Told(), ElementsAre("edit", "chat", "chat"));
+    EXPECT_TRUE(input.world_click);
+}
+
+TEST_F(InputRouterTest, DropsPressesBeyondTheCorner) {
+    for (auto [at, held] : {std::pair{Point{801, 600}, false}, {{801, 599}, true}, {{800, 700}, true}}) {
+        Mouse(MouseButton::Left, true, at);
+        EXPECT_EQ(input.lbutton_held, held) << at.x << ' ' << at.y;
+        Mouse(MouseButton::Left, false, at);
+    }
+}
+
+TEST_F(InputRouterTest, KeysCanBeHeldBack) {
+    Hang(places.keys, KeyPlace::HelpMode, "help mode");
+    Hang(places.keys, KeyPlace::Minimap, "minimap");
+    Hang(places.keys, KeyPlace::Shortcuts, "shortcuts");
+    Key(Key::Tab);
+    EXPECT_THAT(Told(), ElementsAre("help mode", "minimap", "shortcuts"));
+    Hang(places.keys, KeyPlace::TreasureChest, "chest", true);
+    Key(Key::Tab);
+    EXPECT_THAT(Told(), ElementsAre("help mode", "chest"));
+}
+
+TEST_F(InputRouterTest, EscapeClosesOneThingAtATime) {
+    Hang(places.buttonKeys, ButtonKeyPlace::GameButtons, "cancel button");
+    Hang(places.escape, EscapePlace::QuestDialogue, "quest");
+    Hang(places.escape, EscapePlace::Minimap, "minimap", true);
+    Hang(places.escape, EscapePlace::Dialogue, "dialogue");
+    Hang(places.escape, EscapePlace::QuestWindow, "window");
+    Hang(places.keys, KeyPlace::HeldItem, "drops it");
+    Key(Key::Escape);
+    EXPECT_THAT(Told(), ElementsAre("cancel button"));
+    Key(Key::Escape, false);
+    EXPECT_THAT(Told(), ElementsAre("cancel button", "quest", "minimap", "dialogue", "window"));
+    state.exitMenu = 1;
+    Key(Key::Escape);
+    Key(Key::Escape, false);
+    EXPECT_THAT(Told(), ElementsAre("cancel button", "drops it", "window"));
+}
+
+TEST_F(InputRouterTest, EnterPressesTheDefaultButton) {
+    Hang(places.buttonKeys, ButtonKeyPlace::FrontEnd, "front end");
+    Hang(places.buttonKeys, ButtonKeyPlace::HelpButtons, "help");
+    Key(Key::Enter);
+    Key(Key::Enter, false);
+    Mouse(MouseButton::Middle, true);
+    EXPECT_THAT(Told(), ElementsAre("help", "help", "help"));
+    input.enter_action = [this] { told.push_back("sends the line"); };
+    Key(Key::Enter, false);
+    Key(Key::Enter, false);
+    EXPECT_THAT(Told(), ElementsAre("sends the line", "help")) << "once";
+    state = {.app = AppState::FrontEnd, .ScreenState = 1};
+    Key(Key::Enter);
+    EXPECT_THAT(Told(), ElementsAre("front end", "help"));
+}
+
+TEST_F(InputRouterTest, AltF4AsksInTheGameAndClosesBefore) {
+    Hang(places.exitMenu, ExitMenuPlace::Trade, "trade ends");
+    Hang(places.exitMenu, ExitMenuPlace::Menu, "menu");
+    Key(Key::Alt);
+    Key(Key::F4);
+    EXPECT_THAT(Told(), ElementsAre("trade ends", "menu"));
+    Hang(places.exitMenu, ExitMenuPlace::TreasureChest, "not now", true);
+    Key(Key::F4);
+    EXPECT_THAT(Told(), ElementsAre("not now"));
+    EXPECT_EQ(closed, 0);
+    state.app = AppState::FrontEnd;
+    Key(Key::F4);
+    EXPECT_EQ(closed, 1);
+}
+
+TEST_F(InputRouterTest, ClosingTheAuctionHoldsTheHeroBack) {
+    Mouse(MouseButton::Left, true);
+    EXPECT_EQ(input.no_step_before, 0);
+    Hang(places.transients, TransientPlace::UnionHouseAuction, "auction closes", true);
+    Mouse(MouseButton::Left, true);
+    EXPECT_EQ(input.no_step_before, clock.GetElapsedMs() + 1000);
+}
+
+TEST_F(InputRouterTest, ModesFollowKeysAndZones) {
+    Key(Key::Alt);
+    EXPECT_TRUE(input.alt_mode);
+    Key(Key::Control);
+    EXPECT_TRUE(input.ctrl_alt_mode);
+    EXPECT_FALSE(input.alt_mode);
+    Key(Key::Control, false);
+    EXPECT_FALSE(input.ctrl_alt_mode);
+    Key(Key::Alt, false);
+
+    for (int zone : {41, 412, 710, 769}) {
+        hero.zone = zone;
+        Key(Key::Control);
+        Key(Key::Alt);
+        EXPECT_FALSE(input.ctrl_alt_mode) << zone;
+        Key(Key::Alt, false);
+        Key(Key::Control, false);
+        Mouse(MouseButton::Left, true);
+        EXPECT_TRUE(input.attack_allowed) << zone;
+    }
+    hero = {.subState = 2};
+    Key(Key::Shift);
+    EXPECT_FALSE(input.shift_mode);
+    Mouse(MouseButton::Left, true);
+    EXPECT_FALSE(input.attack_allowed);
+    Key(Key::Control);
+    Mouse(MouseButton::Left, true);
+    EXPECT_TRUE(input.attack_allowed);
+}
+
+TEST_F(InputRouterTest, TheWheelScrollsAndSteps) {
+    Hang(places.wheel, WheelPlace::Interface, "scrolls");
+    router.MouseProc(MouseWheelEvent{2, {}});
+    EXPECT_THAT(Told(), ElementsAre("scrolls"));
+    EXPECT_EQ(input.step_dir, -1);
+    Key(Key::Right);
+    EXPECT_EQ(input.step_dir, 1);
+}
+
+TEST_F(InputRouterTest, TheFrontEndHasItsOwnLayers) {
+    state = {.app = AppState::FrontEnd, .ScreenState = 3};
+    Hang(places.frontMouse, FrontMousePlace::Scene, "scene");
+    Hang(places.frontMouse, FrontMousePlace::Buttons, "buttons");
+    Hang(places.frontKeys, FrontKeyPlace::Scene, "key");
+    Hang(places.leftPress, LeftPressPlace::Windows, "game");
+    Mouse(MouseButton::Left, true);
+    Mouse(MouseButton::Left, false);
+    Key(Key::F1);
+    EXPECT_THAT(Told(), ElementsAre("scene", "buttons", "scene", "buttons", "key"));
+    EXPECT_TRUE(input.help_overlay);
+    Hang(places.frontMouse, FrontMousePlace::Scene, "takes it", true);
+    Mouse(MouseButton::Left, true);
+    EXPECT_THAT(Told(), ElementsAre("scene", "takes it"));
+}
