@@ -70,7 +70,7 @@ TEST(FramePaceTest, KeepsItsRate) {
     };
     EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 0), 60);
     EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 10), 60);
-    EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 40), 25);
+    EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 50), 19) << "late ones aren't made up for";
     EXPECT_EQ(framesInASecond(FramePace::Rate::Background, 0), 50);
     EXPECT_EQ(framesInASecond(FramePace::Rate::Minimised, 0), 10);
 }
