@@ -1,8 +1,8 @@
 #include "World/OtherCharacters.h"
 
 #include "Support/Direction.h"
-#include "World/Looks.h"
 #include "World/Movement.h"
+#include "World/VisualState.h"
 
 using Animation = char_type::Animation;
 
@@ -17,24 +17,22 @@ int WalkingAction(int speed) {
 }
 
 void OtherCharacters::update_other_chars() {
-    const auto now = m_clock.GetElapsedMs();
-    for (char_type& character : m_characters.others())
-        if (!update_other_char(character)) m_characters.reset_char(character);
-    for (char_type& character : m_characters.all()) {
-        if (!character.placed()) continue;
-        m_animator.Advance(character);
+    const auto now = m_world.now();
+    for (char_type& character : m_world.characters.others())
+        if (!update_other_char(character)) m_world.characters.reset_char(character);
+    for (char_type& character : m_world.characters.all()) {
         update_char_fade(character.fade, 8, now);
         update_status_tint(character);
     }
 }
 
 bool OtherCharacters::update_other_char(char_type& character) {
-    m_sounds.play_char_action_sounds(character);
+    m_world.sounds.play_char_action_sounds(character);
 
     const auto& look = character.animation;
     if (character.fade.gone() && !IsLocalObject(character.id())) return false;
     if (look.action == Action::Dying) {
-        const int lies = m_animator.find_ani_index_X8(character);
+        const int lies = m_world.animator.find_ani_index_X8(character);
         if (look.frame_tick > lies) return false;
         if (look.frame_tick + 10 >= lies && !character.fade.running()) character.fade.Out();
     } else if (!TakeStep(character)) {
@@ -42,8 +40,8 @@ bool OtherCharacters::update_other_char(char_type& character) {
     }
 
     Walk(character);
-    m_characters.PlaceOnScreen(character, place_char_on_screen(character, m_view.camera) +
-                                              Glide(character.motion, m_clock.GetElapsedMs()));
+    m_world.characters.PlaceOnScreen(character, place_char_on_screen(character, m_world.view.camera) +
+                                                    Glide(character.motion, m_world.now()));
     if (!IsGroundItem(character.id())) Act(character);
     return true;
 }
@@ -51,7 +49,7 @@ bool OtherCharacters::update_other_char(char_type& character) {
 bool OtherCharacters::TakeStep(char_type& character) {
     auto& motion = character.motion;
     auto& look = character.animation;
-    const auto now = m_clock.GetElapsedMs();
+    const auto now = m_world.now();
     if (motion.queue.empty() || !motion.arrived() || now < motion.queue.front().due) return true;
     const MoveStep step = motion.queue.front();
     motion.queue.erase(motion.queue.begin());
@@ -69,13 +67,13 @@ bool OtherCharacters::TakeStep(char_type& character) {
         break;
     case MoveStep::Kind::Attack:
         look.dir = step.argument;
-        if (look.frame >= m_animator.find_ani_index(character)) m_animator.ChooseBlow(character);
+        if (look.frame >= m_world.animator.find_ani_index(character)) m_world.animator.ChooseBlow(character);
         look.Begin(Action::Attacking, AttackTimer(character), now);
         look.phase = Phase::Fighting;
         break;
     case MoveStep::Kind::Hit:
-        m_animator.set_char_hit_action(character);
-        m_animator.end_char_action7(character);
+        m_world.animator.set_char_hit_action(character);
+        m_world.animator.end_char_action7(character);
         break;
     case MoveStep::Kind::Death:
         look.Begin(Action::Dying, Animation::Death, now);
@@ -99,7 +97,7 @@ bool OtherCharacters::TakeStep(char_type& character) {
 // Whoever has more than one thing to do doesn't dawdle.
 void OtherCharacters::Walk(char_type& character) {
     auto& motion = character.motion;
-    const auto now = m_clock.GetElapsedMs();
+    const auto now = m_world.now();
     motion.interval = motion.queue.size() > 1 ? 30 : 130;
     if (now < motion.moved + motion.interval) return;
     const bool late = now >= motion.moved + 2 * motion.interval;
@@ -113,8 +111,8 @@ void OtherCharacters::Walk(char_type& character) {
 void OtherCharacters::Act(char_type& character) {
     auto& look = character.animation;
     const auto& motion = character.motion;
-    const auto now = m_clock.GetElapsedMs();
-    const bool overWith = look.frame == m_animator.find_ani_index(character);
+    const auto now = m_world.now();
+    const bool overWith = look.frame == m_world.animator.find_ani_index(character);
     if (look.action == Action::Dying || look.phase == Phase::Dead) return;
     if (IsLocalObject(character.id())) {
         if (look.action == Action::Flinching && overWith) look.BeginToStand(now);
@@ -130,14 +128,14 @@ void OtherCharacters::Act(char_type& character) {
             look.began = now;
         } else {
             look.Begin(walks, Animation::Walk, now);
-            m_animator.update_char_attack_count(character);
+            m_world.animator.update_char_attack_count(character);
         }
     } else if (look.action == Action::Flinching) {
         if (!overWith) return;
         const int special = character.target.special_state;
         if (special >= 6 && special <= 8) return look.BeginToStand(now);
         // He recovers before he goes on.
-        const int wait = m_animator.find_ani_index_inverse(character);
+        const int wait = m_world.animator.find_ani_index_inverse(character);
         look.Begin(look.phase < Phase::AfterBlow ? look.phase : Action::Standing, Animation::Attack, now);
         look.frame = wait;
         look.phase = Phase::AfterBlow;
@@ -145,7 +143,7 @@ void OtherCharacters::Act(char_type& character) {
         if (overWith && look.action != Action::Standing) {
             look.BeginToStand(now);
             look.phase = Phase::Idle;
-            m_animator.update_char_attack_count(character);
+            m_world.animator.update_char_attack_count(character);
         }
     } else if (look.phase == Phase::Fighting) {
         if (look.action != Action::Attacking)
@@ -169,11 +167,11 @@ void OtherCharacters::EndBlow(char_type& character) {
     }
     if (look.attack_kind != 0) return;
 
-    m_animator.ChooseBlow(character);
-    look.Begin(Action::Attacking, AttackTimer(character), m_clock.GetElapsedMs());
-    const char_type* target = m_characters.find_char_index(character.effect_target);
+    m_world.animator.ChooseBlow(character);
+    look.Begin(Action::Attacking, AttackTimer(character), m_world.now());
+    const char_type* target = m_world.characters.find_char_index(character.effect_target);
     if (character.effect_target == 0 || !target || target->animation.action == Action::Dying)
         look.phase = Phase::AfterBlow;
     if (IsMonster(character.id()) && !look.forced_variant)
-        look.frame = -1 - m_animator.find_ani_index(character);
+        look.frame = -1 - m_world.animator.find_ani_index(character);
 }

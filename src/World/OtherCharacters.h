@@ -2,16 +2,11 @@
 // Everybody on the map but the hero does what the server tells him, one thing after the other and at his own
 // pace: he walks, fights, is hurt, dies and leaves.
 
-#include "World/Animator.h"
-#include "World/CharacterSounds.h"
-#include "World/CharacterTable.h"
-#include "World/WorldView.h"
+#include "World/World.h"
 
 class OtherCharacters {
 public:
-    OtherCharacters(CharacterTable& characters, Animator& animator, CharacterSounds& sounds,
-                    const WorldView& view, const FrameClock& clock)
-        : m_characters{characters}, m_animator{animator}, m_sounds{sounds}, m_view{view}, m_clock{clock} {}
+    explicit OtherCharacters(World& world) : m_world{world} {}
 
     // With each frame.
     void update_other_chars();
@@ -23,11 +18,7 @@ private:
     void Act(char_type& character);
     void EndBlow(char_type& character);
 
-    CharacterTable& m_characters;
-    Animator& m_animator;
-    CharacterSounds& m_sounds;
-    const WorldView& m_view;
-    const FrameClock& m_clock;
+    World& m_world;
 };
 
 // Adds to what he is told. The dying don't listen any more.

@@ -73,7 +73,6 @@ public:
         int pk_level = 0;
         std::uint16_t guild = 0; // bit 15: without a mark
         std::uint32_t attack_mode = 0;
-        std::uint8_t flagA = 0, flagB = 0;
     };
 
     struct Motion {
@@ -170,7 +169,6 @@ public:
         // Those that follow him, each with its place among all effects.
         std::array<std::uint32_t, 8> eff_pos{}, eff_mid{};
         std::array<std::uint32_t, 8> emoticon_pos{}, emoticon_mid{};
-        std::vector<int> attached; // those that end when he leaves
 
         std::array<int, 14> status = NoStatus(); // above 0: it holds him
 

@@ -1,4 +1,4 @@
-#include "World/Looks.h"
+#include "World/VisualState.h"
 
 #include <algorithm>
 

@@ -1,0 +1,89 @@
+#include "World/Appearance.h"
+
+namespace {
+
+constexpr std::uint16_t NoCode = 0xFFFF;
+constexpr std::uint16_t OtherThanHero = 0x8000; // of a code: the rest is the number of an NPC or a figure
+
+// A look of the game's own heroes: ten times the grade and the number of the hero, or a shape.
+Appearance get_hero_sprite_by_code(int code, SpriteSets& sprites) {
+    const int grade = code / 10, hero = code % 10;
+    if (grade >= 1 && grade <= 5 && hero >= 1 && hero <= 8)
+        return {.sprite = sprites.get_hero_image(grade * 8 + hero - 1),
+                .pos = static_cast<std::uint32_t>(code)};
+    const int shape = code < 84 || code > 91 ? 0 : std::min((code - 82) / 2, 3);
+    return {
+        .sprite = sprites.get_hero_image(0), .pos = static_cast<std::uint32_t>(code), .essen_flag = shape};
+}
+
+// Nothing when the player doesn't look like something else, or it has no pictures.
+Appearance Disguise(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
+    if (player.code == 0 || player.code == NoCode) return {};
+    const std::uint32_t number = player.code & 0xFFF;
+    if (!(player.code & OtherThanHero)) return get_hero_sprite_by_code(player.code, sprites);
+    if (player.figure)
+        return {.sprite = sprites.load_avatar_image(static_cast<int>(number) - 1),
+                .pos = number - 1,
+                .alt_attack_mode = true};
+    const auto linked = npcs.GetNpcInfoLinkedId(number);
+    return {.sprite = sprites.get_npc_image(static_cast<int>(linked ? linked : number)),
+            .pos = number,
+            .monster = true};
+}
+
+} // namespace
+
+Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
+    if (auto disguise = Disguise(player, sprites, npcs); disguise.sprite) return disguise;
+    if (player.grade <= 6) {
+        const int image = player.cls + player.grade * 8 + player.sex * 4 - 8;
+        return {.sprite = sprites.get_hero_image(image), .pos = static_cast<std::uint32_t>(image)};
+    }
+    const int image = player.special == 1   ? player.sex + 94
+                      : player.special == 2 ? player.sex + 92
+                                            : player.sex + player.rank * 2 + 48;
+    return {.sprite = sprites.get_hero_image(image),
+            .pos = static_cast<std::uint32_t>(player.form + player.sex + 84),
+            .essen_flag = player.rank + 1};
+}
+
+Appearance AppearanceOf(std::uint32_t proto, SpriteSets& sprites, const NpcProfile& npcs) {
+    if (auto copy = npcs.copyAvatars.find(proto); copy != npcs.copyAvatars.end())
+        if (auto figure = sprites.load_avatar_image(copy->second - 1))
+            return {.sprite = std::move(figure),
+                    .pos = static_cast<std::uint32_t>(copy->second - 1),
+                    .alt_attack_mode = true};
+    const NpcInfo* info = npcs.FindNpcInfo(proto);
+    const std::uint32_t image = info && info->linkedId ? info->linkedId : proto;
+    return {.sprite = sprites.get_npc_image(static_cast<int>(image)), .pos = image};
+}
+
+void Wear(char_type& character, Appearance appearance) {
+    if (appearance.sprite) {
+        const auto& layout = appearance.sprite->layout;
+        character.anchor = {layout[0], layout[1]};
+        character.box = {layout[2], layout[4], layout[3], layout[5]};
+    }
+    character.identity.pos = appearance.pos;
+    character.identity.essen_flag = appearance.essen_flag;
+    character.animation.sprite = std::move(appearance.sprite);
+    character.animation.alt_attack_mode = appearance.alt_attack_mode;
+    character.animation.monster = appearance.monster;
+}
+
+void WearCostume(char_type& character, int costume, SpriteSets& sprites) {
+    auto& look = character.animation;
+    look.sprite_alt = costume ? sprites.get_premium_image(character.identity.sex, costume) : nullptr;
+    look.avatar = look.sprite_alt ? costume : 0;
+}
+
+std::optional<int> GetRankStepLevel(int grade, int step) {
+    if (grade < 8) return {};
+    constexpr int Ninth[] = {0, 0, 0, 0, 1, 2, 2}, Tenth[] = {2, 3, 4, 5, 6, 7, 8, 9},
+                  Eleventh[] = {9, 10, 11};
+    int offset = 0;
+    if (grade == 9 && step < 7) offset = Ninth[step];
+    if (grade == 10 && step < 8) offset = Tenth[step];
+    if (grade == 11) offset = step < 3 ? Eleventh[step] : 12;
+    return grade + offset - 4;
+}

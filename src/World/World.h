@@ -1,0 +1,39 @@
+#pragma once
+// What the client knows of the world that the hero is in. Whoever has to do with it is handed this.
+
+#include "Data/SpriteSets.h"
+#include "Data/Tables/GameData.h"
+#include "World/ActiveEffects.h"
+#include "World/Animator.h"
+#include "World/CharacterSounds.h"
+#include "World/CharacterTable.h"
+#include "World/OwnCharData.h"
+#include "World/WorldView.h"
+
+struct WorldServices {
+    const GameData& data;
+    SpriteSets& sprites;
+    C_Sound& sound;
+    const FrameClock& clock;
+    Random& random;
+    XLog& log;
+};
+
+struct World : WorldServices { // stays where it is: everything holds it
+    explicit World(const WorldServices& services) : WorldServices{services} {
+        characters.OnLeave = [this](const char_type& character) {
+            effects.RemoveEffectsOfOwner(character.id());
+        };
+    }
+    World(const World&) = delete;
+
+    CharacterTable characters;
+    OwnCharData own;
+    ActiveEffects effects;
+    WorldView view;
+    Animator animator{data.hugeMobs, clock, random, log};
+    CharacterSounds sounds{sound, data, characters, clock};
+
+    char_type& hero() { return characters.hero(); }
+    Milliseconds now() const { return clock.GetElapsedMs(); }
+};
