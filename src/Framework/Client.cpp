@@ -37,9 +37,11 @@ Client::Client(const Machine& machine, const Settings& settings, Logs& logs, Bas
                                                                                 machine.openSocket}},
       m_ui{{.texts = basics.messages,
             .images = m_images,
+            .fonts = m_fonts,
             .clock = m_clock,
             .log = logs.main,
-            .playSound = [this](int effect) { m_sound.RestartSound(effect); }}},
+            .playSound = [this](int effect) { m_sound.RestartSound(effect); },
+            .display = [this] { return m_display.get(); }}},
       m_router{m_places,
                m_state,
                m_input,
@@ -124,7 +126,7 @@ void Client::Handle(const InputEvent& event) {
             if (!key->repeated) SwitchScreenMode();
             return;
         }
-        m_router.KeyProc(*key);
+        if (!m_ui.edits.OnKey(*key)) m_router.KeyProc(*key);
     } else if (const auto* drop = std::get_if<FileDropEvent>(&event)) {
         m_places.fileDrops.Offer(FileDropPlace::PatchFolder, FileDropPlace::DataFile, drop->path);
     } else if (const auto* activation = std::get_if<ActivationEvent>(&event)) {

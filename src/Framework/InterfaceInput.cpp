@@ -49,7 +49,8 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui) {
                                   case MouseInput::Kind::Move:
                                       return hover(mouse);
                                   case MouseInput::Kind::Press:
-                                      return ui.routing.press_button_at(mouse.at);
+                                      return ui.routing.press_button_at(mouse.at) ||
+                                             ui.edits.click_edit(mouse.at);
                                   case MouseInput::Kind::Release:
                                       return release(mouse);
                                   case MouseInput::Kind::Wheel:

@@ -26,6 +26,8 @@ std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
 Controls::Controls(Ui& ui, std::string name, Rect area) : m_ui{ui}, m_area{area}, m_name{std::move(name)} {}
 
 Controls::~Controls() {
+    if (m_shownMode != 0)
+        for (auto& edit : m_edits) ShowEdit(edit, false);
     for (auto& entry : m_classic)
         if (entry.made) {
             entry.made->Forget();
@@ -64,9 +66,16 @@ void Controls::ShowControls(int mode) {
     };
     for (auto& entry : m_classic) show(entry);
     for (auto& [name, entry] : m_mapButton) show(entry);
-    using State = EditControlTable::State;
-    for (auto& edit : m_edits)
-        m_ui.edits.set_edit_state(edit.slot, InMode(edit.modes, mode) ? State::Active : State::Hidden);
+    for (auto& edit : m_edits) ShowEdit(edit, InMode(edit.modes, mode));
+}
+
+// Some boxes serve one window after the other.
+void Controls::ShowEdit(const EditRow& edit, bool shown) {
+    m_ui.edits.set_edit_state(edit.slot, shown ? EditState::Active : EditState::Hidden);
+    auto& box = m_ui.edits[edit.slot];
+    if (edit.onEnter || edit.onChange) m_ui.edits.ResetActions(edit.slot);
+    if (shown && edit.onEnter) box.onEnter = edit.onEnter;
+    if (shown && edit.onChange) box.onChange = edit.onChange;
 }
 
 void Controls::UpdateControls() {
@@ -86,7 +95,7 @@ void Controls::MoveControls(Point by) {
     for (auto& entry : m_classic)
         if (auto button = Find(entry)) button->MoveBy(by);
     for (auto& [name, entry] : m_mapButton) entry.named->MoveBy(by);
-    for (auto& edit : m_edits) m_ui.edits.set_edit_rect(edit.slot, m_ui.edits.area(edit.slot) + by);
+    for (auto& edit : m_edits) m_ui.edits.set_edit_rect(edit.slot, m_ui.edits[edit.slot].area() + by);
     for (auto& scroll : m_scrolls) scroll->MoveBy(by);
 }
 

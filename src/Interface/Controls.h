@@ -80,6 +80,7 @@ private:
         int number;
     };
     ButtonRef Find(const ButtonEntry& entry) const;
+    void ShowEdit(const EditRow& edit, bool shown);
     std::vector<ButtonRef> PressOrder() const;
     std::vector<ButtonRef> DrawOrder() const;
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);

@@ -1,12 +1,215 @@
 #include "Interface/EditControlTable.h"
 
-bool EditControlTable::click_edit(Point at) {
+#include "Interface/Ui.h"
+#include "Support/TextCode.h"
+
+#include <ranges>
+
+namespace {
+
+constexpr int TradeMoney = 5;
+constexpr int ChatEnd = 500; // on the screen: no more characters once the caret has come so far
+
+constexpr Milliseconds BlinkStep = 40;
+constexpr int BlinkSteps = 16; // from bright to dark
+
+// Isn't selected as a whole when it gets the focus, and keeps out of the clipboard.
+bool IsPlain(const EditBox& box) { return box.data.kind.lines || box.slot() == TradeMoney; }
+
+std::string InCodePage(std::string_view utf8) {
+    auto text = Utf8ToWide(utf8);
+    std::erase_if(text, [](char32_t c) { return !IsInCodePage(c); });
+    return WStringToString(text);
+}
+
+} // namespace
+
+EditControlTable::EditControlTable(Ui& ui) : m_ui{ui} {
+    for (int slot = 0; slot < Slots; ++slot) m_boxes.emplace_back(EditData{.slot = slot}, ui.fonts);
+    for (auto& row : EditRows()) Create(row);
+}
+
+void EditControlTable::Create(const EditData& row) {
+    (*this)[row.slot] = EditBox{row, m_ui.fonts};
+    ResetActions(row.slot);
+}
+
+void EditControlTable::ResetActions(int slot) {
+    auto& box = (*this)[slot];
+    box.onChange = box.onEscape = nullptr;
+    box.onEnter = nullptr;
+    if (auto act = box.data.onEnter) box.onEnter = [this, act](EditBox& of) { act(m_ui, of); };
+}
+
+void EditControlTable::set_edit_state(int slot, EditState state) {
+    auto& box = (*this)[slot];
+    box.m_state = state;
+    if (state == EditState::Hidden) {
+        box.SetText("");
+        if (m_current == slot) m_current = Chat;
+    }
+    FollowCaret();
+}
+
+EditBox* EditControlTable::focused() {
+    auto& box = (*this)[m_current];
+    return box.state() == EditState::Active ? &box : nullptr;
+}
+
+void EditControlTable::focus_edit(int slot) {
+    auto& box = (*this)[slot];
+    if (box.state() != EditState::Active || m_current == slot) return;
+    (*this)[m_current].Compose("", 0);
+    m_current = slot;
+    m_bright = m_ui.clock.GetElapsedMs() - BlinkSteps * BlinkStep;
+    if (!IsPlain(box)) box.SelectAll();
+    FollowCaret();
+}
+
+EditControlTable::States EditControlTable::HideAll() {
+    States states;
+    std::ranges::transform(m_boxes, states.begin(), &EditBox::state);
+    for (auto& box : m_boxes) set_edit_state(box.slot(), EditState::Hidden);
+    return states;
+}
+
+void EditControlTable::Restore(const States& states) {
+    for (auto& box : m_boxes) set_edit_state(box.slot(), states[static_cast<std::size_t>(box.slot())]);
+}
+
+std::optional<int> EditControlTable::hit_test_edits(Point at) const {
     for (auto& box : m_boxes)
-        if (box.state == State::Active && box.area.contains(at)) return true;
+        if (box.state() == EditState::Active && box.area().contains(at)) return box.slot();
+    return {};
+}
+
+bool EditControlTable::click_edit(Point at) {
+    auto slot = hit_test_edits(at);
+    if (!slot) return false;
+    auto& box = (*this)[*slot];
+    bool had = m_current == *slot;
+    focus_edit(*slot);
+    if (had || IsPlain(box)) box.PutCaret(at);
+    FollowCaret();
+    return true;
+}
+
+bool EditControlTable::OnKey(const KeyEvent& event) {
+    if (!event.pressed) {
+        if (event.key == Key::Enter && std::exchange(m_pressesButton, false))
+            m_ui.routing.click_button(nullptr, false);
+        return false;
+    }
+    auto* box = focused();
+    if (!box) return false;
+    m_bright = m_ui.clock.GetElapsedMs();
+    auto [shift, control, alt] = event.modifiers;
+    switch (event.key) {
+    case Key::Tab:
+        return !control && !alt && PressTab(*box, shift);
+    case Key::Enter:
+        return !alt && PressEnter(*box, event.repeated);
+    case Key::Escape:
+        if (auto act = box->onEscape) act(*box);
+        if (!box->empty()) {
+            box->SetText("");
+            Changed(*box, true);
+        }
+        break;
+    case Key::Backspace:
+        Changed(*box, box->Erase(-1));
+        break;
+    case Key::Delete:
+        Changed(*box, box->Erase(1));
+        break;
+    default:
+        if (control && !alt)
+            PressShortcut(*box, event.key);
+        else
+            box->PressArrow(event.key, shift);
+    }
+    FollowCaret();
     return false;
 }
 
-void EditControlTable::draw_edit_control(int slot, const Canvas& canvas) const {
-    auto& box = m_boxes.at(static_cast<std::size_t>(slot));
-    if (box.state != State::Hidden) canvas.Fill(box.area, Argb(0x800A0A0A));
+bool EditControlTable::PressTab(const EditBox& box, bool shift) {
+    int next = shift ? box.data.leadsTo.shiftTab : box.data.leadsTo.tab;
+    if (next < 0 || (*this)[next].state() != EditState::Active) return false;
+    focus_edit(next);
+    return true;
+}
+
+// An empty line leaves Enter to the default button of whatever is open, and any line to a popup's.
+bool EditControlTable::PressEnter(EditBox& box, bool repeated) {
+    if (m_ui.windows.IsPopupActive() && m_ui.windows.ButtonOf(Key::Enter)) return false;
+    if (box.data.kind.lines) {
+        bool changed = box.Type("\r\n");
+        Changed(box, changed);
+        return changed;
+    }
+    if (repeated) return false;
+    bool taken = !box.empty() && box.onEnter;
+    if (auto act = box.onEnter) act(box);
+    FollowCaret();
+    return taken;
+}
+
+void EditControlTable::PressUntilReleased(int button) {
+    m_pressesButton = m_ui.routing.click_button(button, true);
+}
+
+void EditControlTable::PressShortcut(EditBox& box, Key key) {
+    if (key == Key::A) box.SelectAll();
+    if (box.data.kind.password && key != Key::V) return;
+    auto* display = m_ui.display();
+    if (!display) return;
+    if (key == Key::V && !IsPlain(box)) OnText({display->ClipboardText()});
+    if (box.selected().empty()) return;
+    if (key == Key::X || (key == Key::C && !IsPlain(box))) display->SetClipboardText(ToUtf8(box.selected()));
+    if (key == Key::X) Changed(box, box.Erase(1));
+}
+
+bool EditControlTable::OnText(const TextEvent& event) {
+    auto* box = focused();
+    if (!box) return false;
+    m_bright = m_ui.clock.GetElapsedMs();
+    box->Compose("", 0);
+    if (box->slot() != Chat || box->SelectionLeft() < ChatEnd)
+        Changed(*box, box->Type(InCodePage(event.utf8)));
+    return true;
+}
+
+bool EditControlTable::OnComposition(const CompositionEvent& event) {
+    auto* box = focused();
+    if (!box) return false;
+    auto text = Utf8ToWide(event.utf8);
+    auto caret = std::min(text.size(), static_cast<std::size_t>(std::max(0, event.caret)));
+    box->Compose(WStringToString(text), WStringToString(text.substr(0, caret)).size());
+    FollowCaret();
+    return true;
+}
+
+void EditControlTable::Changed(EditBox& box, bool changed) {
+    FollowCaret();
+    if (auto act = box.onChange; changed && act) act(box);
+}
+
+void EditControlTable::FollowCaret() {
+    auto* display = m_ui.display();
+    if (!display) return;
+    auto* box = focused();
+    auto place = box ? std::optional{box->CaretArea()} : std::nullopt;
+    if (std::exchange(m_typingAt, place) == place) return;
+    if (place)
+        display->BeginTyping(*place);
+    else
+        display->EndTyping();
+}
+
+void EditControlTable::draw_edit_control(int slot, const Canvas& canvas) {
+    auto& box = (*this)[slot];
+    if (focused() != &box) return box.Draw(canvas, {});
+    FollowCaret(); // features change texts too
+    auto step = static_cast<int>((m_ui.clock.GetElapsedMs() - m_bright) / BlinkStep % (2 * BlinkSteps));
+    box.Draw(canvas, std::min(192, 16 * std::abs(BlinkSteps - step)));
 }

@@ -17,6 +17,7 @@
 //     }});
 
 #include "Interface/Button.h"
+#include "Interface/EditBox.h"
 #include "Interface/Looks.h"
 #include "Interface/ScrollModel.h"
 #include "Platform/Display.h"
@@ -133,6 +134,8 @@ struct PictureRow {
 struct EditRow {
     int slot;
     std::optional<Rect> area = {}; // where the table of boxes puts it when not given
+    EditBox::Action onEnter = {};
+    EditBox::Action onChange = {}; // by the player
     std::vector<int> modes = {};
 };
 

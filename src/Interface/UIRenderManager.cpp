@@ -186,6 +186,12 @@ ButtonRef UIRenderManager::ButtonAt(Point at) const {
     return nullptr;
 }
 
+ButtonRef UIRenderManager::ButtonOf(Key key) const {
+    for (auto& asked : Active())
+        if (auto button = MayUse(*asked) ? asked->ButtonOf(key) : nullptr) return button;
+    return nullptr;
+}
+
 bool UIRenderManager::DispatchKey(Key key, bool pressed) {
     auto& routing = m_ui.routing;
     if (!pressed) {
@@ -193,13 +199,10 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
         m_heldKey = Key::None;
         return routing.click_button(nullptr, false);
     }
-    for (auto& asked : Active())
-        if (auto button = MayUse(*asked) ? asked->ButtonOf(key) : nullptr) {
-            if (!routing.click_button(button, true)) return false;
-            m_heldKey = key;
-            return true;
-        }
-    return false;
+    auto button = ButtonOf(key);
+    if (!button || !routing.click_button(button, true)) return false;
+    m_heldKey = key;
+    return true;
 }
 
 bool UIRenderManager::DispatchEditClick(Point at) { return !Active().empty() && m_ui.edits.click_edit(at); }

@@ -68,6 +68,7 @@ public:
     bool DispatchWheel(int steps, Point at);
     bool DispatchKey(Key key, bool pressed);
     ButtonRef ButtonAt(Point at) const; // that a press would go to
+    ButtonRef ButtonOf(Key key) const;
     bool UpdateCursorOverWindow(Point at);
     bool IsPointCovered() const; // the middle of the screen's right edge, where the main bar unfolds
 

@@ -2,7 +2,7 @@
 
 Ui::Ui(UiServices services)
     : UiServices{std::move(services)}, table{pointer, log}, buttons{pointer},
-      routing{table, buttons, pointer, playSound}, windows{*this} {}
+      routing{table, buttons, pointer, playSound}, edits{*this}, windows{*this} {}
 
 ImgRecord Ui::Picture(const PictureId& picture) const {
     auto set = images.GetImage(picture.set);
@@ -24,7 +24,10 @@ bool Ui::Handle(const InputEvent& event) {
     }
     if (auto* wheel = std::get_if<MouseWheelEvent>(&event))
         return windows.DispatchWheel(wheel->steps, wheel->at);
-    if (auto* key = std::get_if<KeyEvent>(&event)) return windows.DispatchKey(key->key, key->pressed);
+    if (auto* key = std::get_if<KeyEvent>(&event))
+        return edits.OnKey(*key) || windows.DispatchKey(key->key, key->pressed);
+    if (auto* text = std::get_if<TextEvent>(&event)) return edits.OnText(*text);
+    if (auto* composition = std::get_if<CompositionEvent>(&event)) return edits.OnComposition(*composition);
     if (auto* activation = std::get_if<ActivationEvent>(&event); activation && !activation->active)
         routing.input.Cancel(); // its end may happen elsewhere
     auto* button = std::get_if<MouseButtonEvent>(&event);

@@ -18,16 +18,21 @@
 struct UiServices {
     const TextDeal& texts;
     CImageBox& images;
+    const CFontMng& fonts;
     const FrameClock& clock;
     XLog& log;
     // An effect by its number, from its start and equally loud everywhere.
     std::function<void(int effect)> playSound = [](int) {};
+    // For typing and the clipboard; null until it is open.
+    std::function<Display*()> display = [] { return nullptr; };
 };
 
 // What the toolkit has to know of the game above it, which sets it.
 struct UiQuestions {
     // A conversation that takes the whole screen.
     std::function<bool()> dialogTakesAllClicks = [] { return false; };
+    // What the hero can give away.
+    std::function<std::uint64_t()> money = [] { return std::uint64_t{0}; };
 };
 
 struct Ui : UiServices { // stays where it is: everything holds it

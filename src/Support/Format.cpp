@@ -147,6 +147,12 @@ std::string FormatList(std::string_view pattern, std::initializer_list<FormatVal
     return out;
 }
 
+std::string format_comma_u64(std::uint64_t number) {
+    auto text = std::to_string(number);
+    for (auto at = text.size(); at > 3;) text.insert(at -= 3, 1, ',');
+    return text;
+}
+
 std::string FormatHMS(std::uint32_t seconds) {
     return Sprintf("%02u:%02u:%02u", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }

@@ -44,5 +44,8 @@ std::string Sprintf(std::string_view pattern, const Values&... values) {
     return FormatList(pattern, {FormatValue{values}...});
 }
 
+// "1,234,567"
+std::string format_comma_u64(std::uint64_t number);
+
 // Hours, minutes and seconds: "01:02:05". More than a day stays in hours.
 std::string FormatHMS(std::uint32_t seconds);

@@ -17,7 +17,7 @@ int main() {
         std::cerr << error << '\n';
         return 1;
     }
-    TestScreen screen;
+    TestScreen screen{{}, display.get()};
     auto& windows = screen.ui.windows;
     for (auto* make : {ButtonsWindow, ListWindow, PagesWindow}) {
         auto made = make(screen.ui);

@@ -31,12 +31,14 @@ std::string Masked(std::string text) {
 
 } // namespace
 
-TestScreen::TestScreen(const Texts& said)
+TestScreen::TestScreen(const Texts& said, Display* real)
     : ui{{.texts = texts,
           .images = SharedPictures(),
+          .fonts = fonts,
           .clock = clock,
           .log = log,
-          .playSound = [this](int effect) { sounds.push_back(effect); }}} {
+          .playSound = [this](int effect) { sounds.push_back(effect); },
+          .display = [this, real] { return real ? real : &display; }}} {
     ByteWriter entries;
     std::size_t count = 0;
     for (auto& [group, lines] : said)
@@ -75,6 +77,14 @@ void TestScreen::Drag(Point from, Point to) {
 }
 
 bool TestScreen::Wheel(Point at, int steps) { return ui.Handle(MouseWheelEvent{steps, at}); }
+
+void TestScreen::Type(const std::string& utf8) { ui.Handle(TextEvent{utf8}); }
+
+bool TestScreen::Press(Key key, Modifiers modifiers) {
+    bool taken = ui.Handle(KeyEvent{key, true, false, modifiers});
+    ui.Handle(KeyEvent{key, false, false, modifiers});
+    return taken;
+}
 
 void TestScreen::Frame(Milliseconds passed) {
     time.Advance(passed);

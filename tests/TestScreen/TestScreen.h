@@ -9,11 +9,13 @@
 //     screen.Frame();
 
 #include "Interface/Ui.h"
+#include "TestScreen/TestDisplay.h"
 #include "TestWorld/TestFolder.h"
 
 struct TestScreen {
     using Texts = std::vector<std::pair<int, std::vector<std::string>>>;
-    explicit TestScreen(const Texts& said = {});
+    // What is typed and copied goes through a real display when there is one.
+    explicit TestScreen(const Texts& said = {}, Display* real = nullptr);
 
     void Move(Point to);
     bool Press(Point at); // true when the interface took it
@@ -21,6 +23,9 @@ struct TestScreen {
     bool Click(Point at);
     void Drag(Point from, Point to);
     bool Wheel(Point at, int steps);
+
+    void Type(const std::string& utf8);
+    bool Press(Key key, Modifiers modifiers = {}); // and lets it go
 
     void Frame(Milliseconds passed = 20);
     void Save(const std::string& name) const; // to look at: /tmp/NAME.png
@@ -32,5 +37,6 @@ struct TestScreen {
     CFontMng fonts;
     PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};
     std::vector<int> sounds;
+    TestDisplay display;
     Ui ui;
 };
