@@ -41,55 +41,23 @@ Figure DrawHero(int calling, bool woman);
 Figure DrawFestiveHero(bool woman); // in a costume that is sold
 
 // Everybody else: first the people of the village, then what lives outside of it.
+// clang-format off
 enum class Dweller {
-    Villager,
-    Villageress,
-    Elder,
-    Merchant,
-    Guard,
-    Smith,
-    Herbalist,
-    Monk,
-    Lady,
-    Child,
-    Bandit,
-    BanditChief,
-    Walker,
-    Wolf,
-    Boar,
-    Bear,
-    Tiger,
-    Snake,
-    Ape,
-    YoungApe,
-    FireApe,
-    Slime,
-    Toad,
-    Spider,
-    Ghost
+    Villager, Villageress, Elder, Merchant, Guard, Smith, Herbalist, Monk, Lady, Child, Bandit, BanditChief,
+    Walker, Wolf, Boar, Bear, Tiger, Snake, Ape, YoungApe, FireApe, Slime, Toad, Spider, Ghost
 };
+// clang-format on
 Figure DrawDweller(Dweller dweller);
 Figure DrawAttacks(Dweller beast); // each way to attack as a motion
 
 // What stands on the map, hung on the middle of its foot.
 enum class Plant { Pine, Oak, Maple, Blossom, Willow, Bamboo, Bush, Flowers, Reeds };
 Picture DrawPlant(Plant plant);
+// clang-format off
 enum class Building {
-    House,
-    Cottage,
-    Hall,
-    Gate,
-    Wall,
-    Well,
-    Lantern,
-    Bridge,
-    Stall,
-    Fence,
-    Crates,
-    Rocks,
-    Signpost,
-    Dummy
+    House, Cottage, Hall, Gate, Wall, Well, Lantern, Bridge, Stall, Fence, Crates, Rocks, Signpost, Dummy
 };
+// clang-format on
 Picture DrawBuilding(Building building);
 Figure DrawPortal();
 
@@ -109,46 +77,13 @@ struct Ground {
 Ground DrawGround(Size cells, const std::function<Terrain(int column, int row)>& terrain);
 
 // What people carry.
+// clang-format off
 enum class ItemShape {
-    Sword,
-    Sabre,
-    Spear,
-    Fists,
-    Cap,
-    Helmet,
-    Robe,
-    Armour,
-    Gloves,
-    Boots,
-    Belt,
-    Cape,
-    Ring,
-    Necklace,
-    Pendant,
-    Pills,
-    Gourd,
-    Powder,
-    Charm,
-    Bun,
-    Chicken,
-    Tea,
-    Pelt,
-    Fang,
-    Meat,
-    Drop,
-    Paw,
-    Leaf,
-    Ore,
-    Gem,
-    Mushroom,
-    Token,
-    Heart,
-    Rod,
-    Hoe,
-    Pouch,
-    Coins,
-    Book
+    Sword, Sabre, Spear, Fists, Cap, Helmet, Robe, Armour, Gloves, Boots, Belt, Cape, Ring, Necklace,
+    Pendant, Pills, Gourd, Powder, Charm, Bun, Chicken, Tea, Pelt, Fang, Meat, Drop, Paw, Leaf, Ore, Gem,
+    Mushroom, Token, Heart, Rod, Hoe, Pouch, Coins, Book
 };
+// clang-format on
 struct Item {
     ItemShape shape;
     std::uint32_t colour;
@@ -167,25 +102,12 @@ Picture DrawTrack(Size size); // of a scroll bar, or of a gauge
 Picture DrawGauge(Size size, Vec colour);
 
 using ButtonFaces = std::array<Picture, 4>; // normal, under the pointer, pressed, disabled
+// clang-format off
 enum class Sign {
-    None,
-    Up,
-    Down,
-    Left,
-    Right,
-    Close,
-    Check,
-    Plus,
-    Minus,
-    Grip,
-    Gear,
-    Talk,
-    Letter,
-    People,
-    Banner,
-    Gate,
+    None, Up, Down, Left, Right, Close, Check, Plus, Minus, Grip, Gear, Talk, Letter, People, Banner, Gate,
     Map
 };
+// clang-format on
 ButtonFaces DrawButton(Size size, Sign sign = Sign::None);
 ButtonFaces DrawButton(Size size, const Picture& icon);
 

@@ -93,16 +93,6 @@ public:
             }
     }
     void draw(const Picture& picture, Point at, float opacity = 1);
-    // Fades what is there, where the paint returns less than 1.
-    template <typename Mask>
-    void fade(Mask mask) {
-        for (int y = 0; y < m_size.height; ++y)
-            for (int x = 0; x < m_size.width; ++x) {
-                auto& at = spot(x, y);
-                auto f = mask(static_cast<float>(x) + 0.5f, static_cast<float>(y) + 0.5f);
-                at = {at.colour * f, at.alpha * f};
-            }
-    }
     Picture picture(Point place = {}) const;
 
 private:

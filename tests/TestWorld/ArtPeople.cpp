@@ -65,7 +65,8 @@ private:
     }
 
     void legs() {
-        auto cloth = m_solid.look({.colour = m_costume.trousers});
+        // Under a long robe nobody shall see a knee that comes too close to it.
+        auto cloth = m_solid.look({.colour = m_costume.hem > 0.6f ? m_costume.robe : m_costume.trousers});
         for (const auto& leg : m_legs) {
             m_solid.limb(leg.hip, leg.knee, 5.2f, 4.4f, cloth);
             m_solid.limb(leg.knee, Mix(leg.knee, leg.ankle, 0.6f), 4.5f, 4.2f, cloth);

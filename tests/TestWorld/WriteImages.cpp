@@ -90,8 +90,6 @@ ByteWriter Data(const Image& image) {
     case Stored::Packed:
         AppendArgb(out, image.picture);
         return Pack(out);
-    case Stored::Nothing:
-        break;
     }
     return out;
 }

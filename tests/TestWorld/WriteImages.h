@@ -15,7 +15,6 @@ enum class Stored : std::uint8_t {
     Block = 0,         // 16 bits a pixel; holes have a colour of their own
     Shadow = 1,        // runs; what is dark and thin becomes shadow
     Argb = 2,          // 32 bits a pixel
-    Nothing = 4,       // only its size
     Blended = 5,       // runs; edges keep eight steps of opacity
     BlendedPlaced = 6, // the same, with its place inside
     Packed = 7         // 32 bits, compressed; grouped files only

@@ -2,6 +2,7 @@
 
 #include "Platform/FileSystem.h"
 
+#include <algorithm>
 #include <atomic>
 #include <fstream>
 #include <mutex>
@@ -18,6 +19,7 @@ void Write(const std::filesystem::path& folder, const PictureFile& file) {
     auto path = ResolvePath(folder, file.name);
     std::filesystem::create_directories(path.parent_path());
     auto content = file.make();
+    std::filesystem::remove(path); // it may have been another file's copy
     std::ofstream out{path, std::ios::binary};
     out.write(reinterpret_cast<const char*>(content.data().data()),
               static_cast<std::streamsize>(content.size()));
@@ -39,11 +41,12 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
 
     // The edition changes with the code that draws.
     auto edition = folder / "data" / "pictures.edition";
-    auto exists = [&](const PictureFile& file) {
-        return std::filesystem::exists(ResolvePath(folder, file.name));
-    };
+    auto exists = [&](const std::string& name) { return std::filesystem::exists(ResolvePath(folder, name)); };
     std::string drawn;
-    if (std::ifstream{edition} >> drawn && drawn == PICTURE_EDITION) std::erase_if(files, exists);
+    if (std::ifstream{edition} >> drawn && drawn == PICTURE_EDITION)
+        std::erase_if(files, [&](const PictureFile& file) {
+            return exists(file.name) && std::ranges::all_of(file.copies, exists);
+        });
 
     std::atomic<std::size_t> next = 0;
     std::exception_ptr failure;
