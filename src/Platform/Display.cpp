@@ -213,7 +213,7 @@ private:
         case SDL_TEXTINPUT:
             return TextEvent{event.text.text};
         case SDL_TEXTEDITING:
-            return CompositionEvent{event.edit.text, event.edit.start};
+            return composition(event.edit.text, event.edit.start);
         case SDL_TEXTEDITING_EXT: {
             const Owned<char> text{event.editExt.text};
             return composition(text ? text.get() : "", event.editExt.start);

@@ -126,17 +126,22 @@ TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
 }
 
 TEST_F(DisplayTest, ShowsWhatTheInputMethodBuilds) {
-    const auto compose = [&](const char* text, int caret) {
-        SDL_Event event{};
-        event.type = SDL_TEXTEDITING_EXT;
-        event.editExt.text = SDL_strdup(text);
-        event.editExt.start = caret;
-        SDL_PushEvent(&event);
-        return next<CompositionEvent>();
-    };
-    EXPECT_EQ(compose("你好ma", 1).caret, 1);
-    EXPECT_EQ(compose("你好ma", 0).caret, 4) << "it doesn't say where";
-    EXPECT_EQ(compose("", 0).caret, 0);
+    SDL_Event event{};
+    event.type = SDL_TEXTEDITING;
+    SDL_strlcpy(event.edit.text, "你好ma", sizeof event.edit.text);
+    event.edit.start = 1;
+    SDL_PushEvent(&event);
+    EXPECT_EQ(next<CompositionEvent>().caret, 1);
+    event.edit.start = 0; // it doesn't say where
+    SDL_PushEvent(&event);
+    EXPECT_EQ(next<CompositionEvent>().caret, 4);
+
+    const std::string sentence(100, 'm'); // comes in another event
+    event = {};
+    event.type = SDL_TEXTEDITING_EXT;
+    event.editExt.text = SDL_strdup(sentence.c_str());
+    SDL_PushEvent(&event);
+    EXPECT_EQ(next<CompositionEvent>().utf8, sentence);
 }
 
 TEST_F(DisplayTest, ClosesWhenTheProcessShallEnd) {
