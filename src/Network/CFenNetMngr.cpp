@@ -1,8 +1,9 @@
 #include "Network/CFenNetMngr.h"
 
 CFenNetMngr::CFenNetMngr(const NetServices& services)
-    : m_log{services.mainLog}, m_login{NetType::Login, LoginPackets(), services, m_counters},
-      m_game{NetType::Game, GamePackets(), services, m_counters} {}
+    : m_log{services.mainLog}, m_networkLog{services.networkLog},
+      m_login{NetType::Login, LoginPackets(), services, m_counters}, m_game{NetType::Game, GamePackets(),
+                                                                            services, m_counters} {}
 
 void CFenNetMngr::Connect(NetType which, const std::string& address, std::uint16_t port) {
     m_current = which == NetType::Login ? &m_login : &m_game;

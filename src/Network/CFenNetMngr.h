@@ -25,6 +25,7 @@ public:
     int Poll(const std::function<bool()>& enteringWorld);
 
     XLog& log() { return m_log; }
+    XLog& networkLog() { return m_networkLog; }
     const PacketCounters& counters() const { return m_counters; }
     std::string LastPacketText() const; // for crash reports
 
@@ -33,6 +34,7 @@ public:
 
 private:
     XLog& m_log;
+    XLog& m_networkLog;
     PacketCounters m_counters;
     KtNetwork m_login;
     KtNetwork m_game;

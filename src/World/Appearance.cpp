@@ -16,25 +16,29 @@ Appearance get_hero_sprite_by_code(int code, SpriteSets& sprites) {
         .sprite = sprites.get_hero_image(0), .pos = static_cast<std::uint32_t>(code), .essen_flag = shape};
 }
 
-// Nothing when the player doesn't look like something else, or it has no pictures.
-Appearance Disguise(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
+// Nothing when the player doesn't look like something else, or its pictures can't be read.
+std::optional<Appearance> Disguise(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
     if (player.code == 0 || player.code == NoCode) return {};
     const std::uint32_t number = player.code & 0xFFF;
     if (!(player.code & OtherThanHero)) return get_hero_sprite_by_code(player.code, sprites);
-    if (player.figure)
-        return {.sprite = sprites.load_avatar_image(static_cast<int>(number) - 1),
-                .pos = number - 1,
-                .alt_attack_mode = true};
-    const auto linked = npcs.GetNpcInfoLinkedId(number);
-    return {.sprite = sprites.get_npc_image(static_cast<int>(linked ? linked : number)),
-            .pos = number,
-            .monster = true};
+    Appearance other;
+    other.alt_attack_mode = player.figure;
+    other.monster = !player.figure;
+    if (player.figure) {
+        other.pos = number - 1;
+        other.sprite = sprites.load_avatar_image(static_cast<int>(other.pos));
+    } else {
+        const auto linked = npcs.GetNpcInfoLinkedId(number);
+        other.pos = linked ? linked : number;
+        other.sprite = sprites.get_npc_image(static_cast<int>(other.pos));
+    }
+    return other.sprite ? std::optional{std::move(other)} : std::nullopt;
 }
 
 } // namespace
 
 Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
-    if (auto disguise = Disguise(player, sprites, npcs); disguise.sprite) return disguise;
+    if (auto disguise = Disguise(player, sprites, npcs)) return *disguise;
     if (player.grade <= 6) {
         const int image = player.cls + player.grade * 8 + player.sex * 4 - 8;
         return {.sprite = sprites.get_hero_image(image), .pos = static_cast<std::uint32_t>(image)};

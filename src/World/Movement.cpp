@@ -84,6 +84,12 @@ bool char_in_reach(const char_type& character, const char_type* other, Cell cell
     return std::abs(way.x) <= 1 && std::abs(way.y) <= 1;
 }
 
+bool is_near_own_char_sector(const char_type& hero, Cell cell) {
+    constexpr int Sector = 16;
+    const Cell at = hero.motion.at;
+    return std::abs(cell.x / Sector - at.x / Sector) <= 1 && std::abs(cell.y / Sector - at.y / Sector) <= 1;
+}
+
 Settling update_char_move_offset(char_type& character) {
     auto& motion = character.motion;
     if (motion.pixels() == Point{}) motion.speed = motion.base_speed;

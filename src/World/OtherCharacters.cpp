@@ -29,6 +29,7 @@ void OtherCharacters::update_other_chars() {
 bool OtherCharacters::update_other_char(char_type& character) {
     m_world.sounds.play_char_action_sounds(character);
 
+    Walk(character);
     const auto& look = character.animation;
     if (character.fade.gone() && !IsLocalObject(character.id())) return false;
     if (look.action == Action::Dying) {
@@ -39,7 +40,6 @@ bool OtherCharacters::update_other_char(char_type& character) {
         return false;
     }
 
-    Walk(character);
     m_world.characters.PlaceOnScreen(character, place_char_on_screen(character, m_world.view.camera) +
                                                     Glide(character.motion, m_world.now()));
     if (!IsGroundItem(character.id())) Act(character);
@@ -56,6 +56,7 @@ bool OtherCharacters::TakeStep(char_type& character) {
 
     switch (step.kind) {
     case MoveStep::Kind::Move:
+        if (!motion.moving()) motion.moved = now;
         motion.target = step.to;
         look.dir = step.argument;
         break;
@@ -94,13 +95,18 @@ bool OtherCharacters::TakeStep(char_type& character) {
     return true;
 }
 
-// Whoever has more than one thing to do doesn't dawdle.
+// He sets out at leisure. Once more waits for him than he is doing, he keeps the hero's pace until he rests.
 void OtherCharacters::Walk(char_type& character) {
+    constexpr Milliseconds Leisure = 100, Haste = 30;
     auto& motion = character.motion;
     const auto now = m_world.now();
-    motion.interval = motion.queue.size() > 1 ? 30 : 130;
+    if (!motion.moving() && motion.arrived()) motion.interval = Leisure;
+    if (motion.queue.size() > 1 && motion.interval == Leisure) {
+        motion.moved = now - (now - motion.moved) * Haste / Leisure; // where he is already
+        motion.interval = Haste;
+    }
     if (now < motion.moved + motion.interval) return;
-    const bool late = now >= motion.moved + 2 * motion.interval;
+    const bool late = now > motion.moved + 3 * motion.interval;
     motion.moved = late ? now : motion.moved + motion.interval;
 
     update_char_move_offset(character);

@@ -72,6 +72,7 @@ public:
         int size = 1; // in cells
         int pk_level = 0;
         std::uint16_t guild = 0; // bit 15: without a mark
+        bool party = false;      // the hero's
         std::uint32_t attack_mode = 0;
     };
 

@@ -1,0 +1,227 @@
+#include "World/Arrivals.h"
+
+#include "World/Appearance.h"
+#include "World/Movement.h"
+
+Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
+    : m_world{world}, m_state{state}, m_packets{net.game(), *this} {
+    m_packets.Attach({
+        {4, 0, &Arrivals::RecvCharData},
+        {5, 0, &Arrivals::RecvNpcInfo},
+        {210, 0, &Arrivals::RecvCharInfo},
+    });
+}
+
+// Comes before the hero's own P_CHAR_DATA, which is known by this number.
+void Arrivals::RecvCharInfo(PacketReader in) {
+    auto& own = m_world.own;
+    own.user_id = in.u32();
+    for (auto& value : own.stats) value = in.u16();
+    own.level = in.u16();
+    own.hit = in.u32();
+    own.max_hit = in.u32();
+    own.mana = in.u32();
+    own.max_mana = in.u32();
+    own.gold = in.u64();
+    for (auto& value : own.stats2) value = in.u16();
+    own.points = in.skip(1).u64();
+    own.own_weight = in.u32();
+    own.own_max_weight = in.u32();
+    for (auto& value : own.attribute_values) value = in.u8();
+    own.info_byte = in.u8();
+    m_world.log.Print("RECV::P_CHAR_INFO User ID %d", own.user_id);
+}
+
+namespace {
+
+// How fast somebody runs with a skill for it.
+std::optional<int> SpeedOfSkill(int skill) {
+    switch (skill) {
+    case 109:
+        return 2;
+    case 110:
+        return 1;
+    case 114:
+        return 4;
+    case 141:
+        return 9;
+    case 258:
+        return 10;
+    default:
+        return {};
+    }
+}
+
+char_type& init_char(CharacterTable& characters, char_type& character, std::uint32_t id, Cell at,
+                     int direction, Appearance appearance) {
+    using Animation = char_type::Animation;
+    characters.Enter(character, id);
+    character.motion.StandOn(at);
+    Wear(character, std::move(appearance));
+    auto& look = character.animation;
+    look.dir = direction & 7;
+    look.intervals[Animation::Stand] = 300;
+    look.intervals[Animation::Walk] = 100;
+    look.intervals[Animation::Attack] = 110;
+    look.intervals[Animation::SpecialAttack] = 150;
+    look.intervals[Animation::Skill] = 50;
+    look.intervals[Animation::Hit] = 150;
+    look.intervals[Animation::Death] = 150;
+    if (character.identity.pos == 288) look.intervals[Animation::Attack] = 50;
+    if (character.identity.essen_flag >= 1) look.intervals[Animation::Attack] = 90;
+    return character;
+}
+
+} // namespace
+
+struct Arrivals::CharData {
+    Cell at;
+    std::uint32_t id;
+    int colours;
+    std::string name;
+    PlayerLook look;
+    int pkLevel, direction, skill;
+    std::uint16_t guild;
+    std::string guildName;
+    std::uint32_t serial;
+    std::optional<int> rank;
+    bool party, special;
+    int costume, last;
+
+    explicit CharData(PacketReader in)
+        : at{in.u16(), in.u16()}, id{in.u32()}, colours{in.skip(1).u8()}, name{in.name()} {
+        const int form = in.u8(), body = in.u8();
+        look.cls = form & 15;
+        look.form = form >> 4 & 1;
+        look.sex = body & 15;
+        pkLevel = body >> 4;
+        look.grade = std::clamp<int>(in.u16(), 1, 19);
+        direction = in.u8();
+        skill = in.u16();
+        guild = in.u16();
+        guildName = in.name();
+        serial = in.u32();
+        look.code = in.u16();
+        const int step = in.u8();
+        rank = GetRankStepLevel(look.grade, step);
+        look.rank = rank.value_or(step);
+        party = in.u8();
+        look.figure = in.skip(1).u8() == 1;
+        look.special = in.u8();
+        costume = in.u8();
+        last = in.u8();
+    }
+};
+
+void Arrivals::RecvCharData(PacketReader in) {
+    const bool choosing = m_state.ScreenState == 9 || m_state.ScreenState == 11;
+    if (m_state.app == AppState::Loading || (m_state.app == AppState::FrontEnd && !choosing))
+        throw KtMsgDispatch::E_Error::WrongState;
+
+    const CharData data{in};
+    m_world.log.Print("RECV::P_CHAR_DATA ID = %d, name = %s, x = %d, y = %d", data.id, data.name, data.at.x,
+                      data.at.y);
+    if (data.id == 0) {
+        m_world.log.Print("CharData>> [Zero ID] name = %s, party_flag = %d", data.name, data.party);
+        return;
+    }
+    if (data.last > 1) throw KtMsgDispatch::E_Error::BadField;
+
+    auto& characters = m_world.characters;
+    if (data.id == m_world.own.user_id) {
+        Fill(m_world.hero(), data);
+        m_world.own.guild_name = data.guildName;
+        m_world.view.camera = CellOrigin(data.at) - Point{370, 240};
+        OnHero();
+        return;
+    }
+    if (auto* old = characters.find_char_index(data.id)) characters.reset_char(*old);
+    auto* character = characters.find_free_char_slot();
+    if (!character) return;
+    Fill(*character, data);
+    if (m_world.view.get_disappear_fade(data.at, m_world.now())) character->fade.In();
+}
+
+void Arrivals::Fill(char_type& character, const CharData& data) {
+    m_world.effects.RemoveEffectsOfOwner(data.id);
+    init_char(m_world.characters, character, data.id, data.at, data.direction,
+              AppearanceOf(data.look, m_world.sprites, m_world.data.npcs));
+    auto& who = character.identity;
+    who.title = data.name;
+    const int first = data.colours & 15, second = data.colours >> 4;
+    who.name = data.guildName.empty() ? Sprintf("$%X$%X%s", first, second, data.name)
+                                      : Sprintf("$8%s$G$%X$%X%s", data.guildName, first, second, data.name);
+    who.sex = data.look.sex;
+    who.agi = data.look.form;
+    who.cls = data.look.cls;
+    who.step = data.look.grade;
+    who.rank = data.rank.value_or(0);
+    who.pk_level = data.pkLevel;
+    who.guild = data.guild;
+    who.serial = data.serial;
+    who.party = data.party;
+    who.bSpecialChar = data.look.special != 0;
+    WearCostume(character, data.costume, m_world.sprites);
+    if (auto speed = SpeedOfSkill(data.skill)) character.motion.speed = character.motion.base_speed = *speed;
+}
+
+void Arrivals::RecvNpcInfo(PacketReader in) {
+    const std::uint32_t plain = in.u32(), proto = in.u16();
+    const int type = in.u8();
+    const Cell at{in.u16(), in.u16()};
+    const int direction = in.u8(), status = in.u8();
+    const std::string name = in.name();
+    const int crown = in.u8(), material = in.u8(), boss = in.u8(), training = in.u8(), zoneWide = in.u8();
+    m_world.log.Print(
+        "RECV::P_NPC_INFO ID = %d, Name = %s, Proto No. = %d, Type = %d, X = %d, Y = %d, DIR = %d, "
+        "Status = %d, bySinsu_crown_flag = %d, byMeterial = %d, byBoss_flag = %d, "
+        "byTraining_boss_flag = %d, byZoneWideNpc = %d",
+        plain, name, proto, type, at.x, at.y, direction, status, crown, material, boss, training, zoneWide);
+
+    enum { Standing, Appearing, Dying, Gone };
+    const std::uint32_t id = plain | ((type & 15) == 0 ? NpcBit : MonsterBit);
+    auto& characters = m_world.characters;
+    char_type::Fade oldFade;
+    if (auto* old = characters.find_char_index(id)) {
+        oldFade = old->fade;
+        characters.reset_char(*old);
+    }
+    auto* npc = status == Gone ? nullptr : characters.find_free_char_slot();
+    if (!npc) return;
+
+    init_char(characters, *npc, id, at, direction, AppearanceOf(proto, m_world.sprites, m_world.data.npcs));
+    auto& look = npc->animation;
+    auto& who = npc->identity;
+    const NpcInfo* info = m_world.data.npcs.FindNpcInfo(proto);
+    who.name = !look.sprite ? Sprintf("error:%03d", who.pos) : info ? info->name : name;
+    who.title = name;
+    who.proto = proto;
+    who.agi = type >> 4 != 0;
+    for (auto slow : {31, 59, 61, 101, 109, 121})
+        if (who.pos == static_cast<std::uint32_t>(slow)) look.intervals[char_type::Animation::Stand] = 150;
+    look.parameter = zoneWide;
+    if (crown) npc->box = char_type{}.box; // nobody can click him
+    if (boss >= 6 && boss <= 10) npc->box.top -= 300;
+    npc->target.no_target = material == 1;
+    npc->target.boss_kind = boss == 11 ? 11 : 0;
+    npc->target.training_grade = training;
+    if (auto blend = m_world.data.npcs.blends.find(who.pos); blend != m_world.data.npcs.blends.end()) {
+        npc->tint.kind = Argb(blend->second.colour);
+        npc->tint.kind.alpha = static_cast<std::uint8_t>(std::clamp(blend->second.level, 0, 255));
+    }
+
+    const auto now = m_world.now();
+    if (status == Standing && m_world.view.get_disappear_fade(at, now)) npc->fade.In();
+    if (status == Appearing) {
+        look.Begin(Action::Attacking, char_type::Animation::Attack, now);
+        look.phase = Phase::Gesture;
+    }
+    if (status == Dying) {
+        look.Begin(Action::Dying, char_type::Animation::Death, now);
+        look.phase = Phase::Dead;
+        look.frame = m_world.animator.find_ani_index(*npc);
+        look.frame_flag = 1;
+        npc->fade = oldFade;
+        if (!oldFade.running()) npc->fade.Out();
+    }
+}

@@ -1,0 +1,28 @@
+#pragma once
+// Who comes into the hero's sight, as the server announces him: players, among them the hero himself, and
+// NPCs.
+
+#include "Frame/ClientState.h"
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+#include "World/World.h"
+
+class Arrivals {
+public:
+    Arrivals(World& world, CFenNetMngr& net, const ClientState& state);
+
+    // The hero's own record has been filled anew.
+    std::function<void()> OnHero = [] {};
+
+private:
+    struct CharData;
+
+    void RecvCharInfo(PacketReader in);
+    void RecvCharData(PacketReader in);
+    void Fill(char_type& character, const CharData& data);
+    void RecvNpcInfo(PacketReader in);
+
+    World& m_world;
+    const ClientState& m_state;
+    CRecvRegistHandler<Arrivals> m_packets;
+};

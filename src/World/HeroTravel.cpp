@@ -1,0 +1,46 @@
+#include "World/HeroTravel.h"
+
+#include "Network/ErrorReports.h"
+
+HeroTravel::HeroTravel(World& world, CFenNetMngr& net)
+    : m_world{world}, m_net{net}, m_packets{net.game(), *this} {
+    m_packets.Attach({{12, 0, &HeroTravel::RecvCharMoveZone}});
+}
+
+void HeroTravel::SendOcharMove(Cell from, Cell to, int direction) {
+    m_net.current().Send(PacketWriter{11, 0}.u16(from.x).u16(from.y).u16(to.x).u16(to.y).u8(direction));
+}
+
+void HeroTravel::SendOcharDir(int direction) { m_net.current().Send(PacketWriter{40, 0}.u8(direction)); }
+
+void HeroTravel::SendCharMoveZone(Cell at, int zone) {
+    m_world.log.Print("SEND::P_CHAR_MOVE_ZONE zone: %d, x: %d, y: %d", zone, at.x, at.y);
+    m_net.game().Send(PacketWriter{12, 0}.u16(at.x).u16(at.y).u16(zone).u16(m_entry));
+}
+
+void HeroTravel::RecvCharMoveZone(PacketReader in) {
+    const Cell at{in.u16(), in.u16()};
+    const int zone = in.u16();
+    const auto entry = in.u32();
+    for (XLog* log : {&m_world.log, &m_net.networkLog()})
+        log->Print("존번호 %d, X = %d, Y = %d", zone, at.x, at.y);
+    if (!ChangeZone(zone)) return SendUserZoneCheck(m_net, zone);
+
+    m_entry = entry;
+    set_char_position(m_world.hero(), at);
+    m_world.view.arrived = m_world.now();
+    m_world.view.camera = CellOrigin(at) - Point{370, 240};
+    OnArrived();
+    m_world.log.Write("SEND::P_CHAR_TELEPORT_DONE");
+    m_net.current().Send(PacketWriter{97, 3});
+}
+
+void set_char_position(char_type& character, Cell at) {
+    const int speed = character.motion.base_speed;
+    character.motion = {};
+    character.motion.StandOn(at);
+    character.motion.speed = character.motion.base_speed = speed;
+    character.effect_target = 0;
+    character.trail.reset();
+    character.fade.In();
+}

@@ -1,0 +1,12 @@
+#include "World/Weather.h"
+
+Weather::Weather(CFenNetMngr& net, const ClientState& state)
+    : m_log{net.log()}, m_state{state}, m_packets{net.game(), *this} {
+    m_packets.Attach({{123, 0, &Weather::RecvWeather}});
+}
+
+void Weather::RecvWeather(PacketReader in) {
+    m_log.Print("RECV::P_WEATHER cmd %d (1:맑음 2:구름 3:비 4:비그침 11:천둥 21:결혼시작 22:결혼끝)",
+                in.u8() & 0x7F);
+    if (m_state.ScreenState == 9) OnEntered();
+}

@@ -1,0 +1,105 @@
+#include "WorldTest.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct ArrivalsTest : WorldTest {};
+
+TEST_F(ArrivalsTest, ThePlayersOwnNumberIsTheHero) {
+    const char_type& hero = world.hero();
+    EXPECT_EQ(hero.id(), HeroId);
+    EXPECT_EQ(hero.identity.title, "Mei");
+    EXPECT_EQ(hero.identity.name, "$1$2Mei");
+    EXPECT_EQ(hero.motion.cur, (Cell{20, 20}));
+    EXPECT_EQ(world.view.camera, (Point{20 * 60 - 370, 20 * 30 - 240}));
+    EXPECT_EQ(Others(), 0);
+}
+
+TEST_F(ArrivalsTest, WhoComesAgainIsStillOne) {
+    server.Says(Player(7, {5, 5}));
+    server.Says(Player(7, {6, 5}, {.guild = "Cranes"}));
+    EXPECT_EQ(Others(), 1);
+    EXPECT_EQ(Find(7)->motion.at, (Cell{6, 5}));
+    EXPECT_EQ(Find(7)->identity.name, "$8Cranes$G$1$2Mei");
+    server.Says(Npc(7, {6, 5}));
+    server.Says(Npc(7, {6, 5}, {.type = 0x10}));
+    EXPECT_EQ(Others(), 3);
+    EXPECT_TRUE(Find(7 | NpcBit)->identity.agi);
+}
+
+TEST_F(ArrivalsTest, LevelsStayWithinTheirTable) {
+    for (auto [sent, step] : {std::pair{0, 1}, {1, 1}, {19, 19}, {25, 19}}) {
+        server.Says(Player(7, {5, 5}, {.grade = sent}));
+        EXPECT_EQ(Find(7)->identity.step, step);
+    }
+}
+
+TEST_F(ArrivalsTest, PicturesFollowFromWhatAPlayerIs) {
+    const struct {
+        PlayerData data;
+        std::uint32_t pos;
+        int shape;
+    } cases[] = {
+        {{.form = 3, .body = 1, .grade = 2}, 3 + 16 + 4 - 8, 0},
+        {{.form = 0x12, .body = 1, .grade = 7, .rank = 4}, 1 + 1 + 84, 5},
+        {{.grade = 10, .rank = 3}, 84, 12},
+        {{.code = 85}, 85, 1},
+        {{.code = 0xFFFF}, 0, 0},
+    };
+    for (const auto& [data_, pos, shape] : cases) {
+        server.Says(Player(7, {5, 5}, data_));
+        EXPECT_EQ(Find(7)->identity.pos, pos);
+        EXPECT_EQ(Find(7)->identity.essen_flag, shape);
+    }
+}
+
+TEST_F(ArrivalsTest, RefusesWhatMakesNoSense) {
+    server.Says(Player(7, {5, 5}, {.last = 2}));
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{254, 7}.u8(4).u8(0)));
+    state.app = AppState::Loading;
+    server.Says(Player(7, {5, 5}));
+    state.app = AppState::FrontEnd;
+    server.Says(Player(7, {5, 5}));
+    const auto wrongState = PacketWriter{254, 5}.u8(4).u8(0);
+    EXPECT_THAT(server.Heard(), ElementsAre(wrongState, wrongState));
+    EXPECT_EQ(Others(), 0);
+
+    state.ScreenState = 9;
+    server.Says(Player(7, {5, 5}));
+    EXPECT_EQ(Others(), 1);
+}
+
+TEST_F(ArrivalsTest, AFullTableTakesNobodyIn) {
+    for (std::uint32_t id = 1000; id < 1000 + CharacterTable::HeroSlot; ++id)
+        world.characters.Enter(*world.characters.find_free_char_slot(), id);
+    server.Says(Player(7, {5, 5}));
+    server.Says(Npc(7, {5, 5}));
+    EXPECT_EQ(Find(7), nullptr);
+    EXPECT_EQ(Find(7 | MonsterBit), nullptr);
+    EXPECT_EQ(world.hero().id(), HeroId);
+}
+
+TEST_F(ArrivalsTest, WhoComesIntoSightFadesIn) {
+    server.Says(Player(7, {20, 20}));
+    EXPECT_TRUE(Find(7)->fade.running());
+    server.Says(Player(8, {50, 20}));
+    EXPECT_FALSE(Find(8)->fade.running());
+    server.Says(PacketWriter{12, 0}.u16(20).u16(20).u16(1).u32(0));
+    server.Says(Player(9, {20, 20})); // was there already
+    EXPECT_FALSE(Find(9)->fade.running());
+}
+
+TEST_F(ArrivalsTest, AnNpcMayComeAtTheEndOfHisLife) {
+    server.Says(Npc(7, {20, 20}, {.status = 2}));
+    char_type* wolf = Find(7 | MonsterBit);
+    EXPECT_EQ(wolf->animation.action, Action::Dying);
+    Play({}, 100);
+    EXPECT_EQ(Others(), 0);
+
+    server.Says(Npc(7, {20, 20}));
+    server.Says(Npc(7, {20, 20}, {.status = 3}));
+    EXPECT_EQ(Others(), 0);
+}
+
+} // namespace
