@@ -14,6 +14,7 @@
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
 #include "Support/NamedTimers.h"
+#include "World/Inhabitants.h"
 
 class Client {
 public:
@@ -57,6 +58,8 @@ private:
     CryptTables m_cryptTables;
     CFenNetMngr m_net;
     Ui m_ui;
+    World m_world;
+    Inhabitants m_inhabitants;
 
     InputRouter m_router;
     MainFrame m_frame;

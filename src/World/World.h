@@ -34,6 +34,12 @@ struct World : WorldServices { // stays where it is: everything holds it
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
 
+    // Nobody is left, and nothing known of the hero.
+    void Clear() {
+        for (char_type& character : characters.all()) characters.reset_char(character);
+        own = {};
+    }
+
     char_type& hero() { return characters.hero(); }
     Milliseconds now() const { return clock.GetElapsedMs(); }
 };

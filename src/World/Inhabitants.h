@@ -1,0 +1,23 @@
+#pragma once
+// Everybody in the world: they come and go as the server says, and live from frame to frame.
+
+#include "Frame/Places.h"
+#include "World/Arrivals.h"
+#include "World/CharacterOrders.h"
+#include "World/HeroTravel.h"
+#include "World/OtherCharacters.h"
+#include "World/Weather.h"
+
+class Inhabitants {
+public:
+    Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Places& places);
+
+    Arrivals arrivals;
+    CharacterOrders orders;
+    OtherCharacters others;
+    HeroTravel travel;
+    Weather weather;
+
+private:
+    std::vector<Hook> m_hooks; // last: the first to go
+};
