@@ -1,0 +1,101 @@
+#include "World/VisualState.h"
+
+#include "World/ActiveEffects.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::Gt;
+using testing::IsNull;
+
+namespace {
+
+std::vector<int> Alphas(char_type::Fade& fade) {
+    std::vector<int> alphas;
+    Milliseconds now = 1000;
+    for (int tick = 0; tick < 5; ++tick, now += 30) {
+        update_char_fade(fade, 51, now);
+        update_char_fade(fade, 51, now + 29); // not due
+        alphas.push_back(fade.alpha);
+    }
+    return alphas;
+}
+
+TEST(VisualStateTest, FadesWithTime) {
+    char_type::Fade fade;
+    fade.In();
+    EXPECT_THAT(Alphas(fade), ElementsAre(51, 102, 153, 204, 204));
+    EXPECT_FALSE(fade.running() || fade.gone());
+
+    fade = {};
+    fade.Out();
+    EXPECT_THAT(Alphas(fade), ElementsAre(204, 153, 102, 51, 51));
+    EXPECT_TRUE(fade.gone());
+}
+
+TEST(VisualStateTest, StatesPulseInTurn) {
+    char_type character;
+    character.effects.status[0] = character.effects.status[11] = 1;
+    std::vector<Colour> shown;
+    for (int frame = 0; frame < 36; ++frame) {
+        update_status_tint(character);
+        Colour colour = character.tint.colour();
+        colour.alpha = 255;
+        if (shown.empty() || shown.back() != colour) shown.push_back(colour);
+    }
+    EXPECT_THAT(shown, ElementsAre(Argb(0xFF00B400), Black, Argb(0xFF0000FF), Black));
+}
+
+TEST(VisualStateTest, HardBlowsAreFelt) {
+    Random random{1};
+    const auto flinches = [&](int damage, int shape) {
+        char_type victim;
+        victim.identity.essen_flag = shape;
+        int count = 0;
+        for (int blow = 0; blow < 1000; ++blow) count += roll_char_hit_reaction(victim, damage, 1000, random);
+        return count;
+    };
+    EXPECT_EQ(flinches(200, 0), 1000);
+    EXPECT_NEAR(flinches(60, 0), 500, 60);
+    EXPECT_NEAR(flinches(26, 0), 125, 40);
+    EXPECT_EQ(flinches(20, 0), 0);
+    EXPECT_NEAR(flinches(200, 1), 250, 50);
+}
+
+TEST(VisualStateTest, DashingLeavesATrailThatStandingEnds) {
+    WorldView view;
+    char_type character;
+    const auto act = [&](int action) {
+        character.animation.action = action;
+        update_after_image(character, nullptr, view, false);
+        return character.trail != nullptr;
+    };
+    EXPECT_FALSE(act(Action::Walking));
+    EXPECT_TRUE(act(Action::Dashing));
+    EXPECT_TRUE(act(Action::Standing));
+    EXPECT_FALSE(act(Action::Running));
+    view.afterImages = false;
+    EXPECT_FALSE(act(Action::Dashing));
+}
+
+TEST(ActiveEffectsTest, EndWithTheirOwner) {
+    ActiveEffects effects;
+    char_type wolf{7}, bear{8};
+    for (const char_type* owner : {&wolf, &bear, &wolf}) {
+        auto* effect = effects.FindFreeEffectSlot();
+        *effect = {.effect = 92, .owner = owner->id()};
+    }
+    wolf.effects.eff_mid[3] = 92;
+    wolf.effects.eff_pos[3] = 10;
+    effects.RemoveCharEffect(92, wolf);
+    EXPECT_EQ(wolf.effects.eff_pos[3], 0u);
+    EXPECT_THAT(effects.FindEffect(92, 7), IsNull());
+    EXPECT_TRUE(effects.FindEffect(92, 8));
+
+    for (int i = 1; i < ActiveEffects::Most; ++i) *effects.FindFreeEffectSlot() = {.effect = 1, .owner = 7};
+    EXPECT_THAT(effects.FindFreeEffectSlot(), IsNull());
+    effects.RemoveEffectsOfOwner(8);
+    EXPECT_TRUE(effects.FindFreeEffectSlot());
+}
+
+} // namespace
