@@ -15,14 +15,11 @@ constexpr ButtonLook Letter(int normal, int hover, int pressed, int disabled) {
     return {"btn_game_ex2", 1, {normal, hover, pressed, disabled}};
 }
 
-constexpr ButtonLook Yes{"btn_log", 4, {0, 1, 2, 3}, {46, 35}};
-constexpr ButtonLook No{"btn_log", 4, {4, 5, 6, 7}, {46, 35}};
 constexpr auto Back = Game(0, 34, 35, 36, 34);
 // Closing crosses, some of which are only there under the pointer.
 constexpr auto Close = Game(5, -1, 0, 1, 2);
-constexpr auto Cross = Game(4, -1, 26, 27, 28);
+constexpr auto HiddenCross = Game(4, -1, 26, 27, 28);
 constexpr auto DimCross = Game(4, -1, 25, 26, 27);
-constexpr auto LitCross = Game(4, 26, 26, 27, 28);
 constexpr auto Up = Game(4, 15, 15, 16, 15);
 constexpr auto Down = Game(4, 18, 18, 19, 18);
 constexpr auto Grip = Game(4, 21, 22, 23, 24);
@@ -39,10 +36,10 @@ struct Row {
 // clang-format off
 constexpr Row Rows[] = {
     // a question
-    {0, {348, 414},     Yes},
-    {1, {406, 414},     No},
+    {0, {348, 414},     YesButton},
+    {1, {406, 414},     NoButton},
     // guild information
-    {2, {220, 408},     Yes},
+    {2, {220, 408},     YesButton},
     {3, {258, 3},       Close},
     {4, {258, 3},       Close},
     {5, {261, 32},      Up},
@@ -65,7 +62,7 @@ constexpr Row Rows[] = {
     {35, {209, 128},    Game(5, 0, 1, 2, 0)},
     {36, {172, 431},    Back},
     // letters
-    {37, {258, 3},      Cross},
+    {37, {258, 3},      HiddenCross},
     {38, {204, 400},    Game(5, -1, 3, 4, 5)},
     {39, {136, 341},    Letter(0, 1, 2, -1)},
     {40, {136, 341},    Letter(3, 4, 5, -1)},
@@ -83,9 +80,9 @@ constexpr Row Rows[] = {
     {54, {261, 370},    DownButton},
     {55, {262, 59},     Thumb, 271},
     // a question
-    {56, {258, 3},      Cross},
+    {56, {258, 3},      HiddenCross},
     // guild information
-    {57, {258, 3},      Cross},
+    {57, {258, 3},      HiddenCross},
     // union vote
     {58, {209, 1},      Close},
     {59, {108, 400},    Game(10, 3, 5, 4, 3)},
@@ -108,7 +105,7 @@ constexpr Row Rows[] = {
     {83, {6, 154},      Game(10, 12, 14, 13, 12)},
     {84, {6, 336},      Game(10, 12, 14, 13, 12)},
     // union exercise
-    {97, {256, 3},      LitCross},
+    {97, {256, 3},      Cross},
     {98, {129, 18},     Game(10, 42, 44, 43, 42)},
     {99, {129, 52},     Game(10, 45, 47, 46, 45)},
     {100, {172, 409},   Game(5, 3, 3, 4, 3)},
@@ -131,14 +128,6 @@ constexpr Row Rows[] = {
     {165, {215, 96},    UpButton},
     {166, {215, 407},   DownButton},
     {167, {215, 106},   Thumb, 271},
-    // a question with an answer
-    {168, {348, 408},   Yes},
-    {169, {406, 408},   No},
-    {170, {487, 321},   LitCross},
-    // a question
-    {171, {348, 408},   Yes},
-    {172, {406, 408},   No},
-    {173, {487, 321},   LitCross},
     // union house
     {174, {108, 400},   Game(10, 3, 5, 4, -1)},
     {175, {209, 0},     Game(5, 0, 1, 2, -1)},
@@ -180,10 +169,6 @@ constexpr Row Rows[] = {
     {214, {121, 334},   UpButton},
     {215, {121, 421},   DownButton},
     {216, {121, 344},   Thumb, 67},
-    // a question of a siege
-    {220, {348, 408},   Yes},
-    {221, {406, 408},   No},
-    {222, {487, 321},   LitCross},
 };
 
 // Numbers that are set by two arrows, the upper one first.

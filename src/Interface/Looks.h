@@ -26,6 +26,9 @@ constexpr ButtonLook Area(int width, int height) { return {.size = {width, heigh
 inline constexpr ButtonLook CloseButton{"btn_game", 11, {0, 1, 2, 0}};
 inline constexpr ButtonLook LargeButton{
     "btn_game", 9, {29, 30, 31, 32}}; // its words are a text of the window
+inline constexpr ButtonLook YesButton{"btn_log", 4, {0, 1, 2, 3}, {46, 35}};
+inline constexpr ButtonLook NoButton{"btn_log", 4, {4, 5, 6, 7}, {46, 35}};
+inline constexpr ButtonLook Cross{"btn_game", 4, {26, 26, 27, 28}};
 inline constexpr ButtonLook UpButton{"btn_game", 0, {21, 21, 22, 21}};
 inline constexpr ButtonLook DownButton{"btn_game", 0, {23, 23, 24, 23}};
 inline constexpr ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};

@@ -20,7 +20,7 @@ CAttachTitleBar::CAttachTitleBar(Ui& ui, window& owner, const TitleBarData& data
 void CAttachTitleBar::Fit() {
     auto area = m_owner.area();
     m_button->at = area.origin();
-    m_button->size = {area.width() - m_data.rightMargin, m_data.height};
+    m_button->size = {area.width() - m_data.rightMargin, std::min(m_data.height, area.height())};
     m_button->across = Track{0, std::max(0, window::Screen.width - area.width())};
     m_button->down = Track{0, std::max(0, window::Floor - area.height())};
     m_motion.current = m_motion.target = Exact(area.origin());
@@ -28,11 +28,6 @@ void CAttachTitleBar::Fit() {
 
 void CAttachTitleBar::ShowBar(bool shown) { m_button->Show(shown, m_ui.pointer.at); }
 void CAttachTitleBar::SetDraggable(bool draggable) { m_button->SetEnable(draggable, m_ui.pointer.at); }
-
-void CAttachTitleBar::SetHeight(int height) {
-    m_data.height = height;
-    m_button->size.height = height;
-}
 
 void CAttachTitleBar::MoveTo(Point place) {
     m_button->at = place;

@@ -8,7 +8,8 @@ struct Ui;
 class window;
 
 struct TitleBarData {
-    int height = 0; // without one the window stays where it is
+    static constexpr int Whole = 1000; // however high the window is
+    int height = 0;                    // without one the window stays where it is
     int rightMargin = 0;
     bool eased = false;
     int slideFrom = 0; // an eased window opens so far below its place, or above it
@@ -21,8 +22,7 @@ public:
 
     void ShowBar(bool shown);
     void SetDraggable(bool draggable);
-    void SetHeight(int height); // of the bar
-    void Fit();                 // the window has another size or place
+    void Fit(); // the window has another size or place
 
     void MoveTo(Point place); // as if it were dragged there
     void Open();              // slides in

@@ -1,5 +1,6 @@
 #include "Interface/UIRenderManager.h"
 
+#include "Interface/GameMessageBox.h"
 #include "Interface/Ui.h"
 #include "Interface/Window.h"
 #include "Support/Collision.h"
@@ -119,6 +120,11 @@ void UIRenderManager::CloseWindow(int id) {
         if (m_modalId == id) m_modalId = 0;
     }
     HideSharedButtons(m_ui);
+}
+
+void UIRenderManager::ShowMessageBox(MessageKind kind, Question question) {
+    if (auto box = Find<GameMessageBox>(GameMessageBox::Id))
+        box->Ask(static_cast<int>(kind), std::move(question));
 }
 
 void UIRenderManager::CloseAllWindows() {

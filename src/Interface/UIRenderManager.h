@@ -18,6 +18,15 @@
 
 struct Ui;
 class window;
+struct Question;
+
+enum class MessageKind {
+    Quest = 1, // its text is one with several lines
+    Notice,    // has only one answer, and can be dragged out of the way
+    Gamble,
+    Unseen, // only holds the other windows back
+    Question
+};
 
 class UIRenderManager {
 public:
@@ -40,6 +49,15 @@ public:
         return std::dynamic_pointer_cast<T>(GetWindow(id));
     }
 
+    // Those that are made when they are first needed.
+    template <typename T, typename... More>
+    std::shared_ptr<T> Demand(const More&... more) {
+        if (auto made = Find<T>(T::Id)) return made;
+        auto made = std::make_shared<T>(m_ui, more...);
+        AddWindow(made);
+        return made;
+    }
+
     // The usual way to show a window, or to close it with mode 0. False when a layer or a modal window is in
     // the way. Popups are in nobody's way.
     bool ShowWindow(int mode, int id);
@@ -49,6 +67,9 @@ public:
     bool OpenWindow(int id);  // and to the top; false when a modal window is in the way
     void RaiseWindow(int id); // only to the top
     void CloseWindow(int id);
+
+    // Asks or tells the player something: see GameMessageBox.h.
+    void ShowMessageBox(MessageKind kind, Question question);
 
     void CloseAllWindows();
     void CloseAllExceptExempt();

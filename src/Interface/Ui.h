@@ -31,6 +31,8 @@ struct UiServices {
 struct UiQuestions {
     // A conversation that takes the whole screen.
     std::function<bool()> dialogTakesAllClicks = [] { return false; };
+    // A game of its own that the countdown belongs to.
+    std::function<bool()> arenaKeepsCountdown = [] { return false; };
     // What the hero can give away.
     std::function<std::uint64_t()> money = [] { return std::uint64_t{0}; };
 };
@@ -40,6 +42,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     Ui(const Ui&) = delete;
 
     UiQuestions questions;
+    std::function<void()> collapse_main_hud = [] {}; // for what opens where it would unfold
     Pointer pointer;
     WindowRectTable rects;
     StaticButtonTable table;

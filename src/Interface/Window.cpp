@@ -15,16 +15,16 @@ std::string NameOf(const WindowData& data) {
 
 window::window(Ui& ui, const WindowData& data)
     : Controls{ui, NameOf(data)}, m_id{data.id}, m_row{data.row}, m_list{data.list},
-      m_overItemDialog{data.overItemDialog} {
+      m_takesAllClicks{data.takesAllClicks} {
     if (auto* entry = FindInCatalogue(m_id)) {
         if (m_row < 0) m_row = entry->row;
         m_list = entry->list;
         m_rules = entry->rules;
     }
     for (auto& image : data.images) ui.images.Load(image.key, image.kind, image.file);
-    m_area = Rect::at(data.at, data.size);
     if (!data.background.set.empty()) SetBackground(data.background);
     if (!data.size.empty()) SetSize(data.size);
+    m_area = m_area + data.at.In(Screen, m_area.size());
     if (data.titleBar.height > 0) m_titleBar = std::make_unique<CAttachTitleBar>(ui, *this, data.titleBar);
     UpdateRow();
 }
@@ -77,7 +77,7 @@ bool window::SetOpen(bool open) {
         UpdateRow();
         m_ui.rects.set_window_rect_open(m_row, open);
     }
-    if (m_overItemDialog) m_ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, open);
+    if (m_takesAllClicks) m_ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, open);
     return true;
 }
 

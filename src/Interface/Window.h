@@ -26,10 +26,10 @@ struct WindowData {
     std::optional<std::string> name = {};   // in front of its buttons' names; else the catalogue's
     std::vector<ImageFileName> images = {}; // read when nobody has read them before
     PictureId background = {};              // the window is as large as it, unless it says otherwise
-    Point at = {};
+    Place at = {0, 0};                      // on the screen
     Size size = {};
     TitleBarData titleBar = {};
-    bool overItemDialog = false; // keeps that row of the screen's table in step as well
+    bool takesAllClicks = false; // none goes to the world, wherever it is
     // For windows that aren't in the catalogue.
     int row = -1;
     WindowList list = WindowList::Main;
@@ -105,7 +105,7 @@ private:
     int m_row;
     WindowList m_list;
     WindowRules m_rules;
-    bool m_overItemDialog;
+    bool m_takesAllClicks;
     bool m_open = false;
     int m_mode = 0;
     ImgRecord m_background;

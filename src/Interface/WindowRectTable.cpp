@@ -3,11 +3,11 @@
 #include "Support/Collision.h"
 
 void WindowRectTable::set_window_rect(int row, Rect area, bool open) {
-    m_rows.at(static_cast<std::size_t>(row)) = {open, area};
+    if (row != WholeScreen) m_rows.at(static_cast<std::size_t>(row)) = {open, area};
 }
 
 void WindowRectTable::set_window_rect_open(int row, bool open) {
-    if (row == ItemDialog && !open && isLifeSkillRunning()) return;
+    if (row == WholeScreen && !open && isLifeSkillRunning()) return;
     m_rows.at(static_cast<std::size_t>(row)).open = open;
     refresh_quest_msg_visibility(open);
 }

@@ -22,7 +22,8 @@ struct QuestMessage {
 class WindowRectTable {
 public:
     static constexpr int Rows = 217;
-    static constexpr int ItemDialog = 8; // also kept open by work that goes on without a window
+    // Open while no click may go to the world, also for work that goes on without a window.
+    static constexpr int WholeScreen = 8;
 
     struct Row {
         bool open = false;
@@ -31,6 +32,8 @@ public:
 
     QuestMessage questMessage;
     std::function<bool()> isLifeSkillRunning = [] { return false; };
+
+    WindowRectTable() { m_rows[WholeScreen].area = {0, 0, 800, 600}; }
 
     void set_window_rect(int row, Rect area, bool open);
     // Also hides the quest message or shows it again.

@@ -20,7 +20,8 @@ TEST(GameButtonsTest, HavePicturesForEachNumber) {
             EXPECT_TRUE(!button->look.size.empty() || !screen.ui.Pictures(button->look).size().empty())
                 << number;
     }
-    EXPECT_THAT(unused, ElementsAre(9, 45, 46, 47, 48, 49, 185, 209, 210, 211, 212, 213, 217, 218, 219, 223));
+    EXPECT_THAT(unused, ElementsAre(9, 45, 46, 47, 48, 49, 168, 169, 170, 171, 172, 173, 185, 209, 210, 211,
+                                    212, 213, 217, 218, 219, 220, 221, 222, 223));
     EXPECT_EQ(FindGameButton(19)->at, (Point{167, 353}));
     EXPECT_EQ(FindGameButton(32)->at, (Point{154, 162}));
     EXPECT_EQ(FindGameButton(144)->at, (Point{206, 293}));

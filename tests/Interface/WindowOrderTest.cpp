@@ -233,10 +233,10 @@ TEST_F(WindowOrder, KnowsWhatTheInterfaceCovers) {
     EXPECT_FALSE(ui.hit_window_rects({0, 0}, false));
 
     // Work that goes on keeps this row open.
-    ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, true);
+    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
     ui.rects.isLifeSkillRunning = [] { return true; };
-    ui.rects.set_window_rect_open(WindowRectTable::ItemDialog, false);
-    EXPECT_TRUE(ui.rects[WindowRectTable::ItemDialog].open);
+    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
+    EXPECT_TRUE(ui.rects[WindowRectTable::WholeScreen].open);
 }
 
 } // namespace

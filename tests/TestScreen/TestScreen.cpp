@@ -14,7 +14,8 @@ struct Pictures {
     CImageBox images{{test.folder, PixelDepth::Rgb888}};
 
     Pictures() {
-        for (auto* begin : {"data\\ext\\btn_", "data\\ext\\gamein", "data\\inter\\Common"})
+        for (auto* begin : {"data\\ext\\btn_", "data\\ext\\gamein", "data\\inter\\Common",
+                            "data\\inter\\HPBar", "data\\inter\\TwoDigit"})
             WritePictures(test.place.path(), begin);
         if (!LoadSharedImages(images)) throw std::runtime_error{"The shared pictures can't be read"};
     }

@@ -118,6 +118,7 @@ ByteWriter CommonButtons() {
     groups[6] = Faces(DrawButton({16, 16}, Sign::Left));
     groups[7] = Faces(DrawButton({16, 16}, Sign::Right));
     groups[8] = Faces(Art::DrawCheckBox(14, true));
+    groups[9] = Faces(DrawButton({102, 34})); // answers: two of them fit into a frame
     groups[10] = Faces(DrawButton({86, 24}));
     groups[11] = Faces(DrawButton({16, 16}, Sign::Plus));
     groups[12] = Faces(DrawButton({16, 16}, Sign::Minus));
@@ -131,6 +132,16 @@ ByteWriter OldFrames() {
     groups[6] = {frame({229, 134})};
     groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};
     return InterfaceImages(groups);
+}
+
+// A frame and what fills it.
+ByteWriter Gauge() {
+    return GroupedImages(std::array{ImageGroup{{DrawWindow({250, 56}), Stored::Packed},
+                                               {Art::DrawGauge({198, 12}, Rgb(0xB5402E)), Stored::Packed}}});
+}
+
+ByteWriter Countdown() {
+    return InterfaceImages(std::array{ImageGroup{{Art::DrawPanel({98, 60}), Stored::Blended}}});
 }
 
 // Who speaks in a dialogue, by the number that the quests know.
@@ -157,5 +168,7 @@ std::vector<PictureFile> InterfaceFiles() {
             {"data\\quest\\quest.dat", Speakers},
             {"data\\inter\\new_loading_img.dat", WorldEntry},
             {"data\\inter\\CommonUIBack.dat", CommonFrames},
-            {"data\\inter\\CommonUIBtn.dat", CommonButtons}};
+            {"data\\inter\\CommonUIBtn.dat", CommonButtons},
+            {"data\\inter\\HPBarInterface.dat", Gauge},
+            {"data\\inter\\TwoDigitBoxInterface.dat", Countdown}};
 }

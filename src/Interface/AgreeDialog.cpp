@@ -1,0 +1,80 @@
+#include "Interface/AgreeDialog.h"
+
+#include "Interface/GameMessageBox.h"
+#include "Interface/Ui.h"
+
+#include <array>
+
+namespace {
+
+constexpr PictureId RequestFrame{"gamein", 6, 0};
+constexpr PictureId MessageFrame{"gamein", 14, 1};
+constexpr PictureId EditFrame{"gamein", 14, 0};
+
+// clang-format off
+const AgreeData Dialogs[] = {
+    {45, MessageFrame, {285, 326}},                                          // Miscellaneous
+    {46, RequestFrame, {285, 326}, {.foldsMainBar = true}},                  // BuddyAgree
+    {82, RequestFrame, {285, 326}, {.foldsMainBar = true, .edit = 23}},      // ArrestReport
+    {83, RequestFrame, {285, 326}, {.foldsMainBar = true}},                  // MatchAgree
+    {84, RequestFrame, {285, 326}, {.noCross = true, .foldsMainBar = true}}, // TutorialStart
+    {85, MessageFrame, {285, 320}, {.edit = 58, .editFrame = EditFrame,      // GeneralMessageBox
+                                    .lines = {{45, 24}, {45, 40}, {45, 60}}}},
+    {87, MessageFrame, {285, 320}, {.lines = {{25, 31}, {45, 55}}}},         // GeneralConfirmWindow
+    {89, MessageFrame, {285, 320}},                                          // SiegeSupportAgree
+};
+// clang-format on
+
+// How far from the top centred lines stand when there are so many.
+constexpr std::array<std::array<int, 5>, 5> Spread{
+    {{40}, {24, 44}, {20, 38, 56}, {18, 38, 53, 68}, {11, 29, 43, 57, 71}}};
+
+Point LineAt(std::size_t line, std::size_t count, int width) {
+    auto& spread = Spread[std::clamp<std::size_t>(count, 1, Spread.size()) - 1];
+    return {width / 2, spread[std::min(line, spread.size() - 1)]};
+}
+
+} // namespace
+
+AgreeDialog::AgreeDialog(Ui& of, AgreeData data)
+    : Dialog{of, {.id = data.id, .background = data.frame, .at = data.at}}, m_special{
+                                                                                std::move(data.special)} {
+    auto edit = m_special.edit;
+    auto yes = [this, edit](button_type& button) {
+        if (edit >= 0) m_typed = ui().edits[edit].text();
+        Give(&Question::yes, button);
+    };
+    Buttons({{"Yes", {63, 88}, YesButton, yes},
+             {"No", {121, 88}, NoButton, Answers(&Question::no), {.key = Key::Escape}}});
+    if (!m_special.noCross) Buttons({{"Exit", {202, 1}, Cross, Answers(&Question::close)}});
+    if (edit < 0) return;
+    Edits({{edit}});
+    if (auto& frame = m_special.editFrame; !frame.set.empty())
+        Pictures({{frame, ui().edits[edit].area().origin() - area().origin() - Point{0, 2}}});
+}
+
+void AgreeDialog::Show(int mode) {
+    if (mode != 0 && m_special.foldsMainBar) ui().collapse_main_hud();
+    Dialog::Show(mode);
+    if (mode != 0 && m_special.edit >= 0) {
+        ui().edits[m_special.edit].SetText("");
+        ui().edits.focus_edit(m_special.edit);
+    }
+}
+
+void AgreeDialog::DrawOver(const Canvas& canvas) {
+    auto& lines = question().lines;
+    auto& places = m_special.lines;
+    for (std::size_t i = 0; i < lines.size(); ++i)
+        if (places.empty())
+            canvas.Text(LineAt(i, lines.size(), area().width()), lines[i], Align::Centre);
+        else if (i < places.size())
+            canvas.Text(places[i], lines[i]);
+}
+
+void AddDialogs(Ui& ui) {
+    ui.edits.Create(
+        {.slot = 23, .at = {300, 350}, .size = {200, 56}, .maxBytes = 200, .kind = {.lines = true}});
+    ui.windows.AddWindow(std::make_shared<GameMessageBox>(ui));
+    for (auto& data : Dialogs) ui.windows.AddWindow(std::make_shared<AgreeDialog>(ui, data));
+}

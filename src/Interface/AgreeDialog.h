@@ -1,0 +1,42 @@
+#pragma once
+// The dialogs in which a player agrees to something or refuses it. They differ in so little that each is a
+// row of a table:
+//
+//     {46, RequestFrame, {285, 326}},
+//
+// Who asks hands the lines in, and what the answers do: see Dialog.h.
+
+#include "Interface/Dialog.h"
+
+struct AgreeData {
+    int id;
+    PictureId frame;
+    Point at;
+
+    struct Special {
+        bool noCross = false;
+        bool foldsMainBar = false;     // which would lie over it
+        int edit = -1;                 // the box for an answer in words
+        PictureId editFrame = {};      // two pixels above the box
+        std::vector<Point> lines = {}; // where they begin; otherwise they are centred
+    } special = {};
+};
+
+class AgreeDialog : public Dialog {
+public:
+    AgreeDialog(Ui& ui, AgreeData data);
+
+    void Show(int mode) override;
+
+    const std::string& typed() const { return m_typed; } // the answer in words, for what answers do
+
+protected:
+    void DrawOver(const Canvas& canvas) override;
+
+private:
+    AgreeData::Special m_special;
+    std::string m_typed;
+};
+
+// The message box and the dialogs that belong to no feature alone.
+void AddDialogs(Ui& ui);

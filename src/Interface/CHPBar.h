@@ -1,0 +1,45 @@
+#pragma once
+// A gauge at the top of the screen: how much a boss has left to live, how far something has come, and how
+// long it may still take. It glides to each new value.
+//
+//     CHPBar::SetTitle(ui, "$5Mountain King");
+//     CHPBar::ShowRatio(ui, 0.4f);
+//     CHPBar::ShowTimer(ui, 600);      // counts down below it
+//     CHPBar::Close(ui);
+
+#include "Interface/Window.h"
+#include "Support/Timers.h"
+
+class CHPBar final : public window {
+public:
+    static constexpr int Id = 75;
+
+    static void ShowRatio(Ui& ui, float ratio);
+    static void ShowTimer(Ui& ui, int seconds); // doesn't open it
+    static void SetTitle(Ui& ui, const std::string& title);
+    static void Close(Ui& ui);
+
+    explicit CHPBar(Ui& ui, float ratio = 1);
+
+    void ResetPosition(); // below the other gauges
+    void SetTarget(float ratio);
+    float shown() const { return m_shown; }
+
+    void Draw(const Canvas& screen) override;
+
+protected:
+    void DrawContent(const Canvas& canvas) override;
+
+private:
+    void Glide();
+    void Tick();
+
+    ImgRecord m_fill;
+    std::string m_title;
+    std::string m_timeLeft;
+    float m_shown = 0;
+    float m_target = 0;
+    int m_remaining = 0; // ms
+    CMultiTimer m_gliding;
+    CMultiTimer m_countdown;
+};

@@ -1,0 +1,32 @@
+#include "Interface/Dialog.h"
+
+#include "Interface/Ui.h"
+
+void Dialog::Ask(int mode, Question question) {
+    auto place = area().origin();
+    SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
+    if (!m_ui.windows.ShowWindow(mode, id())) return;
+    m_question = std::move(question);
+    if (m_question.closeAfter > 0)
+        m_timer.emplace(m_ui.clock, m_question.closeAfter, [this] { return OnTimeOut(), true; });
+}
+
+// Whoever shows it without a question has none.
+void Dialog::Show(int mode) {
+    bool wasOpen = IsOpenFlag();
+    m_question = {};
+    m_timer.reset();
+    window::Show(mode);
+    if (wasOpen && !IsOpenFlag()) onClosed();
+}
+
+void Dialog::Draw(const Canvas& screen) {
+    if (m_timer) m_timer->Update();
+    if (IsOpenFlag()) window::Draw(screen);
+}
+
+void Dialog::Give(Answer answer, button_type& button) {
+    auto action = m_question.*answer;
+    Hide();
+    if (action) action(button);
+}

@@ -1,0 +1,48 @@
+#pragma once
+// A window that asks the player something. It lies over all others, which wait until it is answered.
+//
+//     dialog->Ask(1, {.lines = {"Leave the party?"}, .yes = [this] { Leave(); }});
+//
+// An answer closes the dialog first and then does what belongs to it, so it may ask the next question.
+
+#include "Interface/Window.h"
+#include "Support/Timers.h"
+
+struct Question {
+    std::vector<std::string> lines = {};
+    ButtonAction yes = {};
+    ButtonAction no = {};
+    ButtonAction close = {};     // the cross in the corner
+    Milliseconds closeAfter = 0; // by itself; 0: never
+    // Where it opens, if not at its usual place.
+    std::optional<int> x = {};
+    std::optional<int> y = {};
+};
+
+class Dialog : public window {
+public:
+    using window::window;
+
+    // What it asked before is forgotten, with its answers.
+    void Ask(int mode, Question question);
+
+    void Show(int mode) override;
+    void Draw(const Canvas& screen) override;
+
+    std::function<void()> onClosed = [] {}; // however it happened
+
+protected:
+    using Answer = ButtonAction Question::*;
+    // A button's action that gives an answer.
+    ButtonAction Answers(Answer answer) {
+        return [this, answer](button_type& button) { Give(answer, button); };
+    }
+    void Give(Answer answer, button_type& button);
+    virtual void OnTimeOut() { Hide(); }
+
+    const Question& question() const { return m_question; }
+
+private:
+    Question m_question;
+    std::optional<COneTimer> m_timer;
+};

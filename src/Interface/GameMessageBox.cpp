@@ -1,0 +1,68 @@
+#include "Interface/GameMessageBox.h"
+
+#include "Interface/Ui.h"
+
+namespace {
+
+constexpr int Quest = static_cast<int>(MessageKind::Quest);
+constexpr int Notice = static_cast<int>(MessageKind::Notice);
+constexpr int Gamble = static_cast<int>(MessageKind::Gamble);
+constexpr int Unseen = static_cast<int>(MessageKind::Unseen);
+constexpr int Asks = static_cast<int>(MessageKind::Question);
+
+constexpr Point Usual{285, 320};
+constexpr int MostLines = 5;
+
+bool TakesAllClicks(int kind) { return kind == Notice || kind == Gamble || kind == Asks; }
+
+} // namespace
+
+GameMessageBox::GameMessageBox(Ui& of)
+    : Dialog{of,
+             {.id = Id,
+              .background = {"gamein", 14, 1},
+              .at = BottomMiddle(0, -141),
+              .titleBar = {.height = 10}}} {
+    Buttons({
+        {"Yes", {63, 88}, YesButton, Answers(&Question::yes), {.modes = {Quest, Gamble, Asks}}},
+        {"Ok", {99, 88}, YesButton, Answers(&Question::yes), {.modes = {Notice}}},
+        {"No", {121, 88}, NoButton, Answers(&Question::no), {.modes = {Quest, Gamble, Asks}}},
+        {"Exit",
+         {202, 1},
+         Cross,
+         Answers(&Question::close),
+         {.modes = {Quest, Notice, Gamble, Asks}, .key = Key::Escape}},
+    });
+}
+
+bool GameMessageBox::IsOpen() const { return mode() == Quest || mode() == Unseen; }
+
+void GameMessageBox::Show(int kind) {
+    auto& rects = ui().rects;
+    if (TakesAllClicks(mode())) rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
+    Dialog::Show(kind);
+    if (TakesAllClicks(kind)) {
+        rects.set_window_rect_open(row(), false);
+        rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
+    }
+    titleBar()->ShowBar(kind == Notice);
+}
+
+void GameMessageBox::OnClose() { SetPos(Usual); }
+
+void GameMessageBox::OnTimeOut() { Give(&Question::close, Button("Exit")); }
+
+void GameMessageBox::Draw(const Canvas& screen) {
+    Dialog::Draw(mode() == Unseen ? screen.Clipped({}) : screen);
+}
+
+void GameMessageBox::DrawOver(const Canvas& canvas) {
+    auto& lines = question().lines;
+    int count = static_cast<int>(lines.size());
+    if (mode() == Quest && count > 0) {
+        canvas.text().DrawMultiline(canvas.OnScreen({25, 24}), lines.front());
+    } else if (count <= MostLines) {
+        Point at{area().width() / 2, 45 - 7 * count};
+        for (auto& line : lines) canvas.Text(std::exchange(at, at + Point{0, 18}), line, Align::Centre);
+    }
+}

@@ -1,0 +1,181 @@
+// Questions to the player, through the mouse and the keyboard.
+
+#include "Interface/AgreeDialog.h"
+#include "Interface/CMessageCheck.h"
+#include "Interface/GameMessageBox.h"
+#include "TestScreen/TestScreen.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct DialogTest : testing::Test {
+    TestScreen screen{{{471, {"OK", "Cancel"}}}};
+    Ui& ui = screen.ui;
+    UIRenderManager& windows = ui.windows;
+    std::vector<std::string> given;
+
+    DialogTest() {
+        windows.CreateWindows();
+        AddDialogs(ui);
+    }
+
+    Question Asking(std::vector<std::string> lines = {"Well?"}) {
+        auto give = [this](const char* answer) { return [this, answer] { given.push_back(answer); }; };
+        return {.lines = std::move(lines), .yes = give("yes"), .no = give("no"), .close = give("close")};
+    }
+    std::vector<std::string> Given() { return std::exchange(given, {}); }
+
+    void Press(window& in, const std::string& button) {
+        auto& b = in.Button(button);
+        EXPECT_TRUE(b.shown) << button;
+        screen.Click(b.at + Point{b.size.width / 2, b.size.height / 2});
+    }
+    GameMessageBox& box() { return *windows.Find<GameMessageBox>(GameMessageBox::Id); }
+};
+
+TEST_F(DialogTest, HasThreeAnswers) {
+    for (auto* button : {"Yes", "No", "Exit"}) {
+        windows.ShowMessageBox(MessageKind::Question, Asking());
+        EXPECT_TRUE(windows.IsPopupActive());
+        Press(box(), button);
+        EXPECT_FALSE(windows.IsPopupActive());
+    }
+    EXPECT_THAT(Given(), ElementsAre("yes", "no", "close"));
+    screen.Save("question");
+}
+
+TEST_F(DialogTest, ForgetsWhatItAskedBefore) {
+    auto timed = Asking();
+    timed.closeAfter = 1000;
+    windows.ShowMessageBox(MessageKind::Question, timed);
+    windows.ShowMessageBox(MessageKind::Notice, {.lines = {"The shop has closed."}});
+    screen.Frame(5000);
+    EXPECT_TRUE(windows.IsPopupActive());
+    Press(box(), "Ok");
+    EXPECT_FALSE(windows.IsPopupActive());
+    EXPECT_THAT(Given(), IsEmpty());
+}
+
+TEST_F(DialogTest, AnAnswerMayAskAgain) {
+    auto first = Asking();
+    first.yes = [&] { windows.ShowMessageBox(MessageKind::Question, Asking({"Really?"})); };
+    windows.ShowMessageBox(MessageKind::Question, first);
+    Press(box(), "Yes");
+    EXPECT_TRUE(windows.IsPopupActive());
+    Press(box(), "Yes");
+    EXPECT_FALSE(windows.IsPopupActive());
+    EXPECT_THAT(Given(), ElementsAre("yes"));
+}
+
+TEST_F(DialogTest, ClosesByItself) {
+    auto question = Asking();
+    question.closeAfter = 3000;
+    windows.ShowMessageBox(MessageKind::Notice, question);
+    screen.Frame(2999);
+    EXPECT_TRUE(windows.IsPopupActive());
+    screen.Frame(1);
+    EXPECT_FALSE(windows.IsPopupActive());
+    EXPECT_THAT(Given(), ElementsAre("close"));
+
+    CMessageCheck::ShowMessage(ui, question);
+    screen.Frame(3000);
+    EXPECT_FALSE(windows.IsPopupActive());
+    EXPECT_THAT(Given(), IsEmpty()); // this one has other manners
+}
+
+// Which part of the screen belongs to the message box depends on what it shows.
+TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
+    struct {
+        MessageKind kind;
+        bool everywhere;
+        bool isOpen;
+    } const cases[] = {{MessageKind::Quest, false, true},
+                       {MessageKind::Notice, true, false},
+                       {MessageKind::Gamble, true, false},
+                       {MessageKind::Unseen, false, true},
+                       {MessageKind::Question, true, false}};
+    for (auto& [kind, everywhere, isOpen] : cases) {
+        windows.ShowMessageBox(kind, Asking());
+        EXPECT_EQ(ui.hit_window_rects({10, 10}), everywhere);
+        EXPECT_TRUE(ui.hit_window_rects({400, 400}));
+        EXPECT_EQ(box().IsOpen(), isOpen);
+        windows.ShowWindow(0, GameMessageBox::Id);
+        EXPECT_FALSE(ui.hit_window_rects({400, 400}));
+    }
+    // Work that goes on keeps them back as well.
+    windows.ShowMessageBox(MessageKind::Notice, {});
+    ui.rects.isLifeSkillRunning = [] { return true; };
+    windows.ShowWindow(0, GameMessageBox::Id);
+    EXPECT_TRUE(ui.hit_window_rects({400, 400}));
+}
+
+TEST_F(DialogTest, OpensAtItsPlace) {
+    auto place = [&](Question question) {
+        windows.ShowMessageBox(MessageKind::Notice, std::move(question));
+        return box().area().origin();
+    };
+    EXPECT_EQ(place({}), (Point{286, 325}));
+    windows.ShowWindow(0, GameMessageBox::Id);
+    EXPECT_EQ(place({}), (Point{285, 320}));
+    screen.Drag({300, 325}, {310, 225});
+    screen.Frame();
+    EXPECT_EQ(box().area().origin(), (Point{295, 220}));
+    EXPECT_EQ(place({.y = 100}), (Point{295, 100}));
+    Press(box(), "Ok");
+    windows.ShowMessageBox(MessageKind::Question, {});
+    screen.Drag({300, 325}, {310, 225}); // only notices follow the mouse
+    EXPECT_EQ(box().area().origin(), (Point{285, 320}));
+}
+
+TEST_F(DialogTest, TheNewerBoxStandsInTheMiddle) {
+    auto place = [&](const MessageLook& look, Question question = {}) {
+        CMessageCheck::ShowMessage(ui, std::move(question), look);
+        screen.Frame();
+        return windows.GetWindow(CMessageCheck::Id)->area();
+    };
+    EXPECT_EQ(place({}), Rect::at({400 - 114, 240 - 67}, {229, 134}));
+    EXPECT_EQ(place({.picture = 3}), Rect::at({400 - 160, 240 - 100}, {320, 200}));
+    windows.AddWindow(std::make_shared<window>(
+        ui, WindowData{.id = 3, .name = "Bag", .at = {100, 200}, .size = {300, 200}}));
+    EXPECT_EQ(place({.owner = 3}).origin(), (Point{100 + 150 - 114, 200 + 100 - 67}));
+    EXPECT_EQ(place({.owner = 3}, {.x = 10}).origin(), (Point{110, 200 + 100 - 67}));
+
+    auto both = Asking({"$5Buy it?", "It costs 300 gold."});
+    CMessageCheck::ShowMessage(ui, both, {.buttons = MessageLook::OkAndCancel});
+    screen.Frame();
+    screen.Save("check");
+    auto box = windows.GetWindow(CMessageCheck::Id);
+    EXPECT_EQ(box->Button("Cancel").at.x - box->Button("Ok").at.x, 102 + 10);
+    Press(*box, "Cancel");
+    CMessageCheck::ShowMessage(ui, both);
+    EXPECT_FALSE(box->Button("Cancel").shown);
+    Press(*box, "Ok");
+    EXPECT_THAT(Given(), ElementsAre("no", "yes"));
+}
+
+TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
+    auto ask = [&](int id) { windows.Find<Dialog>(id)->Ask(1, Asking({"Somebody", "wants", "something"})); };
+    for (int id : {45, 46, 82, 83, 84, 85, 87, 89}) {
+        ask(id);
+        screen.Frame();
+        screen.Save("agree" + std::to_string(id));
+        Press(*windows.GetWindow(id), "Yes");
+        EXPECT_FALSE(windows.IsPopupActive()) << id;
+    }
+    EXPECT_EQ(Given(), std::vector<std::string>(8, "yes"));
+
+    // Two at once share a place, but not their buttons.
+    ask(83);
+    ask(46);
+    Press(*windows.GetWindow(46), "No");
+    EXPECT_TRUE(windows.IsPopupActive());
+    for (bool pressed : {true, false}) ui.Handle(KeyEvent{Key::Escape, pressed, false, {}});
+    EXPECT_FALSE(windows.IsPopupActive());
+    EXPECT_THAT(Given(), ElementsAre("no", "no"));
+}
+
+} // namespace
