@@ -9,7 +9,6 @@ enum class MovePlace {
     DraggedButton,
     Network,
     NamedTimers,
-    PointerOutside,
     // Without a world.
     NothingSelected,
     // In the world.

@@ -5,7 +5,7 @@
 void MainFrame::FrameMove() {
     auto& move = m_places.move;
     m_clock.BeginFrame();
-    move.Run(MovePlace::DraggedButton, MovePlace::PointerOutside);
+    move.Run(MovePlace::DraggedButton, MovePlace::NamedTimers);
     switch (m_state.app) {
     case AppState::Loading:
     case AppState::FrontEnd:

@@ -260,6 +260,8 @@ private:
             return ActivationEvent{true};
         case SDL_WINDOWEVENT_FOCUS_LOST:
             return ActivationEvent{false};
+        case SDL_WINDOWEVENT_LEAVE: // nothing stays lit up
+            return MouseMoveEvent{{-1, -1}};
         case SDL_WINDOWEVENT_MINIMIZED:
             return VisibilityEvent{true};
         case SDL_WINDOWEVENT_RESTORED:

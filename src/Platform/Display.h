@@ -49,7 +49,7 @@ struct MouseButtonEvent {
     Modifiers modifiers;
 };
 struct MouseMoveEvent {
-    Point at;
+    Point at; // left and above of everything when the pointer has left the window
 };
 struct MouseWheelEvent {
     int steps;

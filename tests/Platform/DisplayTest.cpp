@@ -102,6 +102,14 @@ TEST_F(DisplayTest, EnlargesWithoutBlurAndMapsThePointerBack) {
     EXPECT_FALSE(up.pressed || up.doubleClick);
 }
 
+TEST_F(DisplayTest, ThePointerLeaves) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_LEAVE;
+    SDL_PushEvent(&event);
+    EXPECT_EQ(next<MouseMoveEvent>().at, (Point{-1, -1}));
+}
+
 TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
     // clang-format off
     const struct { SDL_Scancode place; SDL_Keycode name; Uint16 modifiers; Key key; } cases[] = {
