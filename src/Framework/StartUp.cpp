@@ -79,6 +79,7 @@ void Play(const Machine& machine, const Settings& settings, Logs& logs, const st
         [&](const auto& caption, const auto& text) { machine.showBox(BoxKind::Error, caption, text); }}
         .ApplyPatches();
     Basics basics{machine, settings, logs.main};
+    if (basics.closeRequested) return; // without texts there is nothing to play
     MakeChatLogFolder(machine, basics.messages);
     PromptLogWindow(machine, basics.messages, logs);
     if (!check_diskspace(machine, settings, basics.messages, logs.main)) {

@@ -50,6 +50,8 @@ TEST(StartUpTest, KnowsWhenTheGameCantRun) {
              };
          },
          0, "Client: The window can't be opened: no screen"},
+        {[](auto& m) { fs::remove(m.folder.path() / "data/ext/misc_05.dat"); }, 0,
+         "Client - Error!: string error [data\\ext\\misc_05.dat]"},
         {[](auto& m) { fs::remove(m.folder.path() / "data/ext/texture.dat"); }, 0,
          "Client - Error!: 无法读取游戏文件 [data\\ext\\texture.dat]"},
     };

@@ -8,6 +8,7 @@
 
 #include <cstdio>
 #include <fcntl.h>
+#include <fstream>
 #include <string_view>
 #include <sys/file.h>
 #include <unistd.h>
@@ -17,9 +18,10 @@ namespace fs = std::filesystem;
 namespace {
 
 int Write(const fs::path& folder) {
+    const auto whole = folder / "data" / "whole"; // a writer that was stopped leaves a part
+    fs::remove(whole);
     WriteWorld(folder);
-    fs::last_write_time(folder / "data",
-                        fs::file_time_type::clock::now()); // so it can be told from an old one
+    std::ofstream{whole};
     return 0;
 }
 
