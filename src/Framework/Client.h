@@ -1,10 +1,10 @@
 #pragma once
 // Everything that the client is made of, in the order in which it is built; it goes in reverse. A feature is
-// one more member here, is handed what it needs, and takes part through the places.
+// one more line here: it is handed what it needs, and takes part through the places.
 
 #include "Data/LoadingThread.h"
 #include "Framework/Basics.h"
-#include "Framework/FramePace.h"
+#include "Framework/DevelopersNetwork.h"
 #include "Framework/GameFiles.h"
 #include "Framework/InputRouter.h"
 #include "Framework/MainFrame.h"
@@ -16,59 +16,83 @@
 #include "Support/NamedTimers.h"
 #include "World/Inhabitants.h"
 
-class Client {
-public:
-    Client(const Machine& machine, const Settings& settings, Logs& logs, Basics& basics,
-           std::optional<AutoLogin> autoLogin);
+struct Client {
+    Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
+    Client(const Client&) = delete;
 
-    bool Create(); // opens the window and begins to load; false when that isn't possible
-    void Run();    // until the player or the client itself wants an end
+    const Machine& machine;
+    const Settings& settings;
+    Logs& logs;
+    Basics& basics;
+    const bool inHouse = IsInHouseNetwork(machine.addresses, settings.Network);
+
+    // The player's choices.
+    IniFile optionFile{ResolvePath(machine.gameFolder, "GameOption.ini")};
+    GameOption option = LoadGameOption(optionFile);
+    GameOptionSwitches switches;
+
+    // What features share of a frame.
+    Places places;
+    ClientState state;
+    InputState input;
+    FrameClock clock{machine.clock};
+    Random random{machine.seed};
+    NamedTimers timers{clock};
+
+    // What players see and hear.
+    std::unique_ptr<Display> display; // once the window is open
+    PixelBuffer picture{FullScreen.size(), static_cast<PixelDepth>(settings.Depth)};
+    CFontMng fonts{LoadFontOptions(optionFile), settings.Font};
+    ImageSource pictures{basics.folder, picture.depth()};
+    CImageBox images{pictures};
+    GameFiles files{pictures, images, settings, places.loading};
+    std::unique_ptr<SoundDevice> soundDevice = machine.openSound();
+    C_Sound sound{soundDevice.get(), basics.folder, clock, random, option, switches};
+    BackgroundMusic music{soundDevice.get(), basics.folder, clock, option, switches};
+    Screenshots screenshots{basics.messages, machine.desktop, settings.Name};
+
+    // The game's servers.
+    CryptTables cryptTables = ReadCryptTables();
+    CFenNetMngr net{{.mainLog = logs.main,
+                     .networkLog = logs.network,
+                     .cryptTables = cryptTables,
+                     .openSocket = machine.openSocket}};
+
+    // The game.
+    World world{{.data = files.data,
+                 .sprites = files.sprites,
+                 .sound = sound,
+                 .clock = clock,
+                 .random = random,
+                 .log = logs.main}};
+    Inhabitants inhabitants{world, net, state, places};
+    Ui ui{{.texts = basics.messages,
+           .images = images,
+           .fonts = fonts,
+           .clock = clock,
+           .log = logs.main,
+           .playSound = [this](int effect) { sound.RestartSound(effect); },
+           .display = [this] { return display.get(); }}};
+
+    // What drives it.
+    MainFrame frame{places, state, clock};
+    InputRouter router{places,
+                       state,
+                       input,
+                       {.clock = clock,
+                        .inHouse = inHouse,
+                        .hero = [this] { return LookAtHero(); },
+                        .overWindow = [this](Point at) { return ui.hit_window_rects(at); },
+                        .close = [this] { basics.exit.PostCloseMessage(1508, "KeyProc"); }}};
+    std::vector<Hook> hooks;
+
+    LoadingProgress progress;
+    // Last, so that it has ended before anything goes that it fills.
+    LoadingThread loading{progress, machine.gameFolder,
+                          [this] { basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept"); }};
 
 private:
-    void HangIn();
-    void Handle(const InputEvent& event);
-    void DrawFrame();
-    void SwitchScreenMode();
-    void Close();
-    void SaveOptions();
-
-    const Machine& m_machine;
-    const Settings& m_settings;
-    XLog& m_log;
-    Basics& m_basics;
-
-    IniFile m_optionFile;
-    GameOption m_option;
-    GameOptionSwitches m_switches;
-    FrameClock m_clock;
-    Random m_random;
-    NamedTimers m_timers;
-
-    Places m_places;
-    ClientState m_state;
-    InputState m_input;
-
-    PixelBuffer m_picture;
-    CFontMng m_fonts;
-    CImageBox m_images;
-    GameFiles m_files;
-    std::unique_ptr<SoundDevice> m_soundDevice;
-    C_Sound m_sound;
-    BackgroundMusic m_music;
-    CryptTables m_cryptTables;
-    CFenNetMngr m_net;
-    Ui m_ui;
-    World m_world;
-    Inhabitants m_inhabitants;
-
-    InputRouter m_router;
-    MainFrame m_frame;
-    Screenshots m_screenshots;
-    std::unique_ptr<Display> m_display;
-    FramePace m_pace;
-    std::atomic<bool> m_mayChangeScreenMode = false; // once the game's buttons are there
-    std::vector<Hook> m_hooks;
-
-    LoadingProgress m_progress;
-    LoadingThread m_loading; // last: nothing that it fills may go before it
+    CryptTables ReadCryptTables() const;
+    HeroView LookAtHero() const;
+    void DrawVersionText(const RenderTarget& screen);
 };

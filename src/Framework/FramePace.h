@@ -6,9 +6,8 @@
 
 class FramePace {
 public:
-    enum class Rate { Full, Background, Minimised };
-
-    Rate rate = Rate::Full;
+    bool active = true; // the player looks at this window
+    bool minimised = false;
 
     // How long there is nothing to draw; 0 when a frame is due.
     int WaitMs(Milliseconds now) const {
@@ -22,16 +21,7 @@ public:
     }
 
 private:
-    double Interval() const {
-        switch (rate) {
-        case Rate::Full:
-            return 1000.0 / 60;
-        case Rate::Background:
-            return 20;
-        case Rate::Minimised:
-            return 100;
-        }
-        return 0;
-    }
+    double Interval() const { return minimised ? 100 : active ? 1000.0 / 60 : 20; }
+
     double m_due = 0;
 };

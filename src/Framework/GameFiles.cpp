@@ -1,8 +1,11 @@
 #include "Framework/GameFiles.h"
 
-GameFiles::GameFiles(const ImageSource& source, const Settings& settings, LoadingPlaces& loading)
+#include "Interface/SharedImages.h"
+
+GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Settings& settings,
+                     LoadingPlaces& loading)
     : sprites{source, static_cast<std::uint32_t>(settings.CostumeOffset)},
-      markedTexts{settings.MessageKey}, drops{source}, m_source{source} {
+      markedTexts{settings.MessageKey}, m_source{source}, m_images{images} {
     const auto at = [&](LoadingPlace place, auto load) {
         m_hooks.push_back(loading.Add(place, [this, load] { load(m_source.folder); }));
     };
@@ -25,6 +28,11 @@ GameFiles::GameFiles(const ImageSource& source, const Settings& settings, Loadin
     at(Quests,                     [this](auto& folder) { data.quests.LoadQuestUITable(folder); });
     at(ItemFiles,                  [this](auto& folder) { data.itemImages.Load_ItemDataFile(folder); });
     at(ItemIcons,                  [this](auto&)        { itemIcons = create_item(m_source, data.itemImages); });
+    at(ButtonSets,                 [this](auto&)        { LoadSharedImages(m_images); });
+    at(ButtonSets,                 [this](auto&)        { m_images.Load("msgwin", ImageFile::Grouped, "data\\ext\\msgwin.dat"); });
+    at(ButtonSets,                 [this](auto&)        { m_images.Load("mark_dummy", ImageFile::List, "data\\ext\\mark_dummy.dat"); });
+    at(GameInterface,              [this](auto&)        { m_images.Load("misc_03", ImageFile::List, "data\\ext\\misc_03.dat"); });
+    at(GameInterface,              [this](auto&)        { m_images.Load("item_rm", ImageFile::List, "data\\ext\\item_rm.dat"); });
     // Nobody waits for these in particular.
     at(GameInterface,              [this](auto& folder) { data.hugeMobs.LoadHugeMobTable(folder); });
     at(GameInterface,              [this](auto& folder) { data.zoneData.LoadZoneDataTable(folder); });
@@ -33,8 +41,8 @@ GameFiles::GameFiles(const ImageSource& source, const Settings& settings, Loadin
     at(GameInterface,              [this](auto& folder) { data.providence.Load(folder); });
     // clang-format on
     at(WorldEntryScreen, [this](auto&) {
-        if (auto images = load_interface(m_source, "data\\inter\\new_loading_img.dat"))
-            worldEntryScreen = std::move(*images);
+        if (auto screen = load_interface(m_source, "data\\inter\\new_loading_img.dat"))
+            worldEntryScreen = std::move(*screen);
     });
 }
 
@@ -46,5 +54,5 @@ bool GameFiles::LoadFirst() {
     return load(textures, load_data(m_source, "data\\ext\\texture.dat")) &&
            load(particles, load_data(m_source, "data\\ext\\particle_sprite.dat")) &&
            load(itemTypes, load_itemdata(m_source)) &&
-           drops.Load("DropItem", ImageFile::Grouped, "data\\ext\\ItemDrop.dat");
+           m_images.Load("DropItem", ImageFile::Grouped, "data\\ext\\ItemDrop.dat"); // on the ground
 }

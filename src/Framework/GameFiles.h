@@ -12,7 +12,7 @@
 
 class GameFiles {
 public:
-    GameFiles(const ImageSource& source, const Settings& settings, LoadingPlaces& loading);
+    GameFiles(const ImageSource& source, CImageBox& images, const Settings& settings, LoadingPlaces& loading);
 
     // What has to be there before the window opens. False when a file can't be read, which has been reported.
     bool LoadFirst();
@@ -25,13 +25,13 @@ public:
 
     ImgProcess textures; // effects and the minimap draw them by number
     ImgProcess particles;
-    CImageBox drops;      // what lies on the ground: "DropItem"
     ImgProcess itemTypes; // icons for items that have none of their own
     ImgProcess itemIcons;
     CImageData worldEntryScreen;
 
 private:
     ImageSource m_source;
+    CImageBox& m_images;
     TextDeal m_messages7;
     std::vector<Hook> m_hooks;
 };

@@ -1,6 +1,6 @@
 #include "Framework/StartUp.h"
 
-#include "Framework/Client.h"
+#include "Framework/Application.h"
 #include "Framework/CommandLine.h"
 #include "Framework/Converter.h"
 #include "Framework/DevelopersNetwork.h"
@@ -87,12 +87,14 @@ void Play(const Machine& machine, const Settings& settings, Logs& logs, const st
         return;
     }
 
-    Client client{machine, settings, logs, basics, autoLogin};
-    if (!client.Create()) {
+    Client client{machine, settings, logs, basics};
+    client.state.autoLogin = autoLogin;
+    Application application{client};
+    if (!application.Create()) {
         logs.main.Write("MainFrame Create Failed");
         return;
     }
-    client.Run();
+    application.Run();
     if (autoLogin) StartLauncher(machine);
 }
 

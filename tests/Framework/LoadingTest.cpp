@@ -2,7 +2,6 @@
 
 #include "Framework/GameFiles.h"
 #include "Framework/LoadingSteps.h"
-#include "Interface/SharedImages.h"
 #include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
@@ -19,14 +18,12 @@ struct Loading {
     RecordedErrors errors;
     DataFolder folder;
     LoadingPlaces loading;
-    GameFiles files;
-    CImageBox images;
+    ImageSource pictures{folder, PixelDepth::Rgb888};
+    CImageBox images{pictures};
+    GameFiles files{pictures, images, {}, loading};
     std::vector<std::string> lines;
 
-    explicit Loading(const fs::path& game)
-        : folder{game, TestFolder::TextMask, log, errors}, files{{folder, PixelDepth::Rgb888}, {}, loading},
-          images{{folder, PixelDepth::Rgb888}} {
-        auto shared = loading.Add(LoadingPlace::ButtonSets, [&] { LoadSharedImages(images); });
+    explicit Loading(const fs::path& game) : folder{game, TestFolder::TextMask, log, errors} {
         files.LoadFirst();
         for (const auto& act : LoadingSteps(loading)) {
             if (const auto* work = std::get_if<std::function<void()>>(&act)) (*work)();
@@ -58,6 +55,12 @@ constexpr File Files[] = {
     {"data\\ext\\zone_info.dat",         Ends,   Ends},
     {"data\\ext\\avatar.dat",            Ends,   Ends},
     {"data\\ext\\item_data.dat",         Ends,   Ends},
+    {"data\\ext\\item_bottom.dat",       Ends,   Logged},
+    {"data\\ext\\ItemDrop.dat",          Ends,   Logged},
+    {"data\\ext\\msgwin.dat",            Ends,   Logged},
+    {"data\\ext\\mark_dummy.dat",        Ends,   Logged},
+    {"data\\ext\\misc_03.dat",           Ends,   Logged},
+    {"data\\ext\\item_rm.dat",           Ends,   Logged},
     {"data\\ext\\btn_log.dat",           Ends,   Logged},
     {"data\\ext\\btn_game.dat",          Ends,   Logged},
     {"data\\ext\\btn_game_ex.dat",       Ends,   Logged},

@@ -56,9 +56,10 @@ TEST_F(MainFrameTest, EachStateHasItsSteps) {
 }
 
 TEST(FramePaceTest, KeepsItsRate) {
-    const auto framesInASecond = [](FramePace::Rate rate, Milliseconds work) {
+    const auto framesInASecond = [](bool active, bool minimised, Milliseconds work) {
         FramePace pace;
-        pace.rate = rate;
+        pace.active = active;
+        pace.minimised = minimised;
         ManualClock clock;
         int frames = -1; // the first comes at once
         for (const auto end = clock.Now() + 1000; clock.Now() < end; ++frames) {
@@ -68,9 +69,9 @@ TEST(FramePaceTest, KeepsItsRate) {
         }
         return frames;
     };
-    EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 0), 60);
-    EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 10), 60);
-    EXPECT_EQ(framesInASecond(FramePace::Rate::Full, 50), 19) << "late ones aren't made up for";
-    EXPECT_EQ(framesInASecond(FramePace::Rate::Background, 0), 50);
-    EXPECT_EQ(framesInASecond(FramePace::Rate::Minimised, 0), 10);
+    EXPECT_EQ(framesInASecond(true, false, 0), 60);
+    EXPECT_EQ(framesInASecond(true, false, 10), 60);
+    EXPECT_EQ(framesInASecond(true, false, 50), 19) << "late ones aren't made up for";
+    EXPECT_EQ(framesInASecond(false, false, 0), 50);
+    EXPECT_EQ(framesInASecond(false, true, 0), 10);
 }

@@ -1,4 +1,4 @@
-#include "Framework/InterfaceInput.h"
+#include "Framework/InterfaceHooks.h"
 
 namespace {
 
@@ -10,11 +10,20 @@ bool PressByKey(Ui& ui, const KeyEvent& key) {
 
 } // namespace
 
-std::vector<Hook> HangInInterface(Places& places, Ui& ui) {
+std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
     const auto hover = [&ui](const MouseInput& mouse) { return ui.Handle(MouseMoveEvent{mouse.at}); };
     const auto release = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_up(mouse.at); };
     return {
+        places.draw.Add(DrawPlace::Windows,
+                        [&](const RenderTarget& screen) {
+                            ui.windows.DrawWindows({screen, fonts});
+                        }),
+        places.draw.Add(DrawPlace::PopupWindows,
+                        [&](const RenderTarget& screen) {
+                            ui.windows.DrawPopupWindows({screen, fonts});
+                        }),
+
         places.buttonKeys.Add(ButtonKeyPlace::Windows,
                               [&ui](const ButtonKeyPress& press) {
                                   const auto key = press.key == ButtonKey::Escape ? Key::Escape : Key::Enter;

@@ -1,0 +1,109 @@
+#include "Framework/Application.h"
+
+#include "Framework/LoadingSteps.h"
+
+Application::Application(Client& client)
+    : m_client{client}, m_buttonsCreated{client.places.loading.Add(
+                            LoadingPlace::Buttons, [this] { m_mayChangeScreenMode = true; })} {
+    client.basics.stopLoading = [&client] { client.loading.RequestStop(); };
+}
+
+// Loading calls back here.
+Application::~Application() { m_client.loading.AbortLoadingThread(); }
+
+bool Application::Create() {
+    auto& c = m_client;
+    if (!c.files.LoadFirst()) return false;
+    std::string reason;
+    c.display = c.machine.openDisplay({.title = c.settings.Name,
+                                       .fullScreen = !c.option.StartWindowMode,
+                                       .withoutGraphicsCard = c.settings.EmulationOnly == 1},
+                                      reason);
+    if (!c.display) {
+        c.machine.showBox(BoxKind::Error, c.settings.Name, "The window can't be opened: " + reason);
+        return false;
+    }
+
+    c.state.app = AppState::Loading;
+    c.sound.LoadSounds();
+    c.music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, true);
+    if (!c.places.draw.Has(DrawPlace::LoadingScreen)) c.progress.ScreenShown(); // nobody to wait for
+    if (!c.loading.StartLoadingThread(LoadingSteps(c.places.loading)))
+        c.basics.exit.ErrorMsg("The system has no thread left to load the game with.");
+    return true;
+}
+
+void Application::Run() {
+    const auto& basics = m_client.basics;
+    const auto wait = [this] { return m_pace.WaitMs(m_client.machine.clock.Now()); };
+    while (!basics.closeRequested && !basics.quitRequested) {
+        if (const auto event = m_client.display->NextEvent(wait()))
+            Handle(*event);
+        else if (wait() == 0)
+            DrawFrame();
+    }
+    if (basics.closeRequested) Close();
+}
+
+void Application::Handle(const InputEvent& event) {
+    auto& c = m_client;
+    if (const auto* key = std::get_if<KeyEvent>(&event)) {
+        if (key->key == Key::Enter && key->pressed && key->modifiers.alt) {
+            if (!key->repeated) SwitchScreenMode();
+        } else if (!c.ui.edits.OnKey(*key)) {
+            c.router.KeyProc(*key);
+        }
+    } else if (const auto* drop = std::get_if<FileDropEvent>(&event)) {
+        c.places.fileDrops.Offer(FileDropPlace::PatchFolder, FileDropPlace::DataFile, drop->path);
+    } else if (const auto* activation = std::get_if<ActivationEvent>(&event)) {
+        m_pace.active = activation->active;
+        if (c.soundDevice) c.soundDevice->SetActive(activation->active);
+        if (!activation->active) c.router.ResetKeyState();
+        c.ui.Handle(event);
+    } else if (const auto* visibility = std::get_if<VisibilityEvent>(&event)) {
+        m_pace.minimised = visibility->minimised;
+    } else if (std::holds_alternative<CloseEvent>(event)) {
+        c.basics.closeRequested = true;
+    } else if (std::holds_alternative<TextEvent>(event) || std::holds_alternative<CompositionEvent>(event)) {
+        c.ui.Handle(event);
+    } else {
+        c.router.MouseProc(event);
+    }
+}
+
+void Application::DrawFrame() {
+    auto& c = m_client;
+    m_pace.BeginFrame(c.machine.clock.Now());
+    c.frame.FrameMove();
+    c.frame.Render(RenderTarget{c.picture});
+    c.sound.PlayQueuedSound();
+    c.music.Update();
+    if (std::exchange(c.input.screenshot_requested, false))
+        c.screenshots.TakeScreenshot(c.picture, c.machine.clock.GetLocalTime());
+    if (!m_pace.minimised) c.display->Present(c.picture);
+}
+
+void Application::SwitchScreenMode() {
+    auto& window = m_client.option.StartWindowMode;
+    if (!m_mayChangeScreenMode || !m_client.display->SetFullScreen(window)) return;
+    window = !window;
+    SaveOptions();
+}
+
+void Application::SaveOptions() {
+    auto& c = m_client;
+    SaveGameOption(c.option, c.optionFile);
+    SaveFontOptions(c.fonts.options(), c.optionFile);
+    if (!c.optionFile.Save()) c.logs.main.Write("GameOption.ini can't be written");
+}
+
+// The player sees the window go at once. What takes longer, the end of loading, comes after it.
+void Application::Close() {
+    auto& c = m_client;
+    c.loading.RequestStop();
+    if (c.loading.result() == LoadingThread::Result::Done)
+        c.places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+    SaveOptions();
+    c.net.game().Close();
+    c.display.reset();
+}

@@ -1,7 +1,0 @@
-#pragma once
-// The toolkit's windows and buttons take part in what the player does, as any feature.
-
-#include "Frame/Places.h"
-#include "Interface/Ui.h"
-
-std::vector<Hook> HangInInterface(Places& places, Ui& ui);
