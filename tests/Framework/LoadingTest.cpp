@@ -34,8 +34,9 @@ struct Loading {
 
 // What the client makes of a file that is missing or ends too early.
 enum class Outcome {
-    Ends,  // it tells the player and closes
-    Logged // it goes on without what is missing
+    Ends,   // it tells the player and closes
+    Logged, // it goes on without what is missing
+    Silent  // the same, without a word
 };
 struct File {
     std::string_view name;
@@ -55,8 +56,8 @@ constexpr File Files[] = {
     {"data\\ext\\zone_info.dat",         Ends,   Ends},
     {"data\\ext\\avatar.dat",            Ends,   Ends},
     {"data\\ext\\item_data.dat",         Ends,   Ends},
-    {"data\\ext\\item_bottom.dat",       Ends,   Logged},
-    {"data\\ext\\ItemDrop.dat",          Ends,   Logged},
+    {"data\\ext\\item_bottom.dat",       Ends,   Silent},
+    {"data\\ext\\ItemDrop.dat",          Ends,   Silent},
     {"data\\ext\\msgwin.dat",            Ends,   Logged},
     {"data\\ext\\mark_dummy.dat",        Ends,   Logged},
     {"data\\ext\\misc_03.dat",           Ends,   Logged},
@@ -96,7 +97,10 @@ TEST(LoadingTest, SaysWhichFileIsMissingOrDamaged) {
             EXPECT_THAT(all.errors.texts, naming) << what;
         else
             EXPECT_THAT(all.errors.texts, ElementsAre()) << what << file.name;
-        EXPECT_THAT(all.log.lines, naming) << what;
+        if (outcome == Silent)
+            EXPECT_THAT(all.log.lines, ElementsAre()) << what << file.name;
+        else
+            EXPECT_THAT(all.log.lines, naming) << what;
     };
     for (const auto& file : Files) {
         const auto path = ResolvePath(machine.folder.path(), file.name);
