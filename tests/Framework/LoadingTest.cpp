@@ -34,9 +34,9 @@ struct Loading {
 
 // What the client makes of a file that is missing or ends too early.
 enum class Outcome {
-    Ends,   // it tells the player and closes
-    Logged, // it goes on without what is missing
-    Silent  // the same, without a word
+    Ends,     // it tells the player and closes
+    Logged,   // it goes on without what is missing
+    Unnoticed // the same, without a word
 };
 struct File {
     std::string_view name;
@@ -56,8 +56,8 @@ constexpr File Files[] = {
     {"data\\ext\\zone_info.dat",         Ends,   Ends},
     {"data\\ext\\avatar.dat",            Ends,   Ends},
     {"data\\ext\\item_data.dat",         Ends,   Ends},
-    {"data\\ext\\item_bottom.dat",       Ends,   Silent},
-    {"data\\ext\\ItemDrop.dat",          Ends,   Silent},
+    {"data\\ext\\item_bottom.dat",       Ends,   Unnoticed},
+    {"data\\ext\\ItemDrop.dat",          Ends,   Unnoticed},
     {"data\\ext\\msgwin.dat",            Ends,   Logged},
     {"data\\ext\\mark_dummy.dat",        Ends,   Logged},
     {"data\\ext\\misc_03.dat",           Ends,   Logged},
@@ -97,7 +97,7 @@ TEST(LoadingTest, SaysWhichFileIsMissingOrDamaged) {
             EXPECT_THAT(all.errors.texts, naming) << what;
         else
             EXPECT_THAT(all.errors.texts, ElementsAre()) << what << file.name;
-        if (outcome == Silent)
+        if (outcome == Unnoticed)
             EXPECT_THAT(all.log.lines, ElementsAre()) << what << file.name;
         else
             EXPECT_THAT(all.log.lines, naming) << what;
