@@ -34,8 +34,9 @@ CryptTables Client::ReadCryptTables() const {
 }
 
 HeroView Client::LookAtHero() const {
-    const auto& animation = world.characters.hero().animation;
-    return {.state = animation.action, .subState = animation.phase};
+    const auto& hero = world.characters.hero();
+    const auto& animation = hero.animation;
+    return {.locked = hero.effects.status[12] > 0, .state = animation.action, .subState = animation.phase};
 }
 
 void Client::DrawVersionText(const RenderTarget& screen) {
