@@ -26,6 +26,16 @@ void PictureReader::Read(ImgRecord& record, std::span<const std::byte> data) {
     }
 }
 
+void PictureReader::ReadFrame(ImgRecord& frame, std::span<const std::byte> data) {
+    const auto sprite = [&](Sprite::Marks marks) {
+        frame.sprite = std::make_shared<Sprite>(frame.size, frame.offset, marks, m_depth, data);
+    };
+    if (data.empty()) return;
+    if (frame.kind == ImageKind::Block) Read(frame, data);
+    if (frame.kind == ImageKind::Shadow) sprite(Sprite::Marks::Shadow);
+    if (frame.kind == ImageKind::Blended) sprite(Sprite::Marks::Blended);
+}
+
 std::shared_ptr<PixelBuffer> PictureReader::Canvas(Size size, PixelDepth depth, std::size_t pixels) {
     auto wanted = static_cast<std::size_t>(size.width) * size.height;
     auto missing = wanted - std::min(wanted, pixels);

@@ -18,6 +18,8 @@ public:
 
     // Fills the record's pixels or its sprite, by its kind. Pixels that are missing are transparent.
     void Read(ImgRecord& record, std::span<const std::byte> data);
+    // The same for frames of what is animated: their data begin with the pixels.
+    void ReadFrame(ImgRecord& frame, std::span<const std::byte> data);
 
 private:
     std::shared_ptr<PixelBuffer> Canvas(Size size, PixelDepth depth, std::size_t pixels);

@@ -80,14 +80,7 @@ void SetReader::ReadSequence(SpriteAction& action, int length) {
 
 void SetReader::ReadFrame(ImgRecord& frame, int kind, std::uint64_t size) {
     frame.kind = static_cast<ImageKind>(kind);
-    auto data = m_in.upTo(size);
-    auto sprite = [&](Sprite::Marks marks) {
-        frame.sprite = std::make_shared<Sprite>(frame.size, frame.offset, marks, m_source.depth, data);
-    };
-    if (data.empty()) return;
-    if (frame.kind == ImageKind::Block) m_pictures.Read(frame, data);
-    if (frame.kind == ImageKind::Shadow) sprite(Sprite::Marks::Shadow);
-    if (frame.kind == ImageKind::Blended) sprite(Sprite::Marks::Blended);
+    m_pictures.ReadFrame(frame, m_in.upTo(size));
 }
 
 std::shared_ptr<SpriteSet> SetReader::First() {

@@ -9,8 +9,10 @@
 #include "World/CharacterTable.h"
 #include "World/OwnCharData.h"
 #include "World/WorldView.h"
+#include "World/Zones.h"
 
 struct WorldServices {
+    ImageSource files;
     const GameData& data;
     SpriteSets& sprites;
     C_Sound& sound;
@@ -31,6 +33,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     OwnCharData own;
     ActiveEffects effects;
     WorldView view;
+    Zones zones{files, data.zones, clock};
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
 

@@ -55,7 +55,8 @@ enum class Plant { Pine, Oak, Maple, Blossom, Willow, Bamboo, Bush, Flowers, Ree
 Picture DrawPlant(Plant plant);
 // clang-format off
 enum class Building {
-    House, Cottage, Hall, Gate, Wall, Well, Lantern, Bridge, Stall, Fence, Crates, Rocks, Signpost, Dummy
+    House, Cottage, Hall, Gate, Wall, Well, Lantern, Bridge, Stall, Fence, Crates, Rocks, Signpost, Dummy,
+    Footbridge, Railing // which stands in front of it
 };
 // clang-format on
 Picture DrawBuilding(Building building);

@@ -134,6 +134,46 @@ void Bridge(Carpenter& c) {
     }
 }
 
+// A flat one, so that whoever crosses it walks on its planks. The railing in front is a thing of its own:
+// people walk behind it.
+constexpr float BridgeLength = 268, BridgeWidth = 124;
+
+void Railing(Carpenter& c, float y) {
+    constexpr int Posts = 8;
+    for (int i = 0; i <= Posts; ++i) {
+        const auto x = (static_cast<float>(i) / Posts - 0.5f) * (BridgeLength - 8);
+        const bool end = i % Posts == 0;
+        c.post(x, y, -8, end ? 32 : 25, end ? 3.4f : 2.3f, c.red);
+        c.solid.ball(Shift({x, y, end ? 35.f : 27.f}), end ? Vec{4, 4, 4.6f} : Vec{2.6f, 2.6f, 3}, c.gilt);
+    }
+    for (float z : {11.f, 20.f})
+        c.solid.limb({4 - BridgeLength / 2, y, z}, {BridgeLength / 2 - 4, y, z}, 1.5f, 1.5f, c.red);
+}
+
+void Footbridge(Carpenter& c) {
+    auto planks = c.solid.look({.colour = Rgb(0x9A6A42), .paint = [](const Spot& s) {
+                                    const auto plank = std::floor(s.u * 34);
+                                    const auto joint = std::fmod(s.u * 34, 1.f) < 0.12f;
+                                    return Rgb(0x9A6A42) *
+                                           (joint ? 0.5f
+                                                  : 0.84f + 0.22f * Noise(plank * 1.9f, 0) +
+                                                        0.1f * Clouds(s.v * 20, plank * 7, 2));
+                                }});
+    const auto side = [](float y) {
+        return [y](float u, float v) {
+            return Vec{(u - 0.5f) * BridgeLength, y, 2 - 9 * v};
+        };
+    };
+    c.solid.sheet(
+        34, 2,
+        [](float u, float v) {
+            return Vec{(u - 0.5f) * BridgeLength, (v - 0.5f) * BridgeWidth, 2};
+        },
+        planks);
+    c.solid.sheet(26, 1, side(-BridgeWidth / 2), c.beams);
+    Railing(c, BridgeWidth / 2 - 3);
+}
+
 void Stall(Carpenter& c) {
     for (float x : {-34.f, 34.f})
         for (float y : {-16.f, 16.f}) c.post(x, y, 0, y < 0 ? 52 : 62, 1.8f, c.planks);
@@ -270,6 +310,10 @@ void BuildBuilding(Solid& solid, Building building) {
         return StoneLantern(c);
     case Building::Bridge:
         return Bridge(c);
+    case Building::Footbridge:
+        return Footbridge(c);
+    case Building::Railing:
+        return Railing(c, 3 - BridgeWidth / 2);
     case Building::Stall:
         return Stall(c);
     case Building::Fence:

@@ -1,6 +1,8 @@
 #include "TestWorld/FileReaders.h"
 
+#include "Data/CFileEngineApp.h"
 #include "Data/SpriteSet.h"
+#include "Data/Tables/AreaTable.h"
 #include "Data/Tables/GameData.h"
 
 #include <numeric>
@@ -14,10 +16,14 @@ void Walk(std::span<const Pixel> pixels) {
     sink = std::accumulate(pixels.begin(), pixels.end(), std::uint32_t{0});
 }
 
+void Walk(const PixelBuffer& pixels) {
+    for (int y = 0; y < pixels.size().height; ++y)
+        pixels.depth() == PixelDepth::Rgb888 ? Walk(pixels.row<std::uint32_t>(y))
+                                             : Walk(pixels.row<std::uint16_t>(y));
+}
+
 void Walk(const ImgRecord& record) {
-    auto wide = record.pixels && record.pixels->depth() == PixelDepth::Rgb888;
-    for (int y = 0; record.pixels && y < record.size.height; ++y)
-        wide ? Walk(record.pixels->row<std::uint32_t>(y)) : Walk(record.pixels->row<std::uint16_t>(y));
+    if (record.pixels) Walk(*record.pixels);
     for (int y = 0; record.sprite && y < record.sprite->rows(); ++y)
         for (auto run : record.sprite->row(y)) {
             if (record.sprite->depth() == PixelDepth::Rgb888)
@@ -69,6 +75,23 @@ void ReadIcons(const ImageSource& source, std::string_view) {
     Walk(create_item(source, table));
 }
 
+void ReadZone(const ImageSource& source, std::string_view file) {
+    const auto zone = CFileEngineApp{source}.ReadFEFile(file);
+    if (!zone) return;
+    for (const auto& tiles : zone->tileSets) Walk(tiles);
+    for (int y = 0; y < zone->size.height; ++y)
+        for (int x = 0; x < zone->size.width; ++x) sink = zone->At({x, y}).attribute;
+}
+
+void ReadObjects(const ImageSource& source, std::string_view file) {
+    CFileEngineApp engine{source};
+    engine.PreReadObject(file);
+    for (int number : {0, 1})
+        if (const auto object = engine.LoadObject(number))
+            for (int step = 0; step < 256; ++step)
+                if (const auto* frame = object->Frame(step)) Walk(*frame);
+}
+
 // clang-format off
 constexpr FileReader Readers[] = {
     {"load_data",            "data\\list.dat",                   Read<load_data>},
@@ -85,6 +108,9 @@ constexpr FileReader Readers[] = {
     {"Load_Profile_NPC",     "data\\ext\\npc_info.dat",          ReadTable<NpcProfile, &NpcProfile::Load_Profile_NPC>},
     {"Load_Profile_Skill",   "data\\ext\\skill_info.dat",        [](auto& source, auto) { SkillProfile{}.Load_Profile_Skill(source.folder, {}); }},
     {"Load_Profile_Zone",    "data\\ext\\zone_info.dat",         ReadTable<ZoneProfile, &ZoneProfile::Load_Profile_Zone>},
+    {"LoadMaskInfo",         "data\\tile\\mapinfo.dat",          [](auto& source, auto) { AreaTable{}.LoadMaskInfo(source.folder, 2); }},
+    {"ReadFEFile",           "data\\zone\\map.zon",              ReadZone},
+    {"PreReadObject",        "data\\zone\\Object000.zobj",       ReadObjects},
     {"LoadItemNameTable",    "data\\ext\\sdata\\item_name.dat",  ReadServerTables},
     {"LoadQuestUITable",     "data\\ext\\sdata\\questuihelp.dat", ReadServerTables},
     {"TextDeal",             "data\\ext\\misc_05.dat",           [](auto& source, auto file) { TextDeal{}.LoadFile(source.folder, file); }},

@@ -3,6 +3,8 @@
 #include "Data/Tables/ServerScript.h"
 #include "Support/TemporaryFile.h"
 #include "Support/TextCode.h"
+#include "TestWorld/Sections.h"
+#include "TestWorld/Zones.h"
 
 #include <array>
 #include <initializer_list>
@@ -57,41 +59,6 @@ constexpr Skill Skills[] = {
     {5, 1,  3, "旧招式", -1, "已经没有人教了。",     0,  0},
 };
 // clang-format on
-
-// Each leads into the other through the cells with attribute 1.
-struct Zone {
-    int hasWeather, type, weather, width, height;
-    std::string_view mapFile, name;
-};
-constexpr Zone Zones[] = {
-    {0, 0, 0, 80, 80, "data\\zone\\village.dat", "青溪村"},
-    {1, 1, 0, 120, 120, "data\\zone\\forest.dat", "黑风林"},
-};
-
-// Files whose header counts the records of each section.
-class Sections {
-public:
-    Sections(const DataFolder& folder, std::initializer_list<std::size_t> counts) : m_folder{folder} {
-        m_out.zeros(33);
-        for (auto count : counts) m_out.u32(count);
-    }
-    Sections& Ints(std::initializer_list<int> numbers) {
-        for (int number : numbers) m_out.i32(number);
-        return *this;
-    }
-    Sections& Text(std::string_view text) {
-        m_out.shortText(m_folder.Unmask(FromUtf8(text)));
-        return *this;
-    }
-    void Write(std::string_view name) const {
-        if (!WriteWholeFile(m_folder.Resolve(name), m_out.data()))
-            throw std::runtime_error{"Can't write " + std::string{name}};
-    }
-
-private:
-    const DataFolder& m_folder;
-    ByteWriter m_out;
-};
 
 void WriteServerTables(const DataFolder& folder) {
     TemporaryFolder place;
@@ -154,18 +121,6 @@ void WriteSkills(const DataFolder& folder) {
     file.Write("data\\ext\\skill_info.dat");
 }
 
-void WriteZones(const DataFolder& folder) {
-    Sections file{folder, {std::size(Zones), std::size(Zones), 0, 1, 0, 0, 0, 0}};
-    for (auto& zone : Zones)
-        file.Ints({zone.hasWeather, zone.type, zone.weather, zone.width, zone.height})
-            .Text(zone.mapFile)
-            .Text(zone.name);
-    for (int zone = 0; zone < static_cast<int>(std::size(Zones)); ++zone)
-        file.Ints({zone, 1, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0});
-    file.Ints({0});
-    file.Write("data\\ext\\zone_info.dat");
-}
-
 } // namespace
 
 std::span<const Inhabitant> Inhabitants() { return TheInhabitants; }
@@ -175,5 +130,5 @@ void WriteGameTables(const DataFolder& folder) {
     WriteProfile(folder);
     WriteNpcs(folder);
     WriteSkills(folder);
-    WriteZones(folder);
+    WriteZoneTables(folder);
 }

@@ -32,11 +32,18 @@ Art::Figure Still() {
     return {{-20, -40, 20, 5}, {{.directions = 1, .sequence = {0}, .pictures = {std::move(picture)}}}};
 }
 constexpr int Portal = 22;
+Art::Figure HungPortal() {
+    constexpr Point FromHook{-195, -135}; // the client hangs it below and right of the exit
+    auto portal = Art::DrawPortal();
+    portal.body = portal.body + FromHook;
+    for (auto& picture : portal.motions[0].pictures) picture.place = picture.place + FromHook;
+    return portal;
+}
 constexpr Object Objects[] = {
     {1, Still<Art::Building::Crates>},   {2, Still<Art::Building::Well>},
     {3, Still<Art::Building::Signpost>}, {4, Still<Art::Building::Rocks>},
     {5, Still<Art::Building::Lantern>},  {6, Still<Art::Building::Stall>},
-    {7, Still<Art::Building::Fence>},    {Portal, Art::DrawPortal},
+    {7, Still<Art::Building::Fence>},    {Portal, HungPortal},
     {27, Still<Art::Building::Dummy>},
 };
 

@@ -28,6 +28,7 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin =
 std::filesystem::path DrawnWorld();
 
 std::vector<PictureFile> FigureFiles();    // who walks on the map
+std::vector<PictureFile> ZoneFiles();      // the map itself and what stands there
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows and pointers
 std::vector<PictureFile> ScreenFiles();    // the screens before the game

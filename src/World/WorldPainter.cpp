@@ -1,0 +1,123 @@
+#include "World/WorldPainter.h"
+
+#include "Graphic/SpriteQuads.h"
+#include "World/VisualState.h"
+
+void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point camera) {
+    constexpr Size Tile = FENewZone::Tile;
+    const Rect view = target.clip() + camera;
+    const Rect cells = Intersection(Rect::at({}, map.size),
+                                    {view.left / Tile.width, view.top / Tile.height,
+                                     (view.right - 1) / Tile.width + 1, (view.bottom - 1) / Tile.height + 1});
+    for (int y = cells.top; y < cells.bottom; ++y)
+        for (int x = cells.left; x < cells.right; ++x) {
+            const auto& cell = map.At({x, y});
+            if (cell.tileSet >= map.tileSets.size()) continue;
+            const Point at{x * Tile.width, y * Tile.height};
+            copy_block_16(target, at - camera,
+                          {map.tileSets[cell.tileSet], Rect::at({0, cell.tile * Tile.height}, Tile)});
+        }
+}
+
+namespace {
+
+void DrawPicture(const RenderTarget& target, Point at, const ImgRecord& picture,
+                 const SpriteStyle& style = {}) {
+    if (picture.sprite)
+        put_rle_sprite(target, at, *picture.sprite, style);
+    else if (picture.pixels)
+        copy_block_16(target, at + picture.offset, *picture.pixels);
+}
+
+// Some effects' pictures begin further right.
+int get_char_sprite_clip_left(const char_type& character) {
+    const auto pos = character.identity.pos;
+    if (!IsLocalObject(character.id())) return 0;
+    return pos == 24 ? 74 : pos == 25 ? 18 : 0;
+}
+
+SpriteStyle StyleOf(const char_type& character) {
+    return {.grey = IsGrey(character),
+            .tint = character.tint.colour(),
+            .skip = get_char_sprite_clip_left(character)};
+}
+
+void DrawFading(const RenderTarget& target, Point at, const Sprite& sprite, int alpha,
+                const SpriteStyle& style) {
+    auto marked = MarkedPixels::Coloured;
+    if (sprite.marks() == Sprite::Marks::Blended)
+        put_rle_sprite_trans(target, at, sprite, 255 - alpha, style);
+    else if (alpha > 127)
+        put_rle_shadow_runs(target, at, sprite);
+    else
+        marked = MarkedPixels::All;
+    draw_sprite_quad(target, at, sprite, {255, 255, 255, static_cast<std::uint8_t>(alpha)}, marked);
+}
+
+// Who strikes fast is also seen where his weapon was.
+void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world) {
+    const auto& who = object.character->identity;
+    const auto& look = object.character->animation;
+    const auto* action = world.animator.find_ani_image(*object.character);
+    if (!action || (who.pos != 369 && who.essen_flag < 1)) return;
+    const auto step = [&](int back) {
+        const int at = look.frame - back;
+        return at >= 0 && at < std::ssize(action->sequence) ? std::optional{action->sequence[at]}
+                                                            : std::nullopt;
+    };
+    const auto draw = [&](std::optional<std::int8_t> frame, int fade) {
+        const auto& picture = frame ? action->Frame(look.dir, *frame) : ImgRecord{};
+        if (picture.sprite) put_rle_sprite_trans(target, object.at, *picture.sprite, fade);
+    };
+    draw(step(1), 127);
+    if (step(2) != step(1)) draw(step(2), 191);
+}
+
+void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& world) {
+    char_type& character = *object.character;
+    const auto& sprite = object.picture->sprite;
+    if (!character.live() || !sprite || character.fade.gone()) return;
+    const auto style = StyleOf(character);
+    if (character.fade.running()) return DrawFading(target, object.at, *sprite, character.fade.alpha, style);
+
+    update_after_image(character, sprite, world.view, world.characters.IsHero(character));
+    draw_after_images(target, character, world.view, world.hero());
+    put_rle_sprite(target, object.at, *sprite, style);
+    if (character.animation.action == Action::Attacking && sprite->marks() == Sprite::Marks::Blended)
+        DrawBlow(target, object, world);
+}
+
+} // namespace
+
+void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world) {
+    for (int place = 0; place < list.count(); ++place) {
+        const DrawObject& object = list[place];
+        if (object.character)
+            DrawCharacter(target, object, world);
+        else
+            DrawPicture(target, object.at, *object.picture);
+    }
+}
+
+void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
+                      const char_type* pointed) {
+    const Zone* zone = world.zones.current();
+    if (!target.quads() || !zone) return;
+    world.zones.portals.DrawPortals(target, world.view.camera);
+    const auto find = [&](const char_type* character) -> const DrawObject* {
+        for (int place = 0; character && place < list.count(); ++place)
+            if (list[place].character == character && list[place].picture->sprite) return &list[place];
+        return nullptr;
+    };
+    const char_type& hero = world.hero();
+    // In a zone with weather of its own he is always easy to find.
+    const bool shines = &hero != pointed && hero.animation.action != Action::Dying &&
+                        (zone->info().hasWeather || IsHeroHidden(list, hero));
+    if (const auto* seen = shines ? find(&hero) : nullptr) {
+        const bool held = hero.effects.status[12] > 0;
+        draw_sprite_gradient(target, seen->at, *seen->picture->sprite, held ? Argb(0xFF808080) : White);
+    }
+    if (const auto* seen = find(pointed))
+        if (const auto id = pointed->id(); !IsLocalObject(id) || IsNpc(id) || IsMonster(id))
+            draw_sprite_glow(target, seen->at, *seen->picture->sprite);
+}

@@ -1,0 +1,16 @@
+#pragma once
+// Draws the world: its ground, everything that stands there, and what lies over both.
+//
+//     draw_zone_ground(view, zone.ground(), world.view.camera);
+//     DrawSortObject(view, list, world);
+//     DrawObjectPass3D(view, list, world, pointed);
+
+#include "World/DrawObjects.h"
+
+void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point camera);
+
+void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world);
+
+// Portals, the hero through what hides him, and who is under the pointer. None of it without quads.
+void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
+                      const char_type* pointed);

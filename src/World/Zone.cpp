@@ -1,0 +1,138 @@
+#include "World/Zone.h"
+
+#include <algorithm>
+#include <cmath>
+#include <utility>
+
+namespace {
+
+// Where a place has to lie so that the base line is asked at all.
+std::optional<Rect> CoveredBy(const Zone::Object& object) {
+    const Rect box = object.box;
+    const auto widened = [&](int by, int top, int bottom) {
+        return Rect{box.left - by, top, box.right + by + 1, bottom + 1};
+    };
+    if (object.layer() > 0) return widened(60, INT32_MIN / 2, box.bottom);
+    switch (object.object) {
+    case 798:
+    case 900:
+        return {};
+    case 21:
+    case 23:
+    case 27:
+        return widened(0, box.top, box.bottom - 60);
+    case 133:
+    case 547:
+    case 551:
+    case 895:
+    case 910:
+    case 911:
+    case 912:
+    case 913:
+    case 914:
+    case 915:
+    case 1618:
+        return widened(0, box.top, box.bottom);
+    default:
+        return widened(30, box.top, box.bottom - 60);
+    }
+}
+
+// Objects that the maps place wrongly.
+void Correct(Placement& placement) {
+    if (placement.object == 810) placement.box.right = 4340;
+    if (placement.object == 3127) placement.depthKey = 104'640'000;
+    if (placement.object == 3138) placement.depthKey = 104'750'000;
+}
+
+} // namespace
+
+Zone::Zone(int number, const ZoneInfo& info, FENewZone map, CFileEngineApp& engine)
+    : m_number{number}, m_info{info}, m_map{std::move(map)} {
+    m_objects.reserve(m_map.placements.size());
+    for (Placement placement : m_map.placements) {
+        Correct(placement);
+        m_objects.push_back({placement, engine.LoadObject(placement.object)});
+    }
+    m_map.placements.clear();
+    FindCovers();
+}
+
+void Zone::Object::Advance(Milliseconds now) {
+    if (interval <= 0 || !look || now < changed + static_cast<Milliseconds>(interval)) return;
+    changed = now;
+    step = (step + 1) % std::max(static_cast<int>(look->steps.size()), 1);
+}
+
+bool Zone::SetMark(Cell cell, std::uint8_t mark) {
+    const Point right{2 * cell.x + 1, cell.y};
+    if (!m_map.Holds(right)) return false;
+    m_map.At(right).attribute = mark;
+    return true;
+}
+
+const Zone::Object* Zone::CoverOf(Cell cell) const {
+    const auto [columns, rows] = size();
+    if (!Rect::at({}, size()).contains(cell)) return nullptr;
+    const auto cover = m_covers[static_cast<std::size_t>(cell.y * columns + cell.x)];
+    return cover ? &m_objects[cover - 1u] : nullptr;
+}
+
+const Zone::Object* Zone::CoverOf(Point place, bool marked) const {
+    const Object* cover = nullptr;
+    for (const auto& object : m_objects) {
+        const Rect box = object.box;
+        const int beside = object.layer() > 0 ? 60 : 0;
+        if (place.x < box.left - beside || place.x > box.right + beside || place.y > box.bottom) continue;
+        if (object.layer() == 0 && place.y < box.top) continue;
+        if ((marked && object.hidesNoPortal) || (cover && cover->depthKey <= object.depthKey)) continue;
+        if (object.look && object_hides_point(*object.look, box.origin(), place)) cover = &object;
+    }
+    return cover;
+}
+
+void Zone::HideUpperLayer(bool hidden) {
+    if (std::exchange(m_upperHidden, hidden) != hidden) FindCovers();
+}
+
+bool Zone::IsHidden(const Object& object) const {
+    const bool onlyLowest = (m_info.type >= 25 && m_info.type <= 29) || m_info.type == 33;
+    return m_upperHidden && object.layer() >= (onlyLowest ? 1 : 2);
+}
+
+// For all cells at once: characters move, and there are many of them.
+void Zone::FindCovers() {
+    const auto [columns, rows] = size();
+    m_covers.assign(static_cast<std::size_t>(columns) * rows, 0);
+    for (std::size_t i = 0; i < m_objects.size(); ++i) {
+        const Object& object = m_objects[i];
+        const bool covers =
+            object.look && !IsHidden(object) && (object.layer() > 0 || m_info.objectLayerError);
+        const auto area = covers ? CoveredBy(object) : std::nullopt;
+        if (!area) continue;
+        for (int column = 0; column < columns; ++column) {
+            const int x = column * CellSize.width + CellSize.width / 2;
+            if (x < area->left || x >= area->right) continue;
+            bool hidden = false; // and so is everything above
+            for (int row = std::min(rows - 1, (area->bottom - 1) / CellSize.height); row >= 0; --row) {
+                const int y = row * CellSize.height;
+                if (y < area->top) break;
+                hidden = hidden || object_hides_point(*object.look, object.box.origin(), {x, y});
+                auto& cover = m_covers[static_cast<std::size_t>(row * columns + column)];
+                if (hidden && (!cover || object.depthKey < m_objects[cover - 1u].depthKey))
+                    cover = static_cast<std::uint16_t>(i + 1);
+            }
+        }
+    }
+}
+
+bool object_hides_point(const FENewObject& object, Point corner, Point place) {
+    const auto& line = object.baseLine;
+    const Point at = place - corner;
+    const auto from = std::adjacent_find(
+        line.begin(), line.end(), [&](Point left, Point right) { return left.x <= at.x && at.x <= right.x; });
+    if (from == line.end()) return false;
+    const PointF way{static_cast<float>(from[1].x - from->x), static_cast<float>(from[1].y - from->y)};
+    const PointF to{static_cast<float>(at.x - from->x), static_cast<float>(at.y - from->y)};
+    return way.y * to.x - way.x * to.y > -std::hypot(way.x, way.y); // less than a pixel below it
+}

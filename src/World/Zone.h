@@ -1,0 +1,68 @@
+#pragma once
+// The zone that the hero is in: where one can walk, what stands there and who is hidden behind it.
+//
+//     if (IsWalkable(zone.MarkAt({2 * cell.x, cell.y}))) ...
+//     if (zone.AreaOf(hero.motion.at) == exit) ...
+//     if (const auto* house = zone.CoverOf(character.motion.cur)) ... // he is drawn before it
+
+#include "Data/CFileEngineApp.h"
+#include "Data/Tables/ProfileTables.h"
+#include "Support/Clock.h"
+#include "World/Cell.h"
+
+// Each place of a map bears a mark: obstacles have low ones, all others name areas.
+constexpr bool IsWalkable(std::uint8_t mark) { return mark > 3 && mark != 241; }
+
+class Zone {
+public:
+    struct Object : Placement {
+        std::shared_ptr<const FENewObject> look; // nothing when no library has it
+        int step = 0;
+        Milliseconds changed = 0;
+
+        int layer() const {
+            return static_cast<int>((depthKey + 1) / 100'000'000);
+        } // 2 lies above the others
+        // When it is time. Things that nobody sees stand still.
+        void Advance(Milliseconds now);
+    };
+
+    Zone(int number, const ZoneInfo& info, FENewZone map, CFileEngineApp& engine);
+
+    int number() const { return m_number; }
+    const ZoneInfo& info() const { return m_info; }
+    const FENewZone& ground() const { return m_map; }
+    Size size() const { return {m_map.size.width / 2, m_map.size.height}; } // in cells
+
+    // Marks lie twice as close as cells, two side by side. Outside of the map is an obstacle.
+    std::uint8_t MarkAt(Point place) const { return m_map.Holds(place) ? m_map.At(place).attribute : 1; }
+    // The left mark of a cell tells to which area it belongs: its name, its music, its exits.
+    std::uint8_t AreaOf(Cell cell) const { return MarkAt({2 * cell.x, cell.y}); }
+    // The right one changes with the obstacles that come and go. False outside of the map.
+    bool SetMark(Cell cell, std::uint8_t mark);
+
+    std::vector<Object>& objects() { return m_objects; }
+    const std::vector<Object>& objects() const { return m_objects; }
+
+    // What hides a character on that cell: of all things that do, the one that stands furthest back.
+    const Object* CoverOf(Cell cell) const;
+    // The same for any place, as somebody sees it who stands indoors or not.
+    const Object* CoverOf(Point place, bool marked) const;
+
+    // Roofs and the like, the upper layer, can be left out. In some kinds of zones only the lowest one stays.
+    void HideUpperLayer(bool hidden);
+    bool IsHidden(const Object& object) const;
+
+private:
+    void FindCovers();
+
+    int m_number;
+    ZoneInfo m_info;
+    FENewZone m_map;
+    std::vector<Object> m_objects;
+    std::vector<std::uint16_t> m_covers; // for each cell the object that hides it, counted from 1
+    bool m_upperHidden = false;
+};
+
+// Whether a place lies behind an object: above its base line, or on it.
+bool object_hides_point(const FENewObject& object, Point corner, Point place);

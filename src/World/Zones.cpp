@@ -1,0 +1,33 @@
+#include "World/Zones.h"
+
+bool Zones::CreateMap() { return m_areas.LoadMaskInfo(m_folder, m_table.zones.size()); }
+
+void Zones::LoadObject() {
+    constexpr int Most = 1000;
+    m_engine.PreReadObject("data\\zone\\OldestObject.zobj");
+    m_engine.PreReadObject("data\\zone\\OldObject.zobj");
+    int number = 0;
+    while (number < Most && m_engine.PreReadObject(Sprintf("data\\zone\\Object%03d.zobj", number))) ++number;
+}
+
+const ZoneInfo* Zones::Find(int number) const {
+    const bool known = number >= 0 && number < std::ssize(m_table.zones);
+    return known ? &m_table.zones[static_cast<std::size_t>(number)] : nullptr;
+}
+
+bool Zones::Load_Map(int number) {
+    const auto* info = Find(number);
+    if (!info) return false;
+    const auto file = ConvertExtension(info->mapFile, ".dat", ".zon");
+    auto map = m_engine.ReadFEFile(file);
+    if (!map) return m_folder.FileLoadFail("Load_Map", 1, file);
+    // The old one goes last: what stands in both isn't read again.
+    Zone next{number, *info, std::move(*map), m_engine};
+    m_current = std::move(next);
+    portals.RebuildPortals(*m_current);
+    return true;
+}
+
+const AreaInfo* Zones::AreaOf(Cell cell) const {
+    return m_current ? m_areas.Find(static_cast<std::size_t>(number()), m_current->AreaOf(cell)) : nullptr;
+}

@@ -1,0 +1,39 @@
+#pragma once
+// The game's zones, and the one that the hero is in.
+//
+//     zones.CreateMap();                      // while the game loads, after the zones' table
+//     zones.LoadObject();
+//     ChangeZone(world, 1, false);            // when the server says so
+//     if (auto* zone = zones.current()) ...
+
+#include "Data/Tables/AreaTable.h"
+#include "World/PortalManager.h"
+#include "World/Zone.h"
+
+class Zones {
+public:
+    Zones(const ImageSource& files, const ZoneProfile& table, const FrameClock& clock)
+        : portals{table, clock}, m_folder{files.folder}, m_engine{files}, m_table{table} {}
+
+    bool CreateMap(); // what the marks on the maps mean
+    void LoadObject();
+
+    // Nothing for a number that no zone has, or when its map can't be read, which ends the client.
+    const ZoneInfo* Find(int number) const;
+    bool Load_Map(int number);
+    void Leave() { m_current.reset(); }
+
+    Zone* current() { return m_current ? &*m_current : nullptr; }
+    const Zone* current() const { return m_current ? &*m_current : nullptr; }
+    int number() const { return m_current ? m_current->number() : -1; }
+    const AreaInfo* AreaOf(Cell cell) const; // nothing for obstacles and where nothing is known
+
+    PortalManager portals;
+
+private:
+    const DataFolder& m_folder;
+    CFileEngineApp m_engine;
+    const ZoneProfile& m_table;
+    AreaTable m_areas;
+    std::optional<Zone> m_current;
+};

@@ -1,0 +1,82 @@
+#include "Data/CFileEngineApp.h"
+#include "Data/Tables/AreaTable.h"
+#include "TestWorld/Sections.h"
+#include "TestWorld/WritePictures.h"
+#include "TestWorld/Zones.h"
+
+namespace {
+
+// clang-format off
+constexpr ZoneOfTheWorld TheZones[] = {
+    {"青溪村", "data\\zone\\village.dat", {80, 80},   0, Area::ToForest,  {33, 41}, PlanVillage},
+    {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1, Area::ToVillage, {9, 60},  PlanForest},
+};
+
+struct NamedArea {
+    int zone;
+    std::uint8_t mark;
+    std::string_view name;
+    std::string_view music;
+};
+constexpr NamedArea Areas[] = {
+    {0, Area::Village,    "青溪村", "data\\sound\\bgm-01.dat"},
+    {0, Area::Riverside,  "青溪畔", "data\\sound\\bgm-01.dat"},
+    {0, Area::Market,     "集市",   "data\\sound\\bgm-01.dat"},
+    {0, Area::ToForest,   "青溪畔", "data\\sound\\bgm-01.dat"},
+    {1, Area::Forest,     "黑风林", "data\\sound\\bgm-03.dat"},
+    {1, Area::BoarSlope,  "野猪坡", "data\\sound\\bgm-03.dat"},
+    {1, Area::WolfValley, "狼谷",   "data\\sound\\bgm-03.dat"},
+    {1, Area::ToVillage,  "黑风林", "data\\sound\\bgm-03.dat"},
+};
+// clang-format on
+
+void WriteAreas(const DataFolder& folder) {
+    ByteWriter out;
+    out.zeros(37);
+    for (int zone = 0; zone < std::ssize(TheZones); ++zone) {
+        std::uint32_t count = 0;
+        ByteWriter areas;
+        for (const auto& area : Areas) {
+            if (area.zone != zone) continue;
+            const auto text = [&](std::string_view plain, std::size_t width) {
+                auto field = FromUtf8(plain);
+                field.resize(width);
+                areas.bytes(UnmaskAreaText(field, count, folder.textMask()));
+            };
+            areas.u8(area.mark).u8(1).u8(0).u8(0);
+            text(area.name, 128);
+            text(area.music, 64);
+            ++count;
+        }
+        out.u32(count).bytes(areas.data());
+    }
+    if (!WriteWholeFile(folder.Resolve("data\\tile\\mapinfo.dat"), out.data()))
+        throw std::runtime_error{"Can't write the areas"};
+}
+
+} // namespace
+
+std::span<const ZoneOfTheWorld> Zones() { return TheZones; }
+
+void WriteZoneTables(const DataFolder& folder) {
+    constexpr auto Count = std::size(TheZones);
+    Sections file{folder, {Count, Count, 0, 1, 0, 0, 0, 0}};
+    for (const auto& zone : TheZones)
+        file.Ints({0, zone.type, 0, zone.size.width, zone.size.height}).Text(zone.mapFile).Text(zone.name);
+    int number = 0;
+    for (const auto& zone : TheZones) {
+        file.Ints({number++, zone.exit});
+        for (int unused = 1; unused < 16; ++unused) file.Ints({0});
+    }
+    file.Ints({0});
+    file.Write("data\\ext\\zone_info.dat");
+    WriteAreas(folder);
+}
+
+std::vector<PictureFile> ZoneFiles() {
+    std::vector<PictureFile> files{{"data\\zone\\Object000.zobj", ObjectLibrary}};
+    for (const auto& zone : TheZones)
+        files.push_back(
+            {ConvertExtension(zone.mapFile, ".dat", ".zon"), [&zone] { return zone.draw().File(); }});
+    return files;
+}

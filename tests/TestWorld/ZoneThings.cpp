@@ -1,0 +1,129 @@
+#include "TestWorld/ZoneThings.h"
+
+#include "TestWorld/WriteImages.h"
+
+#include <mutex>
+
+namespace {
+
+using namespace Art;
+
+template <Plant plant>
+Picture Draw() {
+    return DrawPlant(plant);
+}
+template <Building building>
+Picture Draw() {
+    return DrawBuilding(building);
+}
+
+struct Kind {
+    Picture (*draw)();
+    Footprint ground;
+    bool flat = false;
+};
+// In the order of Thing.
+constexpr Kind Kinds[] = {
+    // clang-format off
+    {Draw<Plant::Pine>,          { 20,  8,  8}},
+    {Draw<Plant::Oak>,           { 20,  8,  8}},
+    {Draw<Plant::Maple>,         { 20,  8,  8}},
+    {Draw<Plant::Blossom>,       { 20,  8,  8}},
+    {Draw<Plant::Willow>,        { 20,  8,  8}},
+    {Draw<Plant::Bamboo>,        { 45, 14, 12}},
+    {Draw<Plant::Bush>,          { 30,  8, 10}},
+    {Draw<Plant::Flowers>,       {  0, -9, -9}, true},
+    {Draw<Plant::Reeds>,         { 20,  5,  5}},
+    {Draw<Building::House>,      {140, 46, 54}},
+    {Draw<Building::Cottage>,    {104, 40, 47}},
+    {Draw<Building::Hall>,       {192, 54, 61}},
+    {Draw<Building::Gate>,       {165, 12, 12, 60}},
+    {Draw<Building::Wall>,       { 75, 10, 10}},
+    {Draw<Building::Well>,       { 28, 14, 14}},
+    {Draw<Building::Lantern>,    { 14,  7,  7}},
+    {Draw<Building::Footbridge>, {165, 46, -32}, true}, // only its railing
+    {Draw<Building::Railing>,    {165, -32, 46}},
+    {Draw<Building::Stall>,      { 50, 20, 20}},
+    {Draw<Building::Fence>,      { 64,  5,  5}},
+    {Draw<Building::Crates>,     { 32, 14, 14}},
+    {Draw<Building::Rocks>,      { 36, 14, 14}},
+    {Draw<Building::Signpost>,   {  6,  5,  5}},
+    {Draw<Building::Dummy>,      { 20,  8,  8}},
+    // clang-format on
+};
+static_assert(std::size(Kinds) == static_cast<std::size_t>(Thing::Count));
+
+const Kind& KindOf(Thing thing) { return Kinds[static_cast<std::size_t>(thing)]; }
+
+Picture Cut(const Picture& whole, int from, int to) {
+    Picture part{{to - from, whole.size.height}, whole.place + Point{from, 0}, {}};
+    for (int y = 0; y < whole.size.height; ++y)
+        for (int x = from; x < to; ++x) part.pixels.push_back(whole.at(x, y));
+    return part;
+}
+
+std::vector<Piece> Cut(Thing thing) {
+    constexpr int Broad = 300, Width = 95, Low = 90, FirstNumber = 2000, MostPieces = 20;
+    const auto whole = KindOf(thing).draw();
+    const auto [half, up, down, gap] = FootprintOf(thing);
+    const bool low = -whole.place.y < Low || IsFlat(thing);
+    const int count = low || whole.size.width < Broad ? 1 : whole.size.width / Width;
+
+    std::vector<Piece> pieces;
+    for (int i = 0; i < count; ++i) {
+        auto picture = Cut(whole, whole.size.width * i / count, whole.size.width * (i + 1) / count);
+        // The client shows the hero through what stands before him by where its pictures hang. They hang at
+        // the height of his body; those that he can look over hang where he never is.
+        const int middle = count == 1 ? 0 : picture.place.x + picture.size.width / 2;
+        const Point at{middle - 30, low ? 60 : whole.place.y / 2};
+        pieces.push_back({FirstNumber + static_cast<int>(thing) * MostPieces + i, at,
+                          Rect::at(picture.place, picture.size), std::move(picture), (down - up) / 2,
+                          30 - whole.place.x});
+    }
+    return pieces;
+}
+
+} // namespace
+
+Footprint FootprintOf(Thing thing) { return KindOf(thing).ground; }
+bool IsFlat(Thing thing) { return KindOf(thing).flat; }
+
+const std::vector<Piece>& PiecesOf(Thing thing) {
+    struct Drawn {
+        std::once_flag once;
+        std::vector<Piece> pieces;
+    };
+    static std::array<Drawn, std::size(Kinds)> all;
+    auto& drawn = all[static_cast<std::size_t>(thing)];
+    std::call_once(drawn.once, [&] { drawn.pieces = Cut(thing); });
+    return drawn.pieces;
+}
+
+ByteWriter ObjectLibrary() {
+    ByteWriter objects;
+    int count = 0;
+    for (std::size_t thing = 0; thing < std::size(Kinds); ++thing)
+        for (const auto& piece : PiecesOf(static_cast<Thing>(thing))) {
+            ByteWriter object;
+            if (IsFlat(static_cast<Thing>(thing))) {
+                object.u8(0);
+            } else {
+                // Whoever stands on a cell counts as standing at its top.
+                const int y = piece.baseLine - 15 - piece.box.top;
+                object.u8(2)
+                    .i16(-piece.reach - piece.box.left)
+                    .i16(y)
+                    .i16(piece.reach - piece.box.left)
+                    .i16(y);
+            }
+            const auto rows = SpriteRows(piece.picture, Stored::Blended);
+            const Point offset = piece.picture.place - piece.at;
+            object.u8(1).u8(0); // one step, which shows the only frame
+            object.u8(1).u8(static_cast<int>(Stored::Blended));
+            object.u16(piece.picture.size.width).u16(piece.picture.size.height).i16(offset.x).i16(offset.y);
+            object.u32(rows.size()).bytes(rows.data());
+            objects.i32(piece.object).u32(object.size()).bytes(object.data());
+            ++count;
+        }
+    return ByteWriter{}.bytes("ZOBJ").u16(1).u16(count).bytes(objects.data());
+}

@@ -1,0 +1,121 @@
+// A village with its market before the hall, a wall with a gate to the south, and a river in the east. Behind
+// the bridge waits the portal to the forest.
+
+#include "TestWorld/ArtCanvas.h"
+#include "TestWorld/Zones.h"
+
+using enum Thing;
+
+namespace {
+
+constexpr Size Map{80, 80};
+
+float River(float y) { return 60 + 2.5f * std::sin(y / 9); }
+
+auto Water(float half) {
+    return [=](float x, float y) { return std::abs(x - River(y)) - half - 0.5f * std::sin(y / 2.3f); };
+}
+
+// Near the edges of the map nobody walks.
+auto Border(float width) {
+    return [=](float x, float y) {
+        const auto edge = std::min(std::min(x, Map.width - x), std::min(y, Map.height - y));
+        return edge - width - 1.5f * std::sin((x + y) / 3);
+    };
+}
+
+void Roads(ZonePlan& plan) {
+    using enum Art::Terrain;
+    plan.Paint(Water, ::Water(3.2f));
+    plan.Paint(Earth, Art::Stroke(30, 50, 30, 82, 3.4f)); // through the gate
+    plan.Paint(Earth, Art::Stroke(30, 55, 15, 53, 2.6f)); // to the western houses
+    plan.Paint(Earth, Art::Stroke(15, 53, 11, 41, 2.6f));
+    plan.Paint(Earth, Art::Stroke(11, 41, 24, 41, 2.6f));
+    plan.Paint(Earth, Art::Stroke(30, 58, 47, 56, 2.6f)); // to the eastern ones
+    plan.Paint(Earth, Art::Stroke(40, 42, 53, 42, 3));    // to the bridge
+    plan.Paint(Earth, Art::Stroke(62, 42, 71, 42, 3));
+    plan.Paint(Earth, Art::Disc(72, 42, 3.2f));
+    plan.Paint(Paving, Art::Block(20.5f, 32.5f, 41.5f, 49.5f, 3));
+    plan.Paint(Paving, Art::Block(27, 29, 33, 36));
+}
+
+void Houses(ZonePlan& plan) {
+    plan.Put(Hall, {30, 27.5f});
+    for (float x : {22.6f, 37.4f}) plan.Put(Lantern, {x, 31.4f});
+    plan.Put(House, {12, 36.5f});
+    plan.Put(Cottage, {9, 49.5f});
+    plan.Put(Cottage, {19.5f, 59.5f});
+    plan.Put(House, {47, 36});
+    plan.Put(Cottage, {39.5f, 54});
+    plan.Put(House, {50.2f, 52.5f});
+    plan.Put(Cottage, {47, 24});
+    plan.Put(Cottage, {12, 24});
+
+    plan.Put(Gate, {30, 66});
+    for (float x = 22.3f; x > 0; x -= 5) plan.Put(Wall, {x, 66});
+    for (float x = 37.7f; x < 54; x += 5) plan.Put(Wall, {x, 66});
+}
+
+void Market(ZonePlan& plan) {
+    plan.Put(Well, {30, 42});
+    plan.Put(Stall, {23.5f, 37});
+    plan.Put(Stall, {23.5f, 44.5f});
+    plan.Put(Stall, {37.5f, 37});
+    plan.Put(Crates, {21.3f, 38.6f});
+    plan.Put(Crates, {39.6f, 38});
+    plan.Put(Signpost, {38, 46.5f});
+    for (float x : {21.6f, 40.4f})
+        for (float y : {33.7f, 48.3f}) plan.Put(Lantern, {x, y});
+    for (float y : {53.f, 60.f, 70.f, 76.f})
+        for (float x : {27.2f, 32.8f}) plan.Put(Lantern, {x, y});
+    for (float x : {19.f, 43.f}) plan.Put(Blossom, {x, 31});
+}
+
+void RiverSide(ZonePlan& plan) {
+    constexpr float BridgeRow = 42;
+    const PointF bridge{River(BridgeRow), BridgeRow};
+    plan.Put(Footbridge, bridge);
+    plan.Put(Railing, bridge);
+    plan.Put(Lantern, {bridge.x - 6.6f, 39.6f});
+    plan.Put(Lantern, {bridge.x + 6.6f, 39.6f});
+    plan.KeepFree(Art::Block(50, 38, 68, 47));
+    const auto bank = [](float from, float to) {
+        return [=](float x, float y) { return std::max(::Water(to)(x, y), -::Water(from)(x, y)); };
+    };
+    plan.Scatter({Reeds}, 2.3f, bank(3.3f, 4.8f));
+    plan.Scatter({Willow}, 6, bank(4.5f, 8));
+    for (float turn = 0.4f; turn < 6; turn += 1.1f)
+        plan.Put(Rocks, {72 + 4.6f * std::cos(turn), 42 + 4.6f * std::sin(turn)});
+    for (PointF at : {PointF{67, 36}, {75, 34}, {68, 49}, {75.5f, 50}}) plan.Put(Blossom, at);
+}
+
+void Meadows(ZonePlan& plan) {
+    plan.KeepFree(Art::Disc(72, 42, 6));
+    plan.KeepFree(Art::Block(19, 30, 43, 54));
+    plan.KeepFree(Art::Block(35, 69, 55, 79));
+    for (float x : {5.f, 8.f, 11.f}) plan.Put(Dummy, {x, 60});
+    for (float x = 38; x < 52; x += 4.3f) { // a tea garden
+        for (float y : {69.3f, 77.f}) plan.Put(Fence, {x, y});
+        for (float y : {70.8f, 72.6f, 74.4f}) plan.Put(Bush, {x + 0.2f * y - 14, y});
+    }
+    plan.Scatter({Bamboo}, 4.2f, Art::Disc(6, 73, 5));
+    plan.Scatter({Pine, Oak, Maple}, 3.4f, Border(3.5f));
+    plan.Scatter({Maple, Blossom}, 7, Art::Block(17, 8, 43, 20));
+    plan.Scatter({Oak, Maple, Blossom}, 9, Art::Everywhere());
+    plan.Scatter({Bush, Flowers, Flowers}, 5, Art::Everywhere());
+}
+
+} // namespace
+
+ZonePlan PlanVillage() {
+    ZonePlan plan{Map, Area::Village};
+    plan.Mark({52, 0, 80, 80}, Area::Riverside);
+    plan.Mark({20, 33, 42, 49}, Area::Market);
+    plan.Mark({70, 41, 74, 43}, Area::ToForest);
+    Roads(plan);
+    Houses(plan);
+    Market(plan);
+    RiverSide(plan);
+    Meadows(plan);
+    return plan;
+}
