@@ -146,26 +146,76 @@ std::optional<CImageData> load_interface(const ImageSource& source, std::string_
     return set;
 }
 
+namespace {
+
+// The files of the editor that draws pictures in layers. Each layer is taken with its group and its unpacked
+// pixels. False when a layer doesn't unpack or isn't taken.
+template <typename Take>
+bool ReadLayers(ByteReader& in, Take take) {
+    in.skip(33);
+    auto groups = in.u32();
+    for (std::uint32_t group = 0; group < groups && !in.failed(); ++group) {
+        in.skip(4);
+        for (auto layers = in.u32(); layers > 0 && !in.failed(); --layers) {
+            in.skip(256);
+            ImgRecord layer{.attribute = in.u8(),
+                            .size = {in.u16(), in.u16()},
+                            .offset = {in.u16(), in.u16()},
+                            .kind = ImageKind::Argb};
+            int kind = in.u8();
+            auto size = in.u32();
+            std::optional<Bytes> pixels = Bytes{};
+            if (kind == 2 || kind == 3) pixels = Unpack(in.upTo(size));
+            if (!pixels || !take(group, layer, *pixels)) return false;
+        }
+    }
+    return true;
+}
+
+// Pixels that lie in the file as they do in memory. False when some are missing.
+bool TakeArgb(ImgRecord& record, std::span<const std::byte> pixels) {
+    if (pixels.empty() || record.size.empty()) return true;
+    auto wanted = static_cast<std::size_t>(record.size.width) * record.size.height * 4;
+    if (pixels.size() < wanted) return false;
+    auto canvas = std::make_shared<PixelBuffer>(record.size, PixelDepth::Rgb888);
+    std::memcpy(canvas->pixels<std::uint32_t>(), pixels.data(), wanted);
+    record.pixels = std::move(canvas);
+    return true;
+}
+
+} // namespace
+
+std::optional<CImageData> load_scene(const ImageSource& source, std::string_view name) {
+    auto bytes = source.folder.Read(name);
+    std::vector<std::vector<ImgRecord>> groups;
+    ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
+    bool complete = ReadLayers(in, [&](std::size_t group, ImgRecord& layer, const Bytes& pixels) {
+        groups.resize(group + 1);
+        bool taken = TakeArgb(layer, pixels);
+        groups[group].push_back(std::move(layer));
+        return taken;
+    });
+    if (!complete || in.failed()) {
+        source.folder.log().Print("load_scene() File Load Fail %s", name);
+        return {};
+    }
+    std::vector<ImgProcess> set;
+    for (auto& group : groups) set.emplace_back(std::move(group), source.folder.errors());
+    return CImageData{std::move(set), source.folder.errors()};
+}
+
 std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_view name) {
     auto bytes = source.folder.Read(name);
     if (!bytes) return {};
-    ByteReader in{*bytes};
     PictureReader pictures{source.depth};
     ImgRecord picture; // a file holds one; of several the last one counts
-    in.skip(33);
-    for (auto groups = in.u32(); groups > 0 && !in.failed(); --groups) {
-        in.skip(4);
-        for (auto count = in.u32(); count > 0 && !in.failed(); --count) {
-            in.skip(257);
-            picture = {.size = {in.u16(), in.u16()}, .kind = ImageKind::Argb};
-            in.skip(4);
-            int kind = in.u8();
-            auto size = in.u32();
-            if (kind != 2 && kind != 3) continue;
-            auto unpacked = Unpack(in.upTo(size));
-            if (!unpacked) return {};
-            pictures.Read(picture, *unpacked);
-        }
-    }
+    ByteReader in{*bytes};
+    bool complete = ReadLayers(in, [&](std::size_t, ImgRecord& layer, const Bytes& pixels) {
+        layer.offset = {};
+        if (!pixels.empty()) pictures.Read(layer, pixels);
+        picture = std::move(layer);
+        return true;
+    });
+    if (!complete) return {};
     return picture;
 }

@@ -84,5 +84,7 @@ std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view 
 std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_view name); // a grouped file
 // The classic interface's pictures: a grouped file of the oldest layout. A missing one is only logged.
 std::optional<CImageData> load_interface(const ImageSource& source, std::string_view name);
+// A screen before the game: a background, then what stands on it. What can't be read is only logged.
+std::optional<CImageData> load_scene(const ImageSource& source, std::string_view name);
 // A quest's picture. Silent.
 std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_view name);

@@ -27,7 +27,6 @@ bool Application::Create() {
     c.state.app = AppState::Loading;
     c.sound.LoadSounds();
     c.music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, true);
-    if (!c.places.draw.Has(DrawPlace::LoadingScreen)) c.progress.ScreenShown(); // nobody to wait for
     if (!c.loading.StartLoadingThread(LoadingSteps(c.places.loading)))
         c.basics.exit.ErrorMsg("The system has no thread left to load the game with.");
     return true;

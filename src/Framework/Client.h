@@ -11,6 +11,7 @@
 #include "Graphic/Screenshot.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
+#include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
 #include "Support/NamedTimers.h"
@@ -87,6 +88,17 @@ struct Client {
     std::vector<Hook> hooks;
 
     LoadingProgress progress;
+    FrontEnd frontEnd{{.places = places,
+                       .state = state,
+                       .input = input,
+                       .ui = ui,
+                       .fonts = fonts,
+                       .images = pictures,
+                       .progress = progress,
+                       .loaded = [this] { return loading.result() == LoadingThread::Result::Done; },
+                       .worldEntryScreen = files.worldEntryScreen,
+                       .exit = basics.exit,
+                       .inHouse = inHouse}};
     // Last, so that it has ended before anything goes that it fills.
     LoadingThread loading{progress, machine.gameFolder,
                           [this] { basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept"); }};

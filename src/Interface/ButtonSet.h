@@ -35,6 +35,7 @@ public:
     bool mouse_move(Point to);
     bool mouse_up(Point at);
     void refresh_hover();
+    void cancel_press() { m_input.Cancel(); } // when the set is left while a button is held
 
     void press(int index, bool down); // by a key
     void press_default(bool down) { PressChosen(defaultButton, down); }

@@ -1,0 +1,70 @@
+#include "Scenes/CGameScene.h"
+
+namespace {
+
+constexpr int Background = 0;
+constexpr int Foreground = 1;
+
+Layout LoadUIData(const DataFolder& folder, std::string_view name) {
+    auto bytes = folder.Read(name);
+    auto [layout, failedCheck] =
+        ReadLayout(bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{});
+    if (failedCheck == 0) return std::move(layout);
+    folder.log().Print("%s%d File Load Fail %s", "CGameScene::LoadUIData", failedCheck, name);
+    return {};
+}
+
+} // namespace
+
+CGameScene::CGameScene(const SceneTools& tools, Files files)
+    : m_ui{tools.ui}, m_images{load_scene(tools.images, files.images).value_or(CImageData{})},
+      m_layout{LoadUIData(tools.images.folder, files.layout)},
+      m_buttons{BuildButtons(m_layout,
+                             m_images.count() > Foreground ? m_images.Getimgdata(Foreground) : ImgProcess{},
+                             m_ui, tools.actions)} {
+    for (const auto& text : m_layout.texts)
+        m_texts.push_back({Text(text.group, text.index), text.at, Align::Centre});
+}
+
+void CGameScene::Reset() {
+    for (int i = 0; i < m_buttons.count(); ++i) {
+        m_buttons.show_button(i, true);
+        const int key = m_layout.buttons[static_cast<std::size_t>(i)].key;
+        if (key == Layout::EnterKey) m_buttons.defaultButton = i;
+        if (key == Layout::EscapeKey) m_buttons.cancelButton = i;
+    }
+}
+
+void CGameScene::Render(const Canvas& screen) {
+    const auto& background = m_images.Getimgdata(Background);
+    for (int i = 0; i < background.count(); ++i)
+        screen.Picture(background.Getdata(i).offset, background.Getdata(i));
+    for (int i = 0; i < pictureCount(); ++i)
+        if (const auto* element = Element(i); element && element->show == 1)
+            DrawPicture(screen, Picture(i).offset, i);
+    m_buttons.draw(screen);
+    DrawPictures(screen);
+    DrawTexts(screen);
+}
+
+void CGameScene::DrawTexts(const Canvas& screen) {
+    for (const auto& text : m_texts) text.DrawMultiLine(screen.text());
+}
+
+int CGameScene::pictureCount() const {
+    return m_images.count() > Foreground ? m_images.Getimgdata(Foreground).count() : 0;
+}
+
+ImgRecord CGameScene::Picture(int number) const {
+    return number >= 0 && number < pictureCount() ? m_images.GetImgRecord(Foreground, number) : ImgRecord{};
+}
+
+void CGameScene::DrawPicture(const Canvas& screen, Point at, int number) const {
+    const auto* element = Element(number);
+    DrawImgRecordAlpha(screen.target(), screen.OnScreen(at), Picture(number), element ? element->alpha : 255);
+}
+
+const Layout::Picture* CGameScene::Element(int number) const {
+    const auto found = std::ranges::find(m_layout.pictures, number + 1, &Layout::Picture::picture);
+    return found == m_layout.pictures.end() ? nullptr : &*found;
+}
