@@ -60,7 +60,8 @@ struct Client {
                      .openSocket = machine.openSocket}};
 
     // The game.
-    World world{{.data = files.data,
+    World world{{.files = pictures,
+                 .data = files.data,
                  .sprites = files.sprites,
                  .sound = sound,
                  .clock = clock,
