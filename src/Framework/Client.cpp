@@ -1,7 +1,6 @@
 #include "Framework/Client.h"
 
 #include "Framework/InterfaceHooks.h"
-#include "Support/Version.h"
 
 Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics)
     : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics} {
@@ -42,6 +41,6 @@ HeroView Client::LookAtHero() const {
 void Client::DrawVersionText(const RenderTarget& screen) {
     const TextPainter text{fonts, screen};
     const TextStyle style{.align = Align::Centre, .font = FontSlot::Small9};
-    text.Draw({50, 20}, "$0QX_Ver " + GetClientVersion(machine.gameFolder), style);
+    text.Draw({50, 20}, m_version, style);
     text.Draw({120, 20}, "$0(" + GetRevisionNumber() + ")", style);
 }

@@ -15,6 +15,7 @@
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
 #include "Support/NamedTimers.h"
+#include "Support/Version.h"
 #include "World/Inhabitants.h"
 
 struct Client {
@@ -108,4 +109,6 @@ private:
     CryptTables ReadCryptTables() const;
     HeroView LookAtHero() const;
     void DrawVersionText(const RenderTarget& screen);
+
+    const std::string m_version = "$0QX_Ver " + GetClientVersion(machine.gameFolder);
 };
