@@ -6,12 +6,14 @@
 #include "Frame/InputPlaces.h"
 #include "Frame/LoadingPlaces.h"
 #include "Frame/ResetPlaces.h"
+#include "Frame/ZonePlaces.h"
 
 struct Places {
     MovePlaces move;
     DrawPlaces draw;
     ResetPlaces reset;
     LoadingPlaces loading;
+    ZonePlaces zone;
 
     ButtonKeyPlaces buttonKeys;
     KeyPlaces keys;

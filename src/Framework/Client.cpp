@@ -15,6 +15,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.move, MovePlace::TriggeredSounds, [this] { sound.PlayTriggeredSounds(); });
     at(places.draw, DrawPlace::Version, [this](const RenderTarget& screen) { DrawVersionText(screen); });
 
+    inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);
         if (family == SpriteFamily::Npc) sound.LoadNpcSounds(files.data.npcs, kind);

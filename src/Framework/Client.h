@@ -17,6 +17,7 @@
 #include "Support/NamedTimers.h"
 #include "Support/Version.h"
 #include "World/Inhabitants.h"
+#include "World/Landscape.h"
 
 struct Client {
     Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
@@ -68,6 +69,7 @@ struct Client {
                  .clock = clock,
                  .random = random,
                  .log = logs.main}};
+    Landscape landscape{world, places};
     Inhabitants inhabitants{world, net, state, places};
     Ui ui{{.texts = basics.messages,
            .images = images,

@@ -46,6 +46,7 @@ bool IsSeen(Point at, const ImgRecord& picture) {
 void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
     for (char_type& character : world.characters.all()) {
         if (!character.placed()) continue;
+        world.animator.Advance(character); // deaths and blows end, seen or not
         const auto* frame = world.animator.FrameOf(character);
         if (frame && IsSeen(character.screen(), *frame))
             list.Add(DepthOf(character, zone),

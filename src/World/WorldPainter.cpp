@@ -99,8 +99,7 @@ void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, Wo
     }
 }
 
-void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
-                      const char_type* pointed) {
+void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world) {
     const Zone* zone = world.zones.current();
     if (!target.quads() || !zone) return;
     world.zones.portals.DrawPortals(target, world.view.camera);
@@ -110,6 +109,7 @@ void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, 
         return nullptr;
     };
     const char_type& hero = world.hero();
+    const char_type* pointed = world.view.pointed;
     // In a zone with weather of its own he is always easy to find.
     const bool shines = &hero != pointed && hero.animation.action != Action::Dying &&
                         (zone->info().hasWeather || IsHeroHidden(list, hero));

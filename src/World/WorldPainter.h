@@ -3,7 +3,7 @@
 //
 //     draw_zone_ground(view, zone.ground(), world.view.camera);
 //     DrawSortObject(view, list, world);
-//     DrawObjectPass3D(view, list, world, pointed);
+//     DrawObjectPass3D(view, list, world);
 
 #include "World/DrawObjects.h"
 
@@ -12,5 +12,4 @@ void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point ca
 void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world);
 
 // Portals, the hero through what hides him, and who is under the pointer. None of it without quads.
-void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
-                      const char_type* pointed);
+void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world);

@@ -4,10 +4,13 @@
 #include "Support/Clock.h"
 #include "World/Cell.h"
 
+class char_type;
+
 struct WorldView {
-    Point camera;             // the screen's top left corner, in the zone's pixels
-    Milliseconds arrived = 0; // in this place
-    bool afterImages = true;  // of those who dash
+    Point camera;                       // the screen's top left corner, in the zone's pixels
+    Milliseconds arrived = 0;           // in this place
+    bool afterImages = true;            // of those who dash
+    const char_type* pointed = nullptr; // who is under the pointer
 
     // Whoever comes or goes there is seen to do so. Those who were there before the hero just stand there.
     bool get_disappear_fade(Cell cell, Milliseconds now) const {

@@ -11,8 +11,7 @@ void Zones::LoadObject() {
 }
 
 const ZoneInfo* Zones::Find(int number) const {
-    const bool known = number >= 0 && number < std::ssize(m_table.zones);
-    return known ? &m_table.zones[static_cast<std::size_t>(number)] : nullptr;
+    return number >= 0 && number < count() ? &m_table.zones[static_cast<std::size_t>(number)] : nullptr;
 }
 
 bool Zones::Load_Map(int number) {

@@ -3,7 +3,7 @@
 //
 //     zones.CreateMap();                      // while the game loads, after the zones' table
 //     zones.LoadObject();
-//     ChangeZone(world, 1, false);            // when the server says so
+//     zones.Load_Map(1);                      // Landscape does it, and all that comes with it
 //     if (auto* zone = zones.current()) ...
 
 #include "Data/Tables/AreaTable.h"
@@ -18,9 +18,9 @@ public:
     bool CreateMap(); // what the marks on the maps mean
     void LoadObject();
 
-    // Nothing for a number that no zone has, or when its map can't be read, which ends the client.
-    const ZoneInfo* Find(int number) const;
-    bool Load_Map(int number);
+    int count() const { return static_cast<int>(m_table.zones.size()); }
+    const ZoneInfo* Find(int number) const; // nothing for a number that no zone has
+    bool Load_Map(int number);              // false when its map can't be read, which ends the client
     void Leave() { m_current.reset(); }
 
     Zone* current() { return m_current ? &*m_current : nullptr; }

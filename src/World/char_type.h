@@ -130,7 +130,9 @@ public:
         bool works = false; // with a tool that only the normal set shows
         int parameter = 0;  // not 0: he is there for the whole zone
 
-        const std::shared_ptr<const SpriteSet>& look() const { return avatar && !works ? sprite_alt : sprite; }
+        const std::shared_ptr<const SpriteSet>& look() const {
+            return avatar && !works ? sprite_alt : sprite;
+        }
         const SpriteSet* get_ani_object() const { return look().get(); }
         void Begin(int what, Timer timer, Milliseconds now) {
             action = what;

@@ -30,11 +30,12 @@ struct WorldTest : testing::Test {
     GameOptionSwitches switches;
     C_Sound sound{nullptr, files.folder, clock, random, option, switches};
     GameData data;
-    SpriteSets sprites{{files.folder, PixelDepth::Rgb565}, 0};
+    ImageSource pictures{files.folder, PixelDepth::Rgb565};
+    SpriteSets sprites{pictures, 0};
     ClientState state{.app = AppState::InGame};
     ServerDouble server;
 
-    World world{{data, sprites, sound, clock, random, server.log}};
+    World world{{pictures, data, sprites, sound, clock, random, server.log}};
     Arrivals arrivals{world, server.net, state};
     CharacterOrders orders{world, server.net};
     HeroTravel travel{world, server.net};

@@ -1,0 +1,17 @@
+#pragma once
+// What else changes when the hero comes into another zone.
+
+#include "Frame/PlaceList.h"
+
+enum class ZonePlace {
+    // The old one is about to go.
+    Artifacts,
+    MinimapMarks,
+    Effects,
+    // The new one is there.
+    Weather,
+    Minimap,
+    Items,
+    Count
+};
+using ZonePlaces = PlaceList<ZonePlace, void()>;

@@ -1,0 +1,52 @@
+#include "World/Landscape.h"
+
+#include "World/WorldPainter.h"
+
+Landscape::Landscape(World& world, Places& places) : m_world{world}, m_changes{places.zone} {
+    const auto add = [&](auto& list, auto place, auto function) {
+        m_hooks.push_back(list.Add(place, function));
+    };
+    Zones& zones = world.zones;
+    add(places.loading, LoadingPlace::Map, [&] { zones.CreateMap(); });
+    add(places.loading, LoadingPlace::ZoneObjects, [&] { zones.LoadObject(); });
+    add(places.loading, LoadingPlace::Portals, [&] { zones.portals.LoadPortalSprite(world.sprites); });
+    add(places.reset, ResetPlace::Zone, [&] {
+        m_list.Clear();
+        zones.Leave();
+        world.sprites.ReleaseUnused();
+    });
+
+    add(places.move, MovePlace::Portals, [&] { zones.portals.UpdatePortals(); });
+    add(places.move, MovePlace::DrawList, [&] { build_draw_list(m_list, world); });
+    add(places.draw, DrawPlace::Ground, [&](const RenderTarget& view) {
+        if (const auto* zone = zones.current()) draw_zone_ground(view, zone->ground(), world.view.camera);
+    });
+    add(places.draw, DrawPlace::Characters,
+        [&](const RenderTarget& view) { DrawSortObject(view, m_list, world); });
+    add(places.draw, DrawPlace::Objects3D,
+        [&](const RenderTarget& view) { DrawObjectPass3D(view, m_list, world); });
+}
+
+bool Landscape::ChangeZone(int number, bool force) {
+    Zones& zones = m_world.zones;
+    const int old = zones.number();
+    m_world.log.Print("ChangeZone(존번호: %d->%d)호출", old, number);
+    if (!zones.Find(number)) {
+        m_world.log.Print("error::zone number over!: %d/%d", number, zones.count());
+        return false;
+    }
+    const bool changes = number != old;
+    if (!force) {
+        m_world.characters.reset_other_chars(changes && old != -1);
+        m_world.sprites.ReleaseUnused();
+    }
+    if (!changes && !force) return true;
+
+    m_changes.Run(ZonePlace::Artifacts, ZonePlace::Effects);
+    if (!zones.Load_Map(number)) {
+        m_world.log.Print("LoadMap(존 = %d) failed 함수 위치:file ChangeZone()", number);
+        return false;
+    }
+    m_changes.Run(ZonePlace::Weather, ZonePlace::Items);
+    return true;
+}

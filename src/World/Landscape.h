@@ -1,0 +1,20 @@
+#pragma once
+// The zone around the hero, from the first map to the last: it is loaded, changes and is seen.
+
+#include "Frame/Places.h"
+#include "World/DrawObjects.h"
+
+class Landscape {
+public:
+    Landscape(World& world, Places& places);
+
+    // Makes a zone the current one, also again when it is forced. False when there is no such zone or its map
+    // can't be read.
+    bool ChangeZone(int number, bool force = false);
+
+private:
+    World& m_world;
+    ZonePlaces& m_changes;
+    DrawObjectBuffer m_list;
+    std::vector<Hook> m_hooks; // last: the first to go
+};
