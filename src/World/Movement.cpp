@@ -84,6 +84,11 @@ bool char_in_reach(const char_type& character, const char_type* other, Cell cell
     return std::abs(way.x) <= 1 && std::abs(way.y) <= 1;
 }
 
+bool char_occupies(const char_type& character, const char_type& other) {
+    const Point way = other.motion.at - character.motion.at;
+    return way == Point{} || std::ranges::find(character.motion.covers, way) != character.motion.covers.end();
+}
+
 bool is_near_own_char_sector(const char_type& hero, Cell cell) {
     constexpr int Sector = 16;
     const Cell at = hero.motion.at;

@@ -22,6 +22,9 @@ bool approach_char(char_type& character, const char_type& other, Cell to);
 // Whether he reaches the other one; or the cell from where he steps to, when there is no other one.
 bool char_in_reach(const char_type& character, const char_type* other, Cell cell);
 
+// Whether somebody stands on one of his cells.
+bool char_occupies(const char_type& character, const char_type& other);
+
 // The zone is parted into sectors; this one is the hero's or touches it.
 bool is_near_own_char_sector(const char_type& hero, Cell cell);
 

@@ -89,6 +89,7 @@ public:
         Milliseconds moved = 0;     // when he did so last
         Milliseconds interval = 30; // between two moves
         std::vector<MoveStep> queue;
+        std::vector<Point> covers; // further cells, from the first one
 
         // What comes after the last one that he can remember is lost.
         void Queue(const MoveStep& step) {
@@ -211,6 +212,7 @@ public:
     Effects effects;
     Target target;
     equip_data item; // that lies on the ground
+    std::shared_ptr<const ImgRecord> icon;
     std::unique_ptr<AfterImage> trail;
 
 private:

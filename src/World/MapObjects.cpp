@@ -1,0 +1,97 @@
+#include "World/MapObjects.h"
+
+#include "World/Appearance.h"
+
+using Animation = char_type::Animation;
+
+char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,
+                                    std::string_view name, Cell at) {
+    id |= GroundItemBit;
+    if (world.characters.find_char_index(id)) return nullptr;
+    char_type* item = world.characters.find_free_char_slot();
+    if (!item) return nullptr;
+    world.characters.Enter(*item, id);
+    item->motion.StandOn(at);
+    item->identity.name = name;
+    item->icon = std::make_shared<const ImgRecord>(icon);
+    item->anchor = {-CellSize.width / 2, -CellSize.height / 2};
+    item->box = {-16, -16, 16, 16};
+    return item;
+}
+
+namespace {
+
+char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Cell> cells,
+                 std::string_view name) {
+    if (char_type* old = world.characters.find_char_index(id)) world.characters.reset_char(*old);
+    char_type* object = world.characters.find_free_char_slot();
+    if (!object) return nullptr;
+    world.characters.Enter(*object, id);
+    object->motion.StandOn(cells[0]);
+    for (Cell cell : cells.subspan(1)) object->motion.covers.push_back(cell - cells[0]);
+    object->identity.name = name;
+    Wear(*object,
+         {.sprite = world.sprites.get_obj_image(picture), .pos = static_cast<std::uint32_t>(picture)});
+    auto& intervals = object->animation.intervals;
+    intervals.fill(200);
+    intervals[Animation::Stand] = 300;
+    intervals[Animation::Walk] = intervals[Animation::Attack] = 500;
+    return object;
+}
+
+void PlayFall(C_Sound& sound, int picture) {
+    if (picture >= 1 && picture <= 4) sound.PlaySound(307);
+    if (picture == 5 || picture == 6) sound.PlayObjectSound(9);
+    if (picture == 7 || picture == 8) sound.PlayObjectSound(10);
+    if (picture == 14 || picture == 15) sound.PlayObjectSound(8);
+}
+
+} // namespace
+
+char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::string_view name, int grade) {
+    constexpr int Trophy = 27;
+    char_type* object = Build(world, id, Trophy, std::span{&at, 1}, name);
+    if (!object) return nullptr;
+    object->identity.step = std::clamp(grade < 8 ? grade : grade - 8, 1, 19);
+    object->target.object_kind = 6;
+    object->animation.action = std::array{Action::Standing + 0, Action::Walking + 0, Action::Attacking + 0,
+                                          Action::Dying + 0}[std::clamp(grade / 8, 0, 3)];
+    world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, name, Trophy, grade + 1);
+    return object;
+}
+
+char_type* create_siege_object(World& world, const SiegeObject& object) {
+    using State = SiegeObject::State;
+    const bool falls = object.state == State::Destroyed;
+    if (object.cells.empty() || (falls && !object.changes)) return nullptr;
+    char_type* building = Build(world, object.id, object.picture, object.cells, object.name);
+    if (!building) return nullptr;
+    building->identity.guild = object.guild;
+    building->target.object_kind = object.object_kind;
+
+    auto& look = building->animation;
+    const auto now = world.now();
+    switch (object.state) {
+    case State::Whole:
+        look.BeginToStand(now);
+        break;
+    case State::Damaged:
+        look.Begin(Action::Walking, Animation::Walk, now);
+        break;
+    case State::Crumbling:
+    case State::CrumblingStill:
+        look.Begin(Action::Attacking, Animation::Attack, now);
+        break;
+    case State::Destroyed:
+        look.Begin(Action::Dying, Animation::Death, now);
+        look.phase = Phase::Dead;
+        look.frame_flag = 1;
+        PlayFall(world.sound, object.picture);
+        break;
+    }
+    if (!object.changes) look.frame = std::max(world.animator.find_ani_index(*building) - 1, 0);
+    // These have no picture of their own for walking.
+    if (object.picture >= 23 && object.picture <= 25 && look.action != Action::Standing)
+        look.action = std::min(look.action + 1, static_cast<int>(Action::Dying));
+    return building;
+}
