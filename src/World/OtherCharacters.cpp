@@ -6,6 +6,16 @@
 
 using Animation = char_type::Animation;
 
+namespace {
+
+// What is left of most buildings stays.
+bool IsRuin(const char_type& character) {
+    const auto pos = character.identity.pos;
+    return IsLocalObject(character.id()) && pos != 23 && pos != 24 && pos != 26;
+}
+
+} // namespace
+
 void QueueStep(char_type& character, const MoveStep& step) {
     if (character.animation.action != Action::Dying) character.motion.Queue(step);
 }
@@ -32,12 +42,12 @@ bool OtherCharacters::update_other_char(char_type& character) {
     Walk(character);
     const auto& look = character.animation;
     if (character.fade.gone() && !IsLocalObject(character.id())) return false;
-    if (look.action == Action::Dying) {
+    const bool dies = look.action == Action::Dying;
+    if (!dies && !TakeStep(character)) return false;
+    if (dies && !IsRuin(character)) {
         const int lies = m_world.animator.find_ani_index_X8(character);
         if (look.frame_tick > lies) return false;
         if (look.frame_tick + 10 >= lies && !character.fade.running()) character.fade.Out();
-    } else if (!TakeStep(character)) {
-        return false;
     }
 
     m_world.characters.PlaceOnScreen(character, place_char_on_screen(character, m_world.view.camera) +

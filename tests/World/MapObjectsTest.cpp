@@ -1,0 +1,56 @@
+#include "World/MapObjects.h"
+
+#include "World/Movement.h"
+#include "WorldTest.h"
+
+using testing::HasSubstr;
+using testing::IsNull;
+
+namespace {
+
+struct MapObjectsTest : WorldTest {};
+
+TEST_F(MapObjectsTest, AnItemLiesThereOnce) {
+    EXPECT_TRUE(create_field_item_object(world, 7, {}, "Sword", {3, 4}));
+    EXPECT_THAT(create_field_item_object(world, 7, {}, "Sword", {3, 4}), IsNull());
+    EXPECT_TRUE(Find(7 | GroundItemBit)->icon);
+    Frame();
+    EXPECT_EQ(Find(7 | GroundItemBit)->animation.action, Action::Standing);
+}
+
+TEST_F(MapObjectsTest, TrophiesCountTheirGradesInFours) {
+    const struct {
+        int grade, step, action;
+    } cases[] = {{0, 1, 0}, {7, 7, 0}, {9, 1, 1}, {17, 9, 2}, {25, 17, 4}};
+    for (const auto& [grade, step, action] : cases) {
+        char_type* trophy = create_map_object(world, 7 | LocalObjectBit, {3, 4}, "Cup", grade);
+        EXPECT_EQ(trophy->identity.step, step) << grade;
+        EXPECT_EQ(trophy->animation.action, action) << grade;
+        EXPECT_THAT(server.log.lines.back(), HasSubstr("Image = 27, Grade = " + std::to_string(grade + 1)));
+    }
+    EXPECT_EQ(Others(), 1);
+}
+
+TEST_F(MapObjectsTest, AGateCoversItsCellsUntilItFalls) {
+    SiegeObject gate{.id = 7 | LocalObjectBit, .picture = 2, .cells = {{5, 5}, {6, 5}, {7, 4}}};
+    char_type* object = create_siege_object(world, gate);
+    char_type hero;
+    for (Cell cell : {Cell{5, 5}, {6, 5}, {7, 4}}) {
+        hero.motion.at = cell;
+        EXPECT_TRUE(char_occupies(*object, hero));
+    }
+    hero.motion.at = {7, 5};
+    EXPECT_FALSE(char_occupies(*object, hero));
+
+    gate.state = SiegeObject::State::Destroyed;
+    EXPECT_THAT(create_siege_object(world, gate), IsNull()); // long ago
+    gate.changes = true;
+    EXPECT_EQ(create_siege_object(world, gate)->animation.action, Action::Dying);
+    gate.id = 8 | LocalObjectBit;
+    gate.picture = 23;
+    EXPECT_TRUE(create_siege_object(world, gate));
+    Play({}, 1000);
+    EXPECT_EQ(Others(), 1); // ruins stay
+}
+
+} // namespace
