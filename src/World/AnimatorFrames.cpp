@@ -33,11 +33,11 @@ void Animator::Advance(char_type& character) {
     if (IsGroundItem(character.id())) look.action = Action::Standing;
     const Milliseconds now = m_clock.GetElapsedMs();
     if (OnlyAnEffect(character.id()) || now < look.began + look.intervals[look.action_timer]) return;
-    const auto* action = find_draw_ani_image(character);
-    if (!action || action->sequence.empty()) return;
-
     look.began = now;
     ++look.frame_tick;
+
+    const auto* action = find_draw_ani_image(character);
+    if (!action || action->sequence.empty()) return;
     look.frame = NextStep(character, *action);
     if (look.frame >= std::ssize(action->sequence)) look.frame = 0;
     if (look.frame >= 0 && action->sequence[look.frame] < 0) look.frame = -action->sequence[look.frame];
