@@ -43,7 +43,7 @@ struct Crowd {
     C_Sound sound{nullptr, files.folder, clock, random, option, switches};
     GameData data;
     SpriteSets sprites{{files.folder, PixelDepth::Rgb565}, 0};
-    World world{{data, sprites, sound, clock, random, files.log}};
+    World world{{{files.folder, PixelDepth::Rgb565}, data, sprites, sound, clock, random, files.log}};
     OtherCharacters others{world};
     int turn = 0;
 };
