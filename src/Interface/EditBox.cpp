@@ -116,11 +116,6 @@ void EditBox::PutCaret(Point at) {
     KeepZeroSelected();
 }
 
-void EditBox::Compose(std::string_view text, std::size_t caret) {
-    m_composed = text;
-    m_composedCaret = caret;
-}
-
 std::string EditBox::Shown() const {
     if (IsNumber()) {
         auto times = data.kind.times;
@@ -149,7 +144,7 @@ std::size_t EditBox::ShownPlace(std::size_t place) const {
 }
 
 std::size_t EditBox::ShownCaret() const {
-    return IsComposing() ? m_input.selection().first + m_composedCaret : ShownPlace(m_input.caret());
+    return IsComposing() ? m_input.selection().first + m_composed.size() : ShownPlace(m_input.caret());
 }
 
 std::vector<TextRange> EditBox::Lines(std::string_view shown) const {
@@ -178,7 +173,10 @@ Rect EditBox::CaretArea() const {
     return Rect::at(at, {IsComposing() ? 12 : 2, 14});
 }
 
-int EditBox::SelectionLeft() const { return m_area.left + PlaceOf(ShownPlace(m_input.selection().first)).x; }
+Rect EditBox::TypingArea() const {
+    auto at = m_area.origin() + PlaceOf(ShownPlace(m_input.selection().first)) - Point{Scrolled(), 1};
+    return Rect::at(at, {2, 14});
+}
 
 void EditBox::DrawText(const Canvas& canvas, std::string_view shown) const {
     auto [x, y] = m_area.origin();

@@ -72,11 +72,11 @@ public:
     bool Erase(int direction);
     void PressArrow(Key key, bool select); // Left, Right, Home, End
     void PutCaret(Point at);
-    void Compose(std::string_view text, std::size_t caret); // what the input method is still building
+    void Compose(std::string_view text) { m_composed = text; } // what the input method is still building
     std::string_view selected() const { return m_input.selected(); }
 
-    Rect CaretArea() const; // on the screen
-    int SelectionLeft() const;
+    Rect CaretArea() const;                                               // on the screen
+    Rect TypingArea() const;                                              // where the next text will begin
     void Draw(const Canvas& canvas, std::optional<int> caretAlpha) const; // none without the focus
 
 private:
@@ -102,5 +102,4 @@ private:
     Rect m_area;
     TextInput m_input;
     std::string m_composed;
-    std::size_t m_composedCaret = 0;
 };

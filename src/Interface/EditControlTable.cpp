@@ -59,7 +59,7 @@ EditBox* EditControlTable::focused() {
 void EditControlTable::focus_edit(int slot) {
     auto& box = (*this)[slot];
     if (box.state() != EditState::Active || m_current == slot) return;
-    (*this)[m_current].Compose("", 0);
+    (*this)[m_current].Compose("");
     m_current = slot;
     m_bright = m_ui.clock.GetElapsedMs() - BlinkSteps * BlinkStep;
     if (!IsPlain(box)) box.SelectAll();
@@ -173,8 +173,8 @@ bool EditControlTable::OnText(const TextEvent& event) {
     auto* box = focused();
     if (!box) return false;
     m_bright = m_ui.clock.GetElapsedMs();
-    box->Compose("", 0);
-    if (box->slot() != Chat || box->SelectionLeft() < ChatEnd)
+    box->Compose("");
+    if (box->slot() != Chat || box->TypingArea().left < ChatEnd)
         Changed(*box, box->Type(InCodePage(event.utf8)));
     return true;
 }
@@ -182,10 +182,7 @@ bool EditControlTable::OnText(const TextEvent& event) {
 bool EditControlTable::OnComposition(const CompositionEvent& event) {
     auto* box = focused();
     if (!box) return false;
-    auto text = Utf8ToWide(event.utf8);
-    auto caret = std::min(text.size(), static_cast<std::size_t>(std::max(0, event.caret)));
-    box->Compose(WStringToString(text), WStringToString(text.substr(0, caret)).size());
-    FollowCaret();
+    box->Compose(FromUtf8(event.utf8));
     return true;
 }
 
@@ -198,7 +195,7 @@ void EditControlTable::FollowCaret() {
     auto* display = m_ui.display();
     if (!display) return;
     auto* box = focused();
-    auto place = box ? std::optional{box->CaretArea()} : std::nullopt;
+    auto place = box ? std::optional{box->TypingArea()} : std::nullopt;
     if (std::exchange(m_typingAt, place) == place) return;
     if (place)
         display->BeginTyping(*place);

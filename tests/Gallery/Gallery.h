@@ -8,3 +8,4 @@
 std::shared_ptr<window> ButtonsWindow(Ui& ui);
 std::shared_ptr<window> ListWindow(Ui& ui);
 std::shared_ptr<window> PagesWindow(Ui& ui);
+std::shared_ptr<window> TypingWindow(Ui& ui);

@@ -19,7 +19,7 @@ int main() {
     }
     TestScreen screen{{}, display.get()};
     auto& windows = screen.ui.windows;
-    for (auto* make : {ButtonsWindow, ListWindow, PagesWindow}) {
+    for (auto* make : {ButtonsWindow, ListWindow, PagesWindow, TypingWindow}) {
         auto made = make(screen.ui);
         windows.AddWindow(made);
         windows.ShowWindow(1, made->id());
