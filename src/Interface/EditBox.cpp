@@ -116,6 +116,12 @@ void EditBox::PutCaret(Point at) {
     KeepZeroSelected();
 }
 
+void EditBox::Compose(std::string_view front, std::string_view behind) {
+    m_composed = front;
+    m_composed += behind;
+    m_composedCaret = front.size();
+}
+
 std::string EditBox::Shown() const {
     if (IsNumber()) {
         auto times = data.kind.times;
@@ -144,7 +150,7 @@ std::size_t EditBox::ShownPlace(std::size_t place) const {
 }
 
 std::size_t EditBox::ShownCaret() const {
-    return IsComposing() ? m_input.selection().first + m_composed.size() : ShownPlace(m_input.caret());
+    return IsComposing() ? m_input.selection().first + m_composedCaret : ShownPlace(m_input.caret());
 }
 
 std::vector<TextRange> EditBox::Lines(std::string_view shown) const {

@@ -72,7 +72,8 @@ public:
     bool Erase(int direction);
     void PressArrow(Key key, bool select); // Left, Right, Home, End
     void PutCaret(Point at);
-    void Compose(std::string_view text) { m_composed = text; } // what the input method is still building
+    // What the input method is still building, in front of its caret and behind it.
+    void Compose(std::string_view front, std::string_view behind);
     std::string_view selected() const { return m_input.selected(); }
 
     Rect CaretArea() const;                                               // on the screen
@@ -102,4 +103,5 @@ private:
     Rect m_area;
     TextInput m_input;
     std::string m_composed;
+    std::size_t m_composedCaret = 0;
 };

@@ -59,7 +59,7 @@ EditBox* EditControlTable::focused() {
 void EditControlTable::focus_edit(int slot) {
     auto& box = (*this)[slot];
     if (box.state() != EditState::Active || m_current == slot) return;
-    (*this)[m_current].Compose("");
+    (*this)[m_current].Compose("", "");
     m_current = slot;
     m_bright = m_ui.clock.GetElapsedMs() - BlinkSteps * BlinkStep;
     if (!IsPlain(box)) box.SelectAll();
@@ -173,7 +173,7 @@ bool EditControlTable::OnText(const TextEvent& event) {
     auto* box = focused();
     if (!box) return false;
     m_bright = m_ui.clock.GetElapsedMs();
-    box->Compose("");
+    box->Compose("", "");
     if (box->slot() != Chat || box->TypingArea().left < ChatEnd)
         Changed(*box, box->Type(InCodePage(event.utf8)));
     return true;
@@ -182,7 +182,9 @@ bool EditControlTable::OnText(const TextEvent& event) {
 bool EditControlTable::OnComposition(const CompositionEvent& event) {
     auto* box = focused();
     if (!box) return false;
-    box->Compose(FromUtf8(event.utf8));
+    auto text = Utf8ToWide(event.utf8);
+    auto caret = std::min(text.size(), static_cast<std::size_t>(std::max(0, event.caret)));
+    box->Compose(WStringToString(text.substr(0, caret)), WStringToString(text.substr(caret)));
     return true;
 }
 

@@ -211,6 +211,7 @@ private:
             if (event.wheel.y == 0) return {};
             return MouseWheelEvent{event.wheel.y, inPicture(event.wheel.mouseX, event.wheel.mouseY)};
         case SDL_TEXTINPUT:
+            if (isShortcut()) return {};
             return TextEvent{event.text.text};
         case SDL_TEXTEDITING:
             return composition(event.edit.text, event.edit.start);
@@ -245,6 +246,12 @@ private:
         default:
             return {};
         }
+    }
+
+    // Alt+1 is no 1. The right Alt key types characters on many layouts, on some together with Control.
+    static bool isShortcut() {
+        const SDL_Keymod held = SDL_GetModState();
+        return (held & KMOD_LALT) != 0 || ((held & KMOD_CTRL) != 0 && (held & (KMOD_RALT | KMOD_MODE)) == 0);
     }
 
     // Some input methods never say where the caret is. Then it is where it nearly always is, at the end.

@@ -133,6 +133,23 @@ TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
     EXPECT_TRUE(held.shift && held.control && !held.alt);
 }
 
+TEST_F(DisplayTest, ShortcutsTypeNothing) {
+    const std::pair<int, bool> cases[] = {{KMOD_LALT, false},
+                                          {KMOD_LCTRL, false},
+                                          {KMOD_RALT, true},
+                                          {KMOD_LCTRL | KMOD_RALT, true},
+                                          {KMOD_LSHIFT, true}};
+    for (const auto& [held, types] : cases) {
+        SDL_SetModState(static_cast<SDL_Keymod>(held));
+        SDL_Event event{};
+        event.type = SDL_TEXTINPUT;
+        event.text.text[0] = '1';
+        SDL_PushEvent(&event);
+        EXPECT_EQ(m_display->NextEvent().has_value(), types) << held;
+    }
+    SDL_SetModState(KMOD_NONE);
+}
+
 TEST_F(DisplayTest, ShowsWhatTheInputMethodBuilds) {
     SDL_Event event{};
     event.type = SDL_TEXTEDITING;
