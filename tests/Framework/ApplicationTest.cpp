@@ -1,0 +1,25 @@
+#include "TestMachine.h"
+
+#include "Framework/Application.h"
+
+#include <gmock/gmock.h>
+
+TEST(ApplicationTest, LoadsTheGameAndAsksForAName) {
+    TestMachine machine;
+    Logs logs{machine.machine};
+    const Settings settings;
+    Basics basics{machine.machine, settings, logs.main};
+    Client client{machine.machine, settings, logs, basics};
+    Application application{client};
+    ASSERT_TRUE(application.Create());
+
+    machine.player = [&](int) -> std::optional<InputEvent> {
+        if (client.state.app == AppState::FrontEnd) return CloseEvent{};
+        return {};
+    };
+    application.Run();
+    EXPECT_EQ(client.progress.stepsLeft(), 0);
+    EXPECT_EQ(client.state.ScreenState, 1);
+    EXPECT_THAT(machine.boxes, testing::IsEmpty());
+    EXPECT_EQ(machine.Text("LoadingThreadStep"), "");
+}
