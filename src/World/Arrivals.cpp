@@ -1,6 +1,7 @@
 #include "World/Arrivals.h"
 
 #include "World/Appearance.h"
+#include "World/MapObjects.h"
 #include "World/Movement.h"
 
 Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
@@ -70,6 +71,22 @@ char_type& init_char(CharacterTable& characters, char_type& character, std::uint
     if (character.identity.pos == 288) look.intervals[Animation::Attack] = 50;
     if (character.identity.essen_flag >= 1) look.intervals[Animation::Attack] = 90;
     return character;
+}
+
+// Some NPCs are walls. The cells that they cover, from the one where they stand.
+std::vector<Point> CellsOfWall(std::uint32_t proto) {
+    switch (proto) {
+    case 1557:
+        return {{0, 1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}};
+    case 1558:
+        return {{0, 1}, {1, 1}, {2, 1}, {2, 2}, {-1, 0}};
+    case 1571:
+        return {{0, 1}, {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}, {-2, 3}};
+    case 1572:
+        return {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}};
+    default:
+        return {};
+    }
 }
 
 } // namespace
@@ -209,6 +226,9 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         npc->tint.kind = Argb(blend->second.colour);
         npc->tint.kind.alpha = static_cast<std::uint8_t>(std::clamp(blend->second.level, 0, 255));
     }
+
+    npc->motion.covers = CellsOfWall(proto);
+    if (!npc->motion.covers.empty()) BlockCells(m_world, *npc);
 
     const auto now = m_world.now();
     if (status == Standing && m_world.view.get_disappear_fade(at, now)) npc->fade.In();

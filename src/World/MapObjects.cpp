@@ -4,6 +4,17 @@
 
 using Animation = char_type::Animation;
 
+void BlockCells(World& world, const char_type& character) {
+    Zone* zone = world.zones.current();
+    if (!zone) return;
+    const auto block = [&](Cell cell) {
+        if (!zone->set_object_mask(character.id(), cell, 1))
+            world.log.Print("%d, %d lies outside of zone %d", cell.x, cell.y, zone->number());
+    };
+    block(character.motion.at);
+    for (Point way : character.motion.covers) block(character.motion.at + way);
+}
+
 char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,
                                     std::string_view name, Cell at) {
     id |= GroundItemBit;
@@ -56,6 +67,7 @@ char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::strin
     object->target.object_kind = 6;
     object->animation.action = std::array{Action::Standing + 0, Action::Walking + 0, Action::Attacking + 0,
                                           Action::Dying + 0}[std::clamp(grade / 8, 0, 3)];
+    BlockCells(world, *object);
     world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, name, Trophy, grade + 1);
     return object;
 }
@@ -68,6 +80,8 @@ char_type* create_siege_object(World& world, const SiegeObject& object) {
     if (!building) return nullptr;
     building->identity.guild = object.guild;
     building->target.object_kind = object.object_kind;
+
+    if (!falls) BlockCells(world, *building);
 
     auto& look = building->animation;
     const auto now = world.now();

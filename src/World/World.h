@@ -25,6 +25,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     explicit World(const WorldServices& services) : WorldServices{services} {
         characters.OnLeave = [this](const char_type& character) {
             effects.RemoveEffectsOfOwner(character.id());
+            if (auto* zone = zones.current()) zone->restore_object_masks(character.id());
         };
     }
     World(const World&) = delete;

@@ -64,11 +64,21 @@ void Zone::Object::Advance(Milliseconds now) {
     step = (step + 1) % std::max(static_cast<int>(look->steps.size()), 1);
 }
 
-bool Zone::SetMark(Cell cell, std::uint8_t mark) {
+bool Zone::set_object_mask(std::uint32_t owner, Cell cell, std::uint8_t mark) {
     const Point right{2 * cell.x + 1, cell.y};
     if (!m_map.Holds(right)) return false;
-    m_map.At(right).attribute = mark;
+    m_masks.push_back({owner, right, std::exchange(m_map.At(right).attribute, mark)});
     return true;
+}
+
+void Zone::restore_object_masks(std::uint32_t owner) {
+    for (auto mask = m_masks.end(); mask != m_masks.begin();) {
+        if ((--mask)->owner != owner) continue;
+        // Who came later keeps the place, and gives back what was there before both.
+        const auto later = std::ranges::find(mask + 1, m_masks.end(), mask->place, &ObjectMask::place);
+        (later != m_masks.end() ? later->saved : m_map.At(mask->place).attribute) = mask->saved;
+        mask = m_masks.erase(mask);
+    }
 }
 
 const Zone::Object* Zone::CoverOf(Cell cell) const {

@@ -38,8 +38,9 @@ public:
     std::uint8_t MarkAt(Point place) const { return m_map.Holds(place) ? m_map.At(place).attribute : 1; }
     // The left mark of a cell tells to which area it belongs: its name, its music, its exits.
     std::uint8_t AreaOf(Cell cell) const { return MarkAt({2 * cell.x, cell.y}); }
-    // The right one changes with the obstacles that come and go. False outside of the map.
-    bool SetMark(Cell cell, std::uint8_t mark);
+    // The right one changes with the obstacles that come and go. It is their owner's until he gives it back.
+    bool set_object_mask(std::uint32_t owner, Cell cell, std::uint8_t mark); // false outside of the map
+    void restore_object_masks(std::uint32_t owner);
 
     std::vector<Object>& objects() { return m_objects; }
     const std::vector<Object>& objects() const { return m_objects; }
@@ -54,12 +55,19 @@ public:
     bool IsHidden(const Object& object) const;
 
 private:
+    struct ObjectMask {
+        std::uint32_t owner;
+        Point place;
+        std::uint8_t saved; // the mark below
+    };
+
     void FindCovers();
 
     int m_number;
     ZoneInfo m_info;
     FENewZone m_map;
     std::vector<Object> m_objects;
+    std::vector<ObjectMask> m_masks;     // the newest last
     std::vector<std::uint16_t> m_covers; // for each cell the object that hides it, counted from 1
     bool m_upperHidden = false;
 };

@@ -53,4 +53,23 @@ TEST_F(MapObjectsTest, AGateCoversItsCellsUntilItFalls) {
     EXPECT_EQ(Others(), 1); // ruins stay
 }
 
+TEST(ObjectMaskTest, TheGroundComesBackWhoeverLeavesFirst) {
+    TestFolder files;
+    CFileEngineApp engine{{files.folder, PixelDepth::Rgb565}};
+    FENewZone map{.size = {4, 2}, .tileSets = {}, .cells = std::vector<FENewZone::Cell>(8), .placements = {}};
+    for (auto& cell : map.cells) cell.attribute = 30;
+    for (auto [first, second] : {std::pair{1u, 2u}, {2u, 1u}}) {
+        Zone zone{1, {}, map, engine};
+        EXPECT_FALSE(zone.set_object_mask(1, {2, 0}, 1));
+        EXPECT_TRUE(zone.set_object_mask(1, {1, 1}, 1));
+        EXPECT_TRUE(zone.set_object_mask(2, {1, 1}, 2));
+        EXPECT_EQ(zone.MarkAt({3, 1}), 2);
+        EXPECT_EQ(zone.AreaOf({1, 1}), 30);
+        zone.restore_object_masks(first);
+        EXPECT_EQ(zone.MarkAt({3, 1}), second);
+        zone.restore_object_masks(second);
+        EXPECT_EQ(zone.MarkAt({3, 1}), 30);
+    }
+}
+
 } // namespace
