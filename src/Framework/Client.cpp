@@ -36,7 +36,10 @@ CryptTables Client::ReadCryptTables() const {
 HeroView Client::LookAtHero() const {
     const auto& hero = world.characters.hero();
     const auto& animation = hero.animation;
-    return {.locked = hero.effects.status[12] > 0, .state = animation.action, .subState = animation.phase};
+    return {.locked = hero.effects.status[12] > 0,
+            .state = animation.action,
+            .subState = animation.phase,
+            .zone = world.zones.number()};
 }
 
 void Client::DrawVersionText(const RenderTarget& screen) {

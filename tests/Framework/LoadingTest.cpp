@@ -1,8 +1,7 @@
 #include "TestMachine.h"
 
-#include "Framework/GameFiles.h"
+#include "Framework/Client.h"
 #include "Framework/LoadingSteps.h"
-#include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -14,21 +13,26 @@ namespace {
 
 // Everything that the client reads before the front end appears, on the test's own thread.
 struct Loading {
-    RecordedLog log;
-    RecordedErrors errors;
-    DataFolder folder;
-    LoadingPlaces loading;
-    ImageSource pictures{folder, PixelDepth::Rgb888};
-    CImageBox images{pictures};
-    GameFiles files{pictures, images, {}, loading};
-    std::vector<std::string> lines;
+    TestMachine& machine;
+    Logs logs{machine.machine};
+    const Settings settings{};
+    Basics basics{machine.machine, settings, logs.main};
+    Client client{machine.machine, settings, logs, basics};
 
-    explicit Loading(const fs::path& game) : folder{game, TestFolder::TextMask, log, errors} {
-        files.LoadFirst();
-        for (const auto& act : LoadingSteps(loading)) {
+    explicit Loading(TestMachine& itsMachine) : machine{itsMachine} {
+        machine.boxes.clear();
+        client.files.LoadFirst();
+        for (const auto& act : LoadingSteps(client.places.loading)) {
+            if (std::holds_alternative<NextStep>(act) && basics.closeRequested) break;
             if (const auto* work = std::get_if<std::function<void()>>(&act)) (*work)();
-            if (const auto* line = std::get_if<LogLine>(&act)) lines.emplace_back(line->text);
         }
+    }
+    // What the log says of a file.
+    std::vector<std::string> Lines(std::string_view of) {
+        std::vector<std::string> lines;
+        while (auto line = logs.main.PopLine())
+            if (line->find(of) != std::string::npos) lines.push_back(*line);
+        return lines;
     }
 };
 
@@ -71,36 +75,35 @@ constexpr File Files[] = {
     {"data\\inter\\CommonUIBack.dat",    Ends,   Logged},
     {"data\\inter\\CommonUIBtn.dat",     Ends,   Logged},
     {"data\\inter\\new_loading_img.dat", Logged, Logged},
+    {"data\\tile\\mapinfo.dat",          Ends,   Ends},
 };
 // clang-format on
 
 } // namespace
 
 TEST(LoadingTest, ReadsTheWholeWorld) {
-    const TestMachine machine;
-    const Loading all{machine.folder.path()};
-    EXPECT_THAT(all.errors.texts, ElementsAre());
-    EXPECT_THAT(all.log.lines, ElementsAre());
-    EXPECT_EQ(all.files.challenges.size(), 2);
-    EXPECT_EQ(all.files.challenges[0].texts.size(), 2);
-    EXPECT_GT(all.files.itemIcons.count(), 0);
-    EXPECT_GT(all.files.worldEntryScreen.count(), 0);
-    EXPECT_GT(all.files.data.avatars.count, 0);
+    TestMachine machine;
+    Loading all{machine};
+    const auto& files = all.client.files;
+    EXPECT_THAT(machine.boxes, ElementsAre());
+    EXPECT_THAT(all.Lines("File"), ElementsAre());
+    EXPECT_EQ(files.challenges.size(), 2);
+    EXPECT_EQ(files.challenges[0].texts.size(), 2);
+    EXPECT_GT(files.itemIcons.count(), 0);
+    EXPECT_GT(files.worldEntryScreen.count(), 0);
+    EXPECT_GT(files.data.avatars.count, 0);
 }
 
 TEST(LoadingTest, SaysWhichFileIsMissingOrDamaged) {
-    const TestMachine machine;
+    TestMachine machine;
     const auto expect = [&](const File& file, Outcome outcome, const char* what) {
-        const Loading all{machine.folder.path()};
-        const auto naming = ElementsAre(HasSubstr(std::string{file.name}));
+        Loading all{machine};
+        const auto name = std::string{file.name};
         if (outcome == Ends)
-            EXPECT_THAT(all.errors.texts, naming) << what;
+            EXPECT_THAT(machine.boxes, ElementsAre(HasSubstr(name))) << what;
         else
-            EXPECT_THAT(all.errors.texts, ElementsAre()) << what << file.name;
-        if (outcome == Unnoticed)
-            EXPECT_THAT(all.log.lines, ElementsAre()) << what << file.name;
-        else
-            EXPECT_THAT(all.log.lines, naming) << what;
+            EXPECT_THAT(machine.boxes, ElementsAre()) << what << name;
+        EXPECT_EQ(all.Lines(name).empty(), outcome == Unnoticed) << what << name;
     };
     for (const auto& file : Files) {
         const auto path = ResolvePath(machine.folder.path(), file.name);
