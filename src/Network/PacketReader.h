@@ -63,7 +63,7 @@ public:
 
     // A list of equal entries. Each comes as a reader of its own, whose offsets begin at 0; entries that the
     // packet doesn't hold are left out, whatever the count says.
-    auto entries(int count, std::size_t size) {
+    auto entries(int count, std::size_t size) & {
         struct Entries {
             PacketReader& in;
             int left;
@@ -78,7 +78,7 @@ public:
         return Entries{*this, count, size};
     }
     // The same without a count: the list ends with the packet.
-    auto entries(std::size_t size) { return entries(std::numeric_limits<int>::max(), size); }
+    auto entries(std::size_t size) & { return entries(std::numeric_limits<int>::max(), size); }
 
 private:
     PacketReader(std::span<const std::byte> bytes, CPacketKey key) : m_bytes{bytes}, m_key{key} {}

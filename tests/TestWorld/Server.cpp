@@ -8,8 +8,16 @@
 
 #include <algorithm>
 #include <cerrno>
+#include <limits>
 
-using Time = std::chrono::steady_clock;
+static int MillisecondsUntil(Milliseconds moment, Milliseconds now, std::chrono::milliseconds atMost) {
+    const auto longest = static_cast<Milliseconds>(atMost.count());
+    return static_cast<int>(moment > now ? std::min(moment - now, longest) : 0);
+}
+
+static const SystemClock trueTime;
+
+ServerLoop::ServerLoop() : ServerLoop{trueTime} {}
 
 void ServerLoop::Run(std::chrono::milliseconds atMost) {
     std::vector<pollfd> sockets;
@@ -20,13 +28,11 @@ void ServerLoop::Run(std::chrono::milliseconds atMost) {
                                short((client->deaf ? 0 : POLLIN) | (client->m_toSend.empty() ? 0 : POLLOUT)),
                                0});
     }
-    if (!m_due.empty())
-        atMost = std::clamp(std::chrono::ceil<std::chrono::milliseconds>(m_due.begin()->first - Time::now()),
-                            {}, atMost);
-    poll(sockets.data(), sockets.size(), static_cast<int>(atMost.count()));
+    const auto next = m_due.empty() ? std::numeric_limits<Milliseconds>::max() : m_due.begin()->first;
+    poll(sockets.data(), sockets.size(), MillisecondsUntil(next, Now(), atMost));
 
     for (auto* server : m_servers) server->Serve();
-    auto now = Time::now();
+    const auto now = Now();
     while (!m_due.empty() && m_due.begin()->first <= now) {
         auto action = std::move(m_due.extract(m_due.begin()).mapped());
         action();
@@ -34,7 +40,7 @@ void ServerLoop::Run(std::chrono::milliseconds atMost) {
 }
 
 void ServerLoop::After(std::chrono::milliseconds delay, std::function<void()> action) {
-    m_due.emplace(Time::now() + delay, std::move(action));
+    m_due.emplace(Now() + static_cast<Milliseconds>(delay.count()), std::move(action));
 }
 
 void ServerLoop::Every(std::chrono::milliseconds interval, std::function<void()> action) {

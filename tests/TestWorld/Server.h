@@ -16,10 +16,13 @@
 //     loop.Every(1s, [&] { ... });
 //     while (wanted) loop.Run(20ms);
 //
+// A test that hands in a clock of its own lets an hour pass in a moment.
+//
 // Everything happens inside Run, on the caller's thread: a test calls it in turns with the client's Poll. A
 // conversation that is only a list of steps is in ServerScript.h.
 
 #include "Network/PacketReader.h"
+#include "Support/Clock.h"
 #include "TestWorld/ServerWire.h"
 
 #include <chrono>
@@ -32,17 +35,22 @@ class ServerBase;
 
 class ServerLoop {
 public:
+    ServerLoop();
+    explicit ServerLoop(const Clock& clock) : m_clock{clock} {}
+
     // Serves everybody and runs what is due. Waits for work at most so long.
     void Run(std::chrono::milliseconds atMost);
 
     void After(std::chrono::milliseconds delay, std::function<void()> action);
     void Every(std::chrono::milliseconds interval, std::function<void()> action);
+    Milliseconds Now() const { return m_clock.Now(); }
 
 private:
     friend class ServerBase;
 
+    const Clock& m_clock;
     std::vector<ServerBase*> m_servers;
-    std::multimap<std::chrono::steady_clock::time_point, std::function<void()>> m_due;
+    std::multimap<Milliseconds, std::function<void()>> m_due;
 };
 
 // One connected client.

@@ -4,8 +4,11 @@
 //
 //     Servers servers{loop, world, {0, 0}};
 //     ... OpenSocket("127.0.0.1", servers.ports().login) ...
+//
+// Servers/Accounts.cpp tells who may log in, and Servers/Game.h how to teach them a new subject.
 
-#include "TestWorld/Server.h"
+#include "TestWorld/Servers/Game.h"
+#include "TestWorld/Servers/LoginServer.h"
 
 #include <filesystem>
 
@@ -13,14 +16,6 @@ struct ServerPorts {
     std::uint16_t login = 6001;
     std::uint16_t game = 6000;
 };
-
-struct Account {
-    const char* name;
-    const char* password;
-};
-
-// Who may log in. `testworld serve` tells the first of them.
-inline constexpr Account Accounts[] = {{"first", "first"}, {"second", "second"}};
 
 class Servers {
 public:
@@ -30,8 +25,7 @@ public:
     ServerPorts ports() const { return {m_login.port(), m_game.port()}; }
 
 private:
-    struct Player : ServerClient {};
-
-    Server<Player> m_login;
-    Server<Player> m_game;
+    Accounts m_accounts;
+    LoginServer m_login;
+    Game m_game;
 };

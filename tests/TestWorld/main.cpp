@@ -33,10 +33,16 @@ void Introduce(const fs::path& folder, ServerPorts ports) {
     settings.Save();
 }
 
+void GreetPlayers() {
+    std::puts("Log in with one of these names; it is the password, too:");
+    for (const auto& [name, refusal, meets] : KnownAccounts())
+        std::printf("  %-10.*s %.*s\n", int(name.size()), name.data(), int(meets.size()), meets.data());
+}
+
 // Who plays holds a share of the folder's lock; who serves holds that of its data.
 int Serve(const fs::path& folder) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
-    std::printf("Log in as \"%s\" with the password \"%s\".\n", Accounts[0].name, Accounts[0].password);
+    GreetPlayers();
     const int players = open(folder.c_str(), O_RDONLY | O_CLOEXEC);
     const int service = open((folder / "data").c_str(), O_RDONLY | O_CLOEXEC);
     if (players < 0 || service < 0) {

@@ -1,0 +1,82 @@
+#pragma once
+// Who may log in, and which characters they have. All of it lasts while the servers run.
+
+#include "Platform/Geometry.h"
+#include "TestWorld/Servers/Owner.h"
+
+#include <array>
+#include <cstdint>
+#include <deque>
+#include <span>
+#include <string>
+#include <string_view>
+#include <utility>
+#include <vector>
+
+// Where somebody stands.
+struct Place {
+    int zone = 0;
+    Point cell;
+    int direction = 4; // towards whoever looks at the screen
+};
+
+struct Character : Owner {
+    std::uint32_t id = 0; // 0: the slot is empty
+    std::string name;     // as the client writes it
+    std::uint8_t gender = 0, look = 0, kind = 0;
+    std::uint16_t level = 1;
+    std::uint16_t grade = 1;
+    std::uint8_t hoursLeft = 0; // until it is deleted; 0: it stays
+    bool headsGuild = false;    // such a character can't be deleted
+    Place place{0, {16, 47}};   // newcomers begin on the market
+};
+
+struct Penalty {
+    std::uint8_t reason, value;
+    std::uint16_t seconds; // 0: there is none
+};
+
+struct Account : Owner {
+    std::string name, password;
+    int refusal = -1; // how the login server turns him away
+    Penalty penalty{};
+    std::array<Character, 3> characters;
+    bool playing = false;
+};
+
+// The login server gives one to the player, and he shows it to the game server.
+struct Ticket {
+    std::uint32_t serial, second;
+    std::uint8_t third;
+    std::uint32_t fourth;
+    std::uint8_t fifth;
+
+    bool operator==(const Ticket&) const = default;
+};
+
+class Accounts {
+public:
+    Accounts();
+
+    Account* Find(std::string_view name, std::string_view password);
+    Character* FindCharacter(std::string_view name);
+    std::uint32_t NextId() { return m_nextId++; }
+
+    Ticket Issue(Account& account);
+    Account* Redeem(const Ticket& ticket); // once
+
+private:
+    std::deque<Account> m_accounts;
+    std::vector<std::pair<Ticket, Account*>> m_tickets;
+    std::uint32_t m_nextId = 1001;
+    std::uint32_t m_nextSerial = 70001;
+};
+
+// For whoever wants to try them. The name is the password too.
+struct KnownAccount {
+    std::string_view name;
+    int refusal; // or Welcome
+    std::string_view meets;
+};
+inline constexpr int Welcome = -1;
+std::span<const KnownAccount> KnownAccounts();
