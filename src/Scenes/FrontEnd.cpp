@@ -87,8 +87,7 @@ void FrontEnd::Show(Screen screen) {
 }
 
 void FrontEnd::ShowLoginScreen() {
-    for (int edit : {AccountName, Password})
-        m_services.ui.edits.set_edit_state(edit, EditState::Active);
+    for (int edit : {AccountName, Password}) m_services.ui.edits.set_edit_state(edit, EditState::Active);
     Show(Screen::Login);
 }
 

@@ -151,18 +151,16 @@ void Railing(Carpenter& c, float y) {
 }
 
 void Footbridge(Carpenter& c) {
-    auto planks = c.solid.look({.colour = Rgb(0x9A6A42), .paint = [](const Spot& s) {
-                                    const auto plank = std::floor(s.u * 34);
-                                    const auto joint = std::fmod(s.u * 34, 1.f) < 0.12f;
-                                    return Rgb(0x9A6A42) *
-                                           (joint ? 0.5f
-                                                  : 0.84f + 0.22f * Noise(plank * 1.9f, 0) +
-                                                        0.1f * Clouds(s.v * 20, plank * 7, 2));
-                                }});
+    auto planks =
+        c.solid.look({.colour = Rgb(0x9A6A42), .paint = [](const Spot& s) {
+                          const auto plank = std::floor(s.u * 34);
+                          const auto joint = std::fmod(s.u * 34, 1.f) < 0.12f;
+                          return Rgb(0x9A6A42) * (joint ? 0.5f
+                                                        : 0.84f + 0.22f * Noise(plank * 1.9f, 0) +
+                                                              0.1f * Clouds(s.v * 20, plank * 7, 2));
+                      }});
     const auto side = [](float y) {
-        return [y](float u, float v) {
-            return Vec{(u - 0.5f) * BridgeLength, y, 2 - 9 * v};
-        };
+        return [y](float u, float v) { return Vec{(u - 0.5f) * BridgeLength, y, 2 - 9 * v}; };
     };
     c.solid.sheet(
         34, 2,

@@ -27,7 +27,8 @@ bool ZonePlan::HasRoom(Thing thing, PointF at) const {
     for (float x : {-around, 0.f, around})
         for (float y : {-0.8f, 0.8f})
             if (TerrainAt(at.x + x, at.y + y) != Art::Terrain::Grass) return false;
-    if (std::ranges::any_of(m_free, [&](const Region& region) { return region(at.x, at.y) < 0; })) return false;
+    if (std::ranges::any_of(m_free, [&](const Region& region) { return region(at.x, at.y) < 0; }))
+        return false;
     return std::ranges::none_of(m_things, [&](const Standing& other) {
         const auto its = FootprintOf(other.thing);
         const Point way = place - Pixels(other.at);
