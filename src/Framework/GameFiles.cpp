@@ -27,6 +27,7 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     at(ItemNames,                  [this](auto& folder) { data.items.LoadItemNameTable(folder); });
     at(Quests,                     [this](auto& folder) { data.quests.LoadQuestUITable(folder); });
     at(ItemFiles,                  [this](auto& folder) { data.itemImages.Load_ItemDataFile(folder); });
+    at(WordFilter,                 [this](auto& folder) { data.words.Load(folder); });
     at(ItemIcons,                  [this](auto&)        { itemIcons = create_item(m_source, data.itemImages); });
     at(ButtonSets,                 [this](auto&)        { LoadSharedImages(m_images); });
     at(ButtonSets,                 [this](auto&)        { m_images.Load("msgwin", ImageFile::Grouped, "data\\ext\\msgwin.dat"); });

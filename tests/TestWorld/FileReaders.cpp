@@ -113,6 +113,7 @@ constexpr FileReader Readers[] = {
     {"PreReadObject",        "data\\zone\\Object000.zobj",       ReadObjects},
     {"LoadItemNameTable",    "data\\ext\\sdata\\item_name.dat",  ReadServerTables},
     {"LoadQuestUITable",     "data\\ext\\sdata\\questuihelp.dat", ReadServerTables},
+    {"c_refword",            "data\\ext\\misc_01.dat",           ReadTable<c_refword, &c_refword::Load>},
     {"TextDeal",             "data\\ext\\misc_05.dat",           [](auto& source, auto file) { TextDeal{}.LoadFile(source.folder, file); }},
 };
 // clang-format on

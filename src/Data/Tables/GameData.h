@@ -10,6 +10,7 @@
 #include "Data/Tables/ProvidenceTable.h"
 #include "Data/Tables/QuestUITable.h"
 #include "Data/Tables/SmallTables.h"
+#include "Data/c_refword.h"
 
 struct GameData {
     // Each ends the client when its file is missing; the loading screen reads them one by one.
@@ -33,6 +34,8 @@ struct GameData {
     MsgDataTable messages;
     ProvidenceTable providence;
     CardSystemData cards; // loaded with the card windows
+
+    c_refword words; // that nobody may write
 
     void LoadServerTables(const DataFolder& folder) {
         items.LoadItemNameTable(folder);

@@ -1,0 +1,62 @@
+#include "Data/c_refword.h"
+
+#include "Support/TextCode.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr auto Name = "data\\ext\\misc_01.dat";
+constexpr std::size_t HeaderPrefix = 33; // nobody reads it
+constexpr int Level = 2;                 // words of higher levels are allowed
+
+} // namespace
+
+bool c_refword::Load(const DataFolder& folder) {
+    m_words.clear();
+    auto bytes = folder.Read(Name);
+    if (!bytes) return true;
+
+    ByteReader in{*bytes};
+    int failed = 0; // the first check that did
+    auto check = [&](int number) {
+        if (in.failed() && failed == 0) failed = number;
+    };
+    in.skip(HeaderPrefix);
+    auto count = in.u32();
+    check(118);
+    for (std::uint32_t i = 0; i < count && failed == 0; ++i) {
+        int level = in.u8();
+        check(130);
+        in.skip(1);
+        check(135);
+        auto length = in.u8();
+        check(140);
+        auto word = folder.MaskedText(in, length);
+        check(146);
+        length = in.u8(); // of another text, which nobody reads
+        check(151);
+        in.skip(length);
+        check(157);
+        if (level <= Level && !word.empty()) m_words.push_back(std::move(word));
+    }
+    if (failed == 0 && !in.atEnd()) failed = 173;
+    return failed == 0 || folder.FileLoadFail("c_refword::c_refword", failed, Name);
+}
+
+bool c_refword::FilterText(std::string& text) const {
+    if (text.starts_with('/')) return false;
+    bool found = false;
+    for (std::size_t at = 0; at < text.size();) {
+        auto rest = std::string_view{text}.substr(at);
+        auto word = std::ranges::find_if(m_words, [&](auto& w) { return rest.starts_with(w); });
+        if (word == m_words.end()) {
+            at += CharacterLength(text, at);
+            continue;
+        }
+        text.replace(at, word->size(), word->size(), '-');
+        at += word->size();
+        found = true;
+    }
+    return found;
+}
