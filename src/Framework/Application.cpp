@@ -24,6 +24,7 @@ bool Application::Create() {
         return false;
     }
 
+    c.display->ShowSystemPointer(!c.places.draw.Has(DrawPlace::Pointer)); // the game has its own
     c.state.app = AppState::Loading;
     c.sound.LoadSounds();
     c.music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, true);
@@ -66,6 +67,7 @@ void Application::Handle(const InputEvent& event) {
     } else if (std::holds_alternative<TextEvent>(event) || std::holds_alternative<CompositionEvent>(event)) {
         c.ui.Handle(event);
     } else {
+        if (const auto* move = std::get_if<MouseMoveEvent>(&event)) c.ui.pointer.at = move->at;
         c.router.MouseProc(event);
     }
 }
