@@ -16,6 +16,7 @@ CharacterOrders::CharacterOrders(World& world, CFenNetMngr& net)
         {40, 0, &CharacterOrders::RecvOcharDir},
         {41, 0, &CharacterOrders::RecvNpcDir},
         {91, 0, &CharacterOrders::RecvNpcMove},
+        {92, 1, &CharacterOrders::RecvNpcgageSend},
         {161, 0, &CharacterOrders::RecvDisappear},
         {162, 0, &CharacterOrders::RecvDisappear},
         {163, 0, &CharacterOrders::RecvItemDisappear},
@@ -113,4 +114,12 @@ void CharacterOrders::RecvWarsvrDisappear(PacketReader in) {
 void CharacterOrders::RecvItemDisappear(PacketReader in) {
     const auto id = in.u32() | GroundItemBit;
     while (auto* item = m_world.characters.find_char_index(id)) m_world.characters.reset_char(*item);
+}
+
+void CharacterOrders::RecvNpcgageSend(PacketReader in) {
+    auto& gauge = m_world.gauge;
+    if (in.u32() != PlainId(gauge.id)) return; // he has turned to another one
+    gauge.hit = in.u32();
+    gauge.max_hit = in.u32();
+    gauge.known = true;
 }

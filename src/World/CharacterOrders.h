@@ -23,6 +23,7 @@ private:
     void RecvDisappear(PacketReader in);
     void RecvWarsvrDisappear(PacketReader in);
     void RecvItemDisappear(PacketReader in);
+    void RecvNpcgageSend(PacketReader in);
     char_type* FindDisappearing(int main, std::uint32_t id);
 
     World& m_world;

@@ -4,7 +4,10 @@
 
 HeroTravel::HeroTravel(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_packets{net.game(), *this} {
-    m_packets.Attach({{12, 0, &HeroTravel::RecvCharMoveZone}});
+    m_packets.Attach({
+        {12, 0, &HeroTravel::RecvCharMoveZone},
+        {35, 0, [](HeroTravel& travel, PacketReader in) { travel.m_world.soundMode = in.u8(); }},
+    });
 }
 
 void HeroTravel::SendOcharMove(Cell from, Cell to, int direction) {

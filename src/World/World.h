@@ -21,6 +21,13 @@ struct WorldServices {
     XLog& log;
 };
 
+// What the server tells of the one whom the hero has chosen.
+struct TargetGauge {
+    std::uint32_t id = NoCharacter;
+    std::uint32_t hit = 0, max_hit = 0;
+    bool known = false; // the server has told
+};
+
 struct World : WorldServices { // stays where it is: everything holds it
     explicit World(const WorldServices& services) : WorldServices{services} {
         characters.OnLeave = [this](const char_type& character) {
@@ -34,6 +41,8 @@ struct World : WorldServices { // stays where it is: everything holds it
     OwnCharData own;
     ActiveEffects effects;
     WorldView view;
+    TargetGauge gauge;
+    int soundMode = 0; // 1: a festival has music of its own
     Zones zones{files, data.zones, clock};
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
@@ -42,6 +51,8 @@ struct World : WorldServices { // stays where it is: everything holds it
     void Clear() {
         for (char_type& character : characters.all()) characters.reset_char(character);
         own = {};
+        gauge = {};
+        soundMode = 0;
     }
 
     char_type& hero() { return characters.hero(); }

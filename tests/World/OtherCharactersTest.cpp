@@ -124,6 +124,15 @@ TEST_F(OtherCharactersTest, ABlowIsFollowedByAnotherWhileThereIsAnEnemy) {
     EXPECT_EQ(mei.animation.action, Action::Standing);
 }
 
+TEST_F(OtherCharactersTest, OnlyTheChosenOnesGaugeIsShown) {
+    world.gauge.id = 7 | MonsterBit;
+    server.Says(PacketWriter{92, 1}.u32(8).u32(50).u32(100));
+    EXPECT_FALSE(world.gauge.known);
+    server.Says(PacketWriter{92, 1}.u32(7).u32(50).u32(100));
+    EXPECT_TRUE(world.gauge.known);
+    EXPECT_EQ(world.gauge.hit, 50u);
+}
+
 TEST_F(OtherCharactersTest, AHitInterruptsAndPasses) {
     char_type& mei = Come(Player(7, {20, 20}), 7);
     QueueStep(mei, {.kind = MoveStep::Kind::Hit});
