@@ -37,8 +37,8 @@ HeroView Client::LookAtHero() const {
     const auto& hero = world.characters.hero();
     const auto& animation = hero.animation;
     return {.locked = hero.effects.status[12] > 0,
-            .state = animation.action,
-            .subState = animation.phase,
+            .action = animation.action,
+            .phase = animation.phase,
             .zone = world.zones.number()};
 }
 

@@ -5,12 +5,13 @@
 #include "Frame/InputState.h"
 #include "Frame/Places.h"
 #include "Support/Clock.h"
+#include "World/char_type.h"
 
 // What keys and clicks depend on.
 struct HeroView {
     bool locked = false; // he can't do anything for a while
-    int state = 0;
-    int subState = 0;
+    int action = Action::Standing;
+    int phase = Phase::Idle;
     int zone = 0;
     bool pointsAtSomebody = false;
 };

@@ -8,6 +8,11 @@ namespace {
 // Zones in which nobody may force an attack.
 bool IsSpecialZone(int zone) { return zone == 41 || zone == 412 || (zone >= 710 && zone <= 769); }
 
+bool IsBusy(int action) {
+    return action == Action::Walking || action == Action::Dying || action == Action::Running ||
+           action == Action::Rushing || action == Action::Dashing;
+}
+
 } // namespace
 
 InputRouter::InputRouter(Places& places, ClientState& state, InputState& input, Surroundings surroundings)
@@ -54,7 +59,7 @@ void InputRouter::KeyProc(const KeyEvent& key) {
 }
 
 void InputRouter::ButtonKeys(ButtonKey key, bool pressed) {
-    const auto first = m_state.ScreenState > 0 ? ButtonKeyPlace::FrontEnd : static_cast<ButtonKeyPlace>(1);
+    const auto first = m_state.ScreenState > 0 ? ButtonKeyPlace::FrontEnd : ButtonKeyPlace::AnswerBox;
     m_places.buttonKeys.Run(first, ButtonKeyPlace::HelpButtons, {key, pressed});
 }
 
@@ -113,7 +118,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
     switch (key.key) {
     case Key::Control:
         if (!key.pressed) {
-            (in.ctrl_alt_mode ? in.ctrl_alt_mode : in.ctrl_shift_mode) = false;
+            if (!std::exchange(in.ctrl_alt_mode, false)) in.ctrl_shift_mode = false;
         } else if (in.key_alt) {
             forceAttack();
             in.alt_mode = false;
@@ -126,7 +131,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
             in.ctrl_alt_mode = false;
         else if (in.key_ctrl)
             forceAttack();
-        else if (constexpr int busy[] = {1, 4, 5, 6, 9}; std::ranges::count(busy, hero.state) == 0)
+        else if (!IsBusy(hero.action))
             in.alt_mode = true;
         return true;
     case Key::Shift:
@@ -134,7 +139,8 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
             in.ctrl_shift_mode = in.shift_mode = false;
         else if (in.key_ctrl)
             in.ctrl_shift_mode = true;
-        else if (hero.state == 0 && !hero.pointsAtSomebody && hero.subState != 2 && hero.subState != 100)
+        else if (hero.action == Action::Standing && !hero.pointsAtSomebody && hero.phase != Phase::Fighting &&
+                 hero.phase != Phase::AfterBlow)
             in.shift_mode = true;
         return true;
     default:

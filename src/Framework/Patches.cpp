@@ -63,18 +63,15 @@ std::optional<std::string> DestinationOf(std::string_view name) {
     return in(found->folder, name.substr(0, name.size() - 1));
 }
 
-// By its name, or by its first bytes where something might start it.
-bool IsProgram(std::string_view destination, std::span<const std::byte> content) {
+// By its name. Outside of the data folder somebody might start it by any name, so its first bytes count too.
+bool IsProgram(const fs::path& target, bool isData, std::span<const std::byte> content) {
     constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so"};
-    auto name = LowerCase(std::string{destination});
+    const auto name = LowerCase(target.filename().string());
     if (std::ranges::count(endings, Extension(name)) > 0 || name.find(".so.") != std::string::npos)
         return true;
-    if (name.find('\\') != std::string::npos) return false;
-    const std::string_view begin{reinterpret_cast<const char*>(content.data()),
-                                 std::min<std::size_t>(content.size(), 4)};
-    return begin.starts_with("MZ") || begin.starts_with("#!") ||
-           begin == "\x7F"
-                    "ELF";
+    const std::string_view text{reinterpret_cast<const char*>(content.data()), content.size()};
+    constexpr std::string_view beginnings[] = {"MZ", "#!", "\177ELF"};
+    return !isData && std::ranges::any_of(beginnings, [&](auto begin) { return text.starts_with(begin); });
 }
 
 std::vector<std::string> FilesIn(const fs::path& folder) {
@@ -101,7 +98,28 @@ bool Replace(const fs::path& target, const Bytes& content, bool program) {
     return true;
 }
 
+std::string LastError() { return errno == 0 ? "NoneText" : GetErrorMessageText(errno); }
+
 } // namespace
+
+// Answers what is wrong; nothing when the file has come to its place.
+std::string PatchOffice::Apply(const fs::path& source, const std::string& destination) const {
+    errno = 0;
+    const auto target = ResolvePath(gameFolder, destination);
+    const auto content = ReadWholeFile(source);
+    if (!content) return LastError();
+    if (EqualIgnoringCase(target.filename().string(), "Client.ini"))
+        return "The settings are the player's own!";
+
+    const bool program = IsProgram(target, destination.starts_with("data\\"), *content);
+    const auto signatureFile = source.string() + ".sig";
+    if (program && !IsSigned(*content, ReadWholeFile(signatureFile).value_or(Bytes{}), publicKey))
+        return "No valid signature!";
+    if (!Replace(target, *content, program)) return LastError();
+    Remove(source);
+    if (program) Remove(signatureFile);
+    return destination.starts_with(Unknown) ? "Unknown file!" : "";
+}
 
 void PatchOffice::MoveDownloadedFiles() {
     const auto download = ResolvePath(gameFolder, "download");
@@ -112,32 +130,13 @@ void PatchOffice::MoveDownloadedFiles() {
         if (!destination || !StaysInside(*destination)) continue;
         if (all++ == 0) logs.OpenPatchLog();
 
-        const auto source = download / name;
-        const auto target = ResolvePath(gameFolder, *destination);
-        const auto signatureFile = download / (name + ".sig");
-        const auto content = ReadWholeFile(source);
-        const bool known = !destination->starts_with(Unknown);
-        const bool program = content && IsProgram(*destination, *content);
-
-        std::string reason;
-        if (!content)
-            reason = GetErrorMessageText(errno);
-        else if (target == ResolvePath(gameFolder, "Client.ini"))
-            reason = "These settings are the player's own!";
-        else if (program && !IsSigned(*content, ReadWholeFile(signatureFile).value_or(Bytes{}), publicKey))
-            reason = "No valid signature!";
-        else if (!Replace(target, *content, program))
-            reason = GetErrorMessageText(errno);
-        else {
-            Remove(source);
-            if (program) Remove(signatureFile);
-            if (!known) reason = "Unknown file!";
-        }
-        if (reason.empty()) {
+        const auto target = ResolvePath(gameFolder, *destination).string();
+        const auto wrong = Apply(download / name, *destination);
+        if (wrong.empty()) {
             ++done;
-            logs.patch.Print("%s ==> %s success", source.string(), target.string());
+            logs.patch.Print("%s ==> %s success", (download / name).string(), target);
         } else {
-            logs.patch.Print("%s ==> %s failed %s", source.string(), target.string(), reason);
+            logs.patch.Print("%s ==> %s failed %s", (download / name).string(), target, wrong);
         }
     }
     if (all > 0)
@@ -176,6 +175,6 @@ void CopyAutopatchToDownload(const fs::path& gameFolder, XLog& log) {
         if (content && WriteWholeFile(target, *content))
             log.Print("%s ==> %s success", source.string(), target.string());
         else
-            log.Print("%s ==> %s failed %s", source.string(), target.string(), GetErrorMessageText(errno));
+            log.Print("%s ==> %s failed %s", source.string(), target.string(), LastError());
     }
 }

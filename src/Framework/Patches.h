@@ -11,7 +11,8 @@
 #include <functional>
 #include <string>
 
-struct PatchOffice {
+class PatchOffice {
+public:
     const std::filesystem::path& gameFolder;
     const std::string& publicKey; // Ed25519, in hexadecimal digits; without one no program is replaced
     Logs& logs;                   // the patch log is opened by the first patch
@@ -23,6 +24,9 @@ struct PatchOffice {
     }
     void MoveDownloadedFiles();
     void UnpackDownloadedArchives(); // and moves what was in them
+
+private:
+    std::string Apply(const std::filesystem::path& source, const std::string& destination) const;
 };
 
 // The converter's tables (autopatch/NAME.datd) go the same way with the next start.

@@ -226,7 +226,7 @@ TEST_F(InputRouterTest, ModesFollowKeysAndZones) {
         Mouse(MouseButton::Left, true);
         EXPECT_TRUE(input.attack_allowed) << zone;
     }
-    hero = {.subState = 2};
+    hero = {.phase = Phase::Fighting};
     Key(Key::Shift);
     EXPECT_FALSE(input.shift_mode);
     Mouse(MouseButton::Left, true);

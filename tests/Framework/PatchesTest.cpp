@@ -137,8 +137,7 @@ TEST_F(PatchesTest, ProgramsNeedASignature) {
         Put("download/" + std::string{program} + "r");
         Put("download/" + std::string{program} + "r.sig", makers.Sign("new"));
     }
-    Put("download/clientr", "\x7F"
-                            "ELF...");
+    Put("download/clientr", "\177ELF...");
     office.ApplyPatches(); // without a key
     for (auto program : programs) EXPECT_EQ(Text(program), "old");
     EXPECT_EQ(Text("client"), "(no file)");
@@ -159,11 +158,13 @@ TEST_F(PatchesTest, ProgramsNeedASignature) {
 }
 
 TEST_F(PatchesTest, TheSettingsAreThePlayersOwn) {
+    for (const char* name : {"download/CLIENT.INIr", "download/Client.ini r"}) Put(name);
+    office.ApplyPatches();
+    EXPECT_FALSE(fs::exists(game / "CLIENT.INI"));
+    EXPECT_FALSE(fs::exists(game / "Client.ini"));
     Put("Client.ini", "mine");
-    for (const char* name : {"download/Client.inir", "download/CLIENT.INIr"}) Put(name);
     office.ApplyPatches();
     EXPECT_EQ(Text("Client.ini"), "mine");
-    EXPECT_FALSE(fs::exists(game / "CLIENT.INI"));
 }
 
 TEST_F(PatchesTest, UnpacksArchives) {
