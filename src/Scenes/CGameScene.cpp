@@ -68,3 +68,18 @@ const Layout::Picture* CGameScene::Element(int number) const {
     const auto found = std::ranges::find(m_layout.pictures, number + 1, &Layout::Picture::picture);
     return found == m_layout.pictures.end() ? nullptr : &*found;
 }
+
+void CGameScene::SetButton(int number, bool shown, bool enabled) {
+    if (number >= m_buttons.count()) return;
+    if (m_buttons[number].shown != shown) m_buttons.show_button(number, shown);
+    m_buttons.enable_button(number, enabled);
+}
+
+void CGameScene::SetScrollButtons(const ScrolledList& list, bool shown) {
+    constexpr int up = 1, down = 2, thumb = 3;
+    SetButton(up, shown, list.first > 0);
+    SetButton(down, shown, list.first < list.last);
+    SetButton(thumb, shown, list.last > 0);
+    if (list.last > 0 && thumb < m_buttons.count())
+        m_buttons.set_scroll_pos(thumb, Track::Whole * list.first / list.last);
+}

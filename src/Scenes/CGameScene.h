@@ -9,6 +9,7 @@
 #include "Graphic/StringDraw.h"
 #include "Interface/Ui.h"
 #include "Scenes/Layout.h"
+#include "Scenes/LoginData.h"
 
 // What every scene is handed.
 struct SceneTools {
@@ -46,6 +47,11 @@ protected:
     void DrawPicture(const Canvas& screen, Point at, int number) const; // as opaque as the layout says
 
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
+
+    // Each frame, if need be: a press goes on.
+    void SetButton(int number, bool shown, bool enabled);
+    // The buttons up, down and thumb of a list are the same on every screen.
+    void SetScrollButtons(const ScrolledList& list, bool shown);
 
     Ui& m_ui;
 

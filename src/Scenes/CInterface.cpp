@@ -19,11 +19,10 @@ enum Show { Hidden, Normal, Darkened, Grey };
 
 } // namespace
 
-CInterface::CInterface(const SceneTools& tools, CGameScene::Files files)
+CInterface::CInterface(const SceneTools& tools, CGameScene::Files files, OnEveryPage shared)
     : m_ui{tools.ui}, m_images{load_data(tools.images, files.images).value_or(ImgProcess{})},
-      m_layout{LoadScriptFile(tools.images.folder, files.layout)}, m_buttons{BuildButtons(m_layout, m_images,
-                                                                                          m_ui,
-                                                                                          tools.actions)} {}
+      m_layout{LoadScriptFile(tools.images.folder, files.layout)},
+      m_buttons{BuildButtons(m_layout, m_images, m_ui, tools.actions)}, m_shared{shared} {}
 
 void CInterface::SetPage(int page) {
     if (page == 0 || page == m_page) return;
@@ -36,8 +35,9 @@ void CInterface::ShowPageButtons() {
     m_buttons.defaultButton = m_buttons.cancelButton = -1;
     for (int i = 0; i < m_buttons.count(); ++i) {
         const auto& button = m_layout.buttons[static_cast<std::size_t>(i)];
-        m_buttons.show_button(i, button.page == m_page);
-        if (button.page != m_page) continue;
+        const bool shown = i < m_shared.buttons || button.page == m_page;
+        m_buttons.show_button(i, shown);
+        if (!shown) continue;
         if (button.key == Layout::EnterKey) m_buttons.defaultButton = i;
         if (button.key == Layout::EscapeKey) m_buttons.cancelButton = i;
     }
@@ -49,13 +49,19 @@ void CInterface::PlacePage(Point corner) {
         m_buttons[i].SetPosition(corner + m_layout.buttons[static_cast<std::size_t>(i)].at);
 }
 
+void CInterface::SwapPlaces(int button, int other) {
+    auto& buttons = m_layout.buttons;
+    std::swap(buttons.at(static_cast<std::size_t>(button)).at,
+              buttons.at(static_cast<std::size_t>(other)).at);
+}
+
 void CInterface::Draw(const Canvas& screen) {
     if (m_page == 0) return;
     for (const auto& element : m_layout.pictures)
         if (element.page == m_page && element.show != Hidden) DrawPicture(screen.Moved(m_corner), element);
     m_buttons.draw(screen);
-    for (const auto& text : m_layout.texts)
-        if (text.page == m_page)
+    for (int shared = m_shared.texts; const auto& text : m_layout.texts)
+        if (shared-- > 0 || text.page == m_page)
             CStringDrawData{m_ui.texts.GetGameText(text.group, text.index), m_corner + text.at}.DrawMultiLine(
                 screen.text());
 }

@@ -7,9 +7,15 @@
 
 #include "Scenes/CGameScene.h"
 
+// How many of a file's first buttons and texts belong to every page.
+struct OnEveryPage {
+    int buttons = 0;
+    int texts = 0;
+};
+
 class CInterface {
 public:
-    CInterface(const SceneTools& tools, CGameScene::Files files);
+    CInterface(const SceneTools& tools, CGameScene::Files files, OnEveryPage shared = {});
     CInterface(const CInterface&) = delete;
     virtual ~CInterface() = default;
 
@@ -20,17 +26,19 @@ public:
     ButtonSet& buttons() { return m_buttons; }
 
 protected:
-    void ShowPageButtons();
     void PlacePage(Point corner); // buttons, pictures and texts count from there
+    void SwapPlaces(int button, int other);
 
     Ui& m_ui;
     int m_page = 0;
 
 private:
+    void ShowPageButtons();
     void DrawPicture(const Canvas& screen, const Layout::Picture& element) const;
 
     ImgProcess m_images;
     Layout m_layout;
     ButtonSet m_buttons;
+    const OnEveryPage m_shared;
     Point m_corner;
 };

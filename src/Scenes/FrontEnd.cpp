@@ -1,108 +1,160 @@
 #include "Scenes/FrontEnd.h"
 
 #include "Scenes/CGameLoginScene.h"
+#include "Scenes/CGameNoticeScene.h"
+#include "Scenes/CSelectServerScene.h"
+#include "Scenes/CharacterScenes.h"
 
-namespace {
-
-enum Edit { AccountName, Password };
-constexpr int EnteringWorld = 9; // as a screen's number
-
-} // namespace
-
-FrontEnd::FrontEnd(Services services) : m_services{std::move(services)} {
-    FillActions();
+FrontEnd::FrontEnd(FrontEndServices services)
+    : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
+      m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui}, m_entering{net, state},
+      m_actions{{.state = state,
+                 .ui = ui,
+                 .exit = exit,
+                 .flow = m_flow,
+                 .login = m_login,
+                 .characters = m_characters,
+                 .password = m_password,
+                 .saveOptions = saveOptions,
+                 .openHomePage = openHomePage,
+                 .forgetWorld =
+                     [this] {
+                         places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+                         fadeMusic();
+                     }}},
+      m_numbered{m_actions.ByNumber()} {
+    m_flow.SetMessageActions([this](MessageAct act) { m_actions.OnMessageButton(act); });
     HangIn();
 }
 
 void FrontEnd::HangIn() {
-    auto& places = m_services.places;
     m_hooks = {
         places.draw.Add(DrawPlace::LoadingScreen,
                         [this](const RenderTarget& target) { DrawLoadingPhase(target); }),
         places.draw.Add(DrawPlace::FrontEnd, [this](const RenderTarget& target) { DrawFrontEnd(target); }),
         places.frontMouse.Add(FrontMousePlace::Scene,
                               [this](const MouseInput& mouse) { return OnMouse(mouse); }),
+        places.frontKeys.Add(FrontKeyPlace::Scene, [this](const KeyEvent& key) { return OnKey(key); }),
         places.buttonKeys.Add(ButtonKeyPlace::FrontEnd,
-                              [this](const ButtonKeyPress& press) {
-                                  if (!m_screens) return;
-                                  if (press.key == ButtonKey::Escape)
-                                      m_screens->PressEscapeButton(press.pressed);
-                                  else
-                                      m_screens->PressEnterButton(press.pressed);
-                              }),
-    };
-}
-
-void FrontEnd::FillActions() {
-    m_actions = {
-        {3, [this] { m_services.exit.PostCloseMessage(1277, "lbtn_end"); }},
+                              [this](const ButtonKeyPress& press) { OnButtonKey(press); }),
     };
 }
 
 void FrontEnd::CreateLoginScenes() {
-    const SceneTools tools{m_services.ui, m_services.images, m_actions};
+    const SceneTools tools{ui, images, m_numbered};
+    auto& data = m_flow.data();
     LoginScreens::Parts parts;
-    parts.scenes[Screen::Login] =
-        std::make_unique<CGameLoginScene>(tools, m_services.inHouse, m_services.input.help_overlay);
-    m_screens = std::make_unique<LoginScreens>(std::move(parts));
+    parts.scenes[Screen::Login] = std::make_unique<CGameLoginScene>(tools, inHouse, input.help_overlay);
+    parts.scenes[Screen::Notice] = std::make_unique<CGameNoticeScene>(tools, data);
+    parts.scenes[Screen::Servers] = std::make_unique<CSelectServerScene>(tools, data);
+    parts.scenes[Screen::Heroes] = std::make_unique<CSelectHeroScene>(tools, data);
+    parts.scenes[Screen::MakeHero] = std::make_unique<CMakeHeroScene>(tools, data);
+    parts.boxes[Screen::Message] = std::make_unique<CInterface>(
+        tools, CGameScene::Files{"data\\inter\\message.dat", "data\\inter\\message_data.dat"});
+    parts.boxes[Screen::SecondPassword] = std::make_unique<CSecondPassUI>(tools, data, random);
+    m_flow.SetScreens(std::make_unique<LoginScreens>(std::move(parts)));
 }
 
 void FrontEnd::DrawLoadingPhase(const RenderTarget& target) {
-    if (!m_loading) m_loading.emplace(m_services.images, m_services.ui.clock, m_services.progress);
-    m_loading->Draw({target, m_services.fonts});
-    if (!m_loading->finished() || !m_services.loaded()) return;
+    if (!m_loading) m_loading.emplace(images, ui.clock, progress);
+    m_loading->Draw({target, fonts});
+    if (m_loading->finished() && loaded()) FinishLoadingPhase();
+}
+
+void FrontEnd::FinishLoadingPhase() {
     m_loading.reset();
     CreateLoginScenes();
-    ShowLoginScreen();
+    if (!state.autoLogin) return m_flow.ShowLoginScreen();
+    m_flow.ShowNotice();
+    m_actions.LogIn({state.autoLogin->AutoLoginValue1, state.autoLogin->AutoLoginValue2});
 }
 
 void FrontEnd::DrawFrontEnd(const RenderTarget& target) {
-    const Canvas screen{target, m_services.fonts};
-    if (m_services.state.ScreenState == EnteringWorld || m_services.state.ScreenState < 0)
-        return DrawWorldEntry(screen);
-    m_screens->DrawLoginScreen(screen);
-    for (int edit : {AccountName, Password}) m_services.ui.edits.draw_edit_control(edit, screen);
+    const Canvas screen{target, fonts};
+    m_password.SecondPassLockTick();
+    if (state.ScreenState == LoginFlow::EnteringWorld) return DrawWorldEntry(screen);
+    if (auto* screens = m_flow.screens()) screens->DrawLoginScreen(screen);
+    m_flow.DrawMessageText(screen);
+    for (int edit : LoginEdit::All) ui.edits.draw_edit_control(edit, screen);
 }
 
 void FrontEnd::DrawWorldEntry(const Canvas& screen) const {
     constexpr int barLength = 620;
     const auto picture = [&](int group, int number) {
-        const auto& images = m_services.worldEntryScreen;
-        const bool there = group < images.count() && number < images.Getimgdata(group).count();
-        return there ? images.GetImgRecord(group, number) : ImgRecord{};
+        const bool there =
+            group < worldEntryScreen.count() && number < worldEntryScreen.Getimgdata(group).count();
+        return there ? worldEntryScreen.GetImgRecord(group, number) : ImgRecord{};
     };
     screen.Picture({}, picture(0, 0));
     screen.Picture({84, 578}, picture(1, 0));
-    const int length = std::min(m_services.state.WorldEntryProgress, barLength);
+    const int length = std::min(state.WorldEntryProgress, barLength);
     screen.Clipped(Rect::at({90, 582}, {length, 10})).Picture({90, 582}, picture(1, 1));
-    const auto& texts = m_services.ui.texts;
-    screen.Text({400, 546}, texts.GetGameText(487, 0), Align::Centre);
-    screen.Text({400, 562}, texts.GetGameText(487, 1), Align::Centre);
+    screen.Text({400, 546}, ui.texts.GetGameText(487, 0), Align::Centre);
+    screen.Text({400, 562}, ui.texts.GetGameText(487, 1), Align::Centre);
 }
 
-void FrontEnd::Show(Screen screen) {
-    m_services.state.ScreenState = static_cast<int>(screen);
-    m_services.state.app = AppState::FrontEnd;
-    m_screens->ChangeLoginScene(screen);
+void FrontEnd::OnButtonKey(const ButtonKeyPress& press) {
+    auto* screens = m_flow.screens();
+    if (!screens || state.ScreenState == LoginFlow::EnteringWorld) return;
+    if (press.key == ButtonKey::Escape)
+        screens->PressEscapeButton(press.pressed);
+    else
+        screens->PressEnterButton(press.pressed);
 }
 
-void FrontEnd::ShowLoginScreen() {
-    for (int edit : {AccountName, Password}) m_services.ui.edits.set_edit_state(edit, EditState::Active);
-    Show(Screen::Login);
+bool FrontEnd::OnKey(const KeyEvent& key) {
+    if (key.pressed && Shows(Screen::Heroes)) {
+        if (key.key == Key::Left) m_actions.StepSelectedSlot(-1);
+        if (key.key == Key::Right) m_actions.StepSelectedSlot(1);
+    }
+    if (!key.pressed && Shows(Screen::Servers)) {
+        constexpr Key keys[] = {Key::Digit1, Key::Digit2, Key::Digit3, Key::Digit4, Key::Digit5,
+                                Key::Digit6, Key::Digit7, Key::Digit8, Key::Digit9, Key::Q,
+                                Key::W,      Key::E,      Key::R};
+        const auto* found = std::ranges::find(keys, key.key);
+        if (found != std::end(keys)) m_actions.SelectServer(static_cast<int>(found - std::begin(keys)));
+    }
+    return false;
 }
 
 bool FrontEnd::OnMouse(const MouseInput& mouse) {
-    if (!m_screens) return false;
-    m_services.ui.pointer.at = mouse.at;
+    auto* screens = m_flow.screens();
+    if (!screens || state.ScreenState == LoginFlow::EnteringWorld) return false;
+    ui.pointer.at = mouse.at;
+    const bool picks = Shows(Screen::Heroes) && !m_flow.data().entering;
     switch (mouse.kind) {
     case MouseInput::Kind::Move:
-        return m_screens->MouseMove(mouse.at);
+        return screens->MouseMove(mouse.at);
     case MouseInput::Kind::Press:
-        return m_screens->MouseDown(mouse.at);
+        if (screens->MouseDown(mouse.at)) return true;
+        if (picks) m_actions.PressSlotAt(mouse.at);
+        break;
     case MouseInput::Kind::Release:
-        return m_screens->MouseUp(mouse.at);
+        if (screens->MouseUp(mouse.at)) return true;
+        if (picks) m_actions.ReleaseSlotAt(mouse.at);
+        break;
     case MouseInput::Kind::Wheel:
         break;
     }
     return false;
+}
+
+void FrontEnd::ShowConnectFailed() {
+    constexpr int loginFailed = 5;
+    m_login.CloseConnections();
+    m_flow.show_login_msgbox(loginFailed);
+}
+
+void FrontEnd::LeaveForWorld() {
+    constexpr int barLength = 620;
+    state.ScreenState = -1;
+    state.app = AppState::InGame;
+    state.WorldEntryProgress = std::max(state.WorldEntryProgress, barLength);
+    m_flow.data().entering = false;
+    m_flow.SetScreens(nullptr);
+}
+
+void FrontEnd::ReturnToSelectHero() {
+    CreateLoginScenes();
+    m_flow.enter_select_hero();
 }

@@ -2,44 +2,63 @@
 // Everything between the start of the client and the world: the loading screen, then name and password, the
 // servers and the characters.
 
-#include "Frame/ClientState.h"
 #include "Frame/InputState.h"
 #include "Frame/Places.h"
+#include "Scenes/CEnterGameNetwork.h"
 #include "Scenes/LoadingSceneManager.h"
-#include "Scenes/LoginScreens.h"
+#include "Scenes/LoginActions.h"
 
-class FrontEnd {
+struct FrontEndServices {
+    Places& places;
+    ClientState& state;
+    const InputState& input;
+    Ui& ui;
+    CFontMng& fonts;
+    ImageSource images;
+    Random& random;
+    CFenNetMngr& net;
+    LoginSettings servers;
+    LoadingProgress& progress;
+    std::function<bool()> loaded;       // all that the loading thread loads
+    const CImageData& worldEntryScreen; // once that is so
+    ClientExit& exit;
+    bool inHouse = false;
+    std::function<void()> saveOptions = [] {};
+    std::function<void()> openHomePage = [] {};
+    std::function<void()> fadeMusic = [] {};
+};
+
+class FrontEnd : FrontEndServices {
 public:
-    struct Services {
-        Places& places;
-        ClientState& state;
-        const InputState& input;
-        Ui& ui;
-        CFontMng& fonts;
-        ImageSource images;
-        LoadingProgress& progress;
-        std::function<bool()> loaded;       // all that the loading thread loads
-        const CImageData& worldEntryScreen; // once that is so
-        ClientExit& exit;
-        bool inHouse = false;
-    };
-    explicit FrontEnd(Services services);
+    explicit FrontEnd(FrontEndServices services);
 
-    void ShowLoginScreen();
+    void ShowConnectFailed(); // a server can't be reached
+    int LoginMsgNumber() const { return m_flow.message(); }
+
+    void LeaveForWorld();      // the server has opened it
+    void ReturnToSelectHero(); // and out of it again
+    CharacterList& characters() { return m_characters; }
 
 private:
     void HangIn();
-    void FillActions();
     void CreateLoginScenes();
     void DrawLoadingPhase(const RenderTarget& target);
+    void FinishLoadingPhase();
     void DrawFrontEnd(const RenderTarget& target);
     void DrawWorldEntry(const Canvas& screen) const;
-    void Show(Screen screen);
-    bool OnMouse(const MouseInput& mouse);
 
-    const Services m_services;
-    SceneActions m_actions;
+    void OnButtonKey(const ButtonKeyPress& press);
+    bool OnKey(const KeyEvent& key);
+    bool OnMouse(const MouseInput& mouse);
+    bool Shows(Screen screen) const { return state.ScreenState == static_cast<int>(screen); }
+
     std::optional<LoadingSceneManager> m_loading;
-    std::unique_ptr<LoginScreens> m_screens; // none in the world
-    std::vector<Hook> m_hooks;
+    LoginFlow m_flow;
+    KtMsgProcLogin m_login;
+    CharacterList m_characters;
+    CSecondPassNet m_password;
+    CEnterGameNetwork m_entering;
+    LoginActions m_actions;
+    const SceneActions m_numbered;
+    std::vector<Hook> m_hooks; // last: the first to go
 };

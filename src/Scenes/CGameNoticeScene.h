@@ -1,0 +1,18 @@
+#pragma once
+// What the login server has to say before the player goes on.
+
+#include "Scenes/CGameScene.h"
+
+class CGameNoticeScene : public CGameScene {
+public:
+    CGameNoticeScene(const SceneTools& tools, LoginData& data)
+        : CGameScene{tools, {"data\\inter\\Loading006.dat", "data\\inter\\NoticeUIData.dat"}}, m_data{data} {}
+
+    void Reset() override;
+    void Update() override { SetScrollButtons(m_data.noticeLines, true); }
+
+private:
+    void DrawTexts(const Canvas& screen) override;
+
+    LoginData& m_data;
+};

@@ -1,0 +1,134 @@
+#include "Scenes/CharacterList.h"
+
+namespace {
+
+constexpr std::size_t NameLength = 12;
+constexpr int DeletionFlag = 4; // in a character's kind
+
+CharacterSlot ReadSlot(PacketReader in) {
+    CharacterSlot slot{.name = in.name(),
+                       .choice = {in.u8(), in.u8(), in.u8()},
+                       .level = in.u16(),
+                       .id = in.u32(),
+                       .deletion_wait = in.u8(),
+                       .grade = in.u16(),
+                       .form = in.u32(),
+                       .special_form = in.u8()};
+    const bool leaves = slot.choice.kind >= DeletionFlag;
+    slot.choice.kind &= DeletionFlag - 1;
+    slot.deletion_wait = leaves ? slot.deletion_wait + 1 : 0;
+    return slot;
+}
+
+} // namespace
+
+CharacterList::CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state)
+    : m_net{net}, m_flow{flow}, m_data{flow.data()}, m_state{state}, m_packets{net.game(), *this} {
+    m_packets.Attach({
+        {233, 0, &CharacterList::RecvAccountOk},
+        {238, 0, &CharacterList::RecvAccountOk2},
+        {244, 0, &CharacterList::RecvCharNewOk},
+        {243, 0, &CharacterList::RecvCharDdd},
+        {245, 0, &CharacterList::RecvCharDeleteOk},
+        {241, 1, &CharacterList::RecvCharListSubDelfail},
+        {241, 3, &CharacterList::RecvCharListSubRestoreok},
+    });
+}
+
+void CharacterList::RecvAccountOk(PacketReader in) {
+    m_net.log().Print("=========Game Server Packet Start============");
+    auto slot = m_data.slots.begin();
+    for (auto entry : in.entries(3, 29)) {
+        *slot = ReadSlot(entry);
+        m_net.log().Print("캐릭터 이름 %s 캐릭터 성별 %d ", slot->name, slot->choice.gender);
+        ++slot;
+    }
+    m_data.penalty = {};
+    m_data.serverChosen = false;
+    m_data.entering = false;
+    m_flow.enter_select_hero();
+}
+
+void CharacterList::RecvAccountOk2(PacketReader in) {
+    m_net.log().Print("RECV::P_ACCOUNT_OK2 GameServerConnectSuccess");
+    m_data.penalty = {};
+    for (auto entry : in.entries(3, 4)) {
+        const Penalty penalty{entry.u8(), entry.u8(), entry.u16()};
+        if (m_data.penalty.seconds == 0 && penalty.seconds != 0) m_data.penalty = penalty;
+    }
+    const auto& [reason, times, seconds] = m_data.penalty;
+    m_net.log().Print("penalty_info : %d \t %d \t %d", reason, times, seconds);
+    m_flow.enter_select_hero();
+}
+
+bool CharacterList::check_char_name(std::string_view name) const {
+    constexpr std::string_view refused = "\"#$%&' ,/?\\`";
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        if (static_cast<unsigned char>(name[i]) < 0x80) {
+            if (refused.find(name[i]) != refused.npos) return false;
+            continue;
+        }
+        if (i + 1 < name.size() && name.substr(i, 2) == "\x80$") return false;
+        ++i; // the second byte of a character means nothing by itself
+    }
+    return !name.empty() && !IsForbidden(name);
+}
+
+void CharacterList::SendCharNew(std::string_view name) {
+    m_data.newName = CutText(name, NameLength);
+    m_net.log().Print("SEND::P_CHAR_NEW");
+    const auto [gender, look, kind] = m_data.choice;
+    m_net.game().Send(PacketWriter{240, 0}
+                          .name(m_data.newName)
+                          .u8(static_cast<std::uint64_t>(gender))
+                          .u8(static_cast<std::uint64_t>(look))
+                          .u8(static_cast<std::uint64_t>(kind)));
+    m_flow.show_login_msgbox(9);
+}
+
+void CharacterList::RecvCharDdd() { m_flow.show_login_msgbox(11); }
+
+void CharacterList::RecvCharNewOk(PacketReader in) {
+    const auto free = std::ranges::find_if(m_data.slots, &CharacterSlot::empty);
+    if (free != m_data.slots.end()) {
+        *free = {.name = m_data.newName, .choice = m_data.choice, .level = 1, .id = in.u32()};
+        m_data.selected = static_cast<int>(free - m_data.slots.begin());
+    }
+    m_flow.enter_select_hero();
+}
+
+void CharacterList::SendCharDelete() {
+    m_net.log().Print("SEND::P_CHAR_DELETE");
+    m_net.game().Send(PacketWriter{242, 0}.u32(m_data.hero().id));
+}
+
+void CharacterList::SendCharListSubDelrestore() {
+    m_net.log().Print("SEND::P_CHAR_LIST_SUB_DELRESTORE");
+    m_net.game().Send(PacketWriter{241, 2}.u32(m_data.hero().id));
+}
+
+void CharacterList::SetDeletionWait(int hours) {
+    m_data.hero().deletion_wait = hours;
+    m_flow.enter_select_hero();
+}
+void CharacterList::RecvCharDeleteOk() { SetDeletionWait(CharacterSlot::MarkedForDeletion); }
+void CharacterList::RecvCharListSubRestoreok() { SetDeletionWait(0); }
+void CharacterList::RecvCharListSubDelfail() { m_flow.show_login_msgbox(18); }
+
+void CharacterList::SendSelectChar() {
+    const auto id = m_data.hero().id;
+    m_net.log().Print("SEND::P_SELECT_CHAR %d", id);
+    m_net.game().Send(PacketWriter{2, 0}.u16(100).u16(100).u32(id & 0x0FFFFFFF));
+    m_state.ScreenState = 9;
+    m_state.WorldEntryProgress = 0;
+}
+
+void CharacterList::SendRestart() {
+    m_net.log().Print("SEND::P_RESTART");
+    m_net.game().Send(PacketWriter{199, 0});
+}
+
+void CharacterList::SendRestartWait(int sub) {
+    m_net.log().Print("SEND::P_RESTART wait");
+    m_net.game().Send(PacketWriter{199, sub});
+}

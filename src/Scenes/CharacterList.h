@@ -1,0 +1,39 @@
+#pragma once
+// The player's characters as the game server keeps them: they are listed, made, deleted, restored, and one of
+// them is sent into the world.
+
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Scenes/LoginFlow.h"
+
+class CharacterList {
+public:
+    CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state);
+
+    // Whether nobody may say this. Names that hold such a word are refused.
+    std::function<bool(std::string_view)> IsForbidden = [](std::string_view) { return false; };
+    bool check_char_name(std::string_view name) const;
+
+    void SendCharNew(std::string_view name);
+    void SendCharDelete();
+    void SendCharListSubDelrestore();
+    void SendSelectChar();
+    void SendRestart();
+    void SendRestartWait(int sub);
+
+private:
+    void RecvAccountOk(PacketReader in);
+    void RecvAccountOk2(PacketReader in);
+    void RecvCharNewOk(PacketReader in);
+    void RecvCharDdd();
+    void RecvCharDeleteOk();
+    void RecvCharListSubDelfail();
+    void RecvCharListSubRestoreok();
+    void SetDeletionWait(int hours);
+
+    CFenNetMngr& m_net;
+    LoginFlow& m_flow;
+    LoginData& m_data;
+    ClientState& m_state;
+    CRecvRegistHandler<CharacterList> m_packets;
+};

@@ -1,0 +1,37 @@
+#pragma once
+// The player's characters in their three slots, and the making of a new one.
+
+#include "Scenes/CGameScene.h"
+
+class CSelectHeroScene : public CGameScene {
+public:
+    CSelectHeroScene(const SceneTools& tools, LoginData& data);
+
+    void Reset() override;
+    void Update() override;
+
+    static Rect SlotArea(int slot);
+    static std::optional<int> PickSlotAt(const LoginData& data, Point at); // one with a character
+
+private:
+    void DrawPictures(const Canvas& screen) override;
+    void DrawTexts(const Canvas& screen) override;
+    void DrawLabels(const Canvas& screen);
+    void SetButtons();
+    const ImgRecord& GreyPicture(int number);
+
+    LoginData& m_data;
+    std::array<int, 3> m_brightness = {255, 127, 127};
+    std::map<int, ImgRecord> m_grey; // of characters that wait for their end
+};
+
+class CMakeHeroScene : public CGameScene {
+public:
+    CMakeHeroScene(const SceneTools& tools, LoginData& data);
+
+private:
+    void DrawPictures(const Canvas& screen) override;
+    void DrawTexts(const Canvas& screen) override;
+
+    LoginData& m_data;
+};
