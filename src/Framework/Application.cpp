@@ -88,14 +88,7 @@ void Application::SwitchScreenMode() {
     auto& window = m_client.option.StartWindowMode;
     if (!m_mayChangeScreenMode || !m_client.display->SetFullScreen(window)) return;
     window = !window;
-    SaveOptions();
-}
-
-void Application::SaveOptions() {
-    auto& c = m_client;
-    SaveGameOption(c.option, c.optionFile);
-    SaveFontOptions(c.fonts.options(), c.optionFile);
-    if (!c.optionFile.Save()) c.logs.main.Write("GameOption.ini can't be written");
+    m_client.SaveOptions();
 }
 
 // The player sees the window go at once. What takes longer, the end of loading, comes after it.
@@ -104,7 +97,7 @@ void Application::Close() {
     c.loading.RequestStop();
     if (c.loading.result() == LoadingThread::Result::Done)
         c.places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
-    SaveOptions();
+    c.SaveOptions();
     c.net.game().Close();
     c.display.reset();
 }

@@ -16,7 +16,6 @@ private:
     void Handle(const InputEvent& event);
     void DrawFrame();
     void SwitchScreenMode();
-    void SaveOptions();
     void Close();
 
     Client& m_client;

@@ -33,6 +33,23 @@ CryptTables Client::ReadCryptTables() const {
     return CryptTables::Default();
 }
 
+LoginSettings Client::LookForServers() const {
+    std::error_code noSize;
+    const auto size = std::filesystem::file_size("/proc/self/exe", noSize);
+    return {.address = settings.Address,
+            .port = static_cast<std::uint16_t>(settings.Port),
+            .gamePort = static_cast<std::uint16_t>(settings.GamePort),
+            .clientVersion = version,
+            .programSize = noSize ? 0 : static_cast<std::uint32_t>(size),
+            .anyVersion = inHouse};
+}
+
+void Client::SaveOptions() {
+    SaveGameOption(option, optionFile);
+    SaveFontOptions(fonts.options(), optionFile);
+    if (!optionFile.Save()) logs.main.Write("GameOption.ini can't be written");
+}
+
 HeroView Client::LookAtHero() const {
     const auto& hero = world.characters.hero();
     const auto& animation = hero.animation;
@@ -45,6 +62,6 @@ HeroView Client::LookAtHero() const {
 void Client::DrawVersionText(const RenderTarget& screen) {
     const TextPainter text{fonts, screen};
     const TextStyle style{.align = Align::Centre, .font = FontSlot::Small9};
-    text.Draw({50, 20}, m_version, style);
+    text.Draw({50, 20}, "$0QX_Ver " + version, style);
     text.Draw({120, 20}, "$0(" + GetRevisionNumber() + ")", style);
 }

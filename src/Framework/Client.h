@@ -28,6 +28,7 @@ struct Client {
     Logs& logs;
     Basics& basics;
     const bool inHouse = IsInHouseNetwork(machine.addresses, settings.Network);
+    const std::string version = GetClientVersion(machine.gameFolder);
 
     // The player's choices.
     IniFile optionFile{ResolvePath(machine.gameFolder, "GameOption.ini")};
@@ -98,19 +99,26 @@ struct Client {
                        .ui = ui,
                        .fonts = fonts,
                        .images = pictures,
+                       .random = random,
+                       .net = net,
+                       .servers = LookForServers(),
                        .progress = progress,
                        .loaded = [this] { return loading.result() == LoadingThread::Result::Done; },
                        .worldEntryScreen = files.worldEntryScreen,
                        .exit = basics.exit,
-                       .inHouse = inHouse}};
+                       .inHouse = inHouse,
+                       .saveOptions = [this] { SaveOptions(); },
+                       .openHomePage = [this] { machine.openWebPage(settings.HomePage); },
+                       .fadeMusic = [this] { music.StopBgm(true); }}};
     // Last, so that it has ended before anything goes that it fills.
     LoadingThread loading{progress, machine.gameFolder,
                           [this] { basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept"); }};
 
+    void SaveOptions();
+
 private:
     CryptTables ReadCryptTables() const;
+    LoginSettings LookForServers() const;
     HeroView LookAtHero() const;
     void DrawVersionText(const RenderTarget& screen);
-
-    const std::string m_version = "$0QX_Ver " + GetClientVersion(machine.gameFolder);
 };

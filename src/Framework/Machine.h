@@ -30,5 +30,6 @@ struct Machine {
     std::function<BoxAnswer(BoxKind, const std::string& caption, const std::string& text)> showBox;
     std::function<bool(const std::filesystem::path& program)> startProgram;
     std::function<bool(const std::filesystem::path& file)> openDocument;
+    std::function<bool(const std::string& address)> openWebPage = [](const std::string&) { return false; };
     SocketOpener openSocket;
 };

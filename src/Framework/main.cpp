@@ -26,6 +26,7 @@ int main(int count, char** words) {
             .showBox = ShowMessageBox,
             .startProgram = [](const auto& program) { return StartProgram(program); },
             .openDocument = [seen](const auto& file) { return seen && OpenDocument(file); },
+            .openWebPage = [seen](const auto& address) { return seen && OpenWebPage(address); },
             .openSocket = [](const auto& address, auto port) { return OpenSocket(address, port); },
         },
         commandLine);

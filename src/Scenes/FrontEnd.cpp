@@ -145,6 +145,11 @@ void FrontEnd::ShowConnectFailed() {
     m_flow.show_login_msgbox(loginFailed);
 }
 
+void FrontEnd::ShowDisconnected() {
+    constexpr int disconnected = 2;
+    places.exitMenu.Run(ExitMenuPlace::Menu, disconnected);
+}
+
 void FrontEnd::LeaveForWorld() {
     constexpr int barLength = 620;
     state.ScreenState = -1;

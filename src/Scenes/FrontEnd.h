@@ -4,6 +4,7 @@
 
 #include "Frame/InputState.h"
 #include "Frame/Places.h"
+#include "Network/ConnectionLoss.h"
 #include "Scenes/CEnterGameNetwork.h"
 #include "Scenes/LoadingSceneManager.h"
 #include "Scenes/LoginActions.h"
@@ -28,18 +29,19 @@ struct FrontEndServices {
     std::function<void()> fadeMusic = [] {};
 };
 
-class FrontEnd : FrontEndServices {
+class FrontEnd : FrontEndServices, ConnectionScreen {
 public:
     explicit FrontEnd(FrontEndServices services);
-
-    void ShowConnectFailed(); // a server can't be reached
-    int LoginMsgNumber() const { return m_flow.message(); }
 
     void LeaveForWorld();      // the server has opened it
     void ReturnToSelectHero(); // and out of it again
     CharacterList& characters() { return m_characters; }
 
 private:
+    int LoginMsgNumber() const override { return m_flow.message(); }
+    void ShowConnectFailed() override;
+    void ShowDisconnected() override;
+
     void HangIn();
     void CreateLoginScenes();
     void DrawLoadingPhase(const RenderTarget& target);
@@ -58,6 +60,7 @@ private:
     CharacterList m_characters;
     CSecondPassNet m_password;
     CEnterGameNetwork m_entering;
+    ConnectionLoss m_loss{net, *this};
     LoginActions m_actions;
     const SceneActions m_numbered;
     std::vector<Hook> m_hooks; // last: the first to go

@@ -46,7 +46,9 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 }
 
 void WriteMessages(const DataFolder& folder) {
-    WriteTextTable(folder, "data\\ext\\misc_05.dat", Texts);
+    auto texts = Texts;
+    texts.insert(texts.end(), LoginTexts.begin(), LoginTexts.end());
+    WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);
     WriteTextTable(folder, "data\\ext\\misc_08.dat", OtherTexts);
 

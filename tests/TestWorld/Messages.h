@@ -12,6 +12,8 @@ struct TextGroup {
     std::vector<std::string_view> texts; // UTF-8; the first one is the group's own, index 0
 };
 
+extern const std::vector<TextGroup> LoginTexts; // the screens before the game
+
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 
 // All of them, with the words that nobody may say, into a game's folder over what is there.

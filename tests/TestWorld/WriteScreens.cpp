@@ -23,7 +23,10 @@ enum KeyBinding { NoKey, EnterKey, EscapeKey };
 
 class Screen {
 public:
+    Screen() = default; // a box in front of others
     explicit Screen(Backdrop backdrop) { m_groups[0].push_back({Art::DrawBackdrop(backdrop)}); }
+
+    int page = 0; // to which everything that follows belongs
 
     // A picture's record; numbers begin at 1.
     int picture(Picture picture, Point at = {}) {
@@ -32,8 +35,9 @@ public:
         return static_cast<int>(m_groups[1].size());
     }
     // A picture that is always there.
-    void show(Picture drawn, Point at) { m_shown.push_back(picture(std::move(drawn), at)); }
-    void show(int record) { m_shown.push_back(record); }
+    void show(Picture drawn, Point at) { show(picture(std::move(drawn), at), at); }
+    void show(int record, Point at) { m_shown.push_back({page, at, record}); }
+    void text(Point at, int group, int index) { m_texts.push_back({page, at, group, index}); }
     // Fills records that are counted from a fixed one.
     void fillUpTo(int count) {
         while (static_cast<int>(m_groups[1].size()) < count) picture({{1, 1}, {}, {0}});
@@ -45,28 +49,34 @@ public:
         return records;
     }
     void button(Point at, const std::array<int, 4>& faces, int action, KeyBinding key = NoKey) {
-        m_buttons.push_back({at, 0, faces, action, 1, key});
+        m_buttons.push_back({page, at, 0, faces, action, 1, key});
     }
     // Its length is negative for an upright one.
     void slider(Point at, int length, const std::array<int, 4>& faces, int action) {
-        m_buttons.push_back({at, length, faces, action, 0, NoKey});
+        m_buttons.push_back({page, at, length, faces, action, 0, NoKey});
     }
 
     ByteWriter images() const { return SceneImages(m_groups); }
+    ByteWriter list() const { return ImageList(m_groups[1]); } // of a box
     ByteWriter layout() const {
+        constexpr int blended = 4; // how boxes draw their pictures
         ByteWriter out;
-        out.zeros(33).u32(m_buttons.size()).u32(0).u32(m_shown.size()).u32(0);
+        out.zeros(33).u32(m_buttons.size()).u32(0).u32(m_shown.size()).u32(m_texts.size());
         for (const auto& b : m_buttons) {
-            out.i32(0).i32(b.at.x).i32(b.at.y).i32(b.track).i32(0);
+            out.i32(b.page).i32(b.at.x).i32(b.at.y).i32(b.track).i32(0);
             for (int face : b.faces) out.i32(face);
             out.i32(b.action).i32(b.kind).i32(b.key).i32(0);
         }
-        for (int record : m_shown) out.i32(0).i32(0).i32(0).i32(record).i32(255).i32(0).i32(1);
+        for (const auto& p : m_shown)
+            out.i32(p.page).i32(p.at.x).i32(p.at.y).i32(p.record).i32(255).i32(blended).i32(1);
+        for (const auto& t : m_texts)
+            out.i32(t.page).i32(t.at.x).i32(t.at.y).i32(t.index).shortText(std::to_string(t.group));
         return out;
     }
 
 private:
     struct Button {
+        int page;
         Point at;
         int track;
         std::array<int, 4> faces;
@@ -74,10 +84,26 @@ private:
         int kind;
         KeyBinding key;
     };
+    struct Shown {
+        int page;
+        Point at;
+        int record;
+    };
+    struct Text {
+        int page;
+        Point at;
+        int group;
+        int index;
+    };
     std::array<ImageGroup, 2> m_groups;
-    std::vector<int> m_shown;
     std::vector<Button> m_buttons;
+    std::vector<Shown> m_shown;
+    std::vector<Text> m_texts;
 };
+
+Art::ButtonFaces Word(std::u32string_view word, Size size = {86, 28}) {
+    return DrawButton(size, Art::Lettering{}.draw(word, size.height - 10));
+}
 
 Screen Loading() {
     Screen screen{Backdrop::Night};
@@ -101,8 +127,8 @@ Screen Login() {
     screen.show(DrawPanel({130, 20}), {373, 307});
     screen.show(Art::DrawMark(Art::Mark::Person, 22), {340, 280});
     screen.show(Art::DrawMark(Art::Mark::Key, 22), {340, 305});
-    screen.button({310, 346}, screen.faces(DrawButton({86, 28}, Sign::Check)), 1, EnterKey);
-    screen.button({404, 346}, screen.faces(DrawButton({86, 28}, Sign::Close)), 3, EscapeKey);
+    screen.button({310, 346}, screen.faces(Word(U"登录")), 1, EnterKey);
+    screen.button({404, 346}, screen.faces(Word(U"退出")), 3);
     return screen;
 }
 
@@ -114,7 +140,7 @@ Screen Notice() {
     screen.show(Art::DrawTitleBar({476, 28}), corner + Point{7, 9});
     screen.show(DrawPanel({446, 240}), corner + Point{20, 62});
     screen.show(Art::DrawTrack({14, 200}), corner + Point{468, 82});
-    screen.button(corner + Point{202, 326}, screen.faces(DrawButton({86, 28}, Sign::Check)), 4, EnterKey);
+    screen.button(corner + Point{202, 326}, screen.faces(Word(U"确定")), 4, EnterKey);
     screen.button(corner + Point{467, 64}, screen.faces(DrawButton({16, 16}, Sign::Up)), 5);
     screen.button(corner + Point{467, 284}, screen.faces(DrawButton({16, 16}, Sign::Down)), 6);
     screen.slider(corner + Point{468, 82}, -172, screen.faces(DrawButton({14, 28}, Sign::Grip)), 7);
@@ -129,7 +155,7 @@ Screen Servers() {
     screen.show(DrawWindow({280, 400}), corner);
     screen.show(Art::DrawTitleBar({266, 28}), corner + Point{7, 9});
     auto rows = screen.faces(Art::DrawRow({224, 28}));
-    screen.button(corner + Point{97, 356}, screen.faces(DrawButton({86, 28}, Sign::Close)), 11, EscapeKey);
+    screen.button(corner + Point{97, 356}, screen.faces(Word(U"返回")), 11, EscapeKey);
     screen.button(corner + Point{250, 56}, screen.faces(DrawButton({16, 16}, Sign::Up)), 18);
     screen.button(corner + Point{250, 56 + shown * 28 - 16}, screen.faces(DrawButton({16, 16}, Sign::Down)),
                   19);
@@ -175,30 +201,75 @@ Screen Creation() {
         screen.button({362, y}, left, 14);
         screen.button({480, y}, right, 15);
     }
-    screen.button({312, 462}, screen.faces(DrawButton({96, 28}, Sign::Check)), 16, EnterKey);
-    screen.button({420, 462}, screen.faces(DrawButton({96, 28}, Sign::Close)), 17, EscapeKey);
+    screen.button({312, 462}, screen.faces(Word(U"创建", {96, 28})), 16, EnterKey);
+    screen.button({420, 462}, screen.faces(Word(U"取消", {96, 28})), 17, EscapeKey);
     return screen;
 }
 
+// The client places the buttons: one in the middle or two beside each other.
+Screen Message() {
+    Screen box;
+    box.page = 1;
+    box.show(DrawWindow({380, 172}), {211, 222});
+    box.button({357, 350}, box.faces(Word(U"确定")), 0);
+    box.button({357, 350}, box.faces(Word(U"取消")), 0);
+    box.button({357, 350}, box.faces(Word(U"同意")), 0);
+    return box;
+}
+
+// Places count from the corner of the keypad. The first ten buttons are the digits, which lie somewhere else
+// each time, and the first two texts belong to every page.
+Screen Keypad() {
+    enum Action { FirstDigit = 30, Confirm = 40, Back, Clear, Change };
+    constexpr int texts = 455;
+    constexpr int firstHint = 8;
+    Screen box;
+    box.text({14, 12}, texts, 6);
+    box.text({14, 188}, texts, 7);
+    const auto frame = box.picture(DrawWindow({200, 216}));
+    const auto field = box.picture(DrawPanel({172, 23}));
+    for (int digit = 0; digit < 10; ++digit) {
+        const auto sign = Art::DrawSign(std::to_string(digit), 16, {1, 0.85f, 0.5f});
+        box.button({15 + digit % 5 * 35, 72 + digit / 5 * 34}, box.faces(DrawButton({32, 30}, sign)),
+                   FirstDigit + digit);
+    }
+    const auto confirm = box.faces(Word(U"确定", {54, 26}));
+    const auto clear = box.faces(Word(U"清除", {54, 26}));
+    const auto back = box.faces(Word(U"返回", {54, 26}));
+    const auto change = box.faces(Word(U"修改", {54, 20}));
+    for (box.page = 1; box.page <= 7; ++box.page) {
+        box.show(frame, {});
+        box.show(field, {13, 39});
+        box.text({14, 25}, texts, firstHint + box.page - 1);
+        box.button({15, 148}, confirm, Confirm, EnterKey);
+        box.button({73, 148}, clear, Clear);
+        box.button({131, 148}, back, Back, EscapeKey);
+    }
+    box.page = 1;
+    box.button({131, 12}, change, Change);
+    return box;
+}
+
 // Both files come from one drawing, made when the first of them is written.
-void Add(std::vector<PictureFile>& files, std::string_view number, Screen (*draw)(),
-         std::string_view layout) {
+void Add(std::vector<PictureFile>& files, std::string_view pictures, Screen (*draw)(),
+         std::string_view layout, ByteWriter (Screen::*images)() const = &Screen::images) {
     auto screen = std::async(std::launch::deferred, draw).share();
     files.push_back(
-        {Sprintf("data\\inter\\Loading%s.dat", number), [screen] { return screen.get().images(); }});
-    files.push_back(
-        {Sprintf("data\\inter\\%sUIData.dat", layout), [screen] { return screen.get().layout(); }});
+        {Sprintf("data\\inter\\%s.dat", pictures), [screen, images] { return (screen.get().*images)(); }});
+    files.push_back({Sprintf("data\\inter\\%s.dat", layout), [screen] { return screen.get().layout(); }});
 }
 
 } // namespace
 
 std::vector<PictureFile> ScreenFiles() {
     std::vector<PictureFile> files;
-    Add(files, "005", Login, "Login");
-    Add(files, "006", Notice, "Notice");
-    Add(files, "007", Servers, "SelSvr");
-    Add(files, "008", Heroes, "SelHero");
-    Add(files, "009", Creation, "MakeHero");
+    Add(files, "Loading005", Login, "LoginUIData");
+    Add(files, "Loading006", Notice, "NoticeUIData");
+    Add(files, "Loading007", Servers, "SelSvrUIData");
+    Add(files, "Loading008", Heroes, "SelHeroUIData");
+    Add(files, "Loading009", Creation, "MakeHeroUIData");
+    Add(files, "message", Message, "message_data", &Screen::list);
+    Add(files, "2ndPass", Keypad, "2ndPass_data", &Screen::list);
     files.push_back({"data\\inter\\Loading002.dat", [] { return Screen{Backdrop::Silk}.images(); }});
     files.push_back({"data\\inter\\Loading003.dat", [] { return Loading().images(); }});
     files.push_back(
