@@ -1,6 +1,7 @@
 // The test world's servers, as somebody meets them who plays there.
 
 #include "TestWorld/Visitor.h"
+#include "TestWorld/WritePictures.h"
 
 #include <gmock/gmock.h>
 
@@ -37,10 +38,9 @@ protected:
         return visitor.Hear(15).sub();
     }
 
-    TemporaryFolder world;
     ManualClock clock;
     ServerLoop loop{clock};
-    Servers servers{loop, world.path(), {0, 0}};
+    Servers servers{loop, DrawnWorld(), {0, 0}};
     Visitor visitor{loop, servers.ports()};
 };
 
@@ -148,4 +148,81 @@ TEST_F(ServersTest, AFalseTicketIsNoTicket) {
     visitor.Call(NetType::Game);
     visitor.Say(PacketWriter{231, 0}.upTo(21));
     EXPECT_TRUE(visitor.HangsUp());
+}
+
+TEST_F(ServersTest, TheWorldOpensInItsOrder) {
+    visitor.LogIn("first", "first");
+    visitor.ChooseServer();
+    visitor.Say(Start(visitor.Hear(233, 0).skip(17).u32()));
+    const auto self = visitor.Hear(210, 0).u32();
+    visitor.Hear(212, 32);
+    visitor.Say({212, 33});
+    visitor.Hear(212, 34);
+    visitor.Say({212, 35});
+    EXPECT_EQ(visitor.Hear(4, 0).skip(4).u32(), self);
+    visitor.Hear(12, 0);
+    visitor.Hear(5, 0); // who is there
+    visitor.Hear(123, 0);
+}
+
+TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
+    Visitor other{loop, servers.ports()};
+    visitor.EnterWorld("first");
+    other.EnterWorld("second");
+    EXPECT_EQ(visitor.Hear(4, 0).skip(4).u32(), other.id);
+    EXPECT_EQ(other.Hear(4, 0).skip(4).u32(), visitor.id);
+
+    const Point start = other.cell, next = start + Point{1, 0};
+    other.Walk(next, 2);
+    auto step = visitor.Hear(11, 0);
+    EXPECT_EQ(step.u16(), next.x);
+    EXPECT_EQ(step.skip(2).u32(), other.id);
+    other.Walk(start + Point{5, 0}, 2); // nobody jumps
+    other.Hear(12, 0);
+    EXPECT_EQ(other.cell, next);
+
+    visitor.Say(PacketWriter{100, 0}.chars("hello", 5));
+    EXPECT_EQ(other.Hear(100, 1).at(22).rest(), "hello");
+    EXPECT_EQ(visitor.Hear(100, 1).at(22).rest(), "hello");
+
+    other.Say({199, 0});
+    EXPECT_EQ(visitor.Hear(3, 0).u32(), other.id);
+    other.Hear(199, 0);
+    other.Hear(233, 0);
+}
+
+// Of everybody a client first hears that he is there, then that he goes to a neighbouring cell, and at last
+// that he is gone.
+TEST_F(ServersTest, InhabitantsLiveOnWithoutLeaps) {
+    visitor.EnterWorld("first");
+    std::map<std::uint32_t, Point> seen;
+    int steps = 0, deaths = 0, greetings = 0;
+    const auto place = [](PacketReader& in) {
+        const int x = in.u16();
+        return Point{x, in.u16()};
+    };
+    for (int frame = 0; frame < 4000; ++frame) {
+        clock.Advance(100);
+        for (const auto& packet : visitor.HearAll()) {
+            PacketReader in{packet};
+            const auto id = in.u32();
+            if (in.main() == 5) {
+                EXPECT_FALSE(seen.contains(id));
+                seen[id] = place(in.at(13));
+            } else if (in.main() == 91) {
+                ASSERT_TRUE(seen.contains(id));
+                const Point way = place(in.at(10)) - seen[id];
+                EXPECT_LE(std::max(std::abs(way.x), std::abs(way.y)), 1);
+                seen[id] = seen[id] + way;
+                ++steps;
+            } else if (in.main() == 36 || in.main() == 162) {
+                EXPECT_EQ(seen.erase(id), 1u);
+                deaths += in.main() == 36;
+            }
+            greetings += in.main() == 100;
+        }
+    }
+    EXPECT_GT(steps, 500);
+    EXPECT_GT(deaths, 3);
+    EXPECT_GT(greetings, 1);
 }

@@ -31,11 +31,26 @@ PacketReader Visitor::HearWhat(F wanted) {
         while (auto packet = m_line->received.Pop())
             if (wanted(packet->key())) {
                 m_heard = *packet;
+                NotePlace(PacketReader{m_heard});
                 return PacketReader{m_heard};
             }
         if (m_line->state > Socket::State::Open) break;
     }
     throw std::runtime_error{"The server doesn't say what the visitor waits for"};
+}
+
+void Visitor::NotePlace(PacketReader in) {
+    if (in.main() != 12) return;
+    cell.x = in.u16();
+    cell.y = in.u16();
+    entry = in.skip(2).u16();
+}
+
+std::vector<stPacket> Visitor::HearAll() {
+    Listen();
+    std::vector<stPacket> all;
+    while (auto packet = m_line->received.Pop()) all.push_back(*packet);
+    return all;
 }
 
 PacketReader Visitor::Hear(int main, int sub) {
@@ -83,5 +98,10 @@ void Visitor::EnterWorld(std::string_view name) {
     Say({212, 33});
     Hear(212, 34);
     Say({212, 35});
-    Hear(123, 0);
+    Hear(12, 0);
+}
+
+void Visitor::Walk(Point to, int direction) {
+    Say(PacketWriter{11, 0}.u16(cell.x).u16(cell.y).u16(to.x).u16(to.y).u8(direction));
+    cell = to;
 }

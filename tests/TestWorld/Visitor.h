@@ -30,9 +30,15 @@ public:
     PacketReader Hear(int main, int sub);
     // The next packet of that main command, whatever its sub command; so with refusals and successes.
     PacketReader Hear(int main);
-    bool HangsUp(); // whether the server does, now
+    std::vector<stPacket> HearAll(); // what has come by now
+    bool HangsUp();                  // whether the server does, now
 
-    std::uint32_t id = 0; // of the character that is in the world
+    void Walk(Point to, int direction); // to the next cell
+
+    // Of the character that is in the world.
+    std::uint32_t id = 0;
+    Point cell;
+    std::uint16_t entry = 0; // the server's mark of his last arrival
 
 private:
     struct Line {
@@ -45,6 +51,7 @@ private:
         Socket::State state = Socket::State::Connecting;
     };
     void Listen();
+    void NotePlace(PacketReader in);
     template <typename F>
     PacketReader HearWhat(F wanted);
 

@@ -1,7 +1,7 @@
 #pragma once
 // Who may log in, and which characters they have. All of it lasts while the servers run.
 
-#include "Platform/Geometry.h"
+#include "TestWorld/Servers/Being.h"
 #include "TestWorld/Servers/Owner.h"
 
 #include <array>
@@ -13,22 +13,19 @@
 #include <utility>
 #include <vector>
 
-// Where somebody stands.
-struct Place {
-    int zone = 0;
-    Point cell;
-    int direction = 4; // towards whoever looks at the screen
-};
-
-struct Character : Owner {
-    std::uint32_t id = 0; // 0: the slot is empty
-    std::string name;     // as the client writes it
+struct Character : Being, Owner { // with the id 0 its slot is empty
+    std::string name;             // as the client writes it
     std::uint8_t gender = 0, look = 0, kind = 0;
     std::uint16_t level = 1;
     std::uint16_t grade = 1;
     std::uint8_t hoursLeft = 0; // until it is deleted; 0: it stays
     bool headsGuild = false;    // such a character can't be deleted
-    Place place{0, {16, 47}};   // newcomers begin on the market
+
+    Character();
+    PacketWriter Appears() const override;
+    PacketWriter Steps() const override;
+    PacketWriter Turns() const override;
+    PacketWriter Disappears() const override;
 };
 
 struct Penalty {

@@ -6,7 +6,7 @@
 namespace {
 
 // Two notices that the client answers before it hears more.
-enum Sub { Data = 32, DataSeen, Minimap, MinimapSeen };
+enum Notice { Data = 32, DataSeen, Minimap, MinimapSeen };
 
 struct Arriving {
     Character* character = nullptr;
@@ -24,21 +24,34 @@ void TellOwnData(Player& player, const Character& hero) {
     player.Send(info.u8(0));
 }
 
+void EnterWorld(Game& game, Player& player) {
+    constexpr int Clear = 1;
+    player.character = std::exchange(player.Its<Arriving>().character, nullptr);
+    if (!player.character) return;
+    auto& cell = player.character->place.cell;
+    cell = game.ground.Near(player.character->place.zone, cell);
+    player.Send(player.character->Appears());
+    TellPlace(player);
+    game.Enter(*player.character);
+    player.Send(PacketWriter{123, 0}.u8(Clear));
+}
+
 } // namespace
 
-PacketWriter Describe(const Character& character) {
-    const auto& [zone, cell, direction] = character.place;
+Character::Character() { place = {0, {16, 47}}; } // newcomers begin on the market
+
+PacketWriter Character::Appears() const {
     return PacketWriter{4, 0}
-        .u16(cell.x)
-        .u16(cell.y)
-        .u32(character.id)
+        .u16(place.cell.x)
+        .u16(place.cell.y)
+        .u32(id)
         .u8(0)
         .u8(0)
-        .name(character.name)
-        .u8(character.kind)
-        .u8(character.gender)
-        .u16(character.grade)
-        .u8(direction)
+        .name(name)
+        .u8(kind)
+        .u8(gender)
+        .u16(grade)
+        .u8(place.direction)
         .upTo(62);
 }
 
@@ -48,19 +61,22 @@ void Arrive(Player& player, Character& character) {
     player.Send({212, Data});
 }
 
+void Depart(Game& game, Player& player) {
+    if (!player.character) return;
+    game.Leave(*player.character, PacketWriter{3, 0}.u32(player.character->id));
+    player.character = nullptr;
+    player.sees.clear();
+}
+
 void ServeArrival(Game& game) {
-    game.Known(212, DataSeen, [](Player& player, PacketReader) {
-        if (const auto* character = player.Its<Arriving>().character) {
-            player.Send(Describe(*character));
-            player.Send({212, Minimap});
-        }
+    game.Known(212, DataSeen, [](Player& player, PacketReader) { player.Send({212, Minimap}); });
+    game.Known(212, MinimapSeen, [&game](Player& player, PacketReader) { EnterWorld(game, player); });
+
+    game.Known(199, 0, [&game](Player& player, PacketReader) { // back to the characters
+        Depart(game, player);
+        player.Send({199, 0});
+        ShowCharacters(player);
     });
-    game.Known(212, MinimapSeen, [](Player& player, PacketReader) {
-        constexpr int Clear = 1;
-        player.character = std::exchange(player.Its<Arriving>().character, nullptr);
-        if (!player.character) return;
-        const auto& [zone, cell, direction] = player.character->place;
-        player.Send(PacketWriter{12, 0}.u16(cell.x).u16(cell.y).u16(zone).u32(0));
-        player.Send(PacketWriter{123, 0}.u8(Clear));
-    });
+    game.Known(199, 1, [](Player&, PacketReader) {}); // he will soon
+    game.Known(199, 2, [](Player&, PacketReader) {}); // and is there
 }

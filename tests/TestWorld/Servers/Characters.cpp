@@ -87,7 +87,8 @@ void ShowCharacters(Player& player) {
 
 void ServeCharacters(Game& game) {
     game.onConnect = AskForTicket;
-    game.onDisconnect = [](Player& player) {
+    game.onDisconnect = [&game](Player& player) {
+        Depart(game, player);
         if (player.account) player.account->playing = false;
     };
     game.On(231, 0, [&game](Player& player, PacketReader in) { TakeTicket(game, player, in); });

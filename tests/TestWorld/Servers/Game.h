@@ -2,42 +2,55 @@
 // The game server. Each subject that clients talk about has a file of its own in this folder: what the server
 // remembers of it (Owner.h), and a function that hangs in its answers:
 //
+//     struct Kindness { int deeds = 0; };
+//
 //     void ServeKindness(Game& game) {
 //         game.InWorld(150, 1, [](Player& player, PacketReader in) {
-//             auto& giver = player.character->Its<Kindness>();
-//             player.Send(PacketWriter{150, 2}.u32(++giver.deeds));
+//             player.Send(PacketWriter{150, 2}.u32(++player.character->Its<Kindness>().deeds));
 //         });
 //     }
 //
-// The list of them is in Servers.cpp.
+// Subjects.h has the list of them.
 
 #include "TestWorld/Server.h"
 #include "TestWorld/Servers/Accounts.h"
+#include "TestWorld/Servers/Ground.h"
+
+#include <set>
 
 struct Player : ServerClient, Owner {
     Account* account = nullptr;     // since his ticket was accepted
     Character* character = nullptr; // while he is in the world
+    std::set<Being*> sees;          // the others who are near
 };
 
-class Game : public Server<Player> {
+class Game : public Server<Player>, public Owner {
 public:
     using Handler = std::function<void(Player&, PacketReader)>;
 
-    Game(ServerLoop& clock, std::uint16_t port, Accounts& people)
-        : Server{clock, NetType::Game, port}, loop{clock}, accounts{people} {}
+    Game(ServerLoop& loop, std::uint16_t port, Accounts& accounts, const std::filesystem::path& folder);
 
     ServerLoop& loop;
     Accounts& accounts;
+    const Ground ground;
+    Random chance{1};
 
-    // What only somebody whose account is known may say, and what only somebody who is in the world.
-    void Known(int main, int sub, Handler handler) {
-        On(main, sub, [handler](Player& player, PacketReader in) {
-            if (player.account) handler(player, in);
-        });
-    }
-    void InWorld(int main, int sub, Handler handler) {
-        On(main, sub, [handler](Player& player, PacketReader in) {
-            if (player.character) handler(player, in);
-        });
-    }
+    // What only somebody may say whose account is known, and what only somebody who is in the world.
+    void Known(int main, int sub, Handler handler);
+    void InWorld(int main, int sub, Handler handler);
+
+    // The beings of the world. Players hear of those near them: that they come, what they do and that they
+    // are gone.
+    void Enter(Being& being);
+    void Leave(Being& being, const PacketWriter& farewell);
+    void Step(Being& being, Point cell, int direction);
+    void Turn(Being& being, int direction);
+    void Tell(const Being& about, const PacketWriter& news) const; // not himself
+    const std::vector<Being*>& beings() const { return m_beings; }
+    std::vector<Player*> players() const; // who are in the world
+
+private:
+    void LookAround();
+
+    std::vector<Being*> m_beings;
 };

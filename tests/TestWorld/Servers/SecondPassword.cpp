@@ -1,4 +1,5 @@
 #include "TestWorld/Servers/SecondPassword.h"
+#include "TestWorld/Servers/Subjects.h"
 
 namespace {
 

@@ -14,5 +14,3 @@ enum class Guarded { Starting, Deleting };
 
 // Does it at once, or when the player has proved who he is.
 void WithSecondPassword(Game& game, Player& player, Guarded what, std::function<void()> deed);
-
-void ServeSecondPassword(Game& game);

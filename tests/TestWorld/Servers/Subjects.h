@@ -4,9 +4,21 @@
 #include "TestWorld/Servers/Game.h"
 
 void ServeCharacters(Game& game);
+void ServeSecondPassword(Game& game);
 void ServeArrival(Game& game);
+void ServeWalking(Game& game);
+void ServeInhabitants(Game& game);
+void ServeChat(Game& game);
 
+// Characters
 void ShowCharacters(Player& player);
-// Lets a character into the world.
+
+// Arrival
 void Arrive(Player& player, Character& character);
-PacketWriter Describe(const Character& character);
+void Depart(Game& game, Player& player);
+
+// Walking: tells the player where he is. For a new place first Game::Leave and afterwards Game::Enter.
+void TellPlace(Player& player);
+
+// Chat: all who see him hear it.
+void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);

@@ -1,0 +1,62 @@
+#include "TestWorld/Servers/Ground.h"
+
+#include "Data/CFileEngineApp.h"
+#include "Support/Direction.h"
+#include "TestWorld/TestFolder.h"
+#include "TestWorld/Zones.h"
+
+Ground::Ground(const std::filesystem::path& folder) {
+    RecordedLog log;
+    RecordedErrors errors;
+    const DataFolder data{folder, 0, log, errors};
+    const CFileEngineApp engine{{data, PixelDepth::Rgb565}};
+    for (const auto& zone : Zones()) {
+        auto& map = m_maps.emplace_back();
+        const auto file = engine.ReadFEFile(ConvertExtension(zone.mapFile, ".dat", ".zon"));
+        if (!file) continue;
+        // The file has two marks for each cell, side by side and equal.
+        map.size = {file->size.width / 2, file->size.height};
+        for (int y = 0; y < map.size.height; ++y)
+            for (int x = 0; x < map.size.width; ++x) map.marks.push_back(file->At({2 * x, y}).attribute);
+    }
+}
+
+std::uint8_t Ground::MarkAt(int zone, Point cell) const {
+    constexpr std::uint8_t Obstacle = 1;
+    const auto& map = m_maps.at(static_cast<std::size_t>(zone));
+    if (!Rect::at({}, map.size).contains(cell)) return Obstacle;
+    return map.marks[static_cast<std::size_t>(cell.y * map.size.width + cell.x)];
+}
+
+bool Ground::HasRoom(int zone, Point cell) const {
+    // Clients keep their heroes off the outermost rows.
+    const int rows = m_maps.at(static_cast<std::size_t>(zone)).size.height;
+    const int mark = MarkAt(zone, cell);
+    return cell.y >= 2 && cell.y < rows - 4 && mark > 3 && mark != 241;
+}
+
+bool Ground::IsExit(const Place& place) const {
+    return MarkAt(place.zone, place.cell) == Zones()[static_cast<std::size_t>(place.zone)].exit;
+}
+
+Point Ground::Near(int zone, Point cell) const {
+    for (int distance = 0; distance < 10; ++distance)
+        for (int y = -distance; y <= distance; ++y)
+            for (int x = -distance; x <= distance; ++x)
+                if (const Point near = cell + Point{x, y}; HasRoom(zone, near)) return near;
+    return cell;
+}
+
+Point Ground::StepTowards(const Place& from, Point goal) const {
+    const auto farness = [goal](Point cell) {
+        const Point way = goal - cell;
+        return way.x * way.x + way.y * way.y;
+    };
+    const int ahead = GetDirection8(from.cell, goal);
+    if (ahead == NoDirection) return from.cell;
+    for (int turn : {0, 1, 7, 2, 6}) {
+        const Point next = from.cell + GetDirectionOffset((ahead + turn) % 8);
+        if (farness(next) < farness(from.cell) && HasRoom(from.zone, next)) return next;
+    }
+    return from.cell;
+}

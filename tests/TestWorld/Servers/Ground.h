@@ -1,0 +1,29 @@
+#pragma once
+// Where one can stand in the world, as the maps in the game's folder tell it.
+
+#include "TestWorld/Servers/Being.h"
+
+#include <filesystem>
+#include <vector>
+
+class Ground {
+public:
+    // A map that isn't there has no room for anybody.
+    explicit Ground(const std::filesystem::path& folder);
+
+    bool HasRoom(int zone, Point cell) const;
+    bool IsExit(const Place& place) const;
+    // The nearest cell on which one can stand; the same when there is none.
+    Point Near(int zone, Point cell) const;
+    // A neighbouring cell that is nearer to another one; the same when there is none with room.
+    Point StepTowards(const Place& from, Point goal) const;
+
+private:
+    struct Map {
+        Size size{};
+        std::vector<std::uint8_t> marks;
+    };
+    std::uint8_t MarkAt(int zone, Point cell) const;
+
+    std::vector<Map> m_maps;
+};

@@ -1,0 +1,179 @@
+// Who lives in the world, and how: everybody has a home, strolls about near it, and rests between two walks.
+// Some greet whoever comes by, and some don't last.
+
+#include "Support/Direction.h"
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Tables.h"
+
+#include <algorithm>
+#include <deque>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct Resident {
+    int inhabitant; // of the tables
+    int zone;
+    Point home;
+    int reach = 0; // cells from home
+    int rest = 0;  // seconds between two walks, about
+    int life = 0;  // seconds until he dies, about; 0: nobody has seen it
+    const char* greeting = nullptr;
+};
+
+enum Zone { Village, Forest };
+// clang-format off
+constexpr Resident Residents[] = {
+    {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the elder before his hall
+    {11, Village, { 5, 40},  1, 12,  0, "要修兵器吗？"},             // smith
+    {12, Village, {23, 39},  2,  9,  0, "这里的草药都是今早采的。"}, // herbalist
+    {13, Village, {12, 38},  1,  8,  0, "来看看，便宜又好！"},       // merchant
+    {14, Village, {13, 67},  0,  0,  0, "南边的路不太平，请小心。"}, // both guards of the gate
+    {14, Village, {16, 67}},
+    {15, Village, {18, 40},  6,  4,  0, "今天天气真好。"},
+    {15, Village, { 8, 55},  7,  5},
+    {15, Village, {20, 57},  6,  6},
+    {16, Village, {13, 45},  6,  4,  0, "你看见我家孩子了吗？"},
+    {16, Village, { 9, 33},  6,  5},
+    {17, Village, {20, 20},  8,  7,  0, "阿弥陀佛。"},
+    {18, Village, {24, 44},  4,  6},
+    {19, Village, {16, 50},  9,  1},
+    {19, Village, {17, 51},  9,  1,  0, "来追我呀！"},
+    {23, Village, {26, 47},  2,  6},
+    {22, Village, {22, 46},  3,  3, 45}, // mud from the river, that falls apart and rises again
+    {25, Village, {35, 20},  6,  4},
+
+    { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
+    { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
+    { 2, Forest,  {44, 92},  7,  6}, {2, Forest, {41, 86}, 7, 6}, {2, Forest, {47, 98}, 7, 7},
+    { 3, Forest,  {12, 90},  5,  8}, {3, Forest, {14, 66}, 5, 8},
+    { 4, Forest,  {22, 48},  6,  9},
+    { 5, Forest,  {20, 31},  5,  4}, {5, Forest, {15, 33}, 5, 4}, {6, Forest, {17, 34}, 3, 8},
+    {14, Forest,  {10, 57},  0,  0,  0, "回村的路在这边。"},
+    {21, Forest,  {52, 55},  9,  8},
+    {22, Forest,  {25, 78},  4,  3, 60},
+    {23, Forest,  {26, 66},  3,  7}, {24, Forest, {30, 52}, 6, 6},
+    { 7, Forest,  {33, 110}, 8,  5}, {9, Forest, {36, 108}, 8, 3},
+};
+// clang-format on
+
+bool IsPerson(int inhabitant) { return inhabitant >= 10 && inhabitant <= 19; }
+
+struct Npc : Being {
+    Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
+        id = number;
+    }
+
+    const Resident& life;
+    const Inhabitant& kind;
+    Point home, goal;
+    bool rising = false;
+    Milliseconds dies = 0;
+    Milliseconds greets = 0; // not before
+
+    static const Inhabitant* FindKind(int number) {
+        return &*std::ranges::find(Inhabitants(), number, &Inhabitant::number);
+    }
+    std::string Name() const { return FromUtf8(kind.name); }
+
+    std::uint32_t RecordId() const override { return id | (IsPerson(kind.number) ? 0x40000000 : 0x80000000); }
+    PacketWriter Appears() const override {
+        return PacketWriter{5, 0}
+            .u32(id)
+            .u16(kind.number)
+            .u8(IsPerson(kind.number) ? 0 : 1)
+            .u16(place.cell.x)
+            .u16(place.cell.y)
+            .u8(place.direction)
+            .u8(rising)
+            .name(Name())
+            .upTo(36);
+    }
+    PacketWriter Steps() const override {
+        return PacketWriter{91, 0}.u32(id).u16(place.cell.x).u16(place.cell.y).u8(place.direction);
+    }
+    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(place.direction); }
+    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
+};
+
+class Population {
+public:
+    explicit Population(Game& game) : m_game{game} {
+        std::uint32_t id = 5001;
+        for (const auto& resident : Residents) {
+            auto& npc = m_npcs.emplace_back(resident, id++);
+            npc.home = game.ground.Near(resident.zone, resident.home);
+            if (game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
+        }
+    }
+
+private:
+    void Rise(Npc& npc) {
+        npc.place = {npc.life.zone, npc.home, 4};
+        npc.goal = npc.home;
+        npc.dies = m_game.loop.Now() + About(npc.life.life);
+        m_game.Enter(npc);
+        npc.rising = false;
+        Later(npc, About(npc.life.rest));
+    }
+
+    // Somewhere between half of it and one and a half times as much.
+    Milliseconds About(int seconds) {
+        return static_cast<Milliseconds>(seconds * 500 + m_game.chance.Below(seconds * 1000));
+    }
+    void Later(Npc& npc, Milliseconds delay) {
+        m_game.loop.After(std::chrono::milliseconds{delay}, [this, &npc] { Live(npc); });
+    }
+
+    void Live(Npc& npc) {
+        constexpr Milliseconds StepTime = 320, Glance = 1000;
+        if (npc.life.life > 0 && m_game.loop.Now() >= npc.dies) return Die(npc);
+        Greet(npc);
+        const Point next = m_game.ground.StepTowards(npc.place, npc.goal);
+        if (next != npc.place.cell && !IsTaken(npc.place.zone, next)) {
+            m_game.Step(npc, next, GetDirection8(npc.place.cell, next));
+            return Later(npc, StepTime);
+        }
+        npc.goal = npc.home;
+        if (npc.life.reach > 0) npc.goal = npc.goal + Point{Stray(npc), Stray(npc)};
+        Later(npc, std::max(About(npc.life.rest), Glance));
+    }
+    int Stray(const Npc& npc) { return m_game.chance.Below(2 * npc.life.reach + 1) - npc.life.reach; }
+
+    bool IsTaken(int zone, Point cell) const {
+        return std::ranges::any_of(m_game.beings(), [&](const Being* other) {
+            return other->place.zone == zone && other->place.cell == cell;
+        });
+    }
+
+    void Die(Npc& npc) {
+        m_game.Leave(npc, PacketWriter{36, 0}.u32(npc.id));
+        npc.rising = true;
+        m_game.loop.After(10s, [this, &npc] { Rise(npc); });
+    }
+
+    void Greet(Npc& npc) {
+        constexpr Milliseconds Patience = 60'000;
+        const auto now = m_game.loop.Now();
+        if (!npc.life.greeting || now < npc.greets) return;
+        for (const auto* player : m_game.players()) {
+            const auto& visitor = player->character->place;
+            if (npc.place.DistanceTo(visitor) > 3) continue;
+            m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, visitor.cell));
+            SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.life.greeting));
+            npc.greets = now + Patience;
+            return;
+        }
+    }
+
+    Game& m_game;
+    std::deque<Npc> m_npcs;
+};
+
+} // namespace
+
+void ServeInhabitants(Game& game) {
+    game.Its<std::unique_ptr<Population>>() = std::make_unique<Population>(game);
+}

@@ -1,0 +1,64 @@
+// Players' steps and turns, and the portals between the zones.
+
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Zones.h"
+
+namespace {
+
+// The server's own mark of a player's last arrival. He shows it when he wants to go elsewhere.
+struct Travels {
+    std::uint16_t mark = 0x4100;
+};
+
+Point CellFrom(PacketReader& in) {
+    const int x = in.u16();
+    return {x, in.u16()};
+}
+
+void Step(Game& game, Player& player, PacketReader in) {
+    auto& hero = *player.character;
+    const Point from = CellFrom(in), to = CellFrom(in);
+    const int direction = in.u8();
+    const Place next{hero.place.zone, to};
+    const bool possible =
+        from == hero.place.cell && next.DistanceTo(hero.place) == 1 && game.ground.HasRoom(next.zone, to);
+    if (!possible) return TellPlace(player);
+    game.Step(hero, to, direction % 8);
+}
+
+void UsePortal(Game& game, Player& player, PacketReader in) {
+    auto& hero = *player.character;
+    const Point at = CellFrom(in);
+    const int zone = in.u16(), mark = in.u16();
+    const bool possible = at == hero.place.cell && zone == hero.place.zone &&
+                          mark == player.Its<Travels>().mark && game.ground.IsExit(hero.place);
+    if (!possible) return TellPlace(player);
+    const int other = 1 - zone;
+    game.Leave(hero, hero.Disappears());
+    hero.place.zone = other;
+    hero.place.cell = game.ground.Near(other, Zones()[static_cast<std::size_t>(other)].arrival);
+    player.sees.clear();
+    TellPlace(player);
+    game.Enter(hero);
+}
+
+} // namespace
+
+PacketWriter Character::Steps() const {
+    return PacketWriter{11, 0}.u16(place.cell.x).u16(place.cell.y).u32(id).u8(place.direction);
+}
+PacketWriter Character::Turns() const { return PacketWriter{40, 0}.u32(id).u8(place.direction); }
+PacketWriter Character::Disappears() const { return PacketWriter{161, 0}.u32(id); }
+
+void TellPlace(Player& player) {
+    const auto& [zone, cell, direction] = player.character->place;
+    player.Send(PacketWriter{12, 0}.u16(cell.x).u16(cell.y).u16(zone).u32(++player.Its<Travels>().mark));
+}
+
+void ServeWalking(Game& game) {
+    game.InWorld(11, 0, [&game](Player& player, PacketReader in) { Step(game, player, in); });
+    game.InWorld(40, 0,
+                 [&game](Player& player, PacketReader in) { game.Turn(*player.character, in.u8() % 8); });
+    game.InWorld(12, 0, [&game](Player& player, PacketReader in) { UsePortal(game, player, in); });
+    game.InWorld(97, 3, [](Player&, PacketReader) {}); // he sees his new place
+}
