@@ -70,9 +70,14 @@ void Wear(char_type& character, Appearance appearance) {
     }
     character.identity.pos = appearance.pos;
     character.identity.essen_flag = appearance.essen_flag;
-    character.animation.sprite = std::move(appearance.sprite);
-    character.animation.alt_attack_mode = appearance.alt_attack_mode;
-    character.animation.monster = appearance.monster;
+
+    auto& look = character.animation;
+    look.sprite = std::move(appearance.sprite);
+    look.alt_attack_mode = appearance.alt_attack_mode;
+    look.monster = appearance.monster;
+    look.intervals = {300, 100, 110, 150, 50, 150, 150}; // in the order of its timers
+    if (appearance.pos == 288) look.intervals[char_type::Animation::Attack] = 50;
+    if (appearance.essen_flag >= 1) look.intervals[char_type::Animation::Attack] = 90;
 }
 
 void WearCostume(char_type& character, int costume, SpriteSets& sprites) {

@@ -31,6 +31,7 @@ Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const Npc
 // Of an NPC by his kind.
 Appearance AppearanceOf(std::uint32_t proto, SpriteSets& sprites, const NpcProfile& npcs);
 
+// With the pace at which these pictures follow each other.
 void Wear(char_type& character, Appearance appearance);
 // A costume over that; 0 takes it off.
 void WearCostume(char_type& character, int costume, SpriteSets& sprites);

@@ -37,57 +37,18 @@ namespace {
 
 // How fast somebody runs with a skill for it.
 std::optional<int> SpeedOfSkill(int skill) {
-    switch (skill) {
-    case 109:
-        return 2;
-    case 110:
-        return 1;
-    case 114:
-        return 4;
-    case 141:
-        return 9;
-    case 258:
-        return 10;
-    default:
-        return {};
-    }
+    constexpr std::pair<int, int> Speeds[] = {{109, 2}, {110, 1}, {114, 4}, {141, 9}, {258, 10}};
+    const auto* speed = std::ranges::find(Speeds, skill, &std::pair<int, int>::first);
+    return speed == std::end(Speeds) ? std::nullopt : std::optional{speed->second};
 }
 
-char_type& init_char(CharacterTable& characters, char_type& character, std::uint32_t id, Cell at,
-                     int direction, Appearance appearance) {
-    using Animation = char_type::Animation;
-    characters.Enter(character, id);
-    character.motion.StandOn(at);
-    Wear(character, std::move(appearance));
-    auto& look = character.animation;
-    look.dir = direction & 7;
-    look.intervals[Animation::Stand] = 300;
-    look.intervals[Animation::Walk] = 100;
-    look.intervals[Animation::Attack] = 110;
-    look.intervals[Animation::SpecialAttack] = 150;
-    look.intervals[Animation::Skill] = 50;
-    look.intervals[Animation::Hit] = 150;
-    look.intervals[Animation::Death] = 150;
-    if (character.identity.pos == 288) look.intervals[Animation::Attack] = 50;
-    if (character.identity.essen_flag >= 1) look.intervals[Animation::Attack] = 90;
-    return character;
-}
-
-// Some NPCs are walls. The cells that they cover, from the one where they stand.
-std::vector<Point> CellsOfWall(std::uint32_t proto) {
-    switch (proto) {
-    case 1557:
-        return {{0, 1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}};
-    case 1558:
-        return {{0, 1}, {1, 1}, {2, 1}, {2, 2}, {-1, 0}};
-    case 1571:
-        return {{0, 1}, {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}, {-2, 3}};
-    case 1572:
-        return {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}};
-    default:
-        return {};
-    }
-}
+// Some NPCs are walls. The further cells that each of these covers.
+const std::map<std::uint32_t, std::vector<Point>> Walls = {
+    {1557, {{0, 1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}}},
+    {1558, {{0, 1}, {1, 1}, {2, 1}, {2, 2}, {-1, 0}}},
+    {1571, {{0, 1}, {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}, {-2, 3}}},
+    {1572, {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}}},
+};
 
 } // namespace
 
@@ -113,7 +74,7 @@ struct Arrivals::CharData {
         look.sex = body & 15;
         pkLevel = body >> 4;
         look.grade = std::clamp<int>(in.u16(), 1, 19);
-        direction = in.u8();
+        direction = in.u8() & 7;
         skill = in.u16();
         guild = in.u16();
         guildName = in.name();
@@ -144,25 +105,21 @@ void Arrivals::RecvCharData(PacketReader in) {
     }
     if (data.last > 1) throw KtMsgDispatch::E_Error::BadField;
 
-    auto& characters = m_world.characters;
     if (data.id == m_world.own.user_id) {
-        Fill(m_world.hero(), data);
+        Fill(m_world.characters.Enter(m_world.hero(), data.id), data);
         m_world.own.guild_name = data.guildName;
         m_world.view.camera = CellOrigin(data.at) - Point{370, 240};
         OnHero();
-        return;
+    } else if (char_type* character = m_world.characters.Enter(data.id)) {
+        Fill(*character, data);
+        if (m_world.view.get_disappear_fade(data.at, m_world.now())) character->fade.In();
     }
-    if (auto* old = characters.find_char_index(data.id)) characters.reset_char(*old);
-    auto* character = characters.find_free_char_slot();
-    if (!character) return;
-    Fill(*character, data);
-    if (m_world.view.get_disappear_fade(data.at, m_world.now())) character->fade.In();
 }
 
 void Arrivals::Fill(char_type& character, const CharData& data) {
-    m_world.effects.RemoveEffectsOfOwner(data.id);
-    init_char(m_world.characters, character, data.id, data.at, data.direction,
-              AppearanceOf(data.look, m_world.sprites, m_world.data.npcs));
+    character.motion.StandOn(data.at);
+    character.animation.dir = data.direction;
+    Wear(character, AppearanceOf(data.look, m_world.sprites, m_world.data.npcs));
     auto& who = character.identity;
     who.title = data.name;
     const int first = data.colours & 15, second = data.colours >> 4;
@@ -197,18 +154,20 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
 
     enum { Standing, Appearing, Dying, Gone };
     const std::uint32_t id = plain | ((type & 15) == 0 ? NpcBit : MonsterBit);
-    auto& characters = m_world.characters;
-    char_type::Fade oldFade;
-    if (auto* old = characters.find_char_index(id)) {
-        oldFade = old->fade;
-        characters.reset_char(*old);
+    char_type* old = m_world.characters.find_char_index(id);
+    const auto oldFade = old ? old->fade : char_type::Fade{};
+    if (status == Gone) {
+        if (old) m_world.characters.reset_char(*old);
+        return;
     }
-    auto* npc = status == Gone ? nullptr : characters.find_free_char_slot();
+    char_type* npc = m_world.characters.Enter(id);
     if (!npc) return;
 
-    init_char(characters, *npc, id, at, direction, AppearanceOf(proto, m_world.sprites, m_world.data.npcs));
+    npc->motion.StandOn(at);
+    Wear(*npc, AppearanceOf(proto, m_world.sprites, m_world.data.npcs));
     auto& look = npc->animation;
     auto& who = npc->identity;
+    look.dir = direction & 7;
     const NpcInfo* info = m_world.data.npcs.FindNpcInfo(proto);
     who.name = !look.sprite ? Sprintf("error:%03d", who.pos) : info ? info->name : name;
     who.title = name;
@@ -227,8 +186,10 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         npc->tint.kind.alpha = static_cast<std::uint8_t>(std::clamp(blend->second.level, 0, 255));
     }
 
-    npc->motion.covers = CellsOfWall(proto);
-    if (!npc->motion.covers.empty()) BlockCells(m_world, *npc);
+    if (auto wall = Walls.find(proto); wall != Walls.end()) {
+        npc->motion.covers = wall->second;
+        BlockCells(m_world, *npc);
+    }
 
     const auto now = m_world.now();
     if (status == Standing && m_world.view.get_disappear_fade(at, now)) npc->fade.In();

@@ -73,6 +73,12 @@ char_type* CharacterTable::find_free_char_slot() {
     return nullptr;
 }
 
+char_type* CharacterTable::Enter(std::uint32_t id) {
+    if (auto* old = find_char_index(id)) reset_char(*old);
+    auto* free = find_free_char_slot();
+    return free ? &Enter(*free, id) : nullptr;
+}
+
 char_type& CharacterTable::Enter(char_type& character, std::uint32_t id) {
     reset_char(character);
     int slot = SlotOf(character);
@@ -93,11 +99,9 @@ void CharacterTable::reset_char(char_type& character) {
 }
 
 char_type* CharacterTable::alloc_local_char(Cell at) {
-    auto* object = find_free_char_slot();
-    if (!object) return nullptr;
     if (m_localObjects > 10000) m_localObjects = 0;
-    Enter(*object, FirstLocalObject + m_localObjects++);
-    object->motion.StandOn(at);
+    auto* object = Enter(FirstLocalObject + m_localObjects++);
+    if (object) object->motion.StandOn(at);
     return object;
 }
 

@@ -44,6 +44,8 @@ public:
     char_type* FindNpc(std::uint32_t id); // somebody to talk to or a monster, by the number alone
     char_type* find_free_char_slot();     // never the hero's
 
+    // Takes somebody in, in the place of whoever had his number. Nothing when the table is full.
+    char_type* Enter(std::uint32_t id);
     // Fills a record anew, or empties it.
     char_type& Enter(char_type& character, std::uint32_t id);
     void reset_char(char_type& character);

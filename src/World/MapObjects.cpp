@@ -18,10 +18,8 @@ void BlockCells(World& world, const char_type& character) {
 char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,
                                     std::string_view name, Cell at) {
     id |= GroundItemBit;
-    if (world.characters.find_char_index(id)) return nullptr;
-    char_type* item = world.characters.find_free_char_slot();
+    char_type* item = world.characters.find_char_index(id) ? nullptr : world.characters.Enter(id);
     if (!item) return nullptr;
-    world.characters.Enter(*item, id);
     item->motion.StandOn(at);
     item->identity.name = name;
     item->icon = std::make_shared<const ImgRecord>(icon);
@@ -34,19 +32,14 @@ namespace {
 
 char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Cell> cells,
                  std::string_view name) {
-    if (char_type* old = world.characters.find_char_index(id)) world.characters.reset_char(*old);
-    char_type* object = world.characters.find_free_char_slot();
+    char_type* object = world.characters.Enter(id);
     if (!object) return nullptr;
-    world.characters.Enter(*object, id);
     object->motion.StandOn(cells[0]);
     for (Cell cell : cells.subspan(1)) object->motion.covers.push_back(cell - cells[0]);
     object->identity.name = name;
     Wear(*object,
          {.sprite = world.sprites.get_obj_image(picture), .pos = static_cast<std::uint32_t>(picture)});
-    auto& intervals = object->animation.intervals;
-    intervals.fill(200);
-    intervals[Animation::Stand] = 300;
-    intervals[Animation::Walk] = intervals[Animation::Attack] = 500;
+    object->animation.intervals = {300, 500, 500, 200, 200, 200, 200};
     return object;
 }
 

@@ -69,6 +69,7 @@ bool OtherCharacters::TakeStep(char_type& character) {
         if (!motion.moving()) motion.moved = now;
         motion.target = step.to;
         look.dir = step.argument;
+        look.phase = Phase::Idle;
         break;
     case MoveStep::Kind::Turn:
         look.dir = step.argument;
@@ -128,8 +129,8 @@ void OtherCharacters::Act(char_type& character) {
     auto& look = character.animation;
     const auto& motion = character.motion;
     const auto now = m_world.now();
+    if (look.action == Action::Dying) return;
     const bool overWith = look.frame == m_world.animator.find_ani_index(character);
-    if (look.action == Action::Dying || look.phase == Phase::Dead) return;
     if (IsLocalObject(character.id())) {
         if (look.action == Action::Flinching && overWith) look.BeginToStand(now);
         return;

@@ -20,19 +20,12 @@ void update_char_fade(char_type::Fade& fade, int step, Milliseconds now) {
 
 namespace {
 
-constexpr std::optional<Colour> ColourOfStatus(std::size_t status) {
-    switch (status) {
-    case 0:
-        return Argb(0xFF00B400);
-    case 1:
-        return Argb(0xFFC400FF);
-    case 9:
-        return Argb(0xFF202020);
-    case 11:
-        return Argb(0xFF0000FF);
-    default:
-        return {};
-    }
+std::optional<Colour> ColourOfStatus(std::size_t status) {
+    constexpr std::pair<std::size_t, std::uint32_t> Colours[] = {
+        {0, 0xFF00B400}, {1, 0xFFC400FF}, {9, 0xFF202020}, {11, 0xFF0000FF}};
+    for (auto [number, colour] : Colours)
+        if (number == status) return Argb(colour);
+    return {};
 }
 
 } // namespace
