@@ -11,6 +11,7 @@
 #include "Graphic/Screenshot.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
+#include "Play/Requests.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
@@ -79,6 +80,7 @@ struct Client {
            .log = logs.main,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
+    Requests requests{ui, net, world.characters};
 
     // What drives it.
     MainFrame frame{places, state, clock};

@@ -1,5 +1,8 @@
 #include "Framework/InterfaceHooks.h"
 
+#include "Interface/AgreeDialog.h"
+#include "Interface/GameMessageBox.h"
+
 namespace {
 
 // F9 to F12 press the first buttons of the table.
@@ -14,7 +17,13 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
     const auto hover = [&ui](const MouseInput& mouse) { return ui.Handle(MouseMoveEvent{mouse.at}); };
     const auto release = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_up(mouse.at); };
+    const auto createWindows = [&ui] { // their pictures have been loaded by then
+        if (ui.windows.GetWindow(GameMessageBox::Id)) return;
+        ui.windows.CreateWindows();
+        AddDialogs(ui);
+    };
     return {
+        places.move.Add(MovePlace::NothingSelected, createWindows),
         places.draw.Add(DrawPlace::Windows,
                         [&](const RenderTarget& screen) {
                             ui.windows.DrawWindows({screen, fonts});

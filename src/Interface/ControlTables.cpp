@@ -12,7 +12,7 @@ std::string Controls::FullName(std::string_view name, int number) const {
     return m_name.empty() ? full : m_name + "::" + full;
 }
 
-ButtonRef Controls::AddButton(const ButtonKey& key, Point at, button_type button, const RowOptions& row) {
+ButtonRef Controls::AddButton(const ButtonId& key, Point at, button_type button, const RowOptions& row) {
     button.at = m_area.origin() + at;
     if (button.across) button.across->start = button.at.x;
     if (button.down) button.down->start = button.at.y;
@@ -89,7 +89,7 @@ UxScrollControl& Controls::AddScroll(ScrollModel& model, Rect wheelArea, const B
     return *m_scrolls.emplace_back(std::make_unique<UxScrollControl>(model, wheelArea, told));
 }
 
-void Controls::AddThumb(UxScrollControl& control, const ButtonKey& key, Point at, const ButtonLook& look,
+void Controls::AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look,
                         int way, bool sideways) {
     button_type thumb{.kind = ButtonKind::Slider,
                       .size = look.size,

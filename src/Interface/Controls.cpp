@@ -43,7 +43,7 @@ ButtonRef Controls::Find(const ButtonEntry& entry) const {
     return entry.named ? entry.named : m_ui.table.at(entry.index);
 }
 
-button_type& Controls::Button(const ButtonKey& key, int number) {
+button_type& Controls::Button(const ButtonId& key, int number) {
     if (auto* name = std::get_if<std::string>(&key)) return *m_ui.buttons.GetButton(FullName(*name, number));
     auto button = m_ui.table.at(std::get<int>(key));
     if (!button) throw CButtonSystem::E_ErrorButton::Missing;

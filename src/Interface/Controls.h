@@ -20,7 +20,7 @@ public:
 
     void Buttons(std::initializer_list<ButtonRow> rows);
     // One that no row can say. A slider's tracks begin where it stands.
-    ButtonRef AddButton(const ButtonKey& key, Point at, button_type button, const RowOptions& row = {});
+    ButtonRef AddButton(const ButtonId& key, Point at, button_type button, const RowOptions& row = {});
     void SharedButtons(std::initializer_list<int> numbers); // that others put into the table
     void MenuButton(int number);                            // over all others, and shown by somebody else
     void GameButtons(std::initializer_list<GameButtonRow> rows);
@@ -32,7 +32,7 @@ public:
     // Back, forth and thumb of the classic panels.
     void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {});
 
-    button_type& Button(const ButtonKey& key, int number = 0); // the window's own; throws when it has none
+    button_type& Button(const ButtonId& key, int number = 0); // the window's own; throws when it has none
     std::string Text(int group, int index) const;
     // A pattern of the game's texts, filled in.
     template <typename First, typename... More>
@@ -84,7 +84,7 @@ private:
     std::vector<ButtonRef> PressOrder() const;
     std::vector<ButtonRef> DrawOrder() const;
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
-    void AddThumb(UxScrollControl& control, const ButtonKey& key, Point at, const ButtonLook& look, int way,
+    void AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look, int way,
                   bool sideways = false);
     std::string FullName(std::string_view name, int number) const;
 

@@ -87,10 +87,10 @@ struct RowOptions {
 };
 
 // A number of the table, or a name. A name gets the window's in front; "%d" in it is the copy's number.
-using ButtonKey = std::variant<int, std::string>;
+using ButtonId = std::variant<int, std::string>;
 
 struct ButtonRow {
-    ButtonKey key;
+    ButtonId key;
     Place at;
     ButtonLook look;
     ButtonAction action = {};
@@ -162,8 +162,8 @@ struct GameButtonRow {
 
 // Arrows at both ends and a thumb between them. The wheel moves it anywhere beside the list.
 struct ScrollData {
-    std::array<ButtonKey, 3> buttons; // back, forth, thumb
-    Point from;                       // the arrows' corners; side by side they scroll sideways
+    std::array<ButtonId, 3> buttons; // back, forth, thumb
+    Point from;                      // the arrows' corners; side by side they scroll sideways
     Point to;
     ByNumber<void> onScroll = {}; // gets the direction, -1 or 1, even at an end of the list
 };

@@ -1,0 +1,138 @@
+#include "Play/Requests.h"
+
+#include "Interface/AgreeDialog.h"
+#include "Support/TextCode.h"
+
+namespace {
+
+constexpr int Notice = 304; // a sound
+constexpr Colour Good = Argb(0xFF008000);
+constexpr Colour Bad = Argb(0xFF800000);
+
+} // namespace
+
+Requests::Requests(Ui& ui, CFenNetMngr& net, const CharacterTable& characters)
+    : m_ui{ui}, m_net{net}, m_characters{characters} {}
+
+void Requests::Ask(int dialog, int mode, std::vector<std::string> lines, const Answer& answer) {
+    auto no = [answer] { answer(false); };
+    if (auto asked = m_ui.windows.Find<Dialog>(dialog))
+        asked->Ask(mode,
+                   {.lines = std::move(lines), .yes = [answer] { answer(true); }, .no = no, .close = no});
+}
+
+std::vector<std::string> Requests::Texts(int group, int first, int count) const {
+    std::vector<std::string> texts;
+    for (int i = first; i < first + count; ++i) texts.push_back(Text(group, i));
+    return texts;
+}
+
+void Requests::Tell(int group, int index, Colour colour) { add_notice_line(Text(group, index), colour); }
+
+void Requests::AskBuddy(std::uint32_t character, const std::string& name) {
+    Ask(46, 1, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)}, [this, character](bool yes) {
+        m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
+    });
+}
+
+void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
+    Ask(83, 1, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)}, [this, combat](bool yes) {
+        m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
+        if (!yes) return;
+        Tell(320, 7, Good);
+        Tell(320, 8, Good);
+        m_ui.playSound(Notice);
+        BeginMatch();
+    });
+}
+
+void Requests::AskAtNpc(AtNpc what, std::uint32_t npc, int zone) {
+    auto hero = m_characters.hero().identity.serial;
+    auto ask = [&](std::vector<std::string> lines, const std::function<void()>& agree) {
+        m_ui.windows.ShowWindow(0, 27); // it would lie there too
+        Ask(45, static_cast<int>(what), std::move(lines), [agree](bool yes) {
+            if (yes) agree();
+        });
+    };
+    switch (what) {
+    case AtNpc::Teleport:
+        ask(Texts(zone == 24 ? 243 : 242, 0, 4), [=, this] {
+            m_net.current().Send(PacketWriter{97, 1}.u32(npc));
+        });
+        break;
+    case AtNpc::Guild:
+        ask(Texts(244, 0, 5), [=, this] { m_net.game().Send(PacketWriter{75, 120}.u8(npc)); });
+        break;
+    case AtNpc::JoinUnion:
+        ask(Texts(328, 0, 4), [=, this] { m_net.game().Send(PacketWriter{76, 11}.u32(hero).upTo(30)); });
+        break;
+    case AtNpc::LeaveUnion:
+        ask(Texts(329, 0, 4), [=, this] { m_net.game().Send(PacketWriter{76, 13}.u32(hero)); });
+        break;
+    }
+}
+
+void Requests::AskAboutUnionHouse(int house, int auctionMode) {
+    Ask(87, 1, Texts(370, 0, 2), [=, this](bool yes) {
+        ShowUnionHouseInfoPanel();
+        if (yes) m_net.game().Send(PacketWriter{45, 115}.u16(house).u16(auctionMode));
+    });
+}
+
+void Requests::AskForSiegeSupport(int side) {
+    Ask(89, 1, {Text(227, side) + " " + Text(227, 3)}, [this](bool yes) {
+        if (!yes) return;
+        if (!m_ui.windows.ShowWindow(1, 134)) NotBuilt("The cannon")();
+        m_ui.windows.ShowWindow(0, 3);
+    });
+}
+
+void Requests::AskForName() {
+    Ask(85, 10, Texts(371, 0, 3), [this](bool yes) {
+        auto name = CutText(m_ui.windows.Find<AgreeDialog>(85)->typed(), 12);
+        if (!yes || name.empty()) return;
+        if (check_char_name(std::string{name})) {
+            m_net.game().Send(PacketWriter{226, 3}.text(name, 13));
+        } else {
+            Tell(116, 0, Bad);
+            Tell(117, 0, Bad);
+            AskForName();
+        }
+    });
+}
+
+// First whether he wants it at all; then how he shall be led, or whether he is sure.
+void Requests::OfferTutorial(int step) {
+    Ask(84, step, Texts(292, 49, 2), [=, this](bool yes) {
+        if (step == 1) {
+            SetQuestDialogState(1, 99);
+            if (yes) m_ui.playSound(Notice);
+            return OfferTutorial(yes ? 2 : 3);
+        }
+        SetQuestDialogState(1, step == 2 ? 10 : 9);
+        Tell(292, step == 3 && !yes ? 67 : 51, Good);
+        m_ui.playSound(Notice);
+        if (yes) SubmitChatLine("/charmark on");
+    });
+}
+
+void Requests::AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer) {
+    auto keep = [=, this] {
+        m_net.game().Send(PacketWriter{85, 6}.u32(dialogue).u16(answer + 1u).chars(" ", 72).upTo(130));
+    };
+    auto give = [=, this] {
+        auto now = m_ui.clock.GetElapsedMs();
+        if (m_itemsSent && now - *m_itemsSent <= 1000) return;
+        m_itemsSent = now;
+        PacketWriter packet{85, 6};
+        packet.u32(dialogue).u16(answer);
+        auto items = GetItemsForQuest();
+        for (std::size_t i = 0; i < items.size(); ++i) {
+            if (i == 18) packet.u32(0);
+            packet.u32(items[i]);
+        }
+        m_net.game().Send(packet.upTo(130));
+    };
+    m_ui.windows.ShowMessageBox(MessageKind::Quest,
+                                {.lines = {text}, .yes = give, .no = keep, .close = keep});
+}

@@ -1,0 +1,121 @@
+#include "Play/Requests.h"
+#include "Interface/AgreeDialog.h"
+#include "Interface/GameMessageBox.h"
+#include "TestScreen/TestScreen.h"
+#include "TestWorld/ServerDouble.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct RequestsTest : testing::Test {
+    TestScreen screen;
+    Ui& ui = screen.ui;
+    ServerDouble server;
+    CharacterTable characters;
+    Requests requests{ui, server.net, characters};
+    std::vector<std::string> told;
+
+    RequestsTest() {
+        ui.windows.CreateWindows();
+        AddDialogs(ui);
+        characters.hero().identity.serial = 0x01020304;
+        requests.SetQuestDialogState = [this](int mode, int step) {
+            told.push_back(Sprintf("state %d %d", mode, step));
+        };
+        requests.SubmitChatLine = [this](auto& line) { told.push_back(line); };
+        requests.check_char_name = [](auto& name) { return name != "Bad"; };
+        screen.log.lines.clear();
+    }
+
+    void Answer(int dialog, const char* button) {
+        auto& b = ui.windows.GetWindow(dialog)->Button(button);
+        ASSERT_TRUE(b.shown);
+        screen.Click(b.at + Point{5, 5});
+    }
+    void Type(std::string_view text) {
+        for (char c : text) ui.Handle(TextEvent{std::string{c}});
+    }
+};
+
+TEST_F(RequestsTest, AnswersGoToTheServer) {
+    struct {
+        int dialog;
+        std::function<void()> ask;
+        PacketWriter yes;
+        std::optional<PacketWriter> no = {};
+    } const cases[] = {
+        {46, [&] { requests.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
+         PacketWriter{192, 7}.u32(7).u8(0)},
+        {83, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
+         PacketWriter{209, 22}.u32(9).u8(0)},
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300, 1); }, PacketWriter{97, 1}.u32(300)},
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300, 1); }, PacketWriter{75, 120}.u8(44)},
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0, 1); },
+         PacketWriter{76, 11}.u32(0x01020304).upTo(30)},
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0, 1); },
+         PacketWriter{76, 13}.u32(0x01020304)},
+        {87, [&] { requests.AskAboutUnionHouse(3, 2); }, PacketWriter{45, 115}.u16(3).u16(2)},
+    };
+    for (auto& [dialog, ask, yes, no] : cases)
+        for (auto* button : {"Yes", "No", "Exit"}) {
+            ask();
+            Answer(dialog, button);
+            EXPECT_FALSE(ui.windows.IsPopupActive());
+            if (button == std::string{"Yes"})
+                EXPECT_THAT(server.Heard(), ElementsAre(yes));
+            else if (no)
+                EXPECT_THAT(server.Heard(), ElementsAre(*no));
+            else
+                EXPECT_THAT(server.Heard(), IsEmpty());
+        }
+    EXPECT_THAT(screen.log.lines, testing::Contains("The match of beasts isn't built yet"));
+}
+
+TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
+    requests.AskForName();
+    Type("Bad");
+    Answer(85, "Yes");
+    EXPECT_THAT(server.Heard(), IsEmpty());
+    EXPECT_EQ(ui.edits[58].text(), "");
+    Type("Twelve bytes or more");
+    Answer(85, "Yes");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{226, 3}.text("Twelve bytes", 13)));
+    requests.AskForName();
+    Answer(85, "Yes");
+    EXPECT_THAT(server.Heard(), IsEmpty());
+    EXPECT_FALSE(ui.windows.IsPopupActive());
+}
+
+TEST_F(RequestsTest, TheTutorialAsksTwice) {
+    auto answer = [&](std::vector<const char*> buttons) {
+        requests.OfferTutorial();
+        for (auto* button : buttons) Answer(84, button);
+        EXPECT_FALSE(ui.windows.IsPopupActive());
+        return std::exchange(told, {});
+    };
+    EXPECT_THAT(answer({"Yes", "Yes"}), ElementsAre("state 1 99", "state 1 10", "/charmark on"));
+    EXPECT_THAT(answer({"Yes", "No"}), ElementsAre("state 1 99", "state 1 10"));
+    EXPECT_THAT(answer({"No", "Yes"}), ElementsAre("state 1 99", "state 1 9", "/charmark on"));
+    EXPECT_THAT(answer({"No", "No"}), ElementsAre("state 1 99", "state 1 9"));
+}
+
+TEST_F(RequestsTest, QuestItemsAreHandedOverOnce) {
+    requests.GetItemsForQuest = [] { return Requests::ItemsForQuest{3, 1001}; };
+    auto answer = [&](const char* button) {
+        requests.AskForQuestItems("Three herbs\nplease", 77, 0xFFFF);
+        screen.Frame(600);
+        Answer(GameMessageBox::Id, button);
+        return server.Heard();
+    };
+    const auto items = PacketWriter{85, 6}.u32(77).u16(0xFFFF).u32(3).u32(1001).upTo(130);
+    EXPECT_THAT(answer("Yes"), ElementsAre(items));
+    EXPECT_THAT(answer("Yes"), IsEmpty()); // a second one at once would give twice as many
+    EXPECT_THAT(answer("Yes"), ElementsAre(items));
+    EXPECT_THAT(answer("No"), ElementsAre(PacketWriter{85, 6}.u32(77).u16(0).u8(' ').upTo(130)));
+}
+
+} // namespace
