@@ -1,8 +1,6 @@
 #include "World/Arrivals.h"
 
 #include "World/Appearance.h"
-#include "World/MapObjects.h"
-#include "World/Movement.h"
 
 Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
     : m_world{world}, m_state{state}, m_packets{net.game(), *this} {
@@ -41,14 +39,6 @@ std::optional<int> SpeedOfSkill(int skill) {
     const auto* speed = std::ranges::find(Speeds, skill, &std::pair<int, int>::first);
     return speed == std::end(Speeds) ? std::nullopt : std::optional{speed->second};
 }
-
-// Some NPCs are walls. The further cells that each of these covers.
-const std::map<std::uint32_t, std::vector<Point>> Walls = {
-    {1557, {{0, 1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}}},
-    {1558, {{0, 1}, {1, 1}, {2, 1}, {2, 2}, {-1, 0}}},
-    {1571, {{0, 1}, {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}, {-2, 3}}},
-    {1572, {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}}},
-};
 
 } // namespace
 
@@ -137,72 +127,4 @@ void Arrivals::Fill(char_type& character, const CharData& data) {
     who.bSpecialChar = data.look.special != 0;
     WearCostume(character, data.costume, m_world.sprites);
     if (auto speed = SpeedOfSkill(data.skill)) character.motion.speed = character.motion.base_speed = *speed;
-}
-
-void Arrivals::RecvNpcInfo(PacketReader in) {
-    const std::uint32_t plain = in.u32(), proto = in.u16();
-    const int type = in.u8();
-    const Cell at{in.u16(), in.u16()};
-    const int direction = in.u8(), status = in.u8();
-    const std::string name = in.name();
-    const int crown = in.u8(), material = in.u8(), boss = in.u8(), training = in.u8(), zoneWide = in.u8();
-    m_world.log.Print(
-        "RECV::P_NPC_INFO ID = %d, Name = %s, Proto No. = %d, Type = %d, X = %d, Y = %d, DIR = %d, "
-        "Status = %d, bySinsu_crown_flag = %d, byMeterial = %d, byBoss_flag = %d, "
-        "byTraining_boss_flag = %d, byZoneWideNpc = %d",
-        plain, name, proto, type, at.x, at.y, direction, status, crown, material, boss, training, zoneWide);
-
-    enum { Standing, Appearing, Dying, Gone };
-    const std::uint32_t id = plain | ((type & 15) == 0 ? NpcBit : MonsterBit);
-    char_type* old = m_world.characters.find_char_index(id);
-    const auto oldFade = old ? old->fade : char_type::Fade{};
-    if (status == Gone) {
-        if (old) m_world.characters.reset_char(*old);
-        return;
-    }
-    char_type* npc = m_world.characters.Enter(id);
-    if (!npc) return;
-
-    npc->motion.StandOn(at);
-    Wear(*npc, AppearanceOf(proto, m_world.sprites, m_world.data.npcs));
-    auto& look = npc->animation;
-    auto& who = npc->identity;
-    look.dir = direction & 7;
-    const NpcInfo* info = m_world.data.npcs.FindNpcInfo(proto);
-    who.name = !look.sprite ? Sprintf("error:%03d", who.pos) : info ? info->name : name;
-    who.title = name;
-    who.proto = proto;
-    who.agi = type >> 4 != 0;
-    for (auto slow : {31, 59, 61, 101, 109, 121})
-        if (who.pos == static_cast<std::uint32_t>(slow)) look.intervals[char_type::Animation::Stand] = 150;
-    look.parameter = zoneWide;
-    if (crown) npc->box = char_type{}.box; // nobody can click him
-    if (boss >= 6 && boss <= 10) npc->box.top -= 300;
-    npc->target.no_target = material == 1;
-    npc->target.boss_kind = boss == 11 ? 11 : 0;
-    npc->target.training_grade = training;
-    if (auto blend = m_world.data.npcs.blends.find(who.pos); blend != m_world.data.npcs.blends.end()) {
-        npc->tint.kind = Argb(blend->second.colour);
-        npc->tint.kind.alpha = static_cast<std::uint8_t>(std::clamp(blend->second.level, 0, 255));
-    }
-
-    if (auto wall = Walls.find(proto); wall != Walls.end()) {
-        npc->motion.covers = wall->second;
-        BlockCells(m_world, *npc);
-    }
-
-    const auto now = m_world.now();
-    if (status == Standing && m_world.view.get_disappear_fade(at, now)) npc->fade.In();
-    if (status == Appearing) {
-        look.Begin(Action::Attacking, char_type::Animation::Attack, now);
-        look.phase = Phase::Gesture;
-    }
-    if (status == Dying) {
-        look.Begin(Action::Dying, char_type::Animation::Death, now);
-        look.phase = Phase::Dead;
-        look.frame = m_world.animator.find_ani_index(*npc);
-        look.frame_flag = 1;
-        npc->fade = oldFade;
-        if (!oldFade.running()) npc->fade.Out();
-    }
 }

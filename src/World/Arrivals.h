@@ -16,11 +16,13 @@ public:
 
 private:
     struct CharData;
+    struct NpcData;
 
     void RecvCharInfo(PacketReader in);
     void RecvCharData(PacketReader in);
-    void Fill(char_type& character, const CharData& data);
+    void Fill(char_type& player, const CharData& data);
     void RecvNpcInfo(PacketReader in);
+    void Fill(char_type& npc, const NpcData& data);
 
     World& m_world;
     const ClientState& m_state;
