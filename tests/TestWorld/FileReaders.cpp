@@ -1,6 +1,7 @@
 #include "TestWorld/FileReaders.h"
 
 #include "Data/CFileEngineApp.h"
+#include "Data/CursorFile.h"
 #include "Data/SpriteSet.h"
 #include "Data/Tables/AreaTable.h"
 #include "Data/Tables/GameData.h"
@@ -114,6 +115,9 @@ constexpr FileReader Readers[] = {
     {"LoadItemNameTable",    "data\\ext\\sdata\\item_name.dat",  ReadServerTables},
     {"LoadQuestUITable",     "data\\ext\\sdata\\questuihelp.dat", ReadServerTables},
     {"c_refword",            "data\\ext\\misc_01.dat",           ReadTable<c_refword, &c_refword::Load>},
+    {"load_cursor",          "data\\ext\\cursor.dat",            [](auto& source, auto) {
+        if (auto cursors = load_cursor(source)) for (auto& cursor : *cursors) for (auto& frame : cursor.frames) Walk(frame);
+    }},
     {"TextDeal",             "data\\ext\\misc_05.dat",           [](auto& source, auto file) { TextDeal{}.LoadFile(source.folder, file); }},
 };
 // clang-format on

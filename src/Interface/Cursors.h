@@ -1,0 +1,50 @@
+#pragma once
+// The mouse pointer, which the game draws itself, the mark that a click leaves behind, and the arrow round
+// the hero's feet that shows where he would go.
+//
+//     cursors.PlayEffect(CursorKind::Talk, pointer);
+//     cursors.draw_cursor(screen, pointer);     // last, over everything
+
+#include "Data/CursorFile.h"
+#include "Graphic/RenderTarget.h"
+
+namespace CursorKind {
+enum : int { Plain, Busy, Walk = 3, Attack, Take, Talk, Person, Direction, Refused, Use, Follow };
+}
+
+class Cursors {
+public:
+    explicit Cursors(const FrameClock& clock) : m_clock{clock} {}
+
+    bool load_cursor(const ImageSource& source); // false after a reported failure
+
+    void set_pointer_kind(int kind);
+    int effect() const { return m_effect.kind; }
+    void PlayEffect(int kind, Point at);                                // once; Plain ends it
+    void move_effect_anchor(Point by) { m_effectAt = m_effectAt + by; } // the map has moved
+
+    bool follow = false; // the hero follows the pointer, and so does the effect
+
+    void draw_cursor(const RenderTarget& target, Point pointer);
+    void draw_direction_arrow(const RenderTarget& target, Point hero, Point pointer);
+
+private:
+    struct Playing {
+        int kind = 0;
+        std::size_t step = 0; // of the sequence
+        Milliseconds began = 0;
+    };
+    const CursorData* Find(int kind) const;
+    // False when its last frame has had its time.
+    bool Play(Playing& playing) const;
+
+    const FrameClock& m_clock;
+    std::vector<CursorData> m_cursors;
+    Playing m_pointer;
+    Playing m_effect;
+    Point m_effectAt;
+    Milliseconds m_arrowBegan = 0;
+    int m_arrowDirection = 0;
+    int m_arrowAlpha = 0;
+    bool m_arrowFades = false;
+};

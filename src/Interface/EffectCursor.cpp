@@ -1,0 +1,61 @@
+#include "Interface/EffectCursor.h"
+
+#include "Interface/Cursors.h"
+
+#include <algorithm>
+
+namespace {
+
+using Record = std::optional<ClickedObject::Record>;
+
+constexpr int BattleBySides = 2;
+constexpr int ChoosesHelper = 2;
+
+int OnLocalObject(const Record& record, int current) {
+    constexpr int InUse = 6;
+    constexpr int UsedUp = 4;
+    if (!record) return current;
+    if (record->action == UsedUp) return CursorKind::Refused;
+    return record->action == InUse ? CursorKind::Busy : CursorKind::Use;
+}
+
+int OnMonster(const Record& record) {
+    constexpr int Peaceful = 6;
+    constexpr int Machine = 8;
+    if (record && record->kind == Peaceful) return CursorKind::Talk;
+    return record && record->kind == Machine ? CursorKind::Use : CursorKind::Attack;
+}
+
+int OnNpc(const Record& record, std::optional<int> chooses, int current) {
+    constexpr int NeverHelp[] = {213, 214, 2019, 2020};
+    if (!chooses) return CursorKind::Talk;
+    if (*chooses != ChoosesHelper) return CursorKind::Refused;
+    if (!record) return CursorKind::Talk;
+    return std::ranges::count(NeverHelp, record->type) > 0 ? CursorKind::Refused : current;
+}
+
+int OnPlayer(const Record& record, const ClickingHero& hero, const FightingRules& rules, int current) {
+    if (rules.mode == BattleBySides) {
+        bool friendly = rules.byTeam && record && record->team == hero.team;
+        bool enemy = rules.bySide && record && record->side != hero.side;
+        return friendly && !enemy ? current : CursorKind::Attack;
+    }
+    if (record && record->fights) return CursorKind::Refused;
+    return rules.mode > 0 ? CursorKind::Attack : CursorKind::Person;
+}
+
+} // namespace
+
+int EffectCursor(const ClickedObject& clicked, const ClickingHero& hero, const FightingRules& rules,
+                 int current) {
+    const auto id = clicked.id;
+    if (hero.turns || id == NoCharacter || id == hero.id) return CursorKind::Walk;
+    if (IsLocalObject(id)) {
+        if (IsNpc(id)) return CursorKind::Refused;
+        return IsMonster(id) ? CursorKind::Attack : OnLocalObject(clicked.record, current);
+    }
+    if (IsGroundItem(id)) return CursorKind::Take;
+    if (IsMonster(id)) return OnMonster(clicked.record);
+    if (IsNpc(id)) return OnNpc(clicked.record, hero.chooses, current);
+    return OnPlayer(clicked.record, hero, rules, current);
+}

@@ -1,0 +1,110 @@
+#include "Interface/Cursors.h"
+#include "Interface/EffectCursor.h"
+#include "TestWorld/TestFolder.h"
+#include "TestWorld/WriteImages.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr auto Name = "data\\ext\\cursor.dat";
+
+struct CursorTest : testing::Test {
+    static constexpr Point At{5, 5};
+
+    TestFolder test;
+    ManualClock time;
+    FrameClock clock{time};
+    Cursors cursors{clock};
+    PixelBuffer picture{{10, 10}, PixelDepth::Rgb888};
+
+    // Each cursor's frames are single pixels of blue that grow brighter.
+    void Load(std::initializer_list<int> frameCounts) {
+        std::vector<Cursor> file;
+        for (int count : frameCounts) {
+            auto& cursor = file.emplace_back(); // of 100 ms
+            for (int i = 0; i < count; ++i) {
+                cursor.sequence.push_back(static_cast<std::uint8_t>(i));
+                cursor.frames.push_back(
+                    {{1, 1}, {}, {0xFF000000u + 50u * static_cast<std::uint32_t>(i + 1)}});
+            }
+        }
+        test.Write(Name, CursorFile(file));
+        ASSERT_TRUE(cursors.load_cursor({test.folder, PixelDepth::Rgb888}));
+    }
+    int Draw(Milliseconds passed, Point pointer = At) {
+        time.Advance(passed);
+        clock.BeginFrame();
+        picture.clear();
+        cursors.draw_cursor(RenderTarget{picture}, pointer);
+        return static_cast<int>(picture.row<std::uint32_t>(At.y)[At.x] & 0xFF);
+    }
+};
+
+TEST_F(CursorTest, ThePointerPlaysRoundAndAnotherOneBeginsAnew) {
+    Load({2, 3});
+    EXPECT_EQ(Draw(0), 50);
+    EXPECT_EQ(Draw(100), 50); // the step comes behind the drawing
+    EXPECT_EQ(Draw(50), 100);
+    EXPECT_EQ(Draw(50), 100);
+    EXPECT_EQ(Draw(0), 50);
+    Draw(100);
+    cursors.set_pointer_kind(1);
+    EXPECT_EQ(Draw(0, At + Point{0, 1}), 50); // it stands a pixel higher
+    cursors.set_pointer_kind(2);
+    EXPECT_EQ(Draw(0), 0);
+}
+
+TEST_F(CursorTest, AnEffectFadesAndPlaysOnce) {
+    Load({0, 0, 0, 3});
+    cursors.PlayEffect(CursorKind::Walk, At);
+    constexpr Point Elsewhere{1, 1};
+    const int seen[] = {50 * 192 / 255, 100 * 176 / 255, 150 * 160 / 255};
+    for (int brightness : seen) {
+        EXPECT_NEAR(Draw(0, Elsewhere), brightness, 1);
+        Draw(100, Elsewhere);
+    }
+    EXPECT_EQ(Draw(0, Elsewhere), 0);
+    EXPECT_EQ(cursors.effect(), CursorKind::Plain);
+}
+
+TEST_F(CursorTest, AnotherFileEndsTheClient) {
+    test.Write(Name, ByteWriter{}.u8(0xFD).zeros(36));
+    EXPECT_FALSE(cursors.load_cursor({test.folder, PixelDepth::Rgb888}));
+    EXPECT_EQ(test.errors.texts.size(), 1);
+}
+
+TEST(EffectCursorTest, TellsWhatAClickWouldDo) {
+    constexpr std::uint32_t Hero = 7;
+    constexpr int Current = -1;
+    using Record = ClickedObject::Record;
+    const ClickingHero idle{.id = Hero, .side = 1, .team = 1};
+    const ClickingHero chooses{.id = Hero, .chooses = 2};
+    const FightingRules peace{};
+    const FightingRules battle{.mode = 2, .bySide = true, .byTeam = true};
+    // clang-format off
+    const struct { const char* what; ClickedObject clicked; ClickingHero hero; FightingRules rules; int kind; } cases[] = {
+        {"the ground",            {},                                      idle,    peace,       CursorKind::Walk},
+        {"himself",               {Hero},                                  idle,    battle,      CursorKind::Walk},
+        {"a turn on the spot",    {MonsterBit | 1},                        {.turns = true}, peace, CursorKind::Walk},
+        {"a tree",                {LocalObjectBit | 1, Record{}},          idle,    peace,       CursorKind::Use},
+        {"a felled tree",         {LocalObjectBit | 1, Record{.action = 4}}, idle,  peace,       CursorKind::Refused},
+        {"something vague",       {LocalObjectBit | 1},                    idle,    peace,       Current},
+        {"an item",               {GroundItemBit | 1},                     idle,    peace,       CursorKind::Take},
+        {"a monster",             {MonsterBit | 1, Record{.kind = 1}},     idle,    peace,       CursorKind::Attack},
+        {"a peaceful monster",    {MonsterBit | 1, Record{.kind = 6}},     idle,    peace,       CursorKind::Talk},
+        {"a dealer",              {NpcBit | 1, Record{}},                  idle,    peace,       CursorKind::Talk},
+        {"a helper for a skill",  {NpcBit | 1, Record{}},                  chooses, peace,       Current},
+        {"one who never helps",   {NpcBit | 1, Record{.type = 213}},       chooses, peace,       CursorKind::Refused},
+        {"a player",              {1, Record{}},                           idle,    peace,       CursorKind::Person},
+        {"a player who fights",   {1, Record{.fights = true}},             idle,    peace,       CursorKind::Refused},
+        {"anybody in the arena",  {1, Record{}},                           idle,    {.mode = 1}, CursorKind::Attack},
+        {"an enemy",              {1, Record{.side = 2, .team = 2}},       idle,    battle,      CursorKind::Attack},
+        {"a friend",              {1, Record{.side = 1, .team = 1}},       idle,    battle,      Current},
+        {"a traitor",             {1, Record{.side = 2, .team = 1}},       idle,    battle,      CursorKind::Attack},
+    };
+    // clang-format on
+    for (auto& c : cases) EXPECT_EQ(EffectCursor(c.clicked, c.hero, c.rules, Current), c.kind) << c.what;
+}
+
+} // namespace
