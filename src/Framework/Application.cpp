@@ -13,7 +13,7 @@ Application::~Application() { m_client.loading.AbortLoadingThread(); }
 
 bool Application::Create() {
     auto& c = m_client;
-    if (!c.files.LoadFirst()) return false;
+    if (!c.files.LoadFirst() || !c.cursors.load_cursor(c.pictures)) return false;
     std::string reason;
     c.display = c.machine.openDisplay({.title = c.settings.Name,
                                        .fullScreen = !c.option.StartWindowMode,

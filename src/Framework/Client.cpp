@@ -14,6 +14,11 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.move, MovePlace::NamedTimers, [this] { timers.UpdateNamedTimers(); });
     at(places.move, MovePlace::TriggeredSounds, [this] { sound.PlayTriggeredSounds(); });
     at(places.draw, DrawPlace::Version, [this](const RenderTarget& screen) { DrawVersionText(screen); });
+    at(places.draw, DrawPlace::PointerShape, [this](const RenderTarget& view) {
+        if (input.shift_mode) cursors.draw_direction_arrow(view, world.hero().screen(), input.mouse);
+    });
+    at(places.draw, DrawPlace::Pointer,
+       [this](const RenderTarget& screen) { cursors.draw_cursor(screen, input.mouse); });
 
     inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {

@@ -9,6 +9,7 @@
 #include "Framework/InputRouter.h"
 #include "Framework/MainFrame.h"
 #include "Graphic/Screenshot.h"
+#include "Interface/Cursors.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
 #include "Play/Requests.h"
@@ -81,6 +82,7 @@ struct Client {
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
     Requests requests{ui, net, world.characters};
+    Cursors cursors{clock};
 
     // What drives it.
     MainFrame frame{places, state, clock};
