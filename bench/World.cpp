@@ -1,13 +1,13 @@
 // People and monsters: found by their number for nearly every packet, and moved in every frame.
 
-#include "TestWorld/TestFolder.h"
+#include "TestWorld/EmptyWorld.h"
 #include "World/OtherCharacters.h"
 
 #include <benchmark/benchmark.h>
 
 namespace {
 
-struct Crowd {
+struct Crowd : EmptyWorld {
     explicit Crowd(int count) {
         auto set = std::make_shared<SpriteSet>();
         set->actions.resize(7);
@@ -34,16 +34,6 @@ struct Crowd {
         ++turn;
     }
 
-    TestFolder files;
-    ManualClock time;
-    FrameClock clock{time};
-    Random random{1};
-    GameOption option;
-    GameOptionSwitches switches;
-    C_Sound sound{nullptr, files.folder, clock, random, option, switches};
-    GameData data;
-    SpriteSets sprites{{files.folder, PixelDepth::Rgb565}, 0};
-    World world{{{files.folder, PixelDepth::Rgb565}, data, sprites, sound, clock, random, files.log}};
     OtherCharacters others{world};
     int turn = 0;
 };
@@ -51,8 +41,7 @@ struct Crowd {
 void MoveCharacters(benchmark::State& state) {
     Crowd crowd{static_cast<int>(state.range(0))};
     for (auto _ : state) {
-        crowd.time.Advance(17);
-        crowd.clock.BeginFrame();
+        crowd.Pass(17);
         crowd.Order();
         crowd.others.update_other_chars();
         for (char_type& character : crowd.world.characters.all()) crowd.world.animator.Advance(character);

@@ -26,7 +26,7 @@ TEST_F(MapObjectsTest, TrophiesCountTheirGradesInFours) {
         char_type* trophy = create_map_object(world, 7 | LocalObjectBit, {3, 4}, "Cup", grade);
         EXPECT_EQ(trophy->identity.step, step) << grade;
         EXPECT_EQ(trophy->animation.action, action) << grade;
-        EXPECT_THAT(server.log.lines.back(), HasSubstr("Image = 27, Grade = " + std::to_string(grade + 1)));
+        EXPECT_THAT(files.log.lines.back(), HasSubstr("Image = 27, Grade = " + std::to_string(grade + 1)));
     }
     EXPECT_EQ(Others(), 1);
 }

@@ -5,6 +5,7 @@
 //     EXPECT_EQ(world.characters.find_char_index(7)->motion.at, (Cell{6, 5}));
 
 #include "SpritesOf.h"
+#include "TestWorld/EmptyWorld.h"
 #include "TestWorld/ServerDouble.h"
 #include "World/Arrivals.h"
 #include "World/CharacterOrders.h"
@@ -13,7 +14,7 @@
 
 #include <gmock/gmock.h>
 
-struct WorldTest : testing::Test {
+struct WorldTest : testing::Test, EmptyWorld {
     static constexpr std::uint32_t HeroId = 100;
     static constexpr Milliseconds FrameTime = 17;
 
@@ -22,20 +23,8 @@ struct WorldTest : testing::Test {
         PacketWriter packet;
     };
 
-    TestFolder files;
-    ManualClock time;
-    FrameClock clock{time};
-    Random random{1};
-    GameOption option;
-    GameOptionSwitches switches;
-    C_Sound sound{nullptr, files.folder, clock, random, option, switches};
-    GameData data;
-    ImageSource pictures{files.folder, PixelDepth::Rgb565};
-    SpriteSets sprites{pictures, 0};
     ClientState state{.app = AppState::InGame};
     ServerDouble server;
-
-    World world{{pictures, data, sprites, sound, clock, random, server.log}};
     Arrivals arrivals{world, server.net, state};
     CharacterOrders orders{world, server.net};
     HeroTravel travel{world, server.net};
@@ -48,10 +37,6 @@ struct WorldTest : testing::Test {
         Pass(1000);
     }
 
-    void Pass(Milliseconds ms) {
-        time.Advance(ms);
-        clock.BeginFrame();
-    }
     void Frame() {
         Pass(FrameTime);
         others.update_other_chars();

@@ -1,0 +1,24 @@
+#pragma once
+// A world with nobody in it, without a screen, sounds, files or a network, for tests and benchmarks.
+
+#include "TestWorld/TestFolder.h"
+#include "World/World.h"
+
+struct EmptyWorld {
+    TestFolder files;
+    ManualClock time;
+    FrameClock clock{time};
+    Random random{1};
+    GameOption option;
+    GameOptionSwitches switches;
+    C_Sound sound{nullptr, files.folder, clock, random, option, switches};
+    GameData data;
+    ImageSource pictures{files.folder, PixelDepth::Rgb565};
+    SpriteSets sprites{pictures, 0};
+    World world{{pictures, data, sprites, sound, clock, random, files.log}};
+
+    void Pass(Milliseconds ms) {
+        time.Advance(ms);
+        clock.BeginFrame();
+    }
+};
