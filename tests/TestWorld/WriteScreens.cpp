@@ -14,10 +14,11 @@ namespace {
 using Art::Backdrop;
 using Art::DrawButton;
 using Art::DrawPanel;
-using Art::DrawPaper;
 using Art::DrawWindow;
 using Art::Picture;
 using Art::Sign;
+
+constexpr int Titles = 552; // among the texts of the game
 
 enum KeyBinding { NoKey, EnterKey, EscapeKey };
 
@@ -138,6 +139,7 @@ Screen Notice() {
     constexpr Point corner{155, 110};
     screen.show(DrawWindow({490, 372}), corner);
     screen.show(Art::DrawTitleBar({476, 28}), corner + Point{7, 9});
+    screen.text(corner + Point{245, 17}, Titles, 0);
     screen.show(DrawPanel({446, 240}), corner + Point{20, 62});
     screen.show(Art::DrawTrack({14, 200}), corner + Point{468, 82});
     screen.button(corner + Point{202, 326}, screen.faces(Word(U"确定")), 4, EnterKey);
@@ -154,6 +156,7 @@ Screen Servers() {
     constexpr int servers = 16;
     screen.show(DrawWindow({280, 400}), corner);
     screen.show(Art::DrawTitleBar({266, 28}), corner + Point{7, 9});
+    screen.text(corner + Point{140, 17}, Titles, 1);
     auto rows = screen.faces(Art::DrawRow({224, 28}));
     screen.button(corner + Point{97, 356}, screen.faces(Word(U"返回")), 11, EscapeKey);
     screen.button(corner + Point{250, 56}, screen.faces(DrawButton({16, 16}, Sign::Up)), 18);
@@ -171,7 +174,7 @@ Screen Servers() {
 Screen Heroes() {
     Screen screen{Backdrop::Hall};
     auto faces = screen.faces(DrawButton({104, 28}));
-    for (int x : {86, 337, 588}) screen.show(DrawPaper({152, 22}), {x - 6, 468});
+    for (int x : {86, 337, 588}) screen.show(DrawPanel({152, 22}), {x - 6, 468});
     screen.fillUpTo(9);
     for (bool woman : {false, true}) {
         std::array<Picture, 4> callings;
@@ -196,7 +199,7 @@ Screen Creation() {
     screen.show(DrawWindow({290, 300}), {270, 214});
     for (int y : {342, 367, 392}) screen.show(DrawPanel({88, 22}), {386, y});
     screen.show(DrawPanel({92, 22}), {383, 416});
-    screen.show(DrawPaper({152, 22}), {65, 468});
+    screen.show(DrawPanel({152, 22}), {65, 468});
     for (int y : {344, 369, 394}) {
         screen.button({362, y}, left, 14);
         screen.button({480, y}, right, 15);
