@@ -1,6 +1,7 @@
 #include "Framework/Client.h"
 
 #include "Framework/InterfaceHooks.h"
+#include "Play/InterfaceButtons.h"
 
 Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics)
     : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics} {
@@ -20,6 +21,13 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.draw, DrawPlace::Pointer,
        [this](const RenderTarget& screen) { cursors.draw_cursor(screen, input.mouse); });
 
+    at(places.loading, LoadingPlace::Buttons, [this] {
+        constexpr int highlight = 99;
+        const bool there = highlight < files.textures.count();
+        create_button(ui, option, there ? files.textures.Getdata(highlight) : ImgRecord{});
+    });
+
+    inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);

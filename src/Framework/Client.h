@@ -84,6 +84,9 @@ struct Client {
     Requests requests{ui, net, world.characters};
     Cursors cursors{clock};
 
+    ExitMenu exitMenu{
+        {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};
+
     // What drives it.
     MainFrame frame{places, state, clock};
     InputRouter router{places,

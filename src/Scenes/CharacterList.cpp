@@ -122,13 +122,3 @@ void CharacterList::SendSelectChar() {
     m_state.ScreenState = 9;
     m_state.WorldEntryProgress = 0;
 }
-
-void CharacterList::SendRestart() {
-    m_net.log().Print("SEND::P_RESTART");
-    m_net.game().Send(PacketWriter{199, 0});
-}
-
-void CharacterList::SendRestartWait(int sub) {
-    m_net.log().Print("SEND::P_RESTART wait");
-    m_net.game().Send(PacketWriter{199, sub});
-}

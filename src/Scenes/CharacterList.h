@@ -18,8 +18,6 @@ public:
     void SendCharDelete();
     void SendCharListSubDelrestore();
     void SendSelectChar();
-    void SendRestart();
-    void SendRestartWait(int sub);
 
 private:
     void RecvAccountOk(PacketReader in);

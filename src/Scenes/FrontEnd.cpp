@@ -5,6 +5,10 @@
 #include "Scenes/CSelectServerScene.h"
 #include "Scenes/CharacterScenes.h"
 
+namespace {
+constexpr int InGame = -1; // as a screen's number
+}
+
 FrontEnd::FrontEnd(FrontEndServices services)
     : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
       m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui}, m_entering{net, state},
@@ -28,6 +32,7 @@ FrontEnd::FrontEnd(FrontEndServices services)
 }
 
 void FrontEnd::HangIn() {
+    m_packets.Attach({{199, 0, &FrontEnd::RecvRestart}});
     m_hooks = {
         places.draw.Add(DrawPlace::LoadingScreen,
                         [this](const RenderTarget& target) { DrawLoadingPhase(target); }),
@@ -72,7 +77,8 @@ void FrontEnd::FinishLoadingPhase() {
 void FrontEnd::DrawFrontEnd(const RenderTarget& target) {
     const Canvas screen{target, fonts};
     m_password.SecondPassLockTick();
-    if (state.ScreenState == LoginFlow::EnteringWorld) return DrawWorldEntry(screen);
+    if (state.ScreenState == LoginFlow::EnteringWorld || state.ScreenState == InGame)
+        return DrawWorldEntry(screen);
     if (auto* screens = m_flow.screens()) screens->DrawLoginScreen(screen);
     m_flow.DrawMessageText(screen);
     for (int edit : LoginEdit::All) ui.edits.draw_edit_control(edit, screen);
@@ -95,7 +101,7 @@ void FrontEnd::DrawWorldEntry(const Canvas& screen) const {
 
 void FrontEnd::OnButtonKey(const ButtonKeyPress& press) {
     auto* screens = m_flow.screens();
-    if (!screens || state.ScreenState == LoginFlow::EnteringWorld) return;
+    if (!screens || state.exitMenu != 0 || state.ScreenState == LoginFlow::EnteringWorld) return;
     if (press.key == ButtonKey::Escape)
         screens->PressEscapeButton(press.pressed);
     else
@@ -150,16 +156,28 @@ void FrontEnd::ShowDisconnected() {
     places.exitMenu.Run(ExitMenuPlace::Menu, disconnected);
 }
 
-void FrontEnd::LeaveForWorld() {
-    constexpr int barLength = 620;
-    state.ScreenState = -1;
-    state.app = AppState::InGame;
-    state.WorldEntryProgress = std::max(state.WorldEntryProgress, barLength);
-    m_flow.data().entering = false;
+void FrontEnd::SetupGameScreen() {
+    constexpr int hudButtons[] = {16, 17, 18, 451, 452, 453, 454, 457, 602, 767, 846, 847, 1152};
+    constexpr int hudRow = 0;
     m_flow.SetScreens(nullptr);
+    m_flow.ShowEdits({});
+    state.ScreenState = InGame;
+    state.app = AppState::InGame;
+    state.WorldReady = true;
+
+    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+    ui.edits.focus_edit(EditControlTable::Chat);
+    for (int button : hudButtons) ui.table.show_button(button, true);
+    ui.rects.set_window_rect_open(hudRow, true);
+    for (int question : {1, 6}) net.current().Send(PacketWriter{250, question}); // the attendance book
 }
 
-void FrontEnd::ReturnToSelectHero() {
-    CreateLoginScenes();
+// Out of the world again; the characters follow.
+void FrontEnd::RecvRestart() {
+    if (state.app == AppState::InGame) SendRestartWait(net, 1);
+    state.WorldReady = false;
+    ui.windows.CloseAllWindows();
+    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Hidden);
+    if (!m_flow.screens()) CreateLoginScenes();
     m_flow.enter_select_hero();
 }

@@ -5,6 +5,7 @@
 #include "Frame/InputState.h"
 #include "Frame/Places.h"
 #include "Network/ConnectionLoss.h"
+#include "Play/ExitMenu.h"
 #include "Scenes/CEnterGameNetwork.h"
 #include "Scenes/LoadingSceneManager.h"
 #include "Scenes/LoginActions.h"
@@ -33,14 +34,13 @@ class FrontEnd : FrontEndServices, ConnectionScreen {
 public:
     explicit FrontEnd(FrontEndServices services);
 
-    void LeaveForWorld();      // the server has opened it
-    void ReturnToSelectHero(); // and out of it again
-    CharacterList& characters() { return m_characters; }
+    void SetupGameScreen(); // the server has opened the world
 
 private:
     int LoginMsgNumber() const override { return m_flow.message(); }
     void ShowConnectFailed() override;
     void ShowDisconnected() override;
+    void RecvRestart();
 
     void HangIn();
     void CreateLoginScenes();
@@ -61,6 +61,7 @@ private:
     CSecondPassNet m_password;
     CEnterGameNetwork m_entering;
     ConnectionLoss m_loss{net, *this};
+    CRecvRegistHandler<FrontEnd> m_packets{net.game(), *this};
     LoginActions m_actions;
     const SceneActions m_numbered;
     std::vector<Hook> m_hooks; // last: the first to go

@@ -2,6 +2,19 @@
 
 #include "TestWorld/Messages.h"
 
+namespace {
+
+std::vector<std::string_view> ExitTexts() {
+    std::vector<std::string_view> texts(71);
+    texts.insert(texts.end(), {"要离开这个世界吗？", "与服务器的连接已经断开。", "服务器即将维护。", "请尽快",
+                               "离开游戏。", "请注意", "休息。", "您已经", "玩了很久。", "$I您倒下了。",
+                               "有人愿意救您。", " ", "接受之后，您将在原地复活。",
+                               "拒绝之后，您将回到村里。", " ", "接受吗？", " ", "$I%d 秒后返回"});
+    return texts;
+}
+
+} // namespace
+
 // clang-format off
 const std::vector<TextGroup> LoginTexts = {
     // the messages, a group for each line
@@ -36,6 +49,8 @@ const std::vector<TextGroup> LoginTexts = {
     {455, {"两次输入的密码不同。\n请重新输入。", "已经输错 %d 次。", "已经输错 %d 次。\n请等待 %d 分 %d 秒。", "二级密码设置成功。", "二级密码设置失败。", "不使用二级密码吗？",
            "$I二级密码", "数字的位置每次都会变化。",
            "请输入，进入游戏", "请设置六位数字", "请再输入一次", "请输入现在的密码", "请输入新的密码", "请再输入一次", "请输入，删除角色"}},
+    // the exit menu, from 71 on
+    {0, ExitTexts()},
     // servers and characters
     {552, {"$I公告", "$I选择服务器", "", "创建角色", "返回", "删除角色", "恢复角色", "", "进入游戏"}},
     {553, {"青溪", "云门", "落霞", "听雨", "望月", "寒山", "碧落", "长风", "沧海", "明镜", "飞雪", "流云", "天涯", "孤城", "晚钟", "归鸿"}},

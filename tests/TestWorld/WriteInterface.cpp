@@ -129,6 +129,7 @@ ByteWriter CommonButtons() {
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
     std::vector<ImageGroup> groups(20, {frame({229, 460})});
+    groups[5] = {frame({236, 142})}; // the exit menu
     groups[6] = {frame({229, 134})};
     groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};
     return InterfaceImages(groups);

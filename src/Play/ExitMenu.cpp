@@ -1,0 +1,205 @@
+#include "Play/ExitMenu.h"
+
+#include "Graphic/Quads.h"
+
+namespace {
+
+enum BoxButton { Accept = 89, Refuse, Ok, Leave, End, Stay };
+constexpr int Bags[] = {532, 533, 534, 566}; // stay visible, but can't be pressed
+constexpr std::string_view OpenBar = "111.Total.Open";
+
+constexpr int Middle = 403;
+constexpr PictureId Frame{"gamein", 5, 0};
+constexpr Point FrameAt{285, 177};
+constexpr Rect WidePage{157, 110, 643, 397};
+
+struct Text {
+    int kind;
+    int index;
+    Point at;
+    Align align = Align::Centre;
+};
+// clang-format off
+constexpr Text Texts[] = {
+    {ExitMenu::Restart,      71, {Middle, 225}},
+    {ExitMenu::Disconnected, 72, {Middle, 225}},
+    {ExitMenu::Notice,       73, {Middle, 203}}, {ExitMenu::Notice,      74, {Middle, 223}},
+    {ExitMenu::Notice,       75, {Middle, 243}},
+    {ExitMenu::OtherNotice,  76, {Middle, 191}}, {ExitMenu::OtherNotice, 77, {Middle, 209}},
+    {ExitMenu::OtherNotice,  78, {Middle, 237}}, {ExitMenu::OtherNotice, 79, {Middle, 255}},
+    {ExitMenu::Resurrection, 80, {270, 140}, Align::Left}, {ExitMenu::Resurrection, 81, {270, 158}, Align::Left},
+    {ExitMenu::Resurrection, 82, {270, 176}, Align::Left}, {ExitMenu::Resurrection, 83, {176, 215}, Align::Left},
+    {ExitMenu::Resurrection, 84, {176, 236}, Align::Left}, {ExitMenu::Resurrection, 85, {176, 257}, Align::Left},
+    {ExitMenu::Resurrection, 86, {176, 272}, Align::Left}, {ExitMenu::Resurrection, 87, {176, 293}, Align::Left},
+};
+// clang-format on
+
+} // namespace
+
+void SendRestart(CFenNetMngr& net) {
+    net.log().Print("SEND::P_RESTART");
+    net.game().Send(PacketWriter{199, 0});
+}
+
+void SendRestartWait(CFenNetMngr& net, int sub) {
+    net.log().Print("SEND::P_RESTART wait");
+    net.game().Send(PacketWriter{199, sub});
+}
+
+ExitMenu::ExitMenu(const ExitMenuServices& services) : ExitMenuServices{services} {
+    m_hooks = {
+        places.exitMenu.Add(ExitMenuPlace::Menu,
+                            [this](int kind) {
+                                toggle_exit_menu(kind);
+                                return true;
+                            }),
+        places.draw.Add(DrawPlace::DisconnectBox,
+                        [this](const RenderTarget& target) { draw_disconnect_box(target); }),
+    };
+}
+
+void ExitMenu::toggle_exit_menu(int kind) {
+    if (m_hidden) Close();
+    if (kind != Closed) Open(kind);
+}
+
+void ExitMenu::Open(int kind) {
+    Hidden hidden;
+    for (const auto& button : ui.table.all()) {
+        if (!button) continue;
+        if (std::ranges::count(Bags, button->index) > 0) {
+            if (ui.table.enable_button(button->index, false)) hidden.enabled.push_back(button);
+        } else if (button->shown) {
+            hidden.shown.push_back(button);
+            button->shown = false;
+        }
+    }
+    hidden.edits = ui.edits.HideAll();
+    m_hidden = std::move(hidden);
+    ui.buttons.SetSuspended(true);
+    if (ui.buttons.Exists(OpenBar)) ui.buttons.ShowButton(OpenBar, false);
+
+    state.exitMenu = kind;
+    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
+    ShowBoxButtons();
+    if (kind == Disconnected) {
+        net.login().Close();
+        net.current().Close();
+    }
+}
+
+void ExitMenu::ShowBoxButtons() {
+    const auto show = [this](int index, ButtonAction does) {
+        if (const auto button = ui.table.at(index)) {
+            button->onClick = std::move(does);
+            ui.table.show_button(index, true);
+        }
+    };
+    switch (state.exitMenu) {
+    case Restart:
+        show(Leave, [this] { start_restart_countdown(); });
+        show(End, [this] { btn_close_ok(); });
+        show(Stay, [this] { btn_close_cancel(); });
+        break;
+    case Disconnected:
+    case Notice:
+    case OtherNotice:
+        if (const auto ok = ui.table.at(Ok)) ok->SetPosition({Middle - ok->size.width / 2, ok->at.y});
+        show(Ok, [this] { btn_close_ok(); });
+        break;
+    case Resurrection: {
+        constexpr int y = 346;
+        ui.table.set_button_pos(Accept, {776 - WidePage.width() / 2, y});
+        ui.table.set_button_pos(Refuse, {826 - WidePage.width() / 2, y});
+        show(Accept, [this] { btn_close_ok(); });
+        show(Refuse, [this] { btn_close_cancel(); });
+        break;
+    }
+    default:
+        break;
+    }
+}
+
+void ExitMenu::Close() {
+    for (int button = Accept; button <= Stay; ++button) ui.table.show_button(button, false);
+    const auto hidden = std::exchange(m_hidden, {});
+    // Some may have gone or been replaced meanwhile.
+    for (const auto& button : hidden->shown)
+        if (ui.table.at(button->index) == button) ui.table.show_button(button->index, true);
+    for (const auto& button : hidden->enabled) button->SetEnable(true, ui.pointer.at);
+    ui.buttons.SetSuspended(false);
+    if (ui.buttons.Exists(OpenBar)) ui.buttons.ShowButton(OpenBar, true);
+    ui.edits.Restore(hidden->edits);
+    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
+    state.exitMenu = Closed;
+}
+
+void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
+    if (state.exitMenu == Closed) return;
+    CountDown();
+    if (state.exitMenu == Closed) return;
+
+    const Canvas screen{target, fonts};
+    constexpr int half = 128;
+    draw_screen_fade(target, half);
+    const bool asks = state.exitMenu == Resurrection || state.exitMenu == NoRetry;
+    if (asks)
+        screen.Fill(WidePage, Argb(0xE0100C0A));
+    else
+        screen.Picture(FrameAt, ui.Picture(Frame));
+    for (int button = Stay; button >= Accept; --button) ui.table.draw_static_button(button, screen);
+
+    const auto text = [this](int index) { return ui.texts.GetGameText(0, index); };
+    for (const auto& line : Texts)
+        if (line.kind == (asks ? Resurrection : state.exitMenu))
+            screen.Text(line.at, text(line.index), line.align);
+    if (state.exitMenu == Disconnected && net.DisconnectionCode != 0)
+        screen.Text({Middle, 245}, Sprintf("Disconnection Code : %#08x", net.DisconnectionCode),
+                    Align::Centre);
+    if (state.exitMenu == Restart && m_seconds < Idle)
+        screen.Text({418, 245}, Sprintf(text(88), m_seconds), Align::Centre);
+}
+
+void ExitMenu::btn_close_ok() {
+    switch (state.exitMenu) {
+    case Resurrection:
+        net.game().Send(PacketWriter{248, 0}.u8(1));
+        [[fallthrough]];
+    case OtherNotice:
+        return toggle_exit_menu(Closed);
+    default:
+        exit.PostCloseMessage(106, "btn_close_ok");
+    }
+}
+
+void ExitMenu::btn_close_cancel() {
+    if (state.exitMenu == Resurrection) net.game().Send(PacketWriter{248, 0}.u8(0));
+    toggle_exit_menu(Closed);
+    m_seconds = Idle;
+}
+
+void ExitMenu::start_restart_countdown() {
+    if (m_seconds < Idle) return;
+    SendRestartWait(net, 1);
+    m_seconds = Idle - 1;
+    m_lastSecond = ui.clock.GetElapsedMs();
+}
+
+void ExitMenu::CountDown() {
+    constexpr Milliseconds second = 1000;
+    if (state.exitMenu != Restart || m_seconds == Idle || ui.clock.GetElapsedMs() - m_lastSecond <= second)
+        return;
+    m_lastSecond = ui.clock.GetElapsedMs();
+    if (--m_seconds == 0) return_to_char_select();
+}
+
+// The server answers with the characters.
+void ExitMenu::return_to_char_select() {
+    m_seconds = Idle;
+    SendRestart(net);
+    toggle_exit_menu(Closed);
+    places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+    state.WorldReady = false;
+    state.app = AppState::RestartQuestion;
+    SendRestartWait(net, 2);
+}

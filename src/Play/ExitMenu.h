@@ -1,0 +1,67 @@
+#pragma once
+// The box that takes the whole interface out of play: the way back to the characters, a lost connection,
+// notices, and the question of a dead hero. While it is open only its own buttons can be pressed.
+//
+//     menu.toggle_exit_menu(ExitMenu::Restart);
+//     menu.toggle_exit_menu(ExitMenu::Closed);
+
+#include "Frame/ClientState.h"
+#include "Frame/Places.h"
+#include "Interface/Ui.h"
+#include "Network/CFenNetMngr.h"
+
+// Asks the game server for the characters.
+void SendRestart(CFenNetMngr& net);
+void SendRestartWait(CFenNetMngr& net, int sub); // 1: soon; 2: the client is ready for them
+
+struct ExitMenuServices {
+    Places& places;
+    ClientState& state;
+    Ui& ui;
+    CFontMng& fonts;
+    CFenNetMngr& net;
+    ClientExit& exit;
+};
+
+class ExitMenu : ExitMenuServices {
+public:
+    // The numbers that keys and servers use.
+    enum Kind {
+        Closed = 0,
+        Restart = 1,
+        Disconnected = 2,
+        Notice = 3,
+        OtherNotice = 4,
+        Resurrection = 5,
+        NoRetry = 18
+    };
+
+    explicit ExitMenu(const ExitMenuServices& services);
+
+    void toggle_exit_menu(int kind);
+
+private:
+    void Open(int kind);
+    void Close();
+    void draw_disconnect_box(const RenderTarget& target);
+    void ShowBoxButtons();
+
+    void btn_close_ok();
+    void btn_close_cancel();
+    void start_restart_countdown();
+    void CountDown();
+    void return_to_char_select();
+
+    // What the interface was like before.
+    struct Hidden {
+        std::vector<ButtonRef> shown;
+        std::vector<ButtonRef> enabled;
+        EditControlTable::States edits;
+    };
+    std::optional<Hidden> m_hidden;
+
+    static constexpr int Idle = 11;
+    int m_seconds = Idle; // until the hero leaves
+    Milliseconds m_lastSecond = 0;
+    std::vector<Hook> m_hooks; // last: the first to go
+};

@@ -1,0 +1,151 @@
+#include "Play/InterfaceButtons.h"
+
+namespace {
+
+constexpr ButtonLook Game(int group, int first) {
+    return {"btn_game", group, {first, first + 1, first + 2, first}};
+}
+constexpr ButtonLook Login(int first) {
+    return {"btn_log", 4, {first, first + 1, first + 2, first + 3}, {46, 35}};
+}
+constexpr ButtonLook Sized(ButtonLook look, int width, int height) {
+    look.size = {width, height};
+    return look;
+}
+constexpr ButtonLook Close = Sized(Game(5, 0), 21, 21);
+constexpr ButtonLook Accept = Sized(Game(5, 3), 46, 35);
+constexpr ButtonLook Refuse = Sized(Game(5, 6), 46, 35);
+constexpr ButtonLook BagTab{"btn_game", 0, {46, 46, 46, 45}, {22, 30}};
+constexpr ButtonLook AutoMark{"btn_game", 5, {15, 15, 16, 15}, {37, 24}};
+constexpr ButtonLook VolumeThumb{"btn_game", 2, {26, 26, 26, 26}};
+constexpr ButtonLook Quieter{"btn_game", 2, {9, 10, 11, 12}};
+constexpr ButtonLook Louder{"btn_game", 2, {13, 14, 15, 16}};
+
+constexpr Point ByPicture{-1, -1}; // the picture knows its place
+
+struct Row {
+    int slot;
+    Point at;
+    ButtonLook look;
+    int count = 1;
+    Point step = {};
+    int columns = 0; // of a grid
+    int track = 0;   // of a slider; an upright one's is negative
+    int value = 0;
+};
+// clang-format off
+constexpr Row Rows[] = {
+    // a castle's siege
+    {  7, {750, 135}, Area(35, 35),              4, {0, 37}},
+    // the list of messages above the main bar
+    { 16, ByPicture,  UpButton},
+    { 17, ByPicture,  DownButton},
+    { 18, ByPicture,  Thumb,                     1, {}, 0, -46, Track::Whole},
+    // from where on health and energy are filled up
+    { 19, {136, 460}, AutoMark,                  2, {492, 0}, 0, -104, Track::Whole},
+    // the minimap
+    { 21, ByPicture,  Game(0, 26),               2},
+    // what is carried
+    { 39, {580, 185}, Area(35, 35),             30, {38, 38}, 5},
+    // both sides of a trade
+    { 69, {  9, 149}, Area(38, 36),             10, {38, 36}, 5},
+    { 79, {  9,  29}, Area(38, 36),             10, {38, 36}, 5},
+    // the exit menu
+    { 89, {415, 278}, Login(0)},
+    { 90, {468, 278}, Login(4)},
+    { 91, {415, 278}, Login(0)},
+    { 92, {317, 282}, Sized(Game(0, 40), 50, 22)},
+    { 93, {376, 282}, Sized(Game(0, 34), 50, 22)},
+    { 94, {435, 282}, Sized(Game(0, 37), 50, 22)},
+    // the options
+    {266, ByPicture,  Game(2, 0)},
+    {267, ByPicture,  Game(2, 3)},
+    {268, ByPicture,  Game(2, 6)},
+    {269, ByPicture,  Quieter},
+    {270, ByPicture,  Louder},
+    {272, {629,  65}, Sized(Quieter, 29, 25)},
+    {273, {762,  65}, Sized(Louder, 29, 25)},
+    {275, {579, 282}, Sized(Game(2, 17), 66, 30)},
+    {276, {651, 282}, Sized(Game(2, 20), 66, 30)},
+    {277, {724, 282}, Sized(Game(2, 23), 66, 30)},
+    {283, ByPicture,  VolumeThumb,               1, {}, 0, 71},
+    {284, {665,  68}, Sized(VolumeThumb, 19, 19), 1, {}, 0, 71},
+    {285, ByPicture,  Game(2, 27)},
+    {286, ByPicture,  Game(2, 30)},
+    // channels of the chat
+    {308, {353, 416}, Accept},
+    {309, {401, 416}, Refuse},
+    {313, {353, 416}, Accept},
+    {314, {401, 416}, Refuse},
+    // travelling
+    {358, {265,   0}, Close},
+    {432, { 40, 114}, Area(184, 18),            15, {0, 18}},
+    // the leaders
+    {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
+    // bags
+    {532, {668, 137}, BagTab,                    3, {26, 0}},
+    // the shop
+    {602, ByPicture,  Game(10, 246)},
+};
+
+struct Window {
+    int row;
+    Rect area; // right and bottom belong to it
+    bool open = false;
+};
+constexpr Window Windows[] = {
+    {  0, {  0, 459, 799, 599}, true},
+    {  1, {131, 440, 163, 460}, true},
+    {  2, {382, 455, 411, 468}, true},
+    {  8, {  0,   0, 800, 600}}, { 33, {  0,   0, 800, 600}}, { 34, {  0,   0, 800, 600}},
+    { 35, {  0,   0, 800, 600}}, { 36, {  0,   0, 800, 600}}, { 37, {  0,   0, 800, 600}},
+    { 38, {  0,   0, 800, 600}}, { 39, {  0,   0, 800, 600}}, {127, {  0,   0, 800, 600}},
+    {  9, {  0,   0, 285, 460}}, { 11, {  0,   0, 285, 460}}, { 22, {  0,   0, 285, 460}},
+    { 10, {285, 326, 514, 460}}, { 26, {285, 326, 514, 460}},
+    { 12, {285, 320, 514, 455}}, { 13, {285, 320, 514, 455}}, { 14, {285, 320, 514, 455}},
+    { 15, {  0,   0, 286, 326}}, { 16, {  0,   0, 229, 460}}, { 21, {570,   0, 799, 460}},
+    { 23, {570, 321, 799, 460}}, { 24, {570,   0, 799, 321}},
+    { 29, {195, 299, 604, 478}}, { 30, {195, 380, 604, 478}},
+    { 61, {750, 135, 785, 281}}, { 62, {750, 135, 785, 208}}, { 63, {750, 135, 785, 244}},
+};
+// clang-format on
+
+void Create(Ui& ui, const Row& row, const ImgRecord& highlight) {
+    const auto images = ui.Pictures(row.look);
+    const auto at = row.at == ByPicture ? images.normal.offset : row.at;
+    for (int i = 0; i < row.count; ++i) {
+        const auto [column, line] =
+            row.columns == 0 ? std::pair{i, i} : std::pair{i % row.columns, i / row.columns};
+        button_type button{.at = at + Point{row.step.x * column, row.step.y * line},
+                           .size = row.look.size,
+                           .images = images,
+                           .flash = Flash{.image = highlight, .on = false}};
+        if (row.track != 0) {
+            button.kind = ButtonKind::Slider;
+            const bool upright = row.track < 0;
+            (upright ? button.down : button.across) =
+                Track{upright ? button.at.y : button.at.x, std::abs(row.track)};
+            button.SetScrollValue(row.value);
+        }
+        ui.table.set_button(row.slot + i, std::move(button));
+    }
+}
+
+// Hundredths of a decibel on a slider.
+void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
+    constexpr int silence = -10'000;
+    constexpr int range = 3000;
+    ui.table.set_button_scroll_pos(thumb, std::clamp(volume + range, 0, range) * Track::Whole / range);
+    ui.table.enable_button(quieter, volume != silence);
+    ui.table.enable_button(louder, volume != 0);
+}
+
+} // namespace
+
+void create_button(Ui& ui, const GameOption& option, const ImgRecord& highlight) {
+    for (const auto& window : Windows) ui.rects.set_window_rect(window.row, window.area, window.open);
+    for (const auto& row : Rows) Create(ui, row, highlight);
+    SetVolume(ui, 283, 269, 270, option.BGMVolume);
+    SetVolume(ui, 284, 272, 273, option.SoundVolume);
+    for (int siege = 7; siege <= 10; ++siege) ui.table.enable_button(siege, false);
+}
