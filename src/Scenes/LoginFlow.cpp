@@ -69,6 +69,7 @@ void LoginFlow::show_login_msgbox(int number) {
         if (m_screens) m_screens->ChangeLoginScene(Screen::None);
         return;
     }
+    m_ui.edits.set_edit_state(LoginEdit::SecondPassword, EditState::Hidden);
     Show(Screen::Message);
     SetMsgBoxButtons(FindLoginMessage(number));
 }
