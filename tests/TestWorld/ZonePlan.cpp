@@ -1,6 +1,6 @@
 #include "TestWorld/ZonePlan.h"
 
-#include "TestWorld/WriteImages.h"
+#include "TestWorld/ZoneFiles.h"
 #include "TestWorld/ZoneThings.h"
 
 #include <algorithm>
@@ -68,41 +68,29 @@ std::uint8_t ZonePlan::MarkOf(Point cell) const {
 }
 
 ByteWriter ZonePlan::File() const {
-    const auto ground = Art::DrawGround(
+    auto ground = Art::DrawGround(
         m_size, [this](int x, int y) { return TerrainAt(static_cast<float>(x), static_cast<float>(y)); });
-    ByteWriter out;
-    out.bytes("ZONE").u16(1).u16(m_size.width).u16(m_size.height).u16(ground.sets.size());
-    for (const auto& set : ground.sets) {
-        out.u16(set.size());
-        for (const auto& tile : set)
-            for (auto pixel : tile.pixels) out.u16(Rgb565(pixel));
-    }
+    MapContent map{m_size, std::move(ground.sets), {}};
     for (int y = 0; y < m_size.height; ++y)
         for (int x = 0; x < m_size.width; ++x) {
             const auto& cell = ground.cells[static_cast<std::size_t>(y * m_size.width + x)];
-            out.u8(cell.set).u8(cell.tile).u8(MarkOf({x, y}));
+            map.cells.push_back({cell.set, cell.tile, MarkOf({x, y})});
         }
 
-    // What stands further down the map lies in front.
+    // What stands further down lies in front.
+    constexpr std::uint32_t Step = 10'000, UpperLayer = 100'000'000;
     auto things = m_things;
-    const auto foot = [](const Standing& standing) {
-        const auto [half, up, down, gap] = FootprintOf(standing.thing);
-        return Pixels(standing.at).y + (down - up) / 2;
-    };
-    std::ranges::stable_sort(things, {}, foot);
-    ByteWriter placements;
-    int count = 0;
-    std::uint32_t depth = 10'000;
+    std::ranges::stable_sort(things, {}, [](const auto& standing) {
+        return Pixels(standing.at).y + PiecesOf(standing.thing)[0].baseLine;
+    });
+    std::uint32_t depth = Step;
     for (const auto& [thing, place] : things) {
-        for (const auto& piece : PiecesOf(thing)) {
-            const Point at = Pixels(place) + piece.at;
-            const Rect box = piece.box + Pixels(place);
-            placements.u32(depth + (IsFlat(thing) ? 0 : 100'000'000)).i32(piece.object).i32(0);
-            for (int value : {at.x, at.y, box.left, box.top, box.right, box.bottom, 0, 0})
-                placements.i32(value);
-            ++count;
-        }
-        depth += 10'000;
+        for (const auto& piece : PiecesOf(thing))
+            map.placements.push_back({.depthKey = depth + (IsFlat(thing) ? 0 : UpperLayer),
+                                      .object = piece.object,
+                                      .at = Pixels(place) + piece.at,
+                                      .box = piece.box + Pixels(place)});
+        depth += Step;
     }
-    return out.u16(count).bytes(placements.data());
+    return MapFile(map);
 }

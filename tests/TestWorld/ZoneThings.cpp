@@ -1,6 +1,6 @@
 #include "TestWorld/ZoneThings.h"
 
-#include "TestWorld/WriteImages.h"
+#include "TestWorld/ZoneFiles.h"
 
 #include <mutex>
 
@@ -100,30 +100,15 @@ const std::vector<Piece>& PiecesOf(Thing thing) {
 }
 
 ByteWriter ObjectLibrary() {
-    ByteWriter objects;
-    int count = 0;
-    for (std::size_t thing = 0; thing < std::size(Kinds); ++thing)
-        for (const auto& piece : PiecesOf(static_cast<Thing>(thing))) {
-            ByteWriter object;
-            if (IsFlat(static_cast<Thing>(thing))) {
-                object.u8(0);
-            } else {
-                // Whoever stands on a cell counts as standing at its top.
-                const int y = piece.baseLine - 15 - piece.box.top;
-                object.u8(2)
-                    .i16(-piece.reach - piece.box.left)
-                    .i16(y)
-                    .i16(piece.reach - piece.box.left)
-                    .i16(y);
-            }
-            const auto rows = SpriteRows(piece.picture, Stored::Blended);
-            const Point offset = piece.picture.place - piece.at;
-            object.u8(1).u8(0); // one step, which shows the only frame
-            object.u8(1).u8(static_cast<int>(Stored::Blended));
-            object.u16(piece.picture.size.width).u16(piece.picture.size.height).i16(offset.x).i16(offset.y);
-            object.u32(rows.size()).bytes(rows.data());
-            objects.i32(piece.object).u32(object.size()).bytes(object.data());
-            ++count;
+    std::vector<StoredObject> objects;
+    for (std::size_t i = 0; i < std::size(Kinds); ++i)
+        for (const auto& piece : PiecesOf(static_cast<Thing>(i))) {
+            auto& object = objects.emplace_back(StoredObject{piece.object, {}, {0}, {piece.picture}});
+            object.frames[0].place = piece.picture.place - piece.at;
+            if (Kinds[i].flat) continue;
+            const Point foot{-piece.box.left,
+                             piece.baseLine - 15 - piece.box.top}; // cells are told by their top
+            object.baseLine = {foot - Point{piece.reach, 0}, foot + Point{piece.reach, 0}};
         }
-    return ByteWriter{}.bytes("ZOBJ").u16(1).u16(count).bytes(objects.data());
+    return LibraryFile(objects);
 }

@@ -18,7 +18,7 @@ inline std::shared_ptr<SpriteSet> SpritesOf(std::initializer_list<int> lengths,
         action.sequence.resize(static_cast<std::size_t>(std::max(length, 1)));
         action.frames.resize(static_cast<std::size_t>(action.framesPerDirection));
         if (length > 0)
-            for (auto& frame : action.frames) frame.pixels = dot;
+            for (auto& frame : action.frames) frame.size = dot->size(), frame.pixels = dot;
     }
     set->attack = std::move(blows);
     return set;

@@ -1,0 +1,83 @@
+#include "World/DrawObjects.h"
+#include "SmallZone.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+struct DrawObjectsTest : SmallZone {
+    static constexpr std::uint32_t Standing = 100'010'000;
+    DrawObjectBuffer list;
+
+    char_type& Enter(std::uint32_t id, Cell at) {
+        char_type& character = world.characters.Enter(*world.characters.find_free_char_slot(), id);
+        character.motion.StandOn(at);
+        character.animation.sprite = SpritesOf({1, 1, 1, 1, 1});
+        return character;
+    }
+    // Objects by their numbers, characters by theirs without their kind.
+    std::vector<int> Order() {
+        for (char_type& character : world.characters.all())
+            world.characters.PlaceOnScreen(character, CellOrigin(character.motion.cur) - world.view.camera);
+        build_draw_list(list, world);
+        std::vector<int> order;
+        for (int i = 0; i < list.count(); ++i)
+            order.push_back(static_cast<int>(list[i].character ? PlainId(list[i].character->id())
+                                                               : ObjectAt(list[i].at + world.view.camera)));
+        return order;
+    }
+    std::uint32_t ObjectAt(Point at) {
+        for (const auto& object : world.zones.current()->objects())
+            if (object.at == at) return static_cast<std::uint32_t>(object.object);
+        return 0;
+    }
+    void SetUp() override {
+        world.characters.reset_char(world.hero());
+        world.view.camera = {};
+    }
+};
+
+TEST_F(DrawObjectsTest, InARowTheDeadLieBelowThoseWhoStand) {
+    Load();
+    Enter(1, {3, 5});
+    Enter(2 | NpcBit, {3, 5});
+    Enter(3 | MonsterBit, {3, 5});
+    Enter(4, {3, 5}).animation.action = Action::Dying;
+    Enter(5 | GroundItemBit, {3, 5});
+    Enter(6, {3, 4});
+    Enter(7, {4, 5});
+    EXPECT_THAT(Order(), ElementsAre(6, 5, 4, 3, 2, 1, 7));
+}
+
+TEST_F(DrawObjectsTest, CharactersAreDrawnJustBeforeWhatHidesThem) {
+    Stands(1, Standing, {0, 60, 90, 150}, {{0, 80}, {90, 80}});
+    Stands(2, Standing + 10'000, {100, 60, 190, 300}, {{0, 230}, {90, 230}});
+    Stands(3, Standing + 20'000, {0, 5000, 90, 5090}, {{0, 80}, {90, 80}}); // nobody sees it
+    Load();
+    Enter(11, {0, 3});
+    Enter(12, {0, 6});
+    Enter(13, {2, 9});
+    Enter(14, {2, 3});
+    EXPECT_THAT(Order(), ElementsAre(11, 1, 14, 13, 2, 12));
+    world.view.camera = {0, 220};
+    EXPECT_THAT(Order(), ElementsAre(13, 2));
+}
+
+TEST_F(DrawObjectsTest, TheHeroIsSeenThroughWhatStandsBeforeHim) {
+    Stands(1, Standing, {240, 120, 330, 200}, {{-60, 60}, {150, 60}}); // hangs at 240, 120
+    Load();
+    char_type& hero = world.characters.Enter(world.hero(), 1);
+    hero.animation.sprite = SpritesOf({1});
+    for (auto [at, hidden] : {std::pair{Cell{4, 4}, true},
+                              {{4, 6}, true},
+                              {{4, 7}, false}, // in front of it
+                              {{3, 4}, false},
+                              {{5, 4}, false},
+                              {{4, 3}, false}}) {
+        hero.motion.StandOn(at);
+        Order();
+        EXPECT_EQ(IsHeroHidden(list, hero), hidden) << at.x << ", " << at.y;
+    }
+}
+
+} // namespace
