@@ -44,13 +44,18 @@ bool IsSeen(Point at, const ImgRecord& picture) {
 }
 
 void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
+    const auto add = [&](char_type& character, std::shared_ptr<const ImgRecord> picture, Point at) {
+        if (IsSeen(at, *picture)) list.Add(DepthOf(character, zone), {std::move(picture), at, &character});
+    };
     for (char_type& character : world.characters.all()) {
         if (!character.placed()) continue;
+        if (character.icon) {
+            add(character, character.icon, character.screen() - Point{16, 16});
+            continue;
+        }
         world.animator.Advance(character); // deaths and blows end, seen or not
-        const auto* frame = world.animator.FrameOf(character);
-        if (frame && IsSeen(character.screen(), *frame))
-            list.Add(DepthOf(character, zone),
-                     {{character.animation.look(), frame}, character.screen(), &character});
+        if (const auto* frame = world.animator.FrameOf(character))
+            add(character, {character.animation.look(), frame}, character.screen());
     }
 }
 

@@ -1,5 +1,6 @@
 #include "World/WorldPainter.h"
 
+#include "Graphic/DrawImage.h"
 #include "Graphic/SpriteQuads.h"
 #include "World/VisualState.h"
 
@@ -20,14 +21,6 @@ void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point ca
 }
 
 namespace {
-
-void DrawPicture(const RenderTarget& target, Point at, const ImgRecord& picture,
-                 const SpriteStyle& style = {}) {
-    if (picture.sprite)
-        put_rle_sprite(target, at, *picture.sprite, style);
-    else if (picture.pixels)
-        copy_block_16(target, at + picture.offset, *picture.pixels);
-}
 
 // Some effects' pictures begin further right.
 int get_char_sprite_clip_left(const char_type& character) {
@@ -66,25 +59,42 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
                                                             : std::nullopt;
     };
     const auto draw = [&](std::optional<std::int8_t> frame, int fade) {
-        const auto& picture = frame ? action->Frame(look.dir, *frame) : ImgRecord{};
-        if (picture.sprite) put_rle_sprite_trans(target, object.at, *picture.sprite, fade);
+        const Sprite* sprite = frame ? action->Frame(look.dir, *frame).sprite.get() : nullptr;
+        if (sprite) put_rle_sprite_trans(target, object.at, *sprite, fade);
     };
     draw(step(1), 127);
     if (step(2) != step(1)) draw(step(2), 191);
 }
 
+// What lies on the ground may be just the picture from a bag.
+void DrawIcon(const RenderTarget& target, Point at, const ImgRecord& icon, int alpha) {
+    constexpr float Side = 32;
+    const auto [width, height] = icon.size;
+    DrawImgRecordAlpha(target, at, icon, alpha,
+                       {Side / static_cast<float>(width), Side / static_cast<float>(height)});
+}
+
 void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& world) {
     char_type& character = *object.character;
+    if (!character.live() || character.fade.gone()) return;
     const auto& sprite = object.picture->sprite;
-    if (!character.live() || !sprite || character.fade.gone()) return;
+    const int alpha = character.fade.running() ? character.fade.alpha : 255;
+    if (!sprite) return DrawIcon(target, object.at, *object.picture, alpha);
     const auto style = StyleOf(character);
-    if (character.fade.running()) return DrawFading(target, object.at, *sprite, character.fade.alpha, style);
+    if (character.fade.running()) return DrawFading(target, object.at, *sprite, alpha, style);
 
     update_after_image(character, sprite, world.view, world.characters.IsHero(character));
     draw_after_images(target, character, world.view, world.hero());
     put_rle_sprite(target, object.at, *sprite, style);
     if (character.animation.action == Action::Attacking && sprite->marks() == Sprite::Marks::Blended)
         DrawBlow(target, object, world);
+}
+
+void DrawObjectOfMap(const RenderTarget& target, Point at, const ImgRecord& picture) {
+    if (picture.sprite)
+        put_rle_sprite(target, at, *picture.sprite);
+    else if (picture.pixels)
+        copy_block_16(target, at + picture.offset, *picture.pixels);
 }
 
 } // namespace
@@ -95,7 +105,7 @@ void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, Wo
         if (object.character)
             DrawCharacter(target, object, world);
         else
-            DrawPicture(target, object.at, *object.picture);
+            DrawObjectOfMap(target, object.at, *object.picture);
     }
 }
 
@@ -105,7 +115,7 @@ void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, 
     world.zones.portals.DrawPortals(target, world.view.camera);
     const auto find = [&](const char_type* character) -> const DrawObject* {
         for (int place = 0; character && place < list.count(); ++place)
-            if (list[place].character == character && list[place].picture->sprite) return &list[place];
+            if (list[place].character == character) return &list[place];
         return nullptr;
     };
     const char_type& hero = world.hero();
@@ -113,11 +123,16 @@ void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, 
     // In a zone with weather of its own he is always easy to find.
     const bool shines = &hero != pointed && hero.animation.action != Action::Dying &&
                         (zone->info().hasWeather || IsHeroHidden(list, hero));
-    if (const auto* seen = shines ? find(&hero) : nullptr) {
+    if (const auto* seen = shines ? find(&hero) : nullptr; seen && seen->picture->sprite) {
         const bool held = hero.effects.status[12] > 0;
         draw_sprite_gradient(target, seen->at, *seen->picture->sprite, held ? Argb(0xFF808080) : White);
     }
-    if (const auto* seen = find(pointed))
-        if (const auto id = pointed->id(); !IsLocalObject(id) || IsNpc(id) || IsMonster(id))
+    const auto* seen = find(pointed);
+    if (seen && seen->picture->sprite) {
+        const auto id = pointed->id();
+        if (!IsLocalObject(id) || IsNpc(id) || IsMonster(id))
             draw_sprite_glow(target, seen->at, *seen->picture->sprite);
+    } else if (seen) {
+        DrawIcon(target, seen->at, *seen->picture, 127);
+    }
 }

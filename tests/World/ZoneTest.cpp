@@ -93,11 +93,11 @@ TEST_F(ZoneTest, CellsHaveTwoMarks) {
     Mark({5, 5, 6, 6}, 78);
     Zone& zone = Load();
     EXPECT_EQ(zone.AreaOf({2, 5}), 77);
-    EXPECT_TRUE(zone.SetMark({2, 5}, 1));
+    EXPECT_TRUE(zone.set_object_mask(1, {2, 5}, 1));
     EXPECT_EQ(zone.AreaOf({2, 5}), 77);
     EXPECT_EQ(zone.MarkAt({5, 5}), 1);
     for (Cell outside : {Cell{-1, 0}, {10, 0}, {0, 20}}) {
-        EXPECT_FALSE(zone.SetMark(outside, 1));
+        EXPECT_FALSE(zone.set_object_mask(1, outside, 1));
         EXPECT_FALSE(IsWalkable(zone.AreaOf(outside)));
     }
 }
