@@ -18,6 +18,7 @@
 #include "Sound/C_Sound.h"
 #include "Support/NamedTimers.h"
 #include "Support/Version.h"
+#include "World/AreaMusic.h"
 #include "World/Inhabitants.h"
 #include "World/Landscape.h"
 
@@ -72,7 +73,8 @@ struct Client {
                  .clock = clock,
                  .random = random,
                  .log = logs.main}};
-    Landscape landscape{world, places};
+    Landscape landscape{world, fonts, places};
+    AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
     Ui ui{{.texts = basics.messages,
            .images = images,

@@ -9,11 +9,10 @@ constexpr int LinesInMemory = 1000;
 }
 
 Logs::Logs(const Machine& machine)
-    : main{locks, machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, network{locks,
-                                                                                           machine.clock,
-                                                                                           machine.gameFolder,
-                                                                                           LogTo::File},
-      patch{locks, machine.clock, machine.gameFolder, LogTo::File}, m_clock{machine.clock} {}
+    : main{locks, machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
+      network{locks, machine.clock, machine.gameFolder, LogTo::File}, patch{locks, machine.clock,
+                                                                            machine.gameFolder, LogTo::File},
+      areas{locks, machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, m_clock{machine.clock} {}
 
 void Logs::OpenMainLog() {
     const auto day = m_clock.GetLocalTime();
@@ -34,6 +33,13 @@ void Logs::OpenPatchLog() {
     patch.SetMaxLines(LinesInMemory);
     patch.SetLogFile(Sprintf("PatchLog_%4d_%02d_%02d.txt", day.year, day.month, day.day));
     patch.Write(">>Patch Log info Started...");
+}
+
+XLog& Logs::OpenAreaLog() {
+    areas.ShowLogWindow(true);
+    areas.SetMaxLines(LinesInMemory);
+    areas.SetLogFile("MaskBGMErrorLog.txt");
+    return areas;
 }
 
 void IntroduceProcess(XLog& log) { log.Print("==================ProcessID %d================", getpid()); }

@@ -12,11 +12,13 @@ struct Logs {
     void OpenMainLog();
     void OpenNetworkLog();
     void OpenPatchLog();
+    XLog& OpenAreaLog(); // marks on the maps that no table explains
 
     LockRegistry locks;
     CXLogImplement main;
     CXLogImplement network;
     CXLogImplement patch;
+    CXLogImplement areas;
 
 private:
     const Clock& m_clock;

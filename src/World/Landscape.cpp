@@ -1,8 +1,9 @@
 #include "World/Landscape.h"
 
+#include "World/Names.h"
 #include "World/WorldPainter.h"
 
-Landscape::Landscape(World& world, Places& places) : m_world{world}, m_changes{places.zone} {
+Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{world}, m_changes{places.zone} {
     const auto add = [&](auto& list, auto place, auto function) {
         m_hooks.push_back(list.Add(place, function));
     };
@@ -25,6 +26,17 @@ Landscape::Landscape(World& world, Places& places) : m_world{world}, m_changes{p
         [&](const RenderTarget& view) { DrawSortObject(view, m_list, world); });
     add(places.draw, DrawPlace::Objects3D,
         [&](const RenderTarget& view) { DrawObjectPass3D(view, m_list, world); });
+    add(places.draw, DrawPlace::InterfaceOverlays, [&](const RenderTarget& screen) {
+        const TextPainter text{fonts, screen};
+        draw_hover_names(text, world);
+        draw_pointed_names(text, world);
+        world.notices.Draw(text);
+    });
+    add(places.reset, ResetPlace::Notices, [&] { world.notices.clear_notice_lines(); });
+    add(places.keys, KeyPlace::Notices, [&](const KeyEvent& key) {
+        if (key.key == Key::Delete && key.pressed) world.notices.clear_notice_lines();
+        return false;
+    });
 }
 
 bool Landscape::ChangeZone(int number, bool force) {

@@ -6,7 +6,7 @@
 
 class Landscape {
 public:
-    Landscape(World& world, Places& places);
+    Landscape(World& world, CFontMng& fonts, Places& places);
 
     // Makes a zone the current one, also again when it is forced. False when there is no such zone or its map
     // can't be read.

@@ -7,6 +7,7 @@
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
+#include "World/Notices.h"
 #include "World/OwnCharData.h"
 #include "World/WorldView.h"
 #include "World/Zones.h"
@@ -44,6 +45,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     TargetGauge gauge;
     int soundMode = 0; // 1: a festival has music of its own
     Zones zones{files, data.zones, clock};
+    Notices notices{clock};
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
 

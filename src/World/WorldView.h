@@ -4,13 +4,18 @@
 #include "Support/Clock.h"
 #include "World/Cell.h"
 
+#include <vector>
+
 class char_type;
 
 struct WorldView {
-    Point camera;                       // the screen's top left corner, in the zone's pixels
-    Milliseconds arrived = 0;           // in this place
-    bool afterImages = true;            // of those who dash
-    const char_type* pointed = nullptr; // who is under the pointer
+    Point camera;             // the screen's top left corner, in the zone's pixels
+    Milliseconds arrived = 0; // in this place
+    bool afterImages = true;  // of those who dash
+
+    const char_type* pointed = nullptr;  // whom the pointer means, ...
+    std::vector<const char_type*> stack; // ... of all who stand there
+    bool allNames = false;               // not only theirs are shown
 
     // Whoever comes or goes there is seen to do so. Those who were there before the hero just stand there.
     bool get_disappear_fade(Cell cell, Milliseconds now) const {

@@ -1,0 +1,99 @@
+#include "World/Notices.h"
+
+#include "Graphic/Quads.h"
+#include "Support/TextCode.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t LongestText = 255;
+
+} // namespace
+
+Notices::Notices(const FrameClock& clock)
+    : m_leaving{clock, 8000,
+                [this] {
+                    if (!m_lines.empty()) m_lines.pop_front();
+                    return true;
+                }},
+      m_fading{clock, 30, [this] {
+                   m_flash.alpha = static_cast<std::uint8_t>(std::max(m_flash.alpha - 8, 0));
+                   for (auto& notice : m_timed) notice.flash = std::max(notice.flash - 1, 0);
+                   return true;
+               }} {}
+
+void Notices::Add(std::string_view text, Colour flash) {
+    if (m_lines.size() == MostLines) m_lines.pop_front();
+    m_lines.emplace_back(CutText(text, LongestText));
+    m_flash = {flash.red, flash.green, flash.blue, 240};
+    m_leaving.Restart();
+}
+
+void Notices::add_notice_line(std::string_view text, Colour flash) {
+    if (!m_lines.empty() && m_lines.back() == CutText(text, LongestText)) m_lines.pop_back();
+    Add(text, flash);
+}
+
+void Notices::add_notice_message(std::string_view text) { Add(text, Argb(0xFF0000FF)); }
+
+void Notices::ShowTimedNotice(std::string_view text, bool on) {
+    if (on)
+        m_timed.push_back({std::string{text}});
+    else
+        std::erase_if(m_timed, [&](const TimedNotice& notice) { return notice.text == text; });
+}
+
+void Notices::Draw(const TextPainter& text) {
+    m_leaving.Update();
+    m_fading.Update();
+    if (!m_lines.empty()) DrawLines(text);
+    DrawTimed(text);
+}
+
+void Notices::DrawLines(const TextPainter& text) const {
+    constexpr Point Corner{5, 25};
+    constexpr int Width = 500;
+    const int step = text.fonts().Height(FontSlot::Standard) + 3;
+    const int count = static_cast<int>(m_lines.size());
+    draw_solid_quad(text.target(), Box::at(Corner, {Width, step * count + 7}), Argb(0x80404040));
+    const Point newest = Corner + Point{0, 4 + step * (count - 1)};
+    if (m_flash.alpha > 0) draw_solid_quad(text.target(), Box::at(newest, {Width, step}), m_flash);
+    Point at = Corner + Point{5, 5};
+    for (const auto& line : m_lines) {
+        text.Draw(at, line);
+        at.y += step;
+    }
+}
+
+void Notices::DrawTimed(const TextPainter& text) const {
+    const int height = text.fonts().Height(FontSlot::Standard);
+    int y = 440 - 80 * std::clamp(chatSize, 0, 2);
+    for (const auto& notice : m_timed) {
+        const Colour green{0, 64, 0, static_cast<std::uint8_t>(notice.flash)};
+        draw_solid_quad(text.target(), Box::at({189, y - 5}, {422, height + 10}), Argb(0x80000000));
+        draw_solid_quad(text.target(), Box::at({191, y - 2}, {418, height + 4}), green);
+        text.Draw({405, y}, notice.text, {.align = Align::Centre});
+        y -= 20;
+    }
+}
+
+std::optional<std::string> NoticeMessage(int type, std::uint32_t value, const TextDeal& texts,
+                                         const SkillProfile& skills, const MarkedTexts& marked) {
+    constexpr int Events = 7, Items = 6;
+    const auto& pattern = texts.GetGameText(Events, type - 1);
+    switch (type) {
+    case 1:
+    case 9:
+        return Sprintf(pattern, value);
+    case 5:
+        return Sprintf(pattern, texts.GetGameText(Items, static_cast<int>(value)));
+    case 7: {
+        const auto* skill = skills.FindSkillInfo(value);
+        if (!skill || skill->name.empty()) return {};
+        return Sprintf(pattern, marked.DecodeMarkedText(skill->name));
+    }
+    default:
+        return pattern;
+    }
+}

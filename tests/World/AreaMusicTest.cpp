@@ -1,0 +1,118 @@
+#include "World/AreaMusic.h"
+
+#include "SmallZone.h"
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::SizeIs;
+
+namespace {
+
+// Two areas side by side, each with its music, and a place for weddings.
+struct AreaMusicTest : SmallZone {
+    static constexpr Cell Town{1, 5}, Field{5, 5}, Grove{9, 5}, Nowhere{9, 15};
+
+    Places places;
+    std::unique_ptr<SoundDevice> device = SoundDevice::OpenLoopback(22050);
+    BackgroundMusic music{device.get(), files.folder, clock, option, switches};
+    RecordedLog unknown;
+    AreaMusic areas{world, music, &unknown, places};
+
+    void SetUp() override {
+        Mark({0, 0, 6, 20}, 30);
+        Mark({6, 0, 20, 20}, 31);
+        Mark({18, 0, 20, 10}, 107);
+        Mark({18, 10, 20, 20}, 99);
+        ByteWriter table;
+        table.zeros(37).u32(3);
+        std::size_t number = 0;
+        for (auto [mark, name, track] :
+             {std::tuple{30, "Town", "a.dat"}, {31, "Field", "b.dat"}, {107, "Grove", "b.dat"}}) {
+            table.u8(mark).u8(1).u8(0).u8(0);
+            for (auto [text, width] : {std::pair{name, 128u}, {track, 64u}}) {
+                std::string field{text};
+                field.resize(width);
+                table.bytes(UnmaskAreaText(field, number, TestFolder::TextMask));
+            }
+            ++number;
+        }
+        files.Write("data\\tile\\mapinfo.dat", table);
+        Load();
+        ASSERT_TRUE(world.zones.CreateMap());
+        areas.Restart();
+        Pass(20000);
+    }
+    // Whether that piece is the last that was asked for.
+    bool Plays(std::string_view track) { return !music.PlayBgm(track, BgmEnd::Repeat); }
+    void Stand(Cell at, Milliseconds ms) {
+        world.hero().motion.StandOn(at);
+        for (Milliseconds passed = 0; passed < ms; passed += 100) {
+            Pass(100);
+            areas.play_area_music();
+        }
+    }
+};
+
+TEST_F(AreaMusicTest, AnAreaIsAnnouncedAfterAWhileAndItsMusicFollows) {
+    Stand(Town, 100);
+    EXPECT_THAT(world.notices.lines(), ElementsAre("Town"));
+    EXPECT_TRUE(Plays("a.dat"));
+
+    Stand(Field, 2000);
+    Stand(Town, 2000);
+    EXPECT_THAT(world.notices.lines(), ElementsAre("Town"));
+    Stand(Field, 3000);
+    EXPECT_THAT(world.notices.lines(), ElementsAre("Town", "Field"));
+    EXPECT_TRUE(Plays("a.dat"));
+    Stand(Field, 3100);
+    EXPECT_TRUE(Plays("b.dat"));
+}
+
+TEST_F(AreaMusicTest, OccasionsGoBeforeTheArea) {
+    Stand(Town, 100);
+    world.soundMode = 1;
+    Stand(Town, 100);
+    EXPECT_TRUE(Plays("data\\sound\\bgm-sakura.dat"));
+    world.soundMode = 0;
+    areas.occasions.weather = true;
+    Stand(Town, 100);
+    EXPECT_TRUE(Plays("data\\sound\\bgm-sakura.dat")); // one occasion follows another without a break
+    areas.occasions.weather = false;
+    Stand(Town, 6500);
+    EXPECT_FALSE(Plays("a.dat"));
+    music.PlayBgm("data\\sound\\bgm-sakura.dat", BgmEnd::Repeat);
+    Stand(Town, 300);
+    EXPECT_TRUE(Plays("a.dat"));
+
+    areas.occasions.wedding = true;
+    Stand(Grove, 100);
+    EXPECT_TRUE(Plays("data\\sound\\bgm-17.dat"));
+}
+
+TEST_F(AreaMusicTest, AnUnknownMarkIsReportedOnceAndChangesNothing) {
+    Stand(Town, 100);
+    Stand(Nowhere, 10000);
+    EXPECT_THAT(unknown.lines, SizeIs(1));
+    EXPECT_THAT(world.notices.lines(), SizeIs(1));
+    EXPECT_TRUE(Plays("a.dat"));
+}
+
+TEST_F(AreaMusicTest, NoticesLeaveOneByOne) {
+    auto& notices = world.notices;
+    for (int i = 0; i < 9; ++i) notices.add_notice_line(std::to_string(i), White);
+    notices.add_notice_line("8", White);
+    EXPECT_THAT(notices.lines(), ElementsAre("1", "2", "3", "4", "5", "6", "7", "8"));
+    notices.add_notice_message("8");
+    EXPECT_THAT(notices.lines(), ElementsAre("2", "3", "4", "5", "6", "7", "8", "8"));
+
+    CFontMng fonts;
+    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
+    const TextPainter text{fonts, RenderTarget{picture}};
+    for (std::size_t left : {8, 7, 6}) {
+        notices.Draw(text);
+        EXPECT_THAT(notices.lines(), SizeIs(left));
+        Pass(8000);
+    }
+}
+
+} // namespace
