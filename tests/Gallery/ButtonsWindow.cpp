@@ -27,7 +27,7 @@ struct Buttons final : window {
              {.kind = ButtonKind::Toggle}},
             {"Radio%d",
              {20, 90},
-             {"CommonUIBtn", 9, {0, 1, 2, 3}},
+             {"CommonUIBtn", 0, {0, 1, 2, 3}},
              [this](int n) { said = "Choice " + std::to_string(n); },
              {.count = 4, .step = {70, 0}, .first = 1, .kind = ButtonKind::Radio, .group = 1}},
         });

@@ -20,7 +20,7 @@ struct Book final : window {
                  {.id = 1003,
                   .name = "Pages",
                   .background = {"CommonUIBack", 0, 3},
-                  .at = {20, 300},
+                  .at = {10, 255},
                   .titleBar = {.height = 12, .rightMargin = 20}}} {
         Buttons({
             {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},

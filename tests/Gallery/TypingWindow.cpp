@@ -13,7 +13,7 @@ struct Typing final : window {
                  {.id = 1004,
                   .name = "Typing",
                   .background = {"CommonUIBack", 0, 5},
-                  .at = {350, 270},
+                  .at = {350, 130},
                   .titleBar = {.height = 20, .rightMargin = 20}}} {
         Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }}});
         auto show = [this](EditBox& box) { said = "Box " + std::to_string(box.slot()) + ": " + box.text(); };

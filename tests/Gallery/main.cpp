@@ -5,10 +5,35 @@
 
 #include "Gallery.h"
 
+#include "Interface/AgreeDialog.h"
 #include "Platform/Display.h"
 #include "TestScreen/TestScreen.h"
 
 #include <iostream>
+
+namespace {
+
+// Opens and closes the others, each by its name.
+struct Bar final : window {
+    static constexpr int Id = 1000;
+
+    explicit Bar(Ui& of) : window{of, {.id = Id, .name = "Bar", .at = {0, 560}, .size = {800, 40}}} {
+        int x = 10;
+        for (auto* make : {ButtonsWindow, PagesWindow, DialogsWindow, ListWindow, TypingWindow}) {
+            auto made = make(of);
+            of.windows.AddWindow(made);
+            if (made->name() != "List" && made->name() != "Typing") of.windows.ShowWindow(1, made->id());
+            auto toggle = [&windows = of.windows, number = made->id()] {
+                windows.ShowWindow(windows.GetWindow(number)->IsOpen() ? 0 : 1, number);
+            };
+            Buttons({{made->name(), {x, 8}, {"CommonUIBtn", 10, {0, 1, 2, 3}}, toggle}});
+            Texts({{made->name().c_str(), {x + 43, 14}, Align::Centre}});
+            x += 100;
+        }
+    }
+};
+
+} // namespace
 
 int main() {
     std::string error;
@@ -17,13 +42,12 @@ int main() {
         std::cerr << error << '\n';
         return 1;
     }
-    TestScreen screen{{}, display.get()};
+    TestScreen screen{{{254, {"Left:", "", " min"}}, {276, {"", "", "", "", "s"}}, {471, {"OK", "Cancel"}}},
+                      display.get()};
     auto& windows = screen.ui.windows;
-    for (auto* make : {ButtonsWindow, ListWindow, PagesWindow, TypingWindow}) {
-        auto made = make(screen.ui);
-        windows.AddWindow(made);
-        windows.ShowWindow(1, made->id());
-    }
+    AddDialogs(screen.ui);
+    windows.AddWindow(std::make_shared<Bar>(screen.ui));
+    windows.ShowWindow(1, Bar::Id);
     SystemClock clock;
     for (auto last = clock.Now();;) {
         for (auto event = display->NextEvent(16); event; event = display->NextEvent()) {

@@ -1,0 +1,84 @@
+#include "Gallery.h"
+
+#include "Interface/AgreeDialog.h"
+#include "Interface/CHPBar.h"
+#include "Interface/CMessageCheck.h"
+#include "Interface/CTextListBox.h"
+#include "Interface/CTimerBox.h"
+#include "Interface/Ui.h"
+
+namespace {
+
+// Each button opens something else; the answers are told below.
+struct Dialogs final : window {
+    std::string said = "Nobody has asked yet";
+    int asked = 0;
+
+    explicit Dialogs(Ui& of)
+        : window{of,
+                 {.id = 1005,
+                  .name = "Dialogs",
+                  .background = {"CommonUIBack", 0, 3},
+                  .at = {440, 10},
+                  .titleBar = {.height = 20, .rightMargin = 20}}} {
+        Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }}});
+        int count = 0;
+        auto opener = [&](const char* label, ButtonAction open) {
+            Point at{20 + 95 * (count % 3), 32 + 40 * (count / 3)};
+            Buttons({{label, at, {"CommonUIBtn", 10, {0, 1, 2, 3}}, std::move(open)}});
+            Texts({{label, at + Point{43, 6}, Align::Centre}});
+            ++count;
+        };
+        opener("Question", [this] { AskQuestion(); });
+        opener("Notice", [this] { ShowNotice(); });
+        opener("Twice", [this] { AskTwice(); });
+        opener("Check", [this] { AskHere(); });
+        opener("Agree", [this] { AskToAgree(); });
+        opener("Name", [this] { AskName(); });
+        opener("Gauge", [this] { ShowGauge(); });
+        opener("Countdown", [this] { CTimerBox::ShowCountdown(ui(), 5, 1 + asked++ % 3); });
+        opener("List", [this] { CTextListBox::Open(ui())->AddLine("$5Line " + std::to_string(++asked)); });
+        Texts({{"$6Dialogs", TopMiddle(0, 8), Align::Centre},
+               {[this] { return said; }, {20, 160}, Align::Left, "$5"}});
+    }
+
+    Question Asking(std::vector<std::string> lines) {
+        auto say = [this](const char* answer) {
+            return [this, answer] { said = answer + std::string{", answer "} + std::to_string(++asked); };
+        };
+        return {.lines = std::move(lines), .yes = say("Yes"), .no = say("No"), .close = say("Closed")};
+    }
+    void AskQuestion() { ui().windows.ShowMessageBox(MessageKind::Question, Asking({"Do you like it?"})); }
+    void ShowNotice() {
+        auto notice = Asking({"Drag me by my upper edge.", "I leave after five seconds."});
+        notice.closeAfter = 5000;
+        ui().windows.ShowMessageBox(MessageKind::Notice, notice);
+    }
+    void AskTwice() {
+        auto first = Asking({"Shall I ask again?"});
+        first.yes = [this] { AskQuestion(); };
+        ui().windows.ShowMessageBox(MessageKind::Question, first);
+    }
+    void AskHere() {
+        CMessageCheck::ShowMessage(ui(), Asking({"$5In the middle of a window", "", "Do you see it?"}),
+                                   {.buttons = MessageLook::OkAndCancel, .picture = 2, .owner = id()});
+    }
+    void AskToAgree() {
+        ui().windows.Find<Dialog>(46)->Ask(1,
+                                           Asking({"$6Li Wei", "wants to be your friend.", "Do you agree?"}));
+    }
+    void AskName() {
+        auto question = Asking({"A new name?", "", "Name:"});
+        question.yes = [this] { said = "Called " + ui().windows.Find<AgreeDialog>(85)->typed(); };
+        ui().windows.Find<Dialog>(85)->Ask(10, question);
+    }
+    void ShowGauge() {
+        CHPBar::SetTitle(ui(), "$5Mountain King");
+        CHPBar::ShowRatio(ui(), static_cast<float>(asked++ * 3 % 10) / 10);
+        CHPBar::ShowTimer(ui(), 600);
+    }
+};
+
+} // namespace
+
+std::shared_ptr<window> DialogsWindow(Ui& ui) { return std::make_shared<Dialogs>(ui); }
