@@ -211,7 +211,14 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
     return true;
 }
 
-bool UIRenderManager::DispatchEditClick(Point at) { return !Active().empty() && m_ui.edits.click_edit(at); }
+bool UIRenderManager::DispatchEditClick(Point at) {
+    auto box = m_ui.edits.hit_test_edits(at);
+    if (!box || Active().empty()) return false;
+    // What can't be seen isn't clicked. Boxes that are in no window always can.
+    auto has = [&](const WindowRef& w) { return w->IsOpenFlag() && w->HasEdit(*box); };
+    bool inWindow = std::ranges::any_of(m_main, has) || std::ranges::any_of(m_popup, has);
+    return (!inWindow || std::ranges::any_of(Under(at), has)) && m_ui.edits.click_edit(at);
+}
 
 bool UIRenderManager::DispatchWheel(int steps, Point at) {
     return std::ranges::any_of(Under(at), [=](auto& asked) { return asked->OnWheel(steps, at); });

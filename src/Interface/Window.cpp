@@ -115,6 +115,18 @@ bool window::OnWheel(int steps, Point at) {
     return WheelControls(steps, at) || (PageAt(m_page) && PageAt(m_page)->WheelControls(steps, at));
 }
 
+ButtonRef window::ButtonAt(Point at) const {
+    auto button = Controls::ButtonAt(at);
+    return button || !PageAt(m_page) ? button : PageAt(m_page)->ButtonAt(at);
+}
+ButtonRef window::ButtonOf(Key key) const {
+    auto button = Controls::ButtonOf(key);
+    return button || !PageAt(m_page) ? button : PageAt(m_page)->ButtonOf(key);
+}
+bool window::HasEdit(int slot) const {
+    return Controls::HasEdit(slot) || (PageAt(m_page) && PageAt(m_page)->HasEdit(slot));
+}
+
 void window::Draw(const Canvas& screen) {
     if (m_titleBar) m_titleBar->Update();
     auto* page = PageAt(m_page);

@@ -84,6 +84,23 @@ TEST_F(WindowOrder, TheTopWindowGetsTheClick) {
     EXPECT_THAT(ClickedAt({30, 10}), IsEmpty());
 }
 
+TEST_F(WindowOrder, ABoxUnderAnotherWindowIsNotClicked) {
+    struct Typing : window {
+        explicit Typing(Ui& of) : window{of, {.id = 3, .size = {100, 50}}} {
+            Edits({{67, Rect::at({10, 10}, {80, 14})}});
+        }
+    };
+    windows.AddWindow(std::make_shared<Typing>(ui));
+    Add(1, {50, 0, 100, 50});
+    windows.ShowWindow(1, 3);
+    windows.ShowWindow(1, 1);
+    EXPECT_FALSE(windows.DispatchEditClick({70, 15}));
+    EXPECT_TRUE(windows.DispatchEditClick({20, 15}));
+    Add(45, {200, 0, 250, 50});
+    windows.ShowWindow(1, 45);
+    EXPECT_FALSE(windows.DispatchEditClick({20, 15}));
+}
+
 TEST_F(WindowOrder, AModalWindowAndThoseItOwnsGetTheMouse) {
     Add(3, {0, 0, 50, 50});
     Add(70, {100, 0, 150, 50});
