@@ -21,9 +21,9 @@ constexpr KnownAccount Known[] = {
     {"deleted",   3,   "no longer exists"},
     {"suspended", 4,   "suspended"},
     {"expired",   5,   "the service has ended"},
-    {"unproven",  8,   "not verified"},
-    {"minor",     9,   "too young for this server"},
-    {"adult",     10,  "too old for this server"},
+    {"unproven",  8,   "not verified (a message without words)"},
+    {"minor",     9,   "too young for this server (the same)"},
+    {"adult",     10,  "too old for this server (the same)"},
     {"sixteen",   16,  "refused for reason 16"},
     {"seventeen", 17,  "refused for reason 17"},
 };

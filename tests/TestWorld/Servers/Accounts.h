@@ -28,6 +28,9 @@ struct Character : Being, Owner { // with the id 0 its slot is empty
     PacketWriter Disappears() const override;
 };
 
+// How the login server turns an account away; or it doesn't.
+inline constexpr int Welcome = -1;
+
 struct Penalty {
     std::uint8_t reason, value;
     std::uint16_t seconds; // 0: there is none
@@ -35,7 +38,7 @@ struct Penalty {
 
 struct Account : Owner {
     std::string name, password;
-    int refusal = -1; // how the login server turns him away
+    int refusal = Welcome;
     Penalty penalty{};
     std::array<Character, 3> characters;
     bool playing = false;
@@ -72,8 +75,7 @@ private:
 // For whoever wants to try them. The name is the password too.
 struct KnownAccount {
     std::string_view name;
-    int refusal; // or Welcome
+    int refusal;
     std::string_view meets;
 };
-inline constexpr int Welcome = -1;
 std::span<const KnownAccount> KnownAccounts();

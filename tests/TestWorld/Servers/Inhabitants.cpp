@@ -59,8 +59,6 @@ constexpr Resident Residents[] = {
 };
 // clang-format on
 
-bool IsPerson(int inhabitant) { return inhabitant >= 10 && inhabitant <= 19; }
-
 struct Npc : Being {
     Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
         id = number;
@@ -77,13 +75,14 @@ struct Npc : Being {
         return &*std::ranges::find(Inhabitants(), number, &Inhabitant::number);
     }
     std::string Name() const { return FromUtf8(kind.name); }
+    bool IsPerson() const { return kind.sound < 0; } // and no monster
 
-    std::uint32_t RecordId() const override { return id | (IsPerson(kind.number) ? 0x40000000 : 0x80000000); }
+    std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {
         return PacketWriter{5, 0}
             .u32(id)
             .u16(kind.number)
-            .u8(IsPerson(kind.number) ? 0 : 1)
+            .u8(IsPerson() ? 0 : 1)
             .u16(place.cell.x)
             .u16(place.cell.y)
             .u8(place.direction)
@@ -174,6 +173,4 @@ private:
 
 } // namespace
 
-void ServeInhabitants(Game& game) {
-    game.Its<std::unique_ptr<Population>>() = std::make_unique<Population>(game);
-}
+void ServeInhabitants(Game& game) { game.Its<Population>(game); }
