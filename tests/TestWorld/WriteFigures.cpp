@@ -1,4 +1,5 @@
 #include "Support/Format.h"
+#include "TestWorld/Tables.h"
 #include "TestWorld/WritePictures.h"
 #include "TestWorld/WriteSprites.h"
 
@@ -6,14 +7,6 @@ namespace {
 
 using Art::Dweller;
 
-// By the pictures' numbers, which are those of the NPCs. Who has no picture looks like the first.
-constexpr Dweller Npcs[] = {
-    Dweller::Villager,    Dweller::Wolf,        Dweller::Boar,      Dweller::Snake,    Dweller::Bear,
-    Dweller::Bandit,      Dweller::BanditChief, Dweller::Ape,       Dweller::FireApe,  Dweller::YoungApe,
-    Dweller::Elder,       Dweller::Smith,       Dweller::Herbalist, Dweller::Merchant, Dweller::Guard,
-    Dweller::Villageress, Dweller::Monk,        Dweller::Lady,      Dweller::Child,    Dweller::Walker,
-    Dweller::Tiger,       Dweller::Slime,       Dweller::Toad,      Dweller::Spider,   Dweller::Ghost,
-};
 constexpr int FireApe = 8;
 
 // Avatars need ways to attack of their own.
@@ -71,12 +64,15 @@ std::vector<PictureFile> FigureFiles() {
             for (int rank = 1; rank < Ranks; ++rank) file.copies.push_back(name(rank));
             files.push_back(std::move(file));
         }
-    for (int i = 0; i < static_cast<int>(std::size(Npcs)); ++i) {
-        PictureFile file{Sprintf("data\\char\\npc_%03d.npc", i),
-                         [=] { return SecondSpriteSet(Art::DrawDweller(Npcs[i]), Stored::Blended); }};
+    const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
+    for (const auto& npc : Inhabitants()) {
+        PictureFile file{npcPicture(npc.number),
+                         [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); }};
         for (int avatar = 0; avatar < static_cast<int>(std::size(Avatars)); ++avatar)
-            if (Avatars[avatar] == Npcs[i])
+            if (Avatars[avatar] == npc.dweller)
                 file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar + 1));
+        if (npc.dweller == Dweller::Villager)
+            file.copies.push_back(npcPicture(0)); // whose own one is missing
         files.push_back(std::move(file));
     }
     auto attacks = [&](std::string name, Dweller dweller) {
