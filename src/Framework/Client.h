@@ -83,7 +83,7 @@ struct Client {
            .log = logs.main,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
-    Requests requests{ui, net, world.characters};
+    Requests requests{ui, net, world};
     Cursors cursors{clock};
 
     ExitMenu exitMenu{

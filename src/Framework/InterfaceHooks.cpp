@@ -22,8 +22,14 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         ui.windows.CreateWindows();
         AddDialogs(ui);
     };
+    const auto closeMessages = [&ui] {
+        const int open[] = {85, GameMessageBox::Id, 87};
+        return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
+    };
     return {
         places.move.Add(MovePlace::NothingSelected, createWindows),
+        places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),
+        places.transients.Add(TransientPlace::MessageBoxes, closeMessages),
         places.draw.Add(DrawPlace::Windows,
                         [&](const RenderTarget& screen) {
                             ui.windows.DrawWindows({screen, fonts});

@@ -1,5 +1,6 @@
 #include "Interface/AgreeDialog.h"
 
+#include "Interface/CMessageCheck.h"
 #include "Interface/GameMessageBox.h"
 #include "Interface/Ui.h"
 
@@ -70,6 +71,11 @@ void AgreeDialog::DrawOver(const Canvas& canvas) {
             canvas.Text(LineAt(i, lines.size(), area().width()), lines[i], Align::Centre);
         else if (i < places.size())
             canvas.Text(places[i], lines[i]);
+}
+
+void CloseDialogs(Ui& ui) {
+    for (int box : {GameMessageBox::Id, CMessageCheck::Id}) ui.windows.ShowWindow(0, box);
+    for (auto& data : Dialogs) ui.windows.ShowWindow(0, data.id);
 }
 
 void AddDialogs(Ui& ui) {

@@ -40,3 +40,4 @@ private:
 
 // The message box and the dialogs that belong to no feature alone.
 void AddDialogs(Ui& ui);
+void CloseDialogs(Ui& ui); // the player leaves the place where they were asked

@@ -11,8 +11,7 @@ constexpr Colour Bad = Argb(0xFF800000);
 
 } // namespace
 
-Requests::Requests(Ui& ui, CFenNetMngr& net, const CharacterTable& characters)
-    : m_ui{ui}, m_net{net}, m_characters{characters} {}
+Requests::Requests(Ui& ui, CFenNetMngr& net, World& world) : m_ui{ui}, m_net{net}, m_world{world} {}
 
 void Requests::Ask(int dialog, int mode, std::vector<std::string> lines, const Answer& answer) {
     auto no = [answer] { answer(false); };
@@ -27,7 +26,9 @@ std::vector<std::string> Requests::Texts(int group, int first, int count) const 
     return texts;
 }
 
-void Requests::Tell(int group, int index, Colour colour) { add_notice_line(Text(group, index), colour); }
+void Requests::Tell(int group, int index, Colour colour) {
+    m_world.notices.add_notice_line(Text(group, index), colour);
+}
 
 void Requests::AskBuddy(std::uint32_t character, const std::string& name) {
     Ask(46, 1, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)}, [this, character](bool yes) {
@@ -46,8 +47,8 @@ void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
     });
 }
 
-void Requests::AskAtNpc(AtNpc what, std::uint32_t npc, int zone) {
-    auto hero = m_characters.hero().identity.serial;
+void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
+    auto hero = m_world.hero().identity.serial;
     auto ask = [&](std::vector<std::string> lines, const std::function<void()>& agree) {
         m_ui.windows.ShowWindow(0, 27); // it would lie there too
         Ask(45, static_cast<int>(what), std::move(lines), [agree](bool yes) {
@@ -56,7 +57,7 @@ void Requests::AskAtNpc(AtNpc what, std::uint32_t npc, int zone) {
     };
     switch (what) {
     case AtNpc::Teleport:
-        ask(Texts(zone == 24 ? 243 : 242, 0, 4), [=, this] {
+        ask(Texts(m_world.zones.number() == 24 ? 243 : 242, 0, 4), [=, this] {
             m_net.current().Send(PacketWriter{97, 1}.u32(npc));
         });
         break;

@@ -6,7 +6,7 @@
 #include "Interface/Dialog.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
-#include "World/CharacterTable.h"
+#include "World/World.h"
 
 class Requests {
 public:
@@ -14,12 +14,12 @@ public:
     // Nine pairs of a count and an item, then how many of each the player has.
     using ItemsForQuest = std::array<std::uint32_t, 27>;
 
-    Requests(Ui& ui, CFenNetMngr& net, const CharacterTable& characters);
+    Requests(Ui& ui, CFenNetMngr& net, World& world);
     Requests(const Requests&) = delete;
 
     void AskBuddy(std::uint32_t character, const std::string& name);
     void AskMatch(std::uint32_t combat, const std::string& name);
-    void AskAtNpc(AtNpc what, std::uint32_t npc, int zone);
+    void AskAtNpc(AtNpc what, std::uint32_t npc);
     void AskAboutUnionHouse(int house, int auctionMode);
     void AskForSiegeSupport(int side); // 1 or 2
     void AskForName();
@@ -27,7 +27,6 @@ public:
     void AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer);
 
     // What features do. Each puts its own function here; until then the log says that it isn't built.
-    std::function<void(const std::string& line, Colour)> add_notice_line = NotBuilt("The list of notices");
     std::function<void(int mode, int step)> SetQuestDialogState = NotBuilt("The quest dialogue");
     std::function<void(const std::string& line)> SubmitChatLine = NotBuilt("The chat");
     std::function<void()> ShowUnionHouseInfoPanel = NotBuilt("The union house");
@@ -54,6 +53,6 @@ private:
 
     Ui& m_ui;
     CFenNetMngr& m_net;
-    const CharacterTable& m_characters;
+    World& m_world;
     std::optional<Milliseconds> m_itemsSent;
 };

@@ -2,6 +2,7 @@
 #include "Interface/AgreeDialog.h"
 #include "Interface/GameMessageBox.h"
 #include "TestScreen/TestScreen.h"
+#include "TestWorld/EmptyWorld.h"
 #include "TestWorld/ServerDouble.h"
 
 #include <gmock/gmock.h>
@@ -15,14 +16,14 @@ struct RequestsTest : testing::Test {
     TestScreen screen;
     Ui& ui = screen.ui;
     ServerDouble server;
-    CharacterTable characters;
-    Requests requests{ui, server.net, characters};
+    EmptyWorld empty;
+    Requests requests{ui, server.net, empty.world};
     std::vector<std::string> told;
 
     RequestsTest() {
         ui.windows.CreateWindows();
         AddDialogs(ui);
-        characters.hero().identity.serial = 0x01020304;
+        empty.world.hero().identity.serial = 0x01020304;
         requests.SetQuestDialogState = [this](int mode, int step) {
             told.push_back(Sprintf("state %d %d", mode, step));
         };
@@ -52,11 +53,11 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
          PacketWriter{192, 7}.u32(7).u8(0)},
         {83, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
          PacketWriter{209, 22}.u32(9).u8(0)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300, 1); }, PacketWriter{97, 1}.u32(300)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300, 1); }, PacketWriter{75, 120}.u8(44)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0, 1); },
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300); }, PacketWriter{97, 1}.u32(300)},
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300); }, PacketWriter{75, 120}.u8(44)},
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0); },
          PacketWriter{76, 11}.u32(0x01020304).upTo(30)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0, 1); },
+        {45, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0); },
          PacketWriter{76, 13}.u32(0x01020304)},
         {87, [&] { requests.AskAboutUnionHouse(3, 2); }, PacketWriter{45, 115}.u16(3).u16(2)},
     };
