@@ -53,7 +53,7 @@ void CharacterList::RecvAccountOk2(PacketReader in) {
     m_net.log().Print("RECV::P_ACCOUNT_OK2 GameServerConnectSuccess");
     m_data.penalty = {};
     for (auto entry : in.entries(3, 4)) {
-        const Penalty penalty{entry.u8(), entry.u8(), entry.u16()};
+        const AccountPenalty penalty{entry.u8(), entry.u8(), entry.u16()};
         if (m_data.penalty.seconds == 0 && penalty.seconds != 0) m_data.penalty = penalty;
     }
     const auto& [reason, times, seconds] = m_data.penalty;

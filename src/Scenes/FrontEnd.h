@@ -30,16 +30,17 @@ struct FrontEndServices {
     std::function<void()> fadeMusic = [] {};
 };
 
-class FrontEnd : FrontEndServices, ConnectionScreen {
+class FrontEnd : FrontEndServices, public ConnectionScreen {
 public:
     explicit FrontEnd(FrontEndServices services);
 
     void SetupGameScreen(); // the server has opened the world
 
-private:
     int LoginMsgNumber() const override { return m_flow.message(); }
     void ShowConnectFailed() override;
     void ShowDisconnected() override;
+
+private:
     void RecvRestart();
 
     void HangIn();

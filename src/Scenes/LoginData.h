@@ -56,7 +56,7 @@ struct CharacterSlot {
     bool empty() const { return id == 0; }
 };
 
-struct Penalty {
+struct AccountPenalty {
     static constexpr int ForEver = 255;
 
     int reason = 0;
@@ -86,7 +86,7 @@ struct LoginData {
     std::array<CharacterSlot, 3> slots;
     int selected = 0;
     bool entering = false; // the game, with the selected character
-    Penalty penalty;
+    AccountPenalty penalty;
 
     HeroChoice choice; // for a new character
     std::string newName;

@@ -83,7 +83,7 @@ void Restore(Page& page, const CharacterSlot& hero) {
     page.Add(316, 136, 0);
 }
 
-void Punished(Page& page, const Penalty& penalty) {
+void Punished(Page& page, const AccountPenalty& penalty) {
     const auto& texts = page.texts;
     const auto part = [&](int value, int text) {
         return value == 0 ? std::string{} : Sprintf(texts.GetGameText(142, text), value);
@@ -95,7 +95,7 @@ void Punished(Page& page, const Penalty& penalty) {
         page.Add(281, Sprintf(texts.GetGameText(group, 2), part(penalty.seconds / 60, 2),
                               part(penalty.seconds % 60, 3)));
     }
-    if (penalty.times == Penalty::ForEver) {
+    if (penalty.times == AccountPenalty::ForEver) {
         page.Add(326, 143, 0);
     } else {
         page.Add(296, 142, 0);

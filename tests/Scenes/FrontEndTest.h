@@ -1,0 +1,100 @@
+#pragma once
+// A player before the screens that lead into the world, and the servers that these talk to.
+
+#include "SceneTest.h"
+#include "Scenes/FrontEnd.h"
+#include "Support/Version.h"
+#include "TestWorld/Servers.h"
+
+struct FrontEndTest : SceneTest {
+    ServerLoop loop{screen.time};
+    Places places;
+    ClientState state;
+    InputState input;
+    Random random{1};
+    CFenNetMngr net{{.mainLog = screen.log, .networkLog = screen.log}};
+    LoadingProgress progress;
+    CImageData worldEntryScreen;
+    bool closed = false; // the client
+    ClientExit exit{screen.log,
+                    "test",
+                    {.showError = [](auto&, auto&) {},
+                     .stopLoading = [] {},
+                     .closeWindow = [this] { closed = true; },
+                     .quit = [] {}}};
+    std::vector<int> exitMenus;
+    Hook exitMenu = places.exitMenu.Add(ExitMenuPlace::Menu, [this](int kind) {
+        exitMenus.push_back(kind);
+        return true;
+    });
+    std::optional<FrontEnd> frontEnd;
+
+    // The client has loaded everything and shows what comes first.
+    void Start(ServerPorts ports, std::string version = GetClientVersion(DrawnWorld())) {
+        frontEnd.emplace(FrontEndServices{
+            .places = places,
+            .state = state,
+            .input = input,
+            .ui = screen.ui,
+            .fonts = screen.fonts,
+            .images = images,
+            .random = random,
+            .net = net,
+            .servers = {.address = "127.0.0.1",
+                        .port = ports.login,
+                        .gamePort = ports.game,
+                        .clientVersion = std::move(version),
+                        .programSize = 0x12345678},
+            .progress = progress,
+            .loaded = [] { return true; },
+            .worldEntryScreen = worldEntryScreen,
+            .exit = exit,
+        });
+        state.app = AppState::Loading;
+        while (progress.stepsLeft() > 0) progress.AdvanceLoadingProgress();
+        for (int frame = 0; frame < 100 && state.app == AppState::Loading; ++frame) Frame(1000);
+    }
+
+    void Frame(Milliseconds passed = 20) {
+        Pass(passed);
+        const auto place = state.app == AppState::Loading ? DrawPlace::LoadingScreen : DrawPlace::FrontEnd;
+        places.draw.Run(place, RenderTarget{screen.picture});
+    }
+
+    // Client and servers take turns until something has happened. False when it doesn't.
+    bool Until(const std::function<bool()>& happened) {
+        for (int turn = 0; turn < 500; ++turn) {
+            if (happened()) return true;
+            loop.Run(std::chrono::milliseconds{1});
+            state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; });
+        }
+        return happened();
+    }
+    bool Sees(Screen wanted) {
+        return Until([&] { return state.ScreenState == static_cast<int>(wanted); });
+    }
+    bool Reads(int message) {
+        return Until([&] { return Message() == message; });
+    }
+    int Message() const { return static_cast<const ConnectionScreen&>(*frontEnd).LoginMsgNumber(); }
+
+    void Click(Point at) {
+        Frame(1000);
+        Mouse(MouseInput::Kind::Move, at);
+        Mouse(MouseInput::Kind::Press, at);
+        Mouse(MouseInput::Kind::Release, at);
+    }
+    void Press(ButtonKey key) {
+        for (bool down : {true, false}) places.buttonKeys.Run(ButtonKeyPlace::FrontEnd, {key, down});
+    }
+    void LogIn(std::string_view name, std::string_view password) {
+        screen.ui.edits[0].SetText(name);
+        screen.ui.edits[1].SetText(password);
+        Press(ButtonKey::Enter);
+    }
+
+private:
+    void Mouse(MouseInput::Kind kind, Point at) {
+        places.frontMouse.Offer(FrontMousePlace::Scene, {kind, at});
+    }
+};

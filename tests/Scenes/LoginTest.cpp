@@ -1,0 +1,209 @@
+// The road that every player walks every day, against the test world's servers.
+
+#include "FrontEndTest.h"
+#include "TestWorld/ServerScript.h"
+#include "World/Weather.h"
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr Point FirstServer{390, 170};
+constexpr int ServerRow = 28;
+constexpr Point NewHero{142, 554}, DeleteHero{271, 554}, StartHero{400, 554};
+
+struct LoginTest : FrontEndTest {
+    Servers servers{loop, DrawnWorld(), {0, 0}};
+    Weather weather{net, state};
+
+    void SetUp() override {
+        weather.OnEntered = [this] { frontEnd->SetupGameScreen(); };
+        Start(servers.ports());
+        ASSERT_EQ(state.ScreenState, static_cast<int>(Screen::Login));
+    }
+    void ChooseServer(int row = 0) { Click(FirstServer + Point{0, row * ServerRow}); }
+    bool SeesHeroes(std::string_view account) {
+        LogIn(account, account);
+        if (!Sees(Screen::Notice)) return false;
+        Press(ButtonKey::Enter);
+        ChooseServer();
+        return Sees(Screen::Heroes);
+    }
+};
+
+TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
+    ASSERT_TRUE(SeesHeroes("first"));
+    Click(StartHero);
+    EXPECT_EQ(state.ScreenState, 9);
+    ASSERT_TRUE(Until([this] { return state.app == AppState::InGame; }));
+    EXPECT_TRUE(state.WorldReady);
+    EXPECT_EQ(state.ScreenState, -1);
+    EXPECT_GE(state.WorldEntryProgress, 372);
+    EXPECT_EQ(screen.ui.edits.focused(), &screen.ui.edits[EditControlTable::Chat]);
+
+    SendRestart(net);
+    ASSERT_TRUE(Sees(Screen::Heroes));
+    EXPECT_EQ(state.app, AppState::FrontEnd);
+    EXPECT_FALSE(state.WorldReady);
+    Click(StartHero);
+    EXPECT_TRUE(Until([this] { return state.app == AppState::InGame; }));
+    EXPECT_THAT(exitMenus, ElementsAre());
+}
+
+TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
+    struct {
+        std::string_view account, password;
+        int message;
+    } const cases[] = {
+        {"first", "", 2},
+        {"first", "wrong", 4},
+        {"broken", "broken", 5},
+        {"failing", "failing", 5},
+        {"occupied", "occupied", 6},
+        {"deleted", "deleted", 14},
+        {"suspended", "suspended", 15},
+        {"expired", "expired", 16},
+        {"unproven", "unproven", 20},
+        {"minor", "minor", 21},
+        {"adult", "adult", 22},
+        {"sixteen", "sixteen", 28},
+        {"seventeen", "seventeen", 36},
+    };
+    for (const auto& [account, password, message] : cases) {
+        LogIn(account, password);
+        EXPECT_TRUE(Reads(message)) << account << " reads " << Message();
+        Frame();
+        Press(ButtonKey::Enter);
+        EXPECT_TRUE(Sees(Screen::Login)) << account;
+    }
+    EXPECT_THAT(exitMenus, ElementsAre());
+    EXPECT_FALSE(closed);
+}
+
+TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
+    LogIn("first", "first");
+    ASSERT_TRUE(Sees(Screen::Notice));
+    Press(ButtonKey::Enter);
+    for (auto [row, message] : {std::pair{1, 12}, {2, 13}}) {
+        ChooseServer(row);
+        ASSERT_TRUE(Reads(message));
+        Press(ButtonKey::Enter);
+        EXPECT_TRUE(Sees(Screen::Servers));
+    }
+    ChooseServer(3); // closed
+    EXPECT_FALSE(Until([this] { return Message() != 0; }));
+    ChooseServer(4); // can't be reached
+    ASSERT_TRUE(Reads(5));
+    Press(ButtonKey::Enter);
+    EXPECT_TRUE(Sees(Screen::Login));
+}
+
+TEST_F(LoginTest, AnOldClientEnds) {
+    Start(servers.ports(), "0.1");
+    LogIn("first", "first");
+    ASSERT_TRUE(Reads(3));
+    Press(ButtonKey::Enter);
+    EXPECT_TRUE(closed);
+}
+
+TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
+    constexpr Point create{360, 476};
+    ASSERT_TRUE(SeesHeroes("newcomer"));
+    Click(NewHero);
+    auto& name = screen.ui.edits[2];
+    for (auto [wanted, message] : {std::pair{"a b", 10}, {"青锋", 11}}) { // refused here, and by the server
+        ASSERT_TRUE(Sees(Screen::MakeHero));
+        name.SetText(FromUtf8(wanted));
+        Click(create);
+        ASSERT_TRUE(Reads(message)) << wanted;
+        Press(ButtonKey::Enter);
+        EXPECT_EQ(name.text(), "");
+    }
+    name.SetText(FromUtf8("晓月"));
+    Click(create);
+    ASSERT_TRUE(Sees(Screen::Heroes));
+
+    for (int message : {8, 17}) { // deletes, then restores: one button stands where the other was
+        Click(DeleteHero);
+        ASSERT_TRUE(Reads(message));
+        Press(ButtonKey::Enter); // is a no
+        EXPECT_TRUE(Sees(Screen::Heroes));
+        Click(DeleteHero);
+        Click({355, 364});
+        EXPECT_TRUE(Sees(Screen::Heroes));
+    }
+}
+
+// What the client sends, to the byte, and what it does when a server hangs up in the middle.
+using namespace ServerSteps;
+
+const Script LoginServerScript = {
+    Say{PacketWriter{220, 0}.text("1.0", 10).u8(1).u8(2).u8(3).u8(4)},
+    ServerSteps::Key{1, 2, 3, 4},
+    Expect{221, 0},
+    Expect{232, 0},
+    Say{PacketWriter{231, 0}.u32(0x11111111).u32(0x22222222).u8(3).u32(0x44444444).u32(0).u8(5)},
+    Say{PacketWriter{88, 0}.u8(2).u32(0x0900007F).u8(255).u32(0x0100007F).u8(0x10)},
+    Expect{89, 0},
+    Say{PacketWriter{201, 201}},
+};
+const Script GameServerScript = {
+    Say{PacketWriter{201, 210}.u8(5).u8(6).u8(7).u8(8).u8(0).u8(0x66)},
+    ServerSteps::Key{5, 6, 7, 8},
+    Expect{231, 0},
+    Say{PacketWriter{233, 0}.name("Hero").u8(1).u8(0).u8(2).u16(7).u32(0x10000042).upTo(93)},
+    Expect{2, 0},
+};
+
+struct ScriptedLoginTest : FrontEndTest {
+    // As far as the servers go with it.
+    void Play(Script login, Script game) {
+        ScriptedServer loginServer{loop, NetType::Login, std::move(login)};
+        ScriptedServer gameServer{loop, NetType::Game, std::move(game)};
+        Start({loginServer.port(), gameServer.port()}, "1.0");
+        LogIn("somebody", "secret");
+        if (Until([this] { return Shows(Screen::Servers) || Stopped(); }) && !Stopped()) Click(FirstServer);
+        if (Until([this] { return Shows(Screen::Heroes) || Stopped(); }) && !Stopped()) Click(StartHero);
+        Until([&] { return Stopped() || gameServer.finished > 0; });
+        for (auto* server : {&loginServer, &gameServer}) {
+            EXPECT_THAT(server->complaints, ElementsAre());
+            for (const auto& packet : server->heard)
+                heard.push_back(PacketWriter{packet.key().main, packet.key().sub}.bytes(
+                    packet.bytes().subspan(PacketHeaderSize)));
+        }
+    }
+    bool Shows(Screen wanted) const { return state.ScreenState == static_cast<int>(wanted); }
+    bool Stopped() const { return !exitMenus.empty(); }
+
+    std::vector<PacketWriter> heard;
+};
+
+TEST_F(ScriptedLoginTest, SendsWhatTheServersExpect) {
+    Play(LoginServerScript, GameServerScript);
+    EXPECT_THAT(
+        heard,
+        ElementsAre(PacketWriter{221, 0},
+                    PacketWriter{232, 0}.text("somebody", 20).text("secret", 20).u32(0x12345678),
+                    PacketWriter{89, 0}.u32(0x0100007F),
+                    PacketWriter{231, 0}.u32(0x11111111).u32(0x22222222).u8(3).u32(0x44444444).u8(0x66).u8(5),
+                    PacketWriter{2, 0}.u16(100).u16(100).u32(0x42)));
+    for (const auto& line : screen.log.lines) EXPECT_THAT(line, Not(testing::HasSubstr("secret")));
+}
+
+TEST_F(ScriptedLoginTest, SaysSoWhenAServerHangsUpAtAnyStep) {
+    const auto cut = [](Script script, std::size_t steps) {
+        script.resize(steps, HangUp{});
+        script.push_back(HangUp{});
+        return script;
+    };
+    for (std::size_t steps = 0; steps + 1 < LoginServerScript.size(); ++steps) {
+        Play(cut(LoginServerScript, steps), GameServerScript);
+        EXPECT_THAT(std::exchange(exitMenus, {}), ElementsAre(2)) << steps;
+    }
+    for (std::size_t steps = 0; steps < GameServerScript.size(); ++steps) {
+        Play(LoginServerScript, cut(GameServerScript, steps));
+        EXPECT_THAT(std::exchange(exitMenus, {}), ElementsAre(2)) << steps;
+    }
+}
+
+} // namespace
