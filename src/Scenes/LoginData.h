@@ -44,8 +44,8 @@ struct HeroChoice {
 struct CharacterSlot {
     static constexpr int MarkedForDeletion = 169; // hours, just after the player has asked for it
 
-    std::string name;
-    HeroChoice choice;
+    std::string name = {};
+    HeroChoice choice = {};
     int level = 0;
     std::uint32_t id = 0;  // 0: an empty slot
     int deletion_wait = 0; // hours left; 0: it stays

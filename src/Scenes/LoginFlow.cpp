@@ -59,7 +59,7 @@ void LoginFlow::ShowSecondPassword(int page) {
 
 void LoginFlow::HideSecondPassword() {
     ShowEdits({});
-    m_screens->ChangeLoginScene(Screen::None);
+    if (m_screens) m_screens->ChangeLoginScene(Screen::None);
     m_state.ScreenState = static_cast<int>(Screen::Heroes);
 }
 

@@ -1,0 +1,119 @@
+#include "Play/ExitMenu.h"
+#include "Play/InterfaceButtons.h"
+#include "TestScreen/TestScreen.h"
+#include "TestWorld/ServerDouble.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct ExitMenuTest : testing::Test {
+    TestScreen screen;
+    ServerDouble server;
+    Places places;
+    ClientState state{.app = AppState::InGame, .ScreenState = -1};
+    bool closed = false;
+    ClientExit exit{screen.log,
+                    "test",
+                    {.showError = [](auto&, auto&) {},
+                     .stopLoading = [] {},
+                     .closeWindow = [this] { closed = true; },
+                     .quit = [] {}}};
+    ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, exit}};
+
+    void SetUp() override { create_button(screen.ui, {}, {}); }
+    void Frame(Milliseconds passed = 20) {
+        screen.Frame(passed);
+        places.draw.Run(DrawPlace::DisconnectBox, RenderTarget{screen.picture});
+    }
+    button_type& Button(int index) { return *screen.ui.table.at(index); }
+    void Click(int index) {
+        const auto& button = Button(index);
+        screen.Click(button.at + Point{button.size.width / 2, button.size.height / 2});
+    }
+};
+
+TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
+    auto& ui = screen.ui;
+    ui.table.show_button(16, true);
+    ui.table.show_button(532, true);
+    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+    ui.table.enable_button(533, false);
+
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    EXPECT_EQ(state.exitMenu, 1);
+    EXPECT_FALSE(Button(16).shown);
+    EXPECT_TRUE(Button(532).shown);
+    EXPECT_EQ(Button(532).state, ButtonState::Disabled);
+    EXPECT_TRUE(ui.buttons.suspended());
+    EXPECT_EQ(ui.edits.focused(), nullptr);
+    for (int button : {92, 93, 94}) EXPECT_TRUE(Button(button).shown) << button;
+    Frame();
+
+    Click(94);
+    EXPECT_EQ(state.exitMenu, 0);
+    EXPECT_TRUE(Button(16).shown);
+    EXPECT_FALSE(Button(17).shown);
+    EXPECT_NE(Button(532).state, ButtonState::Disabled);
+    EXPECT_EQ(Button(533).state, ButtonState::Disabled); // as before
+    EXPECT_FALSE(Button(94).shown);
+    EXPECT_FALSE(ui.buttons.suspended());
+    EXPECT_NE(ui.edits.focused(), nullptr);
+    EXPECT_FALSE(closed);
+}
+
+TEST_F(ExitMenuTest, ReturnsToTheCharactersAfterTenSeconds) {
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    Frame();
+    Click(92);
+    Click(92); // once is enough
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{199, 1}));
+    for (int second = 0; second < 9; ++second) Frame(1001);
+    EXPECT_EQ(state.app, AppState::InGame);
+    EXPECT_THAT(server.Heard(), ElementsAre());
+    Frame(1001);
+    EXPECT_EQ(state.app, AppState::RestartQuestion);
+    EXPECT_EQ(state.exitMenu, 0);
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{199, 0}, PacketWriter{199, 2}));
+}
+
+TEST_F(ExitMenuTest, ALostConnectionEndsTheGame) {
+    server.net.DisconnectionCode = 0x2A;
+    menu.toggle_exit_menu(ExitMenu::Disconnected);
+    EXPECT_FALSE(server.net.login().IsConnected());
+    EXPECT_FALSE(server.net.current().IsConnected());
+    Frame();
+    Click(91);
+    EXPECT_TRUE(closed);
+}
+
+TEST_F(ExitMenuTest, AnswersForADeadHero) {
+    for (auto [button, answer] : {std::pair{89, 1}, {90, 0}}) {
+        menu.toggle_exit_menu(ExitMenu::Resurrection);
+        Frame();
+        Click(button);
+        EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{248, 0}.u8(static_cast<std::uint64_t>(answer))));
+        EXPECT_EQ(state.exitMenu, 0);
+    }
+    EXPECT_FALSE(closed);
+}
+
+TEST(InterfaceButtonsTest, SlidersStandAtTheVolumes) {
+    TestScreen screen;
+    struct {
+        int volume, value;
+        bool quieter, louder;
+    } const cases[] = {{-10'000, 0, false, true}, {0, 10'000, true, false}, {-1500, 5000, true, true}};
+    for (const auto& [volume, value, quieter, louder] : cases) {
+        create_button(screen.ui, {.SoundVolume = volume, .BGMVolume = volume}, {});
+        for (int first : {269, 272}) {
+            EXPECT_EQ(screen.ui.table.at(first)->state != ButtonState::Disabled, quieter);
+            EXPECT_EQ(screen.ui.table.at(first + 1)->state != ButtonState::Disabled, louder);
+        }
+        for (int thumb : {283, 284}) EXPECT_EQ(screen.ui.table.at(thumb)->GetScrollValue(), value);
+    }
+}
+
+} // namespace
