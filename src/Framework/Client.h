@@ -21,6 +21,7 @@
 #include "World/AreaMusic.h"
 #include "World/Inhabitants.h"
 #include "World/Landscape.h"
+#include "World/WeekBuffReminder.h"
 
 struct Client {
     Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
@@ -76,6 +77,7 @@ struct Client {
     Landscape landscape{world, fonts, places};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
+    WeekBuffReminder weekBuffs{world, net, basics.messages, places};
     Ui ui{{.texts = basics.messages,
            .images = images,
            .fonts = fonts,

@@ -16,6 +16,8 @@ const std::vector<TextGroup> Texts = {
     {360, {"ChatLog"}},                     // a folder
     {410, {"disable_log_ip"}},              // the developers' computers
     {487, {"正在进入青溪村", "请稍候"}},
+    {580, {"今日加成：经验", "今日加成：掉落", "今日加成：防御", "今日加成：攻击", "今日加成：金钱", "今日加成：修炼",
+           "今日加成：全部"}},
 };
 
 const std::vector<TextGroup> ChallengeTexts = {
