@@ -5,6 +5,8 @@
 #include "World/World.h"
 
 struct EmptyWorld {
+    explicit EmptyWorld(PixelDepth depth = PixelDepth::Rgb565) : pictures{files.folder, depth} {}
+
     TestFolder files;
     ManualClock time;
     FrameClock clock{time};
@@ -13,7 +15,7 @@ struct EmptyWorld {
     GameOptionSwitches switches;
     C_Sound sound{nullptr, files.folder, clock, random, option, switches};
     GameData data;
-    ImageSource pictures{files.folder, PixelDepth::Rgb565};
+    ImageSource pictures;
     SpriteSets sprites{pictures, 0};
     World world{{pictures, data, sprites, sound, clock, random, files.log}};
 

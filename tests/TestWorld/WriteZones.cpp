@@ -7,7 +7,7 @@
 namespace {
 
 // clang-format off
-constexpr ZoneOfTheWorld TheZones[] = {
+constexpr TestZone TheZones[] = {
     {"青溪村", "data\\zone\\village.dat", {80, 80},   0, Area::ToForest,  {33, 41}, PlanVillage},
     {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1, Area::ToVillage, {9, 60},  PlanForest},
 };
@@ -56,7 +56,7 @@ void WriteAreas(const DataFolder& folder) {
 
 } // namespace
 
-std::span<const ZoneOfTheWorld> Zones() { return TheZones; }
+std::span<const TestZone> TestZones() { return TheZones; }
 
 void WriteZoneTables(const DataFolder& folder) {
     constexpr auto Count = std::size(TheZones);

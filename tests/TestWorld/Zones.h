@@ -9,7 +9,7 @@
 #include <span>
 #include <string_view>
 
-struct ZoneOfTheWorld {
+struct TestZone {
     std::string_view name; // UTF-8
     std::string_view mapFile;
     Size size; // in the map's cells
@@ -18,7 +18,7 @@ struct ZoneOfTheWorld {
     Point arrival;     // the cell in which whoever comes from there stands
     ZonePlan (*draw)();
 };
-std::span<const ZoneOfTheWorld> Zones();
+std::span<const TestZone> TestZones();
 
 // What the marks of the cells mean.
 namespace Area {

@@ -10,7 +10,7 @@ Ground::Ground(const std::filesystem::path& folder) {
     RecordedErrors errors;
     const DataFolder data{folder, 0, log, errors};
     const CFileEngineApp engine{{data, PixelDepth::Rgb565}};
-    for (const auto& zone : Zones()) {
+    for (const auto& zone : TestZones()) {
         auto& map = m_maps.emplace_back();
         const auto file = engine.ReadFEFile(ConvertExtension(zone.mapFile, ".dat", ".zon"));
         if (!file) continue;
@@ -36,7 +36,7 @@ bool Ground::HasRoom(int zone, Point cell) const {
 }
 
 bool Ground::IsExit(const Place& place) const {
-    return MarkAt(place.zone, place.cell) == Zones()[static_cast<std::size_t>(place.zone)].exit;
+    return MarkAt(place.zone, place.cell) == TestZones()[static_cast<std::size_t>(place.zone)].exit;
 }
 
 Point Ground::Near(int zone, Point cell) const {

@@ -36,7 +36,7 @@ void UsePortal(Game& game, Player& player, PacketReader in) {
     const int other = 1 - zone;
     game.Leave(hero, hero.Disappears());
     hero.place.zone = other;
-    hero.place.cell = game.ground.Near(other, Zones()[static_cast<std::size_t>(other)].arrival);
+    hero.place.cell = game.ground.Near(other, TestZones()[static_cast<std::size_t>(other)].arrival);
     player.sees.clear();
     TellPlace(player);
     game.Enter(hero);

@@ -1,0 +1,54 @@
+#pragma once
+// The world with its two zones; people and beasts can be put where they are wanted.
+//
+//     FilledWorld village{0};
+//     village.Enter(7, {16, 21}, village.sprites.get_hero_image(1));
+//     village.Look({480, 900});
+
+#include "TestWorld/EmptyWorld.h"
+#include "TestWorld/Tables.h"
+#include "TestWorld/WritePictures.h"
+#include "World/Appearance.h"
+#include "World/Movement.h"
+#include "World/WorldPainter.h"
+
+struct FilledWorld : EmptyWorld {
+    explicit FilledWorld(int zone) : EmptyWorld{PixelDepth::Rgb888} {
+        const auto drawn = DrawnWorld() / "data";
+        const auto own = files.place.path() / "data";
+        std::filesystem::create_directories(own);
+        for (const char* part : {"zone", "char"}) create_directory_symlink(drawn / part, own / part);
+        WriteGameTables(files.folder);
+        data.zones.Load_Profile_Zone(files.folder);
+        world.zones.CreateMap();
+        world.zones.LoadObject();
+        world.zones.portals.LoadPortalSprite(sprites);
+        world.zones.Load_Map(zone);
+    }
+
+    char_type& Enter(std::uint32_t id, Cell at, SpriteSets::Set sprite, int direction = 4) {
+        char_type& character = world.characters.Enter(*world.characters.find_free_char_slot(), id);
+        character.motion.StandOn(at);
+        Wear(character, {.sprite = std::move(sprite)});
+        character.animation.dir = direction;
+        character.animation.intervals.fill(100);
+        return character;
+    }
+
+    void Draw() {
+        const RenderTarget view{picture, GameView};
+        draw_zone_ground(view, world.zones.current()->ground(), world.view.camera);
+        DrawSortObject(view, list, world);
+        DrawObjectPass3D(view, list, world);
+    }
+    void Look(Point camera) {
+        world.view.camera = camera;
+        for (char_type& character : world.characters.all())
+            world.characters.PlaceOnScreen(character, place_char_on_screen(character, camera));
+        build_draw_list(list, world);
+        Draw();
+    }
+
+    DrawObjectBuffer list;
+    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
+};

@@ -1,0 +1,85 @@
+#include "TestWorld/Zones.h"
+#include "TestWorld/FilledWorld.h"
+#include "TestWorld/Png.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+// The cells that somebody reaches on foot.
+std::vector<bool> Reach(const Zone& zone, Cell from) {
+    const auto [columns, rows] = zone.size();
+    std::vector<bool> reached(static_cast<std::size_t>(columns) * rows);
+    std::vector<Cell> open{from};
+    while (!open.empty()) {
+        const Cell cell = open.back();
+        open.pop_back();
+        if (!IsWalkable(zone.AreaOf(cell)) || reached[static_cast<std::size_t>(cell.y * columns + cell.x)])
+            continue;
+        reached[static_cast<std::size_t>(cell.y * columns + cell.x)] = true;
+        for (Cell way : {Cell{1, 0}, {-1, 0}, {0, 1}, {0, -1}}) open.push_back(cell + way);
+    }
+    return reached;
+}
+
+TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
+    for (int number = 0; number < std::ssize(TestZones()); ++number) {
+        FilledWorld village{number};
+        const Zone& zone = *village.world.zones.current();
+        const auto [columns, rows] = zone.size();
+        const Cell arrival = TestZones()[static_cast<std::size_t>(number)].arrival;
+        const auto reached = Reach(zone, arrival);
+        std::set<int> areas, all;
+        for (int y = 0; y < rows; ++y)
+            for (int x = 0; x < columns; ++x) {
+                const auto mark = zone.AreaOf({x, y});
+                EXPECT_EQ(mark, zone.MarkAt({2 * x + 1, y})) << x << ", " << y;
+                if (!IsWalkable(mark)) continue;
+                all.insert(mark);
+                if (reached[static_cast<std::size_t>(y * columns + x)]) areas.insert(mark);
+                EXPECT_TRUE(village.world.zones.AreaOf({x, y})) << "no name for " << int{mark};
+            }
+        EXPECT_EQ(areas, all) << number;
+        EXPECT_TRUE(areas.contains(TestZones()[static_cast<std::size_t>(number)].exit));
+        EXPECT_NE(zone.AreaOf(arrival), TestZones()[static_cast<std::size_t>(number)].exit);
+    }
+}
+
+// Not to be judged by a program: the village and the forest as players see them, on one picture beside the
+// test programs.
+TEST(ZonesTest, LookLikeThis) {
+    constexpr int Columns = 3;
+    const struct {
+        int zone;
+        Cell hero;
+    } views[] = {{0, {15, 36}}, {0, {15, 22}}, {0, {15, 65}}, {0, {29, 42}}, {1, {8, 62}}, {1, {43, 30}}};
+    const Size view = GameView.size();
+    PixelBuffer all{{view.width * Columns, view.height * 2}, PixelDepth::Rgb888};
+    Point corner;
+    std::optional<FilledWorld> zone;
+    for (const auto& [number, at] : views) {
+        if (!zone || zone->world.zones.number() != number) {
+            zone.emplace(number);
+            char_type& hero = zone->world.characters.Enter(zone->world.hero(), 1);
+            Wear(hero, {.sprite = zone->sprites.get_hero_image(1)});
+            for (std::uint32_t i = 0; i < 150; ++i) {
+                const Cell cell{zone->random.Below(zone->world.zones.current()->size().width),
+                                zone->random.Below(zone->world.zones.current()->size().height)};
+                const int who = number == 0 ? 9 + zone->random.Below(10) : 1 + zone->random.Below(4);
+                if (IsWalkable(zone->world.zones.current()->AreaOf(cell)))
+                    zone->Enter(i | NpcBit, cell, zone->sprites.get_npc_image(who), zone->random.Below(8));
+            }
+        }
+        zone->world.hero().motion.StandOn(at);
+        zone->world.hero().animation.dir = 4;
+        zone->Look(CellOrigin(at) - Point{370, 240});
+        for (int y = 0; y < view.height; ++y)
+            std::ranges::copy(zone->picture.row<std::uint32_t>(y),
+                              all.row<std::uint32_t>(corner.y + y).begin() + corner.x);
+        corner.x += view.width;
+        if (corner.x == all.size().width) corner = {0, corner.y + view.height};
+    }
+    WritePng(std::filesystem::read_symlink("/proc/self/exe").parent_path() / "zones.png", all);
+}
+
+} // namespace
