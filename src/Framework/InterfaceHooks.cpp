@@ -26,6 +26,14 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         const int open[] = {85, GameMessageBox::Id, 87};
         return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
     };
+    const auto closeMenus = [&ui](const MouseInput& mouse) {
+        ui.windows.UpdateContextMenus(mouse.at, false);
+        return false;
+    };
+    const auto openMenus = [&ui](const MouseInput& mouse) {
+        ui.windows.UpdateContextMenus(mouse.at, true);
+        return false;
+    };
     return {
         places.move.Add(MovePlace::NothingSelected, createWindows),
         places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),
@@ -45,6 +53,12 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
                                   ui.windows.DispatchKey(key, press.pressed);
                               }),
         places.keys.Add(KeyPlace::Buttons, [&ui](const KeyEvent& key) { return PressByKey(ui, key); }),
+
+        places.leftPress.Add(LeftPressPlace::ContextMenus, closeMenus),
+        places.leftRelease.Add(LeftReleasePlace::ContextMenus, closeMenus),
+        places.rightPress.Add(RightPressPlace::ContextMenus, closeMenus),
+        places.rightRelease.Add(RightReleasePlace::ContextMenus, openMenus),
+        places.wheel.Add(WheelPlace::ContextMenus, closeMenus),
 
         places.hover.Add(HoverPlace::Buttons, hover),
         places.hover.Add(HoverPlace::WindowRects, overWindow),

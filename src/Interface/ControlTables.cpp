@@ -73,6 +73,26 @@ void Controls::Edits(std::initializer_list<EditRow> rows) {
     m_edits.insert(m_edits.end(), rows);
 }
 
+void Controls::Combos(std::initializer_list<ComboRow> rows) {
+    constexpr int ChoiceSound = 287;
+    for (auto& [key, at, size, items, onChoose, options] : rows)
+        AddButton(key, at.In(m_area.size(), size),
+                  {.size = size,
+                   .onClick =
+                       [&ui = m_ui, choose = onChoose](button_type& button) {
+                           ui.playSound(ChoiceSound);
+                           if (choose && !button.listOpen()) choose(button.list->selected);
+                       },
+                   .field = TextField{},
+                   .list = DropList{.items = items},
+                   .clickSound = -1},
+                  options);
+}
+
+void Controls::HoverTexts(std::initializer_list<HoverRow> rows) {
+    m_hoverTexts.insert(m_hoverTexts.end(), rows);
+}
+
 void Controls::List(ListData list) { m_lists.push_back(std::move(list)); }
 
 void Controls::GameButtons(std::initializer_list<GameButtonRow> rows) {

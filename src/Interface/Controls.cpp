@@ -2,6 +2,8 @@
 
 #include "Interface/Ui.h"
 #include "Interface/UxScrollControl.h"
+#include "Support/Collision.h"
+#include "Support/TextCode.h"
 
 #include <ranges>
 
@@ -165,6 +167,30 @@ void Controls::DrawHanging(const Canvas& screen) const {
         if (button->listOpen()) button->Draw(screen);
         button->DrawHoverText(screen);
     }
+    DrawHoverTexts(screen);
+}
+
+// The text grows upwards from the pointer. Where several parts lie over each other, each has its own lines.
+void Controls::DrawHoverTexts(const Canvas& screen) const {
+    constexpr int Step = 14;
+    auto place = m_ui.pointer.at - Point{0, Step};
+    for (auto& [area, text, options] : m_hoverTexts)
+        for (int copy = 0; copy < options.count; ++copy) {
+            int number = options.first + copy;
+            auto over = CollisionRect::Around(area + m_area.origin() + options.Steps(copy));
+            if (!over.HitTest(m_ui.pointer.at) || !IsThere(options, m_shownMode, number)) continue;
+            auto lines = SplitString(text.Get(m_ui.texts, copy, number), "\n", true);
+            int width = 0;
+            for (auto& line : lines) width = std::max(width, screen.Width(line));
+            int height = Step * static_cast<int>(lines.size());
+            place.x = std::max(0, std::min(place.x, 800 - width));
+            place.y = std::max(place.y, height - Step);
+            for (int y = place.y + Step - height; auto& line : lines) {
+                screen.Text({place.x, y}, line, {.background = Bgr(0x141414)});
+                y += Step;
+            }
+            place.y += height;
+        }
 }
 
 void Controls::DrawEditControls(const Canvas& screen) const {

@@ -27,6 +27,8 @@ public:
     void Texts(std::initializer_list<TextRow> rows);
     void Pictures(std::initializer_list<PictureRow> rows);
     void Edits(std::initializer_list<EditRow> rows);
+    void Combos(std::initializer_list<ComboRow> rows);
+    void HoverTexts(std::initializer_list<HoverRow> rows);
     void List(ListData list);
     void Scroll(ScrollModel& model, const ScrollData& bar);
     // Back, forth and thumb of the classic panels.
@@ -57,7 +59,7 @@ public:
     bool WheelControls(int steps, Point at);
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
-    void DrawHanging(const Canvas& screen) const; // open lists and what buttons say under the pointer
+    void DrawHanging(const Canvas& screen) const; // open lists and what is said under the pointer
     void DrawEditControls(const Canvas& screen) const;
     void DrawTexts(const Canvas& window) const;
 
@@ -87,6 +89,7 @@ private:
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
     void AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look, int way,
                   bool sideways = false);
+    void DrawHoverTexts(const Canvas& screen) const;
     std::string FullName(std::string_view name, int number) const;
 
     std::string m_name;
@@ -97,6 +100,7 @@ private:
     std::vector<TextRow> m_texts;
     std::vector<PictureEntry> m_pictures;
     std::vector<EditRow> m_edits;
+    std::vector<HoverRow> m_hoverTexts;
     std::vector<ListData> m_lists;
     std::vector<std::unique_ptr<UxScrollControl>> m_scrolls;
 };

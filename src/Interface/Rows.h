@@ -139,6 +139,23 @@ struct EditRow {
     std::vector<int> modes = {};
 };
 
+// A field that opens a list of texts. The button's own list knows which is chosen: Button(key).list.
+struct ComboRow {
+    ButtonId key;
+    Place at;
+    Size size;
+    std::vector<std::string> items;
+    ByNumber<void> onChoose = {}; // gets its number
+    RowOptions options = {};
+};
+
+// What is said beside the pointer over a part of the window.
+struct HoverRow {
+    Rect area;
+    TextSource text;
+    RowOptions options = {};
+};
+
 // A list of rows, the part of it that a scroll bar shows. Its texts get the number of their item.
 struct ListData {
     const ScrollModel& scroll;

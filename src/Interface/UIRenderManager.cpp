@@ -220,6 +220,12 @@ bool UIRenderManager::DispatchEditClick(Point at) {
     return (!inWindow || std::ranges::any_of(Under(at), has)) && m_ui.edits.click_edit(at);
 }
 
+void UIRenderManager::UpdateContextMenus(Point at, bool open) {
+    for (auto* list : {&m_main, &m_popup})
+        for (auto& any : *list) any->HideMenus();
+    if (open) std::ranges::any_of(Under(at), [at](auto& asked) { return asked->OpenMenu(at); });
+}
+
 bool UIRenderManager::DispatchWheel(int steps, Point at) {
     return std::ranges::any_of(Under(at), [=](auto& asked) { return asked->OnWheel(steps, at); });
 }

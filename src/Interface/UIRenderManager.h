@@ -86,6 +86,8 @@ public:
     // True when a window took it.
     bool DispatchMouse(Point at);
     bool DispatchEditClick(Point at);
+    // Menus close with every click and turn of the wheel; the right button, when it is released, opens them.
+    void UpdateContextMenus(Point at, bool open);
     bool DispatchWheel(int steps, Point at);
     bool DispatchKey(Key key, bool pressed);
     ButtonRef ButtonAt(Point at) const; // that a press would go to

@@ -22,8 +22,10 @@ bool Ui::Handle(const InputEvent& event) {
         pointer.at = move->at;
         return routing.button_mouse_move(move->at, windows.ButtonAt(move->at));
     }
-    if (auto* wheel = std::get_if<MouseWheelEvent>(&event))
+    if (auto* wheel = std::get_if<MouseWheelEvent>(&event)) {
+        windows.UpdateContextMenus(wheel->at, false);
         return windows.DispatchWheel(wheel->steps, wheel->at);
+    }
     if (auto* key = std::get_if<KeyEvent>(&event))
         return edits.OnKey(*key) || windows.DispatchKey(key->key, key->pressed);
     if (auto* text = std::get_if<TextEvent>(&event)) return edits.OnText(*text);
@@ -31,11 +33,19 @@ bool Ui::Handle(const InputEvent& event) {
     if (auto* activation = std::get_if<ActivationEvent>(&event); activation && !activation->active)
         routing.input.Cancel(); // its end may happen elsewhere
     auto* button = std::get_if<MouseButtonEvent>(&event);
-    if (!button || button->button != MouseButton::Left) return false;
+    if (!button) return false;
     pointer.at = button->at;
-    if (!button->pressed) return routing.button_mouse_up(button->at);
-    return windows.DispatchMouse(button->at) || routing.button_mouse_down(button->at) ||
-           windows.DispatchEditClick(button->at);
+    // What lies below the pointer may belong to a menu, which closes behind its click.
+    bool taken = button->button == MouseButton::Left && Click(*button);
+    if (!taken || !button->pressed)
+        windows.UpdateContextMenus(button->at, button->button == MouseButton::Right && !button->pressed);
+    return taken;
+}
+
+bool Ui::Click(const MouseButtonEvent& left) {
+    if (!left.pressed) return routing.button_mouse_up(left.at);
+    return windows.DispatchMouse(left.at) || routing.button_mouse_down(left.at) ||
+           windows.DispatchEditClick(left.at);
 }
 
 bool Ui::hit_window_rects(Point at, bool conversationCounts) {

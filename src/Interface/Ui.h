@@ -62,4 +62,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
 
     // Whether the pointer is over the interface. Also remembers it for whoever asks the pointer.
     bool hit_window_rects(Point at, bool conversationCounts = true);
+
+private:
+    bool Click(const MouseButtonEvent& left);
 };

@@ -100,7 +100,7 @@ void window::Show(int mode) {
     if (open)
         OnOpen(mode);
     else
-        OnClose();
+        HideMenus(), OnClose();
 }
 
 void window::Hide() { m_ui.windows.ShowWindow(0, m_id); }
@@ -176,4 +176,19 @@ void window::HidePage() {
         page->ShowControls(0);
         page->Hide();
     }
+}
+
+UxContextMenu& window::Menu(const std::vector<MenuItem>& items, UxContextMenu::Opens opens) {
+    return *m_menus.emplace_back(std::make_unique<UxContextMenu>(*this, items, std::move(opens)));
+}
+
+void window::HideMenus() {
+    for (auto& menu : m_menus) menu->Hide();
+}
+
+bool window::OpenMenu(Point at) {
+    if (!HitTest(at)) return false;
+    for (auto& menu : m_menus)
+        if (menu->WantsToOpen(at)) return menu->ShowAt(at), true;
+    return false;
 }

@@ -14,6 +14,7 @@
 #include "Interface/Catalogue.h"
 #include "Interface/Pages.h"
 #include "Interface/TitleBar.h"
+#include "Interface/UxContextMenu.h"
 
 struct ImageFileName {
     std::string key;
@@ -95,6 +96,8 @@ protected:
     int page() const { return m_page; }
     CUIPage* PageAt(int number) const; // null until it is first shown
 
+    UxContextMenu& Menu(const std::vector<MenuItem>& items, UxContextMenu::Opens opens);
+
     CAttachTitleBar* titleBar() const { return m_titleBar.get(); }
 
 private:
@@ -105,6 +108,8 @@ private:
     void UpdateRow();
     void ShowPage();
     void HidePage();
+    void HideMenus();
+    bool OpenMenu(Point at); // the first that wants to
 
     int m_id;
     int m_row;
@@ -123,4 +128,5 @@ private:
     std::vector<Page> m_pages;
     Point m_pageAt;
     int m_page = -1;
+    std::vector<std::unique_ptr<UxContextMenu>> m_menus;
 };

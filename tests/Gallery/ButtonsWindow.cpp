@@ -45,7 +45,14 @@ struct Buttons final : window {
         });
         Slider("Across", {20, 140}, {.across = Track{0, 200}});
         Slider("Down", {340, 90}, {.down = Track{0, 110}});
-        Combo({20, 170});
+        Combos({{"Combo", {20, 170}, {150, 20}, {"Sabre", "Sword", "Spear", "Fists"}, [this](int n) {
+                     said = "Weapon " + std::to_string(n);
+                 }}});
+        HoverTexts({{Rect::at({20, 225}, {200, 18}), "$6What you did last\nis said here"}});
+        Menu({{1200, "Greet", [this] { said = "Hello!"; }},
+              {1201, "Forget", [this] { said = "Nothing yet"; }},
+              {1202, "Turn away", [this] { said = "..."; }}},
+             [this](Point at) { return at.y > area().top + 120; });
         auto& flashing = Button("Push");
         flashing.flash = Flash{.image = flashing.images.hover};
     }
@@ -57,16 +64,6 @@ struct Buttons final : window {
             said = name + " " + std::to_string(b.GetScrollValue());
         };
         AddButton(name, at, std::move(slider));
-    }
-    void Combo(Point at) {
-        button_type combo{.size = {150, 20}, .field = TextField{}};
-        combo.list = DropList{.items = {"Sabre", "Sword", "Spear", "Fists"}};
-        combo.images = {.normal = ui().Picture({"btn_game", 0, 23}),
-                        .disabled = ui().Picture({"btn_game", 0, 21})};
-        combo.onClick = [this](button_type& b) {
-            said = b.list->items[static_cast<std::size_t>(b.list->selected)];
-        };
-        AddButton("Combo", at, std::move(combo));
     }
     void OnOpen(int) override { Button("Disabled").SetEnable(false, ui().pointer.at); }
 };

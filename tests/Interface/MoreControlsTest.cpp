@@ -1,0 +1,97 @@
+#include "Interface/CProgress.h"
+#include "Interface/Window.h"
+#include "TestScreen/TestScreen.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+constexpr auto Right = MouseButton::Right;
+
+struct Club final : window {
+    UxContextMenu* menu;
+    std::vector<int> done;
+
+    explicit Club(Ui& of) : window{of, {.id = 1500, .name = "Club", .at = {100, 100}, .size = {300, 200}}} {
+        Combos(
+            {{"Order", {10, 10}, {100, 20}, {"Name", "Rank", "Age"}, [this](int n) { done.push_back(n); }}});
+        menu = &Menu({{1123, "Third", [this] { done.push_back(1123); }},
+                      {1119, "First", [this] { done.push_back(1119); }}},
+                     [this](Point at) { return at.y > area().top + 50; });
+    }
+};
+
+struct MoreControls : testing::Test {
+    TestScreen screen;
+    std::shared_ptr<Club> club = std::make_shared<Club>(screen.ui);
+
+    void SetUp() override {
+        screen.ui.windows.AddWindow(club);
+        screen.ui.windows.ShowWindow(1, 1500);
+    }
+    void RightClick(Point at) {
+        for (bool pressed : {true, false}) screen.ui.Handle(MouseButtonEvent{Right, pressed, false, at, {}});
+    }
+};
+
+TEST_F(MoreControls, AComboBoxTellsWhatWasChosen) {
+    screen.Click({120, 120});
+    EXPECT_TRUE(club->done.empty());
+    screen.Click({120, 155}); // the second row
+    EXPECT_THAT(club->done, ElementsAre(1));
+    EXPECT_EQ(club->Button("Order").list->selected, 1);
+    EXPECT_THAT(screen.sounds, ElementsAre(287, 287));
+}
+
+TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {
+    RightClick({100, 200}); // on the edge
+    RightClick({200, 140});
+    EXPECT_FALSE(club->menu->shown());
+    RightClick({200, 200});
+    EXPECT_TRUE(club->menu->shown());
+    EXPECT_EQ(screen.ui.table.at(1123)->at, (Point{200, 217}));
+    screen.Click({210, 220});
+    EXPECT_THAT(club->done, ElementsAre(1123));
+    EXPECT_FALSE(club->menu->shown());
+
+    RightClick({200, 200});
+    screen.Wheel({200, 200}, 1);
+    EXPECT_FALSE(club->menu->shown());
+    RightClick({200, 200});
+    screen.ui.windows.ShowWindow(0, 1500);
+    EXPECT_FALSE(screen.ui.table.at(1119)->shown);
+}
+
+TEST(CProgressTest, FillsAtOnceOrGlides) {
+    ManualClock time;
+    FrameClock clock{time};
+    CFontMng fonts;
+    PixelBuffer picture{{10, 10}, PixelDepth::Rgb888};
+    Canvas canvas{RenderTarget{picture}, fonts};
+    auto draw = [&](CProgress& gauge) {
+        time.Advance(50);
+        clock.BeginFrame();
+        gauge.Draw(canvas, {});
+        return gauge.shown();
+    };
+
+    CProgress atOnce{clock, {}};
+    atOnce.SetValue(250);
+    EXPECT_EQ(atOnce.value(), 100);
+    EXPECT_EQ(draw(atOnce), 1);
+    atOnce.SetRange(50, 150); // its least isn't taken off
+    EXPECT_EQ(atOnce.shown(), 1);
+    atOnce.SetRange(50, 50);
+    EXPECT_EQ(atOnce.shown(), 0);
+
+    CProgress gliding{clock, {.glides = true}};
+    gliding.SetValue(100);
+    EXPECT_FLOAT_EQ(draw(gliding), 0.1f);
+    EXPECT_FLOAT_EQ(draw(gliding), 0.19f);
+    for (int i = 0; i < 100; ++i) draw(gliding);
+    EXPECT_NEAR(gliding.shown(), 1, 0.005);
+}
+
+} // namespace
