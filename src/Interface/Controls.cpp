@@ -136,6 +136,10 @@ ButtonRef Controls::ButtonOf(Key key) const {
     return nullptr;
 }
 
+bool Controls::ClickEdits(Point at) {
+    return std::ranges::any_of(m_edits, [&](auto& edit) { return m_ui.edits.click_edit(edit.slot, at); });
+}
+
 bool Controls::WheelControls(int steps, Point at) {
     return std::ranges::any_of(m_scrolls, [=](auto& scroll) { return scroll->OnWheel(steps, at); });
 }

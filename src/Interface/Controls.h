@@ -55,7 +55,7 @@ public:
     bool PressControls(Point at);
     ButtonRef ButtonAt(Point at) const; // the one that a press would go to
     ButtonRef ButtonOf(Key key) const;
-    bool HasEdit(int slot) const { return std::ranges::find(m_edits, slot, &EditRow::slot) != m_edits.end(); }
+    bool ClickEdits(Point at);
     bool WheelControls(int steps, Point at);
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;

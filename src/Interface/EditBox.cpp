@@ -101,7 +101,7 @@ void EditBox::PressArrow(Key key, bool select) {
 }
 
 void EditBox::PutCaret(Point at) {
-    at = at - m_area.origin();
+    at = at - m_area.origin() + Point{Scrolled(), 0};
     auto distance = [&](std::size_t place) {
         auto [x, y] = PlaceOf(ShownPlace(place));
         return std::pair{at.y < y || at.y >= y + LineStep ? std::abs(at.y - y - LineStep / 2) : 0,

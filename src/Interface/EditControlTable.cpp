@@ -44,10 +44,8 @@ void EditControlTable::ResetActions(int slot) {
 void EditControlTable::set_edit_state(int slot, EditState state) {
     auto& box = (*this)[slot];
     box.m_state = state;
-    if (state == EditState::Hidden) {
-        box.SetText("");
-        if (m_current == slot) m_current = Chat;
-    }
+    if (state != EditState::Active && m_current == slot) SetFocus(Chat);
+    if (state == EditState::Hidden) box.SetText("");
     FollowCaret();
 }
 
@@ -59,11 +57,21 @@ EditBox* EditControlTable::focused() {
 void EditControlTable::focus_edit(int slot) {
     auto& box = (*this)[slot];
     if (box.state() != EditState::Active || m_current == slot) return;
-    (*this)[m_current].Compose("", "");
-    m_current = slot;
-    m_bright = m_ui.clock.GetElapsedMs() - BlinkSteps * BlinkStep;
+    SetFocus(slot);
     if (!IsPlain(box)) box.SelectAll();
     FollowCaret();
+}
+
+// What the input method was building isn't meant for the next box.
+void EditControlTable::SetFocus(int slot) {
+    auto* display = m_ui.display();
+    if (auto& left = (*this)[m_current]; display && !left.m_composed.empty()) {
+        left.Compose("", "");
+        display->EndTyping();
+        m_typingAt.reset();
+    }
+    m_current = slot;
+    m_bright = m_ui.clock.GetElapsedMs() - BlinkSteps * BlinkStep;
 }
 
 EditControlTable::States EditControlTable::HideAll() {
@@ -77,18 +85,15 @@ void EditControlTable::Restore(const States& states) {
     for (auto& box : m_boxes) set_edit_state(box.slot(), states[static_cast<std::size_t>(box.slot())]);
 }
 
-std::optional<int> EditControlTable::hit_test_edits(Point at) const {
-    for (auto& box : m_boxes)
-        if (box.state() == EditState::Active && box.area().contains(at)) return box.slot();
-    return {};
+bool EditControlTable::click_edit(Point at) {
+    return std::ranges::any_of(m_boxes, [&](auto& box) { return click_edit(box.slot(), at); });
 }
 
-bool EditControlTable::click_edit(Point at) {
-    auto slot = hit_test_edits(at);
-    if (!slot) return false;
-    auto& box = (*this)[*slot];
-    bool had = m_current == *slot;
-    focus_edit(*slot);
+bool EditControlTable::click_edit(int slot, Point at) {
+    auto& box = (*this)[slot];
+    if (box.state() != EditState::Active || !box.area().contains(at)) return false;
+    bool had = m_current == slot;
+    focus_edit(slot);
     if (had || IsPlain(box)) box.PutCaret(at);
     FollowCaret();
     return true;
@@ -111,7 +116,7 @@ bool EditControlTable::OnKey(const KeyEvent& event) {
         return !alt && PressEnter(*box, event.repeated);
     case Key::Escape:
         if (auto act = box->onEscape) act(*box);
-        if (!box->empty()) {
+        if (!box->empty() && !box->readOnly) {
             box->SetText("");
             Changed(*box, true);
         }

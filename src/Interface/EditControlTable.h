@@ -37,8 +37,8 @@ public:
     States HideAll();
     void Restore(const States& states);
 
-    std::optional<int> hit_test_edits(Point at) const;
-    bool click_edit(Point at); // true when there is one
+    bool click_edit(Point at);           // any; true when there is one
+    bool click_edit(int slot, Point at); // only this one
 
     // True when the key has done its work and nobody else gets it. The game has its own use for most keys and
     // gets them as well.
@@ -50,6 +50,7 @@ public:
     void draw_edit_control(int slot, const Canvas& canvas);
 
 private:
+    void SetFocus(int slot);
     bool PressTab(const EditBox& box, bool shift);
     bool PressEnter(EditBox& box, bool repeated);
     void PressShortcut(EditBox& box, Key key);

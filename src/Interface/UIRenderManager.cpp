@@ -212,12 +212,7 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
 }
 
 bool UIRenderManager::DispatchEditClick(Point at) {
-    auto box = m_ui.edits.hit_test_edits(at);
-    if (!box || Active().empty()) return false;
-    // What can't be seen isn't clicked. Boxes that are in no window always can.
-    auto has = [&](const WindowRef& w) { return w->IsOpenFlag() && w->HasEdit(*box); };
-    bool inWindow = std::ranges::any_of(m_main, has) || std::ranges::any_of(m_popup, has);
-    return (!inWindow || std::ranges::any_of(Under(at), has)) && m_ui.edits.click_edit(at);
+    return std::ranges::any_of(Under(at), [at](auto& asked) { return asked->OnEditClick(at); });
 }
 
 void UIRenderManager::UpdateContextMenus(Point at, bool open) {

@@ -123,8 +123,8 @@ ButtonRef window::ButtonOf(Key key) const {
     auto button = Controls::ButtonOf(key);
     return button || !PageAt(m_page) ? button : PageAt(m_page)->ButtonOf(key);
 }
-bool window::HasEdit(int slot) const {
-    return Controls::HasEdit(slot) || (PageAt(m_page) && PageAt(m_page)->HasEdit(slot));
+bool window::OnEditClick(Point at) {
+    return ClickEdits(at) || (PageAt(m_page) && PageAt(m_page)->ClickEdits(at));
 }
 
 void window::Draw(const Canvas& screen) {

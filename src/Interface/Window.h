@@ -64,11 +64,11 @@ public:
     virtual void Draw(const Canvas& screen);
     virtual bool OnMouse(Point at);
     virtual bool OnWheel(int steps, Point at);
+    bool OnEditClick(Point at);
 
     // With those of its page.
     ButtonRef ButtonAt(Point at) const;
     ButtonRef ButtonOf(Key key) const;
-    bool HasEdit(int slot) const;
 
     Rect pageArea() const { return m_area + m_pageAt; }
     void SetPos(Point to); // with everything in it

@@ -1,3 +1,4 @@
+#include "Interface/Window.h"
 #include "Support/TextCode.h"
 #include "TestScreen/TestScreen.h"
 
@@ -111,6 +112,30 @@ TEST_F(Typing, EnterBreaksLinesWhileThereIsRoom) {
     EXPECT_FALSE(screen.Press(Key::Enter));
     screen.Type(std::string(30, 'c'));
     EXPECT_EQ(title.text(), "a\r\nb" + std::string(19, 'c'));
+}
+
+TEST_F(Typing, AClickPutsTheCaretWhereItIsSeen) {
+    struct Letter final : window {
+        Letter(Ui& of, int id, int slot)
+            : window{of, {.id = id, .name = "", .at = {100, 100}, .size = {300, 200}}} {
+            Edits({{slot, Rect::at({10, 10}, {120, 60})}});
+        }
+    };
+    auto& windows = screen.ui.windows;
+    for (auto [id, slot] : {std::pair{1500, 17}, {1501, 67}}) {
+        windows.AddWindow(std::make_shared<Letter>(screen.ui, id, slot));
+        windows.ShowWindow(1, id);
+    }
+    edits[17].SetText(FromUtf8("勇士 and 勇士 and 勇士")); // breaks behind the second "and"
+    screen.Click({115, 115});
+    EXPECT_EQ(edits.focused()->slot(), 67); // the other one lies below it
+    windows.ShowWindow(0, 1501);
+    screen.Click({110 + 2 * 12 + 5, 115 + 12});
+    screen.Type("!");
+    EXPECT_EQ(ToUtf8(edits[17].text()), "勇士 and 勇士 and 勇士!");
+    screen.Click({110 + 2 * 12 + 1, 115});
+    screen.Type("!");
+    EXPECT_EQ(ToUtf8(edits[17].text()), "勇士! and 勇士 and 勇士!");
 }
 
 TEST_F(Typing, TellsOfChangesAndOfEnter) {
