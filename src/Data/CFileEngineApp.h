@@ -29,8 +29,8 @@ struct Placement {
     std::uint32_t depthKey = 0; // what has a larger one stands further in front
     int object = -1;            // its number; -1 shows nothing
     int hidesNoPortal = 0;      // not 0: while the hero stands on a marked cell
-    Point at;                   // of its pictures
-    Rect box;                   // that they fill
+    Point at = {};              // of its pictures
+    Rect box = {};              // that they fill
     int interval = 0;           // between two steps, in milliseconds; 0 for what stands still
     int emblem = 0;             // 1 to 3: flies the flag of a guild
 };

@@ -72,7 +72,7 @@ Colour WithOpacity(Colour colour, int alpha) {
 void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour,
                       MarkedPixels marked) {
     if (!FitsQuad(sprite)) return;
-    const auto picture = Rendered(sprite, marked);
+    const auto picture = marked == MarkedPixels::Soft ? RenderedSoftly(sprite) : Rendered(sprite, marked);
     draw_texture_quad(target, Box::at(at + sprite.offset(), picture.size()), picture, {.colour = colour});
 }
 

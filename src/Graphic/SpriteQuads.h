@@ -6,8 +6,8 @@
 #include "Graphic/Quads.h"
 #include "Graphic/Sprites.h"
 
-// What is shown of a sprite's marked runs. Shadows are black, blended pixels solid.
-enum class MarkedPixels { None, Coloured, All };
+// What is shown of a sprite's marked runs. Shadows are black, blended pixels solid, unless both stay soft.
+enum class MarkedPixels { None, Coloured, All, Soft };
 
 void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour,
                       MarkedPixels marked = MarkedPixels::None);

@@ -37,7 +37,7 @@ ZonePlan PlanForest() {
     ZonePlan plan{Map, Area::Forest};
     plan.Mark({72, 76, 106, 108}, Area::BoarSlope);
     plan.Mark({68, 14, 106, 46}, Area::WolfValley);
-    plan.Mark({10, 59, 14, 61}, Area::ToVillage);
+    plan.Exit({10, 59, 14, 61}, Area::ToVillage);
 
     using enum Art::Terrain;
     for (auto [from, to] : {std::pair{Portal, Fork},
@@ -54,8 +54,12 @@ ZonePlan PlanForest() {
     plan.Put(Gate, {34, 30});
     for (float x : {28.f, 40.f}) plan.Put(Lantern, {x, 32});
     plan.Put(Signpost, {44, 59.5f});
-    for (float turn = 0.4f; turn < 6; turn += 1.1f)
+    for (float turn : {0.8f, 1.9f, 3.f, 4.1f, 5.3f}) // open to the east
         plan.Put(Rocks, {Portal.x + 4.6f * std::cos(turn), Portal.y + 4.6f * std::sin(turn)});
+
+    plan.KeepFree(Clearing(Portal + PointF{2, 4}, 6.5f)); // trees are high: none before it
+    plan.KeepFree(Clearing(Fork + PointF{0, 3}, 5));
+    plan.KeepFree(Clearing(Shrine + PointF{0, 7}, 6));
 
     const auto lake = Clearing(Lake, 8), shore = Clearing(Lake, 10);
     plan.Scatter({Reeds}, 2.2f, [=](float x, float y) { return std::max(shore(x, y), -lake(x, y)); });

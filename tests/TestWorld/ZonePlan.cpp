@@ -92,5 +92,12 @@ ByteWriter ZonePlan::File() const {
                                       .box = piece.box + Pixels(place)});
         depth += Step;
     }
+    for (Rect exit : m_exits) {
+        constexpr Point FromExit{7 * Tile, 5 * Tile}; // where portals hang
+        const Point middle{(exit.left + exit.right - 1) * Tile / 2, (exit.top + exit.bottom - 1) * Tile / 2};
+        const Point corner = middle + FromExit - Point{PortalFloorSize.width / 2, PortalFloorSize.height / 2};
+        map.placements.push_back(
+            {.depthKey = 2 * Step, .object = PortalFloor, .box = Rect::at(corner, PortalFloorSize)});
+    }
     return MapFile(map);
 }

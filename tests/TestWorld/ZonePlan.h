@@ -56,6 +56,11 @@ public:
     void KeepFree(Region region) { m_free.push_back(std::move(region)); } // of what is scattered
     // Cells on which one can walk belong to that area. Both corners are even, as characters need two cells.
     void Mark(Rect cells, std::uint8_t area) { m_marks.push_back({cells, area}); }
+    // The same for cells that lead out of the zone, with a portal.
+    void Exit(Rect cells, std::uint8_t area) {
+        Mark(cells, area);
+        m_exits.push_back(cells);
+    }
 
     ByteWriter File() const;
 
@@ -74,6 +79,7 @@ private:
     std::vector<Standing> m_things;
     std::vector<std::pair<Rect, std::uint8_t>> m_marks;
     std::vector<Region> m_free;
+    std::vector<Rect> m_exits;
 };
 
 ByteWriter ObjectLibrary();

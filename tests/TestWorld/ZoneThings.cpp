@@ -100,7 +100,8 @@ const std::vector<Piece>& PiecesOf(Thing thing) {
 }
 
 ByteWriter ObjectLibrary() {
-    std::vector<StoredObject> objects;
+    const auto [width, height] = PortalFloorSize;
+    std::vector<StoredObject> objects{{PortalFloor, {{0, height}, {width, height}}, {}, {}}};
     for (std::size_t i = 0; i < std::size(Kinds); ++i)
         for (const auto& piece : PiecesOf(static_cast<Thing>(i))) {
             auto& object = objects.emplace_back(StoredObject{piece.object, {}, {0}, {piece.picture}});

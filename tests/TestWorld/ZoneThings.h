@@ -30,3 +30,7 @@ struct Piece {
     int reach;            // of that line, to each side
 };
 const std::vector<Piece>& PiecesOf(Thing thing);
+
+// Portals lie as deep as what is before the place where the client hangs them. This is there, and isn't seen.
+inline constexpr int PortalFloor = 1999;
+inline constexpr Size PortalFloorSize{60, 60};

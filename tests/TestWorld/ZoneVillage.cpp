@@ -84,21 +84,22 @@ void RiverSide(ZonePlan& plan) {
     };
     plan.Scatter({Reeds}, 2.3f, bank(3.3f, 4.8f));
     plan.Scatter({Willow}, 6, bank(4.5f, 8));
-    for (float turn = 0.4f; turn < 6; turn += 1.1f)
+    for (float turn : {0.f, 1.2f, 2.3f, 4.f, 5.1f}) // open to the west
         plan.Put(Rocks, {72 + 4.6f * std::cos(turn), 42 + 4.6f * std::sin(turn)});
     for (PointF at : {PointF{67, 36}, {75, 34}, {68, 49}, {75.5f, 50}}) plan.Put(Blossom, at);
 }
 
 void Meadows(ZonePlan& plan) {
-    plan.KeepFree(Art::Disc(72, 42, 6));
+    plan.KeepFree(Art::Disc(72, 45, 7));
     plan.KeepFree(Art::Block(19, 30, 43, 54));
     plan.KeepFree(Art::Block(35, 69, 55, 79));
+    plan.KeepFree(Art::Block(2, 58, 14, 66));
     for (float x : {5.f, 8.f, 11.f}) plan.Put(Dummy, {x, 60});
     for (float x = 38; x < 52; x += 4.3f) { // a tea garden
         for (float y : {69.3f, 77.f}) plan.Put(Fence, {x, y});
         for (float y : {70.8f, 72.6f, 74.4f}) plan.Put(Bush, {x + 0.2f * y - 14, y});
     }
-    plan.Scatter({Bamboo}, 4.2f, Art::Disc(6, 73, 5));
+    plan.Scatter({Bamboo}, 3.4f, Art::Disc(10, 73, 6));
     plan.Scatter({Pine, Oak, Maple}, 3.4f, Border(3.5f));
     plan.Scatter({Maple, Blossom}, 7, Art::Block(17, 8, 43, 20));
     plan.Scatter({Oak, Maple, Blossom}, 9, Art::Everywhere());
@@ -111,7 +112,7 @@ ZonePlan PlanVillage() {
     ZonePlan plan{Map, Area::Village};
     plan.Mark({52, 0, 80, 80}, Area::Riverside);
     plan.Mark({20, 33, 42, 49}, Area::Market);
-    plan.Mark({70, 41, 74, 43}, Area::ToForest);
+    plan.Exit({70, 41, 74, 43}, Area::ToForest);
     Roads(plan);
     Houses(plan);
     Market(plan);
