@@ -64,6 +64,21 @@ TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {
     EXPECT_FALSE(screen.ui.table.at(1119)->shown);
 }
 
+TEST_F(MoreControls, TextsBesideThePointerStayOnTheScreen) {
+    struct Corner final : window {
+        explicit Corner(Ui& of) : window{of, {.id = 1501, .name = "", .at = {780, 0}, .size = {20, 20}}} {
+            HoverTexts({{{0, 0, 20, 20}, "Three\n\nshort\nlines"}});
+        }
+    };
+    screen.ui.windows.AddWindow(std::make_shared<Corner>(screen.ui));
+    screen.ui.windows.ShowWindow(1, 1501);
+    screen.Move({795, 5});
+    screen.Frame();
+    auto dark = [&](int y) { return (screen.picture.row<std::uint32_t>(y)[770] & 0xFFFFFF) == 0x141414; };
+    EXPECT_TRUE(dark(0) && dark(14) && dark(28));
+    EXPECT_FALSE(dark(42));
+}
+
 TEST(CProgressTest, FillsAtOnceOrGlides) {
     ManualClock time;
     FrameClock clock{time};
