@@ -60,3 +60,16 @@ bool c_refword::FilterText(std::string& text) const {
     }
     return found;
 }
+
+bool c_refword::check_char_name(std::string name) const {
+    constexpr std::string_view refused = "\"#$%&' ,/?\\`";
+    for (std::size_t i = 0; i < name.size(); ++i) {
+        if (static_cast<unsigned char>(name[i]) < 0x80) {
+            if (refused.find(name[i]) != refused.npos) return false;
+            continue;
+        }
+        if (name.compare(i, 2, "\x80$") == 0) return false;
+        ++i; // the second byte of a character means nothing by itself
+    }
+    return !name.empty() && !FilterText(name);
+}

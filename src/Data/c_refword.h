@@ -1,7 +1,7 @@
 #pragma once
 // Words that nobody shall read. Chat lines and names go through it before they are sent or shown.
 //
-//     if (words.FilterText(name)) return Refuse();
+//     if (words.FilterText(line)) Warn();
 
 #include "Data/DataFolder.h"
 
@@ -15,6 +15,8 @@ public:
 
     // Puts "-" in place of each forbidden word. True when there was one. Commands ("/...") stay as they are.
     bool FilterText(std::string& text) const;
+
+    bool check_char_name(std::string name) const; // whether somebody may be called so
 
 private:
     std::vector<std::string> m_words; // the first that fits counts

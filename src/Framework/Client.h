@@ -115,6 +115,7 @@ struct Client {
                        .servers = LookForServers(),
                        .progress = progress,
                        .loaded = [this] { return loading.result() == LoadingThread::Result::Done; },
+                       .words = files.data.words,
                        .worldEntryScreen = files.worldEntryScreen,
                        .exit = basics.exit,
                        .inHouse = inHouse,

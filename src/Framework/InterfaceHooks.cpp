@@ -23,7 +23,7 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         AddDialogs(ui);
     };
     const auto closeMessages = [&ui] {
-        const int open[] = {85, GameMessageBox::Id, 87};
+        const int open[] = {GeneralMessageBox, GameMessageBox::Id, GeneralConfirmWindow};
         return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
     };
     const auto closeMenus = [&ui](const MouseInput& mouse) {

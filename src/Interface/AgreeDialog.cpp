@@ -10,19 +10,18 @@ namespace {
 
 constexpr PictureId RequestFrame{"gamein", 6, 0};
 constexpr PictureId MessageFrame{"gamein", 14, 1};
-constexpr PictureId EditFrame{"gamein", 14, 0};
 
 // clang-format off
 const AgreeData Dialogs[] = {
-    {45, MessageFrame, {285, 326}},                                          // Miscellaneous
-    {46, RequestFrame, {285, 326}, {.foldsMainBar = true}},                  // BuddyAgree
-    {82, RequestFrame, {285, 326}, {.foldsMainBar = true, .edit = 23}},      // ArrestReport
-    {83, RequestFrame, {285, 326}, {.foldsMainBar = true}},                  // MatchAgree
-    {84, RequestFrame, {285, 326}, {.noCross = true, .foldsMainBar = true}}, // TutorialStart
-    {85, MessageFrame, {285, 320}, {.edit = 58, .editFrame = EditFrame,      // GeneralMessageBox
-                                    .lines = {{45, 24}, {45, 40}, {45, 60}}}},
-    {87, MessageFrame, {285, 320}, {.lines = {{25, 31}, {45, 55}}}},         // GeneralConfirmWindow
-    {89, MessageFrame, {285, 320}},                                          // SiegeSupportAgree
+    {Miscellaneous,        MessageFrame, {285, 326}},
+    {BuddyAgree,           RequestFrame, {285, 326}, {.foldsMainBar = true}},
+    {ArrestReport,         RequestFrame, {285, 326}, {.foldsMainBar = true, .edit = 23}},
+    {MatchAgree,           RequestFrame, {285, 326}, {.foldsMainBar = true}},
+    {TutorialStart,        RequestFrame, {285, 326}, {.foldsMainBar = true, .noCross = true}},
+    {GeneralMessageBox,    MessageFrame, {285, 320}, {.edit = 58, .editFrame = {"gamein", 14, 0},
+                                                      .lines = {{45, 24}, {45, 40}, {45, 60}}}},
+    {GeneralConfirmWindow, MessageFrame, {285, 320}, {.lines = {{25, 31}, {45, 55}}}},
+    {SiegeSupportAgree,    MessageFrame, {285, 320}},
 };
 // clang-format on
 
@@ -30,16 +29,10 @@ const AgreeData Dialogs[] = {
 constexpr std::array<std::array<int, 5>, 5> Spread{
     {{40}, {24, 44}, {20, 38, 56}, {18, 38, 53, 68}, {11, 29, 43, 57, 71}}};
 
-Point LineAt(std::size_t line, std::size_t count, int width) {
-    auto& spread = Spread[std::clamp<std::size_t>(count, 1, Spread.size()) - 1];
-    return {width / 2, spread[std::min(line, spread.size() - 1)]};
-}
-
 } // namespace
 
-AgreeDialog::AgreeDialog(Ui& of, AgreeData data)
-    : Dialog{of, {.id = data.id, .background = data.frame, .at = data.at}}, m_special{
-                                                                                std::move(data.special)} {
+AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
+    : Dialog{of, {.id = data.id, .background = data.frame, .at = data.at}}, m_special{data.special} {
     auto edit = m_special.edit;
     auto yes = [this, edit](button_type& button) {
         if (edit >= 0) m_typed = ui().edits[edit].text();
@@ -66,10 +59,11 @@ void AgreeDialog::Show(int mode) {
 void AgreeDialog::DrawOver(const Canvas& canvas) {
     auto& lines = question().lines;
     auto& places = m_special.lines;
-    for (std::size_t i = 0; i < lines.size(); ++i)
+    auto count = std::min(lines.size(), places.empty() ? Spread.size() : places.size());
+    for (std::size_t i = 0; i < count; ++i)
         if (places.empty())
-            canvas.Text(LineAt(i, lines.size(), area().width()), lines[i], Align::Centre);
-        else if (i < places.size())
+            canvas.Text({area().width() / 2, Spread[count - 1][i]}, lines[i], Align::Centre);
+        else
             canvas.Text(places[i], lines[i]);
 }
 

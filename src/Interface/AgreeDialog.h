@@ -2,11 +2,22 @@
 // The dialogs in which a player agrees to something or refuses it. They differ in so little that each is a
 // row of a table:
 //
-//     {46, RequestFrame, {285, 326}},
+//     {MatchAgree, RequestFrame, {285, 326}},
 //
 // Who asks hands the lines in, and what the answers do: see Dialog.h.
 
 #include "Interface/Dialog.h"
+
+enum AgreeId {
+    Miscellaneous = 45,
+    BuddyAgree = 46,
+    ArrestReport = 82,
+    MatchAgree = 83,
+    TutorialStart = 84,
+    GeneralMessageBox = 85,
+    GeneralConfirmWindow = 87,
+    SiegeSupportAgree = 89
+};
 
 struct AgreeData {
     int id;
@@ -14,8 +25,8 @@ struct AgreeData {
     Point at;
 
     struct Special {
+        bool foldsMainBar = false; // which would lie over it
         bool noCross = false;
-        bool foldsMainBar = false;     // which would lie over it
         int edit = -1;                 // the box for an answer in words
         PictureId editFrame = {};      // two pixels above the box
         std::vector<Point> lines = {}; // where they begin; otherwise they are centred
@@ -24,7 +35,7 @@ struct AgreeData {
 
 class AgreeDialog : public Dialog {
 public:
-    AgreeDialog(Ui& ui, AgreeData data);
+    AgreeDialog(Ui& ui, const AgreeData& data);
 
     void Show(int mode) override;
 

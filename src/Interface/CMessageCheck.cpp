@@ -8,6 +8,7 @@ constexpr ButtonLook Labelled{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr ButtonLook SmallCross{"btn_game", 5, {0, 1, 2, 0}};
 constexpr int Labels = 471;
 constexpr int MainBar = 0;
+constexpr Rect AboveMainBar{0, 0, 800, 480};
 
 Point Middle(Size size) { return {size.width / 2, size.height / 2}; }
 
@@ -31,7 +32,7 @@ void CMessageCheck::ShowMessage(Ui& ui, Question question, const MessageLook& lo
     auto place = box->PlaceIn(look.owner, question);
     question.x = place.x;
     question.y = place.y;
-    box->Ask(look.buttons, std::move(question));
+    box->Ask(std::move(question), look.buttons);
 }
 
 void CMessageCheck::LayOut(const MessageLook& look) {
@@ -52,7 +53,7 @@ void CMessageCheck::LayOut(const MessageLook& look) {
 
 Point CMessageCheck::PlaceIn(std::optional<int> owner, const Question& question) const {
     auto around = owner ? ui().windows.GetWindow(*owner) : nullptr;
-    auto outside = around ? around->area() : Rect{0, 0, Screen.width, 480};
+    auto outside = around ? around->area() : AboveMainBar;
     auto place = outside.origin() + Middle(outside.size()) - Middle(area().size());
     // The main bar lies at the bottom: what belongs to it stands in the middle of the rest.
     if (around && *owner == MainBar) place.y = (Screen.height - outside.height()) / 2 - area().height() / 2;

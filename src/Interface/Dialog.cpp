@@ -2,7 +2,7 @@
 
 #include "Interface/Ui.h"
 
-void Dialog::Ask(int mode, Question question) {
+void Dialog::Ask(Question question, int mode) {
     auto place = area().origin();
     SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
     if (!m_ui.windows.ShowWindow(mode, id())) return;

@@ -1,7 +1,7 @@
 #pragma once
 // A window that asks the player something. It lies over all others, which wait until it is answered.
 //
-//     dialog->Ask(1, {.lines = {"Leave the party?"}, .yes = [this] { Leave(); }});
+//     dialog->Ask({.lines = {"Leave the party?"}, .yes = [this] { Leave(); }});
 //
 // An answer closes the dialog first and then does what belongs to it, so it may ask the next question.
 
@@ -24,7 +24,7 @@ public:
     using window::window;
 
     // What it asked before is forgotten, with its answers.
-    void Ask(int mode, Question question);
+    void Ask(Question question, int mode = 1);
 
     void Show(int mode) override;
     void Draw(const Canvas& screen) override;

@@ -4,16 +4,13 @@
 
 namespace {
 
-constexpr int Quest = static_cast<int>(MessageKind::Quest);
-constexpr int Notice = static_cast<int>(MessageKind::Notice);
-constexpr int Gamble = static_cast<int>(MessageKind::Gamble);
-constexpr int Unseen = static_cast<int>(MessageKind::Unseen);
-constexpr int Asks = static_cast<int>(MessageKind::Question);
-
 constexpr Point Usual{285, 320};
 constexpr int MostLines = 5;
 
-bool TakesAllClicks(int kind) { return kind == Notice || kind == Gamble || kind == Asks; }
+bool TakesAllClicks(int kind) {
+    return kind == GameMessageBox::Notice || kind == GameMessageBox::Gamble ||
+           kind == GameMessageBox::Confirm;
+}
 
 } // namespace
 
@@ -24,14 +21,14 @@ GameMessageBox::GameMessageBox(Ui& of)
               .at = BottomMiddle(0, -141),
               .titleBar = {.height = 10}}} {
     Buttons({
-        {"Yes", {63, 88}, YesButton, Answers(&Question::yes), {.modes = {Quest, Gamble, Asks}}},
+        {"Yes", {63, 88}, YesButton, Answers(&Question::yes), {.modes = {Quest, Gamble, Confirm}}},
         {"Ok", {99, 88}, YesButton, Answers(&Question::yes), {.modes = {Notice}}},
-        {"No", {121, 88}, NoButton, Answers(&Question::no), {.modes = {Quest, Gamble, Asks}}},
+        {"No", {121, 88}, NoButton, Answers(&Question::no), {.modes = {Quest, Gamble, Confirm}}},
         {"Exit",
          {202, 1},
          Cross,
          Answers(&Question::close),
-         {.modes = {Quest, Notice, Gamble, Asks}, .key = Key::Escape}},
+         {.modes = {Quest, Notice, Gamble, Confirm}, .key = Key::Escape}},
     });
 }
 

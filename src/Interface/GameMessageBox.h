@@ -1,14 +1,21 @@
 #pragma once
 // The message box that the whole game shares: a notice or a short question.
 //
-//     ui.windows.ShowMessageBox(MessageKind::Question, {.lines = {"Leave?"}, .yes = [this] { Leave(); }});
-//     ui.windows.ShowMessageBox(MessageKind::Notice, {.lines = lines, .closeAfter = 3000});
+//     ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {"Leave?"}, .yes = [this] { Leave(); }});
+//     ui.windows.ShowMessageBox(GameMessageBox::Notice, {.lines = lines, .closeAfter = 3000});
 
 #include "Interface/Dialog.h"
 
 class GameMessageBox final : public Dialog {
 public:
     static constexpr int Id = 69;
+    enum Kind {
+        Quest = 1, // one text with several lines
+        Notice,    // has only one answer, and can be dragged out of the way
+        Gamble,
+        Unseen, // only holds the other windows back
+        Confirm
+    };
 
     explicit GameMessageBox(Ui& ui);
 

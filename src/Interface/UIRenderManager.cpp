@@ -122,9 +122,8 @@ void UIRenderManager::CloseWindow(int id) {
     HideSharedButtons(m_ui);
 }
 
-void UIRenderManager::ShowMessageBox(MessageKind kind, Question question) {
-    if (auto box = Find<GameMessageBox>(GameMessageBox::Id))
-        box->Ask(static_cast<int>(kind), std::move(question));
+void UIRenderManager::ShowMessageBox(int kind, Question question) {
+    if (auto box = Find<GameMessageBox>(GameMessageBox::Id)) box->Ask(std::move(question), kind);
 }
 
 void UIRenderManager::CloseAllWindows() {

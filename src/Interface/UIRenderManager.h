@@ -20,14 +20,6 @@ struct Ui;
 class window;
 struct Question;
 
-enum class MessageKind {
-    Quest = 1, // its text is one with several lines
-    Notice,    // has only one answer, and can be dragged out of the way
-    Gamble,
-    Unseen, // only holds the other windows back
-    Question
-};
-
 class UIRenderManager {
 public:
     using WindowRef = std::shared_ptr<window>;
@@ -69,7 +61,7 @@ public:
     void CloseWindow(int id);
 
     // Asks or tells the player something: see GameMessageBox.h.
-    void ShowMessageBox(MessageKind kind, Question question);
+    void ShowMessageBox(int kind, Question question);
 
     void CloseAllWindows();
     void CloseAllExceptExempt();

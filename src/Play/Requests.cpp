@@ -1,6 +1,6 @@
 #include "Play/Requests.h"
 
-#include "Interface/AgreeDialog.h"
+#include "Interface/GameMessageBox.h"
 #include "Support/TextCode.h"
 
 namespace {
@@ -13,11 +13,11 @@ constexpr Colour Bad = Argb(0xFF800000);
 
 Requests::Requests(Ui& ui, CFenNetMngr& net, World& world) : m_ui{ui}, m_net{net}, m_world{world} {}
 
-void Requests::Ask(int dialog, int mode, std::vector<std::string> lines, const Answer& answer) {
+void Requests::Ask(AgreeId dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
     auto no = [answer] { answer(false); };
     if (auto asked = m_ui.windows.Find<Dialog>(dialog))
-        asked->Ask(mode,
-                   {.lines = std::move(lines), .yes = [answer] { answer(true); }, .no = no, .close = no});
+        asked->Ask({.lines = std::move(lines), .yes = [answer] { answer(true); }, .no = no, .close = no},
+                   mode);
 }
 
 std::vector<std::string> Requests::Texts(int group, int first, int count) const {
@@ -31,13 +31,13 @@ void Requests::Tell(int group, int index, Colour colour) {
 }
 
 void Requests::AskBuddy(std::uint32_t character, const std::string& name) {
-    Ask(46, 1, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)}, [this, character](bool yes) {
+    Ask(BuddyAgree, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)}, [this, character](bool yes) {
         m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
     });
 }
 
 void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
-    Ask(83, 1, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)}, [this, combat](bool yes) {
+    Ask(MatchAgree, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)}, [this, combat](bool yes) {
         m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
         if (!yes) return;
         Tell(320, 7, Good);
@@ -49,39 +49,37 @@ void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
 
 void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
     auto hero = m_world.hero().identity.serial;
-    auto ask = [&](std::vector<std::string> lines, const std::function<void()>& agree) {
-        m_ui.windows.ShowWindow(0, 27); // it would lie there too
-        Ask(45, static_cast<int>(what), std::move(lines), [agree](bool yes) {
-            if (yes) agree();
-        });
+    const struct {
+        KtNetwork& to;
+        PacketWriter packet;
+        int texts;
+        int lines;
+    } rows[] = {
+        {m_net.current(), PacketWriter{97, 1}.u32(npc), m_world.zones.number() == 24 ? 243 : 242, 4},
+        {m_net.game(), PacketWriter{75, 120}.u8(npc), 244, 5},
+        {m_net.game(), PacketWriter{76, 11}.u32(hero).upTo(30), 328, 4},
+        {m_net.game(), PacketWriter{76, 13}.u32(hero), 329, 4},
     };
-    switch (what) {
-    case AtNpc::Teleport:
-        ask(Texts(m_world.zones.number() == 24 ? 243 : 242, 0, 4), [=, this] {
-            m_net.current().Send(PacketWriter{97, 1}.u32(npc));
-        });
-        break;
-    case AtNpc::Guild:
-        ask(Texts(244, 0, 5), [=, this] { m_net.game().Send(PacketWriter{75, 120}.u8(npc)); });
-        break;
-    case AtNpc::JoinUnion:
-        ask(Texts(328, 0, 4), [=, this] { m_net.game().Send(PacketWriter{76, 11}.u32(hero).upTo(30)); });
-        break;
-    case AtNpc::LeaveUnion:
-        ask(Texts(329, 0, 4), [=, this] { m_net.game().Send(PacketWriter{76, 13}.u32(hero)); });
-        break;
-    }
+    int kind = static_cast<int>(what);
+    auto& [to, packet, texts, lines] = rows[kind - 1];
+    m_ui.windows.ShowWindow(0, 27); // it would lie there too
+    Ask(
+        Miscellaneous, Texts(texts, 0, lines),
+        [&to = to, packet = packet](bool yes) {
+            if (yes) to.Send(packet);
+        },
+        kind);
 }
 
 void Requests::AskAboutUnionHouse(int house, int auctionMode) {
-    Ask(87, 1, Texts(370, 0, 2), [=, this](bool yes) {
+    Ask(GeneralConfirmWindow, Texts(370, 0, 2), [=, this](bool yes) {
         ShowUnionHouseInfoPanel();
         if (yes) m_net.game().Send(PacketWriter{45, 115}.u16(house).u16(auctionMode));
     });
 }
 
 void Requests::AskForSiegeSupport(int side) {
-    Ask(89, 1, {Text(227, side) + " " + Text(227, 3)}, [this](bool yes) {
+    Ask(SiegeSupportAgree, {Text(227, side) + " " + Text(227, 3)}, [this](bool yes) {
         if (!yes) return;
         if (!m_ui.windows.ShowWindow(1, 134)) NotBuilt("The cannon")();
         m_ui.windows.ShowWindow(0, 3);
@@ -89,32 +87,38 @@ void Requests::AskForSiegeSupport(int side) {
 }
 
 void Requests::AskForName() {
-    Ask(85, 10, Texts(371, 0, 3), [this](bool yes) {
-        auto name = CutText(m_ui.windows.Find<AgreeDialog>(85)->typed(), 12);
-        if (!yes || name.empty()) return;
-        if (check_char_name(std::string{name})) {
-            m_net.game().Send(PacketWriter{226, 3}.text(name, 13));
-        } else {
-            Tell(116, 0, Bad);
-            Tell(117, 0, Bad);
-            AskForName();
-        }
-    });
+    Ask(
+        GeneralMessageBox, Texts(371, 0, 3),
+        [this](bool yes) {
+            std::string name{CutText(m_ui.windows.Find<AgreeDialog>(GeneralMessageBox)->typed(), 12)};
+            if (!yes || name.empty()) return;
+            if (m_world.data.words.check_char_name(name)) {
+                m_net.game().Send(PacketWriter{226, 3}.text(name, 13));
+            } else {
+                Tell(116, 0, Bad);
+                Tell(117, 0, Bad);
+                AskForName();
+            }
+        },
+        10);
 }
 
 // First whether he wants it at all; then how he shall be led, or whether he is sure.
 void Requests::OfferTutorial(int step) {
-    Ask(84, step, Texts(292, 49, 2), [=, this](bool yes) {
-        if (step == 1) {
-            SetQuestDialogState(1, 99);
-            if (yes) m_ui.playSound(Notice);
-            return OfferTutorial(yes ? 2 : 3);
-        }
-        SetQuestDialogState(1, step == 2 ? 10 : 9);
-        Tell(292, step == 3 && !yes ? 67 : 51, Good);
-        m_ui.playSound(Notice);
-        if (yes) SubmitChatLine("/charmark on");
-    });
+    Ask(
+        TutorialStart, Texts(292, 49, 2),
+        [=, this](bool yes) {
+            if (step == 1) {
+                SetQuestDialogState(1, 99);
+                if (yes) m_ui.playSound(Notice);
+                return OfferTutorial(yes ? 2 : 3);
+            }
+            SetQuestDialogState(1, step == 2 ? 10 : 9);
+            Tell(292, step == 3 && !yes ? 67 : 51, Good);
+            m_ui.playSound(Notice);
+            if (yes) SubmitChatLine("/charmark on");
+        },
+        step);
 }
 
 void Requests::AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer) {
@@ -134,6 +138,6 @@ void Requests::AskForQuestItems(const std::string& text, std::uint32_t dialogue,
         }
         m_net.game().Send(packet.upTo(130));
     };
-    m_ui.windows.ShowMessageBox(MessageKind::Quest,
+    m_ui.windows.ShowMessageBox(GameMessageBox::Quest,
                                 {.lines = {text}, .yes = give, .no = keep, .close = keep});
 }

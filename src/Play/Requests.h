@@ -3,7 +3,7 @@
 //
 //     requests.AskBuddy(character, "Li Wei"); // his answer goes to the server by itself
 
-#include "Interface/Dialog.h"
+#include "Interface/AgreeDialog.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
 #include "World/World.h"
@@ -31,7 +31,6 @@ public:
     std::function<void(const std::string& line)> SubmitChatLine = NotBuilt("The chat");
     std::function<void()> ShowUnionHouseInfoPanel = NotBuilt("The union house");
     std::function<void()> BeginMatch = NotBuilt("The match of beasts");
-    std::function<bool(const std::string& name)> check_char_name = [](auto&) { return true; };
     std::function<ItemsForQuest()> GetItemsForQuest = [] { return ItemsForQuest{}; };
 
 private:
@@ -46,7 +45,7 @@ private:
     Missing NotBuilt(const char* feature) { return {*this, feature}; }
 
     using Answer = std::function<void(bool yes)>;
-    void Ask(int dialog, int mode, std::vector<std::string> lines, const Answer& answer);
+    void Ask(AgreeId dialog, std::vector<std::string> lines, const Answer& answer, int mode = 1);
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
     std::vector<std::string> Texts(int group, int first, int count) const;
     void Tell(int group, int index, Colour colour);

@@ -61,19 +61,6 @@ void CharacterList::RecvAccountOk2(PacketReader in) {
     m_flow.enter_select_hero();
 }
 
-bool CharacterList::check_char_name(std::string_view name) const {
-    constexpr std::string_view refused = "\"#$%&' ,/?\\`";
-    for (std::size_t i = 0; i < name.size(); ++i) {
-        if (static_cast<unsigned char>(name[i]) < 0x80) {
-            if (refused.find(name[i]) != refused.npos) return false;
-            continue;
-        }
-        if (i + 1 < name.size() && name.substr(i, 2) == "\x80$") return false;
-        ++i; // the second byte of a character means nothing by itself
-    }
-    return !name.empty() && !IsForbidden(name);
-}
-
 void CharacterList::SendCharNew(std::string_view name) {
     m_data.newName = CutText(name, NameLength);
     m_net.log().Print("SEND::P_CHAR_NEW");

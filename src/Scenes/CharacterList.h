@@ -10,10 +10,6 @@ class CharacterList {
 public:
     CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state);
 
-    // Whether nobody may say this. Names that hold such a word are refused.
-    std::function<bool(std::string_view)> IsForbidden = [](std::string_view) { return false; };
-    bool check_char_name(std::string_view name) const;
-
     void SendCharNew(std::string_view name);
     void SendCharDelete();
     void SendCharListSubDelrestore();

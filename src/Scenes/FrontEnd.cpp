@@ -19,6 +19,7 @@ FrontEnd::FrontEnd(FrontEndServices services)
                  .login = m_login,
                  .characters = m_characters,
                  .password = m_password,
+                 .words = words,
                  .saveOptions = saveOptions,
                  .openHomePage = openHomePage,
                  .forgetWorld =

@@ -22,6 +22,7 @@ struct FrontEndServices {
     LoginSettings servers;
     LoadingProgress& progress;
     std::function<bool()> loaded;       // all that the loading thread loads
+    const c_refword& words;             // that no name may hold
     const CImageData& worldEntryScreen; // once that is so
     ClientExit& exit;
     bool inHouse = false;

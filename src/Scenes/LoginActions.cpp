@@ -146,7 +146,7 @@ void LoginActions::OnArrow(int button, int step) {
 void LoginActions::OnMakeHeroOk() {
     const auto name = ui.edits[LoginEdit::HeroName].text();
     ui.edits.set_edit_state(LoginEdit::HeroName, EditState::Disabled);
-    if (characters.check_char_name(name))
+    if (words.check_char_name(name))
         characters.SendCharNew(name);
     else
         flow.show_login_msgbox(NameRefused);

@@ -1,6 +1,7 @@
 #pragma once
 // What the player can do on the screens before the game. Their files name most of it by numbers.
 
+#include "Data/c_refword.h"
 #include "Scenes/CharacterList.h"
 #include "Scenes/KtMsgProcLogin.h"
 #include "Scenes/SecondPassword.h"
@@ -13,6 +14,7 @@ struct LoginParts {
     KtMsgProcLogin& login;
     CharacterList& characters;
     CSecondPassNet& password;
+    const c_refword& words;
     std::function<void()> saveOptions;
     std::function<void()> openHomePage;
     std::function<void()> forgetWorld; // before another one is entered

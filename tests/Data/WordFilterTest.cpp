@@ -34,6 +34,16 @@ TEST(WordFilterTest, MasksWholeWords) {
     }
 }
 
+TEST(WordFilterTest, KnowsWhatNobodyMayBeCalled) {
+    TestFolder test;
+    test.Write("data\\ext\\misc_01.dat", Words(test, {{2, "damn"}}));
+    c_refword words;
+    ASSERT_TRUE(words.Load(test.folder));
+    for (auto* good : {"hero", "\xB0\x5C\x81\x24", "x\xFF"}) EXPECT_TRUE(words.check_char_name(good)) << good;
+    for (auto* bad : {"", "a b", "a#", "$a", "a,b", "a\\", "\x80$", "\xB0\x5C/", "goddamn"})
+        EXPECT_FALSE(words.check_char_name(bad)) << bad;
+}
+
 TEST(WordFilterTest, AMissingFileForbidsNothingAndADamagedOneIsReported) {
     TestFolder test;
     c_refword words;

@@ -5,6 +5,7 @@
 #include "Interface/CMessageCheck.h"
 #include "Interface/CTextListBox.h"
 #include "Interface/CTimerBox.h"
+#include "Interface/GameMessageBox.h"
 #include "Interface/Ui.h"
 
 namespace {
@@ -48,29 +49,31 @@ struct Dialogs final : window {
         };
         return {.lines = std::move(lines), .yes = say("Yes"), .no = say("No"), .close = say("Closed")};
     }
-    void AskQuestion() { ui().windows.ShowMessageBox(MessageKind::Question, Asking({"Do you like it?"})); }
+    void AskQuestion() { ui().windows.ShowMessageBox(GameMessageBox::Confirm, Asking({"Do you like it?"})); }
     void ShowNotice() {
         auto notice = Asking({"Drag me by my upper edge.", "I leave after five seconds."});
         notice.closeAfter = 5000;
-        ui().windows.ShowMessageBox(MessageKind::Notice, notice);
+        ui().windows.ShowMessageBox(GameMessageBox::Notice, notice);
     }
     void AskTwice() {
         auto first = Asking({"Shall I ask again?"});
         first.yes = [this] { AskQuestion(); };
-        ui().windows.ShowMessageBox(MessageKind::Question, first);
+        ui().windows.ShowMessageBox(GameMessageBox::Confirm, first);
     }
     void AskHere() {
         CMessageCheck::ShowMessage(ui(), Asking({"$5In the middle of a window", "", "Do you see it?"}),
                                    {.buttons = MessageLook::OkAndCancel, .picture = 2, .owner = id()});
     }
     void AskToAgree() {
-        ui().windows.Find<Dialog>(46)->Ask(1,
-                                           Asking({"$6Li Wei", "wants to be your friend.", "Do you agree?"}));
+        ui().windows.Find<Dialog>(BuddyAgree)
+            ->Ask(Asking({"$6Li Wei", "wants to be your friend.", "Do you agree?"}));
     }
     void AskName() {
         auto question = Asking({"A new name?", "", "Name:"});
-        question.yes = [this] { said = "Called " + ui().windows.Find<AgreeDialog>(85)->typed(); };
-        ui().windows.Find<Dialog>(85)->Ask(10, question);
+        question.yes = [this] {
+            said = "Called " + ui().windows.Find<AgreeDialog>(GeneralMessageBox)->typed();
+        };
+        ui().windows.Find<Dialog>(GeneralMessageBox)->Ask(question);
     }
     void ShowGauge() {
         CHPBar::SetTitle(ui(), "$5Mountain King");

@@ -39,7 +39,7 @@ struct DialogTest : testing::Test {
 
 TEST_F(DialogTest, HasThreeAnswers) {
     for (auto* button : {"Yes", "No", "Exit"}) {
-        windows.ShowMessageBox(MessageKind::Question, Asking());
+        windows.ShowMessageBox(GameMessageBox::Confirm, Asking());
         EXPECT_TRUE(windows.IsPopupActive());
         Press(box(), button);
         EXPECT_FALSE(windows.IsPopupActive());
@@ -51,8 +51,8 @@ TEST_F(DialogTest, HasThreeAnswers) {
 TEST_F(DialogTest, ForgetsWhatItAskedBefore) {
     auto timed = Asking();
     timed.closeAfter = 1000;
-    windows.ShowMessageBox(MessageKind::Question, timed);
-    windows.ShowMessageBox(MessageKind::Notice, {.lines = {"The shop has closed."}});
+    windows.ShowMessageBox(GameMessageBox::Confirm, timed);
+    windows.ShowMessageBox(GameMessageBox::Notice, {.lines = {"The shop has closed."}});
     screen.Frame(5000);
     EXPECT_TRUE(windows.IsPopupActive());
     Press(box(), "Ok");
@@ -62,8 +62,8 @@ TEST_F(DialogTest, ForgetsWhatItAskedBefore) {
 
 TEST_F(DialogTest, AnAnswerMayAskAgain) {
     auto first = Asking();
-    first.yes = [&] { windows.ShowMessageBox(MessageKind::Question, Asking({"Really?"})); };
-    windows.ShowMessageBox(MessageKind::Question, first);
+    first.yes = [&] { windows.ShowMessageBox(GameMessageBox::Confirm, Asking({"Really?"})); };
+    windows.ShowMessageBox(GameMessageBox::Confirm, first);
     Press(box(), "Yes");
     EXPECT_TRUE(windows.IsPopupActive());
     Press(box(), "Yes");
@@ -74,7 +74,7 @@ TEST_F(DialogTest, AnAnswerMayAskAgain) {
 TEST_F(DialogTest, ClosesByItself) {
     auto question = Asking();
     question.closeAfter = 3000;
-    windows.ShowMessageBox(MessageKind::Notice, question);
+    windows.ShowMessageBox(GameMessageBox::Notice, question);
     screen.Frame(2999);
     EXPECT_TRUE(windows.IsPopupActive());
     screen.Frame(1);
@@ -90,14 +90,14 @@ TEST_F(DialogTest, ClosesByItself) {
 // Which part of the screen belongs to the message box depends on what it shows.
 TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
     struct {
-        MessageKind kind;
+        int kind;
         bool everywhere;
         bool isOpen;
-    } const cases[] = {{MessageKind::Quest, false, true},
-                       {MessageKind::Notice, true, false},
-                       {MessageKind::Gamble, true, false},
-                       {MessageKind::Unseen, false, true},
-                       {MessageKind::Question, true, false}};
+    } const cases[] = {{GameMessageBox::Quest, false, true},
+                       {GameMessageBox::Notice, true, false},
+                       {GameMessageBox::Gamble, true, false},
+                       {GameMessageBox::Unseen, false, true},
+                       {GameMessageBox::Confirm, true, false}};
     for (auto& [kind, everywhere, isOpen] : cases) {
         windows.ShowMessageBox(kind, Asking());
         EXPECT_EQ(ui.hit_window_rects({10, 10}), everywhere);
@@ -107,7 +107,7 @@ TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
         EXPECT_FALSE(ui.hit_window_rects({400, 400}));
     }
     // Work that goes on keeps them back as well.
-    windows.ShowMessageBox(MessageKind::Notice, {});
+    windows.ShowMessageBox(GameMessageBox::Notice, {});
     ui.rects.isLifeSkillRunning = [] { return true; };
     windows.ShowWindow(0, GameMessageBox::Id);
     EXPECT_TRUE(ui.hit_window_rects({400, 400}));
@@ -115,7 +115,7 @@ TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
 
 TEST_F(DialogTest, OpensAtItsPlace) {
     auto place = [&](Question question) {
-        windows.ShowMessageBox(MessageKind::Notice, std::move(question));
+        windows.ShowMessageBox(GameMessageBox::Notice, std::move(question));
         return box().area().origin();
     };
     EXPECT_EQ(place({}), (Point{286, 325}));
@@ -126,7 +126,7 @@ TEST_F(DialogTest, OpensAtItsPlace) {
     EXPECT_EQ(box().area().origin(), (Point{295, 220}));
     EXPECT_EQ(place({.y = 100}), (Point{295, 100}));
     Press(box(), "Ok");
-    windows.ShowMessageBox(MessageKind::Question, {});
+    windows.ShowMessageBox(GameMessageBox::Confirm, {});
     screen.Drag({300, 325}, {310, 225}); // only notices follow the mouse
     EXPECT_EQ(box().area().origin(), (Point{285, 320}));
 }
@@ -158,8 +158,9 @@ TEST_F(DialogTest, TheNewerBoxStandsInTheMiddle) {
 }
 
 TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
-    auto ask = [&](int id) { windows.Find<Dialog>(id)->Ask(1, Asking({"Somebody", "wants", "something"})); };
-    for (int id : {45, 46, 82, 83, 84, 85, 87, 89}) {
+    auto ask = [&](int id) { windows.Find<Dialog>(id)->Ask(Asking({"Somebody", "wants", "something"})); };
+    for (int id : {Miscellaneous, BuddyAgree, ArrestReport, MatchAgree, TutorialStart, GeneralMessageBox,
+                   GeneralConfirmWindow, SiegeSupportAgree}) {
         ask(id);
         screen.Frame();
         screen.Save("agree" + std::to_string(id));
@@ -169,9 +170,9 @@ TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
     EXPECT_EQ(Given(), std::vector<std::string>(8, "yes"));
 
     // Two at once share a place, but not their buttons.
-    ask(83);
-    ask(46);
-    Press(*windows.GetWindow(46), "No");
+    ask(MatchAgree);
+    ask(BuddyAgree);
+    Press(*windows.GetWindow(BuddyAgree), "No");
     EXPECT_TRUE(windows.IsPopupActive());
     for (bool pressed : {true, false}) ui.Handle(KeyEvent{Key::Escape, pressed, false, {}});
     EXPECT_FALSE(windows.IsPopupActive());

@@ -28,7 +28,6 @@ struct RequestsTest : testing::Test {
             told.push_back(Sprintf("state %d %d", mode, step));
         };
         requests.SubmitChatLine = [this](auto& line) { told.push_back(line); };
-        requests.check_char_name = [](auto& name) { return name != "Bad"; };
         screen.log.lines.clear();
     }
 
@@ -49,17 +48,20 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
         PacketWriter yes;
         std::optional<PacketWriter> no = {};
     } const cases[] = {
-        {46, [&] { requests.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
+        {BuddyAgree, [&] { requests.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
          PacketWriter{192, 7}.u32(7).u8(0)},
-        {83, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
+        {MatchAgree, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
          PacketWriter{209, 22}.u32(9).u8(0)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300); }, PacketWriter{97, 1}.u32(300)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300); }, PacketWriter{75, 120}.u8(44)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0); },
+        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300); },
+         PacketWriter{97, 1}.u32(300)},
+        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300); },
+         PacketWriter{75, 120}.u8(44)},
+        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0); },
          PacketWriter{76, 11}.u32(0x01020304).upTo(30)},
-        {45, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0); },
+        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0); },
          PacketWriter{76, 13}.u32(0x01020304)},
-        {87, [&] { requests.AskAboutUnionHouse(3, 2); }, PacketWriter{45, 115}.u16(3).u16(2)},
+        {GeneralConfirmWindow, [&] { requests.AskAboutUnionHouse(3, 2); },
+         PacketWriter{45, 115}.u16(3).u16(2)},
     };
     for (auto& [dialog, ask, yes, no] : cases)
         for (auto* button : {"Yes", "No", "Exit"}) {
@@ -78,15 +80,15 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
 
 TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
     requests.AskForName();
-    Type("Bad");
-    Answer(85, "Yes");
+    Type("Li$");
+    Answer(GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_EQ(ui.edits[58].text(), "");
-    Type("Twelve bytes or more");
-    Answer(85, "Yes");
-    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{226, 3}.text("Twelve bytes", 13)));
+    Type("TwelveLetters");
+    Answer(GeneralMessageBox, "Yes");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{226, 3}.text("TwelveLetter", 13)));
     requests.AskForName();
-    Answer(85, "Yes");
+    Answer(GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_FALSE(ui.windows.IsPopupActive());
 }
@@ -94,7 +96,7 @@ TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
 TEST_F(RequestsTest, TheTutorialAsksTwice) {
     auto answer = [&](std::vector<const char*> buttons) {
         requests.OfferTutorial();
-        for (auto* button : buttons) Answer(84, button);
+        for (auto* button : buttons) Answer(TutorialStart, button);
         EXPECT_FALSE(ui.windows.IsPopupActive());
         return std::exchange(told, {});
     };

@@ -14,6 +14,7 @@ struct FrontEndTest : SceneTest {
     Random random{1};
     CFenNetMngr net{{.mainLog = screen.log, .networkLog = screen.log}};
     LoadingProgress progress;
+    c_refword words;
     CImageData worldEntryScreen;
     bool closed = false; // the client
     ClientExit exit{screen.log,
@@ -47,6 +48,7 @@ struct FrontEndTest : SceneTest {
                         .programSize = 0x12345678},
             .progress = progress,
             .loaded = [] { return true; },
+            .words = words,
             .worldEntryScreen = worldEntryScreen,
             .exit = exit,
         });

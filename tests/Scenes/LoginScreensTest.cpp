@@ -100,19 +100,6 @@ TEST_F(LoginScreensTest, CharactersLookLikeTheirRank) {
                   picture);
 }
 
-TEST_F(LoginScreensTest, NamesWithForbiddenCharactersAreRefused) {
-    ServerDouble server;
-    ClientState state;
-    Random random{1};
-    LoginFlow flow{state, screen.ui, random};
-    CharacterList list{server.net, flow, state};
-    list.IsForbidden = [](std::string_view name) { return name.find("damn") != name.npos; };
-    for (std::string_view good : {"hero", "\xB0\x5C\x81\x24", "x\xFF"})
-        EXPECT_TRUE(list.check_char_name(good)) << good;
-    for (std::string_view bad : {"", "a b", "a#", "$a", "a,b", "a\\", "\x80$", "\xB0\x5C/", "goddamn"})
-        EXPECT_FALSE(list.check_char_name(bad)) << bad;
-}
-
 TEST_F(LoginScreensTest, BoxesTakeTheKeysOfTheirPage) {
     CInterface box{tools, {"data\\inter\\2ndPass.dat", "data\\inter\\2ndPass_data.dat"}, {.buttons = 10}};
     for (int page : {1, 5, 7}) {
