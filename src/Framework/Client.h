@@ -13,6 +13,7 @@
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
 #include "Play/Requests.h"
+#include "Play/PlayController.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
@@ -87,6 +88,7 @@ struct Client {
            .display = [this] { return display.get(); }}};
     Requests requests{ui, net, world};
     Cursors cursors{clock};
+    PlayController controller{world, inhabitants.travel, net, input, ui, places};
 
     ExitMenu exitMenu{
         {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};

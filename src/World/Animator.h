@@ -36,6 +36,7 @@ public:
     void update_char_attack_count(char_type& character) const;
 
     void set_char_hit_action(char_type& character) const;
+    void Recover(char_type& character); // from that, before he goes on
     void end_char_action7(char_type& character) const;
 
 private:

@@ -84,6 +84,15 @@ void Animator::set_char_hit_action(char_type& character) const {
     look.attack_kind = 0;
 }
 
+void Animator::Recover(char_type& character) {
+    auto& look = character.animation;
+    const int wait = find_ani_index_inverse(character);
+    look.Begin(look.phase < Phase::AfterBlow ? look.phase : Action::Standing, char_type::Animation::Attack,
+               m_clock.GetElapsedMs());
+    look.frame = wait;
+    look.phase = Phase::AfterBlow;
+}
+
 void Animator::end_char_action7(char_type& character) const {
     if (character.animation.action == Action::Resting)
         character.animation.BeginToStand(m_clock.GetElapsedMs());

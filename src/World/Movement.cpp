@@ -128,8 +128,8 @@ Point Glide(const char_type::Motion& motion, Milliseconds now) {
     return {along(way.x, 2 * move), along(way.y, move)};
 }
 
-Point CameraOn(const char_type& hero, WalkLimits limits) {
-    const Point at = CellOrigin(hero.motion.at) + hero.motion.pixels() - Point{370, 240};
+Point CameraOn(Point hero, WalkLimits limits) {
+    const Point at = hero - Point{370, 240};
     return {std::max(std::min(at.x, limits.columns * CellSize.width - 790), 50),
             std::max(std::min(at.y, limits.rows * CellSize.height - 540), 0)};
 }

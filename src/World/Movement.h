@@ -43,6 +43,6 @@ Point Glide(const char_type::Motion& motion, Milliseconds now);
 
 // The place in the zone, in pixels, that the screen begins with: the hero stands in the middle except near
 // the zone's edges.
-Point CameraOn(const char_type& hero, WalkLimits limits);
+Point CameraOn(Point hero, WalkLimits limits);
 // Where he is drawn.
 Point place_char_on_screen(const char_type& character, Point camera);

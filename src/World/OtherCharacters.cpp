@@ -116,9 +116,7 @@ void OtherCharacters::Walk(char_type& character) {
         motion.moved = now - (now - motion.moved) * Haste / Leisure; // where he is already
         motion.interval = Haste;
     }
-    if (now < motion.moved + motion.interval) return;
-    const bool late = now > motion.moved + 3 * motion.interval;
-    motion.moved = late ? now : motion.moved + motion.interval;
+    if (!motion.TakeMove(now)) return;
 
     update_char_move_offset(character);
     if (motion.moving() && !IsGroundItem(character.id()))
@@ -151,11 +149,7 @@ void OtherCharacters::Act(char_type& character) {
         if (!overWith) return;
         const int special = character.target.special_state;
         if (special >= 6 && special <= 8) return look.BeginToStand(now);
-        // He recovers before he goes on.
-        const int wait = m_world.animator.find_ani_index_inverse(character);
-        look.Begin(look.phase < Phase::AfterBlow ? look.phase : Action::Standing, Animation::Attack, now);
-        look.frame = wait;
-        look.phase = Phase::AfterBlow;
+        m_world.animator.Recover(character);
     } else if (look.phase == Phase::Gesture) {
         if (overWith && look.action != Action::Standing) {
             look.BeginToStand(now);

@@ -38,7 +38,9 @@ public:
     std::uint8_t MarkAt(Point place) const { return m_map.Holds(place) ? m_map.At(place).attribute : 1; }
     // The left mark of a cell tells to which area it belongs: its name, its music, its exits.
     std::uint8_t AreaOf(Cell cell) const { return MarkAt({2 * cell.x, cell.y}); }
-    // The right one changes with the obstacles that come and go. It is their owner's until he gives it back.
+    // The right one tells whether one can walk there. It changes with the obstacles that come and go, and is
+    // their owner's until he gives it back.
+    std::uint8_t ObstacleAt(Cell cell) const { return MarkAt({2 * cell.x + 1, cell.y}); }
     bool set_object_mask(std::uint32_t owner, Cell cell, std::uint8_t mark); // false outside of the map
     void restore_object_masks(std::uint32_t owner);
 

@@ -97,6 +97,16 @@ public:
         }
         void StandOn(Cell cell) { at = cur = target = destination = cell; }
         Point pixels() const { return {static_cast<int>(offset.x), static_cast<int>(offset.y)}; }
+        PointF place() const { // in the zone, in pixels
+            const Point cell = CellOrigin(at);
+            return PointF{static_cast<float>(cell.x), static_cast<float>(cell.y)} + offset;
+        }
+        // Whether it is time for the next move, which then counts as made. Nobody makes up for a long pause.
+        bool TakeMove(Milliseconds now) {
+            if (now < moved + interval) return false;
+            moved = now > moved + 3 * interval ? now : moved + interval;
+            return true;
+        }
         bool moving() const { return sign != Point{}; }
         bool arrived() const { return at == target; }
     };

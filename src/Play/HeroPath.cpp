@@ -1,0 +1,116 @@
+// How the hero gets to where the player wants him.
+
+#include "Play/PlayController.h"
+#include "Support/Direction.h"
+
+void PlayController::play_build_occupancy(HeroFrame& frame) {
+    const Cell view{m_world.view.camera.x / CellSize.width, m_world.view.camera.y / CellSize.height};
+    frame.corner = view + WalkGrid::Corner;
+    frame.grid.ClearWalkGrid();
+    frame.grid.FillWalkGridFromZone(frame.zone, frame.corner);
+
+    const int pace = frame.hero.motion.speed;
+    const bool giveWay = pace >= 2 && pace <= 8;
+    for (const char_type& other : m_world.characters.others()) {
+        const Cell cell = other.motion.cur - frame.corner;
+        if (!WalkGrid::Holds(cell) || other.target.no_target || other.fade.gone()) continue;
+        auto& mark = frame.grid[cell];
+        const bool free = mark != WalkGrid::Blocked && mark != WalkGrid::BlockedByZone;
+        if (IsGroundItem(other.id())) {
+            if (free) mark = WalkGrid::Item;
+        } else if (other.animation.action == Action::Dying) {
+            if (free) mark = WalkGrid::Dead;
+        } else if (&other == frame.target) {
+            mark = WalkGrid::Target;
+        } else if (giveWay || IsNpc(other.id())) {
+            mark = WalkGrid::Blocked;
+        }
+        frame.players += IsPlayer(other.id());
+    }
+}
+
+void PlayController::play_follow_path(HeroFrame& frame) {
+    auto& motion = frame.hero.motion;
+    if (!motion.TakeMove(m_world.now())) return;
+    if (!frame.onlyTurns) PlanPath(frame);
+    if (StopsInCrowd(frame))
+        LosePath();
+    else
+        TakeNextCell(frame);
+    m_before = motion.place();
+    frame.settling = update_char_move_offset(frame.hero, frame.limits);
+}
+
+void PlayController::PlanPath(HeroFrame& frame) {
+    auto& hero = frame.hero;
+    const bool stands = hero.motion.pixels() == Point{};
+    if (hero.animation.action == Action::Dying || hero.animation.phase == Phase::BlowBegun) return;
+    if (!frame.chases && !(m_wish && stands)) return;
+    ChooseDestination(frame);
+    hero.motion.destination = frame.limits.Clamp(hero.motion.destination);
+    m_path = {frame.grid.FindWay(hero.motion.at - frame.corner, hero.motion.destination - frame.corner)};
+    for (Cell& cell : m_path.cells) cell = cell + frame.corner;
+}
+
+void PlayController::ChooseDestination(HeroFrame& frame) {
+    auto& hero = frame.hero;
+    const auto wish = std::exchange(m_wish, {});
+    if (frame.target) {
+        approach_char(hero, *frame.target, m_target.cell);
+    } else if (wish) {
+        constexpr int BelowPointer = 10;
+        hero.motion.destination = {wish->x / CellSize.width, (wish->y + BelowPointer) / CellSize.height};
+        hero.animation.phase = Phase::Idle;
+        m_strolls = true;
+    }
+}
+
+// Where many stand around somebody to talk to, nobody pushes to the front.
+bool PlayController::StopsInCrowd(const HeroFrame& frame) const {
+    const int distance = std::clamp(frame.players / 5 + 1, 1, 5);
+    return distance > 1 && frame.hero.animation.phase == Phase::Fighting && frame.target &&
+           IsNpc(frame.target->id()) && IsWithin(distance, m_target.cell, frame.hero.motion.target);
+}
+
+void PlayController::TakeNextCell(HeroFrame& frame) {
+    auto& hero = frame.hero;
+    auto& motion = hero.motion;
+    if (m_path.cells.empty() || !motion.arrived() || m_world.now() < m_input.no_step_before) return;
+    if (m_path.next == m_path.cells.size()) return LosePath();
+
+    const Cell next = m_path.cells[m_path.next++];
+    const bool besideTarget = hero.animation.phase == Phase::Fighting && frame.target &&
+                              !IsGroundItem(frame.target->id()) &&
+                              hero.identity.size + frame.target->identity.size <= 2;
+    if (besideTarget && next == motion.destination) return LosePath();
+
+    const auto mark = frame.zone.ObstacleAt(next);
+    const bool held = hero.effects.status[6] > 0 || hero.effects.status[12] > 0;
+    if (held || mark == WalkGrid::Blocked || mark == WalkGrid::BlockedByZone) {
+        LosePath();
+        m_target.id = NoCharacter;
+        return;
+    }
+    if (next == motion.at) return;
+    motion.target = next;
+    hero.animation.dir = GetDirection8(motion.at, next);
+    frame.steps = true;
+    close_windows_on_step();
+    m_travel.SendOcharMove(motion.at, next, hero.animation.dir);
+}
+
+// What is only open where he stood.
+void PlayController::close_windows_on_step() {
+    constexpr Milliseconds AfterAuction = 1000;
+    auto& transients = m_places.transients;
+    auto& windows = m_ui.windows;
+    transients.Run(TransientPlace::Storage, TransientPlace::Trade);
+    windows.CloseWindowRange(34, 34);
+    transients.Run(TransientPlace::UnionPanels);
+    for (int id : {62, 87}) windows.CloseWindowRange(id, id);
+    if (transients.Offer(TransientPlace::UnionHouseAuction))
+        m_input.no_step_before = m_world.now() + AfterAuction;
+    windows.CloseWindowRange(61, 61); // his own shop
+    transients.Run(TransientPlace::UnionHouseNotice);
+    windows.CloseWindowRange(146, 160);
+}

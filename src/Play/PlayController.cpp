@@ -1,0 +1,152 @@
+#include "Play/PlayController.h"
+
+#include "Support/Direction.h"
+
+#include <algorithm>
+
+PlayController::PlayController(World& world, HeroTravel& travel, CFenNetMngr& net, InputState& input, Ui& ui,
+                               Places& places)
+    : m_world{world}, m_travel{travel}, m_net{net}, m_input{input}, m_ui{ui}, m_places{places} {
+    constexpr std::pair<HeroStep, void (PlayController::*)(HeroFrame&)> Own[] = {
+        {HeroStep::HoldMove, &PlayController::play_hold_move},
+        {HeroStep::Click, &PlayController::play_take_click},
+        {HeroStep::FindTarget, &PlayController::FindTarget},
+        {HeroStep::Surroundings, &PlayController::play_build_occupancy},
+        {HeroStep::CheckTarget, &PlayController::play_check_target},
+        {HeroStep::Turn, &PlayController::play_turn_to_pointer},
+        {HeroStep::FollowPath, &PlayController::play_follow_path},
+        {HeroStep::PhaseChange, &PlayController::play_on_action_change},
+        {HeroStep::Action, &PlayController::play_hero_action},
+        {HeroStep::Camera, &PlayController::play_update_camera},
+        {HeroStep::Sounds, &PlayController::PlaySounds},
+        {HeroStep::ReportDirection, &PlayController::ReportDirection},
+        {HeroStep::Exits, &PlayController::play_check_zone_exit},
+    };
+    for (const auto& [step, act] : Own)
+        m_hooks.push_back(steps.Add(step, [this, act](HeroFrame& frame) { (this->*act)(frame); }));
+    m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
+    m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
+    m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] { play_reset_targets(); }));
+}
+
+void PlayController::play_reset_targets() {
+    m_hover = m_target = {};
+    m_wish.reset();
+    m_input.world_click.reset();
+    m_input.world_target.reset();
+    LosePath();
+    m_world.view.pointed = nullptr;
+}
+
+void PlayController::play_pick_hover() {
+    const auto turn = std::exchange(m_input.step_dir, {});
+    if (m_follows) return; // nobody whom he passes stops him
+    const bool points = PointsAtField() && !m_input.ctrl_shift_mode;
+    const char_type* pointed =
+        points ? m_picking.play_pick_hover(m_world.characters, m_input.mouse, turn) : nullptr;
+    m_world.view.pointed = pointed;
+    m_hover = pointed ? Aim{pointed->id(), pointed->motion.cur} : Aim{};
+}
+
+void PlayController::play_update() {
+    const Zone* zone = m_world.zones.current();
+    char_type& hero = m_world.hero();
+    if (!zone || !hero.live()) return;
+    HeroFrame frame{.hero = hero, .zone = *zone, .limits = {zone->size().width - 1, zone->size().height + 1}};
+    steps.Run(HeroStep::HoldMove, HeroStep::Exits, frame);
+}
+
+void PlayController::play_hold_move(HeroFrame& frame) {
+    constexpr Milliseconds Patience = 500;
+    const auto now = m_world.now();
+    if (!m_input.lbutton_held) {
+        m_pressed = now;
+        if (std::exchange(m_follows, false)) {
+            m_wish.reset();
+            LosePath();
+        }
+        return;
+    }
+    if (!m_follows && now >= m_pressed + Patience) {
+        m_pressed = now;
+        m_follows = PointsAtField() && !holdsItem() && !works() && !m_input.shift_mode &&
+                    m_hover.id == NoCharacter && m_target.id == NoCharacter &&
+                    frame.hero.animation.phase != Phase::Fighting;
+    }
+    const Point hero = frame.hero.screen();
+    if (!m_follows || m_input.mouse == hero) return;
+    constexpr int Ahead = 3; // cells
+    const Point way = GetDirectionOffset(GetDirectionToPoint(hero, m_input.mouse));
+    m_wish = hero + m_world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
+    m_target = {};
+}
+
+void PlayController::play_take_click(HeroFrame&) {
+    const auto click = std::exchange(m_input.world_target, {});
+    if (!click || m_follows) return;
+    m_wish = *click + m_world.view.camera;
+    m_target = m_hover;
+    const char_type* clicked = m_world.view.pointed;
+    if (clicked && clicked->target.no_target) m_target.id = NoCharacter;
+}
+
+void PlayController::FindTarget(HeroFrame& frame) {
+    if (m_target.id != NoCharacter) frame.target = m_world.characters.find_char_index(m_target.id);
+    if (!frame.target) m_target.id = NoCharacter;
+}
+
+// The way to somebody who moves is found anew all the time.
+void PlayController::play_check_target(HeroFrame& frame) {
+    const auto& hero = frame.hero;
+    if (hero.animation.phase != Phase::Fighting || !frame.target) return;
+    const auto& other = frame.target->motion;
+    const bool between = hero.motion.pixels() != Point{};
+    frame.chases =
+        m_wish || other.moving() || !other.queue.empty() || !between || char_occupies(*frame.target, hero);
+    if (frame.chases && !m_wish) m_target.cell = other.cur;
+}
+
+void PlayController::play_turn_to_pointer(HeroFrame& frame) {
+    if (m_input.shift_mode) {
+        m_target.id = NoCharacter;
+        frame.target = nullptr;
+        frame.chases = false;
+        const bool holds = m_input.world_click && PointsAtField() && !holdsItem();
+        if (m_wish || holds)
+            frame.hero.animation.dir = GetDirectionToPoint(frame.hero.screen(), m_input.mouse);
+    }
+    if (!m_wish || (!m_input.shift_mode && !m_input.alt_mode)) return;
+    m_wish.reset();
+    frame.onlyTurns = true;
+}
+
+void PlayController::play_update_camera(HeroFrame& frame) {
+    char_type& hero = frame.hero;
+    const auto& motion = hero.motion;
+    // He is drawn on his way from where his last move began.
+    const PointF at = motion.place();
+    const float part = std::min(1.f, static_cast<float>(m_world.now() - motion.moved) /
+                                         static_cast<float>(std::max<Milliseconds>(motion.interval, 1)));
+    const PointF drawn = m_before + (at - m_before) * part;
+    const Point place{static_cast<int>(drawn.x), static_cast<int>(drawn.y)};
+    m_world.view.camera = CameraOn(place, frame.limits);
+    m_world.characters.PlaceOnScreen(hero, place - hero.anchor - m_world.view.camera);
+}
+
+void PlayController::PlaySounds(HeroFrame& frame) { m_world.sounds.play_char_action_sounds(frame.hero); }
+
+// A step tells the server his direction, too.
+void PlayController::ReportDirection(HeroFrame& frame) {
+    const int direction = frame.hero.animation.dir;
+    if (frame.steps || frame.hero.motion.moving() || direction == m_reported) return;
+    m_reported = direction;
+    m_travel.SendOcharDir(direction);
+}
+
+void PlayController::play_check_zone_exit(HeroFrame& frame) {
+    const Cell at = frame.hero.motion.at;
+    const auto mark = frame.zone.AreaOf(at);
+    if (std::exchange(m_exit, mark) == mark || mark == 0) return;
+    if (std::ranges::count(frame.zone.info().exits, std::uint32_t{mark}) > 0)
+        m_travel.SendCharMoveZone(at, frame.zone.number());
+}

@@ -1,0 +1,141 @@
+#include "Play/WalkGrid.h"
+
+#include "Support/Direction.h"
+
+#include <algorithm>
+
+void WalkGrid::FillWalkGridFromZone(const Zone& zone, Cell first) {
+    for (int x = 1; x < size.width - 1; ++x)
+        for (int y = 1; y < size.height - 1; ++y) {
+            const Cell cell = first + Cell{x, y};
+            m_marks[Index({x, y})] = zone.ObstacleAt(cell);
+        }
+}
+
+std::vector<Cell> WalkGrid::StraightWalk(Cell start, Cell goal, bool allowPartial) const {
+    const auto mark = Holds(goal) ? m_marks[Index(goal)] : Blocked;
+    allowPartial |= mark == Blocked || mark == BlockedByZone;
+    std::vector<Cell> steps;
+    Cell at = start;
+    do {
+        const int direction = GetDirection8(at, goal);
+        at = at + GetDirectionOffset(direction);
+        if (!CanWalk(at)) {
+            if (!allowPartial) steps.clear();
+            break;
+        }
+        steps.push_back(at);
+    } while (at != goal);
+    return steps;
+}
+
+namespace {
+
+// Looks at the cells that seem nearest to the goal first. Which of several equal ways it finds depends on the
+// order in which it does all this, and players know these ways.
+class PathSearch {
+public:
+    PathSearch(const WalkGrid& grid, Cell goal) : m_grid{grid}, m_goal{goal} {}
+
+    std::optional<Cell> FirstStep(Cell start) {
+        const Cell way = m_goal - start;
+        const int limit =
+            std::abs(way.y) * WalkGrid::size.height + std::abs(way.x) * WalkGrid::size.width + 1;
+        Open(start, start, 0);
+        while (!m_open.empty() && At(m_open.back()).length < limit) {
+            const Cell next = m_open.back();
+            if (next == m_goal) return BackToFirst();
+            m_open.pop_back();
+            At(next).state = State::Closed;
+            Expand(next);
+        }
+        return {};
+    }
+
+private:
+    enum class State { Unknown, Open, Closed };
+    struct Node {
+        State state = State::Unknown;
+        int length = 0;
+        Cell before;
+    };
+
+    Node& At(Cell cell) { return m_nodes[static_cast<std::size_t>(cell.x * WalkGrid::size.height + cell.y)]; }
+    int Estimate(Cell cell) {
+        const Cell way = m_goal - cell;
+        return At(cell).length + std::abs(way.x) + std::abs(way.y);
+    }
+
+    template <typename Visit>
+    void EachNeighbour(Cell cell, Visit visit) {
+        for (int direction : {2, 3, 4, 5, 6, 7, 0, 1})
+            if (const Cell next = cell + GetDirectionOffset(direction); m_grid.CanWalk(next)) visit(next);
+    }
+
+    // The open cells are in order, the most promising one last; of equal ones the newest. One to which a
+    // shorter way is found later keeps its place.
+    void Open(Cell cell, Cell before, int length) {
+        At(cell) = {State::Open, length, before};
+        const int estimate = Estimate(cell);
+        const auto better = std::find_if(m_open.rbegin(), m_open.rend(),
+                                         [&](Cell other) { return Estimate(other) >= estimate; });
+        m_open.insert(better.base(), cell);
+    }
+
+    void Expand(Cell cell) {
+        const int length = At(cell).length + 1;
+        EachNeighbour(cell, [&](Cell next) {
+            Node& node = At(next);
+            if (node.state == State::Unknown) return Open(next, cell, length);
+            if (length >= node.length) return;
+            node.length = length;
+            node.before = cell;
+            if (node.state == State::Closed) PassOn(next);
+        });
+    }
+
+    // All ways over that cell have become shorter.
+    void PassOn(Cell shorter) {
+        std::vector<Cell> waiting{shorter};
+        while (!waiting.empty()) {
+            const Cell cell = waiting.back();
+            waiting.pop_back();
+            if (At(cell).state != State::Closed) continue;
+            EachNeighbour(cell, [&](Cell next) {
+                Node& node = At(next);
+                if (node.length <= At(cell).length + 1) return;
+                node.length = At(cell).length + 1;
+                node.before = cell;
+                waiting.push_back(next);
+            });
+        }
+    }
+
+    Cell BackToFirst() {
+        Cell cell = m_goal;
+        while (At(cell).length > 1) cell = At(cell).before;
+        return cell;
+    }
+
+    const WalkGrid& m_grid;
+    const Cell m_goal;
+    std::array<Node, std::size_t{WalkGrid::size.width * WalkGrid::size.height}> m_nodes;
+    std::vector<Cell> m_open;
+};
+
+} // namespace
+
+std::optional<Cell> WalkGrid::FindFirstStep(Cell start, Cell goal) const {
+    return Holds(start) && Holds(goal) ? PathSearch{*this, goal}.FirstStep(start) : std::nullopt;
+}
+
+std::vector<Cell> WalkGrid::FindWay(Cell start, Cell goal) const {
+    if (start == goal) return {};
+    auto way = StraightWalk(start, goal, false);
+    if (!way.empty()) return way;
+    while (const auto step = FindFirstStep(way.empty() ? start : way.back(), goal)) {
+        way.push_back(*step);
+        if (*step == goal) return way;
+    }
+    return way.empty() ? StraightWalk(start, goal, true) : way;
+}
