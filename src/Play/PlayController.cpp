@@ -36,15 +36,17 @@ void PlayController::play_reset_targets() {
     m_input.world_target.reset();
     LosePath();
     m_world.view.pointed = nullptr;
+    m_world.view.stack.clear();
 }
 
 void PlayController::play_pick_hover() {
     const auto turn = std::exchange(m_input.step_dir, {});
     if (m_follows) return; // nobody whom he passes stops him
     const bool points = PointsAtField() && !m_input.ctrl_shift_mode;
-    const char_type* pointed =
-        points ? m_picking.play_pick_hover(m_world.characters, m_input.mouse, turn) : nullptr;
-    m_world.view.pointed = pointed;
+    auto& view = m_world.view;
+    view.pointed = points ? m_picking.play_pick_hover(m_world.characters, m_input.mouse, turn) : nullptr;
+    view.stack = view.pointed ? m_picking.stack() : std::vector<const char_type*>{};
+    const char_type* pointed = view.pointed;
     m_hover = pointed ? Aim{pointed->id(), pointed->motion.cur} : Aim{};
 }
 

@@ -62,7 +62,9 @@ private:
     void play_check_zone_exit(HeroFrame& frame);
 
     void LosePath() { m_path = {}; }
-    bool PointsAtField() const { return !m_ui.hit_window_rects(m_input.mouse); }
+    bool PointsAtField() const {
+        return GameView.contains(m_input.mouse) && !m_ui.hit_window_rects(m_input.mouse);
+    }
 
     World& m_world;
     HeroTravel& m_travel;
