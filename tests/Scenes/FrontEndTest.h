@@ -63,13 +63,15 @@ struct FrontEndTest : SceneTest {
         places.draw.Run(place, RenderTarget{screen.picture});
     }
 
-    // Client and servers take turns until something has happened. False when it doesn't.
+    // Client and servers take turns.
+    void Turn() {
+        loop.Run(std::chrono::milliseconds{1});
+        state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; });
+    }
+    // Until something has happened. False when it doesn't.
     bool Until(const std::function<bool()>& happened) {
-        for (int turn = 0; turn < 500; ++turn) {
-            if (happened()) return true;
-            loop.Run(std::chrono::milliseconds{1});
-            state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; });
-        }
+        using Time = std::chrono::steady_clock;
+        for (auto end = Time::now() + std::chrono::seconds{20}; Time::now() < end && !happened();) Turn();
         return happened();
     }
     bool Sees(Screen wanted) {

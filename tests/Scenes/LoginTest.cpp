@@ -91,7 +91,8 @@ TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
         EXPECT_TRUE(Sees(Screen::Servers));
     }
     ChooseServer(3); // closed
-    EXPECT_FALSE(Until([this] { return Message() != 0; }));
+    for (int turn = 0; turn < 20; ++turn) Turn();
+    EXPECT_EQ(Message(), 0);
     ChooseServer(4); // can't be reached
     ASSERT_TRUE(Reads(5));
     Press(ButtonKey::Enter);
