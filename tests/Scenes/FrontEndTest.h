@@ -54,13 +54,15 @@ struct FrontEndTest : SceneTest {
         });
         state.app = AppState::Loading;
         while (progress.stepsLeft() > 0) progress.AdvanceLoadingProgress();
-        for (int frame = 0; frame < 100 && state.app == AppState::Loading; ++frame) Frame(1000);
+        for (int frame = 0; frame < 100 && state.app == AppState::Loading; ++frame) {
+            Pass(1000);
+            places.draw.Run(DrawPlace::LoadingScreen, RenderTarget{screen.picture, {0, 0, 1, 1}}); // unseen
+        }
     }
 
     void Frame(Milliseconds passed = 20) {
         Pass(passed);
-        const auto place = state.app == AppState::Loading ? DrawPlace::LoadingScreen : DrawPlace::FrontEnd;
-        places.draw.Run(place, RenderTarget{screen.picture});
+        places.draw.Run(DrawPlace::FrontEnd, RenderTarget{screen.picture});
     }
 
     // Client and servers take turns.
