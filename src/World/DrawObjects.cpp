@@ -66,8 +66,7 @@ void AddObjects(DrawObjectBuffer& list, Zone& zone, Point camera, Milliseconds n
         object.Advance(now);
         const auto* frame = object.look->Frame(object.step);
         const Point at = object.at - camera;
-        if (frame && at.x >= -459 && at.x <= 1139)
-            list.Add(object.depthKey, {{object.look, frame}, at, nullptr, object.emblem});
+        if (frame && at.x >= -459 && at.x <= 1139) list.Add(object.depthKey, {{object.look, frame}, at});
     }
 }
 

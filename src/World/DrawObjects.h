@@ -14,7 +14,6 @@ struct DrawObject {
     std::shared_ptr<const ImgRecord> picture; // lives until the next frame, whatever happens in this one
     Point at;
     char_type* character = nullptr; // nothing for an object of the map
-    int emblem = 0;                 // its flag
 };
 
 class DrawObjectBuffer {

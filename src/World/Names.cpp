@@ -33,9 +33,10 @@ void DrawNames(const TextPainter& text, std::span<const char_type* const> charac
 
 void draw_pointed_names(const TextPainter& text, const World& world) {
     const auto& view = world.view;
-    if (!view.stack.empty())
+    if (!view.pointed || !view.pointed->live()) return;
+    if (view.stack.size() > 1)
         DrawNames(text, view.stack, view.pointed);
-    else if (view.pointed)
+    else
         DrawNames(text, {&view.pointed, 1}, nullptr);
 }
 

@@ -143,6 +143,5 @@ void PortalManager::DrawPortals(const RenderTarget& target, Point camera) const 
     for (const auto& portal : m_portals)
         if (const auto& frame = portal.visible ? FrameOf(portal) : ImgRecord{};
             frame.sprite && frame.kind == ImageKind::Blended)
-            draw_sprite_quad(target, portal.at - camera, *frame.sprite, Argb(0x64FFFFFF),
-                             MarkedPixels::Soft);
+            draw_sprite_quad(target, portal.at - camera, *frame.sprite, Argb(0x64FFFFFF), MarkedPixels::Soft);
 }

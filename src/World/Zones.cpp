@@ -30,3 +30,9 @@ bool Zones::Load_Map(int number) {
 const AreaInfo* Zones::AreaOf(Cell cell) const {
     return m_current ? m_areas.Find(static_cast<std::size_t>(number()), m_current->AreaOf(cell)) : nullptr;
 }
+
+bool Zones::AllowsDuels(Cell cell) const {
+    constexpr std::uint8_t Arena = 10; // in every zone
+    const auto* area = AreaOf(cell);
+    return (area && area->duels) || (m_current && m_current->AreaOf(cell) == Arena);
+}

@@ -28,6 +28,8 @@ public:
     int number() const { return m_current ? m_current->number() : -1; }
     const AreaInfo* AreaOf(Cell cell) const; // nothing for obstacles and where nothing is known
 
+    bool AllowsDuels(Cell cell) const; // players may attack each other there
+
     PortalManager portals;
 
 private:

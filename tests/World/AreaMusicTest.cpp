@@ -97,22 +97,4 @@ TEST_F(AreaMusicTest, AnUnknownMarkIsReportedOnceAndChangesNothing) {
     EXPECT_TRUE(Plays("a.dat"));
 }
 
-TEST_F(AreaMusicTest, NoticesLeaveOneByOne) {
-    auto& notices = world.notices;
-    for (int i = 0; i < 9; ++i) notices.add_notice_line(std::to_string(i), White);
-    notices.add_notice_line("8", White);
-    EXPECT_THAT(notices.lines(), ElementsAre("1", "2", "3", "4", "5", "6", "7", "8"));
-    notices.add_notice_message("8");
-    EXPECT_THAT(notices.lines(), ElementsAre("2", "3", "4", "5", "6", "7", "8", "8"));
-
-    CFontMng fonts;
-    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
-    const TextPainter text{fonts, RenderTarget{picture}};
-    for (std::size_t left : {8, 7, 6}) {
-        notices.Draw(text);
-        EXPECT_THAT(notices.lines(), SizeIs(left));
-        Pass(8000);
-    }
-}
-
 } // namespace

@@ -1,0 +1,64 @@
+#include "TestWorld/EmptyWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::SizeIs;
+
+namespace {
+
+struct NoticesTest : testing::Test, EmptyWorld {
+    Notices& notices = world.notices;
+};
+
+TEST_F(NoticesTest, TheNewestStayAndLeaveOneByOne) {
+    for (int i = 0; i < 9; ++i) notices.add_notice_line(std::to_string(i), White);
+    notices.add_notice_line("8", White);
+    EXPECT_THAT(notices.lines(), ElementsAre("1", "2", "3", "4", "5", "6", "7", "8"));
+    notices.add_notice_message("8");
+    EXPECT_THAT(notices.lines(), ElementsAre("2", "3", "4", "5", "6", "7", "8", "8"));
+
+    CFontMng fonts;
+    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
+    const TextPainter text{fonts, RenderTarget{picture}};
+    for (std::size_t left : {8, 7, 6}) {
+        notices.Draw(text);
+        EXPECT_THAT(notices.lines(), SizeIs(left));
+        Pass(8000);
+    }
+}
+
+TEST_F(NoticesTest, ALongTextIsCutBetweenCharacters) {
+    std::string text;
+    for (int i = 0; i < 150; ++i) text += "\xD6\xD0";
+    notices.add_notice_line(text, White);
+    notices.add_notice_line(text, White);
+    EXPECT_THAT(notices.lines(), ElementsAre(text.substr(0, 254)));
+}
+
+TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
+    ByteWriter table;
+    // The first text of a group comes with the number of the others.
+    const std::tuple<int, int, const char*> entries[] = {
+        {6, 2, "none"}, {6, 0, "cap"},       {6, 0, "sword"},  {7, 8, "%d gold"},
+        {7, 0, "b"},    {7, 0, "c"},         {7, 0, "d"},      {7, 0, "a %s"},
+        {7, 0, "f"},    {7, 0, "learnt %s"}, {7, 0, "better"}, {7, 0, "%d days"},
+    };
+    table.zeros(33).u32(std::size(entries));
+    for (const auto& [group, count, text] : entries)
+        table.i32(group).i32(count).shortText(files.folder.Unmask(text));
+    files.Write("texts.dat", table);
+    TextDeal texts;
+    ASSERT_TRUE(texts.LoadFile(files.folder, "texts.dat"));
+    SkillProfile skills;
+    skills.infos = {{.id = 3, .name = "Leap", .text = ""}};
+
+    const std::tuple<int, std::uint32_t, std::optional<std::string>> cases[] = {
+        {1, 50, "50 gold"}, {5, 2, "a sword"}, {7, 3, "learnt Leap"},   {7, 4, std::nullopt},
+        {8, 0, "better"},   {9, 7, "7 days"},  {20, 0, "string error"},
+    };
+    for (const auto& [type, value, text] : cases)
+        EXPECT_EQ(NoticeMessage(type, value, texts, skills, MarkedTexts{}), text) << type;
+}
+
+} // namespace
