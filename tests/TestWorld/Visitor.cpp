@@ -49,7 +49,10 @@ void Visitor::NotePlace(PacketReader in) {
 std::vector<stPacket> Visitor::HearAll() {
     Listen();
     std::vector<stPacket> all;
-    while (auto packet = m_line->received.Pop()) all.push_back(*packet);
+    while (auto packet = m_line->received.Pop()) {
+        all.push_back(*packet);
+        NotePlace(PacketReader{all.back()});
+    }
     return all;
 }
 

@@ -6,13 +6,13 @@
 
 #include <cstdlib>
 
-struct Place {
+struct Spot {
     int zone = 0;
     Point cell;
     int direction = 4; // 0 up, then clockwise; 4 looks at the player
 
     // As many cells apart as the longer way of the two; far when it is another zone.
-    int DistanceTo(const Place& other) const {
+    int DistanceTo(const Spot& other) const {
         constexpr int Far = 10'000;
         const Point way = other.cell - cell;
         return zone == other.zone ? std::max(std::abs(way.x), std::abs(way.y)) : Far;
@@ -21,7 +21,7 @@ struct Place {
 
 struct Being {
     std::uint32_t id = 0;
-    Place place;
+    Spot place;
 
     virtual ~Being() = default;
     virtual std::uint32_t RecordId() const { return id; } // the clients' own name for him

@@ -5,7 +5,7 @@
 namespace {
 
 // A little more than the screen shows of both sides of the hero.
-bool IsNear(const Place& a, const Place& b) {
+bool IsNear(const Spot& a, const Spot& b) {
     constexpr Size Sight{10, 14};
     const Point way = a.cell - b.cell;
     return a.zone == b.zone && std::abs(way.x) <= Sight.width && std::abs(way.y) <= Sight.height;

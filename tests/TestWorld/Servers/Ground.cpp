@@ -35,7 +35,7 @@ bool Ground::HasRoom(int zone, Point cell) const {
     return cell.y >= 2 && cell.y < rows - 4 && mark > 3 && mark != 241;
 }
 
-bool Ground::IsExit(const Place& place) const {
+bool Ground::IsExit(const Spot& place) const {
     return MarkAt(place.zone, place.cell) == TestZones()[static_cast<std::size_t>(place.zone)].exit;
 }
 
@@ -47,7 +47,7 @@ Point Ground::Near(int zone, Point cell) const {
     return cell;
 }
 
-Point Ground::StepTowards(const Place& from, Point goal) const {
+Point Ground::StepTowards(const Spot& from, Point goal) const {
     const auto farness = [goal](Point cell) {
         const Point way = goal - cell;
         return way.x * way.x + way.y * way.y;

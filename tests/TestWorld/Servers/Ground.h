@@ -12,11 +12,11 @@ public:
     explicit Ground(const std::filesystem::path& folder);
 
     bool HasRoom(int zone, Point cell) const;
-    bool IsExit(const Place& place) const;
+    bool IsExit(const Spot& place) const;
     // The nearest cell on which one can stand; the same when there is none.
     Point Near(int zone, Point cell) const;
     // A neighbouring cell that is nearer to another one; the same when there is none with room.
-    Point StepTowards(const Place& from, Point goal) const;
+    Point StepTowards(const Spot& from, Point goal) const;
 
 private:
     struct Map {

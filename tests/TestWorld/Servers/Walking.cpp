@@ -19,7 +19,7 @@ void Step(Game& game, Player& player, PacketReader in) {
     auto& hero = *player.character;
     const Point from = CellFrom(in), to = CellFrom(in);
     const int direction = in.u8();
-    const Place next{hero.place.zone, to};
+    const Spot next{hero.place.zone, to};
     const bool possible =
         from == hero.place.cell && next.DistanceTo(hero.place) == 1 && game.ground.HasRoom(next.zone, to);
     if (!possible) return TellPlace(player);

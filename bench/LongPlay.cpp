@@ -1,0 +1,124 @@
+// An hour in the test world, played fast: what the client holds after ten minutes, it still holds after the
+// hour, and no more.
+//
+//     LongPlay [MINUTES]
+
+#include "../tests/Framework/TestMachine.h"
+#include "Framework/Application.h"
+#include "Support/Direction.h"
+#include "TestWorld/Visitor.h"
+#include "TestWorld/WritePictures.h"
+
+#include <cstdio>
+#include <cstdlib>
+#include <malloc.h>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+class LongPlay {
+public:
+    LongPlay() {
+        if (!application.Create()) throw std::runtime_error{"The client doesn't start"};
+        Until([this] { return client.state.app == AppState::FrontEnd; });
+        client.ui.edits[0].SetText("first");
+        client.ui.edits[1].SetText("first");
+        Press(Key::Enter);
+        UntilScreen(Screen::Notice);
+        Press(Key::Enter);
+        UntilScreen(Screen::Servers);
+        Click({390, 170});
+        UntilScreen(Screen::Heroes);
+        Press(Key::Enter);
+        Until([this] { return client.state.inGame(); });
+    }
+
+    // Sixty frames a second, of which the player sees one. He walks here and there, and somebody comes by.
+    void Minute() {
+        Visitor other{loop, servers.ports()};
+        other.EnterWorld("second");
+        for (int second = 0; second < 60; ++second) {
+            if (second % 3 == 0) Click({chance.Below(800), chance.Below(480)});
+            const int direction = chance.Below(8);
+            if (second < 40) other.Walk(other.cell + GetDirectionOffset(direction), direction);
+            if (second % 20 == 0) other.Say(PacketWriter{100, 0}.chars("hello", 5));
+            if (second == 50) other.Say({199, 0});
+            for (int frame = 0; frame < 60; ++frame) Frame(frame == 0);
+            other.HearAll();
+        }
+    }
+
+private:
+    void Frame(bool seen) {
+        machine.clock.Advance(17);
+        loop.Run(0ms);
+        client.frame.FrameMove();
+        if (seen) client.frame.Render(RenderTarget{client.picture});
+    }
+    template <typename F>
+    void Until(F reached) {
+        for (int frame = 0; !reached(); ++frame) {
+            if (frame > 20'000) throw std::runtime_error{"The client doesn't get into the world"};
+            Frame(true);
+            std::this_thread::sleep_for(1ms); // it loads, and the network has threads of its own
+        }
+    }
+    void UntilScreen(Screen wanted) {
+        Until([&] { return client.state.ScreenState == static_cast<int>(wanted); });
+        for (int frame = 0; frame < 60; ++frame) Frame(true);
+    }
+    void Press(Key key) {
+        for (bool down : {true, false}) client.router.KeyProc({key, down, false, {}});
+    }
+    void Click(Point at) {
+        client.ui.pointer.at = at;
+        client.router.MouseProc(MouseMoveEvent{at});
+        for (bool down : {true, false})
+            client.router.MouseProc(MouseButtonEvent{MouseButton::Left, down, false, at, {}});
+    }
+    Settings FindServers() const {
+        Settings found;
+        found.Port = servers.ports().login;
+        found.GamePort = servers.ports().game;
+        return found;
+    }
+
+    TestMachine machine;
+    ServerLoop loop{machine.clock};
+    Servers servers{loop, machine.folder.path(), {0, 0}};
+    Settings settings = FindServers();
+    Random chance{1};
+    const bool connected = (
+        machine.machine.openSocket = [](const std::string& address,
+                                        std::uint16_t port) { return OpenSocket(address, port); },
+        true);
+    Logs logs{machine.machine};
+    Basics basics{machine.machine, settings, logs.main};
+    Client client{machine.machine, settings, logs, basics};
+    Application application{client};
+};
+
+double Megabytes() {
+    const auto heap = mallinfo2();
+    return static_cast<double>(heap.uordblks + heap.hblkhd) / 1e6;
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    const int minutes = count > 1 ? std::atoi(words[1]) : 60;
+    try {
+        LongPlay play;
+        double early = 0;
+        for (int minute = 1; minute <= minutes; ++minute) {
+            play.Minute();
+            if (minute % 10 == 0) std::printf("%3d minutes: %.2f MB\n", minute, Megabytes());
+            if (minute == 10) early = Megabytes();
+        }
+        return Megabytes() > early * 1.01 ? 1 : 0;
+    } catch (const std::exception& error) {
+        std::fprintf(stderr, "%s\n", error.what());
+        return 1;
+    }
+}
