@@ -29,9 +29,19 @@ public:
         Press(Key::Enter);
         UntilScreen(Screen::Servers);
         Click({390, 170});
+        EnterWorld();
+    }
+
+    void EnterWorld() {
         UntilScreen(Screen::Heroes);
         Press(Key::Enter);
         Until([this] { return client.state.inGame(); });
+    }
+    // As for another hero, and then whatever stays for his return.
+    void LeaveWorld() {
+        SendRestart(client.net);
+        UntilScreen(Screen::Heroes);
+        client.places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
     }
 
     // Sixty frames a second, of which the player sees one. He walks here and there, and somebody comes by.
@@ -108,15 +118,20 @@ double Megabytes() {
 
 int main(int count, char** words) {
     const int minutes = count > 1 ? std::atoi(words[1]) : 60;
+    constexpr int Visit = 10;
     try {
         LongPlay play;
-        double early = 0;
-        for (int minute = 1; minute <= minutes; ++minute) {
-            play.Minute();
-            if (minute % 10 == 0) std::printf("%3d minutes: %.2f MB\n", minute, Megabytes());
-            if (minute == 10) early = Megabytes();
+        double early = 0, late = 0;
+        for (int minute = Visit; minute <= minutes; minute += Visit) {
+            for (int i = 0; i < Visit; ++i) play.Minute();
+            const double inWorld = Megabytes();
+            play.LeaveWorld(); // the world holds what the hero sees, which is never the same
+            late = Megabytes();
+            if (minute == Visit) early = late;
+            std::printf("%3d minutes: %.2f MB in the world, %.2f MB before it\n", minute, inWorld, late);
+            play.EnterWorld();
         }
-        return Megabytes() > early * 1.01 ? 1 : 0;
+        return late > early * 1.01 ? 1 : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());
         return 1;
