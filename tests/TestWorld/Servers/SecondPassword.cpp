@@ -75,8 +75,8 @@ void ServeSecondPassword(Game& game) {
         Replace(player, in, 7, std::exchange(player.Its<Question>().mayChange, false));
     });
 
-    for (const auto& [sub, wrong] : {std::pair{10, 11}, {13, 14}})
-        game.Known(15, sub, [&game, wrong](Player& player, PacketReader in) {
+    for (int sub : {10, 13})
+        game.Known(15, sub, [&game, wrong = sub + 1](Player& player, PacketReader in) {
             if (!Check(game, player, in, wrong)) return;
             if (auto deed = std::exchange(player.Its<Question>().deed, nullptr)) deed();
         });
