@@ -103,7 +103,8 @@ void DrawField(const Canvas& canvas, const button_type& button) {
     else if ((!list && button.state == ButtonState::Hover) || button.checked)
         canvas.Fill(Rect::at({x, y - 3}, {width, height}), field.bar);
 
-    int lower = std::max(0, (height - canvas.text().fonts().Height(FontSlot::Standard)) / 2);
+    // In the middle of its background, which lies two pixels higher.
+    int lower = std::max(0, (height - canvas.text().fonts().Height(FontSlot::Standard)) / 2 - 2);
     if (open)
         for (int i = 0; i < rows; ++i)
             canvas.Text({x + 2, y + (i + 1) * height + lower}, list->items[static_cast<std::size_t>(i)],

@@ -6,12 +6,15 @@ bool ButtonInput::BeginPress() {
     return true;
 }
 
-// An open list is picked from wherever the pointer is: its row was chosen by moving.
-bool ButtonInput::PickRow(const ButtonRef& button) {
+// An open list takes every press: one that isn't on its rows only closes it.
+bool ButtonInput::PickRow(const ButtonRef& button, Point at) {
     auto& list = *button->list;
-    if (list.hovered < 0 || list.hovered >= static_cast<int>(list.items.size())) return false;
-    list.selected = list.hovered;
+    int count = static_cast<int>(list.items.size());
+    if (count == 0) return false;
     list.open = false;
+    auto [width, height] = button->size;
+    if (!Rect::at(button->at + Point{0, height}, {width, height * count}).contains(at)) return true;
+    list.selected = (at.y - button->at.y) / height - 1;
     if (auto picked = button->onClick) picked(*button);
     return true;
 }
@@ -19,7 +22,7 @@ bool ButtonInput::PickRow(const ButtonRef& button) {
 bool ButtonInput::Press(const ButtonRef& button, Point at) {
     if (!button || !button->live()) return false;
     auto& b = *button;
-    if (b.listOpen()) return PickRow(button);
+    if (b.listOpen()) return PickRow(button, at);
     if (b.state == ButtonState::Disabled) return false;
 
     if (b.HitTest(at)) {

@@ -46,7 +46,7 @@ public:
     void SetCheck(button_type& button, bool checked);
 
 private:
-    bool PickRow(const ButtonRef& button);
+    bool PickRow(const ButtonRef& button, Point at);
     void Begin(const ButtonRef& button, Point grab);
     void DragThumb(button_type& button, Point to);
 

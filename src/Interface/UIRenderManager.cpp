@@ -1,5 +1,8 @@
 #include "Interface/UIRenderManager.h"
 
+#include "Interface/CHPBar.h"
+#include "Interface/CTextListBox.h"
+#include "Interface/CTimerBox.h"
 #include "Interface/GameMessageBox.h"
 #include "Interface/Ui.h"
 #include "Interface/Window.h"
@@ -140,11 +143,9 @@ void UIRenderManager::CloseAllExceptExempt() {
 }
 
 void UIRenderManager::CloseOnDemandWindows() {
-    for (int id : {75, 76, 77})
-        if (auto closed = GetWindow(id)) {
-            closed->Show(0);
-            RemoveWindow(id);
-        }
+    CTimerBox::CloseCountdown(m_ui);
+    CHPBar::Close(m_ui);
+    CTextListBox::Close(m_ui);
     ShowWindow(0, 94);
 }
 

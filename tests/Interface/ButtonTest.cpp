@@ -193,6 +193,13 @@ TEST_F(ButtonTest, ChoosesFromItsList) {
     EXPECT_EQ(choices, 2);
     EXPECT_EQ(clicks, 0);
 
+    // Whoever clicks elsewhere has changed his mind.
+    Press({20, 20}), Release({20, 20});
+    screen.Move({20, 45});
+    EXPECT_TRUE(Press({300, 45}));
+    EXPECT_FALSE(combo.list->open);
+    EXPECT_EQ(combo.list->selected, 2);
+
     combo.list->items.clear();
     Press({20, 20}), Release({20, 20});
     EXPECT_FALSE(Press({20, 85}));

@@ -57,7 +57,9 @@ TEST_F(GaugeTest, TheCountdownTakesItselfAway) {
     screen.Frame(5000);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
     ui.questions.arenaKeepsCountdown = [] { return true; };
-    CTimerBox::CloseCountdown(ui);
+    CHPBar::ShowRatio(ui, 1);
+    windows.CloseOnDemandWindows();
+    EXPECT_EQ(windows.GetWindow(CHPBar::Id), nullptr);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
     for (int style : {1, 2, 3}) {
         CTimerBox::ShowCountdown(ui, 754, style);
