@@ -1,0 +1,74 @@
+#include "Play/WalkGrid.h"
+
+#include "Support/Clock.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr std::uint8_t Open = 30;
+
+struct WalkGridTest : testing::Test {
+    WalkGrid grid;
+    WalkGridTest() { Fill(Rect::at({}, WalkGrid::size), Open); }
+
+    void Fill(Rect cells, std::uint8_t mark) {
+        for (int x = cells.left; x < cells.right; ++x)
+            for (int y = cells.top; y < cells.bottom; ++y) grid[{x, y}] = mark;
+    }
+};
+
+TEST_F(WalkGridTest, WalksStraightOn) {
+    constexpr Cell start{6, 8}, goal{7, 11};
+    EXPECT_THAT(grid.StraightWalk(start, goal, false), ElementsAre(Cell{7, 9}, Cell{7, 10}, goal));
+    for (const int mark : {3, 241}) { // as far as possible only where that is asked for
+        grid[goal] = static_cast<std::uint8_t>(mark);
+        EXPECT_THAT(grid.StraightWalk(start, goal, false), IsEmpty());
+        EXPECT_THAT(grid.StraightWalk(start, goal, true), ElementsAre(Cell{7, 9}, Cell{7, 10}));
+    }
+    grid[goal] = WalkGrid::BlockedByZone; // or always, to what can't be entered
+    EXPECT_THAT(grid.StraightWalk(start, goal, false), ElementsAre(Cell{7, 9}, Cell{7, 10}));
+}
+
+TEST_F(WalkGridTest, FindsTheFirstStep) {
+    EXPECT_EQ(grid.FindFirstStep({6, 8}, {6, 8}), (Cell{6, 8}));
+    EXPECT_EQ(grid.FindFirstStep({6, 8}, {40, 8}), std::nullopt);
+    grid[{9, 8}] = WalkGrid::Blocked;
+    EXPECT_EQ(grid.FindFirstStep({6, 8}, {9, 8}), std::nullopt);
+}
+
+// A house between him and his goal: he goes round it by the side that the search tries first.
+TEST_F(WalkGridTest, GoesRoundAWall) {
+    Fill({10, 5, 11, 12}, WalkGrid::BlockedByZone);
+    const auto way = grid.FindWay({8, 8}, {12, 8});
+    ASSERT_FALSE(way.empty());
+    EXPECT_EQ(way.back(), (Cell{12, 8}));
+    EXPECT_TRUE(std::ranges::any_of(way, [](Cell cell) { return cell.x == 10; }));
+}
+
+// Whatever the ground looks like: every step is one, and the search ends.
+TEST_F(WalkGridTest, EveryWayCanBeWalked) {
+    Random random{7};
+    std::size_t longest = 0;
+    for (int map = 0; map < 300; ++map) {
+        Fill(Rect::at({}, WalkGrid::size), Open);
+        for (int i = 0; i < 60 + map; ++i)
+            grid[{random.Below(WalkGrid::size.width), random.Below(WalkGrid::size.height)}] =
+                WalkGrid::Blocked;
+        const Cell start{13, 16},
+            goal{random.Below(WalkGrid::size.width), random.Below(WalkGrid::size.height)};
+        const auto way = grid.FindWay(start, goal);
+        Cell at = start;
+        for (const Cell cell : way) {
+            EXPECT_TRUE(grid.CanWalk(cell) && cell != at && IsWithin(1, at, cell));
+            at = cell;
+        }
+        longest = std::max(longest, way.size());
+    }
+    EXPECT_LT(longest, 100u) << "he runs in circles";
+}
+
+} // namespace
