@@ -28,8 +28,7 @@ void EnterWorld(Game& game, Player& player) {
     constexpr int Clear = 1;
     player.character = std::exchange(player.Its<Arriving>().character, nullptr);
     if (!player.character) return;
-    auto& cell = player.character->place.cell;
-    cell = game.ground.Near(player.character->place.zone, cell);
+    player.character->place = game.RoomNear(player.character->place);
     player.Send(player.character->Appears());
     TellPlace(player);
     game.Enter(*player.character);

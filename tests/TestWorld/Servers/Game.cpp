@@ -34,6 +34,22 @@ std::vector<Player*> Game::players() const {
     return all;
 }
 
+bool Game::IsTaken(const Spot& place) const {
+    return std::ranges::any_of(m_beings,
+                               [&](const Being* being) { return being->place.DistanceTo(place) == 0; });
+}
+
+Spot Game::RoomNear(Spot place) const {
+    for (int distance = 0; distance < 10; ++distance)
+        for (int y = -distance; y <= distance; ++y)
+            for (int x = -distance; x <= distance; ++x) {
+                const Spot near{place.zone, place.cell + Point{x, y}, place.direction};
+                if (ground.HasRoom(near.zone, near.cell) && !ground.IsExit(near) && !IsTaken(near))
+                    return near;
+            }
+    return place;
+}
+
 void Game::Enter(Being& being) {
     m_beings.push_back(&being);
     LookAround();

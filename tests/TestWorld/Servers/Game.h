@@ -46,8 +46,10 @@ public:
     void Step(Being& being, Point cell, int direction);
     void Turn(Being& being, int direction);
     void Tell(const Being& about, const PacketWriter& news) const; // not himself
-    const std::vector<Being*>& beings() const { return m_beings; }
-    std::vector<Player*> players() const; // who are in the world
+    std::vector<Player*> players() const;                          // who are in the world
+    bool IsTaken(const Spot& place) const;
+    // The nearest place where somebody can stand and nobody does; the same when there is none.
+    Spot RoomNear(Spot place) const;
 
 private:
     void LookAround();

@@ -39,14 +39,6 @@ bool Ground::IsExit(const Spot& place) const {
     return MarkAt(place.zone, place.cell) == TestZones()[static_cast<std::size_t>(place.zone)].exit;
 }
 
-Point Ground::Near(int zone, Point cell) const {
-    for (int distance = 0; distance < 10; ++distance)
-        for (int y = -distance; y <= distance; ++y)
-            for (int x = -distance; x <= distance; ++x)
-                if (const Point near = cell + Point{x, y}; HasRoom(zone, near)) return near;
-    return cell;
-}
-
 Point Ground::StepTowards(const Spot& from, Point goal) const {
     const auto farness = [goal](Point cell) {
         const Point way = goal - cell;

@@ -13,8 +13,6 @@ public:
 
     bool HasRoom(int zone, Point cell) const;
     bool IsExit(const Spot& place) const;
-    // The nearest cell on which one can stand; the same when there is none.
-    Point Near(int zone, Point cell) const;
     // A neighbouring cell that is nearer to another one; the same when there is none with room.
     Point StepTowards(const Spot& from, Point goal) const;
 

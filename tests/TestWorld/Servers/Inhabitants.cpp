@@ -103,14 +103,14 @@ public:
         std::uint32_t id = 5001;
         for (const auto& resident : Residents) {
             auto& npc = m_npcs.emplace_back(resident, id++);
-            npc.home = game.ground.Near(resident.zone, resident.home);
+            npc.home = game.RoomNear({resident.zone, resident.home}).cell;
             if (game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
         }
     }
 
 private:
     void Rise(Npc& npc) {
-        npc.place = {npc.life.zone, npc.home, 4};
+        npc.place = m_game.RoomNear({npc.life.zone, npc.home});
         npc.goal = npc.home;
         npc.dies = m_game.loop.Now() + About(npc.life.life);
         m_game.Enter(npc);
@@ -131,7 +131,7 @@ private:
         if (npc.life.life > 0 && m_game.loop.Now() >= npc.dies) return Die(npc);
         Greet(npc);
         const Point next = m_game.ground.StepTowards(npc.place, npc.goal);
-        if (next != npc.place.cell && !IsTaken(npc.place.zone, next)) {
+        if (next != npc.place.cell && !m_game.IsTaken({npc.place.zone, next})) {
             m_game.Step(npc, next, GetDirection8(npc.place.cell, next));
             return Later(npc, StepTime);
         }
@@ -140,12 +140,6 @@ private:
         Later(npc, std::max(About(npc.life.rest), Glance));
     }
     int Stray(const Npc& npc) { return m_game.chance.Below(2 * npc.life.reach + 1) - npc.life.reach; }
-
-    bool IsTaken(int zone, Point cell) const {
-        return std::ranges::any_of(m_game.beings(), [&](const Being* other) {
-            return other->place.zone == zone && other->place.cell == cell;
-        });
-    }
 
     void Die(Npc& npc) {
         m_game.Leave(npc, PacketWriter{36, 0}.u32(npc.id));

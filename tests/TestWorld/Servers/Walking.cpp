@@ -35,8 +35,8 @@ void UsePortal(Game& game, Player& player, PacketReader in) {
     if (!possible) return TellPlace(player);
     const int other = 1 - zone;
     game.Leave(hero, hero.Disappears());
-    hero.place.zone = other;
-    hero.place.cell = game.ground.Near(other, TestZones()[static_cast<std::size_t>(other)].arrival);
+    hero.place =
+        game.RoomNear({other, TestZones()[static_cast<std::size_t>(other)].arrival, hero.place.direction});
     player.sees.clear();
     TellPlace(player);
     game.Enter(hero);
