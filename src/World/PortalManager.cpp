@@ -140,8 +140,10 @@ void PortalManager::QueuePortalDrawEntries(DrawObjectBuffer& list, const Zone& z
 }
 
 void PortalManager::DrawPortals(const RenderTarget& target, Point camera) const {
-    for (const auto& portal : m_portals)
-        if (const auto& frame = portal.visible ? FrameOf(portal) : ImgRecord{};
-            frame.sprite && frame.kind == ImageKind::Blended)
+    for (const auto& portal : m_portals) {
+        if (!portal.visible) continue;
+        const auto& frame = FrameOf(portal);
+        if (frame.sprite && frame.kind == ImageKind::Blended)
             draw_sprite_quad(target, portal.at - camera, *frame.sprite, Argb(0x64FFFFFF), MarkedPixels::Soft);
+    }
 }

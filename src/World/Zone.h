@@ -20,11 +20,9 @@ public:
         int step = 0;
         Milliseconds changed = 0;
 
-        int layer() const {
-            return static_cast<int>((depthKey + 1) / 100'000'000);
-        } // 2 lies above the others
-        // When it is time. Things that nobody sees stand still.
-        void Advance(Milliseconds now);
+        // 0 lies on the ground, 1 stands there, 2 is above: roofs and the like.
+        int layer() const { return static_cast<int>((depthKey + 1) / 100'000'000); }
+        void Advance(Milliseconds now); // to its next step, when it is time
     };
 
     Zone(int number, const ZoneInfo& info, FENewZone map, CFileEngineApp& engine);
@@ -49,10 +47,10 @@ public:
 
     // What hides a character on that cell: of all things that do, the one that stands furthest back.
     const Object* CoverOf(Cell cell) const;
-    // The same for any place, as somebody sees it who stands indoors or not.
+    // What hides a portal. Some objects don't while the hero stands on a marked cell.
     const Object* CoverOf(Point place, bool marked) const;
 
-    // Roofs and the like, the upper layer, can be left out. In some kinds of zones only the lowest one stays.
+    // The upper layer can be left out. In some kinds of zones only the lowest one stays.
     void HideUpperLayer(bool hidden);
     bool IsHidden(const Object& object) const;
 
