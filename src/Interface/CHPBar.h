@@ -7,8 +7,8 @@
 //     CHPBar::ShowTimer(ui, 600);      // counts down below it
 //     CHPBar::Close(ui);
 
+#include "Interface/CProgress.h"
 #include "Interface/Window.h"
-#include "Support/Timers.h"
 
 class CHPBar final : public window {
 public:
@@ -23,7 +23,7 @@ public:
 
     void ResetPosition(); // below the other gauges
     void SetTarget(float ratio);
-    float shown() const { return m_shown; }
+    float shown() const { return m_gauge.shown(); }
 
     void Draw(const Canvas& screen) override;
 
@@ -31,15 +31,11 @@ protected:
     void DrawContent(const Canvas& canvas) override;
 
 private:
-    void Glide();
     void Tick();
 
-    ImgRecord m_fill;
+    CProgress m_gauge;
     std::string m_title;
     std::string m_timeLeft;
-    float m_shown = 0;
-    float m_target = 0;
-    int m_remaining = 0; // ms
-    CMultiTimer m_gliding;
+    int m_secondsLeft = 0;
     CMultiTimer m_countdown;
 };

@@ -6,12 +6,14 @@
 namespace {
 
 constexpr Milliseconds Step = 50;
-constexpr float Near = 0.005f; // where it stops, and the least that it moves
+constexpr float Near = 0.005f; // the least that it moves
 
 } // namespace
 
 CProgress::CProgress(const FrameClock& clock, Data data)
-    : m_data{std::move(data)}, m_timer{clock, Step, [this] { return Glide(), true; }} {
+    : m_data{std::move(data)}, m_shown{m_data.shown}, m_target{m_shown}, m_timer{clock, Step, [this] {
+                                                                                     return Glide(), true;
+                                                                                 }} {
     m_timer.Pause();
 }
 
@@ -41,8 +43,12 @@ void CProgress::SetRatio(float ratio) {
 
 void CProgress::Glide() {
     auto way = m_target - m_shown;
-    if (std::abs(way) < Near) return m_timer.Pause();
-    m_shown += std::copysign(std::max(std::abs(way) / 10, Near), way);
+    if (std::abs(way) < Near) {
+        m_shown = m_target;
+        m_timer.Pause();
+    } else {
+        m_shown += std::copysign(std::max(std::abs(way) / 10, Near), way);
+    }
 }
 
 void CProgress::Draw(const Canvas& canvas, Point at, Anchor anchor) {

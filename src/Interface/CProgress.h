@@ -16,6 +16,7 @@ public:
         Point fillAt = {}; // from the background's corner
         bool upwards = false;
         bool glides = false;
+        float shown = 0; // at first
     };
     CProgress(const FrameClock& clock, Data data);
 

@@ -106,7 +106,7 @@ TEST(CProgressTest, FillsAtOnceOrGlides) {
     EXPECT_FLOAT_EQ(draw(gliding), 0.1f);
     EXPECT_FLOAT_EQ(draw(gliding), 0.19f);
     for (int i = 0; i < 100; ++i) draw(gliding);
-    EXPECT_NEAR(gliding.shown(), 1, 0.005);
+    EXPECT_EQ(gliding.shown(), 1);
 }
 
 } // namespace
