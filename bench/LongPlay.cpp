@@ -7,15 +7,23 @@
 #include "Framework/Application.h"
 #include "Support/Direction.h"
 #include "TestWorld/Visitor.h"
-#include "TestWorld/WritePictures.h"
 
 #include <cstdio>
 #include <cstdlib>
 #include <malloc.h>
+#include <thread>
 
 using namespace std::chrono_literals;
 
 namespace {
+
+struct OnlineMachine : TestMachine {
+    OnlineMachine() {
+        machine.openSocket = [](const std::string& address, std::uint16_t port) {
+            return OpenSocket(address, port);
+        };
+    }
+};
 
 class LongPlay {
 public:
@@ -94,15 +102,11 @@ private:
         return found;
     }
 
-    TestMachine machine;
+    OnlineMachine machine;
     ServerLoop loop{machine.clock};
     Servers servers{loop, machine.folder.path(), {0, 0}};
     Settings settings = FindServers();
     Random chance{1};
-    const bool connected = (
-        machine.machine.openSocket = [](const std::string& address,
-                                        std::uint16_t port) { return OpenSocket(address, port); },
-        true);
     Logs logs{machine.machine};
     Basics basics{machine.machine, settings, logs.main};
     Client client{machine.machine, settings, logs, basics};

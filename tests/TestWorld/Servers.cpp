@@ -3,15 +3,11 @@
 #include "Support/Version.h"
 #include "TestWorld/Servers/Subjects.h"
 
-#include <cstdio>
-
 Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPorts wanted)
     : m_login{loop, wanted.login, m_accounts, GetClientVersion(world)}, m_game{loop, wanted.game, m_accounts,
                                                                                world} {
     for (auto serve :
          {ServeCharacters, ServeSecondPassword, ServeArrival, ServeWalking, ServeInhabitants, ServeChat})
         serve(m_game);
-    m_game.onOther = [](Player&, PacketReader in) {
-        std::printf("The game server has no answer yet to %d/%d.\n", in.main(), in.sub());
-    };
+    m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

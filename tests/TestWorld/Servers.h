@@ -24,6 +24,9 @@ public:
 
     ServerPorts ports() const { return {m_login.port(), m_game.port()}; }
 
+    // What no subject has an answer to yet.
+    std::function<void(PacketReader)> onUnanswered = [](PacketReader) {};
+
 private:
     Accounts m_accounts;
     LoginServer m_login;

@@ -53,7 +53,10 @@ int Serve(const fs::path& folder) {
 
     setsid(); // the first player's terminal may close before the last one leaves
     ServerLoop loop;
-    const Servers servers{loop, folder};
+    Servers servers{loop, folder};
+    servers.onUnanswered = [](PacketReader in) {
+        std::printf("The game server has no answer yet to %d/%d.\n", in.main(), in.sub());
+    };
     Introduce(folder, servers.ports());
     std::fflush(stdout);
     dup2(STDERR_FILENO, STDOUT_FILENO);
