@@ -49,3 +49,7 @@ enum class ResetPlace {
     Count
 };
 using ResetPlaces = PlaceList<ResetPlace, void()>;
+
+inline void reset_game_state(ResetPlaces& places) {
+    places.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+}

@@ -95,8 +95,7 @@ void Application::SwitchScreenMode() {
 void Application::Close() {
     auto& c = m_client;
     c.loading.RequestStop();
-    if (c.loading.result() == LoadingThread::Result::Done)
-        c.places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+    if (c.loading.result() == LoadingThread::Result::Done) reset_game_state(c.places.reset);
     c.SaveOptions();
     c.net.game().Close();
     c.display.reset();

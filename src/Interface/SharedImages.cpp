@@ -12,7 +12,9 @@ struct SharedSet {
 // clang-format off
 constexpr SharedSet Sets[] = {
     {"btn_log",      ImageFile::Grouped,   "data\\ext\\btn_log.dat"},
+    {"msgwin",       ImageFile::Grouped,   "data\\ext\\msgwin.dat"},
     {"btn_game",     ImageFile::Grouped,   "data\\ext\\btn_game.dat"},
+    {"mark_dummy",   ImageFile::List,      "data\\ext\\mark_dummy.dat"},
     {"btn_game_ex",  ImageFile::List,      "data\\ext\\btn_game_ex.dat"},
     {"btn_game_ex2", ImageFile::Grouped,   "data\\ext\\btn_game_ex2.dat"},
     {"btn_game_ex4", ImageFile::Grouped,   "data\\ext\\btn_game_ex4.dat"},

@@ -198,7 +198,7 @@ void ExitMenu::return_to_char_select() {
     m_seconds = Idle;
     SendRestart(net);
     toggle_exit_menu(Closed);
-    places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+    reset_game_state(places.reset);
     state.WorldReady = false;
     state.app = AppState::RestartQuestion;
     SendRestartWait(net, 2);

@@ -11,22 +11,22 @@ constexpr int InGame = -1; // as a screen's number
 
 FrontEnd::FrontEnd(FrontEndServices services)
     : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
-      m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui}, m_entering{net, state},
-      m_actions{{.state = state,
-                 .ui = ui,
-                 .exit = exit,
-                 .flow = m_flow,
-                 .login = m_login,
-                 .characters = m_characters,
-                 .password = m_password,
-                 .words = words,
-                 .saveOptions = saveOptions,
-                 .openHomePage = openHomePage,
-                 .forgetWorld =
-                     [this] {
-                         places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
-                         fadeMusic();
-                     }}},
+      m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui},
+      m_entering{net, state}, m_actions{{.state = state,
+                                         .ui = ui,
+                                         .exit = exit,
+                                         .flow = m_flow,
+                                         .login = m_login,
+                                         .characters = m_characters,
+                                         .password = m_password,
+                                         .words = words,
+                                         .saveOptions = saveOptions,
+                                         .openHomePage = openHomePage,
+                                         .forgetWorld =
+                                             [this] {
+                                                 reset_game_state(places.reset);
+                                                 fadeMusic();
+                                             }}},
       m_numbered{m_actions.ByNumber()} {
     m_flow.SetMessageActions([this](MessageAct act) { m_actions.OnMessageButton(act); });
     HangIn();

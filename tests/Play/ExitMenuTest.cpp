@@ -14,14 +14,8 @@ struct ExitMenuTest : testing::Test {
     ServerDouble server;
     Places places;
     ClientState state{.app = AppState::InGame, .ScreenState = -1};
-    bool closed = false;
-    ClientExit exit{screen.log,
-                    "test",
-                    {.showError = [](auto&, auto&) {},
-                     .stopLoading = [] {},
-                     .closeWindow = [this] { closed = true; },
-                     .quit = [] {}}};
-    ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, exit}};
+    RecordedExit end;
+    ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, end.exit}};
 
     void SetUp() override { create_button(screen.ui, {}, {}); }
     void Frame(Milliseconds passed = 20) {
@@ -61,7 +55,7 @@ TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
     EXPECT_FALSE(Button(94).shown);
     EXPECT_FALSE(ui.buttons.suspended());
     EXPECT_NE(ui.edits.focused(), nullptr);
-    EXPECT_FALSE(closed);
+    EXPECT_FALSE(end.closed);
 }
 
 TEST_F(ExitMenuTest, ReturnsToTheCharactersAfterTenSeconds) {
@@ -86,7 +80,7 @@ TEST_F(ExitMenuTest, ALostConnectionEndsTheGame) {
     EXPECT_FALSE(server.net.current().IsConnected());
     Frame();
     Click(91);
-    EXPECT_TRUE(closed);
+    EXPECT_TRUE(end.closed);
 }
 
 TEST_F(ExitMenuTest, AnswersForADeadHero) {
@@ -97,7 +91,7 @@ TEST_F(ExitMenuTest, AnswersForADeadHero) {
         EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{248, 0}.u8(static_cast<std::uint64_t>(answer))));
         EXPECT_EQ(state.exitMenu, 0);
     }
-    EXPECT_FALSE(closed);
+    EXPECT_FALSE(end.closed);
 }
 
 TEST(InterfaceButtonsTest, SlidersStandAtTheVolumes) {

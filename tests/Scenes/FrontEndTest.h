@@ -16,13 +16,7 @@ struct FrontEndTest : SceneTest {
     LoadingProgress progress;
     c_refword words;
     CImageData worldEntryScreen;
-    bool closed = false; // the client
-    ClientExit exit{screen.log,
-                    "test",
-                    {.showError = [](auto&, auto&) {},
-                     .stopLoading = [] {},
-                     .closeWindow = [this] { closed = true; },
-                     .quit = [] {}}};
+    RecordedExit end;
     std::vector<int> exitMenus;
     Hook exitMenu = places.exitMenu.Add(ExitMenuPlace::Menu, [this](int kind) {
         exitMenus.push_back(kind);
@@ -50,7 +44,7 @@ struct FrontEndTest : SceneTest {
             .loaded = [] { return true; },
             .words = words,
             .worldEntryScreen = worldEntryScreen,
-            .exit = exit,
+            .exit = end.exit,
         });
         state.app = AppState::Loading;
         while (progress.stepsLeft() > 0) progress.AdvanceLoadingProgress();
@@ -73,7 +67,7 @@ struct FrontEndTest : SceneTest {
     // Until something has happened. False when it doesn't.
     bool Until(const std::function<bool()>& happened) {
         using Time = std::chrono::steady_clock;
-        for (auto end = Time::now() + std::chrono::seconds{20}; Time::now() < end && !happened();) Turn();
+        for (auto last = Time::now() + std::chrono::seconds{20}; Time::now() < last && !happened();) Turn();
         return happened();
     }
     bool Sees(Screen wanted) {

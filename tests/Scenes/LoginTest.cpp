@@ -1,6 +1,7 @@
 // The road that every player walks every day, against the test world's servers.
 
 #include "FrontEndTest.h"
+#include "Play/InterfaceButtons.h"
 #include "TestWorld/ServerScript.h"
 #include "World/Weather.h"
 
@@ -41,7 +42,14 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_GE(state.WorldEntryProgress, 372);
     EXPECT_EQ(screen.ui.edits.focused(), &screen.ui.edits[EditControlTable::Chat]);
 
-    SendRestart(net);
+    create_button(screen.ui, {}, {});
+    ExitMenu menu{{places, state, screen.ui, screen.fonts, net, end.exit}};
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    screen.Click(screen.ui.table.at(92)->at);
+    for (int second = 0; second < 10; ++second) {
+        Pass(1001);
+        places.draw.Run(DrawPlace::DisconnectBox, RenderTarget{screen.picture});
+    }
     ASSERT_TRUE(Sees(Screen::Heroes));
     EXPECT_EQ(state.app, AppState::FrontEnd);
     EXPECT_FALSE(state.WorldReady);
@@ -77,7 +85,7 @@ TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
         EXPECT_TRUE(Sees(Screen::Login)) << account;
     }
     EXPECT_THAT(exitMenus, ElementsAre());
-    EXPECT_FALSE(closed);
+    EXPECT_FALSE(end.closed);
 }
 
 TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
@@ -104,7 +112,7 @@ TEST_F(LoginTest, AnOldClientEnds) {
     LogIn("first", "first");
     ASSERT_TRUE(Reads(3));
     Press(ButtonKey::Enter);
-    EXPECT_TRUE(closed);
+    EXPECT_TRUE(end.closed);
 }
 
 TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {

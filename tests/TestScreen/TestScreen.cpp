@@ -14,8 +14,9 @@ struct Pictures {
     CImageBox images{{test.folder, PixelDepth::Rgb888}};
 
     Pictures() {
-        for (auto* begin : {"data\\ext\\btn_", "data\\ext\\gamein", "data\\inter\\Common",
-                            "data\\inter\\HPBar", "data\\inter\\TwoDigit"})
+        for (auto* begin :
+             {"data\\ext\\btn_", "data\\ext\\gamein", "data\\ext\\msgwin", "data\\ext\\mark_dummy",
+              "data\\inter\\Common", "data\\inter\\HPBar", "data\\inter\\TwoDigit"})
             WritePictures(test.place.path(), begin);
         if (!LoadSharedImages(images)) throw std::runtime_error{"The shared pictures can't be read"};
     }

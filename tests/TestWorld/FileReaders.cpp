@@ -98,6 +98,7 @@ constexpr FileReader Readers[] = {
     {"load_data",            "data\\list.dat",                   Read<load_data>},
     {"load_imgdata",         "data\\groups.dat",                 Read<load_imgdata>},
     {"load_interface",       "data\\classic.dat",                Read<load_interface>},
+    {"load_scene",           "data\\scene.dat",                  Read<load_scene>},
     {"load_pic_file",        "data\\quest.dat",                  Read<load_pic_file>},
     {"load_object",          "data\\char\\npc_354.npc",          [](auto& source, auto file) { WalkAny(load_object(source, file, 354)); }},
     {"LoadPremiumFile",      "data\\char\\p0000.dat",            [](auto& source, auto file) { WalkAny(LoadPremiumFile(source, file, 0, 0)); }},

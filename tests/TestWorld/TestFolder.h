@@ -30,6 +30,18 @@ struct RecordedErrors : FatalErrors {
     void ErrorMsg(std::string_view text) override { texts.emplace_back(text); }
 };
 
+// The client's end: nobody sees a box, and nothing closes.
+struct RecordedExit {
+    RecordedLog log;
+    bool closed = false;
+    ClientExit exit{log,
+                    "test",
+                    {.showError = [](auto&, auto&) {},
+                     .stopLoading = [] {},
+                     .closeWindow = [this] { closed = true; },
+                     .quit = [this] { closed = true; }}};
+};
+
 struct TestFolder {
     static constexpr std::uint8_t TextMask = 0x5A;
 

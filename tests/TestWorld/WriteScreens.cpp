@@ -227,8 +227,8 @@ Screen Keypad() {
     constexpr int texts = 455;
     constexpr int firstHint = 8;
     Screen box;
-    box.text({14, 12}, texts, 6);
-    box.text({14, 188}, texts, 7);
+    box.text({18, 13}, texts, 6);
+    box.text({18, 187}, texts, 7);
     const auto frame = box.picture(DrawWindow({200, 216}));
     const auto field = box.picture(DrawPanel({172, 23}));
     for (int digit = 0; digit < 10; ++digit) {
@@ -243,7 +243,7 @@ Screen Keypad() {
     for (box.page = 1; box.page <= 7; ++box.page) {
         box.show(frame, {});
         box.show(field, {13, 39});
-        box.text({14, 25}, texts, firstHint + box.page - 1);
+        box.text({18, 26}, texts, firstHint + box.page - 1);
         box.button({15, 148}, confirm, Confirm, EnterKey);
         box.button({73, 148}, clear, Clear);
         box.button({131, 148}, back, Back, EscapeKey);

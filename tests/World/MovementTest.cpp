@@ -89,7 +89,8 @@ TEST(MovementTest, TheHeroLeavesTheMiddleOnlyNearTheEdges) {
     for (const auto& [at, screen] : cases) {
         auto hero = Standing(at);
         hero.anchor = {3, 4};
-        EXPECT_EQ(place_char_on_screen(hero, CameraOn(CellOrigin(at), {40, 40})), screen - hero.anchor) << at.x;
+        EXPECT_EQ(place_char_on_screen(hero, CameraOn(CellOrigin(at), {40, 40})), screen - hero.anchor)
+            << at.x;
     }
 }
 
