@@ -28,6 +28,7 @@ void button_type::SetState(ButtonLock mode) {
 void button_type::Show(bool visible, Point pointer) {
     if (kind == ButtonKind::None) return;
     shown = visible;
+    if (!visible && list) list->open = false;
     if (visible && state != ButtonState::Disabled)
         state = HitTest(pointer) ? ButtonState::Hover : ButtonState::Normal;
 }

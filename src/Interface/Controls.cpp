@@ -140,6 +140,13 @@ bool Controls::ClickEdits(Point at) {
     return std::ranges::any_of(m_edits, [&](auto& edit) { return m_ui.edits.click_edit(edit.slot, at); });
 }
 
+bool Controls::CloseLists() {
+    auto buttons = PressOrder(); // open lists come first
+    if (buttons.empty() || !buttons.front()->listOpen()) return false;
+    buttons.front()->list->open = false;
+    return true;
+}
+
 bool Controls::WheelControls(int steps, Point at) {
     return std::ranges::any_of(m_scrolls, [=](auto& scroll) { return scroll->OnWheel(steps, at); });
 }

@@ -57,6 +57,7 @@ public:
     ButtonRef ButtonOf(Key key) const;
     bool ClickEdits(Point at);
     bool WheelControls(int steps, Point at);
+    bool CloseLists(); // true when one was open
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
     void DrawHanging(const Canvas& screen) const; // open lists and what is said under the pointer

@@ -205,6 +205,8 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
         m_heldKey = Key::None;
         return routing.click_button(nullptr, false);
     }
+    auto closes = [](auto& asked) { return asked->CloseHanging(); };
+    if (key == Key::Escape && std::ranges::any_of(Active(), closes)) return true;
     auto button = ButtonOf(key);
     if (!button || !routing.click_button(button, true)) return false;
     m_heldKey = key;

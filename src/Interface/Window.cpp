@@ -186,6 +186,12 @@ void window::HideMenus() {
     for (auto& menu : m_menus) menu->Hide();
 }
 
+bool window::CloseHanging() {
+    bool open = std::ranges::any_of(m_menus, [](auto& menu) { return menu->shown(); });
+    HideMenus();
+    return CloseLists() || (PageAt(m_page) && PageAt(m_page)->CloseLists()) || open;
+}
+
 bool window::OpenMenu(Point at) {
     if (!HitTest(at)) return false;
     for (auto& menu : m_menus)

@@ -79,6 +79,24 @@ TEST_F(MoreControls, TextsBesideThePointerStayOnTheScreen) {
     EXPECT_FALSE(dark(42));
 }
 
+TEST_F(MoreControls, EscapeClosesWhatHangsOpen) {
+    auto escape = [&] {
+        for (bool down : {true, false}) screen.ui.Handle(KeyEvent{Key::Escape, down, false, {}});
+    };
+    club->Buttons({{"Exit", {280, 0}, Area(20, 20), [this] { club->Hide(); }, {.key = Key::Escape}}});
+    screen.ui.windows.ShowWindow(1, 1500);
+    RightClick({200, 200});
+    escape();
+    EXPECT_FALSE(club->menu->shown());
+    screen.Click({120, 120});
+    EXPECT_TRUE(club->Button("Order").listOpen());
+    escape();
+    EXPECT_FALSE(club->Button("Order").listOpen());
+    EXPECT_TRUE(club->IsOpen());
+    escape();
+    EXPECT_FALSE(club->IsOpen());
+}
+
 TEST(CProgressTest, FillsAtOnceOrGlides) {
     ManualClock time;
     FrameClock clock{time};
