@@ -5,6 +5,14 @@
 # holds a single link, so a wrong include doesn't compile.
 find_package(PkgConfig REQUIRED)
 
+# Most of what a file reads is the standard library. It is compiled once; each file still includes what it uses.
+set(standard_headers <algorithm> <array> <atomic> <chrono> <cmath> <deque> <filesystem> <fstream> <functional>
+    <map> <memory> <mutex> <optional> <random> <set> <span> <string> <string_view> <thread> <unordered_map> <utility>
+    <variant> <vector>)
+file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/nothing.cpp CONTENT "")
+add_library(StandardHeaders OBJECT ${PROJECT_BINARY_DIR}/nothing.cpp)
+target_precompile_headers(StandardHeaders PRIVATE ${standard_headers})
+
 function(module name)
     cmake_parse_arguments(M "" "FOLDER" "USES;LIBRARIES;PACKAGES" ${ARGN})
     if(NOT M_FOLDER)
@@ -27,6 +35,7 @@ function(module name)
         add_library(${name} STATIC ${sources})
         target_include_directories(${name} PUBLIC ${headers})
         target_link_libraries(${name} PUBLIC ${M_USES} PRIVATE ${private} ${M_LIBRARIES})
+        target_precompile_headers(${name} REUSE_FROM StandardHeaders)
     else()
         add_library(${name} INTERFACE)
         target_include_directories(${name} INTERFACE ${headers})
