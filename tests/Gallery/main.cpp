@@ -6,8 +6,10 @@
 #include "Gallery.h"
 
 #include "Interface/AgreeDialog.h"
+#include "Interface/Cursors.h"
 #include "Platform/Display.h"
 #include "TestScreen/TestScreen.h"
+#include "TestWorld/WritePictures.h"
 
 #include <iostream>
 
@@ -48,13 +50,25 @@ int main() {
     AddDialogs(screen.ui);
     windows.AddWindow(std::make_shared<Bar>(screen.ui));
     windows.ShowWindow(1, Bar::Id);
+    // A click beside all windows leaves a mark, each time another one.
+    TestFolder files;
+    WritePictures(files.place.path(), "data\\ext\\cursor");
+    Cursors cursors{screen.clock};
+    cursors.load_cursor({files.folder, screen.picture.depth()});
+    int mark = CursorKind::Plain;
+    display->ShowSystemPointer(false);
+
     SystemClock clock;
     for (auto last = clock.Now();;) {
         for (auto event = display->NextEvent(16); event; event = display->NextEvent()) {
             if (std::holds_alternative<CloseEvent>(*event)) return 0;
-            screen.ui.Handle(*event);
+            auto* button = std::get_if<MouseButtonEvent>(&*event);
+            if (!screen.ui.Handle(*event) && button && button->pressed &&
+                !screen.ui.hit_window_rects(button->at))
+                cursors.PlayEffect(mark = mark % CursorKind::Follow + 1, button->at);
         }
         screen.Frame(clock.Now() - std::exchange(last, clock.Now()));
+        cursors.draw_cursor(RenderTarget{screen.picture}, screen.ui.pointer.at);
         display->Present(screen.picture);
     }
 }
