@@ -88,7 +88,13 @@ struct Client {
            .display = [this] { return display.get(); }}};
     Requests requests{ui, net, world};
     Cursors cursors{clock};
-    PlayController controller{world, inhabitants.travel, net, input, ui, places};
+    PlayController controller{{.world = world,
+                               .travel = inhabitants.travel,
+                               .net = net,
+                               .input = input,
+                               .ui = ui,
+                               .cursors = cursors,
+                               .places = places}};
 
     ExitMenu exitMenu{
         {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};

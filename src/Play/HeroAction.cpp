@@ -27,25 +27,25 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
     const bool stops =
         look.phase == Phase::Idle &&
         (before == Phase::Fighting || before == Phase::BlowBegun || (before == Phase::AfterBlow && strolls));
-    if (stops) SendCharAttackNpc(m_world, m_net, m_attacked, look.dir, Use::Stop);
+    if (stops) SendCharAttackNpc(world, net, m_attacked, look.dir, Use::Stop);
 }
 
 void PlayController::play_hero_action(HeroFrame& frame) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
-    const auto now = m_world.now();
+    const auto now = world.now();
     if (look.phase == Phase::Dead || look.action == Action::Dying) {
         if (look.action == Action::Dying) return;
         look.Begin(Action::Dying, Animation::Death, now);
         look.frame_flag = 1;
-        m_world.animator.update_char_attack_count(hero);
+        world.animator.update_char_attack_count(hero);
         return;
     }
     if (look.phase != Phase::BlowBegun && hero.motion.moving()) return Walk(frame);
 
-    const bool overWith = look.frame >= m_world.animator.find_ani_index(hero);
+    const bool overWith = look.frame >= world.animator.find_ani_index(hero);
     if (look.action == Action::Flinching) {
-        if (overWith) m_world.animator.Recover(hero);
+        if (overWith) world.animator.Recover(hero);
     } else if (look.phase == Phase::Gesture) {
         if (overWith && look.action != Action::Standing) {
             look.BeginToStand(now);
@@ -70,16 +70,16 @@ void PlayController::Walk(HeroFrame& frame) {
     look.dir = GetDirection8({}, way);
     const int walks = WalkingAction(hero.motion.speed);
     if (look.action == walks) return;
-    look.Begin(walks, Animation::Walk, m_world.now());
-    m_world.animator.update_char_attack_count(hero);
-    m_world.characters.clear_char_link(hero.id());
+    look.Begin(walks, Animation::Walk, world.now());
+    world.animator.update_char_attack_count(hero);
+    world.characters.clear_char_link(hero.id());
 }
 
 void PlayController::GoForTarget(HeroFrame& frame) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
     const auto standsStill = [&] {
-        if (look.action != Action::Standing) look.BeginToStand(m_world.now());
+        if (look.action != Action::Standing) look.BeginToStand(world.now());
     };
     if (frame.target && !Reaches(frame)) return standsStill();
 

@@ -4,14 +4,14 @@
 #include "Support/Direction.h"
 
 void PlayController::play_build_occupancy(HeroFrame& frame) {
-    const Cell view{m_world.view.camera.x / CellSize.width, m_world.view.camera.y / CellSize.height};
+    const Cell view{world.view.camera.x / CellSize.width, world.view.camera.y / CellSize.height};
     frame.corner = view + WalkGrid::Corner;
     frame.grid.ClearWalkGrid();
     frame.grid.FillWalkGridFromZone(frame.zone, frame.corner);
 
     const int pace = frame.hero.motion.speed;
     const bool giveWay = pace >= 2 && pace <= 8;
-    for (const char_type& other : m_world.characters.others()) {
+    for (const char_type& other : world.characters.others()) {
         const Cell cell = other.motion.cur - frame.corner;
         if (!WalkGrid::Holds(cell) || other.target.no_target || other.fade.gone()) continue;
         auto& mark = frame.grid[cell];
@@ -31,7 +31,7 @@ void PlayController::play_build_occupancy(HeroFrame& frame) {
 
 void PlayController::play_follow_path(HeroFrame& frame) {
     auto& motion = frame.hero.motion;
-    if (!motion.TakeMove(m_world.now())) return;
+    if (!motion.TakeMove(world.now())) return;
     if (!frame.onlyTurns) PlanPath(frame);
     if (StopsInCrowd(frame))
         LosePath();
@@ -75,7 +75,7 @@ bool PlayController::StopsInCrowd(const HeroFrame& frame) const {
 void PlayController::TakeNextCell(HeroFrame& frame) {
     auto& hero = frame.hero;
     auto& motion = hero.motion;
-    if (m_path.cells.empty() || !motion.arrived() || m_world.now() < m_input.no_step_before) return;
+    if (m_path.cells.empty() || !motion.arrived() || world.now() < input.no_step_before) return;
     if (m_path.next == m_path.cells.size()) return LosePath();
 
     const Cell next = m_path.cells[m_path.next++];
@@ -96,20 +96,20 @@ void PlayController::TakeNextCell(HeroFrame& frame) {
     hero.animation.dir = GetDirection8(motion.at, next);
     frame.steps = true;
     close_windows_on_step();
-    m_travel.SendOcharMove(motion.at, next, hero.animation.dir);
+    travel.SendOcharMove(motion.at, next, hero.animation.dir);
 }
 
 // What is only open where he stood.
 void PlayController::close_windows_on_step() {
     constexpr Milliseconds AfterAuction = 1000;
-    auto& transients = m_places.transients;
-    auto& windows = m_ui.windows;
+    auto& transients = places.transients;
+    auto& windows = ui.windows;
     transients.Run(TransientPlace::Storage, TransientPlace::Trade);
     windows.CloseWindowRange(34, 34);
     transients.Run(TransientPlace::UnionPanels);
     for (int id : {62, 87}) windows.CloseWindowRange(id, id);
     if (transients.Offer(TransientPlace::UnionHouseAuction))
-        m_input.no_step_before = m_world.now() + AfterAuction;
+        input.no_step_before = world.now() + AfterAuction;
     windows.CloseWindowRange(61, 61); // his own shop
     transients.Run(TransientPlace::UnionHouseNotice);
     windows.CloseWindowRange(146, 160);

@@ -1,12 +1,11 @@
 #include "Play/PlayController.h"
 
+#include "Interface/EffectCursor.h"
 #include "Support/Direction.h"
 
 #include <algorithm>
 
-PlayController::PlayController(World& world, HeroTravel& travel, CFenNetMngr& net, InputState& input, Ui& ui,
-                               Places& places)
-    : m_world{world}, m_travel{travel}, m_net{net}, m_input{input}, m_ui{ui}, m_places{places} {
+PlayController::PlayController(const PlayServices& services) : PlayServices{services} {
     constexpr std::pair<HeroStep, void (PlayController::*)(HeroFrame&)> Own[] = {
         {HeroStep::HoldMove, &PlayController::play_hold_move},
         {HeroStep::Click, &PlayController::play_take_click},
@@ -32,27 +31,27 @@ PlayController::PlayController(World& world, HeroTravel& travel, CFenNetMngr& ne
 void PlayController::play_reset_targets() {
     m_hover = m_target = {};
     m_wish.reset();
-    m_input.world_click.reset();
-    m_input.world_target.reset();
+    input.world_click.reset();
+    input.world_target.reset();
     LosePath();
-    m_world.view.pointed = nullptr;
-    m_world.view.stack.clear();
+    world.view.pointed = nullptr;
+    world.view.stack.clear();
 }
 
 void PlayController::play_pick_hover() {
-    const auto turn = std::exchange(m_input.step_dir, {});
+    const auto turn = std::exchange(input.step_dir, {});
     if (m_follows) return; // nobody whom he passes stops him
-    const bool points = PointsAtField() && !m_input.ctrl_shift_mode;
-    auto& view = m_world.view;
-    view.pointed = points ? m_picking.play_pick_hover(m_world.characters, m_input.mouse, turn) : nullptr;
+    const bool points = PointsAtField() && !input.ctrl_shift_mode;
+    auto& view = world.view;
+    view.pointed = points ? m_picking.play_pick_hover(world.characters, input.mouse, turn) : nullptr;
     view.stack = view.pointed ? m_picking.stack() : std::vector<const char_type*>{};
     const char_type* pointed = view.pointed;
     m_hover = pointed ? Aim{pointed->id(), pointed->motion.cur} : Aim{};
 }
 
 void PlayController::play_update() {
-    const Zone* zone = m_world.zones.current();
-    char_type& hero = m_world.hero();
+    const Zone* zone = world.zones.current();
+    char_type& hero = world.hero();
     if (!zone || !hero.live()) return;
     HeroFrame frame{.hero = hero, .zone = *zone, .limits = {zone->size().width - 1, zone->size().height + 1}};
     steps.Run(HeroStep::HoldMove, HeroStep::Exits, frame);
@@ -60,40 +59,62 @@ void PlayController::play_update() {
 
 void PlayController::play_hold_move(HeroFrame& frame) {
     constexpr Milliseconds Patience = 500;
-    const auto now = m_world.now();
-    if (!m_input.lbutton_held) {
+    const auto now = world.now();
+    if (!input.lbutton_held) {
         m_pressed = now;
         if (std::exchange(m_follows, false)) {
             m_wish.reset();
             LosePath();
+            cursors.follow = false;
         }
         return;
     }
     if (!m_follows && now >= m_pressed + Patience) {
         m_pressed = now;
-        m_follows = PointsAtField() && !holdsItem() && !works() && !m_input.shift_mode &&
+        m_follows = PointsAtField() && !holdsItem() && !works() && !input.shift_mode &&
                     m_hover.id == NoCharacter && m_target.id == NoCharacter &&
                     frame.hero.animation.phase != Phase::Fighting;
     }
+    cursors.follow = m_follows;
+    if (m_follows && cursors.effect() != CursorKind::Follow)
+        cursors.PlayEffect(CursorKind::Follow, input.mouse);
     const Point hero = frame.hero.screen();
-    if (!m_follows || m_input.mouse == hero) return;
+    if (!m_follows || input.mouse == hero) return;
     constexpr int Ahead = 3; // cells
-    const Point way = GetDirectionOffset(GetDirectionToPoint(hero, m_input.mouse));
-    m_wish = hero + m_world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
+    const Point way = GetDirectionOffset(GetDirectionToPoint(hero, input.mouse));
+    m_wish = hero + world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
     m_target = {};
 }
 
 void PlayController::play_take_click(HeroFrame&) {
-    const auto click = std::exchange(m_input.world_target, {});
+    const auto click = std::exchange(input.world_target, {});
     if (!click || m_follows) return;
-    m_wish = *click + m_world.view.camera;
+    m_wish = *click + world.view.camera;
     m_target = m_hover;
-    const char_type* clicked = m_world.view.pointed;
+    const char_type* clicked = world.view.pointed;
+    choose_effect_cursor(*click, clicked);
     if (clicked && clicked->target.no_target) m_target.id = NoCharacter;
 }
 
+// The mark that the click leaves behind. Whom he may attack shows how he is.
+void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
+    ClickedObject object;
+    if (clicked)
+        object = {.id = clicked->id(),
+                  .record = ClickedObject::Record{.action = clicked->animation.action,
+                                                  .kind = clicked->target.special_state,
+                                                  .type = static_cast<int>(clicked->identity.proto)}};
+    const int kind =
+        EffectCursor(object, {.id = world.own.user_id, .turns = input.shift_mode}, {}, cursors.effect());
+    cursors.PlayEffect(kind, at);
+    if (kind != CursorKind::Attack)
+        world.gauge.known = false;
+    else if (world.gauge.id != object.id)
+        world.gauge = {.id = object.id};
+}
+
 void PlayController::FindTarget(HeroFrame& frame) {
-    if (m_target.id != NoCharacter) frame.target = m_world.characters.find_char_index(m_target.id);
+    if (m_target.id != NoCharacter) frame.target = world.characters.find_char_index(m_target.id);
     if (!frame.target) m_target.id = NoCharacter;
 }
 
@@ -109,15 +130,14 @@ void PlayController::play_check_target(HeroFrame& frame) {
 }
 
 void PlayController::play_turn_to_pointer(HeroFrame& frame) {
-    if (m_input.shift_mode) {
+    if (input.shift_mode) {
         m_target.id = NoCharacter;
         frame.target = nullptr;
         frame.chases = false;
-        const bool holds = m_input.world_click && PointsAtField() && !holdsItem();
-        if (m_wish || holds)
-            frame.hero.animation.dir = GetDirectionToPoint(frame.hero.screen(), m_input.mouse);
+        const bool holds = input.world_click && PointsAtField() && !holdsItem();
+        if (m_wish || holds) frame.hero.animation.dir = GetDirectionToPoint(frame.hero.screen(), input.mouse);
     }
-    if (!m_wish || (!m_input.shift_mode && !m_input.alt_mode)) return;
+    if (!m_wish || (!input.shift_mode && !input.alt_mode)) return;
     m_wish.reset();
     frame.onlyTurns = true;
 }
@@ -127,22 +147,23 @@ void PlayController::play_update_camera(HeroFrame& frame) {
     const auto& motion = hero.motion;
     // He is drawn on his way from where his last move began.
     const PointF at = motion.place();
-    const float part = std::min(1.f, static_cast<float>(m_world.now() - motion.moved) /
+    const float part = std::min(1.f, static_cast<float>(world.now() - motion.moved) /
                                          static_cast<float>(std::max<Milliseconds>(motion.interval, 1)));
     const PointF drawn = m_before + (at - m_before) * part;
     const Point place{static_cast<int>(drawn.x), static_cast<int>(drawn.y)};
-    m_world.view.camera = CameraOn(place, frame.limits);
-    m_world.characters.PlaceOnScreen(hero, place - hero.anchor - m_world.view.camera);
+    const Point before = std::exchange(world.view.camera, CameraOn(place, frame.limits));
+    cursors.move_effect_anchor(before - world.view.camera);
+    world.characters.PlaceOnScreen(hero, place - hero.anchor - world.view.camera);
 }
 
-void PlayController::PlaySounds(HeroFrame& frame) { m_world.sounds.play_char_action_sounds(frame.hero); }
+void PlayController::PlaySounds(HeroFrame& frame) { world.sounds.play_char_action_sounds(frame.hero); }
 
 // A step tells the server his direction, too.
 void PlayController::ReportDirection(HeroFrame& frame) {
     const int direction = frame.hero.animation.dir;
     if (frame.steps || frame.hero.motion.moving() || direction == m_reported) return;
     m_reported = direction;
-    m_travel.SendOcharDir(direction);
+    travel.SendOcharDir(direction);
 }
 
 void PlayController::play_check_zone_exit(HeroFrame& frame) {
@@ -150,5 +171,5 @@ void PlayController::play_check_zone_exit(HeroFrame& frame) {
     const auto mark = frame.zone.AreaOf(at);
     if (std::exchange(m_exit, mark) == mark || mark == 0) return;
     if (std::ranges::count(frame.zone.info().exits, std::uint32_t{mark}) > 0)
-        m_travel.SendCharMoveZone(at, frame.zone.number());
+        travel.SendCharMoveZone(at, frame.zone.number());
 }

@@ -6,15 +6,25 @@
 
 #include "Frame/InputState.h"
 #include "Frame/Places.h"
+#include "Interface/Cursors.h"
 #include "Interface/Ui.h"
 #include "Play/HeroSteps.h"
 #include "Play/Picking.h"
 #include "World/HeroTravel.h"
 
-class PlayController {
+struct PlayServices {
+    World& world;
+    HeroTravel& travel;
+    CFenNetMngr& net;
+    InputState& input;
+    Ui& ui;
+    Cursors& cursors;
+    Places& places;
+};
+
+class PlayController : PlayServices {
 public:
-    PlayController(World& world, HeroTravel& travel, CFenNetMngr& net, InputState& input, Ui& ui,
-                   Places& places);
+    explicit PlayController(const PlayServices& services);
 
     // Somebody on the map, and where he was when the player meant him.
     struct Aim {
@@ -38,6 +48,7 @@ private:
 
     void play_hold_move(HeroFrame& frame);
     void play_take_click(HeroFrame& frame);
+    void choose_effect_cursor(Point at, const char_type* clicked);
     void FindTarget(HeroFrame& frame);
     void play_build_occupancy(HeroFrame& frame);
     void play_check_target(HeroFrame& frame);
@@ -62,16 +73,7 @@ private:
     void play_check_zone_exit(HeroFrame& frame);
 
     void LosePath() { m_path = {}; }
-    bool PointsAtField() const {
-        return GameView.contains(m_input.mouse) && !m_ui.hit_window_rects(m_input.mouse);
-    }
-
-    World& m_world;
-    HeroTravel& m_travel;
-    CFenNetMngr& m_net;
-    InputState& m_input;
-    Ui& m_ui;
-    Places& m_places;
+    bool PointsAtField() const { return GameView.contains(input.mouse) && !ui.hit_window_rects(input.mouse); }
 
     Picking m_picking;
     Aim m_hover;

@@ -32,7 +32,14 @@ struct HeroWorld : FilledWorld {
     Ui ui{{.texts = texts, .images = images, .fonts = fonts, .clock = clock, .log = server.log}};
     Landscape landscape{world, fonts, places};
     class Inhabitants inhabitants{world, server.net, state, places};
-    PlayController controller{world, inhabitants.travel, server.net, input, ui, places};
+    Cursors cursors{clock};
+    PlayController controller{{.world = world,
+                               .travel = inhabitants.travel,
+                               .net = server.net,
+                               .input = input,
+                               .ui = ui,
+                               .cursors = cursors,
+                               .places = places}};
 
     HeroWorld(int zone, Cell at, std::uint32_t id = HeroId) : FilledWorld{zone} {
         data.npcs.Load_Profile_NPC(files.folder);
