@@ -1,5 +1,6 @@
 #include "Scenes/FrontEnd.h"
 
+#include "Graphic/Quads.h"
 #include "Scenes/CGameLoginScene.h"
 #include "Scenes/CGameNoticeScene.h"
 #include "Scenes/CSelectServerScene.h"
@@ -12,24 +13,26 @@ constexpr int InGame = -1; // as a screen's number
 FrontEnd::FrontEnd(FrontEndServices services)
     : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
       m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui},
-      m_entering{net, state}, m_actions{{.state = state,
-                                         .ui = ui,
-                                         .exit = exit,
-                                         .flow = m_flow,
-                                         .login = m_login,
-                                         .characters = m_characters,
-                                         .password = m_password,
-                                         .words = words,
-                                         .saveOptions = saveOptions,
-                                         .openHomePage = openHomePage,
-                                         .forgetWorld =
-                                             [this] {
-                                                 reset_game_state(places.reset);
-                                                 fadeMusic();
-                                             }}},
-      m_numbered{m_actions.ByNumber()} {
+      m_entering{net, state}, m_actions{Parts()}, m_numbered{m_actions.ByNumber()} {
     m_flow.SetMessageActions([this](MessageAct act) { m_actions.OnMessageButton(act); });
     HangIn();
+}
+
+LoginParts FrontEnd::Parts() {
+    return {.state = state,
+            .ui = ui,
+            .exit = exit,
+            .flow = m_flow,
+            .login = m_login,
+            .characters = m_characters,
+            .password = m_password,
+            .words = words,
+            .saveOptions = saveOptions,
+            .openHomePage = openHomePage,
+            .forgetWorld = [this] {
+                reset_game_state(places.reset);
+                fadeMusic();
+            }};
 }
 
 void FrontEnd::HangIn() {
@@ -38,6 +41,7 @@ void FrontEnd::HangIn() {
         places.draw.Add(DrawPlace::LoadingScreen,
                         [this](const RenderTarget& target) { DrawLoadingPhase(target); }),
         places.draw.Add(DrawPlace::FrontEnd, [this](const RenderTarget& target) { DrawFrontEnd(target); }),
+        places.draw.Add(DrawPlace::ScreenEffects, [this](const RenderTarget& target) { DrawFadeIn(target); }),
         places.frontMouse.Add(FrontMousePlace::Scene,
                               [this](const MouseInput& mouse) { return OnMouse(mouse); }),
         places.frontKeys.Add(FrontKeyPlace::Scene, [this](const KeyEvent& key) { return OnKey(key); }),
@@ -100,6 +104,13 @@ void FrontEnd::DrawWorldEntry(const Canvas& screen) const {
     screen.Text({400, 562}, ui.texts.GetGameText(487, 1), Align::Centre);
 }
 
+void FrontEnd::DrawFadeIn(const RenderTarget& target) {
+    constexpr int step = 16; // a frame
+    if (m_darkness <= 0) return;
+    draw_screen_fade(target, m_darkness);
+    m_darkness -= step;
+}
+
 void FrontEnd::OnButtonKey(const ButtonKeyPress& press) {
     auto* screens = m_flow.screens();
     if (!screens || state.exitMenu != 0 || state.ScreenState == LoginFlow::EnteringWorld) return;
@@ -141,6 +152,8 @@ bool FrontEnd::OnMouse(const MouseInput& mouse) {
         if (picks) m_actions.ReleaseSlotAt(mouse.at);
         break;
     case MouseInput::Kind::Wheel:
+        if (Shows(Screen::Notice)) m_flow.data().noticeLines.Scroll(-mouse.steps);
+        if (Shows(Screen::Servers)) m_flow.data().serverLines.Scroll(-mouse.steps);
         break;
     }
     return false;
@@ -165,6 +178,7 @@ void FrontEnd::SetupGameScreen() {
     state.ScreenState = InGame;
     state.app = AppState::InGame;
     state.WorldReady = true;
+    m_darkness = 255;
 
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
     ui.edits.focus_edit(EditControlTable::Chat);

@@ -44,12 +44,14 @@ public:
 private:
     void RecvRestart();
 
+    LoginParts Parts();
     void HangIn();
     void CreateLoginScenes();
     void DrawLoadingPhase(const RenderTarget& target);
     void FinishLoadingPhase();
     void DrawFrontEnd(const RenderTarget& target);
     void DrawWorldEntry(const Canvas& screen) const;
+    void DrawFadeIn(const RenderTarget& target);
 
     void OnButtonKey(const ButtonKeyPress& press);
     bool OnKey(const KeyEvent& key);
@@ -66,5 +68,6 @@ private:
     CRecvRegistHandler<FrontEnd> m_packets{net.game(), *this};
     LoginActions m_actions;
     const SceneActions m_numbered;
+    int m_darkness = 0;        // of the world that was just entered
     std::vector<Hook> m_hooks; // last: the first to go
 };

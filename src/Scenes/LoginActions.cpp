@@ -34,8 +34,8 @@ SceneActions LoginActions::ByNumber() {
              m_data.notice.clear();
              flow.ShowServerList();
          }},
-        {5, [&notice] { notice.ScrollTo(notice.first - 1); }},
-        {6, [&notice] { notice.ScrollTo(notice.first + 1); }},
+        {5, [&notice] { notice.Scroll(-1); }},
+        {6, [&notice] { notice.Scroll(1); }},
         {7, [&notice](button_type& thumb) { notice.ScrollTo(LineAt(notice, thumb)); }},
         {8, [this](int button) { SelectServer(button - CSelectServerScene::FirstRow); }},
         {9, [this] { flow.ShowMakeHero(false); }},
@@ -47,8 +47,8 @@ SceneActions LoginActions::ByNumber() {
         {15, [this](int button) { OnArrow(button, 1); }},
         {16, [this] { OnMakeHeroOk(); }},
         {17, [this] { flow.enter_select_hero(); }},
-        {18, [&servers] { servers.ScrollTo(servers.first - 1); }},
-        {19, [&servers] { servers.ScrollTo(servers.first + 1); }},
+        {18, [&servers] { servers.Scroll(-1); }},
+        {19, [&servers] { servers.Scroll(1); }},
         {20, [&servers](button_type& thumb) { servers.ScrollTo(LineAt(servers, thumb)); }},
         {40, [this] { password.OnSecondPassConfirm(); }},
         {41, [this] { password.OnSecondPassBack(); }},

@@ -28,6 +28,7 @@ struct ScrolledList {
     int last = 0; // that can come first; 0 when all lines fit
 
     void ScrollTo(int line) { first = std::clamp(line, 0, std::max(0, last)); }
+    void Scroll(int lines) { ScrollTo(first + lines); }
     void SetLast(int line) {
         last = std::max(0, line);
         ScrollTo(first);

@@ -115,6 +115,19 @@ TEST_F(LoginTest, AnOldClientEnds) {
     EXPECT_TRUE(end.closed);
 }
 
+TEST_F(LoginTest, WhoComesThroughTheLauncherGoesBackThere) {
+    state.autoLogin = AutoLogin{"first", "first", ""};
+    Start(servers.ports());
+    ASSERT_TRUE(Sees(Screen::Notice));
+    EXPECT_FALSE(end.closed);
+
+    state.autoLogin = AutoLogin{"first", "wrong", ""};
+    Start(servers.ports());
+    ASSERT_TRUE(Reads(4));
+    Press(ButtonKey::Enter);
+    EXPECT_TRUE(end.closed);
+}
+
 TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
     constexpr Point create{360, 476};
     ASSERT_TRUE(SeesHeroes("newcomer"));
