@@ -33,7 +33,7 @@ void PlayController::play_follow_path(HeroFrame& frame) {
     auto& motion = frame.hero.motion;
     if (!motion.TakeMove(world.now())) return;
     if (!frame.onlyTurns) PlanPath(frame);
-    if (StopsInCrowd(frame))
+    if (ReachesWithSkill(frame) || StopsInCrowd(frame))
         LosePath();
     else
         TakeNextCell(frame);
@@ -63,6 +63,27 @@ void PlayController::ChooseDestination(HeroFrame& frame) {
         hero.animation.phase = Phase::Idle;
         m_strolls = true;
     }
+}
+
+bool PlayController::ReachesWithSkill(HeroFrame& frame) {
+    constexpr int Furthest = 7;
+    auto& hero = frame.hero;
+    if (!frame.target) return false;
+    const Point way = m_target.cell - hero.motion.target;
+    const int distance = static_cast<int>(DistanceF(static_cast<float>(way.x), static_cast<float>(way.y)));
+    const auto reaches = [&](const HeroSkills::Skill& skill) {
+        const int range = std::min(skill.range, Furthest);
+        return skill.ready && range > 1 && distance > 0 && distance <= range;
+    };
+    if (reaches(m_asked.attack) && hero.motion.pixels() == Point{})
+        frame.skill = HeroFrame::Strikes;
+    else if (reaches(m_asked.support))
+        frame.skill = HeroFrame::Supports;
+    else
+        return false;
+    m_asked = {};
+    hero.animation.phase = Phase::Idle;
+    return true;
 }
 
 // Where many stand around somebody to talk to, nobody pushes to the front.

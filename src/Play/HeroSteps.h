@@ -34,6 +34,18 @@ enum class HeroStep {
     Count
 };
 
+// What a right click does to somebody from afar. Whoever knows the hero's skills says how far they reach, in
+// cells.
+struct HeroSkills {
+    struct Skill {
+        bool ready = false; // appointed, and its button isn't locked
+        int range = 0;
+    };
+    Skill attack;
+    Skill support;         // of other players
+    bool charging = false; // until then a right click does nothing
+};
+
 // What the steps of one frame tell each other.
 struct HeroFrame {
     char_type& hero;
@@ -45,6 +57,7 @@ struct HeroFrame {
     bool onlyTurns = false;
     bool steps = false; // to another cell
     Settling settling{};
+    enum { Nothing, Strikes, Supports } skill = Nothing; // he is near enough
 
     Cell corner{}; // of the grid
     WalkGrid grid{};

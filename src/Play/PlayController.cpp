@@ -8,6 +8,7 @@
 PlayController::PlayController(const PlayServices& services) : PlayServices{services} {
     constexpr std::pair<HeroStep, void (PlayController::*)(HeroFrame&)> Own[] = {
         {HeroStep::HoldMove, &PlayController::play_hold_move},
+        {HeroStep::SkillClick, &PlayController::play_take_skill_click},
         {HeroStep::Click, &PlayController::play_take_click},
         {HeroStep::FindTarget, &PlayController::FindTarget},
         {HeroStep::Surroundings, &PlayController::play_build_occupancy},
@@ -25,6 +26,7 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
         m_hooks.push_back(steps.Add(step, [this, act](HeroFrame& frame) { (this->*act)(frame); }));
     m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
+    m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] { play_reset_targets(); }));
 }
 
@@ -86,13 +88,30 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     m_target = {};
 }
 
+// With nobody to use a skill on it is a click like any other.
+void PlayController::play_take_skill_click(HeroFrame& frame) {
+    const auto click = std::exchange(input.rhold, {});
+    if (!click || skills.charging || frame.hero.animation.action == Action::Dying) return;
+    const auto id = m_hover.id;
+    const bool somebody = id != NoCharacter;
+    HeroSkills asked;
+    if (somebody && !IsNpc(id) && !IsGroundItem(id)) asked.attack = skills.attack;
+    if (somebody && !input.key_ctrl && IsPlayer(id)) asked.support = skills.support;
+    if (!skills.attack.ready && !(asked.support.ready && asked.support.range > 1)) return;
+    TakeWish(*click);
+    m_asked = asked;
+}
+
 void PlayController::play_take_click(HeroFrame&) {
-    const auto click = std::exchange(input.world_target, {});
-    if (!click || m_follows) return;
-    m_wish = *click + world.view.camera;
+    if (const auto click = std::exchange(input.world_target, {}); click && !m_follows) TakeWish(*click);
+}
+
+void PlayController::TakeWish(Point click) {
+    m_wish = click + world.view.camera;
     m_target = m_hover;
+    m_asked = {};
     const char_type* clicked = world.view.pointed;
-    choose_effect_cursor(*click, clicked);
+    choose_effect_cursor(click, clicked);
     if (clicked && clicked->target.no_target) m_target.id = NoCharacter;
 }
 
@@ -172,4 +191,14 @@ void PlayController::play_check_zone_exit(HeroFrame& frame) {
     if (std::exchange(m_exit, mark) == mark || mark == 0) return;
     if (std::ranges::count(frame.zone.info().exits, std::uint32_t{mark}) > 0)
         travel.SendCharMoveZone(at, frame.zone.number());
+}
+
+void PlayController::play_ki_strike_timer() {
+    constexpr Milliseconds Interval = 600'000;
+    constexpr std::uint32_t Enough = 100'000;
+    if (!m_kiStrike) m_kiStrike = world.now();
+    if (world.now() < *m_kiStrike + Interval || world.own.ki_strike >= Enough) return;
+    m_kiStrike = world.now();
+    world.log.Write("SEND::P_KI_STRIKE");
+    net.game().Send({112, 0});
 }

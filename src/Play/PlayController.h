@@ -36,6 +36,7 @@ public:
     void play_reset_targets();
 
     HeroSteps steps;
+    HeroSkills skills;
 
     // Set by the features that they belong to.
     std::function<void(char_type& target)> OnReached = [](char_type&) {};
@@ -47,7 +48,9 @@ private:
     void play_update();
 
     void play_hold_move(HeroFrame& frame);
+    void play_take_skill_click(HeroFrame& frame);
     void play_take_click(HeroFrame& frame);
+    void TakeWish(Point click);
     void choose_effect_cursor(Point at, const char_type* clicked);
     void FindTarget(HeroFrame& frame);
     void play_build_occupancy(HeroFrame& frame);
@@ -57,6 +60,7 @@ private:
     void play_follow_path(HeroFrame& frame);
     void PlanPath(HeroFrame& frame);
     void ChooseDestination(HeroFrame& frame);
+    bool ReachesWithSkill(HeroFrame& frame);
     bool StopsInCrowd(const HeroFrame& frame) const;
     void TakeNextCell(HeroFrame& frame);
     void close_windows_on_step();
@@ -71,6 +75,7 @@ private:
     void play_update_camera(HeroFrame& frame);
     void ReportDirection(HeroFrame& frame);
     void play_check_zone_exit(HeroFrame& frame);
+    void play_ki_strike_timer();
 
     void LosePath() { m_path = {}; }
     bool PointsAtField() const { return GameView.contains(input.mouse) && !ui.hit_window_rects(input.mouse); }
@@ -80,6 +85,7 @@ private:
     Aim m_target;
 
     std::optional<Point> m_wish; // where the player clicked, in the zone's pixels, until the hero sets out
+    HeroSkills m_asked;          // those that he shall use on his target
     bool m_follows = false;      // the pointer, as long as the button is held
     Milliseconds m_pressed = 0;  // since when that is so
 
@@ -94,6 +100,7 @@ private:
     std::uint32_t m_attacked = NoCharacter;
     int m_reported = 0; // the direction that the server knows
     std::uint8_t m_exit = 0;
+    std::optional<Milliseconds> m_kiStrike; // when it was last reported
 
     std::vector<Hook> m_hooks; // last: the first to go
 };

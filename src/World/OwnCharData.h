@@ -18,5 +18,6 @@ struct OwnCharData {
     std::uint32_t own_weight = 0, own_max_weight = 0;
     std::array<std::uint8_t, 8> attribute_values{};
     std::uint8_t info_byte = 0;
+    std::uint32_t ki_strike = 0; // grows with the time that he plays
     std::string guild_name;
 };

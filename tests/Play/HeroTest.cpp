@@ -92,6 +92,25 @@ TEST_F(HeroTest, GoesToWhomThePlayerMeans) {
     EXPECT_EQ(village.hero().animation.phase, Phase::Idle);
 }
 
+TEST_F(HeroTest, GoesAsNearAsHisSkillNeeds) {
+    Npc(7, {22, 44}, true);
+    int strikes = 0;
+    const auto hook = village.controller.steps.Add(
+        HeroStep::Action, [&](HeroFrame& frame) { strikes += frame.skill == HeroFrame::Strikes; });
+    const auto click = [&] {
+        village.input.mouse = village.Find({22, 44});
+        village.Frame();
+        village.input.rhold = village.input.mouse;
+        village.Play(100);
+    };
+    click();
+    EXPECT_EQ(village.hero().motion.at, Start) << "he has none";
+    village.controller.skills.attack = {.ready = true, .range = 3};
+    click();
+    EXPECT_EQ(village.hero().motion.at, (Cell{19, 44}));
+    EXPECT_EQ(strikes, 1);
+}
+
 TEST_F(HeroTest, FollowsThePointerWhileTheButtonIsHeld) {
     village.input.mouse = village.Find({18, 44});
     village.input.lbutton_held = true;
@@ -145,6 +164,17 @@ TEST_F(HeroTest, TheViewFollowsHim) {
         EXPECT_TRUE(way.y == 0 && way.x >= 0 && way.x <= 8) << "he jumps by " << way.x;
         EXPECT_EQ(village.hero().screen() + village.hero().anchor, (Point{370, 240}));
     }
+}
+
+TEST_F(HeroTest, ReportsEveryTenMinutesUntilHeHasEnough) {
+    const auto tenMinutes = [&] {
+        village.Pass(600'000);
+        village.Frame();
+        return village.server.Heard();
+    };
+    EXPECT_THAT(tenMinutes(), ElementsAre(PacketWriter{112, 0}));
+    village.world.own.ki_strike = 100'000;
+    EXPECT_THAT(tenMinutes(), IsEmpty());
 }
 
 struct PickingTest : HeroTest {
