@@ -1,17 +1,15 @@
-// How the hero gets to where the player wants him.
+#include "Play/HeroPath.h"
 
-#include "Play/PlayController.h"
 #include "Support/Direction.h"
 
-void PlayController::play_build_occupancy(HeroFrame& frame) {
-    const Cell view{world.view.camera.x / CellSize.width, world.view.camera.y / CellSize.height};
-    frame.corner = view + WalkGrid::Corner;
+void play_build_occupancy(HeroFrame& frame, const CharacterTable& characters, Point camera) {
+    frame.corner = Cell{camera.x / CellSize.width, camera.y / CellSize.height} + WalkGrid::Corner;
     frame.grid.ClearWalkGrid();
     frame.grid.FillWalkGridFromZone(frame.zone, frame.corner);
 
     const int pace = frame.hero.motion.speed;
-    const bool giveWay = pace >= 2 && pace <= 8;
-    for (const char_type& other : world.characters.others()) {
+    const bool givesWay = pace >= 2 && pace <= 8;
+    for (const char_type& other : characters.others()) {
         const Cell cell = other.motion.cur - frame.corner;
         if (!WalkGrid::Holds(cell) || other.target.no_target || other.fade.gone()) continue;
         auto& mark = frame.grid[cell];
@@ -22,116 +20,113 @@ void PlayController::play_build_occupancy(HeroFrame& frame) {
             if (free) mark = WalkGrid::Dead;
         } else if (&other == frame.target) {
             mark = WalkGrid::Target;
-        } else if (giveWay || IsNpc(other.id())) {
+        } else if (givesWay || IsNpc(other.id())) {
             mark = WalkGrid::Blocked;
         }
         frame.players += IsPlayer(other.id());
     }
 }
 
-void PlayController::play_follow_path(HeroFrame& frame) {
-    auto& motion = frame.hero.motion;
-    if (!motion.TakeMove(world.now())) return;
-    if (!frame.onlyTurns) PlanPath(frame);
-    if (ReachesWithSkill(frame) || StopsInCrowd(frame))
-        LosePath();
-    else
-        TakeNextCell(frame);
-    m_before = motion.place();
-    frame.settling = update_char_move_offset(frame.hero, frame.limits);
+// The way to somebody who moves is found anew all the time.
+void play_check_target(HeroFrame& frame) {
+    auto& plan = frame.plan;
+    if (frame.hero.animation.phase != Phase::Fighting || !frame.target) return;
+    const auto& other = frame.target->motion;
+    const bool onCell = frame.hero.motion.pixels() == Point{};
+    frame.chases = plan.wish || other.moving() || !other.queue.empty() || onCell ||
+                   char_occupies(*frame.target, frame.hero);
+    if (frame.chases && !plan.wish) plan.target.cell = other.cur;
 }
 
-void PlayController::PlanPath(HeroFrame& frame) {
-    auto& hero = frame.hero;
-    const bool stands = hero.motion.pixels() == Point{};
-    if (hero.animation.action == Action::Dying || hero.animation.phase == Phase::BlowBegun) return;
-    if (!frame.chases && !(m_wish && stands)) return;
-    ChooseDestination(frame);
-    hero.motion.destination = frame.limits.Clamp(hero.motion.destination);
-    m_path = {frame.grid.FindWay(hero.motion.at - frame.corner, hero.motion.destination - frame.corner)};
-    for (Cell& cell : m_path.cells) cell = cell + frame.corner;
-}
+namespace {
 
-void PlayController::ChooseDestination(HeroFrame& frame) {
+void ChooseDestination(HeroFrame& frame) {
+    constexpr int BelowPointer = 10;
     auto& hero = frame.hero;
-    const auto wish = std::exchange(m_wish, {});
+    const auto wish = std::exchange(frame.plan.wish, {});
     if (frame.target) {
-        approach_char(hero, *frame.target, m_target.cell);
+        approach_char(hero, *frame.target, frame.plan.target.cell);
     } else if (wish) {
-        constexpr int BelowPointer = 10;
         hero.motion.destination = {wish->x / CellSize.width, (wish->y + BelowPointer) / CellSize.height};
         hero.animation.phase = Phase::Idle;
-        m_strolls = true;
+        frame.plan.strolls = true;
     }
+    hero.motion.destination = frame.limits.Clamp(hero.motion.destination);
 }
 
-bool PlayController::ReachesWithSkill(HeroFrame& frame) {
+bool ReachesWithSkill(HeroFrame& frame) {
     constexpr int Furthest = 7;
-    auto& hero = frame.hero;
-    if (!frame.target) return false;
-    const Point way = m_target.cell - hero.motion.target;
+    const auto& plan = frame.plan;
+    const Point way = plan.target.cell - frame.hero.motion.target;
     const int distance = static_cast<int>(DistanceF(static_cast<float>(way.x), static_cast<float>(way.y)));
     const auto reaches = [&](const HeroSkills::Skill& skill) {
         const int range = std::min(skill.range, Furthest);
         return skill.ready && range > 1 && distance > 0 && distance <= range;
     };
-    if (reaches(m_asked.attack) && hero.motion.pixels() == Point{})
+    if (reaches(plan.asked.attack) && frame.hero.motion.pixels() == Point{})
         frame.skill = HeroFrame::Strikes;
-    else if (reaches(m_asked.support))
+    else if (reaches(plan.asked.support))
         frame.skill = HeroFrame::Supports;
-    else
-        return false;
-    m_asked = {};
-    hero.animation.phase = Phase::Idle;
-    return true;
+    return frame.skill != HeroFrame::Nothing;
 }
 
 // Where many stand around somebody to talk to, nobody pushes to the front.
-bool PlayController::StopsInCrowd(const HeroFrame& frame) const {
-    const int distance = std::clamp(frame.players / 5 + 1, 1, 5);
-    return distance > 1 && frame.hero.animation.phase == Phase::Fighting && frame.target &&
-           IsNpc(frame.target->id()) && IsWithin(distance, m_target.cell, frame.hero.motion.target);
+bool StopsInCrowd(const HeroFrame& frame) {
+    const int distance = std::min(frame.players / 5 + 1, 5);
+    return distance > 1 && frame.hero.animation.phase == Phase::Fighting && IsNpc(frame.target->id()) &&
+           IsWithin(distance, frame.plan.target.cell, frame.hero.motion.target);
 }
 
-void PlayController::TakeNextCell(HeroFrame& frame) {
-    auto& hero = frame.hero;
-    auto& motion = hero.motion;
-    if (m_path.cells.empty() || !motion.arrived() || world.now() < input.no_step_before) return;
-    if (m_path.next == m_path.cells.size()) return LosePath();
+} // namespace
 
-    const Cell next = m_path.cells[m_path.next++];
+void PlanPath(HeroFrame& frame) {
+    auto& plan = frame.plan;
+    const auto& hero = frame.hero;
+    const bool onCell = hero.motion.pixels() == Point{};
+    if (hero.animation.phase == Phase::BlowBegun || !(frame.chases || (plan.wish && onCell))) return;
+    ChooseDestination(frame);
+    plan.LosePath();
+    plan.path = frame.grid.FindWay(hero.motion.at - frame.corner, hero.motion.destination - frame.corner);
+    for (Cell& cell : plan.path) cell = cell + frame.corner;
+}
+
+void StopWhenNearEnough(HeroFrame& frame) {
+    if (!frame.target) return;
+    if (ReachesWithSkill(frame)) {
+        frame.plan.asked = {};
+        frame.hero.animation.phase = Phase::Idle;
+        frame.plan.LosePath();
+    } else if (StopsInCrowd(frame)) {
+        frame.plan.LosePath();
+    }
+}
+
+std::optional<Cell> TakeNextCell(HeroFrame& frame) {
+    auto& plan = frame.plan;
+    const auto& hero = frame.hero;
+    if (!hero.motion.arrived()) return {};
+    if (plan.next == plan.path.size()) {
+        plan.LosePath();
+        return {};
+    }
+    const Cell next = plan.path[plan.next++];
     const bool besideTarget = hero.animation.phase == Phase::Fighting && frame.target &&
                               !IsGroundItem(frame.target->id()) &&
                               hero.identity.size + frame.target->identity.size <= 2;
-    if (besideTarget && next == motion.destination) return LosePath();
-
     const auto mark = frame.zone.ObstacleAt(next);
     const bool held = hero.effects.status[6] > 0 || hero.effects.status[12] > 0;
-    if (held || mark == WalkGrid::Blocked || mark == WalkGrid::BlockedByZone) {
-        LosePath();
-        m_target.id = NoCharacter;
-        return;
-    }
-    if (next == motion.at) return;
-    motion.target = next;
-    hero.animation.dir = GetDirection8(motion.at, next);
-    frame.steps = true;
-    close_windows_on_step();
-    travel.SendOcharMove(motion.at, next, hero.animation.dir);
+    if (held || mark == WalkGrid::Blocked || mark == WalkGrid::BlockedByZone)
+        plan.target.id = NoCharacter;
+    else if (next != hero.motion.at && !(besideTarget && next == hero.motion.destination))
+        return next;
+    plan.LosePath();
+    return {};
 }
 
-// What is only open where he stood.
-void PlayController::close_windows_on_step() {
-    constexpr Milliseconds AfterAuction = 1000;
-    auto& transients = places.transients;
-    auto& windows = ui.windows;
-    transients.Run(TransientPlace::Storage, TransientPlace::Trade);
-    windows.CloseWindowRange(34, 34);
-    transients.Run(TransientPlace::UnionPanels);
-    for (int id : {62, 87}) windows.CloseWindowRange(id, id);
-    if (transients.Offer(TransientPlace::UnionHouseAuction))
-        input.no_step_before = world.now() + AfterAuction;
-    windows.CloseWindowRange(61, 61); // his own shop
-    transients.Run(TransientPlace::UnionHouseNotice);
-    windows.CloseWindowRange(146, 160);
+bool ReachesTarget(const HeroFrame& frame) {
+    constexpr int Earshot = 5; // where others stand in the way
+    const Cell at = frame.hero.motion.target, there = frame.plan.target.cell;
+    if (IsGroundItem(frame.target->id())) return at == there;
+    return char_in_reach(frame.hero, frame.target, there) ||
+           (frame.plan.path.empty() && IsNpc(frame.target->id()) && IsWithin(Earshot, at, there));
 }

@@ -23,15 +23,21 @@ enum class HeroStep {
     ActionTarget, // what he may do to his target
     PhaseChange,
     Action,
-    Sounds,
     // What follows him.
     Camera,
+    Sounds,
     ReportDirection,
     Attack,
     Skills,
     CancelTrades,
     Exits,
     Count
+};
+
+// Somebody on the map, and where he was when the player meant him.
+struct Aim {
+    std::uint32_t id = NoCharacter;
+    Cell cell{-1, -1};
 };
 
 // What a right click does to somebody from afar. Whoever knows the hero's skills says how far they reach, in
@@ -46,13 +52,35 @@ struct HeroSkills {
     bool charging = false; // until then a right click does nothing
 };
 
+// What he is up to, from frame to frame.
+struct HeroPlan {
+    std::optional<Point> wish{};          // where the player clicked, in the zone's pixels, until he sets out
+    Aim target{};                         // whom he has chosen
+    HeroSkills asked{};                   // those that he shall use there
+    std::uint32_t attacked = NoCharacter; // last
+    bool strolls = false;                 // to a place, not to somebody
+
+    std::vector<Cell> path{};
+    std::size_t next = 0; // of its cells
+
+    void LosePath() {
+        path.clear();
+        next = 0;
+    }
+    void Give(Aim to) {
+        target = to;
+        asked = {};
+    }
+};
+
 // What the steps of one frame tell each other.
 struct HeroFrame {
     char_type& hero;
+    HeroPlan& plan;
     const Zone& zone;
     WalkLimits limits;
 
-    char_type* target = nullptr; // whom he has chosen, while that one is there
+    char_type* target = nullptr; // while that one is there
     bool chases = false;         // he is on his way there
     bool onlyTurns = false;
     bool steps = false; // to another cell

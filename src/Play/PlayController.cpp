@@ -1,29 +1,29 @@
 #include "Play/PlayController.h"
 
-#include "Interface/EffectCursor.h"
+#include "Play/HeroAction.h"
+#include "Play/HeroPath.h"
 #include "Support/Direction.h"
 
 #include <algorithm>
 
 PlayController::PlayController(const PlayServices& services) : PlayServices{services} {
-    constexpr std::pair<HeroStep, void (PlayController::*)(HeroFrame&)> Own[] = {
-        {HeroStep::HoldMove, &PlayController::play_hold_move},
-        {HeroStep::SkillClick, &PlayController::play_take_skill_click},
-        {HeroStep::Click, &PlayController::play_take_click},
-        {HeroStep::FindTarget, &PlayController::FindTarget},
-        {HeroStep::Surroundings, &PlayController::play_build_occupancy},
-        {HeroStep::CheckTarget, &PlayController::play_check_target},
-        {HeroStep::Turn, &PlayController::play_turn_to_pointer},
-        {HeroStep::FollowPath, &PlayController::play_follow_path},
-        {HeroStep::PhaseChange, &PlayController::play_on_action_change},
-        {HeroStep::Action, &PlayController::play_hero_action},
-        {HeroStep::Camera, &PlayController::play_update_camera},
-        {HeroStep::Sounds, &PlayController::PlaySounds},
-        {HeroStep::ReportDirection, &PlayController::ReportDirection},
-        {HeroStep::Exits, &PlayController::play_check_zone_exit},
-    };
-    for (const auto& [step, act] : Own)
-        m_hooks.push_back(steps.Add(step, [this, act](HeroFrame& frame) { (this->*act)(frame); }));
+    const auto add = [this](HeroStep step, auto act) { m_hooks.push_back(steps.Add(step, act)); };
+    add(HeroStep::HoldMove, [this](auto& frame) { play_hold_move(frame); });
+    add(HeroStep::SkillClick, [this](auto& frame) { play_take_skill_click(frame); });
+    add(HeroStep::Click, [this](auto&) { play_take_click(); });
+    add(HeroStep::FindTarget, [this](auto& frame) { FindTarget(frame); });
+    add(HeroStep::Surroundings,
+        [this](auto& frame) { play_build_occupancy(frame, world.characters, world.view.camera); });
+    add(HeroStep::CheckTarget, play_check_target);
+    add(HeroStep::Turn, [this](auto& frame) { play_turn_to_pointer(frame); });
+    add(HeroStep::FollowPath, [this](auto& frame) { play_follow_path(frame); });
+    add(HeroStep::PhaseChange, [this](auto& frame) { play_on_action_change(frame); });
+    add(HeroStep::Action, [this](auto& frame) { play_hero_action(frame, world, OnReached); });
+    add(HeroStep::Camera, [this](auto& frame) { play_update_camera(frame); });
+    add(HeroStep::Sounds, [this](auto& frame) { world.sounds.play_char_action_sounds(frame.hero); });
+    add(HeroStep::ReportDirection, [this](auto& frame) { ReportDirection(frame); });
+    add(HeroStep::Exits, [this](auto& frame) { play_check_zone_exit(frame); });
+
     m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
@@ -31,11 +31,11 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
 }
 
 void PlayController::play_reset_targets() {
-    m_hover = m_target = {};
-    m_wish.reset();
+    m_plan = {};
+    m_hover = {};
     input.world_click.reset();
     input.world_target.reset();
-    LosePath();
+    input.rhold.reset();
     world.view.pointed = nullptr;
     world.view.stack.clear();
 }
@@ -55,110 +55,77 @@ void PlayController::play_update() {
     const Zone* zone = world.zones.current();
     char_type& hero = world.hero();
     if (!zone || !hero.live()) return;
-    HeroFrame frame{.hero = hero, .zone = *zone, .limits = {zone->size().width - 1, zone->size().height + 1}};
+    HeroFrame frame{.hero = hero,
+                    .plan = m_plan,
+                    .zone = *zone,
+                    .limits = {zone->size().width - 1, zone->size().height + 1}};
     steps.Run(HeroStep::HoldMove, HeroStep::Exits, frame);
 }
 
-void PlayController::play_hold_move(HeroFrame& frame) {
-    constexpr Milliseconds Patience = 500;
-    const auto now = world.now();
-    if (!input.lbutton_held) {
-        m_pressed = now;
-        if (std::exchange(m_follows, false)) {
-            m_wish.reset();
-            LosePath();
-            cursors.follow = false;
-        }
-        return;
-    }
-    if (!m_follows && now >= m_pressed + Patience) {
-        m_pressed = now;
-        m_follows = PointsAtField() && !holdsItem() && !works() && !input.shift_mode &&
-                    m_hover.id == NoCharacter && m_target.id == NoCharacter &&
-                    frame.hero.animation.phase != Phase::Fighting;
-    }
-    cursors.follow = m_follows;
-    if (m_follows && cursors.effect() != CursorKind::Follow)
-        cursors.PlayEffect(CursorKind::Follow, input.mouse);
-    const Point hero = frame.hero.screen();
-    if (!m_follows || input.mouse == hero) return;
-    constexpr int Ahead = 3; // cells
-    const Point way = GetDirectionOffset(GetDirectionToPoint(hero, input.mouse));
-    m_wish = hero + world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
-    m_target = {};
-}
-
-// With nobody to use a skill on it is a click like any other.
-void PlayController::play_take_skill_click(HeroFrame& frame) {
-    const auto click = std::exchange(input.rhold, {});
-    if (!click || skills.charging || frame.hero.animation.action == Action::Dying) return;
-    const auto id = m_hover.id;
-    const bool somebody = id != NoCharacter;
-    HeroSkills asked;
-    if (somebody && !IsNpc(id) && !IsGroundItem(id)) asked.attack = skills.attack;
-    if (somebody && !input.key_ctrl && IsPlayer(id)) asked.support = skills.support;
-    if (!skills.attack.ready && !(asked.support.ready && asked.support.range > 1)) return;
-    TakeWish(*click);
-    m_asked = asked;
-}
-
-void PlayController::play_take_click(HeroFrame&) {
-    if (const auto click = std::exchange(input.world_target, {}); click && !m_follows) TakeWish(*click);
-}
-
-void PlayController::TakeWish(Point click) {
-    m_wish = click + world.view.camera;
-    m_target = m_hover;
-    m_asked = {};
-    const char_type* clicked = world.view.pointed;
-    choose_effect_cursor(click, clicked);
-    if (clicked && clicked->target.no_target) m_target.id = NoCharacter;
-}
-
-// The mark that the click leaves behind. Whom he may attack shows how he is.
-void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
-    ClickedObject object;
-    if (clicked)
-        object = {.id = clicked->id(),
-                  .record = ClickedObject::Record{.action = clicked->animation.action,
-                                                  .kind = clicked->target.special_state,
-                                                  .type = static_cast<int>(clicked->identity.proto)}};
-    const int kind =
-        EffectCursor(object, {.id = world.own.user_id, .turns = input.shift_mode}, {}, cursors.effect());
-    cursors.PlayEffect(kind, at);
-    if (kind != CursorKind::Attack)
-        world.gauge.known = false;
-    else if (world.gauge.id != object.id)
-        world.gauge = {.id = object.id};
-}
-
 void PlayController::FindTarget(HeroFrame& frame) {
-    if (m_target.id != NoCharacter) frame.target = world.characters.find_char_index(m_target.id);
-    if (!frame.target) m_target.id = NoCharacter;
+    if (m_plan.target.id != NoCharacter) frame.target = world.characters.find_char_index(m_plan.target.id);
+    if (!frame.target) m_plan.target.id = NoCharacter;
 }
 
-// The way to somebody who moves is found anew all the time.
-void PlayController::play_check_target(HeroFrame& frame) {
-    const auto& hero = frame.hero;
-    if (hero.animation.phase != Phase::Fighting || !frame.target) return;
-    const auto& other = frame.target->motion;
-    const bool between = hero.motion.pixels() != Point{};
-    frame.chases =
-        m_wish || other.moving() || !other.queue.empty() || !between || char_occupies(*frame.target, hero);
-    if (frame.chases && !m_wish) m_target.cell = other.cur;
+void PlayController::play_follow_path(HeroFrame& frame) {
+    auto& hero = frame.hero;
+    if (!hero.motion.TakeMove(world.now())) return;
+    if (hero.animation.action == Action::Dying) return m_plan.LosePath();
+    if (!frame.onlyTurns) PlanPath(frame);
+    StopWhenNearEnough(frame);
+    if (world.now() >= input.no_step_before)
+        if (const auto next = TakeNextCell(frame)) Step(frame, *next);
+    m_before = hero.motion.place();
+    frame.settling = update_char_move_offset(hero, frame.limits);
 }
 
-void PlayController::play_turn_to_pointer(HeroFrame& frame) {
-    if (input.shift_mode) {
-        m_target.id = NoCharacter;
-        frame.target = nullptr;
-        frame.chases = false;
-        const bool holds = input.world_click && PointsAtField() && !holdsItem();
-        if (m_wish || holds) frame.hero.animation.dir = GetDirectionToPoint(frame.hero.screen(), input.mouse);
-    }
-    if (!m_wish || (!input.shift_mode && !input.alt_mode)) return;
-    m_wish.reset();
-    frame.onlyTurns = true;
+void PlayController::Step(HeroFrame& frame, Cell to) {
+    auto& hero = frame.hero;
+    hero.motion.target = to;
+    hero.animation.dir = GetDirection8(hero.motion.at, to);
+    frame.steps = true;
+    close_windows_on_step();
+    travel.SendOcharMove(hero.motion.at, to, hero.animation.dir);
+}
+
+// What is only open where he stood.
+void PlayController::close_windows_on_step() {
+    constexpr Milliseconds AfterAuction = 1000;
+    auto& transients = places.transients;
+    auto& windows = ui.windows;
+    transients.Run(TransientPlace::Storage, TransientPlace::Trade);
+    windows.CloseWindowRange(34, 34);
+    transients.Run(TransientPlace::UnionPanels);
+    for (int id : {62, 87}) windows.CloseWindowRange(id, id);
+    if (transients.Offer(TransientPlace::UnionHouseAuction))
+        input.no_step_before = world.now() + AfterAuction;
+    windows.CloseWindowRange(61, 61); // his own shop
+    transients.Run(TransientPlace::UnionHouseNotice);
+    windows.CloseWindowRange(146, 160);
+}
+
+namespace {
+
+enum class Use { Monster = 0, Player = 1, Stop = 2 };
+
+void SendCharAttackNpc(World& world, CFenNetMngr& net, std::uint32_t target, int direction, Use use) {
+    if (target == world.own.user_id) return;
+    world.log.Print("SEND::P_CHAR_ATTACK_NPC id %d, dir %d, use %d", target, direction,
+                    static_cast<int>(use));
+    net.current().Send(PacketWriter{22, 0}.u32(target).u8(direction).u8(static_cast<int>(use)));
+}
+
+} // namespace
+
+void PlayController::play_on_action_change(HeroFrame& frame) {
+    const auto& look = frame.hero.animation;
+    const int before = std::exchange(m_phase, look.phase);
+    if (before == look.phase) return;
+    const bool strolls = std::exchange(m_plan.strolls, false);
+    const bool stops =
+        look.phase == Phase::Idle &&
+        (before == Phase::Fighting || before == Phase::BlowBegun || (before == Phase::AfterBlow && strolls));
+    if (stops) SendCharAttackNpc(world, net, m_plan.attacked, look.dir, Use::Stop);
 }
 
 void PlayController::play_update_camera(HeroFrame& frame) {
@@ -174,8 +141,6 @@ void PlayController::play_update_camera(HeroFrame& frame) {
     cursors.move_effect_anchor(before - world.view.camera);
     world.characters.PlaceOnScreen(hero, place - hero.anchor - world.view.camera);
 }
-
-void PlayController::PlaySounds(HeroFrame& frame) { world.sounds.play_char_action_sounds(frame.hero); }
 
 // A step tells the server his direction, too.
 void PlayController::ReportDirection(HeroFrame& frame) {

@@ -1,0 +1,91 @@
+// What the player wishes with his mouse.
+
+#include "Interface/EffectCursor.h"
+#include "Play/PlayController.h"
+#include "Support/Direction.h"
+
+void PlayController::play_hold_move(HeroFrame& frame) {
+    constexpr Milliseconds Patience = 500;
+    const auto now = world.now();
+    if (!input.lbutton_held) {
+        m_pressed = now;
+        if (std::exchange(m_follows, false)) {
+            m_plan.wish.reset();
+            m_plan.LosePath();
+            cursors.follow = false;
+        }
+        return;
+    }
+    if (!m_follows && now >= m_pressed + Patience) {
+        m_pressed = now;
+        m_follows = PointsAtField() && !holdsItem() && !works() && !input.shift_mode &&
+                    m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
+                    frame.hero.animation.phase != Phase::Fighting;
+    }
+    cursors.follow = m_follows;
+    if (m_follows && cursors.effect() != CursorKind::Follow)
+        cursors.PlayEffect(CursorKind::Follow, input.mouse);
+    const Point hero = frame.hero.screen();
+    if (!m_follows || input.mouse == hero) return;
+    constexpr int Ahead = 3; // cells
+    const Point way = GetDirectionOffset(GetDirectionToPoint(hero, input.mouse));
+    m_plan.wish = hero + world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
+    m_plan.Give({});
+}
+
+// With nobody to use a skill on it is a click like any other.
+void PlayController::play_take_skill_click(HeroFrame& frame) {
+    const auto click = std::exchange(input.rhold, {});
+    if (!click || skills.charging || frame.hero.animation.action == Action::Dying) return;
+    const auto id = m_hover.id;
+    const bool somebody = id != NoCharacter;
+    HeroSkills asked;
+    if (somebody && !IsNpc(id) && !IsGroundItem(id)) asked.attack = skills.attack;
+    if (somebody && !input.key_ctrl && IsPlayer(id)) asked.support = skills.support;
+    if (!skills.attack.ready && !(asked.support.ready && asked.support.range > 1)) return;
+    TakeWish(*click);
+    m_plan.asked = asked;
+}
+
+void PlayController::play_take_click() {
+    if (const auto click = std::exchange(input.world_target, {}); click && !m_follows) TakeWish(*click);
+}
+
+void PlayController::TakeWish(Point click) {
+    m_plan.wish = click + world.view.camera;
+    m_plan.Give(m_hover);
+    const char_type* clicked = world.view.pointed;
+    choose_effect_cursor(click, clicked);
+    if (clicked && clicked->target.no_target) m_plan.target.id = NoCharacter;
+}
+
+// The mark that the click leaves behind. Whom he may attack shows how he is.
+void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
+    ClickedObject object;
+    if (clicked)
+        object = {.id = clicked->id(),
+                  .record = ClickedObject::Record{.action = clicked->animation.action,
+                                                  .kind = clicked->target.special_state,
+                                                  .type = static_cast<int>(clicked->identity.proto)}};
+    const int kind =
+        EffectCursor(object, {.id = world.own.user_id, .turns = input.shift_mode}, {}, cursors.effect());
+    cursors.PlayEffect(kind, at);
+    if (kind != CursorKind::Attack)
+        world.gauge.known = false;
+    else if (world.gauge.id != object.id)
+        world.gauge = {.id = object.id};
+}
+
+void PlayController::play_turn_to_pointer(HeroFrame& frame) {
+    if (input.shift_mode) {
+        m_plan.target.id = NoCharacter;
+        frame.target = nullptr;
+        frame.chases = false;
+        const bool holds = input.world_click && PointsAtField() && !holdsItem();
+        if (m_plan.wish || holds)
+            frame.hero.animation.dir = GetDirectionToPoint(frame.hero.screen(), input.mouse);
+    }
+    if (!m_plan.wish || (!input.shift_mode && !input.alt_mode)) return;
+    m_plan.wish.reset();
+    frame.onlyTurns = true;
+}
