@@ -56,6 +56,7 @@ void KtMsgProcLogin::CloseConnections() {
     m_net.login().Close();
     m_net.game().Close();
     m_data.serverChosen = false;
+    m_typed.Wipe();
 }
 
 void KtMsgProcLogin::ConnectLoginServer(const Credentials& typed) {
@@ -121,8 +122,10 @@ void KtMsgProcLogin::RecvServerList(PacketReader in) {
 
 void KtMsgProcLogin::SelectGameServer(int index) {
     if (m_data.serverChosen || index < 0 || index >= static_cast<int>(m_data.servers.size())) return;
+    const auto& server = m_data.servers[static_cast<std::size_t>(index)];
+    if (server.closed()) return; // a key can name it
     m_net.log().Print("Select GameServer : %d", index + 1);
-    m_chosenAddress = m_data.servers[static_cast<std::size_t>(index)].address;
+    m_chosenAddress = server.address;
     m_net.log().Print("SEND::P_SERVER_SELECT IP : %s", Dotted(m_chosenAddress));
     m_net.login().Send(PacketWriter{89, 0}.u32(m_chosenAddress));
     m_data.serverChosen = true;

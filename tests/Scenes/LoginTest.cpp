@@ -99,6 +99,7 @@ TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
         EXPECT_TRUE(Sees(Screen::Servers));
     }
     ChooseServer(3); // closed
+    places.frontKeys.Run(FrontKeyPlace::Scene, {Key::Digit4, false, false, {}});
     for (int turn = 0; turn < 20; ++turn) Turn();
     EXPECT_EQ(Message(), 0);
     ChooseServer(4); // can't be reached

@@ -110,7 +110,7 @@ Screen Loading() {
     Screen screen{Backdrop::Night};
     screen.picture(Art::DrawTrack({640, 18}), {80, 566});
     screen.picture(Art::DrawGauge({632, 10}, Art::Rgb(0xD9A63C)), {84, 570});
-    screen.picture(Art::DrawEmblem(96), {20, 18});
+    screen.picture(Art::DrawEmblem(96), {20, 44});
     return screen;
 }
 
