@@ -30,8 +30,6 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     at(WordFilter,                 [this](auto& folder) { data.words.Load(folder); });
     at(ItemIcons,                  [this](auto&)        { itemIcons = create_item(m_source, data.itemImages); });
     at(ButtonSets,                 [this](auto&)        { LoadSharedImages(m_images); });
-    at(ButtonSets,                 [this](auto&)        { m_images.Load("msgwin", ImageFile::Grouped, "data\\ext\\msgwin.dat"); });
-    at(ButtonSets,                 [this](auto&)        { m_images.Load("mark_dummy", ImageFile::List, "data\\ext\\mark_dummy.dat"); });
     at(GameInterface,              [this](auto&)        { m_images.Load("misc_03", ImageFile::List, "data\\ext\\misc_03.dat"); });
     at(GameInterface,              [this](auto&)        { m_images.Load("item_rm", ImageFile::List, "data\\ext\\item_rm.dat"); });
     // Nobody waits for these in particular.
