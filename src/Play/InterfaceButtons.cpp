@@ -57,6 +57,10 @@ constexpr Row Rows[] = {
     { 92, {317, 282}, Sized(Game(0, 40), 50, 22)},
     { 93, {376, 282}, Sized(Game(0, 34), 50, 22)},
     { 94, {435, 282}, Sized(Game(0, 37), 50, 22)},
+    // a list of seven steps
+    { 98, {781, 184}, Sized(UpButton, 10, 10)},
+    { 99, {781, 400}, Sized(DownButton, 10, 10)},
+    {100, {781, 194}, Thumb,                     1, {}, 0, -196},
     // the options
     {266, ByPicture,  Game(2, 0)},
     {267, ByPicture,  Game(2, 3)},
@@ -84,6 +88,7 @@ constexpr Row Rows[] = {
     {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
     // bags
     {532, {668, 137}, BagTab,                    3, {26, 0}},
+    {565, {521,  27}, Thumb,                     1, {}, 0, -110},
     // the shop
     {602, ByPicture,  Game(10, 246)},
 };

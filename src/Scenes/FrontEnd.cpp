@@ -165,14 +165,13 @@ void FrontEnd::ShowConnectFailed() {
     m_flow.show_login_msgbox(loginFailed);
 }
 
-void FrontEnd::ShowDisconnected() {
-    constexpr int disconnected = 2;
-    places.exitMenu.Run(ExitMenuPlace::Menu, disconnected);
-}
+void FrontEnd::ShowDisconnected() { places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Disconnected); }
 
 void FrontEnd::SetupGameScreen() {
     constexpr int hudButtons[] = {16, 17, 18, 451, 452, 453, 454, 457, 602, 767, 846, 847, 1152};
     constexpr int hudRow = 0;
+    const int menu = state.exitMenu; // comes back over the new screen
+    places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);
     m_flow.SetScreens(nullptr);
     m_flow.ShowEdits({});
     state.ScreenState = InGame;
@@ -185,11 +184,13 @@ void FrontEnd::SetupGameScreen() {
     for (int button : hudButtons) ui.table.show_button(button, true);
     ui.rects.set_window_rect_open(hudRow, true);
     for (int question : {1, 6}) net.current().Send(PacketWriter{250, question}); // the attendance book
+    places.exitMenu.Run(ExitMenuPlace::Menu, menu);
 }
 
 // Out of the world again; the characters follow.
 void FrontEnd::RecvRestart() {
     if (state.app == AppState::InGame) SendRestartWait(net, 1);
+    places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);
     state.WorldReady = false;
     ui.windows.CloseAllWindows();
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Hidden);

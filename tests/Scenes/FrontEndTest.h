@@ -19,7 +19,7 @@ struct FrontEndTest : SceneTest {
     RecordedExit end;
     std::vector<int> exitMenus;
     Hook exitMenu = places.exitMenu.Add(ExitMenuPlace::Menu, [this](int kind) {
-        exitMenus.push_back(kind);
+        if (kind != ExitMenu::Closed) exitMenus.push_back(kind);
         return true;
     });
     std::optional<FrontEnd> frontEnd;
