@@ -126,7 +126,9 @@ private:
 } // namespace
 
 std::optional<Cell> WalkGrid::FindFirstStep(Cell start, Cell goal) const {
-    return Holds(start) && Holds(goal) ? PathSearch{*this, goal}.FirstStep(start) : std::nullopt;
+    if (start == goal) return start;
+    // No way ends where somebody stands, so he isn't looked for everywhere.
+    return Holds(start) && CanWalk(goal) ? PathSearch{*this, goal}.FirstStep(start) : std::nullopt;
 }
 
 std::vector<Cell> WalkGrid::FindWay(Cell start, Cell goal) const {

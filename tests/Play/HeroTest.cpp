@@ -70,6 +70,28 @@ TEST_F(HeroTest, StopsWhereSomethingNewStandsInHisWay) {
     EXPECT_EQ(village.hero().motion.at, (Cell{17, 44}));
 }
 
+TEST_F(HeroTest, ClosesTheAuctionAndRestsBeforeHeGoesOn) {
+    bool open = true;
+    const auto auction = village.places.transients.Add(TransientPlace::UnionHouseAuction,
+                                                       [&] { return std::exchange(open, false); });
+    village.Click({18, 44});
+    village.Play(50); // nearly a second
+    EXPECT_FALSE(open);
+    EXPECT_THAT(Steps(), ElementsAre(Cell{17, 44}));
+    village.Play(50);
+    EXPECT_THAT(Steps(), ElementsAre(Cell{18, 44}));
+}
+
+TEST_F(HeroTest, TheDeadDontWalk) {
+    village.Click({20, 44});
+    village.Play(8);
+    Steps();
+    village.hero().animation.phase = Phase::Dead;
+    village.Play(60);
+    EXPECT_THAT(Steps(), IsEmpty());
+    EXPECT_EQ(village.hero().animation.action, Action::Dying);
+}
+
 TEST_F(HeroTest, CanBeHeld) {
     village.hero().effects.status[12] = 1;
     village.Click({18, 44});
