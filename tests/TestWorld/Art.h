@@ -123,6 +123,10 @@ private:
     std::unique_ptr<FontFace> m_face;
 };
 
+// The same for what is painted on boards: how much of a spot is covered by the text, which fills the board
+// from (0, 0), its left upper corner, to (1, 1).
+std::function<float(float, float)> Inscription(std::u32string_view text);
+
 enum class Mark { Person, Key };
 Picture DrawMark(Mark mark, int size);
 Picture DrawLamp(int size, Vec colour);

@@ -24,15 +24,12 @@ void Gate(Carpenter& c) {
         c.lantern({side * 66, -4, 78}, 5.5f);
     }
     c.roof({0, 0, 133}, 62, 21, 27, Rgb(0x3F7A68), 0.62f);
-    auto plaque = c.solid.look({.colour = Rgb(0x24384F), .paint = [](const Spot& s) {
-                                    bool rim = s.u < 0.05f || s.u > 0.95f || s.v < 0.12f || s.v > 0.88f;
-                                    // Strokes that look like writing from afar.
-                                    auto x = std::fmod(s.u * 4 - 0.2f, 1.f);
-                                    bool ink = s.u > 0.07f && s.u < 0.93f && x > 0.18f && x < 0.82f &&
-                                               (std::abs(std::fmod(s.v * 4.2f, 1.f) - 0.5f) < 0.14f ||
-                                                std::abs(x - 0.5f) < 0.07f) &&
-                                               s.v > 0.2f && s.v < 0.8f;
-                                    return rim || ink ? Rgb(0xF0C463) : Rgb(0x24384F);
+    auto plaque = c.solid.look({.glow = 0.5f, .paint = [name = Inscription(U"青溪村")](const Spot& s) {
+                                    constexpr auto board = Rgb(0x1E2F45);
+                                    if (s.u < 0.05f || s.u > 0.95f || s.v < 0.13f || s.v > 0.87f)
+                                        return Gold; // the rim
+                                    return Mix(board, Rgb(0xFFD77A),
+                                               name((s.u - 0.09f) / 0.82f, (0.83f - s.v) / 0.66f));
                                 }});
     c.solid.sheet(
         1, 1,

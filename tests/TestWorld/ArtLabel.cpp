@@ -36,4 +36,23 @@ Picture Lettering::draw(std::u32string_view text, int height) {
     return canvas.picture();
 }
 
+std::function<float(float, float)> Inscription(std::u32string_view text) {
+    constexpr int height = 48;
+    const auto face = InstalledFonts{}.Find("WenQuanYi Zen Hei");
+    std::vector<GlyphPicture> glyphs;
+    for (auto character : text)
+        glyphs.push_back(
+            (face ? face->Rasterise(character, {height, height}, Strokes::Smooth, true) : std::nullopt)
+                .value_or(GlyphPicture{}));
+    return [=](float u, float v) {
+        const auto along = u * static_cast<float>(glyphs.size());
+        if (u < 0 || u >= 1 || v < 0 || v >= 1) return 0.f;
+        const auto& glyph = glyphs[static_cast<std::size_t>(along)];
+        const auto x = static_cast<int>(std::fmod(along, 1.f) * height) - glyph.at.x;
+        const auto y = static_cast<int>(v * height) - glyph.at.y;
+        if (!Rect{0, 0, glyph.size.width, glyph.size.height}.contains({x, y})) return 0.f;
+        return static_cast<float>(glyph.coverage[static_cast<std::size_t>(y * glyph.size.width + x)]) / 255;
+    };
+}
+
 } // namespace Art
