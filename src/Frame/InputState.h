@@ -28,6 +28,7 @@ struct InputState {
     bool screenshot_requested = false;
     std::function<void()> enter_action; // what letting go of Enter does, once, instead of the default button
 
+    bool quads = true;         // translucent quads are drawn
     bool help_overlay = false; // the developers' hints on the first screens
 
     // What the held keys mean in the game.

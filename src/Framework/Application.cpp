@@ -76,11 +76,16 @@ void Application::DrawFrame() {
     auto& c = m_client;
     m_pace.BeginFrame(c.machine.clock.Now());
     c.frame.FrameMove();
-    c.frame.Render(RenderTarget{c.picture});
+    const RenderTarget screen{c.picture, FullScreen, c.input.quads};
+    c.frame.Render(screen);
+    c.frameRate.FrameRateTick(c.clock.GetElapsedMs());
     c.sound.PlayQueuedSound();
     c.music.Update();
-    if (std::exchange(c.input.screenshot_requested, false))
+    if (std::exchange(c.input.screenshot_requested, false)) {
+        TextPainter{c.fonts, screen}.Draw({0, 9}, Sprintf("%7.02f fps", c.frameRate.GetFrameRate()),
+                                          {.colour = Argb(0xFF7FFF00)});
         c.screenshots.TakeScreenshot(c.picture, c.machine.clock.GetLocalTime());
+    }
     if (!m_pace.minimised) c.display->Present(c.picture);
 }
 

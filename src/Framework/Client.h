@@ -3,6 +3,7 @@
 // one more line here: it is handed what it needs, and takes part through the places.
 
 #include "Data/LoadingThread.h"
+#include "Frame/FrameRate.h"
 #include "Framework/Basics.h"
 #include "Framework/DevelopersNetwork.h"
 #include "Framework/GameFiles.h"
@@ -14,6 +15,7 @@
 #include "Network/CFenNetMngr.h"
 #include "Play/PlayController.h"
 #include "Play/Requests.h"
+#include "Play/ScreenshotReports.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
@@ -45,6 +47,7 @@ struct Client {
     ClientState state;
     InputState input;
     FrameClock clock{machine.clock};
+    FrameRate frameRate;
     Random random{machine.seed};
     NamedTimers timers{clock};
 
@@ -75,6 +78,7 @@ struct Client {
                  .clock = clock,
                  .random = random,
                  .log = logs.main}};
+    ScreenshotReports screenshotReports{screenshots, net, world.notices, basics.messages};
     Landscape landscape{world, fonts, places};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};

@@ -48,6 +48,9 @@ void InputRouter::KeyProc(const KeyEvent& key) {
     case Key::F4:
         if (key.pressed && m_input.key_alt) return OnAltF4();
         break;
+    case Key::Home: // for machines that are too slow for them
+        if (!key.pressed && m_input.key_alt) m_input.quads = !m_input.quads;
+        break;
     case Key::PrintScreen:
         if (!key.pressed && m_state.inGame()) m_input.screenshot_requested = true;
         break;

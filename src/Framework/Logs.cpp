@@ -28,6 +28,7 @@ void Logs::OpenNetworkLog() {
 }
 
 void Logs::OpenPatchLog() {
+    if (patch.IsLogWindowVisible()) return;
     const auto day = m_clock.GetLocalTime();
     patch.ShowLogWindow(true);
     patch.SetMaxLines(LinesInMemory);

@@ -64,6 +64,18 @@ TEST_F(InputRouterTest, RemembersWhatIsHeld) {
     EXPECT_THAT(Told(), ElementsAre()) << "it didn't move";
 }
 
+TEST_F(InputRouterTest, AltHomeSwitchesQuadsOffAndOn) {
+    const auto press = [&] {
+        Key(Key::Home);
+        Key(Key::Home, false);
+        return input.quads;
+    };
+    EXPECT_TRUE(press());
+    Key(Key::Alt);
+    EXPECT_FALSE(press());
+    EXPECT_TRUE(press());
+}
+
 TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     using enum LeftPressPlace;
     struct Row {

@@ -24,13 +24,12 @@ void Gate(Carpenter& c) {
         c.lantern({side * 66, -4, 78}, 5.5f);
     }
     c.roof({0, 0, 133}, 62, 21, 27, Rgb(0x3F7A68), 0.62f);
-    auto plaque = c.solid.look({.glow = 0.5f, .paint = [name = Inscription(U"青溪村")](const Spot& s) {
-                                    constexpr auto board = Rgb(0x1E2F45);
-                                    if (s.u < 0.05f || s.u > 0.95f || s.v < 0.13f || s.v > 0.87f)
-                                        return Gold; // the rim
-                                    return Mix(board, Rgb(0xFFD77A),
-                                               name((s.u - 0.09f) / 0.82f, (0.83f - s.v) / 0.66f));
-                                }});
+    auto plaque = c.solid.look(
+        {.colour = Gold, .glow = 0.5f, .paint = [name = Inscription(U"青溪村")](const Spot& s) {
+             constexpr auto board = Rgb(0x1E2F45);
+             if (s.u < 0.05f || s.u > 0.95f || s.v < 0.13f || s.v > 0.87f) return Gold; // the rim
+             return Mix(board, Rgb(0xFFD77A), name((s.u - 0.09f) / 0.82f, (0.83f - s.v) / 0.66f));
+         }});
     c.solid.sheet(
         1, 1,
         [](float u, float v) {
@@ -250,24 +249,25 @@ void Rocks(Carpenter& c) {
 
 void Signpost(Carpenter& c) {
     c.post(0, 0, 0, 58, 2.4f, c.planks);
-    auto board = c.solid.look(
-        {.colour = Rgb(0xB98A55), .paint = [](const Spot& s) {
-             bool ink = s.u > 0.2f && s.u < 0.78f && std::abs(std::fmod(s.u * 5, 1.f) - 0.5f) < 0.3f &&
-                        std::abs(s.v - 0.5f) < 0.22f && std::fmod(s.v * 9 + s.u * 3, 1.f) < 0.5f;
-             return ink ? Rgb(0x4A2A18) : Rgb(0xC79A62) * (0.88f + 0.2f * Clouds(s.u * 3, s.v * 9, 2));
-         }});
+    auto board = [&](std::u32string_view place, bool turned) {
+        return c.solid.look({.colour = Rgb(0xCDA26A), .paint = [=, name = Inscription(place)](const Spot& s) {
+                                 auto along = turned ? 1 - s.u : s.u;
+                                 auto wood = Rgb(0xCDA26A) * (0.88f + 0.2f * Clouds(s.u * 3, s.v * 9, 2));
+                                 return Mix(wood, Rgb(0x3A1D10), name((along - 0.04f) / 0.92f, 1 - s.v));
+                             }});
+    };
     c.solid.sheet(
         1, 1,
         [](float u, float v) {
             return Vec{-6 + u * 38, -3, 40 + v * 12};
         },
-        board);
+        board(U"黑风林", false));
     c.solid.sheet(
         1, 1,
         [](float u, float v) {
-            return Vec{6 - u * 34, -3.4f, 25 + v * 11};
+            return Vec{6 - u * 38, -3.4f, 25 + v * 12};
         },
-        board);
+        board(U"青溪村", true));
 }
 
 // Straw to train on.

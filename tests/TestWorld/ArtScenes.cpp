@@ -122,7 +122,20 @@ Picture HallOfHeroes() {
     return canvas.picture();
 }
 
-// The gate of the village as a seal on dark silk: the first thing that a player sees.
+// How far a spot is from the next line of a pattern of waves: rings of which each row hides half of the one
+// above.
+float FromWave(float x, float y) {
+    constexpr float radius = 40;
+    constexpr float line = radius / 4;
+    for (auto row = std::floor((y + radius) * 2 / radius);; --row) {
+        auto shift = std::fmod(std::abs(row), 2.f) * radius;
+        auto middle = std::round((x - shift) / (2 * radius)) * 2 * radius + shift;
+        auto away = std::hypot(x - middle, y - row * radius / 2);
+        if (away <= radius) return std::abs(away - std::round(away / line) * line);
+    }
+}
+
+// Dark silk, the first thing that a player sees.
 Picture Silk() {
     Canvas canvas{Screen};
     canvas.fill(Everywhere(), [](float x, float y) {
@@ -130,12 +143,7 @@ Picture Silk() {
         auto weave = 0.012f * (std::fmod(x + y, 4.f) < 2 ? 1.f : -1.f);
         auto cloud = Clouds(x / 150, y / 110, 4, 3);
         auto colour = Mix(Rgb(0x4A1913), Rgb(0x120707), Smooth(0, 1.1f, away)) * (0.8f + 0.4f * cloud);
-        // Clouds of thread, as they are woven into festive silk.
-        auto px = std::fmod(x, 100.f) - 50;
-        auto py = std::fmod(y + (static_cast<int>(x / 100) % 2 == 0 ? 0 : 50), 100.f) - 50;
-        auto curl = std::abs(std::hypot(px, py) - 5 - 2.4f * std::atan2(py, px)) < 1;
-        return colour + Vec{weave, weave, weave} +
-               (curl && std::hypot(px, py) < 15 ? Vec{0.05f, 0.025f, 0.012f} : Vec{});
+        return colour + Vec{weave, weave, weave} + Vec{0.07f, 0.035f, 0.015f} * Unit(1.4f - FromWave(x, y));
     });
     return canvas.picture();
 }

@@ -11,7 +11,8 @@ namespace {
 const std::vector<TextGroup> Texts = {
     {1,   {"无法读取游戏文件"}},
     {2,   {"磁盘空间不足，要继续吗？"}},
-    {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg"}}, // where pictures go, and their names
+    {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg", // where pictures go, and their names
+           "截图已保存：%s", "截图没有通过验证。"}},
     {71,  {"启动", "请从启动程序进入游戏。"}},
     {360, {"ChatLog"}},                     // a folder
     {410, {"disable_log_ip"}},              // the developers' computers
