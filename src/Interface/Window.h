@@ -109,7 +109,7 @@ private:
     void ShowPage();
     void HidePage();
     void HideMenus();
-    bool CloseHanging(); // lists and menus; true when there was one
+    bool CloseHanging();     // lists and menus; true when there was one
     bool OpenMenu(Point at); // the first that wants to
 
     int m_id;

@@ -31,7 +31,9 @@ struct HeroWorld : FilledWorld {
     CImageBox images{pictures};
     Ui ui{{.texts = texts, .images = images, .fonts = fonts, .clock = clock, .log = server.log}};
     Landscape landscape{world, fonts, places};
-    class Inhabitants inhabitants{world, server.net, state, places};
+    class Inhabitants inhabitants {
+        world, server.net, state, places
+    };
     Cursors cursors{clock};
     PlayController controller{{.world = world,
                                .travel = inhabitants.travel,
