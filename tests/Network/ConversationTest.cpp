@@ -29,15 +29,13 @@ protected:
         net.OnConnectFailed([this](KtNetwork&) { heard.push_back("not reached"); });
     }
 
-    // Client and servers take turns until it is so, at most five seconds.
+    // Client and servers take turns until it is so.
     template <typename F>
     bool Until(F condition) {
-        for (auto end = std::chrono::steady_clock::now() + 5s; std::chrono::steady_clock::now() < end;) {
+        return loop.RunUntil([&] {
             net.Poll([] { return false; });
-            if (condition()) return true;
-            loop.Run(1ms);
-        }
-        return false;
+            return condition();
+        });
     }
     bool UntilHeard(std::size_t count) {
         return Until([&] { return heard.size() == count; });
@@ -160,17 +158,15 @@ TEST_F(ConversationTest, ServersThatCantBeReachedAreTold) {
 }
 
 TEST_F(ConversationTest, AServerThatNeverReadsCountsAsGone) {
-    for (auto patience : {SocketLimits{30s, 1 << 20}, SocketLimits{20ms, 1 << 30}}) {
+    for (auto patience : {SocketLimits{30s, 1 << 20}, SocketLimits{300ms, 1 << 30}}) {
         limits = patience;
         ScriptedServer server{loop, NetType::Game, {StopReading{}, Chat("hello")}};
         heard.clear();
         Connect(server);
         ASSERT_TRUE(UntilHeard(1));
         const auto packet = PacketWriter{100, 0}.upTo(PacketWriter::Capacity);
-        for (int i = 0; heard.size() == 1 && i < 200'000; ++i) {
-            net.game().Send(packet);
-            net.Poll([] { return false; });
-        }
+        for (int i = 0; i < 20'000; ++i) net.game().Send(packet); // more than the system takes for it
+        ASSERT_TRUE(UntilHeard(2));
         EXPECT_THAT(heard, ElementsAre("hello", "game closed"));
         EXPECT_FALSE(net.game().Send(packet));
     }

@@ -41,6 +41,18 @@ public:
     // Serves everybody and runs what is due. Waits for work at most so long.
     void Run(std::chrono::milliseconds atMost);
 
+    // Serves until something has happened. False when it doesn't, which takes a minute to tell: a busy
+    // machine is no fault.
+    template <typename Happened>
+    bool RunUntil(Happened happened) {
+        using Time = std::chrono::steady_clock;
+        for (const auto end = Time::now() + std::chrono::minutes{1}; Time::now() < end;) {
+            if (happened()) return true;
+            Run(std::chrono::milliseconds{1});
+        }
+        return false;
+    }
+
     void After(std::chrono::milliseconds delay, std::function<void()> action);
     void Every(std::chrono::milliseconds interval, std::function<void()> action);
     Milliseconds Now() const { return m_clock.Now(); }

@@ -18,7 +18,6 @@ void Visitor::Say(const PacketWriter& packet) {
 }
 
 void Visitor::Listen() {
-    m_loop.Run(1ms);
     std::vector<std::byte> arrived;
     m_line->state = m_line->socket->Receive(arrived);
     m_line->received.CutPacketData(arrived);
@@ -26,17 +25,20 @@ void Visitor::Listen() {
 
 template <typename F>
 PacketReader Visitor::HearWhat(F wanted) {
-    for (const auto end = std::chrono::steady_clock::now() + 5s; std::chrono::steady_clock::now() < end;) {
+    bool heard = false;
+    m_loop.RunUntil([&] {
         Listen();
-        while (auto packet = m_line->received.Pop())
-            if (wanted(packet->key())) {
-                m_heard = *packet;
-                NotePlace(PacketReader{m_heard});
-                return PacketReader{m_heard};
-            }
-        if (m_line->state > Socket::State::Open) break;
-    }
-    throw std::runtime_error{"The server doesn't say what the visitor waits for"};
+        while (!heard) {
+            const auto packet = m_line->received.Pop();
+            if (!packet) break;
+            m_heard = *packet;
+            heard = wanted(m_heard.key());
+        }
+        return heard || m_line->state > Socket::State::Open;
+    });
+    if (!heard) throw std::runtime_error{"The server doesn't say what the visitor waits for"};
+    NotePlace(PacketReader{m_heard});
+    return PacketReader{m_heard};
 }
 
 void Visitor::NotePlace(PacketReader in) {
@@ -47,6 +49,7 @@ void Visitor::NotePlace(PacketReader in) {
 }
 
 std::vector<stPacket> Visitor::HearAll() {
+    m_loop.Run(1ms);
     Listen();
     std::vector<stPacket> all;
     while (auto packet = m_line->received.Pop()) {
@@ -64,8 +67,10 @@ PacketReader Visitor::Hear(int main) {
 }
 
 bool Visitor::HangsUp() {
-    for (int i = 0; i < 1000 && m_line->state <= Socket::State::Open; ++i) Listen();
-    return m_line->state > Socket::State::Open;
+    return m_loop.RunUntil([this] {
+        Listen();
+        return m_line->state > Socket::State::Open;
+    });
 }
 
 void Visitor::LogIn(std::string_view name, std::string_view password) {
