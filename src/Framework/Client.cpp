@@ -5,6 +5,7 @@
 
 Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics)
     : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics} {
+    netLog.SwitchOn(settings.NetLog != 0);
     hooks = HangInInterface(places, ui, fonts);
     const auto at = [&](auto& list, auto place, auto function) {
         hooks.push_back(list.Add(place, function));

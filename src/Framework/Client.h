@@ -65,10 +65,12 @@ struct Client {
 
     // The game's servers.
     CryptTables cryptTables = ReadCryptTables();
+    NetLogFile netLog{machine.clock, machine.gameFolder};
     CFenNetMngr net{{.mainLog = logs.main,
                      .networkLog = logs.network,
                      .cryptTables = cryptTables,
-                     .openSocket = machine.openSocket}};
+                     .openSocket = machine.openSocket,
+                     .netLog = &netLog}};
 
     // The game.
     World world{{.files = pictures,

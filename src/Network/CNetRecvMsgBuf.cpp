@@ -40,8 +40,8 @@ void CMagicPacket::AssemblyError() {
     m_reason = DropReason::E_ET_ExternError;
 }
 
-CNetRecvMsgBuf::CNetRecvMsgBuf(NetType type, CEncryptPacket& cipher, XLog& log)
-    : m_type{type}, m_cipher{cipher}, m_log{log}, m_magic{log} {}
+CNetRecvMsgBuf::CNetRecvMsgBuf(NetType type, CEncryptPacket& cipher, XLog& log, NetLogFile* netLog)
+    : m_type{type}, m_cipher{cipher}, m_log{log}, m_netLog{netLog}, m_magic{log} {}
 
 void CNetRecvMsgBuf::CutPacketData(std::span<const std::byte> block) {
     while (true) {
@@ -97,13 +97,20 @@ void CNetRecvMsgBuf::Finish() {
         m_log.PrintLevel(0, "PushPacket Error");
         return StartOver();
     }
-    m_queue.emplace_back(std::span{m_bytes}.first(m_stored));
+    const auto& packet = m_queue.emplace_back(std::span{m_bytes}.first(m_stored));
+    if (m_netLog) m_netLog->remember_packet(static_cast<int>(*m_length), packet.key().main, packet.key().sub);
     m_stored = 0;
     m_length.reset();
     m_magic.PacketDone();
 }
 
 void CNetRecvMsgBuf::StartOver() {
+    if (m_netLog) {
+        const auto byte = [&](int i) { return std::to_integer<int>(m_bytes[static_cast<std::size_t>(i)]); };
+        m_netLog->dump_last_packets();
+        m_netLog->write_net_log("[Current crypt Data Recv]maxlength = %d : %d %d %d %d %d %d\r\n", m_stored,
+                                byte(0), byte(1), byte(2), byte(3), byte(4), byte(5));
+    }
     m_stored = 0;
     m_length.reset();
     m_magic.AssemblyError();

@@ -3,7 +3,7 @@
 
 #include "Network/CEncryptPacket.h"
 #include "Network/Packet.h"
-#include "Support/Log.h"
+#include "Support/NetLog.h"
 
 #include <deque>
 
@@ -29,7 +29,8 @@ private:
 
 class CNetRecvMsgBuf {
 public:
-    CNetRecvMsgBuf(NetType type, CEncryptPacket& cipher, XLog& log);
+    // The net log, for whoever hunts a fault, gets the bytes of what can't be a packet and those before it.
+    CNetRecvMsgBuf(NetType type, CEncryptPacket& cipher, XLog& log, NetLogFile* netLog = nullptr);
 
     // Takes one block as it came from the socket. Packets that can't be are logged and left out.
     void CutPacketData(std::span<const std::byte> block);
@@ -47,11 +48,12 @@ private:
     NetType m_type;
     CEncryptPacket& m_cipher;
     XLog& m_log;
+    NetLogFile* m_netLog;
     CMagicPacket m_magic;
     std::deque<stPacket> m_queue;
 
     // The packet that is arriving.
-    std::array<std::byte, stPacket::Capacity> m_bytes;
+    std::array<std::byte, stPacket::Capacity> m_bytes{};
     std::size_t m_stored = 0;
     std::optional<std::size_t> m_length; // known with the fifth byte
 };

@@ -14,6 +14,7 @@ struct NetServices {
     SocketOpener openSocket = [](const std::string& address, std::uint16_t port) {
         return OpenSocket(address, port);
     };
+    NetLogFile* netLog = nullptr; // see CNetRecvMsgBuf
 };
 
 class KtNetwork {
@@ -49,7 +50,7 @@ private:
     // Whatever begins afresh with a new connection.
     struct Conversation {
         Conversation(NetType type, const NetServices& services)
-            : cipher{services.cryptTables}, received{type, cipher, services.networkLog} {}
+            : cipher{services.cryptTables}, received{type, cipher, services.networkLog, services.netLog} {}
 
         CEncryptPacket cipher;
         CNetRecvMsgBuf received;

@@ -121,6 +121,25 @@ TEST(Framing, GarbageIsLoggedWithItsReason) {
                             "CMagicPacket::DropPacket : DropPacket(00002) / Remain(00009) : E_ET_MIddleCut"));
 }
 
+TEST(Framing, TheNetLogTellsWhatCameBeforeAFault) {
+    TestFolder files;
+    ManualClock clock;
+    NetLogFile netLog{clock, files.place.path()};
+    netLog.SwitchOn(true);
+    RecordedLog log;
+    CEncryptPacket cipher{CryptTables::Default()};
+    CNetRecvMsgBuf buffer{NetType::Login, cipher, log, &netLog};
+    ServerWire server{NetType::Login};
+    const auto wire = server.Encode(Text("sound")) + "\xFF\xFF\xFF\xFF\x07";
+    buffer.CutPacketData(std::as_bytes(std::span{wire}));
+
+    const auto folder = files.place.path() / "Log";
+    const auto bytes = ReadWholeFile(std::filesystem::directory_iterator { folder } -> path()).value();
+    const std::string told{reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+    EXPECT_THAT(told, HasSubstr("length = 11 Main = 1 Sub = 1"));
+    EXPECT_THAT(told, HasSubstr("maxlength = 5 : 255 255 255 255 7"));
+}
+
 TEST(Cipher, ModesOfReceiving) {
     auto received = [](EncryptMode mode, std::size_t index) {
         std::array<std::byte, 6> bytes{};
