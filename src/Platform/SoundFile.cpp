@@ -56,14 +56,16 @@ std::optional<Recording> DecodeSound(std::span<const std::byte> file) {
     Recording recording{.rate = info.samplerate, .channels = info.channels, .samples = {}};
     std::vector<float> block(4096 * static_cast<std::size_t>(info.channels));
     while (auto frames = sf_readf_float(decoder.get(), block.data(), 4096)) {
-        auto end = block.begin() + frames * info.channels;
-        std::transform(block.begin(), end, std::back_inserter(recording.samples), Sample);
+        const auto count = frames * info.channels;
+        recording.samples.resize(recording.samples.size() + static_cast<std::size_t>(count));
+        std::transform(block.begin(), block.begin() + count, recording.samples.end() - count, Sample);
     }
     if (recording.samples.empty()) return {};
     return recording.channels > 2 ? FoldToMono(std::move(recording)) : std::move(recording);
 }
 
 Recording FoldToMono(Recording recording) {
+    if (recording.channels == 1) return recording;
     auto& samples = recording.samples;
     const auto channels = static_cast<std::size_t>(recording.channels);
     for (std::size_t frame = 0; frame < samples.size() / channels; ++frame) {
