@@ -4,9 +4,10 @@
 
 bool WorkerThread::StartWorkerThread(Routine routine) {
     StopWorkerThread();
+    m_stop = {};
     m_running = true;
     try {
-        m_thread = std::jthread{[this, routine = std::move(routine)](std::stop_token stop) {
+        m_thread = std::thread{[this, routine = std::move(routine), stop = m_stop.get_token()] {
             routine(stop);
             m_running = false;
         }};
@@ -17,4 +18,7 @@ bool WorkerThread::StartWorkerThread(Routine routine) {
     return true;
 }
 
-void WorkerThread::StopWorkerThread() { m_thread = {}; }
+void WorkerThread::StopWorkerThread() {
+    RequestStop();
+    if (m_thread.joinable()) m_thread.join();
+}
