@@ -16,8 +16,8 @@ void Walk(HeroFrame& frame, World& world) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
     Point way = hero.motion.sign;
-    if (frame.settling.x) way.x = -way.x;
-    if (frame.settling.y) way.y = -way.y;
+    if (frame.plan.settling.x) way.x = -way.x;
+    if (frame.plan.settling.y) way.y = -way.y;
     look.dir = GetDirection8({}, way);
     const int walks = WalkingAction(hero.motion.speed);
     if (look.action == walks) return;

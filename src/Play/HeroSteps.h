@@ -62,6 +62,7 @@ struct HeroPlan {
 
     std::vector<Cell> path{};
     std::size_t next = 0; // of its cells
+    Settling settling{};
 
     void LosePath() {
         path.clear();
@@ -83,8 +84,7 @@ struct HeroFrame {
     char_type* target = nullptr; // while that one is there
     bool chases = false;         // he is on his way there
     bool onlyTurns = false;
-    bool steps = false; // to another cell
-    Settling settling{};
+    bool steps = false;                                  // to another cell
     enum { Nothing, Strikes, Supports } skill = Nothing; // he is near enough
 
     Cell corner{}; // of the grid

@@ -55,6 +55,7 @@ void PlayController::play_update() {
     const Zone* zone = world.zones.current();
     char_type& hero = world.hero();
     if (!zone || !hero.live()) return;
+    // He stays off the last column and the last two rows.
     HeroFrame frame{.hero = hero,
                     .plan = m_plan,
                     .zone = *zone,
@@ -76,7 +77,7 @@ void PlayController::play_follow_path(HeroFrame& frame) {
     if (world.now() >= input.no_step_before)
         if (const auto next = TakeNextCell(frame)) Step(frame, *next);
     m_before = hero.motion.place();
-    frame.settling = update_char_move_offset(hero, frame.limits);
+    m_plan.settling = update_char_move_offset(hero, frame.limits);
 }
 
 void PlayController::Step(HeroFrame& frame, Cell to) {
@@ -142,7 +143,7 @@ void PlayController::play_update_camera(HeroFrame& frame) {
     world.characters.PlaceOnScreen(hero, place - hero.anchor - world.view.camera);
 }
 
-// A step tells the server his direction, too.
+// While he walks, each step tells it.
 void PlayController::ReportDirection(HeroFrame& frame) {
     const int direction = frame.hero.animation.dir;
     if (frame.steps || frame.hero.motion.moving() || direction == m_reported) return;
