@@ -8,20 +8,24 @@
 
 namespace {
 
-constexpr PictureId RequestFrame{"gamein", 6, 0};
-constexpr PictureId MessageFrame{"gamein", 14, 1};
+constexpr PictureId Plain{"gamein", 14, 1};
+constexpr PictureId EditFrame{"gamein", 14, 0};
+constexpr ButtonLook HiddenCross{"btn_game", 4, {-1, 26, 27, 28}}; // until the pointer is over it
+
+constexpr AgreeFrame MessageFrame{Plain, {285, 320}, {46, 35}, {63, 88}, {121, 88}, {202, 1}};
+constexpr AgreeFrame NpcFrame{Plain, {285, 326}, {46, 35}, {63, 88}, {121, 88}, {203, 2}, HiddenCross};
 
 // clang-format off
 const AgreeData Dialogs[] = {
-    {Miscellaneous,        MessageFrame, {285, 326}},
-    {BuddyAgree,           RequestFrame, {285, 326}, {.foldsMainBar = true}},
-    {ArrestReport,         RequestFrame, {285, 326}, {.foldsMainBar = true, .edit = 23}},
-    {MatchAgree,           RequestFrame, {285, 326}, {.foldsMainBar = true}},
-    {TutorialStart,        RequestFrame, {285, 326}, {.foldsMainBar = true, .noCross = true}},
-    {GeneralMessageBox,    MessageFrame, {285, 320}, {.edit = 58, .editFrame = {"gamein", 14, 0},
-                                                      .lines = {{45, 24}, {45, 40}, {45, 60}}}},
-    {GeneralConfirmWindow, MessageFrame, {285, 320}, {.lines = {{25, 31}, {45, 55}}}},
-    {SiegeSupportAgree,    MessageFrame, {285, 320}},
+    {Miscellaneous,        NpcFrame},
+    {BuddyAgree,           RequestFrame, {.foldsMainBar = true}},
+    {ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
+    {MatchAgree,           RequestFrame, {.foldsMainBar = true}},
+    {TutorialStart,        RequestFrame, {.foldsMainBar = true, .noCross = true, .middle = 112}},
+    {GeneralMessageBox,    MessageFrame, {.edit = 58, .editFrame = {115, 58},
+                                          .lines = {{45, 24}, {45, 40}, {45, 60}}}},
+    {GeneralConfirmWindow, MessageFrame, {.lines = {{25, 31}, {45, 55}}}},
+    {SiegeSupportAgree,    MessageFrame, {.middle = 115}},
 };
 // clang-format on
 
@@ -32,19 +36,28 @@ constexpr std::array<std::array<int, 5>, 5> Spread{
 } // namespace
 
 AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
-    : Dialog{of, {.id = data.id, .background = data.frame, .at = data.at}}, m_special{data.special} {
+    : Dialog{of, {.id = data.id, .background = data.frame.picture, .at = data.frame.at}} {
+    m_special = data.special;
     auto edit = m_special.edit;
     auto yes = [this, edit](button_type& button) {
         if (edit >= 0) m_typed = ui().edits[edit].text();
         Give(&Question::yes, button);
     };
-    Buttons({{"Yes", {63, 88}, YesButton, yes},
-             {"No", {121, 88}, NoButton, Answers(&Question::no), {.key = Key::Escape}}});
-    if (!m_special.noCross) Buttons({{"Exit", {202, 1}, Cross, Answers(&Question::close)}});
+    auto& frame = data.frame;
+    auto sized = [&](ButtonLook look) {
+        look.size = frame.button;
+        return look;
+    };
+    Buttons({{"Yes", frame.yes, sized(YesButton), yes},
+             {"No", frame.no, sized(NoButton), Answers(&Question::no), {.key = Key::Escape}}});
+    for (auto* name : {"Yes", "No"}) {
+        auto& button = Button(name);
+        button.imageOffset.x = (button.size.width - button.images.size().width) / 2;
+    }
+    if (!m_special.noCross) Buttons({{"Exit", frame.cross, frame.crossLook, Answers(&Question::close)}});
     if (edit < 0) return;
     Edits({{edit}});
-    if (auto& frame = m_special.editFrame; !frame.set.empty())
-        Pictures({{frame, ui().edits[edit].area().origin() - area().origin() - Point{0, 2}}});
+    if (m_special.editFrame != Point{}) Pictures({{EditFrame, m_special.editFrame}});
 }
 
 void AgreeDialog::Show(int mode) {
@@ -62,7 +75,7 @@ void AgreeDialog::DrawOver(const Canvas& canvas) {
     auto count = std::min(lines.size(), places.empty() ? Spread.size() : places.size());
     for (std::size_t i = 0; i < count; ++i)
         if (places.empty())
-            canvas.Text({area().width() / 2, Spread[count - 1][i]}, lines[i], Align::Centre);
+            canvas.Text({m_special.middle, Spread[count - 1][i]}, lines[i], Align::Centre);
         else
             canvas.Text(places[i], lines[i]);
 }

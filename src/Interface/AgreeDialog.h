@@ -2,7 +2,7 @@
 // The dialogs in which a player agrees to something or refuses it. They differ in so little that each is a
 // row of a table:
 //
-//     {MatchAgree, RequestFrame, {285, 326}},
+//     {MatchAgree, RequestFrame, {.foldsMainBar = true}},
 //
 // Who asks hands the lines in, and what the answers do: see Dialog.h.
 
@@ -19,16 +19,29 @@ enum AgreeId {
     SiegeSupportAgree = 89
 };
 
+// A frame on the screen and where its buttons are in it.
+struct AgreeFrame {
+    PictureId picture;
+    Point at;
+    Size button; // its picture stands in the middle
+    Point yes;
+    Point no;
+    Point cross;
+    ButtonLook crossLook = Cross;
+};
+inline constexpr AgreeFrame RequestFrame{{"gamein", 6, 0}, {285, 326}, {65, 35},
+                                         {42, 82},         {118, 82},  {203, 2}};
+
 struct AgreeData {
     int id;
-    PictureId frame;
-    Point at;
+    AgreeFrame frame;
 
     struct Special {
         bool foldsMainBar = false; // which would lie over it
         bool noCross = false;
-        int edit = -1;                 // the box for an answer in words
-        PictureId editFrame = {};      // two pixels above the box
+        int middle = 114; // of the lines
+        int edit = -1;    // the box for an answer in words
+        Point editFrame = {};
         std::vector<Point> lines = {}; // where they begin; otherwise they are centred
     } special = {};
 };

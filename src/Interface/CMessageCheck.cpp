@@ -69,8 +69,7 @@ void CMessageCheck::DrawOver(const Canvas& canvas) {
 
     auto label = [&](std::string_view name, int text) {
         if (auto& button = Button(std::string{name}); button.shown)
-            canvas.Text(button.at - area().origin() + Point{button.size.width / 2, 11}, Text(Labels, text),
-                        Align::Centre);
+            canvas.Text(button.at - area().origin() + Point{51, 11}, Text(Labels, text), Align::Centre);
     };
     label("Ok", 0);
     label("Cancel", 1);

@@ -11,8 +11,8 @@ namespace {
 constexpr ButtonLook Game(int group, int normal, int hover, int pressed, int disabled, Size size = {}) {
     return {"btn_game", group, {normal, hover, pressed, disabled}, size};
 }
-constexpr ButtonLook Letter(int normal, int hover, int pressed, int disabled) {
-    return {"btn_game_ex2", 1, {normal, hover, pressed, disabled}};
+constexpr ButtonLook Letter(int normal, int hover, int pressed, int disabled, Size size = {}) {
+    return {"btn_game_ex2", 1, {normal, hover, pressed, disabled}, size};
 }
 
 constexpr auto Back = Game(0, 34, 35, 36, 34);
@@ -68,13 +68,13 @@ constexpr Row Rows[] = {
     {40, {136, 341},    Letter(3, 4, 5, -1)},
     {41, {36, 341},     Letter(6, 7, 8, -1)},
     {42, {36, 341},     Letter(9, 10, 11, -1)},
-    {43, {145, 350},    Letter(12, 13, 14, 15)},
-    {44, {224, 350},    Letter(16, 17, 18, 19)},
+    {43, {145, 350},    Letter(12, 13, 14, 15, {15, 15})},
+    {44, {224, 350},    Letter(16, 17, 18, 19, {15, 15})},
     // private market
     {50, {119, 432},    Game(9, 0, 1, 2, 0)},
     {51, {174, 432},    Game(9, 3, 4, 5, 3)},
     // shop
-    {52, {119, 432},    Back},
+    {52, {119, 432},    Game(0, 34, 35, 36, 34, {50, 22})},
     // guild information
     {53, {261, 32},     UpButton},
     {54, {261, 370},    DownButton},
@@ -139,7 +139,7 @@ constexpr Row Rows[] = {
     {181, {181, 127},   Game(0, -1, -1, 24, -1)},
     {182, {181, 75},    Thumb},
     {183, {209, 0},     Game(5, 2, 1, 2, -1)},
-    {184, {166, 426},   Back},
+    {184, {166, 426},   Game(0, 34, 35, 36, -1)},
     {186, {169, 287},   Game(10, 51, 53, 52, -1)},
     // hunter club
     {187, {198, 377},   Game(10, 60, 62, 61, 60)},

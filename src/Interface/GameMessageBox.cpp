@@ -30,11 +30,13 @@ GameMessageBox::GameMessageBox(Ui& of)
          Answers(&Question::close),
          {.modes = {Quest, Notice, Gamble, Confirm}, .key = Key::Escape}},
     });
+    m_firstPlace = area().origin();
 }
 
 bool GameMessageBox::IsOpen() const { return mode() == Quest || mode() == Unseen; }
 
 void GameMessageBox::Show(int kind) {
+    if (m_firstPlace) SetPos(*std::exchange(m_firstPlace, {}));
     auto& rects = ui().rects;
     if (TakesAllClicks(mode())) rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
     Dialog::Show(kind);

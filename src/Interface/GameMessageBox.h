@@ -27,4 +27,7 @@ protected:
     void OnClose() override;
     void DrawOver(const Canvas& canvas) override;
     void OnTimeOut() override;
+
+private:
+    std::optional<Point> m_firstPlace; // until it is shown, whatever place is asked for
 };

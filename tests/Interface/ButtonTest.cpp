@@ -174,6 +174,24 @@ TEST_F(ButtonTest, RadioButtonsReleaseEachOther) {
     EXPECT_THAT(checked(), ElementsAre(500, 502));
 }
 
+TEST_F(ButtonTest, ARadioButtonWithANameReleasesOthersWhereverItIsLetGo) {
+    auto& named = screen.ui.buttons;
+    auto add = [&](const char* name, int x) {
+        auto button = named.CreateButton(
+            name, {.kind = ButtonKind::Radio, .group = 4, .at = {x, 10}, .size = {20, 20}});
+        named.ShowButton(name, true);
+        return button;
+    };
+    auto first = add("First", 10);
+    auto second = add("Second", 40);
+    routing.input.SetCheck(*first, true);
+    routing.input.BeginPress();
+    routing.input.Press(second, {45, 15});
+    Release({300, 300});
+    EXPECT_FALSE(first->checked);
+    EXPECT_FALSE(second->checked);
+}
+
 TEST_F(ButtonTest, ChoosesFromItsList) {
     int choices = 0;
     auto& combo = Add(500, {.at = {10, 10},

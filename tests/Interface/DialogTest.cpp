@@ -118,7 +118,9 @@ TEST_F(DialogTest, OpensAtItsPlace) {
         windows.ShowMessageBox(GameMessageBox::Notice, std::move(question));
         return box().area().origin();
     };
-    EXPECT_EQ(place({}), (Point{286, 325}));
+    EXPECT_EQ(place({.x = 10, .y = 20}), (Point{286, 325})); // the first time it knows better
+    windows.ShowWindow(0, GameMessageBox::Id);
+    EXPECT_EQ(place({.x = 10}), (Point{10, 320}));
     windows.ShowWindow(0, GameMessageBox::Id);
     EXPECT_EQ(place({}), (Point{285, 320}));
     screen.Drag({300, 325}, {310, 225});
