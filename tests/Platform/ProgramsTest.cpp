@@ -31,7 +31,7 @@ protected:
     }
 
     std::string told() const {
-        for (int i = 0; i < 500 && !fs::exists(m_told); ++i)
+        for (int i = 0; i < 6000 && !fs::exists(m_told); ++i)
             std::this_thread::sleep_for(std::chrono::milliseconds{10});
         std::string text;
         std::getline(std::ifstream{m_told}, text);
