@@ -1,7 +1,9 @@
 #include "Framework/Client.h"
 
 #include "Framework/InterfaceHooks.h"
+#include "Interface/AgreeDialog.h"
 #include "Play/InterfaceButtons.h"
+#include "Play/MainBar/WellPaper.h"
 
 Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics)
     : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics} {
@@ -37,6 +39,12 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         if (family == SpriteFamily::Object) sound.LoadObjectSounds(files.data.profile, kind);
         if (family == SpriteFamily::Avatar) sound.LoadAvatarSounds(files.data.avatars, kind);
     });
+}
+
+void Client::CreateWindows() {
+    ui.windows.CreateWindows();
+    AddDialogs(ui);
+    ui.windows.AddWindow(std::make_shared<WellPaper>(ui, world));
 }
 
 CryptTables Client::ReadCryptTables() const {

@@ -131,6 +131,7 @@ struct Client {
                        .loaded = [this] { return loading.result() == LoadingThread::Result::Done; },
                        .words = files.data.words,
                        .worldEntryScreen = files.worldEntryScreen,
+                       .createWindows = [this] { CreateWindows(); },
                        .exit = basics.exit,
                        .inHouse = inHouse,
                        .saveOptions = [this] { SaveOptions(); },
@@ -143,6 +144,7 @@ struct Client {
     void SaveOptions();
 
 private:
+    void CreateWindows(); // once their pictures have been loaded
     CryptTables ReadCryptTables() const;
     LoginSettings LookForServers() const;
     HeroView LookAtHero() const;

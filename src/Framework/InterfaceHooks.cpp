@@ -17,11 +17,6 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
     const auto hover = [&ui](const MouseInput& mouse) { return ui.Handle(MouseMoveEvent{mouse.at}); };
     const auto release = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_up(mouse.at); };
-    const auto createWindows = [&ui] { // their pictures have been loaded by then
-        if (ui.windows.GetWindow(GameMessageBox::Id)) return;
-        ui.windows.CreateWindows();
-        AddDialogs(ui);
-    };
     const auto closeMessages = [&ui] {
         const int open[] = {GeneralMessageBox, GameMessageBox::Id, GeneralConfirmWindow};
         return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
@@ -35,7 +30,6 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         return false;
     };
     return {
-        places.move.Add(MovePlace::NothingSelected, createWindows),
         places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),
         places.transients.Add(TransientPlace::MessageBoxes, closeMessages),
         places.draw.Add(DrawPlace::Windows,

@@ -16,7 +16,6 @@ constexpr ButtonLook Close = Sized(Game(5, 0), 21, 21);
 constexpr ButtonLook Accept = Sized(Game(5, 3), 46, 35);
 constexpr ButtonLook Refuse = Sized(Game(5, 6), 46, 35);
 constexpr ButtonLook BagTab{"btn_game", 0, {46, 46, 46, 45}, {22, 30}};
-constexpr ButtonLook AutoMark{"btn_game", 5, {15, 15, 16, 15}, {37, 24}};
 constexpr ButtonLook VolumeThumb{"btn_game", 2, {26, 26, 26, 26}};
 constexpr ButtonLook Quieter{"btn_game", 2, {9, 10, 11, 12}};
 constexpr ButtonLook Louder{"btn_game", 2, {13, 14, 15, 16}};
@@ -41,8 +40,6 @@ constexpr Row Rows[] = {
     { 16, ByPicture,  UpButton},
     { 17, ByPicture,  DownButton},
     { 18, ByPicture,  Thumb,                     1, {}, 0, -46, Track::Whole},
-    // from where on health and energy are filled up
-    { 19, {136, 460}, AutoMark,                  2, {492, 0}, 0, -104, Track::Whole},
     // the minimap
     { 21, ByPicture,  Game(0, 26),               2},
     // what is carried

@@ -73,6 +73,7 @@ void FrontEnd::DrawLoadingPhase(const RenderTarget& target) {
 
 void FrontEnd::FinishLoadingPhase() {
     m_loading.reset();
+    createWindows();
     CreateLoginScenes();
     if (!state.autoLogin) return m_flow.ShowLoginScreen();
     m_flow.ShowNotice();
@@ -168,8 +169,8 @@ void FrontEnd::ShowConnectFailed() {
 void FrontEnd::ShowDisconnected() { places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Disconnected); }
 
 void FrontEnd::SetupGameScreen() {
-    constexpr int hudButtons[] = {16, 17, 18, 451, 452, 453, 454, 457, 602, 767, 846, 847, 1152};
-    constexpr int hudRow = 0;
+    constexpr int hudButtons[] = {16, 17, 18, 454, 602, 767, 846, 847, 1152};
+    constexpr int mainBar = 0;
     const int menu = state.exitMenu; // comes back over the new screen
     places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);
     m_flow.SetScreens(nullptr);
@@ -182,7 +183,7 @@ void FrontEnd::SetupGameScreen() {
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
     ui.edits.focus_edit(EditControlTable::Chat);
     for (int button : hudButtons) ui.table.show_button(button, true);
-    ui.rects.set_window_rect_open(hudRow, true);
+    ui.windows.ShowWindow(1, mainBar);
     for (int question : {1, 6}) net.current().Send(PacketWriter{250, question}); // the attendance book
     places.exitMenu.Run(ExitMenuPlace::Menu, menu);
 }

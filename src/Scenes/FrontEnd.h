@@ -24,6 +24,7 @@ struct FrontEndServices {
     std::function<bool()> loaded;       // all that the loading thread loads
     const c_refword& words;             // that no name may hold
     const CImageData& worldEntryScreen; // once that is so
+    std::function<void()> createWindows = [] {};
     ClientExit& exit;
     bool inHouse = false;
     std::function<void()> saveOptions = [] {};

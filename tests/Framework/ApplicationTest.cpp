@@ -1,6 +1,7 @@
 #include "TestMachine.h"
 
 #include "Framework/Application.h"
+#include "Play/MainBar/WellPaper.h"
 
 #include <gmock/gmock.h>
 
@@ -20,6 +21,7 @@ TEST(ApplicationTest, LoadsTheGameAndAsksForAName) {
     application.Run();
     EXPECT_EQ(client.progress.stepsLeft(), 0);
     EXPECT_EQ(client.state.ScreenState, 1);
+    EXPECT_TRUE(client.ui.windows.Find<WellPaper>(WellPaper::Id));
     EXPECT_THAT(machine.boxes, testing::IsEmpty());
     EXPECT_EQ(machine.Text("LoadingThreadStep"), "");
 }

@@ -16,7 +16,8 @@ struct Pictures {
     Pictures() {
         for (auto* begin :
              {"data\\ext\\btn_", "data\\ext\\gamein", "data\\ext\\msgwin", "data\\ext\\mark_dummy",
-              "data\\inter\\Common", "data\\inter\\HPBar", "data\\inter\\TwoDigit"})
+              "data\\inter\\Common", "data\\inter\\HPBar", "data\\inter\\TwoDigit", "data\\inter\\MainUI",
+              "data\\inter\\Premium", "data\\inter\\Charms"})
             WritePictures(test.place.path(), begin);
         if (!LoadSharedImages(images)) throw std::runtime_error{"The shared pictures can't be read"};
     }

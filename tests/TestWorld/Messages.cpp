@@ -14,6 +14,9 @@ const std::vector<TextGroup> Texts = {
     {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg", // where pictures go, and their names
            "截图已保存：%s", "截图没有通过验证。"}},
     {71,  {"启动", "请从启动程序进入游戏。"}},
+    // The main bar's buttons.
+    {323, {"门派聊天", "门派", "聊天室", "组队", "信件", "", "小地图", "展开聊天", "人物资料", "", "", "副本", "", "", "", "",
+           "商城", "人物", "物品", "武功", "系统", "符咒"}},
     {360, {"ChatLog"}},                     // a folder
     {410, {"disable_log_ip"}},              // the developers' computers
     {487, {"正在进入青溪村", "请稍候"}},

@@ -129,6 +129,11 @@ ByteWriter CommonButtons() {
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
     std::vector<ImageGroup> groups(20, {frame({229, 460})});
+    groups[2].clear(); // the heroes, large and for the main bar
+    for (Size size : {Size{67, 73}, Size{38, 50}})
+        for (bool woman : {false, true})
+            for (int calling = 0; calling < 4; ++calling)
+                groups[2].push_back({Art::DrawFace(calling, woman, size), Stored::Blended});
     groups[5] = {frame({236, 142})}; // the exit menu
     groups[6] = {frame({229, 134})};
     groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};

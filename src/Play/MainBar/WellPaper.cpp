@@ -1,0 +1,232 @@
+#include "Play/MainBar/WellPaper.h"
+
+#include "Interface/Ui.h"
+
+namespace {
+
+constexpr ButtonLook Game(int first) { return {"btn_game", 0, {first, first + 1, first + 2, first}}; }
+constexpr ButtonLook Social(int first) { return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}}; }
+
+enum Opens {
+    Information = 2,
+    Chatting = 26,
+    Letters = 40,
+    Party = 54,
+    InstanceDungeon = 68,
+    Guild = 136,
+    Premium = 171,
+    PremiumEffects = 173,
+    PremiumAvatars = 174,
+    Charms = 176,
+    CharmManagement = 177,
+    AvatarManagement = 244,
+};
+
+// The four that share the right side of the screen: a button opens the first window, and closes whichever of
+// them is open.
+constexpr int PanelCount = 4;
+const std::array<std::vector<int>, PanelCount> Panels = {{
+    {1, 270},                   // the hero himself, and who protects him
+    {3},                        // what he carries
+    {11},                       // his skills
+    {13, 14, 15, 236, 239, 240} // the options, and what is reached from there
+}};
+
+// By the times that the button has been pressed.
+constexpr std::array Levels = {0, 1, 2, 1};
+constexpr int OneRow = 30, TwoRows = 29; // of the table of windows
+constexpr int RowHeight = 80;
+
+constexpr PictureId Faces{"gamein", 2, 8};
+constexpr int FaceCount = 8;
+constexpr int Classes = 4;
+
+float Part(std::uint32_t value, std::uint32_t whole) {
+    return whole == 0 ? 0 : static_cast<float>(value) / static_cast<float>(whole);
+}
+
+} // namespace
+
+WellPaper::WellPaper(Ui& ui, World& world)
+    : window{ui,
+             {.id = Id,
+              .name = "", // its buttons have theirs in full
+              .images = {{"MainImage", "data\\inter\\MainUI.dat"},
+                         {"VIPBtn", "data\\inter\\PremiumServiceBtn.dat"},
+                         {"CharmBtn", "data\\inter\\CharmsEffectBtn.dat"}},
+              .background = {"MainImage"},
+              .at = {0, 459},
+              .size = {800, 141}}},
+      m_world{world}, m_boards{ui.Picture({"MainImage", 0, 8}), ui.Picture({"MainImage", 0, 9})} {
+    const auto faces = ui.images.GetImage(Faces.set);
+    if (faces && faces->count() > Faces.group &&
+        faces->Getimgdata(Faces.group).count() >= Faces.number + FaceCount)
+        for (int i = 0; i < FaceCount; ++i)
+            m_faces.push_back(faces->GetImgRecord(Faces.group, Faces.number + i));
+    AddGauges();
+    AddButtons();
+    AddTexts();
+    ui.collapse_main_hud = [&ui] {
+        if (const auto bar = ui.windows.Find<WellPaper>(Id)) bar->Collapse();
+    };
+}
+
+void WellPaper::AddGauges() {
+    const auto& own = m_world.own;
+    const auto add = [this](Point at, int fill, bool upwards, std::function<float()> filled) {
+        m_gauges.push_back({at,
+                            {m_ui.clock, {.fill = m_ui.Picture({"MainImage", 0, fill}), .upwards = upwards}},
+                            std::move(filled)});
+    };
+    add({136, 11}, 1, true, [&own] { return Part(own.hit, own.max_hit); });
+    add({628, 11}, 2, true, [&own] { return Part(own.mana, own.max_mana); });
+    add({191, 125}, 3, false, [&own] { return Part(own.info_byte, 100); });
+    add({4, 125}, 4, false, [&own] { return Part(own.own_weight, own.own_max_weight); });
+}
+
+void WellPaper::AddButtons() {
+    for (int i = 0; i < PanelCount; ++i) {
+        const Point at{672 + 31 * i, 20};
+        Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // stays when the buttons are taken away
+        Buttons({{i, at, Game(3 * i), [this, i] { TogglePanel(static_cast<std::size_t>(i)); }}});
+    }
+    // clang-format off
+    Buttons({
+        {451, {  7,   3}, DownButton, [this] { Toggle(Information); }},
+        {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }},
+        { 14, {178,  32}, Social(3),  [this] { Toggle(Guild); }},
+        { 11, {178,  49}, Social(0),  [this] { Toggle(Chatting); }},
+        { 13, {178,  66}, Social(6),  [this] { Toggle(Party); }},
+        { 15, {178,  83}, Social(9),  [this] { Toggle(Letters); }},
+        {457, {178, 102}, Social(24), [this] { Toggle(InstanceDungeon); }},
+        {453, {606, 102}, {"btn_game_ex2", 0, {22, 22, 23, 22}}, [this] { CycleExpand(); }},
+        {"PremiumService::VIPOpen", {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, [this] { OnVipButton(); }},
+        {"WellPaper::CharmOpen",    {58,   3}, {"CharmBtn", 0, {0, 0, 1, 2}}, [this] { OnCharmButton(); }},
+    });
+    // clang-format on
+    constexpr Point step{40, 0};
+    Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = step}}});
+    for (int i = 0; i < 3; ++i)
+        Buttons({{"WellPaper::MainF" + std::to_string(2 + i), Point{683, 101} + Point{step.x * i, 0},
+                  Game(12 + 3 * i), [this] { m_ui.log.Print("Skill sets aren't built yet"); }}});
+    Button("PremiumService::VIPOpen").SetEnable(false, m_ui.pointer.at); // until he has it
+    AddSlider(19, 136, 15, m_world.own.max_hit);
+    AddSlider(20, 628, 16, m_world.own.max_mana);
+}
+
+// From where on a vial is filled up by itself. While the pointer is there it says how much that is.
+void WellPaper::AddSlider(int number, int x, int picture, const std::uint32_t& maximum) {
+    constexpr int way = 104;
+    const ButtonImages images = m_ui.Pictures({"btn_game", 5, {picture, picture, picture, picture}});
+    const ButtonRef slider = AddButton(
+        number, {x, 1},
+        {.kind = ButtonKind::Slider, .size = images.size(), .images = images, .down = Track{.length = way}});
+    slider->SetScrollValue(Track::Whole);
+    const auto chosen = [slider = slider.get(), &maximum] {
+        const int left = slider->down->start + way - slider->at.y;
+        return left <= 1 ? 0 : std::uint64_t{maximum} * static_cast<unsigned>(left) / way;
+    };
+    HoverTexts({{Rect::at({x, 1}, {slider->size.width, slider->size.height + way}),
+                 [chosen] { return std::to_string(chosen()); },
+                 {.when = [this, slider = slider.get()] { return slider->HitTest(m_ui.pointer.at); }}}});
+}
+
+void WellPaper::AddTexts() {
+    const auto& own = m_world.own;
+    const auto pair = [](const std::uint32_t& value, const std::uint32_t& maximum) {
+        return [&value, &maximum] { return Sprintf("%d /%6d", value, maximum); };
+    };
+    constexpr auto style = "$P$9";
+    Texts({
+        {[this] { return m_world.hero().identity.title; }, {50, 20}, Align::Left, style},
+        {[&own] { return std::to_string(own.level); }, {48, 56}, Align::Left, style},
+        {pair(own.hit, own.max_hit), {126, 73}, Align::Right, style},
+        {pair(own.mana, own.max_mana), {126, 90}, Align::Right, style},
+    });
+    HoverTexts({
+        {{191, 124, 609, 137}, [&own] { return Sprintf(" %d %% ", own.info_byte); }},
+        {{4, 124, 117, 137}, [&own] { return Sprintf(" %d / %d", own.own_weight, own.own_max_weight); }},
+    });
+
+    constexpr int names = 323;
+    const auto name = [this](const button_type& button, int text) {
+        HoverTexts({{Rect::at(button.at - m_area.origin(), button.size), {names, text}}});
+    };
+    constexpr std::pair<int, int> Named[] = {{452, 0}, {14, 1},   {11, 2}, {13, 3}, {15, 4}, {453, 7},
+                                             {451, 8}, {457, 11}, {0, 17}, {1, 18}, {2, 19}, {3, 20}};
+    for (const auto& [number, text] : Named) name(Button(number), text);
+    name(Button("WellPaper::CharmOpen"), 21);
+}
+
+void WellPaper::DrawContent(const Canvas& canvas) {
+    const auto& hero = m_world.hero().identity;
+    const auto face = static_cast<std::size_t>(hero.sex * Classes + hero.cls);
+    if (face < m_faces.size()) canvas.Picture({7, 15}, m_faces[face]);
+    for (auto& [at, progress, filled] : m_gauges) {
+        progress.SetRatio(filled());
+        progress.Draw(canvas, at);
+    }
+    if (const int level = GetExpandLevel(); level > 0)
+        canvas.Picture({400, 97}, m_boards[static_cast<std::size_t>(level - 1)],
+                       {.anchor = Anchor::BottomMiddle});
+}
+
+void WellPaper::Toggle(int id) {
+    const auto shown = m_ui.windows.GetWindow(id);
+    m_ui.windows.ShowWindow(shown && shown->IsOpenFlag() ? 0 : 1, id);
+}
+
+void WellPaper::TogglePanel(std::size_t number) {
+    bool wasOpen = false;
+    for (const auto& panel : Panels)
+        for (int id : panel)
+            if (m_ui.windows.ShowWindow(0, id) && &panel == &Panels[number]) wasOpen = true;
+    if (!wasOpen) m_ui.windows.ShowWindow(1, Panels[number].front());
+}
+
+// The same as the button in the guild's own window.
+void WellPaper::OnGuildChatButton() {
+    constexpr auto chat = "GuildMainInfomationUI::Chat";
+    if (!m_ui.buttons.Exists(chat)) {
+        m_ui.log.Print("%s isn't built yet", chat);
+        return;
+    }
+    const ButtonRef button = m_ui.buttons.GetButton(chat);
+    if (button->onClick) button->onClick(*button);
+}
+
+void WellPaper::OnVipButton() {
+    for (int id : {PremiumEffects, PremiumAvatars}) m_ui.windows.ShowWindow(0, id);
+    Toggle(Premium);
+}
+
+void WellPaper::OnCharmButton() {
+    bool wasOpen = false;
+    for (int id : {Charms, CharmManagement, AvatarManagement})
+        if (const auto shown = m_ui.windows.GetWindow(id)) wasOpen |= shown->IsOpenFlag();
+    m_ui.windows.ShowWindow(0, CharmManagement);
+    m_ui.windows.ShowWindow(wasOpen ? 0 : 1, Charms);
+}
+
+int WellPaper::GetExpandLevel() const { return Levels[m_step]; }
+
+void WellPaper::CycleExpand() {
+    m_step = (m_step + 1) % Levels.size();
+    PlaceRows();
+}
+
+void WellPaper::Collapse() {
+    if (m_step == 0) return;
+    m_step = 0;
+    PlaceRows();
+}
+
+void WellPaper::PlaceRows() {
+    const int level = GetExpandLevel();
+    m_ui.rects.set_window_rect_open(TwoRows, level == 2);
+    m_ui.rects.set_window_rect_open(OneRow, level == 1);
+    // What stands on the edge of the bar goes up with it.
+    for (int number : {21, 22, 454, 602, 847, 1152, 1301})
+        if (const auto button = m_ui.table.at(number))
+            button->SetPosition({button->at.x, m_area.top + 4 - RowHeight * level});
+}

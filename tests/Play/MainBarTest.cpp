@@ -1,0 +1,85 @@
+#include "Play/MainBar/WellPaper.h"
+#include "TestScreen/TestScreen.h"
+#include "TestWorld/EmptyWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct MainBarTest : testing::Test {
+    static constexpr int Status = 1, Inventory = 3, Options = 13, Quests = 236;
+    static constexpr Point StatusButton{687, 492}, InventoryButton{718, 492}, OptionsButton{780, 492};
+
+    TestScreen screen;
+    EmptyWorld empty;
+    OwnCharData& own = empty.world.own;
+    std::shared_ptr<WellPaper> bar = std::make_shared<WellPaper>(screen.ui, empty.world);
+
+    void SetUp() override {
+        screen.ui.windows.AddWindow(bar);
+        for (int id : {Status, Inventory, Options, Quests})
+            screen.ui.windows.AddWindow(std::make_shared<window>(screen.ui, WindowData{.id = id}));
+        screen.ui.windows.ShowWindow(1, WellPaper::Id);
+    }
+    std::vector<int> Open() const {
+        std::vector<int> open;
+        for (int id : {Status, Inventory, Options, Quests})
+            if (screen.ui.windows.GetWindow(id)->IsOpenFlag()) open.push_back(id);
+        return open;
+    }
+    std::uint32_t Pixel(Point at) {
+        screen.Frame();
+        return screen.picture.row<std::uint32_t>(at.y)[static_cast<std::size_t>(at.x)];
+    }
+};
+
+TEST_F(MainBarTest, ShowsOnePanelAtATime) {
+    screen.Click(StatusButton);
+    EXPECT_THAT(Open(), ElementsAre(Status));
+    screen.Click(InventoryButton);
+    EXPECT_THAT(Open(), ElementsAre(Inventory));
+    screen.Click(InventoryButton);
+    EXPECT_THAT(Open(), ElementsAre());
+
+    // The options lead to the quests, and their button closes them, too.
+    screen.ui.windows.ShowWindow(1, Quests);
+    screen.Click(OptionsButton);
+    EXPECT_THAT(Open(), ElementsAre());
+}
+
+TEST_F(MainBarTest, VialsAreFilledFromBelow) {
+    constexpr Point top{154, 485}, bottom{154, 560};
+    own.max_hit = 200;
+    const auto emptyTop = Pixel(top), emptyBottom = Pixel(bottom);
+    own.hit = 100;
+    EXPECT_EQ(Pixel(top), emptyTop);
+    EXPECT_NE(Pixel(bottom), emptyBottom);
+    own.hit = 200;
+    EXPECT_NE(Pixel(top), emptyTop);
+    own.max_hit = 0; // not known yet
+    EXPECT_EQ(Pixel(bottom), emptyBottom);
+}
+
+TEST_F(MainBarTest, RowsUnfoldAndFold) {
+    constexpr Point oneRowUp{400, 400}, twoRowsUp{400, 320};
+    const auto covers = [this](Point at) { return screen.ui.hit_window_rects(at); };
+    screen.ui.rects.set_window_rect(29, {195, 299, 604, 478}, false);
+    screen.ui.rects.set_window_rect(30, {195, 380, 604, 478}, false);
+    for (int level : {1, 2, 1, 0, 1, 2}) {
+        screen.Click({614, 569});
+        EXPECT_EQ(bar->GetExpandLevel(), level);
+        EXPECT_EQ(covers(oneRowUp), level >= 1);
+        EXPECT_EQ(covers(twoRowsUp), level == 2);
+    }
+    bar->Collapse();
+    EXPECT_EQ(bar->GetExpandLevel(), 0);
+    EXPECT_FALSE(covers(oneRowUp));
+    bar->CycleExpand();
+    EXPECT_EQ(bar->GetExpandLevel(), 1);
+    screen.ui.windows.CloseAllWindows(); // the game is left
+    EXPECT_FALSE(covers(oneRowUp));
+}
+
+} // namespace
