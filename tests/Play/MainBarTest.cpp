@@ -80,6 +80,7 @@ TEST_F(MainBarTest, RowsUnfoldAndFold) {
     EXPECT_EQ(bar->GetExpandLevel(), 1);
     screen.ui.windows.CloseAllWindows(); // the game is left
     EXPECT_FALSE(covers(oneRowUp));
+    EXPECT_FALSE(screen.Click(StatusButton));
 }
 
 } // namespace

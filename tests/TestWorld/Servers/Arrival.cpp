@@ -21,7 +21,7 @@ void TellOwnData(Player& player, const Character& hero) {
     for (int stat : {30, 25, 20, 15}) info.u16(stat + hero.level);
     info.u8(0).u64(Points).u32(120).u32(1'500);
     for (int value = 1; value <= 8; ++value) info.u8(value);
-    player.Send(info.u8(0));
+    player.Send(info.u8(35)); // per cent of the way to the next level
 }
 
 void EnterWorld(Game& game, Player& player) {
