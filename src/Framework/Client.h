@@ -14,6 +14,7 @@
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
 #include "Play/PlayController.h"
+#include "Play/PlayTime.h"
 #include "Play/Requests.h"
 #include "Play/ScreenshotReports.h"
 #include "Scenes/FrontEnd.h"
@@ -92,6 +93,7 @@ struct Client {
            .log = logs.main,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
+    PlayTime playTime{ui, net, clock, places};
     Requests requests{ui, net, world};
     Cursors cursors{clock};
     PlayController controller{{.world = world,

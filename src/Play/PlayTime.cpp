@@ -1,0 +1,56 @@
+#include "Play/PlayTime.h"
+
+#include "Interface/GameMessageBox.h"
+
+namespace {
+
+constexpr Milliseconds Minute = 60000;
+
+Milliseconds Interval(int level) { return (level == 1 ? 61 : level == 2 ? 31 : 16) * Minute; }
+
+} // namespace
+
+PlayTime::PlayTime(Ui& ui, CFenNetMngr& net, const FrameClock& clock, Places& places)
+    : m_ui{ui}, m_clock{clock}, m_packets{net.game(), *this}, m_move{places.move.Add(
+                                                                  MovePlace::PeriodicNotice, [this] {
+                                                                      if (m_level != Unlimited)
+                                                                          UpdatePeriodicNotice();
+                                                                  })} {
+    m_packets.Attach({{188, 1, &PlayTime::RecvPlaytimeLevel}});
+}
+
+void PlayTime::RecvPlaytimeLevel(PacketReader in) {
+    m_level = in.u8();
+    m_told = m_clock.GetElapsedMs();
+    if (m_welcomed) Warn(150 * Minute);
+}
+
+void PlayTime::UpdatePeriodicNotice() {
+    const auto now = m_clock.GetElapsedMs();
+    if (!m_welcomed) {
+        m_welcomed = true;
+        m_told = now;
+        Tell({Text(1), Text(2)});
+    } else if (now - m_told > Interval(m_level)) {
+        m_told = now;
+        if (m_level == Fresh) Tell({Sprintf(Text(3), m_hours++)});
+        Warn(100000);
+    }
+}
+
+void PlayTime::Warn(Milliseconds shown) {
+    if (m_level != Tired && m_level != Exhausted) return;
+    const int first = m_level == Tired ? 8 : 12;
+    Tell({Text(first), Text(first + 1), Text(first + 2), Text(first + 3)}, shown);
+}
+
+void PlayTime::Tell(std::vector<std::string> lines, Milliseconds shown) {
+    Question notice{.lines = std::move(lines), .closeAfter = shown};
+    if (shown == 0) {
+        notice.x = 200;
+        notice.y = 300;
+    }
+    m_ui.windows.ShowMessageBox(GameMessageBox::Notice, std::move(notice));
+}
+
+std::string PlayTime::Text(int index) const { return m_ui.texts.GetGameText(560, index); }

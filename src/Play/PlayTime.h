@@ -1,0 +1,31 @@
+#pragma once
+// Some countries limit how long people may play. The server says how far a player has come, and the client
+// reminds him of it again and again.
+
+#include "Frame/Places.h"
+#include "Interface/Ui.h"
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+
+class PlayTime {
+public:
+    PlayTime(Ui& ui, CFenNetMngr& net, const FrameClock& clock, Places& places);
+
+private:
+    enum Level { Unlimited, Fresh, Tired, Exhausted };
+
+    void RecvPlaytimeLevel(PacketReader in);
+    void UpdatePeriodicNotice();
+    void Warn(Milliseconds shown);
+    void Tell(std::vector<std::string> lines, Milliseconds shown = 0);
+    std::string Text(int index) const;
+
+    Ui& m_ui;
+    const FrameClock& m_clock;
+    int m_level = Unlimited;
+    bool m_welcomed = false; // the rules have been explained
+    int m_hours = 1;
+    Milliseconds m_told = 0;
+    CRecvRegistHandler<PlayTime> m_packets;
+    Hook m_move;
+};

@@ -1,0 +1,46 @@
+#include "Play/PlayTime.h"
+
+#include "Interface/AgreeDialog.h"
+#include "Interface/GameMessageBox.h"
+#include "TestScreen/TestScreen.h"
+#include "TestWorld/ServerDouble.h"
+
+#include <gtest/gtest.h>
+
+TEST(PlayTimeTest, RemindsMoreOftenTheLongerOnePlays) {
+    constexpr Milliseconds minute = 60000;
+    TestScreen screen;
+    ServerDouble server;
+    Places places;
+    auto& windows = screen.ui.windows;
+    windows.CreateWindows();
+    AddDialogs(screen.ui);
+    const auto told = [&] { return windows.GetWindow(GameMessageBox::Id)->mode() == GameMessageBox::Notice; };
+    const PlayTime playTime{screen.ui, server.net, screen.clock, places};
+    const auto level = [&](int number) { server.Says(PacketWriter{188, 1}.u8(number).u8(0)); };
+    const auto toldAfter = [&](Milliseconds passed) {
+        windows.GetWindow(GameMessageBox::Id)->Hide();
+        screen.Frame(passed);
+        places.move.Run(MovePlace::PeriodicNotice);
+        return told();
+    };
+
+    EXPECT_FALSE(toldAfter(100 * minute)) << "nobody counts";
+    level(1);
+    EXPECT_TRUE(toldAfter(20)) << "the rules";
+    const struct {
+        int level;
+        Milliseconds interval;
+    } cases[] = {{1, 61 * minute}, {2, 31 * minute}, {3, 16 * minute}};
+    for (auto [number, interval] : cases) {
+        windows.GetWindow(GameMessageBox::Id)->Hide();
+        level(number);
+        EXPECT_EQ(told(), number > 1) << "a warning comes at once";
+        EXPECT_FALSE(toldAfter(interval)) << number;
+        EXPECT_TRUE(toldAfter(1)) << number;
+        EXPECT_FALSE(toldAfter(interval)) << number;
+        EXPECT_TRUE(toldAfter(1)) << number;
+    }
+    level(0);
+    EXPECT_FALSE(toldAfter(100 * minute));
+}
