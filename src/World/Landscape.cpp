@@ -12,9 +12,8 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
     add(places.loading, LoadingPlace::ZoneObjects, [&] { zones.LoadObject(); });
     add(places.loading, LoadingPlace::Portals, [&] { zones.portals.LoadPortalSprite(world.sprites); });
     add(places.reset, ResetPlace::Zone, [&] {
-        m_list.Clear();
         zones.Leave();
-        world.sprites.ReleaseUnused();
+        ReleaseUnused();
     });
 
     add(places.move, MovePlace::Portals, [&] { zones.portals.UpdatePortals(); });
@@ -39,6 +38,13 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
     });
 }
 
+void Landscape::ReleaseUnused() {
+    m_list.Clear(); // it holds what was drawn last
+    m_world.sound.ReleaseNpcSounds();
+    m_world.sound.ReleaseAvatarSounds();
+    m_world.sprites.ReleaseUnused();
+}
+
 bool Landscape::ChangeZone(int number, bool force) {
     Zones& zones = m_world.zones;
     const int old = zones.number();
@@ -50,7 +56,7 @@ bool Landscape::ChangeZone(int number, bool force) {
     const bool changes = number != old;
     if (!force) {
         m_world.characters.reset_other_chars(changes && old != -1);
-        m_world.sprites.ReleaseUnused();
+        ReleaseUnused();
     }
     if (!changes && !force) return true;
 

@@ -13,6 +13,9 @@ public:
     bool ChangeZone(int number, bool force = false);
 
 private:
+    // Pictures and sounds of those who are gone. Those who stay get their sounds again.
+    void ReleaseUnused();
+
     World& m_world;
     ZonePlaces& m_changes;
     DrawObjectBuffer m_list;
