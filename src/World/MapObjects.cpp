@@ -74,7 +74,7 @@ char_type* create_siege_object(World& world, const SiegeObject& object) {
     building->identity.guild = object.guild;
     building->target.object_kind = object.object_kind;
 
-    if (!falls) BlockCells(world, *building);
+    if (object.state < State::Destroyed) BlockCells(world, *building);
 
     auto& look = building->animation;
     const auto now = world.now();
@@ -86,7 +86,7 @@ char_type* create_siege_object(World& world, const SiegeObject& object) {
         look.Begin(Action::Walking, Animation::Walk, now);
         break;
     case State::Crumbling:
-    case State::CrumblingStill:
+    case State::Breached:
         look.Begin(Action::Attacking, Animation::Attack, now);
         break;
     case State::Destroyed:

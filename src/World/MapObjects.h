@@ -16,7 +16,13 @@ char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::strin
 
 // A building in a siege. It may cover several cells, and nobody walks through it while it stands.
 struct SiegeObject {
-    enum class State { Whole, Damaged, Crumbling, Destroyed, CrumblingStill = 5 };
+    enum class State {
+        Whole,
+        Damaged,
+        Crumbling,
+        Destroyed,
+        Breached = 5, // looks like one that crumbles, but lets everybody through
+    };
 
     std::uint32_t id = 0;
     int object_kind = 0; // what working on it does

@@ -47,7 +47,7 @@ bool OtherCharacters::update_other_char(char_type& character) {
     if (dies && !IsRuin(character)) {
         const int lies = m_world.animator.find_ani_index_X8(character);
         if (look.frame_tick > lies) return false;
-        if (look.frame_tick + 10 >= lies && !character.fade.running()) character.fade.Out();
+        if (look.frame_tick + 10 >= lies && character.fade.counter == 0) character.fade.Out();
     }
 
     m_world.characters.PlaceOnScreen(character, place_char_on_screen(character, m_world.view.camera) +

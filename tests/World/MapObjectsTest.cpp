@@ -1,7 +1,7 @@
 #include "World/MapObjects.h"
 
+#include "SmallZone.h"
 #include "World/Movement.h"
-#include "WorldTest.h"
 
 using testing::HasSubstr;
 using testing::IsNull;
@@ -48,9 +48,36 @@ TEST_F(MapObjectsTest, AGateCoversItsCellsUntilItFalls) {
     EXPECT_EQ(create_siege_object(world, gate)->animation.action, Action::Dying);
     gate.id = 8 | LocalObjectBit;
     gate.picture = 23;
-    EXPECT_TRUE(create_siege_object(world, gate));
-    Play({}, 1000);
+    const char_type* falling = create_siege_object(world, gate);
+    ASSERT_TRUE(falling);
+    int alpha = 255;
+    Play({}, 1000, [&] {
+        if (!falling->live()) return;
+        EXPECT_LE(falling->fade.alpha, alpha);
+        alpha = falling->fade.alpha;
+    });
+    EXPECT_LT(alpha, 20);
     EXPECT_EQ(Others(), 1); // ruins stay
+}
+
+struct SiegeTest : SmallZone {};
+
+TEST_F(SiegeTest, OnlyWhatStandsBlocksTheWay) {
+    using enum SiegeObject::State;
+    const Zone& zone = Load();
+    for (auto [condition, blocks] : {std::pair{Whole, true},
+                                     {Damaged, true},
+                                     {Crumbling, true},
+                                     {Breached, false},
+                                     {Destroyed, false}}) {
+        char_type* gate = create_siege_object(
+            world,
+            {.id = 7 | LocalObjectBit, .cells = {{5, 5}, {6, 5}}, .state = condition, .changes = true});
+        for (Cell cell : {Cell{5, 5}, {6, 5}})
+            EXPECT_NE(IsWalkable(zone.ObstacleAt(cell)), blocks) << static_cast<int>(condition);
+        world.characters.reset_char(*gate);
+        EXPECT_TRUE(IsWalkable(zone.ObstacleAt({5, 5})));
+    }
 }
 
 TEST(ObjectMaskTest, TheGroundComesBackWhoeverLeavesFirst) {
