@@ -4,7 +4,7 @@
 //     update_char_fade(wolf.fade, 8, now);             // with each frame, ...
 //     update_status_tint(wolf);                        // ... seen or not
 //     update_after_image(wolf, sprite, view, false);   // before he is drawn, ...
-//     draw_after_images(target, wolf, view, {});       // ... and under him
+//     draw_after_images(target, wolf, view, hero);     // ... and under him
 
 #include "Graphic/Sprites.h"
 #include "Support/Clock.h"

@@ -1,4 +1,4 @@
-#include "WeekBuffReminder.h"
+#include "World/WeekBuffReminder.h"
 
 #include <algorithm>
 
