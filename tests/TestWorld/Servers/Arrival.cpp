@@ -78,4 +78,6 @@ void ServeArrival(Game& game) {
     });
     game.Known(199, 1, [](Player&, PacketReader) {}); // he will soon
     game.Known(199, 2, [](Player&, PacketReader) {}); // and is there
+
+    game.InWorld(214, 1, [](Player& player, PacketReader) { player.Send({214, 2}); }); // a nice screenshot
 }
