@@ -23,6 +23,7 @@ void InputRouter::ResetKeyState() {
     m_input.enter_action = nullptr;
     m_input.key_ctrl = m_input.key_shift = m_input.key_alt = false;
     m_input.tab_count = 0;
+    m_input.ctrl_alt_mode = m_input.ctrl_shift_mode = m_input.alt_mode = m_input.shift_mode = false;
 }
 
 void InputRouter::KeyProc(const KeyEvent& key) {
@@ -90,7 +91,9 @@ void InputRouter::FrontKeyProc(const KeyEvent& key) {
 void InputRouter::GameKeyProc(const KeyEvent& key) {
     if (m_places.keys.Offer(KeyPlace::AutoHunt, KeyPlace::TreasureChest, key)) return;
     if (m_around.hero().locked) {
-        if (key.pressed && (key.key == Key::Up || key.key == Key::Down))
+        if (!key.pressed)
+            ActionModes(key); // what is let go now would stay held
+        else if (key.key == Key::Up || key.key == Key::Down)
             m_places.keys.Run(KeyPlace::Chat, key);
         return;
     }
@@ -131,7 +134,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
         return true;
     case Key::Alt:
         if (!key.pressed)
-            in.ctrl_alt_mode = false;
+            in.ctrl_alt_mode = in.alt_mode = false;
         else if (in.key_ctrl)
             forceAttack();
         else if (!IsBusy(hero.action))

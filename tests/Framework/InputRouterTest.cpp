@@ -227,6 +227,9 @@ TEST_F(InputRouterTest, ModesFollowKeysAndZones) {
     Key(Key::Control, false);
     EXPECT_FALSE(input.ctrl_alt_mode);
     Key(Key::Alt, false);
+    Key(Key::Alt);
+    Key(Key::Alt, false);
+    EXPECT_FALSE(input.alt_mode); // or he would never walk again
 
     for (int zone : {41, 412, 710, 769}) {
         hero.zone = zone;
