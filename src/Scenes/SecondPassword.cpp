@@ -96,6 +96,7 @@ CSecondPassNet::CSecondPassNet(CFenNetMngr& net, LoginFlow& flow, ClientState& s
 
 void CSecondPassNet::Ask(PasswordPage page) {
     m_page = page;
+    if (page != PasswordPage::RegisterAgain && page != PasswordPage::NewOneAgain) Wipe(m_firstEntry);
     ClearSecondPassInput();
     m_flow.ShowSecondPassword(static_cast<int>(page));
 }
@@ -215,4 +216,9 @@ void CSecondPassNet::OnSecondPassMsgOk() {
     }
 }
 
-void CSecondPassNet::OnSecondPassMsgCancel() { Ask(m_page); }
+// Once both entries were the same and have been sent, there is nothing left to repeat.
+void CSecondPassNet::OnSecondPassMsgCancel() {
+    if (m_firstEntry.empty() && m_page == PasswordPage::RegisterAgain) return Ask(PasswordPage::Register);
+    if (m_firstEntry.empty() && m_page == PasswordPage::NewOneAgain) return Ask(PasswordPage::NewOne);
+    Ask(m_page);
+}

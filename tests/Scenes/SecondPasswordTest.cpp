@@ -68,6 +68,11 @@ TEST_F(SecondPasswordTest, IsChangedByWhoKnowsIt) {
     EXPECT_THAT(server.Heard(), ElementsAre(Sent(6)));
     Says(7, 1);
     EXPECT_EQ(message(), 33);
+    password.OnSecondPassMsgOk(); // both entries anew
+    Enter("123456");
+    EXPECT_THAT(server.Heard(), IsEmpty());
+    Enter("123456");
+    EXPECT_THAT(server.Heard(), ElementsAre(Sent(6)));
 }
 
 TEST_F(SecondPasswordTest, CanBeGivenUp) {
