@@ -59,16 +59,20 @@ struct FrontEndTest : SceneTest {
         places.draw.Run(DrawPlace::FrontEnd, RenderTarget{screen.picture});
     }
 
+    void PollClient() {
+        state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; });
+    }
     // Client and servers take turns.
     void Turn() {
         loop.Run(std::chrono::milliseconds{1});
-        state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; });
+        PollClient();
     }
     // Until something has happened. False when it doesn't.
     bool Until(const std::function<bool()>& happened) {
-        using Time = std::chrono::steady_clock;
-        for (auto last = Time::now() + std::chrono::seconds{20}; Time::now() < last && !happened();) Turn();
-        return happened();
+        return loop.RunUntil([&] {
+            PollClient();
+            return happened();
+        });
     }
     bool Sees(Screen wanted) {
         return Until([&] { return state.ScreenState == static_cast<int>(wanted); });
