@@ -37,6 +37,7 @@ CharacterList::CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& sta
 
 void CharacterList::RecvAccountOk(PacketReader in) {
     m_net.log().Print("=========Game Server Packet Start============");
+    m_data.slots = {};
     auto slot = m_data.slots.begin();
     for (auto entry : in.entries(3, 29)) {
         *slot = ReadSlot(entry);
