@@ -89,9 +89,8 @@ bool ButtonInput::Release(Point at) {
     m_hold = Hold::None;
     if (!std::exchange(m_pressing, false)) return false;
     auto button = std::exchange(m_active, {}).lock();
-    if (!button || button->kind == ButtonKind::None || button->IsLocked() ||
-        button->state == ButtonState::Disabled)
-        return false;
+    // It may have gone, with its window, while it was held.
+    if (!button || !button->live() || button->state == ButtonState::Disabled) return false;
 
     auto& b = *button;
     bool inside = b.HitTest(at);

@@ -23,7 +23,7 @@ public:
 
     void ClearGroupChecks(const button_type& keep) const;
 
-    // While suspended they are neither drawn nor clicked.
+    // While suspended they are neither drawn nor clicked, and no window gets the mouse or a key.
     void SetSuspended(bool suspended) { m_suspended = suspended; }
     bool suspended() const { return m_suspended; }
 

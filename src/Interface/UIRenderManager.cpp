@@ -53,6 +53,7 @@ void UIRenderManager::AddWindow(WindowRef added) {
 
 void UIRenderManager::RemoveWindow(int id) {
     if (auto leaving = GetWindow(id)) std::erase(ListOf(*leaving), leaving);
+    if (m_modalId == id) m_modalId = 0;
 }
 
 void UIRenderManager::QueueRemoveWindow(int id) { m_leaving.push_back(id); }
@@ -175,6 +176,7 @@ int UIRenderManager::CloseWindowRange(int first, int last) {
 }
 
 UIRenderManager::Windows UIRenderManager::Under(Point at) const {
+    if (m_ui.buttons.suspended()) return {};
     auto list = Active();
     std::erase_if(list, [&](auto& w) { return !MayUse(*w); });
     auto lies = std::ranges::find_if(list, [at](auto& w) { return w->Covers(at); });
@@ -205,6 +207,7 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
         m_heldKey = Key::None;
         return routing.click_button(nullptr, false);
     }
+    if (m_ui.buttons.suspended()) return false;
     auto closes = [](auto& asked) { return asked->CloseHanging(); };
     if (key == Key::Escape && std::ranges::any_of(Active(), closes)) return true;
     auto button = ButtonOf(key);

@@ -31,6 +31,7 @@ window::window(Ui& ui, const WindowData& data)
 
 window::~window() {
     if (m_open && m_row >= 0) m_ui.rects.set_window_rect_open(m_row, false);
+    if (m_open && m_takesAllClicks) m_ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
 }
 
 void window::SetBackground(const PictureId& picture) {

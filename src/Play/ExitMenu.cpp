@@ -64,6 +64,7 @@ void ExitMenu::toggle_exit_menu(int kind) {
 }
 
 void ExitMenu::Open(int kind) {
+    ui.routing.input.Cancel(); // nobody will hear of its end
     Hidden hidden;
     for (const auto& button : ui.table.all()) {
         if (!button) continue;

@@ -1,4 +1,5 @@
 #include "Play/ExitMenu.h"
+#include "Interface/Window.h"
 #include "Play/InterfaceButtons.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/ServerDouble.h"
@@ -56,6 +57,26 @@ TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
     EXPECT_FALSE(ui.buttons.suspended());
     EXPECT_NE(ui.edits.focused(), nullptr);
     EXPECT_FALSE(end.closed);
+}
+
+TEST_F(ExitMenuTest, CanBeAnsweredWhateverTheKeyboardHeld) {
+    auto& windows = screen.ui.windows;
+    struct Below : window {
+        explicit Below(Ui& of)
+            : window{of, {.id = 1000, .name = "Below", .size = {800, 600}, .titleBar = {.height = 600}}} {
+            Buttons({{"Exit", {0, 0}, Area(9, 9), [this] { Hide(); }, {.key = Key::Escape}}});
+        }
+    };
+    windows.AddWindow(std::make_shared<Below>(screen.ui));
+    windows.ShowWindow(1, 1000);
+    for (bool before : {true, false}) {
+        if (before) windows.DispatchKey(Key::Escape, true);
+        menu.toggle_exit_menu(ExitMenu::Restart);
+        if (!before) windows.DispatchKey(Key::Escape, true);
+        Click(94);
+        EXPECT_EQ(state.exitMenu, 0);
+        EXPECT_TRUE(windows.GetWindow(1000)->IsOpenFlag());
+    }
 }
 
 TEST_F(ExitMenuTest, ReturnsToTheCharactersAfterTenSeconds) {
