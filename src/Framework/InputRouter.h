@@ -29,7 +29,7 @@ public:
 
     void KeyProc(const KeyEvent& key);
     void MouseProc(const InputEvent& event);
-    void ResetKeyState(); // the window isn't active any more
+    void ResetKeyState(); // what is let go now happens in another window
 
 private:
     void ButtonKeys(ButtonKey key, bool pressed);

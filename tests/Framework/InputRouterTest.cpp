@@ -53,8 +53,11 @@ TEST_F(InputRouterTest, RemembersWhatIsHeld) {
     Key(Key::Control);
     EXPECT_EQ(input.tab_count, 2);
     EXPECT_TRUE(input.key_ctrl);
+    Mouse(MouseButton::Left, true);
+    EXPECT_TRUE(input.lbutton_held);
     router.ResetKeyState();
     EXPECT_FALSE(input.key_ctrl);
+    EXPECT_FALSE(input.lbutton_held);
     EXPECT_EQ(input.tab_count, 0);
 
     router.MouseProc(MouseMoveEvent{{5, 6}});
