@@ -60,11 +60,11 @@ SceneActions LoginActions::ByNumber() {
     return actions;
 }
 
-// To the login screen; who came through the launcher goes back there.
+// To the login screen; who came through the launcher goes back there, and an outdated client ends.
 void LoginActions::Leave(int line, std::string_view caller) {
     login.CloseConnections();
     ui.log.Print("%s  close window End Connect Login Server", caller);
-    if (state.autoLogin)
+    if (state.autoLogin || m_data.message == OldVersion)
         exit.PostCloseMessage(line, caller);
     else
         flow.ShowLoginScreen();
@@ -75,8 +75,7 @@ void LoginActions::OnMessageButton(MessageAct act) {
     case MessageAct::None:
         break;
     case MessageAct::Leave:
-        if (m_data.message == OldVersion) return exit.PostCloseMessage(__LINE__, "lbtn_ok_2");
-        Leave(__LINE__, "lbtn_ok_1");
+        Leave(__LINE__, state.autoLogin || m_data.message == OldVersion ? "lbtn_ok_2" : "lbtn_ok_1");
         break;
     case MessageAct::HangUp:
         Leave(__LINE__, "lbtn_cancel_1");
