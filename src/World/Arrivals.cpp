@@ -98,7 +98,7 @@ void Arrivals::RecvCharData(PacketReader in) {
     if (data.id == m_world.own.user_id) {
         Fill(m_world.characters.Enter(m_world.hero(), data.id), data);
         m_world.own.guild_name = data.guildName;
-        m_world.view.camera = CellOrigin(data.at) - Point{370, 240};
+        m_world.view.camera = CellOrigin(data.at) - HeroOnScreen;
         OnHero();
     } else if (char_type* character = m_world.characters.Enter(data.id)) {
         Fill(*character, data);

@@ -1,6 +1,7 @@
 #include "World/Movement.h"
 
 #include "Support/Direction.h"
+#include "World/WorldView.h"
 
 #include <array>
 #include <cmath>
@@ -129,7 +130,7 @@ Point Glide(const char_type::Motion& motion, Milliseconds now) {
 }
 
 Point CameraOn(Point hero, WalkLimits limits) {
-    const Point at = hero - Point{370, 240};
+    const Point at = hero - HeroOnScreen;
     return {std::max(std::min(at.x, limits.columns * CellSize.width - 790), 50),
             std::max(std::min(at.y, limits.rows * CellSize.height - 540), 0)};
 }

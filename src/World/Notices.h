@@ -2,8 +2,7 @@
 // What the game tells the player over the view of the world.
 //
 //     world.notices.add_notice_line(texts.GetGameText(12, 3), Argb(0xFF800000)); // flashes dark red
-//     world.notices.ShowTimedNotice(text, true);                                 // stays until it is taken
-//     back
+//     world.notices.ShowTimedNotice(text, true);                                 // stays until told to go
 
 #include "Data/Tables/ProfileTables.h"
 #include "Data/TextDeal.h"

@@ -58,9 +58,10 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
         return at >= 0 && at < std::ssize(action->sequence) ? std::optional{action->sequence[at]}
                                                             : std::nullopt;
     };
+    const SpriteStyle style{.grey = IsGrey(*object.character)};
     const auto draw = [&](std::optional<std::int8_t> frame, int fade) {
         const Sprite* sprite = frame ? action->Frame(look.dir, *frame).sprite.get() : nullptr;
-        if (sprite) put_rle_sprite_trans(target, object.at, *sprite, fade);
+        if (sprite) put_rle_sprite_trans(target, object.at, *sprite, fade, style);
     };
     draw(step(1), 127);
     if (step(2) != step(1)) draw(step(2), 191);

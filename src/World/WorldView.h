@@ -8,6 +8,9 @@
 
 class char_type;
 
+// Where the hero stands on the screen, except near the zone's edges.
+inline constexpr Point HeroOnScreen{370, 240};
+
 struct WorldView {
     Point camera;             // the screen's top left corner, in the zone's pixels
     Milliseconds arrived = 0; // in this place

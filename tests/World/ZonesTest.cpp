@@ -72,7 +72,7 @@ TEST(ZonesTest, LookLikeThis) {
         }
         zone->world.hero().motion.StandOn(at);
         zone->world.hero().animation.dir = 4;
-        zone->Look(CellOrigin(at) - Point{370, 240});
+        zone->Look(CellOrigin(at) - HeroOnScreen);
         for (int y = 0; y < view.height; ++y)
             std::ranges::copy(zone->picture.row<std::uint32_t>(y),
                               all.row<std::uint32_t>(corner.y + y).begin() + corner.x);
