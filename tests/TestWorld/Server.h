@@ -8,10 +8,10 @@
 //
 //     ServerLoop loop;
 //     Server<Player> game{loop, NetType::Game, 6000};
-//     game.onConnect = [](Player& player) { player.Send(PacketWriter{201, 210}...); player.SetKey({1, 2, 3,
-//     4}); }; game.On(100, 0, [&](Player& player, PacketReader in) {
-//         for (auto* other : game.clients()) other->Send(PacketWriter{100,
-//         4}.name(player.name).chars(in.rest(), 60));
+//     game.onConnect = [](Player& player) { player.Send({201, 0}); };
+//     game.On(100, 0, [&](Player& player, PacketReader in) {
+//         const auto line = PacketWriter{100, 4}.name(player.name).chars(in.rest(), 60);
+//         for (auto* other : game.clients()) other->Send(line);
 //     });
 //     loop.Every(1s, [&] { ... });
 //     while (wanted) loop.Run(20ms);

@@ -2,8 +2,7 @@
 // How the game's small tables (data\ext\sdata) are described: each once, by the list of its record's fields.
 // The converter writes records by that list and ReadTable.h reads them by it.
 //
-//     {"fame_index", "FameIndexInfo.dat", {Byte(1), Text(2, 10)}}      // columns 1 and 2 of the designers'
-//     lines
+//     {"fame_index", "FameIndexInfo.dat", {Byte(1), Text(2, 10)}}      // columns 1 and 2 of the list
 //
 // A file is the byte ';', 32 zeros, the number of records, and the records without gaps.
 
