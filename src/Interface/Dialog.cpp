@@ -13,11 +13,9 @@ void Dialog::Ask(Question question, int mode) {
 
 // Whoever shows it without a question has none.
 void Dialog::Show(int mode) {
-    bool wasOpen = IsOpenFlag();
     m_question = {};
     m_timer.reset();
     window::Show(mode);
-    if (wasOpen && !IsOpenFlag()) onClosed();
 }
 
 void Dialog::Draw(const Canvas& screen) {

@@ -29,8 +29,6 @@ public:
     void Show(int mode) override;
     void Draw(const Canvas& screen) override;
 
-    std::function<void()> onClosed = [] {}; // however it happened
-
 protected:
     using Answer = ButtonAction Question::*;
     // A button's action that gives an answer.

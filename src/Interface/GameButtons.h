@@ -2,7 +2,7 @@
 // The buttons of the classic panels: where each stands on the screen and what it looks like. Their windows
 // know them by number and say what they do:
 //
-//     GameButtons({{168, [this] { Send(); }}, {169, [this] { Hide(); }, {.key = Key::Escape}}});
+//     GameButtons({{40, [this] { Send(); }}, {37, [this] { Hide(); }, {.key = Key::Escape}}});
 
 #include "Interface/Controls.h"
 
