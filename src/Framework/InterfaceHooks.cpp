@@ -31,6 +31,7 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     };
     return {
         places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),
+        places.reset.Add(ResetPlace::WindowRects, [&ui] { ui.rects.CloseAll(); }),
         places.transients.Add(TransientPlace::MessageBoxes, closeMessages),
         places.draw.Add(DrawPlace::Windows,
                         [&](const RenderTarget& screen) {

@@ -13,7 +13,7 @@ void WindowRectTable::set_window_rect_open(int row, bool open) {
 }
 
 void WindowRectTable::CloseAll() {
-    for (auto& row : m_rows) row.open = false;
+    for (int row = 0; row < Rows; ++row) set_window_rect_open(row, false);
 }
 
 std::optional<int> WindowRectTable::RowAt(Point at) const {

@@ -38,7 +38,7 @@ public:
     void set_window_rect(int row, Rect area, bool open);
     // Also hides the quest message or shows it again.
     void set_window_rect_open(int row, bool open);
-    void CloseAll();
+    void CloseAll(); // when the world is left
 
     const Row& operator[](int row) const { return m_rows.at(static_cast<std::size_t>(row)); }
     std::optional<int> RowAt(Point at) const; // the first open one

@@ -252,8 +252,11 @@ TEST_F(WindowOrder, KnowsWhatTheInterfaceCovers) {
     // Work that goes on keeps this row open.
     ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
     ui.rects.isLifeSkillRunning = [] { return true; };
-    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
+    ui.rects.CloseAll();
     EXPECT_TRUE(ui.rects[WindowRectTable::WholeScreen].open);
+    ui.rects.isLifeSkillRunning = [] { return false; };
+    ui.rects.CloseAll();
+    EXPECT_FALSE(ui.hit_window_rects({700, 300}, false));
 }
 
 } // namespace
