@@ -55,6 +55,9 @@ struct FENewZone {
     const Cell& At(Point cell) const { return const_cast<FENewZone*>(this)->At(cell); }
 };
 
+// By a cell's attribute: obstacles have low ones, all others name areas.
+constexpr bool IsWalkable(std::uint8_t attribute) { return attribute > 3 && attribute != 241; }
+
 struct FENewObject {
     // Who stands above it is behind the object. From left to right, from the corner of its box.
     std::vector<Point> baseLine;

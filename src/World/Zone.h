@@ -10,9 +10,6 @@
 #include "Support/Clock.h"
 #include "World/Cell.h"
 
-// Each place of a map bears a mark: obstacles have low ones, all others name areas.
-constexpr bool IsWalkable(std::uint8_t mark) { return mark > 3 && mark != 241; }
-
 class Zone {
 public:
     struct Object : Placement {

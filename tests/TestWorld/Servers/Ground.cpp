@@ -31,8 +31,7 @@ std::uint8_t Ground::MarkAt(int zone, Point cell) const {
 bool Ground::HasRoom(int zone, Point cell) const {
     // Clients keep their heroes off the outermost rows.
     const int rows = m_maps.at(static_cast<std::size_t>(zone)).size.height;
-    const int mark = MarkAt(zone, cell);
-    return cell.y >= 2 && cell.y < rows - 4 && mark > 3 && mark != 241;
+    return cell.y >= 2 && cell.y < rows - 4 && IsWalkable(MarkAt(zone, cell));
 }
 
 bool Ground::IsExit(const Spot& place) const {
