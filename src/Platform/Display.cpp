@@ -21,6 +21,7 @@ public:
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that activates the window counts
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the window says so itself
         // Not SDL's "offscreen", which draws with OpenGL for nobody.
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM", SDL_HINT_DEFAULT);
         m_open = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
@@ -263,6 +264,11 @@ private:
 
     static std::optional<InputEvent> change(Uint8 kind) {
         switch (kind) {
+        case SDL_WINDOWEVENT_CLOSE:
+            // Most desktops keep Alt+F4 for themselves and only close the window. The game has its own use
+            // for it.
+            if ((SDL_GetModState() & KMOD_LALT) != 0) return KeyEvent{Key::F4, true, false, {.alt = true}};
+            return CloseEvent{};
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             return ActivationEvent{true};
         case SDL_WINDOWEVENT_FOCUS_LOST:

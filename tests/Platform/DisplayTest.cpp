@@ -169,6 +169,18 @@ TEST_F(DisplayTest, ShowsWhatTheInputMethodBuilds) {
     EXPECT_EQ(next<CompositionEvent>().utf8, sentence);
 }
 
+TEST_F(DisplayTest, TellsTheCloseButtonFromAltF4) {
+    SDL_Event event{};
+    event.type = SDL_WINDOWEVENT;
+    event.window.event = SDL_WINDOWEVENT_CLOSE;
+    SDL_PushEvent(&event);
+    next<CloseEvent>();
+    SDL_SetModState(KMOD_LALT);
+    SDL_PushEvent(&event);
+    EXPECT_EQ(next<KeyEvent>().key, Key::F4);
+    SDL_SetModState(KMOD_NONE);
+}
+
 TEST_F(DisplayTest, ClosesWhenTheProcessShallEnd) {
     for (const int signal : Endings) {
         std::raise(signal);
