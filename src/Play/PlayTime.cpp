@@ -11,11 +11,8 @@ Milliseconds Interval(int level) { return (level == 1 ? 61 : level == 2 ? 31 : 1
 } // namespace
 
 PlayTime::PlayTime(Ui& ui, CFenNetMngr& net, const FrameClock& clock, Places& places)
-    : m_ui{ui}, m_clock{clock}, m_packets{net.game(), *this}, m_move{places.move.Add(
-                                                                  MovePlace::PeriodicNotice, [this] {
-                                                                      if (m_level != Unlimited)
-                                                                          UpdatePeriodicNotice();
-                                                                  })} {
+    : m_ui{ui}, m_clock{clock}, m_packets{net.game(), *this} {
+    m_move = places.move.Add(MovePlace::PeriodicNotice, [this] { UpdatePeriodicNotice(); });
     m_packets.Attach({{188, 1, &PlayTime::RecvPlaytimeLevel}});
 }
 
@@ -26,6 +23,7 @@ void PlayTime::RecvPlaytimeLevel(PacketReader in) {
 }
 
 void PlayTime::UpdatePeriodicNotice() {
+    if (m_level == Unlimited) return;
     const auto now = m_clock.GetElapsedMs();
     if (!m_welcomed) {
         m_welcomed = true;
