@@ -27,7 +27,7 @@ bool Application::Create() {
     c.display->ShowSystemPointer(!c.places.draw.Has(DrawPlace::Pointer)); // the game has its own
     c.state.app = AppState::Loading;
     c.sound.LoadSounds();
-    c.music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, true);
+    c.PlayTitleMusic(true);
     if (!c.loading.StartLoadingThread(LoadingSteps(c.places.loading)))
         c.basics.exit.ErrorMsg("The system has no thread left to load the game with.");
     return true;

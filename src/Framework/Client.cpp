@@ -73,6 +73,8 @@ void Client::SaveOptions() {
     if (!optionFile.Save()) logs.main.Write("GameOption.ini can't be written");
 }
 
+void Client::PlayTitleMusic(bool atOnce) { music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, atOnce); }
+
 HeroView Client::LookAtHero() const {
     const auto& hero = world.characters.hero();
     const auto& animation = hero.animation;

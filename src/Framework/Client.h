@@ -138,12 +138,14 @@ struct Client {
                        .inHouse = inHouse,
                        .saveOptions = [this] { SaveOptions(); },
                        .openHomePage = [this] { machine.openWebPage(settings.HomePage); },
+                       .playMusic = [this] { PlayTitleMusic(); },
                        .fadeMusic = [this] { music.StopBgm(true); }}};
     // Last, so that it has ended before anything goes that it fills.
     LoadingThread loading{progress, machine.gameFolder,
                           [this] { basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept"); }};
 
     void SaveOptions();
+    void PlayTitleMusic(bool atOnce = false);
 
 private:
     void CreateWindows(); // once their pictures have been loaded

@@ -196,5 +196,6 @@ void FrontEnd::RecvRestart() {
     ui.windows.CloseAllWindows();
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Hidden);
     if (!m_flow.screens()) CreateLoginScenes();
+    playMusic();
     m_flow.enter_select_hero();
 }

@@ -29,6 +29,7 @@ struct FrontEndServices {
     bool inHouse = false;
     std::function<void()> saveOptions = [] {};
     std::function<void()> openHomePage = [] {};
+    std::function<void()> playMusic = [] {}; // as after the start
     std::function<void()> fadeMusic = [] {};
 };
 

@@ -17,6 +17,7 @@ struct FrontEndTest : SceneTest {
     c_refword words;
     CImageData worldEntryScreen;
     RecordedExit end;
+    bool titleMusic = true;
     std::vector<int> exitMenus;
     Hook exitMenu = places.exitMenu.Add(ExitMenuPlace::Menu, [this](int kind) {
         if (kind != ExitMenu::Closed) exitMenus.push_back(kind);
@@ -45,6 +46,8 @@ struct FrontEndTest : SceneTest {
             .words = words,
             .worldEntryScreen = worldEntryScreen,
             .exit = end.exit,
+            .playMusic = [this] { titleMusic = true; },
+            .fadeMusic = [this] { titleMusic = false; },
         });
         state.app = AppState::Loading;
         while (progress.stepsLeft() > 0) progress.AdvanceLoadingProgress();

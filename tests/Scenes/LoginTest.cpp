@@ -38,6 +38,7 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_EQ(state.ScreenState, 9);
     ASSERT_TRUE(Until([this] { return state.app == AppState::InGame; }));
     EXPECT_TRUE(state.WorldReady);
+    EXPECT_FALSE(titleMusic);
     EXPECT_EQ(state.ScreenState, -1);
     EXPECT_GE(state.WorldEntryProgress, 372);
     EXPECT_EQ(screen.ui.edits.focused(), &screen.ui.edits[EditControlTable::Chat]);
@@ -53,6 +54,7 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     ASSERT_TRUE(Sees(Screen::Heroes));
     EXPECT_EQ(state.app, AppState::FrontEnd);
     EXPECT_FALSE(state.WorldReady);
+    EXPECT_TRUE(titleMusic);
     Click(StartHero);
     EXPECT_TRUE(Until([this] { return state.app == AppState::InGame; }));
     EXPECT_THAT(exitMenus, ElementsAre());

@@ -213,7 +213,7 @@ Screen Creation() {
 Screen Message() {
     Screen box;
     box.page = 1;
-    box.show(DrawWindow({380, 172}), {211, 222});
+    box.show(DrawWindow({380, 180}), {211, 222}); // hides the login window
     box.button({357, 350}, box.faces(Word(U"确定")), 0);
     box.button({357, 350}, box.faces(Word(U"取消")), 0);
     box.button({357, 350}, box.faces(Word(U"同意")), 0);
@@ -227,10 +227,10 @@ Screen Keypad() {
     constexpr int texts = 455;
     constexpr int firstHint = 8;
     Screen box;
-    box.text({18, 13}, texts, 6);
+    box.text({18, 10}, texts, 6);
     box.text({18, 187}, texts, 7);
     const auto frame = box.picture(DrawWindow({200, 216}));
-    const auto field = box.picture(DrawPanel({172, 23}));
+    const auto field = box.picture(DrawPanel({174, 19}));
     for (int digit = 0; digit < 10; ++digit) {
         const auto sign = Art::DrawSign(std::to_string(digit), 16, {1, 0.85f, 0.5f});
         box.button({15 + digit % 5 * 35, 72 + digit / 5 * 34}, box.faces(DrawButton({32, 30}, sign)),
@@ -242,8 +242,8 @@ Screen Keypad() {
     const auto change = box.faces(Word(U"修改", {54, 20}));
     for (box.page = 1; box.page <= 7; ++box.page) {
         box.show(frame, {});
-        box.show(field, {13, 39});
-        box.text({18, 26}, texts, firstHint + box.page - 1);
+        box.show(field, {12, 36});
+        box.text({18, 22}, texts, firstHint + box.page - 1);
         box.button({15, 148}, confirm, Confirm, EnterKey);
         box.button({73, 148}, clear, Clear);
         box.button({131, 148}, back, Back, EscapeKey);

@@ -57,7 +57,7 @@ ZonePlan PlanForest() {
     for (float turn : {0.8f, 1.9f, 3.f, 4.1f, 5.3f}) // open to the east
         plan.Put(Rocks, {Portal.x + 4.6f * std::cos(turn), Portal.y + 4.6f * std::sin(turn)});
 
-    plan.KeepFree(Clearing(Portal + PointF{2, 4}, 6.5f)); // trees are high: none before it
+    plan.KeepFree(Clearing(Portal + PointF{6, 5}, 9)); // trees are high: none before who arrives
     plan.KeepFree(Clearing(Fork + PointF{0, 3}, 5));
     plan.KeepFree(Clearing(Shrine + PointF{0, 7}, 6));
 
