@@ -49,7 +49,7 @@ public:
     void LeaveWorld() {
         SendRestart(client.net);
         UntilScreen(Screen::Heroes);
-        client.places.reset.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
+        reset_game_state(client.places.reset);
     }
 
     // Sixty frames a second, of which the player sees one. He walks here and there, and somebody comes by.

@@ -34,7 +34,8 @@ void DecodeWithSystemConverter(benchmark::State& state) {
 BENCHMARK(DecodeWithSystemConverter);
 
 void BuildDecodingTable(benchmark::State& state) {
-    // What the table costs once, at the first text: a question to the system's converter for every code.
+    // About what the table costs once, at the first text: as many questions to the system's converter as it
+    // has codes.
     auto converter = iconv_open("UTF-32LE", "GB18030");
     for (auto _ : state) {
         for (int i = 0; i < 63360; ++i) {

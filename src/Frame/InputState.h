@@ -16,13 +16,11 @@ struct InputState {
     Point mouse;
     Point mouse_prev;
     bool lbutton_held = false;
-    bool double_clicked = false; // while a double click is handled
 
     // Wishes of the player, for the hero.
     std::optional<int> step_dir;       // one step: -1 or 1
     std::optional<Point> world_click;  // a click on the world that nobody else took
     std::optional<Point> world_target; // where the hero shall act
-    std::optional<Point> rclick;
     std::optional<Point> rhold;
     Milliseconds no_step_before = 0; // the hero stands still until then
     bool screenshot_requested = false;

@@ -74,12 +74,10 @@ void InputRouter::GameMouseProc(const MouseInput& mouse) {
         if (!GameLButtonUp(mouse)) m_input.world_click.reset();
         return;
     }
-    m_input.double_clicked = mouse.doubleClick;
     if (m_around.hero().locked)
         LockedPress(mouse);
     else
         GameLButtonDown(mouse);
-    m_input.double_clicked = false;
 }
 
 void InputRouter::LockedPress(const MouseInput& press) {
@@ -150,13 +148,10 @@ void InputRouter::GameRButtonDown(const MouseInput& press) {
     if (!m_around.overWindow(press.at)) CloseTransientWindows();
     if (places.Offer(RivalTarget, Shortcuts, press)) return;
 
-    if (!m_input.alt_mode) m_input.rclick = m_input.rhold = press.at;
+    if (!m_input.alt_mode) m_input.rhold = press.at;
     places.Run(CharacterMenu, Trade, press);
     UpdateAttackPermission();
-    if (!places.Offer(TargetInReach, press)) {
-        m_input.rclick.reset();
-        m_input.rhold.reset();
-    }
+    if (!places.Offer(TargetInReach, press)) m_input.rhold.reset();
 }
 
 void InputRouter::GameRButtonUp(const MouseInput& release) {
@@ -164,7 +159,6 @@ void InputRouter::GameRButtonUp(const MouseInput& release) {
     auto& places = m_places.rightRelease;
     places.Run(ContextMenus, Charms, release);
     if (places.Offer(RivalTarget, release)) return;
-    m_input.rclick.reset();
     places.Run(CharacterMenu, TargetInReach, release);
 }
 

@@ -168,7 +168,9 @@ int TextPainter::Width(std::string_view text, FontSlot font) const {
 }
 
 int TextPainter::Draw(Point at, std::string_view text, const TextStyle& style) const {
-    int width = style.codes == Codes::None ? m_fonts->Width(text, style.font) : Width(text, style.font);
+    int width = 0; // only needed where it moves or fills something
+    if (style.align != Align::Left || style.background)
+        width = style.codes == Codes::None ? m_fonts->Width(text, style.font) : Width(text, style.font);
     int left = AlignedX(at.x, width, style.align);
     if (!IsRowShown(at.y)) return left;
 

@@ -134,7 +134,7 @@ bool ButtonInput::ReleaseByKey() {
     if (m_hold != Hold::Keyboard) return false;
     m_hold = Hold::None;
     auto button = m_active.lock();
-    return button && Release(button->at);
+    return Release(button ? button->at : Point{}); // also ends the press of one that has gone
 }
 
 void ButtonInput::SetCheck(button_type& b, bool checked) {

@@ -99,6 +99,7 @@ public:
         if (!m_window) return false;
         SDL_SetWindowMinimumSize(m_window.get(), 100, 100);
         SDL_StopTextInput();
+        SDL_EventState(SDL_DROPTEXT, SDL_DISABLE); // else its text would be ours to free
         if (options.withoutGraphicsCard) SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
         m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, SDL_RENDERER_PRESENTVSYNC));
         if (!m_renderer) m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));

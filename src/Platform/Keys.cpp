@@ -133,6 +133,7 @@ Key KeyOf(const SDL_Keysym& key) {
     if (key.scancode == SDL_SCANCODE_0) return Key::Digit0;
     if (key.scancode >= SDL_SCANCODE_KP_1 && key.scancode <= SDL_SCANCODE_KP_0)
         return OnPad(key.scancode, (key.mod & KMOD_NUM) != 0);
+    if (key.scancode == SDL_SCANCODE_KP_PERIOD && (key.mod & KMOD_NUM) == 0) return Key::Delete;
     const Key named = ByName(key.sym);
     return named != Key::None ? named : ByPlace(key.scancode);
 }

@@ -148,6 +148,7 @@ private:
     }
 
     void End(int error) {
+        if (m_state >= State::Failed) return; // the first reason counts
         m_state = m_state == State::Connecting ? State::Failed : State::Ended;
         m_error = error;
     }

@@ -133,6 +133,7 @@ void ExitMenu::Close() {
     ui.edits.Restore(hidden->edits);
     ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
     state.exitMenu = Closed;
+    m_seconds = Idle;
 }
 
 void ExitMenu::draw_disconnect_box(const RenderTarget& target) {

@@ -31,7 +31,10 @@ public:
     std::function<void(const std::string& line)> SubmitChatLine = NotBuilt("The chat");
     std::function<void()> ShowUnionHouseInfoPanel = NotBuilt("The union house");
     std::function<void()> BeginMatch = NotBuilt("The match of beasts");
-    std::function<ItemsForQuest()> GetItemsForQuest = [] { return ItemsForQuest{}; };
+    std::function<ItemsForQuest()> GetItemsForQuest = [this] {
+        NotBuilt("The inventory")();
+        return ItemsForQuest{}; // as of somebody who has nothing
+    };
 
 private:
     struct Missing {

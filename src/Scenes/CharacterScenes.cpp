@@ -26,7 +26,7 @@ Colour Tint(int level, int alpha) {
 }
 
 ImgRecord Greyed(const ImgRecord& picture) {
-    if (!picture.pixels) return {};
+    if (!picture.pixels || picture.kind == ImageKind::Block) return {};
     auto pixels = std::make_shared<PixelBuffer>(*picture.pixels);
     for (int y = 0; y < picture.size.height; ++y)
         for (auto& pixel : pixels->row<std::uint32_t>(y)) {

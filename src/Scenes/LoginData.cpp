@@ -2,11 +2,13 @@
 
 #include <cstring>
 
+void Wipe(std::string& secret) {
+    explicit_bzero(secret.data(), secret.capacity());
+    secret.clear();
+}
+
 void Credentials::Wipe() {
-    for (auto* text : {&account, &password}) {
-        explicit_bzero(text->data(), text->capacity());
-        text->clear();
-    }
+    for (auto* text : {&account, &password}) ::Wipe(*text);
 }
 
 int slot_image_number(const CharacterSlot& slot) {

@@ -65,6 +65,8 @@ struct AccountPenalty {
     int seconds = 0; // 0: none
 };
 
+void Wipe(std::string& secret); // overwrites it first
+
 // What the player types to log in. No copy of it stays in memory.
 struct Credentials {
     std::string account;

@@ -4,8 +4,6 @@
 
 #include <nettle/md5.h>
 
-#include <cstring>
-
 namespace {
 
 constexpr int Main = 15;
@@ -42,11 +40,6 @@ int SubOf(PasswordPage page) {
     default:
         return 0;
     }
-}
-
-void Wipe(std::string& secret) {
-    explicit_bzero(secret.data(), secret.capacity());
-    secret.clear();
 }
 
 } // namespace

@@ -61,12 +61,7 @@ public:
     std::string shortText() { return text(u8()); }
 
     void skip(std::size_t n) { take(n); }
-    void seek(std::size_t position) {
-        m_failed |= position > m_bytes.size();
-        m_position = m_failed ? m_bytes.size() : position;
-    }
 
-    std::size_t position() const { return m_position; }
     std::size_t left() const { return m_bytes.size() - m_position; }
     bool atEnd() const { return left() == 0; }
     bool fits(std::uint64_t count, std::size_t size) const { return size == 0 || count <= left() / size; }

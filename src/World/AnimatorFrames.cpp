@@ -74,7 +74,8 @@ int Animator::NextStep(char_type& character, const SpriteAction& action) {
 
 const ImgRecord* Animator::FrameOf(const char_type& character) const {
     const auto& look = character.animation;
-    const auto* action = OnlyAnEffect(character.id()) ? nullptr : find_draw_ani_image(character);
+    const bool seen = !OnlyAnEffect(character.id()) && look.get_ani_object();
+    const auto* action = seen ? find_draw_ani_image(character) : nullptr;
     if (!action) return nullptr;
     const int last = static_cast<int>(action->sequence.size()) - 1;
     const int step = std::clamp(look.frame, 0, std::max(last, 0));

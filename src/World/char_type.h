@@ -83,7 +83,7 @@ public:
         Cell destination; // where his way ends
         Point sign;       // where he goes, across and down: -1, 0 or 1
         PointF offset;    // in pixels, of where he is drawn from where he stands
-        int speed = 4;    // 0 to 9
+        int speed = 4;    // 0 to 10
         int base_speed = 4;
 
         Milliseconds moved = 0;     // when he did so last

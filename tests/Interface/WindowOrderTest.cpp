@@ -105,6 +105,7 @@ TEST_F(WindowOrder, AModalWindowAndThoseItOwnsGetTheMouse) {
     Add(3, {0, 0, 50, 50});
     Add(70, {100, 0, 150, 50});
     Add(73, {200, 0, 250, 50});
+    Add(1);
     windows.ShowWindow(1, 3);
     windows.ShowWindow(1, 70);
     EXPECT_THAT(ClickedAt({10, 10}), IsEmpty());

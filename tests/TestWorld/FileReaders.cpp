@@ -5,6 +5,7 @@
 #include "Data/SpriteSet.h"
 #include "Data/Tables/AreaTable.h"
 #include "Data/Tables/GameData.h"
+#include "TestWorld/Tables.h"
 
 #include <numeric>
 
@@ -67,7 +68,8 @@ void ReadTable(const ImageSource& source, std::string_view) {
 }
 
 void ReadServerTables(const ImageSource& source, std::string_view) {
-    GameData{}.LoadServerTables(source.folder);
+    GameData data;
+    LoadServerTables(data, source.folder);
 }
 
 void ReadIcons(const ImageSource& source, std::string_view) {

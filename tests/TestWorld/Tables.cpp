@@ -1,5 +1,6 @@
 #include "TestWorld/Tables.h"
 
+#include "Data/Tables/GameData.h"
 #include "Data/Tables/ServerScript.h"
 #include "Support/TemporaryFile.h"
 #include "Support/TextCode.h"
@@ -83,7 +84,8 @@ void WriteServerTables(const DataFolder& folder) {
     constexpr std::array BonusRates = {1, 3, 60, 2, 2, 40};
     auto rates = TableHeader(BonusRates.size() / 3);
     for (int rate : BonusRates) rates.u8(static_cast<std::uint8_t>(rate));
-    WriteWholeFile(tables / "mh_rs.dat", rates.data());
+    if (!WriteWholeFile(tables / "mh_rs.dat", rates.data()))
+        throw std::runtime_error{"Can't write the bonus rates"};
 }
 
 void WriteProfile(const DataFolder& folder) {
@@ -131,4 +133,18 @@ void WriteGameTables(const DataFolder& folder) {
     WriteNpcs(folder);
     WriteSkills(folder);
     WriteZoneTables(folder);
+}
+
+void LoadServerTables(GameData& data, const DataFolder& folder) {
+    data.items.LoadItemNameTable(folder);
+    data.quests.LoadQuestUITable(folder);
+    data.hugeMobs.LoadHugeMobTable(folder);
+    data.bossTargets.Load(folder);
+    data.zoneData.LoadZoneDataTable(folder);
+    data.etcConfig.Load(folder);
+    data.skillData.Load(folder);
+    data.jewels.Load(folder);
+    data.fames.Load(folder);
+    data.messages.Load(folder);
+    data.providence.Load(folder);
 }

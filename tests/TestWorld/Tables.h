@@ -9,6 +9,8 @@
 #include <span>
 #include <string_view>
 
+struct GameData;
+
 // Who lives there. The number names them in the tables, in packets and in the names of their picture files.
 struct Inhabitant {
     int number;
@@ -23,6 +25,9 @@ extern const std::string_view TableScript;
 
 // All game tables into a game's folder, over what is there. Throws when the converter refuses the script.
 void WriteGameTables(const DataFolder& folder);
+
+// All tables of data\ext\sdata; the client reads them one by one while its loading bar moves.
+void LoadServerTables(GameData& data, const DataFolder& folder);
 
 // How a file of data\ext\sdata begins; its records follow.
 inline ByteWriter TableHeader(int records) { return ByteWriter{}.u8(';').zeros(32).i32(records); }

@@ -33,21 +33,6 @@ struct GameData {
     FameIndexTable fames;
     MsgDataTable messages;
     ProvidenceTable providence;
-    CardSystemData cards; // loaded with the card windows
 
     c_refword words; // that nobody may write
-
-    void LoadServerTables(const DataFolder& folder) {
-        items.LoadItemNameTable(folder);
-        quests.LoadQuestUITable(folder);
-        hugeMobs.LoadHugeMobTable(folder);
-        bossTargets.Load(folder);
-        zoneData.LoadZoneDataTable(folder);
-        etcConfig.Load(folder);
-        skillData.Load(folder);
-        jewels.Load(folder);
-        fames.Load(folder);
-        messages.Load(folder);
-        providence.Load(folder);
-    }
 };

@@ -35,7 +35,9 @@ public:
         if (!failed()) ++m_section;
     }
     // The file counts records that it doesn't hold.
-    void SkipSection() { ++m_section; }
+    void SkipSection() {
+        if (!failed()) ++m_section;
+    }
 
     void Fail() { m_broken = true; }
     bool failed() const { return m_broken || in.failed(); }

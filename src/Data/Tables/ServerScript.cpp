@@ -15,18 +15,12 @@ namespace {
 constexpr std::size_t LongestLine = 1023;
 
 std::string FromUtf16(ByteReader& in, bool bigEndian) {
-    auto next = [&] {
-        auto unit = in.u16();
-        return static_cast<char32_t>(bigEndian ? unit >> 8 | (unit & 0xFF) << 8 : unit);
-    };
-    std::u32string text;
+    std::u16string text;
     while (in.left() >= 2) {
-        auto character = next();
-        if (character >= 0xD800 && character < 0xDC00 && in.left() >= 2)
-            character = 0x10000 + ((character - 0xD800) << 10) + (next() - 0xDC00);
-        text += character;
+        const auto unit = in.u16();
+        text += static_cast<char16_t>(bigEndian ? unit >> 8 | (unit & 0xFF) << 8 : unit);
     }
-    return WStringToString(text);
+    return FromUtf8(Utf16ToUtf8(text));
 }
 
 ByteWriter AsSet(const ByteWriter& records) {

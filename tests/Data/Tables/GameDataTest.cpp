@@ -19,7 +19,7 @@ struct TestWorldTest : testing::Test {
 
     TestWorldTest() {
         WriteGameTables(test.folder);
-        data.LoadServerTables(test.folder);
+        LoadServerTables(data, test.folder);
     }
 };
 
@@ -100,7 +100,7 @@ TEST(GameDataTest, AnswersWithoutFiles) {
     test.Write("data\\ext\\sdata\\item_name.dat", ByteWriter{}.zeros(200)); // no table
     test.Write("data\\ext\\sdata\\gsdata.dat", TableHeader(1).i32(1).i32(1));
     GameData data;
-    data.LoadServerTables(test.folder);
+    LoadServerTables(data, test.folder);
     EXPECT_EQ(data.items.GetItemNameNarrow(0), "empty");
     EXPECT_FALSE(data.items.HasGsDataEntries()) << "read only with the items";
     EXPECT_THAT(data.etcConfig.GetEtcConfigKey20(), ElementsAre(0, 0, 0));

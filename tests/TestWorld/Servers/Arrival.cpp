@@ -26,8 +26,9 @@ void TellOwnData(Player& player, const Character& hero) {
 
 void EnterWorld(Game& game, Player& player) {
     constexpr int Clear = 1;
-    player.character = std::exchange(player.Its<Arriving>().character, nullptr);
-    if (!player.character) return;
+    auto* hero = std::exchange(player.Its<Arriving>().character, nullptr);
+    if (!hero || player.character) return;
+    player.character = hero;
     player.character->place = game.RoomNear(player.character->place);
     player.Send(player.character->Appears());
     TellPlace(player);
