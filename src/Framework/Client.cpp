@@ -1,7 +1,7 @@
 #include "Framework/Client.h"
 
 #include "Framework/InterfaceHooks.h"
-#include "Interface/AgreeDialog.h"
+#include "Interface/Dialogs/AgreeDialog.h"
 #include "Play/InterfaceButtons.h"
 #include "Play/MainBar/WellPaper.h"
 

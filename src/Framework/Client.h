@@ -3,7 +3,6 @@
 // one more line here: it is handed what it needs, and takes part through the places.
 
 #include "Data/LoadingThread.h"
-#include "Frame/FrameRate.h"
 #include "Framework/Basics.h"
 #include "Framework/DevelopersNetwork.h"
 #include "Framework/GameFiles.h"
@@ -13,6 +12,7 @@
 #include "Interface/Cursors.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
+#include "Places/FrameRate.h"
 #include "Play/PlayController.h"
 #include "Play/PlayTime.h"
 #include "Play/Requests.h"

@@ -2,7 +2,7 @@
 // What launchers pass on. Without a word the client sends the player to the launcher; one word means that he
 // logs in himself; more of them log him in.
 
-#include "Frame/ClientState.h"
+#include "Places/ClientState.h"
 
 #include <optional>
 #include <string_view>

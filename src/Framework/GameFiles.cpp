@@ -1,6 +1,6 @@
 #include "Framework/GameFiles.h"
 
-#include "Interface/SharedImages.h"
+#include "Interface/Tables/SharedImages.h"
 
 GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Settings& settings,
                      LoadingPlaces& loading)

@@ -6,8 +6,8 @@
 #include "Data/ImageBox.h"
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
-#include "Frame/LoadingPlaces.h"
 #include "Network/MarkedTexts.h"
+#include "Places/LoadingPlaces.h"
 #include "Support/Settings.h"
 
 class GameFiles {

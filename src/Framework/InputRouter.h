@@ -1,9 +1,9 @@
 #pragma once
 // Hands on what the player does. It remembers what he holds down, and then the places say who is asked first.
 
-#include "Frame/ClientState.h"
-#include "Frame/InputState.h"
-#include "Frame/Places.h"
+#include "Places/ClientState.h"
+#include "Places/InputState.h"
+#include "Places/Places.h"
 #include "Support/Clock.h"
 #include "World/char_type.h"
 

@@ -1,7 +1,7 @@
 #include "Framework/InterfaceHooks.h"
 
-#include "Interface/AgreeDialog.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 
 namespace {
 

@@ -2,8 +2,8 @@
 // One frame of the client. It only knows the order of things: what moves and what is drawn belongs to the
 // features, which hang themselves into the places.
 
-#include "Frame/ClientState.h"
-#include "Frame/Places.h"
+#include "Places/ClientState.h"
+#include "Places/Places.h"
 #include "Support/Clock.h"
 
 class MainFrame {

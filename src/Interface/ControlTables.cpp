@@ -1,7 +1,7 @@
 // How rows become controls.
 
 #include "Interface/Controls.h"
-#include "Interface/GameButtons.h"
+#include "Interface/Tables/GameButtons.h"
 #include "Interface/Ui.h"
 #include "Interface/UxScrollControl.h"
 

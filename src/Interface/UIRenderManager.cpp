@@ -1,9 +1,9 @@
 #include "Interface/UIRenderManager.h"
 
-#include "Interface/CHPBar.h"
-#include "Interface/CTextListBox.h"
-#include "Interface/CTimerBox.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/CHPBar.h"
+#include "Interface/Dialogs/CTextListBox.h"
+#include "Interface/Dialogs/CTimerBox.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "Interface/Ui.h"
 #include "Interface/Window.h"
 #include "Support/Collision.h"

@@ -9,7 +9,7 @@
 // clicked.
 
 #include "Interface/Button.h"
-#include "Interface/Catalogue.h"
+#include "Interface/Tables/Catalogue.h"
 #include "Platform/Display.h"
 
 #include <memory>

@@ -11,8 +11,8 @@
 // The catalogue knows the row, the list and the layer that belong to an id.
 
 #include "Data/ImageBox.h"
-#include "Interface/Catalogue.h"
 #include "Interface/Pages.h"
+#include "Interface/Tables/Catalogue.h"
 #include "Interface/TitleBar.h"
 #include "Interface/UxContextMenu.h"
 

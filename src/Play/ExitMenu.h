@@ -5,10 +5,10 @@
 //     menu.toggle_exit_menu(ExitMenu::Restart);
 //     menu.toggle_exit_menu(ExitMenu::Closed);
 
-#include "Frame/ClientState.h"
-#include "Frame/Places.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
+#include "Places/ClientState.h"
+#include "Places/Places.h"
 
 // Asks the game server for the characters.
 void SendRestart(CFenNetMngr& net);

@@ -2,7 +2,7 @@
 // What the player's hero does in a frame, in this order: he hears what the player wishes, finds his way,
 // moves, and everything follows him. Features of his take part here as they do in the frame itself.
 
-#include "Frame/PlaceList.h"
+#include "Places/PlaceList.h"
 #include "Play/WalkGrid.h"
 #include "World/Movement.h"
 

@@ -4,10 +4,10 @@
 //     controller.OnReached = [&](char_type& whom) { ... }; // to whom the player has sent him
 //     m_hook = controller.steps.Add(HeroStep::Attack, [&](HeroFrame& frame) { ... });
 
-#include "Frame/InputState.h"
-#include "Frame/Places.h"
 #include "Interface/Cursors.h"
 #include "Interface/Ui.h"
+#include "Places/InputState.h"
+#include "Places/Places.h"
 #include "Play/HeroSteps.h"
 #include "Play/Picking.h"
 #include "World/HeroTravel.h"

@@ -1,6 +1,6 @@
 #include "Play/PlayTime.h"
 
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 
 namespace {
 

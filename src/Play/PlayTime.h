@@ -2,10 +2,10 @@
 // Some countries limit how long people may play. The server says how far a player has come, and the client
 // reminds him of it again and again.
 
-#include "Frame/Places.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/Places.h"
 
 class PlayTime {
 public:

@@ -1,6 +1,6 @@
 // What the player wishes with his mouse.
 
-#include "Interface/EffectCursor.h"
+#include "Play/EffectCursor.h"
 #include "Play/PlayController.h"
 #include "Support/Direction.h"
 

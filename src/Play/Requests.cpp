@@ -1,6 +1,6 @@
 #include "Play/Requests.h"
 
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "Support/TextCode.h"
 
 namespace {

@@ -3,7 +3,7 @@
 //
 //     requests.AskBuddy(character, "Li Wei"); // his answer goes to the server by itself
 
-#include "Interface/AgreeDialog.h"
+#include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
 #include "World/World.h"

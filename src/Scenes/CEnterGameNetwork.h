@@ -1,9 +1,9 @@
 #pragma once
 // While the world is entered, the server waits for the client to say that it has got each part of it.
 
-#include "Frame/ClientState.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/ClientState.h"
 
 class CEnterGameNetwork {
 public:

@@ -2,9 +2,9 @@
 // Everything between the start of the client and the world: the loading screen, then name and password, the
 // servers and the characters.
 
-#include "Frame/InputState.h"
-#include "Frame/Places.h"
 #include "Network/ConnectionLoss.h"
+#include "Places/InputState.h"
+#include "Places/Places.h"
 #include "Play/ExitMenu.h"
 #include "Scenes/CEnterGameNetwork.h"
 #include "Scenes/LoadingSceneManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 // Which screen follows which, before the game.
 
-#include "Frame/ClientState.h"
+#include "Places/ClientState.h"
 #include "Scenes/LoginMessages.h"
 #include "Scenes/LoginScreens.h"
 

@@ -2,7 +2,7 @@
 // The areas of a zone: the one that the hero enters is announced, and its music follows him. Some occasions
 // have music of their own, which goes before it.
 
-#include "Frame/Places.h"
+#include "Places/Places.h"
 #include "Sound/BackgroundMusic.h"
 #include "World/World.h"
 

@@ -2,9 +2,9 @@
 // Who comes into the hero's sight, as the server announces him: players, among them the hero himself, and
 // NPCs.
 
-#include "Frame/ClientState.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/ClientState.h"
 #include "World/World.h"
 
 class Arrivals {

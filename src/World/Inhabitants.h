@@ -1,7 +1,7 @@
 #pragma once
 // Everybody in the world: they come and go as the server says, and live from frame to frame.
 
-#include "Frame/Places.h"
+#include "Places/Places.h"
 #include "World/Arrivals.h"
 #include "World/CharacterOrders.h"
 #include "World/HeroTravel.h"

@@ -1,7 +1,7 @@
 #pragma once
 // The zone around the hero, from the first map to the last: it is loaded, changes and is seen.
 
-#include "Frame/Places.h"
+#include "Places/Places.h"
 #include "World/DrawObjects.h"
 
 class Landscape {

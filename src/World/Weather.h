@@ -1,9 +1,9 @@
 #pragma once
 // The sky over a zone. Its first message after the choice of a character is what opens the game's screen.
 
-#include "Frame/ClientState.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/ClientState.h"
 
 class Weather {
 public:

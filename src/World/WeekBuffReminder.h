@@ -1,9 +1,9 @@
 #pragma once
 // The server blesses its players for a week at a time. Every ten minutes the client reminds them of it.
 
-#include "Frame/Places.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/Places.h"
 #include "World/World.h"
 
 class WeekBuffReminder {

@@ -1,11 +1,11 @@
 #include "Gallery.h"
 
-#include "Interface/AgreeDialog.h"
-#include "Interface/CHPBar.h"
-#include "Interface/CMessageCheck.h"
-#include "Interface/CTextListBox.h"
-#include "Interface/CTimerBox.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/CHPBar.h"
+#include "Interface/Dialogs/CMessageCheck.h"
+#include "Interface/Dialogs/CTextListBox.h"
+#include "Interface/Dialogs/CTimerBox.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "Interface/Ui.h"
 
 namespace {

@@ -5,8 +5,8 @@
 
 #include "Gallery.h"
 
-#include "Interface/AgreeDialog.h"
 #include "Interface/Cursors.h"
+#include "Interface/Dialogs/AgreeDialog.h"
 #include "Platform/Display.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/WritePictures.h"

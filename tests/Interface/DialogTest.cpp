@@ -1,8 +1,8 @@
 // Questions to the player, through the mouse and the keyboard.
 
-#include "Interface/AgreeDialog.h"
-#include "Interface/CMessageCheck.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/CMessageCheck.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>

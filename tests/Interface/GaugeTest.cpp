@@ -1,8 +1,8 @@
 // The small windows that come when they are needed and leave no trace.
 
-#include "Interface/CHPBar.h"
-#include "Interface/CTextListBox.h"
-#include "Interface/CTimerBox.h"
+#include "Interface/Dialogs/CHPBar.h"
+#include "Interface/Dialogs/CTextListBox.h"
+#include "Interface/Dialogs/CTimerBox.h"
 #include "TestScreen/TestScreen.h"
 
 #include <gmock/gmock.h>

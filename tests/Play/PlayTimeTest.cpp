@@ -1,7 +1,7 @@
 #include "Play/PlayTime.h"
 
-#include "Interface/AgreeDialog.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/ServerDouble.h"
 

@@ -1,6 +1,6 @@
 #include "Play/Requests.h"
-#include "Interface/AgreeDialog.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/EmptyWorld.h"
 #include "TestWorld/ServerDouble.h"

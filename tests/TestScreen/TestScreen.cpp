@@ -1,6 +1,6 @@
 #include "TestScreen/TestScreen.h"
 
-#include "Interface/SharedImages.h"
+#include "Interface/Tables/SharedImages.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/WritePictures.h"
 

@@ -1,4 +1,4 @@
-#include "Interface/CHPBar.h"
+#include "Interface/Dialogs/CHPBar.h"
 
 #include "Interface/Ui.h"
 

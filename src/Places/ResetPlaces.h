@@ -2,7 +2,7 @@
 // The steps by which the client leaves the world: windows close, characters and the zone are forgotten, every
 // feature is as it was at the start.
 
-#include "Frame/PlaceList.h"
+#include "Places/PlaceList.h"
 
 enum class ResetPlace {
     SkillRegistration,

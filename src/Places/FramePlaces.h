@@ -1,8 +1,8 @@
 #pragma once
 // The steps of one frame: first everything moves, then the picture is drawn.
 
-#include "Frame/PlaceList.h"
 #include "Graphic/RenderTarget.h"
+#include "Places/PlaceList.h"
 
 enum class MovePlace {
     // Always.

@@ -1,4 +1,4 @@
-#include "Interface/Catalogue.h"
+#include "Interface/Tables/Catalogue.h"
 
 #include <algorithm>
 

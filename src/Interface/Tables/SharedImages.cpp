@@ -1,4 +1,4 @@
-#include "Interface/SharedImages.h"
+#include "Interface/Tables/SharedImages.h"
 
 #include <algorithm>
 

@@ -1,4 +1,4 @@
-#include "Frame/FrameRate.h"
+#include "Places/FrameRate.h"
 
 #include <gtest/gtest.h>
 

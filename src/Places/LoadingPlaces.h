@@ -3,7 +3,7 @@
 // else may touch what it fills. A file that can't be read is reported where it is read; loading then stops by
 // itself before its next step.
 
-#include "Frame/PlaceList.h"
+#include "Places/PlaceList.h"
 
 enum class LoadingPlace {
     BlendTables,

@@ -1,4 +1,4 @@
-#include "Frame/Places.h"
+#include "Places/Places.h"
 
 #include <gmock/gmock.h>
 

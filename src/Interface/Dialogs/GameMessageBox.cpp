@@ -1,4 +1,4 @@
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 
 #include "Interface/Ui.h"
 

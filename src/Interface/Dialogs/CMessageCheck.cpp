@@ -1,4 +1,4 @@
-#include "Interface/CMessageCheck.h"
+#include "Interface/Dialogs/CMessageCheck.h"
 
 #include "Interface/Ui.h"
 

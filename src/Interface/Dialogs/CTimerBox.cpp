@@ -1,4 +1,4 @@
-#include "Interface/CTimerBox.h"
+#include "Interface/Dialogs/CTimerBox.h"
 
 #include "Interface/Ui.h"
 

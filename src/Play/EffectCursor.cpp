@@ -1,4 +1,4 @@
-#include "Interface/EffectCursor.h"
+#include "Play/EffectCursor.h"
 
 #include "Interface/Cursors.h"
 

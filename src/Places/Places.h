@@ -2,11 +2,11 @@
 // Where features take part in the client's life. Start-up hands this to each of them; see PlaceList.h for how
 // they hang themselves in, and each list for its order.
 
-#include "Frame/FramePlaces.h"
-#include "Frame/InputPlaces.h"
-#include "Frame/LoadingPlaces.h"
-#include "Frame/ResetPlaces.h"
-#include "Frame/ZonePlaces.h"
+#include "Places/FramePlaces.h"
+#include "Places/InputPlaces.h"
+#include "Places/LoadingPlaces.h"
+#include "Places/ResetPlaces.h"
+#include "Places/ZonePlaces.h"
 
 struct Places {
     MovePlaces move;

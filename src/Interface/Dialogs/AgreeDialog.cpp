@@ -1,7 +1,7 @@
-#include "Interface/AgreeDialog.h"
+#include "Interface/Dialogs/AgreeDialog.h"
 
-#include "Interface/CMessageCheck.h"
-#include "Interface/GameMessageBox.h"
+#include "Interface/Dialogs/CMessageCheck.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "Interface/Ui.h"
 
 #include <array>

@@ -1,7 +1,7 @@
 #pragma once
 // What else changes when the hero comes into another zone.
 
-#include "Frame/PlaceList.h"
+#include "Places/PlaceList.h"
 
 enum class ZonePlace {
     // The old one is about to go.

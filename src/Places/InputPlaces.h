@@ -2,7 +2,7 @@
 // The order in which keys and clicks are offered to features. The first that answers true has taken it, where
 // nothing else is said.
 
-#include "Frame/PlaceList.h"
+#include "Places/PlaceList.h"
 #include "Platform/Display.h"
 
 // Enter and Escape press the default and the cancel button of whatever is open; they come down, then up.

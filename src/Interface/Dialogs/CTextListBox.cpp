@@ -1,4 +1,4 @@
-#include "Interface/CTextListBox.h"
+#include "Interface/Dialogs/CTextListBox.h"
 
 #include "Interface/Ui.h"
 

@@ -1,4 +1,4 @@
-#include "Interface/GameButtons.h"
+#include "Interface/Tables/GameButtons.h"
 
 #include "Interface/ButtonSet.h"
 #include "Interface/Ui.h"
