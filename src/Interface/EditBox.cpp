@@ -60,8 +60,9 @@ bool EditBox::Type(std::string_view text) {
     if (readOnly) return false;
     bool changed = false;
     for (std::size_t at = 0; at < text.size();) {
-        auto next = NextCharacter(text, at);
-        auto character = text.substr(std::exchange(at, next), next - at);
+        const auto next = NextCharacter(text, at);
+        auto character = text.substr(at, next - at);
+        at = next;
         if (character == "\n") character = "\r\n";
         if (character == "\r\n" && !data.kind.lines) break;
         if (!IsPrintable(character) || (data.kind.digits && !IsDigit(character.front()))) continue;
