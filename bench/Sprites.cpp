@@ -1,7 +1,8 @@
 // Sprites beside the surfaces of SDL2 that show the same picture: run-length coded ones with a colour key for
-// solid sprites, alpha surfaces for blended and translucent ones.
+// solid sprites, alpha surfaces for blended and translucent ones, with and without runs. Then a crowd in each
+// of the looks that it can have.
 
-#include "Graphic/Sprites.h"
+#include "Graphic/SpriteQuads.h"
 
 #include "TestWorld/WriteImages.h"
 
@@ -51,7 +52,9 @@ void Ours(benchmark::State& state, PixelDepth depth, Look look, int fade) {
     }
 }
 
-void Sdl(benchmark::State& state, PixelDepth depth, Look look, int fade) {
+enum class Coded { Plain, InRuns };
+
+void Sdl(benchmark::State& state, PixelDepth depth, Look look, int fade, Coded coded = Coded::Plain) {
     auto screen = MakeSurface({800, 600}, ScreenFormat(depth));
     auto figure = DrawFigure(look);
     auto drawn = MakeSurface(figure.size, SDL_PIXELFORMAT_ARGB8888);
@@ -65,6 +68,7 @@ void Sdl(benchmark::State& state, PixelDepth depth, Look look, int fade) {
         SDL_SetSurfaceRLE(drawn.get(), 1);
     } else {
         SDL_SetSurfaceBlendMode(drawn.get(), SDL_BLENDMODE_BLEND);
+        SDL_SetSurfaceRLE(drawn.get(), coded == Coded::InRuns);
         if (fade >= 0) SDL_SetSurfaceAlphaMod(drawn.get(), static_cast<std::uint8_t>(255 - fade));
     }
     for (auto _ : state) {
@@ -83,10 +87,48 @@ void Sdl(benchmark::State& state, PixelDepth depth, Look look, int fade) {
 BESIDE_SDL(Solid16, PixelDepth::Rgb565, Look::Solid, -1);
 BESIDE_SDL(Solid32, PixelDepth::Rgb888, Look::Solid, -1);
 BESIDE_SDL(Soft16, PixelDepth::Rgb565, Look::Soft, -1);
+BENCHMARK_CAPTURE(Sdl, Soft16InRuns, PixelDepth::Rgb565, Look::Soft, -1, Coded::InRuns);
 BESIDE_SDL(Soft32, PixelDepth::Rgb888, Look::Soft, -1);
+BENCHMARK_CAPTURE(Sdl, Soft32InRuns, PixelDepth::Rgb888, Look::Soft, -1, Coded::InRuns);
 BESIDE_SDL(Ghost16, PixelDepth::Rgb565, Look::Ghost, -1);
+BENCHMARK_CAPTURE(Sdl, Ghost16InRuns, PixelDepth::Rgb565, Look::Ghost, -1, Coded::InRuns);
 BESIDE_SDL(Ghost32, PixelDepth::Rgb888, Look::Ghost, -1);
+BENCHMARK_CAPTURE(Sdl, Ghost32InRuns, PixelDepth::Rgb888, Look::Ghost, -1, Coded::InRuns);
 BESIDE_SDL(Translucent16, PixelDepth::Rgb565, Look::Soft, 100);
 BESIDE_SDL(Translucent32, PixelDepth::Rgb888, Look::Soft, 100);
+
+// 500 people of the game, who come in hundreds of pictures.
+template <typename Draw>
+void Crowd(benchmark::State& state, Draw draw) {
+    PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};
+    const RenderTarget target{picture, GameView};
+    std::vector<Sprite> sprites;
+    for (const auto& motion : Art::DrawHero(0, false).motions)
+        for (const auto& figure : motion.pictures)
+            sprites.emplace_back(figure.size, Point{}, Sprite::Marks::Blended, PixelDepth::Rgb888,
+                                 SpriteRows(figure, Stored::Blended).data());
+    for (auto _ : state) {
+        for (std::size_t i = 0; i < 500; ++i)
+            draw(target, Point{static_cast<int>(i * 97 % 740), static_cast<int>(i * 61 % 400)},
+                 sprites[i * 7 % sprites.size()]);
+        benchmark::ClobberMemory();
+    }
+}
+auto Styled(const SpriteStyle& style) {
+    return [=](auto& target, Point at, auto& sprite) { put_rle_sprite(target, at, sprite, style); };
+}
+constexpr Colour Green{0, 180, 0, 128};
+
+#define CROWD(name, ...) BENCHMARK_CAPTURE(Crowd, name, __VA_ARGS__)->Unit(benchmark::kMicrosecond)
+CROWD(AsItIs, Styled({}));
+CROWD(Tinted, Styled({.tint = Green}));
+CROWD(Grey, Styled({.grey = true}));
+CROWD(TintedGrey, Styled({.grey = true, .tint = Green}));
+CROWD(Translucent,
+      [](auto& target, Point at, auto& sprite) { put_rle_sprite_trans(target, at, sprite, 100); });
+CROWD(Fading, [](auto& target, Point at, auto& sprite) { // as the world does it
+    put_rle_sprite_trans(target, at, sprite, 100);
+    draw_sprite_quad(target, at, sprite, 155, MarkedPixels::Coloured);
+});
 
 } // namespace

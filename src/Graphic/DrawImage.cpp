@@ -34,7 +34,7 @@ void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record
 void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& record, int alpha,
                         Scale scale) {
     if (record.sprite) {
-        draw_sprite_quad(target, at, *record.sprite, {255, 255, 255, static_cast<std::uint8_t>(alpha)});
+        draw_sprite_quad(target, at, *record.sprite, static_cast<std::uint8_t>(alpha));
     } else if (record.pixels && record.kind == ImageKind::Block) {
         if (alpha >= 128) put_image_16_keyed(target, at, *record.pixels);
     } else if (record.pixels) {

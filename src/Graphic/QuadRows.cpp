@@ -2,14 +2,6 @@
 
 namespace {
 
-constexpr Texel BlendAlpha(Texel own, Texel below) {
-    Texel opacity = own >> 24, rest = 255 - opacity;
-    // Red and blue in one multiplication.
-    Texel redBlue = (own & RedBlue) * opacity + (below & RedBlue) * rest + 0x00800080;
-    redBlue = (redBlue + (redBlue >> 8 & RedBlue)) >> 8 & RedBlue;
-    return redBlue | Over255((own >> 8 & 255) * opacity + (below >> 8 & 255) * rest) << 8;
-}
-
 template <typename Light>
 constexpr Texel EachChannel(Texel own, Texel below, Light light) {
     Texel opacity = own >> 24;

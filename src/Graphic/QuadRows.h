@@ -18,6 +18,15 @@ constexpr Texel Over255(Texel product) { // rounded, for up to 255 * 255
     return (product + (product >> 8)) >> 8;
 }
 
+// The one over the other, by its opacity.
+constexpr Texel BlendAlpha(Texel own, Texel below) {
+    Texel opacity = own >> 24, rest = 255 - opacity;
+    // Red and blue in one multiplication.
+    Texel redBlue = (own & RedBlue) * opacity + (below & RedBlue) * rest + 0x00800080;
+    redBlue = (redBlue + (redBlue >> 8 & RedBlue)) >> 8 & RedBlue;
+    return redBlue | Over255((own >> 8 & 255) * opacity + (below >> 8 & 255) * rest) << 8;
+}
+
 constexpr Texel Multiply(Texel a, Texel b) {
     auto channel = [=](int shift) { return Over255((a >> shift & 255) * (b >> shift & 255)) << shift; };
     return channel(24) | channel(16) | channel(8) | channel(0);

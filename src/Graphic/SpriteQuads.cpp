@@ -1,6 +1,7 @@
 #include "Graphic/SpriteQuads.h"
 
-#include "Graphic/PixelMath.h"
+#include "Graphic/QuadRows.h"
+#include "Graphic/SpriteRuns.h"
 
 namespace {
 
@@ -31,12 +32,9 @@ PixelBuffer Rendered(const Sprite& sprite, std::uint32_t kept, Rule marked) {
     return picture;
 }
 
-PixelBuffer Rendered(const Sprite& sprite, MarkedPixels marked) {
-    return Rendered(sprite, Kept, [=](std::uint32_t colour, std::uint32_t ninths) {
-        const bool shown = marked == MarkedPixels::All ||
-                           (marked == MarkedPixels::Coloured && ninths != 0 && (colour & 0xFFFFFF) != 0);
-        return shown ? (colour | Solid) & Kept : Nothing;
-    });
+// Only its plain runs.
+PixelBuffer Rendered(const Sprite& sprite) {
+    return Rendered(sprite, Kept, [](std::uint32_t, std::uint32_t) { return Nothing; });
 }
 
 // Blended pixels stay soft, and so do shadows.
@@ -69,30 +67,61 @@ Colour WithOpacity(Colour colour, int alpha) {
 
 } // namespace
 
-void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour,
+void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, std::uint8_t alpha,
                       MarkedPixels marked) {
     if (!FitsQuad(sprite)) return;
-    const auto picture = marked == MarkedPixels::Soft ? RenderedSoftly(sprite) : Rendered(sprite, marked);
-    draw_texture_quad(target, Box::at(at + sprite.offset(), picture.size()), picture, {.colour = colour});
+    OnScreen(target.depth(), [&]<typename Screen>(Screen) {
+        using Pixel = typename Screen::Pixel;
+        // Just what a quad makes of the sprite's picture, without the picture.
+        const auto cover = [opacity = Texel{alpha} << 24](Texel own, Pixel below) -> Pixel {
+            return Screen::Narrow(BlendAlpha((own & Kept & ~Solid) | opacity, Screen::Widen(below)));
+        };
+        const auto draw = [&](const Piece<Pixel>& s, auto rule) {
+            EachPixel(s.below, s.pixels, s.count, rule);
+        };
+
+        WalkRuns<Pixel>(target, at, sprite, 0, [&](const Piece<Pixel>& s) {
+            if (!s.marked)
+                draw(s, [=](Pixel own, Pixel below) { return cover(Screen::Widen(own), below); });
+            else if (s.pixels && marked == MarkedPixels::All)
+                draw(s, [=](Pixel own, Pixel below) {
+                    return cover(Screen::Widen(Screen::Colour(own)), below);
+                });
+            else if (s.pixels && marked == MarkedPixels::Coloured)
+                draw(s, [=](Pixel own, Pixel below) {
+                    const Texel colour = Screen::Widen(Screen::Colour(own));
+                    const Pixel covered = cover(colour, below);
+                    return colour != 0 ? covered : below;
+                });
+            else if (!s.pixels && marked == MarkedPixels::All)
+                EachPixel(s.below, s.below, s.count, [=](Pixel, Pixel below) { return cover(0, below); });
+        });
+    });
+}
+
+void draw_sprite_soft(const RenderTarget& target, Point at, const Sprite& sprite, std::uint8_t alpha) {
+    if (!FitsQuad(sprite)) return;
+    const auto picture = RenderedSoftly(sprite);
+    draw_texture_quad(target, Box::at(at + sprite.offset(), picture.size()), picture,
+                      {.colour = {255, 255, 255, alpha}});
 }
 
 void draw_sprite_gradient(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour) {
     if (!FitsQuad(sprite)) return;
-    DrawShaded(target, at + sprite.offset(), Rendered(sprite, MarkedPixels::None), WithOpacity(colour, 0xA0),
+    DrawShaded(target, at + sprite.offset(), Rendered(sprite), WithOpacity(colour, 0xA0),
                WithOpacity(colour, 0x08));
 }
 
 void draw_sprite_tinted(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour) {
     if (!FitsQuad(sprite)) return;
     const bool soft = sprite.marks() == Sprite::Marks::Blended;
-    DrawShaded(target, at + sprite.offset(),
-               soft ? RenderedSoftly(sprite) : Rendered(sprite, MarkedPixels::None),
+    DrawShaded(target, at + sprite.offset(), soft ? RenderedSoftly(sprite) : Rendered(sprite),
                WithOpacity(colour, colour.alpha >> 5), colour);
 }
 
 void draw_sprite_glow(const RenderTarget& target, Point at, const Sprite& sprite) {
     if (!FitsQuad(sprite)) return;
-    const auto picture = Rendered(sprite, MarkedPixels::None);
+    const auto picture = Rendered(sprite);
     const Box box = Box::at(at + sprite.offset(), picture.size());
     draw_texture_quad(target, box, picture, {.blend = Blend::Glow});
     draw_texture_quad(target, box, picture, {.colour = Argb(0x5FFFFFFF)});

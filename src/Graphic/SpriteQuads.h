@@ -1,16 +1,19 @@
 #pragma once
-// Sprites drawn as quads: translucent in one piece, lit up, or fitted into a box. Each is turned into a
-// picture first, so this is for a few sprites of a frame; all others go through Sprites.h.
+// Sprites drawn as quads: translucent in one piece, lit up, or fitted into a box. All but the first are turned
+// into a picture, so they are for a few sprites of a frame; the others go through Sprites.h.
 
 #include "Graphic/Blocks.h"
 #include "Graphic/Quads.h"
 #include "Graphic/Sprites.h"
 
-// What is shown of a sprite's marked runs. Shadows are black, blended pixels solid, unless both stay soft.
-enum class MarkedPixels { None, Coloured, All, Soft };
+// What is shown of a sprite's marked runs. Shadows are black and blended pixels solid.
+enum class MarkedPixels { None, Coloured, All };
 
-void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour,
+// Translucent as a whole. Fast enough for a crowd that comes or goes.
+void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite, std::uint8_t alpha,
                       MarkedPixels marked = MarkedPixels::None);
+// The same with blended runs and shadows that stay soft.
+void draw_sprite_soft(const RenderTarget& target, Point at, const Sprite& sprite, std::uint8_t alpha);
 // Strongest at the head and nearly gone at the feet: who stands behind something.
 void draw_sprite_gradient(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour);
 // The other way round, its blended runs soft.

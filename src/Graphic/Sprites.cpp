@@ -1,91 +1,77 @@
 #include "Graphic/Sprites.h"
 
-#include "Graphic/PixelMath.h"
+#include "Graphic/SpriteRuns.h"
 
 namespace {
 
-// The visible part of a run.
-template <typename Pixel>
-struct Piece {
-    Pixel* below;
-    const Pixel* pixels; // a shadow has none
-    int count;
-    bool marked;
-};
-
-template <typename Pixel, typename Draw>
-void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int skip, Draw draw) {
-    if (sprite.depth() != target.depth()) return; // its pixels belong to another screen
-    const Rect clip = target.clip();
-    const Point corner = at + sprite.offset();
-    const bool whole = skip == 0 && corner.x >= clip.left && corner.x + sprite.reach() <= clip.right;
-    const bool shadows = sprite.marks() == Sprite::Marks::Shadow;
-    const Pixel* pixels = sprite.pixels<Pixel>().data();
-    Pixel* screen = target.picture().pixels<Pixel>();
-    const int width = target.picture().size().width;
-
-    for (const auto& run : sprite.runs(clip.top - corner.y, clip.bottom - corner.y)) {
-        const int left = corner.x + run.column;
-        int first = 0, end = run.length;
-        if (!whole) {
-            first = std::max(clip.left - left, skip);
-            end = std::min(end, clip.right - left);
-            if (first >= end) continue;
-        }
-        Pixel* below = screen + (corner.y + run.row) * width + left + first;
-        const Pixel* own = run.marked && shadows ? nullptr : pixels + run.first + first;
-        draw(Piece<Pixel>{below, own, end - first, run.marked});
-    }
-}
-
-// What a style does to the sprite's own colour and to the mixed one.
-struct AsItIs {
+// A look is what becomes of a sprite's own colour, by its tint, and of the mixed one, by its grey. Both are
+// types and not flags, so that each look has loops of its own: asking for each pixel costs more than drawing
+// it.
+struct Untinted {
     template <typename Pixel>
-    static Pixel Tinted(Pixel p) {
-        return p;
-    }
-    template <typename Pixel>
-    static Pixel Greyed(Pixel p) {
+    static Pixel Tint(Pixel p) {
         return p;
     }
 };
-
-class Styled {
+class Tinted {
 public:
-    explicit Styled(const SpriteStyle& style)
-        : m_grey{style.grey}, m_luminance{style.luminance}, m_opacity{style.tint.alpha},
-          m_tint{Screen888::Split(style.tint.argb())} {}
+    explicit Tinted(Colour tint)
+        : m_rest{255u - tint.alpha}, m_redBlue{(tint.argb() >> 3 & RedBlue) * tint.alpha},
+          m_green{(tint.argb() >> 10 & Green) * tint.alpha} {}
 
-    std::uint32_t Tinted(std::uint32_t p) const {
-        auto c = Screen888::Split(p);
-        auto mix = [&](auto from, auto to) { return (from * (255 - m_opacity) + to * m_opacity) / 255; };
-        return (p & 0xFF000000) | Screen888::Join({mix(c.red, m_tint.red), mix(c.green, m_tint.green),
-                                                   mix(c.blue, m_tint.blue)});
-    }
-
-    std::uint32_t Greyed(std::uint32_t p) const {
-        auto c = Screen888::Split(p);
-        auto even = [&](std::uint32_t y) { c = {y, 2 * y, y}; };
-        if (m_grey) even(std::min((c.red + c.green + c.blue + 17) >> 2, 31u));
-        if (m_luminance) even(Luminance(c));
-        return (p & 0xFF000000) | Screen888::Join(c);
+    std::uint32_t Tint(std::uint32_t p) const {
+        // A 255th, of two channels at a time: x / 255 is (x + 1 + x / 256) / 256.
+        const std::uint32_t redBlue = (p >> 3 & RedBlue) * m_rest + m_redBlue;
+        const std::uint32_t green = (p >> 10 & Green) * m_rest + m_green;
+        return (p & 0xFF000000) | ((redBlue + 0x00010001 + (redBlue >> 8 & 0x00FF00FF)) >> 8 & RedBlue) << 3 |
+               (green + 1 + (green >> 8)) >> 8 << 10;
     }
 
 private:
-    bool m_grey;
-    bool m_luminance;
-    std::uint32_t m_opacity;
-    Channels<std::uint32_t> m_tint;
+    static constexpr std::uint32_t RedBlue = 0x001F001F, Green = 63;
+    std::uint32_t m_rest, m_redBlue, m_green;
 };
 
-// Draws with the screen of the target's depth and with the style, which only a 32-bit screen has.
+struct Coloured {
+    template <typename Pixel>
+    static Pixel Grey(Pixel p) {
+        return p;
+    }
+};
+template <typename Brightness>
+struct Greyed {
+    static std::uint32_t Grey(std::uint32_t p) {
+        const auto y = Brightness{}(Screen888::Split(p));
+        return (p & 0xFF000000) | Screen888::Join({y, 2 * y, y});
+    }
+};
+struct ByAllChannels {
+    std::uint32_t operator()(Channels<std::uint32_t> c) const {
+        return std::min((c.red + c.green + c.blue + 17) >> 2, 31u);
+    }
+};
+struct ByLuminance {
+    std::uint32_t operator()(Channels<std::uint32_t> c) const { return Luminance(c); }
+};
+
+template <typename TheTint, typename TheGrey>
+struct Look : TheTint, TheGrey {};
+using AsItIs = Look<Untinted, Coloured>;
+
+// Draws with the screen of the target's depth and with the style's look, which only a 32-bit screen has.
 template <typename Draw>
-void WithStyle(const RenderTarget& target, const SpriteStyle& style, Draw draw) {
-    const bool styled = style.grey || style.luminance || style.tint.alpha != 0;
-    if (styled && target.depth() == PixelDepth::Rgb888)
-        draw(Screen888{}, Styled{style});
-    else
-        OnScreen(target.depth(), [&](auto screen) { draw(screen, AsItIs{}); });
+void WithLook(const RenderTarget& target, const SpriteStyle& style, Draw draw) {
+    if (target.depth() != PixelDepth::Rgb888)
+        return OnScreen(target.depth(), [&](auto screen) { draw(screen, AsItIs{}); });
+    const auto withTint = [&]<typename Tint>(Tint tint) {
+        if (style.grey)
+            draw(Screen888{}, Look<Tint, Greyed<ByAllChannels>>{tint, {}});
+        else if (style.luminance)
+            draw(Screen888{}, Look<Tint, Greyed<ByLuminance>>{tint, {}});
+        else
+            draw(Screen888{}, Look<Tint, Coloured>{tint, {}});
+    };
+    style.tint.alpha != 0 ? withTint(Tinted{style.tint}) : withTint(Untinted{});
 }
 
 template <typename Screen, typename Pixel = typename Screen::Pixel>
@@ -96,17 +82,17 @@ void Darken(const Piece<Pixel>& s) {
 } // namespace
 
 void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite, const SpriteStyle& style) {
-    WithStyle(target, style, [&]<typename Screen, typename Style>(Screen, Style look) {
+    WithLook(target, style, [&]<typename Screen, typename TheLook>(Screen, TheLook look) {
         using Pixel = typename Screen::Pixel;
         auto blended = [look](Pixel upper, Pixel lower) -> Pixel {
-            return look.Greyed(Screen::Mix(look.Tinted(Screen::Colour(upper)), lower, Screen::Ninths(upper)));
+            return look.Grey(Screen::Mix(look.Tint(Screen::Colour(upper)), lower, Screen::Ninths(upper)));
         };
-        auto plain = [look](Pixel upper, Pixel) -> Pixel { return look.Greyed(look.Tinted(upper)); };
+        auto plain = [look](Pixel upper, Pixel) -> Pixel { return look.Grey(look.Tint(upper)); };
 
         WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Piece<Pixel>& s) {
             if (s.marked)
                 s.pixels ? EachPixel(s.below, s.pixels, s.count, blended) : Darken<Screen>(s);
-            else if constexpr (std::is_same_v<Style, AsItIs>)
+            else if constexpr (std::is_same_v<TheLook, AsItIs>)
                 CopyPixels(s.below, s.pixels, s.count);
             else
                 EachPixel(s.below, s.pixels, s.count, plain);
@@ -118,16 +104,16 @@ void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sp
                           const SpriteStyle& style) {
     const int faded = std::clamp(fade, 0, 255) >> 5; // of the eight levels
     SpriteStyle greys{.grey = style.grey, .luminance = style.luminance};
-    WithStyle(target, greys, [&]<typename Screen, typename Style>(Screen, Style look) {
+    WithLook(target, greys, [&]<typename Screen, typename TheLook>(Screen, TheLook look) {
         using Pixel = typename Screen::Pixel;
         // What lies below is the one that rounds as an upper colour.
         auto plain = [look, below = Pixel(faded + 1)](Pixel upper, Pixel lower) -> Pixel {
-            return look.Greyed(Screen::Mix(lower, upper, below));
+            return look.Grey(Screen::Mix(lower, upper, below));
         };
         // A blended pixel loses as many levels and is gone at the lowest.
         auto blended = [look, lost = Pixel(faded)](Pixel upper, Pixel lower) -> Pixel {
             Pixel ninths = std::max<Pixel>(Screen::Ninths(upper), lost) - lost;
-            Pixel mixed = look.Greyed(Screen::Mix(Screen::Colour(upper), lower, ninths));
+            Pixel mixed = look.Grey(Screen::Mix(Screen::Colour(upper), lower, ninths));
             return ninths > 1 ? mixed : lower;
         };
 

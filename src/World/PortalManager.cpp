@@ -144,6 +144,6 @@ void PortalManager::DrawPortals(const RenderTarget& target, Point camera) const 
         if (!portal.visible) continue;
         const auto& frame = FrameOf(portal);
         if (frame.sprite && frame.kind == ImageKind::Blended)
-            draw_sprite_quad(target, portal.at - camera, *frame.sprite, Argb(0x64FFFFFF), MarkedPixels::Soft);
+            draw_sprite_soft(target, portal.at - camera, *frame.sprite, 0x64);
     }
 }

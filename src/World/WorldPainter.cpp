@@ -44,7 +44,7 @@ void DrawFading(const RenderTarget& target, Point at, const Sprite& sprite, int 
         put_rle_shadow_runs(target, at, sprite);
     else
         marked = MarkedPixels::All;
-    draw_sprite_quad(target, at, sprite, {255, 255, 255, static_cast<std::uint8_t>(alpha)}, marked);
+    draw_sprite_quad(target, at, sprite, static_cast<std::uint8_t>(alpha), marked);
 }
 
 // Who strikes fast is also seen where his weapon was.

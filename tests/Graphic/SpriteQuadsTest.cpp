@@ -1,9 +1,11 @@
 #include "Graphic/SpriteQuads.h"
 
-#include "Data/PixelFormat.h"
+#include "Graphic/PixelMath.h"
 #include "Support/ByteWriter.h"
 
 #include <gmock/gmock.h>
+
+#include <random>
 
 using testing::ElementsAre;
 using testing::ElementsAreArray;
@@ -24,14 +26,17 @@ Sprite Figure(Sprite::Marks marks, PixelDepth depth = PixelDepth::Rgb888, int he
 }
 
 template <typename Draw>
-std::vector<std::uint32_t> Drawn(Draw draw, Size size = {5, 1}) {
-    PixelBuffer picture{size, PixelDepth::Rgb888};
+std::vector<std::uint32_t> Drawn(Draw draw, Size size = {5, 1}, PixelDepth depth = PixelDepth::Rgb888) {
+    PixelBuffer picture{size, depth};
     RenderTarget target{picture};
     fill_rect(target, FullScreen, Argb(Ground));
     draw(target);
     std::vector<std::uint32_t> pixels;
-    for (int y = 0; y < size.height; ++y)
-        for (auto pixel : picture.row<std::uint32_t>(y)) pixels.push_back(pixel & 0xFFFFFF);
+    OnScreen(depth, [&]<typename Screen>(Screen) {
+        for (int y = 0; y < size.height; ++y)
+            for (auto pixel : picture.row<typename Screen::Pixel>(y))
+                pixels.push_back(Screen::Widen(pixel) & 0xFFFFFF);
+    });
     return pixels;
 }
 
@@ -53,21 +58,46 @@ TEST(SpriteQuads, ShowMarkedRunsAsAsked) {
     };
     for (auto [marks, shown, first, second] : cases)
         for (auto depth : {PixelDepth::Rgb555, PixelDepth::Rgb565, PixelDepth::Rgb888}) {
-            auto pixels = Drawn([&, m = marks, s = shown](auto& target) {
-                draw_sprite_quad(target, {}, Figure(m, depth), White, s);
-            });
-            // Sprites of other screens have the same pixels in other shades.
+            auto pixels = Drawn([&, m = marks, s = shown](
+                                    auto& target) { draw_sprite_quad(target, {}, Figure(m, depth), 255, s); },
+                                {5, 1}, depth);
+            // Other screens have the same pixels in other shades.
             if (depth == PixelDepth::Rgb888)
                 EXPECT_THAT(pixels, ElementsAre(Ground, white, first, second, Ground));
             else
-                EXPECT_THAT((std::array{pixels[2] == Ground, pixels[3] == Ground}),
+                EXPECT_THAT((std::array{pixels[2] == pixels[0], pixels[3] == pixels[0]}),
                             ElementsAre(first == Ground, second == Ground));
         }
 }
 
-TEST(SpriteQuads, FadeWithTheirColour) {
-    auto pixels = Drawn([](auto& target) { draw_sprite_quad(target, {}, Figure(Shadow), Argb(0x80FFFFFF)); });
-    EXPECT_THAT(pixels, ElementsAre(Ground, 0x9C9C9C, Ground, Ground, Ground));
+// A fading sprite is drawn without a picture of it, but nobody can tell.
+TEST(SpriteQuads, FadeAsAQuadOfTheirPictureWould) {
+    constexpr int Count = 64;
+    std::mt19937 random{3};
+    ByteWriter rows;
+    PixelBuffer picture{{Count, 1}, PixelDepth::Rgb888};
+    rows.u16(1).u16(0).u16(Count);
+    for (auto& texel : picture.row<std::uint32_t>(0)) {
+        const auto colour = static_cast<std::uint16_t>(random());
+        rows.u16(colour);
+        texel = To8888(colour) & 0xFFF8F8F8;
+    }
+    const Sprite sprite{{Count, 1}, {}, Blended, PixelDepth::Rgb888, rows.data()};
+    for (int alpha = 0; alpha < 256; ++alpha) {
+        const auto faded = static_cast<std::uint8_t>(alpha);
+        const auto quad = [&](auto& target) {
+            draw_texture_quad(target, {0, 0, Count, 1}, picture, {.colour = {255, 255, 255, faded}});
+        };
+        ASSERT_EQ(Drawn([&](auto& target) { draw_sprite_quad(target, {}, sprite, faded); }, {Count, 1}),
+                  Drawn(quad, {Count, 1}))
+            << alpha;
+    }
+}
+
+TEST(SpriteQuads, KeepSoftEdgesWhereAsked) {
+    auto pixels = Drawn([](auto& target) { draw_sprite_soft(target, {}, Figure(Blended), 255); });
+    EXPECT_THAT(pixels, ElementsAre(Ground, 0xF8FCF8, Ground,
+                                    testing::AllOf(testing::Gt(Ground), testing::Lt(0xF8FCF8u)), Ground));
 }
 
 TEST(SpriteQuads, ShadeFromHeadToFoot) {
@@ -106,7 +136,7 @@ TEST(SpriteQuads, FitIntoASquareButNeverGrow) {
 TEST(SpriteQuads, AreAtMost1024PixelsHigh) {
     for (auto [height, drawn] : {std::pair{1024, true}, {1025, false}}) {
         auto pixels =
-            Drawn([h = height](auto& t) { draw_sprite_quad(t, {}, Figure(Shadow, t.depth(), h), White); });
+            Drawn([h = height](auto& t) { draw_sprite_quad(t, {}, Figure(Shadow, t.depth(), h), 255); });
         EXPECT_EQ(pixels[1] != Ground, drawn);
     }
 }

@@ -217,3 +217,22 @@ TEST(SpriteStyles, ColourWideScreensOnly) {
             EXPECT_EQ(draw(style), depth == PixelDepth::Rgb888 ? expected : draw({})) << what;
         }
 }
+
+// By its opacity the tint takes the place of each channel, rounded down.
+TEST(SpriteStyles, TintEveryColourAsMuchAsAsked) {
+    std::mt19937 random{5};
+    for (int i = 0; i < 20000; ++i) {
+        const auto own = static_cast<std::uint16_t>(random());
+        const Colour tint = Argb(static_cast<std::uint32_t>(random()));
+        PixelBuffer picture{{1, 1}, PixelDepth::Rgb888};
+        put_rle_sprite(RenderTarget{picture}, {},
+                       Rows{}.Row(1).Plain(0, {own}).sprite({1, 1}, Marks::Shadow, PixelDepth::Rgb888),
+                       {.tint = tint});
+        const auto mixed = [&](int shift, int bits) {
+            const auto channel = [&](std::uint32_t colour) { return colour >> shift & ((1u << bits) - 1); };
+            return (channel(To8888(own)) * (255 - tint.alpha) + channel(tint.argb()) * tint.alpha) / 255
+                   << shift;
+        };
+        ASSERT_EQ(At(picture, 0), mixed(19, 5) | mixed(10, 6) | mixed(3, 5)) << i;
+    }
+}

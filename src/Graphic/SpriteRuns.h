@@ -1,0 +1,44 @@
+#pragma once
+// Walks the runs of a sprite that are seen, for the routines that draw them:
+//
+//     WalkRuns<Pixel>(target, at, sprite, 0, [](const Piece<Pixel>& s) {
+//         if (s.pixels) EachPixel(s.below, s.pixels, s.count, rule);
+//     });
+
+#include "Data/Sprite.h"
+#include "Graphic/PixelMath.h"
+#include "Graphic/RenderTarget.h"
+
+// The visible part of a run.
+template <typename Pixel>
+struct Piece {
+    Pixel* below;
+    const Pixel* pixels; // a shadow has none
+    int count;
+    bool marked;
+};
+
+template <typename Pixel, typename Draw>
+void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int skip, Draw draw) {
+    if (sprite.depth() != target.depth()) return; // its pixels belong to another screen
+    const Rect clip = target.clip();
+    const Point corner = at + sprite.offset();
+    const bool whole = skip == 0 && corner.x >= clip.left && corner.x + sprite.reach() <= clip.right;
+    const bool shadows = sprite.marks() == Sprite::Marks::Shadow;
+    const Pixel* pixels = sprite.pixels<Pixel>().data();
+    Pixel* screen = target.picture().pixels<Pixel>();
+    const int width = target.picture().size().width;
+
+    for (const auto& run : sprite.runs(clip.top - corner.y, clip.bottom - corner.y)) {
+        const int left = corner.x + run.column;
+        int first = 0, end = run.length;
+        if (!whole) {
+            first = std::max(clip.left - left, skip);
+            end = std::min(end, clip.right - left);
+            if (first >= end) continue;
+        }
+        Pixel* below = screen + (corner.y + run.row) * width + left + first;
+        const Pixel* own = run.marked && shadows ? nullptr : pixels + run.first + first;
+        draw(Piece<Pixel>{below, own, end - first, run.marked});
+    }
+}
