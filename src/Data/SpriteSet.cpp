@@ -32,6 +32,12 @@ constexpr Views TwoViews = {1, 1, 0, 0, 0, 0, 1, 1}; // of the second format
 
 constexpr std::uint32_t MaxFrameData = 3840000; // 16-bit values
 
+// Who stands in the world has other pictures to be drawn with, so the player needn't hear of it.
+bool LogFailure(const ImageSource& source, std::string_view routine, int check, std::string_view name) {
+    source.folder.log().Print("%s%d File Load Fail %s", routine, check, name);
+    return false;
+}
+
 // Two marks say how an idle action goes on. The mark itself isn't a frame.
 void apply_sequence_marker(SpriteAction& action) {
     auto& sequence = action.sequence;
@@ -63,7 +69,7 @@ private:
     bool ReadAction(int order, bool premium);
     void ReadSequence(SpriteAction& action, int length);
     void ReadFrame(ImgRecord& frame, int kind, std::uint64_t size);
-    bool Fail(int check) const { return m_source.folder.FileLoadFail(m_routine, check, m_name); }
+    bool Fail(int check) const { return LogFailure(m_source, m_routine, check, m_name); }
     void Log(std::string_view pattern) const { m_source.folder.log().Print(pattern, m_name); }
 
     const ImageSource& m_source;
@@ -121,6 +127,9 @@ std::shared_ptr<SpriteSet> SetReader::Second(std::size_t headerSize, bool premiu
     m_set->actions.resize(count);
     for (std::uint32_t i = 0; i < count; ++i)
         if (!ReadAction(static_cast<int>(i), premium)) return nullptr;
+    // This one stands still.
+    if (!premium && m_set->id == 458 && count > 0 && m_set->actions[0].sequence.size() > 1)
+        m_set->actions[0].sequence.resize(1);
     return m_set;
 }
 
@@ -178,7 +187,7 @@ bool SetReader::ReadAction(int order, bool premium) {
 std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id) {
     auto bytes = source.folder.Read(name);
     if (!bytes) {
-        source.folder.FileLoadFail("load_object", 1, name);
+        LogFailure(source, "load_object", 1, name);
         return nullptr;
     }
     if (bytes->front() != std::byte{0xFF}) return SetReader{source, "load_object", name, *bytes, id}.First();
@@ -189,7 +198,7 @@ std::shared_ptr<SpriteSet> LoadPremiumFile(const ImageSource& source, std::strin
                                            std::uint32_t identifierOffset) {
     auto bytes = source.folder.Read(name);
     if (!bytes || ByteReader{*bytes}.u32() != static_cast<std::uint32_t>(number) + identifierOffset) {
-        source.folder.FileLoadFail("LoadPremiumFile", 1, name);
+        LogFailure(source, "LoadPremiumFile", 1, name);
         return nullptr;
     }
     return SetReader{source, "LoadPremiumFile", name, *bytes, number}.Second(36, true);

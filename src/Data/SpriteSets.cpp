@@ -75,14 +75,23 @@ Files FilesOfNpc(int image) {
     return {Sprintf("data\\char\\npc_%03d.npc", image), Sprintf("data\\char\\npc_%03d.attack.npc", image)};
 }
 
-// Both sets, or nothing when one can't be read. Many have no attacks of their own.
+// A file that was cut can leave a set with nothing to see.
+bool ShowsSomething(const SpriteSet& set) {
+    return std::ranges::any_of(set.actions, [](const SpriteAction& action) {
+        return !std::ranges::all_of(action.frames, &ImgRecord::empty);
+    });
+}
+
+// Many have no attacks of their own, and others do without damaged ones.
 template <typename Load>
 SpriteSets::Set LoadFiles(const DataFolder& folder, const Files& files, Load&& load) {
-    auto set = load(files.normal);
-    if (set && folder.Exists(files.attack)) {
-        set->attack = load(files.attack);
-        if (!set->attack) return nullptr;
+    if (!folder.Exists(files.normal)) {
+        folder.log().Print("File does not exist. [%s]", files.normal);
+        return nullptr;
     }
+    auto set = load(files.normal);
+    if (!set || !ShowsSomething(*set)) return nullptr;
+    if (folder.Exists(files.attack)) set->attack = load(files.attack);
     return set;
 }
 
@@ -109,15 +118,13 @@ SpriteSets::Set SpriteSets::get_hero_image(int number) {
 }
 
 SpriteSets::Set SpriteSets::get_npc_image(int image) {
-    return Find(SpriteFamily::Npc, image, [&] {
-        auto files = FilesOfNpc(image);
-        if (!m_source.folder.Exists(files.normal)) {
-            m_source.folder.log().Print("File does not exist. [%s]", files.normal);
-            files = FilesOfNpc(0);
-        }
-        return LoadFiles(m_source.folder, files,
-                         [&](auto& name) { return load_object(m_source, name, image); });
+    auto set = Find(SpriteFamily::Npc, image, [&] {
+        auto own = LoadFiles(m_source.folder, FilesOfNpc(image),
+                             [&](auto& name) { return load_object(m_source, name, image); });
+        if (!own) m_loaded(SpriteFamily::Npc, image); // he looks like another, but sounds like himself
+        return own;
     });
+    return set || image == 0 ? set : get_npc_image(0);
 }
 
 SpriteSets::Set SpriteSets::get_obj_image(int number) {

@@ -1,6 +1,6 @@
 #pragma once
-// Sprites drawn as quads: translucent in one piece, lit up, or fitted into a box. All but the first are turned
-// into a picture, so they are for a few sprites of a frame; the others go through Sprites.h.
+// Sprites drawn as quads: translucent in one piece, lit up, or fitted into a box. All but the first are
+// turned into a picture, so they are for a few sprites of a frame; the others go through Sprites.h.
 
 #include "Graphic/Blocks.h"
 #include "Graphic/Quads.h"

@@ -53,6 +53,12 @@ ExitMenu::ExitMenu(const ExitMenuServices& services) : ExitMenuServices{services
                                 toggle_exit_menu(kind);
                                 return true;
                             }),
+        places.draw.Add(DrawPlace::DimOverlays,
+                        [this](const RenderTarget& target) {
+                            // The world is darker behind the texts of the way back.
+                            if (state.exitMenu == Restart && target.quads())
+                                draw_solid_quad(target, {287, 178, 222, 100}, Argb(0x3C000000), Blend::Glow);
+                        }),
         places.draw.Add(DrawPlace::DisconnectBox,
                         [this](const RenderTarget& target) { draw_disconnect_box(target); }),
     };

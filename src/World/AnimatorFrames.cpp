@@ -39,7 +39,9 @@ void Animator::Advance(char_type& character) {
     const auto* action = find_draw_ani_image(character);
     if (!action || action->sequence.empty()) return;
     look.frame = NextStep(character, *action);
-    if (look.frame >= std::ssize(action->sequence)) look.frame = 0;
+    // Other pictures may have fewer steps. Who stays in the last one does so in theirs.
+    const int steps = static_cast<int>(action->sequence.size());
+    if (look.frame >= steps) look.frame = look.frame_flag ? steps - 1 : 0;
     if (look.frame >= 0 && action->sequence[look.frame] < 0) look.frame = -action->sequence[look.frame];
 }
 

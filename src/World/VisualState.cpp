@@ -57,6 +57,15 @@ bool IsGrey(const char_type& character) {
     return character.effects.status[12] > 0 || character.effects.status[13] > 0;
 }
 
+void draw_status_overlays(const RenderTarget& target, const char_type& character, const Sprite& sprite,
+                          int skip) {
+    const Point at = character.screen();
+    if (at.x < 0 || at.x > FullScreen.right || at.y < 0 || at.y > FullScreen.bottom) return;
+    for (int status : {13, 12})
+        if (character.effects.status[static_cast<std::size_t>(status)] > 0)
+            put_rle_sprite(target, at, sprite, {.grey = true, .skip = skip});
+}
+
 void update_after_image(char_type& character, std::shared_ptr<const Sprite> sprite, const WorldView& view,
                         bool isHero) {
     constexpr int Step = 12;

@@ -19,6 +19,10 @@ void update_status_tint(char_type& character);
 // Some states take his colours from him.
 bool IsGrey(const char_type& character);
 
+// Whom a state holds is drawn once more over himself: his soft edges become hard.
+void draw_status_overlays(const RenderTarget& target, const char_type& character, const Sprite& sprite,
+                          int skip);
+
 void update_after_image(char_type& character, std::shared_ptr<const Sprite> sprite, const WorldView& view,
                         bool isHero);
 void draw_after_images(const RenderTarget& target, const char_type& character, const WorldView& view,

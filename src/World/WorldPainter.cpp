@@ -87,8 +87,11 @@ void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& 
     update_after_image(character, sprite, world.view, world.characters.IsHero(character));
     draw_after_images(target, character, world.view, world.hero());
     put_rle_sprite(target, object.at, *sprite, style);
-    if (character.animation.action == Action::Attacking && sprite->marks() == Sprite::Marks::Blended)
+    if (sprite->marks() != Sprite::Marks::Blended) return;
+    if (character.animation.action == Action::Attacking)
         DrawBlow(target, object, world);
+    else
+        draw_status_overlays(target, character, *sprite, style.skip);
 }
 
 void DrawObjectOfMap(const RenderTarget& target, Point at, const ImgRecord& picture) {

@@ -126,7 +126,7 @@ TEST_F(SpriteSetTest, AppliesTheFirstMarkOfASequence) {
     }
 }
 
-TEST_F(SpriteSetTest, MendsFourMonsters) {
+TEST_F(SpriteSetTest, MendsFiveMonsters) {
     SetFile file{5};
     for (int slot = 0; slot < 4; ++slot) file.Action(slot, 1, 1, {0}).Frames(1);
     file.Action(4, 1, 9, {0}).Frames(4);
@@ -139,10 +139,12 @@ TEST_F(SpriteSetTest, MendsFourMonsters) {
         auto set = Load(SetFile{1}.Action(0, 1, 1, {0}).Frames(1).out, id);
         EXPECT_EQ(set->actions[0].Frame(0, 0).sprite->offset(), (Point{-5, 5}));
     }
+    EXPECT_THAT(Load(SetFile{1}.Action(0, 1, 3, {0, 1, 2}).Frames(3).out, 458)->actions[0].sequence,
+                ElementsAre(0));
     EXPECT_THAT(test.log.lines, IsEmpty());
 }
 
-TEST_F(SpriteSetTest, ReportsDamagedFiles) {
+TEST_F(SpriteSetTest, LogsDamagedFiles) {
     auto sized = [](std::uint32_t size) {
         return SetFile{1}
             .Action(0, 1, 1, {0})
@@ -172,7 +174,7 @@ TEST_F(SpriteSetTest, ReportsDamagedFiles) {
         test.errors.texts.clear();
         EXPECT_FALSE(Load(file)) << what;
         EXPECT_EQ(test.log.lines.front(), line);
-        EXPECT_EQ(test.errors.texts.size(), 1u) << what;
+        EXPECT_THAT(test.errors.texts, IsEmpty()) << what << ": somebody in the world wears it";
     }
     test.log.lines.clear();
     EXPECT_TRUE(Load(sized(3840000)));
@@ -195,7 +197,7 @@ TEST_F(SpriteSetTest, KnowsWhoseCostumeItReads) {
     EXPECT_THAT(set->layout, ElementsAre(30, 15, -1, -2, 3, 4));
     EXPECT_EQ(set->actions[0].frames.size(), 1u);
     EXPECT_FALSE(LoadPremiumFile(source, Name, 2016, 1000));
-    EXPECT_EQ(test.errors.texts.size(), 1u);
+    EXPECT_THAT(test.log.lines, ElementsAre("LoadPremiumFile1 File Load Fail data\\char\\npc_001.npc"));
 }
 
 } // namespace

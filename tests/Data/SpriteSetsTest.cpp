@@ -3,6 +3,7 @@
 
 #include <gmock/gmock.h>
 
+using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Pair;
@@ -11,9 +12,13 @@ namespace {
 
 constexpr std::uint32_t Offset = 500;
 
-// An empty set; the anchor tells whose it is.
-ByteWriter Set(int anchor) { return ByteWriter{}.u8(0xFF).zeros(36).i16(anchor).zeros(10); }
-ByteWriter Costume(int number) { return ByteWriter{}.u32(number + Offset).zeros(36).i16(number).zeros(10); }
+// One action of one pixel; the anchor tells whose it is.
+ByteWriter Set(int anchor, const ByteWriter& header = ByteWriter{}.u8(0xFF).zeros(32)) {
+    ByteWriter file = header;
+    file.u32(1).i16(anchor).zeros(10).u8(0).u8(1).u8(1).u8(1).u8(0);
+    return file.u8(1).u16(1).u16(1).zeros(4).u32(4).u16(1).u16(0).u16(1).u16(0xFFFF);
+}
+ByteWriter Costume(int number) { return Set(number, ByteWriter{}.u32(number + Offset).zeros(32)); }
 
 int Anchor(const SpriteSets::Set& set) { return set ? set->layout[0] : -1; }
 
@@ -56,33 +61,41 @@ TEST_F(SpriteSetsTest, FindsTheFilesOfHeroes) {
     EXPECT_THAT(test.log.lines, IsEmpty());
 }
 
-TEST_F(SpriteSetsTest, GivesAnNpcWithoutFilesTheLooksOfAnother) {
+// Whatever others are and wear, their pictures can be missing here.
+TEST_F(SpriteSetsTest, GivesWhoeverLacksPicturesTheCommonLook) {
+    const ByteWriter damaged = ByteWriter{}.u8(0xFF).u32(7);
+    sets.SetAvatarCount(3);
+    Write("char_001.hero", Set(1));
+    Write("char_002.hero", damaged);
+    Write("ava001_nrm.dat", Set(3));
+    Write("ava001_atk.dat", Set(4));
+    Write("ava002_nrm.dat", damaged);
+    Write("ava002_atk.dat", Set(4));
+    Write("ava003_nrm.dat", Set(3));
     Write("npc_000.npc", Set(7));
     Write("npc_000.attack.npc", Set(8));
     Write("npc_012.npc", Set(12));
+    Write("npc_013.npc", damaged);
+    Write("npc_014.npc", Set(14));
+    Write("npc_014.attack.npc", damaged);
+    Write("p2015.dat", damaged);
+
     EXPECT_EQ(Anchor(sets.get_npc_image(12)), 12);
-    EXPECT_FALSE(sets.get_npc_image(12)->attack);
-
-    auto stranger = sets.get_npc_image(1234);
-    EXPECT_EQ(Anchor(stranger), 7);
-    EXPECT_EQ(Anchor(stranger->attack), 8);
-    EXPECT_EQ(stranger->id, 1234);
-    EXPECT_EQ(sets.get_npc_image(1234), stranger);
-    EXPECT_THAT(test.log.lines, ElementsAre("File does not exist. [data\\char\\npc_1234.npc]"));
-}
-
-TEST_F(SpriteSetsTest, NeedsBothFilesOfAnAvatar) {
-    sets.SetAvatarCount(2);
-    Write("ava001_nrm.dat", Set(1));
-    Write("ava001_atk.dat", Set(2));
-    Write("ava002_nrm.dat", Set(3));
-    EXPECT_EQ(Anchor(sets.load_avatar_image(0)->attack), 2);
-    EXPECT_THAT(test.log.lines, IsEmpty());
-    EXPECT_FALSE(sets.load_avatar_image(1));
-    EXPECT_FALSE(sets.load_avatar_image(2));
-    EXPECT_THAT(test.log.lines,
-                ElementsAre("load_object1 File Load Fail data\\char\\ava002_atk.dat",
-                            "load Failed data\\char\\ava002_atk.dat", "avatar img number over 2"));
+    EXPECT_EQ(Anchor(sets.get_npc_image(14)), 14) << "without blows of his own";
+    const auto common = sets.get_npc_image(0);
+    EXPECT_EQ(Anchor(common->attack), 8);
+    for (int stranger = 1230; stranger < 1240; ++stranger)
+        ASSERT_EQ(sets.get_npc_image(stranger), common) << "thousands of copies would fill the memory";
+    EXPECT_EQ(sets.get_npc_image(13), common);
+    Write("char_003.hero", ByteWriter{}.zeros(18).u16(9).zeros(12));
+    for (int image : {1, 2, 50}) EXPECT_EQ(Anchor(sets.get_hero_image(image)), 1) << image;
+    EXPECT_EQ(Anchor(sets.load_avatar_image(0)->attack), 4);
+    for (int figure : {1, 2, 3}) EXPECT_FALSE(sets.load_avatar_image(figure)) << "he is seen as what he is";
+    EXPECT_FALSE(sets.get_premium_image(2, 15)) << "he is seen without it";
+    EXPECT_FALSE(sets.get_premium_image(2, 16));
+    EXPECT_THAT(test.errors.texts, IsEmpty());
+    EXPECT_THAT(test.log.lines, Contains("File does not exist. [data\\char\\npc_1234.npc]"));
+    EXPECT_THAT(test.log.lines, Contains("load_object22 File Load Fail data\\char\\npc_013.npc"));
 }
 
 TEST_F(SpriteSetsTest, KeepsWhatIsDrawnAndTriesAgainAfterARelease) {
@@ -94,10 +107,9 @@ TEST_F(SpriteSetsTest, KeepsWhatIsDrawnAndTriesAgainAfterARelease) {
     std::weak_ptr<const SpriteSet> idle = sets.get_obj_image(22);
     EXPECT_FALSE(idle.expired());
     EXPECT_FALSE(sets.get_obj_image(5));
-    EXPECT_EQ(test.errors.texts.size(), 1u);
     Write("obj_005.obj", Set(5));
     EXPECT_FALSE(sets.get_obj_image(5)) << "not before the release";
-    EXPECT_EQ(test.errors.texts.size(), 1u);
+    EXPECT_EQ(test.log.lines.size(), 1u);
 
     loaded.clear();
     sets.ReleaseUnused();

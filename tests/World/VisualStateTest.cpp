@@ -1,5 +1,6 @@
 #include "World/VisualState.h"
 
+#include "Support/ByteWriter.h"
 #include "World/ActiveEffects.h"
 
 #include <gmock/gmock.h>
@@ -60,6 +61,28 @@ TEST(VisualStateTest, HardBlowsAreFelt) {
     EXPECT_NEAR(flinches(26, 0), 125, 40);
     EXPECT_EQ(flinches(20, 0), 0);
     EXPECT_NEAR(flinches(200, 1), 250, 50);
+}
+
+TEST(VisualStateTest, WhomAStateHoldsHasHardEdges) {
+    PixelBuffer picture{{8, 1}, PixelDepth::Rgb888};
+    const RenderTarget target{picture};
+    // One blended white pixel, half as strong as can be.
+    const Sprite edge{{1, 1},
+                      {},
+                      Sprite::Marks::Blended,
+                      PixelDepth::Rgb888,
+                      ByteWriter{}.u16(1).u16(0).u16(0x8001).u16(0xFFFB).data()};
+    char_type character;
+    const auto brightness = [&](int status) {
+        character.effects = {};
+        character.effects.status[static_cast<std::size_t>(status)] = 1;
+        picture.row<std::uint32_t>(0)[0] = 0;
+        put_rle_sprite(target, {}, edge, {.grey = IsGrey(character)});
+        draw_status_overlays(target, character, edge, 0);
+        return picture.row<std::uint32_t>(0)[0] & 255;
+    };
+    EXPECT_GT(brightness(12), brightness(0) + 30);
+    EXPECT_EQ(brightness(13), brightness(12));
 }
 
 TEST(VisualStateTest, DashingLeavesATrailThatStandingEnds) {
