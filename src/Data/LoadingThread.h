@@ -7,12 +7,12 @@
 //
 // A log beside the game tells which work was reached. It goes away when everything was done.
 
+#include "Platform/Locks.h"
 #include "Support/WorkerThread.h"
 
 #include <condition_variable>
 #include <filesystem>
 #include <functional>
-#include <mutex>
 #include <string>
 #include <string_view>
 #include <variant>
@@ -36,7 +36,7 @@ public:
 
 private:
     std::atomic<int> m_stepsLeft = Steps;
-    mutable std::mutex m_mutex;
+    mutable CLockLog m_mutex{"LoadingProgress::m_mutex"};
     std::condition_variable_any m_shown;
     bool m_isShown = false;
     std::string m_text;

@@ -9,10 +9,10 @@ constexpr int LinesInMemory = 1000;
 }
 
 Logs::Logs(const Machine& machine)
-    : main{locks, machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
-      network{locks, machine.clock, machine.gameFolder, LogTo::File}, patch{locks, machine.clock,
-                                                                            machine.gameFolder, LogTo::File},
-      areas{locks, machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, m_clock{machine.clock} {}
+    : main{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
+      network{machine.clock, machine.gameFolder, LogTo::File}, patch{machine.clock, machine.gameFolder,
+                                                                     LogTo::File},
+      areas{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, m_clock{machine.clock} {}
 
 void Logs::OpenMainLog() {
     const auto day = m_clock.GetLocalTime();

@@ -14,7 +14,6 @@ struct Logs {
     void OpenPatchLog();
     XLog& OpenAreaLog(); // marks on the maps that no table explains
 
-    LockRegistry locks;
     CXLogImplement main;
     CXLogImplement network;
     CXLogImplement patch;

@@ -127,8 +127,9 @@ void OnScreen(PixelDepth depth, Draw draw) {
     }
 }
 
-// Arithmetic of 32 bits gains from wider vectors where the machine has them.
-#if defined(__x86_64__) && !defined(__clang__)
+// Arithmetic of 32 bits gains from wider vectors where the machine has them. The thread sanitizer isn't ready
+// yet when the program chooses between the two.
+#if defined(__x86_64__) && !defined(__clang__) && !defined(__SANITIZE_THREAD__)
 #define WIDE_VECTORS [[gnu::target_clones("avx2", "default")]]
 #else
 #define WIDE_VECTORS

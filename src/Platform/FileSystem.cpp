@@ -52,6 +52,14 @@ fs::path Walk(const fs::path& folder, std::string_view name, const auto& findNam
     return path;
 }
 
+// Where a link leads, whether there is something or not.
+fs::path FollowLinks(fs::path file) {
+    std::error_code error;
+    for (int links = 0; links < 40 && fs::is_symlink(file, error); ++links)
+        file = file.parent_path() / fs::read_symlink(file, error);
+    return file;
+}
+
 } // namespace
 
 fs::path ResolvePath(const fs::path& folder, std::string_view name) {
@@ -104,11 +112,14 @@ std::optional<Bytes> ReadWholeFile(const fs::path& file) {
     return bytes;
 }
 
-FileWriter::FileWriter(fs::path file) : m_file{std::move(file)}, m_beside{m_file} {
+FileWriter::FileWriter(fs::path file) : m_file{FollowLinks(std::move(file))}, m_beside{m_file} {
     m_beside += "." + std::to_string(::getpid()) + ".new";
     std::error_code error;
     if (m_file.has_parent_path()) fs::create_directories(m_file.parent_path(), error);
     m_out.open(m_beside, std::ios::binary);
+    // Before there is anything in it that not everybody may read.
+    if (auto old = fs::status(m_file, error); fs::exists(old))
+        fs::permissions(m_beside, old.permissions(), error);
 }
 
 FileWriter::~FileWriter() {

@@ -1,5 +1,7 @@
 #include "Platform/Socket.h"
 
+#include "Platform/Locks.h"
+
 #include <arpa/inet.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -95,7 +97,7 @@ private:
         while (m_state < State::Failed && !m_dropped) Step(fd, lock);
     }
 
-    void Step(int fd, std::unique_lock<std::mutex>& lock) {
+    void Step(int fd, std::unique_lock<CLockLog>& lock) {
         const bool writing = m_state == State::Connecting || !m_toSend.empty();
         const bool reading = m_state == State::Open && m_arrived.size() < MaxArrived;
         const int patience = static_cast<int>(m_limits.silence / 1ms);
@@ -156,7 +158,7 @@ private:
     const SocketLimits m_limits;
     const Descriptor m_wake{eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)};
 
-    mutable std::mutex m_mutex; // guards everything below
+    mutable CLockLog m_mutex{"KtNetwork::m_lockSocket"}; // guards everything below
     State m_state = State::Connecting;
     int m_error = 0;
     std::vector<std::byte> m_toSend;

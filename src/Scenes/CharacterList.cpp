@@ -1,5 +1,7 @@
 #include "Scenes/CharacterList.h"
 
+#include "Support/GameText.h"
+
 namespace {
 
 constexpr std::size_t NameLength = 12;
@@ -41,7 +43,7 @@ void CharacterList::RecvAccountOk(PacketReader in) {
     auto slot = m_data.slots.begin();
     for (auto entry : in.entries(3, 29)) {
         *slot = ReadSlot(entry);
-        m_net.log().Print("캐릭터 이름 %s 캐릭터 성별 %d ", slot->name, slot->choice.gender);
+        m_net.log().Print("캐릭터 이름 %s 캐릭터 성별 %d ", GameText{slot->name}, slot->choice.gender);
         ++slot;
     }
     m_data.penalty = {};

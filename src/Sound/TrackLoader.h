@@ -2,12 +2,12 @@
 // Reads and decodes pieces of music on a thread of its own, since that takes longer than a frame.
 
 #include "Data/DataFolder.h"
+#include "Platform/Locks.h"
 #include "Platform/SoundDevice.h"
 #include "Support/WorkerThread.h"
 
 #include <condition_variable>
 #include <memory>
-#include <mutex>
 #include <optional>
 #include <string>
 
@@ -27,7 +27,7 @@ private:
 
     SoundDevice& m_device;
     const DataFolder& m_folder;
-    std::mutex m_mutex;
+    CLockLog m_mutex{"TrackLoader::m_mutex"};
     std::condition_variable_any m_wake;
     std::optional<std::string> m_wanted;
     std::optional<Track> m_read;

@@ -5,7 +5,7 @@
 void ClientExit::ErrorMsg(std::string_view text) {
     constexpr std::size_t LongestText = 255;
     auto shown = WideToUtf8(Utf8ToWide(ReadableUtf8(text)).substr(0, LongestText));
-    m_log.Print("Error : %s", text);
+    m_log.Print("Error : %s", ReadableUtf8(text));
     {
         std::scoped_lock held{m_oneBox};
         m_effects.showError(Sprintf("%s - Error!", m_applicationName), shown);

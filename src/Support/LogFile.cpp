@@ -5,10 +5,9 @@
 
 #include <iostream>
 
-CXLogImplement::CXLogImplement(LockRegistry& locks, const Clock& clock, std::filesystem::path gameFolder,
-                               LogTo outputs)
+CXLogImplement::CXLogImplement(const Clock& clock, std::filesystem::path gameFolder, LogTo outputs)
     : m_clock{clock}, m_gameFolder{std::move(gameFolder)}, m_outputs{outputs},
-      m_memory{locks, "XLog::m_lockDequeBuff"}, m_file{locks, "XLog::m_lockFile"} {
+      m_memory{"XLog::m_lockDequeBuff"}, m_file{"XLog::m_lockFile"} {
     Write(">>Log info Started...");
 }
 
@@ -17,7 +16,7 @@ CXLogImplement::~CXLogImplement() { Write(">>Log info End..."); }
 bool CXLogImplement::WriteLevel(int level, std::string_view message) {
     if (level > m_threshold) return true;
 
-    auto line = ReadableUtf8(message);
+    auto line = WideToUtf8(Utf8ToWide(message)); // with U+FFFD for what isn't UTF-8
     if (!m_raw) {
         auto now = m_clock.GetLocalTime();
         line = Sprintf("[%02d.%02d.%02d_%02d:%02d:%02d:%03d] : %s", now.year, now.month, now.day, now.hour,
@@ -79,10 +78,12 @@ void CXLogImplement::Put(const std::string& line) {
     if (!(m_outputs & LogTo::File)) return;
     m_file.with([&](File& file) {
         if (file.path.empty()) return;
-        if (!file.out.is_open()) {
-            std::error_code error;
-            std::filesystem::create_directories(file.path.parent_path(), error);
+        std::error_code error;
+        // A full disk may have room again, and a cleaned folder has lost the file.
+        if (!file.out.is_open() || !file.out || !std::filesystem::exists(file.path, error)) {
+            file.out.close();
             file.out.clear();
+            std::filesystem::create_directories(file.path.parent_path(), error);
             file.out.open(file.path, std::ios::binary | std::ios::app);
         }
         file.out << line << std::flush; // complete on the disk even when the client dies next

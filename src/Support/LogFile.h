@@ -1,12 +1,12 @@
 #pragma once
 // The log that writes: to the console, to a file below "Log", to standard error. Any thread may use it.
 //
-//     CXLogImplement log{locks, clock, gameFolder, LogTo::File | LogTo::Window};
+//     CXLogImplement log{clock, gameFolder, LogTo::File | LogTo::Window};
 //     log.SetLogFile(Sprintf("TestLog%d_%4d_%02d_%02d.txt", ...));
 //     log.ShowLogWindow(true);        // until then lines only stay in memory
 
+#include "Platform/Locks.h"
 #include "Support/Clock.h"
-#include "Support/Locks.h"
 #include "Support/Log.h"
 
 #include <atomic>
@@ -26,7 +26,7 @@ constexpr bool operator&(LogTo a, LogTo b) { return static_cast<unsigned>(a) & s
 
 class CXLogImplement final : public XLog {
 public:
-    CXLogImplement(LockRegistry& locks, const Clock& clock, std::filesystem::path gameFolder, LogTo outputs);
+    CXLogImplement(const Clock& clock, std::filesystem::path gameFolder, LogTo outputs);
     ~CXLogImplement() override;
 
     bool WriteLevel(int level, std::string_view line) override;

@@ -278,11 +278,21 @@ std::string_view CutText(std::string_view text, std::size_t maxBytes) {
     return text.substr(0, end);
 }
 
+// The second byte of a character can look like a letter, "|" or "_".
+static std::size_t FindText(std::string_view text, std::string_view wanted) {
+    auto found = text.find(wanted);
+    for (std::size_t at = 0; found != text.npos; found = text.find(wanted, at)) {
+        while (at < found) at += CharacterLength(text, at);
+        if (at == found) break;
+    }
+    return found;
+}
+
 std::vector<std::string> SplitString(std::string_view text, std::string_view delimiter, bool skipEmpty) {
     std::vector<std::string> pieces;
     if (text.empty()) return pieces;
     while (!delimiter.empty()) {
-        auto end = text.find(delimiter);
+        auto end = FindText(text, delimiter);
         if (end == text.npos) break;
         if (end > 0 || !skipEmpty) pieces.emplace_back(text.substr(0, end));
         text.remove_prefix(end + delimiter.size());

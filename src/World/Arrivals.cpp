@@ -1,5 +1,6 @@
 #include "World/Arrivals.h"
 
+#include "Support/GameText.h"
 #include "World/Appearance.h"
 
 Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
@@ -87,10 +88,10 @@ void Arrivals::RecvCharData(PacketReader in) {
         throw KtMsgDispatch::E_Error::WrongState;
 
     const CharData data{in};
-    m_world.log.Print("RECV::P_CHAR_DATA ID = %d, name = %s, x = %d, y = %d", data.id, data.name, data.at.x,
-                      data.at.y);
+    m_world.log.Print("RECV::P_CHAR_DATA ID = %d, name = %s, x = %d, y = %d", data.id, GameText{data.name},
+                      data.at.x, data.at.y);
     if (data.id == 0) {
-        m_world.log.Print("CharData>> [Zero ID] name = %s, party_flag = %d", data.name, data.party);
+        m_world.log.Print("CharData>> [Zero ID] name = %s, party_flag = %d", GameText{data.name}, data.party);
         return;
     }
     if (data.last > 1) throw KtMsgDispatch::E_Error::BadField;

@@ -1,3 +1,4 @@
+#include "Support/GameText.h"
 #include "World/Appearance.h"
 #include "World/Arrivals.h"
 #include "World/MapObjects.h"
@@ -38,8 +39,8 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         "RECV::P_NPC_INFO ID = %d, Name = %s, Proto No. = %d, Type = %d, X = %d, Y = %d, DIR = %d, "
         "Status = %d, bySinsu_crown_flag = %d, byMeterial = %d, byBoss_flag = %d, "
         "byTraining_boss_flag = %d, byZoneWideNpc = %d",
-        data.id, data.name, data.proto, data.type, data.at.x, data.at.y, data.direction, data.status,
-        data.crown, data.material, data.boss, data.trainingBoss, data.zoneWide);
+        data.id, GameText{data.name}, data.proto, data.type, data.at.x, data.at.y, data.direction,
+        data.status, data.crown, data.material, data.boss, data.trainingBoss, data.zoneWide);
 
     const std::uint32_t id = data.id | ((data.type & 15) == 0 ? NpcBit : MonsterBit);
     char_type* old = m_world.characters.find_char_index(id);

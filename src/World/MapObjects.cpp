@@ -1,5 +1,6 @@
 #include "World/MapObjects.h"
 
+#include "Support/GameText.h"
 #include "World/Appearance.h"
 
 using Animation = char_type::Animation;
@@ -61,7 +62,8 @@ char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::strin
     object->animation.action = std::array{Action::Standing + 0, Action::Walking + 0, Action::Attacking + 0,
                                           Action::Dying + 0}[std::clamp(grade / 8, 0, 3)];
     BlockCells(world, *object);
-    world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, name, Trophy, grade + 1);
+    world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, GameText{name}, Trophy,
+                    grade + 1);
     return object;
 }
 

@@ -1,6 +1,7 @@
 #include "World/char_type.h"
 
 #include "Support/Format.h"
+#include "Support/GameText.h"
 
 std::string char_debug_dump(const char_type& character) {
     const auto& who = character.identity;
@@ -10,8 +11,9 @@ std::string char_debug_dump(const char_type& character) {
                 look.action, character.motion.at.x, character.motion.at.y, who.serial, who.pos, who.proto);
     dump += Sprintf("name:%s sex:%d agi:%d cls:%d step:%d live:%d ScreenX:%d ScreenY:%d essen_flag:%d "
                     "m_lSubAttackAction:%d bSpecialChar:%d\n",
-                    who.name, who.sex, who.agi, who.cls, who.step, character.live(), character.screen().x,
-                    character.screen().y, who.essen_flag, look.m_lSubAttackAction, who.bSpecialChar);
+                    GameText{who.name}, who.sex, who.agi, who.cls, who.step, character.live(),
+                    character.screen().x, character.screen().y, who.essen_flag, look.m_lSubAttackAction,
+                    who.bSpecialChar);
     const auto list = [&](std::string_view pattern, const auto& places, const auto& numbers) {
         for (std::size_t i = 0; i < places.size(); ++i) dump += Sprintf(pattern, i, places[i], i, numbers[i]);
     };

@@ -69,6 +69,17 @@ TEST_F(FileSystemTest, WritesAWholeFileOrLeavesTheOldOne) {
     EXPECT_EQ(std::distance(fs::directory_iterator{m_root / "sub"}, {}), 1) << "something was left behind";
 }
 
+TEST_F(FileSystemTest, ARewrittenFileKeepsItsRightsAndItsLink) {
+    const auto file = m_root / "elsewhere" / "options.ini", link = m_root / "options.ini";
+    ASSERT_TRUE(WriteWholeFile(file, AsBytes("old")));
+    fs::permissions(file, fs::perms{0600});
+    fs::create_symlink("elsewhere/options.ini", link);
+    ASSERT_TRUE(WriteWholeFile(link, AsBytes("new text")));
+    EXPECT_TRUE(fs::is_symlink(link));
+    EXPECT_EQ(fs::file_size(file), 8u);
+    EXPECT_EQ(fs::status(file).permissions(), fs::perms{0600});
+}
+
 TEST(StaysInsideTest, RefusesNamesThatLeaveTheFolder) {
     for (auto name : {"a.dat", "data\\a.dat", "data/..a/b..", "..."}) EXPECT_TRUE(StaysInside(name)) << name;
     for (auto name : {"", "/etc/passwd", "\\a", "c:\\a", "C:a", "..", "data\\..\\..\\a", "a/.. /b", "a/.."})

@@ -9,9 +9,8 @@ using testing::ElementsAre;
 namespace {
 
 TEST(ClientExitTest, TellsThePlayerThenCloses) {
-    LockRegistry locks;
     ManualClock clock;
-    CXLogImplement log{locks, clock, {}, LogTo::Memory};
+    CXLogImplement log{clock, {}, LogTo::Memory};
     log.SetRawMode(true);
     log.PopLine();
 

@@ -71,9 +71,8 @@ TEST_F(ZipArchiveTest, ADamagedEntryLeavesTheOldFile) {
 }
 
 TEST_F(FilesTest, ATemporaryFileLivesAsLongAsItsLastOwner) {
-    LockRegistry locks;
     ManualClock clock;
-    CXLogImplement log{locks, clock, m_folder.path(), LogTo::Memory};
+    CXLogImplement log{clock, m_folder.path(), LogTo::Memory};
     auto first = CTemporaryFile::Create(log);
     ASSERT_TRUE(first && first->Write("report"));
     auto path = first->path();

@@ -1,6 +1,7 @@
 #include "Support/LogFile.h"
 
 #include "Platform/FileSystem.h"
+#include "Support/GameText.h"
 #include "Support/TemporaryFile.h"
 
 #include <gmock/gmock.h>
@@ -8,6 +9,7 @@
 
 using testing::ElementsAre;
 using testing::EndsWith;
+using testing::HasSubstr;
 
 namespace {
 
@@ -23,10 +25,9 @@ protected:
         return lines;
     }
 
-    LockRegistry m_locks;
     ManualClock m_clock{((13 * 60 + 4) * 60 + 5) * 1000 + 67};
     TemporaryFolder m_folder;
-    CXLogImplement m_log{m_locks, m_clock, m_folder.path(), LogTo::File};
+    CXLogImplement m_log{m_clock, m_folder.path(), LogTo::File};
 };
 
 TEST_F(LogTest, KeepsTheNewestLinesInMemoryWhileItIsOff) {
@@ -48,11 +49,44 @@ TEST_F(LogTest, StartsItsFileAnewWithWhatMemoryHolds) {
     WriteWholeFile(old, std::as_bytes(std::span{"old"}));
     m_log.ShowLogWindow(true);
     m_log.SetLogFile("Test.txt ");
-    EXPECT_TRUE(m_log.Write("100%d \xD6\xD0"));
+    EXPECT_TRUE(m_log.Write("100%d 中"));
     EXPECT_TRUE(std::filesystem::equivalent(m_log.GetLogFileName(), old));
     constexpr auto Time = "[2024.01.01_13:04:05:067] : ";
     EXPECT_EQ(FileText(), Sprintf("%s%s>>Log info Started...\n%s100%%d 中\n", Time, Time, Time));
     EXPECT_THAT(m_log.GetLastLine(), EndsWith("100%d 中"));
+}
+
+TEST_F(LogTest, ConvertsTheGamesTextsAndGuessesNothing) {
+    m_log.SetRawMode(true);
+    Memory();
+    // These two names are also UTF-8, of Latin and Arabic letters.
+    m_log.Print("이름 %s, %s", GameText{"\xC3\xF7"}, GameText{"\xDA\xA4"});
+    m_log.WriteOnce(1, "%s", GameText{"\xD6\xD0"});
+    m_log.Write("이름 \xD6\xD0");
+    EXPECT_THAT(Memory(), ElementsAre("이름 " + ToUtf8("\xC3\xF7") + ", " + ToUtf8("\xDA\xA4"), "中",
+                                      "이름 \uFFFD\uFFFD"));
+}
+
+TEST_F(LogTest, GoesOnAfterAFullDiskAndACleanedFolder) {
+    m_log.ShowLogWindow(true);
+    m_log.SetRawMode(true);
+    Memory();
+    m_log.SetLogFile("Test.txt");
+    const auto file = m_log.GetLogFileName();
+    const auto folder = file.parent_path();
+
+    std::filesystem::create_directories(folder);
+    std::filesystem::create_symlink("/dev/full", file);
+    m_log.Write("no room");
+    std::filesystem::create_symlink(folder / "room", folder / "new");
+    WriteWholeFile(folder / "room", {});
+    std::filesystem::rename(folder / "new", file);
+    m_log.Write("room again");
+    EXPECT_THAT(FileText(), EndsWith("room again"));
+
+    std::filesystem::remove_all(folder);
+    m_log.Write("cleaned");
+    EXPECT_EQ(FileText(), "cleaned");
 }
 
 TEST_F(LogTest, DropsWhatIsAboveItsLevelAndWhatItHasSaidOnce) {
@@ -85,17 +119,16 @@ TEST_F(LogTest, TakesLinesFromManyThreads) {
 }
 
 TEST(LockReportTest, TellsWhichLocksAreHeld) {
-    LockRegistry registry;
-    CLockLog first{registry, "XLog::m_lockFile"};
+    const CLockLog first{"first"};
     {
-        CLockDataLog<int> second{registry, "KtNetworkMngr::m_mapNet"};
+        CLockDataLog<int> second{"second"};
         second.with([&](int&) {
-            EXPECT_THAT(registry.LockReport(), testing::HasSubstr("KtNetworkMngr::m_mapNet : On\n"));
-            EXPECT_THAT(registry.LockReport(), testing::HasSubstr("XLog::m_lockFile : Off\n"));
+            EXPECT_THAT(LockReport(), HasSubstr("\nsecond : On\n"));
+            EXPECT_THAT(LockReport(), HasSubstr("\nfirst : Off\n"));
         });
-        EXPECT_THAT(registry.LockReport(), testing::HasSubstr("KtNetworkMngr::m_mapNet : Off\n"));
+        EXPECT_THAT(LockReport(), HasSubstr("\nsecond : Off\n"));
     }
-    EXPECT_EQ(registry.LockReport(), "\n[ CLockLog ]\nXLog::m_lockFile : Off\n");
+    EXPECT_EQ(LockReport(), "\n[ CLockLog ]\nfirst : Off\n");
 }
 
 } // namespace

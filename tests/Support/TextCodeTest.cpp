@@ -65,4 +65,13 @@ TEST(SplitTest, SplitsAndJoins) {
     EXPECT_EQ(JoinStrings({"one"}, "\n"), "one");
 }
 
+TEST(SplitTest, CutsNoCharacterInHalf) {
+    EXPECT_THAT(SplitString("\x8C|_\x8C_|\x8C_", "|"), ElementsAre("\x8C|_\x8C_", "\x8C_"));
+    EXPECT_THAT(SplitString("\xD6\x41"
+                            "A\xD6\x41",
+                            "A"),
+                ElementsAre("\xD6\x41", "\xD6\x41"));
+    EXPECT_THAT(SplitString("中国\n国", "\n"), ElementsAre("中国", "国")) << "UTF-8 has the same lines";
+}
+
 } // namespace

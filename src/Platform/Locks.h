@@ -1,32 +1,17 @@
 #pragma once
-// Locks with names, so that a crash report can tell which of them were held.
+// Locks with names, so that the report of a crash or a hang can tell which of them were held. Every lock that
+// lives longer than a function is one of these.
 //
-//     CLockLog lock{registry, "KtNetwork::m_lockSocket"};
-//     std::scoped_lock held{lock};
+//     CLockLog m_lock{"KtNetwork::m_lockSocket"};
+//     std::scoped_lock held{m_lock};
 
 #include <atomic>
-#include <map>
 #include <mutex>
 #include <string>
 
-class CLockLog;
-
-// Knows every named lock while it lives; it must outlive them.
-class LockRegistry {
-public:
-    // A line for each lock: its name, and "On" while somebody holds it.
-    std::string LockReport() const;
-
-private:
-    friend CLockLog;
-
-    mutable std::mutex m_mutex;
-    std::map<const CLockLog*, std::string> m_names;
-};
-
 class CLockLog {
 public:
-    CLockLog(LockRegistry& registry, std::string name);
+    explicit CLockLog(std::string name);
     ~CLockLog();
     CLockLog(const CLockLog&) = delete;
     CLockLog& operator=(const CLockLog&) = delete;
@@ -36,16 +21,18 @@ public:
     bool held() const { return m_held; }
 
 private:
-    LockRegistry& m_registry;
     std::mutex m_mutex;
     std::atomic<bool> m_held = false;
 };
+
+// A line for each lock of the program: its name, and "On" while somebody holds it.
+std::string LockReport();
 
 // A value that can only be reached while its lock is held.
 template <typename T>
 class CLockDataLog {
 public:
-    CLockDataLog(LockRegistry& registry, std::string name) : m_lock{registry, std::move(name)} {}
+    explicit CLockDataLog(std::string name) : m_lock{std::move(name)} {}
 
     // with([](T& value) { ... })
     template <typename Use>
