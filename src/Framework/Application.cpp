@@ -1,6 +1,7 @@
 #include "Framework/Application.h"
 
 #include "Framework/LoadingSteps.h"
+#include "Play/Input/InterfaceHooks.h"
 
 Application::Application(Client& client)
     : m_client{client}, m_buttonsCreated{client.places.loading.Add(
@@ -50,25 +51,21 @@ void Application::Handle(const InputEvent& event) {
     if (const auto* key = std::get_if<KeyEvent>(&event)) {
         if (key->key == Key::Enter && key->pressed && key->modifiers.alt) {
             if (!key->repeated) SwitchScreenMode();
-        } else if (!c.ui.edits.OnKey(*key)) {
-            c.router.KeyProc(*key);
+        } else {
+            HandleInput(event, c.ui, c.router);
         }
     } else if (const auto* drop = std::get_if<FileDropEvent>(&event)) {
         c.places.fileDrops.Offer(FileDropPlace::PatchFolder, FileDropPlace::DataFile, drop->path);
     } else if (const auto* activation = std::get_if<ActivationEvent>(&event)) {
         m_pace.active = activation->active;
         if (c.soundDevice) c.soundDevice->SetActive(activation->active);
-        if (!activation->active) c.router.ResetKeyState();
-        c.ui.Handle(event);
+        HandleInput(event, c.ui, c.router);
     } else if (const auto* visibility = std::get_if<VisibilityEvent>(&event)) {
         m_pace.minimised = visibility->minimised;
     } else if (std::holds_alternative<CloseEvent>(event)) {
         c.basics.closeRequested = true;
-    } else if (std::holds_alternative<TextEvent>(event) || std::holds_alternative<CompositionEvent>(event)) {
-        c.ui.Handle(event);
     } else {
-        if (const auto* move = std::get_if<MouseMoveEvent>(&event)) c.ui.pointer.at = move->at;
-        c.router.MouseProc(event);
+        HandleInput(event, c.ui, c.router);
     }
 }
 

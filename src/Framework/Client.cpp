@@ -1,9 +1,8 @@
 #include "Framework/Client.h"
 
-#include "Framework/InterfaceHooks.h"
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Play/Input/InterfaceHooks.h"
 #include "Play/InterfaceButtons.h"
-#include "Play/MainBar/WellPaper.h"
 
 Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics)
     : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics} {
@@ -44,7 +43,6 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
 void Client::CreateWindows() {
     ui.windows.CreateWindows();
     AddDialogs(ui);
-    ui.windows.AddWindow(std::make_shared<WellPaper>(ui, world));
 }
 
 CryptTables Client::ReadCryptTables() const {
@@ -74,16 +72,6 @@ void Client::SaveOptions() {
 }
 
 void Client::PlayTitleMusic(bool atOnce) { music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, atOnce); }
-
-HeroView Client::LookAtHero() const {
-    const auto& hero = world.characters.hero();
-    const auto& animation = hero.animation;
-    return {.locked = hero.effects.status[12] > 0,
-            .action = animation.action,
-            .phase = animation.phase,
-            .zone = world.zones.number(),
-            .pointsAtSomebody = world.view.pointed != nullptr};
-}
 
 void Client::DrawVersionText(const RenderTarget& screen) {
     const TextPainter text{fonts, screen};

@@ -1,22 +1,17 @@
 #pragma once
-// Everything that the client is made of, in the order in which it is built; it goes in reverse. A feature is
-// one more line here: it is handed what it needs, and takes part through the places.
+// Everything that the client is made of, in the order in which it is built; it goes in reverse. The game's
+// features stand in Contents.h.
 
 #include "Data/LoadingThread.h"
 #include "Framework/Basics.h"
+#include "Framework/Contents.h"
 #include "Framework/DevelopersNetwork.h"
 #include "Framework/GameFiles.h"
-#include "Framework/InputRouter.h"
 #include "Framework/MainFrame.h"
-#include "Graphic/Screenshot.h"
 #include "Interface/Cursors.h"
-#include "Interface/Ui.h"
-#include "Network/CFenNetMngr.h"
 #include "Places/FrameRate.h"
-#include "Play/PlayController.h"
-#include "Play/PlayTime.h"
-#include "Play/Requests.h"
-#include "Play/ScreenshotReports.h"
+#include "Play/ExitMenu.h"
+#include "Play/Input/InputRouter.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
@@ -25,7 +20,6 @@
 #include "World/AreaMusic.h"
 #include "World/Inhabitants.h"
 #include "World/Landscape.h"
-#include "World/WeekBuffReminder.h"
 
 struct Client {
     Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
@@ -81,11 +75,9 @@ struct Client {
                  .clock = clock,
                  .random = random,
                  .log = logs.main}};
-    ScreenshotReports screenshotReports{screenshots, net, world.notices, basics.messages};
     Landscape landscape{world, fonts, places};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
-    WeekBuffReminder weekBuffs{world, net, basics.messages, places};
     Ui ui{{.texts = basics.messages,
            .images = images,
            .fonts = fonts,
@@ -93,8 +85,8 @@ struct Client {
            .log = logs.main,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
-    PlayTime playTime{ui, net, clock, places};
     Requests requests{ui, net, world};
+    QuestSteps quests{net, requests, places};
     Cursors cursors{clock};
     PlayController controller{{.world = world,
                                .travel = inhabitants.travel,
@@ -103,6 +95,20 @@ struct Client {
                                .ui = ui,
                                .cursors = cursors,
                                .places = places}};
+
+    // All features of the game.
+    GameTools game{.places = places,
+                   .net = net,
+                   .world = world,
+                   .ui = ui,
+                   .state = state,
+                   .input = input,
+                   .option = option,
+                   .screenshots = screenshots,
+                   .controller = controller,
+                   .requests = requests,
+                   .quests = quests};
+    Contents contents{game};
 
     ExitMenu exitMenu{
         {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};
@@ -114,7 +120,7 @@ struct Client {
                        input,
                        {.clock = clock,
                         .inHouse = inHouse,
-                        .hero = [this] { return LookAtHero(); },
+                        .hero = [this] { return LookAtHero(world); },
                         .overWindow = [this](Point at) { return ui.hit_window_rects(at); },
                         .close = [this] { basics.exit.PostCloseMessage(1508, "KeyProc"); }}};
     std::vector<Hook> hooks;
@@ -151,6 +157,5 @@ private:
     void CreateWindows(); // once their pictures have been loaded
     CryptTables ReadCryptTables() const;
     LoginSettings LookForServers() const;
-    HeroView LookAtHero() const;
     void DrawVersionText(const RenderTarget& screen);
 };

@@ -33,9 +33,20 @@ auto WithId(int id) {
 UIRenderManager::~UIRenderManager() = default;
 
 void UIRenderManager::CreateWindows() {
-    for (auto& entry : WindowCatalogue())
-        if (!entry.rules.onDemand && !GetWindow(entry.id))
-            AddWindow(std::make_shared<Placeholder>(m_ui, WindowData{.id = entry.id}));
+    for (auto& entry : WindowCatalogue()) {
+        if (entry.rules.onDemand || GetWindow(entry.id)) continue;
+        auto maker = m_makers.find(entry.id);
+        AddWindow(maker != m_makers.end() ? maker->second()
+                                          : std::make_shared<Placeholder>(m_ui, WindowData{.id = entry.id}));
+    }
+}
+
+Hook UIRenderManager::Provide(int id, std::function<WindowRef()> make) {
+    m_makers[id] = std::move(make);
+    return {this, [this, id](const void*) {
+                m_makers.erase(id);
+                RemoveWindow(id);
+            }};
 }
 
 UIRenderManager::Windows& UIRenderManager::ListOf(const window& of) {

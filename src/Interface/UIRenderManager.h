@@ -10,8 +10,10 @@
 
 #include "Interface/Button.h"
 #include "Interface/Tables/Catalogue.h"
+#include "Places/PlaceList.h"
 #include "Platform/Display.h"
 
+#include <map>
 #include <memory>
 #include <set>
 #include <vector>
@@ -29,6 +31,14 @@ public:
 
     // Fills the catalogue's places with windows that say they aren't built yet.
     void CreateWindows();
+
+    // A feature's window. It is made when its pictures are there, takes the catalogue's place, and goes with
+    // the hook.
+    [[nodiscard]] Hook Provide(int id, std::function<WindowRef()> make);
+    template <typename T, typename... More>
+    [[nodiscard]] Hook Provide(More&... more) {
+        return Provide(T::Id, [this, &more...] { return std::make_shared<T>(m_ui, more...); });
+    }
 
     // To the top of its list, or into the place of the one with its number. Buttons have their names to
     // themselves, so whoever builds a window anew removes the old one first.
@@ -99,6 +109,7 @@ private:
     Windows Under(Point at) const; // and no further than the first one that lies there
 
     Ui& m_ui;
+    std::map<int, std::function<WindowRef()>> m_makers;
     Windows m_main; // bottom first
     Windows m_popup;
     int m_modalId = 0;

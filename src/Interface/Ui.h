@@ -57,12 +57,6 @@ struct Ui : UiServices { // stays where it is: everything holds it
     ImgRecord Picture(const PictureId& picture) const;
     ButtonImages Pictures(const ButtonLook& look) const;
 
-    // What the player does. True when a window, a button or an edit box took it, and nobody else gets it.
-    bool Handle(const InputEvent& event);
-
     // Whether the pointer is over the interface. Also remembers it for whoever asks the pointer.
     bool hit_window_rects(Point at, bool conversationCounts = true);
-
-private:
-    bool Click(const MouseButtonEvent& left);
 };

@@ -29,6 +29,7 @@ class PlaceList;
 template <typename Place, typename Result, typename... Arguments>
 class PlaceList<Place, Result(Arguments...)> {
 public:
+    using Name = Place;
     using Function = std::function<Result(Arguments...)>;
 
     [[nodiscard]] Hook Add(Place place, Function function) {

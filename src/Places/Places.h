@@ -2,6 +2,7 @@
 // Where features take part in the client's life. Start-up hands this to each of them; see PlaceList.h for how
 // they hang themselves in, and each list for its order.
 
+#include "Places/EnterPlaces.h"
 #include "Places/FramePlaces.h"
 #include "Places/InputPlaces.h"
 #include "Places/LoadingPlaces.h"
@@ -11,6 +12,7 @@
 struct Places {
     MovePlaces move;
     DrawPlaces draw;
+    EnterPlaces enter;
     ResetPlaces reset;
     LoadingPlaces loading;
     ZonePlaces zone;
@@ -32,4 +34,21 @@ struct Places {
 
     FrontKeyPlaces frontKeys;
     FrontMousePlaces frontMouse;
+
+    // The list that a place belongs to.
+    template <typename Place>
+    auto& Of() {
+        return Find<Place>(move, draw, enter, reset, loading, zone, buttonKeys, keys, escape, hover,
+                           leftPress, lockedPress, leftRelease, rightPress, rightRelease, wheel, transients,
+                           exitMenu, attackRules, fileDrops, frontKeys, frontMouse);
+    }
+
+private:
+    template <typename Place, typename List, typename... More>
+    static auto& Find(List& list, More&... more) {
+        if constexpr (std::is_same_v<Place, typename List::Name>)
+            return list;
+        else
+            return Find<Place>(more...);
+    }
 };

@@ -34,6 +34,11 @@ constexpr Text Texts[] = {
 };
 // clang-format on
 
+void SendCharResurrection(CFenNetMngr& net, bool accepts) {
+    net.log().Print("SEND::P_CHAR_RESURRECTION result %d", accepts);
+    net.game().Send(PacketWriter{248, 0}.u8(accepts));
+}
+
 } // namespace
 
 void SendRestart(CFenNetMngr& net) {
@@ -171,7 +176,7 @@ void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
 void ExitMenu::btn_close_ok() {
     switch (state.exitMenu) {
     case Resurrection:
-        net.game().Send(PacketWriter{248, 0}.u8(1));
+        SendCharResurrection(net, true);
         [[fallthrough]];
     case OtherNotice:
         return toggle_exit_menu(Closed);
@@ -181,7 +186,7 @@ void ExitMenu::btn_close_ok() {
 }
 
 void ExitMenu::btn_close_cancel() {
-    if (state.exitMenu == Resurrection) net.game().Send(PacketWriter{248, 0}.u8(0));
+    if (state.exitMenu == Resurrection) SendCharResurrection(net, false);
     toggle_exit_menu(Closed);
     m_seconds = Idle;
 }

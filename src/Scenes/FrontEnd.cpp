@@ -169,8 +169,6 @@ void FrontEnd::ShowConnectFailed() {
 void FrontEnd::ShowDisconnected() { places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Disconnected); }
 
 void FrontEnd::SetupGameScreen() {
-    constexpr int hudButtons[] = {16, 17, 18, 454, 602, 767, 846, 847, 1152};
-    constexpr int mainBar = 0;
     const int menu = state.exitMenu; // comes back over the new screen
     places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);
     m_flow.SetScreens(nullptr);
@@ -180,11 +178,7 @@ void FrontEnd::SetupGameScreen() {
     state.WorldReady = true;
     m_darkness = 255;
 
-    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
-    ui.edits.focus_edit(EditControlTable::Chat);
-    for (int button : hudButtons) ui.table.show_button(button, true);
-    ui.windows.ShowWindow(1, mainBar);
-    for (int question : {1, 6}) net.current().Send(PacketWriter{250, question}); // the attendance book
+    enter_world(places.enter);
     places.exitMenu.Run(ExitMenuPlace::Menu, menu);
 }
 

@@ -63,8 +63,9 @@ int main() {
         for (auto event = display->NextEvent(16); event; event = display->NextEvent()) {
             if (std::holds_alternative<CloseEvent>(*event)) return 0;
             auto* button = std::get_if<MouseButtonEvent>(&*event);
-            if (!screen.ui.Handle(*event) && button && button->pressed &&
-                !screen.ui.hit_window_rects(button->at))
+            screen.input.world_click.reset();
+            screen.Handle(*event);
+            if (button && screen.input.world_click)
                 cursors.PlayEffect(mark = mark % CursorKind::Follow + 1, button->at);
         }
         screen.Frame(clock.Now() - std::exchange(last, clock.Now()));

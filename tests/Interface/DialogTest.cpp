@@ -176,7 +176,7 @@ TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
     ask(BuddyAgree);
     Press(*windows.GetWindow(BuddyAgree), "No");
     EXPECT_TRUE(windows.IsPopupActive());
-    for (bool pressed : {true, false}) ui.Handle(KeyEvent{Key::Escape, pressed, false, {}});
+    for (bool pressed : {true, false}) screen.Handle(KeyEvent{Key::Escape, pressed, false, {}});
     EXPECT_FALSE(windows.IsPopupActive());
     EXPECT_THAT(Given(), ElementsAre("no", "no"));
 }

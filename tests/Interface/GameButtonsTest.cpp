@@ -47,7 +47,7 @@ TEST(GameButtonsTest, ServeTheClassicPanels) {
     screen.Drag({265, 59 + 28 + 5}, {265, 500});
     EXPECT_EQ(panel->list.first, 10);
 
-    auto escape = [&](bool pressed) { screen.ui.Handle(KeyEvent{Key::Escape, pressed, false, {}}); };
+    auto escape = [&](bool pressed) { screen.Handle(KeyEvent{Key::Escape, pressed, false, {}}); };
     escape(true);
     EXPECT_TRUE(panel->IsOpen());
     escape(false);

@@ -32,7 +32,7 @@ struct MoreControls : testing::Test {
         screen.ui.windows.ShowWindow(1, 1500);
     }
     void RightClick(Point at) {
-        for (bool pressed : {true, false}) screen.ui.Handle(MouseButtonEvent{Right, pressed, false, at, {}});
+        for (bool pressed : {true, false}) screen.Handle(MouseButtonEvent{Right, pressed, false, at, {}});
     }
 };
 
@@ -81,7 +81,7 @@ TEST_F(MoreControls, TextsBesideThePointerStayOnTheScreen) {
 
 TEST_F(MoreControls, EscapeClosesWhatHangsOpen) {
     auto escape = [&] {
-        for (bool down : {true, false}) screen.ui.Handle(KeyEvent{Key::Escape, down, false, {}});
+        for (bool down : {true, false}) screen.Handle(KeyEvent{Key::Escape, down, false, {}});
     };
     club->Buttons({{"Exit", {280, 0}, Area(20, 20), [this] { club->Hide(); }, {.key = Key::Escape}}});
     screen.ui.windows.ShowWindow(1, 1500);

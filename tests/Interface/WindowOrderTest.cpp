@@ -202,7 +202,7 @@ TEST_F(WindowOrder, NothingIsCalledInAWindowThatHasGone) {
     windows.AddWindow(std::make_shared<Leaving>(ui, told));
     windows.ShowWindow(1, 77);
     screen.Press({10, 10});
-    ui.Handle(MouseButtonEvent{MouseButton::Left, false, false, {10, 10}, {}});
+    screen.Handle(MouseButtonEvent{MouseButton::Left, false, false, {10, 10}, {}});
     EXPECT_EQ(told, "");
     EXPECT_EQ(windows.GetWindow(77), nullptr);
 }

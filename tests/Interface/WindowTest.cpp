@@ -93,9 +93,9 @@ TEST_F(WindowTest, MovesWithEverythingInIt) {
     screen.Frame();
     screen.Click({200 + 330 + 5, 100 + 240 + 5});
     EXPECT_EQ(members->scroll.first, 1);
-    EXPECT_TRUE(screen.Wheel({210, 250}, -3));
+    screen.Wheel({210, 250}, -3);
     EXPECT_EQ(members->scroll.first, 2);
-    EXPECT_FALSE(screen.Wheel({210, 150}, -1)); // above the list
+    screen.Wheel({210, 150}, -1); // above the list
     EXPECT_EQ(ui.rects[members->row()].area.origin(), (Point{200, 100}));
     EXPECT_TRUE(ui.rects[members->row()].open);
 }

@@ -1,6 +1,6 @@
+#include "Play/MainBar/MainBar.h"
 #include "Play/MainBar/WellPaper.h"
-#include "TestScreen/TestScreen.h"
-#include "TestWorld/EmptyWorld.h"
+#include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
 
@@ -12,16 +12,18 @@ struct MainBarTest : testing::Test {
     static constexpr int Status = 1, Inventory = 3, Options = 13, Quests = 236;
     static constexpr Point StatusButton{687, 492}, InventoryButton{718, 492}, OptionsButton{780, 492};
 
-    TestScreen screen;
-    EmptyWorld empty;
-    OwnCharData& own = empty.world.own;
-    std::shared_ptr<WellPaper> bar = std::make_shared<WellPaper>(screen.ui, empty.world);
+    TestGame game;
+    TestScreen& screen = game.screen;
+    OwnCharData& own = game.world.own;
+    MainBar mainBar{game.tools};
+    std::shared_ptr<WellPaper> bar;
 
     void SetUp() override {
-        screen.ui.windows.AddWindow(bar);
+        game.Start();
+        bar = screen.ui.windows.Find<WellPaper>(WellPaper::Id);
         for (int id : {Status, Inventory, Options, Quests})
             screen.ui.windows.AddWindow(std::make_shared<window>(screen.ui, WindowData{.id = id}));
-        screen.ui.windows.ShowWindow(1, WellPaper::Id);
+        enter_world(game.places.enter);
     }
     std::vector<int> Open() const {
         std::vector<int> open;
@@ -34,6 +36,11 @@ struct MainBarTest : testing::Test {
         return screen.picture.row<std::uint32_t>(at.y)[static_cast<std::size_t>(at.x)];
     }
 };
+
+TEST_F(MainBarTest, IsThereWithTheWorldAndSoIsTheLineForChat) {
+    EXPECT_TRUE(bar->IsOpenFlag());
+    EXPECT_EQ(screen.ui.edits.focused(), &screen.ui.edits[EditControlTable::Chat]);
+}
 
 TEST_F(MainBarTest, ShowsOnePanelAtATime) {
     screen.Click(StatusButton);

@@ -1,9 +1,7 @@
 #include "Play/Requests.h"
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/GameMessageBox.h"
-#include "TestScreen/TestScreen.h"
-#include "TestWorld/EmptyWorld.h"
-#include "TestWorld/ServerDouble.h"
+#include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
 
@@ -13,17 +11,16 @@ using testing::IsEmpty;
 namespace {
 
 struct RequestsTest : testing::Test {
-    TestScreen screen;
-    Ui& ui = screen.ui;
-    ServerDouble server;
-    EmptyWorld empty;
-    Requests requests{ui, server.net, empty.world};
+    TestGame game;
+    TestScreen& screen = game.screen;
+    Ui& ui = game.ui;
+    ServerDouble& server = game.server;
+    Requests& requests = game.requests;
     std::vector<std::string> told;
 
     RequestsTest() {
-        ui.windows.CreateWindows();
-        AddDialogs(ui);
-        empty.world.hero().identity.serial = 0x01020304;
+        game.Start();
+        game.world.hero().identity.serial = 0x01020304;
         requests.SetQuestDialogState = [this](int mode, int step) {
             told.push_back(Sprintf("state %d %d", mode, step));
         };
@@ -37,7 +34,7 @@ struct RequestsTest : testing::Test {
         screen.Click(b.at + Point{5, 5});
     }
     void Type(std::string_view text) {
-        for (char c : text) ui.Handle(TextEvent{std::string{c}});
+        for (char c : text) screen.Type({c});
     }
 };
 

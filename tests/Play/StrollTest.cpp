@@ -59,7 +59,7 @@ struct Stroll : HeroWorld {
 std::vector<std::uint32_t> Pixels(const Stroll& stroll) {
     std::vector<std::uint32_t> all;
     for (int y = 0; y < FullScreen.height(); ++y) {
-        const auto row = stroll.picture.row<std::uint32_t>(y);
+        const auto row = stroll.screen.picture.row<std::uint32_t>(y);
         all.insert(all.end(), row.begin(), row.end());
     }
     return all;
@@ -67,7 +67,7 @@ std::vector<std::uint32_t> Pixels(const Stroll& stroll) {
 
 TEST(StrollTest, LooksTheSameEachTime) {
     const Stroll first;
-    WritePng("/tmp/stroll.png", first.picture); // to look at
+    WritePng("/tmp/stroll.png", first.screen.picture); // to look at
     EXPECT_EQ(first.behind, Stroll::BehindHouse);
     EXPECT_EQ(first.before, Stroll::BeforeHouse);
     EXPECT_TRUE(first.fades && first.leaves);

@@ -41,7 +41,6 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_FALSE(titleMusic);
     EXPECT_EQ(state.ScreenState, -1);
     EXPECT_GE(state.WorldEntryProgress, 372);
-    EXPECT_EQ(screen.ui.edits.focused(), &screen.ui.edits[EditControlTable::Chat]);
 
     create_button(screen.ui, {}, {});
     ExitMenu menu{{places, state, screen.ui, screen.fonts, net, end.exit}};

@@ -7,43 +7,19 @@
 //     EXPECT_EQ(village.hero().motion.at, (Cell{17, 25}));
 //     village.server.Heard()                            // his steps
 
-#include "Play/PlayController.h"
+#include "TestScreen/TestGame.h"
 #include "TestWorld/FilledWorld.h"
-#include "TestWorld/ServerDouble.h"
-#include "World/Inhabitants.h"
-#include "World/Landscape.h"
 
-struct HeroWorld : FilledWorld {
+struct HeroWorld : TestGame {
     static constexpr std::uint32_t HeroId = 100;
-    static constexpr Milliseconds FrameTime = 17;
 
     struct Said {
         int frame;
         PacketWriter packet;
     };
 
-    ServerDouble server;
-    ClientState state{.app = AppState::InGame, .ScreenState = -1, .WorldReady = true};
-    Places places;
-    InputState input;
-    TextDeal texts;
-    CFontMng fonts;
-    CImageBox images{pictures};
-    Ui ui{{.texts = texts, .images = images, .fonts = fonts, .clock = clock, .log = server.log}};
-    Landscape landscape{world, fonts, places};
-    class Inhabitants inhabitants {
-        world, server.net, state, places
-    };
-    Cursors cursors{clock};
-    PlayController controller{{.world = world,
-                               .travel = inhabitants.travel,
-                               .net = server.net,
-                               .input = input,
-                               .ui = ui,
-                               .cursors = cursors,
-                               .places = places}};
-
-    HeroWorld(int zone, Cell at, std::uint32_t id = HeroId) : FilledWorld{zone} {
+    HeroWorld(int zone, Cell at, std::uint32_t id = HeroId) {
+        FillWorld(*this, zone);
         data.npcs.Load_Profile_NPC(files.folder);
         inhabitants.travel.ChangeZone = [this](int to) { return landscape.ChangeZone(to); };
         inhabitants.travel.OnArrived = [this] { controller.play_reset_targets(); };
@@ -83,19 +59,11 @@ struct HeroWorld : FilledWorld {
         input.world_target = input.mouse;
     }
 
-    void Frame() {
-        Pass(FrameTime);
-        places.move.Run(MovePlace::AutoHunt, MovePlace::Storage);
-    }
     void Play(int frames, const std::vector<Said>& packets = {}) {
         for (int frame = 0; frame < frames; ++frame) {
             for (const auto& said : packets)
                 if (said.frame == frame) server.Says(said.packet);
             Frame();
         }
-    }
-    void Render() {
-        places.draw.Run(DrawPlace::TownOnMinimap, DrawPlace::Objects3D, RenderTarget{picture, GameView});
-        places.draw.Run(DrawPlace::ClassicHud, DrawPlace::PartyNames, RenderTarget{picture});
     }
 };

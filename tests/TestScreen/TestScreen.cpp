@@ -34,8 +34,9 @@ std::string Masked(std::string text) {
 
 } // namespace
 
-TestScreen::TestScreen(const Texts& said, Display* real)
-    : ui{{.texts = texts,
+TestScreen::TestScreen(const Texts& said, Display* real, TestTime* worlds)
+    : time{(worlds ? worlds : &ownTime)->time}, clock{(worlds ? worlds : &ownTime)->clock},
+      ui{{.texts = texts,
           .images = SharedPictures(),
           .fonts = fonts,
           .clock = clock,
@@ -55,20 +56,22 @@ TestScreen::TestScreen(const Texts& said, Display* real)
     if (count > 0 && !texts.LoadFile(test.folder, "texts.dat")) throw std::runtime_error{"No texts"};
 }
 
-void TestScreen::Move(Point to) { ui.Handle(MouseMoveEvent{to}); }
+void TestScreen::Move(Point to) { Handle(MouseMoveEvent{to}); }
 
 bool TestScreen::Press(Point at) {
     Move(at);
-    return ui.Handle(MouseButtonEvent{MouseButton::Left, true, false, at, {}});
+    input.world_click.reset();
+    Handle(MouseButtonEvent{MouseButton::Left, true, false, at, {}});
+    return !input.world_click;
 }
 
-bool TestScreen::Release(Point at) {
+void TestScreen::Release(Point at) {
     Move(at);
-    return ui.Handle(MouseButtonEvent{MouseButton::Left, false, false, at, {}});
+    Handle(MouseButtonEvent{MouseButton::Left, false, false, at, {}});
 }
 
 bool TestScreen::Click(Point at) {
-    bool taken = Press(at);
+    const bool taken = Press(at);
     Release(at);
     return taken;
 }
@@ -79,14 +82,12 @@ void TestScreen::Drag(Point from, Point to) {
     Release(to);
 }
 
-bool TestScreen::Wheel(Point at, int steps) { return ui.Handle(MouseWheelEvent{steps, at}); }
+void TestScreen::Wheel(Point at, int steps) { Handle(MouseWheelEvent{steps, at}); }
 
-void TestScreen::Type(const std::string& utf8) { ui.Handle(TextEvent{utf8}); }
+void TestScreen::Type(const std::string& utf8) { Handle(TextEvent{utf8}); }
 
-bool TestScreen::Press(Key key, Modifiers modifiers) {
-    bool taken = ui.Handle(KeyEvent{key, true, false, modifiers});
-    ui.Handle(KeyEvent{key, false, false, modifiers});
-    return taken;
+void TestScreen::Press(Key key, Modifiers modifiers) {
+    for (bool pressed : {true, false}) Handle(KeyEvent{key, pressed, false, modifiers});
 }
 
 void TestScreen::Frame(Milliseconds passed) {

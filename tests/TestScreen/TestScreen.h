@@ -8,35 +8,50 @@
 //     screen.Click({216, 417});
 //     screen.Frame();
 
-#include "Interface/Ui.h"
+#include "Play/Input/InterfaceHooks.h"
 #include "TestScreen/TestDisplay.h"
 #include "TestWorld/TestFolder.h"
+#include "TestWorld/TestTime.h"
 
 struct TestScreen {
     using Texts = std::vector<std::pair<int, std::vector<std::string>>>;
-    // What is typed and copied goes through a real display when there is one.
-    explicit TestScreen(const Texts& said = {}, Display* real = nullptr);
+    // What is typed and copied goes through a real display when there is one; a world brings its own time.
+    explicit TestScreen(const Texts& said = {}, Display* real = nullptr, TestTime* worlds = nullptr);
 
+    // The player's hands. Whatever he does takes the same road as in the client.
+    void Handle(const InputEvent& event) { HandleInput(event, ui, router); }
     void Move(Point to);
-    bool Press(Point at); // true when the interface took it
-    bool Release(Point at);
+    bool Press(Point at); // false when it goes to the world
+    void Release(Point at);
     bool Click(Point at);
     void Drag(Point from, Point to);
-    bool Wheel(Point at, int steps);
+    void Wheel(Point at, int steps);
 
     void Type(const std::string& utf8);
-    bool Press(Key key, Modifiers modifiers = {}); // and lets it go
+    void Press(Key key, Modifiers modifiers = {}); // and lets it go
 
     void Frame(Milliseconds passed = 20);
     void Save(const std::string& name) const; // to look at: /tmp/NAME.png
 
     RecordedLog log;
-    ManualClock time;
-    FrameClock clock{time};
+    TestTime ownTime;
+    ManualClock& time;
+    FrameClock& clock;
     TextDeal texts;
     CFontMng fonts;
     PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};
     std::vector<int> sounds;
     TestDisplay display;
     Ui ui;
+    Places places;
+    ClientState state{.app = AppState::InGame, .ScreenState = -1, .WorldReady = true};
+    InputState input;
+    std::function<HeroView()> hero = [] { return HeroView{}; };
+    InputRouter router{places,
+                       state,
+                       input,
+                       {.clock = clock,
+                        .hero = [this] { return hero(); },
+                        .overWindow = [this](Point at) { return ui.hit_window_rects(at); }}};
+    std::vector<Hook> hooks = HangInInterface(places, ui, fonts);
 };

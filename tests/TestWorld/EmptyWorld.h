@@ -2,14 +2,13 @@
 // A world with nobody in it, without a screen, sounds, files or a network, for tests and benchmarks.
 
 #include "TestWorld/TestFolder.h"
+#include "TestWorld/TestTime.h"
 #include "World/World.h"
 
-struct EmptyWorld {
+struct EmptyWorld : TestTime {
     explicit EmptyWorld(PixelDepth depth = PixelDepth::Rgb565) : pictures{files.folder, depth} {}
 
     TestFolder files;
-    ManualClock time;
-    FrameClock clock{time};
     Random random{1};
     GameOption option;
     GameOptionSwitches switches;
@@ -18,9 +17,4 @@ struct EmptyWorld {
     ImageSource pictures;
     SpriteSets sprites{pictures, 0};
     World world{{pictures, data, sprites, sound, clock, random, files.log}};
-
-    void Pass(Milliseconds ms) {
-        time.Advance(ms);
-        clock.BeginFrame();
-    }
 };

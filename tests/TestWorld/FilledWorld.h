@@ -12,19 +12,22 @@
 #include "World/Movement.h"
 #include "World/WorldPainter.h"
 
+inline void FillWorld(EmptyWorld& to, int zone) {
+    const auto drawn = DrawnWorld() / "data";
+    const auto own = to.files.place.path() / "data";
+    std::filesystem::create_directories(own);
+    for (const char* part : {"zone", "char"}) create_directory_symlink(drawn / part, own / part);
+    WriteGameTables(to.files.folder);
+    to.data.zones.Load_Profile_Zone(to.files.folder);
+    auto& zones = to.world.zones;
+    zones.CreateMap();
+    zones.LoadObject();
+    zones.portals.LoadPortalSprite(to.sprites);
+    zones.Load_Map(zone);
+}
+
 struct FilledWorld : EmptyWorld {
-    explicit FilledWorld(int zone) : EmptyWorld{PixelDepth::Rgb888} {
-        const auto drawn = DrawnWorld() / "data";
-        const auto own = files.place.path() / "data";
-        std::filesystem::create_directories(own);
-        for (const char* part : {"zone", "char"}) create_directory_symlink(drawn / part, own / part);
-        WriteGameTables(files.folder);
-        data.zones.Load_Profile_Zone(files.folder);
-        world.zones.CreateMap();
-        world.zones.LoadObject();
-        world.zones.portals.LoadPortalSprite(sprites);
-        world.zones.Load_Map(zone);
-    }
+    explicit FilledWorld(int zone) : EmptyWorld{PixelDepth::Rgb888} { FillWorld(*this, zone); }
 
     char_type& Enter(std::uint32_t id, Cell at, SpriteSets::Set sprite, int direction = 4) {
         char_type& character = world.characters.Enter(*world.characters.find_free_char_slot(), id);

@@ -1,27 +1,21 @@
-#include "Play/PlayTime.h"
+#include "PlayTime/PlayTime.h"
 
-#include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/GameMessageBox.h"
-#include "TestScreen/TestScreen.h"
-#include "TestWorld/ServerDouble.h"
+#include "TestScreen/TestGame.h"
 
 #include <gtest/gtest.h>
 
 TEST(PlayTimeTest, RemindsMoreOftenTheLongerOnePlays) {
     constexpr Milliseconds minute = 60000;
-    TestScreen screen;
-    ServerDouble server;
-    Places places;
-    auto& windows = screen.ui.windows;
-    windows.CreateWindows();
-    AddDialogs(screen.ui);
+    TestGame game;
+    const PlayTime playTime{game.tools};
+    game.Start();
+    auto& windows = game.ui.windows;
     const auto told = [&] { return windows.GetWindow(GameMessageBox::Id)->mode() == GameMessageBox::Notice; };
-    const PlayTime playTime{screen.ui, server.net, screen.clock, places};
-    const auto level = [&](int number) { server.Says(PacketWriter{188, 1}.u8(number).u8(0)); };
+    const auto level = [&](int number) { game.server.Says(PacketWriter{188, 1}.u8(number).u8(0)); };
     const auto toldAfter = [&](Milliseconds passed) {
         windows.GetWindow(GameMessageBox::Id)->Hide();
-        screen.Frame(passed);
-        places.move.Run(MovePlace::PeriodicNotice);
+        game.Frame(passed);
         return told();
     };
 

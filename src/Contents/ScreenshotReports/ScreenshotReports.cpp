@@ -1,4 +1,4 @@
-#include "Play/ScreenshotReports.h"
+#include "ScreenshotReports/ScreenshotReports.h"
 
 namespace {
 
@@ -7,11 +7,10 @@ constexpr Colour Purple = Argb(0xFF800080);
 
 } // namespace
 
-ScreenshotReports::ScreenshotReports(Screenshots& screenshots, CFenNetMngr& net, Notices& notices,
-                                     const TextDeal& texts)
-    : m_screenshots{screenshots}, m_net{net}, m_notices{notices}, m_texts{texts}, m_packets{net.game(),
-                                                                                            *this} {
-    screenshots.SetReport([this](const ScreenshotInfo& info) { SendScreenshot(info); });
+ScreenshotReports::ScreenshotReports(const GameTools& game)
+    : m_screenshots{game.screenshots}, m_net{game.net}, m_notices{game.world.notices}, m_texts{game.ui.texts},
+      m_packets{game.net.game(), *this} {
+    m_screenshots.SetReport([this](const ScreenshotInfo& info) { SendScreenshot(info); });
     m_packets.Attach({
         {214, 2, &ScreenshotReports::RecvScreenshotSucess},
         {214, 4, &ScreenshotReports::RecvScreenshotFail},

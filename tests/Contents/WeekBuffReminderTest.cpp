@@ -1,20 +1,18 @@
-#include "WorldTest.h"
+#include "WeekBuffs/WeekBuffReminder.h"
 
-#include "TestWorld/Messages.h"
-#include "World/WeekBuffReminder.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
 
 using testing::ElementsAre;
 
-TEST_F(WorldTest, RemindsOfTheWeeksBlessing) {
-    WriteTextTable(files.folder, "texts.dat", {{580, {"monday", "tuesday", "wednesday"}}});
-    TextDeal texts;
-    ASSERT_TRUE(texts.LoadFile(files.folder, "texts.dat"));
-    Places places;
-    const WeekBuffReminder reminder{world, server.net, texts, places};
+TEST(WeekBuffReminderTest, RemindsOfTheWeeksBlessing) {
+    TestGame game{{{580, {"monday", "tuesday", "wednesday"}}}};
+    const WeekBuffReminder reminder{game.tools};
+    auto& notices = game.world.notices;
     const auto after = [&](Milliseconds passed) {
-        Pass(passed);
-        places.move.Run(MovePlace::Reminder);
-        return world.notices.lines();
+        game.Frame(passed);
+        return notices.lines();
     };
     const auto flags = [](int today) {
         return PacketWriter{253, 2}
@@ -29,15 +27,15 @@ TEST_F(WorldTest, RemindsOfTheWeeksBlessing) {
     };
 
     EXPECT_THAT(after(1000000), ElementsAre()) << "the server hasn't said anything";
-    server.Says(flags(2));
+    game.server.Says(flags(2));
     EXPECT_THAT(after(600000), ElementsAre());
     EXPECT_THAT(after(1), ElementsAre("wednesday"));
-    world.notices.clear_notice_lines();
+    notices.clear_notice_lines();
     EXPECT_THAT(after(600000), ElementsAre());
     EXPECT_THAT(after(1), ElementsAre("wednesday")) << "again";
-    world.notices.clear_notice_lines();
+    notices.clear_notice_lines();
     for (int today : {1, 7, 255}) { // no blessing, and no such day
-        server.Says(flags(today));
+        game.server.Says(flags(today));
         EXPECT_THAT(after(700000), ElementsAre()) << today;
     }
 }

@@ -1,4 +1,4 @@
-#include "Framework/InputRouter.h"
+#include "Play/Input/InputRouter.h"
 
 #include <gmock/gmock.h>
 

@@ -1,4 +1,4 @@
-#include "Framework/InterfaceHooks.h"
+#include "Play/Input/InterfaceHooks.h"
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/GameMessageBox.h"
@@ -15,7 +15,9 @@ bool PressByKey(Ui& ui, const KeyEvent& key) {
 
 std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
-    const auto hover = [&ui](const MouseInput& mouse) { return ui.Handle(MouseMoveEvent{mouse.at}); };
+    const auto hover = [&ui](const MouseInput& mouse) {
+        return ui.routing.button_mouse_move(mouse.at, ui.windows.ButtonAt(mouse.at));
+    };
     const auto release = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_up(mouse.at); };
     const auto closeMessages = [&ui] {
         const int open[] = {GeneralMessageBox, GameMessageBox::Id, GeneralConfirmWindow};
@@ -93,4 +95,21 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
                               }),
         places.frontMouse.Add(FrontMousePlace::WindowRects, overWindow),
     };
+}
+
+void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
+    if (const auto* key = std::get_if<KeyEvent>(&event)) {
+        if (!ui.edits.OnKey(*key)) router.KeyProc(*key);
+    } else if (const auto* text = std::get_if<TextEvent>(&event)) {
+        ui.edits.OnText(*text);
+    } else if (const auto* composition = std::get_if<CompositionEvent>(&event)) {
+        ui.edits.OnComposition(*composition);
+    } else if (const auto* activation = std::get_if<ActivationEvent>(&event)) {
+        if (activation->active) return;
+        router.ResetKeyState();
+        ui.routing.input.Cancel(); // its end may happen elsewhere
+    } else {
+        if (const auto* move = std::get_if<MouseMoveEvent>(&event)) ui.pointer.at = move->at;
+        router.MouseProc(event);
+    }
 }

@@ -1,14 +1,11 @@
 #pragma once
 // The server blesses its players for a week at a time. Every ten minutes the client reminds them of it.
 
-#include "Network/CFenNetMngr.h"
-#include "Network/CRecvRegistHandler.h"
-#include "Places/Places.h"
-#include "World/World.h"
+#include "Play/GameTools.h"
 
 class WeekBuffReminder {
 public:
-    WeekBuffReminder(World& world, CFenNetMngr& net, const TextDeal& texts, Places& places);
+    explicit WeekBuffReminder(const GameTools& game);
 
 private:
     void StoreReminderFlags(PacketReader in);
@@ -20,5 +17,5 @@ private:
     std::array<std::uint8_t, 7> m_flags{}; // all 0: there is nothing to tell
     Milliseconds m_told = 0;
     CRecvRegistHandler<WeekBuffReminder> m_packets;
-    Hook m_move;
+    PlaceHooks<WeekBuffReminder> m_places; // last: the first to go
 };

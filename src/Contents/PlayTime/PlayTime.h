@@ -2,14 +2,11 @@
 // Some countries limit how long people may play. The server says how far a player has come, and the client
 // reminds him of it again and again.
 
-#include "Interface/Ui.h"
-#include "Network/CFenNetMngr.h"
-#include "Network/CRecvRegistHandler.h"
-#include "Places/Places.h"
+#include "Play/GameTools.h"
 
 class PlayTime {
 public:
-    PlayTime(Ui& ui, CFenNetMngr& net, const FrameClock& clock, Places& places);
+    explicit PlayTime(const GameTools& game);
 
 private:
     enum Level { Unlimited, Fresh, Tired, Exhausted };
@@ -21,11 +18,10 @@ private:
     std::string Text(int index) const;
 
     Ui& m_ui;
-    const FrameClock& m_clock;
     int m_level = Unlimited;
     bool m_welcomed = false; // the rules have been explained
     int m_hours = 1;
     Milliseconds m_told = 0;
     CRecvRegistHandler<PlayTime> m_packets;
-    Hook m_move;
+    PlaceHooks<PlayTime> m_places; // last: the first to go
 };

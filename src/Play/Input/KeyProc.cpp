@@ -1,4 +1,4 @@
-#include "Framework/InputRouter.h"
+#include "Play/Input/InputRouter.h"
 
 #include <algorithm>
 #include <utility>
@@ -14,6 +14,16 @@ bool IsBusy(int action) {
 }
 
 } // namespace
+
+HeroView LookAtHero(const World& world) {
+    const char_type& hero = world.characters.hero();
+    const auto& animation = hero.animation;
+    return {.locked = hero.effects.status[12] > 0,
+            .action = animation.action,
+            .phase = animation.phase,
+            .zone = world.zones.number(),
+            .pointsAtSomebody = world.view.pointed != nullptr};
+}
 
 InputRouter::InputRouter(Places& places, ClientState& state, InputState& input, Surroundings surroundings)
     : m_places{places}, m_state{state}, m_input{input}, m_around{std::move(surroundings)},

@@ -5,7 +5,7 @@
 #include "Places/InputState.h"
 #include "Places/Places.h"
 #include "Support/Clock.h"
-#include "World/char_type.h"
+#include "World/World.h"
 
 // What keys and clicks depend on.
 struct HeroView {
@@ -15,6 +15,8 @@ struct HeroView {
     int zone = 0;
     bool pointsAtSomebody = false;
 };
+
+HeroView LookAtHero(const World& world);
 
 class InputRouter {
 public:

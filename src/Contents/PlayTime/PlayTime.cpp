@@ -1,4 +1,4 @@
-#include "Play/PlayTime.h"
+#include "PlayTime/PlayTime.h"
 
 #include "Interface/Dialogs/GameMessageBox.h"
 
@@ -10,21 +10,21 @@ Milliseconds Interval(int level) { return (level == 1 ? 61 : level == 2 ? 31 : 1
 
 } // namespace
 
-PlayTime::PlayTime(Ui& ui, CFenNetMngr& net, const FrameClock& clock, Places& places)
-    : m_ui{ui}, m_clock{clock}, m_packets{net.game(), *this} {
-    m_move = places.move.Add(MovePlace::PeriodicNotice, [this] { UpdatePeriodicNotice(); });
+PlayTime::PlayTime(const GameTools& game)
+    : m_ui{game.ui}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{188, 1, &PlayTime::RecvPlaytimeLevel}});
+    m_places.Attach({{MovePlace::PeriodicNotice, &PlayTime::UpdatePeriodicNotice}});
 }
 
 void PlayTime::RecvPlaytimeLevel(PacketReader in) {
     m_level = in.u8();
-    m_told = m_clock.GetElapsedMs();
+    m_told = m_ui.clock.GetElapsedMs();
     if (m_welcomed) Warn(150 * Minute);
 }
 
 void PlayTime::UpdatePeriodicNotice() {
     if (m_level == Unlimited) return;
-    const auto now = m_clock.GetElapsedMs();
+    const auto now = m_ui.clock.GetElapsedMs();
     if (!m_welcomed) {
         m_welcomed = true;
         m_told = now;

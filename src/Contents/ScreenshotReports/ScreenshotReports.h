@@ -1,14 +1,11 @@
 #pragma once
 // The game server is told of each picture that the player takes, and the player what it says to that.
 
-#include "Graphic/Screenshot.h"
-#include "Network/CFenNetMngr.h"
-#include "Network/CRecvRegistHandler.h"
-#include "World/Notices.h"
+#include "Play/GameTools.h"
 
 class ScreenshotReports {
 public:
-    ScreenshotReports(Screenshots& screenshots, CFenNetMngr& net, Notices& notices, const TextDeal& texts);
+    explicit ScreenshotReports(const GameTools& game);
 
 private:
     void SendScreenshot(const ScreenshotInfo& info);

@@ -1,12 +1,12 @@
-#include "World/WeekBuffReminder.h"
+#include "WeekBuffs/WeekBuffReminder.h"
 
 #include <algorithm>
 
-WeekBuffReminder::WeekBuffReminder(World& world, CFenNetMngr& net, const TextDeal& texts, Places& places)
-    : m_world{world}, m_texts{texts}, m_packets{net.game(), *this}, m_move{places.move.Add(
-                                                                        MovePlace::Reminder,
-                                                                        [this] { UpdateReminderNotice(); })} {
+WeekBuffReminder::WeekBuffReminder(const GameTools& game)
+    : m_world{game.world}, m_texts{game.ui.texts}, m_packets{game.net.game(), *this}, m_places{game.places,
+                                                                                               *this} {
     m_packets.Attach({{253, 2, &WeekBuffReminder::StoreReminderFlags}});
+    m_places.Attach({{MovePlace::Reminder, &WeekBuffReminder::UpdateReminderNotice}});
 }
 
 void WeekBuffReminder::StoreReminderFlags(PacketReader in) {

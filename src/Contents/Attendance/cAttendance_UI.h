@@ -1,0 +1,13 @@
+#pragma once
+// The book itself: three rows of days and the button for the reward.
+
+#include "Interface/Window.h"
+
+class Attendance;
+
+class cAttendance_UI final : public window {
+public:
+    static constexpr int Id = 242;
+
+    cAttendance_UI(Ui& ui, Attendance& book);
+};

@@ -1,0 +1,21 @@
+#pragma once
+// All features of the game, in the order in which they are built. One that needs another is handed it, and
+// says so in src/CMakeLists.txt.
+
+#include "Attendance/Attendance.h"
+#include "Play/MainBar/MainBar.h"
+#include "Play/WindowOrders.h"
+#include "PlayTime/PlayTime.h"
+#include "ScreenshotReports/ScreenshotReports.h"
+#include "WeekBuffs/WeekBuffReminder.h"
+
+struct Contents {
+    const GameTools& game;
+
+    MainBar mainBar{game};
+    WindowOrders windowOrders{game};
+    ScreenshotReports screenshotReports{game};
+    PlayTime playTime{game};
+    WeekBuffReminder weekBuffs{game};
+    Attendance attendance{game};
+};

@@ -1,0 +1,56 @@
+#pragma once
+// A feature's part in frames, input and resets: a table with a row for each place, whatever list it belongs
+// to.
+//
+//     m_places.Attach({
+//         {MovePlace::Minimap, &Minimap::Update},
+//         {DrawPlace::Minimap, &Minimap::Draw},
+//         {ResetPlace::Zone, &Minimap::Clear},
+//     });
+//
+// The member that holds it stands last: the first to go.
+
+#include "Places/Places.h"
+
+template <typename Owner>
+class PlaceHooks {
+public:
+    struct Row {
+        // A function of the owner, or one that takes him first. It takes what the place hands out, or
+        // nothing; without an answer it only listens.
+        template <typename Place, typename Does>
+        Row(Place place, Does does)
+            : hang{[place, does](Places& places, Owner& owner) {
+                  return places.Of<Place>().Add(
+                      place, [&owner, does](auto&... handed) { return Call(owner, does, handed...); });
+              }} {}
+        std::function<Hook(Places&, Owner&)> hang;
+    };
+
+    // Both must outlive this, and the owner stays where he is in memory.
+    PlaceHooks(Places& places, Owner& owner) : m_places{places}, m_owner{owner} {}
+    PlaceHooks(const PlaceHooks&) = delete;
+
+    void Attach(std::initializer_list<Row> rows) {
+        for (const auto& row : rows) m_hooks.push_back(row.hang(m_places, m_owner));
+    }
+
+private:
+    template <typename Does, typename... Handed>
+    static bool Call(Owner& owner, const Does& does, Handed&... handed) {
+        const auto answered = [](auto&& call) {
+            if constexpr (std::is_void_v<decltype(call())>)
+                return call(), false;
+            else
+                return static_cast<bool>(call());
+        };
+        if constexpr (std::is_invocable_v<Does, Owner&, Handed&...>)
+            return answered([&] { return std::invoke(does, owner, handed...); });
+        else
+            return answered([&] { return std::invoke(does, owner); });
+    }
+
+    Places& m_places;
+    Owner& m_owner;
+    std::vector<Hook> m_hooks;
+};

@@ -1,0 +1,29 @@
+#pragma once
+// What every feature of the game is handed. Each takes from it what it needs; clock, chance, sounds, tables
+// and the log are the world's.
+
+#include "Graphic/Screenshot.h"
+#include "Interface/Ui.h"
+#include "Network/CFenNetMngr.h"
+#include "Places/ClientState.h"
+#include "Places/InputState.h"
+#include "Places/PlaceHooks.h"
+#include "Play/PlayController.h"
+#include "Play/QuestSteps.h"
+#include "Play/Requests.h"
+#include "Support/GameOption.h"
+#include "World/World.h"
+
+struct GameTools {
+    Places& places;
+    CFenNetMngr& net;
+    World& world;
+    Ui& ui;
+    ClientState& state;
+    InputState& input;
+    GameOption& option;
+    Screenshots& screenshots;
+    PlayController& controller; // the hero's
+    Requests& requests;
+    QuestSteps& quests;
+};

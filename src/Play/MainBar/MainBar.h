@@ -1,0 +1,17 @@
+#pragma once
+// The lower edge of the game's screen: the main bar and the line for what the player says.
+
+#include "Play/GameTools.h"
+
+class MainBar {
+public:
+    explicit MainBar(const GameTools& game);
+
+private:
+    void Show();
+    void OpenChatLine();
+
+    Ui& m_ui;
+    Hook m_window;
+    PlaceHooks<MainBar> m_places; // last: the first to go
+};

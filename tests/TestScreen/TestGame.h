@@ -1,0 +1,80 @@
+#pragma once
+// The stage for features: a world, the game's screen with the player's hands, and a server, without a window
+// or a network.
+//
+//     TestGame game;                                 // or TestGame game{{{560, {"", "Welcome"}}}} with texts
+//     Attendance book{game.tools};
+//     game.Start();                                  // the windows are there
+//     game.server.Says(PacketWriter{250, 2}.u8(3));
+//     game.screen.Click({216, 417});
+//     EXPECT_THAT(game.server.Heard(), ElementsAre(...));
+
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Play/GameTools.h"
+#include "TestScreen/TestScreen.h"
+#include "TestWorld/EmptyWorld.h"
+#include "TestWorld/ServerDouble.h"
+#include "World/Inhabitants.h"
+#include "World/Landscape.h"
+
+struct TestGame : EmptyWorld {
+    static constexpr Milliseconds FrameTime = 17;
+
+    explicit TestGame(const TestScreen::Texts& texts = {})
+        : EmptyWorld{PixelDepth::Rgb888}, screen{texts, nullptr, this} {
+        screen.hero = [this] { return LookAtHero(world); };
+    }
+
+    TestScreen screen;
+    ServerDouble server;
+    Places& places = screen.places;
+    ClientState& state = screen.state;
+    InputState& input = screen.input;
+    Ui& ui = screen.ui;
+    Screenshots screenshots{screen.texts, files.place.path(), "A game whose long name fills the field"};
+    Landscape landscape{world, screen.fonts, places};
+    class Inhabitants inhabitants {
+        world, server.net, state, places
+    };
+    Cursors cursors{clock};
+    PlayController controller{{.world = world,
+                               .travel = inhabitants.travel,
+                               .net = server.net,
+                               .input = input,
+                               .ui = ui,
+                               .cursors = cursors,
+                               .places = places}};
+    Requests requests{ui, server.net, world};
+    QuestSteps quests{server.net, requests, places};
+    GameTools tools{.places = places,
+                    .net = server.net,
+                    .world = world,
+                    .ui = ui,
+                    .state = state,
+                    .input = input,
+                    .option = option,
+                    .screenshots = screenshots,
+                    .controller = controller,
+                    .requests = requests,
+                    .quests = quests};
+
+    // Once the features are there.
+    void Start() {
+        ui.windows.CreateWindows();
+        AddDialogs(ui);
+        server.Heard();
+        server.log.lines.clear();
+    }
+
+    // One frame: everything moves.
+    void Frame(Milliseconds passed = FrameTime) {
+        Pass(passed);
+        places.move.Run(MovePlace::AutoHunt, MovePlace::Storage);
+    }
+    void Render() {
+        screen.picture.clear();
+        const RenderTarget target{screen.picture};
+        places.draw.Run(DrawPlace::TownOnMinimap, DrawPlace::Objects3D, target.Clipped(GameView));
+        places.draw.Run(DrawPlace::ClassicHud, DrawPlace::PartyNames, target);
+    }
+};
