@@ -1,5 +1,6 @@
 #include "Data/DataFolder.h"
 
+#include "Data/NeededFiles.h"
 #include "Support/TextCode.h"
 
 DataFolder::DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FatalErrors& errors)
@@ -23,7 +24,8 @@ std::filesystem::path DataFolder::Resolve(std::string_view name) const {
 
 bool DataFolder::FileLoadFail(std::string_view routine, int check, std::string_view name) const {
     m_log.Print("%s%d File Load Fail %s", routine, check, ToUtf8(name));
-    m_errors.ErrorMsg(Sprintf("%s [%s]", m_failureTitle ? m_failureTitle() : "string error", name));
+    if (IsNeeded(name))
+        m_errors.ErrorMsg(Sprintf("%s [%s]", m_failureTitle ? m_failureTitle() : "string error", name));
     return false;
 }
 

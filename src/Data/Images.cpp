@@ -1,5 +1,6 @@
 #include "Data/Images.h"
 
+#include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
 
 #include <zlib.h>
@@ -31,39 +32,47 @@ namespace {
 
 constexpr int Packed = 7; // in grouped files a 32-bit picture behind zlib
 
-// A packed picture: the length that it has unpacked, then a zlib stream.
-std::optional<Bytes> Unpack(std::span<const std::byte> packed) {
-    constexpr std::uint64_t highestRatio = 1032;
+// A packed picture: the length that it has unpacked, then a zlib stream. Memory is taken as its pixels come
+// out, and never more than a picture of its size can use.
+std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
+    constexpr std::size_t FirstPart = 1 << 16;
     ByteReader in{packed};
-    std::uint64_t length = in.u32();
-    auto stream = in.bytes(in.left());
+    const std::size_t length = in.u32();
+    const auto stream = in.bytes(in.left());
     if (stream.empty()) return {};
-    Bytes unpacked(std::min(length, stream.size() * highestRatio));
-    uLongf size = unpacked.size();
-    if (uncompress(reinterpret_cast<Bytef*>(unpacked.data()), &size,
-                   reinterpret_cast<const Bytef*>(stream.data()), stream.size()) != Z_OK)
-        return {};
-    unpacked.resize(size);
-    return unpacked;
+    const std::size_t wanted = static_cast<std::size_t>(size.width) * size.height * 4;
+    const std::size_t most = std::min(length, wanted) + 1; // one more shows that it is longer
+
+    z_stream zip{};
+    zip.next_in = const_cast<Bytef*>(reinterpret_cast<const Bytef*>(stream.data()));
+    zip.avail_in = static_cast<uInt>(stream.size());
+    if (inflateInit(&zip) != Z_OK) return {};
+    Bytes unpacked;
+    int state = Z_OK;
+    while (state == Z_OK && unpacked.size() < most) {
+        const auto done = unpacked.size();
+        unpacked.resize(std::min(most, std::max(2 * done, FirstPart)));
+        zip.next_out = reinterpret_cast<Bytef*>(unpacked.data() + done);
+        zip.avail_out = static_cast<uInt>(unpacked.size() - done);
+        state = inflate(&zip, Z_NO_FLUSH);
+        unpacked.resize(unpacked.size() - zip.avail_out);
+    }
+    inflateEnd(&zip);
+    const bool whole = state == Z_STREAM_END && unpacked.size() <= length;
+    const bool enough = wanted < length && unpacked.size() > wanted;
+    return whole || enough ? std::optional{std::move(unpacked)} : std::nullopt;
 }
 
-// Says so when a file is damaged but was read as far as it goes.
-void LogDamage(const ImageSource& source, std::string_view routine, std::string_view name) {
-    source.folder.log().Print("%s() Bad File : %s", routine, name);
-}
-
-// The groups of a grouped file. Nothing when a group can't be that large or a picture doesn't unpack.
+// The groups of a grouped file, as far as it goes. Nothing when a picture doesn't unpack.
 std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, int groupCount,
                                      bool wideCounts, bool (*holdsData)(int kind)) {
     PictureReader pictures{source.depth};
-    auto& errors = source.folder.errors();
     std::vector<ImgProcess> groups;
     for (; groupCount > 0 && !in.failed(); --groupCount) {
         in.skip(1);
-        std::size_t count = wideCounts ? in.u32() : in.u8();
-        if (!in.fits(count, 1)) return {};
-        std::vector<ImgRecord> records(count);
-        for (auto& record : records) {
+        std::vector<ImgRecord> records;
+        for (auto left = wideCounts ? in.u32() : in.u8(); left > 0 && !in.failed(); --left) {
+            auto& record = records.emplace_back();
             record.attribute = in.u8();
             record.size = {in.u16(), in.u16()};
             record.offset = {in.i16(), in.i16()};
@@ -74,16 +83,27 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, 
             if (!holdsData(kind)) continue;
             auto data = in.upTo(size);
             if (kind == Packed) {
-                auto unpacked = Unpack(data);
+                auto unpacked = Unpack(data, record.size);
                 if (!unpacked) return {};
                 pictures.Read(record, *unpacked);
             } else {
                 pictures.Read(record, data);
             }
         }
-        groups.emplace_back(std::move(records), errors);
+        groups.emplace_back(std::move(records), source.folder.errors());
     }
-    return CImageData{std::move(groups), errors};
+    return CImageData{std::move(groups), source.folder.errors()};
+}
+
+// The groups of a file that is there; what is wrong with it has been reported.
+std::optional<CImageData> CheckGroups(const ImageSource& source, std::string_view routine,
+                                      std::string_view name, const ByteReader& in,
+                                      std::optional<CImageData> groups) {
+    if (groups)
+        CheckEnd(source.folder, routine, name, in);
+    else
+        source.folder.FileLoadFail(routine, 2, name);
+    return groups;
 }
 
 } // namespace
@@ -96,14 +116,10 @@ std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view 
     }
     ByteReader in{*bytes};
     in.skip(33);
-    auto count = in.u32();
-    if (!in.fits(count, 1)) {
-        LogDamage(source, "load_data", name);
-        return {};
-    }
     PictureReader pictures{source.depth};
-    std::vector<ImgRecord> records(count);
-    for (auto& record : records) {
+    std::vector<ImgRecord> records;
+    for (auto left = in.u32(); left > 0 && !in.failed(); --left) {
+        auto& record = records.emplace_back();
         int kind = in.u8();
         record.kind = static_cast<ImageKind>(kind);
         record.size = {in.u16(), in.u16()};
@@ -111,7 +127,7 @@ std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view 
         if (kind == 0 || kind == 1 || kind == 5) pictures.Read(record, in.upTo(pixels * 2));
         if (kind == 2) pictures.Read(record, in.upTo(pixels * 4));
     }
-    if (in.failed()) LogDamage(source, "load_data", name);
+    CheckEnd(source.folder, "load_data", name, in);
     return ImgProcess{std::move(records), source.folder.errors()};
 }
 
@@ -127,8 +143,7 @@ std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_vi
     int groups = in.u16();
     auto set = ReadGroups(source, in, groups, version >= 10000,
                           [](int kind) { return kind <= Packed && kind != 4; });
-    if (!set || in.failed()) LogDamage(source, "load_imgdata", name);
-    return set;
+    return CheckGroups(source, "load_imgdata", name, in, std::move(set));
 }
 
 std::optional<CImageData> load_interface(const ImageSource& source, std::string_view name) {
@@ -142,8 +157,7 @@ std::optional<CImageData> load_interface(const ImageSource& source, std::string_
     int groups = in.u16();
     auto set =
         ReadGroups(source, in, groups, false, [](int kind) { return kind == 0 || kind == 1 || kind == 5; });
-    if (!set || in.failed()) LogDamage(source, "load_interface", name);
-    return set;
+    return CheckGroups(source, "load_interface", name, in, std::move(set));
 }
 
 namespace {
@@ -165,7 +179,7 @@ bool ReadLayers(ByteReader& in, Take take) {
             int kind = in.u8();
             auto size = in.u32();
             std::optional<Bytes> pixels = Bytes{};
-            if (kind == 2 || kind == 3) pixels = Unpack(in.upTo(size));
+            if (kind == 2 || kind == 3) pixels = Unpack(in.upTo(size), layer.size);
             if (!pixels || !take(group, layer, *pixels)) return false;
         }
     }
@@ -196,9 +210,10 @@ std::optional<CImageData> load_scene(const ImageSource& source, std::string_view
         return taken;
     });
     if (!complete || in.failed()) {
-        source.folder.log().Print("load_scene() File Load Fail %s", name);
+        source.folder.FileLoadFail("load_scene", bytes ? 2 : 1, name);
         return {};
     }
+    groups.resize(std::max<std::size_t>(groups.size(), 1)); // a file without any is an empty picture
     std::vector<ImgProcess> set;
     for (auto& group : groups) set.emplace_back(std::move(group), source.folder.errors());
     return CImageData{std::move(set), source.folder.errors()};

@@ -1,5 +1,6 @@
 #include "Data/ItemImages.h"
 
+#include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
 #include "Data/Tables/ProfileFile.h"
 
@@ -24,9 +25,10 @@ void ReadIcon(PictureReader& pictures, ByteReader& in, ImgRecord& icon, std::uin
 // Appends as many icons as the file should hold, whatever it does hold.
 void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& file,
                        std::vector<ImgRecord>& icons) {
+    constexpr std::size_t smallestIcon = 9;
     auto name = "data\\ext\\" + file.name;
     auto bytes = source.folder.Read(name);
-    if (!bytes || file.count < 0 || static_cast<std::size_t>(file.count) > bytes->size()) {
+    if (!bytes || file.count < 0 || static_cast<std::size_t>(file.count) > bytes->size() / smallestIcon) {
         source.folder.FileLoadFail("load_item_imgdata", bytes ? 2 : 1, name);
         return;
     }
@@ -41,6 +43,7 @@ void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& fi
         icons[i].size = {in.u16(), in.u16()};
         ReadIcon(pictures, in, icons[i], in.u32());
     }
+    CheckEnd(source.folder, "load_item_imgdata", name, in);
 }
 
 } // namespace
@@ -72,5 +75,6 @@ std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
         icon.offset = {icon.size.width / 2, icon.size.height / 2};
         ReadIcon(pictures, in, icon, in.u32());
     }
+    CheckEnd(source.folder, "load_itemdata", name, in);
     return ImgProcess{std::move(icons), source.folder.errors()};
 }

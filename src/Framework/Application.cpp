@@ -14,7 +14,9 @@ Application::~Application() { m_client.loading.AbortLoadingThread(); }
 
 bool Application::Create() {
     auto& c = m_client;
-    if (!c.files.LoadFirst() || !c.cursors.load_cursor(c.pictures)) return false;
+    c.files.LoadFirst();
+    c.cursors.load_cursor(c.pictures);
+    if (c.basics.closeRequested) return false; // which the player will read about
     std::string reason;
     c.display = c.machine.openDisplay({.title = c.settings.Name,
                                        .fullScreen = !c.option.StartWindowMode,
@@ -35,6 +37,16 @@ bool Application::Create() {
 }
 
 void Application::Run() {
+    auto& basics = m_client.basics;
+    try {
+        PlayFrames();
+    } catch (...) { // the player keeps his settings, the server hears a goodbye
+        basics.exit.ErrorMsg("The game can't go on: " + WhatWasThrown());
+    }
+    if (basics.closeRequested) Close();
+}
+
+void Application::PlayFrames() {
     const auto& basics = m_client.basics;
     const auto wait = [this] { return m_pace.WaitMs(m_client.machine.clock.Now()); };
     while (!basics.closeRequested && !basics.quitRequested) {
@@ -43,7 +55,6 @@ void Application::Run() {
         else if (wait() == 0)
             DrawFrame();
     }
-    if (basics.closeRequested) Close();
 }
 
 void Application::Handle(const InputEvent& event) {

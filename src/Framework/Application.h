@@ -13,6 +13,7 @@ public:
     void Run();    // until the player or the client itself wants an end
 
 private:
+    void PlayFrames();
     void Handle(const InputEvent& event);
     void DrawFrame();
     void SwitchScreenMode();

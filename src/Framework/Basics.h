@@ -7,9 +7,13 @@
 
 #include <atomic>
 #include <functional>
+#include <mutex>
 
 struct Basics {
     Basics(const Machine& machine, const Settings& settings, XLog& log);
+
+    // When the client has ended: tells the player in one box what it couldn't go on with, if there was such.
+    void TellErrors(const Machine& machine, const Settings& settings);
 
     std::atomic<bool> closeRequested = false; // the main loop ends the game in an orderly way
     std::atomic<bool> quitRequested = false;  // the main loop ends at once
@@ -17,4 +21,12 @@ struct Basics {
     ClientExit exit;
     DataFolder folder;
     TextDeal messages; // a missing file has been reported
+
+private:
+    std::string FailureTitle() const;
+
+    std::mutex m_mutex;
+    std::vector<std::string> m_errors; // of any thread, UTF-8
 };
+
+std::string WhatWasThrown(); // where an exception has been caught

@@ -50,7 +50,7 @@ CryptTables Client::ReadCryptTables() const {
     if (file.empty()) return CryptTables::Default();
     if (const auto bytes = ReadWholeFile(basics.folder.Resolve(file)))
         if (const auto tables = CryptTables::Read(*bytes)) return *tables;
-    basics.folder.FileLoadFail("CryptTables::Read", 1, file);
+    basics.exit.ErrorMsg("The cipher tables can't be read: " + file);
     return CryptTables::Default();
 }
 

@@ -147,8 +147,10 @@ struct Client {
                        .playMusic = [this] { PlayTitleMusic(); },
                        .fadeMusic = [this] { music.StopBgm(true); }}};
     // Last, so that it has ended before anything goes that it fills.
-    LoadingThread loading{progress, machine.gameFolder,
-                          [this] { basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept"); }};
+    LoadingThread loading{progress, machine.gameFolder, [this] {
+                              basics.exit.ErrorMsg("The game can't be loaded: " + WhatWasThrown());
+                              basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept");
+                          }};
 
     void SaveOptions();
     void PlayTitleMusic(bool atOnce = false);

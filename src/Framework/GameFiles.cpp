@@ -47,13 +47,9 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     });
 }
 
-bool GameFiles::LoadFirst() {
-    const auto load = [](ImgProcess& into, std::optional<ImgProcess> images) {
-        if (images) into = std::move(*images);
-        return images.has_value();
-    };
-    return load(textures, load_data(m_source, "data\\ext\\texture.dat")) &&
-           load(particles, load_data(m_source, "data\\ext\\particle_sprite.dat")) &&
-           load(itemTypes, load_itemdata(m_source)) &&
-           m_images.Load("DropItem", ImageFile::Grouped, "data\\ext\\ItemDrop.dat"); // on the ground
+void GameFiles::LoadFirst() {
+    textures = load_data(m_source, "data\\ext\\texture.dat").value_or(ImgProcess{});
+    particles = load_data(m_source, "data\\ext\\particle_sprite.dat").value_or(ImgProcess{});
+    itemTypes = load_itemdata(m_source).value_or(ImgProcess{});
+    m_images.Load("DropItem", ImageFile::TextureList, "data\\ext\\ItemDrop.dat"); // on the ground
 }

@@ -14,8 +14,7 @@ class GameFiles {
 public:
     GameFiles(const ImageSource& source, CImageBox& images, const Settings& settings, LoadingPlaces& loading);
 
-    // What has to be there before the window opens. False when a file can't be read, which has been reported.
-    bool LoadFirst();
+    void LoadFirst(); // what has to be there before the window opens
 
     GameData data;
     TextDeal messages8; // kept for whoever wants to look something up

@@ -2,8 +2,8 @@
 // The machine that the client finds itself on. Start-up takes everything that isn't the game's own from here,
 // so a test runs the whole client, from the first check to the last log line, on a machine that it makes up.
 
+#include "Framework/MessageBox.h"
 #include "Platform/Display.h"
-#include "Platform/MessageBox.h"
 #include "Platform/Socket.h"
 #include "Platform/SoundDevice.h"
 #include "Platform/System.h"

@@ -70,6 +70,28 @@ bool check_diskspace(const Machine& machine, const Settings& settings, const Tex
     return machine.showBox(BoxKind::OkCancel, Sprintf("%s - Error!", settings.Name), text) == BoxAnswer::Ok;
 }
 
+// From the opening of the window to its end. False when the game couldn't even begin.
+bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basics& basics,
+              const std::optional<AutoLogin>& autoLogin) {
+    if (basics.closeRequested) return false; // without texts there is nothing to play
+    MakeChatLogFolder(machine, basics.messages);
+    PromptLogWindow(machine, basics.messages, logs);
+    if (!check_diskspace(machine, settings, basics.messages, logs.main)) {
+        logs.main.Write("check_diskspace() Failed");
+        return false;
+    }
+
+    Client client{machine, settings, logs, basics};
+    client.state.autoLogin = autoLogin;
+    Application application{client};
+    if (!application.Create()) {
+        logs.main.Write("MainFrame Create Failed");
+        return false;
+    }
+    application.Run();
+    return true;
+}
+
 void Play(const Machine& machine, const Settings& settings, Logs& logs, const std::string& commandLine) {
     const auto autoLogin = ReadAutoLogin(commandLine);
     if (autoLogin) logs.network.Write("자동인증 가능 ***"); // the log travels; the credential doesn't
@@ -79,28 +101,12 @@ void Play(const Machine& machine, const Settings& settings, Logs& logs, const st
         [&](const auto& caption, const auto& text) { machine.showBox(BoxKind::Error, caption, text); }}
         .ApplyPatches();
     Basics basics{machine, settings, logs.main};
-    if (basics.closeRequested) return; // without texts there is nothing to play
-    MakeChatLogFolder(machine, basics.messages);
-    PromptLogWindow(machine, basics.messages, logs);
-    if (!check_diskspace(machine, settings, basics.messages, logs.main)) {
-        logs.main.Write("check_diskspace() Failed");
-        return;
-    }
-
-    Client client{machine, settings, logs, basics};
-    client.state.autoLogin = autoLogin;
-    Application application{client};
-    if (!application.Create()) {
-        logs.main.Write("MainFrame Create Failed");
-        return;
-    }
-    application.Run();
-    if (autoLogin) StartLauncher(machine);
+    const bool played = PlayGame(machine, settings, logs, basics, autoLogin);
+    basics.TellErrors(machine, settings);
+    if (played && autoLogin) StartLauncher(machine);
 }
 
-} // namespace
-
-int RunClient(const Machine& machine, const std::string& commandLine) {
+int Start(const Machine& machine, const std::string& commandLine) {
     const auto settings = LoadSettings(IniFile{ResolvePath(machine.gameFolder, "Client.ini")});
     if (IsConverterCommandLine(commandLine)) {
         RunConverter(machine, settings, commandLine);
@@ -112,8 +118,10 @@ int RunClient(const Machine& machine, const std::string& commandLine) {
     logs.OpenMainLog();
     logs.OpenNetworkLog();
     if (commandLine.empty()) {
-        const Basics basics{machine, settings, logs.main};
-        machine.showBox(BoxKind::Error, "Error", ToUtf8(basics.messages.GetGameText(71, 1)));
+        Basics basics{machine, settings, logs.main};
+        if (!basics.closeRequested)
+            machine.showBox(BoxKind::Error, "Error", ToUtf8(basics.messages.GetGameText(71, 1)));
+        basics.TellErrors(machine, settings);
         StartLauncher(machine);
         return 0;
     }
@@ -121,4 +129,15 @@ int RunClient(const Machine& machine, const std::string& commandLine) {
     logs.network.Print("GetLastError : %u : %s", errno, GetErrorMessageText(errno));
     logs.main.Write("DestroyWindow");
     return 0;
+}
+
+} // namespace
+
+int RunClient(const Machine& machine, const std::string& commandLine) {
+    try {
+        return Start(machine, commandLine);
+    } catch (...) {
+        machine.showBox(BoxKind::Error, "Error", "The game can't be started: " + WhatWasThrown());
+        return 1;
+    }
 }

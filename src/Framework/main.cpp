@@ -11,7 +11,7 @@ int main(int count, char** words) {
 
     const SystemClock clock;
     const auto folder = std::filesystem::current_path();
-    const bool seen = std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
+    const bool seen = HasScreen();
     return RunClient(
         {
             .gameFolder = folder,

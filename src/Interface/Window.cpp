@@ -11,6 +11,16 @@ std::string NameOf(const WindowData& data) {
     return entry ? std::string{entry->name} : "Window" + std::to_string(data.id);
 }
 
+// For a window whose own background is missing, which the log says.
+ImgRecord LargestCommonFrame(const Ui& ui) {
+    ImgRecord largest;
+    const auto area = [](const ImgRecord& picture) { return picture.size.width * picture.size.height; };
+    if (const auto frames = ui.images.GetImage("CommonUIBack"); frames && frames->count() > 0)
+        for (int i = 0; i < frames->Getimgdata(0).count(); ++i)
+            if (const auto& frame = frames->GetImgRecord(0, i); area(frame) > area(largest)) largest = frame;
+    return largest;
+}
+
 } // namespace
 
 window::window(Ui& ui, const WindowData& data)
@@ -36,6 +46,7 @@ window::~window() {
 
 void window::SetBackground(const PictureId& picture) {
     m_background = m_ui.Picture(picture);
+    if (m_background.empty()) m_background = LargestCommonFrame(m_ui);
     SetSize(m_background.size);
 }
 

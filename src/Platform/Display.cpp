@@ -5,12 +5,22 @@
 
 #include <csignal>
 #include <cstdio>
+#include <unistd.h>
 
 namespace {
 
-// SDL turns SIGINT and SIGTERM into a wish to close. A terminal that goes away means the same.
-void TreatHangupAsTermination() {
-    if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
+// A termination signal is a wish to close, and so is a terminal that goes away. A client that is too busy to
+// hear it ends all the same.
+volatile std::sig_atomic_t g_shallEnd = 0;
+
+void HearSignals() {
+    const auto end = [](int) {
+        constexpr unsigned patience = 10; // seconds
+        g_shallEnd = 1;
+        alarm(patience);
+    };
+    for (int signal : {SIGINT, SIGTERM, SIGHUP})
+        if (std::signal(signal, end) == SIG_IGN) std::signal(signal, SIG_IGN);
 }
 
 class VideoSystem {
@@ -30,7 +40,7 @@ public:
             SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);
             m_open = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
         }
-        if (m_open) TreatHangupAsTermination();
+        if (m_open) HearSignals();
     }
     ~VideoSystem() {
         if (m_open) SDL_QuitSubSystem(SDL_INIT_VIDEO);
@@ -107,6 +117,10 @@ public:
     }
 
     std::optional<InputEvent> NextEvent(int waitMs) override {
+        if (g_shallEnd) {
+            g_shallEnd = 0;
+            return CloseEvent{};
+        }
         const Uint64 end = SDL_GetTicks64() + static_cast<Uint64>(std::max(0, waitMs));
         SDL_Event event;
         while (take(event, waitMs)) {

@@ -1,5 +1,7 @@
 #include "Platform/System.h"
 
+#include <SDL.h>
+
 #include <cstdlib>
 #include <cstring>
 #include <fstream>
@@ -44,6 +46,13 @@ std::filesystem::path DesktopFolder() {
     }
     std::error_code error;
     return std::filesystem::is_directory(desktop, error) ? desktop : home;
+}
+
+bool HasScreen() {
+    const char* driver = SDL_GetCurrentVideoDriver(); // none before a window is open
+    if (!driver) driver = std::getenv("SDL_VIDEODRIVER");
+    if (driver && std::string_view{driver} == "dummy") return false;
+    return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");
 }
 
 std::vector<NetworkAddress> OwnAddresses() {

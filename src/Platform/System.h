@@ -11,5 +11,8 @@ std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder); // bytes,
 
 std::filesystem::path DesktopFolder(); // what lies on the player's desktop; his home folder without one
 
+// Whether somebody can see a window. Without a display server they open all the same.
+bool HasScreen();
+
 using NetworkAddress = std::array<std::uint8_t, 4>; // 192.168.0.1 as its four numbers
 std::vector<NetworkAddress> OwnAddresses();

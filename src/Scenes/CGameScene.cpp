@@ -10,7 +10,7 @@ Layout LoadUIData(const DataFolder& folder, std::string_view name) {
     auto [layout, failedCheck] =
         ReadLayout(bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{});
     if (failedCheck == 0) return std::move(layout);
-    folder.log().Print("%s%d File Load Fail %s", "CGameScene::LoadUIData", failedCheck, name);
+    folder.FileLoadFail("CGameScene::LoadUIData", failedCheck, name);
     return {};
 }
 

@@ -33,7 +33,6 @@ public:
     }
 
     int failedCheck() const { return m_check; }
-    bool atEnd() const { return m_in.atEnd(); }
 
 private:
     template <typename T>
@@ -91,7 +90,7 @@ LayoutFile ReadLayout(std::span<const std::byte> bytes) {
     in.records(unused, counts[1], [&] { return ReadPicture(in, 191); });
     in.records(layout.pictures, counts[2], [&] { return ReadPicture(in, 233); });
     in.records(layout.texts, counts[3], [&] { return ReadText(in); });
-    return {std::move(layout), in.failedCheck() == 0 && !in.atEnd() ? 310 : in.failedCheck()};
+    return {std::move(layout), in.failedCheck()};
 }
 
 ButtonSet BuildButtons(const Layout& layout, const ImgProcess& pictures, const Ui& ui,

@@ -10,7 +10,7 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr auto Name = "data\\ext\\pictures.dat";
+constexpr auto Name = "data\\ext\\btn_game.dat"; // which nobody can play without
 
 template <typename Pixel>
 std::vector<Pixel> Pixels(const ImgRecord& record) {
@@ -202,16 +202,33 @@ TEST_F(ImagesTest, ReportsWhatCantBeRead) {
     EXPECT_FALSE(load_imgdata(source, "data\\none.dat"));
     EXPECT_THAT(test.log.lines, ElementsAre("load_data1 File Load Fail data\\none.dat",
                                             "load_imgdata1 File Load Fail data\\none.dat"));
-    EXPECT_THAT(test.errors.texts, SizeIs(2));
+    EXPECT_THAT(test.errors.texts, IsEmpty()) << "the client does without them";
 
     // The stored length is smaller than the pixels.
     auto shortened = Packed(TwoColours).take();
     shortened[0] = std::byte{4};
-    test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {1, 1}, ByteWriter{}.bytes(shortened)).out);
+    test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {2, 1}, ByteWriter{}.bytes(shortened)).out);
     EXPECT_FALSE(load_imgdata(source, Name));
-    test.Write(Name, ListFile{0xFFFFFFFF}.out);
-    EXPECT_FALSE(load_data(source, Name));
-    EXPECT_THAT(test.errors.texts, SizeIs(2)) << "these don't end the client";
+    EXPECT_THAT(test.errors.texts, SizeIs(1));
+    test.Write(Name, ListFile{1}.Add(3, {9, 9}, 81).out.u8(0));
+    EXPECT_TRUE(load_data(source, Name));
+    EXPECT_EQ(test.log.lines.back(), "load_data() 1 bytes too many : data\\ext\\btn_game.dat");
+    EXPECT_THAT(test.errors.texts, SizeIs(1)) << "nothing is lost";
+}
+
+TEST_F(ImagesTest, TakesNoMoreMemoryThanAFileCanFill) {
+    const ByteWriter manyPixels = ByteWriter{}.zeros(1 << 20);
+    test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {2, 1}, Packed(manyPixels)).out);
+    EXPECT_THAT(Pixels<std::uint32_t>(load_imgdata(source, Name)->GetImgRecord(0, 0)), ElementsAre(0, 0));
+    // Counts and sizes as only damage makes them.
+    test.Write(Name, ListFile{0xFFFFFFFF}.Add(3, {9, 9}, 81).out);
+    EXPECT_EQ(load_data(source, Name)->count(), 2) << "the last one isn't whole";
+    test.Write(Name, GroupedFile{10000, 0xFFFF}.Group(0xFFFFFFFF).out);
+    EXPECT_EQ(load_imgdata(source, Name)->count(), 1);
+    auto endless = Packed(TwoColours).take();
+    std::fill_n(endless.begin(), 4, std::byte{0xFF});
+    test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {65535, 65535}, ByteWriter{}.bytes(endless)).out);
+    EXPECT_TRUE(load_imgdata(source, Name)->GetImgRecord(0, 0).empty());
 }
 
 TEST_F(ImagesTest, LeavesMissingPixelsTransparent) {
@@ -225,7 +242,7 @@ TEST_F(ImagesTest, LeavesMissingPixelsTransparent) {
     EXPECT_THAT(Pixels<std::uint16_t>(list->Getdata(0)), ElementsAre(0xF81F, 0x0020, 0xF81F, 0xF81F));
     EXPECT_THAT(Pixels<std::uint32_t>(list->Getdata(1)), ElementsAre(0x44112233, 0xFFAABBCC, 0));
     EXPECT_TRUE(list->Getdata(2).empty()) << "more is missing than memory should be spent on";
-    EXPECT_THAT(test.log.lines, ElementsAre("load_data() Bad File : data\\ext\\pictures.dat"));
+    EXPECT_EQ(test.log.lines.front(), "load_data() Bad File : data\\ext\\btn_game.dat");
 }
 
 TEST_F(ImagesTest, AnswersAWrongLookupAndEndsTheClient) {

@@ -4,7 +4,6 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
-using testing::IsEmpty;
 
 namespace {
 
@@ -62,11 +61,11 @@ TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {
     std::vector<std::uint32_t> colours;
     for (int i = 0; i < icons.count(); ++i) colours.push_back(ColourOf(icons.Getdata(i)));
     EXPECT_THAT(colours, ElementsAre(1, 2, 3, 11, 12, 0xDEAD, 21));
-    EXPECT_THAT(test.log.lines, IsEmpty());
+    EXPECT_THAT(test.log.lines, ElementsAre("load_item_imgdata() 26 bytes too many : data\\ext\\a.dat"));
 
     table.iconFiles = {{1, "none.dat"}, {0x7FFFFFFF, "a.dat"}, {-1, "a.dat"}};
     EXPECT_EQ(create_item(source, table).count(), 0);
-    EXPECT_EQ(test.errors.texts.size(), 3u);
+    EXPECT_EQ(test.log.lines.size(), 4u);
 }
 
 TEST_F(ItemImagesTest, ReadsTheIconsOfTypes) {

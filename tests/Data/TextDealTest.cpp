@@ -87,7 +87,9 @@ TEST(DataFolderTest, TellsWhichCheckFailed) {
     test.folder.SetFailureTitle([] { return std::string{"Can't load"}; });
     EXPECT_FALSE(test.folder.FileLoadFail("load_data", 3, "data\\none.dat"));
     EXPECT_THAT(test.log.lines, ElementsAre("load_data3 File Load Fail data\\none.dat"));
-    EXPECT_THAT(test.errors.texts, ElementsAre("Can't load [data\\none.dat]"));
+    EXPECT_THAT(test.errors.texts, ElementsAre()) << "the client does without it";
+    test.folder.FileLoadFail("load_data", 3, "data\\ext\\btn_game.dat");
+    EXPECT_THAT(test.errors.texts, ElementsAre("Can't load [data\\ext\\btn_game.dat]"));
 }
 
 } // namespace

@@ -26,6 +26,7 @@ struct Loading {
             if (std::holds_alternative<NextStep>(act) && basics.closeRequested) break;
             if (const auto* work = std::get_if<std::function<void()>>(&act)) (*work)();
         }
+        basics.TellErrors(machine.machine, settings);
     }
     // What the log says of a file.
     std::vector<std::string> Lines(std::string_view of) {
@@ -38,44 +39,42 @@ struct Loading {
 
 // What the client makes of a file that is missing or ends too early.
 enum class Outcome {
-    Ends,     // it tells the player and closes
-    Logged,   // it goes on without what is missing
-    Unnoticed // the same, without a word
+    Ends,  // it tells the player and closes
+    Logged // it goes on without what is missing
 };
 struct File {
     std::string_view name;
-    Outcome missing;
-    Outcome cut;
+    Outcome outcome;
 };
 using enum Outcome;
 // clang-format off
 constexpr File Files[] = {
-    {"data\\ext\\texture.dat",           Ends,   Logged},
-    {"data\\ext\\particle_sprite.dat",   Ends,   Logged},
-    {"data\\ext\\misc_07.dat",           Ends,   Ends},
-    {"data\\ext\\misc_08.dat",           Ends,   Ends},
-    {"data\\ext\\misc_04.dat",           Ends,   Ends},
-    {"data\\ext\\npc_info.dat",          Ends,   Ends},
-    {"data\\ext\\skill_info.dat",        Ends,   Ends},
-    {"data\\ext\\zone_info.dat",         Ends,   Ends},
-    {"data\\ext\\avatar.dat",            Ends,   Ends},
-    {"data\\ext\\item_data.dat",         Ends,   Ends},
-    {"data\\ext\\item_bottom.dat",       Ends,   Unnoticed},
-    {"data\\ext\\ItemDrop.dat",          Ends,   Unnoticed},
-    {"data\\ext\\msgwin.dat",            Ends,   Logged},
-    {"data\\ext\\mark_dummy.dat",        Ends,   Logged},
-    {"data\\ext\\misc_03.dat",           Ends,   Logged},
-    {"data\\ext\\item_rm.dat",           Ends,   Logged},
-    {"data\\ext\\btn_log.dat",           Ends,   Logged},
-    {"data\\ext\\btn_game.dat",          Ends,   Logged},
-    {"data\\ext\\btn_game_ex.dat",       Ends,   Logged},
-    {"data\\ext\\btn_game_ex2.dat",      Ends,   Logged},
-    {"data\\ext\\btn_game_ex4.dat",      Ends,   Logged},
-    {"data\\ext\\gamein.dat",            Logged, Logged},
-    {"data\\inter\\CommonUIBack.dat",    Ends,   Logged},
-    {"data\\inter\\CommonUIBtn.dat",     Ends,   Logged},
-    {"data\\inter\\new_loading_img.dat", Logged, Logged},
-    {"data\\tile\\mapinfo.dat",          Ends,   Ends},
+    {"data\\ext\\texture.dat",           Ends},
+    {"data\\ext\\particle_sprite.dat",   Ends},
+    {"data\\ext\\misc_07.dat",           Ends},
+    {"data\\ext\\misc_08.dat",           Ends},
+    {"data\\ext\\misc_04.dat",           Ends},
+    {"data\\ext\\npc_info.dat",          Ends},
+    {"data\\ext\\skill_info.dat",        Ends},
+    {"data\\ext\\zone_info.dat",         Ends},
+    {"data\\ext\\avatar.dat",            Ends},
+    {"data\\ext\\item_data.dat",         Ends},
+    {"data\\ext\\item_bottom.dat",       Ends},
+    {"data\\ext\\ItemDrop.dat",          Ends},
+    {"data\\ext\\msgwin.dat",            Ends},
+    {"data\\ext\\mark_dummy.dat",        Ends},
+    {"data\\ext\\misc_03.dat",           Ends},
+    {"data\\ext\\item_rm.dat",           Ends},
+    {"data\\ext\\btn_log.dat",           Ends},
+    {"data\\ext\\btn_game.dat",          Ends},
+    {"data\\ext\\btn_game_ex.dat",       Ends},
+    {"data\\ext\\btn_game_ex2.dat",      Ends},
+    {"data\\ext\\btn_game_ex4.dat",      Ends},
+    {"data\\ext\\gamein.dat",            Logged},
+    {"data\\inter\\CommonUIBack.dat",    Ends},
+    {"data\\inter\\CommonUIBtn.dat",     Ends},
+    {"data\\inter\\new_loading_img.dat", Logged},
+    {"data\\tile\\mapinfo.dat",          Ends},
 };
 // clang-format on
 
@@ -103,18 +102,18 @@ TEST(LoadingTest, SaysWhichFileIsMissingOrDamaged) {
             EXPECT_THAT(machine.boxes, ElementsAre(HasSubstr(name))) << what;
         else
             EXPECT_THAT(machine.boxes, ElementsAre()) << what << name;
-        EXPECT_EQ(all.Lines(name).empty(), outcome == Unnoticed) << what << name;
+        EXPECT_FALSE(all.Lines(name).empty()) << what << name;
     };
     for (const auto& file : Files) {
         const auto path = ResolvePath(machine.folder.path(), file.name);
         auto content = *ReadWholeFile(path);
         fs::remove(path);
-        expect(file, file.missing, "missing ");
+        expect(file, file.outcome, "missing ");
 
         const auto whole = content;
         content.resize(content.size() / 2);
         WriteWholeFile(path, content);
-        expect(file, file.cut, "cut ");
+        expect(file, file.outcome, "cut ");
         WriteWholeFile(path, whole);
     }
 }

@@ -1,6 +1,7 @@
 #include "TestMachine.h"
 
 #include "Framework/CommandLine.h"
+#include "Platform/FileSystem.h"
 
 #include <gmock/gmock.h>
 
@@ -51,9 +52,18 @@ TEST(StartUpTest, KnowsWhenTheGameCantRun) {
          },
          0, "Client: The window can't be opened: no screen"},
         {[](auto& m) { fs::remove(m.folder.path() / "data/ext/misc_05.dat"); }, 0,
-         "Client - Error!: string error [data\\ext\\misc_05.dat]"},
+         "Client - Error!: 无法读取游戏文字，请修复游戏。The game's texts can't be read; please repair the "
+         "game. "
+         "[data\\ext\\misc_05.dat]"},
         {[](auto& m) { fs::remove(m.folder.path() / "data/ext/texture.dat"); }, 0,
          "Client - Error!: 无法读取游戏文件 [data\\ext\\texture.dat]"},
+        {[](auto& m) {
+             for (auto name : {"zone_info.dat", "texture.dat"})
+                 fs::remove(m.folder.path() / "data/ext" / name);
+         },
+         0,
+         "Client - Error!: 无法读取游戏文件 [data\\ext\\texture.dat]\n"
+         "无法读取游戏文件 [data\\ext\\zone_info.dat]"},
     };
     for (const auto& [breakIt, code, box] : cases) {
         TestMachine machine;
@@ -62,6 +72,45 @@ TEST(StartUpTest, KnowsWhenTheGameCantRun) {
         EXPECT_THAT(machine.boxes, ElementsAre(box));
         EXPECT_THAT(machine.shown, ElementsAre()) << box;
     }
+}
+
+// Each is found on another thread or at another time; the player reads one box.
+TEST(StartUpTest, SaysWhatItCantGoOnWithout) {
+    struct Case {
+        const char* damaged;
+        const char* box;
+    };
+    const Case cases[] = {
+        {"data\\ext\\btn_game.dat", "Client - Error!: 无法读取游戏文件 [data\\ext\\btn_game.dat]"},
+        {"data\\inter\\LoginUIData.dat", "Client - Error!: 无法读取游戏文件 [data\\inter\\LoginUIData.dat]"},
+    };
+    for (const auto& [damaged, box] : cases) {
+        TestMachine machine;
+        const auto path = ResolvePath(machine.folder.path(), damaged);
+        auto content = *ReadWholeFile(path);
+        content.resize(content.size() / 2);
+        fs::remove(path);
+        WriteWholeFile(path, content);
+        machine.player = [](int) -> std::optional<InputEvent> { return {}; }; // he waits for the game
+        EXPECT_EQ(machine.Run("play"), 0);
+        EXPECT_THAT(machine.boxes, ElementsAre(box));
+        EXPECT_THAT(machine.shown, ElementsAre("window", "closed"));
+    }
+}
+
+TEST(StartUpTest, DoesntEndWithoutAWord) {
+    TestMachine machine;
+    machine.player = [](int frame) -> std::optional<InputEvent> {
+        if (frame == 10) throw std::out_of_range{"no such row"};
+        return {};
+    };
+    EXPECT_EQ(machine.Run("play"), 0);
+    EXPECT_THAT(machine.boxes, ElementsAre("Client - Error!: The game can't go on: no such row"));
+    EXPECT_THAT(machine.Text("GameOption.ini"), HasSubstr("StartWindowMode=1")) << "nothing is lost";
+
+    machine.machine.openDisplay = [](auto&, auto&) -> std::unique_ptr<Display> { throw std::bad_alloc{}; };
+    EXPECT_EQ(machine.Run("play"), 1);
+    EXPECT_THAT(machine.boxes.back(), HasSubstr("The game can't be started: "));
 }
 
 TEST(StartUpTest, AFullDiskIsThePlayersDecision) {

@@ -227,4 +227,12 @@ TEST(ScrollModelTest, StaysInItsList) {
     EXPECT_FALSE(list.Down());
 }
 
+TEST_F(WindowTest, WithoutItsBackgroundAWindowStandsOnACommonOne) {
+    struct Bare : window {
+        explicit Bare(Ui& ui) : window{ui, {.id = 137, .images = {}, .background = {"Gone"}}} {}
+    };
+    ui.windows.AddWindow(std::make_shared<Bare>(ui));
+    EXPECT_FALSE(ui.windows.GetWindow(137)->pageArea().empty());
+}
+
 } // namespace

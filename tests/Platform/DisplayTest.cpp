@@ -186,6 +186,7 @@ TEST_F(DisplayTest, ClosesWhenTheProcessShallEnd) {
         std::raise(signal);
         SCOPED_TRACE(signal);
         next<CloseEvent>();
+        EXPECT_GT(alarm(0), 0) << "a client that doesn't listen ends too";
     }
 }
 

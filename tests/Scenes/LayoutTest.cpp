@@ -64,7 +64,7 @@ TEST(LayoutTest, SaysAtWhichCheckAFileFails) {
     };
     for (auto [length, check] : cases) EXPECT_EQ(FailedCheck(whole.first(length)), check) << length;
 
-    EXPECT_EQ(FailedCheck(ByteWriter{}.bytes(whole).u8(0).data()), 310);
+    EXPECT_EQ(FailedCheck(ByteWriter{}.bytes(whole).u8(0).data()), 0) << "what follows is its editor's";
     EXPECT_EQ(FailedCheck(ByteWriter{}.zeros(header).data()), 0);
     EXPECT_EQ(FailedCheck(ByteWriter{}.zeros(33).u32(0xFFFFFFFF).zeros(12).data()), 127);
 }

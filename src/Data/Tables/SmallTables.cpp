@@ -1,7 +1,6 @@
 #include "Data/Tables/SmallTables.h"
 
 #include "Data/Tables/ReadTable.h"
-#include "Platform/MessageBox.h"
 
 #include <algorithm>
 
@@ -119,7 +118,7 @@ std::vector<std::uint32_t> MsgDataTable::ListMsgKeysOfType5() const {
 bool CardSystemData::LoadCardSystemData(const DataFolder& folder) {
     std::set<std::int32_t> codes;
     if (!ReadTable(folder, "trigram_proto", [&](std::int32_t code) { codes.insert(code); })) {
-        ShowMessageBox(BoxKind::Error, "", "\"\\data\\ext\\sdata\\CardSystemData.dat\" File Error");
+        folder.FileLoadFail("LoadCardSystemData", 1, "data\\ext\\sdata\\CardSystemData.dat");
         return false;
     }
     m_codes = std::move(codes);

@@ -1,7 +1,5 @@
 #include "Interface/Tables/SharedImages.h"
 
-#include <algorithm>
-
 namespace {
 
 struct SharedSet {
@@ -27,6 +25,7 @@ constexpr SharedSet Sets[] = {
 } // namespace
 
 bool LoadSharedImages(CImageBox& images) {
-    return std::ranges::all_of(
-        Sets, [&](const SharedSet& set) { return images.Load(set.key, set.kind, set.file); });
+    bool all = true;
+    for (const auto& set : Sets) all &= images.Load(set.key, set.kind, set.file);
+    return all;
 }

@@ -1,0 +1,62 @@
+#include "Framework/MessageBox.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+namespace {
+
+TEST(MessageBoxTest, AnswersItselfWhenNobodySeesIt) {
+    setenv("SDL_VIDEODRIVER", "dummy", 1);
+    testing::internal::CaptureStderr();
+    EXPECT_EQ(ShowMessageBox(BoxKind::Error, "알림", "100% %s"), BoxAnswer::Ok);
+    EXPECT_EQ(ShowMessageBox(BoxKind::YesNo, "Client", "Delete everything?"), BoxAnswer::No);
+    EXPECT_EQ(ShowMessageBox(BoxKind::OkCancel, "Client", "Go on?"), BoxAnswer::Cancel);
+    EXPECT_EQ(testing::internal::GetCapturedStderr(),
+              "알림: 100% %s\nClient: Delete everything?\nClient: Go on?\n");
+}
+
+TEST(MessageBoxTest, IsAnsweredWithKeysAndClicks) {
+    CFontMng fonts;
+    const auto press = [](Key key) { return KeyEvent{key, true, false, {}}; };
+    const MessageBox places{fonts, BoxKind::YesNo, "?"};
+    const auto click = [&](int on, bool pressed) {
+        const auto at = places.ButtonArea(on).origin();
+        return MouseButtonEvent{MouseButton::Left, pressed, false, at, {}};
+    };
+    struct Case {
+        std::vector<InputEvent> events;
+        std::optional<BoxAnswer> answer;
+    };
+    const Case cases[] = {
+        {{press(Key::Enter)}, BoxAnswer::Yes},
+        {{press(Key::Right), press(Key::Enter)}, BoxAnswer::No},
+        {{press(Key::Escape)}, BoxAnswer::No},
+        {{CloseEvent{}}, BoxAnswer::No},              // also what a termination signal is
+        {{KeyEvent{Key::Enter, true, true, {}}}, {}}, // held since before the box was there
+        {{click(0, true), click(0, false)}, BoxAnswer::Yes},
+        {{click(1, true), click(1, false)}, BoxAnswer::No},
+        {{click(1, true), click(0, false)}, {}},
+    };
+    for (const auto& [events, expected] : cases) {
+        MessageBox box{fonts, BoxKind::YesNo, "?"};
+        std::optional<BoxAnswer> answer;
+        for (const auto& event : events) answer = box.Handle(event);
+        EXPECT_EQ(answer, expected);
+    }
+}
+
+TEST(MessageBoxTest, ReadsInEveryLanguageOfTheGame) {
+    CFontMng fonts;
+    const auto pixels = [&](const char* text) {
+        const auto picture = MessageBox{fonts, BoxKind::Error, text}.Draw();
+        const auto* first = picture.pixels<std::uint32_t>();
+        return std::vector(first, first + picture.size().width * picture.size().height);
+    };
+    const auto unknown = pixels("\uE5E5"); // a hollow box
+    EXPECT_NE(pixels("读"), unknown);
+    EXPECT_NE(pixels("한"), unknown);
+    EXPECT_EQ(pixels("\uE5E4"), unknown);
+}
+
+} // namespace
