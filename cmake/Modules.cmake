@@ -19,7 +19,7 @@ function(module name)
         set(M_FOLDER ${CMAKE_CURRENT_SOURCE_DIR}/${name})
     endif()
     file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${M_FOLDER}/*.cpp)
-    list(FILTER sources EXCLUDE REGEX "/(main|[A-Za-z]*Main)\\.cpp$")
+    list(FILTER sources EXCLUDE REGEX "/main\\.cpp$")
 
     set(headers ${PROJECT_BINARY_DIR}/headers/${name})
     file(MAKE_DIRECTORY ${headers})

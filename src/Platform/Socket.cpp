@@ -90,11 +90,22 @@ private:
         setsockopt(fd, SOL_SOCKET, SO_RCVBUF, &buffer, sizeof buffer);
         setsockopt(fd, SOL_SOCKET, SO_SNDBUF, &buffer, sizeof buffer);
         setsockopt(fd, IPPROTO_TCP, TCP_NODELAY, &on, sizeof on);
+        NoticeDeadLines(fd);
         if (connect(fd, reinterpret_cast<const sockaddr*>(&to), sizeof to) < 0 && errno != EINPROGRESS)
             return End(errno);
 
         m_progress = Time::now();
         while (m_state < State::Failed && !m_dropped) Step(fd, lock);
+    }
+
+    // A line that dies says no goodbye. So the system asks the peer now and then whether it is still there.
+    void NoticeDeadLines(int fd) const {
+        const int silence = static_cast<int>(m_limits.silence / 1ms), on = 1;
+        const int idle = std::max(silence / 3000, 1), interval = std::max(silence / 6000, 1); // seconds
+        setsockopt(fd, IPPROTO_TCP, TCP_USER_TIMEOUT, &silence, sizeof silence);
+        setsockopt(fd, IPPROTO_TCP, TCP_KEEPIDLE, &idle, sizeof idle);
+        setsockopt(fd, IPPROTO_TCP, TCP_KEEPINTVL, &interval, sizeof interval);
+        setsockopt(fd, SOL_SOCKET, SO_KEEPALIVE, &on, sizeof on);
     }
 
     void Step(int fd, std::unique_lock<CLockLog>& lock) {

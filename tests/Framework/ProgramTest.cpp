@@ -14,8 +14,8 @@ namespace {
 int RunProgram(const fs::path& folder, const std::string& arguments) {
     const auto command = "cd '" + folder.string() + "' || exit\n" +
                          "export SDL_VIDEODRIVER=dummy ALSOFT_DRIVERS=null\n"
-                         "'" CLIENT "' " +
-                         arguments + " 2>output & client=$!\n" +
+                         "'" +
+                         fs::absolute(CLIENT).string() + "' " + arguments + " 2>output & client=$!\n" +
                          "while kill -0 $client; do\n"
                          "    if [ -e LoadingThreadStep_$client.txt ]; then kill $client; break; fi\n"
                          "    sleep 0.02\n"

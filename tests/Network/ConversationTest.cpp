@@ -172,6 +172,16 @@ TEST_F(ConversationTest, AServerThatNeverReadsCountsAsGone) {
     }
 }
 
+TEST_F(ConversationTest, ADeadLineIsNoticed) {
+    limits.silence = 1s;
+    ScriptedServer server{loop, NetType::Game, {Chat("hello"), Expect{90, 1}, CutLine{}}};
+    Connect(server);
+    ASSERT_TRUE(UntilHeard(1));
+    net.game().Send(PacketWriter{90, 1});
+    ASSERT_TRUE(UntilHeard(2));
+    EXPECT_THAT(heard, ElementsAre("hello", "game closed"));
+}
+
 TEST_F(ConversationTest, CloseSendsWhatWaitsAndHearsNothingMore) {
     Server<ServerClient> server{loop, NetType::Game, 0};
     int arrived = 0;

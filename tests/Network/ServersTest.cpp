@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+using namespace std::chrono_literals;
 using testing::ElementsAre;
 
 class ServersTest : public testing::Test {
@@ -161,8 +162,8 @@ TEST_F(ServersTest, TheWorldOpensInItsOrder) {
     visitor.Say({212, 35});
     EXPECT_EQ(visitor.Hear(4, 0).skip(4).u32(), self);
     visitor.Hear(12, 0);
-    visitor.Hear(5, 0); // who is there
     visitor.Hear(123, 0);
+    visitor.Hear(5, 0); // who is there
 }
 
 TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
@@ -178,7 +179,14 @@ TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
     EXPECT_EQ(step.u16(), next.x);
     EXPECT_EQ(step.skip(2).u32(), other.id);
     other.Walk(start + Point{5, 0}, 2); // nobody jumps
-    other.Hear(12, 0);
+    other.Walk(start + Point{6, 0}, 2); // and this was on its way when he is taken back
+    int taken = 0;
+    for (bool sees = false; !sees;)
+        for (const auto& packet : other.HearAll()) {
+            taken += packet.key().main == 12;
+            sees |= packet.key().main == 4;
+        }
+    EXPECT_EQ(taken, 1);
     EXPECT_EQ(other.cell, next);
 
     visitor.Say(PacketWriter{100, 0}.chars("hello", 5));
@@ -189,6 +197,25 @@ TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
     EXPECT_EQ(visitor.Hear(3, 0).u32(), other.id);
     other.Hear(199, 0);
     other.Hear(233, 0);
+}
+
+TEST_F(ServersTest, ABadLineIsSlowAndHasGaps) {
+    visitor.EnterWorld("first");
+    const auto answered = [&] { // when
+        visitor.Say({214, 1});
+        while (true) {
+            clock.Advance(5);
+            for (const auto& packet : visitor.HearAll())
+                if (packet.key().main == 214) return clock.Now();
+        }
+    };
+    loop.line = {.delay = 150ms};
+    const auto asked = clock.Now();
+    EXPECT_GE(answered(), asked + 150);
+
+    loop.line = {.silence = 2s};
+    clock.Advance(59'500 - clock.Now()); // the servers' minute ends at 61'000
+    EXPECT_GE(answered(), 61'000u);
 }
 
 // Of everybody a client first hears that he is there, then that he goes to a neighbouring cell, and at last

@@ -1,5 +1,6 @@
 #include "TestWorld/Server.h"
 
+#include <linux/filter.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
 #include <poll.h>
@@ -10,6 +11,8 @@
 #include <cerrno>
 #include <limits>
 
+using namespace std::chrono_literals;
+
 static int MillisecondsUntil(Milliseconds moment, Milliseconds now, std::chrono::milliseconds atMost) {
     const auto longest = static_cast<Milliseconds>(atMost.count());
     return static_cast<int>(moment > now ? std::min(moment - now, longest) : 0);
@@ -19,12 +22,18 @@ static const SystemClock trueTime;
 
 ServerLoop::ServerLoop() : ServerLoop{trueTime} {}
 
+bool ServerLoop::IsSilent() const {
+    constexpr Milliseconds Minute = 60'000;
+    return (Now() - m_begun) % Minute >= Minute - static_cast<Milliseconds>(line.silence.count());
+}
+
 void ServerLoop::Run(std::chrono::milliseconds atMost) {
+    const bool silent = IsSilent();
     std::vector<pollfd> sockets;
     for (auto* server : m_servers) {
         sockets.push_back({server->m_listener, POLLIN, 0});
         for (auto& client : server->m_clients)
-            sockets.push_back({client->m_socket,
+            sockets.push_back({silent ? -1 : client->m_socket,
                                short((client->deaf ? 0 : POLLIN) | (client->m_toSend.empty() ? 0 : POLLOUT)),
                                0});
     }
@@ -54,14 +63,28 @@ ServerClient::~ServerClient() {
     if (m_socket >= 0) close(m_socket);
 }
 
-void ServerClient::Read() {
+// Only what clients say is delayed. They can't tell: what counts for them is when the answer comes.
+void ServerClient::Read(ServerLoop& loop) {
     char block[4096];
     while (!deaf && !m_gone) {
         auto size = recv(m_socket, block, sizeof block, MSG_DONTWAIT);
-        if (size < 0 && errno == EAGAIN) return;
+        if (size < 0 && errno == EAGAIN) break;
         m_gone = size <= 0;
-        if (!m_gone) m_wire->Feed({block, static_cast<std::size_t>(size)});
+        if (m_gone) break;
+        m_onTheWay.emplace_back(loop.Now() + static_cast<Milliseconds>(loop.line.delay.count()),
+                                std::string{block, static_cast<std::size_t>(size)});
+        if (loop.line.delay > 0ms) loop.After(loop.line.delay, [] {}); // wakes the loop
     }
+    while (!m_onTheWay.empty() && m_onTheWay.front().first <= loop.Now()) {
+        m_wire->Feed(m_onTheWay.front().second);
+        m_onTheWay.pop_front();
+    }
+}
+
+void ServerClient::CutLine() {
+    sock_filter nothing{.code = BPF_RET | BPF_K, .jt = 0, .jf = 0, .k = 0};
+    const sock_fprog filter{.len = 1, .filter = &nothing};
+    setsockopt(m_socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
 }
 
 void ServerClient::Write() {
@@ -110,9 +133,10 @@ void ServerBase::Accept() {
 }
 
 void ServerBase::Serve() {
+    if (m_loop.IsSilent()) return;
     Accept();
     for (auto& client : m_clients) {
-        client->Read();
+        client->Read(m_loop);
         while (!client->m_leaving) {
             auto packet = client->m_wire->Next();
             if (!packet) break;

@@ -26,12 +26,19 @@
 #include "TestWorld/ServerWire.h"
 
 #include <chrono>
+#include <deque>
 #include <functional>
 #include <map>
 #include <memory>
 #include <vector>
 
 class ServerBase;
+
+// A bad line, to try the client on. Its delay lies between a question and its answer, as players measure it.
+struct ServerLine {
+    std::chrono::milliseconds delay{0};
+    std::chrono::milliseconds silence{0}; // at the end of each minute, when nothing gets through
+};
 
 class ServerLoop {
 public:
@@ -57,10 +64,14 @@ public:
     void Every(std::chrono::milliseconds interval, std::function<void()> action);
     Milliseconds Now() const { return m_clock.Now(); }
 
+    ServerLine line;
+
 private:
     friend class ServerBase;
+    bool IsSilent() const;
 
     const Clock& m_clock;
+    Milliseconds m_begun = m_clock.Now();
     std::vector<ServerBase*> m_servers;
     std::multimap<Milliseconds, std::function<void()>> m_due;
 };
@@ -85,16 +96,18 @@ public:
     // Bad manners, to try the client: bytes come a few at a time, or nothing is read any more.
     std::size_t pieces = std::string::npos;
     bool deaf = false;
+    void CutLine(); // as if somebody had pulled the cable: from now on the client gets no sign of life
 
 private:
     friend class ServerBase;
     friend class ServerLoop;
 
-    void Read();
+    void Read(ServerLoop& loop);
     void Write();
 
     int m_socket = -1;
     std::optional<ServerWire> m_wire;
+    std::deque<std::pair<Milliseconds, std::string>> m_onTheWay; // and when it arrives
     std::string m_toSend;
     bool m_leaving = false;
     bool m_gone = false;

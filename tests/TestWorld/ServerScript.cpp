@@ -37,6 +37,7 @@ void ScriptedServer::Play(ScriptedClient& client) {
                        [&](const Wait& wait) { Pause(wait, client); },
                        [&](const Pieces& pieces) { client.pieces = pieces.size; },
                        [&](const StopReading&) { client.deaf = true; },
+                       [&](const CutLine&) { client.CutLine(); },
                        [&](const HangUp&) { client.HangUp(); },
                    },
                    step);

@@ -40,9 +40,10 @@ struct Pieces { // from here on so many bytes at a time
     std::size_t size;
 };
 struct StopReading {};
+struct CutLine {};
 struct HangUp {};
 
-using Step = std::variant<Say, Noise, Key, Expect, Wait, Pieces, StopReading, HangUp>;
+using Step = std::variant<Say, Noise, Key, Expect, Wait, Pieces, StopReading, CutLine, HangUp>;
 using Script = std::vector<Step>;
 } // namespace ServerSteps
 

@@ -32,12 +32,12 @@ PacketReader Visitor::HearWhat(F wanted) {
             const auto packet = m_line->received.Pop();
             if (!packet) break;
             m_heard = *packet;
+            NotePlace(PacketReader{m_heard});
             heard = wanted(m_heard.key());
         }
         return heard || m_line->state > Socket::State::Open;
     });
     if (!heard) throw std::runtime_error{"The server doesn't say what the visitor waits for"};
-    NotePlace(PacketReader{m_heard});
     return PacketReader{m_heard};
 }
 
@@ -46,6 +46,7 @@ void Visitor::NotePlace(PacketReader in) {
     cell.x = in.u16();
     cell.y = in.u16();
     entry = in.skip(2).u16();
+    Say({97, 3}); // and is there
 }
 
 std::vector<stPacket> Visitor::HearAll() {

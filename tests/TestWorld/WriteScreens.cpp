@@ -230,7 +230,7 @@ Screen Keypad() {
     box.text({18, 10}, texts, 6);
     box.text({18, 187}, texts, 7);
     const auto frame = box.picture(DrawWindow({200, 216}));
-    const auto field = box.picture(DrawPanel({174, 19}));
+    const auto field = box.picture(DrawPanel({174, 23}));
     for (int digit = 0; digit < 10; ++digit) {
         const auto sign = Art::DrawSign(std::to_string(digit), 16, {1, 0.85f, 0.5f});
         box.button({15 + digit % 5 * 35, 72 + digit / 5 * 34}, box.faces(DrawButton({32, 30}, sign)),
@@ -242,7 +242,7 @@ Screen Keypad() {
     const auto change = box.faces(Word(U"修改", {54, 20}));
     for (box.page = 1; box.page <= 7; ++box.page) {
         box.show(frame, {});
-        box.show(field, {12, 36});
+        box.show(field, {12, 39});
         box.text({18, 22}, texts, firstHint + box.page - 1);
         box.button({15, 148}, confirm, Confirm, EnterKey);
         box.button({73, 148}, clear, Clear);

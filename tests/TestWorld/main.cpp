@@ -7,6 +7,7 @@
 #include "TestWorld/World.h"
 
 #include <cstdio>
+#include <cstdlib>
 #include <fcntl.h>
 #include <fstream>
 #include <string_view>
@@ -14,6 +15,7 @@
 #include <unistd.h>
 
 namespace fs = std::filesystem;
+using namespace std::chrono_literals;
 
 namespace {
 
@@ -39,6 +41,13 @@ void GreetPlayers() {
         std::printf("  %-10.*s %.*s\n", int(name.size()), name.data(), int(meets.size()), meets.data());
 }
 
+// Of tools/in-world, in the unit of the usual value.
+template <typename Time>
+Time Setting(const char* name, Time usual) {
+    const char* value = std::getenv(name);
+    return value ? Time{std::atoi(value)} : usual;
+}
+
 // Who plays holds a share of the folder's lock; who serves holds that of its data.
 int Serve(const fs::path& folder) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
@@ -53,6 +62,7 @@ int Serve(const fs::path& folder) {
 
     setsid(); // the first player's terminal may close before the last one leaves
     ServerLoop loop;
+    loop.line = {.delay = Setting("DELAY", 0ms), .silence = Setting("SILENCE", 0s)};
     Servers servers{loop, folder};
     servers.onUnanswered = [](PacketReader in) {
         std::printf("The game server has no answer yet to %d/%d.\n", in.main(), in.sub());

@@ -66,6 +66,7 @@ void Depart(Game& game, Player& player) {
     game.Leave(*player.character, PacketWriter{3, 0}.u32(player.character->id));
     player.character = nullptr;
     player.sees.clear();
+    player.travels = 0;
 }
 
 void ServeArrival(Game& game) {

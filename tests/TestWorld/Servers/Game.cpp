@@ -79,10 +79,12 @@ void Game::Tell(const Being& about, const PacketWriter& news) const {
 }
 
 void Game::LookAround() {
-    for (auto* player : players())
+    for (auto* player : players()) {
+        if (player->travels > 0) continue;
         for (auto* being : m_beings) {
             const bool near = being != player->character && IsNear(being->place, player->character->place);
             if (near && player->sees.insert(being).second) player->Send(being->Appears());
             if (!near && player->sees.erase(being) > 0) player->Send(being->Disappears());
         }
+    }
 }

@@ -22,6 +22,7 @@ struct Player : ServerClient, Owner {
     Account* account = nullptr;     // since his ticket was accepted
     Character* character = nullptr; // while he is in the world
     std::set<Being*> sees;          // the others who are near
+    int travels = 0;                // places he was taken to and hasn't reached; there he sees nobody
 };
 
 class Game : public Server<Player>, public Owner {
@@ -50,9 +51,9 @@ public:
     bool IsTaken(const Spot& place) const;
     // The nearest place where somebody can stand and nobody does; the same when there is none.
     Spot RoomNear(Spot place) const;
-
-private:
+    // Tells everybody who came into his sight and who left it. Whatever moves beings here does it.
     void LookAround();
 
+private:
     std::vector<Being*> m_beings;
 };

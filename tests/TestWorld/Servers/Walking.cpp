@@ -15,6 +15,17 @@ Point CellFrom(PacketReader& in) {
     return {x, in.u16()};
 }
 
+// What a traveller still did in the old place is on its way when he is taken to a new one.
+void WhenThere(Game& game, int main, Game::Handler handler) {
+    game.InWorld(main, 0, [handler](Player& player, PacketReader in) {
+        if (player.travels == 0) handler(player, in);
+    });
+}
+
+void Arrive(Game& game, Player& player) {
+    if (player.travels > 0 && --player.travels == 0) game.LookAround();
+}
+
 void Step(Game& game, Player& player, PacketReader in) {
     auto& hero = *player.character;
     const Point from = CellFrom(in), to = CellFrom(in);
@@ -37,7 +48,6 @@ void UsePortal(Game& game, Player& player, PacketReader in) {
     game.Leave(hero, hero.Disappears());
     hero.place =
         game.RoomNear({other, TestZones()[static_cast<std::size_t>(other)].arrival, hero.place.direction});
-    player.sees.clear();
     TellPlace(player);
     game.Enter(hero);
 }
@@ -52,13 +62,15 @@ PacketWriter Character::Disappears() const { return PacketWriter{161, 0}.u32(id)
 
 void TellPlace(Player& player) {
     const auto& [zone, cell, direction] = player.character->place;
+    player.sees.clear(); // his client forgets everybody
+    ++player.travels;
     player.Send(PacketWriter{12, 0}.u16(cell.x).u16(cell.y).u16(zone).u32(++player.Its<Travels>().mark));
 }
 
 void ServeWalking(Game& game) {
-    game.InWorld(11, 0, [&game](Player& player, PacketReader in) { Step(game, player, in); });
-    game.InWorld(40, 0,
-                 [&game](Player& player, PacketReader in) { game.Turn(*player.character, in.u8() % 8); });
-    game.InWorld(12, 0, [&game](Player& player, PacketReader in) { UsePortal(game, player, in); });
-    game.InWorld(97, 3, [](Player&, PacketReader) {}); // he sees his new place
+    WhenThere(game, 11, [&game](Player& player, PacketReader in) { Step(game, player, in); });
+    WhenThere(game, 40,
+              [&game](Player& player, PacketReader in) { game.Turn(*player.character, in.u8() % 8); });
+    WhenThere(game, 12, [&game](Player& player, PacketReader in) { UsePortal(game, player, in); });
+    game.InWorld(97, 3, [&game](Player& player, PacketReader) { Arrive(game, player); });
 }
