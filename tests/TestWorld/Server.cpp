@@ -102,8 +102,7 @@ ServerBase::ServerBase(ServerLoop& loop, NetType type, std::uint16_t port)
         .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     auto* address = reinterpret_cast<sockaddr*>(&at);
     socklen_t size = sizeof at;
-    const int on = 1;
-    setsockopt(m_listener, SOL_SOCKET, SO_REUSEADDR, &on, sizeof on);
+    // The port isn't shared (SO_REUSEADDR): two worlds that start together would both take it.
     if (bind(m_listener, address, size) < 0) { // somebody has the port
         at.sin_port = 0;
         bind(m_listener, address, size);
