@@ -42,6 +42,11 @@ bool button_type::SetEnable(bool enable, Point pointer) {
     return true;
 }
 
+void button_type::SetChecked(bool now, Point pointer) {
+    if (std::exchange(checked, now) == now || state == ButtonState::Disabled) return;
+    state = now ? ButtonState::Pressed : shown && HitTest(pointer) ? ButtonState::Hover : ButtonState::Normal;
+}
+
 void button_type::MoveBy(Point by) {
     at = at + by;
     if (across) across->start += by.x;

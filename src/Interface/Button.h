@@ -145,6 +145,7 @@ struct button_type {
     // Those that ask for the pointer light up at once when it is over them.
     void Show(bool visible, Point pointer);
     bool SetEnable(bool enable, Point pointer); // false when it already was
+    void SetChecked(bool now, Point pointer);
 
     void MoveBy(Point by); // sliders with their tracks
     void SetPosition(Point to);

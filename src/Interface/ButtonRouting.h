@@ -36,4 +36,5 @@ private:
     StaticButtonTable& m_table;
     CButtonSystem& m_named;
     const Pointer& m_pointer;
+    std::weak_ptr<button_type> m_lit; // the top one of the last move, which may be in no table
 };

@@ -93,7 +93,32 @@ void Controls::HoverTexts(std::initializer_list<HoverRow> rows) {
     m_hoverTexts.insert(m_hoverTexts.end(), rows);
 }
 
-void Controls::List(ListData list) { m_lists.push_back(std::move(list)); }
+ButtonRef Controls::AddBehind(button_type button, const RowOptions& row) {
+    button.at = m_area.origin() + button.at;
+    int number = button.number;
+    auto made = std::make_shared<button_type>(std::move(button));
+    m_behind.push_back({.named = made, .row = row, .number = number});
+    return made;
+}
+
+void Controls::List(ListData list) {
+    ListEntry entry{std::move(list)};
+    auto& [scroll, at, step, columns, size, chosen, onClick, lights, options] = entry.data;
+    for (int row = 0; onClick && row < scroll.visible; ++row) {
+        auto byItem = options; // the row doesn't know which one it shows
+        auto asked = [&scroll](const ByNumber<bool>& rule, int n) { return !rule || rule(scroll.first + n); };
+        byItem.when = [&scroll, asked, when = options.when](int n) {
+            return scroll.first + n < scroll.end() && asked(when, n);
+        };
+        byItem.enabled = [asked, enabled = options.enabled](int n) { return asked(enabled, n); };
+        entry.rows.push_back(AddBehind({.number = row,
+                                        .at = at + Point{0, step * row},
+                                        .size = size,
+                                        .onClick = [&scroll, onClick](int n) { onClick(scroll.first + n); }},
+                                       byItem));
+    }
+    m_lists.push_back(std::move(entry));
+}
 
 void Controls::GameButtons(std::initializer_list<GameButtonRow> rows) {
     for (auto& row : rows)
@@ -110,17 +135,17 @@ UxScrollControl& Controls::AddScroll(ScrollModel& model, Rect wheelArea, const B
 }
 
 void Controls::AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look,
-                        int way, bool sideways) {
+                        int way, const RowOptions& options, bool sideways) {
     button_type thumb{.kind = ButtonKind::Slider,
                       .size = look.size,
                       .images = m_ui.Pictures(look),
                       .onMove = [&control](button_type& button) { control.OnThumbDrag(button); }};
     (sideways ? thumb.across : thumb.down) = Track{.length = way};
-    control.SetThumb(AddButton(key, at, std::move(thumb)));
+    control.SetThumb(AddButton(key, at, std::move(thumb), options));
 }
 
 void Controls::Scroll(ScrollModel& model, const ScrollData& bar) {
-    auto& [buttons, from, to, onScroll] = bar;
+    auto& [buttons, from, to, onScroll, options] = bar;
     bool sideways = from.y == to.y;
     auto wheel = sideways ? Rect{from.x, 0, to.x, m_area.height()} : Rect{0, from.y, m_area.width(), to.y};
     auto& control = AddScroll(model, wheel + m_area.origin(), onScroll);
@@ -128,25 +153,27 @@ void Controls::Scroll(ScrollModel& model, const ScrollData& bar) {
     // All three are as large as the upper arrow.
     auto size = m_ui.Pictures(UpButton).size();
     auto sized = [size](ButtonLook look) { return look.size = size, look; };
-    Buttons(
-        {{buttons[0], from, sized(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); }},
-         {buttons[1], to, sized(sideways ? RightButton : DownButton), [&control] { control.ScrollDown(); }}});
+    Buttons({{buttons[0], from, sized(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); },
+              options},
+             {buttons[1], to, sized(sideways ? RightButton : DownButton),
+              [&control] { control.ScrollDown(); }, options}});
     if (sideways)
         AddThumb(control, buttons[2], from + Point{size.width, 0}, sized(Thumb),
-                 to.x - from.x - 2 * size.width, true);
+                 to.x - from.x - 2 * size.width, options, true);
     else
         AddThumb(control, buttons[2], from + Point{0, size.height}, sized(Thumb),
-                 to.y - from.y - 2 * size.height);
+                 to.y - from.y - 2 * size.height, options);
 }
 
-void Controls::GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll) {
+void Controls::GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll,
+                          const RowOptions& options) {
     auto back = FindGameButton(buttons[0]);
     auto forth = FindGameButton(buttons[1]);
     auto thumb = FindGameButton(buttons[2]);
     if (!back || !forth || !thumb) return;
     auto& control = AddScroll(model, {m_area.left, back->at.y, m_area.right, forth->at.y}, onScroll);
-    GameButtons({{buttons[0], [&control] { control.ScrollUp(); }},
-                 {buttons[1], [&control] { control.ScrollDown(); }}});
+    GameButtons({{buttons[0], [&control] { control.ScrollUp(); }, options},
+                 {buttons[1], [&control] { control.ScrollDown(); }, options}});
     AddThumb(control, "Game" + std::to_string(buttons[2]), thumb->at - m_area.origin(), thumb->look,
-             thumb->track);
+             thumb->track, options);
 }

@@ -25,6 +25,14 @@ std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
     return std::get<ByNumber<std::string>>(m_text)(number);
 }
 
+ImgRecord PictureSource::Get(const Ui& ui, int copy, int number) const {
+    if (auto* id = std::get_if<PictureId>(&m_picture))
+        return ui.Picture({id->set, id->group, id->number + copy});
+    if (auto* picture = std::get_if<ImgRecord>(&m_picture)) return *picture;
+    if (auto* id = std::get_if<ByNumber<PictureId>>(&m_picture)) return ui.Picture((*id)(number));
+    return std::get<ByNumber<ImgRecord>>(m_picture)(number);
+}
+
 Controls::Controls(Ui& ui, std::string name, Rect area) : m_ui{ui}, m_area{area}, m_name{std::move(name)} {}
 
 Controls::~Controls() {
@@ -39,10 +47,19 @@ Controls::~Controls() {
         entry.named->Forget();
         m_ui.buttons.DeleteButton(name);
     }
+    for (auto& entry : m_behind) entry.named->Forget();
 }
 
 ButtonRef Controls::Find(const ButtonEntry& entry) const {
     return entry.named ? entry.named : m_ui.table.at(entry.index);
+}
+
+template <typename F>
+void Controls::EachButton(F does) {
+    for (auto& entry : m_behind) does(entry, *entry.named);
+    for (auto& entry : m_classic)
+        if (auto button = Find(entry)) does(entry, *button);
+    for (auto& [name, entry] : m_mapButton) does(entry, *entry.named);
 }
 
 button_type& Controls::Button(const ButtonId& key, int number) {
@@ -56,18 +73,15 @@ std::string Controls::Text(int group, int index) const { return m_ui.texts.GetGa
 
 void Controls::LockButtons(bool locked) {
     auto mode = locked ? ButtonLock::Inert : ButtonLock::Free;
-    for (auto& [name, entry] : m_mapButton) entry.named->SetState(mode);
-    for (auto& entry : m_classic)
-        if (auto button = Find(entry)) button->SetState(mode);
+    EachButton([=](auto&, button_type& button) { button.SetState(mode); });
 }
 
 void Controls::ShowControls(int mode) {
     m_shownMode = mode;
-    auto show = [&](ButtonEntry& entry) {
-        if (auto button = Find(entry)) button->Show(IsThere(entry.row, mode, entry.number), m_ui.pointer.at);
-    };
-    for (auto& entry : m_classic) show(entry);
-    for (auto& [name, entry] : m_mapButton) show(entry);
+    EachButton([&](auto& entry, button_type& button) {
+        button.Show(IsThere(entry.row, mode, entry.number), m_ui.pointer.at);
+        if (mode != 0) Follow(entry, button);
+    });
     for (auto& edit : m_edits) ShowEdit(edit, InMode(edit.modes, mode));
 }
 
@@ -80,23 +94,24 @@ void Controls::ShowEdit(const EditRow& edit, bool shown) {
     if (shown && edit.onChange) box.onChange = edit.onChange;
 }
 
+// What its row says of it now.
+void Controls::Follow(const ButtonEntry& entry, button_type& button) const {
+    auto& row = entry.row;
+    if (row.when)
+        if (bool there = IsThere(row, m_shownMode, entry.number); there != button.shown)
+            button.Show(there, m_ui.pointer.at);
+    if (row.enabled) button.SetEnable(row.enabled(entry.number), m_ui.pointer.at);
+    if (row.checked) button.SetChecked(row.checked(entry.number), m_ui.pointer.at);
+}
+
 void Controls::UpdateControls() {
-    auto update = [&](ButtonEntry& entry) {
-        if (!entry.row.when) return;
-        auto button = Find(entry);
-        bool there = IsThere(entry.row, m_shownMode, entry.number);
-        if (button && button->shown != there) button->Show(there, m_ui.pointer.at);
-    };
-    for (auto& entry : m_classic) update(entry);
-    for (auto& [name, entry] : m_mapButton) update(entry);
+    EachButton([&](auto& entry, button_type& button) { Follow(entry, button); });
     for (auto& scroll : m_scrolls) scroll->Update();
 }
 
 void Controls::MoveControls(Point by) {
     m_area = m_area + by;
-    for (auto& entry : m_classic)
-        if (auto button = Find(entry)) button->MoveBy(by);
-    for (auto& [name, entry] : m_mapButton) entry.named->MoveBy(by);
+    EachButton([=](auto&, button_type& button) { button.MoveBy(by); });
     for (auto& edit : m_edits) m_ui.edits.set_edit_rect(edit.slot, m_ui.edits[edit.slot].area() + by);
     for (auto& scroll : m_scrolls) scroll->MoveBy(by);
 }
@@ -108,6 +123,7 @@ std::vector<ButtonRef> Controls::PressOrder() const {
     if (!m_ui.buttons.suspended())
         for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
     for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
+    for (auto& entry : m_behind | std::views::reverse) buttons.push_back(entry.named);
     std::erase(buttons, nullptr);
     // An open list hangs over everything.
     std::ranges::stable_partition(buttons, [](auto& b) { return b->listOpen(); });
@@ -154,6 +170,7 @@ bool Controls::WheelControls(int steps, Point at) {
 void Controls::DrawPictures(const Canvas& canvas) const {
     for (auto& entry : m_pictures)
         if (IsThere(entry.row, m_shownMode, entry.number)) canvas.Picture(entry.at, entry.picture);
+    for (auto& list : m_lists) DrawList(canvas, list, false);
 }
 
 std::vector<ButtonRef> Controls::DrawOrder() const {
@@ -215,9 +232,31 @@ void Controls::DrawTexts(const Canvas& canvas) const {
                 canvas.Text(at.In(m_area.size(), {}) + options.Steps(copy),
                             style + text.Get(m_ui.texts, copy, number),
                             {.align = align, .font = options.font});
-    for (auto& list : m_lists)
-        for (int item = list.scroll.first; item < list.scroll.end(); ++item)
-            for (auto& column : list.columns)
-                canvas.Text(list.at + column.at + Point{0, list.step * (item - list.scroll.first)},
-                            column.style + column.text(item), column.align);
+    for (auto& list : m_lists) DrawList(canvas, list, true);
+}
+
+// Lights and pictures lie below the buttons, texts above them.
+void Controls::DrawList(const Canvas& canvas, const ListEntry& entry, bool texts) const {
+    auto& list = entry.data;
+    if (!InMode(list.options.modes, m_shownMode)) return;
+    for (int item = list.scroll.first; item < list.scroll.end(); ++item) {
+        if (!IsThere(list.options, m_shownMode, item)) continue;
+        auto row = static_cast<std::size_t>(item - list.scroll.first);
+        auto corner = list.at + Point{0, list.step * static_cast<int>(row)};
+        if (!texts) {
+            bool hovered = row < entry.rows.size() && entry.rows[row]->state > ButtonState::Normal;
+            if (list.chosen && list.chosen(item))
+                canvas.Fill(Rect::at(corner, list.row), list.lights.chosen);
+            else if (hovered)
+                canvas.Fill(Rect::at(corner, list.row), list.lights.hovered);
+        }
+        for (auto& [shows, at, align, style, options] : list.columns) {
+            if (!IsThere(options, m_shownMode, item)) continue;
+            auto* text = std::get_if<ByNumber<std::string>>(&shows);
+            if (text && texts)
+                canvas.Text(corner + at, style + (*text)(item), {.align = align, .font = options.font});
+            else if (!text && !texts)
+                canvas.Picture(corner + at, std::get<PictureSource>(shows).Get(m_ui, 0, item));
+        }
+    }
 }

@@ -32,7 +32,8 @@ public:
     void List(ListData list);
     void Scroll(ScrollModel& model, const ScrollData& bar);
     // Back, forth and thumb of the classic panels.
-    void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {});
+    void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {},
+                    const RowOptions& options = {});
 
     button_type& Button(const ButtonId& key, int number = 0); // the window's own; throws when it has none
     std::string Text(int group, int index) const;
@@ -83,13 +84,22 @@ private:
         RowOptions row;
         int number;
     };
+    struct ListEntry {
+        ListData data;
+        std::vector<ButtonRef> rows = {}; // none when nothing happens to them
+    };
     ButtonRef Find(const ButtonEntry& entry) const;
+    template <typename F>
+    void EachButton(F does); // with its entry
+    void Follow(const ButtonEntry& entry, button_type& button) const;
+    ButtonRef AddBehind(button_type button, const RowOptions& row);
     void ShowEdit(const EditRow& edit, bool shown);
     std::vector<ButtonRef> PressOrder() const;
     std::vector<ButtonRef> DrawOrder() const;
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
     void AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look, int way,
-                  bool sideways = false);
+                  const RowOptions& options, bool sideways = false);
+    void DrawList(const Canvas& window, const ListEntry& list, bool texts) const;
     void DrawHoverTexts(const Canvas& screen) const;
     std::string FullName(std::string_view name, int number) const;
 
@@ -97,11 +107,12 @@ private:
     int m_shownMode = 0;
     std::vector<ButtonEntry> m_classic;                          // later ones lie above earlier ones
     std::map<std::string, ButtonEntry, std::less<>> m_mapButton; // the first name is asked first
+    std::vector<ButtonEntry> m_behind;                           // rows of lists: others lie on them
     std::vector<int> m_menu;
     std::vector<TextRow> m_texts;
     std::vector<PictureEntry> m_pictures;
     std::vector<EditRow> m_edits;
     std::vector<HoverRow> m_hoverTexts;
-    std::vector<ListData> m_lists;
+    std::vector<ListEntry> m_lists;
     std::vector<std::unique_ptr<UxScrollControl>> m_scrolls;
 };

@@ -12,9 +12,11 @@
 //         {[this] { return m_name; }, {114, 20}, Align::Centre},
 //     });
 //     Scroll(m_scroll, {{1096, 1097, 1098}, {317, 79}, {317, 372}});
-//     List({m_scroll, {0, 115}, 52, {
-//         {[this](int i) { return Level(i); }, {45, 15}, Align::Centre},
-//     }});
+//     List({.scroll = m_scroll, .at = {13, 104}, .step = 23,
+//           .columns = {{[this](int i) { return Name(i); }, {45, 4}, Align::Centre}},
+//           .row = {300, 22},
+//           .chosen = [this](int i) { return i == m_chosen; },
+//           .onClick = [this](int i) { m_chosen = i; }});
 
 #include "Interface/Button.h"
 #include "Interface/EditBox.h"
@@ -27,6 +29,7 @@
 #include <variant>
 
 class TextDeal;
+struct Ui;
 
 // A function that takes the number of the row that asks, or nothing.
 template <typename Result>
@@ -71,11 +74,16 @@ inline Place BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
 struct RowOptions {
     int count = 1;
     Point step = {};
+    int columns = 0;             // then the next line begins; 0: all copies stand in one line
     int first = 0;               // the first copy's number
     std::vector<int> modes = {}; // of the window; all of them when empty
-    ByNumber<bool> when = {};    // asked in each frame
+    ByNumber<bool> when = {};    // asked in each frame, as the next two
 
-    FontSlot font = FontSlot::Standard;
+    // Buttons only.
+    ByNumber<bool> enabled = {};
+    ByNumber<bool> checked = {}; // looks pressed
+
+    FontSlot font = FontSlot::Standard; // of texts
 
     // Buttons only.
     ButtonKind kind = ButtonKind::Push;
@@ -83,7 +91,10 @@ struct RowOptions {
     std::string hoverText = {};
     Key key = Key::None; // presses it while the window is on top
 
-    Point Steps(int copy) const { return {step.x * copy, step.y * copy}; }
+    Point Steps(int copy) const {
+        return columns > 0 ? Point{step.x * (copy % columns), step.y * (copy / columns)}
+                           : Point{step.x * copy, step.y * copy};
+    }
 };
 
 // A number of the table, or a name. A name gets the window's in front; "%d" in it is the copy's number.
@@ -115,6 +126,26 @@ private:
         int index;
     };
     std::variant<GameText, std::string, ByNumber<std::string>> m_text;
+};
+
+// A picture of a set, any other, or one that is asked for in each frame.
+class PictureSource {
+public:
+    PictureSource(std::string_view set, int group, int number) : m_picture{PictureId{set, group, number}} {}
+    PictureSource(const PictureId& id) : m_picture{id} {}
+    PictureSource(ImgRecord picture) : m_picture{std::move(picture)} {}
+    template <typename F>
+    requires std::is_constructible_v<ByNumber<PictureId>, F> PictureSource(F f)
+        : m_picture{ByNumber<PictureId>{std::move(f)}} {}
+    template <typename F>
+    requires std::is_constructible_v<ByNumber<ImgRecord>, F> PictureSource(F f)
+        : m_picture{ByNumber<ImgRecord>{std::move(f)}} {}
+
+    // The copies of a set's picture are those that follow it.
+    ImgRecord Get(const Ui& ui, int copy, int number) const;
+
+private:
+    std::variant<PictureId, ImgRecord, ByNumber<PictureId>, ByNumber<ImgRecord>> m_picture;
 };
 
 struct TextRow {
@@ -156,18 +187,30 @@ struct HoverRow {
     RowOptions options = {};
 };
 
-// A list of rows, the part of it that a scroll bar shows. Its texts get the number of their item.
+// A list of rows, the part of it that a scroll bar shows. Everything in it is asked by the number of the
+// item.
 struct ListData {
-    const ScrollModel& scroll;
-    Point at;
-    int step; // from row to row
     struct Column {
-        ByNumber<std::string> text;
-        Point at;
+        std::variant<ByNumber<std::string>, PictureSource> shows;
+        Point at; // in the row
         Align align = Align::Left;
         std::string style = {};
+        RowOptions options = {};
     };
+    struct Lights {
+        Colour chosen = Argb(0x7DAECDFF);
+        Colour hovered = Argb(0x30AECDFF);
+    };
+
+    const ScrollModel& scroll; // says now how many rows fit, and later never more
+    Point at;                  // of the first row
+    int step;                  // from row to row
     std::vector<Column> columns;
+    Size row = {}; // what is clicked and lights up
+    ByNumber<bool> chosen = {};
+    ByNumber<void> onClick = {};
+    Lights lights = {};
+    RowOptions options = {};
 };
 
 // A button of the classic panels, whose place and looks are known: see GameButtons.h.
@@ -183,4 +226,5 @@ struct ScrollData {
     Point from;                      // the arrows' corners; side by side they scroll sideways
     Point to;
     ByNumber<void> onScroll = {}; // gets the direction, -1 or 1, even at an end of the list
+    RowOptions options = {};
 };

@@ -7,7 +7,7 @@ void UxScrollControl::OnThumbDrag(const button_type& thumb) {
 }
 
 bool UxScrollControl::OnWheel(int steps, Point at) {
-    if (steps == 0 || !m_wheelArea.contains(at)) return false;
+    if (steps == 0 || !m_wheelArea.contains(at) || (m_thumb && !m_thumb->shown)) return false;
     Step(steps > 0 ? -1 : 1);
     return true;
 }

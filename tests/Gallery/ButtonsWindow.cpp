@@ -19,7 +19,11 @@ struct Buttons final : window {
         window::Buttons({
             {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }},
             {"Push", {20, 40}, LargeButton, push, {.hoverText = "Also with Enter", .key = Key::Enter}},
-            {"Disabled", {140, 40}, LargeButton, push},
+            {"Disabled",
+             {140, 40},
+             LargeButton,
+             push,
+             {.enabled = [this] { return Button("Toggle").checked; }}},
             {"Toggle",
              {260, 40},
              LargeButton,
@@ -34,7 +38,7 @@ struct Buttons final : window {
         Texts({
             {"$6Buttons", TopMiddle(0, 8), Align::Centre},
             {"Push", {71, 45}, Align::Centre},
-            {"Disabled", {191, 45}, Align::Centre},
+            {"By toggle", {191, 45}, Align::Centre},
             {"Toggle", {311, 45}, Align::Centre},
             {[](int n) { return "Choice " + std::to_string(n); },
              {48, 95},
@@ -65,7 +69,6 @@ struct Buttons final : window {
         };
         AddButton(name, at, std::move(slider));
     }
-    void OnOpen(int) override { Button("Disabled").SetEnable(false, ui().pointer.at); }
 };
 
 } // namespace
