@@ -11,6 +11,7 @@
 
 #include "Data/Images.h"
 #include "Interface/Canvas.h"
+#include "Places/Carried.h"
 
 #include <functional>
 #include <memory>
@@ -113,6 +114,10 @@ struct button_type {
     ButtonAction onClick = {};
     ButtonAction onPress = {}; // sliders only
     ButtonAction onMove = {};  // sliders only
+    ButtonAction onTwice = {}; // a double click; without it, it is one more click
+    ButtonAction onRight = {}; // the right button comes down
+    ButtonAction onPull = {};  // dragged away: its press ends there
+    std::function<void(const Carried&)> onDrop = {};
     std::optional<Track> across = {};
     std::optional<Track> down = {}; // with both it moves freely
     std::optional<TextField> field = {};
@@ -140,7 +145,10 @@ struct button_type {
     void SetState(ButtonLock mode);
 
     // Its owner goes away, perhaps in the middle of a callback: none may follow.
-    void Forget() { onClick = onPress = onMove = nullptr; }
+    void Forget() {
+        onClick = onPress = onMove = onTwice = onRight = onPull = nullptr;
+        onDrop = nullptr;
+    }
 
     // Those that ask for the pointer light up at once when it is over them.
     void Show(bool visible, Point pointer);

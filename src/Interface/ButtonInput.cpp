@@ -72,6 +72,13 @@ void ButtonInput::DragThumb(button_type& b, Point to) {
 bool ButtonInput::Drag(Point to) {
     auto button = m_active.lock();
     if (!m_pressing || !button || button->IsLocked()) return false;
+    if (auto way = to - button->at - m_grab;
+        button->onPull && std::max(std::abs(way.x), std::abs(way.y)) > Shaking) {
+        auto pulled = button->onPull;
+        Cancel();
+        pulled(*button);
+        return true;
+    }
     if (button->kind != ButtonKind::Slider) {
         button->state = button->HitTest(to) ? ButtonState::Pressed : ButtonState::Hover;
         return true;

@@ -18,6 +18,7 @@
 class ButtonInput {
 public:
     enum class Hold { None, Mouse, Keyboard };
+    static constexpr int Shaking = 2; // so far a click may go astray before it pulls
 
     struct Effects {
         std::function<void(int effect)> playSound = [](int) {};

@@ -101,23 +101,70 @@ ButtonRef Controls::AddBehind(button_type button, const RowOptions& row) {
     return made;
 }
 
+namespace {
+
+// Rows and slots that scroll ask for the item that they show.
+template <typename Result, typename F>
+ByNumber<Result> Asking(const ByNumber<Result>& rule, F item) {
+    if (!rule) return {};
+    return [rule, item](int n) { return rule(item(n)); };
+}
+template <typename F>
+RowOptions ByItem(RowOptions row, F item, std::function<int()> end) {
+    row.when = [item, end, when = row.when](int n) { return item(n) < end() && (!when || when(item(n))); };
+    row.enabled = Asking(row.enabled, item);
+    return row;
+}
+
+} // namespace
+
 void Controls::List(ListData list) {
     ListEntry entry{std::move(list)};
-    auto& [scroll, at, step, columns, size, chosen, onClick, lights, options] = entry.data;
-    for (int row = 0; onClick && row < scroll.visible; ++row) {
-        auto byItem = options; // the row doesn't know which one it shows
-        auto asked = [&scroll](const ByNumber<bool>& rule, int n) { return !rule || rule(scroll.first + n); };
-        byItem.when = [&scroll, asked, when = options.when](int n) {
-            return scroll.first + n < scroll.end() && asked(when, n);
-        };
-        byItem.enabled = [asked, enabled = options.enabled](int n) { return asked(enabled, n); };
+    auto& data = entry.data;
+    auto& scroll = data.scroll;
+    auto item = [&scroll](int n) { return scroll.first + n; };
+    auto options = ByItem(data.options, item, [&scroll] { return scroll.count; });
+    for (int row = 0; data.onClick && row < scroll.visible; ++row)
         entry.rows.push_back(AddBehind({.number = row,
-                                        .at = at + Point{0, step * row},
-                                        .size = size,
-                                        .onClick = [&scroll, onClick](int n) { onClick(scroll.first + n); }},
-                                       byItem));
-    }
+                                        .at = data.at + Point{0, data.step * row},
+                                        .size = data.row,
+                                        .onClick = Asking(data.onClick, item)},
+                                       options));
     m_lists.push_back(std::move(entry));
+}
+
+void Controls::Slots(SlotRow slots) {
+    auto row = std::make_shared<const SlotRow>(std::move(slots));
+    auto item = [row](int n) { return row->Index(n); };
+    auto filled = [row](const ByNumber<void>& does) -> ButtonAction {
+        if (!does) return {};
+        return [row, does](int n) {
+            if (int index = row->Index(n); row->content(index)) does(index);
+        };
+    };
+    auto options = ByItem(row->options, item, [row] { return row->end(); });
+    SlotEntry entry{row};
+    for (int copy = 0; copy < options.count; ++copy) {
+        int number = options.first + copy;
+        button_type slot{.number = number,
+                         .at = row->at + options.Steps(copy),
+                         .size = row->size,
+                         .onClick = filled(row->onClick),
+                         .onTwice = filled(row->onUse),
+                         .onRight = filled(row->onUse),
+                         .onPull =
+                             [&ui = m_ui, row](button_type& pulled) {
+                                 ui.hand.Take(row, row->Index(pulled.number), ui.pointer.at - pulled.at);
+                             },
+                         .clickSound = -1};
+        if (row->onDrop)
+            slot.onDrop = [row, number](const Carried& what) {
+                int to = row->Index(number);
+                if (what.source != row->source || what.index != to) row->onDrop(what, to);
+            };
+        entry.buttons.push_back(AddBehind(std::move(slot), options));
+    }
+    m_slots.push_back(std::move(entry));
 }
 
 void Controls::GameButtons(std::initializer_list<GameButtonRow> rows) {

@@ -28,7 +28,6 @@ std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
 ImgRecord PictureSource::Get(const Ui& ui, int copy, int number) const {
     if (auto* id = std::get_if<PictureId>(&m_picture))
         return ui.Picture({id->set, id->group, id->number + copy});
-    if (auto* picture = std::get_if<ImgRecord>(&m_picture)) return *picture;
     if (auto* id = std::get_if<ByNumber<PictureId>>(&m_picture)) return ui.Picture((*id)(number));
     return std::get<ByNumber<ImgRecord>>(m_picture)(number);
 }
@@ -78,6 +77,8 @@ void Controls::LockButtons(bool locked) {
 
 void Controls::ShowControls(int mode) {
     m_shownMode = mode;
+    for (auto& slots : m_slots)
+        if (!InMode(slots.row->options.modes, mode)) m_ui.hand.ResetFrom(*slots.row);
     EachButton([&](auto& entry, button_type& button) {
         button.Show(IsThere(entry.row, mode, entry.number), m_ui.pointer.at);
         if (mode != 0) Follow(entry, button);
@@ -171,6 +172,30 @@ void Controls::DrawPictures(const Canvas& canvas) const {
     for (auto& entry : m_pictures)
         if (IsThere(entry.row, m_shownMode, entry.number)) canvas.Picture(entry.at, entry.picture);
     for (auto& list : m_lists) DrawList(canvas, list, false);
+    for (auto& slots : m_slots) DrawSlots(canvas, slots);
+}
+
+void Controls::DrawSlots(const Canvas& canvas, const SlotEntry& slots) const {
+    auto& row = *slots.row;
+    bool carrying = m_ui.hand.carried().has_value();
+    for (auto& button : slots.buttons) {
+        int index = row.Index(button->number);
+        auto content = button->shown ? row.content(index) : std::nullopt;
+        if (!content) continue;
+        bool away = carrying && m_ui.hand.CarriesFrom(row, index);
+        if (away && !(content->stack && content->amount > 1)) continue;
+        auto at = button->at - m_area.origin();
+        bool grey = content->grey || button->state == ButtonState::Disabled;
+        DrawSlotIcon(canvas, at, *content,
+                     away   ? SlotShade::Rest
+                     : grey ? SlotShade::Grey
+                            : SlotShade::Usual);
+        if (button->state == ButtonState::Hover) {
+            if (!carrying && !grey) canvas.Fill(Rect::at(at, content->icon.size), Argb(0x600080FF));
+            m_ui.tooltip = content->name;
+        }
+        DrawSlotAmount(canvas, at, row.size, content->amount);
+    }
 }
 
 std::vector<ButtonRef> Controls::DrawOrder() const {

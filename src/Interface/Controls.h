@@ -30,6 +30,7 @@ public:
     void Combos(std::initializer_list<ComboRow> rows);
     void HoverTexts(std::initializer_list<HoverRow> rows);
     void List(ListData list);
+    void Slots(SlotRow slots);
     void Scroll(ScrollModel& model, const ScrollData& bar);
     // Back, forth and thumb of the classic panels.
     void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {},
@@ -88,6 +89,10 @@ private:
         ListData data;
         std::vector<ButtonRef> rows = {}; // none when nothing happens to them
     };
+    struct SlotEntry {
+        std::shared_ptr<const SlotRow> row;
+        std::vector<ButtonRef> buttons = {};
+    };
     ButtonRef Find(const ButtonEntry& entry) const;
     template <typename F>
     void EachButton(F does); // with its entry
@@ -100,6 +105,7 @@ private:
     void AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look, int way,
                   const RowOptions& options, bool sideways = false);
     void DrawList(const Canvas& window, const ListEntry& list, bool texts) const;
+    void DrawSlots(const Canvas& window, const SlotEntry& slots) const;
     void DrawHoverTexts(const Canvas& screen) const;
     std::string FullName(std::string_view name, int number) const;
 
@@ -107,12 +113,13 @@ private:
     int m_shownMode = 0;
     std::vector<ButtonEntry> m_classic;                          // later ones lie above earlier ones
     std::map<std::string, ButtonEntry, std::less<>> m_mapButton; // the first name is asked first
-    std::vector<ButtonEntry> m_behind;                           // rows of lists: others lie on them
+    std::vector<ButtonEntry> m_behind; // slots and rows of lists: others lie on them
     std::vector<int> m_menu;
     std::vector<TextRow> m_texts;
     std::vector<PictureEntry> m_pictures;
     std::vector<EditRow> m_edits;
     std::vector<HoverRow> m_hoverTexts;
     std::vector<ListEntry> m_lists;
+    std::vector<SlotEntry> m_slots;
     std::vector<std::unique_ptr<UxScrollControl>> m_scrolls;
 };

@@ -22,6 +22,7 @@
 #include "Interface/EditBox.h"
 #include "Interface/Looks.h"
 #include "Interface/ScrollModel.h"
+#include "Interface/Slots.h"
 #include "Platform/Display.h"
 
 #include <array>
@@ -133,7 +134,8 @@ class PictureSource {
 public:
     PictureSource(std::string_view set, int group, int number) : m_picture{PictureId{set, group, number}} {}
     PictureSource(const PictureId& id) : m_picture{id} {}
-    PictureSource(ImgRecord picture) : m_picture{std::move(picture)} {}
+    PictureSource(ImgRecord picture)
+        : m_picture{ByNumber<ImgRecord>{[picture = std::move(picture)] { return picture; }}} {}
     template <typename F>
     requires std::is_constructible_v<ByNumber<PictureId>, F> PictureSource(F f)
         : m_picture{ByNumber<PictureId>{std::move(f)}} {}
@@ -145,7 +147,7 @@ public:
     ImgRecord Get(const Ui& ui, int copy, int number) const;
 
 private:
-    std::variant<PictureId, ImgRecord, ByNumber<PictureId>, ByNumber<ImgRecord>> m_picture;
+    std::variant<PictureId, ByNumber<PictureId>, ByNumber<ImgRecord>> m_picture;
 };
 
 struct TextRow {
@@ -211,6 +213,24 @@ struct ListData {
     ByNumber<void> onClick = {};
     Lights lights = {};
     RowOptions options = {};
+};
+
+// Slots that hold something: see Slots.h. Everything in them is asked by the number of what lies there.
+struct SlotRow {
+    Point at; // of the first
+    ByNumber<std::optional<SlotContent>> content;
+    int source = 0; // what Carried calls it; 0: nothing can be carried away
+    ByNumber<void> onClick = {};
+    ByNumber<void> onUse = {}; // a right click or a double click
+    std::function<void(const Carried& what, int to)> onDrop = {};
+    const ScrollModel* scroll = nullptr; // of lines, when they are a part of more
+    Size size{35, 35};
+    RowOptions options = {};
+
+    int Index(int slot) const { return slot + (scroll ? scroll->first * std::max(1, options.columns) : 0); }
+    int end() const {
+        return options.first + (scroll ? scroll->count * std::max(1, options.columns) : options.count);
+    }
 };
 
 // A button of the classic panels, whose place and looks are known: see GameButtons.h.

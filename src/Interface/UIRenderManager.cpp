@@ -195,8 +195,8 @@ UIRenderManager::Windows UIRenderManager::Under(Point at) const {
     return list;
 }
 
-bool UIRenderManager::DispatchMouse(Point at) {
-    return std::ranges::any_of(Under(at), [at](auto& asked) { return asked->OnMouse(at); });
+bool UIRenderManager::DispatchMouse(const MousePress& press) {
+    return std::ranges::any_of(Under(press.at), [&](auto& asked) { return asked->OnMouse(press); });
 }
 
 ButtonRef UIRenderManager::ButtonAt(Point at) const {

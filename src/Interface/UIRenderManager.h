@@ -9,9 +9,9 @@
 // clicked.
 
 #include "Interface/Button.h"
+#include "Interface/Pointer.h"
 #include "Interface/Tables/Catalogue.h"
 #include "Places/PlaceList.h"
-#include "Platform/Display.h"
 
 #include <map>
 #include <memory>
@@ -86,7 +86,7 @@ public:
     void DrawPopupWindows(const Canvas& screen);
 
     // True when a window took it.
-    bool DispatchMouse(Point at);
+    bool DispatchMouse(const MousePress& press);
     bool DispatchEditClick(Point at);
     // Menus close with every click and turn of the wheel; the right button, when it is released, opens them.
     void UpdateContextMenus(Point at, bool open);

@@ -2,7 +2,7 @@
 
 Ui::Ui(UiServices services)
     : UiServices{std::move(services)}, table{pointer, log}, buttons{pointer},
-      routing{table, buttons, pointer, playSound}, edits{*this}, windows{*this} {}
+      routing{table, buttons, pointer, playSound}, edits{*this}, hand{*this}, windows{*this} {}
 
 ImgRecord Ui::Picture(const PictureId& picture) const {
     auto set = images.GetImage(picture.set);

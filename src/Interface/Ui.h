@@ -9,6 +9,7 @@
 #include "Data/TextDeal.h"
 #include "Interface/ButtonRouting.h"
 #include "Interface/EditControlTable.h"
+#include "Interface/Hand.h"
 #include "Interface/Looks.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
@@ -49,6 +50,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     CButtonSystem buttons;
     ButtonRouting routing;
     EditControlTable edits;
+    Hand hand;
     UIRenderManager windows; // last: the first to go
 
     std::string tooltip; // of this frame; drawn over all windows

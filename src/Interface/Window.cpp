@@ -117,7 +117,12 @@ void window::Show(int mode) {
 
 void window::Hide() { m_ui.windows.ShowWindow(0, m_id); }
 
-bool window::OnMouse(Point at) {
+bool window::OnMouse(const MousePress& press) {
+    auto at = press.at;
+    if (press.button != MouseButton::Left || press.twice)
+        if (auto button = ButtonAt(at); button && button->state != ButtonState::Disabled)
+            if (auto does = press.twice ? button->onTwice : button->onRight) return does(*button), true;
+    if (press.button != MouseButton::Left) return false;
     if (!m_ui.routing.input.BeginPress()) return true;
     return PressControls(at) || (PageAt(m_page) && PageAt(m_page)->PressControls(at)) ||
            (m_titleBar && m_ui.routing.input.Press(m_titleBar->button(), at));

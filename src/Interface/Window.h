@@ -12,6 +12,7 @@
 
 #include "Data/ImageBox.h"
 #include "Interface/Pages.h"
+#include "Interface/Pointer.h"
 #include "Interface/Tables/Catalogue.h"
 #include "Interface/TitleBar.h"
 #include "Interface/UxContextMenu.h"
@@ -62,7 +63,7 @@ public:
     virtual void Dismiss() { Show(0); }
 
     virtual void Draw(const Canvas& screen);
-    virtual bool OnMouse(Point at);
+    virtual bool OnMouse(const MousePress& press);
     virtual bool OnWheel(int steps, Point at);
     bool OnEditClick(Point at);
 

@@ -2,6 +2,7 @@
 // The order in which keys and clicks are offered to features. The first that answers true has taken it, where
 // nothing else is said.
 
+#include "Places/Carried.h"
 #include "Places/PlaceList.h"
 #include "Platform/Display.h"
 
@@ -178,6 +179,7 @@ enum class RightPressPlace {
     RivalTarget,
     PrivateShop,
     ClassicHud,
+    Windows,
     WindowRects,
     PartyTarget,
     Shortcuts,
@@ -237,6 +239,10 @@ using ExitMenuPlaces = PlaceList<ExitMenuPlace, bool(int kind)>;
 // that.
 enum class AttackRulePlace { Forbidden, Arena, Count };
 using AttackRulePlaces = PlaceList<AttackRulePlace, bool()>;
+
+// Who gets what the player carries and lets go over the world.
+enum class DropPlace { SiegeItems, Ground, Count };
+using DropPlaces = PlaceList<DropPlace, bool(const Carried&, Point at)>;
 
 // Files that the player drops on the window, by their path.
 enum class FileDropPlace { PatchFolder, ChatMacros, DataFile, Count };

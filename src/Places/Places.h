@@ -31,6 +31,7 @@ struct Places {
     ExitMenuPlaces exitMenu;
     AttackRulePlaces attackRules;
     FileDropPlaces fileDrops;
+    DropPlaces drops;
 
     FrontKeyPlaces frontKeys;
     FrontMousePlaces frontMouse;

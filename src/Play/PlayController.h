@@ -34,10 +34,11 @@ public:
 
     // Set by the features that they belong to.
     std::function<void(char_type& target)> OnReached = [](char_type&) {};
-    std::function<bool()> holdsItem = [] { return false; }; // on the pointer
     std::function<bool()> works = [] { return false; }; // by himself, so that he doesn't follow the pointer
 
 private:
+    bool holdsItem() const { return ui.hand.carried().has_value(); } // on the pointer
+
     void play_pick_hover();
     void play_update();
 

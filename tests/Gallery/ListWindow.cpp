@@ -45,7 +45,9 @@ struct Heroes final : window {
                       {[](int i) { return std::to_string(i + 1); }, {25, 3}, Align::Right},
                       {[](int i) { return "Hero " + std::string(1, static_cast<char>('A' + i % 26)); },
                        {45, 3}},
-                      {PictureSource{"btn_game", 4, 26},
+                      {[] {
+                           return PictureId{"btn_game", 4, 26};
+                       },
                        {200, 2},
                        Align::Left,
                        "",

@@ -21,10 +21,12 @@ struct Bar final : window {
 
     explicit Bar(Ui& of) : window{of, {.id = Id, .name = "Bar", .at = {0, 560}, .size = {800, 40}}} {
         int x = 10;
-        for (auto* make : {ButtonsWindow, PagesWindow, DialogsWindow, ListWindow, TypingWindow}) {
+        for (auto* make :
+             {ButtonsWindow, PagesWindow, DialogsWindow, ListWindow, TypingWindow, SlotsWindow}) {
             auto made = make(of);
             of.windows.AddWindow(made);
-            if (made->name() != "List" && made->name() != "Typing") of.windows.ShowWindow(1, made->id());
+            if (made->name() != "List" && made->name() != "Typing" && made->name() != "Slots")
+                of.windows.ShowWindow(1, made->id());
             auto toggle = [&windows = of.windows, number = made->id()] {
                 windows.ShowWindow(windows.GetWindow(number)->IsOpen() ? 0 : 1, number);
             };

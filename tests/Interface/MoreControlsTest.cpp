@@ -8,8 +8,6 @@ using testing::ElementsAre;
 
 namespace {
 
-constexpr auto Right = MouseButton::Right;
-
 struct Club final : window {
     UxContextMenu* menu;
     std::vector<int> done;
@@ -31,9 +29,6 @@ struct MoreControls : testing::Test {
         screen.ui.windows.AddWindow(club);
         screen.ui.windows.ShowWindow(1, 1500);
     }
-    void RightClick(Point at) {
-        for (bool pressed : {true, false}) screen.Handle(MouseButtonEvent{Right, pressed, false, at, {}});
-    }
 };
 
 TEST_F(MoreControls, AComboBoxTellsWhatWasChosen) {
@@ -46,20 +41,20 @@ TEST_F(MoreControls, AComboBoxTellsWhatWasChosen) {
 }
 
 TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {
-    RightClick({100, 200}); // on the edge
-    RightClick({200, 140});
+    screen.RightClick({100, 200}); // on the edge
+    screen.RightClick({200, 140});
     EXPECT_FALSE(club->menu->shown());
-    RightClick({200, 200});
+    screen.RightClick({200, 200});
     EXPECT_TRUE(club->menu->shown());
     EXPECT_EQ(screen.ui.table.at(1123)->at, (Point{200, 217}));
     screen.Click({210, 220});
     EXPECT_THAT(club->done, ElementsAre(1123));
     EXPECT_FALSE(club->menu->shown());
 
-    RightClick({200, 200});
+    screen.RightClick({200, 200});
     screen.Wheel({200, 200}, 1);
     EXPECT_FALSE(club->menu->shown());
-    RightClick({200, 200});
+    screen.RightClick({200, 200});
     screen.ui.windows.ShowWindow(0, 1500);
     EXPECT_FALSE(screen.ui.table.at(1119)->shown);
 }
@@ -85,7 +80,7 @@ TEST_F(MoreControls, EscapeClosesWhatHangsOpen) {
     };
     club->Buttons({{"Exit", {280, 0}, Area(20, 20), [this] { club->Hide(); }, {.key = Key::Escape}}});
     screen.ui.windows.ShowWindow(1, 1500);
-    RightClick({200, 200});
+    screen.RightClick({200, 200});
     escape();
     EXPECT_FALSE(club->menu->shown());
     screen.Click({120, 120});

@@ -107,7 +107,8 @@ TEST_F(Rows, AListAndItsScrollBarBelongToAMode) {
     screen.Frame();
     screen.Click({100, 50});
     EXPECT_EQ(friends->chosen, 6);
-    EXPECT_FALSE(screen.Wheel({100, 50}, -1));
+    screen.Wheel({100, 50}, -1);
+    EXPECT_EQ(friends->scroll.first, 0);
     EXPECT_FALSE(friends->Button("Up").shown);
 }
 

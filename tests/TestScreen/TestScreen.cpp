@@ -76,6 +76,17 @@ bool TestScreen::Click(Point at) {
     return taken;
 }
 
+void TestScreen::DoubleClick(Point at) {
+    Click(at);
+    Handle(MouseButtonEvent{MouseButton::Left, true, true, at, {}});
+    Release(at);
+}
+
+void TestScreen::RightClick(Point at) {
+    Move(at);
+    for (bool pressed : {true, false}) Handle(MouseButtonEvent{MouseButton::Right, pressed, false, at, {}});
+}
+
 void TestScreen::Drag(Point from, Point to) {
     Press(from);
     Move(to);
@@ -97,6 +108,7 @@ void TestScreen::Frame(Milliseconds passed) {
     Canvas canvas{RenderTarget{picture}, fonts};
     ui.windows.DrawWindows(canvas);
     ui.windows.DrawPopupWindows(canvas);
+    ui.hand.Draw(canvas);
 }
 
 void TestScreen::Save(const std::string& name) const { WritePng("/tmp/" + name + ".png", picture); }

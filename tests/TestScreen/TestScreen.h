@@ -24,6 +24,8 @@ struct TestScreen {
     bool Press(Point at); // false when it goes to the world
     void Release(Point at);
     bool Click(Point at);
+    void DoubleClick(Point at); // after a first one
+    void RightClick(Point at);
     void Drag(Point from, Point to);
     void Wheel(Point at, int steps);
 

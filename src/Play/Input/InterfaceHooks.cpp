@@ -18,7 +18,9 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto hover = [&ui](const MouseInput& mouse) {
         return ui.routing.button_mouse_move(mouse.at, ui.windows.ButtonAt(mouse.at));
     };
-    const auto release = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_up(mouse.at); };
+    const auto release = [&ui](const MouseInput& mouse) {
+        return ui.hand.Drop(mouse.at) || ui.routing.button_mouse_up(mouse.at);
+    };
     const auto closeMessages = [&ui] {
         const int open[] = {GeneralMessageBox, GameMessageBox::Id, GeneralConfirmWindow};
         return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
@@ -30,6 +32,13 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto openMenus = [&ui](const MouseInput& mouse) {
         ui.windows.UpdateContextMenus(mouse.at, true);
         return false;
+    };
+    const auto dropHeld = [&ui] {
+        ui.hand.Reset();
+        return false;
+    };
+    ui.hand.dropOutside = [&places](const Carried& what, Point at) {
+        places.drops.Offer(DropPlace::SiegeItems, DropPlace::Ground, what, at);
     };
     return {
         places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),
@@ -43,6 +52,13 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
                         [&](const RenderTarget& screen) {
                             ui.windows.DrawPopupWindows({screen, fonts});
                         }),
+
+        places.draw.Add(DrawPlace::HudOverlays,
+                        [&](const RenderTarget& screen) {
+                            ui.hand.Draw({screen, fonts});
+                        }),
+        places.reset.Add(ResetPlace::Questions, dropHeld),
+        places.exitMenu.Add(ExitMenuPlace::HeldItem, [dropHeld](int) { return dropHeld(); }),
 
         places.buttonKeys.Add(ButtonKeyPlace::Windows,
                               [&ui](const ButtonKeyPress& press) {
@@ -59,8 +75,11 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
 
         places.hover.Add(HoverPlace::Buttons, hover),
         places.hover.Add(HoverPlace::WindowRects, overWindow),
-        places.leftPress.Add(LeftPressPlace::Windows,
-                             [&ui](const MouseInput& mouse) { return ui.windows.DispatchMouse(mouse.at); }),
+        places.leftPress.Add(
+            LeftPressPlace::Windows,
+            [&ui](const MouseInput& mouse) {
+                return ui.windows.DispatchMouse({mouse.at, MouseButton::Left, mouse.doubleClick});
+            }),
         places.leftPress.Add(LeftPressPlace::Buttons,
                              [&ui](const MouseInput& mouse) {
                                  return ui.routing.button_mouse_down(mouse.at) ||
@@ -73,6 +92,10 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         places.lockedPress.Add(LockedPressPlace::WindowRects, overWindow),
         places.leftRelease.Add(LeftReleasePlace::Buttons, release),
         places.leftRelease.Add(LeftReleasePlace::WindowRects, overWindow),
+        places.rightPress.Add(RightPressPlace::Windows,
+                              [&ui](const MouseInput& mouse) {
+                                  return ui.windows.DispatchMouse({mouse.at, MouseButton::Right});
+                              }),
         places.rightPress.Add(RightPressPlace::WindowRects, overWindow),
         places.wheel.Add(
             WheelPlace::Interface,
@@ -108,6 +131,7 @@ void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
         if (activation->active) return;
         router.ResetKeyState();
         ui.routing.input.Cancel(); // its end may happen elsewhere
+        ui.hand.Reset();
     } else {
         if (const auto* move = std::get_if<MouseMoveEvent>(&event)) ui.pointer.at = move->at;
         router.MouseProc(event);

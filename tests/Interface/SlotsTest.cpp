@@ -1,0 +1,129 @@
+#include "Interface/Window.h"
+#include "TestScreen/TestScreen.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+// Two lines of two slots out of four lines.
+struct Purse final : window {
+    std::vector<std::int64_t> ids = std::vector<std::int64_t>(8); // 0: nothing
+    ScrollModel scroll{.visible = 2, .count = 4};
+    bool open = true;
+    std::vector<std::string> done;
+    int source;
+
+    Purse(Ui& of, int id, int x)
+        : window{of, {.id = id, .name = "Purse" + std::to_string(id), .at = {x, 0}, .size = {100, 100}}},
+          source{id} {
+        auto note = [this](const char* what) {
+            return [this, what](int i) { done.push_back(what + std::to_string(i)); };
+        };
+        Slots({.at = {10, 10},
+               .content = [this](int i) -> std::optional<SlotContent> {
+                   if (At(i) == 0) return {};
+                   return SlotContent{.id = At(i), .name = "Thing"};
+               },
+               .source = source,
+               .onClick = note("look "),
+               .onUse = note("use "),
+               .onDrop =
+                   [this](const Carried& what, int to) {
+                       done.push_back(Sprintf("%d from %d/%d to %d", what.id, what.source, what.index, to));
+                   },
+               .scroll = &scroll,
+               .options = {.count = 4, .step = {38, 38}, .columns = 2, .enabled = [this] { return open; }}});
+    }
+    std::int64_t& At(int i) { return ids.at(static_cast<std::size_t>(i)); }
+};
+
+struct SlotsTest : testing::Test {
+    static constexpr Point First{20, 20}, Second{58, 20}, Third{20, 58}, There{320, 20}, Nowhere{500, 300};
+
+    TestScreen screen;
+    std::shared_ptr<Purse> mine = Add(3, 0);
+    std::shared_ptr<Purse> other = Add(52, 300);
+    std::vector<Carried> outside;
+    Hook ground = screen.places.drops.Add(DropPlace::Ground, [this](const Carried& what, Point) {
+        outside.push_back(what);
+        return true;
+    });
+
+    std::shared_ptr<Purse> Add(int id, int x) {
+        screen.ui.windows.CreateWindows();
+        auto purse = std::make_shared<Purse>(screen.ui, id, x);
+        screen.ui.windows.AddWindow(purse);
+        screen.ui.windows.ShowWindow(1, id);
+        return purse;
+    }
+    void SetUp() override {
+        mine->ids = {7, 8, 0, 9, 0, 0, 5, 0};
+        screen.Frame();
+    }
+};
+
+TEST_F(SlotsTest, ClicksReadAndUseWhatIsThere) {
+    screen.Drag(First, First + Point{2, 2}); // a hand that shakes
+    screen.RightClick(Second);
+    screen.DoubleClick(Second);
+    screen.Click(Third); // empty
+    screen.RightClick(Third);
+    mine->scroll.MoveTo(2);
+    screen.Frame();
+    screen.Click(Third); // the last line: 6
+    EXPECT_THAT(mine->done, ElementsAre("look 0", "use 1", "look 1", "use 1", "look 6"));
+    mine->open = false;
+    screen.Frame();
+    screen.Click(Third);
+    screen.RightClick(Third);
+    screen.Drag(Third, There);
+    EXPECT_EQ(mine->done.size(), 5u);
+    EXPECT_THAT(other->done, IsEmpty());
+}
+
+TEST_F(SlotsTest, AThingIsCarriedToAnotherSlotOrToTheWorld) {
+    screen.Drag(First, There);
+    screen.Drag(First, Second);
+    screen.Drag(First, Nowhere);
+    screen.Drag(Third, There);                // nothing was there
+    screen.Drag(First, There - Point{0, 19}); // beside the slots
+    screen.Press(First);
+    screen.Move(Second);
+    screen.Release(First); // back where it was
+    EXPECT_THAT(other->done, ElementsAre("7 from 3/0 to 0"));
+    EXPECT_THAT(mine->done, ElementsAre("7 from 3/0 to 1"));
+    EXPECT_THAT(outside, ElementsAre(Carried{3, 0, 7}));
+}
+
+TEST_F(SlotsTest, TheHandFindsItsThingAgainOrLetsGo) {
+    auto pull = [this] {
+        screen.Press(First);
+        screen.Move(Second);
+    };
+    pull();
+    std::swap(mine->ids[0], mine->ids[6]); // sorted, out of sight
+    screen.Frame();
+    screen.Release(There);
+    EXPECT_THAT(other->done, ElementsAre("7 from 3/6 to 0"));
+
+    pull();
+    mine->ids[0] = 0; // used up
+    screen.Release(There);
+    mine->ids[0] = 7;
+    pull();
+    screen.ui.windows.ShowWindow(0, 3);
+    screen.Release(There);
+    screen.ui.windows.ShowWindow(1, 3);
+    pull();
+    screen.ui.windows.RemoveWindow(3);
+    mine.reset();
+    screen.Frame();
+    screen.Release(There);
+    EXPECT_EQ(other->done.size(), 1u);
+    EXPECT_FALSE(screen.ui.hand.carried());
+}
+
+} // namespace
