@@ -1,5 +1,6 @@
 #include "Framework/Client.h"
 
+#include "Graphic/FontPackages.h"
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Play/Input/InterfaceHooks.h"
 #include "Play/InterfaceButtons.h"
@@ -27,6 +28,11 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         constexpr int highlight = 99;
         const bool there = highlight < files.textures.count();
         create_button(ui, option, there ? files.textures.Getdata(highlight) : ImgRecord{});
+    });
+
+    at(places.loading, LoadingPlace::GameInterface, [this] {
+        if (const auto missing = MissingFontPackages(); !missing.empty())
+            logs.main.Print("Texts would be sharper with these packages: %s", missing);
     });
 
     inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };

@@ -1,5 +1,7 @@
 #include "Graphic/Fonts.h"
 
+#include "Graphic/FontPackages.h"
+#include "Support/Format.h"
 #include "Support/TextCode.h"
 
 #include <algorithm>
@@ -13,16 +15,17 @@ constexpr bool IsAny(char32_t) { return true; }
 // No single face is sharp at every size. Each character is taken from the first that has it.
 struct Source {
     const char* family;
+    const char* package;
     Strokes strokes;
     bool (*characters)(char32_t);
     int smallest, largest;
 };
 // clang-format off
 constexpr std::array Sources{
-    Source{"Terminus",                Strokes::Drawn,  IsLatin,  12, 16},
-    Source{"D2Coding",                Strokes::Crisp,  IsKorean, 12, 16},
-    Source{"WenQuanYi Zen Hei Sharp", Strokes::Drawn,  IsAny,    12, 16},
-    Source{"WenQuanYi Zen Hei Mono",  Strokes::Smooth, IsAny,     1, 99},
+    Source{"Terminus",                "fonts-terminus-otb",   Strokes::Drawn,  IsLatin,  12, 16},
+    Source{"D2Coding",                "fonts-naver-d2coding", Strokes::Crisp,  IsKorean, 12, 16},
+    Source{"WenQuanYi Zen Hei Sharp", "fonts-wqy-zenhei",     Strokes::Drawn,  IsAny,    12, 16},
+    Source{"WenQuanYi Zen Hei Mono",  "fonts-wqy-zenhei",     Strokes::Smooth, IsAny,     1, 99},
 };
 // clang-format on
 
@@ -137,6 +140,15 @@ FaceType FaceByLetter(std::string_view letter) {
     return FaceType::Default;
 }
 
+std::string MissingFontPackages() {
+    const InstalledFonts installed;
+    std::vector<std::string> missing;
+    for (auto& source : Sources)
+        if (!installed.Find(source.family) && (missing.empty() || missing.back() != source.package))
+            missing.emplace_back(source.package);
+    return JoinStrings(missing, " ");
+}
+
 CFontMng::CFontMng(const FontOptions& options, const std::string& usualFace)
     : m_usual{m_installed.Find(usualFace)} {
     for (auto& source : Sources) m_packaged.push_back(m_installed.Find(source.family));
@@ -196,9 +208,10 @@ std::optional<GlyphPicture> CFontMng::FromFaces(char32_t code, Size cell, FontSl
             if (auto picture = face->Rasterise(code, cell, Strokes::Smooth, bold)) return picture;
 
     for (std::size_t i = 0; i < Sources.size(); ++i) {
-        auto& [family, strokes, characters, smallest, largest] = Sources[i];
+        auto& [family, package, strokes, characters, smallest, largest] = Sources[i];
         if (!m_packaged[i] || !characters(code) || cell.height < smallest || cell.height > largest) continue;
         if (auto picture = m_packaged[i]->Rasterise(code, cell, strokes, bold)) return picture;
     }
-    return {};
+    auto other = m_installed.Find(Sprintf(":charset=%x", code)); // any font that has it
+    return other ? other->Rasterise(code, cell, Strokes::Smooth, bold) : std::nullopt;
 }

@@ -43,6 +43,29 @@ std::optional<FontFile> FindFile(FcConfig* config, const std::string& family) {
     return best;
 }
 
+// The best match of a pattern like ":charset=9f99": a font without serifs that has this character.
+std::optional<FontFile> FindMatch(FcConfig* config, const std::string& pattern) {
+    auto name = "sans-serif" + pattern + ":scalable=true";
+    auto* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(name.c_str()));
+    if (!wanted) return {};
+    FcConfigSubstitute(config, wanted, FcMatchPattern);
+    FcDefaultSubstitute(wanted);
+    FcResult result = FcResultNoMatch;
+    auto* found = FcFontMatch(config, wanted, &result);
+
+    std::optional<FontFile> match;
+    FcChar8* path = nullptr;
+    int index = 0;
+    if (found && FcPatternGetString(found, FC_FILE, 0, &path) == FcResultMatch) {
+        FcPatternGetInteger(found, FC_INDEX, 0, &index);
+        match = {reinterpret_cast<const char*>(path), index};
+    }
+
+    if (found) FcPatternDestroy(found);
+    FcPatternDestroy(wanted);
+    return match;
+}
+
 std::vector<std::uint8_t> Coverage(const FT_Bitmap& bitmap) {
     std::vector<std::uint8_t> coverage;
     coverage.reserve(std::size_t{bitmap.width} * bitmap.rows);
@@ -138,7 +161,9 @@ InstalledFonts::~InstalledFonts() = default;
 
 std::unique_ptr<FontFace> InstalledFonts::Find(const std::string& family) const {
     if (family.empty()) return nullptr;
-    auto file = family.find('/') == family.npos ? FindFile(m_config->config, family) : FontFile{family};
+    auto file = family.starts_with(':')           ? FindMatch(m_config->config, family)
+                : family.find('/') == family.npos ? FindFile(m_config->config, family)
+                                                  : FontFile{family};
     auto library = std::make_unique<FontFace::Library>();
     if (!file || FT_Init_FreeType(&library->library) ||
         FT_New_Face(library->library, file->path.c_str(), file->index, &library->face))

@@ -1,5 +1,9 @@
 #include "Graphic/Fonts.h"
 
+#include "Graphic/FontPackages.h"
+#include "Support/TemporaryFile.h"
+#include "Support/TextCode.h"
+
 #include <gmock/gmock.h>
 
 #include <filesystem>
@@ -30,6 +34,29 @@ TEST(Fonts, AreNamedInTheOptionsFile) {
     EXPECT_EQ(file.Get("FONT", "FontType_Big"), "two");
     EXPECT_EQ(file.Get("FONT", "FontType_B"), "Terminus") << "isn't written";
     EXPECT_EQ(file.Get("FONT", "Size_Big_Half"), "18");
+}
+
+TEST(Fonts, AnyThatHasTheCharacterWillDo) {
+    TemporaryFolder folder;
+    const auto config = folder.path() / "fonts.conf";
+    std::ofstream{config}
+        << "<fontconfig><dir>/usr/share/fonts</dir><selectfont><rejectfont>"
+           "<pattern><patelt name='family'><string>Terminus</string></patelt></pattern>"
+           "<pattern><patelt name='family'><string>WenQuanYi Zen Hei Sharp</string></patelt></pattern>"
+           "<pattern><patelt name='family'><string>WenQuanYi Zen Hei Mono</string></patelt></pattern>"
+           "</rejectfont></selectfont><cachedir>"
+        << folder.path().string() << "</cachedir></fontconfig>";
+    setenv("FONTCONFIG_FILE", config.c_str(), 1);
+    CFontMng fonts;
+    EXPECT_EQ(MissingFontPackages(), "fonts-terminus-otb fonts-wqy-zenhei");
+    unsetenv("FONTCONFIG_FILE");
+    EXPECT_EQ(MissingFontPackages(), "");
+
+    const auto drawn = [&](std::string_view character) {
+        return fonts.GetGlyph(character, FontSlot::Standard).core.dots.size();
+    };
+    EXPECT_NE(drawn("W"), drawn("i")) << "empty boxes";
+    EXPECT_NE(drawn(FromUtf8("龙")), drawn(FromUtf8("一")));
 }
 
 TEST(Fonts, StandInForMissingOnes) {
