@@ -12,7 +12,7 @@
 
 namespace {
 
-constexpr int AlwaysOnTop = 73;
+constexpr int AlwaysOnTop = WindowId::CashItemFinalBuyIcon;
 constexpr int Layers = 5;
 
 // Stands where a window will be, so that the rules find all that they ask for.
@@ -158,7 +158,7 @@ void UIRenderManager::CloseOnDemandWindows() {
     CTimerBox::CloseCountdown(m_ui);
     CHPBar::Close(m_ui);
     CTextListBox::Close(m_ui);
-    ShowWindow(0, 94);
+    ShowWindow(0, WindowId::CLegendOfDragon);
 }
 
 UIRenderManager::Windows UIRenderManager::Active() const {

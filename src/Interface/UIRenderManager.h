@@ -2,8 +2,8 @@
 // All windows, in the order in which they lie on each other.
 //
 //     ui.windows.AddWindow(std::make_shared<Inventory>(ui));
-//     ui.windows.ShowWindow(1, 3);                       // mode 1, window 3
-//     if (auto shop = ui.windows.Find<Shop>(23)) ...
+//     ui.windows.ShowWindow(1, WindowId::Inventory); // in mode 1
+//     if (auto shop = ui.windows.Find<Shop>(WindowId::Shop)) ...
 //
 // Windows may be added, removed and closed at any time, also by what windows do while they are drawn or
 // clicked.

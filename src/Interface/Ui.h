@@ -2,7 +2,7 @@
 // Everything that windows and controls work with, in one object that each of them is handed.
 //
 //     Ui ui{{.texts = messages, .images = imageBox, .clock = frameClock, .log = log, .playSound = ...}};
-//     ui.windows.ShowWindow(1, 3);
+//     ui.windows.ShowWindow(1, WindowId::Inventory);
 //     ui.table.show_button(319, true);
 
 #include "Data/ImageBox.h"

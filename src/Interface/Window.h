@@ -2,9 +2,8 @@
 // A window: a description, its tables of controls (see Controls.h), and what makes it special.
 //
 //     GuildCheckUI::GuildCheckUI(Ui& ui)
-//         : window{ui, {.id = 144, .background = {"GuildCheckUI"}, .images = {{"GuildCheckUI", "..."}}}} {
-//         Buttons({...});
-//         Texts({...});
+//         : window{ui, {.id = WindowId::GuildCheckUI, .background = {"GuildCheckUI"}, .images =
+//         {{"GuildCheckUI", "..."}}}} { Buttons({...}); Texts({...});
 //     }
 //     void GuildCheckUI::OnOpen(int) { m_name = ...; }
 //

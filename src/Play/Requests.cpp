@@ -13,7 +13,7 @@ constexpr Colour Bad = Argb(0xFF800000);
 
 Requests::Requests(Ui& ui, CFenNetMngr& net, World& world) : m_ui{ui}, m_net{net}, m_world{world} {}
 
-void Requests::Ask(AgreeId dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
+void Requests::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
     auto no = [answer] { answer(false); };
     if (auto asked = m_ui.windows.Find<Dialog>(dialog))
         asked->Ask({.lines = std::move(lines), .yes = [answer] { answer(true); }, .no = no, .close = no},
@@ -31,20 +31,22 @@ void Requests::Tell(int group, int index, Colour colour) {
 }
 
 void Requests::AskBuddy(std::uint32_t character, const std::string& name) {
-    Ask(BuddyAgree, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)}, [this, character](bool yes) {
-        m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
-    });
+    Ask(WindowId::BuddyAgree, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)},
+        [this, character](bool yes) {
+            m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
+        });
 }
 
 void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
-    Ask(MatchAgree, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)}, [this, combat](bool yes) {
-        m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
-        if (!yes) return;
-        Tell(320, 7, Good);
-        Tell(320, 8, Good);
-        m_ui.playSound(Notice);
-        BeginMatch();
-    });
+    Ask(WindowId::MatchAgree, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)},
+        [this, combat](bool yes) {
+            m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
+            if (!yes) return;
+            Tell(320, 7, Good);
+            Tell(320, 8, Good);
+            m_ui.playSound(Notice);
+            BeginMatch();
+        });
 }
 
 void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
@@ -62,9 +64,9 @@ void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
     };
     int kind = static_cast<int>(what);
     auto& [to, packet, texts, lines] = rows[kind - 1];
-    m_ui.windows.ShowWindow(0, 27); // it would lie there too
+    m_ui.windows.ShowWindow(0, WindowId::MakeChannelChattingRoom); // it would lie there too
     Ask(
-        Miscellaneous, Texts(texts, 0, lines),
+        WindowId::Miscellaneous, Texts(texts, 0, lines),
         [&to = to, packet = packet](bool yes) {
             if (yes) to.Send(packet);
         },
@@ -72,25 +74,26 @@ void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
 }
 
 void Requests::AskAboutUnionHouse(int house, int auctionMode) {
-    Ask(GeneralConfirmWindow, Texts(370, 0, 2), [=, this](bool yes) {
+    Ask(WindowId::GeneralConfirmWindow, Texts(370, 0, 2), [=, this](bool yes) {
         ShowUnionHouseInfoPanel();
         if (yes) m_net.game().Send(PacketWriter{45, 115}.u16(house).u16(auctionMode));
     });
 }
 
 void Requests::AskForSiegeSupport(int side) {
-    Ask(SiegeSupportAgree, {Text(227, side) + " " + Text(227, 3)}, [this](bool yes) {
+    Ask(WindowId::SiegeSupportAgree, {Text(227, side) + " " + Text(227, 3)}, [this](bool yes) {
         if (!yes) return;
-        if (!m_ui.windows.ShowWindow(1, 134)) NotBuilt("The cannon")();
-        m_ui.windows.ShowWindow(0, 3);
+        if (!m_ui.windows.ShowWindow(1, WindowId::CannonShotUI)) NotBuilt("The cannon")();
+        m_ui.windows.ShowWindow(0, WindowId::Inventory);
     });
 }
 
 void Requests::AskForName() {
     Ask(
-        GeneralMessageBox, Texts(371, 0, 3),
+        WindowId::GeneralMessageBox, Texts(371, 0, 3),
         [this](bool yes) {
-            std::string name{CutText(m_ui.windows.Find<AgreeDialog>(GeneralMessageBox)->typed(), 12)};
+            std::string name{
+                CutText(m_ui.windows.Find<AgreeDialog>(WindowId::GeneralMessageBox)->typed(), 12)};
             if (!yes || name.empty()) return;
             if (m_world.data.words.check_char_name(name)) {
                 m_net.game().Send(PacketWriter{226, 3}.text(name, 13));
@@ -106,7 +109,7 @@ void Requests::AskForName() {
 // First whether he wants it at all; then how he shall be led, or whether he is sure.
 void Requests::OfferTutorial(int step) {
     Ask(
-        TutorialStart, Texts(292, 49, 2),
+        WindowId::TutorialStart, Texts(292, 49, 2),
         [=, this](bool yes) {
             if (step == 1) {
                 SetQuestDialogState(1, 99);

@@ -48,7 +48,7 @@ private:
     Missing NotBuilt(const char* feature) { return {*this, feature}; }
 
     using Answer = std::function<void(bool yes)>;
-    void Ask(AgreeId dialog, std::vector<std::string> lines, const Answer& answer, int mode = 1);
+    void Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode = 1);
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
     std::vector<std::string> Texts(int group, int first, int count) const;
     void Tell(int group, int index, Colour colour);

@@ -65,15 +65,15 @@ struct Dialogs final : window {
                                    {.buttons = MessageLook::OkAndCancel, .picture = 2, .owner = id()});
     }
     void AskToAgree() {
-        ui().windows.Find<Dialog>(BuddyAgree)
+        ui().windows.Find<Dialog>(WindowId::BuddyAgree)
             ->Ask(Asking({"$6Li Wei", "wants to be your friend.", "Do you agree?"}));
     }
     void AskName() {
         auto question = Asking({"A new name?", "", "Name:"});
         question.yes = [this] {
-            said = "Called " + ui().windows.Find<AgreeDialog>(GeneralMessageBox)->typed();
+            said = "Called " + ui().windows.Find<AgreeDialog>(WindowId::GeneralMessageBox)->typed();
         };
-        ui().windows.Find<Dialog>(GeneralMessageBox)->Ask(question);
+        ui().windows.Find<Dialog>(WindowId::GeneralMessageBox)->Ask(question);
     }
     void ShowGauge() {
         CHPBar::SetTitle(ui(), "$5Mountain King");

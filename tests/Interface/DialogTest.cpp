@@ -161,8 +161,9 @@ TEST_F(DialogTest, TheNewerBoxStandsInTheMiddle) {
 
 TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
     auto ask = [&](int id) { windows.Find<Dialog>(id)->Ask(Asking({"Somebody", "wants", "something"})); };
-    for (int id : {Miscellaneous, BuddyAgree, ArrestReport, MatchAgree, TutorialStart, GeneralMessageBox,
-                   GeneralConfirmWindow, SiegeSupportAgree}) {
+    for (int id : {WindowId::Miscellaneous, WindowId::BuddyAgree, WindowId::ArrestReport,
+                   WindowId::MatchAgree, WindowId::TutorialStart, WindowId::GeneralMessageBox,
+                   WindowId::GeneralConfirmWindow, WindowId::SiegeSupportAgree}) {
         ask(id);
         screen.Frame();
         screen.Save("agree" + std::to_string(id));
@@ -172,9 +173,9 @@ TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
     EXPECT_EQ(Given(), std::vector<std::string>(8, "yes"));
 
     // Two at once share a place, but not their buttons.
-    ask(MatchAgree);
-    ask(BuddyAgree);
-    Press(*windows.GetWindow(BuddyAgree), "No");
+    ask(WindowId::MatchAgree);
+    ask(WindowId::BuddyAgree);
+    Press(*windows.GetWindow(WindowId::BuddyAgree), "No");
     EXPECT_TRUE(windows.IsPopupActive());
     for (bool pressed : {true, false}) screen.Handle(KeyEvent{Key::Escape, pressed, false, {}});
     EXPECT_FALSE(windows.IsPopupActive());

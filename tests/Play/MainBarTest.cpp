@@ -9,7 +9,6 @@ using testing::ElementsAre;
 namespace {
 
 struct MainBarTest : testing::Test {
-    static constexpr int Status = 1, Inventory = 3, Options = 13, Quests = 236;
     static constexpr Point StatusButton{687, 492}, InventoryButton{718, 492}, OptionsButton{780, 492};
 
     TestGame game;
@@ -21,13 +20,15 @@ struct MainBarTest : testing::Test {
     void SetUp() override {
         game.Start();
         bar = screen.ui.windows.Find<WellPaper>(WellPaper::Id);
-        for (int id : {Status, Inventory, Options, Quests})
+        for (int id :
+             {WindowId::CharStatus, WindowId::Inventory, WindowId::SystemOption, WindowId::QuestInfoMainUI})
             screen.ui.windows.AddWindow(std::make_shared<window>(screen.ui, WindowData{.id = id}));
         enter_world(game.places.enter);
     }
     std::vector<int> Open() const {
         std::vector<int> open;
-        for (int id : {Status, Inventory, Options, Quests})
+        for (int id :
+             {WindowId::CharStatus, WindowId::Inventory, WindowId::SystemOption, WindowId::QuestInfoMainUI})
             if (screen.ui.windows.GetWindow(id)->IsOpenFlag()) open.push_back(id);
         return open;
     }
@@ -44,14 +45,14 @@ TEST_F(MainBarTest, IsThereWithTheWorldAndSoIsTheLineForChat) {
 
 TEST_F(MainBarTest, ShowsOnePanelAtATime) {
     screen.Click(StatusButton);
-    EXPECT_THAT(Open(), ElementsAre(Status));
+    EXPECT_THAT(Open(), ElementsAre(WindowId::CharStatus));
     screen.Click(InventoryButton);
-    EXPECT_THAT(Open(), ElementsAre(Inventory));
+    EXPECT_THAT(Open(), ElementsAre(WindowId::Inventory));
     screen.Click(InventoryButton);
     EXPECT_THAT(Open(), ElementsAre());
 
     // The options lead to the quests, and their button closes them, too.
-    screen.ui.windows.ShowWindow(1, Quests);
+    screen.ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
     screen.Click(OptionsButton);
     EXPECT_THAT(Open(), ElementsAre());
 }

@@ -45,19 +45,19 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
         PacketWriter yes;
         std::optional<PacketWriter> no = {};
     } const cases[] = {
-        {BuddyAgree, [&] { requests.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
+        {WindowId::BuddyAgree, [&] { requests.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
          PacketWriter{192, 7}.u32(7).u8(0)},
-        {MatchAgree, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
+        {WindowId::MatchAgree, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
          PacketWriter{209, 22}.u32(9).u8(0)},
-        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300); },
+        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300); },
          PacketWriter{97, 1}.u32(300)},
-        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300); },
+        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300); },
          PacketWriter{75, 120}.u8(44)},
-        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0); },
+        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0); },
          PacketWriter{76, 11}.u32(0x01020304).upTo(30)},
-        {Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0); },
+        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0); },
          PacketWriter{76, 13}.u32(0x01020304)},
-        {GeneralConfirmWindow, [&] { requests.AskAboutUnionHouse(3, 2); },
+        {WindowId::GeneralConfirmWindow, [&] { requests.AskAboutUnionHouse(3, 2); },
          PacketWriter{45, 115}.u16(3).u16(2)},
     };
     for (auto& [dialog, ask, yes, no] : cases)
@@ -78,14 +78,14 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
 TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
     requests.AskForName();
     Type("Li$");
-    Answer(GeneralMessageBox, "Yes");
+    Answer(WindowId::GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_EQ(ui.edits[58].text(), "");
     Type("TwelveLetters");
-    Answer(GeneralMessageBox, "Yes");
+    Answer(WindowId::GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{226, 3}.text("TwelveLetter", 13)));
     requests.AskForName();
-    Answer(GeneralMessageBox, "Yes");
+    Answer(WindowId::GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_FALSE(ui.windows.IsPopupActive());
 }
@@ -93,7 +93,7 @@ TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
 TEST_F(RequestsTest, TheTutorialAsksTwice) {
     auto answer = [&](std::vector<const char*> buttons) {
         requests.OfferTutorial();
-        for (auto* button : buttons) Answer(TutorialStart, button);
+        for (auto* button : buttons) Answer(WindowId::TutorialStart, button);
         EXPECT_FALSE(ui.windows.IsPopupActive());
         return std::exchange(told, {});
     };

@@ -17,15 +17,15 @@ constexpr AgreeFrame NpcFrame{Plain, {285, 326}, {46, 35}, {63, 88}, {121, 88}, 
 
 // clang-format off
 const AgreeData Dialogs[] = {
-    {Miscellaneous,        NpcFrame},
-    {BuddyAgree,           RequestFrame, {.foldsMainBar = true}},
-    {ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
-    {MatchAgree,           RequestFrame, {.foldsMainBar = true}},
-    {TutorialStart,        RequestFrame, {.foldsMainBar = true, .noCross = true, .middle = 112}},
-    {GeneralMessageBox,    MessageFrame, {.edit = 58, .editFrame = {115, 58},
+    {WindowId::Miscellaneous,        NpcFrame},
+    {WindowId::BuddyAgree,           RequestFrame, {.foldsMainBar = true}},
+    {WindowId::ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
+    {WindowId::MatchAgree,           RequestFrame, {.foldsMainBar = true}},
+    {WindowId::TutorialStart,        RequestFrame, {.foldsMainBar = true, .noCross = true, .middle = 112}},
+    {WindowId::GeneralMessageBox,    MessageFrame, {.edit = 58, .editFrame = {115, 58},
                                           .lines = {{45, 24}, {45, 40}, {45, 60}}}},
-    {GeneralConfirmWindow, MessageFrame, {.lines = {{25, 31}, {45, 55}}}},
-    {SiegeSupportAgree,    MessageFrame, {.middle = 115}},
+    {WindowId::GeneralConfirmWindow, MessageFrame, {.lines = {{25, 31}, {45, 55}}}},
+    {WindowId::SiegeSupportAgree,    MessageFrame, {.middle = 115}},
 };
 // clang-format on
 

@@ -2,22 +2,11 @@
 // The dialogs in which a player agrees to something or refuses it. They differ in so little that each is a
 // row of a table:
 //
-//     {MatchAgree, RequestFrame, {.foldsMainBar = true}},
+//     {WindowId::MatchAgree, RequestFrame, {.foldsMainBar = true}},
 //
 // Who asks hands the lines in, and what the answers do: see Dialog.h.
 
 #include "Interface/Dialog.h"
-
-enum AgreeId {
-    Miscellaneous = 45,
-    BuddyAgree = 46,
-    ArrestReport = 82,
-    MatchAgree = 83,
-    TutorialStart = 84,
-    GeneralMessageBox = 85,
-    GeneralConfirmWindow = 87,
-    SiegeSupportAgree = 89
-};
 
 // A frame on the screen and where its buttons are in it.
 struct AgreeFrame {

@@ -12,7 +12,7 @@
 
 class CHPBar final : public window {
 public:
-    static constexpr int Id = 75;
+    static constexpr int Id = WindowId::CHPBar;
 
     static void ShowRatio(Ui& ui, float ratio);
     static void ShowTimer(Ui& ui, int seconds); // doesn't open it

@@ -16,7 +16,7 @@ struct MessageLook {
 
 class CMessageCheck final : public Dialog {
 public:
-    static constexpr int Id = 18;
+    static constexpr int Id = WindowId::CMessageCheck;
 
     static void ShowMessage(Ui& ui, Question question, const MessageLook& look = {});
 

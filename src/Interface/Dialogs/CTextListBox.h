@@ -9,7 +9,7 @@
 
 class CTextListBox final : public window {
 public:
-    static constexpr int Id = 77;
+    static constexpr int Id = WindowId::CTextListBox;
 
     static std::shared_ptr<CTextListBox> Open(Ui& ui);
     static void Close(Ui& ui);

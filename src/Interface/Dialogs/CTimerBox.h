@@ -8,7 +8,7 @@
 
 class CTimerBox final : public window {
 public:
-    static constexpr int Id = 76;
+    static constexpr int Id = WindowId::CTimerBox;
     enum Style { BelowEachOther = 1, WithUnits, Clock };
 
     static void ShowCountdown(Ui& ui, int seconds, int style); // at most 999 minutes; more changes nothing

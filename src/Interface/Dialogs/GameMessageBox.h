@@ -8,7 +8,7 @@
 
 class GameMessageBox final : public Dialog {
 public:
-    static constexpr int Id = 69;
+    static constexpr int Id = WindowId::GameMessageBox;
     enum Kind {
         Quest = 1, // one text with several lines
         Notice,    // has only one answer, and can be dragged out of the way

@@ -1,6 +1,8 @@
 #pragma once
 // Every window's number and what goes with it. The order is that in which they lie on each other at first.
 
+#include "Interface/Tables/WindowId.h"
+
 #include <span>
 #include <string_view>
 

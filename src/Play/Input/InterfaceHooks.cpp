@@ -22,7 +22,7 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         return ui.hand.Drop(mouse.at) || ui.routing.button_mouse_up(mouse.at);
     };
     const auto closeMessages = [&ui] {
-        const int open[] = {GeneralMessageBox, GameMessageBox::Id, GeneralConfirmWindow};
+        const int open[] = {WindowId::GeneralMessageBox, GameMessageBox::Id, WindowId::GeneralConfirmWindow};
         return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
     };
     const auto closeMenus = [&ui](const MouseInput& mouse) {

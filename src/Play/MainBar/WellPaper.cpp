@@ -7,29 +7,15 @@ namespace {
 constexpr ButtonLook Game(int first) { return {"btn_game", 0, {first, first + 1, first + 2, first}}; }
 constexpr ButtonLook Social(int first) { return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}}; }
 
-enum Opens {
-    Information = 2,
-    Chatting = 26,
-    Letters = 40,
-    Party = 54,
-    InstanceDungeon = 68,
-    Guild = 136,
-    Premium = 171,
-    PremiumEffects = 173,
-    PremiumAvatars = 174,
-    Charms = 176,
-    CharmManagement = 177,
-    AvatarManagement = 244,
-};
-
 // The four that share the right side of the screen: a button opens the first window, and closes whichever of
 // them is open.
 constexpr int PanelCount = 4;
 const std::array<std::vector<int>, PanelCount> Panels = {{
-    {1, 270},                   // the hero himself, and who protects him
-    {3},                        // what he carries
-    {11},                       // his skills
-    {13, 14, 15, 236, 239, 240} // the options, and what is reached from there
+    {WindowId::CharStatus, WindowId::CDivineProtectionMainUI}, // the hero himself, and who protects him
+    {WindowId::Inventory},                                     // what he carries
+    {WindowId::SkillRegistration},                             // his skills
+    {WindowId::SystemOption, WindowId::GameSetting, WindowId::PersonalHistory, WindowId::QuestInfoMainUI,
+     WindowId::QuestInfoDailyUI, WindowId::QuestInfoEtcUI} // the options, and what is reached from there
 }};
 
 // By the times that the button has been pressed.
@@ -92,13 +78,13 @@ void WellPaper::AddButtons() {
     }
     // clang-format off
     Buttons({
-        {451, {  7,   3}, DownButton, [this] { Toggle(Information); }},
+        {451, {  7,   3}, DownButton, [this] { Toggle(WindowId::ProvideInfo); }},
         {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }},
-        { 14, {178,  32}, Social(3),  [this] { Toggle(Guild); }},
-        { 11, {178,  49}, Social(0),  [this] { Toggle(Chatting); }},
-        { 13, {178,  66}, Social(6),  [this] { Toggle(Party); }},
-        { 15, {178,  83}, Social(9),  [this] { Toggle(Letters); }},
-        {457, {178, 102}, Social(24), [this] { Toggle(InstanceDungeon); }},
+        { 14, {178,  32}, Social(3),  [this] { Toggle(WindowId::GuildMainInfomationUI); }},
+        { 11, {178,  49}, Social(0),  [this] { Toggle(WindowId::ChannelChatting); }},
+        { 13, {178,  66}, Social(6),  [this] { Toggle(WindowId::PartySystem); }},
+        { 15, {178,  83}, Social(9),  [this] { Toggle(WindowId::Letter); }},
+        {457, {178, 102}, Social(24), [this] { Toggle(WindowId::Dungeon); }},
         {453, {606, 102}, {"btn_game_ex2", 0, {22, 22, 23, 22}}, [this] { CycleExpand(); }},
         {"PremiumService::VIPOpen", {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, [this] { OnVipButton(); }},
         {"WellPaper::CharmOpen",    {58,   3}, {"CharmBtn", 0, {0, 0, 1, 2}}, [this] { OnCharmButton(); }},
@@ -196,16 +182,17 @@ void WellPaper::OnGuildChatButton() {
 }
 
 void WellPaper::OnVipButton() {
-    for (int id : {PremiumEffects, PremiumAvatars}) m_ui.windows.ShowWindow(0, id);
-    Toggle(Premium);
+    for (int id : {WindowId::PremiumEffectUI, WindowId::PremiumAvatarUI}) m_ui.windows.ShowWindow(0, id);
+    Toggle(WindowId::PremiumMainInfoUI);
 }
 
 void WellPaper::OnCharmButton() {
     bool wasOpen = false;
-    for (int id : {Charms, CharmManagement, AvatarManagement})
+    for (int id : {WindowId::CharmsEffectStateInfoUI, WindowId::CharmsEffectManagementUI,
+                   WindowId::cAvatarManagementUI})
         if (const auto shown = m_ui.windows.GetWindow(id)) wasOpen |= shown->IsOpenFlag();
-    m_ui.windows.ShowWindow(0, CharmManagement);
-    m_ui.windows.ShowWindow(wasOpen ? 0 : 1, Charms);
+    m_ui.windows.ShowWindow(0, WindowId::CharmsEffectManagementUI);
+    m_ui.windows.ShowWindow(wasOpen ? 0 : 1, WindowId::CharmsEffectStateInfoUI);
 }
 
 int WellPaper::GetExpandLevel() const { return Levels[m_step]; }

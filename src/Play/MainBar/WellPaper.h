@@ -10,7 +10,7 @@
 
 class WellPaper final : public window {
 public:
-    static constexpr int Id = 0;
+    static constexpr int Id = WindowId::WellPaper;
 
     WellPaper(Ui& ui, World& world);
 
