@@ -83,7 +83,7 @@ private:
         }
     }
     void UntilScreen(Screen wanted) {
-        Until([&] { return client.state.ScreenState == static_cast<int>(wanted); });
+        Until([&] { return client.state.ScreenState == wanted; });
         for (int frame = 0; frame < 60; ++frame) Frame(true);
     }
     void Press(Key key) {

@@ -13,8 +13,9 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         hooks.push_back(list.Add(place, function));
     };
 
-    at(places.move, MovePlace::Network,
-       [this] { state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; }); });
+    at(places.move, MovePlace::Network, [this] {
+        state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == Screen::EnteringWorld; });
+    });
     at(places.move, MovePlace::NamedTimers, [this] { timers.UpdateNamedTimers(); });
     at(places.move, MovePlace::TriggeredSounds, [this] { sound.PlayTriggeredSounds(); });
     at(places.draw, DrawPlace::Version, [this](const RenderTarget& screen) { DrawVersionText(screen); });

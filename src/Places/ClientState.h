@@ -15,6 +15,20 @@ enum class AppState {
     RestartQuestion = 7, // shows the front end again
 };
 
+// What the player sees: nothing but the game, or one of the screens before it.
+enum class Screen {
+    InGame = -1,
+    None = 0,
+    Login,
+    Notice,
+    Servers,
+    Heroes,
+    MakeHero,
+    Message,
+    EnteringWorld = 9, // from the choice of a character until the world is there
+    SecondPassword = 11,
+};
+
 // How the launcher logs the player in.
 struct AutoLogin {
     std::string AutoLoginValue1; // a credential: never logged
@@ -24,9 +38,7 @@ struct AutoLogin {
 
 struct ClientState {
     AppState app = AppState::Starting;
-    // Positive: a screen or a message of the front end; 9 from the choice of a character until the world is
-    // entered; -1 in the game.
-    int ScreenState = 0;
+    Screen ScreenState = Screen::None;
     int WorldEntryProgress = 0; // of its bar, while the world is entered
     bool WorldReady = false;    // a zone has been built and can be drawn
     int exitMenu = 0;           // its kind while it is open

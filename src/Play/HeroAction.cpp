@@ -15,7 +15,7 @@ void Stand(Animation& look, Milliseconds now) {
 void Walk(HeroFrame& frame, World& world) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
-    Point way = hero.motion.sign;
+    Cell way = hero.motion.sign;
     if (frame.plan.settling.x) way.x = -way.x;
     if (frame.plan.settling.y) way.y = -way.y;
     look.dir = GetDirection8({}, way);

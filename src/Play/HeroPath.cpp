@@ -1,9 +1,7 @@
 #include "Play/HeroPath.h"
 
-#include "Support/Direction.h"
-
 void play_build_occupancy(HeroFrame& frame, const CharacterTable& characters, Point camera) {
-    frame.corner = Cell{camera.x / CellSize.width, camera.y / CellSize.height} + WalkGrid::Corner;
+    frame.corner = CellAt(camera) + WalkGrid::Corner;
     frame.grid.ClearWalkGrid();
     frame.grid.FillWalkGridFromZone(frame.zone, frame.corner);
 
@@ -47,7 +45,7 @@ void ChooseDestination(HeroFrame& frame) {
     if (frame.target) {
         approach_char(hero, *frame.target, frame.plan.target.cell);
     } else if (wish) {
-        hero.motion.destination = {wish->x / CellSize.width, (wish->y + BelowPointer) / CellSize.height};
+        hero.motion.destination = CellAt(*wish + Point{0, BelowPointer});
         hero.animation.phase = Phase::Idle;
         frame.plan.strolls = true;
     }
@@ -57,7 +55,7 @@ void ChooseDestination(HeroFrame& frame) {
 bool ReachesWithSkill(HeroFrame& frame) {
     constexpr int Furthest = 7;
     const auto& plan = frame.plan;
-    const Point way = plan.target.cell - frame.hero.motion.target;
+    const Cell way = plan.target.cell - frame.hero.motion.target;
     const int distance = static_cast<int>(DistanceF(static_cast<float>(way.x), static_cast<float>(way.y)));
     const auto reaches = [&](const HeroSkills::Skill& skill) {
         const int range = std::min(skill.range, Furthest);
@@ -114,7 +112,7 @@ std::optional<Cell> TakeNextCell(HeroFrame& frame) {
                               !IsGroundItem(frame.target->id()) &&
                               hero.identity.size + frame.target->identity.size <= 2;
     const auto mark = frame.zone.ObstacleAt(next);
-    const bool held = hero.effects.status[6] > 0 || hero.effects.status[12] > 0;
+    const bool held = hero.effects.Has(State::Rooted) || hero.effects.Has(State::Petrified);
     if (held || mark == WalkGrid::Blocked || mark == WalkGrid::BlockedByZone)
         plan.target.id = NoCharacter;
     else if (next != hero.motion.at && !(besideTarget && next == hero.motion.destination))

@@ -28,7 +28,7 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     const Point hero = frame.hero.screen();
     if (!m_follows || input.mouse == hero) return;
     constexpr int Ahead = 3; // cells
-    const Point way = GetDirectionOffset(GetDirectionToPoint(hero, input.mouse));
+    const Cell way = StepTowards(GetDirectionToPoint(hero, input.mouse));
     m_plan.wish = hero + world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
     m_plan.Give({});
 }

@@ -1,7 +1,5 @@
 #include "Play/WalkGrid.h"
 
-#include "Support/Direction.h"
-
 #include <algorithm>
 
 void WalkGrid::FillWalkGridFromZone(const Zone& zone, Cell first) {
@@ -19,7 +17,7 @@ std::vector<Cell> WalkGrid::StraightWalk(Cell start, Cell goal, bool allowPartia
     Cell at = start;
     do {
         const int direction = GetDirection8(at, goal);
-        at = at + GetDirectionOffset(direction);
+        at = at + StepTowards(direction);
         if (!CanWalk(at)) {
             if (!allowPartial) steps.clear();
             break;
@@ -69,7 +67,7 @@ private:
     template <typename Visit>
     void EachNeighbour(Cell cell, Visit visit) {
         for (int direction : {2, 3, 4, 5, 6, 7, 0, 1})
-            if (const Cell next = cell + GetDirectionOffset(direction); m_grid.CanWalk(next)) visit(next);
+            if (const Cell next = cell + StepTowards(direction); m_grid.CanWalk(next)) visit(next);
     }
 
     // The open cells are in order, the most promising one last; of equal ones the newest. One to which a

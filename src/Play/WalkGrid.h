@@ -21,7 +21,7 @@ public:
     // Its outermost cells stay blocked. The cells that it holds begin with that one.
     void FillWalkGridFromZone(const Zone& zone, Cell first);
 
-    static constexpr bool Holds(Cell cell) { return Rect::at({}, size).contains(cell); }
+    static constexpr bool Holds(Cell cell) { return ::Holds(size, cell); }
     std::uint8_t& operator[](Cell cell) { return m_marks[Index(cell)]; }
     bool CanWalk(Cell cell) const { return Holds(cell) && IsWalkable(m_marks[Index(cell)]); }
 

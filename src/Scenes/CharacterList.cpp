@@ -109,6 +109,6 @@ void CharacterList::SendSelectChar() {
     const auto id = m_data.hero().id;
     m_net.log().Print("SEND::P_SELECT_CHAR %d", id);
     m_net.game().Send(PacketWriter{2, 0}.u16(100).u16(100).u32(id & 0x0FFFFFFF));
-    m_state.ScreenState = 9;
+    m_state.ScreenState = Screen::EnteringWorld;
     m_state.WorldEntryProgress = 0;
 }

@@ -6,9 +6,7 @@
 #include "Scenes/CSelectServerScene.h"
 #include "Scenes/CharacterScenes.h"
 
-namespace {
-constexpr int InGame = -1; // as a screen's number
-}
+namespace {}
 
 FrontEnd::FrontEnd(FrontEndServices services)
     : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
@@ -83,7 +81,7 @@ void FrontEnd::FinishLoadingPhase() {
 void FrontEnd::DrawFrontEnd(const RenderTarget& target) {
     const Canvas screen{target, fonts};
     m_password.SecondPassLockTick();
-    if (state.ScreenState == LoginFlow::EnteringWorld || state.ScreenState == InGame)
+    if (state.ScreenState == Screen::EnteringWorld || state.ScreenState == Screen::InGame)
         return DrawWorldEntry(screen);
     if (auto* screens = m_flow.screens()) screens->DrawLoginScreen(screen);
     m_flow.DrawMessageText(screen);
@@ -114,7 +112,7 @@ void FrontEnd::DrawFadeIn(const RenderTarget& target) {
 
 void FrontEnd::OnButtonKey(const ButtonKeyPress& press) {
     auto* screens = m_flow.screens();
-    if (!screens || state.exitMenu != 0 || state.ScreenState == LoginFlow::EnteringWorld) return;
+    if (!screens || state.exitMenu != 0 || state.ScreenState == Screen::EnteringWorld) return;
     if (press.key == ButtonKey::Escape)
         screens->PressEscapeButton(press.pressed);
     else
@@ -138,7 +136,7 @@ bool FrontEnd::OnKey(const KeyEvent& key) {
 
 bool FrontEnd::OnMouse(const MouseInput& mouse) {
     auto* screens = m_flow.screens();
-    if (!screens || state.ScreenState == LoginFlow::EnteringWorld) return false;
+    if (!screens || state.ScreenState == Screen::EnteringWorld) return false;
     ui.pointer.at = mouse.at;
     const bool picks = Shows(Screen::Heroes) && !m_flow.data().entering;
     switch (mouse.kind) {
@@ -173,7 +171,7 @@ void FrontEnd::SetupGameScreen() {
     places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);
     m_flow.SetScreens(nullptr);
     m_flow.ShowEdits({});
-    state.ScreenState = InGame;
+    state.ScreenState = Screen::InGame;
     state.app = AppState::InGame;
     state.WorldReady = true;
     m_darkness = 255;

@@ -58,7 +58,7 @@ private:
     void OnButtonKey(const ButtonKeyPress& press);
     bool OnKey(const KeyEvent& key);
     bool OnMouse(const MouseInput& mouse);
-    bool Shows(Screen screen) const { return state.ScreenState == static_cast<int>(screen); }
+    bool Shows(Screen screen) const { return state.ScreenState == screen; }
 
     std::optional<LoadingSceneManager> m_loading;
     LoginFlow m_flow;

@@ -127,7 +127,7 @@ void LoginActions::StepSelectedSlot(int step) { m_data.selected = std::clamp(m_d
 
 void LoginActions::OnArrow(int button, int step) {
     enum { Gender, Look, Kind }; // rows of arrows
-    if (state.ScreenState == static_cast<int>(Screen::Heroes)) return StepSelectedSlot(step);
+    if (state.ScreenState == Screen::Heroes) return StepSelectedSlot(step);
     auto& [gender, look, kind] = m_data.choice;
     switch (button / 2) {
     case Gender:

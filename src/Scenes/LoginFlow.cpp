@@ -2,7 +2,7 @@
 
 void LoginFlow::Show(Screen screen, int page) {
     m_state.app = AppState::FrontEnd;
-    m_state.ScreenState = static_cast<int>(screen);
+    m_state.ScreenState = screen;
     if (m_screens) m_screens->ChangeLoginScene(screen, page);
 }
 
@@ -60,7 +60,7 @@ void LoginFlow::ShowSecondPassword(int page) {
 void LoginFlow::HideSecondPassword() {
     ShowEdits({});
     if (m_screens) m_screens->ChangeLoginScene(Screen::None);
-    m_state.ScreenState = static_cast<int>(Screen::Heroes);
+    m_state.ScreenState = Screen::Heroes;
 }
 
 void LoginFlow::show_login_msgbox(int number) {

@@ -7,7 +7,6 @@
 
 class LoginFlow {
 public:
-    static constexpr int EnteringWorld = 9; // as a screen's number
     using MessageActions = std::function<void(MessageAct)>;
 
     LoginFlow(ClientState& state, Ui& ui, Random& random) : m_state{state}, m_ui{ui}, m_random{random} {}

@@ -5,10 +5,8 @@
 //     screens.ChangeLoginScene(Screen::Servers);
 //     screens.ChangeLoginScene(Screen::Message);   // in front of the servers
 
+#include "Places/ClientState.h"
 #include "Scenes/CInterface.h"
-
-// The numbers by which everybody knows them.
-enum class Screen { None, Login, Notice, Servers, Heroes, MakeHero, Message, SecondPassword = 11 };
 
 class LoginScreens {
 public:

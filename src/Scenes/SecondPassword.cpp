@@ -174,7 +174,7 @@ void CSecondPassNet::OnSecondPassConfirm() {
     default:
         SendPw2nd();
         m_flow.HideSecondPassword();
-        if (m_page == PasswordPage::Play) m_state.ScreenState = LoginFlow::EnteringWorld; // if it is right
+        if (m_page == PasswordPage::Play) m_state.ScreenState = Screen::EnteringWorld; // if it is right
     }
 }
 

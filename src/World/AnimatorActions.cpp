@@ -79,7 +79,7 @@ void Animator::update_char_attack_count(char_type& character) const {
 void Animator::set_char_hit_action(char_type& character) const {
     auto& look = character.animation;
     bool strikes = look.phase == Phase::Fighting && look.frame > 2;
-    if (character.effects.status[12] > 0 || look.hold || strikes) return;
+    if (character.effects.Has(State::Petrified) || look.hold || strikes) return;
     look.Begin(Action::Flinching, char_type::Animation::Hit, m_clock.GetElapsedMs());
     look.attack_kind = 0;
 }

@@ -83,7 +83,8 @@ struct Arrivals::CharData {
 };
 
 void Arrivals::RecvCharData(PacketReader in) {
-    const bool choosing = m_state.ScreenState == 9 || m_state.ScreenState == 11;
+    const bool choosing =
+        m_state.ScreenState == Screen::EnteringWorld || m_state.ScreenState == Screen::SecondPassword;
     if (m_state.app == AppState::Loading || (m_state.app == AppState::FrontEnd && !choosing))
         throw KtMsgDispatch::E_Error::WrongState;
 

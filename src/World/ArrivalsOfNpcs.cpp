@@ -24,7 +24,7 @@ struct Arrivals::NpcData {
 namespace {
 
 // Some NPCs are walls. The further cells that each of these covers.
-const std::map<std::uint32_t, std::vector<Point>> Walls = {
+const std::map<std::uint32_t, std::vector<Cell>> Walls = {
     {1557, {{0, 1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}}},
     {1558, {{0, 1}, {1, 1}, {2, 1}, {2, 2}, {-1, 0}}},
     {1571, {{0, 1}, {1, -1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}, {-2, 3}}},

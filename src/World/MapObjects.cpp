@@ -13,7 +13,7 @@ void BlockCells(World& world, const char_type& character) {
             world.log.Print("%d, %d lies outside of zone %d", cell.x, cell.y, zone->number());
     };
     block(character.motion.at);
-    for (Point way : character.motion.covers) block(character.motion.at + way);
+    for (Cell way : character.motion.covers) block(character.motion.at + way);
 }
 
 char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,

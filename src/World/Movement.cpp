@@ -1,6 +1,5 @@
 #include "World/Movement.h"
 
-#include "Support/Direction.h"
 #include "World/WorldView.h"
 
 #include <array>
@@ -64,7 +63,7 @@ bool approach_char(char_type& character, const char_type& other, Cell to) {
     }
     auto& motion = character.motion;
     const Cell centre = other.motion.cur;
-    const Point way = motion.cur - centre;
+    const Cell way = motion.cur - centre;
     const float distance = DistanceF(static_cast<float>(way.x), static_cast<float>(way.y));
     const auto near = [&](int part) {
         return static_cast<int>(reach * static_cast<float>(part) / distance + 0.5f);
@@ -78,16 +77,16 @@ bool approach_char(char_type& character, const char_type& other, Cell to) {
 bool char_in_reach(const char_type& character, const char_type* other, Cell cell) {
     if (other) {
         const int reach = other->identity.size + character.identity.size - 1;
-        const Point way = character.motion.cur - other->motion.cur;
+        const Cell way = character.motion.cur - other->motion.cur;
         if (reach > 1) return way.x * way.x + way.y * way.y <= reach * reach;
     }
-    const Point way = cell - character.motion.target;
+    const Cell way = cell - character.motion.target;
     return std::abs(way.x) <= 1 && std::abs(way.y) <= 1;
 }
 
 bool char_occupies(const char_type& character, const char_type& other) {
-    const Point way = other.motion.at - character.motion.at;
-    return way == Point{} || std::ranges::find(character.motion.covers, way) != character.motion.covers.end();
+    const Cell way = other.motion.at - character.motion.at;
+    return way == Cell{} || std::ranges::find(character.motion.covers, way) != character.motion.covers.end();
 }
 
 bool is_near_own_char_sector(const char_type& hero, Cell cell) {

@@ -54,7 +54,7 @@ void update_status_tint(char_type& character) {
 }
 
 bool IsGrey(const char_type& character) {
-    return character.effects.status[12] > 0 || character.effects.status[13] > 0;
+    return character.effects.Has(State::Petrified) || character.effects.Has(State::Grey);
 }
 
 void draw_status_overlays(const RenderTarget& target, const char_type& character, const Sprite& sprite,

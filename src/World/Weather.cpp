@@ -8,5 +8,5 @@ Weather::Weather(CFenNetMngr& net, const ClientState& state)
 void Weather::RecvWeather(PacketReader in) {
     m_log.Print("RECV::P_WEATHER cmd %d (1:맑음 2:구름 3:비 4:비그침 11:천둥 21:결혼시작 22:결혼끝)",
                 in.u8() & 0x7F);
-    if (m_state.ScreenState == 9) OnEntered();
+    if (m_state.ScreenState == Screen::EnteringWorld) OnEntered();
 }

@@ -128,7 +128,7 @@ void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, 
     const bool shines = &hero != pointed && hero.animation.action != Action::Dying &&
                         (zone->info().hasWeather || IsHeroHidden(list, hero));
     if (const auto* seen = shines ? find(&hero) : nullptr; seen && seen->picture->sprite) {
-        const bool held = hero.effects.status[12] > 0;
+        const bool held = hero.effects.Has(State::Petrified);
         draw_sprite_gradient(target, seen->at, *seen->picture->sprite, held ? Argb(0xFF808080) : White);
     }
     const auto* seen = find(pointed);

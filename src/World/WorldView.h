@@ -23,8 +23,7 @@ struct WorldView {
     // Whoever comes or goes there is seen to do so. Those who were there before the hero just stand there.
     bool get_disappear_fade(Cell cell, Milliseconds now) const {
         constexpr Milliseconds Arriving = 1000;
-        const Cell corner{camera.x / CellSize.width, camera.y / CellSize.height};
-        const Cell way = cell - corner;
+        const Cell way = cell - CellAt(camera);
         return now >= arrived + Arriving && way.x >= -1 && way.x <= 13 && way.y >= -1 && way.y <= 17;
     }
 };

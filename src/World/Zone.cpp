@@ -83,7 +83,7 @@ void Zone::restore_object_masks(std::uint32_t owner) {
 
 const Zone::Object* Zone::CoverOf(Cell cell) const {
     const auto [columns, rows] = size();
-    if (!Rect::at({}, size()).contains(cell)) return nullptr;
+    if (!Holds(size(), cell)) return nullptr;
     const auto cover = m_covers[static_cast<std::size_t>(cell.y * columns + cell.x)];
     return cover ? &m_objects[cover - 1u] : nullptr;
 }

@@ -44,6 +44,16 @@ enum : int {
 };
 }
 
+// What may hold him for a while. There are more; these have a name because the client itself asks for them.
+namespace State {
+enum : int {
+    Rooted = 6,     // he can't step
+    Petrified = 12, // nor does he flinch, and his colours are gone
+    Grey = 13,      // only they are
+    Count
+};
+}
+
 // What the server told him to do, in the order in which he does it.
 struct MoveStep {
     enum class Kind { Move, Turn, Attack, Hit, Death, Work, Gesture, Vanish, Speed };
@@ -81,7 +91,7 @@ public:
         Cell cur;         // the one nearest to where he is drawn
         Cell target;      // the one that he steps to
         Cell destination; // where his way ends
-        Point sign;       // where he goes, across and down: -1, 0 or 1
+        Cell sign;        // where he goes, across and down: -1, 0 or 1
         PointF offset;    // in pixels, of where he is drawn from where he stands
         int speed = 4;    // 0 to 10
         int base_speed = 4;
@@ -89,7 +99,7 @@ public:
         Milliseconds moved = 0;     // when he did so last
         Milliseconds interval = 30; // between two moves
         std::vector<MoveStep> queue;
-        std::vector<Point> covers; // further cells, from the first one
+        std::vector<Cell> covers; // further cells, from the first one
 
         // What comes after the last one that he can remember is lost.
         void Queue(const MoveStep& step) {
@@ -107,7 +117,7 @@ public:
             moved = now > moved + 3 * interval ? now : moved + interval;
             return true;
         }
-        bool moving() const { return sign != Point{}; }
+        bool moving() const { return sign != Cell{}; }
         bool arrived() const { return at == target; }
     };
 
@@ -185,11 +195,12 @@ public:
         std::array<std::uint32_t, 8> eff_pos{}, eff_mid{};
         std::array<std::uint32_t, 8> emoticon_pos{}, emoticon_mid{};
 
-        std::array<int, 14> status = NoStatus(); // above 0: it holds him
+        std::array<int, State::Count> status = NoStatus(); // above 0: it holds him
+        bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }
 
     private:
-        static constexpr std::array<int, 14> NoStatus() {
-            std::array<int, 14> none{};
+        static constexpr std::array<int, State::Count> NoStatus() {
+            std::array<int, State::Count> none{};
             none.fill(-1);
             return none;
         }

@@ -20,7 +20,7 @@ TEST(ApplicationTest, LoadsTheGameAndAsksForAName) {
     };
     application.Run();
     EXPECT_EQ(client.progress.stepsLeft(), 0);
-    EXPECT_EQ(client.state.ScreenState, 1);
+    EXPECT_EQ(client.state.ScreenState, Screen::Login);
     EXPECT_TRUE(client.ui.windows.Find<WellPaper>(WellPaper::Id));
     EXPECT_THAT(machine.boxes, testing::IsEmpty());
     EXPECT_EQ(machine.Text("LoadingThreadStep"), "");

@@ -14,7 +14,7 @@ struct ExitMenuTest : testing::Test {
     TestScreen screen;
     ServerDouble server;
     Places places;
-    ClientState state{.app = AppState::InGame, .ScreenState = -1};
+    ClientState state{.app = AppState::InGame, .ScreenState = Screen::InGame};
     RecordedExit end;
     ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, end.exit}};
 

@@ -93,7 +93,7 @@ TEST_F(HeroTest, TheDeadDontWalk) {
 }
 
 TEST_F(HeroTest, CanBeHeld) {
-    village.hero().effects.status[12] = 1;
+    village.hero().effects.status[State::Petrified] = 1;
     village.Click({18, 44});
     village.Play(30);
     EXPECT_THAT(Steps(), IsEmpty());

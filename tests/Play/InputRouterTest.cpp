@@ -9,7 +9,7 @@ namespace {
 // Somebody hangs at every place that a test names, and tells what he was offered.
 struct InputRouterTest : testing::Test {
     Places places;
-    ClientState state{.app = AppState::InGame, .ScreenState = -1};
+    ClientState state{.app = AppState::InGame, .ScreenState = Screen::InGame};
     InputState input;
     ManualClock time;
     FrameClock clock{time};
@@ -193,7 +193,7 @@ TEST_F(InputRouterTest, EnterPressesTheDefaultButton) {
     Key(Key::Enter, false);
     Key(Key::Enter, false);
     EXPECT_THAT(Told(), ElementsAre("sends the line", "help")) << "once";
-    state = {.app = AppState::FrontEnd, .ScreenState = 1};
+    state = {.app = AppState::FrontEnd, .ScreenState = Screen::Login};
     Key(Key::Enter);
     EXPECT_THAT(Told(), ElementsAre("front end", "help"));
 }
@@ -264,7 +264,7 @@ TEST_F(InputRouterTest, TheWheelScrollsAndSteps) {
 }
 
 TEST_F(InputRouterTest, TheFrontEndHasItsOwnLayers) {
-    state = {.app = AppState::FrontEnd, .ScreenState = 3};
+    state = {.app = AppState::FrontEnd, .ScreenState = Screen::Servers};
     Hang(places.frontMouse, FrontMousePlace::Scene, "scene");
     Hang(places.frontMouse, FrontMousePlace::Buttons, "buttons");
     Hang(places.frontKeys, FrontKeyPlace::Scene, "key");

@@ -63,7 +63,7 @@ struct FrontEndTest : SceneTest {
     }
 
     void PollClient() {
-        state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == 9; });
+        state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == Screen::EnteringWorld; });
     }
     // Client and servers take turns.
     void Turn() {
@@ -78,7 +78,7 @@ struct FrontEndTest : SceneTest {
         });
     }
     bool Sees(Screen wanted) {
-        return Until([&] { return state.ScreenState == static_cast<int>(wanted); });
+        return Until([&] { return state.ScreenState == wanted; });
     }
     bool Reads(int message) {
         return Until([&] { return Message() == message; });

@@ -20,7 +20,7 @@ struct LoginTest : FrontEndTest {
     void SetUp() override {
         weather.OnEntered = [this] { frontEnd->SetupGameScreen(); };
         Start(servers.ports());
-        ASSERT_EQ(state.ScreenState, static_cast<int>(Screen::Login));
+        ASSERT_EQ(state.ScreenState, Screen::Login);
     }
     void ChooseServer(int row = 0) { Click(FirstServer + Point{0, row * ServerRow}); }
     bool SeesHeroes(std::string_view account) {
@@ -35,11 +35,11 @@ struct LoginTest : FrontEndTest {
 TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     ASSERT_TRUE(SeesHeroes("first"));
     Click(StartHero);
-    EXPECT_EQ(state.ScreenState, 9);
+    EXPECT_EQ(state.ScreenState, Screen::EnteringWorld);
     ASSERT_TRUE(Until([this] { return state.app == AppState::InGame; }));
     EXPECT_TRUE(state.WorldReady);
     EXPECT_FALSE(titleMusic);
-    EXPECT_EQ(state.ScreenState, -1);
+    EXPECT_EQ(state.ScreenState, Screen::InGame);
     EXPECT_GE(state.WorldEntryProgress, 372);
 
     create_button(screen.ui, {}, {});
@@ -198,7 +198,7 @@ struct ScriptedLoginTest : FrontEndTest {
                     packet.bytes().subspan(PacketHeaderSize)));
         }
     }
-    bool Shows(Screen wanted) const { return state.ScreenState == static_cast<int>(wanted); }
+    bool Shows(Screen wanted) const { return state.ScreenState == wanted; }
     // A server that is gone at once may never have been reached.
     bool Stopped() const { return !exitMenus.empty() || Message() == 5; }
 

@@ -32,7 +32,7 @@ struct SecondPasswordTest : SceneTest {
 TEST_F(SecondPasswordTest, OnlyTheDigestOfSixDigitsIsSent) {
     for (auto [question, answer] : {std::pair{9, 10}, {12, 13}}) {
         Says(question);
-        EXPECT_EQ(state.ScreenState, 11);
+        EXPECT_EQ(state.ScreenState, Screen::SecondPassword);
         Enter("12345");
         EXPECT_THAT(server.Heard(), IsEmpty());
         Enter("678"); // the seventh and the eighth don't count
@@ -47,14 +47,14 @@ TEST_F(SecondPasswordTest, ANewOneIsEnteredTwice) {
     Enter("123457");
     EXPECT_EQ(message(), 30);
     password.OnSecondPassMsgOk();
-    EXPECT_EQ(state.ScreenState, 11);
+    EXPECT_EQ(state.ScreenState, Screen::SecondPassword);
     EXPECT_THAT(server.Heard(), IsEmpty());
     Enter("123456");
     EXPECT_THAT(server.Heard(), ElementsAre(Sent(2)));
     Says(3, 0);
     EXPECT_EQ(message(), 32);
     password.OnSecondPassMsgOk();
-    EXPECT_EQ(state.ScreenState, 4);
+    EXPECT_EQ(state.ScreenState, Screen::Heroes);
 }
 
 TEST_F(SecondPasswordTest, IsChangedByWhoKnowsIt) {
@@ -80,11 +80,11 @@ TEST_F(SecondPasswordTest, CanBeGivenUp) {
     password.OnSecondPassBack();
     EXPECT_EQ(message(), 35);
     password.OnSecondPassMsgCancel();
-    EXPECT_EQ(state.ScreenState, 11);
+    EXPECT_EQ(state.ScreenState, Screen::SecondPassword);
     password.OnSecondPassBack();
     password.OnSecondPassMsgOk();
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{15, 15}));
-    EXPECT_EQ(state.ScreenState, 4);
+    EXPECT_EQ(state.ScreenState, Screen::Heroes);
 }
 
 TEST_F(SecondPasswordTest, WrongOnesAreCountedAndLockIt) {

@@ -155,7 +155,7 @@ TEST_F(AnimatorTest, SomeDontFlinch) {
         bool flinches;
     } cases[] = {
         {"anybody", [](char_type&) {}, true},
-        {"held by a state", [](char_type& c) { c.effects.status[12] = 1; }, false},
+        {"held by a state", [](char_type& c) { c.effects.status[State::Petrified] = 1; }, false},
         {"firm", [](char_type& c) { c.animation.hold = true; }, false},
         {"in mid-blow", [](char_type& c) { c.animation.phase = Phase::Fighting, c.animation.frame = 3; },
          false},

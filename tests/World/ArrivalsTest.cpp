@@ -65,7 +65,7 @@ TEST_F(ArrivalsTest, RefusesWhatMakesNoSense) {
     EXPECT_THAT(server.Heard(), ElementsAre(wrongState, wrongState));
     EXPECT_EQ(Others(), 0);
 
-    state.ScreenState = 9;
+    state.ScreenState = Screen::EnteringWorld;
     server.Says(Player(7, {5, 5}));
     EXPECT_EQ(Others(), 1);
 }

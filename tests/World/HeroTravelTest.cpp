@@ -43,9 +43,9 @@ TEST_F(HeroTravelTest, TheFirstWeatherOpensTheGame) {
     int entered = 0;
     weather.OnEntered = [&] {
         ++entered;
-        state.ScreenState = -1;
+        state.ScreenState = Screen::InGame;
     };
-    state.ScreenState = 9;
+    state.ScreenState = Screen::EnteringWorld;
     server.Says(PacketWriter{123, 0}.u8(1));
     server.Says(PacketWriter{123, 0}.u8(2));
     EXPECT_EQ(entered, 1);

@@ -74,7 +74,8 @@ void InputRouter::KeyProc(const KeyEvent& key) {
 }
 
 void InputRouter::ButtonKeys(ButtonKey key, bool pressed) {
-    const auto first = m_state.ScreenState > 0 ? ButtonKeyPlace::FrontEnd : ButtonKeyPlace::AnswerBox;
+    const auto first =
+        m_state.ScreenState > Screen::None ? ButtonKeyPlace::FrontEnd : ButtonKeyPlace::AnswerBox;
     m_places.buttonKeys.Run(first, ButtonKeyPlace::HelpButtons, {key, pressed});
 }
 

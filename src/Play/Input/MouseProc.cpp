@@ -64,7 +64,7 @@ void InputRouter::GameMove(const MouseInput& mouse) {
 }
 
 void InputRouter::GameWheel(const MouseInput& mouse) {
-    if (m_state.ScreenState > 0) return;
+    if (m_state.ScreenState > Screen::None) return;
     m_places.wheel.Run(WheelPlace::ContextMenus, WheelPlace::Interface, mouse);
     m_input.step_dir = mouse.steps > 0 ? -1 : 1;
 }
