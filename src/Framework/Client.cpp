@@ -38,7 +38,6 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
 
     inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
-    inhabitants.travel.OnArrived = [this] { controller.play_reset_targets(); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);
         if (family == SpriteFamily::Npc) sound.LoadNpcSounds(files.data.npcs, kind);

@@ -6,16 +6,21 @@
 #include "Places/FramePlaces.h"
 #include "Places/InputPlaces.h"
 #include "Places/LoadingPlaces.h"
+#include "Places/ReachedPlaces.h"
 #include "Places/ResetPlaces.h"
+#include "Places/ScenePlaces.h"
 #include "Places/ZonePlaces.h"
 
 struct Places {
     MovePlaces move;
     DrawPlaces draw;
+    CharacterPlaces character;
+    ScenePlaces scene;
     EnterPlaces enter;
     ResetPlaces reset;
     LoadingPlaces loading;
     ZonePlaces zone;
+    ReachedPlaces reached;
 
     ButtonKeyPlaces buttonKeys;
     KeyPlaces keys;
@@ -39,9 +44,9 @@ struct Places {
     // The list that a place belongs to.
     template <typename Place>
     auto& Of() {
-        return Find<Place>(move, draw, enter, reset, loading, zone, buttonKeys, keys, escape, hover,
-                           leftPress, lockedPress, leftRelease, rightPress, rightRelease, wheel, transients,
-                           exitMenu, attackRules, fileDrops, frontKeys, frontMouse);
+        return Find<Place>(move, draw, character, scene, reached, enter, reset, loading, zone, buttonKeys,
+                           keys, escape, hover, leftPress, lockedPress, leftRelease, rightPress, rightRelease,
+                           wheel, transients, exitMenu, attackRules, fileDrops, frontKeys, frontMouse);
     }
 
 private:

@@ -33,13 +33,20 @@ void Die(char_type& hero, World& world) {
     world.animator.update_char_attack_count(hero);
 }
 
+ReachedPlace PlaceOf(std::uint32_t id) {
+    if (IsLocalObject(id)) return ReachedPlace::Object;
+    if (IsGroundItem(id)) return ReachedPlace::Item;
+    if (IsMonster(id)) return ReachedPlace::Monster;
+    return IsNpc(id) ? ReachedPlace::Npc : ReachedPlace::Player;
+}
+
 // He waits where he can't get any nearer.
-void GoForTarget(HeroFrame& frame, World& world, const std::function<void(char_type&)>& onReached) {
+void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& look = frame.hero.animation;
     if (frame.target) {
         if (!ReachesTarget(frame)) return Stand(look, world.now());
         look.dir = UpdateDirection8(look.dir, frame.hero.motion.cur, frame.plan.target.cell);
-        onReached(*frame.target);
+        reached.Run(PlaceOf(frame.target->id()), *frame.target);
     }
     if (look.phase != Phase::Fighting) return; // it has given him something to do
     look.phase = Phase::Idle;
@@ -48,7 +55,7 @@ void GoForTarget(HeroFrame& frame, World& world, const std::function<void(char_t
 
 } // namespace
 
-void play_hero_action(HeroFrame& frame, World& world, const std::function<void(char_type&)>& onReached) {
+void play_hero_action(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
     if (look.phase == Phase::Dead || look.action == Action::Dying) return Die(hero, world);
@@ -62,7 +69,7 @@ void play_hero_action(HeroFrame& frame, World& world, const std::function<void(c
         look.phase = Phase::Idle;
         Stand(look, world.now());
     } else if (look.phase == Phase::Fighting) {
-        GoForTarget(frame, world, onReached);
+        GoForTarget(frame, world, reached);
     } else if (look.phase == Phase::AfterBlow) {
         if (look.frame == 0) look.phase = Phase::Idle;
     } else if (look.phase == Phase::Idle && look.action != Action::Resting &&

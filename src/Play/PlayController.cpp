@@ -18,7 +18,7 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     add(HeroStep::Turn, [this](auto& frame) { play_turn_to_pointer(frame); });
     add(HeroStep::FollowPath, [this](auto& frame) { play_follow_path(frame); });
     add(HeroStep::PhaseChange, [this](auto& frame) { play_on_action_change(frame); });
-    add(HeroStep::Action, [this](auto& frame) { play_hero_action(frame, world, OnReached); });
+    add(HeroStep::Action, [this](auto& frame) { play_hero_action(frame, world, places.reached); });
     add(HeroStep::Camera, [this](auto& frame) { play_update_camera(frame); });
     add(HeroStep::Sounds, [this](auto& frame) { world.sounds.play_char_action_sounds(frame.hero); });
     add(HeroStep::ReportDirection, [this](auto& frame) { ReportDirection(frame); });
@@ -27,6 +27,7 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
+    m_hooks.push_back(travel.OnArrived.Add([this] { play_reset_targets(); }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] { play_reset_targets(); }));
 }
 

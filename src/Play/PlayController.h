@@ -1,7 +1,6 @@
 #pragma once
 // The player's own hero: he goes where the player clicks, turns to whom he means, and the view follows him.
 //
-//     controller.OnReached = [&](char_type& whom) { ... }; // to whom the player has sent him
 //     m_hook = controller.steps.Add(HeroStep::Attack, [&](HeroFrame& frame) { ... });
 
 #include "Interface/Cursors.h"
@@ -33,7 +32,6 @@ public:
     HeroSkills skills;
 
     // Set by the features that they belong to.
-    std::function<void(char_type& target)> OnReached = [](char_type&) {};
     std::function<bool()> works = [] { return false; }; // by himself, so that he doesn't follow the pointer
 
 private:

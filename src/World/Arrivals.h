@@ -12,7 +12,7 @@ public:
     Arrivals(World& world, CFenNetMngr& net, const ClientState& state);
 
     // The hero's own record has been filled anew.
-    std::function<void()> OnHero = [] {};
+    Event<void()> OnHero;
 
 private:
     struct CharData;

@@ -8,9 +8,9 @@
 // character has left. Numbers, who is there and where the pointer hits him lie side by side, apart from the
 // records: nearly every packet looks for a number, and every frame asks all of them.
 
+#include "Places/Event.h"
 #include "World/char_type.h"
 
-#include <functional>
 #include <span>
 #include <string_view>
 
@@ -64,8 +64,8 @@ public:
     // Where the pointer hits each, by slot; empty for those who aren't there or not placed yet.
     std::span<const CollisionRect, Count> boxes() const { return m_boxes; }
 
-    // Told before a record is emptied: what belongs to him ends with him.
-    std::function<void(char_type&)> OnLeave = [](char_type&) {};
+    // Before a record is emptied: what belongs to him ends with him. See PerCharacter.h.
+    Event<void(char_type&)> OnLeave;
 
 private:
     template <typename Table>

@@ -17,6 +17,11 @@ void DrawObjectBuffer::Add(std::uint32_t zorder, DrawObject object) {
     m_objects.push_back(std::move(object));
 }
 
+const DrawObject* DrawObjectBuffer::Find(const char_type* character) const {
+    const auto found = std::ranges::find(m_objects, character, &DrawObject::character);
+    return character && found != m_objects.end() ? &*found : nullptr;
+}
+
 void DrawObjectBuffer::Sort() { std::ranges::sort(m_order, {}, &Place::depth); }
 
 namespace {

@@ -28,6 +28,7 @@ public:
 
     int count() const { return static_cast<int>(m_objects.size()); }
     const DrawObject& operator[](int place) const { return m_objects[m_order[place].object]; } // once sorted
+    const DrawObject* Find(const char_type* character) const; // nothing when he isn't seen
     std::uint32_t zorder(int place) const { return static_cast<std::uint32_t>(m_order[place].depth >> 32); }
 
 private:

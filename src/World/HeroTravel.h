@@ -16,7 +16,7 @@ public:
     // Makes a zone the current one. False when it can't be loaded.
     std::function<bool(int zone)> ChangeZone = [](int) { return true; };
     // He stands somewhere else: what was open there closes.
-    std::function<void()> OnArrived = [] {};
+    Event<void()> OnArrived;
 
 private:
     void RecvCharMoveZone(PacketReader in);

@@ -22,9 +22,11 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
         if (const auto* zone = zones.current()) draw_zone_ground(view, zone->ground(), world.view.camera);
     });
     add(places.draw, DrawPlace::Characters,
-        [&](const RenderTarget& view) { DrawSortObject(view, m_list, world); });
-    add(places.draw, DrawPlace::Objects3D,
-        [&](const RenderTarget& view) { DrawObjectPass3D(view, m_list, world); });
+        [&](const RenderTarget& view) { DrawSortObject(view, m_list, world, places.character); });
+    add(places.draw, DrawPlace::Objects3D, [&](const RenderTarget& view) {
+        DrawObjectPass3D(view, m_list, world, places.scene);
+        DrawOverheads(view, m_list, places.character);
+    });
     add(places.draw, DrawPlace::InterfaceOverlays, [&](const RenderTarget& screen) {
         const TextPainter text{fonts, screen};
         draw_hover_names(text, world);

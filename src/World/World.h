@@ -30,12 +30,7 @@ struct TargetGauge {
 };
 
 struct World : WorldServices { // stays where it is: everything holds it
-    explicit World(const WorldServices& services) : WorldServices{services} {
-        characters.OnLeave = [this](const char_type& character) {
-            effects.RemoveEffectsOfOwner(character.id());
-            if (auto* zone = zones.current()) zone->restore_object_masks(character.id());
-        };
-    }
+    explicit World(const WorldServices& services) : WorldServices{services} {}
     World(const World&) = delete;
 
     CharacterTable characters;
@@ -59,4 +54,10 @@ struct World : WorldServices { // stays where it is: everything holds it
 
     char_type& hero() { return characters.hero(); }
     Milliseconds now() const { return clock.GetElapsedMs(); }
+
+private:
+    Hook m_leaving = characters.OnLeave.Add([this](const char_type& character) {
+        effects.RemoveEffectsOfOwner(character.id());
+        if (auto* zone = zones.current()) zone->restore_object_masks(character.id());
+    });
 };

@@ -75,9 +75,13 @@ void DrawIcon(const RenderTarget& target, Point at, const ImgRecord& icon, int a
                        {Side / static_cast<float>(width), Side / static_cast<float>(height)});
 }
 
+// A feature may have sent him away since the list was made.
+bool IsThere(const DrawObject& object) {
+    return object.character && object.character->live() && !object.character->fade.gone();
+}
+
 void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& world) {
     char_type& character = *object.character;
-    if (!character.live() || character.fade.gone()) return;
     const auto& sprite = object.picture->sprite;
     const int alpha = character.fade.running() ? character.fade.alpha : 255;
     if (!sprite) return DrawIcon(target, object.at, *object.picture, alpha);
@@ -103,40 +107,56 @@ void DrawObjectOfMap(const RenderTarget& target, Point at, const ImgRecord& pict
 
 } // namespace
 
-void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world) {
+void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
+                    CharacterPlaces& places) {
     for (int place = 0; place < list.count(); ++place) {
         const DrawObject& object = list[place];
-        if (object.character)
-            DrawCharacter(target, object, world);
-        else
-            DrawObjectOfMap(target, object.at, *object.picture);
+        if (!object.character) DrawObjectOfMap(target, object.at, *object.picture);
+        if (!IsThere(object)) continue;
+        places.Run(CharacterPlace::BossEffects, CharacterPlace::Overlays, target, object);
+        DrawCharacter(target, object, world);
+        places.Run(CharacterPlace::Attachments, CharacterPlace::DungeonMark, target, object);
     }
 }
 
-void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world) {
-    const Zone* zone = world.zones.current();
-    if (!target.quads() || !zone) return;
-    world.zones.portals.DrawPortals(target, world.view.camera);
-    const auto find = [&](const char_type* character) -> const DrawObject* {
-        for (int place = 0; character && place < list.count(); ++place)
-            if (list[place].character == character) return &list[place];
-        return nullptr;
-    };
-    const char_type& hero = world.hero();
-    const char_type* pointed = world.view.pointed;
+void DrawOverheads(const RenderTarget& target, const DrawObjectBuffer& list, CharacterPlaces& places) {
+    for (int place = 0; place < list.count(); ++place)
+        if (IsThere(list[place]))
+            places.Run(CharacterPlace::Balloon, CharacterPlace::Name, target, list[place]);
+}
+
+namespace {
+
+void DrawHiddenHero(const RenderTarget& target, const DrawObjectBuffer& list, const World& world) {
+    const char_type& hero = world.characters.hero();
     // In a zone with weather of its own he is always easy to find.
-    const bool shines = &hero != pointed && hero.animation.action != Action::Dying &&
-                        (zone->info().hasWeather || IsHeroHidden(list, hero));
-    if (const auto* seen = shines ? find(&hero) : nullptr; seen && seen->picture->sprite) {
-        const bool held = hero.effects.Has(State::Petrified);
-        draw_sprite_gradient(target, seen->at, *seen->picture->sprite, held ? Argb(0xFF808080) : White);
-    }
-    const auto* seen = find(pointed);
-    if (seen && seen->picture->sprite) {
-        const auto id = pointed->id();
-        if (!IsLocalObject(id) || IsNpc(id) || IsMonster(id))
-            draw_sprite_glow(target, seen->at, *seen->picture->sprite);
-    } else if (seen) {
-        DrawIcon(target, seen->at, *seen->picture, 127);
-    }
+    const bool shines = &hero != world.view.pointed && hero.animation.action != Action::Dying &&
+                        (world.zones.current()->info().hasWeather || IsHeroHidden(list, hero));
+    const auto* seen = shines ? list.Find(&hero) : nullptr;
+    if (!seen || !seen->picture->sprite) return;
+    const bool held = hero.effects.Has(State::Petrified);
+    draw_sprite_gradient(target, seen->at, *seen->picture->sprite, held ? Argb(0xFF808080) : White);
+}
+
+void DrawPointed(const RenderTarget& target, const DrawObjectBuffer& list, const char_type* pointed) {
+    const auto* seen = list.Find(pointed);
+    if (!seen) return;
+    if (!seen->picture->sprite) return DrawIcon(target, seen->at, *seen->picture, 127);
+    const auto id = pointed->id();
+    if (!IsLocalObject(id) || IsNpc(id) || IsMonster(id))
+        draw_sprite_glow(target, seen->at, *seen->picture->sprite);
+}
+
+} // namespace
+
+void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
+                      ScenePlaces& places) {
+    if (!target.quads() || !world.zones.current()) return;
+    places.Run(ScenePlace::AutoHunt, ScenePlace::Effects, target);
+    world.zones.portals.DrawPortals(target, world.view.camera);
+    places.Run(ScenePlace::Siege, target);
+    DrawHiddenHero(target, list, world);
+    places.Run(ScenePlace::EffectsOverHero, ScenePlace::LastEffects, target);
+    DrawPointed(target, list, world.view.pointed);
+    places.Run(ScenePlace::BossGauge, ScenePlace::HunterClub, target);
 }

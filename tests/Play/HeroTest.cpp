@@ -101,14 +101,17 @@ TEST_F(HeroTest, CanBeHeld) {
 
 TEST_F(HeroTest, GoesToWhomThePlayerMeans) {
     char_type& elder = Npc(7, {19, 44});
-    int reached = 0;
-    village.controller.OnReached = [&](char_type& whom) { reached += &whom == &elder; };
+    int reached = 0, others = 0;
+    auto& places = village.places.reached;
+    const Hook hooks[] = {places.Add(ReachedPlace::Npc, [&](char_type& whom) { reached += &whom == &elder; }),
+                          places.Add(ReachedPlace::Monster, [&](char_type&) { ++others; })};
     village.Click({19, 44});
     EXPECT_EQ(village.world.view.pointed, &elder);
     village.Play(20);
     village.server.Says(PacketWriter{91, 0}.u32(7).u16(19).u16(45).u8(4)); // he walks on
     village.Play(100);
     EXPECT_EQ(reached, 1);
+    EXPECT_EQ(others, 0);
     EXPECT_EQ(village.hero().motion.at.x, 18);
     EXPECT_EQ(village.hero().animation.action, Action::Standing);
     EXPECT_EQ(village.hero().animation.phase, Phase::Idle);

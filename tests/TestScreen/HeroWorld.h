@@ -22,7 +22,6 @@ struct HeroWorld : TestGame {
         FillWorld(*this, zone);
         data.npcs.Load_Profile_NPC(files.folder);
         inhabitants.travel.ChangeZone = [this](int to) { return landscape.ChangeZone(to); };
-        inhabitants.travel.OnArrived = [this] { controller.play_reset_targets(); };
         world.own.user_id = id;
         Pass(1000);
         server.Says(Player(id, at));

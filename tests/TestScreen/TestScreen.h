@@ -46,7 +46,7 @@ struct TestScreen {
     TestDisplay display;
     Ui ui;
     Places places;
-    ClientState state{.app = AppState::InGame, .ScreenState = -1, .WorldReady = true};
+    ClientState state{.app = AppState::InGame, .ScreenState = Screen::InGame, .WorldReady = true};
     InputState input;
     std::function<HeroView()> hero = [] { return HeroView{}; };
     InputRouter router{places,

@@ -5,6 +5,7 @@
 //     village.Enter(7, {16, 21}, village.sprites.get_hero_image(1));
 //     village.Look({480, 900});
 
+#include "Places/Places.h"
 #include "TestWorld/EmptyWorld.h"
 #include "TestWorld/Tables.h"
 #include "TestWorld/WritePictures.h"
@@ -41,8 +42,9 @@ struct FilledWorld : EmptyWorld {
     void Draw() {
         const RenderTarget view{picture, GameView};
         draw_zone_ground(view, world.zones.current()->ground(), world.view.camera);
-        DrawSortObject(view, list, world);
-        DrawObjectPass3D(view, list, world);
+        DrawSortObject(view, list, world, places.character);
+        DrawObjectPass3D(view, list, world, places.scene);
+        DrawOverheads(view, list, places.character);
     }
     void Look(Point camera) {
         world.view.camera = camera;
@@ -52,6 +54,7 @@ struct FilledWorld : EmptyWorld {
         Draw();
     }
 
+    Places places;
     DrawObjectBuffer list;
     PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
 };

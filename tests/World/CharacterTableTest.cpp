@@ -1,4 +1,4 @@
-#include "World/CharacterTable.h"
+#include "World/PerCharacter.h"
 
 #include <gmock/gmock.h>
 
@@ -113,13 +113,33 @@ TEST_F(CharacterTableTest, SomeStayForTheWholeZone) {
     Enter(2, 2).animation.parameter = 1;
     Enter(2047, 3);
     std::vector<std::uint32_t> left;
-    table.OnLeave = [&](char_type& character) { left.push_back(character.id()); };
+    const Hook hook = table.OnLeave.Add([&](char_type& character) { left.push_back(character.id()); });
 
     table.reset_other_chars(false);
     EXPECT_THAT(Present(), ElementsAre(2, 2047));
     table.reset_other_chars(true);
     EXPECT_THAT(Present(), ElementsAre(2047));
     EXPECT_THAT(left, ElementsAre(1, 2));
+}
+
+TEST_F(CharacterTableTest, WhatBelongsToHimGoesWithHim) {
+    PerCharacter<std::string> balloons{table};
+    char_type& mei = Enter(5, 7);
+    EXPECT_EQ(balloons.Find(mei), nullptr);
+    balloons[mei] += "Hello";
+    balloons[mei] += "!";
+    ASSERT_TRUE(balloons.Find(mei));
+    EXPECT_EQ(*balloons.Find(mei), "Hello!");
+
+    Enter(5, 8); // takes her place
+    EXPECT_EQ(balloons.Find(mei), nullptr);
+    balloons[mei] = "Who?";
+    Enter(5, 8);
+    EXPECT_EQ(balloons.Find(mei), nullptr);
+
+    balloons[table.hero()] = "Not there yet";
+    table.Enter(table.hero(), 1);
+    EXPECT_EQ(balloons.Find(table.hero()), nullptr);
 }
 
 } // namespace

@@ -1,5 +1,5 @@
-#include "World/DrawObjects.h"
 #include "SmallZone.h"
+#include "World/WorldPainter.h"
 
 using testing::ElementsAre;
 
@@ -78,6 +78,30 @@ TEST_F(DrawObjectsTest, TheHeroIsSeenThroughWhatStandsBeforeHim) {
         Order();
         EXPECT_EQ(IsHeroHidden(list, hero), hidden) << at.x << ", " << at.y;
     }
+}
+
+TEST_F(DrawObjectsTest, WhatBelongsToSomebodyIsDrawnWithHim) {
+    Load();
+    Enter(1, {3, 5});
+    Enter(2, {3, 4});
+    char_type& leaving = Enter(3, {3, 3});
+    Order();
+    world.characters.reset_char(leaving);
+
+    CharacterPlaces places;
+    std::string drawn;
+    const auto add = [&](CharacterPlace place, char what) {
+        return places.Add(place, [&drawn, what](const RenderTarget&, const DrawObject& who) {
+            drawn += Sprintf("%c%d ", what, who.character->id());
+        });
+    };
+    const Hook hooks[] = {add(CharacterPlace::Name, 'N'), add(CharacterPlace::Emblem, 'E'),
+                          add(CharacterPlace::Cards, 'C')};
+    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb565};
+    const RenderTarget view{picture, GameView};
+    DrawSortObject(view, list, world, places);
+    DrawOverheads(view, list, places);
+    EXPECT_EQ(drawn, "C2 E2 C1 E1 N2 N1 ");
 }
 
 } // namespace

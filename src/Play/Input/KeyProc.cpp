@@ -18,7 +18,7 @@ bool IsBusy(int action) {
 HeroView LookAtHero(const World& world) {
     const char_type& hero = world.characters.hero();
     const auto& animation = hero.animation;
-    return {.locked = hero.effects.status[12] > 0,
+    return {.locked = hero.effects.Has(State::Petrified),
             .action = animation.action,
             .phase = animation.phase,
             .zone = world.zones.number(),

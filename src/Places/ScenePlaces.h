@@ -1,0 +1,53 @@
+#pragma once
+// What else is drawn of the world, from the back to the front. First everybody who stands there with what
+// belongs to him, one after the other; then what lies over all of them.
+//
+//     m_hook = places.character.Add(CharacterPlace::Emblem, [this](const RenderTarget& view, const
+//     DrawObject& who) {
+//         if (auto* emblem = m_emblems.Find(*who.character)) Draw(view, who.character->screen(), *emblem);
+//     });
+
+#include "Graphic/RenderTarget.h"
+#include "Places/PlaceList.h"
+
+struct DrawObject; // of World: who it is, his picture, and where it is drawn
+
+enum class CharacterPlace {
+    // Under him.
+    BossEffects,
+    Cards,
+    Overlays,
+    // Over him; whoever stands before him hides it.
+    Attachments,
+    HeroCards,
+    Emblem,
+    EventMarks,
+    SiegeMark,
+    Effects,
+    AutoHuntMark,
+    BattleMarks,
+    DungeonMark,
+    // Over everybody, when the whole world has been drawn.
+    Balloon,
+    HeadMarks,
+    Name,
+    Count
+};
+using CharacterPlaces = PlaceList<CharacterPlace, void(const RenderTarget&, const DrawObject&)>;
+
+enum class ScenePlace {
+    AutoHunt,
+    TreasureChest,
+    Effects,
+    // Over the portals.
+    Siege,
+    // Over the hero where he shines through what hides him.
+    EffectsOverHero,
+    FallingParticles,
+    LastEffects,
+    // Over whom the player points at.
+    BossGauge,
+    HunterClub,
+    Count
+};
+using ScenePlaces = PlaceList<ScenePlace, void(const RenderTarget&)>;

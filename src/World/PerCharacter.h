@@ -1,0 +1,47 @@
+#pragma once
+// What a feature keeps of characters: it goes with them, whoever takes their place in the table.
+//
+//     PerCharacter<Balloon> m_balloons{world.characters};
+//
+//     m_balloons[speaker] = {.text = text, .since = now};           // made when it is first asked for
+//     if (auto* balloon = m_balloons.Find(character)) Draw(*balloon);
+//     m_balloons.Remove(character);
+
+#include "World/CharacterTable.h"
+
+template <typename T>
+class PerCharacter {
+public:
+    explicit PerCharacter(CharacterTable& characters)
+        : m_characters{characters}, m_leaving{characters.OnLeave.Add(
+                                        [this](char_type& character) { Remove(character); })} {}
+    PerCharacter(const PerCharacter&) = delete;
+
+    T& operator[](const char_type& character) {
+        if (T* kept = Find(character)) return *kept;
+        auto& entry = At(character);
+        entry = std::make_unique<Entry>(character.id());
+        return entry->kept;
+    }
+    T* Find(const char_type& character) {
+        auto& entry = At(character);
+        return entry && entry->owner == character.id() ? &entry->kept : nullptr;
+    }
+    void Remove(const char_type& character) { At(character).reset(); }
+
+private:
+    struct Entry {
+        explicit Entry(std::uint32_t id) : owner{id} {}
+        std::uint32_t owner; // a free record has none, and may get one without anybody leaving
+        T kept{};
+    };
+
+    std::unique_ptr<Entry>& At(const char_type& character) {
+        return m_entries[static_cast<std::size_t>(m_characters.SlotOf(character))];
+    }
+
+    const CharacterTable& m_characters;
+    std::vector<std::unique_ptr<Entry>> m_entries =
+        std::vector<std::unique_ptr<Entry>>(CharacterTable::Count);
+    Hook m_leaving; // last: the first to go
+};
