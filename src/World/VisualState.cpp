@@ -61,9 +61,8 @@ void draw_status_overlays(const RenderTarget& target, const char_type& character
                           int skip) {
     const Point at = character.screen();
     if (at.x < 0 || at.x > FullScreen.right || at.y < 0 || at.y > FullScreen.bottom) return;
-    for (int status : {13, 12})
-        if (character.effects.status[static_cast<std::size_t>(status)] > 0)
-            put_rle_sprite(target, at, sprite, {.grey = true, .skip = skip});
+    for (int state : {State::Grey, State::Petrified})
+        if (character.effects.Has(state)) put_rle_sprite(target, at, sprite, {.grey = true, .skip = skip});
 }
 
 void update_after_image(char_type& character, std::shared_ptr<const Sprite> sprite, const WorldView& view,

@@ -81,8 +81,8 @@ TEST(VisualStateTest, WhomAStateHoldsHasHardEdges) {
         draw_status_overlays(target, character, edge, 0);
         return picture.row<std::uint32_t>(0)[0] & 255;
     };
-    EXPECT_GT(brightness(12), brightness(0) + 30);
-    EXPECT_EQ(brightness(13), brightness(12));
+    EXPECT_GT(brightness(State::Petrified), brightness(0) + 30);
+    EXPECT_EQ(brightness(State::Grey), brightness(State::Petrified));
 }
 
 TEST(VisualStateTest, DashingLeavesATrailThatStandingEnds) {
