@@ -1,7 +1,7 @@
 #pragma once
 // Something that happens, for everybody who wants to know: a list of places with a single one.
 //
-//     m_hook = travel.OnArrived.Add([this] { Close(); });
+//     m_hook = world.OnArrived.Add([this] { Close(); });
 
 #include "Places/PlaceList.h"
 

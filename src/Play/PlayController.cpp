@@ -27,7 +27,7 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
-    m_hooks.push_back(travel.OnArrived.Add([this] { play_reset_targets(); }));
+    m_hooks.push_back(world.OnArrived.Add([this] { play_reset_targets(); }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] { play_reset_targets(); }));
 }
 

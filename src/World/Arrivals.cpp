@@ -101,7 +101,7 @@ void Arrivals::RecvCharData(PacketReader in) {
         Fill(m_world.characters.Enter(m_world.hero(), data.id), data);
         m_world.own.guild_name = data.guildName;
         m_world.view.camera = CellOrigin(data.at) - HeroOnScreen;
-        OnHero();
+        m_world.OnHero();
     } else if (char_type* character = m_world.characters.Enter(data.id)) {
         Fill(*character, data);
         if (m_world.view.get_disappear_fade(data.at, m_world.now())) character->fade.In();

@@ -11,9 +11,6 @@ class Arrivals {
 public:
     Arrivals(World& world, CFenNetMngr& net, const ClientState& state);
 
-    // The hero's own record has been filled anew.
-    Event<void()> OnHero;
-
 private:
     struct CharData;
     struct NpcData;

@@ -33,7 +33,7 @@ void HeroTravel::RecvCharMoveZone(PacketReader in) {
     set_char_position(m_world.hero(), at);
     m_world.view.arrived = m_world.now();
     m_world.view.camera = CellOrigin(at) - HeroOnScreen;
-    OnArrived();
+    m_world.OnArrived();
     m_world.log.Write("SEND::P_CHAR_TELEPORT_DONE");
     m_net.current().Send(PacketWriter{97, 3});
 }

@@ -15,8 +15,6 @@ public:
 
     // Makes a zone the current one. False when it can't be loaded.
     std::function<bool(int zone)> ChangeZone = [](int) { return true; };
-    // He stands somewhere else: what was open there closes.
-    Event<void()> OnArrived;
 
 private:
     void RecvCharMoveZone(PacketReader in);

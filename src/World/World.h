@@ -52,6 +52,10 @@ struct World : WorldServices { // stays where it is: everything holds it
         soundMode = 0;
     }
 
+    // What happens to the hero; characters.OnLeave tells who goes.
+    Event<void()> OnHero;    // his record has been filled anew
+    Event<void()> OnArrived; // he stands somewhere else: what was open there closes
+
     char_type& hero() { return characters.hero(); }
     Milliseconds now() const { return clock.GetElapsedMs(); }
 

@@ -15,7 +15,7 @@ TEST_F(HeroTravelTest, TheServerTakesHimElsewhere) {
         zone = to;
         return to != 9;
     };
-    const Hook hook = travel.OnArrived.Add([&] { ++arrived; });
+    const Hook hook = world.OnArrived.Add([&] { ++arrived; });
 
     server.Says(PacketWriter{12, 0}.u16(5).u16(6).u16(2).u32(0x12345));
     EXPECT_EQ(zone, 2);

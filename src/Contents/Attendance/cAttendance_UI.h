@@ -7,7 +7,7 @@ class Attendance;
 
 class cAttendance_UI final : public window {
 public:
-    static constexpr int Id = 242;
+    static constexpr int Id = WindowId::cAttendance_UI;
 
     cAttendance_UI(Ui& ui, Attendance& book);
 };
