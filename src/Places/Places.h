@@ -46,7 +46,7 @@ struct Places {
     auto& Of() {
         return Find<Place>(move, draw, character, scene, reached, enter, reset, loading, zone, buttonKeys,
                            keys, escape, hover, leftPress, lockedPress, leftRelease, rightPress, rightRelease,
-                           wheel, transients, exitMenu, attackRules, fileDrops, frontKeys, frontMouse);
+                           wheel, transients, exitMenu, attackRules, fileDrops, drops, frontKeys, frontMouse);
     }
 
 private:
