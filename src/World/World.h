@@ -7,6 +7,7 @@
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
+#include "World/Items/Items.h"
 #include "World/Notices.h"
 #include "World/OwnCharData.h"
 #include "World/WorldView.h"
@@ -35,6 +36,7 @@ struct World : WorldServices { // stays where it is: everything holds it
 
     CharacterTable characters;
     OwnCharData own;
+    Items items;
     ActiveEffects effects;
     WorldView view;
     TargetGauge gauge;
@@ -48,6 +50,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     void Clear() {
         for (char_type& character : characters.all()) characters.reset_char(character);
         own = {};
+        items.Clear();
         gauge = {};
         soundMode = 0;
     }

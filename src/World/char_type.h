@@ -10,7 +10,7 @@
 #include "World/AfterImage.h"
 #include "World/Cell.h"
 #include "World/CharacterId.h"
-#include "World/equip_data.h"
+#include "World/Items/equip_data.h"
 
 // What a character is seen doing: an action of his sprite set. There are more; these have a name because the
 // client itself sets or asks for them.

@@ -1,0 +1,100 @@
+#pragma once
+// Where everything lies that the hero owns, and what he is shown of others.
+//
+//     if (auto spot = items.find_item_by_id(id)) Draw(items[*spot]);       // wherever it lies
+//     items.Move(*spot, ItemPlace::Bag1, 5);                               // five of them; false without
+//     room items.GiveBack(items.Take({ItemPlace::TradeOffer, 3}));              // into the inventory, sooner
+//     or later m_hook = items.OnChange.Add([this] { CountWeight(); });
+//
+// Packets and sorting change places at any time. Remember an item by its place and its `id`, and look it up
+// again: never keep a reference or a slot. A counted item's parts share one `id`; any other has its own.
+
+#include "Places/Event.h"
+#include "World/Items/ItemTypes.h"
+#include "World/Items/equip_data.h"
+
+#include <limits>
+#include <span>
+
+class Items {
+public:
+    static constexpr int All = std::numeric_limits<int>::max();
+
+    Items();
+    Items(const Items&) = delete;
+
+    std::span<const equip_data> operator[](ItemPlace place) const { return List(place); }
+    const equip_data& operator[](ItemSpot spot) const; // an empty one where there is no such slot
+
+    // The first that is there, from the first slot on.
+    std::optional<ItemSpot> Find(ItemPlace place, std::int32_t id) const;
+    std::optional<ItemSpot> FindSerial(ItemPlace place, std::uint32_t serial) const;
+    std::optional<ItemSpot> FindFree(ItemPlace place) const;
+    int CountFree(ItemPlace place) const;
+    std::int64_t CountSerial(ItemPlace place, std::uint32_t serial) const;
+    // Among all that is the hero's: what he wears first, then his inventory, accessories, bags and the rest.
+    std::optional<ItemSpot> find_item_by_id(std::int32_t id) const;
+
+    // Whether Add would find room.
+    bool Fits(ItemPlace place, const equip_data& item) const;
+    // A counted item joins its serial, any other takes the first free slot. False without room: then nothing
+    // has changed.
+    bool Add(ItemPlace place, const equip_data& item);
+    // The way back into the inventory. What finds no room there waits until there is some.
+    void GiveBack(const equip_data& item);
+    void GiveBackAll(ItemPlace from);
+
+    // Takes so many, or as many as there are.
+    equip_data Take(ItemSpot from, int amount = All);
+    // What lay there before comes back.
+    [[nodiscard]] equip_data Put(ItemSpot to, const equip_data& item);
+    void Swap(ItemSpot a, ItemSpot b);
+    bool Move(ItemSpot from, ItemPlace to, int amount = All); // false without room: then nothing has changed
+    // So many are used up; a stack that has fewer stays as it is.
+    void consume_inventory_item(int amount, std::uint32_t serial);
+
+    // Anything else that happens to an item where it lies.
+    template <typename Change>
+    void Edit(ItemSpot spot, Change change) {
+        if (equip_data* item = Record(spot)) {
+            change(*item);
+            Changed();
+        }
+    }
+    // Empty slots come last. What is equal keeps its order.
+    void Sort(ItemPlace place, const std::function<bool(const equip_data&, const equip_data&)>& before);
+    void Clear(ItemPlace place);
+    void Clear();
+
+    // A place of a feature's own, for what its window borrows from the hero. It is found there like
+    // everywhere else, and packets change it there.
+    ItemPlace Lend(int slots);
+
+    // What the player carries at the pointer or is being asked about; it stays where it lies until he lets
+    // go.
+    void Hold(ItemSpot spot);
+    void LetGo() { m_held.reset(); }
+    std::optional<ItemSpot> held() const; // where it lies now
+
+    Event<void()> OnChange;   // anywhere
+    Event<void()> OnHeldGone; // what he holds isn't there any more; he holds nothing now
+
+    void LetWaitingIn(); // with each frame
+
+private:
+    struct Held {
+        ItemPlace place;
+        std::int32_t id;
+    };
+
+    const std::vector<equip_data>& List(ItemPlace place) const;
+    equip_data* Record(ItemSpot spot);
+    std::optional<ItemSpot> FindStack(ItemPlace place, const equip_data& item) const;
+    template <typename Match>
+    std::optional<ItemSpot> FindIf(ItemPlace place, Match match) const;
+    void Empty(ItemPlace place);
+    void Changed();
+
+    std::vector<std::vector<equip_data>> m_places;
+    std::optional<Held> m_held;
+};
