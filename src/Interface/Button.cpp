@@ -10,21 +10,6 @@ void Track::Follow(int position) {
     value = length <= 0 ? 0 : static_cast<int>((std::int64_t{position - start} * Whole * 2 / length + 1) / 2);
 }
 
-void button_type::SetState(ButtonLock mode) {
-    switch (mode) {
-    case ButtonLock::Free:
-        lockCount = std::max(0, lockCount - 1);
-        break;
-    case ButtonLock::Gone:
-    case ButtonLock::Inert:
-        if (lockCount++ > 0) return;
-        break;
-    case ButtonLock::Unseen:
-        break;
-    }
-    if (lockCount == 0 || mode == ButtonLock::Gone || mode == ButtonLock::Inert) lock = mode;
-}
-
 void button_type::Show(bool visible, Point pointer) {
     if (kind == ButtonKind::None) return;
     shown = visible;
@@ -140,18 +125,18 @@ const ImgRecord& Look(const button_type& button) {
 } // namespace
 
 void button_type::Draw(const Canvas& canvas) const {
-    if (!usedAndShown() || lock == ButtonLock::Gone || lock == ButtonLock::Unseen) return;
+    if (!seen()) return;
     if (field) return DrawField(canvas, *this);
     canvas.Picture(at + imageOffset, Look(*this));
 }
 
 void button_type::DrawHoverText(const Canvas& canvas) const {
-    if (usedAndShown() && state == ButtonState::Hover && !hoverText.empty())
+    if (seen() && state == ButtonState::Hover && !hoverText.empty())
         canvas.Text({at.x + size.width, at.y}, "$P$9" + hoverText);
 }
 
 void button_type::DrawFlash(const Canvas& canvas) {
-    if (!flash || !usedAndShown() || flash->image.size.empty()) return;
+    if (!flash || !seen() || flash->image.size.empty()) return;
     if (flash->on) {
         if ((flash->step < 0 && flash->alpha <= flash->step) ||
             (flash->step > 0 && flash->alpha >= 255 - flash->step))

@@ -18,6 +18,7 @@
 #include <optional>
 #include <string>
 #include <type_traits>
+#include <variant>
 #include <vector>
 
 struct button_type;
@@ -25,13 +26,15 @@ using ButtonRef = std::shared_ptr<button_type>; // keeps a button alive while it
 
 enum class ButtonKind { None, Push, Toggle, Slider, Radio };
 enum class ButtonState { Disabled = -1, Normal, Hover, Pressed };
-// How others hold a button back, whatever its own state is.
+// How others hold a button back, whatever its own state is: see HoldBack.h.
 enum class ButtonLock {
     Free,
-    Gone,  // neither drawn nor clicked
     Inert, // drawn only
-    Unseen // clicked only
+    Gone   // neither drawn nor clicked
 };
+
+// A number of the table, or a name.
+using ButtonId = std::variant<int, std::string>;
 
 // What a button does. The function may take the button, only its number, or nothing.
 class ButtonAction {
@@ -132,17 +135,14 @@ struct button_type {
     bool highlight = false; // looks pressed at rest
     ButtonState state = ButtonState::Normal;
     ButtonLock lock = ButtonLock::Free;
-    int lockCount = 0;
 
     Rect area() const { return Rect::at(at, size); }
     bool HitTest(Point p) const { return area().contains(p); }
-    bool IsLocked() const { return lock == ButtonLock::Gone || lock == ButtonLock::Inert; }
+    bool IsLocked() const { return lock != ButtonLock::Free; }
     bool usedAndShown() const { return kind != ButtonKind::None && shown; }
+    bool seen() const { return usedAndShown() && lock != ButtonLock::Gone; }
     bool listOpen() const { return list && list->open; }
     bool live() const { return usedAndShown() && !IsLocked(); } // may take input
-
-    // Locks are counted: the first holds, and ends with the last Free.
-    void SetState(ButtonLock mode);
 
     // Its owner goes away, perhaps in the middle of a callback: none may follow.
     void Forget() {

@@ -30,8 +30,7 @@ bool ButtonRouting::button_mouse_move(Point to, const ButtonRef& top) {
         if (button && button != top) changed |= button->OnMouseMove(to, taken);
     };
     pass(std::exchange(m_lit, top).lock());
-    if (!m_named.suspended())
-        for (auto& [name, button] : m_named.all()) pass(button);
+    for (auto& [name, button] : m_named.all()) pass(button);
     for (auto& button : m_table.all()) pass(button);
     return changed;
 }

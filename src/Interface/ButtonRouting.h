@@ -12,6 +12,9 @@ public:
     // What the exit menu and its siblings use: the only numbers that take a press without a window.
     static constexpr int FirstOfSystemBox = 89;
     static constexpr int LastOfSystemBox = 94;
+    static constexpr bool IsOfSystemBox(int index) {
+        return FirstOfSystemBox <= index && index <= LastOfSystemBox;
+    }
 
     ButtonRouting(StaticButtonTable& table, CButtonSystem& named, const Pointer& pointer,
                   std::function<void(int)> playSound);

@@ -23,14 +23,9 @@ public:
 
     void ClearGroupChecks(const button_type& keep) const;
 
-    // While suspended they are neither drawn nor clicked, and no window gets the mouse or a key.
-    void SetSuspended(bool suspended) { m_suspended = suspended; }
-    bool suspended() const { return m_suspended; }
-
     const Map& all() const { return m_buttons; }
 
 private:
     const Pointer& m_pointer;
     Map m_buttons;
-    bool m_suspended = false;
 };

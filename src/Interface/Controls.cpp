@@ -70,11 +70,6 @@ button_type& Controls::Button(const ButtonId& key, int number) {
 
 std::string Controls::Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
 
-void Controls::LockButtons(bool locked) {
-    auto mode = locked ? ButtonLock::Inert : ButtonLock::Free;
-    EachButton([=](auto&, button_type& button) { button.SetState(mode); });
-}
-
 void Controls::ShowControls(int mode) {
     m_shownMode = mode;
     for (auto& slots : m_slots)
@@ -121,8 +116,7 @@ void Controls::MoveControls(Point by) {
 std::vector<ButtonRef> Controls::PressOrder() const {
     std::vector<ButtonRef> buttons;
     for (int number : m_menu | std::views::reverse) buttons.push_back(m_ui.table.at(number));
-    if (!m_ui.buttons.suspended())
-        for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
+    for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
     for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
     for (auto& entry : m_behind | std::views::reverse) buttons.push_back(entry.named);
     std::erase(buttons, nullptr);
@@ -198,25 +192,25 @@ void Controls::DrawSlots(const Canvas& canvas, const SlotEntry& slots) const {
     }
 }
 
-std::vector<ButtonRef> Controls::DrawOrder() const {
+std::vector<ButtonRef> Controls::AllButtons() const {
     std::vector<ButtonRef> buttons;
+    for (auto& entry : m_behind) buttons.push_back(entry.named);
     for (auto& entry : m_classic) buttons.push_back(Find(entry));
-    if (!m_ui.buttons.suspended())
-        for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
+    for (auto& [name, entry] : m_mapButton) buttons.push_back(entry.named);
     for (int number : m_menu) buttons.push_back(m_ui.table.at(number));
     std::erase(buttons, nullptr);
     return buttons;
 }
 
 void Controls::DrawButtonImages(const Canvas& screen) const {
-    auto buttons = DrawOrder();
+    auto buttons = AllButtons();
     for (auto& button : buttons) button->DrawFlash(screen);
     for (auto& button : buttons)
         if (!button->listOpen()) button->Draw(screen);
 }
 
 void Controls::DrawHanging(const Canvas& screen) const {
-    for (auto& button : DrawOrder()) {
+    for (auto& button : AllButtons()) {
         if (button->listOpen()) button->Draw(screen);
         button->DrawHoverText(screen);
     }

@@ -47,8 +47,7 @@ public:
     Ui& ui() const { return m_ui; }
     const std::string& name() const { return m_name; }
     Rect area() const { return m_area; }
-    // Some windows hold their buttons back while another one is open.
-    void LockButtons(bool locked);
+    std::vector<ButtonRef> AllButtons() const; // bottom first
 
     // What the window around them does.
     void ShowControls(int mode); // 0 hides them
@@ -100,7 +99,6 @@ private:
     ButtonRef AddBehind(button_type button, const RowOptions& row);
     void ShowEdit(const EditRow& edit, bool shown);
     std::vector<ButtonRef> PressOrder() const;
-    std::vector<ButtonRef> DrawOrder() const;
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
     void AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look, int way,
                   const RowOptions& options, bool sideways = false);

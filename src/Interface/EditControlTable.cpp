@@ -50,13 +50,18 @@ void EditControlTable::set_edit_state(int slot, EditState state) {
 }
 
 EditBox* EditControlTable::focused() {
-    auto& box = (*this)[m_current];
-    return box.state() == EditState::Active ? &box : nullptr;
+    for (int slot : {m_current, Chat})
+        if (auto& box = (*this)[slot]; InPlay(box)) return &box;
+    return nullptr;
+}
+
+bool EditControlTable::InPlay(const EditBox& box) const {
+    return box.state() == EditState::Active && !m_ui.held.HoldsEdit(box.slot());
 }
 
 void EditControlTable::focus_edit(int slot) {
     auto& box = (*this)[slot];
-    if (box.state() != EditState::Active || m_current == slot) return;
+    if (!InPlay(box) || m_current == slot) return;
     SetFocus(slot);
     if (!IsPlain(box)) box.SelectAll();
     FollowCaret();
@@ -74,15 +79,9 @@ void EditControlTable::SetFocus(int slot) {
     m_bright = m_ui.clock.GetElapsedMs() - BlinkSteps * BlinkStep;
 }
 
-EditControlTable::States EditControlTable::HideAll() {
-    States states;
-    std::ranges::transform(m_boxes, states.begin(), &EditBox::state);
-    for (auto& box : m_boxes) set_edit_state(box.slot(), EditState::Hidden);
-    return states;
-}
-
-void EditControlTable::Restore(const States& states) {
-    for (auto& box : m_boxes) set_edit_state(box.slot(), states[static_cast<std::size_t>(box.slot())]);
+void EditControlTable::FollowHolds() {
+    if (m_ui.held.HoldsEdit(m_current)) SetFocus(m_current); // what it was composing has gone
+    FollowCaret();
 }
 
 bool EditControlTable::click_edit(Point at) {
@@ -91,7 +90,7 @@ bool EditControlTable::click_edit(Point at) {
 
 bool EditControlTable::click_edit(int slot, Point at) {
     auto& box = (*this)[slot];
-    if (box.state() != EditState::Active || !box.area().contains(at)) return false;
+    if (!InPlay(box) || !box.area().contains(at)) return false;
     bool had = m_current == slot;
     focus_edit(slot);
     if (had || IsPlain(box)) box.PutCaret(at);
@@ -139,7 +138,7 @@ bool EditControlTable::OnKey(const KeyEvent& event) {
 
 bool EditControlTable::PressTab(const EditBox& box, bool shift) {
     int next = shift ? box.data.leadsTo.shiftTab : box.data.leadsTo.tab;
-    if (next < 0 || (*this)[next].state() != EditState::Active) return false;
+    if (next < 0 || !InPlay((*this)[next])) return false;
     focus_edit(next);
     return true;
 }
@@ -212,6 +211,7 @@ void EditControlTable::FollowCaret() {
 
 void EditControlTable::draw_edit_control(int slot, const Canvas& canvas) {
     auto& box = (*this)[slot];
+    if (m_ui.held.HoldsEdit(slot)) return;
     if (focused() != &box) return box.Draw(canvas, {});
     FollowCaret(); // features change texts too
     auto step = static_cast<int>((m_ui.clock.GetElapsedMs() - m_bright) / BlinkStep % (2 * BlinkSteps));

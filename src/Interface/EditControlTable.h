@@ -11,14 +11,12 @@
 #include "Interface/EditBox.h"
 #include "Support/Clock.h"
 
-#include <array>
 #include <span>
 
 class EditControlTable {
 public:
     static constexpr int Slots = 113;
     static constexpr int Chat = 3;
-    using States = std::array<EditState, Slots>;
 
     explicit EditControlTable(Ui& ui);
     EditControlTable(const EditControlTable&) = delete;
@@ -33,9 +31,7 @@ public:
     void focus_edit(int slot); // when it is active; selects its text
     EditBox* focused();        // null when nobody gets what is typed
 
-    // For what takes the whole screen.
-    States HideAll();
-    void Restore(const States& states);
+    void FollowHolds(); // some boxes are held back, or no longer
 
     bool click_edit(Point at);           // any; true when there is one
     bool click_edit(int slot, Point at); // only this one
@@ -50,6 +46,7 @@ public:
     void draw_edit_control(int slot, const Canvas& canvas);
 
 private:
+    bool InPlay(const EditBox& box) const; // shown, and nobody holds it back
     void SetFocus(int slot);
     bool PressTab(const EditBox& box, bool shift);
     bool PressEnter(EditBox& box, bool repeated);

@@ -98,11 +98,8 @@ struct RowOptions {
     }
 };
 
-// A number of the table, or a name. A name gets the window's in front; "%d" in it is the copy's number.
-using ButtonId = std::variant<int, std::string>;
-
 struct ButtonRow {
-    ButtonId key;
+    ButtonId key; // a name gets the window's in front; "%d" in it is the copy's number
     Place at;
     ButtonLook look;
     ButtonAction action = {};

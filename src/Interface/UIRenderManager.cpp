@@ -28,9 +28,30 @@ auto WithId(int id) {
     return [id](const UIRenderManager::WindowRef& w) { return w->id() == id; };
 }
 
+// With its panel, for itself, or because the window it belongs to does. A popup of no window is a question.
+bool StaysOpen(const WindowRules& rules, WindowList list) {
+    if (rules.panel != Panel::None || rules.stays || rules.exempt) return true;
+    if (rules.owner == 0) return list == WindowList::Popup;
+    auto* owner = FindInCatalogue(rules.owner);
+    return owner && StaysOpen(owner->rules, owner->list);
+}
+
+constexpr std::pair<int, int> Kept[] = {{KeepInformation, WindowId::ProvideInfo},
+                                        {KeepShop, WindowId::Shop},
+                                        {KeepShop, WindowId::Fabrication},
+                                        {KeepGuildQuestion, WindowId::GuildFrontWin},
+                                        {KeepLetters, WindowId::Letter}};
+
 } // namespace
 
-UIRenderManager::~UIRenderManager() = default;
+// One by one: what a window holds back is let go of with it, which asks for the others.
+UIRenderManager::~UIRenderManager() {
+    for (auto* list : {&m_popup, &m_main})
+        while (!list->empty()) {
+            auto last = std::move(list->back());
+            list->pop_back();
+        }
+}
 
 void UIRenderManager::CreateWindows() {
     for (auto& entry : WindowCatalogue()) {
@@ -141,6 +162,32 @@ void UIRenderManager::ShowMessageBox(int kind, Question question) {
     if (auto box = Find<GameMessageBox>(GameMessageBox::Id)) box->Ask(std::move(question), kind);
 }
 
+void UIRenderManager::close_window_kind(Panel kind) {
+    for (auto& entry : WindowCatalogue()) {
+        auto& rules = entry.rules;
+        if (rules.panel == kind || (kind == Panel::Any && rules.panel != Panel::None) || rules.withPanels)
+            ShowWindow(0, entry.id);
+    }
+}
+
+bool UIRenderManager::IsPanelOpen(Panel kind) const {
+    return std::ranges::any_of(m_main,
+                               [kind](auto& w) { return w->IsOpenFlag() && w->rules().panel == kind; });
+}
+
+void UIRenderManager::close_all_windows(int flags, int except) {
+    auto kept = [=](int id) {
+        return id != 0 && (id == except || std::ranges::any_of(Kept, [=](auto& keeps) {
+                               return (flags & keeps.first) != 0 && id == keeps.second;
+                           }));
+    };
+    for (auto list : {m_popup, m_main})
+        for (auto& open : list | std::views::reverse)
+            if (open->IsOpenFlag() && !StaysOpen(open->rules(), open->list()) && !kept(open->id()) &&
+                !kept(open->owner()))
+                ShowWindow(0, open->id());
+}
+
 void UIRenderManager::CloseAllWindows() {
     for (auto& open : Windows{m_main})
         if (open->IsOpenFlag()) open->Dismiss();
@@ -187,7 +234,7 @@ int UIRenderManager::CloseWindowRange(int first, int last) {
 }
 
 UIRenderManager::Windows UIRenderManager::Under(Point at) const {
-    if (m_ui.buttons.suspended()) return {};
+    if (m_ui.held.HoldsWindows()) return {};
     auto list = Active();
     std::erase_if(list, [&](auto& w) { return !MayUse(*w); });
     auto lies = std::ranges::find_if(list, [at](auto& w) { return w->Covers(at); });
@@ -218,7 +265,7 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
         m_heldKey = Key::None;
         return routing.click_button(nullptr, false);
     }
-    if (m_ui.buttons.suspended()) return false;
+    if (m_ui.held.HoldsWindows()) return false;
     auto closes = [](auto& asked) { return asked->CloseHanging(); };
     if (key == Key::Escape && std::ranges::any_of(Active(), closes)) return true;
     auto button = ButtonOf(key);
@@ -241,25 +288,26 @@ bool UIRenderManager::DispatchWheel(int steps, Point at) {
     return std::ranges::any_of(Under(at), [=](auto& asked) { return asked->OnWheel(steps, at); });
 }
 
-bool UIRenderManager::UpdateCursorOverWindow(Point at) {
-    bool over = std::ranges::any_of(Active(), [at](auto& w) { return w->HitTestOpen(at); }) ||
-                m_ui.questions.dialogTakesAllClicks();
-    m_ui.pointer.onField = !over;
-    return over;
+std::vector<ButtonRef> UIRenderManager::AllButtons() const {
+    std::vector<ButtonRef> buttons;
+    for (auto* list : {&m_main, &m_popup})
+        for (auto& any : *list) std::ranges::move(any->AllButtons(), std::back_inserter(buttons));
+    return buttons;
 }
 
-bool UIRenderManager::IsPointCovered() const {
-    constexpr Point Unfolding{750, 360};
-    auto covers = [&](const WindowRef& w) {
-        if (w->HitTestOpen(Unfolding)) return true;
-        auto row = w->row() < 0 ? WindowRectTable::Row{} : m_ui.rects[w->row()];
-        return row.open && CollisionRect::Around(row.area).HitTest(Unfolding);
-    };
-    return std::ranges::any_of(m_main, covers) || (IsPopupActive() && std::ranges::any_of(m_popup, covers));
+bool UIRenderManager::IsOpenAt(Point at) const {
+    auto lies = [at](auto& any) { return any->HitTestOpen(at); };
+    return std::ranges::any_of(m_main, lies) || std::ranges::any_of(m_popup, lies);
+}
+
+bool UIRenderManager::IsCovered(Rect area) const {
+    auto covers = [area](auto& any) { return any->IsOpenFlag() && !Intersection(any->area(), area).empty(); };
+    return std::ranges::any_of(m_main, covers) || std::ranges::any_of(m_popup, covers);
 }
 
 void UIRenderManager::DrawWindows(const Canvas& screen) {
     for (int id : std::exchange(m_leaving, {})) RemoveWindow(id);
+    m_ui.held.Update();
     for (auto& drawn : Windows{m_main})
         if (drawn->IsOpenFlag()) drawn->Draw(screen);
 
@@ -284,12 +332,4 @@ void HideSharedButtons(Ui& ui) {
         ui.table.enable_button(number, false);
         ui.table.show_button(number, false);
     }
-}
-
-void SetQuestOverlayButtons(Ui& ui, bool shown) {
-    auto lock = shown ? ButtonLock::Free : ButtonLock::Gone;
-    constexpr auto TotalPoints = "111.Total.Open";
-    constexpr int Attendance = 1301;
-    if (ui.buttons.Exists(TotalPoints)) ui.buttons.GetButton(TotalPoints)->SetState(lock);
-    if (auto button = ui.table.at(Attendance)) button->SetState(lock);
 }

@@ -20,6 +20,9 @@
 
 struct Ui;
 class window;
+
+// What close_all_windows leaves open: the numbers are the game's own. (1 once meant panels of another kind.)
+enum KeepOpen { KeepInformation = 2, KeepShop = 4, KeepGuildQuestion = 8, KeepLetters = 16 };
 struct Question;
 
 class UIRenderManager {
@@ -73,6 +76,13 @@ public:
     // Asks or tells the player something: see GameMessageBox.h.
     void ShowMessageBox(int kind, Question question);
 
+    // A panel's windows; each panel takes the place of the one before.
+    void close_window_kind(Panel kind);
+    bool IsPanelOpen(Panel kind) const;
+    // The windows of no panel, because another one needs their room or the player's attention. Trades, the
+    // storage and what others ask him stay.
+    void close_all_windows(int flags = 0, int except = 0);
+
     void CloseAllWindows();
     void CloseAllExceptExempt();
     void CloseTopWindow();
@@ -94,8 +104,9 @@ public:
     bool DispatchKey(Key key, bool pressed);
     ButtonRef ButtonAt(Point at) const; // that a press would go to
     ButtonRef ButtonOf(Key key) const;
-    bool UpdateCursorOverWindow(Point at);
-    bool IsPointCovered() const; // the middle of the screen's right edge, where the main bar unfolds
+    std::vector<ButtonRef> AllButtons() const;
+    bool IsOpenAt(Point at) const;   // whether any window lies there
+    bool IsCovered(Rect area) const; // by a part of one
 
     std::set<int> tracked; // what features want to know of each other's windows
 
@@ -119,6 +130,3 @@ private:
 
 // Three buttons that never stay over a window that was just shown or closed.
 void HideSharedButtons(Ui& ui);
-// The buttons of events that lie under the quest dialogue go away with its beginning and come back with its
-// end.
-void SetQuestOverlayButtons(Ui& ui, bool shown);

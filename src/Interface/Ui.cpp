@@ -2,7 +2,7 @@
 
 Ui::Ui(UiServices services)
     : UiServices{std::move(services)}, table{pointer, log}, buttons{pointer},
-      routing{table, buttons, pointer, playSound}, edits{*this}, hand{*this}, windows{*this} {}
+      routing{table, buttons, pointer, playSound}, edits{*this}, hand{*this}, held{*this}, windows{*this} {}
 
 ImgRecord Ui::Picture(const PictureId& picture) const {
     auto set = images.GetImage(picture.set);
@@ -17,8 +17,12 @@ ButtonImages Ui::Pictures(const ButtonLook& look) const {
     return {picture(normal), picture(hover), picture(pressed), picture(disabled)};
 }
 
-bool Ui::hit_window_rects(Point at, bool conversationCounts) {
-    bool over = rects.RowAt(at) || (conversationCounts && questions.dialogTakesAllClicks());
+bool Ui::hit_window_rects(Point at) {
+    bool over = held.HoldsWorld() || windows.IsOpenAt(at) || rects.RowAt(at);
     pointer.onField = !over;
     return over;
+}
+
+bool Ui::IsCovered(Rect area) const {
+    return held.HoldsWorld() || windows.IsCovered(area) || rects.IsCovered(area);
 }

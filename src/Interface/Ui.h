@@ -10,6 +10,7 @@
 #include "Interface/ButtonRouting.h"
 #include "Interface/EditControlTable.h"
 #include "Interface/Hand.h"
+#include "Interface/HoldBack.h"
 #include "Interface/Looks.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
@@ -30,8 +31,6 @@ struct UiServices {
 
 // What the toolkit has to know of the game above it, which sets it.
 struct UiQuestions {
-    // A conversation that takes the whole screen.
-    std::function<bool()> dialogTakesAllClicks = [] { return false; };
     // A game of its own that the countdown belongs to.
     std::function<bool()> arenaKeepsCountdown = [] { return false; };
     // What the hero can give away.
@@ -51,6 +50,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     ButtonRouting routing;
     EditControlTable edits;
     Hand hand;
+    HoldBack held;
     UIRenderManager windows; // last: the first to go
 
     std::string tooltip; // of this frame; drawn over all windows
@@ -60,5 +60,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     ButtonImages Pictures(const ButtonLook& look) const;
 
     // Whether the pointer is over the interface. Also remembers it for whoever asks the pointer.
-    bool hit_window_rects(Point at, bool conversationCounts = true);
+    bool hit_window_rects(Point at);
+    // Whether something lies over a part of the screen. What is only a message there makes way for it.
+    bool IsCovered(Rect area) const;
 };

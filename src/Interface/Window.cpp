@@ -24,10 +24,8 @@ ImgRecord LargestCommonFrame(const Ui& ui) {
 } // namespace
 
 window::window(Ui& ui, const WindowData& data)
-    : Controls{ui, NameOf(data)}, m_id{data.id}, m_row{data.row}, m_list{data.list},
-      m_takesAllClicks{data.takesAllClicks} {
+    : Controls{ui, NameOf(data)}, m_id{data.id}, m_list{data.list} {
     if (auto* entry = FindInCatalogue(m_id)) {
-        if (m_row < 0) m_row = entry->row;
         m_list = entry->list;
         m_rules = entry->rules;
     }
@@ -36,13 +34,9 @@ window::window(Ui& ui, const WindowData& data)
     if (!data.size.empty()) SetSize(data.size);
     m_area = m_area + data.at.In(Screen, m_area.size());
     if (data.titleBar.height > 0) m_titleBar = std::make_unique<CAttachTitleBar>(ui, *this, data.titleBar);
-    UpdateRow();
 }
 
-window::~window() {
-    if (m_open && m_row >= 0) m_ui.rects.set_window_rect_open(m_row, false);
-    if (m_open && m_takesAllClicks) m_ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
-}
+window::~window() = default;
 
 void window::SetBackground(const PictureId& picture) {
     m_background = m_ui.Picture(picture);
@@ -53,7 +47,6 @@ void window::SetBackground(const PictureId& picture) {
 void window::SetSize(Size size) {
     m_area = Rect::at(m_area.origin(), size);
     if (m_titleBar) m_titleBar->Fit();
-    UpdateRow();
 }
 
 void window::SetPos(Point to) {
@@ -62,17 +55,11 @@ void window::SetPos(Point to) {
 }
 
 void window::MoveTo(Point to) {
-    if (to != m_area.origin()) {
-        auto by = to - m_area.origin();
-        MoveControls(by);
-        for (auto& page : m_pages)
-            if (page.page) page.page->MoveControls(by);
-    }
-    UpdateRow();
-}
-
-void window::UpdateRow() {
-    if (m_row >= 0) m_ui.rects.set_window_rect(m_row, m_area, m_open);
+    if (to == m_area.origin()) return;
+    auto by = to - m_area.origin();
+    MoveControls(by);
+    for (auto& page : m_pages)
+        if (page.page) page.page->MoveControls(by);
 }
 
 bool window::HitTest(Point at) const {
@@ -85,11 +72,7 @@ bool window::SetOpen(bool open) {
         m_ui.windows.CloseWindow(m_id);
     else if (!m_ui.windows.OpenWindow(m_id))
         return false;
-    if (m_row >= 0) {
-        UpdateRow();
-        m_ui.rects.set_window_rect_open(m_row, open);
-    }
-    if (m_takesAllClicks) m_ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, open);
+    if (m_rules.allClicks) m_allClicks = open ? m_ui.held.World() : nullptr;
     return true;
 }
 
@@ -132,6 +115,12 @@ bool window::OnWheel(int steps, Point at) {
     return WheelControls(steps, at) || (PageAt(m_page) && PageAt(m_page)->WheelControls(steps, at));
 }
 
+std::vector<ButtonRef> window::AllButtons() const {
+    auto buttons = Controls::AllButtons();
+    for (auto& page : m_pages)
+        if (page.page) std::ranges::copy(page.page->AllButtons(), std::back_inserter(buttons));
+    return buttons;
+}
 ButtonRef window::ButtonAt(Point at) const {
     auto button = Controls::ButtonAt(at);
     return button || !PageAt(m_page) ? button : PageAt(m_page)->ButtonAt(at);

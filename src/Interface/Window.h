@@ -7,7 +7,7 @@
 //     }
 //     void GuildCheckUI::OnOpen(int) { m_name = ...; }
 //
-// The catalogue knows the row, the list and the layer that belong to an id.
+// The catalogue knows the list, the layer and the panel that belong to an id.
 
 #include "Data/ImageBox.h"
 #include "Interface/Pages.h"
@@ -15,6 +15,7 @@
 #include "Interface/Tables/Catalogue.h"
 #include "Interface/TitleBar.h"
 #include "Interface/UxContextMenu.h"
+#include "Places/PlaceList.h"
 
 struct ImageFileName {
     std::string key;
@@ -30,10 +31,7 @@ struct WindowData {
     Place at = {0, 0};                      // on the screen
     Size size = {};
     TitleBarData titleBar = {};
-    bool takesAllClicks = false; // none goes to the world, wherever it is
-    // For windows that aren't in the catalogue.
-    int row = -1;
-    WindowList list = WindowList::Main;
+    WindowList list = WindowList::Main; // of those that aren't in the catalogue
 };
 
 class window : public Controls {
@@ -45,7 +43,6 @@ public:
     ~window() override;
 
     int id() const { return m_id; }
-    int row() const { return m_row; }
     int owner() const { return m_rules.owner; }
     WindowList list() const { return m_list; }
     const WindowRules& rules() const { return m_rules; }
@@ -67,6 +64,7 @@ public:
     bool OnEditClick(Point at);
 
     // With those of its page.
+    std::vector<ButtonRef> AllButtons() const;
     ButtonRef ButtonAt(Point at) const;
     ButtonRef ButtonOf(Key key) const;
 
@@ -86,8 +84,8 @@ protected:
     virtual void DrawOver(const Canvas&) {}    // above everything
 
     void SetBackground(const PictureId& picture);
-    // Sets the window's flag, its row and its place among the others, and nothing else. False when it may not
-    // open now.
+    // Sets the window's flag and its place among the others, and nothing else. False when it may not open
+    // now.
     bool SetOpen(bool open);
 
     using PageMaker = std::function<std::unique_ptr<CUIPage>()>;
@@ -105,7 +103,6 @@ private:
     friend class CAttachTitleBar; // which it follows
 
     void MoveTo(Point to);
-    void UpdateRow();
     void ShowPage();
     void HidePage();
     void HideMenus();
@@ -113,12 +110,11 @@ private:
     bool OpenMenu(Point at); // the first that wants to
 
     int m_id;
-    int m_row;
     WindowList m_list;
     WindowRules m_rules;
-    bool m_takesAllClicks;
     bool m_open = false;
     int m_mode = 0;
+    Hook m_allClicks;
     ImgRecord m_background;
     std::unique_ptr<CAttachTitleBar> m_titleBar;
 

@@ -5,8 +5,6 @@
 namespace {
 
 enum BoxButton { Accept = 89, Refuse, Ok, Leave, End, Stay };
-constexpr int Bags[] = {532, 533, 534, 566}; // stay visible, but can't be pressed
-constexpr std::string_view OpenBar = "111.Total.Open";
 
 constexpr int Middle = 403;
 constexpr PictureId Frame{"gamein", 5, 0};
@@ -70,29 +68,15 @@ ExitMenu::ExitMenu(const ExitMenuServices& services) : ExitMenuServices{services
 }
 
 void ExitMenu::toggle_exit_menu(int kind) {
-    if (m_hidden) Close();
+    if (m_held) Close();
     if (kind != Closed) Open(kind);
 }
 
 void ExitMenu::Open(int kind) {
     ui.routing.input.Cancel(); // nobody will hear of its end
-    Hidden hidden;
-    for (const auto& button : ui.table.all()) {
-        if (!button) continue;
-        if (std::ranges::count(Bags, button->index) > 0) {
-            if (ui.table.enable_button(button->index, false)) hidden.enabled.push_back(button);
-        } else if (button->shown) {
-            hidden.shown.push_back(button);
-            button->shown = false;
-        }
-    }
-    hidden.edits = ui.edits.HideAll();
-    m_hidden = std::move(hidden);
-    ui.buttons.SetSuspended(true);
-    if (ui.buttons.Exists(OpenBar)) ui.buttons.ShowButton(OpenBar, false);
-
+    const std::vector<ButtonId> bags{532, 533, 534, 566};
+    m_held = ui.held.Everything(bags);
     state.exitMenu = kind;
-    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
     ShowBoxButtons();
     if (kind == Disconnected) {
         net.login().Close();
@@ -134,15 +118,7 @@ void ExitMenu::ShowBoxButtons() {
 
 void ExitMenu::Close() {
     for (int button = Accept; button <= Stay; ++button) ui.table.show_button(button, false);
-    const auto hidden = std::exchange(m_hidden, {});
-    // Some may have gone or been replaced meanwhile.
-    for (const auto& button : hidden->shown)
-        if (ui.table.at(button->index) == button) ui.table.show_button(button->index, true);
-    for (const auto& button : hidden->enabled) button->SetEnable(true, ui.pointer.at);
-    ui.buttons.SetSuspended(false);
-    if (ui.buttons.Exists(OpenBar)) ui.buttons.ShowButton(OpenBar, true);
-    ui.edits.Restore(hidden->edits);
-    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
+    m_held.reset();
     state.exitMenu = Closed;
     m_seconds = Idle;
 }

@@ -52,13 +52,7 @@ private:
     void CountDown();
     void return_to_char_select();
 
-    // What the interface was like before.
-    struct Hidden {
-        std::vector<ButtonRef> shown;
-        std::vector<ButtonRef> enabled;
-        EditControlTable::States edits;
-    };
-    std::optional<Hidden> m_hidden;
+    Hook m_held; // while it is open
 
     static constexpr int Idle = 11;
     int m_seconds = Idle; // until the hero leaves

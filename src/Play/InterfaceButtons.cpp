@@ -90,23 +90,19 @@ constexpr Row Rows[] = {
     {602, ByPicture,  Game(10, 246)},
 };
 
-struct Window {
+// Parts of the screen that no window covers.
+struct Covered {
     int row;
     Rect area; // right and bottom belong to it
     bool open = false;
 };
-constexpr Window Windows[] = {
-    {  0, {  0, 459, 799, 599}, true},
+constexpr Covered Rects[] = {
     {  1, {131, 440, 163, 460}, true},
     {  2, {382, 455, 411, 468}, true},
-    {  8, {  0,   0, 800, 600}}, { 33, {  0,   0, 800, 600}}, { 34, {  0,   0, 800, 600}},
-    { 35, {  0,   0, 800, 600}}, { 36, {  0,   0, 800, 600}}, { 37, {  0,   0, 800, 600}},
-    { 38, {  0,   0, 800, 600}}, { 39, {  0,   0, 800, 600}}, {127, {  0,   0, 800, 600}},
-    {  9, {  0,   0, 285, 460}}, { 11, {  0,   0, 285, 460}}, { 22, {  0,   0, 285, 460}},
-    { 10, {285, 326, 514, 460}}, { 26, {285, 326, 514, 460}},
-    { 12, {285, 320, 514, 455}}, { 13, {285, 320, 514, 455}}, { 14, {285, 320, 514, 455}},
-    { 15, {  0,   0, 286, 326}}, { 16, {  0,   0, 229, 460}}, { 21, {570,   0, 799, 460}},
-    { 23, {570, 321, 799, 460}}, { 24, {570,   0, 799, 321}},
+    { 33, {  0,   0, 800, 600}}, { 34, {  0,   0, 800, 600}}, { 35, {  0,   0, 800, 600}},
+    { 36, {  0,   0, 800, 600}}, { 37, {  0,   0, 800, 600}}, { 38, {  0,   0, 800, 600}},
+    {127, {  0,   0, 800, 600}},
+    {  9, {  0,   0, 285, 460}}, { 15, {  0,   0, 286, 326}}, { 23, {570, 321, 799, 460}},
     { 29, {195, 299, 604, 478}}, { 30, {195, 380, 604, 478}},
     { 61, {750, 135, 785, 281}}, { 62, {750, 135, 785, 208}}, { 63, {750, 135, 785, 244}},
 };
@@ -145,7 +141,7 @@ void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
 } // namespace
 
 void create_button(Ui& ui, const GameOption& option, const ImgRecord& highlight) {
-    for (const auto& window : Windows) ui.rects.set_window_rect(window.row, window.area, window.open);
+    for (const auto& [row, area, open] : Rects) ui.rects.set_window_rect(row, area, open);
     for (const auto& row : Rows) Create(ui, row, highlight);
     SetVolume(ui, 283, 269, 270, option.BGMVolume);
     SetVolume(ui, 284, 272, 273, option.SoundVolume);

@@ -93,12 +93,10 @@ TEST_F(ButtonTest, SleepsWhileDisabledHiddenOrLocked) {
     EXPECT_FALSE(Press({15, 15}));
     table.show_button(500, true);
 
-    button.SetState(ButtonLock::Gone);
-    button.SetState(ButtonLock::Inert);
-    button.SetState(ButtonLock::Free);
-    button.SetState(ButtonLock::Unseen); // doesn't open the lock
+    auto held = screen.ui.held.Buttons({500});
     EXPECT_FALSE(Press({15, 15}));
-    button.SetState(ButtonLock::Free);
+    held.reset();
+    EXPECT_EQ(button.state, ButtonState::Hover);
     EXPECT_TRUE(Press({15, 15}));
 }
 

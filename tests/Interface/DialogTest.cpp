@@ -108,7 +108,7 @@ TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
     }
     // Work that goes on keeps them back as well.
     windows.ShowMessageBox(GameMessageBox::Notice, {});
-    ui.rects.isLifeSkillRunning = [] { return true; };
+    auto work = ui.held.World();
     windows.ShowWindow(0, GameMessageBox::Id);
     EXPECT_TRUE(ui.hit_window_rects({400, 400}));
 }

@@ -7,6 +7,7 @@
 
 using testing::ElementsAre;
 using testing::IsEmpty;
+using testing::UnorderedElementsAre;
 
 namespace {
 
@@ -184,7 +185,7 @@ TEST_F(WindowOrder, AWindowMayGoWhileItIsDrawnOrClicked) {
         screen.Frame();
         EXPECT_TRUE(left.expired());
         EXPECT_FALSE(ui.buttons.Exists("CTextListBox::Go"));
-        EXPECT_FALSE(ui.rects.RowAt({10, 10}));
+        EXPECT_FALSE(ui.hit_window_rects({10, 10}));
     }
 }
 
@@ -220,21 +221,23 @@ TEST_F(WindowOrder, ThreeButtonsGoAwayWithEveryWindow) {
     }
 }
 
-TEST_F(WindowOrder, TheQuestMessageMakesWay) {
-    auto& message = ui.rects.questMessage;
-    message = {.active = true, .shown = true};
+TEST_F(WindowOrder, AMessageMakesWayForWindows) {
+    constexpr Rect message{285, 30, 509, 122};
+    auto covered = [&] { return ui.IsCovered(message); };
     Add(3, {0, 0, 285, 200}); // beside it
     Add(1, {280, 0, 300, 50});
-    Add(8, {500, 100, 600, 200});
+    Add(45, {500, 100, 600, 200});
     windows.ShowWindow(1, 3);
-    EXPECT_TRUE(message.shown);
+    EXPECT_FALSE(covered());
     windows.ShowWindow(1, 1);
-    windows.ShowWindow(1, 8);
-    EXPECT_FALSE(message.shown);
+    windows.ShowWindow(1, 45);
+    EXPECT_TRUE(covered());
     windows.ShowWindow(0, 1);
-    EXPECT_FALSE(message.shown);
-    windows.ShowWindow(0, 8);
-    EXPECT_TRUE(message.shown);
+    EXPECT_TRUE(covered());
+    windows.ShowWindow(0, 45);
+    EXPECT_FALSE(covered());
+    ui.rects.set_window_rect(61, {500, 100, 600, 200}, true);
+    EXPECT_TRUE(covered());
 }
 
 TEST_F(WindowOrder, KnowsWhatTheInterfaceCovers) {
@@ -244,20 +247,46 @@ TEST_F(WindowOrder, KnowsWhatTheInterfaceCovers) {
     for (Point inside : {Point{700, 300}, Point{760, 360}}) EXPECT_TRUE(ui.hit_window_rects(inside));
     EXPECT_FALSE(ui.hit_window_rects({761, 300}));
     EXPECT_TRUE(ui.pointer.onField);
-    EXPECT_TRUE(windows.IsPointCovered());
 
-    ui.questions.dialogTakesAllClicks = [] { return true; };
-    EXPECT_TRUE(ui.hit_window_rects({0, 0}));
-    EXPECT_FALSE(ui.hit_window_rects({0, 0}, false));
+    ui.rects.set_window_rect(61, {0, 0, 10, 10}, true);
+    EXPECT_TRUE(ui.hit_window_rects({5, 5}));
+    ui.rects.CloseAll();
+    EXPECT_FALSE(ui.hit_window_rects({5, 5}));
+}
 
-    // Work that goes on keeps this row open.
-    ui.rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
-    ui.rects.isLifeSkillRunning = [] { return true; };
-    ui.rects.CloseAll();
-    EXPECT_TRUE(ui.rects[WindowRectTable::WholeScreen].open);
-    ui.rects.isLifeSkillRunning = [] { return false; };
-    ui.rects.CloseAll();
-    EXPECT_FALSE(ui.hit_window_rects({700, 300}, false));
+// Two that lie at the same place, one of which closes.
+TEST_F(WindowOrder, AWindowKeepsItsClicksWhenAnotherOneCloses) {
+    for (int id : {46, 44, 30, 1500}) Add(id);
+    for (auto [stays, closes] : {std::pair{46, 44}, {30, 1500}}) {
+        windows.ShowWindow(1, stays);
+        windows.ShowWindow(1, closes);
+        windows.ShowWindow(0, closes);
+        EXPECT_TRUE(ui.hit_window_rects({10, 10})) << stays;
+        windows.ShowWindow(0, stays);
+        EXPECT_FALSE(ui.hit_window_rects({10, 10})) << stays;
+    }
+}
+
+TEST_F(WindowOrder, APanelClosesAndTheOthersStay) {
+    const std::vector<int> all{1, 3, 13, 117, 236, 270, 43, 52, 23, 24, 2, 46};
+    for (int id : all) Add(id);
+    auto open = [&] {
+        for (int id : all) windows.GetWindow(id)->Show(1);
+    };
+    open();
+    windows.close_window_kind(Panel::Status);
+    EXPECT_THAT(Open(), UnorderedElementsAre(3, 13, 236, 43, 52, 23, 24, 2, 46));
+    EXPECT_TRUE(windows.IsPanelOpen(Panel::Options));
+    windows.close_window_kind(Panel::Any);
+    EXPECT_THAT(Open(), UnorderedElementsAre(43, 52, 23, 24, 2, 46));
+    EXPECT_FALSE(windows.IsPanelOpen(Panel::Options));
+
+    // A trade, the storage and what somebody asks are nobody else's to close.
+    open();
+    windows.close_all_windows(KeepShop | KeepInformation);
+    EXPECT_THAT(Open(), UnorderedElementsAre(1, 3, 13, 236, 270, 43, 52, 23, 24, 2, 46));
+    windows.close_all_windows(0, 2);
+    EXPECT_THAT(Open(), UnorderedElementsAre(1, 3, 13, 236, 270, 43, 52, 2, 46));
 }
 
 } // namespace

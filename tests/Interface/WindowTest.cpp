@@ -96,8 +96,8 @@ TEST_F(WindowTest, MovesWithEverythingInIt) {
     screen.Wheel({210, 250}, -3);
     EXPECT_EQ(members->scroll.first, 2);
     screen.Wheel({210, 150}, -1); // above the list
-    EXPECT_EQ(ui.rects[members->row()].area.origin(), (Point{200, 100}));
-    EXPECT_TRUE(ui.rects[members->row()].open);
+    EXPECT_TRUE(ui.hit_window_rects({200, 100}));
+    EXPECT_FALSE(ui.hit_window_rects({199, 100}));
 }
 
 TEST_F(WindowTest, ScrollsWithItsThumb) {
@@ -136,13 +136,7 @@ struct Drawer : window {
     };
 
     Drawer(Ui& of, const TitleBarData& bar)
-        : window{of,
-                 {.id = 102,
-                  .name = "Drawer",
-                  .at = {300, 100},
-                  .size = {200, 160},
-                  .titleBar = bar,
-                  .row = 76}} {
+        : window{of, {.id = 102, .name = "Drawer", .at = {300, 100}, .size = {200, 160}, .titleBar = bar}} {
         Pages({15, 30}, {[this] { return std::make_unique<Leaf>(*this, "A"); },
                          [this] { return std::make_unique<Leaf>(*this, "B"); }});
     }
@@ -178,7 +172,6 @@ TEST_F(WindowTest, IsDraggedByItsTitleBarAndStaysOnTheScreen) {
     ui.windows.ShowWindow(1, 102);
     screen.Drag({310, 105}, {330, 95});
     EXPECT_EQ(drawer->area().origin(), (Point{320, 90}));
-    EXPECT_EQ(ui.rects[76].area, drawer->area());
     screen.Drag({330, 95}, {900, 599});
     EXPECT_EQ(drawer->area().origin(), (Point{600, 300})); // the main bar stays free
     screen.Drag({600, 311}, {0, 0});                       // below the bar

@@ -1,5 +1,6 @@
 #include "Play/ExitMenu.h"
-#include "Interface/Window.h"
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/InterfaceButtons.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/ServerDouble.h"
@@ -39,24 +40,35 @@ TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
 
     menu.toggle_exit_menu(ExitMenu::Restart);
     EXPECT_EQ(state.exitMenu, 1);
-    EXPECT_FALSE(Button(16).shown);
-    EXPECT_TRUE(Button(532).shown);
-    EXPECT_EQ(Button(532).state, ButtonState::Disabled);
-    EXPECT_TRUE(ui.buttons.suspended());
+    EXPECT_FALSE(Button(16).seen());
+    EXPECT_TRUE(Button(532).seen());
+    EXPECT_FALSE(Button(532).live());
+    EXPECT_TRUE(ui.hit_window_rects({10, 10}));
     EXPECT_EQ(ui.edits.focused(), nullptr);
     for (int button : {92, 93, 94}) EXPECT_TRUE(Button(button).shown) << button;
     Frame();
 
     Click(94);
     EXPECT_EQ(state.exitMenu, 0);
-    EXPECT_TRUE(Button(16).shown);
-    EXPECT_FALSE(Button(17).shown);
-    EXPECT_NE(Button(532).state, ButtonState::Disabled);
+    EXPECT_TRUE(Button(16).live());
+    EXPECT_FALSE(Button(17).seen());
+    EXPECT_TRUE(Button(532).live());
     EXPECT_EQ(Button(533).state, ButtonState::Disabled); // as before
     EXPECT_FALSE(Button(94).shown);
-    EXPECT_FALSE(ui.buttons.suspended());
+    EXPECT_FALSE(ui.hit_window_rects({10, 10}));
     EXPECT_NE(ui.edits.focused(), nullptr);
     EXPECT_FALSE(end.closed);
+}
+
+TEST_F(ExitMenuTest, LeavesToAQuestionWhatIsItsOwn) {
+    auto& ui = screen.ui;
+    AddDialogs(ui);
+    ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {"Well?"}});
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    Click(94);
+    EXPECT_TRUE(ui.hit_window_rects({10, 10}));
+    ui.windows.ShowWindow(0, GameMessageBox::Id);
+    EXPECT_FALSE(ui.hit_window_rects({10, 10}));
 }
 
 TEST_F(ExitMenuTest, CanBeAnsweredWhateverTheKeyboardHeld) {

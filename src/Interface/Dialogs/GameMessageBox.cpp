@@ -37,13 +37,8 @@ bool GameMessageBox::IsOpen() const { return mode() == Quest || mode() == Unseen
 
 void GameMessageBox::Show(int kind) {
     if (m_firstPlace) SetPos(*std::exchange(m_firstPlace, {}));
-    auto& rects = ui().rects;
-    if (TakesAllClicks(mode())) rects.set_window_rect_open(WindowRectTable::WholeScreen, false);
     Dialog::Show(kind);
-    if (TakesAllClicks(kind)) {
-        rects.set_window_rect_open(row(), false);
-        rects.set_window_rect_open(WindowRectTable::WholeScreen, true);
-    }
+    m_allClicks = TakesAllClicks(kind) ? ui().held.World() : nullptr;
     titleBar()->ShowBar(kind == Notice);
 }
 

@@ -30,4 +30,5 @@ protected:
 
 private:
     std::optional<Point> m_firstPlace; // until it is shown, whatever place is asked for
+    Hook m_allClicks;
 };

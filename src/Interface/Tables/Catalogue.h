@@ -9,19 +9,33 @@
 // Popups lie over all others, and while one is open the others don't get the mouse.
 enum class WindowList { Main, Popup };
 
+// Those that share the right side of the screen, one at a time. The numbers are the game's own.
+enum class Panel {
+    None,
+    Status, // the hero himself, and who protects him
+    Inventory,
+    Skills,
+    Options, // and what is reached from there
+    Cards = 20,
+    Any
+};
+
 struct WindowRules {
-    int layer = 0; // 1 to 5: it closes those of its own layer and above, and waits for those below
-    int owner = 0; // it may be used while its owner is modal
+    Panel panel = Panel::None;
+    bool withPanels = false; // closes with each of them
+    int layer = 0;           // 1 to 5: it closes those of its own layer and above, and waits for those below
+    int owner = 0;           // it stays open with this one, and may be used while that is modal
     bool modal = false;
-    bool exempt = false;   // stays open when all windows are closed
-    bool onDemand = false; // made when it is first needed
+    bool allClicks = false; // while it is open none goes to the world
+    bool stays = false;     // when the windows of no panel are closed
+    bool exempt = false;    // when all windows are
+    bool onDemand = false;  // made when it is first needed
 };
 
 struct CatalogueEntry {
     int id = 0;
     std::string_view name = {};
     WindowList list = WindowList::Main;
-    int row = -1; // of the WindowRectTable; -1: none before it is shown
     WindowRules rules = {};
 };
 

@@ -7,16 +7,11 @@ namespace {
 constexpr ButtonLook Game(int first) { return {"btn_game", 0, {first, first + 1, first + 2, first}}; }
 constexpr ButtonLook Social(int first) { return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}}; }
 
-// The four that share the right side of the screen: a button opens the first window, and closes whichever of
-// them is open.
-constexpr int PanelCount = 4;
-const std::array<std::vector<int>, PanelCount> Panels = {{
-    {WindowId::CharStatus, WindowId::CDivineProtectionMainUI}, // the hero himself, and who protects him
-    {WindowId::Inventory},                                     // what he carries
-    {WindowId::SkillRegistration},                             // his skills
-    {WindowId::SystemOption, WindowId::GameSetting, WindowId::PersonalHistory, WindowId::QuestInfoMainUI,
-     WindowId::QuestInfoDailyUI, WindowId::QuestInfoEtcUI} // the options, and what is reached from there
-}};
+// What the four buttons on the right open.
+constexpr std::pair<Panel, int> Panels[] = {{Panel::Status, WindowId::CharStatus},
+                                            {Panel::Inventory, WindowId::Inventory},
+                                            {Panel::Skills, WindowId::SkillRegistration},
+                                            {Panel::Options, WindowId::SystemOption}};
 
 // By the times that the button has been pressed.
 constexpr std::array Levels = {0, 1, 2, 1};
@@ -71,10 +66,11 @@ void WellPaper::AddGauges() {
 }
 
 void WellPaper::AddButtons() {
-    for (int i = 0; i < PanelCount; ++i) {
+    for (int i = 0; const auto& [panel, id] : Panels) {
         const Point at{672 + 31 * i, 20};
         Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // stays when the buttons are taken away
-        Buttons({{i, at, Game(3 * i), [this, i] { TogglePanel(static_cast<std::size_t>(i)); }}});
+        Buttons({{i, at, Game(3 * i), [this, panel, id] { TogglePanel(panel, id); }}});
+        ++i;
     }
     // clang-format off
     Buttons({
@@ -162,12 +158,10 @@ void WellPaper::Toggle(int id) {
     m_ui.windows.ShowWindow(shown && shown->IsOpenFlag() ? 0 : 1, id);
 }
 
-void WellPaper::TogglePanel(std::size_t number) {
-    bool wasOpen = false;
-    for (const auto& panel : Panels)
-        for (int id : panel)
-            if (m_ui.windows.ShowWindow(0, id) && &panel == &Panels[number]) wasOpen = true;
-    if (!wasOpen) m_ui.windows.ShowWindow(1, Panels[number].front());
+void WellPaper::TogglePanel(Panel panel, int id) {
+    const bool wasOpen = m_ui.windows.IsPanelOpen(panel);
+    m_ui.windows.close_window_kind(Panel::Any);
+    if (!wasOpen) m_ui.windows.ShowWindow(1, id);
 }
 
 // The same as the button in the guild's own window.

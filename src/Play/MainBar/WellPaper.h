@@ -29,7 +29,7 @@ private:
     void AddTexts();
 
     void Toggle(int id);
-    void TogglePanel(std::size_t number);
+    void TogglePanel(Panel panel, int id);
     void OnGuildChatButton();
     void OnVipButton();
     void OnCharmButton();

@@ -1,0 +1,86 @@
+// Parts of the interface that several owners hold back at once.
+
+#include "Interface/Window.h"
+#include "TestScreen/TestScreen.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+
+constexpr int Chat = EditControlTable::Chat;
+
+struct HoldBackTest : testing::Test {
+    TestScreen screen;
+    Ui& ui = screen.ui;
+    int clicks = 0;
+
+    // Stands where the main bar does, with a button of each kind.
+    struct Bar : window {
+        Bar(Ui& of, int& clicks) : window{of, {.id = 0, .name = "Bar", .at = {0, 460}, .size = {800, 140}}} {
+            auto click = [&clicks] { ++clicks; };
+            Buttons({{"Guild", {10, 10}, Area(20, 20), click}, {451, {50, 10}, Area(20, 20), click}});
+            Edits({{Chat}});
+        }
+    };
+
+    void SetUp() override {
+        ui.windows.AddWindow(std::make_shared<Bar>(ui, clicks));
+        ui.windows.ShowWindow(1, 0);
+    }
+    int Clicks() {
+        clicks = 0;
+        for (int x : {15, 55}) screen.Click({x, 475});
+        return clicks;
+    }
+};
+
+TEST_F(HoldBackTest, TheLastOneLetsGo) {
+    auto reward = ui.held.Window(0);
+    EXPECT_EQ(Clicks(), 0);
+    EXPECT_TRUE(ui.table.at(451)->seen());
+    auto match = ui.held.Hud(); // takes them away
+    EXPECT_FALSE(ui.table.at(451)->seen());
+    reward.reset();
+    EXPECT_EQ(Clicks(), 0);
+    EXPECT_TRUE(ui.hit_window_rects({10, 10}));
+    match.reset();
+    EXPECT_EQ(Clicks(), 2);
+    EXPECT_FALSE(ui.hit_window_rects({10, 10}));
+}
+
+TEST_F(HoldBackTest, AnySetOfButtonsAlsoThoseThatComeLater) {
+    auto held = ui.held.Buttons({451, "Event::Open"});
+    EXPECT_EQ(Clicks(), 1);
+    ui.buttons.CreateButton("Event::Open", {.size = {9, 9}})->Show(true, {});
+    screen.Frame();
+    EXPECT_FALSE(ui.buttons.GetButton("Event::Open")->live());
+    held.reset();
+    EXPECT_TRUE(ui.buttons.GetButton("Event::Open")->live());
+}
+
+TEST_F(HoldBackTest, APressEndsWithItsButton) {
+    screen.Press({55, 475});
+    auto held = ui.held.Window(0);
+    held.reset();
+    screen.Release({55, 475});
+    EXPECT_EQ(clicks, 0);
+    EXPECT_EQ(Clicks(), 2);
+}
+
+TEST_F(HoldBackTest, WhatWasTypedIsStillThere) {
+    ui.edits.set_edit_state(67, EditState::Active);
+    ui.edits.focus_edit(67);
+    screen.Type("10");
+    auto match = ui.held.Hud();
+    screen.Type("hello"); // the chat line stays
+    EXPECT_EQ(ui.edits[Chat].text(), "hello");
+    auto question = ui.held.Edits();
+    EXPECT_EQ(ui.edits.focused(), nullptr);
+    match.reset();
+    screen.Type("20");
+    question.reset();
+    screen.Type("3");
+    EXPECT_EQ(ui.edits[67].text(), "103");
+}
+
+} // namespace
