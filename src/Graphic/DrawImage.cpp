@@ -33,10 +33,19 @@ void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record
 
 void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& record, int alpha,
                         Scale scale) {
+    const bool scaled = scale != Scale{};
     if (record.sprite) {
-        draw_sprite_quad(target, at, *record.sprite, static_cast<std::uint8_t>(alpha));
+        const auto opacity = static_cast<std::uint8_t>(alpha);
+        if (scaled)
+            draw_sprite_soft(target, at, *record.sprite, opacity, scale);
+        else
+            draw_sprite_quad(target, at, *record.sprite, opacity);
     } else if (record.pixels && record.kind == ImageKind::Block) {
-        if (alpha >= 128) put_image_16_keyed(target, at, *record.pixels);
+        if (alpha < 128) return;
+        if (scaled)
+            draw_block_scaled(target, at, *record.pixels, scale);
+        else
+            put_image_16_keyed(target, at, *record.pixels);
     } else if (record.pixels) {
         draw_texture_quad(target, Box::at(at, record.size, scale.x, scale.y), record,
                           {.colour = {255, 255, 255, static_cast<std::uint8_t>(alpha)}});

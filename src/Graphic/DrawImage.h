@@ -7,6 +7,7 @@
 
 #include "Data/Images.h"
 #include "Graphic/RenderTarget.h"
+#include "Graphic/Scale.h"
 
 #include <optional>
 
@@ -24,10 +25,6 @@ Point GetImgRecordAlignedPos(Anchor anchor, const ImgRecord& record, Point at);
 void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record,
                    const ImageStyle& style = {});
 
-struct Scale {
-    float x = 1;
-    float y = 1;
-};
 // With an opacity of 0 to 255. Plain blocks can't be translucent: they are there from 128 on.
 void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& record, int alpha,
                         Scale scale = {});

@@ -99,11 +99,16 @@ void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite
     });
 }
 
-void draw_sprite_soft(const RenderTarget& target, Point at, const Sprite& sprite, std::uint8_t alpha) {
+void draw_sprite_soft(const RenderTarget& target, Point at, const Sprite& sprite, std::uint8_t alpha,
+                      Scale scale) {
     if (!FitsQuad(sprite)) return;
     const auto picture = RenderedSoftly(sprite);
-    draw_texture_quad(target, Box::at(at + sprite.offset(), picture.size()), picture,
-                      {.colour = {255, 255, 255, alpha}});
+    Box box = Box::at(at, picture.size(), scale.x, scale.y);
+    box.x += static_cast<float>(sprite.offset().x) * scale.x;
+    box.y += static_cast<float>(sprite.offset().y) * scale.y;
+    draw_texture_quad(
+        target, box, picture,
+        {.colour = {255, 255, 255, alpha}, .filter = scale == Scale{} ? Filter::Point : Filter::Linear});
 }
 
 void draw_sprite_gradient(const RenderTarget& target, Point at, const Sprite& sprite, Colour colour) {
@@ -128,19 +133,17 @@ void draw_sprite_glow(const RenderTarget& target, Point at, const Sprite& sprite
 }
 
 void draw_sprite_fit(const RenderTarget& target, Point at, const Sprite& sprite, int side) {
-    if (!FitsQuad(sprite) || sprite.size().empty()) return;
-    const Size size = sprite.size();
-    const float scale =
-        std::min(1.f, static_cast<float>(side) / static_cast<float>(std::max(size.width, size.height)));
-    const auto picture = RenderedSoftly(sprite);
-    Box box = Box::at(at, picture.size(), scale, scale);
-    box.x += static_cast<float>(sprite.offset().x) * scale;
-    box.y += static_cast<float>(sprite.offset().y) * scale;
-    draw_texture_quad(target, box, picture, {.filter = Filter::Linear});
+    if (sprite.size().empty()) return;
+    const float larger = static_cast<float>(std::max(sprite.size().width, sprite.size().height));
+    const float scale = std::min(1.f, static_cast<float>(side) / larger);
+    draw_sprite_soft(target, at, sprite, 255, {scale, scale});
 }
 
-void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
-                        const QuadStyle& style) {
+namespace {
+
+template <typename Rule>
+void DrawBlock(const RenderTarget& target, Point at, const Block& block, Scale scale, const QuadStyle& style,
+               Rule rule) {
     const Size size = block.part.size();
     if (size.empty() || size.width > MaxQuadSide || size.height > MaxQuadSide) return;
     PixelBuffer picture{size, PixelDepth::Rgb888};
@@ -149,8 +152,22 @@ void draw_image565_quad(const RenderTarget& target, Point at, const Block& block
         for (int y = 0; y < size.height; ++y) {
             auto from = block.picture.row<Pixel>(block.part.top + y).subspan(block.part.left, size.width);
             std::ranges::transform(from, picture.row<std::uint32_t>(y).begin(),
-                                   [](Pixel own) { return (Screen::Widen(own) | Solid) & Kept; });
+                                   [=](Pixel own) { return rule(own, Screen::Widen(own) | Solid); });
         }
     });
-    draw_texture_quad(target, Box::at(at, size, scale, scale), picture, style);
+    draw_texture_quad(target, Box::at(at, size, scale.x, scale.y), picture, style);
+}
+
+} // namespace
+
+void draw_block_scaled(const RenderTarget& target, Point at, const Block& block, Scale scale) {
+    const auto key = ColourKey(block.picture.depth());
+    DrawBlock(target, at, block, scale, {},
+              [key](std::uint32_t own, std::uint32_t colour) { return own == key ? Nothing : colour; });
+}
+
+void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
+                        const QuadStyle& style) {
+    DrawBlock(target, at, block, {scale, scale}, style,
+              [](std::uint32_t, std::uint32_t colour) { return colour & Kept; });
 }

@@ -1,5 +1,7 @@
 #include "Graphic/TextCodes.h"
 
+#include "Support/Format.h"
+
 #include <algorithm>
 #include <array>
 
@@ -135,3 +137,5 @@ std::string color_digit_groups(std::string_view number) {
     }
     return coloured;
 }
+
+std::string Money(std::uint64_t amount) { return color_digit_groups(format_comma_u64(amount)); }

@@ -30,6 +30,7 @@ bool is_color_code_char(char character);
 
 // Each group of digits of "1,234,567" in its colour.
 std::string color_digit_groups(std::string_view number);
+std::string Money(std::uint64_t amount); // with commas, each thousand in its colour
 
 // What stands between two codes, and the code in front of it (0 at the beginning and where a "$" isn't
 // followed by a code).

@@ -28,6 +28,15 @@ ButtonRef Controls::AddButton(const ButtonId& key, Point at, button_type button,
     return m_classic.emplace_back(std::move(entry)).made;
 }
 
+namespace {
+
+ButtonAction Clicked(const ByNumber<void>& does) {
+    if (!does) return {};
+    return does;
+}
+
+} // namespace
+
 void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
     for (auto& [key, at, look, action, options] : rows) {
         auto images = m_ui.Pictures(look);
@@ -42,6 +51,8 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
                        .size = size,
                        .images = images,
                        .onClick = action,
+                       .onTwice = Clicked(options.onTwice),
+                       .onRight = Clicked(options.onRight),
                        .hoverText = options.hoverText},
                       options);
         }
@@ -61,16 +72,34 @@ void Controls::Texts(std::initializer_list<TextRow> rows) { m_texts.insert(m_tex
 void Controls::Pictures(std::initializer_list<PictureRow> rows) {
     for (auto& row : rows)
         for (int copy = 0; copy < row.options.count; ++copy) {
-            auto picture = m_ui.Picture({row.picture.set, row.picture.group, row.picture.number + copy});
-            m_pictures.push_back({picture, row.at.In(m_area.size(), picture.size) + row.options.Steps(copy),
-                                  row.options, row.options.first + copy});
+            auto& entry = m_pictures.emplace_back(PictureEntry{row.picture, row.at, row.options, copy});
+            if (row.picture.fixed()) entry.known = row.picture.Get(m_ui, copy, 0);
         }
 }
 
 void Controls::Edits(std::initializer_list<EditRow> rows) {
-    for (auto& row : rows)
-        if (row.area) m_ui.edits.set_edit_rect(row.slot, *row.area + m_area.origin());
-    m_edits.insert(m_edits.end(), rows);
+    for (auto row : rows) {
+        auto& table = m_ui.edits[row.slot].data;
+        if (!row.area) row.area = Rect::at(table.at - m_area.origin(), table.size);
+        m_edits.push_back(std::move(row));
+    }
+}
+
+void Controls::Numbers(std::initializer_list<NumberRow> rows) {
+    for (auto& row : rows) {
+        auto index = m_numbers.size();
+        m_numbers.push_back(row);
+        for (int copy = 0; copy < row.options.count; ++copy)
+            AddBehind({.number = row.options.first + copy,
+                       .at = row.area.origin() + row.options.Steps(copy),
+                       .size = row.area.size(),
+                       .onClick = [this, index](int number) { OpenNumber(index, number); }},
+                      row.options);
+    }
+}
+
+void Controls::Every(Milliseconds interval, std::function<void()> does) {
+    m_repeated.push_back({interval, std::move(does), m_ui.clock.GetElapsedMs() + interval});
 }
 
 void Controls::Combos(std::initializer_list<ComboRow> rows) {
@@ -124,11 +153,14 @@ void Controls::List(ListData list) {
     auto& scroll = data.scroll;
     auto item = [&scroll](int n) { return scroll.first + n; };
     auto options = ByItem(data.options, item, [&scroll] { return scroll.count; });
-    for (int row = 0; data.onClick && row < scroll.visible; ++row)
+    bool clicked = data.onClick || options.onRight || options.onTwice;
+    for (int row = 0; clicked && row < scroll.visible; ++row)
         entry.rows.push_back(AddBehind({.number = row,
                                         .at = data.at + Point{0, data.step * row},
                                         .size = data.row,
-                                        .onClick = Asking(data.onClick, item)},
+                                        .onClick = Clicked(Asking(data.onClick, item)),
+                                        .onTwice = Clicked(Asking(data.options.onTwice, item)),
+                                        .onRight = Clicked(Asking(data.options.onRight, item))},
                                        options));
     m_lists.push_back(std::move(entry));
 }

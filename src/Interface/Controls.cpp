@@ -25,16 +25,26 @@ std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
     return std::get<ByNumber<std::string>>(m_text)(number);
 }
 
-ImgRecord PictureSource::Get(const Ui& ui, int copy, int number) const {
-    if (auto* id = std::get_if<PictureId>(&m_picture))
-        return ui.Picture({id->set, id->group, id->number + copy});
+ImgRecord PictureSource::Get(const Ui& ui, int copy, int number, Milliseconds age) const {
+    auto follows = [&](const PictureId& id, int by) {
+        return ui.Picture({id.set, id.group, id.number + by});
+    };
+    if (auto* id = std::get_if<PictureId>(&m_picture)) return follows(*id, copy);
+    if (auto* pictures = animation(); pictures && pictures->count > 0) {
+        auto step = age / std::max<Milliseconds>(1, pictures->each);
+        auto count = static_cast<Milliseconds>(pictures->count);
+        return follows(pictures->first,
+                       static_cast<int>(pictures->onEnd ? std::min(step, count - 1) : step % count));
+    }
     if (auto* id = std::get_if<ByNumber<PictureId>>(&m_picture)) return ui.Picture((*id)(number));
-    return std::get<ByNumber<ImgRecord>>(m_picture)(number);
+    if (auto* picture = std::get_if<ByNumber<ImgRecord>>(&m_picture)) return (*picture)(number);
+    return {};
 }
 
 Controls::Controls(Ui& ui, std::string name, Rect area) : m_ui{ui}, m_area{area}, m_name{std::move(name)} {}
 
 Controls::~Controls() {
+    if (m_typed) CloseNumber();
     if (m_shownMode != 0)
         for (auto& edit : m_edits) ShowEdit(edit, false);
     for (auto& entry : m_classic)
@@ -71,6 +81,11 @@ button_type& Controls::Button(const ButtonId& key, int number) {
 std::string Controls::Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
 
 void Controls::ShowControls(int mode) {
+    if (m_shownMode == 0 || mode == 0) {
+        for (auto& picture : m_pictures) picture.began.reset();
+        for (auto& repeated : m_repeated) repeated.next = m_ui.clock.GetElapsedMs() + repeated.interval;
+        if (m_typed) CloseNumber();
+    }
     m_shownMode = mode;
     for (auto& slots : m_slots)
         if (!InMode(slots.row->options.modes, mode)) m_ui.hand.ResetFrom(*slots.row);
@@ -85,9 +100,83 @@ void Controls::ShowControls(int mode) {
 void Controls::ShowEdit(const EditRow& edit, bool shown) {
     m_ui.edits.set_edit_state(edit.slot, shown ? EditState::Active : EditState::Hidden);
     auto& box = m_ui.edits[edit.slot];
-    if (edit.onEnter || edit.onChange) m_ui.edits.ResetActions(edit.slot);
-    if (shown && edit.onEnter) box.onEnter = edit.onEnter;
-    if (shown && edit.onChange) box.onChange = edit.onChange;
+    if (edit.onEnter || edit.onChange || edit.most) m_ui.edits.ResetActions(edit.slot);
+    if (!shown) return;
+    m_ui.edits.set_edit_rect(edit.slot, *edit.area + m_area.origin());
+    if (edit.onEnter) box.onEnter = edit.onEnter;
+    if (edit.onChange || edit.most)
+        box.onChange = [most = edit.most, changed = edit.onChange](EditBox& of) {
+            if (most && !of.empty() && of.ClampNumber(most())) of.SelectAll();
+            if (changed) changed(of);
+        };
+}
+
+void Controls::UpdateEdits() {
+    for (auto& edit : m_edits)
+        if (edit.at && InMode(edit.modes, m_shownMode))
+            m_ui.edits.set_edit_rect(edit.slot, Rect::at(m_area.origin() + edit.at(), edit.area->size()));
+    if (m_typed && m_ui.edits.focused() != &TypedBox()) TakeNumber();
+}
+
+EditBox& Controls::TypedBox() const { return m_ui.edits[m_numbers[m_typed->row].slot]; }
+
+void Controls::OpenNumber(std::size_t row, int number) {
+    auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
+    auto& box = m_ui.edits[slot];
+    m_ui.edits.ResetActions(slot);
+    m_ui.edits.set_edit_rect(slot, area + m_area.origin() + options.Steps(number - options.first));
+    m_ui.edits.set_edit_state(slot, EditState::Active);
+    m_ui.edits.focus_edit(slot);
+    box.SetText(std::to_string(value(number)));
+    box.SelectAll();
+    box.onEnter = [this](EditBox&) { TakeNumber(); };
+    box.onEscape = [this](EditBox&) { CloseNumber(); };
+    m_typed = {row, number};
+}
+
+void Controls::CloseNumber() {
+    m_ui.edits.set_edit_state(TypedBox().slot(), EditState::Hidden);
+    m_typed.reset();
+}
+
+void Controls::TakeNumber() {
+    if (!m_typed) return;
+    auto [row, number] = *m_typed;
+    auto typed = TypedBox().number();
+    CloseNumber();
+    auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
+    if (least) typed = std::max(typed, least(number));
+    if (most) typed = std::min(typed, most(number));
+    if (auto take = onTake) take(number, typed);
+}
+
+// What a callback does with the window is its own affair: nothing here is held meanwhile.
+void Controls::UpdateTimes() {
+    auto now = m_ui.clock.GetElapsedMs();
+    for (std::size_t i = 0; i < m_repeated.size() && m_shownMode != 0; ++i) {
+        auto& [interval, does, next] = m_repeated[i];
+        if (now < next) continue;
+        next = std::max(next + interval, now + 1);
+        auto copy = does; // it may add others
+        copy();
+    }
+    for (std::size_t i = 0; i < m_pictures.size(); ++i) {
+        auto& entry = m_pictures[i];
+        auto* pictures = entry.source.animation();
+        if (!pictures) continue;
+        int number = entry.row.first + entry.copy;
+        if (!IsThere(entry.row, m_shownMode, number)) {
+            entry.began.reset();
+        } else if (!entry.began) {
+            entry.began = now;
+            entry.ended = false;
+        } else if (pictures->onEnd && !entry.ended &&
+                   now - *entry.began >= pictures->each * static_cast<Milliseconds>(pictures->count)) {
+            entry.ended = true;
+            auto ended = pictures->onEnd;
+            ended(number);
+        }
+    }
 }
 
 // What its row says of it now.
@@ -103,12 +192,17 @@ void Controls::Follow(const ButtonEntry& entry, button_type& button) const {
 void Controls::UpdateControls() {
     EachButton([&](auto& entry, button_type& button) { Follow(entry, button); });
     for (auto& scroll : m_scrolls) scroll->Update();
+    UpdateEdits();
+    UpdateTimes();
 }
 
 void Controls::MoveControls(Point by) {
     m_area = m_area + by;
     EachButton([=](auto&, button_type& button) { button.MoveBy(by); });
-    for (auto& edit : m_edits) m_ui.edits.set_edit_rect(edit.slot, m_ui.edits[edit.slot].area() + by);
+    for (auto& edit : m_edits) // which may serve another window now
+        if (InMode(edit.modes, m_shownMode))
+            m_ui.edits.set_edit_rect(edit.slot, m_ui.edits[edit.slot].area() + by);
+    if (m_typed) m_ui.edits.set_edit_rect(TypedBox().slot(), TypedBox().area() + by);
     for (auto& scroll : m_scrolls) scroll->MoveBy(by);
 }
 
@@ -126,6 +220,8 @@ std::vector<ButtonRef> Controls::PressOrder() const {
 }
 
 bool Controls::PressControls(Point at) {
+    if (m_typed && TypedBox().area().contains(at)) return false;
+    TakeNumber(); // before a button needs it
     return std::ranges::any_of(PressOrder(),
                                [&](auto& button) { return m_ui.routing.input.Press(button, at); });
 }
@@ -148,7 +244,8 @@ ButtonRef Controls::ButtonOf(Key key) const {
 }
 
 bool Controls::ClickEdits(Point at) {
-    return std::ranges::any_of(m_edits, [&](auto& edit) { return m_ui.edits.click_edit(edit.slot, at); });
+    return (m_typed && m_ui.edits.click_edit(TypedBox().slot(), at)) ||
+           std::ranges::any_of(m_edits, [&](auto& edit) { return m_ui.edits.click_edit(edit.slot, at); });
 }
 
 bool Controls::CloseLists() {
@@ -163,10 +260,37 @@ bool Controls::WheelControls(int steps, Point at) {
 }
 
 void Controls::DrawPictures(const Canvas& canvas) const {
-    for (auto& entry : m_pictures)
-        if (IsThere(entry.row, m_shownMode, entry.number)) canvas.Picture(entry.at, entry.picture);
+    for (auto& entry : m_pictures) DrawPicture(canvas, entry);
     for (auto& list : m_lists) DrawList(canvas, list, false);
     for (auto& slots : m_slots) DrawSlots(canvas, slots);
+}
+
+void Controls::DrawPicture(const Canvas& canvas, const PictureEntry& entry) const {
+    auto& row = entry.row;
+    int number = row.first + entry.copy;
+    if (!IsThere(row, m_shownMode, number)) return;
+    auto age = entry.began ? m_ui.clock.GetElapsedMs() - *entry.began : 0;
+    auto picture = entry.known ? *entry.known : entry.source.Get(m_ui, entry.copy, number, age);
+    auto own = picture.size;
+    if (own.empty()) return;
+    auto size = row.fit.empty() ? own : row.fit;
+    auto at = entry.at.In(m_area.size(), size) + row.Steps(entry.copy);
+
+    auto part = Rect::at(at, size);
+    auto share = [=](const ByNumber<float>& of, int whole) {
+        return static_cast<int>(std::clamp(of(number), 0.f, 1.f) * static_cast<float>(whole));
+    };
+    if (row.filled) part.right = part.left + share(row.filled, size.width);
+    if (row.risen) part.top = part.bottom - share(row.risen, size.height);
+    auto shown = row.filled || row.risen ? canvas.Clipped(part) : canvas;
+
+    int alpha = row.alpha ? row.alpha(number) : 255;
+    if (alpha == 255 && size == own)
+        shown.Picture(at, picture);
+    else
+        DrawImgRecordAlpha(shown.target(), shown.OnScreen(at), picture, alpha,
+                           {static_cast<float>(size.width) / static_cast<float>(own.width),
+                            static_cast<float>(size.height) / static_cast<float>(own.height)});
 }
 
 void Controls::DrawSlots(const Canvas& canvas, const SlotEntry& slots) const {
@@ -242,16 +366,40 @@ void Controls::DrawHoverTexts(const Canvas& screen) const {
 
 void Controls::DrawEditControls(const Canvas& screen) const {
     for (auto& edit : m_edits) m_ui.edits.draw_edit_control(edit.slot, screen);
+    if (m_typed) m_ui.edits.draw_edit_control(TypedBox().slot(), screen);
 }
 
 void Controls::DrawTexts(const Canvas& canvas) const {
     for (auto& [text, at, align, style, options] : m_texts)
         for (int copy = 0; copy < options.count; ++copy)
             if (int number = options.first + copy; IsThere(options, m_shownMode, number))
-                canvas.Text(at.In(m_area.size(), {}) + options.Steps(copy),
-                            style + text.Get(m_ui.texts, copy, number),
-                            {.align = align, .font = options.font});
+                DrawLines(canvas, at.In(m_area.size(), {}) + options.Steps(copy), style,
+                          text.Get(m_ui.texts, copy, number), align, options);
+    for (std::size_t row = 0; row < m_numbers.size(); ++row) {
+        auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
+        bool money = m_ui.edits[slot].data.kind.money;
+        for (int copy = 0; copy < options.count; ++copy) {
+            int number = options.first + copy;
+            if (!IsThere(options, m_shownMode, number) || (m_typed && *m_typed == Typed{row, number}))
+                continue;
+            int x = align == Align::Left    ? area.left
+                    : align == Align::Right ? area.right
+                                            : (area.left + area.right) / 2;
+            canvas.Text(Point{x, area.top} + options.Steps(copy),
+                        style + (money ? Money(value(number)) : std::to_string(value(number))), align);
+        }
+    }
     for (auto& list : m_lists) DrawList(canvas, list, true);
+}
+
+void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& style, const std::string& text,
+                         Align align, const RowOptions& row) const {
+    TextStyle look{.align = align, .font = row.font};
+    if (text.find('\n') == std::string::npos) return void(canvas.Text(at, style + text, look));
+    for (auto& line : SplitString(text, "\n")) {
+        canvas.Text(at, style + line, look);
+        at.y += row.line;
+    }
 }
 
 // Lights and pictures lie below the buttons, texts above them.
@@ -273,7 +421,7 @@ void Controls::DrawList(const Canvas& canvas, const ListEntry& entry, bool texts
             if (!IsThere(options, m_shownMode, item)) continue;
             auto* text = std::get_if<ByNumber<std::string>>(&shows);
             if (text && texts)
-                canvas.Text(corner + at, style + (*text)(item), {.align = align, .font = options.font});
+                DrawLines(canvas, corner + at, style, (*text)(item), align, options);
             else if (!text && !texts)
                 canvas.Picture(corner + at, std::get<PictureSource>(shows).Get(m_ui, 0, item));
         }

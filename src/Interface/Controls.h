@@ -28,6 +28,7 @@ public:
     void Pictures(std::initializer_list<PictureRow> rows);
     void Edits(std::initializer_list<EditRow> rows);
     void Combos(std::initializer_list<ComboRow> rows);
+    void Numbers(std::initializer_list<NumberRow> rows);
     void HoverTexts(std::initializer_list<HoverRow> rows);
     void List(ListData list);
     void Slots(SlotRow slots);
@@ -35,6 +36,9 @@ public:
     // Back, forth and thumb of the classic panels.
     void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {},
                     const RowOptions& options = {});
+
+    // While the window is open, the first time after that time.
+    void Every(Milliseconds interval, std::function<void()> does);
 
     button_type& Button(const ButtonId& key, int number = 0); // the window's own; throws when it has none
     std::string Text(int group, int index) const;
@@ -79,10 +83,25 @@ private:
         int number = 0;
     };
     struct PictureEntry {
-        ImgRecord picture;
-        Point at;
+        PictureSource source;
+        Place at;
         RowOptions row;
+        int copy;
+        std::optional<ImgRecord> known = {};
+        // Of an animation, while it can be seen.
+        std::optional<Milliseconds> began = {};
+        bool ended = false;
+    };
+    struct Repeated {
+        Milliseconds interval;
+        std::function<void()> does;
+        Milliseconds next = 0;
+    };
+    // The number that is being typed.
+    struct Typed {
+        std::size_t row;
         int number;
+        friend bool operator==(const Typed&, const Typed&) = default;
     };
     struct ListEntry {
         ListData data;
@@ -102,6 +121,15 @@ private:
     UxScrollControl& AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll);
     void AddThumb(UxScrollControl& control, const ButtonId& key, Point at, const ButtonLook& look, int way,
                   const RowOptions& options, bool sideways = false);
+    void UpdateTimes();
+    void UpdateEdits();
+    void DrawPicture(const Canvas& window, const PictureEntry& entry) const;
+    void DrawLines(const Canvas& window, Point at, const std::string& style, const std::string& text,
+                   Align align, const RowOptions& row) const;
+    void OpenNumber(std::size_t row, int number);
+    void CloseNumber();
+    void TakeNumber();
+    EditBox& TypedBox() const;
     void DrawList(const Canvas& window, const ListEntry& list, bool texts) const;
     void DrawSlots(const Canvas& window, const SlotEntry& slots) const;
     void DrawHoverTexts(const Canvas& screen) const;
@@ -116,6 +144,9 @@ private:
     std::vector<TextRow> m_texts;
     std::vector<PictureEntry> m_pictures;
     std::vector<EditRow> m_edits;
+    std::vector<NumberRow> m_numbers;
+    std::optional<Typed> m_typed;
+    std::vector<Repeated> m_repeated;
     std::vector<HoverRow> m_hoverTexts;
     std::vector<ListEntry> m_lists;
     std::vector<SlotEntry> m_slots;

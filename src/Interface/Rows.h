@@ -24,6 +24,7 @@
 #include "Interface/ScrollModel.h"
 #include "Interface/Slots.h"
 #include "Platform/Display.h"
+#include "Support/Clock.h"
 
 #include <array>
 #include <initializer_list>
@@ -78,15 +79,23 @@ struct RowOptions {
     int columns = 0;             // then the next line begins; 0: all copies stand in one line
     int first = 0;               // the first copy's number
     std::vector<int> modes = {}; // of the window; all of them when empty
-    ByNumber<bool> when = {};    // asked in each frame, as the next two
+    ByNumber<bool> when = {};    // asked in each frame, as all functions
+
+    // Texts only.
+    FontSlot font = FontSlot::Standard;
+    int line = 14; // from line to line, where a text has several
+
+    // Pictures only.
+    Size fit = {};               // as large as this
+    ByNumber<int> alpha = {};    // 0 to 255
+    ByNumber<float> filled = {}; // 0 to 1: its left part
+    ByNumber<float> risen = {};  // its lower part
 
     // Buttons only.
     ByNumber<bool> enabled = {};
     ByNumber<bool> checked = {}; // looks pressed
-
-    FontSlot font = FontSlot::Standard; // of texts
-
-    // Buttons only.
+    ByNumber<void> onRight = {}; // a right click
+    ByNumber<void> onTwice = {}; // a double click
     ButtonKind kind = ButtonKind::Push;
     int group = 0;
     std::string hoverText = {};
@@ -126,11 +135,20 @@ private:
     std::variant<GameText, std::string, ByNumber<std::string>> m_text;
 };
 
+// Pictures that follow each other, from the moment at which their row appears.
+struct Animation {
+    PictureId first;
+    int count;
+    Milliseconds each;
+    ByNumber<void> onEnd = {}; // with it the last one stays; else they begin again
+};
+
 // A picture of a set, any other, or one that is asked for in each frame.
 class PictureSource {
 public:
     PictureSource(std::string_view set, int group, int number) : m_picture{PictureId{set, group, number}} {}
     PictureSource(const PictureId& id) : m_picture{id} {}
+    PictureSource(Animation pictures) : m_picture{std::move(pictures)} {}
     PictureSource(ImgRecord picture)
         : m_picture{ByNumber<ImgRecord>{[picture = std::move(picture)] { return picture; }}} {}
     template <typename F>
@@ -141,10 +159,12 @@ public:
         : m_picture{ByNumber<ImgRecord>{std::move(f)}} {}
 
     // The copies of a set's picture are those that follow it.
-    ImgRecord Get(const Ui& ui, int copy, int number) const;
+    ImgRecord Get(const Ui& ui, int copy, int number, Milliseconds age = 0) const;
+    bool fixed() const { return m_picture.index() == 0; } // always the same
+    const Animation* animation() const { return std::get_if<Animation>(&m_picture); }
 
 private:
-    std::variant<PictureId, ByNumber<PictureId>, ByNumber<ImgRecord>> m_picture;
+    std::variant<PictureId, Animation, ByNumber<PictureId>, ByNumber<ImgRecord>> m_picture;
 };
 
 struct TextRow {
@@ -156,7 +176,7 @@ struct TextRow {
 };
 
 struct PictureRow {
-    PictureId picture; // copies show the pictures that follow it
+    PictureSource picture;
     Place at;
     RowOptions options = {};
 };
@@ -167,6 +187,22 @@ struct EditRow {
     EditBox::Action onEnter = {};
     EditBox::Action onChange = {}; // by the player
     std::vector<int> modes = {};
+    std::function<Point()> at = {};           // where it has moved to
+    std::function<std::uint64_t()> most = {}; // an amount above it becomes it while it is typed
+};
+
+// A number that becomes a box when it is clicked. What was typed is taken with Enter or when the box loses
+// the focus, and only then it has to be possible.
+struct NumberRow {
+    int slot; // the box: one for all copies
+    Rect area;
+    ByNumber<std::uint64_t> value;
+    std::function<void(int number, std::uint64_t value)> onTake;
+    ByNumber<std::uint64_t> least = {};
+    ByNumber<std::uint64_t> most = {};
+    Align align = Align::Left;
+    std::string style = {};
+    RowOptions options = {};
 };
 
 // A field that opens a list of texts. The button's own list knows which is chosen: Button(key).list.

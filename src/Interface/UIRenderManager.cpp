@@ -75,12 +75,23 @@ UIRenderManager::Windows& UIRenderManager::ListOf(const window& of) {
 }
 
 void UIRenderManager::AddWindow(WindowRef added) {
+    for (auto& any : m_rows)
+        if (auto rows = any.lock(); rows && rows->window == added->id())
+            added->AddRows(rows, rows->name, rows->fill);
     auto& list = ListOf(*added);
     auto same = std::ranges::find_if(list, WithId(added->id()));
     if (same == list.end())
         list.push_back(std::move(added));
     else
         std::swap(*same, added); // the old one goes when nobody holds it any more
+}
+
+Hook UIRenderManager::AddRows(int id, std::string name, std::function<void(Controls&)> fill) {
+    auto rows = std::make_shared<const AddedRows>(AddedRows{id, std::move(name), std::move(fill)});
+    std::erase_if(m_rows, [](auto& old) { return old.expired(); });
+    m_rows.push_back(rows);
+    if (auto there = GetWindow(id)) there->AddRows(rows, rows->name, rows->fill);
+    return rows;
 }
 
 void UIRenderManager::RemoveWindow(int id) {

@@ -19,6 +19,7 @@
 #include <vector>
 
 struct Ui;
+class Controls;
 class window;
 
 // What close_all_windows leaves open: the numbers are the game's own. (1 once meant panels of another kind.)
@@ -46,6 +47,9 @@ public:
     // To the top of its list, or into the place of the one with its number. Buttons have their names to
     // themselves, so whoever builds a window anew removes the old one first.
     void AddWindow(WindowRef added);
+    // Rows that a feature adds to another one's window, for as long as it holds the hook: also to one that is
+    // built later, or anew. Their buttons' names begin with the given one.
+    [[nodiscard]] Hook AddRows(int id, std::string name, std::function<void(Controls& rows)> fill);
     void RemoveWindow(int id);
     void QueueRemoveWindow(int id);    // with the next frame
     WindowRef GetWindow(int id) const; // nothing when there is none
@@ -112,6 +116,11 @@ public:
 
 private:
     using Windows = std::vector<WindowRef>;
+    struct AddedRows {
+        int window;
+        std::string name;
+        std::function<void(Controls& rows)> fill;
+    };
 
     Windows& ListOf(const window& of);
     bool MayUse(const window& wanted) const; // while another one is modal
@@ -126,6 +135,7 @@ private:
     int m_modalId = 0;
     Key m_heldKey = Key::None; // presses a button
     std::vector<int> m_leaving;
+    std::vector<std::weak_ptr<const AddedRows>> m_rows;
 };
 
 // Three buttons that never stay over a window that was just shown or closed.

@@ -3,6 +3,8 @@
 #include "Interface/Ui.h"
 #include "Support/Collision.h"
 
+#include <ranges>
+
 namespace {
 
 std::string NameOf(const WindowData& data) {
@@ -60,6 +62,7 @@ void window::MoveTo(Point to) {
     MoveControls(by);
     for (auto& page : m_pages)
         if (page.page) page.page->MoveControls(by);
+    for (auto& added : m_added) added.rows->MoveControls(by);
 }
 
 bool window::HitTest(Point at) const {
@@ -87,6 +90,7 @@ void window::Show(int mode) {
             m_titleBar->Close();
     }
     ShowControls(mode);
+    for (auto& added : m_added) added.rows->ShowControls(mode);
     if (!m_pages.empty()) {
         // It always opens on its first page.
         if (!open || m_page != 0) HidePage();
@@ -107,49 +111,75 @@ bool window::OnMouse(const MousePress& press) {
             if (auto does = press.twice ? button->onTwice : button->onRight) return does(*button), true;
     if (press.button != MouseButton::Left) return false;
     if (!m_ui.routing.input.BeginPress()) return true;
-    return PressControls(at) || (PageAt(m_page) && PageAt(m_page)->PressControls(at)) ||
+    return std::ranges::any_of(Parts(), [at](auto* part) { return part->PressControls(at); }) ||
            (m_titleBar && m_ui.routing.input.Press(m_titleBar->button(), at));
 }
 
 bool window::OnWheel(int steps, Point at) {
-    return WheelControls(steps, at) || (PageAt(m_page) && PageAt(m_page)->WheelControls(steps, at));
+    return std::ranges::any_of(Parts(), [=](auto* part) { return part->WheelControls(steps, at); });
 }
 
 std::vector<ButtonRef> window::AllButtons() const {
     auto buttons = Controls::AllButtons();
+    auto add = [&](const Controls& part) {
+        std::ranges::copy(part.AllButtons(), std::back_inserter(buttons));
+    };
     for (auto& page : m_pages)
-        if (page.page) std::ranges::copy(page.page->AllButtons(), std::back_inserter(buttons));
+        if (page.page) add(*page.page);
+    for (auto& added : m_added) add(*added.rows);
     return buttons;
 }
-ButtonRef window::ButtonAt(Point at) const {
-    auto button = Controls::ButtonAt(at);
-    return button || !PageAt(m_page) ? button : PageAt(m_page)->ButtonAt(at);
+ButtonRef window::ButtonAt(Point at) {
+    for (auto* part : Parts())
+        if (auto button = part->ButtonAt(at)) return button;
+    return nullptr;
 }
-ButtonRef window::ButtonOf(Key key) const {
-    auto button = Controls::ButtonOf(key);
-    return button || !PageAt(m_page) ? button : PageAt(m_page)->ButtonOf(key);
+ButtonRef window::ButtonOf(Key key) {
+    for (auto* part : Parts())
+        if (auto button = part->ButtonOf(key)) return button;
+    return nullptr;
 }
 bool window::OnEditClick(Point at) {
-    return ClickEdits(at) || (PageAt(m_page) && PageAt(m_page)->ClickEdits(at));
+    return std::ranges::any_of(Parts(), [at](auto* part) { return part->ClickEdits(at); });
+}
+
+std::vector<Controls*> window::Parts() {
+    std::vector<Controls*> parts;
+    for (auto& added : m_added | std::views::reverse)
+        if (!added.from.expired()) parts.push_back(added.rows.get());
+    parts.push_back(this);
+    if (auto* page = PageAt(m_page)) parts.push_back(page);
+    return parts;
+}
+
+void window::AddRows(const Hook& from, const std::string& name, const std::function<void(Controls&)>& fill) {
+    auto rows = std::make_unique<Controls>(m_ui, name, m_area);
+    fill(*rows);
+    if (m_open) rows->ShowControls(m_mode);
+    m_added.push_back({from, std::move(rows)});
 }
 
 void window::Draw(const Canvas& screen) {
     if (m_titleBar) m_titleBar->Update();
-    auto* page = PageAt(m_page);
-    UpdateControls();
-    if (page) page->UpdateControls();
+    std::erase_if(m_added, [](auto& added) { return added.from.expired(); });
+    for (auto* part : Parts()) part->UpdateControls();
 
     auto canvas = screen.Moved(m_area.origin());
     canvas.Picture({}, m_background);
     DrawPictures(canvas);
     DrawContent(canvas);
-    if (page) page->Draw(screen);
+    if (auto* page = PageAt(m_page)) page->Draw(screen);
     DrawButtonImages(screen);
     DrawEditControls(screen);
     DrawTexts(canvas);
+    for (auto& added : m_added) {
+        added.rows->DrawPictures(canvas);
+        added.rows->DrawButtonImages(screen);
+        added.rows->DrawEditControls(screen);
+        added.rows->DrawTexts(canvas);
+    }
     DrawOver(canvas);
-    if (page) page->DrawHanging(screen);
-    DrawHanging(screen);
+    for (auto* part : Parts() | std::views::reverse) part->DrawHanging(screen);
 }
 
 void window::Pages(Point at, std::vector<PageMaker> makers) {
@@ -195,7 +225,7 @@ void window::HideMenus() {
 bool window::CloseHanging() {
     bool open = std::ranges::any_of(m_menus, [](auto& menu) { return menu->shown(); });
     HideMenus();
-    return CloseLists() || (PageAt(m_page) && PageAt(m_page)->CloseLists()) || open;
+    return std::ranges::any_of(Parts(), [](auto* part) { return part->CloseLists(); }) || open;
 }
 
 bool window::OpenMenu(Point at) {

@@ -63,10 +63,10 @@ public:
     virtual bool OnWheel(int steps, Point at);
     bool OnEditClick(Point at);
 
-    // With those of its page.
+    // With those of its pages and what others have added.
     std::vector<ButtonRef> AllButtons() const;
-    ButtonRef ButtonAt(Point at) const;
-    ButtonRef ButtonOf(Key key) const;
+    ButtonRef ButtonAt(Point at);
+    ButtonRef ButtonOf(Key key);
 
     Rect pageArea() const { return m_area + m_pageAt; }
     void SetPos(Point to); // with everything in it
@@ -102,6 +102,9 @@ private:
     friend class UIRenderManager; // which opens and closes it
     friend class CAttachTitleBar; // which it follows
 
+    void AddRows(const Hook& from, const std::string& name, const std::function<void(Controls&)>& fill);
+    std::vector<Controls*> Parts(); // what others have added, itself, its page: top first
+
     void MoveTo(Point to);
     void ShowPage();
     void HidePage();
@@ -123,6 +126,11 @@ private:
         std::unique_ptr<CUIPage> page;
     };
     std::vector<Page> m_pages;
+    struct Added {
+        std::weak_ptr<const void> from;
+        std::unique_ptr<Controls> rows;
+    };
+    std::vector<Added> m_added;
     Point m_pageAt;
     int m_page = -1;
     std::vector<std::unique_ptr<UxContextMenu>> m_menus;

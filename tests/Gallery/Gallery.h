@@ -8,6 +8,7 @@
 std::shared_ptr<window> ButtonsWindow(Ui& ui);
 std::shared_ptr<window> ListWindow(Ui& ui);
 std::shared_ptr<window> SlotsWindow(Ui& ui);
+std::shared_ptr<window> PicturesWindow(Ui& ui);
 std::shared_ptr<window> PagesWindow(Ui& ui);
 std::shared_ptr<window> DialogsWindow(Ui& ui);
 std::shared_ptr<window> TypingWindow(Ui& ui);

@@ -21,11 +21,11 @@ struct Bar final : window {
 
     explicit Bar(Ui& of) : window{of, {.id = Id, .name = "Bar", .at = {0, 560}, .size = {800, 40}}} {
         int x = 10;
-        for (auto* make :
-             {ButtonsWindow, PagesWindow, DialogsWindow, ListWindow, TypingWindow, SlotsWindow}) {
+        for (auto* make : {ButtonsWindow, PagesWindow, DialogsWindow, ListWindow, TypingWindow, SlotsWindow,
+                           PicturesWindow}) {
             auto made = make(of);
             of.windows.AddWindow(made);
-            if (made->name() != "List" && made->name() != "Typing" && made->name() != "Slots")
+            if (made->id() <= 1005 && made->id() != 1002 && made->id() != 1004)
                 of.windows.ShowWindow(1, made->id());
             auto toggle = [&windows = of.windows, number = made->id()] {
                 windows.ShowWindow(windows.GetWindow(number)->IsOpen() ? 0 : 1, number);

@@ -1,5 +1,7 @@
 #include "Graphic/DrawImage.h"
 
+#include "Data/PixelFormat.h"
+
 #include <gtest/gtest.h>
 
 namespace {
@@ -47,6 +49,19 @@ TEST(DrawImage, HasPlainBlocksOnlyFromHalfOpacityOn) {
     EXPECT_EQ(canvas.at(10, 10), 0u);
     DrawImgRecordAlpha(canvas.target, {10, 10}, Block({4, 4}, Red), 128);
     EXPECT_EQ(canvas.at(10, 10), Red & 0xFFFFFF);
+}
+
+TEST(DrawImage, ScalesBlocksAroundTheirHoles) {
+    Canvas canvas;
+    auto record = Block({4, 4}, Red);
+    auto pixels = std::make_shared<PixelBuffer>(*record.pixels);
+    pixels->row<std::uint32_t>(0)[0] = ColourKey(PixelDepth::Rgb888);
+    record.pixels = pixels;
+    DrawImgRecordAlpha(canvas.target, {10, 10}, record, 255, {2, 3});
+    EXPECT_EQ(canvas.at(17, 21), Red & 0xFFFFFF);
+    EXPECT_EQ(canvas.at(18, 21), 0u);
+    EXPECT_EQ(canvas.at(11, 12), 0u); // the hole
+    EXPECT_EQ(canvas.at(12, 12), Red & 0xFFFFFF);
 }
 
 TEST(DrawImage, ShowsSoftPicturesScaledAndTranslucent) {

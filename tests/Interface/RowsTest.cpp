@@ -113,3 +113,136 @@ TEST_F(Rows, AListAndItsScrollBarBelongToAMode) {
 }
 
 } // namespace
+
+namespace {
+
+// A stall: a price for each of two goods, a flag that waves, a bell.
+struct Stall final : window {
+    std::array<std::uint64_t, 2> prices{50, 60};
+    int rings = 0;
+    int waved = 0;
+    std::uint64_t purse = 30;
+    Point boxAt{10, 100};
+    std::vector<std::uint64_t> sold;
+
+    explicit Stall(Ui& of, int id = 1500)
+        : window{of,
+                 {.id = id, .name = "Stall" + std::to_string(id), .at = {id - 1500, 0}, .size = {300, 200}}} {
+        Numbers({{.slot = 70,
+                  .area = {10, 10, 100, 24},
+                  .value = [this](int n) { return prices.at(static_cast<std::size_t>(n)); },
+                  .onTake = [this](int n, std::uint64_t v) { prices.at(static_cast<std::size_t>(n)) = v; },
+                  .least = [] { return 10; },
+                  .most = [] { return 900; },
+                  .options = {.count = 2, .step = {0, 20}}}});
+        Buttons({{"Sell", {200, 10}, Area(50, 20), [this] { sold.push_back(prices[1]); }}});
+        Edits({{.slot = 68,
+                .area = Rect{10, 100, 100, 120},
+                .at = [this] { return boxAt; },
+                .most = [this] { return purse; }}});
+        Pictures({{Animation{{"btn_game", 9, 29}, 3, 100, [this] { ++waved; }}, {200, 100}}});
+        Every(1000, [this] { ++rings; });
+    }
+};
+
+struct LivingRows : testing::Test {
+    TestScreen screen;
+    std::shared_ptr<Stall> stall = std::make_shared<Stall>(screen.ui);
+
+    void SetUp() override {
+        screen.ui.windows.AddWindow(stall);
+        screen.ui.windows.ShowWindow(1, 1500);
+        screen.Frame();
+    }
+};
+
+TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
+    const Point First{20, 15}, Second{20, 35}, Sell{210, 15};
+    screen.Click(First);
+    screen.Type("12"); // "1" alone would be too little
+    screen.Press(Key::Enter);
+    EXPECT_EQ(stall->prices[0], 12u);
+
+    screen.Click(First);
+    screen.Type("1");
+    screen.Click(Second);
+    EXPECT_EQ(stall->prices[0], 10u);
+    screen.Type("5000");
+    screen.Click(Sell); // knows the new price
+    EXPECT_THAT(stall->sold, ElementsAre(900));
+
+    screen.Click(First);
+    screen.Type("77");
+    screen.Press(Key::Escape);
+    screen.Click(First);
+    screen.Type("88");
+    screen.ui.windows.ShowWindow(0, 1500);
+    EXPECT_EQ(stall->prices[0], 10u);
+    EXPECT_EQ(screen.ui.edits[70].state(), EditState::Hidden);
+}
+
+TEST_F(LivingRows, BoxesMoveAreLimitedAndServeOneWindowAfterTheOther) {
+    auto& box = screen.ui.edits[68];
+    screen.ui.edits.focus_edit(68);
+    screen.Type("99");
+    EXPECT_EQ(box.text(), "30");
+    stall->boxAt = {40, 60};
+    screen.Frame();
+    EXPECT_EQ(box.area().origin(), (Point{40, 60}));
+
+    auto other = std::make_shared<Stall>(screen.ui, 1600);
+    screen.ui.windows.AddWindow(other);
+    screen.ui.windows.ShowWindow(0, 1500);
+    screen.ui.windows.ShowWindow(1, 1600);
+    EXPECT_EQ(box.area().origin(), (Point{110, 100}));
+    stall->SetPos({0, 50}); // closed: it has no say
+    EXPECT_EQ(box.area().origin(), (Point{110, 100}));
+}
+
+TEST_F(LivingRows, TimeRunsOnlyWhileTheWindowIsOpen) {
+    screen.Frame(250);
+    EXPECT_EQ(stall->waved, 0);
+    screen.Frame(100);
+    screen.Frame(900);
+    EXPECT_EQ(stall->waved, 1);
+    EXPECT_EQ(stall->rings, 1);
+    screen.ui.windows.ShowWindow(0, 1500);
+    screen.Frame(5000);
+    screen.ui.windows.ShowWindow(1, 1500);
+    screen.Frame(500);
+    EXPECT_EQ(stall->rings, 1);
+    screen.Frame(500);
+    EXPECT_EQ(stall->rings, 2);
+    EXPECT_EQ(stall->waved, 2); // it waves again
+}
+
+} // namespace
+
+namespace {
+
+TEST_F(LivingRows, OthersAddRowsForAsLongAsTheyHoldThem) {
+    int clicks = 0;
+    const Point Tab{260, 150};
+    auto hook = screen.ui.windows.AddRows(1500, "Bank", [&](Controls& rows) {
+        rows.Buttons({{"Tab", {250, 140}, Area(40, 20), [&] { ++clicks; }}});
+        rows.Texts({{"Bank", {250, 140}}});
+    });
+    screen.Frame();
+    screen.Click(Tab);
+    stall->SetPos({0, 100});
+    screen.Click(Tab + Point{0, 100});
+    EXPECT_EQ(clicks, 2);
+
+    screen.ui.windows.RemoveWindow(1500); // built anew
+    stall.reset();
+    stall = std::make_shared<Stall>(screen.ui);
+    screen.ui.windows.AddWindow(stall);
+    screen.ui.windows.ShowWindow(1, 1500);
+    screen.Click(Tab);
+    EXPECT_EQ(clicks, 3);
+    hook.reset();
+    screen.Click(Tab);
+    EXPECT_EQ(clicks, 3);
+}
+
+} // namespace

@@ -11,7 +11,7 @@ constexpr EditKind Lines{.lines = true};
 constexpr EditKind NumberLines{.lines = true, .digits = true};
 constexpr EditKind Password{.password = true};
 constexpr EditKind Number(std::uint64_t times = 0) { return {.digits = true, .times = times}; }
-constexpr EditKind Money(std::uint64_t times = 0) { return {.digits = true, .money = true, .times = times}; }
+constexpr EditKind Coins(std::uint64_t times = 0) { return {.digits = true, .money = true, .times = times}; }
 
 // What Enter does. Where a feature has its own idea, it says so itself.
 void ToNextBox(Ui& ui, EditBox& box) { ui.edits.focus_edit(box.data.leadsTo.tab); }
@@ -119,16 +119,16 @@ constexpr EditData Rows[] = {
     { 89, {100, 100}, {230,  60}, 120, Lines},                                      // UxPTCAdmissionUI, UxPTC_TimeExtend_Entry
     { 90, {100, 100}, {230,  60}, 118, Lines},                                      // UxPTCTitleSetupUI
     { 91, {100, 100}, {140,  20}, 260, Line},                                       // UxPTCTitleRegImageUI
-    { 92, {100, 100}, {130,  20},  32, Money(10000),  {},       nullptr, "0"},      // UxPTCChargeSetupUI
-    { 93, {100, 100}, {120,  20},  32, Money(0),      {},       nullptr, "0"},      // UxPTCMoneyBoxInOutUI, UxPTCMoneyBoxCheckUI
+    { 92, {100, 100}, {130,  20},  32, Coins(10000),  {},       nullptr, "0"},      // UxPTCChargeSetupUI
+    { 93, {100, 100}, {120,  20},  32, Coins(0),      {},       nullptr, "0"},      // UxPTCMoneyBoxInOutUI, UxPTCMoneyBoxCheckUI
     { 94, {100, 100}, {130,  20},  12, Line},                                       // UxPTCMembership
-    { 95, {100, 100}, {125,  20},  16, Money(10000),  {},       nullptr, "0"},      // UxPTCAuctionSellUI, UxPTCAuctionBuy
+    { 95, {100, 100}, {125,  20},  16, Coins(10000),  {},       nullptr, "0"},      // UxPTCAuctionSellUI, UxPTCAuctionBuy
     { 96, { 52, 284}, {238,  86}, 121, Lines},                                      // GuildMainInfomationUI
     { 97, {100, 100}, {140,  20}, 260, Line},                                       // GuildMarkRegistUI
     { 98, {  0,   0}, { 30,  14},   4, Number()},                                   // GuildMarketItemListUI
     { 99, {  0,   0}, { 40,  20},   2, Number()},                                   // CharmsEffectManagementUI
     {100, {  0,   0}, { 40,  20},   2, Number()},                                   // CharmsEffectManagementUI
-    {101, {100, 100}, {125,  20},  16, Money(100)},                                 // UxBuyMCStore
+    {101, {100, 100}, {125,  20},  16, Coins(100)},                                 // UxBuyMCStore
     {103, {205,  53}, {130,  20},  14, Line},                                       // New_Store_Window
     {104, { 74, 222}, { 38,  20},   3, Number(),      {},       nullptr, "0"},      // New_Store_Window
     {105, {450, 222}, { 38,  20},   3, Number(),      {},       nullptr, "0"},      // New_Store_Window
