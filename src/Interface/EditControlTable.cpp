@@ -143,15 +143,15 @@ bool EditControlTable::PressTab(const EditBox& box, bool shift) {
     return true;
 }
 
-// An empty line leaves Enter to the default button of whatever is open, and any line to a popup's.
+// An empty line leaves Enter to the default button of whatever is open. Who keeps Enter pressed after a line
+// doesn't mean the question that has just come up.
 bool EditControlTable::PressEnter(EditBox& box, bool repeated) {
-    if (m_ui.windows.IsPopupActive() && m_ui.windows.ButtonOf(Key::Enter)) return false;
     if (box.data.kind.lines) {
         bool changed = box.Type("\r\n");
         Changed(box, changed);
         return changed;
     }
-    if (repeated) return false;
+    if (repeated) return true;
     bool taken = !box.empty() && box.onEnter;
     if (auto act = box.onEnter) act(box);
     FollowCaret();

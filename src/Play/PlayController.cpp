@@ -56,16 +56,27 @@ void PlayController::play_update() {
     const Zone* zone = world.zones.current();
     char_type& hero = world.hero();
     if (!zone || !hero.live()) return;
-    // He stays off the last column and the last two rows.
-    HeroFrame frame{.hero = hero,
-                    .plan = m_plan,
-                    .zone = *zone,
-                    .limits = {zone->size().width - 1, zone->size().height + 1}};
+    // He stays off the last column and the last two rows, wherever the server has put him.
+    const WalkLimits limits{zone->size().width - 1, zone->size().height + 1};
+    if (const Cell inside = limits.Clamp(hero.motion.at); inside != hero.motion.at)
+        hero.motion.StandOn(inside);
+    HeroFrame frame{.hero = hero, .plan = m_plan, .zone = *zone, .limits = limits};
     steps.Run(HeroStep::HoldMove, HeroStep::Exits, frame);
 }
 
+namespace {
+
+// Or will be in a moment.
+bool IsDead(const char_type& character) {
+    return character.animation.action == Action::Dying ||
+           std::ranges::count(character.motion.queue, MoveStep::Kind::Death, &MoveStep::kind) > 0;
+}
+
+} // namespace
+
 void PlayController::FindTarget(HeroFrame& frame) {
     if (m_plan.target.id != NoCharacter) frame.target = world.characters.find_char_index(m_plan.target.id);
+    if (frame.target && IsDead(*frame.target)) frame.target = nullptr;
     if (!frame.target) m_plan.target.id = NoCharacter;
 }
 

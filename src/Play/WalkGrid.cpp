@@ -35,14 +35,15 @@ class PathSearch {
 public:
     PathSearch(const WalkGrid& grid, Cell goal) : m_grid{grid}, m_goal{goal} {}
 
-    std::optional<Cell> FirstStep(Cell start) {
+    // All steps to the goal, or none.
+    std::vector<Cell> Way(Cell start) {
         const Cell way = m_goal - start;
         const int limit =
             std::abs(way.y) * WalkGrid::size.height + std::abs(way.x) * WalkGrid::size.width + 1;
         Open(start, start, 0);
         while (!m_open.empty() && At(m_open.back()).length < limit) {
             const Cell next = m_open.back();
-            if (next == m_goal) return BackToFirst();
+            if (next == m_goal) return WayBack();
             m_open.pop_back();
             At(next).state = State::Closed;
             Expand(next);
@@ -109,10 +110,11 @@ private:
         }
     }
 
-    Cell BackToFirst() {
-        Cell cell = m_goal;
-        while (At(cell).length > 1) cell = At(cell).before;
-        return cell;
+    std::vector<Cell> WayBack() {
+        std::vector<Cell> way;
+        for (Cell cell = m_goal; At(cell).length > 0; cell = At(cell).before) way.push_back(cell);
+        std::ranges::reverse(way);
+        return way;
     }
 
     const WalkGrid& m_grid;
@@ -123,19 +125,25 @@ private:
 
 } // namespace
 
-std::optional<Cell> WalkGrid::FindFirstStep(Cell start, Cell goal) const {
-    if (start == goal) return start;
+std::vector<Cell> WalkGrid::FindDetour(Cell start, Cell goal) const {
     // No way ends where somebody stands, so he isn't looked for everywhere.
-    return Holds(start) && CanWalk(goal) ? PathSearch{*this, goal}.FirstStep(start) : std::nullopt;
+    return Holds(start) && CanWalk(goal) ? PathSearch{*this, goal}.Way(start) : std::vector<Cell>{};
 }
 
 std::vector<Cell> WalkGrid::FindWay(Cell start, Cell goal) const {
     if (start == goal) return {};
     auto way = StraightWalk(start, goal, false);
     if (!way.empty()) return way;
-    while (const auto step = FindFirstStep(way.empty() ? start : way.back(), goal)) {
-        way.push_back(*step);
-        if (*step == goal) return way;
+    way = {start};
+    while (way.back() != goal) {
+        const auto rest = FindDetour(way.back(), goal);
+        if (rest.empty()) break;
+        // Two cells can send him to each other for ever: where he has been before he stays on this one way.
+        const auto been = std::ranges::find(way, rest.front());
+        const bool again = been != way.end();
+        way.erase(been, way.end());
+        way.insert(way.end(), rest.begin(), again ? rest.end() : rest.begin() + 1);
     }
+    way.erase(way.begin());
     return way.empty() ? StraightWalk(start, goal, true) : way;
 }

@@ -5,7 +5,6 @@
 #include "World/Zone.h"
 
 #include <array>
-#include <optional>
 #include <span>
 #include <vector>
 
@@ -27,9 +26,10 @@ public:
 
     // Diagonally, then straight. With an obstacle in between it is no way at all, or the part before that.
     std::vector<Cell> StraightWalk(Cell start, Cell goal, bool allowPartial) const;
-    // The start itself when it is the goal. Nothing leads to a goal on which one can't walk.
-    std::optional<Cell> FindFirstStep(Cell start, Cell goal) const;
-    // All steps to the goal, without the start, or as far as he gets straight on.
+    // Round whatever stands in between. Nothing leads to a goal on which one can't walk.
+    std::vector<Cell> FindDetour(Cell start, Cell goal) const;
+    // All steps to the goal, without the start, or as far as he gets straight on. He looks for the way anew
+    // at each of them.
     std::vector<Cell> FindWay(Cell start, Cell goal) const;
 
 private:

@@ -26,25 +26,31 @@ CharacterSlot ReadSlot(PacketReader in) {
 
 CharacterList::CharacterList(CFenNetMngr& net, LoginFlow& flow, ClientState& state)
     : m_net{net}, m_flow{flow}, m_data{flow.data()}, m_state{state}, m_packets{net.game(), *this} {
+    const auto early = [&state](auto handler) { return BeforeTheGame(state, handler); };
     m_packets.Attach({
-        {233, 0, &CharacterList::RecvAccountOk},
-        {238, 0, &CharacterList::RecvAccountOk2},
-        {244, 0, &CharacterList::RecvCharNewOk},
-        {243, 0, &CharacterList::RecvCharDdd},
-        {245, 0, &CharacterList::RecvCharDeleteOk},
-        {241, 1, &CharacterList::RecvCharListSubDelfail},
-        {241, 3, &CharacterList::RecvCharListSubRestoreok},
+        {233, 0, early(&CharacterList::RecvAccountOk)},
+        {238, 0, early(&CharacterList::RecvAccountOk2)},
+        {244, 0, early(&CharacterList::RecvCharNewOk)},
+        {243, 0, early(&CharacterList::RecvCharDdd)},
+        {245, 0, early(&CharacterList::RecvCharDeleteOk)},
+        {241, 1, early(&CharacterList::RecvCharListSubDelfail)},
+        {241, 3, early(&CharacterList::RecvCharListSubRestoreok)},
     });
 }
 
 void CharacterList::RecvAccountOk(PacketReader in) {
     m_net.log().Print("=========Game Server Packet Start============");
+    const auto before = m_data.hero().id;
     m_data.slots = {};
     auto slot = m_data.slots.begin();
     for (auto entry : in.entries(3, 29)) {
         *slot = ReadSlot(entry);
         m_net.log().Print("캐릭터 이름 %s 캐릭터 성별 %d ", GameText{slot->name}, slot->choice.gender);
         ++slot;
+    }
+    if (m_data.hero().empty() || m_data.hero().id != before) { // another account's
+        const auto first = std::ranges::find_if_not(m_data.slots, &CharacterSlot::empty);
+        m_data.selected = first == m_data.slots.end() ? 0 : static_cast<int>(first - m_data.slots.begin());
     }
     m_data.penalty = {};
     m_data.serverChosen = false;

@@ -112,6 +112,7 @@ void LoginActions::OnMessageButton(MessageAct act) {
 
 void LoginActions::OnLoginOk() {
     const Credentials typed{ui.edits[LoginEdit::Account].text(), ui.edits[LoginEdit::Password].text()};
+    m_data.account = typed.account;
     flow.ShowEdits({});
     if (typed.account.empty() || typed.password.empty()) return flow.show_login_msgbox(NothingTyped);
     LogIn(typed);

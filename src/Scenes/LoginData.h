@@ -80,6 +80,8 @@ struct LoginData {
     static constexpr std::size_t MostServers = 16;
     static constexpr int ServersShown = 10;
 
+    std::string account; // as the player typed it last: he needn't do so again
+
     std::string notice; // of the login server
     ScrolledList noticeLines;
     std::vector<GameServer> servers;

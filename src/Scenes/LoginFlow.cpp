@@ -20,8 +20,9 @@ void LoginFlow::ShowEdits(std::initializer_list<int> edits) {
 void LoginFlow::ShowLoginScreen() {
     m_data.message = 0;
     m_data.entering = false;
-    ShowEdits({LoginEdit::Account, LoginEdit::Password});
+    m_ui.edits[LoginEdit::Account].SetText(m_data.account);
     m_ui.edits[LoginEdit::Password].SetText("");
+    ShowEdits({LoginEdit::Account, LoginEdit::Password});
     Show(Screen::Login);
 }
 

@@ -1,9 +1,22 @@
 #pragma once
 // Which screen follows which, before the game.
 
+#include "Network/KtMsgDispatch.h"
 #include "Places/ClientState.h"
 #include "Scenes/LoginMessages.h"
 #include "Scenes/LoginScreens.h"
+
+// A handler of packets that lead to these screens: they are refused while somebody plays.
+template <typename Handler>
+auto BeforeTheGame(const ClientState& state, Handler handler) {
+    return [&state, handler](auto& owner, PacketReader in) {
+        if (state.inGame()) throw KtMsgDispatch::E_Error::WrongState;
+        if constexpr (std::is_invocable_v<Handler, decltype(owner), PacketReader>)
+            std::invoke(handler, owner, in);
+        else
+            std::invoke(handler, owner);
+    };
+}
 
 class LoginFlow {
 public:

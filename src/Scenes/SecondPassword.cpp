@@ -79,11 +79,12 @@ void CSecondPassUI::SetPage(int page) {
 
 CSecondPassNet::CSecondPassNet(CFenNetMngr& net, LoginFlow& flow, ClientState& state, Ui& ui)
     : m_net{net}, m_flow{flow}, m_data{flow.data()}, m_state{state}, m_ui{ui}, m_packets{net.game(), *this} {
+    const auto early = [&state](auto handler) { return BeforeTheGame(state, handler); };
     m_packets.Attach({
-        {Main, {AskRegister, AskSelectInput, AskDeleteInput}, &CSecondPassNet::RecvAsk},
-        {Main, {RegisterResult, CheckResult, ChangeResult, NotUseResult}, &CSecondPassNet::RecvResult},
-        {Main, {SelectInputWrong, DeleteInputWrong}, &CSecondPassNet::RecvWrong},
-        {Main, InformLock, &CSecondPassNet::RecvInformLock},
+        {Main, {AskRegister, AskSelectInput, AskDeleteInput}, early(&CSecondPassNet::RecvAsk)},
+        {Main, {RegisterResult, CheckResult, ChangeResult, NotUseResult}, early(&CSecondPassNet::RecvResult)},
+        {Main, {SelectInputWrong, DeleteInputWrong}, early(&CSecondPassNet::RecvWrong)},
+        {Main, InformLock, early(&CSecondPassNet::RecvInformLock)},
     });
 }
 

@@ -72,7 +72,7 @@ void CharacterOrders::RecvOcharLogout(PacketReader in) {
     m_world.log.Print("RECV::P_OCHAR_LOGOUT cmd %d", in.main());
     m_world.log.Print("캐릭터 ID :  %d", id);
     auto* character = m_world.characters.find_char_index(id);
-    if (!character) return;
+    if (!character || m_world.characters.IsHero(*character)) return; // he leaves by another way
     m_world.characters.BreakLinks(*character);
     if (m_world.view.get_disappear_fade(character->motion.at, m_world.now()))
         character->fade.Out();

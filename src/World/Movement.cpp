@@ -107,12 +107,11 @@ Settling update_char_move_offset(char_type& character) {
 }
 
 Settling update_char_move_offset(char_type& hero, WalkLimits limits) {
+    hero.motion.target = limits.Clamp(hero.motion.target);
     Settling settling;
     const auto& look = hero.animation;
     if (look.action != Action::Dying && look.phase != Phase::BlowBegun)
         settling = update_char_move_offset(hero);
-    hero.motion.at = limits.Clamp(hero.motion.at);
-    UpdateNearest(hero.motion);
     return settling;
 }
 

@@ -32,8 +32,10 @@ void DrawNames(const TextPainter& text, std::span<const char_type* const> charac
 } // namespace
 
 void draw_pointed_names(const TextPainter& text, const World& world) {
+    constexpr int FirstNameless = 645, LastNameless = 684; // zones in which nobody knows whom he meets
     const auto& view = world.view;
-    if (!view.pointed || !view.pointed->live()) return;
+    const int zone = world.zones.number();
+    if (!view.pointed || !view.pointed->live() || (zone >= FirstNameless && zone <= LastNameless)) return;
     if (view.stack.size() > 1)
         DrawNames(text, view.stack, view.pointed);
     else

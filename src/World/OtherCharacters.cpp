@@ -106,20 +106,34 @@ bool OtherCharacters::TakeStep(char_type& character) {
     return true;
 }
 
-// He sets out at leisure. Once more waits for him than he is doing, he keeps the hero's pace until he rests.
-void OtherCharacters::Walk(char_type& character) {
+// He sets out at leisure. Once more waits for him than he is doing he keeps the hero's pace until he rests: a
+// bit slower while nothing waits, so that he seldom has to, and the faster the more he has fallen behind.
+Milliseconds OtherCharacters::Pace(const char_type::Motion& motion) {
     constexpr Milliseconds Leisure = 100, Haste = 30;
+    const auto waiting = motion.queue.size();
+    const bool rests = motion.arrived() && !motion.moving();
+    if (waiting < 2 && (rests || motion.interval == Leisure)) return Leisure;
+    if (waiting == 0) return Haste + 3;
+    return std::max<Milliseconds>(4 * Haste / (std::max<std::size_t>(waiting, 2) + 2), 1);
+}
+
+void OtherCharacters::Walk(char_type& character) {
+    constexpr Milliseconds LongPause = 200; // nobody makes up for more
     auto& motion = character.motion;
     const auto now = m_world.now();
-    if (!motion.moving() && motion.arrived()) motion.interval = Leisure;
-    if (motion.queue.size() > 1 && motion.interval == Leisure) {
-        motion.moved = now - (now - motion.moved) * Haste / Leisure; // where he is already
-        motion.interval = Haste;
+    if (const auto pace = Pace(motion); pace != motion.interval) {
+        if (!motion.arrived()) motion.moved = now - (now - motion.moved) * pace / motion.interval;
+        motion.interval = pace; // he goes on from where he is drawn
     }
-    if (!motion.TakeMove(now)) return;
-
-    update_char_move_offset(character);
-    if (motion.moving() && !IsGroundItem(character.id()))
+    if (now > motion.moved + LongPause) motion.moved = now - motion.interval;
+    bool moves = false;
+    while (now >= motion.moved + motion.interval) {
+        motion.moved += motion.interval;
+        update_char_move_offset(character);
+        moves = true;
+        if (motion.arrived()) break; // to the next step
+    }
+    if (moves && motion.moving() && !IsGroundItem(character.id()))
         character.animation.dir = GetDirection8({}, motion.sign);
 }
 

@@ -14,6 +14,7 @@ public:
 private:
     bool update_other_char(char_type& character); // false when he leaves
     bool TakeStep(char_type& character);          // the same
+    static Milliseconds Pace(const char_type::Motion& motion);
     void Walk(char_type& character);
     void Act(char_type& character);
     void EndBlow(char_type& character);

@@ -159,6 +159,35 @@ TEST_F(DialogTest, TheNewerBoxStandsInTheMiddle) {
     EXPECT_THAT(Given(), ElementsAre("no", "yes"));
 }
 
+TEST_F(DialogTest, KeysAnswerAsWellButATypedLineIsSentFirst) {
+    auto& chat = ui.edits[EditControlTable::Chat];
+    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+    chat.onEnter = [&](EditBox& box) {
+        if (!box.empty()) given.push_back(box.text());
+        box.SetText("");
+    };
+    const std::function<void()> ask[] = {
+        [&] { windows.ShowMessageBox(GameMessageBox::Confirm, Asking()); },
+        [&] { windows.ShowMessageBox(GameMessageBox::Notice, Asking()); },
+        [&] { CMessageCheck::ShowMessage(ui, Asking(), {.buttons = MessageLook::OkAndCancel}); },
+        [&] { windows.Find<Dialog>(WindowId::BuddyAgree)->Ask(Asking()); },
+    };
+    for (auto& question : ask) {
+        screen.Type("hello");
+        question();
+        screen.Handle(KeyEvent{Key::Enter, true, false, {}});
+        screen.Handle(KeyEvent{Key::Enter, true, true, {}}); // held too long
+        screen.Handle(KeyEvent{Key::Enter, false, false, {}});
+        EXPECT_THAT(Given(), ElementsAre("hello"));
+        screen.Press(Key::Enter);
+        EXPECT_THAT(Given(), ElementsAre("yes"));
+        question();
+        screen.Press(Key::Escape);
+        EXPECT_THAT(Given(), ElementsAre(testing::AnyOf("no", "close")));
+        EXPECT_FALSE(windows.IsPopupActive());
+    }
+}
+
 TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
     auto ask = [&](int id) { windows.Find<Dialog>(id)->Ask(Asking({"Somebody", "wants", "something"})); };
     for (int id : {WindowId::Miscellaneous, WindowId::BuddyAgree, WindowId::ArrestReport,

@@ -71,6 +71,16 @@ TEST_F(ExitMenuTest, LeavesToAQuestionWhatIsItsOwn) {
     EXPECT_FALSE(ui.hit_window_rects({10, 10}));
 }
 
+TEST_F(ExitMenuTest, GivesTheKeyboardBackToWhoHadIt) {
+    constexpr int Letter = 17;
+    auto& edits = screen.ui.edits;
+    for (int box : {EditControlTable::Chat, Letter}) edits.set_edit_state(box, EditState::Active);
+    edits.focus_edit(Letter);
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    menu.toggle_exit_menu(ExitMenu::Closed);
+    EXPECT_EQ(edits.focused(), &edits[Letter]);
+}
+
 TEST_F(ExitMenuTest, CanBeAnsweredWhateverTheKeyboardHeld) {
     auto& windows = screen.ui.windows;
     struct Below : window {

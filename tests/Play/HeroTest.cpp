@@ -159,6 +159,25 @@ TEST_F(HeroTest, StandsStillWithThePointerOnHim) {
     EXPECT_THAT(Steps(), IsEmpty());
 }
 
+TEST_F(HeroTest, StandsInsideTheMapWhereverTheServerPutsHim) {
+    for (Cell at : {Cell{60'000, 60'000}, {0, 0}}) {
+        village.server.Says(PacketWriter{12, 0}.u16(at.x).u16(at.y).u16(0).u32(0));
+        village.Play(3);
+        EXPECT_TRUE(Holds(village.world.zones.current()->size(), village.hero().motion.at));
+        EXPECT_EQ(village.hero().animation.action, Action::Standing);
+    }
+}
+
+TEST_F(HeroTest, ForgetsWhomHeMeantWhenThatOneDies) {
+    const char_type& wolf = Npc(7, {20, 44}, true);
+    village.Click({20, 44});
+    village.Play(5);
+    ASSERT_EQ(village.controller.plan().target.id, wolf.id());
+    village.server.Says(PacketWriter{36, 0}.u32(7)); // he falls a little later
+    village.Frame();
+    EXPECT_EQ(village.controller.plan().target.id, NoCharacter);
+}
+
 TEST_F(HeroTest, TurnsOnTheSpot) {
     village.input.shift_mode = true;
     village.Click({12, 44});

@@ -33,11 +33,10 @@ TEST_F(WalkGridTest, WalksStraightOn) {
     EXPECT_THAT(grid.StraightWalk(start, goal, false), ElementsAre(Cell{7, 9}, Cell{7, 10}));
 }
 
-TEST_F(WalkGridTest, FindsTheFirstStep) {
-    EXPECT_EQ(grid.FindFirstStep({6, 8}, {6, 8}), (Cell{6, 8}));
-    EXPECT_EQ(grid.FindFirstStep({6, 8}, {40, 8}), std::nullopt);
+TEST_F(WalkGridTest, NoDetourLeadsToWhereNobodyCanStand) {
+    EXPECT_THAT(grid.FindDetour({6, 8}, {40, 8}), IsEmpty());
     grid[{9, 8}] = WalkGrid::Blocked;
-    EXPECT_EQ(grid.FindFirstStep({6, 8}, {9, 8}), std::nullopt);
+    EXPECT_THAT(grid.FindDetour({6, 8}, {9, 8}), IsEmpty());
 }
 
 // A house between him and his goal: he goes round it by the side that the search tries first.
@@ -47,6 +46,29 @@ TEST_F(WalkGridTest, GoesRoundAWall) {
     ASSERT_FALSE(way.empty());
     EXPECT_EQ(way.back(), (Cell{12, 8}));
     EXPECT_TRUE(std::ranges::any_of(way, [](Cell cell) { return cell.x == 10; }));
+}
+
+// From one cell the crowd is shorter to pass on the left, from the next one on the right.
+TEST_F(WalkGridTest, ACrowdDoesntSendHimBackAndForth) {
+    constexpr std::string_view crowd[] = {
+        "...#...................#..", "G..#..............##......", "...##..........####.......",
+        "....#..........#..........", "...##.#........#..##......", "...#...........#.##.......",
+        "...#.............#........", "...#..........##.##.#.....", "...#.........##.....#.....",
+        "###.#........#......#..#..", "..#..........##...#.#.....", "..#######.........##......",
+        "........#..........##.##..", "........###..........##...", "..........#..........#....",
+        "..........######...###....", ".............S.#...#......", "...............#####......"};
+    Cell start, goal;
+    for (int y = 0; y < static_cast<int>(std::size(crowd)); ++y)
+        for (int x = 0; x < WalkGrid::size.width; ++x) {
+            const char mark = crowd[y][static_cast<std::size_t>(x)];
+            if (mark == '#') grid[{x, y}] = WalkGrid::Blocked;
+            if (mark == 'S') start = {x, y};
+            if (mark == 'G') goal = {x, y};
+        }
+    const auto way = grid.FindWay(start, goal);
+    ASSERT_FALSE(way.empty());
+    EXPECT_EQ(way.back(), goal);
+    for (const Cell cell : way) EXPECT_EQ(std::ranges::count(way, cell), 1);
 }
 
 // Whatever the ground looks like: every step is one, and the search ends.

@@ -84,6 +84,8 @@ TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
         Frame();
         Press(ButtonKey::Enter);
         EXPECT_TRUE(Sees(Screen::Login)) << account;
+        EXPECT_EQ(screen.ui.edits[0].text(), account); // he needn't type that again
+        EXPECT_EQ(screen.ui.edits[1].text(), "");
     }
     EXPECT_THAT(exitMenus, ElementsAre());
     EXPECT_FALSE(end.closed);

@@ -33,6 +33,37 @@ TEST_F(OtherCharactersTest, APlayerWalksSmoothly) {
     EXPECT_THAT(ways, Each(testing::AllOf(testing::Ge(0), Le(6))));
 }
 
+// A second and a half without network: what the others did meanwhile comes at once.
+TEST_F(OtherCharactersTest, WhoLagsBehindCatchesUpSmoothly) {
+    char_type& mei = Come(Player(7, {20, 20}), 7);
+    constexpr int Steps = 40, Pace = 11, Lost = 100, Back = 190; // frames
+    std::vector<Said> steps;
+    for (int step = 1; step <= Steps; ++step) {
+        const int sent = step * Pace;
+        steps.push_back({sent > Lost && sent < Back ? Back : sent, Move(7, {20 + step, 20}, 2)});
+    }
+    int last = 370, frame = 0, behind = 0, fastest = 0;
+    bool rested = false;
+    Play(steps, Steps * Pace, [&] {
+        const int way = mei.screen().x - last;
+        last = mei.screen().x;
+        fastest = std::max(fastest, way);
+        EXPECT_GE(way, 0) << frame;
+        behind = frame / Pace - (mei.motion.at.x - 20);
+        if (frame++ > Back) rested |= mei.animation.action != Action::Walking;
+    });
+    EXPECT_LE(behind, 3); // as before
+    EXPECT_LE(fastest, 30) << "he jumps";
+    EXPECT_FALSE(rested);
+}
+
+TEST_F(OtherCharactersTest, TheHeroDoesntLeaveLikeTheOthers) {
+    server.Says(PacketWriter{3, 0}.u32(HeroId));
+    Play({}, 100);
+    EXPECT_TRUE(world.hero().live());
+    EXPECT_FALSE(world.hero().fade.gone());
+}
+
 TEST_F(OtherCharactersTest, EachDoesOneThingAfterTheOther) {
     char_type& wolf = Come(Npc(7, {20, 20}), 7 | MonsterBit);
     using Moment = std::pair<int, Cell>;

@@ -48,7 +48,7 @@ AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
         look.size = frame.button;
         return look;
     };
-    Buttons({{"Yes", frame.yes, sized(YesButton), yes},
+    Buttons({{"Yes", frame.yes, sized(YesButton), yes, {.key = Key::Enter}},
              {"No", frame.no, sized(NoButton), Answers(&Question::no), {.key = Key::Escape}}});
     for (auto* name : {"Yes", "No"}) {
         auto& button = Button(name);

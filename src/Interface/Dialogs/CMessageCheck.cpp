@@ -21,7 +21,7 @@ CMessageCheck::CMessageCheck(Ui& of) : Dialog{of, {.id = Id, .background = {"Com
          {0, 0},
          Labelled,
          Answers(&Question::yes),
-         {.modes = {MessageLook::Ok, MessageLook::OkAndCancel}}},
+         {.modes = {MessageLook::Ok, MessageLook::OkAndCancel}, .key = Key::Enter}},
         {"Cancel", {0, 0}, Labelled, Answers(&Question::no), {.modes = {MessageLook::OkAndCancel}}},
     });
 }

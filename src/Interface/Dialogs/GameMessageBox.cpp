@@ -21,8 +21,12 @@ GameMessageBox::GameMessageBox(Ui& of)
               .at = BottomMiddle(0, -141),
               .titleBar = {.height = 10}}} {
     Buttons({
-        {"Yes", {63, 88}, YesButton, Answers(&Question::yes), {.modes = {Quest, Gamble, Confirm}}},
-        {"Ok", {99, 88}, YesButton, Answers(&Question::yes), {.modes = {Notice}}},
+        {"Yes",
+         {63, 88},
+         YesButton,
+         Answers(&Question::yes),
+         {.modes = {Quest, Gamble, Confirm}, .key = Key::Enter}},
+        {"Ok", {99, 88}, YesButton, Answers(&Question::yes), {.modes = {Notice}, .key = Key::Enter}},
         {"No", {121, 88}, NoButton, Answers(&Question::no), {.modes = {Quest, Gamble, Confirm}}},
         {"Exit",
          {202, 1},

@@ -1,0 +1,52 @@
+#include "Scenes/CharacterList.h"
+#include "SceneTest.h"
+#include "Scenes/SecondPassword.h"
+#include "TestWorld/ServerDouble.h"
+
+namespace {
+
+struct CharacterListTest : SceneTest {
+    ServerDouble server;
+    ClientState state;
+    Random random{1};
+    LoginFlow flow{state, screen.ui, random};
+    CharacterList characters{server.net, flow, state};
+    CSecondPassNet password{server.net, flow, state, screen.ui};
+
+    // The three slots of an account; 0 is an empty one.
+    void Come(std::initializer_list<std::uint32_t> ids) {
+        PacketWriter packet{233, 0};
+        for (auto id : ids)
+            packet.name(id ? "Hero" : "").u8(0).u8(0).u8(0).u16(1).u32(id).u8(0).u16(1).u32(0).u8(0);
+        server.Says(packet);
+    }
+    int Selected() { return flow.data().selected; }
+};
+
+TEST_F(CharacterListTest, AnotherAccountBeginsWithItsFirstCharacter) {
+    Come({1, 2, 3});
+    EXPECT_EQ(Selected(), 0);
+    flow.data().selected = 2;
+    Come({1, 2, 3}); // back from the world
+    EXPECT_EQ(Selected(), 2);
+    Come({0, 5, 6});
+    EXPECT_EQ(Selected(), 1);
+    Come({0, 0, 0});
+    EXPECT_EQ(Selected(), 0);
+}
+
+TEST_F(CharacterListTest, NothingTakesTheWorldAwayFromWhoPlays) {
+    Come({1, 2, 3});
+    state.app = AppState::InGame;
+    state.ScreenState = Screen::InGame;
+    Come({4, 5, 6});
+    for (int main : {238, 243, 244, 245})
+        server.Says(PacketWriter{static_cast<std::uint8_t>(main), 0}.upTo(50));
+    for (int sub : {1, 3}) server.Says(PacketWriter{241, sub});
+    for (int sub : {1, 3, 5, 7, 8, 9, 11, 12, 14, 16}) server.Says(PacketWriter{15, sub}.u8(1).u8(1));
+    EXPECT_EQ(state.app, AppState::InGame);
+    EXPECT_EQ(state.ScreenState, Screen::InGame);
+    EXPECT_EQ(flow.data().slots[0].id, 1u);
+}
+
+} // namespace
