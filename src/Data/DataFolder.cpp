@@ -24,8 +24,7 @@ std::filesystem::path DataFolder::Resolve(std::string_view name) const {
 
 bool DataFolder::FileLoadFail(std::string_view routine, int check, std::string_view name) const {
     m_log.Print("%s%d File Load Fail %s", routine, check, ToUtf8(name));
-    if (IsNeeded(name))
-        m_errors.ErrorMsg(Sprintf("%s [%s]", m_failureTitle ? m_failureTitle() : "string error", name));
+    if (IsNeeded(name)) m_errors.Report(ToUtf8(name));
     return false;
 }
 

@@ -11,7 +11,6 @@
 #include "Support/Log.h"
 
 #include <filesystem>
-#include <functional>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -26,7 +25,8 @@ public:
     bool Exists(std::string_view name) const;
     std::filesystem::path Resolve(std::string_view name) const;
 
-    // Logs which check of which routine failed on which file and ends the client. Always false.
+    // Logs which check of which routine failed on which file, and reports it if nobody can play without it.
+    // Always false.
     bool FileLoadFail(std::string_view routine, int check, std::string_view name) const;
 
     std::string Unmask(std::string text) const; // masks as well
@@ -36,13 +36,9 @@ public:
     XLog& log() const { return m_log; }
     FatalErrors& errors() const { return m_errors; }
 
-    // The title of load failures is a text of the game, once there are any.
-    void SetFailureTitle(std::function<std::string()> title) { m_failureTitle = std::move(title); }
-
 private:
     PathFinder m_files;
     std::uint8_t m_mask;
     XLog& m_log;
     FatalErrors& m_errors;
-    std::function<std::string()> m_failureTitle;
 };

@@ -10,7 +10,7 @@ bool CImageBox::Load(std::string_view key, ImageFile kind, std::string_view file
     else if (kind == ImageFile::Interface)
         images = load_interface(m_source, file);
     else if (auto list = load_data(m_source, file))
-        images = CImageData{{std::move(*list)}, m_source.folder.errors()};
+        images = CImageData{{std::move(*list)}, {m_source.folder, file}};
     if (!images) return false;
     m_entries.emplace(key, Entry{std::string{file}, std::make_shared<CImageData>(std::move(*images))});
     return true;

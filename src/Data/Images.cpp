@@ -2,29 +2,30 @@
 
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
+#include "Support/TextCode.h"
 
 #include <zlib.h>
 
 #include <algorithm>
+#include <functional>
+
+void ImageOrigin::LogWrongNumber(std::string_view what, int number, int count) const {
+    if (!log) return;
+    const auto line = Sprintf("%s Get Fail index is wrong %d / %d : %s", what, number, count, ToUtf8(name));
+    log->WriteOnce(static_cast<int>(std::hash<std::string>{}(line)), line); // it may be drawn in each frame
+}
 
 const ImgRecord& ImgProcess::Getdata(int index) const {
     static const ImgRecord none;
-    if (index >= 0 && index < count()) return m_records[index];
-    if (m_errors)
-        m_errors->ErrorMsg(
-            m_records.empty() ? Sprintf("%s%d data Get Fail array is NULL", "_img_process::Getdata", __LINE__)
-                              : Sprintf("data Get Fail index is wrong %d / %d", index, count()));
-    return m_records.empty() ? none : m_records.front();
+    if (index >= 0 && index < count()) return m_records[static_cast<std::size_t>(index)];
+    m_file.LogWrongNumber("data", index, count());
+    return none;
 }
 
 const ImgProcess& CImageData::Getimgdata(int group) const {
     static const ImgProcess none;
-    if (group >= 0 && group < count()) return m_groups[group];
-    if (m_errors)
-        m_errors->ErrorMsg(
-            m_groups.empty()
-                ? Sprintf("%s%d imgdata Get Fail array is NULL", "_img_data::Getimgdata", __LINE__)
-                : Sprintf("imgdata Get Fail index is wrong %d / %d", group, count()));
+    if (group >= 0 && group < count()) return m_groups[static_cast<std::size_t>(group)];
+    m_file.LogWrongNumber("imgdata", group, count());
     return none;
 }
 
@@ -64,8 +65,8 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
 }
 
 // The groups of a grouped file, as far as it goes. Nothing when a picture doesn't unpack.
-std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, int groupCount,
-                                     bool wideCounts, bool (*holdsData)(int kind)) {
+std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view name, ByteReader& in,
+                                     int groupCount, bool wideCounts, bool (*holdsData)(int kind)) {
     PictureReader pictures{source.depth};
     std::vector<ImgProcess> groups;
     for (; groupCount > 0 && !in.failed(); --groupCount) {
@@ -90,9 +91,10 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, ByteReader& in, 
                 pictures.Read(record, data);
             }
         }
-        groups.emplace_back(std::move(records), source.folder.errors());
+        groups.emplace_back(std::move(records),
+                            ImageOrigin{source.folder, Sprintf("%s [%d]", name, groups.size())});
     }
-    return CImageData{std::move(groups), source.folder.errors()};
+    return CImageData{std::move(groups), {source.folder, name}};
 }
 
 // The groups of a file that is there; what is wrong with it has been reported.
@@ -128,7 +130,7 @@ std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view 
         if (kind == 2) pictures.Read(record, in.upTo(pixels * 4));
     }
     CheckEnd(source.folder, "load_data", name, in);
-    return ImgProcess{std::move(records), source.folder.errors()};
+    return ImgProcess{std::move(records), {source.folder, name}};
 }
 
 std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_view name) {
@@ -141,7 +143,7 @@ std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_vi
     int version = in.u16();
     in.skip(16);
     int groups = in.u16();
-    auto set = ReadGroups(source, in, groups, version >= 10000,
+    auto set = ReadGroups(source, name, in, groups, version >= 10000,
                           [](int kind) { return kind <= Packed && kind != 4; });
     return CheckGroups(source, "load_imgdata", name, in, std::move(set));
 }
@@ -155,8 +157,8 @@ std::optional<CImageData> load_interface(const ImageSource& source, std::string_
     ByteReader in{*bytes};
     in.skip(18);
     int groups = in.u16();
-    auto set =
-        ReadGroups(source, in, groups, false, [](int kind) { return kind == 0 || kind == 1 || kind == 5; });
+    auto set = ReadGroups(source, name, in, groups, false,
+                          [](int kind) { return kind == 0 || kind == 1 || kind == 5; });
     return CheckGroups(source, "load_interface", name, in, std::move(set));
 }
 
@@ -215,8 +217,9 @@ std::optional<CImageData> load_scene(const ImageSource& source, std::string_view
     }
     groups.resize(std::max<std::size_t>(groups.size(), 1)); // a file without any is an empty picture
     std::vector<ImgProcess> set;
-    for (auto& group : groups) set.emplace_back(std::move(group), source.folder.errors());
-    return CImageData{std::move(set), source.folder.errors()};
+    for (auto& group : groups)
+        set.emplace_back(std::move(group), ImageOrigin{source.folder, Sprintf("%s [%d]", name, set.size())});
+    return CImageData{std::move(set), {source.folder, name}};
 }
 
 std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_view name) {

@@ -2,7 +2,7 @@
 // Pictures as windows, buttons, items and effects hold them, and the files that they come from.
 //
 //     auto set = load_imgdata({folder, depth}, "data\\ext\\btn_game.dat");
-//     if (!set) return false;                              // reported; the client closes
+//     if (!set) return false;                              // which has been reported
 //     button.normal = set->GetImgRecord(4, 0);             // a copy shares the pixels
 //
 // An ImgRecord is the handle: look it up once, keep it, draw it in each frame.
@@ -15,6 +15,7 @@
 #include <cstdint>
 #include <memory>
 #include <optional>
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -41,36 +42,45 @@ struct ImgRecord {
     bool empty() const { return !pixels && !sprite; } // draws nothing
 };
 
+// Where pictures came from. Whoever wants one that isn't there is told of once, in the log.
+struct ImageOrigin {
+    std::string name;
+    XLog* log = nullptr;
+
+    ImageOrigin() = default;
+    ImageOrigin(const DataFolder& folder, std::string_view itsName) : name{itsName}, log{&folder.log()} {}
+    void LogWrongNumber(std::string_view what, int number, int count) const;
+};
+
 // A list of pictures (the whole of an image list file, or one group of a grouped file).
 class ImgProcess {
 public:
     ImgProcess() = default;
-    ImgProcess(std::vector<ImgRecord> records, FatalErrors& errors)
-        : m_records{std::move(records)}, m_errors{&errors} {}
+    ImgProcess(std::vector<ImgRecord> records, ImageOrigin file)
+        : m_records{std::move(records)}, m_file{std::move(file)} {}
 
     int count() const { return static_cast<int>(m_records.size()); }
-    // A wrong index ends the client; until then it gives the first picture or an empty one.
-    const ImgRecord& Getdata(int index) const;
+    const ImgRecord& Getdata(int index) const; // an empty picture when there is none of that number
 
 private:
     std::vector<ImgRecord> m_records;
-    FatalErrors* m_errors = nullptr;
+    ImageOrigin m_file;
 };
 
 // Groups of pictures: the whole of a grouped file.
 class CImageData {
 public:
     CImageData() = default;
-    CImageData(std::vector<ImgProcess> groups, FatalErrors& errors)
-        : m_groups{std::move(groups)}, m_errors{&errors} {}
+    CImageData(std::vector<ImgProcess> groups, ImageOrigin file)
+        : m_groups{std::move(groups)}, m_file{std::move(file)} {}
 
     int count() const { return static_cast<int>(m_groups.size()); }
-    const ImgProcess& Getimgdata(int group) const; // a wrong group is empty and ends the client
+    const ImgProcess& Getimgdata(int group) const; // an empty one, as above
     const ImgRecord& GetImgRecord(int group, int index) const { return Getimgdata(group).Getdata(index); }
 
 private:
     std::vector<ImgProcess> m_groups;
-    FatalErrors* m_errors = nullptr;
+    ImageOrigin m_file;
 };
 
 // Where pictures come from and the screen that they are made for.

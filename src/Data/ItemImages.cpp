@@ -52,7 +52,7 @@ ImgProcess create_item(const ImageSource& source, const ItemImageTable& table) {
     std::vector<ImgRecord> icons;
     for (auto& file : table.iconFiles)
         if (file.count != 0) load_item_imgdata(source, file, icons);
-    return {std::move(icons), source.folder.errors()};
+    return {std::move(icons), {source.folder, "data\\ext\\item_data.dat"}};
 }
 
 std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
@@ -76,5 +76,5 @@ std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
         ReadIcon(pictures, in, icon, in.u32());
     }
     CheckEnd(source.folder, "load_itemdata", name, in);
-    return ImgProcess{std::move(icons), source.folder.errors()};
+    return ImgProcess{std::move(icons), {source.folder, name}};
 }

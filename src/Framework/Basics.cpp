@@ -3,6 +3,7 @@
 #include "Data/NeededFiles.h"
 #include "Support/TextCode.h"
 
+#include <algorithm>
 #include <exception>
 
 namespace {
@@ -11,11 +12,7 @@ namespace {
 constexpr auto NoTexts =
     "无法读取游戏文字，请修复游戏。The game's texts can't be read; please repair the game.";
 
-constexpr std::size_t MostLines = 12; // that a player reads
-
-void AddOnce(std::vector<std::string>& errors, std::string error) {
-    if (std::ranges::find(errors, error) == errors.end()) errors.push_back(std::move(error));
-}
+constexpr std::size_t MostNames = 12; // that a player reads
 
 } // namespace
 
@@ -31,34 +28,28 @@ std::string WhatWasThrown() {
 
 Basics::Basics(const Machine& machine, const Settings& settings, XLog& log)
     : exit{log,
-           settings.Name,
-           {.showError =
-                [this](const auto&, const auto& text) {
-                    std::scoped_lock held{m_mutex};
-                    AddOnce(m_errors, text);
-                },
-            .stopLoading = [this] { stopLoading(); },
+           {.stopLoading = [this] { stopLoading(); },
             .closeWindow = [this] { closeRequested = true; },
             .quit = [this] { quitRequested = true; }}},
       folder{machine.gameFolder, static_cast<std::uint8_t>(settings.TextMask), log, exit} {
-    folder.SetFailureTitle([this] { return FailureTitle(); });
     messages.LoadFile(folder, "data\\ext\\misc_05.dat");
 }
 
-std::string Basics::FailureTitle() const {
-    return messages.groups().empty() ? FromUtf8(NoTexts) : messages.GetGameText(1, 0);
-}
-
 void Basics::TellErrors(const Machine& machine, const Settings& settings) {
-    std::scoped_lock held{m_mutex};
-    if (m_errors.empty()) return;
-    // Loading stops at the first one. Whoever repairs the game wants to know them all.
-    for (const auto name : NeededFiles())
-        if (!folder.Exists(name)) AddOnce(m_errors, ToUtf8(Sprintf("%s [%s]", FailureTitle(), name)));
-    if (m_errors.size() > MostLines) {
-        m_errors.resize(MostLines);
-        m_errors.emplace_back("...");
+    auto [files, lines] = exit.TakeErrors();
+    if (files.empty() && lines.empty()) return;
+    if (!files.empty()) {
+        // Loading stops at the first one. Whoever repairs the game wants to know them all.
+        for (const auto name : NeededFiles())
+            if (!folder.Exists(name) && std::ranges::find(files, name) == files.end())
+                files.emplace_back(name);
+        if (files.size() > MostNames) {
+            files.resize(MostNames);
+            files.emplace_back("...");
+        }
+        lines.push_back(Sprintf("%s%s[%s]",
+                                messages.groups().empty() ? NoTexts : ToUtf8(messages.GetGameText(1, 0)),
+                                files.size() == 1 ? " " : "\n", JoinStrings(files, "]\n[")));
     }
-    machine.showBox(BoxKind::Error, Sprintf("%s - Error!", settings.Name), JoinStrings(m_errors, "\n"));
-    m_errors.clear();
+    machine.showBox(BoxKind::Error, Sprintf("%s - Error!", settings.Name), JoinStrings(lines, "\n"));
 }

@@ -7,7 +7,6 @@
 
 #include <atomic>
 #include <functional>
-#include <mutex>
 
 struct Basics {
     Basics(const Machine& machine, const Settings& settings, XLog& log);
@@ -21,12 +20,6 @@ struct Basics {
     ClientExit exit;
     DataFolder folder;
     TextDeal messages; // a missing file has been reported
-
-private:
-    std::string FailureTitle() const;
-
-    std::mutex m_mutex;
-    std::vector<std::string> m_errors; // of any thread, UTF-8
 };
 
 std::string WhatWasThrown(); // where an exception has been caught

@@ -3,6 +3,7 @@
 #include "Platform/LetterCase.h"
 
 #include <algorithm>
+#include <chrono>
 #include <string>
 #include <unistd.h>
 
@@ -76,16 +77,23 @@ fs::path PathFinder::Resolve(std::string_view name) const {
     return Walk(m_folder, name, [this](const fs::path& in, std::string_view part) {
         auto wanted = LowerCase(std::string{part});
         std::scoped_lock held{m_mutex};
-        auto& names = m_seen[in.string()];
+        auto& [names, asOf] = m_seen[in.string()];
         if (auto known = names.find(wanted); known != names.end() && Exists(in / known->second))
             return known->second;
 
-        // A new file, or none at all.
-        names.clear();
-        ForEachName(in, [&](std::string other) {
-            auto& kept = names[LowerCase(other)];
-            KeepFirst(kept, std::move(other));
-        });
+        // A new file, or none at all: a crowd can ask for thousands that aren't there.
+        std::error_code error;
+        const auto changed = fs::last_write_time(in, error);
+        if (error || changed != asOf) {
+            names.clear();
+            ForEachName(in, [&](std::string other) {
+                auto& kept = names[LowerCase(other)];
+                KeepFirst(kept, std::move(other));
+            });
+            // What changes again within the same tick of the disk's clock wouldn't be seen.
+            const bool settled = fs::file_time_type::clock::now() - changed > std::chrono::seconds{2};
+            asOf = settled ? changed : fs::file_time_type::min();
+        }
         auto found = names.find(wanted);
         return found == names.end() ? std::string{} : found->second;
     });

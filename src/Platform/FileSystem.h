@@ -2,10 +2,11 @@
 // Files by the names that the game's data and code use: backslashes or slashes, any letter case, blanks at
 // the end. Reading never creates a file.
 
+#include "Platform/Locks.h"
+
 #include <cstddef>
 #include <filesystem>
 #include <fstream>
-#include <mutex>
 #include <optional>
 #include <span>
 #include <string>
@@ -19,8 +20,8 @@ using Bytes = std::vector<std::byte>;
 // of its name, in the existing folders that it matches.
 std::filesystem::path ResolvePath(const std::filesystem::path& folder, std::string_view name);
 
-// The same for a folder with thousands of files: looks through a folder once and remembers how its names are
-// written. Any thread may use it.
+// The same for a folder with thousands of files: looks through a folder when it has changed and remembers how
+// its names are written. Any thread may use it.
 class PathFinder {
 public:
     explicit PathFinder(std::filesystem::path folder) : m_folder{std::move(folder)} {}
@@ -28,10 +29,13 @@ public:
     std::filesystem::path Resolve(std::string_view name) const;
 
 private:
-    using Names = std::unordered_map<std::string, std::string>; // in lower case -> as they are
+    struct Names {
+        std::unordered_map<std::string, std::string> written; // in lower case -> as they are
+        std::filesystem::file_time_type asOf = std::filesystem::file_time_type::min();
+    };
 
     std::filesystem::path m_folder;
-    mutable std::mutex m_mutex;
+    mutable CLockLog m_mutex{"PathFinder::m_mutex"};
     mutable std::unordered_map<std::string, Names> m_seen; // by folder
 };
 

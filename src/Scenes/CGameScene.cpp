@@ -5,23 +5,12 @@ namespace {
 constexpr int Background = 0;
 constexpr int Foreground = 1;
 
-Layout LoadUIData(const DataFolder& folder, std::string_view name) {
-    auto bytes = folder.Read(name);
-    auto [layout, failedCheck] =
-        ReadLayout(bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{});
-    if (failedCheck == 0) return std::move(layout);
-    folder.FileLoadFail("CGameScene::LoadUIData", failedCheck, name);
-    return {};
-}
-
 } // namespace
 
 CGameScene::CGameScene(const SceneTools& tools, Files files)
     : m_ui{tools.ui}, m_images{load_scene(tools.images, files.images).value_or(CImageData{})},
-      m_layout{LoadUIData(tools.images.folder, files.layout)},
-      m_buttons{BuildButtons(m_layout,
-                             m_images.count() > Foreground ? m_images.Getimgdata(Foreground) : ImgProcess{},
-                             m_ui, tools.actions)} {
+      m_layout{LoadLayout(tools.images.folder, "CGameScene::LoadUIData", files.layout, Group(Foreground))},
+      m_buttons{BuildButtons(m_layout, Group(Foreground), m_ui, tools.actions)} {
     for (const auto& text : m_layout.texts)
         m_texts.push_back({Text(text.group, text.index), text.at, Align::Centre});
 }
@@ -36,7 +25,7 @@ void CGameScene::Reset() {
 }
 
 void CGameScene::Render(const Canvas& screen) {
-    const auto& background = m_images.Getimgdata(Background);
+    const auto& background = Group(Background);
     for (int i = 0; i < background.count(); ++i)
         screen.Picture(background.Getdata(i).offset, background.Getdata(i));
     for (int i = 0; i < pictureCount(); ++i)
@@ -51,12 +40,15 @@ void CGameScene::DrawTexts(const Canvas& screen) {
     for (const auto& text : m_texts) text.DrawMultiLine(screen.text());
 }
 
-int CGameScene::pictureCount() const {
-    return m_images.count() > Foreground ? m_images.Getimgdata(Foreground).count() : 0;
+const ImgProcess& CGameScene::Group(int number) const {
+    static const ImgProcess none;
+    return number < m_images.count() ? m_images.Getimgdata(number) : none;
 }
 
+int CGameScene::pictureCount() const { return Group(Foreground).count(); }
+
 ImgRecord CGameScene::Picture(int number) const {
-    return number >= 0 && number < pictureCount() ? m_images.GetImgRecord(Foreground, number) : ImgRecord{};
+    return number >= 0 && number < pictureCount() ? Group(Foreground).Getdata(number) : ImgRecord{};
 }
 
 void CGameScene::DrawPicture(const Canvas& screen, Point at, int number) const {

@@ -57,6 +57,7 @@ protected:
 
 private:
     const Layout::Picture* Element(int number) const; // that shows the picture
+    const ImgProcess& Group(int number) const;        // of the pictures; an empty one where there is none
 
     CImageData m_images;
     Layout m_layout;

@@ -5,15 +5,6 @@
 
 namespace {
 
-// A damaged file ends the client: without its messages nobody can log in.
-Layout LoadScriptFile(const DataFolder& folder, std::string_view name) {
-    const auto bytes = folder.Read(name).value_or(Bytes{});
-    auto [layout, failedCheck] = ReadLayout(bytes);
-    if (failedCheck == 0) return std::move(layout);
-    folder.FileLoadFail("CInterfaceData::Load_Script_File", failedCheck, name);
-    return {};
-}
-
 enum DrawKind { Solid = 2, Translucent = 3, Blended = 4 };
 enum Show { Hidden, Normal, Darkened, Grey };
 
@@ -21,7 +12,7 @@ enum Show { Hidden, Normal, Darkened, Grey };
 
 CInterface::CInterface(const SceneTools& tools, CGameScene::Files files, OnEveryPage shared)
     : m_ui{tools.ui}, m_images{load_data(tools.images, files.images).value_or(ImgProcess{})},
-      m_layout{LoadScriptFile(tools.images.folder, files.layout)},
+      m_layout{LoadLayout(tools.images.folder, "CInterfaceData::Load_Script_File", files.layout, m_images)},
       m_buttons{BuildButtons(m_layout, m_images, m_ui, tools.actions)}, m_shared{shared} {}
 
 void CInterface::SetPage(int page) {

@@ -3,6 +3,7 @@
 #include "Interface/Ui.h"
 #include "Support/ByteReader.h"
 
+#include <algorithm>
 #include <charconv>
 
 namespace {
@@ -74,6 +75,11 @@ Layout::Text ReadText(CheckedReader& in) {
     return {.page = n[0], .at = {n[1], n[2]}, .group = group, .index = n[3]};
 }
 
+bool IsThere(const Layout::Button& button, const ImgProcess& pictures) {
+    const int hover = button.pictures[1];
+    return hover >= 1 && hover <= pictures.count();
+}
+
 } // namespace
 
 LayoutFile ReadLayout(std::span<const std::byte> bytes) {
@@ -93,6 +99,19 @@ LayoutFile ReadLayout(std::span<const std::byte> bytes) {
     return {std::move(layout), in.failedCheck()};
 }
 
+Layout LoadLayout(const DataFolder& folder, std::string_view routine, std::string_view name,
+                  const ImgProcess& pictures) {
+    constexpr int noButtons = 310;
+    const auto bytes = folder.Read(name).value_or(Bytes{});
+    auto [layout, failedCheck] = ReadLayout(bytes);
+    if (failedCheck == 0 && pictures.count() > 0 &&
+        std::ranges::none_of(layout.buttons, [&](auto& button) { return IsThere(button, pictures); }))
+        failedCheck = noButtons;
+    if (failedCheck == 0) return std::move(layout);
+    folder.FileLoadFail(routine, failedCheck, name);
+    return {};
+}
+
 ButtonSet BuildButtons(const Layout& layout, const ImgProcess& pictures, const Ui& ui,
                        const SceneActions& actions) {
     auto picture = [&](int number) {
@@ -102,7 +121,7 @@ ButtonSet BuildButtons(const Layout& layout, const ImgProcess& pictures, const U
     for (int i = 0; i < set.count(); ++i) {
         const auto& from = layout.buttons[static_cast<std::size_t>(i)];
         auto [normal, hover, pressed, disabled] = from.pictures;
-        if (hover < 1 || hover > pictures.count()) continue;
+        if (!IsThere(from, pictures)) continue;
 
         button_type button{.number = i,
                            .at = from.at,

@@ -2,7 +2,7 @@
 // What lies where on a screen before the game, as its file says: buttons with the numbers of what they do,
 // pictures and texts. Pages matter only to screens that have several.
 //
-//     auto [layout, failedCheck] = ReadLayout(bytes);
+//     auto layout = LoadLayout(folder, "CGameScene::LoadUIData", "data\\inter\\LoginUIData.dat", pictures);
 //     auto buttons = BuildButtons(layout, pictures, ui, actions);
 
 #include "Interface/ButtonSet.h"
@@ -46,12 +46,16 @@ struct Layout {
     std::vector<Text> texts;
 };
 
-// A file that is too short or too long fails at one of the checks that its makers know by number.
+// A file that is too short fails at one of the checks that its makers know by number.
 struct LayoutFile {
     Layout layout;
     int failedCheck = 0; // 0: none
 };
 LayoutFile ReadLayout(std::span<const std::byte> bytes);
+// Reports a file that can't be read, or none of whose buttons has a picture: nobody could leave such a
+// screen.
+Layout LoadLayout(const DataFolder& folder, std::string_view routine, std::string_view name,
+                  const ImgProcess& pictures);
 
 // What the buttons do, by the numbers in the files.
 using SceneActions = std::map<int, ButtonAction>;

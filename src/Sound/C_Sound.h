@@ -11,6 +11,7 @@
 #include "Data/Tables/AvatarTable.h"
 #include "Data/Tables/ProfileTables.h"
 #include "Platform/Geometry.h"
+#include "Platform/Locks.h"
 #include "Platform/SoundDevice.h"
 #include "Support/Clock.h"
 #include "Support/GameOption.h"
@@ -18,7 +19,6 @@
 #include <array>
 #include <deque>
 #include <map>
-#include <mutex>
 #include <string>
 #include <utility>
 
@@ -84,7 +84,7 @@ private:
     const GameOptionSwitches& m_switches;
     Random& m_random;
 
-    std::mutex m_mutex; // for the next two
+    CLockLog m_mutex{"C_Sound::m_mutex"}; // for the next two
     std::map<std::pair<SoundBank, int>, Sound> m_sounds;
     std::deque<SoundVoice> m_voices;
 

@@ -2,13 +2,13 @@
 // What the connections have to say about every send and receive, for whoever hunts a fault in them: one file
 // a day, below "Log". Off until somebody switches it on.
 
+#include "Platform/Locks.h"
 #include "Support/Clock.h"
 #include "Support/Log.h"
 
 #include <atomic>
 #include <deque>
 #include <filesystem>
-#include <mutex>
 
 class NetLogFile {
 public:
@@ -41,6 +41,6 @@ private:
     const Clock& m_clock;
     const std::filesystem::path m_gameFolder;
     std::atomic<bool> m_on = false;
-    mutable std::mutex m_mutex;
+    mutable CLockLog m_mutex{"NetLogFile::m_mutex"};
     std::deque<Packet> m_lastPackets;
 };

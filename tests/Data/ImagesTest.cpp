@@ -167,7 +167,7 @@ TEST_F(ImagesTest, ReadsTheClassicInterface) {
 
     EXPECT_FALSE(load_interface(source, "data\\none.dat"));
     EXPECT_THAT(test.log.lines, ElementsAre("load_interface() File Load Fail data\\none.dat"));
-    EXPECT_THAT(test.errors.texts, IsEmpty());
+    EXPECT_THAT(test.errors.files, IsEmpty());
 }
 
 TEST_F(ImagesTest, ReadsAQuestPicture) {
@@ -194,7 +194,7 @@ TEST_F(ImagesTest, ReadsAQuestPicture) {
     test.Write(Name, picture(ByteWriter{}.u32(8).u32(0)));
     EXPECT_FALSE(load_pic_file(source, Name));
     EXPECT_FALSE(load_pic_file(source, "data\\none.dat"));
-    EXPECT_THAT(test.errors.texts, IsEmpty());
+    EXPECT_THAT(test.errors.files, IsEmpty());
 }
 
 TEST_F(ImagesTest, ReportsWhatCantBeRead) {
@@ -202,18 +202,18 @@ TEST_F(ImagesTest, ReportsWhatCantBeRead) {
     EXPECT_FALSE(load_imgdata(source, "data\\none.dat"));
     EXPECT_THAT(test.log.lines, ElementsAre("load_data1 File Load Fail data\\none.dat",
                                             "load_imgdata1 File Load Fail data\\none.dat"));
-    EXPECT_THAT(test.errors.texts, IsEmpty()) << "the client does without them";
+    EXPECT_THAT(test.errors.files, IsEmpty()) << "the client does without them";
 
     // The stored length is smaller than the pixels.
     auto shortened = Packed(TwoColours).take();
     shortened[0] = std::byte{4};
     test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {2, 1}, ByteWriter{}.bytes(shortened)).out);
     EXPECT_FALSE(load_imgdata(source, Name));
-    EXPECT_THAT(test.errors.texts, SizeIs(1));
+    EXPECT_THAT(test.errors.files, SizeIs(1));
     test.Write(Name, ListFile{1}.Add(3, {9, 9}, 81).out.u8(0));
     EXPECT_TRUE(load_data(source, Name));
     EXPECT_EQ(test.log.lines.back(), "load_data() 1 bytes too many : data\\ext\\btn_game.dat");
-    EXPECT_THAT(test.errors.texts, SizeIs(1)) << "nothing is lost";
+    EXPECT_THAT(test.errors.files, SizeIs(1)) << "nothing is lost";
 }
 
 TEST_F(ImagesTest, TakesNoMoreMemoryThanAFileCanFill) {
@@ -245,16 +245,18 @@ TEST_F(ImagesTest, LeavesMissingPixelsTransparent) {
     EXPECT_EQ(test.log.lines.front(), "load_data() Bad File : data\\ext\\btn_game.dat");
 }
 
-TEST_F(ImagesTest, AnswersAWrongLookupAndEndsTheClient) {
+TEST_F(ImagesTest, AWrongNumberIsAnEmptyPictureAndALineInTheLog) {
     test.Write(Name, GroupedFile{9000, 2}.Group(1).Add(0, {2, 1}, TwoPixels).Group(0).out);
     auto set = load_imgdata(source, Name);
     ASSERT_TRUE(set);
-    EXPECT_EQ(&set->GetImgRecord(0, 1), &set->GetImgRecord(0, 0));
+    EXPECT_TRUE(set->GetImgRecord(0, 1).empty());
     EXPECT_TRUE(set->GetImgRecord(2, 0).empty());
-    EXPECT_TRUE(set->GetImgRecord(1, 0).empty());
-    EXPECT_THAT(test.errors.texts,
-                ElementsAre("data Get Fail index is wrong 1 / 1", "imgdata Get Fail index is wrong 2 / 2",
-                            testing::EndsWith("data Get Fail array is NULL")));
+    EXPECT_TRUE(set->GetImgRecord(1, -1).empty());
+    EXPECT_THAT(test.log.lines,
+                ElementsAre("data Get Fail index is wrong 1 / 1 : data\\ext\\btn_game.dat [0]",
+                            "imgdata Get Fail index is wrong 2 / 2 : data\\ext\\btn_game.dat",
+                            "data Get Fail index is wrong -1 / 0 : data\\ext\\btn_game.dat [1]"));
+    EXPECT_THAT(test.errors.files, IsEmpty());
 }
 
 } // namespace

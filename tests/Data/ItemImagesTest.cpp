@@ -49,7 +49,7 @@ TEST_F(ItemImagesTest, ReadsTheIndex) {
     test.Write(Index, Header({0, 0, 0, 0}));
     ASSERT_TRUE(table.Load_ItemDataFile(test.folder));
     EXPECT_EQ(create_item(source, table).count(), 0);
-    EXPECT_EQ(test.errors.texts.size(), 1u);
+    EXPECT_EQ(test.errors.files.size(), 1u);
 }
 
 TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {

@@ -171,10 +171,10 @@ TEST_F(SpriteSetTest, LogsDamagedFiles) {
     };
     for (auto& [what, file, line] : cases) {
         test.log.lines.clear();
-        test.errors.texts.clear();
+        test.errors.files.clear();
         EXPECT_FALSE(Load(file)) << what;
         EXPECT_EQ(test.log.lines.front(), line);
-        EXPECT_THAT(test.errors.texts, IsEmpty()) << what << ": somebody in the world wears it";
+        EXPECT_THAT(test.errors.files, IsEmpty()) << what << ": somebody in the world wears it";
     }
     test.log.lines.clear();
     EXPECT_TRUE(Load(sized(3840000)));

@@ -93,7 +93,7 @@ TEST_F(SpriteSetsTest, GivesWhoeverLacksPicturesTheCommonLook) {
     for (int figure : {1, 2, 3}) EXPECT_FALSE(sets.load_avatar_image(figure)) << "he is seen as what he is";
     EXPECT_FALSE(sets.get_premium_image(2, 15)) << "he is seen without it";
     EXPECT_FALSE(sets.get_premium_image(2, 16));
-    EXPECT_THAT(test.errors.texts, IsEmpty());
+    EXPECT_THAT(test.errors.files, IsEmpty());
     EXPECT_THAT(test.log.lines, Contains("File does not exist. [data\\char\\npc_1234.npc]"));
     EXPECT_THAT(test.log.lines, Contains("load_object22 File Load Fail data\\char\\npc_013.npc"));
 }

@@ -71,11 +71,11 @@ TEST(TextDealTest, ReportsAFileItCantRead) {
     for (auto& file : damaged) {
         test.Write(Name, file);
         test.log.lines.clear();
-        test.errors.texts.clear();
+        test.errors.files.clear();
         TextDeal table;
         EXPECT_FALSE(table.LoadFile(test.folder, Name)) << file.size();
         EXPECT_EQ(test.log.lines.size(), 1u);
-        EXPECT_THAT(test.errors.texts, ElementsAre("string error [data\\ext\\misc_05.dat]"));
+        EXPECT_THAT(test.errors.files, ElementsAre("data\\ext\\misc_05.dat"));
         EXPECT_EQ(table.GetGameText(1, 0), "string error");
     }
 }
@@ -84,12 +84,11 @@ TEST(DataFolderTest, TellsWhichCheckFailed) {
     TestFolder test;
     EXPECT_FALSE(test.folder.Read("data\\none.dat"));
     EXPECT_FALSE(test.folder.Exists("data\\none.dat")) << "reading must not create the file";
-    test.folder.SetFailureTitle([] { return std::string{"Can't load"}; });
     EXPECT_FALSE(test.folder.FileLoadFail("load_data", 3, "data\\none.dat"));
     EXPECT_THAT(test.log.lines, ElementsAre("load_data3 File Load Fail data\\none.dat"));
-    EXPECT_THAT(test.errors.texts, ElementsAre()) << "the client does without it";
+    EXPECT_THAT(test.errors.files, ElementsAre()) << "the client does without it";
     test.folder.FileLoadFail("load_data", 3, "data\\ext\\btn_game.dat");
-    EXPECT_THAT(test.errors.texts, ElementsAre("Can't load [data\\ext\\btn_game.dat]"));
+    EXPECT_THAT(test.errors.files, ElementsAre("data\\ext\\btn_game.dat"));
 }
 
 } // namespace

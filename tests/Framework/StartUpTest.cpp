@@ -61,9 +61,7 @@ TEST(StartUpTest, KnowsWhenTheGameCantRun) {
              for (auto name : {"zone_info.dat", "texture.dat"})
                  fs::remove(m.folder.path() / "data/ext" / name);
          },
-         0,
-         "Client - Error!: 无法读取游戏文件 [data\\ext\\texture.dat]\n"
-         "无法读取游戏文件 [data\\ext\\zone_info.dat]"},
+         0, "Client - Error!: 无法读取游戏文件\n[data\\ext\\texture.dat]\n[data\\ext\\zone_info.dat]"},
     };
     for (const auto& [breakIt, code, box] : cases) {
         TestMachine machine;

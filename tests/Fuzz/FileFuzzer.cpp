@@ -34,7 +34,7 @@ extern "C" int LLVMFuzzerInitialize(int* count, char*** arguments) {
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
     static TestFolder test;
     test.log.lines.clear();
-    test.errors.texts.clear();
+    test.errors.files.clear();
     test.Write(reader->file, ByteWriter{}.bytes(std::as_bytes(std::span{data, size})));
     for (auto depth : {PixelDepth::Rgb565, PixelDepth::Rgb888})
         reader->read({test.folder, depth}, reader->file);

@@ -246,7 +246,7 @@ TEST_F(Gallery, ShowsEverything) {
     Items();
     Interface();
     Screens();
-    EXPECT_THAT(errors.texts, testing::IsEmpty());
+    EXPECT_THAT(errors.files, testing::IsEmpty());
     EXPECT_THAT(log.lines, testing::IsEmpty());
 
     auto rows = (static_cast<int>(pages.size()) + Columns - 1) / Columns;

@@ -90,7 +90,7 @@ TEST_F(Pictures, EachKindOfPictureLooksAsItWasDrawn) {
             check(load_interface(source, "interface.dat")->GetImgRecord(0, 0));
         }
     }
-    EXPECT_THAT(test.errors.texts, testing::IsEmpty());
+    EXPECT_THAT(test.errors.files, testing::IsEmpty());
 }
 
 TEST_F(Pictures, FiguresKeepTheirPlaceInEachLayout) {

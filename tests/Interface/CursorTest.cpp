@@ -70,7 +70,7 @@ TEST_F(CursorTest, AnEffectFadesAndPlaysOnce) {
 TEST_F(CursorTest, AnotherFileEndsTheClient) {
     test.Write(Name, ByteWriter{}.u8(0xFD).zeros(36));
     EXPECT_FALSE(cursors.load_cursor({test.folder, PixelDepth::Rgb888}));
-    EXPECT_EQ(test.errors.texts.size(), 1);
+    EXPECT_EQ(test.errors.files.size(), 1);
 }
 
 } // namespace

@@ -51,6 +51,16 @@ TEST_F(FileSystemTest, AFinderSeesWhatChanges) {
     EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "a.dat");
     fs::rename(m_root / "a.dat", m_root / "a.Dat");
     EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "a.Dat");
+
+    // A folder that has been left alone for a while isn't read again until it changes.
+    const auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours{1};
+    fs::last_write_time(m_root, longAgo);
+    EXPECT_EQ(finder.Resolve("B.DAT"), m_root / "B.DAT");
+    Put("b.dat", "");
+    fs::last_write_time(m_root, longAgo);
+    EXPECT_EQ(finder.Resolve("B.DAT"), m_root / "B.DAT") << "thousands of missing files would take seconds";
+    Put("c.dat", "");
+    EXPECT_EQ(finder.Resolve("B.DAT"), m_root / "b.dat");
 }
 
 TEST_F(FileSystemTest, ReadingCreatesNothing) {

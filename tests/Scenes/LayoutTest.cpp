@@ -1,5 +1,5 @@
 #include "Scenes/Layout.h"
-#include "Support/ByteWriter.h"
+#include "TestWorld/TestFolder.h"
 
 #include <gmock/gmock.h>
 
@@ -67,6 +67,23 @@ TEST(LayoutTest, SaysAtWhichCheckAFileFails) {
     EXPECT_EQ(FailedCheck(ByteWriter{}.bytes(whole).u8(0).data()), 0) << "what follows is its editor's";
     EXPECT_EQ(FailedCheck(ByteWriter{}.zeros(header).data()), 0);
     EXPECT_EQ(FailedCheck(ByteWriter{}.zeros(33).u32(0xFFFFFFFF).zeros(12).data()), 127);
+}
+
+TEST(LayoutTest, AScreenThatNobodyCouldLeaveIsDamaged) {
+    constexpr auto name = "data\\inter\\LoginUIData.dat";
+    TestFolder test;
+    test.Write(name, OneOfEach());
+    const auto buttons = [&](int pictures) {
+        const ImgProcess some{std::vector<ImgRecord>(static_cast<std::size_t>(pictures)), {}};
+        return LoadLayout(test.folder, "LoadUIData", name, some).buttons.size();
+    };
+    EXPECT_EQ(buttons(2), 1u);
+    EXPECT_EQ(buttons(0), 1u) << "its pictures are missing, which is told elsewhere";
+    EXPECT_THAT(test.errors.files, testing::IsEmpty());
+    EXPECT_EQ(buttons(1), 0u);
+    EXPECT_THAT(test.errors.files, testing::ElementsAre(name));
+    EXPECT_THAT(test.log.lines,
+                testing::ElementsAre("LoadUIData310 File Load Fail data\\inter\\LoginUIData.dat"));
 }
 
 } // namespace

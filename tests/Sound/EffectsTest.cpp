@@ -117,7 +117,7 @@ TEST_F(EffectsTest, AFileThatCannotBePlayedIsLogged) {
     sound.LoadSounds();
     EXPECT_THAT(files.log.lines, testing::Contains("OpenSoundFile Fail data\\sound\\noise.dat"));
     EXPECT_THAT(files.log.lines, testing::Contains("OpenSoundFile Fail data\\sound\\ys-i-05.dat"));
-    EXPECT_THAT(files.errors.texts,
+    EXPECT_THAT(files.errors.files,
                 ElementsAre(testing::HasSubstr("SoundLoadingList.dat"))); // the spare byte
 
     for (int silent : {-1, 0, 1, 3, 351, 353}) sound.PlaySound(silent);

@@ -40,7 +40,7 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
     sound.LoadAvatarSounds(avatars, 1);
     EXPECT_TRUE(heard(SoundBank::AvatarDeath, 2));
     EXPECT_THAT(files.log.lines, IsEmpty());
-    EXPECT_THAT(files.errors.texts, IsEmpty());
+    EXPECT_THAT(files.errors.files, IsEmpty());
 
     BackgroundMusic music{device.get(), files.folder, frame, option, switches};
     for (auto name : {"data\\sound\\bgm-01.dat", "data\\sound\\bgm-02.dat", "data\\sound\\bgm-03.dat"}) {

@@ -8,7 +8,7 @@ using testing::ElementsAre;
 
 namespace {
 
-TEST(ClientExitTest, TellsThePlayerThenCloses) {
+TEST(ClientExitTest, CollectsWhatThePlayerWillReadAndCloses) {
     ManualClock clock;
     CXLogImplement log{clock, {}, LogTo::Memory};
     log.SetRawMode(true);
@@ -16,19 +16,21 @@ TEST(ClientExitTest, TellsThePlayerThenCloses) {
 
     std::vector<std::string> steps;
     ClientExit exit{log,
-                    "Game",
-                    {.showError = [&](auto& caption, auto& text) { steps.push_back(caption + "|" + text); },
-                     .stopLoading = [&] { steps.push_back("stop loading"); },
+                    {.stopLoading = [&] { steps.push_back("stop loading"); },
                      .closeWindow = [&] { steps.push_back("close"); },
                      .quit = [&] { steps.push_back("quit"); }}};
     exit.ErrorMsg("\xD6\xD0 [%s]");
-    EXPECT_THAT(steps, ElementsAre("Game - Error!|中 [%s]", "stop loading", "close"));
+    EXPECT_THAT(steps, ElementsAre("stop loading", "close"));
     EXPECT_EQ(log.PopLine(), "Error : 中 [%s]");
     EXPECT_EQ(log.PopLine(), "Call PostMessage(WM_CLOSE):ErrorMsg - 46");
 
-    steps.clear();
     exit.ErrorMsg(std::string(300, 'x'));
-    EXPECT_EQ(steps[0], "Game - Error!|" + std::string(255, 'x'));
+    for (int i = 0; i < 2; ++i) exit.Report("data\\ext\\texture.dat");
+    const auto errors = exit.TakeErrors();
+    EXPECT_THAT(errors.texts, ElementsAre("中 [%s]", std::string(255, 'x')));
+    EXPECT_THAT(errors.files, ElementsAre("data\\ext\\texture.dat"));
+    EXPECT_THAT(exit.TakeErrors().files, ElementsAre()) << "nobody reads them twice";
+
     exit.PostQuitRequest(12058, "ShopSub5");
     EXPECT_EQ(steps.back(), "quit");
 }

@@ -4,7 +4,7 @@
 //     TestFolder test;
 //     test.Write("data\\ext\\misc_05.dat", ByteWriter{}.u32(1));
 //     EXPECT_FALSE(table.LoadFile(test.folder, "data\\ext\\misc_05.dat"));
-//     EXPECT_EQ(test.errors.texts.size(), 1);
+//     EXPECT_EQ(test.errors.files.size(), 1);
 
 #include "Data/DataFolder.h"
 #include "Support/ByteWriter.h"
@@ -25,21 +25,18 @@ struct RecordedLog : XLog {
 };
 
 struct RecordedErrors : FatalErrors {
-    std::vector<std::string> texts;
+    std::vector<std::string> files;
 
-    void ErrorMsg(std::string_view text) override { texts.emplace_back(text); }
+    void Report(std::string_view file) override { files.emplace_back(file); }
 };
 
 // The client's end: nobody sees a box, and nothing closes.
 struct RecordedExit {
     RecordedLog log;
     bool closed = false;
-    ClientExit exit{log,
-                    "test",
-                    {.showError = [](auto&, auto&) {},
-                     .stopLoading = [] {},
-                     .closeWindow = [this] { closed = true; },
-                     .quit = [this] { closed = true; }}};
+    ClientExit exit{
+        log,
+        {.stopLoading = [] {}, .closeWindow = [this] { closed = true; }, .quit = [this] { closed = true; }}};
 };
 
 struct TestFolder {

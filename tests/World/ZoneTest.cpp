@@ -107,7 +107,7 @@ TEST_F(ZoneTest, AMissingMapEndsTheClient) {
     data.zones.zones.emplace_back().mapFile = "gone.dat";
     EXPECT_FALSE(world.zones.Load_Map(1));
     EXPECT_EQ(world.zones.number(), 0);
-    EXPECT_THAT(files.errors.texts, testing::Contains(testing::HasSubstr("gone.zon")));
+    EXPECT_THAT(files.errors.files, testing::Contains(testing::HasSubstr("gone.zon")));
 }
 
 } // namespace

@@ -37,7 +37,7 @@ TEST(AvatarTableTest, ReadsWhatAvatarsSoundLike) {
     EXPECT_FALSE(table.Load_AvatarData_File(test.folder)) << "a byte too many";
     test.Write(Name, ByteWriter{}.zeros(57));
     EXPECT_FALSE(table.Load_AvatarData_File(test.folder)) << "no avatars";
-    EXPECT_EQ(test.errors.texts.size(), 2u);
+    EXPECT_EQ(test.errors.files.size(), 2u);
 }
 
 } // namespace

@@ -106,7 +106,7 @@ TEST(GameDataTest, AnswersWithoutFiles) {
     EXPECT_THAT(data.etcConfig.GetEtcConfigKey20(), ElementsAre(0, 0, 0));
     EXPECT_EQ(data.providence.GetProvidenceFameValue(0), std::nullopt);
     EXPECT_EQ(data.providence.CheckProvidenceResetCost(100, 0, 0), 0);
-    EXPECT_TRUE(test.errors.texts.empty());
+    EXPECT_TRUE(test.errors.files.empty());
 
     CardSystemData cards;
     EXPECT_FALSE(cards.LoadCardSystemData(test.folder));

@@ -94,7 +94,7 @@ TEST_F(ProfileTablesTest, RefusesValuesThatRepeatOrDontEnd) {
         for (int value : values) file.i32(value);
         EXPECT_FALSE(Load(file)) << values.size();
     }
-    EXPECT_EQ(test.errors.texts.size(), std::size(cases));
+    EXPECT_EQ(test.errors.files.size(), std::size(cases));
     EXPECT_THAT(test.log.lines[0], HasSubstr("File Load Fail data\\ext\\misc_04.dat"));
 }
 
@@ -197,7 +197,7 @@ TEST_F(ProfileTablesTest, ReportsFilesThatAreCut) {
     for (auto name : {"misc_04", "npc_info", "skill_info", "zone_info"})
         std::filesystem::remove(test.folder.Resolve(Sprintf("data\\ext\\%s.dat", name)));
     EXPECT_THAT(all(), ElementsAre(false, false, false, false));
-    EXPECT_EQ(test.errors.texts.size(), 8u);
+    EXPECT_EQ(test.errors.files.size(), 8u);
 }
 
 } // namespace
