@@ -1,8 +1,11 @@
 #include "Data/SpriteSet.h"
 
 #include "Data/PictureReader.h"
+#include "Support/ByteWriter.h"
 
 #include <algorithm>
+#include <cmath>
+#include <fstream>
 
 const ImgRecord& SpriteAction::Frame(int view, int frame) const {
     static const ImgRecord none;
@@ -183,6 +186,40 @@ bool SetReader::ReadAction(int order, bool premium) {
 }
 
 } // namespace
+
+std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_view name, int id) {
+    auto set = std::make_shared<SpriteSet>();
+    set->id = id;
+    set->standIn = true;
+
+    std::array<std::byte, 49> start{};
+    std::ifstream{source.folder.Resolve(name), std::ios::binary}.read(reinterpret_cast<char*>(start.data()),
+                                                                      std::ssize(start));
+    ByteReader in{start};
+    in.skip(start[0] == std::byte{0xFF} ? 37 : 20);
+    for (auto& value : set->layout) value = in.i16();
+
+    constexpr Size size{44, 15};
+    ByteWriter rows;
+    for (int y = 0; y < size.height; ++y) {
+        const double across = 2 * (y + 0.5) / size.height - 1;
+        const int half = static_cast<int>(size.width / 2 * std::sqrt(1 - across * across));
+        rows.u16(1).u16(size.width / 2 - half).u16(0x8000 | 2 * half);
+    }
+    const Point feet{set->layout[0], set->layout[1]};
+    const Point corner = feet - Point{size.width / 2, size.height / 2};
+    SpriteAction action;
+    action.directions = action.framesPerDirection = 1;
+    // Longer than any motion: who lay dead on the last step does so when the pictures have come.
+    action.sequence.resize(127);
+    action.frames.push_back(
+        {.size = size,
+         .offset = corner,
+         .kind = ImageKind::Shadow,
+         .sprite = std::make_shared<Sprite>(size, corner, Sprite::Marks::Shadow, source.depth, rows.data())});
+    set->actions.assign(10, action);
+    return set;
+}
 
 std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id) {
     auto bytes = source.folder.Read(name);

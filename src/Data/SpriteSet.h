@@ -37,9 +37,21 @@ struct SpriteSet {
     std::array<std::int16_t, 6> layout{}; // anchor x and y, then four sizes
     std::vector<SpriteAction> actions;
     std::shared_ptr<const SpriteSet> attack; // each of its actions is a way to attack
+
+    bool standIn = false;                     // for pictures that are still being read
+    std::shared_ptr<const SpriteSet> arrived; // these are they
 };
 
-// Nothing after a reported failure.
+// What is to be seen of a set now.
+inline const std::shared_ptr<const SpriteSet>& Newest(const std::shared_ptr<const SpriteSet>& set) {
+    return set && set->arrived ? set->arrived : set;
+}
+
+// A shadow where somebody will stand. From the file's first bytes it knows how large he is. Reading those
+// takes no time.
+std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_view name, int id);
+
+// Nothing when the file is missing or damaged, which the log then tells. Nobody has to end for that.
 std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id);
 // A premium costume's file begins with its number plus a fixed offset, so that none stands in for another.
 std::shared_ptr<SpriteSet> LoadPremiumFile(const ImageSource& source, std::string_view name, int number,

@@ -4,12 +4,6 @@
 
 namespace {
 
-// A set's own file and the one that shows its attacks.
-struct Files {
-    std::string normal;
-    std::string attack;
-};
-
 struct HeroFiles {
     int number;
     std::string_view normal;
@@ -63,18 +57,6 @@ constexpr HeroFiles SpecialHeroes[] = {
 };
 // clang-format on
 
-std::optional<Files> FilesOfHero(int number) {
-    if (number >= 0 && number < 48)
-        return Files{Sprintf("data\\char\\char_0%d%d.hero", number / 8, number % 8 + 1), ""};
-    auto hero = std::ranges::find(SpecialHeroes, number, &HeroFiles::number);
-    if (hero == std::end(SpecialHeroes)) return {};
-    return Files{Sprintf("data\\char\\%s", hero->normal), Sprintf("data\\char\\%s", hero->attack)};
-}
-
-Files FilesOfNpc(int image) {
-    return {Sprintf("data\\char\\npc_%03d.npc", image), Sprintf("data\\char\\npc_%03d.attack.npc", image)};
-}
-
 // A file that was cut can leave a set with nothing to see.
 bool ShowsSomething(const SpriteSet& set) {
     return std::ranges::any_of(set.actions, [](const SpriteAction& action) {
@@ -82,91 +64,146 @@ bool ShowsSomething(const SpriteSet& set) {
     });
 }
 
-// Many have no attacks of their own, and others do without damaged ones.
-template <typename Load>
-SpriteSets::Set LoadFiles(const DataFolder& folder, const Files& files, Load&& load) {
-    if (!folder.Exists(files.normal)) {
-        folder.log().Print("File does not exist. [%s]", files.normal);
-        return nullptr;
-    }
-    auto set = load(files.normal);
-    if (!set || !ShowsSomething(*set)) return nullptr;
-    if (folder.Exists(files.attack)) set->attack = load(files.attack);
-    return set;
+int IdOf(SpriteFamily family, int number) {
+    if (family == SpriteFamily::Hero) return 10001 + number;
+    if (family == SpriteFamily::Object) return static_cast<int>(0x80000000u | static_cast<unsigned>(number));
+    return number;
 }
 
 } // namespace
 
-template <typename Load>
-SpriteSets::Set SpriteSets::Find(SpriteFamily family, int number, Load&& load) {
-    auto [found, isNew] = m_sets.try_emplace({family, number});
-    if (isNew) {
-        found->second = load();
-        if (found->second) m_loaded(family, number);
+// A set's own file and the one that shows its attacks, which many don't have.
+std::optional<SpriteSets::Files> SpriteSets::FilesOf(Key key) {
+    const int number = key.second;
+    const auto files = [=](std::string_view normal, std::string_view attack) {
+        return Files{Sprintf(normal, number), Sprintf(attack, number)};
+    };
+    switch (key.first) {
+    case SpriteFamily::Hero: {
+        if (number >= 0 && number < 48)
+            return Files{Sprintf("data\\char\\char_0%d%d.hero", number / 8, number % 8 + 1), ""};
+        const auto hero = std::ranges::find(SpecialHeroes, number, &HeroFiles::number);
+        if (hero == std::end(SpecialHeroes)) return {};
+        return Files{Sprintf("data\\char\\%s", hero->normal), Sprintf("data\\char\\%s", hero->attack)};
     }
-    return found->second;
+    case SpriteFamily::Npc:
+        return files("data\\char\\npc_%03d.npc", "data\\char\\npc_%03d.attack.npc");
+    case SpriteFamily::Avatar:
+        return Files{Sprintf("data\\char\\ava%03d_nrm.dat", number + 1),
+                     Sprintf("data\\char\\ava%03d_atk.dat", number + 1)};
+    case SpriteFamily::Object:
+        return Files{Sprintf("data\\char\\obj_%03d.obj", number), ""};
+    case SpriteFamily::Premium:
+        return files("data\\char\\p%04d.dat", "data\\char\\p%04d_atk.dat");
+    }
+    return {};
+}
+
+SpriteSets::Set SpriteSets::Find(Key key) {
+    if (const auto found = m_sets.find(key); found != m_sets.end()) return found->second;
+    return Begin(key);
+}
+
+SpriteSets::Set SpriteSets::Begin(Key key) {
+    m_sets[key] = nullptr;
+    const auto files = FilesOf(key);
+    if (!files) return nullptr;
+    const bool figure = key.first == SpriteFamily::Avatar; // needs both
+    const bool normal = m_source.folder.Exists(files->normal);
+    if (!normal || (figure && !m_source.folder.Exists(files->attack))) {
+        m_source.folder.log().Print(figure ? "load Failed %s" : "File does not exist. [%s]",
+                                    normal ? files->attack : files->normal);
+        // He looks like another, but sounds like himself.
+        if (key.first == SpriteFamily::Npc) SendForSounds(key);
+        return nullptr;
+    }
+    const auto standIn = StandInFor(m_source, files->normal, IdOf(key.first, key.second));
+    m_sets[key] = standIn;
+    m_send([this, key, files = *files, waiting = std::weak_ptr{standIn}]() -> std::function<void()> {
+        if (waiting.expired()) return [] {}; // he has gone again
+        return [=, this, set = Read(key, files)] { Take(key, waiting, set); };
+    });
+    return m_sets[key];
+}
+
+// On any thread.
+SpriteSets::Set SpriteSets::Read(Key key, const Files& files) const try {
+    const auto load = [&, id = IdOf(key.first, key.second)](const std::string& name) {
+        return key.first == SpriteFamily::Premium ? LoadPremiumFile(m_source, name, id, m_premiumOffset)
+                                                  : load_object(m_source, name, id);
+    };
+    auto set = load(files.normal);
+    if (set && !ShowsSomething(*set)) return nullptr;
+    if (set && m_source.folder.Exists(files.attack)) set->attack = load(files.attack);
+    return set;
+} catch (const std::exception& error) { // too little memory, say
+    m_source.folder.log().Print("%s can't be read: %s", files.normal, error.what());
+    return nullptr;
+}
+
+void SpriteSets::Take(Key key, const std::weak_ptr<SpriteSet>& standIn, const Set& set) {
+    const auto waiting = standIn.lock();
+    if (!waiting) return;
+    waiting->arrived = set ? set : CommonLook(key);
+    if (const auto entry = m_sets.find(key); entry != m_sets.end() && entry->second == waiting)
+        entry->second = set;
+    SendForSounds(key);
+}
+
+SpriteSets::Set SpriteSets::CommonLook(Key key) {
+    const bool person = key.first == SpriteFamily::Hero || key.first == SpriteFamily::Avatar;
+    const Key common{person ? SpriteFamily::Hero : SpriteFamily::Npc, 0};
+    if (key == common || (!person && key.first != SpriteFamily::Npc)) return nullptr;
+    return Find(common);
 }
 
 SpriteSets::Set SpriteSets::get_hero_image(int number) {
-    auto set = Find(SpriteFamily::Hero, number, [&]() -> Set {
-        auto files = FilesOfHero(number);
-        if (!files) return nullptr;
-        return LoadFiles(m_source.folder, *files,
-                         [&](auto& name) { return load_object(m_source, name, 10001 + number); });
-    });
-    return set || number == 0 ? set : get_hero_image(0);
+    const Key key{SpriteFamily::Hero, number};
+    const auto set = Find(key);
+    return set ? set : CommonLook(key);
 }
 
 SpriteSets::Set SpriteSets::get_npc_image(int image) {
-    auto set = Find(SpriteFamily::Npc, image, [&] {
-        auto own = LoadFiles(m_source.folder, FilesOfNpc(image),
-                             [&](auto& name) { return load_object(m_source, name, image); });
-        if (!own) m_loaded(SpriteFamily::Npc, image); // he looks like another, but sounds like himself
-        return own;
-    });
-    return set || image == 0 ? set : get_npc_image(0);
+    const Key key{SpriteFamily::Npc, image};
+    const auto set = Find(key);
+    return set ? set : CommonLook(key);
 }
 
-SpriteSets::Set SpriteSets::get_obj_image(int number) {
-    return Find(SpriteFamily::Object, number, [&] {
-        auto id = static_cast<int>(0x80000000u | static_cast<unsigned>(number));
-        return load_object(m_source, Sprintf("data\\char\\obj_%03d.obj", number), id);
-    });
-}
+SpriteSets::Set SpriteSets::get_obj_image(int number) { return Find({SpriteFamily::Object, number}); }
 
 SpriteSets::Set SpriteSets::load_avatar_image(int slot) {
     if (slot < 0 || slot >= m_avatarCount) {
         m_source.folder.log().Print("avatar img number over %d", slot);
         return nullptr;
     }
-    return Find(SpriteFamily::Avatar, slot, [&]() -> Set {
-        auto load = [&](std::string_view pattern) {
-            auto name = Sprintf(pattern, slot + 1);
-            auto set = load_object(m_source, name, slot);
-            if (!set) m_source.folder.log().Print("load Failed %s", name);
-            return set;
-        };
-        auto set = load("data\\char\\ava%03d_nrm.dat");
-        if (!set) return nullptr;
-        set->attack = load("data\\char\\ava%03d_atk.dat"); // each avatar has one
-        return set->attack ? set : nullptr;
-    });
+    return Find({SpriteFamily::Avatar, slot});
 }
 
 SpriteSets::Set SpriteSets::get_premium_image(int group, int number) {
-    int costume = group * 1000 + number;
-    return Find(SpriteFamily::Premium, costume, [&] {
+    const Key costume{SpriteFamily::Premium, group * 1000 + number};
+    if (!m_sets.contains(costume))
         std::erase_if(m_sets, [](auto& entry) {
             return entry.first.first == SpriteFamily::Premium && entry.second.use_count() == 1;
         });
-        Files files{Sprintf("data\\char\\p%04d.dat", costume), Sprintf("data\\char\\p%04d_atk.dat", costume)};
-        return LoadFiles(m_source.folder, files, [&](auto& name) {
-            return LoadPremiumFile(m_source, name, costume, m_premiumOffset);
-        });
-    });
+    return Find(costume);
+}
+
+void SpriteSets::LoadCommonLooks() {
+    for (const Key& key : {Key{SpriteFamily::Hero, 0}, Key{SpriteFamily::Npc, 0}})
+        if (auto set = Find(key))
+            m_common.push_back(std::move(set));
+        else
+            m_source.folder.FileLoadFail("LoadCommonLooks", 1, FilesOf(key)->normal);
 }
 
 void SpriteSets::ReleaseUnused() {
     std::erase_if(m_sets, [](auto& entry) { return entry.second.use_count() <= 1; });
-    for (auto& [key, set] : m_sets) m_loaded(key.first, key.second);
+    for (auto& [key, set] : m_sets) SendForSounds(key);
+}
+
+void SpriteSets::SendForSounds(Key key) {
+    m_send([this, key]() -> std::function<void()> {
+        m_loaded(key.first, key.second);
+        return [] {};
+    });
 }

@@ -2,6 +2,7 @@
 
 #include "Graphic/FontPackages.h"
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Dialogs/CHPBar.h"
 #include "Play/Input/InterfaceHooks.h"
 #include "Play/InterfaceButtons.h"
 
@@ -16,6 +17,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.move, MovePlace::Network, [this] {
         state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == Screen::EnteringWorld; });
     });
+    at(places.move, MovePlace::Network, [this] { errands.TakeHome(); });
     at(places.move, MovePlace::NamedTimers, [this] { timers.UpdateNamedTimers(); });
     at(places.move, MovePlace::TriggeredSounds, [this] { sound.PlayTriggeredSounds(); });
     at(places.draw, DrawPlace::Version, [this](const RenderTarget& screen) { DrawVersionText(screen); });
@@ -35,6 +37,19 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         if (const auto missing = MissingFontPackages(); !missing.empty())
             logs.main.Print("Texts would be sharper with these packages: %s", missing);
     });
+
+    // What loading reads has to be there when it has ended.
+    at(places.loading, LoadingPlace::WorldEntryScreen, [this] {
+        if (machine.sendsErrands)
+            files.sprites.SetSend([this](Errands::Errand errand) { errands.Send(std::move(errand)); });
+    });
+
+    world.OnBoss = [this](const char_type& boss) {
+        if (ui.windows.Find<CHPBar>(CHPBar::Id)) return;
+        CHPBar::ShowRatio(ui, 1);
+        CHPBar::SetTitle(ui, boss.identity.name);
+    };
+    at(places.zone, ZonePlace::Artifacts, [this] { CHPBar::Close(ui); }); // the boss stays behind
 
     inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };

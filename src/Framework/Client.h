@@ -15,6 +15,7 @@
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
+#include "Support/Errands.h"
 #include "Support/NamedTimers.h"
 #include "Support/Version.h"
 #include "World/AreaMusic.h"
@@ -146,7 +147,8 @@ struct Client {
                        .openHomePage = [this] { machine.openWebPage(settings.HomePage); },
                        .playMusic = [this] { PlayTitleMusic(); },
                        .fadeMusic = [this] { music.StopBgm(true); }}};
-    // Last, so that it has ended before anything goes that it fills.
+    // Last, so that they have ended before anything goes that they fill.
+    Errands errands{[this] { logs.main.Print("Pictures or sounds can't be read: %s", WhatWasThrown()); }};
     LoadingThread loading{progress, machine.gameFolder, [this] {
                               basics.exit.ErrorMsg("The game can't be loaded: " + WhatWasThrown());
                               basics.exit.PostCloseMessage(263, "Loading_Thread_TryExcept");

@@ -24,8 +24,7 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     at(Fames,                      [this](auto& folder) { data.fames.Load(folder); });
     at(Avatars,                    [this](auto& folder) { data.avatars.Load_AvatarData_File(folder); });
     at(Avatars,                    [this](auto&)        { sprites.SetAvatarCount(data.avatars.count); });
-    at(Avatars,                    [this](auto& folder) { if (!sprites.get_hero_image(0)) folder.FileLoadFail("get_hero_image", 1, "data\\char\\char_001.hero"); });
-    at(Avatars,                    [this](auto& folder) { if (!sprites.get_npc_image(0)) folder.FileLoadFail("get_npc_image", 1, "data\\char\\npc_000.npc"); });
+    at(Avatars,                    [this](auto&)        { sprites.LoadCommonLooks(); });
     at(ItemNames,                  [this](auto& folder) { data.items.LoadItemNameTable(folder); });
     at(Quests,                     [this](auto& folder) { data.quests.LoadQuestUITable(folder); });
     at(ItemFiles,                  [this](auto& folder) { data.itemImages.Load_ItemDataFile(folder); });

@@ -19,6 +19,8 @@ struct Machine {
     std::filesystem::path desktop; // for pictures that the player takes
     const Clock& clock;
     std::uint32_t seed; // of chance
+    // Pictures that would hold up a frame are read by a thread. A test wants the same frames each time.
+    bool sendsErrands = false;
 
     std::uint64_t availableMemory = 0;
     std::uint64_t availableDisk = 0;

@@ -18,6 +18,7 @@ int main(int count, char** words) {
             .desktop = DesktopFolder(),
             .clock = clock,
             .seed = std::random_device{}(),
+            .sendsErrands = true,
             .availableMemory = AvailableMemory(),
             .availableDisk = AvailableDiskSpace(folder),
             .addresses = OwnAddresses(),

@@ -10,7 +10,7 @@ namespace {
 bool Varies(const char_type& character) {
     const auto& look = character.animation;
     if (look.action == Action::Attacking &&
-        (character.identity.essen_flag >= 1 || look.alt_attack_mode || look.avatar))
+        (character.identity.essen_flag >= 1 || look.alt_attack_mode || look.wearsCostume()))
         return true;
     return look.forced_variant && look.m_lSubAttackAction >= 0;
 }

@@ -14,10 +14,10 @@ int RepeatOfShape(const char_type& character) {
     switch (look.action) {
     case Action::Walking:
     case Action::Running:
-        return who.essen_flag < 5 && !look.avatar ? 3 : 0;
+        return who.essen_flag < 5 && !look.wearsCostume() ? 3 : 0;
     case Action::Rushing:
     case Action::Dashing:
-        return who.essen_flag < 5 && !look.avatar ? 3 : 5;
+        return who.essen_flag < 5 && !look.wearsCostume() ? 3 : 5;
     case Action::Resting:
         if (who.essen_flag < 6 && !who.bSpecialChar) return 0;
         return who.sex == 0 ? 8 : who.sex == 1 ? 3 : look.frame;

@@ -103,6 +103,7 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     npc.target.no_target = data.material == 1;
     npc.target.boss_kind = data.boss == 11 ? 11 : 0;
     npc.target.training_grade = data.trainingBoss;
+    if (npcs.bigMonsters.contains(data.proto)) m_world.OnBoss(npc);
 
     if (auto wall = Walls.find(data.proto); wall != Walls.end()) {
         npc.motion.covers = wall->second;

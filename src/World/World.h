@@ -46,6 +46,8 @@ struct World : WorldServices { // stays where it is: everything holds it
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
 
+    std::function<void(const char_type& boss)> OnBoss = [](const char_type&) {}; // has come
+
     // Nobody is left, and nothing known of the hero.
     void Clear() {
         for (char_type& character : characters.all()) characters.reset_char(character);

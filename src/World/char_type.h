@@ -151,8 +151,13 @@ public:
         bool works = false; // with a tool that only the normal set shows
         int parameter = 0;  // not 0: he is there for the whole zone
 
+        // Until his costume is there he is seen without it.
+        bool wearsCostume() const {
+            const auto& costume = Newest(sprite_alt);
+            return avatar && costume && !costume->standIn;
+        }
         const std::shared_ptr<const SpriteSet>& look() const {
-            return avatar && !works ? sprite_alt : sprite;
+            return Newest(wearsCostume() && !works ? sprite_alt : sprite);
         }
         const SpriteSet* get_ani_object() const { return look().get(); }
         void Begin(int what, Timer timer, Milliseconds now) {

@@ -5,6 +5,7 @@
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Pair;
 
@@ -98,6 +99,45 @@ TEST_F(SpriteSetsTest, GivesWhoeverLacksPicturesTheCommonLook) {
     EXPECT_THAT(test.log.lines, Contains("load_object22 File Load Fail data\\char\\npc_013.npc"));
 }
 
+TEST_F(SpriteSetsTest, ReportsAMissingCommonLookWhileTheGameLoads) {
+    Write("npc_000.npc", Set(7));
+    sets.LoadCommonLooks();
+    EXPECT_THAT(test.errors.files, ElementsAre(HasSubstr("char_001.hero")));
+}
+
+TEST_F(SpriteSetsTest, LetsAShadowStandInWhileASetIsRead) {
+    std::vector<Errands::Errand> sent;
+    const auto work = [&] {
+        for (auto& errand : std::exchange(sent, {})) errand()();
+    };
+    Write("char_001.hero", Set(1));
+    Write("npc_000.npc", Set(7));
+    sets.LoadCommonLooks();
+    sets.SetSend([&](auto errand) { sent.push_back(std::move(errand)); });
+    Write("npc_012.npc", Set(12));
+    Write("npc_013.npc", ByteWriter{}.u8(0xFF).u32(7));
+
+    const auto wolf = sets.get_npc_image(12), damaged = sets.get_npc_image(13);
+    EXPECT_EQ(sets.get_npc_image(12), wolf);
+    EXPECT_EQ(sent.size(), 2u);
+    EXPECT_TRUE(wolf->standIn);
+    EXPECT_EQ(Anchor(wolf), 12) << "he stands where he will";
+    EXPECT_FALSE(wolf->actions[9].Frame(3, 0).empty());
+    work();
+    EXPECT_FALSE(Newest(wolf)->standIn);
+    EXPECT_EQ(Newest(wolf), sets.get_npc_image(12));
+    EXPECT_EQ(Newest(damaged), sets.get_npc_image(0));
+
+    // Nobody reads for those who have gone.
+    Write("npc_014.npc", Set(14));
+    sets.get_npc_image(14);
+    sets.ReleaseUnused();
+    const auto lines = test.log.lines.size();
+    std::filesystem::remove(test.folder.Resolve("data\\char\\npc_014.npc"));
+    work();
+    EXPECT_EQ(test.log.lines.size(), lines);
+}
+
 TEST_F(SpriteSetsTest, KeepsWhatIsDrawnAndTriesAgainAfterARelease) {
     std::vector<std::pair<SpriteFamily, int>> loaded;
     sets.SetLoaded([&](SpriteFamily family, int number) { loaded.emplace_back(family, number); });
@@ -109,7 +149,7 @@ TEST_F(SpriteSetsTest, KeepsWhatIsDrawnAndTriesAgainAfterARelease) {
     EXPECT_FALSE(sets.get_obj_image(5));
     Write("obj_005.obj", Set(5));
     EXPECT_FALSE(sets.get_obj_image(5)) << "not before the release";
-    EXPECT_EQ(test.log.lines.size(), 1u);
+    EXPECT_THAT(test.log.lines, ElementsAre("File does not exist. [data\\char\\obj_005.obj]"));
 
     loaded.clear();
     sets.ReleaseUnused();

@@ -17,7 +17,7 @@ struct AnimatorTest : testing::Test {
     RecordedLog log;
     HugeMobTable hugeMobs;
     Animator animator{hugeMobs, frames, random, log};
-    char_type character;
+    char_type character{7};
     char_type::Animation& look = character.animation;
 
     void Look(std::shared_ptr<SpriteSet> set, int action) {
@@ -68,6 +68,28 @@ TEST_F(AnimatorTest, ACostumeHidesHisToolsExceptWhileHeUsesThem) {
     EXPECT_EQ(animator.find_ani_index(character), 5);
     look.works = true;
     EXPECT_EQ(animator.find_ani_index(character), 3);
+}
+
+TEST_F(AnimatorTest, PicturesThatComeLaterTakeOver) {
+    const auto standIn = [](int steps) {
+        auto set = SpritesOf({steps, 1, 1, 1, steps});
+        set->standIn = true;
+        return set;
+    };
+    const auto wolf = standIn(127), costume = standIn(1);
+    Look(wolf, Action::Dying);
+    look.sprite_alt = costume;
+    look.avatar = 1;
+    look.frame = animator.find_ani_index(character);
+    look.frame_flag = 1; // he lay there already
+    wolf->arrived = SpritesOf({4, 4, 4, 4, 9});
+    clock.Advance(1000);
+    frames.BeginFrame();
+    animator.Advance(character);
+    EXPECT_EQ(look.frame, 8);
+    EXPECT_EQ(look.look(), wolf->arrived) << "without his costume as long as it isn't there";
+    costume->arrived = SpritesOf({6});
+    EXPECT_EQ(look.look(), costume->arrived);
 }
 
 TEST_F(AnimatorTest, WhatASetDoesntHoldLooksLikeSomethingElse) {

@@ -54,6 +54,15 @@ TEST_F(ArrivalsTest, PicturesFollowFromWhatAPlayerIs) {
     }
 }
 
+TEST_F(ArrivalsTest, ABossIsAnnounced) {
+    std::vector<std::uint32_t> bosses;
+    world.OnBoss = [&](const char_type& boss) { bosses.push_back(boss.id()); };
+    server.Says(Npc(7, {6, 5}));
+    data.npcs.bigMonsters[3] = {};
+    server.Says(Npc(8, {6, 5}));
+    EXPECT_THAT(bosses, ElementsAre(8 | MonsterBit));
+}
+
 TEST_F(ArrivalsTest, RefusesWhatMakesNoSense) {
     server.Says(Player(7, {5, 5}, {.last = 2}));
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{254, 7}.u8(4).u8(0)));
