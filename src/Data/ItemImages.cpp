@@ -4,6 +4,8 @@
 #include "Data/PictureReader.h"
 #include "Data/Tables/ProfileFile.h"
 
+#include <algorithm>
+
 bool ItemImageTable::Load_ItemDataFile(const DataFolder& folder) {
     *this = {};
     ProfileFile file{folder, "Load_ItemDataFile", "data\\ext\\item_data.dat", 4};
@@ -13,6 +15,34 @@ bool ItemImageTable::Load_ItemDataFile(const DataFolder& folder) {
     file.Section([&] { substitutes.push_back({in.i32(), in.i32(), in.i32()}); });
     file.Section([&] { items.push_back({in.i32(), in.i32(), in.i32()}); });
     return file.Done();
+}
+
+const ItemImageTable::Item* ItemImageTable::Find(std::uint32_t item) const {
+    auto id = static_cast<std::int32_t>(item);
+    // Each range leads on once: some may lead round in a circle.
+    for (std::size_t ranges = 0; ranges <= substitutes.size(); ++ranges) {
+        const auto found = std::ranges::lower_bound(items, id, {}, &Item::id);
+        if (found != items.end() && found->id == id) return &*found;
+        const auto range = std::ranges::find_if(
+            substitutes, [id](const Substitute& other) { return other.first <= id && id <= other.last; });
+        if (range == substitutes.end()) break;
+        id = range->item;
+    }
+    return nullptr;
+}
+
+int ItemImageTable::IconOf(std::uint32_t item) const {
+    constexpr int Common = 101;
+    int count = 0;
+    for (const File& file : iconFiles) count += file.count;
+    const Item* found = Find(item);
+    return found && found->icon >= 0 && found->icon < count ? found->icon : Common;
+}
+
+int ItemImageTable::PictureOf(std::uint32_t item) const {
+    constexpr int Common = 67;
+    const Item* found = Find(item);
+    return found ? found->picture : Common;
 }
 
 namespace {

@@ -25,6 +25,23 @@ struct ItemImageTable {
     std::vector<Item> items; // by id
 
     bool Load_ItemDataFile(const DataFolder& folder); // false when it ended the client
+
+    int IconOf(std::uint32_t item) const;    // a common one when it has none of its own
+    int PictureOf(std::uint32_t item) const; // the same
+
+private:
+    const Item* Find(std::uint32_t item) const;
+};
+
+// The small ones, once they are loaded.
+struct ItemPictures {
+    ImgProcess icons; // of slots and lists, by the number that ItemImageTable gives
+    ImgProcess types; // on the ground: icons for all items of a type, ...
+    ImgProcess drops; // ... and for some in particular
+
+    ImgRecord Icon(int number) const {
+        return number >= 0 && number < icons.count() ? icons.Getdata(number) : ImgRecord{};
+    }
 };
 
 // The icons of all files, one after the other.

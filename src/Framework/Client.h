@@ -75,7 +75,8 @@ struct Client {
                  .sound = sound,
                  .clock = clock,
                  .random = random,
-                 .log = logs.main}};
+                 .log = logs.main,
+                 .texts = basics.messages}};
     Landscape landscape{world, fonts, places};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
@@ -107,6 +108,7 @@ struct Client {
                    .option = option,
                    .screenshots = screenshots,
                    .controller = controller,
+                   .itemRequests = inhabitants.items.requests,
                    .requests = requests,
                    .quests = quests};
     Contents contents{game};

@@ -29,7 +29,7 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     at(Quests,                     [this](auto& folder) { data.quests.LoadQuestUITable(folder); });
     at(ItemFiles,                  [this](auto& folder) { data.itemImages.Load_ItemDataFile(folder); });
     at(WordFilter,                 [this](auto& folder) { data.words.Load(folder); });
-    at(ItemIcons,                  [this](auto&)        { itemIcons = create_item(m_source, data.itemImages); });
+    at(ItemIcons,                  [this](auto&)        { data.itemPictures.icons = create_item(m_source, data.itemImages); });
     at(ButtonSets,                 [this](auto&)        { LoadSharedImages(m_images); });
     at(GameInterface,              [this](auto&)        { m_images.Load("misc_03", ImageFile::List, "data\\ext\\misc_03.dat"); });
     at(GameInterface,              [this](auto&)        { m_images.Load("item_rm", ImageFile::List, "data\\ext\\item_rm.dat"); });
@@ -49,6 +49,6 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
 void GameFiles::LoadFirst() {
     textures = load_data(m_source, "data\\ext\\texture.dat").value_or(ImgProcess{});
     particles = load_data(m_source, "data\\ext\\particle_sprite.dat").value_or(ImgProcess{});
-    itemTypes = load_itemdata(m_source).value_or(ImgProcess{});
-    m_images.Load("DropItem", ImageFile::TextureList, "data\\ext\\ItemDrop.dat"); // on the ground
+    data.itemPictures.types = load_itemdata(m_source).value_or(ImgProcess{});
+    data.itemPictures.drops = load_data(m_source, "data\\ext\\ItemDrop.dat").value_or(ImgProcess{});
 }

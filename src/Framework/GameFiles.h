@@ -24,8 +24,6 @@ public:
 
     ImgProcess textures; // effects and the minimap draw them by number
     ImgProcess particles;
-    ImgProcess itemTypes; // icons for items that have none of their own
-    ImgProcess itemIcons;
     CImageData worldEntryScreen;
 
 private:

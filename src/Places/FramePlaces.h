@@ -25,6 +25,7 @@ enum class MovePlace {
     Bosses,
     LifeSkills,
     HeroDone,
+    Items,
     ChatMacros,
     ArenaWindow,
     PremiumClock,

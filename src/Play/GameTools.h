@@ -12,7 +12,7 @@
 #include "Play/QuestSteps.h"
 #include "Play/Requests.h"
 #include "Support/GameOption.h"
-#include "World/World.h"
+#include "World/Items/ItemRequests.h"
 
 struct GameTools {
     Places& places;
@@ -24,6 +24,7 @@ struct GameTools {
     GameOption& option;
     Screenshots& screenshots;
     PlayController& controller; // the hero's
+    ItemRequests& itemRequests;
     Requests& requests;
     QuestSteps& quests;
 };

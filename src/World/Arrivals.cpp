@@ -14,6 +14,7 @@ Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
 
 // Comes before the hero's own P_CHAR_DATA, which is known by this number.
 void Arrivals::RecvCharInfo(PacketReader in) {
+    m_world.items.Clear(); // they come next
     auto& own = m_world.own;
     own.user_id = in.u32();
     for (auto& value : own.stats) value = in.u16();

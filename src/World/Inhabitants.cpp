@@ -2,8 +2,9 @@
 
 Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Places& places)
     : arrivals{world, net, state}, orders{world, net}, others{world}, travel{world, net}, weather{net, state},
-      m_hooks{places.move.Add(MovePlace::OtherCharacters, [this] { others.update_other_chars(); }),
-              places.reset.Add(ResetPlace::Characters, [&] {
-                  world.Clear();
-                  state.WorldReady = false;
-              })} {}
+      items{world, net, places}, m_hooks{places.move.Add(MovePlace::OtherCharacters,
+                                                         [this] { others.update_other_chars(); }),
+                                         places.reset.Add(ResetPlace::Characters, [&] {
+                                             world.Clear();
+                                             state.WorldReady = false;
+                                         })} {}

@@ -5,6 +5,7 @@
 #include "World/Arrivals.h"
 #include "World/CharacterOrders.h"
 #include "World/HeroTravel.h"
+#include "World/Items/HeroItems.h"
 #include "World/OtherCharacters.h"
 #include "World/Weather.h"
 
@@ -17,6 +18,7 @@ public:
     OtherCharacters others;
     HeroTravel travel;
     Weather weather;
+    HeroItems items;
 
 private:
     std::vector<Hook> m_hooks; // last: the first to go

@@ -18,9 +18,9 @@ void BlockCells(World& world, const char_type& character) {
 
 char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,
                                     std::string_view name, Cell at) {
-    id |= GroundItemBit;
-    char_type* item = world.characters.find_char_index(id) ? nullptr : world.characters.Enter(id);
+    char_type* item = world.characters.find_free_char_slot();
     if (!item) return nullptr;
+    world.characters.Enter(*item, id | GroundItemBit);
     item->motion.StandOn(at);
     item->identity.name = name;
     item->icon = std::make_shared<const ImgRecord>(icon);

@@ -7,7 +7,7 @@
 // Nobody walks where he stands until he leaves.
 void BlockCells(World& world, const char_type& character);
 
-// Nothing when it lies there already, or when the table is full.
+// Parts of a stack may lie about under one number. Nothing when the table is full.
 char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,
                                     std::string_view name, Cell at);
 

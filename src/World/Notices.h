@@ -12,6 +12,14 @@
 
 #include <deque>
 
+// The text that says why something doesn't happen. Without a group nothing is said.
+struct Refusal {
+    int group = -1;
+    int index = 0;
+
+    bool operator==(const Refusal&) const = default;
+};
+
 class Notices {
 public:
     static constexpr std::size_t MostLines = 8;

@@ -8,6 +8,7 @@
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
 #include "World/Items/Items.h"
+#include "World/Items/Jewels.h"
 #include "World/Notices.h"
 #include "World/OwnCharData.h"
 #include "World/WorldView.h"
@@ -21,6 +22,7 @@ struct WorldServices {
     const FrameClock& clock;
     Random& random;
     XLog& log;
+    const TextDeal& texts;
 };
 
 // What the server tells of the one whom the hero has chosen.
@@ -30,6 +32,18 @@ struct TargetGauge {
     bool known = false; // the server has told
 };
 
+// What only a feature knows of the hero. It puts its answer here; until it is built the answer is no.
+struct HeroQuestions {
+    using Question = std::function<bool()>;
+    static bool No() { return false; }
+
+    Question isMember = No;     // of the premium service
+    Question worksAtTrade = No; // with a life skill
+    Question gambles = No;
+    Question fights = No; // in an arena
+    Question isInExpertDungeon = No;
+};
+
 struct World : WorldServices { // stays where it is: everything holds it
     explicit World(const WorldServices& services) : WorldServices{services} {}
     World(const World&) = delete;
@@ -37,6 +51,8 @@ struct World : WorldServices { // stays where it is: everything holds it
     CharacterTable characters;
     OwnCharData own;
     Items items;
+    Jewels jewels;
+    HeroQuestions ask;
     ActiveEffects effects;
     WorldView view;
     TargetGauge gauge;
@@ -53,6 +69,7 @@ struct World : WorldServices { // stays where it is: everything holds it
         for (char_type& character : characters.all()) characters.reset_char(character);
         own = {};
         items.Clear();
+        jewels = {};
         gauge = {};
         soundMode = 0;
     }
@@ -61,7 +78,14 @@ struct World : WorldServices { // stays where it is: everything holds it
     Event<void()> OnHero;    // his record has been filled anew
     Event<void()> OnArrived; // he stands somewhere else: what was open there closes
 
+    // Tells the player why something doesn't happen.
+    void Refuse(Refusal why) {
+        if (why.group >= 0)
+            notices.add_notice_line(texts.GetGameText(why.group, why.index), Argb(0xFF800000));
+    }
+
     char_type& hero() { return characters.hero(); }
+    const char_type& hero() const { return characters.hero(); }
     Milliseconds now() const { return clock.GetElapsedMs(); }
 
 private:

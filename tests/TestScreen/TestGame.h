@@ -20,8 +20,9 @@
 struct TestGame : EmptyWorld {
     static constexpr Milliseconds FrameTime = 17;
 
-    explicit TestGame(const TestScreen::Texts& texts = {})
-        : EmptyWorld{PixelDepth::Rgb888}, screen{texts, nullptr, this} {
+    explicit TestGame(const TestScreen::Texts& said = {})
+        : EmptyWorld{PixelDepth::Rgb888}, screen{said, nullptr, this} {
+        texts = screen.texts;
         screen.hero = [this] { return LookAtHero(world); };
     }
 
@@ -55,6 +56,7 @@ struct TestGame : EmptyWorld {
                     .option = option,
                     .screenshots = screenshots,
                     .controller = controller,
+                    .itemRequests = inhabitants.items.requests,
                     .requests = requests,
                     .quests = quests};
 

@@ -14,7 +14,8 @@ struct EmptyWorld : TestTime {
     GameOptionSwitches switches;
     C_Sound sound{nullptr, files.folder, clock, random, option, switches};
     GameData data;
+    TextDeal texts;
     ImageSource pictures;
     SpriteSets sprites{pictures, 0};
-    World world{{pictures, data, sprites, sound, clock, random, files.log}};
+    World world{{pictures, data, sprites, sound, clock, random, files.log, texts}};
 };

@@ -8,7 +8,8 @@ namespace {
 struct LandscapeTest : SoundTest {
     FilledWorld village{0};
     C_Sound sound{device.get(), village.files.folder, frame, random, option, switches};
-    World world{{village.pictures, village.data, village.sprites, sound, village.clock, random, files.log}};
+    World world{{village.pictures, village.data, village.sprites, sound, village.clock, random, files.log,
+                 village.texts}};
     CFontMng fonts;
     Places places;
     Landscape landscape{world, fonts, places};

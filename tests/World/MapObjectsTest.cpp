@@ -10,9 +10,8 @@ namespace {
 
 struct MapObjectsTest : WorldTest {};
 
-TEST_F(MapObjectsTest, AnItemLiesThereOnce) {
+TEST_F(MapObjectsTest, AnItemJustLiesThere) {
     EXPECT_TRUE(create_field_item_object(world, 7, {}, "Sword", {3, 4}));
-    EXPECT_THAT(create_field_item_object(world, 7, {}, "Sword", {3, 4}), IsNull());
     EXPECT_TRUE(Find(7 | GroundItemBit)->icon);
     Frame();
     EXPECT_EQ(Find(7 | GroundItemBit)->animation.action, Action::Standing);

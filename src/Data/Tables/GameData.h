@@ -20,6 +20,7 @@ struct GameData {
     ZoneProfile zones;
     AvatarTable avatars;
     ItemImageTable itemImages;
+    ItemPictures itemPictures;
 
     // The tables of data\ext\sdata. A missing one is an empty one.
     ItemNameTable items;

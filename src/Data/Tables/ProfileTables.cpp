@@ -68,7 +68,7 @@ bool Profile::Load_Profile(const DataFolder& folder) {
     while (!file.failed()) {
         auto key = in.u32(), value = in.u32();
         if (key == 0 && value == 0) break;
-        if (key != 0 && value != 0 && !values.emplace(key, value).second) file.Fail();
+        if (key != 0 && value != 0 && !dropImages.emplace(key, value).second) file.Fail();
     }
     return file.Done();
 }

@@ -36,7 +36,7 @@ struct Profile {
     std::vector<QuestMenu> questMenus;
     std::unordered_map<std::uint32_t, std::array<std::int32_t, 3>> objectSounds; // by object; -1 for none
     std::unordered_map<std::uint16_t, std::uint8_t> bytes;
-    std::unordered_map<std::uint32_t, std::uint32_t> values;
+    std::unordered_map<std::uint32_t, std::uint32_t> dropImages; // on the ground, by item
 
     bool Load_Profile(const DataFolder& folder);
 

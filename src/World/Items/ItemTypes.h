@@ -16,6 +16,7 @@ enum : std::uint32_t {
     ManaFood = 8,
     HitFood = 9,
     None = 12, // also that of some goods
+    QuickItem = 13,
     Tool = 20,
     SiegeItem = 21,
     Special = 22,
@@ -37,6 +38,9 @@ struct ItemTypeRow {
 };
 
 const ItemTypeRow& TypeOf(std::uint32_t type); // of an unknown type: goods that can only lie in a bag
+
+// What the server numbers by its own; nothing for a number that it doesn't have.
+std::optional<std::uint32_t> TypeOfClothes(int subtype);
 
 inline bool IsStackableItemType(std::uint32_t type) { return TypeOf(type).counted; }
 constexpr bool IsAccessoryType(std::uint32_t type) { return type >= 100 && type <= 109; }

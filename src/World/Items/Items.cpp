@@ -96,20 +96,26 @@ bool Items::Fits(ItemPlace place, const equip_data& item) const {
     return FindStack(place, item) || FindFree(place);
 }
 
+bool Items::Join(ItemSpot spot, const equip_data& item) {
+    equip_data* there = Record(spot);
+    if (!there || there->empty() || there->serial != item.serial || !IsStackableItemType(there->type) ||
+        !IsStackableItemType(item.type))
+        return false;
+    const std::int32_t id = Older(there->id, item.id);
+    if (m_held && m_held->place == spot.place && m_held->id == there->id) m_held->id = id;
+    there->id = id;
+    there->amount = static_cast<std::int32_t>(std::min<std::int64_t>(
+        std::int64_t{there->amount} + item.amount, std::numeric_limits<std::int32_t>::max()));
+    Changed();
+    return true;
+}
+
 bool Items::Add(ItemPlace place, const equip_data& item) {
     if (item.empty()) return true;
-    if (auto stack = FindStack(place, item)) {
-        equip_data& there = *Record(*stack);
-        const std::int32_t id = Older(there.id, item.id);
-        if (m_held && m_held->place == place && m_held->id == there.id) m_held->id = id;
-        there.id = id;
-        there.amount = static_cast<std::int32_t>(std::min<std::int64_t>(
-            std::int64_t{there.amount} + item.amount, std::numeric_limits<std::int32_t>::max()));
-    } else if (auto free = FindFree(place)) {
-        *Record(*free) = item;
-    } else {
-        return false;
-    }
+    if (const auto stack = FindStack(place, item)) return Join(*stack, item);
+    const auto free = FindFree(place);
+    if (!free) return false;
+    *Record(*free) = item;
     Changed();
     return true;
 }
@@ -175,6 +181,12 @@ void Items::consume_inventory_item(int amount, std::uint32_t serial) {
         Take(*spot, amount);
 }
 
+void Items::RemoveElsewhere(std::int32_t id, ItemPlace but) {
+    for (std::size_t place = 0; place < m_places.size(); ++place)
+        if (IsOwn(place) && place != Index(but))
+            if (const auto spot = Find(static_cast<ItemPlace>(place), id)) Take(*spot);
+}
+
 void Items::Sort(ItemPlace place, const std::function<bool(const equip_data&, const equip_data&)>& before) {
     auto& list = m_places.at(Index(place));
     const auto empties = std::stable_partition(list.begin(), list.end(), std::not_fn(&equip_data::empty));
@@ -209,10 +221,12 @@ std::optional<ItemSpot> Items::held() const {
     return m_held ? Find(m_held->place, m_held->id) : std::nullopt;
 }
 
+void Items::Release() {
+    if (!std::exchange(m_held, std::nullopt)) return;
+    OnHeldGone();
+}
+
 void Items::Changed() {
-    if (m_held && !held()) {
-        LetGo();
-        OnHeldGone();
-    }
+    if (m_held && !held()) Release();
     OnChange();
 }

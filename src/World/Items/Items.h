@@ -40,6 +40,8 @@ public:
     // A counted item joins its serial, any other takes the first free slot. False without room: then nothing
     // has changed.
     bool Add(ItemPlace place, const equip_data& item);
+    // More of the same for a counted item that lies there already.
+    bool Join(ItemSpot spot, const equip_data& item);
     // The way back into the inventory. What finds no room there waits until there is some.
     void GiveBack(const equip_data& item);
     void GiveBackAll(ItemPlace from);
@@ -58,9 +60,12 @@ public:
     void Edit(ItemSpot spot, Change change) {
         if (equip_data* item = Record(spot)) {
             change(*item);
+            if (item->amount <= 0) item->Clear();
             Changed();
         }
     }
+    // A single item is only in one place.
+    void RemoveElsewhere(std::int32_t id, ItemPlace but);
     // Empty slots come last. What is equal keeps its order.
     void Sort(ItemPlace place, const std::function<bool(const equip_data&, const equip_data&)>& before);
     void Clear(ItemPlace place);
@@ -74,6 +79,7 @@ public:
     // go.
     void Hold(ItemSpot spot);
     void LetGo() { m_held.reset(); }
+    void Release();                       // the game takes it from his hand
     std::optional<ItemSpot> held() const; // where it lies now
 
     Event<void()> OnChange;   // anywhere

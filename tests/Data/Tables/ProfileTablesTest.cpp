@@ -84,7 +84,7 @@ TEST_F(ProfileTablesTest, ReadsTextsSoundsAndValues) {
     EXPECT_EQ(profile.FindQuestMenu(8, 1), nullptr);
     EXPECT_THAT(profile.objectSounds[70], ElementsAre(0, -1, 2));
     EXPECT_THAT(profile.bytes, ElementsAre(Pair(300, 200)));
-    EXPECT_THAT(profile.values, UnorderedElementsAre(Pair(8, 9), Pair(10, 11)));
+    EXPECT_THAT(profile.dropImages, UnorderedElementsAre(Pair(8, 9), Pair(10, 11)));
 }
 
 TEST_F(ProfileTablesTest, RefusesValuesThatRepeatOrDontEnd) {

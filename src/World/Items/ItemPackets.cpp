@@ -1,0 +1,196 @@
+#include "World/Items/ItemPackets.h"
+
+#include "Network/ErrorReports.h"
+#include "Support/GameText.h"
+#include "World/Items/WornItems.h"
+
+#include <algorithm>
+
+// What a sub command of P_CHAR_ITEM_DATA brings.
+struct ItemPackets::Kind {
+    // What becomes of the item that lies in the inventory under its number already.
+    enum Known { Replaced, Recounted, Untouched };
+
+    int parser; // the number by which the log knows it
+    std::optional<std::uint32_t> (*type)(int subtype);
+    Known known;
+    bool worn;   // otherwise such an item always goes into the inventory
+    bool viewed; // the same
+    const char* logs;
+};
+
+namespace {
+
+using Type = std::optional<std::uint32_t>;
+
+Type Food(int subtype) { return subtype == 1 ? ItemType::HitFood : ItemType::ManaFood; }
+Type Weapon(int) { return ItemType::Weapon; }
+Type Single(int subtype) { return subtype % 2 == 1 ? 17 : 18; }
+Type Tool(int) { return ItemType::Tool; }
+
+Type Goods(int subtype) {
+    constexpr std::pair<int, std::uint32_t> Types[] = {{21, 14}, {22, 15}, {23, 16}, {24, 23}, {26, 24}};
+    const auto* row = std::ranges::find(Types, subtype, &std::pair<int, std::uint32_t>::first);
+    if (row != std::end(Types)) return row->second;
+    return subtype % 2 == 1 ? ItemType::None : ItemType::QuickItem;
+}
+
+Type Accessory(int subtype) {
+    const auto type = static_cast<std::uint32_t>(subtype) + 99;
+    return IsAccessoryType(type) ? Type{type} : std::nullopt;
+}
+
+} // namespace
+
+// clang-format off
+const ItemPackets::Kind ItemPackets::Kinds[] = { // by their sub command
+    {3, TypeOfClothes, Kind::Replaced,  true,  true,  " element %d"},
+    {3, TypeOfClothes, Kind::Replaced,  true,  true,  " element %d"},
+    {2, Weapon,        Kind::Untouched, true,  true,  " element %d"},
+    {1, Food,          Kind::Replaced,  true,  false, " amount %d"},
+    {4, Goods,         Kind::Recounted, true,  false, " amount %d"},
+    {5, Single,        Kind::Replaced,  false, false, " "},
+    {6, Accessory,     Kind::Replaced,  true,  true,  " amount %d"},
+    {7, Tool,          Kind::Untouched, true,  false, " amount %d"},
+};
+// clang-format on
+
+ItemPackets::ItemPackets(World& world, CFenNetMngr& net, ItemRequests& requests)
+    : m_world{world}, m_net{net}, m_requests{requests}, m_packets{net.game(), *this} {
+    m_packets.Attach({
+        {70, {0, 1, 2, 3, 4, 5, 6, 7}, &ItemPackets::RecvCharItemData},
+        {130, {8, 10, 12, 14, 20}, &ItemPackets::RecvCharItemSpent},
+        {130, 32, &ItemPackets::RecvCharItemUsed},
+        {130, 33, &ItemPackets::RecvCharItemEquiped},
+        {130, 41, &ItemPackets::RecvCharItemJewel},
+        {130, 100, &ItemPackets::RecvCharItemDisappear},
+    });
+}
+
+void ItemPackets::RecvCharItemData(PacketReader in) {
+    const ItemData data{in};
+    if (!data.valid()) return SendPacketSerial(m_net, 70, std::max(data.kind, 1));
+    const Kind& kind = Kinds[data.kind];
+    const bool clothes = kind.parser == 2 || kind.parser == 3;
+    m_world.log.Print(
+        std::string{"RECV::P_CHAR_ITEM_DATA_SUB_%d serial %d, id %d, type %d, subtype %d, name %s"} +
+            kind.logs,
+        kind.parser, data.serial, data.id, data.place, data.subtype, GameText{data.name},
+        clothes ? static_cast<std::uint32_t>(data.element) : data.amount);
+
+    const Type type = kind.type(data.subtype);
+    const ItemTypeRow& row = TypeOf(type.value_or(ItemType::None));
+    if (!type) return Drop(data);
+    if (data.place == ItemData::Viewed && kind.viewed)
+        return row.viewed ? Fill({ItemPlace::Viewed, *row.viewed}, data, row) : Drop(data);
+    if (data.place == ItemData::Worn && kind.worn) return row.worn ? Wear(*row.worn, data, row) : Drop(data);
+    const bool bag = data.place >= ItemData::FirstBag && data.place <= ItemData::LastBag;
+    Store(bag ? BagOf(data.place - ItemData::FirstBag) : ItemPlace::Inventory, data, row);
+}
+
+void ItemPackets::Drop(const ItemData& data) {
+    m_world.log.Print("Item %d of type %d has no place in %d", data.serial, data.subtype, data.place);
+}
+
+void ItemPackets::Fill(ItemSpot spot, const ItemData& data, const ItemTypeRow& type) {
+    m_world.items.Edit(spot, [&](equip_data& record) {
+        if (record.id != data.id) record.Clear();
+        SetEquipDataFromItemRecord(record, data, type.type, m_world.data.itemImages);
+        if (spot.place == ItemPlace::Inventory) MarkSpecialItemType(data.kind, data.subtype, record);
+    });
+}
+
+void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& type) {
+    constexpr std::uint32_t ForMembers = 107;
+    if (!type.counted) m_world.items.RemoveElsewhere(data.id, spot.place);
+    const bool forbidden = type.type == ForMembers && !m_world.ask.isMember();
+    if (forbidden && m_world.items[spot].id != data.id) TakeOff(m_world, m_requests, spot);
+    Fill(spot, data, type);
+    const bool wrong = type.type == ItemType::Weapon && (data.subtype == 0 || data.subtype > 14);
+    if (forbidden || wrong) TakeOff(m_world, m_requests, spot);
+}
+
+void ItemPackets::Store(ItemPlace place, const ItemData& data, const ItemTypeRow& type) {
+    Items& items = m_world.items;
+    if (!type.counted) items.RemoveElsewhere(data.id, place);
+    if (const auto known = items.Find(place, data.id)) {
+        const auto becomes = Kinds[data.kind].known;
+        if (becomes == Kind::Recounted)
+            items.Edit(*known, [&](equip_data& record) { record.amount = data.count(); });
+        else if (becomes == Kind::Replaced || place != ItemPlace::Inventory)
+            Fill(*known, data, type);
+        return;
+    }
+    equip_data item;
+    SetEquipDataFromItemRecord(item, data, type.type, m_world.data.itemImages);
+    if (place == ItemPlace::Inventory) MarkSpecialItemType(data.kind, data.subtype, item);
+    if (items.Add(place, item)) return;
+    if (place != ItemPlace::Inventory) return Drop(data);
+    if (Kinds[data.kind].known != Kind::Recounted || !JoinWorn(item)) items.GiveBack(item);
+}
+
+// What he has ready to hand takes what the inventory can't.
+bool ItemPackets::JoinWorn(const equip_data& item) {
+    const auto worn = m_world.items.FindSerial(ItemPlace::Worn, item.serial);
+    if (!worn || !m_world.items.Join(*worn, item)) return false;
+    equip_data joined = m_world.items[*worn];
+    joined.id = item.id;
+    m_requests.SendCharItemByType(joined, Wears::On);
+    return true;
+}
+
+// Some of an item is gone, or all of it. Its parts share a number: one may be worn and another in a bag.
+void ItemPackets::RecvCharItemSpent(PacketReader in) {
+    const auto id = in.skip(4).i32();
+    const auto amount = static_cast<int>(std::min(in.u32(), 0x7FFFFFFFu));
+    Items& items = m_world.items;
+    const ItemPlace worn = in.sub() == 20 ? ItemPlace::Accessories : ItemPlace::Worn;
+    bool found = false;
+    const auto spend = [&](ItemPlace place, int spent) {
+        const auto spot = items.Find(place, id);
+        if (spot) items.Take(*spot, spent);
+        found |= spot.has_value();
+        return spot.has_value();
+    };
+    if (!spend(worn, amount == 0 ? Items::All : amount)) spend(ItemPlace::Inventory, amount);
+    for (const ItemPlace bag : {ItemPlace::Bag1, ItemPlace::Bag2, ItemPlace::Bag3})
+        if (spend(bag, amount)) break;
+    if (!found) SpendAnywhere(id, amount);
+}
+
+void ItemPackets::RecvCharItemUsed(PacketReader in) {
+    const auto id = in.skip(4).i32();
+    const auto amount = static_cast<int>(std::min(in.u32(), 0x7FFFFFFFu));
+    Items& items = m_world.items;
+    if (const auto spot = items.Find(ItemPlace::Inventory, id))
+        items.Take(*spot, amount);
+    else
+        SpendAnywhere(id, amount);
+}
+
+// A window may have borrowed it.
+void ItemPackets::SpendAnywhere(std::int32_t id, int amount) {
+    if (const auto spot = m_world.items.find_item_by_id(id)) m_world.items.Take(*spot, amount);
+}
+
+void ItemPackets::RecvCharItemEquiped(PacketReader in) {
+    const auto serial = in.u32();
+    m_world.items.Release();
+    if (serial >= 13003 && serial <= 13006) m_world.sound.PlaySound(static_cast<int>(serial) - 12723);
+}
+
+void ItemPackets::RecvCharItemJewel(PacketReader in) {
+    Jewel jewel;
+    jewel.slot = in.u8();
+    for (auto& value : jewel.values) value = in.u16();
+    jewel.id = in.i32();
+    jewel.extra = in.u32();
+    const auto& v = jewel.values;
+    m_world.log.Print("RECV:: P_CHAR_ITEM_JEWEL 슬롯 %d 시리얼 %d %d %d %d %d %d %d", jewel.slot, jewel.id,
+                      v[0], v[1], v[2], v[3], v[4], v[5]);
+    m_world.jewels.Add(jewel);
+}
+
+void ItemPackets::RecvCharItemDisappear(PacketReader in) {
+    if (auto* item = m_world.characters.find_char_index(in.skip(4).u32() | GroundItemBit)) item->fade.Out();
+}

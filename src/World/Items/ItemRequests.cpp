@@ -1,0 +1,88 @@
+#include "World/Items/ItemRequests.h"
+
+void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
+    const ItemTypeRow& type = TypeOf(item.type);
+    const auto sub = wears == Wears::On ? type.wear : type.takeOff;
+    if (!sub) return;
+    PacketWriter packet{130, *sub};
+    packet.u32(static_cast<std::uint32_t>(item.id));
+    if (item.type == ItemType::ManaFood || item.type == ItemType::HitFood) {
+        const int mana = item.type == ItemType::ManaFood;
+        packet.u8(mana);
+        m_world.log.Print("SEND::P_CHAR_ITEM_SUB_%d id %d type %d", *sub, item.id, mana);
+    }
+    m_net.current().Send(packet);
+}
+
+void ItemRequests::SendCharItemPickUp(const equip_data& item, Cell hero) {
+    const ItemTypeRow& type = TypeOf(item.type);
+    m_net.current().Send(PacketWriter{130, type.pickUp}.u32(item.id).u16(hero.x).u16(hero.y));
+    if (type.sound != 0) m_world.sound.RestartSound(type.sound);
+}
+
+void ItemRequests::SendCharItemSub21(std::int32_t id, Cell at, int amount) {
+    m_net.current().Send(PacketWriter{130, 21}.u32(id).u16(at.x).u16(at.y).u32(amount));
+}
+
+bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
+    constexpr std::uint32_t StrongPotion = 44716;
+    constexpr Milliseconds Pause = 10'000;
+    const Milliseconds now = m_world.now();
+    if (item.serial == StrongPotion && last && now < *last + Pause) return true;
+    last = now;
+    return false;
+}
+
+void ItemRequests::SendCharUseFood(const equip_data& food) {
+    if (IsTooSoon(m_food, food)) return;
+    m_net.current().Send(PacketWriter{120, 0}.u32(food.id).u8(food.type == ItemType::ManaFood));
+}
+
+void ItemRequests::SendCharItemSub31(const equip_data& item) {
+    if (IsTooSoon(m_quickItem, item)) return;
+    m_net.current().Send(PacketWriter{130, 31}.u32(item.id));
+}
+
+void ItemRequests::SendItemAutoFood(const equip_data& food) {
+    if (m_world.own.hit == 0 && m_world.hero().animation.phase == Phase::Dead) return;
+    const int kind = food.type == ItemType::ManaFood ? 255 : 0;
+    m_world.log.Print("SEND::P_ITEM_AUTO_FOOD 음식물 ID : %d, 음식물 종류 %d", food.id, kind);
+    m_net.current().Send(PacketWriter{121, 0}.u32(food.id).u8(kind));
+}
+
+void ItemRequests::SendCharItemInvToTimedBag(std::int32_t id, int amount, int bag) {
+    m_net.game().Send(PacketWriter{130, 51}.u32(id).u32(amount).u8(bag));
+    m_world.log.Print("SEND::P_CHAR_ITEM_INV_TO_TIMED_BAG 아이템 ID : %d, 갯수 %d 가방 %d", id, amount, bag);
+}
+
+void ItemRequests::SendCharItemTimedBagToInv(std::int32_t id, int amount, int bag) {
+    m_net.game().Send(PacketWriter{130, 52}.u32(id).u32(amount).u8(bag));
+    m_world.log.Print("SEND::P_CHAR_ITEM_TIMED_BAG_TO_INV 아이템 ID : %d, 갯수 %d 가방 %d", id, amount, bag);
+}
+
+void ItemRequests::SendCharItemTimedBagToBag(std::int32_t id, int amount, int from, int to) {
+    m_net.game().Send(PacketWriter{130, 53}.u32(id).u32(amount).u8(from).u8(to));
+    m_world.log.Print("SEND::P_CHAR_ITEM_TIMED_BAG_TO_BAG 아이템 ID : %d, 갯수 %d 가방 %d -> 가방 %d", id,
+                      amount, from, to);
+}
+
+void ItemRequests::SendAutoHpmp(Gauge gauge, int rate) {
+    m_world.log.Print("SEND::P_AUTO_HPMP type %d, rate %d", gauge, rate);
+    m_net.current().Send(PacketWriter{187, 0}.u8(static_cast<int>(gauge)).u8(rate));
+}
+
+void ItemRequests::SendItemDataViewEx(int where, std::int32_t id) {
+    m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d", id, where);
+    m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(where));
+}
+
+void ItemRequests::SendItemDataViewExTarget(std::uint32_t character, std::int32_t id) {
+    constexpr int Others = 4;
+    m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d target %d", id, Others, character);
+    m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(Others).u32(character));
+}
+
+void ItemRequests::SendItemDataViewExSoldier(int where, std::int32_t id) {
+    m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d SoldierID %d", id, where, 0);
+    m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(where).u32(0));
+}

@@ -1,0 +1,126 @@
+#include "World/Items/ItemRules.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Kinds : unsigned { Nothing = 0, Food = 1, QuickItems = 2, Clothes = 4, Others = 8, Everything = 15 };
+
+unsigned KindOf(std::uint32_t type) {
+    if (type == ItemType::ManaFood || type == ItemType::HitFood) return Food;
+    if (type == ItemType::QuickItem || type == ItemType::Tool) return QuickItems;
+    return IsClothing(type) ? Clothes : Others;
+}
+
+struct ZoneRule {
+    int first, last;
+    unsigned locked;  // what he wears of these stays as it is
+    unsigned blocked; // these can't be used
+    unsigned off;     // these can't be put on; nothing is said
+};
+constexpr ZoneRule ZoneRules[] = {
+    {387, 387, Nothing, Nothing, Clothes},
+    {604, 623, QuickItems, QuickItems, Nothing},
+    {635, 637, QuickItems, QuickItems, Nothing},
+    {783, 783, QuickItems, QuickItems, Nothing},
+    {811, 811, Food | QuickItems, Food | QuickItems, Nothing},
+    {853, 892, Everything, Food | QuickItems, Nothing},
+    {926, 931, QuickItems, Nothing, Nothing},
+};
+
+bool Forbids(const World& world, unsigned ZoneRule::*what, std::uint32_t type) {
+    const int zone = world.zones.number();
+    return std::ranges::any_of(ZoneRules, [=](const ZoneRule& rule) {
+        return rule.first <= zone && zone <= rule.last && (rule.*what & KindOf(type)) != 0;
+    });
+}
+
+bool IsTooBusy(const World& world, std::uint32_t type) {
+    const HeroQuestions& ask = world.ask;
+    return KindOf(type) == QuickItems && (ask.worksAtTrade() || ask.gambles() || ask.isInExpertDungeon());
+}
+
+Refusal NotHere(const World& world) {
+    return world.ask.isInExpertDungeon() ? Refusal{259, 6} : Refusal{39, 0};
+}
+
+template <typename Number>
+struct Range {
+    Number first, last;
+    bool Has(Number number) const { return first <= number && number <= last; }
+};
+
+// Potions that he may drink where others are forbidden.
+bool IsZoneExemptItem(const equip_data& item) {
+    constexpr Range<std::uint32_t> Potions[] = {{42001, 42002}, {42625, 42634}};
+    return item.type == ItemType::QuickItem &&
+           std::ranges::any_of(Potions, [&](auto range) { return range.Has(item.serial); });
+}
+
+} // namespace
+
+std::optional<Refusal> is_equip_locked(const World& world, std::uint32_t type) {
+    const bool changesTwice = (type == 23 || type == 24) && world.items[{ItemPlace::Worn, 10}].type == type;
+    if (changesTwice || IsTooBusy(world, type) || Forbids(world, &ZoneRule::locked, type))
+        return NotHere(world);
+    return std::nullopt;
+}
+
+std::optional<Refusal> IsItemUseBlockedInZone(const World& world, const equip_data& item) {
+    constexpr Range<int> WithoutExemptions{853, 892};
+    if (IsZoneExemptItem(item) && !WithoutExemptions.Has(world.zones.number())) return std::nullopt;
+    if (IsTooBusy(world, item.type) || Forbids(world, &ZoneRule::blocked, item.type)) return NotHere(world);
+    return std::nullopt;
+}
+
+std::optional<Refusal> CheckItemSideRestriction(const World& world, std::uint32_t item) {
+    const auto sex = static_cast<std::uint32_t>(world.hero().identity.sex);
+    const auto& table = world.data.items;
+    const bool fits = table.HasGsDataEntries() ? table.MatchesGsData(item, sex)
+                      : sex != 0               ? item != 14001 && item != 14007
+                                               : item != 14002 && item != 14008;
+    return fits ? std::nullopt : std::optional{Refusal{324, sex != 0 ? 3 : 4}};
+}
+
+UseKind GetHeldItemUseKind(std::uint32_t weapon) {
+    constexpr struct {
+        Range<std::uint32_t> weapons;
+        int kind;
+    } Kinds[] = {
+        {{20001, 20050}, 0},  {{21001, 21050}, 0},  {{21201, 21300}, 0}, {{20051, 20100}, 1},
+        {{21051, 21100}, 1},  {{21301, 21400}, 1},  {{20101, 20150}, 2}, {{21101, 21150}, 2},
+        {{21401, 21500}, 2},  {{20151, 20200}, 3},  {{21151, 21200}, 3}, {{21501, 21600}, 3},
+        {{22003, 22004}, 13}, {{22001, 23000}, 6},  {{23001, 24000}, 5}, {{24001, 25000}, 7},
+        {{25001, 26000}, 8},  {{27001, 28000}, 12},
+    };
+    const auto* row =
+        std::ranges::find_if(Kinds, [weapon](const auto& kind) { return kind.weapons.Has(weapon); });
+    return row == std::end(Kinds) ? UseKind::Unknown : static_cast<UseKind>(row->kind);
+}
+
+namespace {
+
+// Another class can't fight with it. Who may work with a tool is known to his trade.
+bool IsForAnotherClass(const World& world, const equip_data& item) {
+    const UseKind kind = GetHeldItemUseKind(item.serial);
+    return item.type == ItemType::Weapon && kind > UseKind::Unknown && kind <= UseKind::LastClass &&
+           static_cast<int>(kind) != world.hero().identity.cls;
+}
+
+// The best of each class are for those who have risen within the last level.
+bool IsForHigherRank(const World& world, std::uint32_t item) {
+    constexpr std::uint32_t Best[] = {10256, 10456, 10654, 10851, 11050, 11249};
+    return world.hero().identity.rank < 5 && std::ranges::find(Best, item) != std::end(Best);
+}
+
+} // namespace
+
+std::optional<Refusal> can_wear_item(const World& world, const equip_data& item) {
+    if (auto why = IsItemUseBlockedInZone(world, item)) return why;
+    if (item.type == 19)
+        if (auto why = CheckItemSideRestriction(world, item.serial)) return why;
+    if (IsForAnotherClass(world, item)) return Refusal{259, 7};
+    const bool silent = Forbids(world, &ZoneRule::off, item.type) || IsForHigherRank(world, item.serial) ||
+                        item.serial == 45563 || !TypeOf(item.type).worn;
+    return silent ? std::optional{Refusal{}} : std::nullopt;
+}
