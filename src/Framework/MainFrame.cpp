@@ -42,5 +42,5 @@ void MainFrame::Render(const RenderTarget& screen) {
 
 void MainFrame::RenderWorld(const RenderTarget& screen) {
     m_places.draw.Run(DrawPlace::TownOnMinimap, DrawPlace::Objects3D, screen.Clipped(GameView));
-    m_places.draw.Run(DrawPlace::ClassicHud, DrawPlace::PartyNames, screen);
+    m_places.draw.Run(DrawPlace::ClassicHud, DrawPlace::Hints, screen);
 }

@@ -4,8 +4,8 @@
 // here.
 
 #include "Interface/ButtonInput.h"
-#include "Interface/CButtonSystem.h"
-#include "Interface/StaticButtonTable.h"
+
+struct Ui;
 
 class ButtonRouting {
 public:
@@ -16,14 +16,13 @@ public:
         return FirstOfSystemBox <= index && index <= LastOfSystemBox;
     }
 
-    ButtonRouting(StaticButtonTable& table, CButtonSystem& named, const Pointer& pointer,
-                  std::function<void(int)> playSound);
+    explicit ButtonRouting(Ui& ui);
 
     // Each is true when a button took it, or when the keyboard holds one.
     bool button_mouse_down(Point at); // the system box
     bool press_button_at(Point at);   // any number: on the first screens there are no windows
-    // One button at most lights up: the top one, if the caller knows it.
-    bool button_mouse_move(Point to, const ButtonRef& top = {});
+    // One button at most lights up: that which a press would go to.
+    bool button_mouse_move(Point to);
     bool button_mouse_up(Point at);
     void refresh_button_hover(); // something has moved under the pointer
 
@@ -36,8 +35,6 @@ public:
 private:
     bool Press(int first, int last, Point at);
 
-    StaticButtonTable& m_table;
-    CButtonSystem& m_named;
-    const Pointer& m_pointer;
+    Ui& m_ui;
     std::weak_ptr<button_type> m_lit; // the top one of the last move, which may be in no table
 };

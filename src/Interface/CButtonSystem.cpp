@@ -1,7 +1,10 @@
 #include "Interface/CButtonSystem.h"
 
 ButtonRef CButtonSystem::CreateButton(std::string name, button_type button) {
-    if (Exists(name)) throw E_ErrorButton::Exists;
+    if (Exists(name)) {
+        m_log.Print("There already is a button %s", name);
+        while (Exists(name)) name += '\'';
+    }
     button.index = button_type::Named;
     button.name = name;
     if (button.size.empty()) button.size = button.images.size();
@@ -10,8 +13,9 @@ ButtonRef CButtonSystem::CreateButton(std::string name, button_type button) {
 
 ButtonRef CButtonSystem::GetButton(std::string_view name) const {
     auto found = m_buttons.find(name);
-    if (found == m_buttons.end()) throw E_ErrorButton::Missing;
-    return found->second;
+    if (found != m_buttons.end()) return found->second;
+    m_log.Print("There is no button %s", name);
+    return std::make_shared<button_type>();
 }
 
 void CButtonSystem::ShowButton(std::string_view name, bool visible) const {

@@ -3,21 +3,22 @@
 
 #include "Interface/Button.h"
 #include "Interface/Pointer.h"
+#include "Support/Log.h"
 
 #include <map>
 #include <string_view>
 
 class CButtonSystem {
 public:
-    enum class E_ErrorButton { NotCreated, Exists, Missing }; // thrown
-
     using Map = std::map<std::string, ButtonRef, std::less<>>;
 
-    explicit CButtonSystem(const Pointer& pointer) : m_pointer{pointer} {}
+    CButtonSystem(const Pointer& pointer, XLog& log) : m_pointer{pointer}, m_log{log} {}
 
-    ButtonRef CreateButton(std::string name, button_type button); // hidden; a name can't be there twice
+    // Hidden. A name that is already there stays with the first, and a line in the log tells of the second.
+    ButtonRef CreateButton(std::string name, button_type button);
     bool Exists(std::string_view name) const { return !name.empty() && m_buttons.contains(name); }
-    ButtonRef GetButton(std::string_view name) const; // throws when there is none
+    // One that nobody sees, and a line in the log, when there is none.
+    ButtonRef GetButton(std::string_view name) const;
     void ShowButton(std::string_view name, bool visible) const;
     void DeleteButton(std::string_view name);
 
@@ -27,5 +28,6 @@ public:
 
 private:
     const Pointer& m_pointer;
+    XLog& m_log;
     Map m_buttons;
 };

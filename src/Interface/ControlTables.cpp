@@ -18,9 +18,8 @@ ButtonRef Controls::AddButton(const ButtonId& key, Point at, button_type button,
     if (button.down) button.down->start = button.at.y;
     ButtonEntry entry{.row = row, .number = button.number};
     if (auto* name = std::get_if<std::string>(&key)) {
-        auto full = FullName(*name, button.number);
-        entry.named = m_ui.buttons.CreateButton(full, std::move(button));
-        return m_mapButton.emplace(full, std::move(entry)).first->second.named;
+        entry.named = m_ui.buttons.CreateButton(FullName(*name, button.number), std::move(button));
+        return m_mapButton.emplace(entry.named->name, entry).first->second.named;
     }
     entry.index = std::get<int>(key);
     if (!m_ui.table.set_button(entry.index, std::move(button))) return nullptr;
@@ -200,10 +199,17 @@ void Controls::Slots(SlotRow slots) {
 }
 
 void Controls::GameButtons(std::initializer_list<GameButtonRow> rows) {
-    for (auto& row : rows)
-        if (auto known = FindGameButton(row.number))
-            Buttons({{"Game" + std::to_string(row.number), known->at - m_area.origin(), known->look,
-                      row.action, row.options}});
+    for (auto& [first, action, options] : rows)
+        for (int copy = 0; copy < options.count; ++copy) {
+            int number = first + copy;
+            auto known = FindGameButton(number);
+            if (!known) continue;
+            auto own = options;
+            own.count = 1;
+            own.first += copy;
+            Buttons(
+                {{"Game" + std::to_string(number), known->at - m_area.origin(), known->look, action, own}});
+        }
 }
 
 UxScrollControl& Controls::AddScroll(ScrollModel& model, Rect wheelArea, const ByNumber<void>& onScroll) {

@@ -72,10 +72,13 @@ void Controls::EachButton(F does) {
 }
 
 button_type& Controls::Button(const ButtonId& key, int number) {
-    if (auto* name = std::get_if<std::string>(&key)) return *m_ui.buttons.GetButton(FullName(*name, number));
-    auto button = m_ui.table.at(std::get<int>(key));
-    if (!button) throw CButtonSystem::E_ErrorButton::Missing;
-    return *button;
+    if (auto* name = std::get_if<std::string>(&key)) {
+        m_asked = m_ui.buttons.GetButton(FullName(*name, number));
+    } else if (m_asked = m_ui.table.at(std::get<int>(key)); !m_asked) {
+        m_ui.log.Print("There is no button %d", std::get<int>(key));
+        m_asked = std::make_shared<button_type>();
+    }
+    return *m_asked;
 }
 
 std::string Controls::Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
@@ -228,7 +231,7 @@ bool Controls::PressControls(Point at) {
 
 ButtonRef Controls::ButtonAt(Point at) const {
     for (auto& button : PressOrder())
-        if (button->live() && button->HitTest(at)) return button;
+        if (button->live() && (button->HitTest(at) || button->listOpen())) return button;
     return nullptr;
 }
 
@@ -333,16 +336,14 @@ void Controls::DrawButtonImages(const Canvas& screen) const {
         if (!button->listOpen()) button->Draw(screen);
 }
 
-void Controls::DrawHanging(const Canvas& screen) const {
-    for (auto& button : AllButtons()) {
+void Controls::DrawLists(const Canvas& screen) const {
+    for (auto& button : AllButtons())
         if (button->listOpen()) button->Draw(screen);
-        button->DrawHoverText(screen);
-    }
-    DrawHoverTexts(screen);
 }
 
 // The text grows upwards from the pointer. Where several parts lie over each other, each has its own lines.
-void Controls::DrawHoverTexts(const Canvas& screen) const {
+void Controls::DrawHints(const Canvas& screen) const {
+    for (auto& button : AllButtons()) button->DrawHoverText(screen);
     constexpr int Step = 14;
     auto place = m_ui.pointer.at - Point{0, Step};
     for (auto& [area, text, options] : m_hoverTexts)

@@ -40,7 +40,8 @@ public:
     // While the window is open, the first time after that time.
     void Every(Milliseconds interval, std::function<void()> does);
 
-    button_type& Button(const ButtonId& key, int number = 0); // the window's own; throws when it has none
+    // The window's own. One that nobody sees, and a line in the log, when there is none.
+    button_type& Button(const ButtonId& key, int number = 0);
     std::string Text(int group, int index) const;
     // A pattern of the game's texts, filled in.
     template <typename First, typename... More>
@@ -65,7 +66,8 @@ public:
     bool CloseLists(); // true when one was open
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
-    void DrawHanging(const Canvas& screen) const; // open lists and what is said under the pointer
+    void DrawLists(const Canvas& screen) const; // the open ones
+    void DrawHints(const Canvas& screen) const; // what is said under the pointer
     void DrawEditControls(const Canvas& screen) const;
     void DrawTexts(const Canvas& window) const;
 
@@ -132,7 +134,6 @@ private:
     EditBox& TypedBox() const;
     void DrawList(const Canvas& window, const ListEntry& list, bool texts) const;
     void DrawSlots(const Canvas& window, const SlotEntry& slots) const;
-    void DrawHoverTexts(const Canvas& screen) const;
     std::string FullName(std::string_view name, int number) const;
 
     std::string m_name;
@@ -141,6 +142,7 @@ private:
     std::map<std::string, ButtonEntry, std::less<>> m_mapButton; // the first name is asked first
     std::vector<ButtonEntry> m_behind; // slots and rows of lists: others lie on them
     std::vector<int> m_menu;
+    ButtonRef m_asked; // by Button(): one that there isn't lives here only
     std::vector<TextRow> m_texts;
     std::vector<PictureEntry> m_pictures;
     std::vector<EditRow> m_edits;

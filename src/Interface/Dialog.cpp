@@ -4,7 +4,7 @@
 
 void Dialog::Ask(Question question, int mode) {
     auto place = area().origin();
-    SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
+    if (question.x || question.y) SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
     if (!m_ui.windows.ShowWindow(mode, id())) return;
     m_question = std::move(question);
     if (m_question.closeAfter > 0)

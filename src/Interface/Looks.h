@@ -23,9 +23,9 @@ struct ButtonLook {
 constexpr ButtonLook Area(int width, int height) { return {.size = {width, height}}; } // invisible
 
 // Those that most windows share.
-inline constexpr ButtonLook CloseButton{"btn_game", 11, {0, 1, 2, 0}};
+inline constexpr ButtonLook CloseButton{"btn_game", 5, {0, 1, 2, 0}};
 inline constexpr ButtonLook LargeButton{
-    "btn_game", 9, {29, 30, 31, 32}}; // its words are a text of the window
+    "btn_game", 4, {29, 30, 31, 32}}; // its words are a text of the window
 inline constexpr ButtonLook YesButton{"btn_log", 4, {0, 1, 2, 3}, {46, 35}};
 inline constexpr ButtonLook NoButton{"btn_log", 4, {4, 5, 6, 7}, {46, 35}};
 inline constexpr ButtonLook Cross{"btn_game", 4, {26, 26, 27, 28}};

@@ -2,7 +2,10 @@
 
 #include "Interface/Window.h"
 
-CUIPage::CUIPage(window& owner) : Controls{owner.ui(), owner.name(), owner.pageArea()}, m_owner{owner} {}
+// Its number is in its buttons' names, so that each page may have its own "Exit".
+CUIPage::CUIPage(window& owner)
+    : Controls{owner.ui(), owner.name() + "::" + std::to_string(owner.page()), owner.pageArea()},
+      m_owner{owner} {}
 
 void CUIPage::Draw(const Canvas& screen) {
     auto canvas = screen.Moved(area().origin());

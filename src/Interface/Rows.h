@@ -266,7 +266,8 @@ struct SlotRow {
     }
 };
 
-// A button of the classic panels, whose place and looks are known: see GameButtons.h.
+// A button of the classic panels, whose place and looks are known: see GameButtons.h. Copies are the numbers
+// that follow it.
 struct GameButtonRow {
     int number;
     ButtonAction action = {};

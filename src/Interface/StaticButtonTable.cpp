@@ -23,6 +23,7 @@ bool StaticButtonTable::set_button(int index, button_type button) {
         m_log.Print("Create Button Failed wrong index %d", index);
         return false;
     }
+    if (at(index)) m_log.Print("Button %d takes the place of another one", index);
     button.index = index;
     if (button.size.empty()) button.size = button.images.size();
     // Who chooses a sound of his own keeps it.

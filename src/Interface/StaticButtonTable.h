@@ -19,8 +19,8 @@ public:
     ButtonRef at(int index) const; // nothing for an empty slot and outside of the table
     std::span<const ButtonRef> all() const { return m_slots; }
 
-    // Puts a hidden button into a slot, as large as its first picture unless it says otherwise. False and a
-    // line in the log for a wrong index.
+    // Puts a hidden button into a slot, as large as its first picture unless it says otherwise. False for a
+    // wrong index; the log tells of that, and of a button that had the slot before.
     bool set_button(int index, button_type button);
     void Remove(const ButtonRef& button); // unless its slot already has another one
     bool change_button_sprites(int index, const ButtonImages& images); // those that there are

@@ -45,9 +45,10 @@ void CAttachTitleBar::Arrive() {
     m_owner.MoveTo(Whole(m_motion.current));
 }
 
-void CAttachTitleBar::Open() {
+void CAttachTitleBar::Open(bool slides) {
     ShowBar(true);
-    if (m_data.eased) m_motion.current = m_motion.target + PointF{0, static_cast<float>(m_data.slideFrom)};
+    if (m_data.eased && slides)
+        m_motion.current = m_motion.target + PointF{0, static_cast<float>(m_data.slideFrom)};
 }
 
 void CAttachTitleBar::Close() {

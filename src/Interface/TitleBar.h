@@ -25,9 +25,9 @@ public:
     void Fit(); // the window has another size or place
 
     void MoveTo(Point place); // as if it were dragged there
-    void Open();              // slides in
-    void Close();             // rests where it was going
-    void Update();            // once a frame
+    void Open(bool slides);
+    void Close();  // rests where it was going
+    void Update(); // once a frame
 
     const ButtonRef& button() const { return m_button; }
 

@@ -253,6 +253,8 @@ UIRenderManager::Windows UIRenderManager::Under(Point at) const {
     return list;
 }
 
+bool UIRenderManager::HaveMouse() const { return !m_ui.held.HoldsWindows() && !Active().empty(); }
+
 bool UIRenderManager::DispatchMouse(const MousePress& press) {
     return std::ranges::any_of(Under(press.at), [&](auto& asked) { return asked->OnMouse(press); });
 }
@@ -319,8 +321,24 @@ bool UIRenderManager::IsCovered(Rect area) const {
 void UIRenderManager::DrawWindows(const Canvas& screen) {
     for (int id : std::exchange(m_leaving, {})) RemoveWindow(id);
     m_ui.held.Update();
-    for (auto& drawn : Windows{m_main})
-        if (drawn->IsOpenFlag()) drawn->Draw(screen);
+    DrawList(m_main, screen);
+}
+
+void UIRenderManager::DrawPopupWindows(const Canvas& screen) { DrawList(m_popup, screen); }
+
+// What is covered has nothing to say.
+void UIRenderManager::DrawList(const Windows& list, const Canvas& screen) {
+    auto pointed = Under(m_ui.pointer.at);
+    for (auto& drawn : Windows{list}) {
+        if (!drawn->IsOpenFlag()) continue;
+        auto said = m_ui.tooltip;
+        drawn->Draw(screen);
+        if (std::ranges::find(pointed, drawn) == pointed.end()) m_ui.tooltip = said;
+    }
+}
+
+void UIRenderManager::DrawHints(const Canvas& screen) {
+    for (auto& pointed : Under(m_ui.pointer.at)) pointed->DrawHints(screen);
 
     auto text = std::exchange(m_ui.tooltip, {});
     if (text.empty()) return;
@@ -331,11 +349,6 @@ void UIRenderManager::DrawWindows(const Canvas& screen) {
     y = std::max(2, y);
     screen.Fill(Rect::at({x - 5, y - 2}, {width + 10, height + 4}), Argb(0x80004000));
     screen.Text({x, y}, text);
-}
-
-void UIRenderManager::DrawPopupWindows(const Canvas& screen) {
-    for (auto& drawn : Windows{m_popup})
-        if (drawn->IsOpenFlag()) drawn->Draw(screen);
 }
 
 void HideSharedButtons(Ui& ui) {

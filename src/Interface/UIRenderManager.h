@@ -96,8 +96,9 @@ public:
     bool IsPopupActive() const; // only popups get the mouse
     int modalId() const { return m_modalId; }
 
-    void DrawWindows(const Canvas& screen); // and the tooltip
+    void DrawWindows(const Canvas& screen);
     void DrawPopupWindows(const Canvas& screen);
+    void DrawHints(const Canvas& screen); // of what lies under the pointer, over everything
 
     // True when a window took it.
     bool DispatchMouse(const MousePress& press);
@@ -106,6 +107,7 @@ public:
     void UpdateContextMenus(Point at, bool open);
     bool DispatchWheel(int steps, Point at);
     bool DispatchKey(Key key, bool pressed);
+    bool HaveMouse() const;             // while any is open, no other button gets it
     ButtonRef ButtonAt(Point at) const; // that a press would go to
     ButtonRef ButtonOf(Key key) const;
     std::vector<ButtonRef> AllButtons() const;
@@ -127,6 +129,8 @@ private:
     // Those open windows that get the mouse, top first.
     Windows Active() const;
     Windows Under(Point at) const; // and no further than the first one that lies there
+
+    void DrawList(const Windows& list, const Canvas& screen);
 
     Ui& m_ui;
     std::map<int, std::function<WindowRef()>> m_makers;

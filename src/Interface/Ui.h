@@ -8,10 +8,12 @@
 #include "Data/ImageBox.h"
 #include "Data/TextDeal.h"
 #include "Interface/ButtonRouting.h"
+#include "Interface/CButtonSystem.h"
 #include "Interface/EditControlTable.h"
 #include "Interface/Hand.h"
 #include "Interface/HoldBack.h"
 #include "Interface/Looks.h"
+#include "Interface/StaticButtonTable.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
 #include "Platform/Display.h"
@@ -53,7 +55,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     HoldBack held;
     UIRenderManager windows; // last: the first to go
 
-    std::string tooltip; // of this frame; drawn over all windows
+    std::string tooltip; // of this frame, by whoever lies under the pointer
 
     // A picture of a set; an empty one when the set isn't there.
     ImgRecord Picture(const PictureId& picture) const;

@@ -81,11 +81,12 @@ bool window::SetOpen(bool open) {
 
 void window::Show(int mode) {
     bool open = mode != 0;
+    bool wasOpen = m_open;
     if (!SetOpen(open)) return;
     m_mode = mode;
     if (m_titleBar) {
         if (open)
-            m_titleBar->Open();
+            m_titleBar->Open(!wasOpen);
         else
             m_titleBar->Close();
     }
@@ -179,7 +180,11 @@ void window::Draw(const Canvas& screen) {
         added.rows->DrawTexts(canvas);
     }
     DrawOver(canvas);
-    for (auto* part : Parts() | std::views::reverse) part->DrawHanging(screen);
+    for (auto* part : Parts() | std::views::reverse) part->DrawLists(screen);
+}
+
+void window::DrawHints(const Canvas& screen) {
+    for (auto* part : Parts() | std::views::reverse) part->DrawHints(screen);
 }
 
 void window::Pages(Point at, std::vector<PageMaker> makers) {

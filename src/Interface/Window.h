@@ -59,6 +59,7 @@ public:
     virtual void Dismiss() { Show(0); }
 
     virtual void Draw(const Canvas& screen);
+    void DrawHints(const Canvas& screen);
     virtual bool OnMouse(const MousePress& press);
     virtual bool OnWheel(int steps, Point at);
     bool OnEditClick(Point at);
@@ -68,6 +69,7 @@ public:
     ButtonRef ButtonAt(Point at);
     ButtonRef ButtonOf(Key key);
 
+    int page() const { return m_page; }
     Rect pageArea() const { return m_area + m_pageAt; }
     void SetPos(Point to); // with everything in it
     void SetSize(Size size);
@@ -91,8 +93,7 @@ protected:
     using PageMaker = std::function<std::unique_ptr<CUIPage>()>;
     void Pages(Point at, std::vector<PageMaker> makers); // the first one is shown when the window opens
     void SetPage(int number);                            // the nearest that there is
-    int page() const { return m_page; }
-    CUIPage* PageAt(int number) const; // null until it is first shown
+    CUIPage* PageAt(int number) const;                   // null until it is first shown
 
     UxContextMenu& Menu(const std::vector<MenuItem>& items, UxContextMenu::Opens opens);
 

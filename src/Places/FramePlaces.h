@@ -71,6 +71,7 @@ enum class DrawPlace {
     Quests,
     HelpTexts,
     PartyNames,
+    Hints, // of what lies under the pointer
     // Also on the screens before the game.
     DisconnectBox,
     Pointer,

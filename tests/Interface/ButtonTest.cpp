@@ -257,19 +257,20 @@ TEST_F(ButtonTest, MayDeleteItselfWhileItIsClicked) {
     EXPECT_EQ(alive, nullptr);
 }
 
-TEST_F(ButtonTest, NamesAreThereOnce) {
+TEST_F(ButtonTest, TheLogTellsOfWrongNames) {
     auto& named = screen.ui.buttons;
     auto first = named.CreateButton("Lottery::Slot1", {.size = {10, 10}});
-    try {
-        named.CreateButton("Lottery::Slot1", {});
-        FAIL();
-    } catch (CButtonSystem::E_ErrorButton error) {
-        EXPECT_EQ(error, CButtonSystem::E_ErrorButton::Exists);
-    }
+    auto second = named.CreateButton("Lottery::Slot1", {});
+    EXPECT_NE(first, second);
     EXPECT_EQ(named.GetButton("Lottery::Slot1"), first);
-    EXPECT_THROW(named.ShowButton("Lottery::Slot2", true), CButtonSystem::E_ErrorButton);
+    named.ShowButton("Lottery::Slot2", true);
     named.DeleteButton("Lottery::Slot1");
     EXPECT_FALSE(named.Exists("Lottery::Slot1"));
+    Add(500, {.size = {10, 10}});
+    Add(500, {.size = {20, 20}});
+    EXPECT_THAT(screen.log.lines,
+                ElementsAre("There already is a button Lottery::Slot1", "There is no button Lottery::Slot2",
+                            "Button 500 takes the place of another one"));
 }
 
 TEST_F(ButtonTest, ASetHasItsOwnPress) {

@@ -54,6 +54,22 @@ TEST(GameButtonsTest, ServeTheClassicPanels) {
     EXPECT_FALSE(panel->IsOpen());
 }
 
+TEST(GameButtonsTest, CopiesAreTheNumbersThatFollow) {
+    struct Basket : window {
+        std::vector<int> less;
+        explicit Basket(Ui& of) : window{of, {.id = 23, .size = {280, 460}}} {
+            GameButtons({{13, [this](int line) { less.push_back(line); }, {.count = 7}}});
+        }
+    };
+    TestScreen screen;
+    screen.ui.windows.CreateWindows();
+    auto basket = std::make_shared<Basket>(screen.ui);
+    screen.ui.windows.AddWindow(basket);
+    screen.ui.windows.ShowWindow(1, 23);
+    for (int line : {0, 6}) screen.Click({170, 128 + 38 * line});
+    EXPECT_THAT(basket->less, ElementsAre(0, 6));
+}
+
 TEST(GameButtonsTest, TheCharacterMenuWaitsUntilItIsPlaced) {
     TestScreen screen;
     auto menu = CreateCharMenuButtons(screen.ui);

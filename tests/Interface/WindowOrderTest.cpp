@@ -267,6 +267,56 @@ TEST_F(WindowOrder, AWindowKeepsItsClicksWhenAnotherOneCloses) {
     }
 }
 
+TEST_F(WindowOrder, WhatIsCoveredStaysDarkAndSilent) {
+    struct Talking : window {
+        Talking(Ui& of, int id, Rect area)
+            : window{of, {.id = id, .name = std::to_string(id), .at = area.origin(), .size = area.size()}} {
+            Buttons({{"A", {0, 0}, Area(40, 40), nullptr, {.hoverText = "A button"}}});
+            HoverTexts({{{0, 0, 40, 40}, [this] { return ++asked, "A part"; }}});
+        }
+        void DrawContent(const Canvas&) override { ui().tooltip = std::to_string(id()); }
+        int asked = 0;
+    };
+    auto lower = std::make_shared<Talking>(ui, 3, Rect{100, 100, 200, 200});
+    windows.AddWindow(lower);
+    windows.ShowWindow(1, 3);
+    auto speaks = [&] {
+        lower->asked = 0;
+        screen.Move({0, 0});
+        screen.Move({110, 110});
+        screen.Frame();
+        EXPECT_EQ(lower->Button("A").state == ButtonState::Hover, lower->asked > 0);
+        return lower->asked > 0;
+    };
+    EXPECT_TRUE(speaks());
+    Add(1, {105, 105, 150, 150});
+    windows.ShowWindow(1, 1);
+    ui.buttons.ShowButton("Window1::All", false); // the upper window has no button there
+    EXPECT_FALSE(speaks());
+    windows.ShowWindow(0, 1);
+    EXPECT_TRUE(speaks());
+    Add(45, {300, 300, 400, 400}); // a question, wherever it is
+    windows.ShowWindow(1, 45);
+    EXPECT_FALSE(speaks());
+}
+
+TEST_F(WindowOrder, WindowsThatShareABoxHaveItAtTheirOwnPlaces) {
+    struct Typing : window {
+        Typing(Ui& of, int id, Point at) : window{of, {.id = id, .at = at, .size = {100, 50}}} {
+            Edits({{67, Rect::at({10, 10}, {80, 14})}});
+        }
+    };
+    for (auto [id, at] : {std::pair{3, Point{0, 0}}, {1, Point{200, 0}}})
+        windows.AddWindow(std::make_shared<Typing>(ui, id, at));
+    windows.ShowWindow(1, 3);
+    EXPECT_EQ(ui.edits[67].area().origin(), (Point{10, 10}));
+    windows.GetWindow(1)->SetPos({200, 100}); // closed
+    EXPECT_EQ(ui.edits[67].area().origin(), (Point{10, 10}));
+    windows.ShowWindow(0, 3);
+    windows.ShowWindow(1, 1);
+    EXPECT_EQ(ui.edits[67].area().origin(), (Point{210, 110}));
+}
+
 TEST_F(WindowOrder, APanelClosesAndTheOthersStay) {
     const std::vector<int> all{1, 3, 13, 117, 236, 270, 43, 52, 23, 24, 2, 46};
     for (int id : all) Add(id);

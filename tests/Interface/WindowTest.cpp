@@ -187,6 +187,8 @@ TEST_F(WindowTest, GlidesIntoPlace) {
     EXPECT_THAT(y, ElementsAre(84, 87, 89)); // a fifth of the way each time
     for (int i = 0; i < 200; ++i) screen.Frame(20);
     EXPECT_EQ(drawer->area().top, 99); // it never quite arrives from above
+    ui.windows.ShowWindow(2, 102);     // in another mode, where it is
+    EXPECT_EQ((screen.Frame(20), drawer->area().top), 99);
     ui.windows.ShowWindow(0, 102);
     EXPECT_EQ(drawer->area().top, 100);
 

@@ -77,6 +77,6 @@ struct TestGame : EmptyWorld {
         screen.picture.clear();
         const RenderTarget target{screen.picture};
         places.draw.Run(DrawPlace::TownOnMinimap, DrawPlace::Objects3D, target.Clipped(GameView));
-        places.draw.Run(DrawPlace::ClassicHud, DrawPlace::PartyNames, target);
+        places.draw.Run(DrawPlace::ClassicHud, DrawPlace::Hints, target);
     }
 };

@@ -109,6 +109,7 @@ void TestScreen::Frame(Milliseconds passed) {
     ui.windows.DrawWindows(canvas);
     ui.windows.DrawPopupWindows(canvas);
     ui.hand.Draw(canvas);
+    ui.windows.DrawHints(canvas);
 }
 
 void TestScreen::Save(const std::string& name) const { WritePng("/tmp/" + name + ".png", picture); }

@@ -64,6 +64,7 @@ constexpr Strip GameButtons[] = {
     {4, 18, "npd",  {12, 12}, {}, Sign::Down},
     {4, 21, "nhpd", {12, 28}, {}, Sign::Grip},
     {4, 25, "nhpd", {21, 21}, {}, Sign::Close},
+    {4, 29, "nhpd", {102, 22}, {}}, // windows write on it
     // Questions.
     {5, 0,  "hpd", {21, 21}, {}, Sign::Close},
     {5, 3,  "nhp", {46, 35}, U"确定"},
@@ -77,8 +78,6 @@ constexpr Strip GameButtons[] = {
     {8, 0,  "hpd", {90, 26}, U"留言"},
     {9, 0,  "nhp", {50, 22}, U"摆摊"},
     {9, 3,  "nhp", {50, 22}, U"返回"},
-    {9, 29, "nhpd", {102, 22}, {}}, // windows write on it
-    {11, 0, "nhpd", {18, 18}, {}, Sign::Close},
     // Guilds and their union.
     {10, 0,   "nph", {100, 26}, U"投票"},
     {10, 3,   "nph", {100, 26}, U"关闭"},

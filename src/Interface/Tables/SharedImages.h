@@ -1,5 +1,5 @@
 #pragma once
-// The pictures that many windows share. Each set has a key: {"btn_game", 11, 0}.
+// The pictures that many windows share. Each set has a key: {"btn_game", 5, 0}.
 
 #include "Data/ImageBox.h"
 

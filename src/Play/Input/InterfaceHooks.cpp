@@ -15,9 +15,7 @@ bool PressByKey(Ui& ui, const KeyEvent& key) {
 
 std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
     const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
-    const auto hover = [&ui](const MouseInput& mouse) {
-        return ui.routing.button_mouse_move(mouse.at, ui.windows.ButtonAt(mouse.at));
-    };
+    const auto hover = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_move(mouse.at); };
     const auto release = [&ui](const MouseInput& mouse) {
         return ui.hand.Drop(mouse.at) || ui.routing.button_mouse_up(mouse.at);
     };
@@ -51,6 +49,10 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         places.draw.Add(DrawPlace::PopupWindows,
                         [&](const RenderTarget& screen) {
                             ui.windows.DrawPopupWindows({screen, fonts});
+                        }),
+        places.draw.Add(DrawPlace::Hints,
+                        [&](const RenderTarget& screen) {
+                            ui.windows.DrawHints({screen, fonts});
                         }),
 
         places.draw.Add(DrawPlace::HudOverlays,
