@@ -66,7 +66,7 @@ void Application::Handle(const InputEvent& event) {
             HandleInput(event, c.ui, c.router);
         }
     } else if (const auto* drop = std::get_if<FileDropEvent>(&event)) {
-        c.places.fileDrops.Offer(FileDropPlace::PatchFolder, FileDropPlace::DataFile, drop->path);
+        c.places.fileDrops.Offer(All<FileDropPlace>, drop->path);
     } else if (const auto* activation = std::get_if<ActivationEvent>(&event)) {
         m_pace.active = activation->active;
         if (c.soundDevice) c.soundDevice->SetActive(activation->active);

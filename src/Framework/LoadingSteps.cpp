@@ -89,6 +89,18 @@ constexpr Row Rows[] = {
 };
 // clang-format on
 
+constexpr bool IsReached(LoadingPlace place) {
+    for (const Row& row : Rows)
+        if (const auto* reached = std::get_if<LoadingPlace>(&row); reached && *reached == place) return true;
+    return false;
+}
+constexpr bool AllAreReached() {
+    for (int place = 0; place < static_cast<int>(LoadingPlace::Count); ++place)
+        if (!IsReached(static_cast<LoadingPlace>(place))) return false;
+    return true;
+}
+static_assert(AllAreReached(), "Whoever hangs at a place that isn't in the table would never be loaded");
+
 } // namespace
 
 std::vector<LoadingAct> LoadingSteps(LoadingPlaces& places) {

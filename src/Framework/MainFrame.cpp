@@ -5,7 +5,7 @@
 void MainFrame::FrameMove() {
     auto& move = m_places.move;
     m_clock.BeginFrame();
-    move.Run(MovePlace::DraggedButton, MovePlace::NamedTimers);
+    move.Run(MoveStretch::Always);
     switch (m_state.app) {
     case AppState::Loading:
     case AppState::FrontEnd:
@@ -15,9 +15,9 @@ void MainFrame::FrameMove() {
         break;
     }
     if (m_state.WorldReady)
-        move.Run(MovePlace::AutoHunt, MovePlace::Storage);
+        move.Run(MoveStretch::InWorld);
     else
-        move.Run(MovePlace::NothingSelected);
+        move.Run(MoveStretch::WithoutWorld);
 }
 
 void MainFrame::Render(const RenderTarget& screen) {
@@ -28,7 +28,7 @@ void MainFrame::Render(const RenderTarget& screen) {
     switch (m_state.app) {
     case AppState::Loading:
         draw_solid_quad(screen, {0, 0, 800, 600}, White);
-        draw.Run(DrawPlace::LoadingScreen, DrawPlace::Version, screen);
+        draw.Run(DrawStretch::Loading, screen);
         break;
     case AppState::FrontEnd:
     case AppState::RestartQuestion:
@@ -37,10 +37,10 @@ void MainFrame::Render(const RenderTarget& screen) {
     default:
         if (m_state.WorldReady) RenderWorld(screen);
     }
-    draw.Run(DrawPlace::DisconnectBox, DrawPlace::Pointer, screen);
+    draw.Run(DrawStretch::OverAll, screen);
 }
 
 void MainFrame::RenderWorld(const RenderTarget& screen) {
-    m_places.draw.Run(DrawPlace::TownOnMinimap, DrawPlace::Objects3D, screen.Clipped(GameView));
-    m_places.draw.Run(DrawPlace::ClassicHud, DrawPlace::Hints, screen);
+    m_places.draw.Run(DrawStretch::World, screen.Clipped(GameView));
+    m_places.draw.Run(DrawStretch::Interface, screen);
 }

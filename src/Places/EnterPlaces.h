@@ -7,4 +7,4 @@
 enum class EnterPlace { ChatLine, MainBar, AttendanceBook, Count };
 using EnterPlaces = PlaceList<EnterPlace, void()>;
 
-inline void enter_world(EnterPlaces& places) { places.Run(EnterPlace::ChatLine, EnterPlace::AttendanceBook); }
+inline void enter_world(EnterPlaces& places) { places.Run(All<EnterPlace>); }

@@ -37,6 +37,12 @@ enum class MovePlace {
     Count
 };
 using MovePlaces = PlaceList<MovePlace, void()>;
+namespace MoveStretch {
+constexpr Stretch Always{MovePlace::DraggedButton, MovePlace::NamedTimers};
+constexpr Stretch WithoutWorld{MovePlace::NothingSelected};
+constexpr Stretch InWorld{MovePlace::AutoHunt, MovePlace::Storage};
+} // namespace MoveStretch
+static_assert(HoldAll({MoveStretch::Always, MoveStretch::WithoutWorld, MoveStretch::InWorld}));
 
 enum class DrawPlace {
     // Screens of their own.
@@ -78,3 +84,13 @@ enum class DrawPlace {
     Count
 };
 using DrawPlaces = PlaceList<DrawPlace, void(const RenderTarget&)>;
+namespace DrawStretch {
+constexpr Stretch Editor{DrawPlace::SceneEditor};
+constexpr Stretch Loading{DrawPlace::LoadingScreen, DrawPlace::Version};
+constexpr Stretch FrontEnd{DrawPlace::FrontEnd};
+constexpr Stretch World{DrawPlace::TownOnMinimap, DrawPlace::Objects3D};
+constexpr Stretch Interface{DrawPlace::ClassicHud, DrawPlace::Hints};
+constexpr Stretch OverAll{DrawPlace::DisconnectBox, DrawPlace::Pointer};
+} // namespace DrawStretch
+static_assert(HoldAll({DrawStretch::Editor, DrawStretch::Loading, DrawStretch::FrontEnd, DrawStretch::World,
+                       DrawStretch::Interface, DrawStretch::OverAll}));

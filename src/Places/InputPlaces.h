@@ -24,6 +24,11 @@ enum class ButtonKeyPlace {
     Count
 };
 using ButtonKeyPlaces = PlaceList<ButtonKeyPlace, void(const ButtonKeyPress&)>; // all are told
+namespace ButtonKeyStretch {
+constexpr Stretch FrontEnd{ButtonKeyPlace::FrontEnd, ButtonKeyPlace::HelpButtons};
+constexpr Stretch Game{ButtonKeyPlace::AnswerBox, ButtonKeyPlace::HelpButtons};
+} // namespace ButtonKeyStretch
+static_assert(HoldAll({ButtonKeyStretch::FrontEnd, ButtonKeyStretch::Game}));
 
 // Other keys in the game, down and up.
 enum class KeyPlace {
@@ -53,6 +58,12 @@ enum class KeyPlace {
     Count
 };
 using KeyPlaces = PlaceList<KeyPlace, bool(const KeyEvent&)>;
+namespace KeyStretch {
+constexpr Stretch Holders{KeyPlace::AutoHunt, KeyPlace::TreasureChest};
+constexpr Stretch Game{KeyPlace::Modes, KeyPlace::Shortcuts};
+constexpr Stretch MenuEscape{KeyPlace::Dialogue, KeyPlace::HeldItem};
+} // namespace KeyStretch
+static_assert(HoldAll({KeyStretch::Holders, KeyStretch::Game, KeyStretch::MenuEscape}));
 
 // What Escape closes in the game when it comes up.
 enum class EscapePlace {
@@ -72,6 +83,12 @@ enum class EscapePlace {
     Count
 };
 using EscapePlaces = PlaceList<EscapePlace, bool()>;
+namespace EscapeStretch {
+constexpr Stretch FirstOne{EscapePlace::QuestDialogue, EscapePlace::Minimap};
+constexpr Stretch WithoutMenu{EscapePlace::Dialogue, EscapePlace::EventGame};
+constexpr Stretch Always{EscapePlace::TrainingCentre, EscapePlace::QuestWindow};
+} // namespace EscapeStretch
+static_assert(HoldAll({EscapeStretch::FirstOne, EscapeStretch::WithoutMenu, EscapeStretch::Always}));
 
 struct MouseInput {
     enum class Kind { Move, Press, Release, Wheel };
@@ -85,6 +102,11 @@ using MouseFunction = bool(const MouseInput&);
 // Before the game: the left button, moves and the wheel.
 enum class FrontMousePlace { SceneEditor, Scene, Buttons, WindowRects, Count };
 using FrontMousePlaces = PlaceList<FrontMousePlace, MouseFunction>;
+namespace FrontMouseStretch {
+constexpr Stretch Interface{FrontMousePlace::Buttons, FrontMousePlace::WindowRects};
+} // namespace FrontMouseStretch
+static_assert(HoldAll<FrontMousePlace>({FrontMouseStretch::Interface, FrontMousePlace::SceneEditor,
+                                        FrontMousePlace::Scene}));
 enum class FrontKeyPlace { SceneEditor, Scene, Count };
 using FrontKeyPlaces = PlaceList<FrontKeyPlace, bool(const KeyEvent&)>;
 
@@ -105,6 +127,12 @@ enum class HoverPlace {
     Count
 };
 using HoverPlaces = PlaceList<HoverPlace, MouseFunction>;
+namespace HoverStretch {
+constexpr Stretch WithoutMenu{HoverPlace::GameButtons, HoverPlace::HelpButtons};
+constexpr Stretch Reacting{HoverPlace::ClassicHud, HoverPlace::WindowRects};
+} // namespace HoverStretch
+static_assert(HoldAll<HoverPlace>({HoverStretch::WithoutMenu, HoverStretch::Reacting,
+                                   HoverPlace::EventGame}));
 
 enum class LeftPressPlace {
     TrainingDialogue,
@@ -139,6 +167,21 @@ enum class LeftPressPlace {
     Count
 };
 using LeftPressPlaces = PlaceList<LeftPressPlace, MouseFunction>;
+namespace LeftPressStretch {
+constexpr Stretch Items{LeftPressPlace::ItemLink, LeftPressPlace::ItemPick};
+constexpr Stretch Panels{LeftPressPlace::PrivateShop, LeftPressPlace::HudPanels};
+constexpr Stretch Told{LeftPressPlace::ItemPanels, LeftPressPlace::PartyList};
+constexpr Stretch Stores{LeftPressPlace::Collections, LeftPressPlace::Storage};
+constexpr Stretch Games{LeftPressPlace::RivalTarget, LeftPressPlace::EventGame};
+constexpr Stretch OpenWindows{LeftPressPlace::Buttons, LeftPressPlace::OpenWindow};
+constexpr Stretch World{LeftPressPlace::WindowRects, LeftPressPlace::HeroBusy};
+} // namespace LeftPressStretch
+static_assert(HoldAll<LeftPressPlace>({LeftPressStretch::Items, LeftPressStretch::Panels,
+                                       LeftPressStretch::Told, LeftPressStretch::Stores,
+                                       LeftPressStretch::Games, LeftPressStretch::OpenWindows,
+                                       LeftPressStretch::World, LeftPressPlace::TrainingDialogue,
+                                       LeftPressPlace::Windows, LeftPressPlace::ContextMenus,
+                                       LeftPressPlace::Listeners}));
 
 // A hero who can't act still has these.
 enum class LockedPressPlace { EditBoxes, Window262, WindowRects, TargetInReach, Count };
@@ -170,6 +213,17 @@ enum class LeftReleasePlace {
     Count
 };
 using LeftReleasePlaces = PlaceList<LeftReleasePlace, MouseFunction>;
+namespace LeftReleaseStretch {
+constexpr Stretch Panels{LeftReleasePlace::SecondButtons, LeftReleasePlace::GuildPanel};
+constexpr Stretch Games{LeftReleasePlace::RivalTarget, LeftReleasePlace::EventGame};
+constexpr Stretch OverWindow{LeftReleasePlace::SkillBook, LeftReleasePlace::Drags};
+constexpr Stretch World{LeftReleasePlace::PrivateShop, LeftReleasePlace::TargetInReach};
+} // namespace LeftReleaseStretch
+static_assert(HoldAll<LeftReleasePlace>({LeftReleaseStretch::Panels, LeftReleaseStretch::Games,
+                                         LeftReleaseStretch::OverWindow, LeftReleaseStretch::World,
+                                         LeftReleasePlace::ClassicHud, LeftReleasePlace::Buttons,
+                                         LeftReleasePlace::Listeners, LeftReleasePlace::WindowRects,
+                                         LeftReleasePlace::ContextMenus}));
 
 enum class RightPressPlace {
     TreasureChest,
@@ -190,6 +244,14 @@ enum class RightPressPlace {
     Count
 };
 using RightPressPlaces = PlaceList<RightPressPlace, MouseFunction>;
+namespace RightPressStretch {
+constexpr Stretch Told{RightPressPlace::ContextMenus, RightPressPlace::Crafting};
+constexpr Stretch Interface{RightPressPlace::RivalTarget, RightPressPlace::Shortcuts};
+constexpr Stretch World{RightPressPlace::CharacterMenu, RightPressPlace::Trade};
+} // namespace RightPressStretch
+static_assert(HoldAll<RightPressPlace>({RightPressStretch::Told, RightPressStretch::Interface,
+                                        RightPressStretch::World, RightPressPlace::TreasureChest,
+                                        RightPressPlace::TargetInReach}));
 
 enum class RightReleasePlace {
     ContextMenus, // this and the next one are only told
@@ -200,6 +262,12 @@ enum class RightReleasePlace {
     Count
 };
 using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
+namespace RightReleaseStretch {
+constexpr Stretch Told{RightReleasePlace::ContextMenus, RightReleasePlace::Charms};
+constexpr Stretch World{RightReleasePlace::CharacterMenu, RightReleasePlace::TargetInReach};
+} // namespace RightReleaseStretch
+static_assert(HoldAll<RightReleasePlace>({RightReleaseStretch::Told, RightReleaseStretch::World,
+                                          RightReleasePlace::RivalTarget}));
 
 enum class WheelPlace { ContextMenus, Interface, Count };
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
@@ -220,6 +288,14 @@ enum class TransientPlace {
     Count
 };
 using TransientPlaces = PlaceList<TransientPlace, bool()>;
+namespace TransientStretch {
+constexpr Stretch OfHero{TransientPlace::Storage, TransientPlace::Trade};
+constexpr Stretch OfPlayer{TransientPlace::Storage, TransientPlace::MessageBoxes};
+constexpr Stretch Notices{TransientPlace::QuestMessage, TransientPlace::UnionHouseNotice};
+} // namespace TransientStretch
+static_assert(HoldAll<TransientPlace>({TransientStretch::OfHero, TransientStretch::OfPlayer,
+                                       TransientStretch::Notices, TransientPlace::UnionHouseAuction,
+                                       TransientPlace::QuestFrame}));
 
 // Opening the menu that ends the game. The first two can refuse with true; the others make room for it.
 enum class ExitMenuPlace {
@@ -234,6 +310,11 @@ enum class ExitMenuPlace {
     Count
 };
 using ExitMenuPlaces = PlaceList<ExitMenuPlace, bool(int kind)>;
+namespace ExitMenuStretch {
+constexpr Stretch Refusing{ExitMenuPlace::TreasureChest, ExitMenuPlace::MiniGameCentre};
+constexpr Stretch MakingRoom{ExitMenuPlace::Trade, ExitMenuPlace::Menu};
+} // namespace ExitMenuStretch
+static_assert(HoldAll({ExitMenuStretch::Refusing, ExitMenuStretch::MakingRoom}));
 
 // Whether the hero may attack the one under the pointer: forbidden even when he insists, or free without
 // that.

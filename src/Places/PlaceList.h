@@ -22,6 +22,30 @@
 // Its function is called for as long as somebody holds it.
 using Hook = std::shared_ptr<const void>;
 
+// Places that follow one another and are run together. Each list names its own beside its places.
+template <typename Place>
+struct Stretch {
+    Place first, last;
+
+    constexpr Stretch(Place only) : first{only}, last{only} {}
+    constexpr Stretch(Place from, Place to) : first{from}, last{to} {}
+};
+
+// All places of a list.
+template <typename Place>
+constexpr Stretch<Place> All{Place{}, static_cast<Place>(static_cast<int>(Place::Count) - 1)};
+
+// Whoever hangs at a place that no stretch holds would wait for ever.
+template <typename Place>
+constexpr bool HoldAll(std::initializer_list<Stretch<Place>> stretches) {
+    for (int place = 0; place < static_cast<int>(Place::Count); ++place)
+        if (std::ranges::none_of(stretches, [place](const Stretch<Place>& stretch) {
+                return static_cast<int>(stretch.first) <= place && place <= static_cast<int>(stretch.last);
+            }))
+            return false;
+    return true;
+}
+
 template <typename Place, typename Signature>
 class PlaceList;
 
@@ -45,28 +69,29 @@ public:
     }
 
     // Everybody from the first place to the last, whatever they answer.
-    void Run(Place first, Place last, Arguments... arguments) {
-        Each(first, last, [&](Place, const Function& function) {
+    void Run(Stretch<Place> places, Arguments... arguments) {
+        Each(places, [&](Place, const Function& function) {
             function(arguments...);
             return true;
         });
     }
-    void Run(Place place, Arguments... arguments) { Run(place, place, arguments...); }
 
     // Until somebody answers true; says where that was.
-    std::optional<Place> Offer(Place first, Place last, Arguments... arguments) {
+    std::optional<Place> Offer(Stretch<Place> places, Arguments... arguments) {
         std::optional<Place> taker;
-        Each(first, last, [&](Place place, const Function& function) {
+        Each(places, [&](Place place, const Function& function) {
             if (function(arguments...)) taker = place;
             return !taker;
         });
         return taker;
     }
-    bool Offer(Place place, Arguments... arguments) { return Offer(place, place, arguments...).has_value(); }
+    bool Offer(Place place, Arguments... arguments) {
+        return Offer(Stretch{place}, arguments...).has_value();
+    }
     // Everybody there, whoever takes it.
     bool Any(Place place, Arguments... arguments) {
         bool taken = false;
-        Each(place, place, [&](Place, const Function& function) {
+        Each(place, [&](Place, const Function& function) {
             taken |= function(arguments...);
             return true;
         });
@@ -80,13 +105,13 @@ private:
 
     // Any function may add others and end features, its own as well.
     template <typename Call>
-    void Each(Place first, Place last, Call call) {
+    void Each(Stretch<Place> places, Call call) {
         struct Calling {
             int& calls;
             explicit Calling(int& count) : calls{++count} {}
             ~Calling() { --calls; }
         } calling{m_calls};
-        for (auto place = static_cast<int>(first); place <= static_cast<int>(last); ++place) {
+        for (auto place = static_cast<int>(places.first); place <= static_cast<int>(places.last); ++place) {
             auto& functions = At(static_cast<Place>(place));
             for (std::size_t i = 0; i < functions.size(); ++i)
                 if (auto function = functions[i].lock();

@@ -5,6 +5,14 @@
 #include "Places/PlaceList.h"
 
 enum class ResetPlace {
+    // Only when the player goes back to his characters: what he had begun ends.
+    StorageData,
+    AutoHuntEnd,
+    ChatInput,
+    HeldItem,
+    HunterClubEnd,
+    QuestLists,
+    // Whenever the world is left.
     SkillRegistration,
     ScreenNotice,
     Questions, // popups that wait for an answer
@@ -46,10 +54,20 @@ enum class ResetPlace {
     LifeSkills,
     ExpertDungeon,
     CurrentZone,
+    // Only when the player goes back to his characters: the next one knows nothing of this one.
+    Texts,
+    CashShop,
+    Arenas,
+    Quests,
     Count
 };
 using ResetPlaces = PlaceList<ResetPlace, void()>;
 
-inline void reset_game_state(ResetPlaces& places) {
-    places.Run(ResetPlace::SkillRegistration, ResetPlace::CurrentZone);
-}
+namespace ResetStretch {
+constexpr Stretch PlayersWork{ResetPlace::StorageData, ResetPlace::QuestLists};
+constexpr Stretch World{ResetPlace::SkillRegistration, ResetPlace::CurrentZone};
+constexpr Stretch PlayersKnowledge{ResetPlace::Texts, ResetPlace::Quests};
+} // namespace ResetStretch
+static_assert(HoldAll({ResetStretch::PlayersWork, ResetStretch::World, ResetStretch::PlayersKnowledge}));
+
+inline void reset_game_state(ResetPlaces& places) { places.Run(ResetStretch::World); }

@@ -34,6 +34,12 @@ enum class CharacterPlace {
     Count
 };
 using CharacterPlaces = PlaceList<CharacterPlace, void(const RenderTarget&, const DrawObject&)>;
+namespace CharacterStretch {
+constexpr Stretch Under{CharacterPlace::BossEffects, CharacterPlace::Overlays};
+constexpr Stretch Over{CharacterPlace::Attachments, CharacterPlace::DungeonMark};
+constexpr Stretch OverAll{CharacterPlace::Balloon, CharacterPlace::Name};
+} // namespace CharacterStretch
+static_assert(HoldAll({CharacterStretch::Under, CharacterStretch::Over, CharacterStretch::OverAll}));
 
 enum class ScenePlace {
     AutoHunt,
@@ -51,3 +57,10 @@ enum class ScenePlace {
     Count
 };
 using ScenePlaces = PlaceList<ScenePlace, void(const RenderTarget&)>;
+namespace SceneStretch {
+constexpr Stretch UnderPortals{ScenePlace::AutoHunt, ScenePlace::Effects};
+constexpr Stretch OverHero{ScenePlace::EffectsOverHero, ScenePlace::LastEffects};
+constexpr Stretch OverPointed{ScenePlace::BossGauge, ScenePlace::HunterClub};
+} // namespace SceneStretch
+static_assert(HoldAll<ScenePlace>({SceneStretch::UnderPortals, SceneStretch::OverHero,
+                                   SceneStretch::OverPointed, ScenePlace::Siege}));

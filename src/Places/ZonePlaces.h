@@ -15,3 +15,8 @@ enum class ZonePlace {
     Count
 };
 using ZonePlaces = PlaceList<ZonePlace, void()>;
+namespace ZoneStretch {
+constexpr Stretch Leaving{ZonePlace::Artifacts, ZonePlace::Effects};
+constexpr Stretch Entering{ZonePlace::Weather, ZonePlace::Items};
+} // namespace ZoneStretch
+static_assert(HoldAll({ZoneStretch::Leaving, ZoneStretch::Entering}));

@@ -185,9 +185,11 @@ void ExitMenu::CountDown() {
 // The server answers with the characters.
 void ExitMenu::return_to_char_select() {
     m_seconds = Idle;
+    places.reset.Run(ResetStretch::PlayersWork);
     SendRestart(net);
     toggle_exit_menu(Closed);
     reset_game_state(places.reset);
+    places.reset.Run(ResetStretch::PlayersKnowledge);
     state.WorldReady = false;
     state.app = AppState::RestartQuestion;
     SendRestartWait(net, 2);

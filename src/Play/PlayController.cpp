@@ -61,7 +61,7 @@ void PlayController::play_update() {
     if (const Cell inside = limits.Clamp(hero.motion.at); inside != hero.motion.at)
         hero.motion.StandOn(inside);
     HeroFrame frame{.hero = hero, .plan = m_plan, .zone = *zone, .limits = limits};
-    steps.Run(HeroStep::HoldMove, HeroStep::Exits, frame);
+    steps.Run(All<HeroStep>, frame);
 }
 
 namespace {
@@ -106,7 +106,7 @@ void PlayController::close_windows_on_step() {
     constexpr Milliseconds AfterAuction = 1000;
     auto& transients = places.transients;
     auto& windows = ui.windows;
-    transients.Run(TransientPlace::Storage, TransientPlace::Trade);
+    transients.Run(TransientStretch::OfHero);
     windows.CloseWindowRange(34, 34);
     transients.Run(TransientPlace::UnionPanels);
     for (int id : {62, 87}) windows.CloseWindowRange(id, id);

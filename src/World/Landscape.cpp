@@ -62,11 +62,11 @@ bool Landscape::ChangeZone(int number, bool force) {
     }
     if (!changes && !force) return true;
 
-    m_changes.Run(ZonePlace::Artifacts, ZonePlace::Effects);
+    m_changes.Run(ZoneStretch::Leaving);
     if (!zones.Load_Map(number)) {
         m_world.log.Print("LoadMap(존 = %d) failed 함수 위치:file ChangeZone()", number);
         return false;
     }
-    m_changes.Run(ZonePlace::Weather, ZonePlace::Items);
+    m_changes.Run(ZoneStretch::Entering);
     return true;
 }

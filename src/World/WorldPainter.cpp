@@ -113,16 +113,15 @@ void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, Wo
         const DrawObject& object = list[place];
         if (!object.character) DrawObjectOfMap(target, object.at, *object.picture);
         if (!IsThere(object)) continue;
-        places.Run(CharacterPlace::BossEffects, CharacterPlace::Overlays, target, object);
+        places.Run(CharacterStretch::Under, target, object);
         DrawCharacter(target, object, world);
-        places.Run(CharacterPlace::Attachments, CharacterPlace::DungeonMark, target, object);
+        places.Run(CharacterStretch::Over, target, object);
     }
 }
 
 void DrawOverheads(const RenderTarget& target, const DrawObjectBuffer& list, CharacterPlaces& places) {
     for (int place = 0; place < list.count(); ++place)
-        if (IsThere(list[place]))
-            places.Run(CharacterPlace::Balloon, CharacterPlace::Name, target, list[place]);
+        if (IsThere(list[place])) places.Run(CharacterStretch::OverAll, target, list[place]);
 }
 
 namespace {
@@ -152,11 +151,11 @@ void DrawPointed(const RenderTarget& target, const DrawObjectBuffer& list, const
 void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
                       ScenePlaces& places) {
     if (!target.quads() || !world.zones.current()) return;
-    places.Run(ScenePlace::AutoHunt, ScenePlace::Effects, target);
+    places.Run(SceneStretch::UnderPortals, target);
     world.zones.portals.DrawPortals(target, world.view.camera);
     places.Run(ScenePlace::Siege, target);
     DrawHiddenHero(target, list, world);
-    places.Run(ScenePlace::EffectsOverHero, ScenePlace::LastEffects, target);
+    places.Run(SceneStretch::OverHero, target);
     DrawPointed(target, list, world.view.pointed);
-    places.Run(ScenePlace::BossGauge, ScenePlace::HunterClub, target);
+    places.Run(SceneStretch::OverPointed, target);
 }

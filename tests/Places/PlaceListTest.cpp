@@ -27,7 +27,7 @@ TEST_F(PlaceListTest, CallsByPlaceAndThenByComing) {
     Hang(Stop::Third, "c");
     Hang(Stop::First, "a");
     Hang(Stop::First, "b", true);
-    places.Run(Stop::First, Stop::Third, 7);
+    places.Run({Stop::First, Stop::Third}, 7);
     EXPECT_THAT(called, ElementsAre("a7", "b7", "c7"));
 }
 
@@ -35,7 +35,7 @@ TEST_F(PlaceListTest, TheFirstThatTakesEndsAnOffer) {
     Hang(Stop::First, "a");
     Hang(Stop::Second, "b", true);
     Hang(Stop::Second, "c");
-    EXPECT_EQ(places.Offer(Stop::First, Stop::Third, 1), Stop::Second);
+    EXPECT_EQ(places.Offer({Stop::First, Stop::Third}, 1), Stop::Second);
     EXPECT_THAT(called, ElementsAre("a1", "b1"));
     EXPECT_FALSE(places.Offer(Stop::Third, 1));
 }
@@ -48,6 +48,6 @@ TEST_F(PlaceListTest, AFeatureEndsAndAnotherBeginsWhileTheyAreCalled) {
         return false;
     }));
     Hang(Stop::Second, "gone");
-    places.Run(Stop::First, Stop::Third, 0);
+    places.Run({Stop::First, Stop::Third}, 0);
     EXPECT_THAT(called, ElementsAre("next0", "last0"));
 }

@@ -71,12 +71,12 @@ struct TestGame : EmptyWorld {
     // One frame: everything moves.
     void Frame(Milliseconds passed = FrameTime) {
         Pass(passed);
-        places.move.Run(MovePlace::AutoHunt, MovePlace::Storage);
+        places.move.Run(MoveStretch::InWorld);
     }
     void Render() {
         screen.picture.clear();
         const RenderTarget target{screen.picture};
-        places.draw.Run(DrawPlace::TownOnMinimap, DrawPlace::Objects3D, target.Clipped(GameView));
-        places.draw.Run(DrawPlace::ClassicHud, DrawPlace::Hints, target);
+        places.draw.Run(DrawStretch::World, target.Clipped(GameView));
+        places.draw.Run(DrawStretch::Interface, target);
     }
 };

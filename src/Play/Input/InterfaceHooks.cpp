@@ -36,7 +36,7 @@ std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
         return false;
     };
     ui.hand.dropOutside = [&places](const Carried& what, Point at) {
-        places.drops.Offer(DropPlace::SiegeItems, DropPlace::Ground, what, at);
+        places.drops.Offer(All<DropPlace>, what, at);
     };
     return {
         places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),

@@ -74,9 +74,8 @@ void InputRouter::KeyProc(const KeyEvent& key) {
 }
 
 void InputRouter::ButtonKeys(ButtonKey key, bool pressed) {
-    const auto first =
-        m_state.ScreenState > Screen::None ? ButtonKeyPlace::FrontEnd : ButtonKeyPlace::AnswerBox;
-    m_places.buttonKeys.Run(first, ButtonKeyPlace::HelpButtons, {key, pressed});
+    const bool before = m_state.ScreenState > Screen::None;
+    m_places.buttonKeys.Run(before ? ButtonKeyStretch::FrontEnd : ButtonKeyStretch::Game, {key, pressed});
 }
 
 void InputRouter::OnEnter(bool pressed) {
@@ -89,19 +88,17 @@ void InputRouter::OnAltF4() {
     if (!m_state.inGame()) return m_around.close();
     constexpr int EndTheGame = 1;
     auto& menu = m_places.exitMenu;
-    if (m_state.exitMenu != 0 ||
-        menu.Offer(ExitMenuPlace::TreasureChest, ExitMenuPlace::MiniGameCentre, EndTheGame))
-        return;
-    menu.Run(ExitMenuPlace::Trade, ExitMenuPlace::Menu, EndTheGame);
+    if (m_state.exitMenu != 0 || menu.Offer(ExitMenuStretch::Refusing, EndTheGame)) return;
+    menu.Run(ExitMenuStretch::MakingRoom, EndTheGame);
 }
 
 void InputRouter::FrontKeyProc(const KeyEvent& key) {
     if (key.key == Key::F1 && m_around.inHouse) m_input.help_overlay = key.pressed;
-    m_places.frontKeys.Run(FrontKeyPlace::SceneEditor, FrontKeyPlace::Scene, key);
+    m_places.frontKeys.Run(All<FrontKeyPlace>, key);
 }
 
 void InputRouter::GameKeyProc(const KeyEvent& key) {
-    if (m_places.keys.Offer(KeyPlace::AutoHunt, KeyPlace::TreasureChest, key)) return;
+    if (m_places.keys.Offer(KeyStretch::Holders, key)) return;
     if (m_around.hero().locked) {
         if (!key.pressed)
             ActionModes(key); // what is let go now would stay held
@@ -111,20 +108,20 @@ void InputRouter::GameKeyProc(const KeyEvent& key) {
     }
     if (key.pressed && key.key == Key::Left) m_input.step_dir = -1;
     if (key.pressed && key.key == Key::Right) m_input.step_dir = 1;
-    if (key.key != Key::Escape) return m_places.keys.Run(KeyPlace::Modes, KeyPlace::Shortcuts, key);
+    if (key.key != Key::Escape) return m_places.keys.Run(KeyStretch::Game, key);
     if (!key.pressed)
         GameEscapeUp();
     else if (m_state.exitMenu != 0)
-        m_places.keys.Run(KeyPlace::Dialogue, KeyPlace::HeldItem, key);
+        m_places.keys.Run(KeyStretch::MenuEscape, key);
 }
 
 void InputRouter::GameEscapeUp() {
     auto& escape = m_places.escape;
     if (m_state.exitMenu == 0) {
-        escape.Offer(EscapePlace::QuestDialogue, EscapePlace::Minimap);
-        escape.Run(EscapePlace::Dialogue, EscapePlace::EventGame);
+        escape.Offer(EscapeStretch::FirstOne);
+        escape.Run(EscapeStretch::WithoutMenu);
     }
-    escape.Run(EscapePlace::TrainingCentre, EscapePlace::QuestWindow);
+    escape.Run(EscapeStretch::Always);
 }
 
 bool InputRouter::ActionModes(const KeyEvent& key) {

@@ -43,7 +43,7 @@ void InputRouter::FrontMouseProc(const MouseInput& mouse) {
     const bool taken = m_state.exitMenu == 0 && front.Offer(FrontMousePlace::Scene, mouse);
     switch (mouse.kind) {
     case MouseInput::Kind::Move:
-        front.Run(FrontMousePlace::Buttons, FrontMousePlace::WindowRects, mouse);
+        front.Run(FrontMouseStretch::Interface, mouse);
         break;
     case MouseInput::Kind::Press:
         if (!taken) front.Run(FrontMousePlace::Buttons, mouse);
@@ -58,14 +58,14 @@ void InputRouter::FrontMouseProc(const MouseInput& mouse) {
 
 void InputRouter::GameMove(const MouseInput& mouse) {
     auto& hover = m_places.hover;
-    if (m_state.exitMenu == 0) hover.Run(HoverPlace::GameButtons, HoverPlace::HelpButtons, mouse);
+    if (m_state.exitMenu == 0) hover.Run(HoverStretch::WithoutMenu, mouse);
     hover.Run(HoverPlace::EventGame, mouse);
-    hover.Offer(HoverPlace::ClassicHud, HoverPlace::WindowRects, mouse);
+    hover.Offer(HoverStretch::Reacting, mouse);
 }
 
 void InputRouter::GameWheel(const MouseInput& mouse) {
     if (m_state.ScreenState > Screen::None) return;
-    m_places.wheel.Run(WheelPlace::ContextMenus, WheelPlace::Interface, mouse);
+    m_places.wheel.Run(All<WheelPlace>, mouse);
     m_input.step_dir = mouse.steps > 0 ? -1 : 1;
 }
 
@@ -81,9 +81,7 @@ void InputRouter::GameMouseProc(const MouseInput& mouse) {
 }
 
 void InputRouter::LockedPress(const MouseInput& press) {
-    if (press.doubleClick ||
-        m_places.lockedPress.Offer(LockedPressPlace::EditBoxes, LockedPressPlace::TargetInReach, press))
-        return;
+    if (press.doubleClick || m_places.lockedPress.Offer(All<LockedPressPlace>, press)) return;
     m_input.world_click = m_input.world_target = press.at;
 }
 
@@ -102,18 +100,18 @@ bool InputRouter::OfferPress(const MouseInput& press) {
         return taker.has_value();
     };
 
-    if (!places.Offer(TrainingDialogue, press) && places.Offer(ItemLink, ItemPick, press)) return true;
+    if (!places.Offer(TrainingDialogue, press) && places.Offer(LeftPressStretch::Items, press)) return true;
     if (m_state.exitMenu == 0) {
-        if (closesQuestFrame(places.Offer(PrivateShop, HudPanels, press))) return true;
-        places.Run(ItemPanels, PartyList, press);
-        if (closesQuestFrame(places.Offer(Collections, Storage, press))) return true;
+        if (closesQuestFrame(places.Offer(LeftPressStretch::Panels, press))) return true;
+        places.Run(LeftPressStretch::Told, press);
+        if (closesQuestFrame(places.Offer(LeftPressStretch::Stores, press))) return true;
     }
-    if (places.Offer(RivalTarget, EventGame, press)) return true;
-    if (closesQuestFrame(places.Offer(Windows, Windows, press))) return true;
+    if (places.Offer(LeftPressStretch::Games, press)) return true;
+    if (closesQuestFrame(places.Offer(Stretch{Windows}, press))) return true;
     places.Run(ContextMenus, press);
-    if (closesQuestFrame(places.Offer(Buttons, OpenWindow, press))) return true;
+    if (closesQuestFrame(places.Offer(LeftPressStretch::OpenWindows, press))) return true;
     if (places.Any(Listeners, press)) return closesQuestFrame(Listeners);
-    return closesQuestFrame(places.Offer(WindowRects, HeroBusy, press));
+    return closesQuestFrame(places.Offer(LeftPressStretch::World, press));
 }
 
 bool InputRouter::GameLButtonUp(const MouseInput& release) {
@@ -124,18 +122,18 @@ bool InputRouter::GameLButtonUp(const MouseInput& release) {
                places.Offer(TargetInReach, release);
 
     places.Run(ClassicHud, release);
-    if (m_state.exitMenu == 0 && places.Offer(SecondButtons, GuildPanel, release)) return true;
-    if (places.Offer(RivalTarget, EventGame, release)) return true;
+    if (m_state.exitMenu == 0 && places.Offer(LeftReleaseStretch::Panels, release)) return true;
+    if (places.Offer(LeftReleaseStretch::Games, release)) return true;
     if (places.Offer(Buttons, release)) {
         places.Run(ContextMenus, release);
         return true;
     }
     if (places.Any(Listeners, release)) return true;
     if (places.Offer(WindowRects, release)) {
-        places.Run(SkillBook, Drags, release);
+        places.Run(LeftReleaseStretch::OverWindow, release);
         return false;
     }
-    if (places.Offer(PrivateShop, TargetInReach, release)) return true;
+    if (places.Offer(LeftReleaseStretch::World, release)) return true;
     places.Run(ContextMenus, release);
     return false;
 }
@@ -144,12 +142,12 @@ void InputRouter::GameRButtonDown(const MouseInput& press) {
     using enum RightPressPlace;
     auto& places = m_places.rightPress;
     if (places.Offer(TreasureChest, press)) return;
-    places.Run(ContextMenus, Crafting, press);
+    places.Run(RightPressStretch::Told, press);
     if (!m_around.overWindow(press.at)) CloseTransientWindows();
-    if (places.Offer(RivalTarget, Shortcuts, press)) return;
+    if (places.Offer(RightPressStretch::Interface, press)) return;
 
     if (!m_input.alt_mode) m_input.rhold = press.at;
-    places.Run(CharacterMenu, Trade, press);
+    places.Run(RightPressStretch::World, press);
     UpdateAttackPermission();
     if (!places.Offer(TargetInReach, press)) m_input.rhold.reset();
 }
@@ -157,16 +155,16 @@ void InputRouter::GameRButtonDown(const MouseInput& press) {
 void InputRouter::GameRButtonUp(const MouseInput& release) {
     using enum RightReleasePlace;
     auto& places = m_places.rightRelease;
-    places.Run(ContextMenus, Charms, release);
+    places.Run(RightReleaseStretch::Told, release);
     if (places.Offer(RivalTarget, release)) return;
-    places.Run(CharacterMenu, TargetInReach, release);
+    places.Run(RightReleaseStretch::World, release);
 }
 
 void InputRouter::CloseTransientWindows() {
     using enum TransientPlace;
     auto& places = m_places.transients;
-    places.Run(Storage, MessageBoxes);
+    places.Run(TransientStretch::OfPlayer);
     if (places.Offer(UnionHouseAuction))
         m_input.no_step_before = m_around.clock.GetElapsedMs() + PauseAfterAuction;
-    places.Run(QuestMessage, UnionHouseNotice);
+    places.Run(TransientStretch::Notices);
 }
