@@ -27,12 +27,6 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.draw, DrawPlace::Pointer,
        [this](const RenderTarget& screen) { cursors.draw_cursor(screen, input.mouse); });
 
-    at(places.loading, LoadingPlace::Buttons, [this] {
-        constexpr int highlight = 99;
-        const bool there = highlight < files.textures.count();
-        create_button(ui, option, there ? files.textures.Getdata(highlight) : ImgRecord{});
-    });
-
     at(places.loading, LoadingPlace::GameInterface, [this] {
         if (const auto missing = MissingFontPackages(); !missing.empty())
             logs.main.Print("Texts would be sharper with these packages: %s", missing);
@@ -62,6 +56,9 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
 }
 
 void Client::CreateWindows() {
+    constexpr int highlight = 99;
+    const bool there = highlight < files.textures.count();
+    create_button(ui, option, there ? files.textures.Getdata(highlight) : ImgRecord{});
     ui.windows.CreateWindows();
     AddDialogs(ui);
 }

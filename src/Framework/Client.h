@@ -160,7 +160,9 @@ struct Client {
     void PlayTitleMusic(bool atOnce = false);
 
 private:
-    void CreateWindows(); // once their pictures have been loaded
+    // And their buttons, once the pictures have been loaded. Not by the loading thread: the player moves the
+    // pointer meanwhile.
+    void CreateWindows();
     CryptTables ReadCryptTables() const;
     LoginSettings LookForServers() const;
     void DrawVersionText(const RenderTarget& screen);
