@@ -66,6 +66,9 @@ PacketReader Visitor::Hear(int main, int sub) {
 PacketReader Visitor::Hear(int main) {
     return HearWhat([&](CPacketKey key) { return key.main == main; });
 }
+PacketReader Visitor::Hear() {
+    return HearWhat([](CPacketKey) { return true; });
+}
 
 bool Visitor::HangsUp() {
     return m_loop.RunUntil([this] {

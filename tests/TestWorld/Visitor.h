@@ -30,6 +30,7 @@ public:
     PacketReader Hear(int main, int sub);
     // The next packet of that main command, whatever its sub command; so with refusals and successes.
     PacketReader Hear(int main);
+    PacketReader Hear();             // whatever comes next
     std::vector<stPacket> HearAll(); // what has come by now
     bool HangsUp();                  // whether the server does, now
 

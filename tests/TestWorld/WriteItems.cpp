@@ -16,20 +16,24 @@ struct ItemLook {
 // By their ids. The place in this table is the number of the icon and of the large picture.
 // clang-format off
 constexpr ItemLook Items[] = {
-    {1001,  {ItemShape::Cap,      0x5F7FA8, 0x35486A}}, // cloth cap
-    {1002,  {ItemShape::Helmet,   0xA9AFBB, 0xC9A05A}}, // iron helmet
-    {1101,  {ItemShape::Robe,     0x7F93A8, 0xE6DCC4}}, // cloth robe
-    {1102,  {ItemShape::Armour,   0x8A5736, 0xC9A05A}}, // leather armour
-    {1103,  {ItemShape::Armour,   0x98A1AE, 0xC9A05A}}, // chain armour
-    {1201,  {ItemShape::Gloves,   0xA9794C, 0x5F7FA8}}, // cloth gloves
-    {1301,  {ItemShape::Boots,    0x5F6F88, 0xE6DCC4}}, // cloth shoes
-    {1302,  {ItemShape::Boots,    0x6A4230, 0xC9A05A}}, // leather boots
-    {1401,  {ItemShape::Belt,     0x8A4A34, 0x4F9B7E}}, // cloth belt
-    {1501,  {ItemShape::Cape,     0x35548A, 0xE3B660}}, // blue cape
-    {1601,  {ItemShape::Ring,     0xC9793F, 0xD0352B}}, // copper ring
-    {1602,  {ItemShape::Ring,     0x6FB892, 0xE8F6EC}}, // jade ring
-    {1701,  {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}}, // wooden beads
-    {1702,  {ItemShape::Pendant,  0x7CC7A0, 0xB83A2C}}, // jade pendant
+    {10051, {ItemShape::Cap,      0x5F7FA8, 0x35486A}}, // cloth cap
+    {10052, {ItemShape::Helmet,   0xA9AFBB, 0xC9A05A}}, // iron helmet
+    {10101, {ItemShape::Robe,     0x7F93A8, 0xE6DCC4}}, // cloth robe
+    {10102, {ItemShape::Armour,   0x8A5736, 0xC9A05A}}, // leather armour
+    {10103, {ItemShape::Armour,   0x98A1AE, 0xC9A05A}}, // chain armour
+    {10201, {ItemShape::Belt,     0x8A4A34, 0x4F9B7E}}, // cloth belt
+    {10301, {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}}, // wooden beads
+    {10302, {ItemShape::Pendant,  0x7CC7A0, 0xB83A2C}}, // jade pendant
+    {10401, {ItemShape::Gloves,   0xA9794C, 0x5F7FA8}}, // cloth gloves
+    {10501, {ItemShape::Boots,    0x5F6F88, 0xE6DCC4}}, // cloth shoes
+    {10502, {ItemShape::Boots,    0x6A4230, 0xC9A05A}}, // leather boots
+    {10601, {ItemShape::Cape,     0x35548A, 0xE3B660}}, // blue cape
+    {10701, {ItemShape::Ring,     0xC9793F, 0xD0352B}}, // copper ring
+    {10702, {ItemShape::Ring,     0x6FB892, 0xE8F6EC}}, // jade ring
+    {14001, {ItemShape::Robe,     0xD0607A, 0xF6DCC4}}, // flowery dress
+    {14002, {ItemShape::Robe,     0x8A2F26, 0xE3B660}}, // brocade coat
+    {14101, {ItemShape::Cap,      0xB98A5A, 0x6A4228}}, // wooden mask
+    {14301, {ItemShape::Cape,     0xEDE8DC, 0xD0352B}}, // paper kite
     {20001, {ItemShape::Sword,    0xB98A5A, 0x6A4228}}, // wooden sword
     {20002, {ItemShape::Sword,    0xB9BEC9, 0x5A3320}}, // iron sword
     {20003, {ItemShape::Sword,    0x8FC3B4, 0x24504A}}, // green edge
@@ -68,6 +72,17 @@ constexpr ItemLook Items[] = {
     {40010, {ItemShape::Mushroom, 0xA8402A, 0xE8C070}}, // lingzhi
     {40011, {ItemShape::Token,    0x5A3A24, 0xD9B05A}}, // bandits' token
     {40012, {ItemShape::Heart,    0xE0432A, 0xFFC04A}}, // heart of the ape king
+    {42001, {ItemShape::Gourd,    0x3F8A5A, 0xE3B660}}, // drink of a hundred herbs
+    {42101, {ItemShape::Charm,    0xD0352B, 0xF2CF5A}}, // firecracker
+    {42201, {ItemShape::Pelt,     0xEDE8DC, 0x7A7F88}}, // carrier pigeon
+    {43001, {ItemShape::Rod,      0x8A5736, 0x8A5736}}, // wood
+    {43003, {ItemShape::Belt,     0xC04A6A, 0xF2CF5A}}, // silk
+    {43010, {ItemShape::Coins,    0x8E949F, 0}},        // millstone, too heavy to carry
+    {44001, {ItemShape::Book,     0xC9A97A, 0x5A3320}}, // torn map
+    {44002, {ItemShape::Fang,     0xA9BE72, 0x5A7A3A}}, // bamboo whistle
+    {45001, {ItemShape::Pouch,    0xE0632B, 0xF2CF5A}}, // lantern
+    {60001, {ItemShape::Pendant,  0x7CC7A0, 0xE8F6EC}}, // button of peace, and other lucky things
+    {60002, {ItemShape::Ring,     0xC9CFDA, 0xD0352B}}, // lock of a long life
 };
 // clang-format on
 
@@ -78,13 +93,15 @@ struct Range {
 constexpr Range Ranges[] = {
     {20005, 20050, 20004}, {20054, 20100, 20053}, {20104, 20150, 20103}, {20154, 20200, 20153},
     {21001, 21050, 20004}, {21051, 21100, 20053}, {21101, 21150, 20103}, {21151, 21200, 20153},
-    {30018, 30099, 30017}, {31004, 39999, 31001}, {40013, 49999, 40009},
+    {30018, 30099, 30017}, {31004, 39999, 31001}, {40013, 42000, 40009}, {60003, 60006, 60001},
+    {60007, 60010, 60002}, {14201, 14201, 10102}, {43002, 43002, 40007}, {43004, 43004, 10601},
 };
 
 // Unknown items have this icon and picture.
 constexpr int UnknownIcon = 101;
 constexpr int UnknownPicture = 67;
 constexpr int IconCount = UnknownIcon + 1;
+static_assert(std::size(Items) <= UnknownPicture);
 
 Art::Item Look(int number) {
     if (number < static_cast<int>(std::size(Items))) return Items[number].item;
@@ -118,17 +135,17 @@ ByteWriter Portraits() {
     return ImageList(images);
 }
 
-// What lies on the ground is told apart only by its kind.
+// What lies on the ground is told apart only by its kind: what is worn by its type and 1.
 ByteWriter GroundIcons() {
     constexpr ItemLook kinds[] = {
-        {1, {ItemShape::Helmet, 0xA9AFBB, 0xC9A05A}},   {2, {ItemShape::Robe, 0x7F93A8, 0xE6DCC4}},
-        {3, {ItemShape::Gloves, 0xA9794C, 0x5F7FA8}},   {4, {ItemShape::Boots, 0x6A4230, 0xC9A05A}},
-        {6, {ItemShape::Cape, 0x35548A, 0xE3B660}},     {7, {ItemShape::Ring, 0xE3B660, 0xD0352B}},
-        {8, {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}}, {10, {ItemShape::Pills, 0xD0352B, 0}},
-        {11, {ItemShape::Book, 0x35548A, 0xE3B660}},    {12, {ItemShape::Bun, 0xFBF3E2, 0}},
-        {13, {ItemShape::Charm, 0xF2CF5A, 0xB8281E}},   {15, {ItemShape::Sword, 0xC9CFDA, 0x5A3320}},
-        {25, {ItemShape::Sabre, 0xC3C9D4, 0x3A2A24}},   {35, {ItemShape::Spear, 0xC3C9D4, 0x7A4A2C}},
-        {45, {ItemShape::Fists, 0x8E949F, 0x5A3320}},   {99, {ItemShape::Pouch, 0xA9784A, 0xD8432E}},
+        {1, {ItemShape::Helmet, 0xA9AFBB, 0xC9A05A}}, {2, {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}},
+        {3, {ItemShape::Robe, 0x7F93A8, 0xE6DCC4}},   {4, {ItemShape::Cape, 0x35548A, 0xE3B660}},
+        {6, {ItemShape::Belt, 0x8A4A34, 0x4F9B7E}},   {7, {ItemShape::Gloves, 0xA9794C, 0x5F7FA8}},
+        {8, {ItemShape::Boots, 0x6A4230, 0xC9A05A}},  {10, {ItemShape::Pills, 0xD0352B, 0}},
+        {11, {ItemShape::Book, 0x35548A, 0xE3B660}},  {12, {ItemShape::Bun, 0xFBF3E2, 0}},
+        {13, {ItemShape::Charm, 0xF2CF5A, 0xB8281E}}, {15, {ItemShape::Sword, 0xC9CFDA, 0x5A3320}},
+        {25, {ItemShape::Sabre, 0xC3C9D4, 0x3A2A24}}, {35, {ItemShape::Spear, 0xC3C9D4, 0x7A4A2C}},
+        {45, {ItemShape::Fists, 0x8E949F, 0x5A3320}}, {99, {ItemShape::Pouch, 0xA9784A, 0xD8432E}},
     };
     std::vector<Image> images;
     for (const auto& kind : kinds) images.push_back({Art::DrawItem(kind.item, 30), Stored::Argb, kind.id});

@@ -30,9 +30,9 @@ TEST_F(TestWorldTest, KnowsItems) {
     EXPECT_EQ(items.GetItemName(1), "");
     EXPECT_EQ(items.GetItemNameNarrow(1), "empty");
     EXPECT_EQ(items.CopyItemRecord(1), ItemRecord{});
-    auto boots = items.CopyItemRecord(1302);
+    auto boots = items.CopyItemRecord(10502);
     EXPECT_THAT(boots.slots,
-                ElementsAre(1, 4, 0, 3, 0, 5, 2, 10, 2, 80, 0, 0, 0, 0, 0, 0, 0, 3, 0, 3, 0, 0, 0, 0, 0, 0));
+                ElementsAre(1, 6, 0, 3, 0, 5, 2, 10, 2, 80, 0, 0, 0, 0, 0, 0, 0, 3, 0, 3, 0, 0, 0, 0, 0, 0));
     EXPECT_TRUE(items.HasGsDataEntries());
     EXPECT_TRUE(items.MatchesGsData(14001, 1));
     EXPECT_FALSE(items.MatchesGsData(14001, 0));

@@ -31,6 +31,7 @@ void EnterWorld(Game& game, Player& player) {
     player.character = hero;
     player.character->place = game.RoomNear(player.character->place);
     player.Send(player.character->Appears());
+    ShowBelongings(game, player);
     TellPlace(player);
     game.Enter(*player.character);
     player.Send(PacketWriter{123, 0}.u8(Clear));

@@ -25,6 +25,7 @@ struct Being {
 
     virtual ~Being() = default;
     virtual std::uint32_t RecordId() const { return id; } // the clients' own name for him
+    virtual bool TakesRoom() const { return true; }       // where it stands nobody else does
     virtual PacketWriter Appears() const = 0;
     virtual PacketWriter Steps() const = 0;
     virtual PacketWriter Turns() const = 0;

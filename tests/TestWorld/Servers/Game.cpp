@@ -35,8 +35,9 @@ std::vector<Player*> Game::players() const {
 }
 
 bool Game::IsTaken(const Spot& place) const {
-    return std::ranges::any_of(m_beings,
-                               [&](const Being* being) { return being->place.DistanceTo(place) == 0; });
+    return std::ranges::any_of(m_beings, [&](const Being* being) {
+        return being->TakesRoom() && being->place.DistanceTo(place) == 0;
+    });
 }
 
 Spot Game::RoomNear(Spot place) const {

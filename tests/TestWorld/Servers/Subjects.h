@@ -9,6 +9,7 @@ void ServeArrival(Game& game);
 void ServeWalking(Game& game);
 void ServeInhabitants(Game& game);
 void ServeChat(Game& game);
+void ServeItems(Game& game);
 
 // Characters
 void ShowCharacters(Player& player);
@@ -19,6 +20,9 @@ void Depart(Game& game, Player& player);
 
 // Walking: tells the player where he is. For a new place first Game::Leave and afterwards Game::Enter.
 void TellPlace(Player& player);
+
+// Items: tells him all that he owns.
+void ShowBelongings(Game& game, Player& player);
 
 // Chat: all who see him hear it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);

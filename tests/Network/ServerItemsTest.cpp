@@ -1,0 +1,121 @@
+// How the test world's server keeps its books of who has what.
+
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Visitor.h"
+#include "TestWorld/WritePictures.h"
+
+#include <gmock/gmock.h>
+
+using testing::Optional;
+
+namespace {
+
+constexpr std::uint32_t Buns = 31001, Cap = 10051, Helmet = 10052, Sword = 20001, Jade = 40009;
+
+struct Owned {
+    std::uint32_t ware, id;
+    int place;
+    std::uint32_t amount;
+
+    explicit Owned(PacketReader in)
+        : ware{in.u32()}, id{in.u32()}, place{in.u8()}, amount{in.skip(4).u32()} {}
+};
+
+struct ServerItemsTest : testing::Test {
+    ManualClock clock;
+    ServerLoop loop{clock};
+    Servers servers{loop, DrawnWorld(), {0, 0}};
+    Visitor first{loop, servers.ports()}, second{loop, servers.ports()};
+    std::vector<Owned> things; // the first one's
+
+    void SetUp() override {
+        first.LogIn("first", "first");
+        first.ChooseServer();
+        first.id = first.Hear(233, 0).skip(17).u32();
+        first.Say(PacketWriter{2, 0}.u16(100).u16(100).u32(first.id));
+        first.Hear(212, 32);
+        first.Say({212, 33});
+        first.Hear(212, 34);
+        first.Say({212, 35});
+        for (bool arrived = false; !arrived;) {
+            auto in = first.Hear();
+            if (in.main() == 70) things.emplace_back(in);
+            arrived = in.main() == 12;
+            if (arrived) first.cell = {in.u16(), in.u16()};
+        }
+        second.EnterWorld("second");
+        second.Hear(4, 0);
+    }
+    std::uint32_t IdOf(std::uint32_t ware, int place = Holding::Inventory) const {
+        const auto found = std::ranges::find_if(
+            things, [&](const Owned& thing) { return thing.ware == ware && thing.place == place; });
+        return found == things.end() ? 0 : found->id;
+    }
+};
+
+TEST_F(ServerItemsTest, WhatOneDropsAnotherPicksUp) {
+    first.Say(PacketWriter{130, 21}.u32(IdOf(Buns)).u16(first.cell.x + 1).u16(first.cell.y).u32(8));
+    auto fallen = second.Hear(87, 3);
+    EXPECT_EQ(fallen.u32(), Buns);
+    const auto id = fallen.u32();
+    EXPECT_NE(id, IdOf(Buns)) << "the rest of the stack keeps the number";
+    EXPECT_EQ(fallen.at(20).u32(), 8u);
+    EXPECT_EQ(fallen.u8(), 1) << "it falls now";
+
+    second.Say(PacketWriter{130, 11}.u32(id).u16(second.cell.x).u16(second.cell.y));
+    const Owned got{second.Hear(70, 3)};
+    EXPECT_EQ(got.id, id);
+    EXPECT_EQ(got.amount, 8u);
+    EXPECT_EQ(first.Hear(130, 100).skip(4).u32(), id);
+}
+
+TEST_F(ServerItemsTest, OnlyWhatCantBeIsPutRight) {
+    const auto answers = [&](const PacketWriter& packet) {
+        first.Say(packet);
+        first.Say({214, 1}); // something that always has an answer
+        std::vector<Owned> told;
+        for (auto in = first.Hear(); in.main() != 214; in = first.Hear())
+            if (in.main() == 70) told.emplace_back(in);
+        return told;
+    };
+    const auto cap = IdOf(Cap, Holding::Worn), buns = IdOf(Buns);
+    EXPECT_TRUE(answers(PacketWriter{130, 4}.u32(cap)).empty());
+    EXPECT_TRUE(answers(PacketWriter{130, 3}.u32(cap)).empty());
+    EXPECT_TRUE(answers(PacketWriter{130, 51}.u32(buns).u32(5).u8(0)).empty());
+    EXPECT_TRUE(answers(PacketWriter{130, 52}.u32(buns).u32(2).u8(0)).empty());
+
+    auto told = answers(PacketWriter{130, 51}.u32(buns).u32(18).u8(0)); // there are 17
+    std::map<int, std::uint32_t> amounts;
+    for (const auto& thing : told) amounts[thing.place] = thing.amount;
+    EXPECT_EQ(amounts, (std::map<int, std::uint32_t>{{0, 17}, {1, 30}, {11, 3}}));
+
+    clock.Advance(5000);
+    told = answers(PacketWriter{130, 51}.u32(IdOf(Sword)).u32(1).u8(1)); // that bag has expired
+    ASSERT_EQ(told.size(), 2u);                                          // and the worn one
+}
+
+TEST(BelongingsTest, FollowWhatTheClientDoes) {
+    ItemNumbers numbers;
+    Belongings books{numbers};
+    int corrections = 0;
+    const auto does = [&](const PacketWriter& packet) {
+        const stPacket heard{packet.packet()};
+        books.Hear(PacketReader{heard}, 0, [&](const PacketWriter&) { ++corrections; });
+        return std::exchange(corrections, 0) == 0;
+    };
+    const auto helmet = books.Give({.ware = &FindWare(Helmet)}).id;
+    const auto cap = books.Give({.ware = &FindWare(Cap), .place = Holding::Worn}).id;
+    EXPECT_FALSE(does(PacketWriter{130, 3}.u32(helmet))) << "he is too young";
+    books.level = 10;
+    EXPECT_EQ(books.Find(cap)->place, Holding::Worn);
+
+    const auto jade = books.Give({.ware = &FindWare(Jade), .amount = 4}).id;
+    const auto more = books.Give({.ware = &FindWare(Jade), .amount = 3}).id;
+    EXPECT_EQ(books.Find(jade)->amount, 7);
+    // His client had moved the first ones before it heard of more.
+    EXPECT_TRUE(does(PacketWriter{130, 51}.u32(jade).u32(4).u8(0)));
+    EXPECT_TRUE(does(PacketWriter{130, 51}.u32(more).u32(3).u8(0)));
+    EXPECT_EQ(books.Find(jade)->amount, 7);
+}
+
+} // namespace

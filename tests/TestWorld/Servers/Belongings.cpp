@@ -1,0 +1,197 @@
+#include "TestWorld/Servers/Belongings.h"
+
+#include <algorithm>
+#include <limits>
+#include <set>
+
+PacketWriter Holding::Record() const {
+    constexpr int MayBeDropped = 0x02, MayLieInBags = 0x04, MayBeSent = 0x08;
+    constexpr std::uint32_t BanditsToken = 40011; // stays with its finder
+    const int flags = ware->number == BanditsToken ? 0 : MayBeDropped | MayLieInBags | MayBeSent;
+    return PacketWriter{70, static_cast<int>(ware->kind)}
+        .u32(ware->number)
+        .u32(id)
+        .u8(place)
+        .u16(ware->weight)
+        .u16(100)
+        .u32(amount)
+        .u32(0)
+        .u8(ware->subtype)
+        .text(ware->name, 25)
+        .u8(flags)
+        .u8(0)
+        .u8(endurance)
+        .u16(0)
+        .u16(0xFFFF)
+        .upTo(64);
+}
+
+const Holding* Belongings::Find(std::uint32_t id) const {
+    const auto found = std::ranges::find(m_all, id, &Holding::id);
+    return found == m_all.end() ? nullptr : &*found;
+}
+
+int Belongings::Weight() const {
+    int weight = 0;
+    for (const auto& what : m_all) weight += what.ware->weight * what.amount;
+    return weight;
+}
+
+int Belongings::Count(int place) const {
+    return static_cast<int>(std::ranges::count(m_all, place, &Holding::place));
+}
+
+Holding* Belongings::At(std::uint32_t id, int place) {
+    const auto here = [&](const Holding& what) { return what.place == place && what.id == id; };
+    auto found = std::ranges::find_if(m_all, here);
+    if (found != m_all.end()) return &*found;
+    // Two stacks met here, but on the client one of them had left before.
+    const auto joined = m_joined.find(id);
+    if (joined == m_joined.end()) return nullptr;
+    found = std::ranges::find_if(
+        m_all, [&](const Holding& what) { return what.place == place && what.ware == joined->second; });
+    if (found == m_all.end()) return nullptr;
+    found->id = id;
+    return &*found;
+}
+
+Holding& Belongings::Join(const Holding& what) {
+    const auto like = std::ranges::find_if(m_all, [&](const Holding& other) {
+        return what.ware->counted() && other.ware == what.ware && other.place == what.place;
+    });
+    if (like == m_all.end()) return m_all.emplace_back(what);
+    if (like->id != what.id) m_joined[std::max(like->id, what.id)] = what.ware;
+    like->id = std::min(like->id, what.id);
+    like->amount += what.amount;
+    return *like;
+}
+
+Holding Belongings::Give(Holding what) {
+    if (what.id == 0 || Find(what.id)) what.id = m_numbers.next++;
+    Join(what);
+    return what;
+}
+
+std::optional<Holding> Belongings::Take(std::uint32_t id, int place, int amount) {
+    Holding* there = At(id, place);
+    if (!there || amount <= 0 || there->amount < amount) return {};
+    Holding taken = *there;
+    taken.amount = amount;
+    there->amount -= amount;
+    std::erase_if(m_all, [](const Holding& what) { return what.amount == 0; });
+    return taken;
+}
+
+bool Belongings::Wear(std::uint32_t id, int command) {
+    const Holding* what = At(id, Holding::Inventory);
+    if (!what || !what->ware->slot() || what->ware->wearCommand() != command || what->ware->level > level)
+        return false;
+    Holding worn = *Take(id, Holding::Inventory, what->amount);
+    const auto before = std::ranges::find_if(m_all, [&](const Holding& other) {
+        return other.place == Holding::Worn && other.ware->slot() == worn.ware->slot();
+    });
+    if (before != m_all.end() && (before->ware != worn.ware || !worn.ware->counted())) {
+        Holding off = *before;
+        m_all.erase(before);
+        off.place = Holding::Inventory;
+        Join(off);
+    }
+    worn.place = Holding::Worn;
+    Join(worn);
+    return true;
+}
+
+bool Belongings::TakeOff(std::uint32_t id, int command) {
+    const Holding* what = At(id, Holding::Worn);
+    return what && what->ware->wearCommand() + 1 == command &&
+           Shift(id, what->amount, Holding::Worn, Holding::Inventory);
+}
+
+bool Belongings::Shift(std::uint32_t id, int amount, int from, int to) {
+    const Holding* what = At(id, from);
+    const int most = to == Holding::Inventory ? 60 : 10;
+    const bool joins = what && what->ware->counted() && std::ranges::any_of(m_all, [&](const Holding& other) {
+                           return other.ware == what->ware && other.place == to;
+                       });
+    if (from == to || (!joins && Count(to) >= most)) return false;
+    auto moved = Take(id, from, amount);
+    if (!moved) return false;
+    moved->place = to;
+    Join(*moved);
+    return true;
+}
+
+bool Belongings::Hear(PacketReader in, Milliseconds now, const Tell& tell) {
+    const int command = in.sub();
+    const auto id = in.u32();
+    const Holding* known = Find(id);
+    const Ware* ware = known ? known->ware : nullptr;
+    const auto bag = [&](int number) {
+        return number < 3 ? Holding::FirstBag + number : std::numeric_limits<int>::max();
+    };
+    const auto lasts = [&](int number) { return number < 3 && bagLasts[static_cast<std::size_t>(number)]; };
+    bool right = false;
+    switch (command) {
+    case 1:
+    case 3:
+    case 5:
+    case 15:
+    case 17:
+        right = Wear(id, command);
+        break;
+    case 2:
+    case 4:
+    case 6:
+    case 16:
+    case 18:
+        right = TakeOff(id, command);
+        break;
+    case 51:
+    case 52:
+    case 53: {
+        const auto amount = static_cast<int>(in.u32());
+        const int first = in.u8(), second = in.u8();
+        if (command == 51) right = lasts(first) && Shift(id, amount, Holding::Inventory, bag(first));
+        if (command == 52) right = Shift(id, amount, bag(first), Holding::Inventory);
+        if (command == 53) right = lasts(second) && Shift(id, amount, bag(first), bag(second));
+        break;
+    }
+    default:
+        return false;
+    }
+    const auto disputed = m_disputed.find(ware);
+    if (!right || (disputed != m_disputed.end() && now < disputed->second)) PutRight(id, now, tell);
+    return true;
+}
+
+void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) {
+    constexpr Milliseconds LongestWay = 3000;
+    constexpr std::uint32_t All = 0x7FFFFFFF;
+    constexpr int Accessory = 20, Other = 14;
+    const Holding* known = Find(id);
+    const auto joined = m_joined.find(id);
+    const Ware* ware = known ? known->ware : joined != m_joined.end() ? joined->second : nullptr;
+    if (ware) m_disputed[ware] = now + LongestWay;
+
+    // With a thing goes what wants its place on the hero, and with a stack all that are like it.
+    const auto concerned = [&](const Holding& what) {
+        const bool worn = what.place == Holding::Worn && ware && what.ware->slot() == ware->slot();
+        return what.id == id || worn || (ware && ware->counted() && what.ware == ware);
+    };
+    std::map<std::uint32_t, const Ware*> taken{{id, ware}};
+    for (const auto& what : m_all)
+        if (concerned(what)) taken[what.id] = what.ware;
+    for (const auto& [number, of] : taken) {
+        // Each of these finds a part in the inventory or on the hero, and one in a bag.
+        const int parts = of && of->counted() ? 3 : 1;
+        const int command = of && of->kind == WareKind::Accessory ? Accessory : Other;
+        for (int part = 0; part < parts; ++part)
+            tell(PacketWriter{130, command}.u32(of ? of->number : 0).u32(number).u32(All));
+    }
+    for (auto& what : m_all) {
+        if (!concerned(what)) continue;
+        if (what.ware->kind == WareKind::Single && what.place == Holding::Worn)
+            what.place = Holding::Inventory;
+        tell(what.Record());
+    }
+}

@@ -1,0 +1,73 @@
+#pragma once
+// The server's books of what one hero has. His client moves things by itself and tells; the books follow. The
+// server only speaks up when something can't be: then it takes those things from the client and gives them
+// anew.
+//
+//     Belongings books{numbers};
+//     books.Give({.ware = &FindWare(31001), .amount = 30});
+//     books.Hear(in, now, [&](const PacketWriter& packet) { player.Send(packet); });
+
+#include "Network/PacketReader.h"
+#include "Network/PacketWriter.h"
+#include "Support/Clock.h"
+#include "TestWorld/Servers/Wares.h"
+
+#include <array>
+#include <functional>
+#include <map>
+#include <vector>
+
+struct ItemNumbers {
+    std::uint32_t next = 100'001;
+};
+
+struct Holding {
+    // As the client is told.
+    enum Place { Inventory = 0, Worn = 1, Viewed = 2, FirstBag = 11 };
+
+    const Ware* ware = nullptr;
+    std::uint32_t id = 0; // 0: it gets a new one. Parts of a stack share theirs
+    int amount = 1;
+    int place = Inventory;
+    int endurance = 4;
+
+    PacketWriter Record() const;
+};
+
+class Belongings {
+public:
+    using Tell = std::function<void(const PacketWriter&)>;
+
+    explicit Belongings(ItemNumbers& numbers) : m_numbers{numbers} {}
+
+    const std::vector<Holding>& all() const { return m_all; }
+    const Holding* Find(std::uint32_t id) const;
+    int Weight() const;
+    bool IsFull() const { return Count(Holding::Inventory) >= 60; }
+
+    // Returns what the client is to hear of it: without parts of it, it has kept its number.
+    Holding Give(Holding what);
+    // Nothing when there aren't as many in that place.
+    std::optional<Holding> Take(std::uint32_t id, int place, int amount);
+
+    // Puts on, takes off, and moves between the bags. False when the packet is about something else.
+    bool Hear(PacketReader in, Milliseconds now, const Tell& tell);
+    void PutRight(std::uint32_t id, Milliseconds now, const Tell& tell);
+
+    std::array<bool, 3> bagLasts{true, false, false};
+    int level = 1; // of the hero; he can't wear what is for higher ones
+
+private:
+    Holding* At(std::uint32_t id, int place);
+    int Count(int place) const;
+    bool Wear(std::uint32_t id, int command);
+    bool TakeOff(std::uint32_t id, int command);
+    bool Shift(std::uint32_t id, int amount, int from, int to);
+    Holding& Join(const Holding& what);
+
+    ItemNumbers& m_numbers;
+    std::vector<Holding> m_all;
+    std::map<std::uint32_t, const Ware*> m_joined; // numbers that were lost when stacks met
+    // What the client did before it was put right may still be on its way.
+    std::map<const Ware*, Milliseconds> m_disputed;
+};

@@ -1,0 +1,384 @@
+// What heroes own, what they do with it, and what lies about.
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Subjects.h"
+
+#include <algorithm>
+#include <memory>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int MostWeight = 1'500;
+
+struct Gift {
+    std::uint32_t ware;
+    int amount = 1;
+    int place = Holding::Inventory;
+    int endurance = 4;
+};
+// One of every type.
+constexpr Gift Gifts[] = {
+    {10051, 1, Holding::Worn},
+    {10101, 1, Holding::Worn},
+    {10501, 1, Holding::Worn, 2},
+    {31001, 30, Holding::Worn},
+    {10052}, // not before his tenth level
+    {10201},
+    {10301},
+    {10401},
+    {10701},
+    {14001},
+    {14002},
+    {14101},
+    {14201},
+    {14301},
+    {24001},
+    {30001, 20},
+    {30004, 20},
+    {30017, 3},
+    {31001, 20},
+    {31003, 10},
+    {40007, 12},
+    {40011},
+    {42001, 5},
+    {42101, 10},
+    {42201, 3},
+    {43001, 4},
+    {43002, 4},
+    {43003, 2},
+    {43004},
+    {44001},
+    {44002},
+    {45001},
+    {60001},
+    {60002},
+    {60005},
+    {60008},
+    {30002, 5, Holding::FirstBag},
+    {31002, 3, Holding::FirstBag},
+    {40009, 4, Holding::FirstBag + 1},
+    {30005, 2, Holding::FirstBag + 1},
+};
+constexpr std::uint32_t Weapons[] = {20001, 20051, 20101, 20151}; // by what the hero is
+
+Belongings& BelongingsOf(Game& game, Character& hero) {
+    auto& books = hero.Its<Belongings>(game.Its<ItemNumbers>());
+    books.level = hero.level;
+    if (!books.all().empty()) return books;
+    const auto weapon = Weapons[hero.kind % std::size(Weapons)];
+    books.Give({.ware = &FindWare(weapon), .place = Holding::Worn});
+    books.Give({.ware = &FindWare(weapon), .endurance = 0});
+    for (const auto& [ware, amount, place, endurance] : Gifts)
+        books.Give({.ware = &FindWare(ware), .amount = amount, .place = place, .endurance = endurance});
+    return books;
+}
+
+// When he drinks by himself, in percent of each gauge.
+struct PotionRates {
+    std::map<int, int> of;
+};
+
+void TellWeight(Player& player, const Belongings& books) {
+    player.Send(PacketWriter{95, 0}.u32(books.Weight()).u32(MostWeight));
+}
+
+// Something on the ground. Nobody stumbles over it.
+struct Thing : Being {
+    Holding what;
+    bool falls = false;
+
+    bool TakesRoom() const override { return false; }
+    PacketWriter Appears() const override {
+        constexpr int Meal = 9, Drink = 8, Quick = 13, Plain = 12, Lantern = 20;
+        const Ware& ware = *what.ware;
+        int kind = ware.subtype;
+        if (ware.kind == WareKind::Food) kind = kind == 1 ? Meal : Drink;
+        if (ware.kind == WareKind::Goods) kind = ware.slot() ? Quick : Plain;
+        if (ware.kind == WareKind::Single) kind = ware.slot() ? 18 : 17;
+        if (ware.kind == WareKind::Tool) kind = Lantern;
+        return PacketWriter{87, std::min(static_cast<int>(ware.kind), 6)}
+            .u32(ware.number)
+            .u32(id)
+            .u16(ware.weight)
+            .u16(place.cell.x)
+            .u16(place.cell.y)
+            .u32(what.amount)
+            .u8(falls)
+            .upTo(28)
+            .u8(kind)
+            .text(ware.name, 24);
+    }
+    PacketWriter Steps() const override { return Appears(); } // it never does
+    PacketWriter Turns() const override { return Appears(); }
+    PacketWriter Disappears() const override { return PacketWriter{130, 100}.u32(0).u32(id); }
+};
+
+// What lies about, and grows back some time after somebody took it.
+struct Found {
+    std::uint32_t ware;
+    int amount;
+    int zone;
+    Point cell;
+};
+enum Zone { Village, Forest };
+constexpr Found Finds[] = {
+    {31001, 3, Village, {14, 45}}, {40006, 5, Village, {18, 49}}, {30001, 2, Village, {12, 50}},
+    {43010, 1, Village, {19, 45}}, // the millstone: too heavy for anybody
+    {10201, 1, Village, {11, 42}}, {60009, 1, Village, {22, 36}}, {40001, 2, Forest, {45, 31}},
+    {40002, 3, Forest, {41, 28}},  {40010, 1, Forest, {23, 60}},  {40010, 1, Forest, {30, 80}},
+    {40007, 4, Forest, {13, 68}},  {20002, 1, Forest, {18, 33}},  {40011, 1, Forest, {16, 35}},
+};
+
+class Field {
+public:
+    explicit Field(Game& game) : m_game{game} {
+        for (const auto& find : Finds) Grow(find);
+    }
+
+    void Lay(const Holding& what, const Spot& at, bool falls) {
+        auto thing = std::make_unique<Thing>();
+        thing->what = what;
+        thing->id = what.id;
+        thing->place = at;
+        thing->falls = falls;
+        m_game.Enter(*thing);
+        thing->falls = false;
+        m_things[what.id] = std::move(thing);
+    }
+
+    const Thing* Find(std::uint32_t id) const {
+        const auto found = m_things.find(id);
+        return found == m_things.end() ? nullptr : found->second.get();
+    }
+
+    void Remove(const Thing& thing) {
+        const auto id = thing.id;
+        m_game.Leave(*m_things.at(id), thing.Disappears());
+        m_things.erase(id);
+        const auto grown = m_grown.find(id);
+        if (grown == m_grown.end()) return;
+        const Found* find = grown->second;
+        m_grown.erase(grown);
+        m_game.loop.After(30s, [this, find] { Grow(*find); });
+    }
+
+private:
+    void Grow(const Found& find) {
+        if (!m_game.ground.HasRoom(find.zone, find.cell)) return;
+        const auto id = m_game.Its<ItemNumbers>().next++;
+        m_grown[id] = &find;
+        Lay({.ware = &FindWare(find.ware), .id = id, .amount = find.amount}, {find.zone, find.cell}, false);
+    }
+
+    Game& m_game;
+    std::map<std::uint32_t, std::unique_ptr<Thing>> m_things;
+    std::map<std::uint32_t, const Found*> m_grown;
+};
+
+class Items {
+public:
+    explicit Items(Game& game) : m_game{game}, m_field{game} {
+        On(120, 0, &Items::Eat);
+        On(121, 0, &Items::Eat);
+        for (int sub : {1, 2, 3, 4, 5, 6, 15, 16, 17, 18, 51, 52, 53}) On(130, sub, &Items::Move);
+        for (int sub : {0, 7, 9, 11, 13, 19}) On(130, sub, &Items::PickUp);
+        On(130, 21, &Items::Drop);
+        On(130, 31, &Items::Use);
+        On(187, 0, &Items::ChooseRate);
+        On(189, 0, &Items::Describe);
+        On(62, 3, &Items::ShowOther);
+    }
+
+private:
+    void On(int main, int sub, void (Items::*answer)(Player&, PacketReader)) {
+        m_game.InWorld(main, sub,
+                       [this, answer](Player& player, PacketReader in) { (this->*answer)(player, in); });
+    }
+    Belongings& BooksOf(Player& player) { return BelongingsOf(m_game, *player.character); }
+    void PutRight(Player& player, std::uint32_t id) {
+        BooksOf(player).PutRight(id, m_game.loop.Now(), [&](const auto& packet) { player.Send(packet); });
+    }
+
+    void Move(Player& player, PacketReader in) {
+        BooksOf(player).Hear(in, m_game.loop.Now(), [&](const auto& packet) { player.Send(packet); });
+    }
+
+    void Drop(Player& player, PacketReader in) {
+        const auto id = in.u32();
+        const int x = in.u16(), y = in.u16();
+        const auto amount = static_cast<int>(in.u32());
+        auto& books = BooksOf(player);
+        const Spot at{player.character->place.zone, {x, y}};
+        const bool near =
+            at.DistanceTo(player.character->place) <= 16 && m_game.ground.HasRoom(at.zone, at.cell);
+        auto dropped = near ? books.Take(id, Holding::Inventory, amount) : std::nullopt;
+        if (!dropped) return PutRight(player, id);
+        // What is left of the stack keeps the number.
+        if (books.Find(id)) dropped->id = m_game.Its<ItemNumbers>().next++;
+        dropped->place = Holding::Inventory;
+        m_field.Lay(*dropped, at, true);
+        TellWeight(player, books);
+    }
+
+    void PickUp(Player& player, PacketReader in) {
+        const Thing* thing = m_field.Find(in.u32());
+        if (!thing) return; // somebody was faster
+        auto& books = BooksOf(player);
+        const int weight = thing->what.ware->weight * thing->what.amount;
+        if (thing->place.DistanceTo(player.character->place) > 3 || books.IsFull() ||
+            books.Weight() + weight > MostWeight)
+            return player.Send(thing->Appears()); // his client took it away already
+        const Holding what = thing->what;
+        m_field.Remove(*thing);
+        player.Send(books.Give(what).Record());
+        TellWeight(player, books);
+    }
+
+    struct Vigour {
+        int hit = 180, mostHit = 200, mana = 90, mostMana = 100;
+    };
+
+    void Eat(Player& player, PacketReader in) {
+        const auto id = in.u32();
+        auto& books = BooksOf(player);
+        const Holding* known = books.Find(id);
+        if (!known || known->ware->kind != WareKind::Food) return;
+        const Ware& food = *known->ware;
+        if (!books.Take(id, Holding::Worn, 1) && !books.Take(id, Holding::Inventory, 1))
+            return PutRight(player, id);
+        auto& vigour = player.character->Its<Vigour>();
+        vigour.hit = std::min(vigour.hit + food.health, vigour.mostHit);
+        vigour.mana = std::min(vigour.mana + food.mana, vigour.mostMana);
+        const bool meal = food.subtype == 1;
+        player.Send(PacketWriter{120, 1}
+                        .u32(food.number)
+                        .u32(vigour.hit)
+                        .u32(vigour.mostHit)
+                        .u32(vigour.mana)
+                        .u32(vigour.mostMana)
+                        .u8(meal)
+                        .u32(id));
+        m_game.Tell(*player.character,
+                    PacketWriter{120, 11}.u32(player.character->id).u16(food.health).u16(food.mana).u8(meal));
+        TellWeight(player, books);
+    }
+
+    void Use(Player& player, PacketReader in) {
+        const auto id = in.u32();
+        auto& books = BooksOf(player);
+        const auto used = books.Take(id, Holding::Worn, 1);
+        if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
+        player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
+        TellWeight(player, books);
+    }
+
+    void ChooseRate(Player& player, PacketReader in) {
+        const int gauge = in.u8(), rate = in.u8();
+        player.character->Its<PotionRates>().of[gauge] = rate;
+    }
+
+    void Describe(Player& player, PacketReader in);
+
+    // Whom he sees near him.
+    Character* FindNear(Player& player, std::uint32_t id) {
+        for (auto* other : m_game.players())
+            if (other->character->id == id && (other == &player || player.sees.contains(other->character)))
+                return other->character;
+        return nullptr;
+    }
+
+    void ShowOther(Player& player, PacketReader in) {
+        Character* other = FindNear(player, in.u32());
+        if (!other) return;
+        const std::string title = FromUtf8("青溪侠客"), home = FromUtf8("青溪村");
+        const std::string level = std::to_string(other->level), fame = std::to_string(other->grade);
+        player.Send(PacketWriter{212, 10}
+                        .u8(other->gender)
+                        .u8(other->kind)
+                        .text(other->name, 13)
+                        .text(title, 13)
+                        .text(level, 5)
+                        .text(fame, 5)
+                        .text("0", 5)
+                        .text("0", 5)
+                        .text(home, 13));
+        for (Holding worn : BelongingsOf(m_game, *other).all()) {
+            const bool shown = worn.ware->kind == WareKind::Worn || worn.ware->kind == WareKind::Weapon;
+            if (worn.place != Holding::Worn || !shown) continue;
+            worn.place = Holding::Viewed;
+            player.Send(worn.Record());
+        }
+    }
+
+    Game& m_game;
+    Field m_field;
+};
+
+// What can be read about a thing: numbered properties, which the client puts into words.
+void Items::Describe(Player& player, PacketReader in) {
+    enum Property {
+        Kind,
+        Health = 2,
+        Attack = 4,
+        Mana = 6,
+        Defence = 7,
+        Level = 8,
+        Weight = 9,
+        Whole = 20,
+        Worn
+    };
+    constexpr int Others = 4;
+    const auto id = in.u32();
+    const int where = in.u8();
+    Character* owner = where == Others ? FindNear(player, in.u32()) : player.character;
+    const Holding* what = owner ? BelongingsOf(m_game, *owner).Find(id) : nullptr;
+    if (!what) return;
+    const Ware& ware = *what->ware;
+
+    std::vector<std::pair<int, int>> properties{{Kind, static_cast<int>(ware.kind)}};
+    for (const auto& [property, value] : {std::pair{Health, ware.health},
+                                          {Attack, ware.attack},
+                                          {Mana, ware.mana},
+                                          {Defence, ware.defence},
+                                          {Level, ware.level},
+                                          {Weight, ware.weight}})
+        if (value != 0) properties.emplace_back(property, value);
+
+    if (ware.kind == WareKind::Accessory) {
+        PacketWriter packet{189, 12};
+        packet.u32(ware.number).u32(id).u8(properties.size());
+        for (const auto& [property, value] : properties) packet.u8(property).u32(value);
+        return player.Send(packet);
+    }
+    if (!ware.counted()) {
+        properties.emplace_back(Whole, what->endurance * 25);
+        properties.emplace_back(Worn, 100);
+    }
+    std::uint32_t present = 0;
+    PacketWriter values{189, 8};
+    for (const auto& [property, value] : properties) {
+        present |= 0x80000000u >> property;
+        values.u32(value);
+    }
+    player.Send(
+        PacketWriter{189, 1}.u32(ware.number).u32(id).text(ware.name, 25).u8(0).u32(present).upTo(62));
+    player.Send(values.upTo(134));
+}
+
+} // namespace
+
+void ShowBelongings(Game& game, Player& player) {
+    auto& books = BelongingsOf(game, *player.character);
+    for (const auto& what : books.all()) player.Send(what.Record());
+    constexpr int Expired = 200101, Days = 30;
+    player.Send(PacketWriter{212, 29}.u32(0).u32(Expired).u32(0));
+    player.Send(PacketWriter{212, 30}.u32(Days).u8(0));
+    TellWeight(player, books);
+    for (const auto& [gauge, rate] : player.character->Its<PotionRates>().of)
+        player.Send(PacketWriter{187, 0}.u8(gauge).u8(rate));
+}
+
+void ServeItems(Game& game) { game.Its<Items>(game); }

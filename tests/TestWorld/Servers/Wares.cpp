@@ -1,0 +1,75 @@
+#include "TestWorld/Servers/Wares.h"
+
+#include "Support/TextCode.h"
+#include "TestWorld/Tables.h"
+
+#include <array>
+#include <map>
+#include <sstream>
+
+namespace {
+
+std::map<std::uint32_t, Ware> ReadWares() {
+    constexpr std::string_view Begin = "#item_proto\n";
+    const auto begin = TableScript.find(Begin) + Begin.size();
+    std::istringstream script{std::string{TableScript.substr(begin, TableScript.find('#', begin) - begin)}};
+    std::map<std::uint32_t, Ware> wares;
+    for (std::string line; std::getline(script, line);) {
+        if (line.empty() || line.front() == ';') continue;
+        std::istringstream row{line};
+        Ware ware;
+        int kind = 0;
+        row >> ware.number >> ware.name >> kind >> ware.subtype >> ware.level >> ware.attack >> ware.weight >>
+            ware.defence >> ware.health >> ware.price >> ware.mana;
+        ware.kind = static_cast<WareKind>(kind);
+        ware.name = FromUtf8(ware.name);
+        wares.emplace(ware.number, ware);
+    }
+    return wares;
+}
+
+} // namespace
+
+const Ware& FindWare(std::uint32_t number) {
+    static const auto wares = ReadWares();
+    return wares.at(number);
+}
+
+std::optional<int> Ware::slot() const {
+    constexpr int Nowhere = -1, Hand = 4, Drink = 8, Meal = 9, Quick = 10, FirstAccessory = 100;
+    constexpr std::array Clothes = {2, 0, 2, 5, 1, 6, 7, 3, Nowhere, 11, 12, Nowhere, 13, 14, 15};
+    const bool ready = subtype % 2 == 0 && subtype != 22; // to hand
+    switch (kind) {
+    case WareKind::Worn: {
+        const int slot = Clothes.at(static_cast<std::size_t>(subtype));
+        return slot == Nowhere ? std::nullopt : std::optional{slot};
+    }
+    case WareKind::Weapon:
+        return Hand;
+    case WareKind::Food:
+        return subtype == 1 ? Meal : Drink;
+    case WareKind::Goods:
+    case WareKind::Single:
+        return ready ? std::optional{Quick} : std::nullopt;
+    case WareKind::Accessory:
+        return FirstAccessory + subtype - 1;
+    case WareKind::Tool:
+        return Quick;
+    }
+    return std::nullopt;
+}
+
+int Ware::wearCommand() const {
+    switch (kind) {
+    case WareKind::Worn:
+        return 3;
+    case WareKind::Weapon:
+        return 1;
+    case WareKind::Food:
+        return 5;
+    case WareKind::Accessory:
+        return 17;
+    default:
+        return 15;
+    }
+}
