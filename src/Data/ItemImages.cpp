@@ -85,6 +85,30 @@ ImgProcess create_item(const ImageSource& source, const ItemImageTable& table) {
     return {std::move(icons), {source.folder, "data\\ext\\item_data.dat"}};
 }
 
+ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, std::uint32_t item) {
+    constexpr int InEachFile = 200;
+    const int number = table.PictureOf(item);
+    const auto file = static_cast<std::size_t>(std::max(number, 0) / InEachFile);
+    if (file >= table.pictureFiles.size()) return {};
+    const auto name = "data\\ext\\" + table.pictureFiles[file].name;
+    const auto bytes = source.folder.Read(name);
+    ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
+    in.skip(37);
+    for (int before = number % InEachFile;; --before) {
+        ImgRecord picture;
+        picture.kind = static_cast<ImageKind>(in.u8());
+        picture.size = {in.u16(), in.u16()};
+        const auto data = in.bytes(std::size_t{in.u32()} * 2);
+        if (in.failed()) {
+            source.folder.log().Print("There is no picture %d in %s", number, name);
+            return {};
+        }
+        if (before > 0) continue;
+        PictureReader{source.depth}.Read(picture, data);
+        return picture;
+    }
+}
+
 std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
     constexpr auto name = "data\\ext\\item_bottom.dat";
     auto bytes = source.folder.Read(name);

@@ -46,5 +46,7 @@ struct ItemPictures {
 
 // The icons of all files, one after the other.
 ImgProcess create_item(const ImageSource& source, const ItemImageTable& table);
+// The large picture of one item, read when somebody looks at it; an empty one when it can't be read.
+ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, std::uint32_t item);
 // data\ext\item_bottom.dat: icons that stand for a whole type of items; the number of each is its type code.
 std::optional<ImgProcess> load_itemdata(const ImageSource& source);

@@ -97,6 +97,8 @@ struct Client {
                                .ui = ui,
                                .cursors = cursors,
                                .places = places}};
+    ItemDetail itemDetail{world, net, inhabitants.items.requests, ui};
+    CharacterMenu characterMenu{places, ui, fonts, world};
 
     // All features of the game.
     GameTools game{.places = places,
@@ -109,6 +111,8 @@ struct Client {
                    .screenshots = screenshots,
                    .controller = controller,
                    .itemRequests = inhabitants.items.requests,
+                   .itemDetail = itemDetail,
+                   .characterMenu = characterMenu,
                    .requests = requests,
                    .quests = quests};
     Contents contents{game};

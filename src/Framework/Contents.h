@@ -3,6 +3,7 @@
 // says so in src/CMakeLists.txt.
 
 #include "Attendance/Attendance.h"
+#include "OthersEquipment/OthersEquipment.h"
 #include "Play/MainBar/MainBar.h"
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
@@ -18,4 +19,5 @@ struct Contents {
     PlayTime playTime{game};
     WeekBuffReminder weekBuffs{game};
     Attendance attendance{game};
+    OthersEquipment othersEquipment{game};
 };

@@ -8,6 +8,8 @@
 #include "Places/ClientState.h"
 #include "Places/InputState.h"
 #include "Places/PlaceHooks.h"
+#include "Play/CharacterMenu.h"
+#include "Play/Items/ItemDetail.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
 #include "Play/Requests.h"
@@ -25,6 +27,8 @@ struct GameTools {
     Screenshots& screenshots;
     PlayController& controller; // the hero's
     ItemRequests& itemRequests;
+    ItemDetail& itemDetail;
+    CharacterMenu& characterMenu; // on other players
     Requests& requests;
     QuestSteps& quests;
 };

@@ -47,6 +47,8 @@ struct TestGame : EmptyWorld {
                                .places = places}};
     Requests requests{ui, server.net, world};
     QuestSteps quests{server.net, requests, places};
+    ItemDetail itemDetail{world, server.net, inhabitants.items.requests, ui};
+    CharacterMenu characterMenu{places, ui, screen.fonts, world};
     GameTools tools{.places = places,
                     .net = server.net,
                     .world = world,
@@ -57,6 +59,8 @@ struct TestGame : EmptyWorld {
                     .screenshots = screenshots,
                     .controller = controller,
                     .itemRequests = inhabitants.items.requests,
+                    .itemDetail = itemDetail,
+                    .characterMenu = characterMenu,
                     .requests = requests,
                     .quests = quests};
 

@@ -1,3 +1,4 @@
+#include "TestWorld/ArtCanvas.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
@@ -125,6 +126,32 @@ ByteWriter CommonButtons() {
     return GroupedImages(groups);
 }
 
+// Where one reads about an item: its picture on the left, what is known of it on the right.
+Image ItemDetailFrame() {
+    Art::Canvas canvas{{330, 160}};
+    canvas.draw(DrawWindow({330, 160}), {});
+    canvas.draw(Art::DrawPanel({107, 107}), {5, 26});
+    canvas.draw(Art::DrawPanel({194, 144}), {116, 8});
+    return {canvas.picture(), Stored::Blended};
+}
+
+// What another player wears, under his portrait and what is said of him.
+Image OthersFrame() {
+    constexpr Point slots[] = {{66, 134},  {28, 172},  {66, 172}, {104, 172}, {28, 210},
+                               {66, 210},  {104, 210}, {66, 248}, {164, 172}, {164, 210},
+                               {164, 134}, {104, 134}, {28, 134}};
+    Art::Canvas canvas{{230, 333}};
+    Art::Lettering letters;
+    canvas.draw(DrawWindow({230, 333}), {});
+    canvas.draw(Art::DrawPanel({71, 77}), {13, 18});
+    canvas.draw(Art::DrawPanel({128, 58}), {92, 24});
+    for (const Point at : slots) canvas.draw(Art::DrawSlot({38, 38}), at);
+    const std::pair<std::u32string_view, Point> labels[] = {
+        {U"等级", {22, 91}}, {U"名望", {22, 107}}, {U"胜", {130, 91}}, {U"负", {130, 107}}};
+    for (const auto& [label, at] : labels) canvas.draw(letters.draw(label, 11), at);
+    return {canvas.picture(), Stored::Blended};
+}
+
 // The backgrounds of the older windows, in 16 bits.
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
@@ -137,6 +164,10 @@ ByteWriter OldFrames() {
     groups[5] = {frame({236, 142})}; // the exit menu
     groups[6] = {frame({229, 134})};
     groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};
+    groups[3].resize(std::max<std::size_t>(groups[3].size(), 9), groups[3].front());
+    groups[3][1] = ItemDetailFrame();
+    groups[3][8] = {Art::DrawItem({Art::ItemShape::Gem, 0x5FC09A, 0}, 28), Stored::Blended};
+    groups[4] = {OthersFrame()};
     return InterfaceImages(groups);
 }
 

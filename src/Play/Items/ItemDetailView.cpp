@@ -1,0 +1,58 @@
+#include "Play/Items/ItemDetailView.h"
+
+#include "Play/Items/ItemDetail.h"
+
+namespace {
+
+constexpr PictureId Frame{"gamein", 3, 1}, SocketMark{"gamein", 3, 8};
+constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
+
+// Few lines stand further apart, and in the middle.
+struct Spacing {
+    int first, step;
+
+    explicit Spacing(int lines) : first{83 / lines + 4}, step{lines < 10 ? 10 / lines - lines + 20 : 14} {
+        if (lines <= 2) first = 83 / lines - 11;
+        if (lines == 3) first = 83 / lines - 5;
+        if (lines == 4) first = 83 / lines - 1;
+    }
+};
+
+} // namespace
+
+ItemDetailView::ItemDetailView(Ui& of, ItemDetail& detail)
+    : window{of, {.id = Id, .background = Frame, .at = {208, 0}, .size = {330, 160}}}, m_detail{detail} {
+    Buttons({{97, {309, 1}, SmallCross, [this] { Hide(); }, {.key = Key::Escape}}});
+    Scroll(m_lines,
+           {{"Up", "Down", 565}, {313, 27}, {313, 140}, {}, {.when = [this] { return m_lines.last() > 0; }}});
+}
+
+// The first line is the heading.
+void ItemDetailView::OnOpen(int) {
+    m_lines.SetCount(static_cast<int>(m_detail.text().lines.size()) - 1);
+    m_lines.MoveTo(0);
+}
+
+void ItemDetailView::OnClose() { m_detail.Forget(); }
+
+void ItemDetailView::DrawContent(const Canvas& canvas) {
+    constexpr Point Picture{5, 26}, Sockets{15, 31}, Heading{58, 10}, Title{58, 138};
+    constexpr int SocketStep = 32, Middle = 213, Goods = 3, Empty = 110;
+    const ItemDetailText& text = m_detail.text();
+    canvas.Picture(Picture, m_detail.picture());
+    const ImgRecord socket = m_ui.Picture(SocketMark);
+    for (int i = 0; const auto option : text.sockets) {
+        const Point at = canvas.OnScreen(Sockets + Point{SocketStep * i++, 0});
+        DrawImgRecordAlpha(canvas.target(), at, socket, option == 0 ? Empty : 255);
+    }
+    canvas.Text(Title, text.title, Align::Centre);
+    if (text.lines.empty()) return;
+
+    const bool hasHeading = text.category != Goods || text.remarkable;
+    if (hasHeading) canvas.Text(Heading, text.lines.front(), Align::Centre);
+    const int count = static_cast<int>(text.lines.size());
+    const Spacing spacing{std::max(1, text.category == Goods ? count : count - 1)};
+    for (int line = m_lines.first; line < m_lines.end(); ++line)
+        canvas.Text({Middle, spacing.first + spacing.step * (line - m_lines.first)},
+                    text.lines[static_cast<std::size_t>(line) + 1], Align::Centre);
+}

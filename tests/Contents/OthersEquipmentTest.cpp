@@ -1,0 +1,60 @@
+#include "OthersEquipment/OthersEquipment.h"
+#include "OthersEquipment/OthersEquipView.h"
+#include "TestScreen/HeroWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::Contains;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr std::uint32_t Friend = 200;
+
+struct OthersEquipmentTest : testing::Test {
+    HeroWorld village{0, {16, 44}};
+    OthersEquipment others{village.tools};
+
+    void SetUp() override {
+        village.Start();
+        village.server.Says(HeroWorld::Player(Friend, {18, 44}));
+        village.Play(60);
+        village.server.Heard();
+    }
+    // A right click on him, and a left one on the menu's first entry.
+    void LookAtHim() {
+        const Point him = village.Find({18, 44}) - Point{0, 20};
+        village.screen.Move(him);
+        village.input.mouse = him;
+        village.Frame();
+        village.screen.RightClick(him);
+        ASSERT_TRUE(village.characterMenu.shown());
+        village.screen.Click(village.world.characters.find_char_index(Friend)->screen() + Point{36, -56});
+        EXPECT_FALSE(village.characterMenu.shown());
+    }
+    bool IsOpen() { return village.ui.windows.GetWindow(OthersEquipView::Id)->IsOpenFlag(); }
+};
+
+TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsWhatHeWears) {
+    LookAtHim();
+    EXPECT_THAT(village.server.Heard(), Contains(PacketWriter{62, 3}.u32(Friend)));
+    EXPECT_FALSE(IsOpen());
+    village.server.Says(PacketWriter{212, 10}.u8(0).u8(2).text("Li Wei", 13).text("Wanderer", 13).upTo(60));
+    EXPECT_TRUE(IsOpen());
+    EXPECT_EQ(others.person().name, "Li Wei");
+
+    village.server.Says(PacketWriter{70, 1}.u32(10051).u32(77).u8(2).upTo(27).u8(1).text("Cap", 25).upTo(64));
+    village.screen.Frame();
+    village.screen.Click({70, 265});
+    EXPECT_THAT(village.server.Heard(), Contains(PacketWriter{189, 0}.u32(77).u8(4).u32(Friend)));
+    village.screen.Press(Key::Escape);
+    EXPECT_FALSE(IsOpen());
+}
+
+TEST_F(OthersEquipmentTest, NothingIsAskedWhereItIsOff) {
+    others.isAllowed = [] { return false; };
+    LookAtHim();
+    EXPECT_THAT(village.server.Heard(), IsEmpty());
+}
+
+} // namespace
