@@ -33,7 +33,7 @@ const ItemImageTable::Item* ItemImageTable::Find(std::uint32_t item) const {
 
 int ItemImageTable::IconOf(std::uint32_t item) const {
     constexpr int Common = 101;
-    int count = 0;
+    std::int64_t count = 0;
     for (const File& file : iconFiles) count += file.count;
     const Item* found = Find(item);
     return found && found->icon >= 0 && found->icon < count ? found->icon : Common;

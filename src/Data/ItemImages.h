@@ -39,9 +39,7 @@ struct ItemPictures {
     ImgProcess types; // on the ground: icons for all items of a type, ...
     ImgProcess drops; // ... and for some in particular
 
-    ImgRecord Icon(int number) const {
-        return number >= 0 && number < icons.count() ? icons.Getdata(number) : ImgRecord{};
-    }
+    const ImgRecord& Icon(int number) const { return icons.Getdata(number); }
 };
 
 // The icons of all files, one after the other.

@@ -4,6 +4,7 @@
 #include "Places/Places.h"
 #include "World/Arrivals.h"
 #include "World/CharacterOrders.h"
+#include "World/HeroStatus.h"
 #include "World/HeroTravel.h"
 #include "World/Items/HeroItems.h"
 #include "World/OtherCharacters.h"
@@ -19,6 +20,7 @@ public:
     HeroTravel travel;
     Weather weather;
     HeroItems items;
+    HeroStatus status;
 
 private:
     std::vector<Hook> m_hooks; // last: the first to go

@@ -16,6 +16,8 @@ struct OwnCharData {
     std::array<std::uint16_t, 4> stats{};
     std::array<std::uint16_t, 4> stats2{};
     std::uint32_t own_weight = 0, own_max_weight = 0;
+    int merit = 0;
+    std::uint32_t fighting_spirit = 0, medal_points = 0;
     std::array<std::uint8_t, 8> attribute_values{};
     std::uint8_t info_byte = 0;
     std::uint32_t ki_strike = 0; // grows with the time that he plays

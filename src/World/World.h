@@ -32,6 +32,8 @@ struct TargetGauge {
     bool known = false; // the server has told
 };
 
+enum class Meal { Hit, Mana }; // which of the two it gives back
+
 // What only a feature knows of the hero. It puts its answer here; until it is built the answer is no.
 struct HeroQuestions {
     using Question = std::function<bool()>;
@@ -40,7 +42,6 @@ struct HeroQuestions {
     Question isMember = No;     // of the premium service
     Question worksAtTrade = No; // with a life skill
     Question gambles = No;
-    Question fights = No; // in an arena
     Question isInExpertDungeon = No;
 };
 
@@ -77,6 +78,8 @@ struct World : WorldServices { // stays where it is: everything holds it
     // What happens to the hero; characters.OnLeave tells who goes.
     Event<void()> OnHero;    // his record has been filled anew
     Event<void()> OnArrived; // he stands somewhere else: what was open there closes
+    Event<void()> OnHealth;  // he has gained or lost some of it
+    Event<void(char_type&, Meal, int sparkles)> OnMeal; // somebody has eaten
 
     // Tells the player why something doesn't happen.
     void Refuse(Refusal why) {

@@ -68,6 +68,25 @@ TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {
     EXPECT_EQ(test.log.lines.size(), 4u);
 }
 
+TEST_F(ItemImagesTest, AnItemMayLookLikeAnother) {
+    table.iconFiles = {{30, "a.dat"}, {30, "b.dat"}};
+    table.items = {{10, 1, 11}, {20, 2, 12}, {30, 3, 60}};
+    table.substitutes = {{40, 49, 50}, {50, 59, 20}, {60, 69, 60}, {70, 79, 80}, {80, 89, 70}};
+    for (auto [item, icon, picture] : {std::array{10, 11, 1},
+                                       {20, 12, 2},
+                                       {30, 101, 3}, // its icon is in no file
+                                       {45, 12, 2},
+                                       {9, 101, 67},
+                                       {31, 101, 67},
+                                       {65, 101, 67},
+                                       {75, 101, 67}}) {
+        EXPECT_EQ(table.IconOf(item), icon) << item;
+        EXPECT_EQ(table.PictureOf(item), picture) << item;
+    }
+    table.items.clear();
+    EXPECT_EQ(table.IconOf(10), 101);
+}
+
 TEST_F(ItemImagesTest, ReadsTheIconsOfTypes) {
     auto file = Header({2});
     file.u8(7).u16(15).u8(2).u16(3).u16(1).u32(3).u32(0x100).u32(0x200).u32(0x300);

@@ -93,20 +93,16 @@ int get_drop_icon_index(std::uint32_t type, std::uint32_t serial, int subtype) {
     return type == ItemType::None && subtype == 18 && serial >= 47101 && serial <= 47103 ? 2 : 0;
 }
 
-ImgRecord At(const ImgProcess& pictures, int index) {
-    return index >= 0 && index < pictures.count() ? pictures.Getdata(index) : ImgRecord{};
-}
-
 } // namespace
 
 ImgRecord get_item_icon(const GameData& data, std::uint32_t serial, std::uint32_t type, int subtype) {
     const auto& pictures = data.itemPictures;
     const auto own = data.profile.dropImages.find(serial);
-    if (own != data.profile.dropImages.end()) return At(pictures.drops, static_cast<int>(own->second));
+    if (own != data.profile.dropImages.end()) return pictures.drops.Getdata(static_cast<int>(own->second));
     if (type == ItemType::SiegeItem || (type == ItemType::None && subtype == 18))
-        return At(pictures.drops, get_drop_icon_index(type, serial, subtype));
+        return pictures.drops.Getdata(get_drop_icon_index(type, serial, subtype));
     const int code = find_type_icon(serial, type);
     for (int i = 0; i < pictures.types.count(); ++i)
         if (pictures.types.Getdata(i).number == code) return pictures.types.Getdata(i);
-    return At(pictures.types, 0);
+    return pictures.types.Getdata(0);
 }

@@ -102,7 +102,7 @@ void ItemPackets::Fill(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
 
 void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& type) {
     constexpr std::uint32_t ForMembers = 107;
-    if (!type.counted) m_world.items.RemoveElsewhere(data.id, spot.place);
+    if (!type.counted) m_world.items.RemoveElsewhere(data.id, spot);
     const bool forbidden = type.type == ForMembers && !m_world.ask.isMember();
     if (forbidden && m_world.items[spot].id != data.id) TakeOff(m_world, m_requests, spot);
     Fill(spot, data, type);
@@ -112,12 +112,13 @@ void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
 
 void ItemPackets::Store(ItemPlace place, const ItemData& data, const ItemTypeRow& type) {
     Items& items = m_world.items;
-    if (!type.counted) items.RemoveElsewhere(data.id, place);
-    if (const auto known = items.Find(place, data.id)) {
+    const auto known = items.Find(place, data.id);
+    if (!type.counted) items.RemoveElsewhere(data.id, known.value_or(ItemSpot{}));
+    if (known) {
         const auto becomes = Kinds[data.kind].known;
-        if (becomes == Kind::Recounted)
+        if (becomes == Kind::Recounted && IsStackableItemType(items[*known].type))
             items.Edit(*known, [&](equip_data& record) { record.amount = data.count(); });
-        else if (becomes == Kind::Replaced || place != ItemPlace::Inventory)
+        else if (becomes != Kind::Untouched || place != ItemPlace::Inventory)
             Fill(*known, data, type);
         return;
     }

@@ -181,10 +181,12 @@ void Items::consume_inventory_item(int amount, std::uint32_t serial) {
         Take(*spot, amount);
 }
 
-void Items::RemoveElsewhere(std::int32_t id, ItemPlace but) {
+void Items::RemoveElsewhere(std::int32_t id, ItemSpot but) {
     for (std::size_t place = 0; place < m_places.size(); ++place)
-        if (IsOwn(place) && place != Index(but))
-            if (const auto spot = Find(static_cast<ItemPlace>(place), id)) Take(*spot);
+        for (std::size_t slot = 0; IsOwn(place) && slot < m_places[place].size(); ++slot) {
+            const ItemSpot spot{static_cast<ItemPlace>(place), static_cast<int>(slot)};
+            if (m_places[place][slot].id == id && spot != but) Take(spot);
+        }
 }
 
 void Items::Sort(ItemPlace place, const std::function<bool(const equip_data&, const equip_data&)>& before) {

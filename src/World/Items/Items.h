@@ -64,8 +64,8 @@ public:
             Changed();
         }
     }
-    // A single item is only in one place.
-    void RemoveElsewhere(std::int32_t id, ItemPlace but);
+    // A single item lies in one slot.
+    void RemoveElsewhere(std::int32_t id, ItemSpot but);
     // Empty slots come last. What is equal keeps its order.
     void Sort(ItemPlace place, const std::function<bool(const equip_data&, const equip_data&)>& before);
     void Clear(ItemPlace place);
@@ -75,8 +75,7 @@ public:
     // everywhere else, and packets change it there.
     ItemPlace Lend(int slots);
 
-    // What the player carries at the pointer or is being asked about; it stays where it lies until he lets
-    // go.
+    // What the player carries or is asked about. It stays where it lies until he lets go.
     void Hold(ItemSpot spot);
     void LetGo() { m_held.reset(); }
     void Release();                       // the game takes it from his hand

@@ -1,0 +1,113 @@
+#include "World/HeroStatus.h"
+
+#include <algorithm>
+
+HeroStatus::HeroStatus(World& world, CFenNetMngr& net) : m_world{world}, m_packets{net.game(), *this} {
+    m_packets.Attach({
+        {95, 0, &HeroStatus::RecvCharWeight},
+        {120, 1, &HeroStatus::RecvCharUseFoodSub1},
+        {120, 2, [](HeroStatus&) {}}, // he couldn't eat it
+        {120, 11, &HeroStatus::RecvCharUseFoodSub11},
+        {120, 16, &HeroStatus::RecvCharUseFoodSub16},
+        {185, 0, &HeroStatus::RecvGainHp},
+        {186, 0, &HeroStatus::RecvGainMp},
+        {212, 24, &HeroStatus::RecvCharInfoExtMerit},
+        {212, 27, &HeroStatus::RecvCharInfoFightingSpirit},
+        {212, 31, &HeroStatus::RecvCharInfoMedalPoint},
+    });
+}
+
+void HeroStatus::RecvCharWeight(PacketReader in) {
+    m_world.own.own_weight = in.u32();
+    m_world.own.own_max_weight = in.u32();
+}
+
+void HeroStatus::RecvGainHp(PacketReader in) {
+    m_world.own.hit = in.u32();
+    m_world.OnHealth();
+}
+
+void HeroStatus::RecvGainMp(PacketReader in) {
+    m_world.own.mana = in.u32();
+    m_world.log.Print("Recv : GainMp RECV_GAIN_MP : ( mana:%d )", m_world.own.mana);
+    m_world.OnHealth();
+}
+
+namespace {
+
+// These are eaten in several goes: the last one leaves nothing.
+constexpr std::uint32_t LimitedFoods[] = {31072, 31073, 31076, 31077, 31137,
+                                          31138, 31150, 31151, 31152, 31153};
+bool IsLimited(std::uint32_t serial) {
+    return std::ranges::find(LimitedFoods, serial) != std::end(LimitedFoods);
+}
+
+void EatOne(Items& items, std::int32_t id) {
+    const auto spot = items.find_item_by_id(id);
+    if (spot && !(IsLimited(items[*spot].serial) && items[*spot].endurance > 0)) items.Take(*spot, 1);
+}
+
+// How many sparkles rise from somebody who has gained so much.
+int SparklesOf(Meal meal, std::uint32_t gained) {
+    const int gain = static_cast<int>(std::min(gained, 10'000u));
+    if (meal == Meal::Hit) return gain < 4000 ? gain / 1000 + 1 : std::min(gain / 2000 + 3, 8);
+    return gain < 60 ? gain / 40 + 1 : gain < 250 ? gain / 40 + 2 : 8;
+}
+
+Meal MealOf(int subtype) { return subtype == 1 ? Meal::Hit : Meal::Mana; }
+
+} // namespace
+
+void HeroStatus::RecvCharUseFoodSub1(PacketReader in) {
+    const auto serial = in.u32();
+    auto& own = m_world.own;
+    const auto hit = in.u32(), maxHit = in.u32(), mana = in.u32(), maxMana = in.u32();
+    const int subtype = in.u8();
+    const auto id = in.i32();
+    m_world.log.Print("Recv : UseFoodSub1 RECV_CHAR_USE_FOOD_OK : ( serial:%d, hit:%d, max_hit:%d, mana:%d, "
+                      "max_mana:%d, sub_type:%d, id:%d )",
+                      serial, hit, maxHit, mana, maxMana, subtype, id);
+    EatOne(m_world.items, id);
+    const Meal meal = MealOf(subtype);
+    const auto gained = meal == Meal::Hit ? hit - own.hit : mana - own.mana;
+    m_world.sound.RestartSound(meal == Meal::Hit ? 310 : 311);
+    own.hit = hit;
+    own.max_hit = maxHit;
+    own.mana = mana;
+    own.max_mana = maxMana;
+    m_world.OnMeal(m_world.hero(), meal, SparklesOf(meal, gained));
+    m_world.OnHealth();
+}
+
+void HeroStatus::RecvCharUseFoodSub11(PacketReader in) {
+    char_type* character = m_world.characters.find_char_index(in.u32());
+    const auto hit = in.u16(), mana = in.u16();
+    const Meal meal = MealOf(in.u8());
+    if (character) m_world.OnMeal(*character, meal, SparklesOf(meal, meal == Meal::Hit ? hit : mana));
+}
+
+void HeroStatus::RecvCharUseFoodSub16(PacketReader in) {
+    const auto serial = in.u32();
+    const int subtype = in.u8();
+    const auto id = in.i32();
+    m_world.log.Print("Recv : UseFoodSub16 RECV_CHAR_DEL_FOOD_OK : ( serial:%d, sub_type:%d, id:%d )", serial,
+                      subtype, id);
+    const auto spot = m_world.items.find_item_by_id(id);
+    if (spot && IsLimited(m_world.items[*spot].serial)) m_world.items.Take(*spot, 1);
+}
+
+void HeroStatus::RecvCharInfoExtMerit(PacketReader in) {
+    const auto merit = in.i32();
+    m_world.log.Print("RECV::P_CHAR_INFO_EXT_MERIT 무림공적 %d", merit);
+    m_world.own.merit = std::max(merit, 0);
+}
+
+void HeroStatus::RecvCharInfoFightingSpirit(PacketReader in) {
+    m_world.own.fighting_spirit = in.u32();
+    m_world.log.Print("RECV::P_CHAR_INFO_FIGHTING_SPIRIT 투혼 %d", m_world.own.fighting_spirit);
+}
+
+void HeroStatus::RecvCharInfoMedalPoint(PacketReader in) {
+    m_world.own.medal_points = in.u32();
+    m_world.log.Print("RECV::P_CHAR_INFO_MEDAL_POINT 훈장 %d", m_world.own.medal_points);
+}

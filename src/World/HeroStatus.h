@@ -1,0 +1,27 @@
+#pragma once
+// How the hero fares: what food does to him, what he carries, what he has earned.
+
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+#include "World/World.h"
+
+class HeroStatus {
+public:
+    HeroStatus(World& world, CFenNetMngr& net);
+
+private:
+    void RecvCharWeight(PacketReader in);
+    void RecvGainHp(PacketReader in);
+    void RecvGainMp(PacketReader in);
+
+    void RecvCharUseFoodSub1(PacketReader in);
+    void RecvCharUseFoodSub11(PacketReader in);
+    void RecvCharUseFoodSub16(PacketReader in);
+
+    void RecvCharInfoExtMerit(PacketReader in);
+    void RecvCharInfoFightingSpirit(PacketReader in);
+    void RecvCharInfoMedalPoint(PacketReader in);
+
+    World& m_world;
+    CRecvRegistHandler<HeroStatus> m_packets;
+};

@@ -1,0 +1,91 @@
+#pragma once
+// A hero whose server says anything at all about items, while he goes on to move them about.
+//
+//     ItemNoise noise;
+//     EXPECT_EQ(noise.Hear(bytes), "");
+//
+// Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
+
+#include "TestWorld/EmptyWorld.h"
+#include "TestWorld/ServerDouble.h"
+#include "World/HeroStatus.h"
+#include "World/Items/HeroItems.h"
+
+#include <set>
+
+struct ItemNoise : EmptyWorld {
+    ServerDouble server;
+    Places places;
+    HeroItems hero{world, server.net, places};
+    HeroStatus status{world, server.net};
+    ItemPlace lent = world.items.Lend(3);
+
+    // What no longer makes sense afterwards; nothing when all is well.
+    std::string Hear(std::span<const std::byte> input) {
+        static constexpr struct {
+            int main;
+            std::initializer_list<int> subs;
+        } Packets[] = {{70, {0, 1, 2, 3, 4, 5, 6, 7}},
+                       {87, {1, 2, 3, 4, 5, 6, 8}},
+                       {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
+                       {120, {1, 11, 16}},
+                       {212, {24, 27}}};
+        world.Clear();
+        while (input.size() >= 2) {
+            auto which = std::to_integer<int>(input[0]);
+            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
+            const auto body = input.subspan(2, length);
+            input = input.subspan(2 + length);
+            for (const auto& [main, subs] : Packets) {
+                const int count = static_cast<int>(subs.size());
+                if (which >= 0 && which < count)
+                    server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
+                which -= count;
+            }
+            if (which >= 0 && length >= 3) Move(body);
+            places.move.Run(MovePlace::Items);
+        }
+        server.Heard();
+        server.log.lines.clear();
+        files.log.lines.clear();
+        return WhatIsWrong(world.items);
+    }
+
+private:
+    void Move(std::span<const std::byte> body) {
+        const int from = std::to_integer<int>(body[0]), to = std::to_integer<int>(body[1]);
+        const int amount = std::to_integer<int>(body[2]);
+        const auto place = [&](int number) {
+            const int places = static_cast<int>(lent) + 1;
+            return static_cast<ItemPlace>(number % places);
+        };
+        Items& items = world.items;
+        const ItemSpot spot{place(from), from / 16};
+        items.Hold(spot);
+        if (amount == 0)
+            items.Sort(spot.place,
+                       [](const equip_data& a, const equip_data& b) { return a.serial < b.serial; });
+        else if (amount == 1)
+            items.GiveBackAll(lent);
+        else
+            items.Move(spot, place(to), amount);
+    }
+
+    static std::string WhatIsWrong(const Items& items) {
+        std::set<std::int32_t> singles;
+        for (int place = 0; place < static_cast<int>(ItemPlace::Count); ++place) {
+            if (static_cast<ItemPlace>(place) == ItemPlace::Viewed) continue;
+            for (const equip_data& item : items[static_cast<ItemPlace>(place)]) {
+                const bool counted = IsStackableItemType(item.type);
+                const char* wrong = nullptr;
+                if (item.empty() && item.id != -1) wrong = "leaves a trace";
+                if (item.amount < 0 || (!counted && item.amount > 1)) wrong = "has a wrong amount";
+                if (item.endurance > 4) wrong = "is better than new";
+                if (!item.empty() && !counted && !singles.insert(item.id).second) wrong = "is there twice";
+                if (wrong)
+                    return Sprintf("Item %d of type %d in place %d %s", item.id, item.type, place, wrong);
+            }
+        }
+        return {};
+    }
+};
