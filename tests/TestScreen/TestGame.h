@@ -34,9 +34,7 @@ struct TestGame : EmptyWorld {
     Ui& ui = screen.ui;
     Screenshots screenshots{screen.texts, files.place.path(), "A game whose long name fills the field"};
     Landscape landscape{world, screen.fonts, places};
-    class Inhabitants inhabitants {
-        world, server.net, state, places
-    };
+    Inhabitants inhabitants{world, server.net, state, places};
     Cursors cursors{clock};
     PlayController controller{{.world = world,
                                .travel = inhabitants.travel,

@@ -48,8 +48,8 @@ TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
     for (const auto& [group, count, text] : entries)
         table.i32(group).i32(count).shortText(files.folder.Unmask(text));
     files.Write("texts.dat", table);
-    TextDeal texts;
-    ASSERT_TRUE(texts.LoadFile(files.folder, "texts.dat"));
+    TextDeal messages;
+    ASSERT_TRUE(messages.LoadFile(files.folder, "texts.dat"));
     SkillProfile skills;
     skills.infos = {{.id = 3, .name = "Leap", .text = ""}};
 
@@ -58,7 +58,7 @@ TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
         {8, 0, "better"},   {9, 7, "7 days"},  {20, 0, "string error"},
     };
     for (const auto& [type, value, text] : cases)
-        EXPECT_EQ(NoticeMessage(type, value, texts, skills, MarkedTexts{}), text) << type;
+        EXPECT_EQ(NoticeMessage(type, value, messages, skills, MarkedTexts{}), text) << type;
 }
 
 } // namespace

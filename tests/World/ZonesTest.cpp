@@ -27,8 +27,8 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
         FilledWorld village{number};
         const Zone& zone = *village.world.zones.current();
         const auto [columns, rows] = zone.size();
-        const auto [x, y] = TestZones()[static_cast<std::size_t>(number)].arrival;
-        const Cell arrival{x, y};
+        const Point start = TestZones()[static_cast<std::size_t>(number)].arrival;
+        const Cell arrival{start.x, start.y};
         const auto reached = Reach(zone, arrival);
         std::set<int> areas, all;
         for (int y = 0; y < rows; ++y)
