@@ -125,7 +125,7 @@ void WriteSkills(const DataFolder& folder) {
 
 } // namespace
 
-std::span<const Inhabitant> Residents() { return TheInhabitants; }
+std::span<const Inhabitant> AllInhabitants() { return TheInhabitants; }
 
 void WriteGameTables(const DataFolder& folder) {
     WriteServerTables(folder);

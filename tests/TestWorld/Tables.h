@@ -18,7 +18,7 @@ struct Inhabitant {
     std::string_view name; // UTF-8
     int sound = -1;        // people who don't fight make none
 };
-std::span<const Inhabitant> Residents();
+std::span<const Inhabitant> AllInhabitants();
 
 // The designers' script, as they write it, but in UTF-8.
 extern const std::string_view TableScript;

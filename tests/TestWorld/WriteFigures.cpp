@@ -65,7 +65,7 @@ std::vector<PictureFile> FigureFiles() {
             files.push_back(std::move(file));
         }
     const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
-    for (const auto& npc : Residents()) {
+    for (const auto& npc : AllInhabitants()) {
         PictureFile file{npcPicture(npc.number),
                          [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); }};
         for (int avatar = 0; avatar < static_cast<int>(std::size(Avatars)); ++avatar)

@@ -20,19 +20,19 @@ OthersEquipView::OthersEquipView(Ui& of, const GameTools& game, OthersEquipment&
 }
 
 void OthersEquipView::AddSlots(const GameTools& game) {
-    struct Place {
+    struct Slot {
         int record; // of the table of what is viewed
         Point at;
     };
-    constexpr Place Places[] = {{0, {66, 134}},  {1, {28, 172}},  {2, {66, 172}},   {3, {104, 172}},
-                                {4, {28, 210}},  {5, {66, 210}},  {6, {104, 210}},  {7, {66, 248}},
-                                {8, {164, 172}}, {9, {164, 210}}, {10, {164, 134}}, {14, {104, 134}},
-                                {15, {28, 134}}};
+    constexpr Slot slots[] = {{0, {66, 134}},  {1, {28, 172}},  {2, {66, 172}},   {3, {104, 172}},
+                              {4, {28, 210}},  {5, {66, 210}},  {6, {104, 210}},  {7, {66, 248}},
+                              {8, {164, 172}}, {9, {164, 210}}, {10, {164, 134}}, {14, {104, 134}},
+                              {15, {28, 134}}};
     const World& world = game.world;
     const auto item = [&world](int record) -> const equip_data& {
         return world.items[{ItemPlace::Viewed, record}];
     };
-    for (const auto& [record, at] : Places)
+    for (const auto& [record, at] : slots)
         Slots({.at = at,
                .content = [&world, item](int i) -> std::optional<SlotContent> {
                    const equip_data& worn = item(i);

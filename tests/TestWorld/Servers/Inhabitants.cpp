@@ -72,7 +72,7 @@ struct Npc : Being {
     Milliseconds greets = 0; // not before
 
     static const Inhabitant* FindKind(int number) {
-        return &*std::ranges::find(Residents(), number, &Inhabitant::number);
+        return &*std::ranges::find(AllInhabitants(), number, &Inhabitant::number);
     }
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
