@@ -19,6 +19,7 @@
 #include "Support/NamedTimers.h"
 #include "Support/Version.h"
 #include "World/AreaMusic.h"
+#include "World/Effects/EffectPainter.h"
 #include "World/Inhabitants.h"
 #include "World/Landscape.h"
 
@@ -80,6 +81,7 @@ struct Client {
     Landscape landscape{world, fonts, places};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
+    EffectPainter effectPainter{world, files.textures, places};
     Ui ui{{.texts = basics.messages,
            .images = images,
            .fonts = fonts,

@@ -18,6 +18,7 @@ class CharacterTable {
 public:
     static constexpr int Count = 2048;
     static constexpr int HeroSlot = Count - 1;
+    static constexpr std::uint32_t FirstLocalObject = 0x10002710; // of alloc_local_char
 
     CharacterTable();
 
@@ -92,7 +93,6 @@ private:
     template <typename Match>
     char_type* FindNumber(Match match);
 
-    static constexpr std::uint32_t FirstLocalObject = 0x10002710;
     static constexpr CollisionRect Nowhere{0, 0, -1, -1};
 
     std::vector<char_type> m_records;

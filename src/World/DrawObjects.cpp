@@ -52,6 +52,12 @@ void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
     const auto add = [&](char_type& character, std::shared_ptr<const ImgRecord> picture, Point at) {
         if (IsSeen(at, *picture)) list.Add(DepthOf(character, zone), {std::move(picture), at, &character});
     };
+    // What plays round him may be seen where he isn't, and some are nothing else.
+    static const auto Nothing = std::make_shared<const ImgRecord>();
+    const auto addEffects = [&](char_type& character) {
+        if (world.effects.HasAny(character))
+            list.Add(DepthOf(character, zone), {Nothing, character.screen(), &character});
+    };
     for (char_type& character : world.characters.all()) {
         if (!character.placed()) continue;
         if (character.icon) {
@@ -59,8 +65,11 @@ void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
             continue;
         }
         world.animator.Advance(character); // deaths and blows end, seen or not
-        if (const auto* frame = world.animator.FrameOf(character))
+        const auto* frame = world.animator.FrameOf(character);
+        if (frame && IsSeen(character.screen(), *frame))
             add(character, {character.animation.look(), frame}, character.screen());
+        else
+            addEffects(character);
     }
 }
 

@@ -1,11 +1,14 @@
 #include "World/Inhabitants.h"
 
 Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Places& places)
-    : arrivals{world, net, state}, orders{world, net}, others{world}, travel{world, net}, weather{net, state},
-      items{world, net, places}, status{world, net}, m_hooks{places.move.Add(
-                                                                 MovePlace::OtherCharacters,
-                                                                 [this] { others.update_other_chars(); }),
-                                                             places.reset.Add(ResetPlace::Characters, [&] {
-                                                                 world.Clear();
-                                                                 state.WorldReady = false;
-                                                             })} {}
+    : arrivals{world, net, state}, orders{world, net}, effects{world, net}, others{world}, travel{world, net},
+      weather{net, state}, items{world, net, places}, status{world, net} {
+    m_hooks.push_back(places.move.Add(MovePlace::OtherCharacters, [&] {
+        others.update_other_chars();
+        world.effects.Move();
+    }));
+    m_hooks.push_back(places.reset.Add(ResetPlace::Characters, [&] {
+        world.Clear();
+        state.WorldReady = false;
+    }));
+}

@@ -4,6 +4,7 @@
 #include "Places/Places.h"
 #include "World/Arrivals.h"
 #include "World/CharacterOrders.h"
+#include "World/Effects/EffectOrders.h"
 #include "World/HeroStatus.h"
 #include "World/HeroTravel.h"
 #include "World/Items/HeroItems.h"
@@ -16,6 +17,7 @@ public:
 
     Arrivals arrivals;
     CharacterOrders orders;
+    EffectOrders effects;
     OtherCharacters others;
     HeroTravel travel;
     Weather weather;

@@ -3,10 +3,10 @@
 
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
-#include "World/ActiveEffects.h"
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
+#include "World/Effects/Effects.h"
 #include "World/Items/Items.h"
 #include "World/Items/Jewels.h"
 #include "World/Notices.h"
@@ -54,7 +54,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     Items items;
     Jewels jewels;
     HeroQuestions ask;
-    ActiveEffects effects;
+    Effects effects{*this};
     WorldView view;
     TargetGauge gauge;
     int soundMode = 0; // 1: a festival has music of its own

@@ -70,6 +70,7 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
 // What lies on the ground may be just the picture from a bag.
 void DrawIcon(const RenderTarget& target, Point at, const ImgRecord& icon, int alpha) {
     constexpr float Side = 32;
+    if (icon.empty()) return; // only his effects are seen
     const auto [width, height] = icon.size;
     DrawImgRecordAlpha(target, at, icon, alpha,
                        {Side / static_cast<float>(width), Side / static_cast<float>(height)});
@@ -121,7 +122,8 @@ void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, Wo
 
 void DrawOverheads(const RenderTarget& target, const DrawObjectBuffer& list, CharacterPlaces& places) {
     for (int place = 0; place < list.count(); ++place)
-        if (IsThere(list[place])) places.Run(CharacterStretch::OverAll, target, list[place]);
+        if (IsThere(list[place]) && !list[place].picture->empty())
+            places.Run(CharacterStretch::OverAll, target, list[place]);
 }
 
 namespace {

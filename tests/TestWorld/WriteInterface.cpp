@@ -1,4 +1,5 @@
 #include "TestWorld/ArtCanvas.h"
+#include "TestWorld/ArtEffects.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
@@ -58,13 +59,13 @@ ByteWriter Textures() {
     };
     set(6, DrawLight(Light::Full));
     set(7, DrawLight(Light::Full));
-    set(8, DrawLight(Light::Blob));
+    set(8, OnBlack(DrawLight(Light::Blob)));
     set(9, DrawLight(Light::Fog));
     set(10, DrawLight(Light::Rain));
     set(11, DrawLight(Light::Rain));
-    set(12, DrawLight(Light::Sparkle));
+    set(12, OnBlack(DrawLight(Light::Sparkle)));
     set(13, Art::DrawSign("MISS", 22, {1, 1, 1}));
-    for (int i = 14; i < 17; ++i) set(i, DrawLight(Light::Sparkle));
+    for (int i = 14; i < 17; ++i) set(i, OnBlack(DrawLight(Light::Sparkle)));
     for (int i = 0; i <= 10; ++i) { // the digits of hits, in two sizes, and what stands before them
         std::string sign{static_cast<char>('0' + i)};
         set(17 + i, Art::DrawSign(sign, 24, {1, 1, 1}));

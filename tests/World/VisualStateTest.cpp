@@ -1,13 +1,11 @@
 #include "World/VisualState.h"
 
 #include "Support/ByteWriter.h"
-#include "World/ActiveEffects.h"
 
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
 using testing::Gt;
-using testing::IsNull;
 
 namespace {
 
@@ -99,26 +97,6 @@ TEST(VisualStateTest, DashingLeavesATrailThatStandingEnds) {
     EXPECT_FALSE(act(Action::Running));
     view.afterImages = false;
     EXPECT_FALSE(act(Action::Dashing));
-}
-
-TEST(ActiveEffectsTest, EndWithTheirOwner) {
-    ActiveEffects effects;
-    char_type wolf{7}, bear{8};
-    for (const char_type* owner : {&wolf, &bear, &wolf}) {
-        auto* effect = effects.FindFreeEffectSlot();
-        *effect = {.effect = 92, .owner = owner->id()};
-    }
-    wolf.effects.eff_mid[3] = 92;
-    wolf.effects.eff_pos[3] = 10;
-    effects.RemoveCharEffect(92, wolf);
-    EXPECT_EQ(wolf.effects.eff_pos[3], 0u);
-    EXPECT_THAT(effects.FindEffect(92, 7), IsNull());
-    EXPECT_TRUE(effects.FindEffect(92, 8));
-
-    for (int i = 1; i < ActiveEffects::Most; ++i) *effects.FindFreeEffectSlot() = {.effect = 1, .owner = 7};
-    EXPECT_THAT(effects.FindFreeEffectSlot(), IsNull());
-    effects.RemoveEffectsOfOwner(8);
-    EXPECT_TRUE(effects.FindFreeEffectSlot());
 }
 
 } // namespace

@@ -10,6 +10,7 @@ void ServeWalking(Game& game);
 void ServeInhabitants(Game& game);
 void ServeChat(Game& game);
 void ServeItems(Game& game);
+void ServeJuggler(Game& game);
 
 // Characters
 void ShowCharacters(Player& player);

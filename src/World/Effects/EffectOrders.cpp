@@ -1,0 +1,88 @@
+#include "World/Effects/EffectOrders.h"
+
+#include <array>
+
+EffectOrders::EffectOrders(World& world, CFenNetMngr& net) : m_world{world}, m_packets{net.game(), *this} {
+    m_packets.Attach({
+        {6, 0, &EffectOrders::RecvManaCutEffect},
+        {85, 116, &EffectOrders::RecvCharQuestPredefined},
+    });
+}
+
+namespace {
+
+// What a quest's sign shows when it begins and when it is done.
+struct Sign {
+    int first, last; // codes
+    std::array<int, 3> begins;
+    std::array<int, 2> ends;
+    int grows = 0; // every so many codes the last effect of each is the next one
+};
+constexpr Sign Signs[] = {
+    {1, 2, {97}, {97}, 1},
+    {4, 5, {100}, {100}, 1},
+    {12, 18, {316, 111, 112}, {119, 112}, 1},
+    {19, 19, {316, 111}, {119}},
+    {20, 20, {316, 111, 122}, {119, 122}},
+    {21, 21, {316, 111, 112}, {119, 112}},
+    {22, 29, {316, 111, 192}, {119, 192}, 2},
+    {31, 33, {316, 111, 177}, {119, 177}},
+    {34, 36, {316, 111, 196}, {119, 196}},
+};
+
+} // namespace
+
+void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
+    constexpr int Begins = 0, Ends = 3;
+    const auto id = in.u32();
+    const int code = in.u16(), phase = in.u16();
+    auto* character = m_world.characters.find_char_index(id);
+    if (!character) return;
+    const auto play = [&](int effect) { m_world.effects.spawn_effect({.effect = effect, .on = *character}); };
+
+    if (code == 3) return PlayMark(*character);
+    if (code == 6 && phase != 2) return play(123);
+    if (code == 10 || code == 11) {
+        m_world.sound.StopSound(308);
+        return m_world.sound.PlaySound(298 + code);
+    }
+    for (const auto& sign : Signs) {
+        if (code < sign.first || code > sign.last) continue;
+        const bool once = code <= 5; // whatever the phase
+        const auto show = [&](const auto& effects) {
+            const int further = sign.grows > 0 ? (code - sign.first) / sign.grows : 0;
+            for (std::size_t i = 0; i < effects.size() && effects[i] != 0; ++i) {
+                const bool last = i + 1 == effects.size() || effects[i + 1] == 0;
+                play(effects[i] + (last ? further : 0));
+            }
+        };
+        if (phase == Begins || once)
+            show(sign.begins);
+        else if (phase == Ends)
+            show(sign.ends);
+    }
+}
+
+// The hero only hears it; over others it stands until they have gone.
+void EffectOrders::PlayMark(char_type& character) {
+    if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(294);
+    auto* object = m_world.characters.alloc_local_char(character.motion.at);
+    if (!object) return;
+    m_world.characters.PlaceOnScreen(*object, character.screen() + character.anchor);
+    m_world.effects.spawn_effect({.effect = 99, .on = *object});
+    m_world.sound.PlaySound(295, character.screen());
+}
+
+void EffectOrders::RecvManaCutEffect(PacketReader in) {
+    const auto id = in.u32();
+    in.skip(4);
+    const auto type = in.u32(), value = in.u32();
+    m_world.log.Print("RECV::P_MANA_CUT_EFFECT Type %d", type);
+    auto* character = m_world.characters.find_char_index(id);
+    if (!character || type > 16) return;
+    m_world.effects.remove_overlay_kind(id);
+    if (type == 0 || value == 0) return;
+    const bool strong = type > 6;
+    m_world.effects.add_overlay_effect(*character, strong ? 3 : 1,
+                                       static_cast<int>(strong ? type - 6 : type));
+}

@@ -1,0 +1,305 @@
+#include "World/Effects/EffectPainter.h"
+
+#include "Graphic/Sprites.h"
+#include "Support/Format.h"
+#include "World/World.h"
+
+namespace {
+
+namespace Textures {
+enum : int { Light = 8, Sparkle = 12, Miss = 13, Spark = 14, LargeDigits = 17, Digits = 28 };
+}
+
+Colour Dimmed(Colour colour, float by) {
+    const auto channel = [by](int value) {
+        return static_cast<std::uint8_t>(std::clamp(static_cast<float>(value) * by, 0.f, 255.f));
+    };
+    return {channel(colour.red), channel(colour.green), channel(colour.blue)};
+}
+Colour WithAlpha(Colour colour, float opacity) {
+    colour.alpha = static_cast<std::uint8_t>(std::clamp(opacity, 0.f, 1.f) * 255);
+    return colour;
+}
+
+// The light that an effect throws on the ground.
+Colour LightOf(int glow) {
+    switch (glow) {
+    case 0:
+        return Argb(0xFF202080);
+    case 1:
+        return Argb(0xFF804040);
+    case 3:
+        return Argb(0xFF9C7040);
+    case 4:
+        return Argb(0xFF206420);
+    case 5:
+        return Argb(0xFF944040);
+    case 100:
+        return Argb(0xFF808080);
+    default:
+        return Argb(0xFF208020);
+    }
+}
+
+// What stands round somebody gets redder with the level.
+Colour TintOf(const ActiveEffect& effect) {
+    switch (effect.glow) {
+    case NoGlow:
+    case 64:
+        return White;
+    case 3:
+        return Argb(0xFFADFF2F);
+    case 8:
+        return Argb(0xFFEE82EE);
+    case 66:
+        return Argb(0xFF0A0A0A);
+    default:
+        const auto less = [&](int from) {
+            return static_cast<std::uint8_t>(std::clamp(from - 5 * effect.level, 0, 255));
+        };
+        return {255, less(160), less(128)};
+    }
+}
+
+Box Around(PointF middle, float width, float height) {
+    return {middle.x - width / 2, middle.y - height / 2, width, height};
+}
+constexpr float PoolWidth = 256, PoolHeight = 153.6f; // of light, on the ground
+
+float OpacityOf(const char_type& character) {
+    return character.fade.running() ? static_cast<float>(character.fade.alpha) / 255 : 1;
+}
+
+} // namespace
+
+EffectPainter::EffectPainter(World& world, const ImgProcess& textures, Places& places)
+    : m_world{world}, m_textures{textures}, m_places{places, *this} {
+    m_places.Attach({
+        {LoadingPlace::Effects,
+         [](EffectPainter& self) { self.m_world.effects.create_effect(self.m_world.files); }},
+        {ZonePlace::Effects, [](EffectPainter& self) { self.m_world.effects.ClearEffectInstances(true); }},
+        {ResetPlace::Notices, [](EffectPainter& self) { self.m_world.effects.Clear(); }},
+        {CharacterPlace::Overlays, &EffectPainter::DrawUnder},
+        {CharacterPlace::Attachments, &EffectPainter::DrawOver},
+        {ScenePlace::Effects, &EffectPainter::DrawParticles},
+        {ScenePlace::LastEffects, &EffectPainter::DrawDamageTexts},
+        {DrawPlace::ScreenEffects, &EffectPainter::DrawInTheSky},
+    });
+}
+
+PointF EffectPainter::OnScreen(PointF place) const {
+    const Point camera = m_world.view.camera;
+    return place - PointF{static_cast<float>(camera.x), static_cast<float>(camera.y)};
+}
+
+void EffectPainter::DrawUnder(const RenderTarget& view, const DrawObject& who) {
+    const char_type& character = *who.character;
+    const PointF foot = FootOf(character, {});
+    for (const Overlay& overlay : m_world.effects.overlays())
+        if (overlay.owner == character.id()) DrawOverlay(view, overlay, foot);
+    for (std::size_t place = 0; place < character.effects.eff_pos.size(); ++place)
+        if (const auto* effect = m_world.effects.Of(character, place))
+            if (effect->row->kind == EffectKind::Under)
+                DrawStanding(view, *effect, foot, OpacityOf(character));
+}
+
+void EffectPainter::DrawOver(const RenderTarget& view, const DrawObject& who) {
+    const char_type& character = *who.character;
+    const PointF foot = FootOf(character, {});
+    for (std::size_t place = 0; place < character.effects.eff_pos.size(); ++place) {
+        const auto held = character.effects.eff_pos[place];
+        if (held >= 1 && held <= 8) DrawSmall(view, who, static_cast<int>(held));
+        const auto* effect = m_world.effects.Of(character, place);
+        if (!effect) continue;
+        switch (effect->row->kind) {
+        case EffectKind::Attached:
+            DrawAttached(view, *effect, foot, OpacityOf(character));
+            break;
+        case EffectKind::Flying:
+            DrawFlying(view, *effect, foot);
+            break;
+        case EffectKind::Over:
+            DrawStanding(view, *effect, foot, OpacityOf(character));
+            break;
+        case EffectKind::Under:
+        case EffectKind::OnScreen:
+            break;
+        }
+    }
+}
+
+const ImgRecord* EffectPainter::FrameOf(const ActiveEffect& effect) const {
+    const auto* look = m_world.effects.files.Find(effect.picture);
+    const bool still = effect.row->kind == EffectKind::Flying && effect.effect != 126;
+    const int frame = still ? std::min(effect.frame, 0) : effect.frame;
+    if (!look || frame < 0 || frame >= std::ssize(look->frames)) return nullptr;
+    return &look->frames[static_cast<std::size_t>(frame)];
+}
+
+void EffectPainter::DrawFrame(const RenderTarget& view, const ActiveEffect& effect, PointF middle,
+                              Colour colour) {
+    if (const auto* frame = FrameOf(effect))
+        m_pictures.Draw(view, Around(middle, effect.width, effect.height), *frame,
+                        {.colour = view.quads() ? colour : White});
+}
+
+void EffectPainter::DrawLight(const RenderTarget& view, const Box& box, Colour colour) {
+    if (view.quads())
+        m_pictures.Draw(view, box, m_textures.Getdata(Textures::Light),
+                        {.colour = colour, .blend = Blend::Glow});
+}
+
+void EffectPainter::DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot,
+                                 float opacity) {
+    if (!FrameOf(effect)) return;
+    const PointF middle = foot + effect.at;
+    const Colour colour = WithAlpha(effect.tint, effect.opacity() * opacity);
+    DrawFrame(view, effect, middle, colour);
+    if (effect.glow == NoGlow || !view.quads()) return;
+    const bool onGround = effect.glow < 3 || effect.glow == 100;
+    const PointF lower = middle + PointF{0, effect.at.y / 5 - effect.at.y};
+    DrawLight(view,
+              onGround ? Around(foot, PoolWidth, PoolHeight) : Around(lower, effect.width, effect.height),
+              Dimmed(LightOf(effect.glow), CurveAt(effect.curve, effect.frame, effect.frames)));
+    DrawFrame(view, effect, middle, colour);
+}
+
+void EffectPainter::DrawFlying(const RenderTarget& view, const ActiveEffect& effect, PointF target) {
+    constexpr float Height = 40; // above the ground
+    const auto* frame = FrameOf(effect);
+    if (!frame || !frame->pixels || frame->kind == ImageKind::Block) return;
+    const PointF middle = OnScreen(effect.at) - PointF{0, Height};
+    if (effect.glow != NoGlow) DrawLight(view, Around(target, PoolWidth, PoolHeight), LightOf(effect.glow));
+    draw_texture_quad_rotated(
+        view, Around(middle, effect.width, effect.height), *frame, effect.turned,
+        {.colour = WithAlpha(White, static_cast<float>(effect.alpha) / 255), .filter = Filter::Linear});
+}
+
+void EffectPainter::DrawStanding(const RenderTarget& view, const ActiveEffect& effect, PointF foot,
+                                 float opacity) {
+    const bool toggled = effect.effect == 338 || effect.effect == 2013;
+    const bool needsQuads = effect.effect == 310 || effect.effect == 311;
+    if ((toggled && !effect.toggled) || (needsQuads && !view.quads())) return;
+    DrawFrame(view, effect, foot + effect.at,
+              WithAlpha(TintOf(effect), static_cast<float>(effect.alpha) / 255 * opacity));
+}
+
+void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
+    const RenderTarget view = screen.Clipped(GameView);
+    for (const ActiveEffect& effect : m_world.effects.all()) {
+        if (effect.effect == 0 || effect.row->kind != EffectKind::OnScreen || !FrameOf(effect)) continue;
+        constexpr float Halo = 128;
+        const PointF middle = OnScreen(effect.at);
+        DrawLight(view, Around(middle, effect.width + Halo, effect.height + Halo),
+                  Dimmed(effect.tint, CurveAt(effect.curve, effect.frame, effect.frames) / 2));
+        DrawFrame(view, effect, middle, effect.tint);
+    }
+    m_pictures.Tidy();
+}
+
+void EffectPainter::DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot) {
+    constexpr Milliseconds Interval = 100;
+    constexpr float Scale = 1.8f;
+    const auto& looks = m_world.effects.files.group(EffectFiles::Overlays);
+    const auto number = static_cast<std::size_t>(overlay.kind - 1);
+    if (number >= looks.size() || looks[number].frames.empty()) return;
+    const auto& frames = looks[number].frames;
+    const auto& frame = frames[(m_world.now() - overlay.since) / Interval % frames.size()];
+    const PointF middle = foot - PointF{0, overlay.kind == 3 ? 70.f : 40.f};
+    m_pictures.Draw(view,
+                    Around(middle, static_cast<float>(frame.size.width) * Scale,
+                           static_cast<float>(frame.size.height) * Scale),
+                    frame);
+}
+
+void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, int small) {
+    constexpr int Frames[] = {0, 0, 1, 1, 2, 2, 3, 3, 4, 4, 5, 5, 5, 6, 6, 6, 7, 7};
+    constexpr Box Places[] = {{70, 160, 140, 256},  {66, 160, 140, 256}, {90, 194, 180, 300},
+                              {70, 160, 140, 256},  {70, 160, 140, 256}, {100, 180, 200, 256},
+                              {100, 170, 200, 256}, {100, 170, 200, 256}};
+    const auto* look = m_world.effects.files.FindEffectGroup(small - 1);
+    const int step = m_world.effects.smallStep(small);
+    const auto number = static_cast<std::size_t>(Frames[step]);
+    if (!look || number >= look->frames.size()) return;
+    const auto& place = Places[small - 1];
+    const PointF foot = FootOf(*who.character, {});
+    const Box box{foot.x - place.x, foot.y - place.y, place.width, place.height};
+    const float strength = step == 0 ? 0.6f : 1;
+    const Colour colour = view.quads() ? WithAlpha(White, 160.f / 255 * strength) : White;
+    m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
+    if (!view.quads()) return;
+    DrawLight(view, Around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), strength));
+    if (who.picture->sprite) put_rle_sprite(view, who.at, *who.picture->sprite);
+    m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
+}
+
+void EffectPainter::DrawParticles(const RenderTarget& view) {
+    const auto shine = [&](PointF middle, float size, int texture, Colour colour) {
+        m_pictures.Draw(view, Around(middle, size, size), m_textures.Getdata(texture),
+                        {.colour = colour, .blend = Blend::Glow});
+    };
+    for (const Particle& particle : m_world.effects.particles.all()) {
+        if (m_world.now() < particle.starts) continue;
+        const float light = static_cast<float>(std::clamp(particle.alpha, 0, 255)) / 255;
+        if (particle.use == Particle::Spark) {
+            const auto* owner = m_world.characters.find_char_index(particle.owner);
+            if (!owner) continue;
+            const int picture = particle.life / 4 % 3;
+            shine(FootOf(*owner, {}) + particle.at, 16, Textures::Spark + picture, Dimmed(White, light));
+            continue;
+        }
+        const PointF middle = OnScreen(particle.at);
+        if (particle.kind == 10)
+            shine(middle + PointF{0, 10}, 40, Textures::Sparkle, Dimmed(White, light));
+        else
+            shine(middle, 32, Textures::Sparkle,
+                  Dimmed(particle.kind == 0 ? Argb(0xFFFF0000) : Argb(0xFF0000FF), light));
+        shine(middle, 32, Textures::Sparkle, Dimmed(White, light));
+    }
+}
+
+void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
+    struct Look {
+        int kind;
+        Colour colour;
+        int digits;
+        std::string_view before;
+    };
+    constexpr Look Looks[] = {
+        {0, White, Textures::LargeDigits, ""},
+        {1, Argb(0xFFFF4020), Textures::LargeDigits, ""},
+        {2, Argb(0xFFFF8000), Textures::Digits, ":"},
+        {3, Argb(0xFFFFC040), Textures::Digits, "::"},
+        {4, Argb(0xFFFFC040), Textures::Digits, ":::"},
+        {5, Argb(0xFFFFC040), Textures::Digits, "::::"},
+        {9, Argb(0xFFFF80E1), Textures::Digits, ""},
+        {10, Argb(0xFF40FF40), Textures::Digits, ""},
+        {DamageText::Falling, Argb(0xFFFFAEC9), Textures::LargeDigits, ""},
+        {DamageText::Drifting, Argb(0xFF0000FF), Textures::LargeDigits, ":"},
+    };
+    for (const DamageText& text : m_world.effects.particles.texts()) {
+        if (m_world.now() < text.starts) continue;
+        const float opacity = static_cast<float>(text.alpha) / 255;
+        const PointF middle = OnScreen(text.at);
+        const auto draw = [&](const Box& box, int texture, Colour colour) {
+            draw_texture_quad(view, box, m_textures.Getdata(texture),
+                              {.colour = WithAlpha(colour, opacity), .filter = Filter::Linear});
+        };
+        if (text.kind == DamageText::Missed) {
+            const auto [width, height] = m_textures.Getdata(Textures::Miss).size;
+            draw(Around(middle, static_cast<float>(width) / 2, static_cast<float>(height) / 2),
+                 Textures::Miss, White);
+            continue;
+        }
+        const auto* look = std::ranges::find(Looks, text.kind, &Look::kind);
+        if (look == std::end(Looks)) look = Looks;
+        const auto signs = std::string{look->before} + std::to_string(text.value);
+        const float step = text.scale * 0.7f;
+        float x = middle.x - step * static_cast<float>(signs.size()) / 2;
+        for (const char sign : signs) {
+            draw({x, middle.y - text.scale, text.scale, text.scale * 1.4f}, look->digits + sign - '0',
+                 look->colour);
+            x += step;
+        }
+    }
+}

@@ -1,0 +1,34 @@
+#pragma once
+// Shows the effects of the world: under and over each character, and over all of them.
+
+#include "Graphic/KeptPictures.h"
+#include "Places/PlaceHooks.h"
+#include "World/DrawObjects.h"
+
+class EffectPainter {
+public:
+    // The textures are those that quads are covered with, by number.
+    EffectPainter(World& world, const ImgProcess& textures, Places& places);
+
+private:
+    void DrawUnder(const RenderTarget& view, const DrawObject& who);
+    void DrawOver(const RenderTarget& view, const DrawObject& who);
+    void DrawParticles(const RenderTarget& view);
+    void DrawDamageTexts(const RenderTarget& view);
+    void DrawInTheSky(const RenderTarget& screen);
+
+    void DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot);
+    void DrawSmall(const RenderTarget& view, const DrawObject& who, int small);
+    void DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot, float opacity);
+    void DrawFlying(const RenderTarget& view, const ActiveEffect& effect, PointF target);
+    void DrawStanding(const RenderTarget& view, const ActiveEffect& effect, PointF foot, float opacity);
+    void DrawLight(const RenderTarget& view, const Box& box, Colour colour);
+    void DrawFrame(const RenderTarget& view, const ActiveEffect& effect, PointF middle, Colour colour);
+    const ImgRecord* FrameOf(const ActiveEffect& effect) const;
+    PointF OnScreen(PointF place) const;
+
+    World& m_world;
+    const ImgProcess& m_textures;
+    KeptPictures m_pictures;
+    PlaceHooks<EffectPainter> m_places; // last: the first to go
+};

@@ -1,0 +1,330 @@
+#include "World/Effects/Effects.h"
+
+#include "World/World.h"
+
+#include <cmath>
+#include <numbers>
+
+namespace {
+
+// Places of a character below this hold one of the small ones.
+constexpr std::uint32_t FirstPlace = 9;
+
+constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190;
+
+// Which of the states that hold somebody lets the effect go on.
+int GateOf(int effect) {
+    if (effect >= 144 && effect <= 147) return effect - 144;
+    return effect == 7008 || effect == 7009 ? effect - 7001 : -1;
+}
+
+bool EndsInTime(int standing) { return standing == 316 || standing == 327; }
+bool IsToggled(int standing) { return standing == 338 || standing == 2013; }
+
+// What the hero takes along into another zone.
+bool StaysWithHim(int effect) {
+    constexpr int Numbers[] = {99,  256, 310, 311, 312, 326, 338, 354,  363,  364, 421,
+                               422, 423, 427, 428, 429, 430, 431, 6003, 6038, 7002};
+    return std::ranges::binary_search(Numbers, effect);
+}
+
+} // namespace
+
+PointF FootOf(const char_type& character, Point camera) {
+    constexpr Point MiddleOfCell{CellSize.width / 2, CellSize.height / 2};
+    const Point at = character.screen() + character.anchor + MiddleOfCell + camera;
+    return {static_cast<float>(at.x), static_cast<float>(at.y)};
+}
+
+void Effects::create_effect(const ImageSource& source) {
+    Clear();
+    files.create_effect(source);
+}
+
+void Effects::spawn_effect(const EffectCall& call) {
+    const auto* row = FindEffectRow(call.effect);
+    const auto free = std::ranges::find(m_effects, 0, &ActiveEffect::effect);
+    if (!row || free == m_effects.end()) return;
+    char_type& by = call.by ? *call.by : call.on;
+    char_type& owner = call.effect == FromTheHit ? by : call.on;
+    Random& random = m_world.random;
+
+    int picture = call.effect;
+    if (picture == Burst) picture += random.Below(2);
+    if (picture == 240 || picture == 242) picture = Shot;
+    if (picture == 2015) picture = 2014;
+    if (picture == 258) picture = Firework;
+    const auto* look = files.Find(picture);
+    const int frames = row->frames != 0 ? row->frames : look ? static_cast<int>(look->frames.size()) : 0;
+    if (frames == 0) {
+        m_world.log.WriteOnce(call.effect, "effect %d has no pictures", picture);
+        return;
+    }
+
+    const auto measure = [&](const Measure& of) {
+        return of.Of(call.level, call.on.box.bottom - call.on.box.top);
+    };
+    ActiveEffect effect{
+        .effect = call.effect,
+        .owner = owner.id(),
+        .row = row,
+        .picture = picture,
+        .level = call.level,
+        .hits = call.hits,
+        .glow = call.effect == 7002 ? 5 * (call.level / 5) - 2 : row->glow,
+        .at = {measure(row->at.x) + call.aside, measure(row->at.y)},
+        .width = measure(row->size.width),
+        .height = measure(row->size.height),
+        .frame = row->flags & EffectRow::Waits ? -1 : 0,
+        .frames = frames,
+        .interval = row->interval != 0 ? row->interval : call.interval,
+        .stepped = m_world.now() + call.delay + (call.effect == 123 ? 1000 : 0),
+        .alpha = std::clamp(static_cast<int>(measure(row->alpha)), 0, 255),
+        .curve = !call.hits && row->flags & EffectRow::Missable ? Miss : row->curve,
+        .next = call.effect == 109 ? 235 : 0,
+        .gate = GateOf(call.effect),
+    };
+    if (row->kind == EffectKind::Flying) {
+        effect.at = effect.at + FootOf(by, m_world.view.camera);
+        effect.frame = -5;
+        effect.next = call.effect + 1;
+    }
+    if (row->kind == EffectKind::OnScreen) {
+        const int side = call.size > 0 ? call.size : 128 + random.Below(96);
+        constexpr Colour Tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
+        effect.width = effect.height = static_cast<float>(side);
+        effect.at = FootOf(call.on, m_world.view.camera) - PointF{0, 66 + effect.height / 2};
+        effect.alpha = 255;
+        effect.tint = call.size > 0 ? call.colour : Tints[random.Below(std::size(Tints))];
+    } else {
+        if (row->kind == EffectKind::Under || row->kind == EffectKind::Over)
+            RemoveCharEffect(call.effect, owner);
+        Hold(owner, *free);
+    }
+    *free = effect;
+    PlayItsSound(call, *row, by);
+
+    if (call.effect == FromTheHit)
+        for (const int interval : {80, 130, 170}) {
+            auto spark = call;
+            spark.effect = Sparks;
+            spark.interval = interval;
+            spawn_effect(spark);
+        }
+}
+
+void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by) {
+    const Point at = row.flags & EffectRow::Flat ? C_Sound::Flat : call.on.screen();
+    if (row.flags & EffectRow::OwnersSound) m_world.sounds.play_char_action_sounds(by);
+    if (row.flags & EffectRow::HisVoice) m_world.sounds.play_char_sound(call.on);
+    if (row.sound == 0) return;
+    if (row.flags & EffectRow::Restarts)
+        m_world.sound.RestartSound(row.sound, at);
+    else
+        m_world.sound.PlaySound(row.sound, at);
+}
+
+// Nobody has more than eight: the ninth ends the first.
+void Effects::Hold(char_type& character, ActiveEffect& effect) {
+    auto& places = character.effects.eff_pos;
+    std::size_t place = 0;
+    while (place < places.size() &&
+           (Of(character, place) || (places[place] != 0 && places[place] < FirstPlace)))
+        ++place;
+    if (place == places.size()) {
+        place = 0;
+        if (places[0] >= FirstPlace) m_effects[places[0] - FirstPlace] = {};
+    }
+    const auto held = FirstPlace + static_cast<std::uint32_t>(&effect - m_effects.data());
+    std::ranges::replace(places, held, 0u); // of one that has ended
+    places[place] = held;
+}
+
+const ActiveEffect* Effects::Of(const char_type& character, std::size_t place) const {
+    const auto held = character.effects.eff_pos[place];
+    if (held < FirstPlace) return nullptr;
+    const auto& effect = m_effects[held - FirstPlace];
+    const bool his =
+        effect.effect != 0 && effect.owner == character.id() && effect.row->kind != EffectKind::OnScreen;
+    return his ? &effect : nullptr;
+}
+
+bool Effects::HasAny(const char_type& character) const {
+    const auto& places = character.effects.eff_pos;
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if ((places[i] != 0 && places[i] < FirstPlace) || Of(character, i)) return true;
+    return false;
+}
+
+int Effects::playing() const {
+    return static_cast<int>(
+        std::ranges::count_if(m_effects, [](const ActiveEffect& effect) { return effect.effect != 0; }));
+}
+
+void Effects::spawn_emoticon(const char_type& on, int emoticon) {
+    struct Look {
+        float width, height, top;
+        int frames;
+    };
+    constexpr Look Looks[] = {{52, 36, -148, 10},
+                              {46, 30, -145, 10},
+                              {46, 30, -145, 8},
+                              {140, 140, -100, 11},
+                              {140, 140, -185, 12}};
+    static constexpr EffectRow Row{.first = 0,
+                                   .last = 0,
+                                   .kind = EffectKind::OnScreen,
+                                   .glow = NoGlow,
+                                   .at = {},
+                                   .size = {},
+                                   .frames = 0,
+                                   .interval = 250,
+                                   .alpha = 255,
+                                   .curve = Edge};
+    const int count = static_cast<int>(files.group(EffectFiles::Emoticons).size());
+    if (emoticon < 1 || emoticon > std::min(count, static_cast<int>(std::size(Looks)))) return;
+    const int number = EffectFiles::Emoticons * 1000 + emoticon - 1;
+    RemoveCharEffect(number, on);
+    const auto free = std::ranges::find(m_effects, 0, &ActiveEffect::effect);
+    if (free == m_effects.end()) return;
+    const auto& look = Looks[emoticon - 1];
+    *free = {.effect = number,
+             .owner = on.id(),
+             .row = &Row,
+             .picture = number,
+             .at = FootOf(on, m_world.view.camera) + PointF{0, look.top + look.height / 2},
+             .width = look.width,
+             .height = look.height,
+             .frames = look.frames,
+             .interval = Row.interval,
+             .stepped = m_world.now(),
+             .curve = Edge};
+}
+
+void Effects::AddCharEffect(char_type& character, int small) {
+    auto& places = character.effects.eff_pos;
+    for (std::size_t i = 0; i < places.size(); ++i)
+        if (!Of(character, i) && (places[i] == 0 || places[i] >= FirstPlace)) {
+            places[i] = static_cast<std::uint32_t>(small);
+            auto& shared = m_small[static_cast<std::size_t>(small)];
+            if (shared.stepped == 0) shared = {.step = 0, .stepped = m_world.now()};
+            return;
+        }
+}
+
+void Effects::Move() {
+    for (ActiveEffect& effect : m_effects) {
+        if (effect.effect == 0) continue;
+        if (auto* owner = m_world.characters.find_char_index(effect.owner))
+            Step(effect, *owner);
+        else
+            effect = {};
+    }
+    MoveSmall();
+    particles.Move(m_world);
+}
+
+void Effects::Step(ActiveEffect& effect, char_type& owner) {
+    const auto kind = effect.row->kind;
+    if (kind == EffectKind::Flying) return Fly(effect, owner);
+    const auto now = m_world.now();
+    if (now < effect.stepped + static_cast<Milliseconds>(effect.interval)) return;
+    effect.stepped = now;
+    ++effect.frame;
+
+    const bool attached = kind == EffectKind::Attached;
+    const bool over = effect.frame >= effect.frames;
+    if (effect.gate >= 0) {
+        if (owner.effects.status[static_cast<std::size_t>(effect.gate)] <= 0) return End(effect, owner);
+        if (over) effect.frame = 0;
+    } else if (attached && !effect.hits && effect.frame > 2) {
+        End(effect, owner);
+    } else if (attached && effect.effect == 109 && effect.frame == effect.frames - 10) {
+        spawn_effect({.effect = effect.next, .on = owner, .level = 15, .hits = effect.hits});
+    } else if (over) {
+        if (attached || kind == EffectKind::OnScreen || !effect.hits || EndsInTime(effect.effect))
+            return End(effect, owner);
+        effect.frame = 0;
+        if (IsToggled(effect.effect)) effect.toggled = false;
+    } else if (effect.effect == Sparks && effect.frame == 4) {
+        effect.interval = 30;
+    }
+}
+
+void Effects::Fly(ActiveEffect& effect, char_type& target) {
+    constexpr float Moment = 50; // milliseconds
+    const float pace = (effect.effect == 126 ? 20.f : 30.f) *
+                       std::min(static_cast<float>(m_world.clock.delta()) / Moment, 1.f);
+    const PointF way = FootOf(target, m_world.view.camera) - effect.at;
+    const float distance = std::hypot(way.x, way.y);
+    effect.turned = std::atan2(way.y, way.x) * 180 / std::numbers::pi_v<float>;
+    if (distance < 2 * pace) {
+        const ActiveEffect hit = effect;
+        effect = {};
+        return spawn_effect({.effect = hit.next, .on = target, .level = hit.level, .hits = hit.hits});
+    }
+    // Seen from above, what goes up or down the screen goes twice as far.
+    const float far = std::hypot(way.x, 2 * way.y);
+    effect.at = effect.at + PointF{way.x, way.y} * (pace / far);
+
+    const auto now = m_world.now();
+    if (now < effect.stepped + static_cast<Milliseconds>(effect.interval)) return;
+    effect.stepped = now;
+    if (++effect.frame >= effect.frames) effect.frame = 0;
+}
+
+// What was made only to show it goes with it.
+void Effects::End(ActiveEffect& effect, char_type& owner) {
+    const bool attached = effect.row->kind == EffectKind::Attached;
+    effect = {};
+    if (attached && IsLocalObject(owner.id()) && owner.id() >= CharacterTable::FirstLocalObject)
+        m_world.characters.reset_char(owner);
+}
+
+void Effects::MoveSmall() {
+    constexpr int LastStep = 17;
+    const auto now = m_world.now();
+    for (std::size_t small = 1; small < m_small.size(); ++small) {
+        auto& shared = m_small[small];
+        const auto* look = files.FindEffectGroup(static_cast<int>(small) - 1);
+        const auto interval = static_cast<Milliseconds>(look ? look->interval : 50);
+        if (shared.stepped == 0 || now < shared.stepped + interval) continue;
+        shared.stepped = now;
+        if (shared.step == 1) m_world.sound.PlaySound(259);
+        if (++shared.step <= LastStep) continue;
+        shared = {};
+        for (char_type& character : m_world.characters.all())
+            std::ranges::replace(character.effects.eff_pos, static_cast<std::uint32_t>(small), 0u);
+    }
+}
+
+void Effects::RemoveCharEffect(int effect, const char_type& character) {
+    for (ActiveEffect& other : m_effects)
+        if (other.effect == effect && other.owner == character.id()) other = {};
+}
+
+void Effects::RemoveEffectsOfOwner(std::uint32_t owner) {
+    for (ActiveEffect& effect : m_effects)
+        if (effect.owner == owner) effect = {};
+    std::erase_if(m_overlays, [owner](const Overlay& overlay) { return overlay.owner == owner; });
+}
+
+void Effects::ClearEffectInstances(bool keepStanding) {
+    for (ActiveEffect& effect : m_effects)
+        if (!keepStanding || !StaysWithHim(effect.effect)) effect = {};
+}
+
+void Effects::Clear() {
+    ClearEffectInstances(false);
+    m_overlays.clear();
+    m_small = {};
+    particles.ClearEffectPools();
+}
+
+void Effects::add_overlay_effect(const char_type& on, int kind, int level) {
+    if (m_overlays.size() < Most) m_overlays.push_back({on.id(), kind, level, m_world.now()});
+}
+
+void Effects::remove_overlay_kind(std::uint32_t owner) {
+    std::erase_if(m_overlays, [owner](const Overlay& overlay) { return overlay.owner == owner; });
+}

@@ -1,0 +1,64 @@
+#pragma once
+// Small lights that rise, and the numbers of hits. They keep their place in the zone.
+//
+//     particles.spawn_char_particles(world, hero, 10, 8);                   // eight white ones
+//     particles.add_damage_text(world, DamageText::Red, 120, wolf, 500); // half a second from now
+
+#include "Platform/Geometry.h"
+#include "Support/Clock.h"
+#include "World/CharacterId.h"
+
+#include <cstdint>
+#include <span>
+#include <vector>
+
+class char_type;
+class Random;
+struct World;
+
+struct Particle {
+    enum Use : std::uint8_t { Sparkle, Spark };
+    static constexpr int Most = 32; // of each use
+
+    Use use;
+    int kind = 0; // of a sparkle: 0 red, 10 white, else blue
+    std::uint32_t owner = NoCharacter;
+    PointF at; // in the zone; of sparks from their owner
+    PointF speed;
+    float size = 32, angle = 0;
+    int life = 0, alpha = 0;
+    Milliseconds starts = 0, stepped = 0; // before it starts it isn't seen
+};
+
+struct DamageText {
+    enum Kind { Plain = 0, Red = 1, Healed = 10, Missed = 13, Falling = 1818, Drifting = 1919 };
+
+    int kind, value;
+    PointF at; // in the zone
+    int alpha = 16;
+    float scale = 7;
+    int life = 0;
+    Milliseconds starts = 0, stepped = 0;
+};
+
+class Particles {
+public:
+    static constexpr std::size_t MostTexts = 32;
+
+    void spawn_char_particles(World& world, const char_type& on, int kind, int count);
+    void spawn_sparks(World& world, const char_type& on, int count);
+    // Above his head. The lower ones are drawn over those behind them.
+    void add_damage_text(World& world, int kind, int value, const char_type& over, Milliseconds delay = 0);
+
+    void Move(World& world); // with each frame
+    void ClearEffectPools() { m_particles.clear(), m_texts.clear(); }
+
+    std::span<const Particle> all() const { return m_particles; }
+    std::span<const DamageText> texts() const { return m_texts; }
+
+private:
+    void Start(World& world, Particle particle, int count, PointF (*scatter)(Random&));
+
+    std::vector<Particle> m_particles;
+    std::vector<DamageText> m_texts;
+};

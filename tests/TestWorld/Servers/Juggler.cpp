@@ -1,0 +1,65 @@
+// A juggler on the market: one light after the other round himself, and a glow under his feet that grows.
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Subjects.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct Juggler : Being {
+    static constexpr int Looks = 16; // like a village woman
+
+    Juggler() {
+        id = 4900;
+        place = {.zone = 0, .cell = {15, 44}};
+    }
+    std::uint32_t RecordId() const override { return id | 0x40000000; }
+    PacketWriter Appears() const override {
+        return PacketWriter{5, 0}
+            .u32(id)
+            .u16(Looks)
+            .u8(0)
+            .u16(place.cell.x)
+            .u16(place.cell.y)
+            .u8(place.direction)
+            .u8(0)
+            .name(FromUtf8("杂耍艺人"))
+            .upTo(36);
+    }
+    PacketWriter Steps() const override { return Turns(); } // she stays where she is
+    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(place.direction); }
+    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
+};
+
+struct Show {
+    Game& game;
+    Juggler juggler{};
+    int trick = 0;
+    int power = 0;
+
+    explicit Show(Game& itsGame) : game{itsGame} {
+        juggler.place = game.RoomNear(juggler.place);
+        if (!game.ground.HasRoom(juggler.place.zone, juggler.place.cell)) return;
+        game.Enter(juggler);
+        Next();
+    }
+
+    void Next() {
+        // What a quest can ask for, and at which of its ends.
+        constexpr int Tricks[][2] = {{1, 0},  {2, 0},  {4, 0},  {12, 0}, {14, 3}, {5, 0},  {16, 0},
+                                     {19, 0}, {20, 3}, {23, 3}, {31, 3}, {26, 0}, {34, 3}, {6, 0}};
+        const auto [code, phase] = Tricks[static_cast<std::size_t>(trick)];
+        game.Tell(juggler, PacketWriter{85, 116}.u32(juggler.RecordId()).u16(code).u16(phase));
+        trick = (trick + 1) % static_cast<int>(std::size(Tricks));
+        if (trick % 3 == 0) {
+            power = (power + 3) % 17;
+            game.Tell(juggler, PacketWriter{6, 0}.u32(juggler.RecordId()).u32(0).u32(power).u32(1));
+        }
+        game.loop.After(2s, [this] { Next(); });
+    }
+};
+
+} // namespace
+
+void ServeJuggler(Game& game) { game.Its<Show>(game); }

@@ -1,0 +1,230 @@
+#include "TestWorld/ServerDouble.h"
+#include "TestWorld/SoundTest.h"
+#include "World/Effects/EffectOrders.h"
+
+using testing::ElementsAre;
+using testing::Gt;
+using testing::IsEmpty;
+using testing::Lt;
+
+namespace {
+
+// Effects with so many pictures each, in the newer layout.
+ByteWriter Pictures(int effects, int frames) {
+    ByteWriter out;
+    out.u8(0xFA).zeros(32).i32(effects);
+    for (int effect = 0; effect < effects; ++effect) {
+        out.u8(80).u8(static_cast<std::uint64_t>(frames)).shortText("name");
+        for (int frame = 0; frame < frames; ++frame) out.u8(2).u16(1).u16(1).u32(1).u32(0x102030FF);
+    }
+    return out;
+}
+
+// Two people, and of all sounds only one can be heard.
+struct Fight : SoundTest {
+    ServerDouble server;
+    GameData data;
+    TextDeal texts;
+    ImageSource pictures{files.folder, PixelDepth::Rgb888};
+    SpriteSets sprites{pictures, 0};
+    C_Sound sound{device.get(), files.folder, frame, random, option, switches};
+    World world{{pictures, data, sprites, sound, frame, random, files.log, texts}};
+    EffectOrders orders{world, server.net};
+    char_type& mei = Enter(7, {100, 300});
+    char_type& wolf = Enter(8, {700, 350});
+
+    explicit Fight(int audible = -1) {
+        Pass(1000);
+        ByteWriter list;
+        list.zeros(33).i32(330);
+        for (int effect = 0; effect < 330; ++effect)
+            list.i32(1).shortText(files.folder.Unmask(effect == audible ? "hit.dat" : "none.dat"));
+        files.Write("data\\ext\\SoundLoadingList.dat", list);
+        files.Write("hit.dat", EncodeSound(Tone(1000)));
+        sound.LoadSounds();
+        files.Write("data\\ext\\martial_04.dat", Pictures(200, 4));
+        world.effects.create_effect(pictures);
+    }
+    void TestBody() override {}
+
+    char_type& Enter(std::uint32_t id, Point at) {
+        char_type& character = *world.characters.Enter(id);
+        world.characters.PlaceOnScreen(character, at);
+        return character;
+    }
+    void Play(int ms) {
+        for (; ms > 0; ms -= 20) {
+            Pass(20);
+            world.effects.Move();
+        }
+    }
+    std::vector<int> Playing() {
+        std::vector<int> numbers;
+        for (const auto& effect : world.effects.all())
+            if (effect.effect != 0) numbers.push_back(effect.effect);
+        return numbers;
+    }
+};
+
+TEST(EffectsTest, PlayFromTheirSoundToTheirEnd) {
+    struct Case {
+        const char* what;
+        int effect, sound;
+        bool hits;
+        int lasts; // in milliseconds
+        std::vector<int> then;
+        int ends = 0; // after so many more; 0: it never does
+    };
+    const Case cases[] = {
+        {"a hit", 54, 162, true, 600, {}, 100},
+        {"a miss shows three pictures", 54, 162, false, 200, {}, 100},
+        {"an arrow flies, then strikes", 66, 196, true, 900, {67}, 600},
+        {"a glow on the ground for a moment", 327, 205, true, 180, {}, 100},
+        {"one for as long as it is wanted", 312, -1, true, 5000, {312}},
+        {"a firework", 257, 290, true, 900, {}, 200},
+    };
+    for (const auto& [what, effect, sound, hits, lasts, then, ends] : cases) {
+        SCOPED_TRACE(what);
+        Fight fight{sound};
+        fight.world.effects.spawn_effect(
+            {.effect = effect, .on = fight.wolf, .by = &fight.mei, .hits = hits});
+        if (sound >= 0) EXPECT_THAT(fight.Listen(50).both(), Gt(0.01));
+        fight.Play(lasts);
+        EXPECT_THAT(fight.Playing(), ElementsAre(effect));
+        fight.Play(200);
+        EXPECT_EQ(fight.Playing(), then);
+        fight.Play(ends);
+        if (ends > 0) EXPECT_THAT(fight.Playing(), IsEmpty());
+    }
+}
+
+TEST(EffectsTest, AHundredFightsOutOfSightLeaveNothing) {
+    Fight fight;
+    auto& effects = fight.world.effects;
+    fight.world.characters.PlaceOnScreen(fight.mei, {9000, 9000});
+    fight.world.characters.PlaceOnScreen(fight.wolf, {9400, 9100});
+    for (int i = 0; i < 100; ++i) {
+        for (int effect : {50, 55, 58, 66, 96, 109, 126, 240, 257, 6006, 44444})
+            effects.spawn_effect({.effect = effect, .on = fight.wolf, .by = &fight.mei, .level = i % 20});
+        fight.Play(100);
+        EXPECT_THAT(effects.playing(), Lt(Effects::Most));
+    }
+    fight.Play(10'000);
+    EXPECT_THAT(fight.Playing(), IsEmpty());
+    EXPECT_FALSE(effects.HasAny(fight.wolf));
+}
+
+TEST(EffectsTest, NobodyHasMoreThanEight) {
+    Fight fight;
+    auto& effects = fight.world.effects;
+    for (int effect = 92; effect <= 100; ++effect) effects.spawn_effect({.effect = effect, .on = fight.wolf});
+    EXPECT_THAT(fight.Playing(), ElementsAre(93, 94, 95, 96, 97, 98, 99, 100));
+    fight.world.characters.reset_char(fight.wolf);
+    EXPECT_THAT(fight.Playing(), IsEmpty());
+}
+
+TEST(EffectsTest, SmallOnesEndForEverybody) {
+    Fight fight;
+    auto& effects = fight.world.effects;
+    for (auto* who : {&fight.mei, &fight.wolf}) effects.AddCharEffect(*who, 8);
+    fight.Play(500);
+    EXPECT_TRUE(effects.HasAny(fight.mei) && effects.HasAny(fight.wolf));
+    fight.Play(1000);
+    EXPECT_FALSE(effects.HasAny(fight.mei) || effects.HasAny(fight.wolf));
+}
+
+TEST(EffectsTest, WhatWasMadeForAnEffectGoesWithIt) {
+    Fight fight;
+    auto& object = *fight.world.characters.alloc_local_char({5, 5});
+    fight.world.effects.spawn_effect({.effect = 54, .on = object});
+    fight.Play(1000);
+    EXPECT_FALSE(object.live());
+    EXPECT_TRUE(fight.wolf.live());
+}
+
+TEST(EffectsTest, SomeStayWithTheHeroInAnotherZone) {
+    Fight fight;
+    auto& effects = fight.world.effects;
+    for (int effect : {96, 312}) effects.spawn_effect({.effect = effect, .on = fight.mei});
+    effects.ClearEffectInstances(true);
+    EXPECT_THAT(fight.Playing(), ElementsAre(312));
+}
+
+TEST(EffectsTest, QuestsAskForThem) {
+    struct Case {
+        int code, phase;
+        std::vector<int> effects;
+    };
+    const Case cases[] = {{1, 0, {97}},        {2, 3, {98}}, {5, 0, {101}},
+                          {6, 0, {123}},       {6, 2, {}},   {14, 0, {316, 111, 114}},
+                          {14, 3, {119, 114}}, {14, 1, {}},  {20, 3, {119, 122}},
+                          {25, 3, {119, 193}}, {99, 0, {}}};
+    for (const auto& [code, phase, effects] : cases) {
+        Fight fight;
+        fight.server.Says(PacketWriter{85, 116}.u32(8).u16(code).u16(phase));
+        EXPECT_EQ(fight.Playing(), effects) << code << ' ' << phase;
+    }
+}
+
+TEST(EffectsTest, PowerGlowsUnderHim) {
+    Fight fight;
+    const auto power = [&](int type, int value) {
+        fight.server.Says(PacketWriter{6, 0}.u32(8).u32(0).u32(type).u32(value));
+        std::vector<std::pair<int, int>> glows;
+        for (const auto& overlay : fight.world.effects.overlays())
+            glows.emplace_back(overlay.kind, overlay.level);
+        return glows;
+    };
+    EXPECT_THAT(power(4, 1), ElementsAre(std::pair{1, 4}));
+    EXPECT_THAT(power(9, 1), ElementsAre(std::pair{3, 3}));
+    EXPECT_THAT(power(9, 0), IsEmpty());
+}
+
+TEST(EffectsTest, NumbersRiseAndFade) {
+    Fight fight;
+    auto& particles = fight.world.effects.particles;
+    particles.add_damage_text(fight.world, DamageText::Red, 120, fight.wolf, 500);
+    particles.add_damage_text(fight.world, DamageText::Missed, 0, fight.wolf);
+    const float from = particles.texts()[0].at.y;
+    fight.Play(480);
+    ASSERT_EQ(particles.texts().size(), 2);
+    EXPECT_EQ(particles.texts()[0].at.y, from);
+    EXPECT_THAT(particles.texts()[1].at.y, Lt(from - 20));
+    fight.Play(2000);
+    EXPECT_THAT(particles.texts(), IsEmpty());
+}
+
+TEST(EffectFilesTest, ReadBothLayouts) {
+    TestFolder test;
+    const ImageSource source{test.folder, PixelDepth::Rgb565};
+    ByteWriter old;
+    old.zeros(18).u16(2).u8(0).u8(2);
+    old.u8(0).u16(9).u16(9).zeros(4).u8(0).u32(77); // holds no pixels, whatever it says
+    old.u8(3).u16(1).u16(2).i16(-5).i16(6).u8(2).u32(8).u32(0x102030FF).u32(0);
+    old.u8(0).u8(0);
+    test.Write("a.dat", old);
+    const auto group = load_effect(source, "a.dat");
+    ASSERT_TRUE(group);
+    ASSERT_EQ(group->size(), 2);
+    const auto& frame = group->front().frames.at(1);
+    EXPECT_EQ(frame.offset, (Point{-5, 6}));
+    EXPECT_EQ(frame.pixels->row<std::uint32_t>(0)[0], 0xFF102030);
+
+    test.Write("b.dat", Pictures(3, 2));
+    const auto newer = load_effect2(source, "b.dat");
+    ASSERT_TRUE(newer);
+    ASSERT_EQ(newer->size(), 3);
+    EXPECT_EQ(newer->at(2).interval, 80);
+    EXPECT_THAT(test.log.lines, IsEmpty());
+
+    test.Write("none.dat", ByteWriter{}.u8(0xFA).zeros(32).i32(-1));
+    EXPECT_THAT(load_effect2(source, "none.dat"), testing::Optional(IsEmpty()));
+    test.Write("cut.dat", ByteWriter{}.u8(0xFA).zeros(32).i32(1).u8(80).u8(2).u8(0).u8(2).u16(1));
+    EXPECT_FALSE(load_effect2(source, "cut.dat"));
+    test.Write("other.dat", old);
+    EXPECT_FALSE(load_effect2(source, "other.dat"));
+    EXPECT_FALSE(load_effect(source, "missing.dat"));
+    EXPECT_EQ(test.log.lines.size(), 3);
+}
+
+} // namespace
