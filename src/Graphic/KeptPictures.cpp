@@ -26,7 +26,8 @@ std::vector<Between> Places(int from, int to) {
 
 } // namespace
 
-KeptPictures::Kept KeptPictures::Scale(const ImgRecord& picture, Size size, bool light) {
+KeptPictures::Kept KeptPictures::Scale(const ImgRecord& picture, Size size, Use use) {
+    const bool light = use != Use::Cover;
     constexpr int Gap = 2 * ReadAhead; // shorter ones cost less than a new run
     const PixelBuffer& source = *picture.pixels;
     Kept kept{picture.pixels, PixelBuffer{size, PixelDepth::Rgb888}, {}};
@@ -43,7 +44,7 @@ KeptPictures::Kept KeptPictures::Scale(const ImgRecord& picture, Size size, bool
             const Texel own = MixTexels(MixTexels(upper[i], upper[j], part, light),
                                         MixTexels(lower[i], lower[j], part, light), line.part, light);
             scaled[static_cast<std::size_t>(x)] = own;
-            if (light ? own == Black.argb() : own >> 24 == 0) continue;
+            if (use == Use::Light ? own == Black.argb() : use == Use::Cover && own >> 24 == 0) continue;
             if (x - end >= Gap) kept.runs.push_back({x, y, 0});
             end = x + 1;
             kept.runs.back().count = end - kept.runs.back().x;
@@ -61,14 +62,16 @@ void KeptPictures::Draw(const RenderTarget& target, const Box& box, const ImgRec
     const Rect clip = Intersection(target.clip(), place);
     if (size.empty() || clip.empty()) return;
 
-    const bool light = style.blend != Blend::Alpha;
-    const Key key{picture.pixels.get(), size.width, size.height, light};
+    const auto use = style.blend == Blend::Alpha ? Use::Cover
+                     : style.colour.alpha == 255 ? Use::Light
+                                                 : Use::DimmingLight;
+    const Key key{picture.pixels.get(), size.width, size.height, use};
     auto found = m_kept.find(key);
     if (found == m_kept.end()) {
         const auto pixels = static_cast<std::size_t>(size.width) * static_cast<std::size_t>(size.height);
         if (m_pixels + pixels > MostPixels) return draw_texture_quad(target, box, picture, style);
         m_pixels += pixels;
-        found = m_kept.emplace(key, Scale(picture, size, light)).first;
+        found = m_kept.emplace(key, Scale(picture, size, use)).first;
     }
     Kept& kept = found->second;
     kept.unused = 0;

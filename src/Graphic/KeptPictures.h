@@ -26,9 +26,10 @@ private:
         std::vector<Run> runs; // where it isn't empty
         int unused = 0;        // frames
     };
-    using Key = std::tuple<const PixelBuffer*, int, int, bool>;
+    enum class Use { Cover, Light, DimmingLight }; // the last changes what is under its black as well
+    using Key = std::tuple<const PixelBuffer*, int, int, Use>;
 
-    static Kept Scale(const ImgRecord& picture, Size size, bool light);
+    static Kept Scale(const ImgRecord& picture, Size size, Use use);
 
     std::map<Key, Kept> m_kept;
     std::size_t m_pixels = 0;
