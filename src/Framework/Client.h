@@ -102,6 +102,8 @@ struct Client {
     ItemDetail itemDetail{world, net, inhabitants.items.requests, ui};
     CharacterMenu characterMenu{places, ui, fonts, world};
 
+    ItemMoves moves{{.world = world, .requests = inhabitants.items.requests, .ui = ui}};
+
     // All features of the game.
     GameTools game{.places = places,
                    .net = net,
@@ -115,6 +117,7 @@ struct Client {
                    .itemRequests = inhabitants.items.requests,
                    .itemDetail = itemDetail,
                    .characterMenu = characterMenu,
+                   .moves = moves,
                    .requests = requests,
                    .quests = quests};
     Contents contents{game};

@@ -3,6 +3,7 @@
 // says so in src/CMakeLists.txt.
 
 #include "Attendance/Attendance.h"
+#include "Inventory/Belongings.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/MainBar/MainBar.h"
 #include "Play/WindowOrders.h"
@@ -15,6 +16,7 @@ struct Contents {
 
     MainBar mainBar{game};
     WindowOrders windowOrders{game};
+    Belongings belongings{game};
     ScreenshotReports screenshotReports{game};
     PlayTime playTime{game};
     WeekBuffReminder weekBuffs{game};

@@ -10,11 +10,11 @@
 #include "Places/PlaceHooks.h"
 #include "Play/CharacterMenu.h"
 #include "Play/Items/ItemDetail.h"
+#include "Play/Items/ItemMoves.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
 #include "Play/Requests.h"
 #include "Support/GameOption.h"
-#include "World/Items/ItemRequests.h"
 
 struct GameTools {
     Places& places;
@@ -29,6 +29,7 @@ struct GameTools {
     ItemRequests& itemRequests;
     ItemDetail& itemDetail;
     CharacterMenu& characterMenu; // on other players
+    ItemMoves& moves;
     Requests& requests;
     QuestSteps& quests;
 };

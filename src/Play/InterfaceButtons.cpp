@@ -15,7 +15,6 @@ constexpr ButtonLook Sized(ButtonLook look, int width, int height) {
 constexpr ButtonLook Close = Sized(Game(5, 0), 21, 21);
 constexpr ButtonLook Accept = Sized(Game(5, 3), 46, 35);
 constexpr ButtonLook Refuse = Sized(Game(5, 6), 46, 35);
-constexpr ButtonLook BagTab{"btn_game", 0, {46, 46, 46, 45}, {22, 30}};
 constexpr ButtonLook VolumeThumb{"btn_game", 2, {26, 26, 26, 26}};
 constexpr ButtonLook Quieter{"btn_game", 2, {9, 10, 11, 12}};
 constexpr ButtonLook Louder{"btn_game", 2, {13, 14, 15, 16}};
@@ -42,8 +41,6 @@ constexpr Row Rows[] = {
     { 18, ByPicture,  Thumb,                     1, {}, 0, -46, Track::Whole},
     // the minimap
     { 21, ByPicture,  Game(0, 26),               2},
-    // what is carried
-    { 39, {580, 185}, Area(35, 35),             30, {38, 38}, 5},
     // both sides of a trade
     { 69, {  9, 149}, Area(38, 36),             10, {38, 36}, 5},
     { 79, {  9,  29}, Area(38, 36),             10, {38, 36}, 5},
@@ -54,10 +51,6 @@ constexpr Row Rows[] = {
     { 92, {317, 282}, Sized(Game(0, 40), 50, 22)},
     { 93, {376, 282}, Sized(Game(0, 34), 50, 22)},
     { 94, {435, 282}, Sized(Game(0, 37), 50, 22)},
-    // a list of seven steps
-    { 98, {781, 184}, Sized(UpButton, 10, 10)},
-    { 99, {781, 400}, Sized(DownButton, 10, 10)},
-    {100, {781, 194}, Thumb,                     1, {}, 0, -196},
     // the options
     {266, ByPicture,  Game(2, 0)},
     {267, ByPicture,  Game(2, 3)},
@@ -84,7 +77,6 @@ constexpr Row Rows[] = {
     // the leaders
     {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
     // bags
-    {532, {668, 137}, BagTab,                    3, {26, 0}},
     {565, {521,  27}, Thumb,                     1, {}, 0, -110},
     // the shop
     {602, ByPicture,  Game(10, 246)},

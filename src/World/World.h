@@ -9,6 +9,7 @@
 #include "World/Effects/Effects.h"
 #include "World/Items/Items.h"
 #include "World/Items/Jewels.h"
+#include "World/Items/TimedBags.h"
 #include "World/Notices.h"
 #include "World/OwnCharData.h"
 #include "World/WorldView.h"
@@ -53,6 +54,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     OwnCharData own;
     Items items;
     Jewels jewels;
+    TimedBags bags;
     HeroQuestions ask;
     Effects effects{*this};
     WorldView view;
@@ -71,6 +73,7 @@ struct World : WorldServices { // stays where it is: everything holds it
         own = {};
         items.Clear();
         jewels = {};
+        bags.Clear();
         gauge = {};
         soundMode = 0;
     }

@@ -33,6 +33,7 @@ struct ExitMenuTest : testing::Test {
 
 TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
     auto& ui = screen.ui;
+    for (int bag : {532, 533}) ui.table.set_button(bag, {});
     ui.table.show_button(16, true);
     ui.table.show_button(532, true);
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);

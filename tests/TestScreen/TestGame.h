@@ -47,6 +47,7 @@ struct TestGame : EmptyWorld {
     QuestSteps quests{server.net, requests, places};
     ItemDetail itemDetail{world, server.net, inhabitants.items.requests, ui};
     CharacterMenu characterMenu{places, ui, screen.fonts, world};
+    ItemMoves moves{{.world = world, .requests = inhabitants.items.requests, .ui = ui}};
     GameTools tools{.places = places,
                     .net = server.net,
                     .world = world,
@@ -59,6 +60,7 @@ struct TestGame : EmptyWorld {
                     .itemRequests = inhabitants.items.requests,
                     .itemDetail = itemDetail,
                     .characterMenu = characterMenu,
+                    .moves = moves,
                     .requests = requests,
                     .quests = quests};
 

@@ -98,7 +98,9 @@ Picture DrawWindow(Size size);
 Picture DrawPanel(Size size); // a darker field inside a window: lists, edit boxes
 Picture DrawPaper(Size size); // letters, notices, quests: dark texts
 Picture DrawTitleBar(Size size);
-Picture DrawSlot(Size size);  // holds an item
+Picture DrawSlot(Size size); // holds an item
+// A window with hollows for what lies in it: items, numbers, words.
+Picture DrawBoard(Size size, const std::vector<Rect>& hollows);
 Picture DrawTrack(Size size); // of a scroll bar, or of a gauge
 Picture DrawGauge(Size size, Vec colour);
 

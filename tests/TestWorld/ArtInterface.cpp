@@ -157,6 +157,13 @@ Picture DrawSlot(Size size) {
     return canvas.picture();
 }
 
+Picture DrawBoard(Size size, const std::vector<Rect>& hollows) {
+    Canvas canvas{size};
+    canvas.draw(DrawWindow(size), {});
+    for (const Rect& hollow : hollows) canvas.draw(DrawSlot(hollow.size()), hollow.origin());
+    return canvas.picture();
+}
+
 Picture DrawMark(Mark mark, int size) {
     Canvas canvas{{size, size}};
     auto s = static_cast<float>(size);

@@ -6,6 +6,7 @@ namespace {
 
 std::vector<std::string_view> ExitTexts() {
     std::vector<std::string_view> texts(71);
+    texts[8] = "拿不下了：太重，或者没有空位。"; // on the ground
     texts.insert(texts.end(), {"要离开这个世界吗？", "与服务器的连接已经断开。", "服务器即将维护。", "请尽快",
                                "离开游戏。", "请注意", "休息。", "您已经", "玩了很久。", "$I您倒下了。",
                                "有人愿意救您。", " ", "接受之后，您将在原地复活。",

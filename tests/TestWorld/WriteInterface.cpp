@@ -153,6 +153,73 @@ Image OthersFrame() {
     return {canvas.picture(), Stored::Blended};
 }
 
+// Slots of 35 x 35, a step of 38 apart, with their rims.
+std::vector<Rect> SlotsAt(std::initializer_list<Point> places, Size grid = {1, 1}) {
+    std::vector<Rect> slots;
+    for (const Point at : places)
+        for (int row = 0; row < grid.height; ++row)
+            for (int column = 0; column < grid.width; ++column)
+                slots.push_back(Rect::at(at + Point{38 * column - 1, 38 * row - 1}, {37, 37}));
+    return slots;
+}
+
+// Where the hero's things lie: what he carries, its keys, a bag, his jewels, the four ways to sort.
+ImageGroup ItemPanels() {
+    ImageGroup panels(9, {Art::DrawPanel({30, 30}), Stored::Blended});
+    const auto set = [&](std::size_t number, Art::Picture picture) {
+        panels[number].picture = std::move(picture);
+    };
+
+    auto inventory = SlotsAt({{50, 12},
+                              {12, 50},
+                              {50, 50},
+                              {88, 50},
+                              {12, 88},
+                              {50, 88},
+                              {88, 88},
+                              {50, 126},
+                              {183, 69},
+                              {183, 107},
+                              {183, 31},
+                              {136, 50},
+                              {136, 88},
+                              {136, 12},
+                              {88, 12},
+                              {12, 12}});
+    for (const Rect& slot : SlotsAt({{10, 185}}, {5, 6})) inventory.push_back(slot);
+    inventory.push_back({46, 431, 148, 451});
+    set(0, Art::DrawBoard({230, 460}, inventory));
+    Art::Lettering letters;
+    for (std::size_t key = 0; key < 3; ++key)
+        set(2 + key, letters.draw(std::u32string{U'F', U'5' + char32_t(key)}, 11));
+    set(5, Art::DrawBoard({212, 100}, SlotsAt({{13, 13}}, {5, 2})));
+    set(6, Art::DrawBoard({230, 169}, SlotsAt({{11, 34},
+                                               {11, 77},
+                                               {187, 34},
+                                               {187, 77},
+                                               {11, 120},
+                                               {99, 34},
+                                               {99, 77},
+                                               {187, 120},
+                                               {143, 54},
+                                               {143, 97}})));
+    set(7, DrawWindow({88, 89}));
+    return panels;
+}
+
+// How many, for how much, and in which words.
+ImageGroup CountBoxes() {
+    Art::Lettering letters;
+    const auto box = [&](std::vector<Rect> fields, std::u32string_view says) {
+        Art::Canvas canvas{{201, 110}};
+        canvas.draw(Art::DrawBoard({201, 110}, fields), {});
+        canvas.draw(letters.draw(says, 14), {40, 57});
+        return Image{canvas.picture(), Stored::Blended};
+    };
+    return {box({{98, 54, 170, 76}}, U"数量"), box({{98, 30, 190, 52}, {98, 54, 170, 76}}, U"价钱"),
+            box({{32, 27, 170, 67}}, U"")};
+}
+
 // The backgrounds of the older windows, in 16 bits.
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
@@ -162,10 +229,11 @@ ByteWriter OldFrames() {
         for (bool woman : {false, true})
             for (int calling = 0; calling < 4; ++calling)
                 groups[2].push_back({Art::DrawFace(calling, woman, size), Stored::Blended});
+    groups[3] = ItemPanels();
     groups[5] = {frame({236, 142})}; // the exit menu
     groups[6] = {frame({229, 134})};
+    groups[10] = CountBoxes();
     groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};
-    groups[3].resize(std::max<std::size_t>(groups[3].size(), 9), groups[3].front());
     groups[3][1] = ItemDetailFrame();
     groups[3][8] = {Art::DrawItem({Art::ItemShape::Gem, 0x5FC09A, 0}, 28), Stored::Blended};
     groups[4] = {OthersFrame()};

@@ -1,7 +1,7 @@
 #pragma once
 // The lower edge of the game's screen: the main bar and the line for what the player says.
 
-#include "Play/GameTools.h"
+#include "Play/MainBar/Potions.h"
 
 class MainBar {
 public:
@@ -12,6 +12,7 @@ private:
     void OpenChatLine();
 
     Ui& m_ui;
+    Potions m_potions;
     Hook m_window;
     PlaceHooks<MainBar> m_places; // last: the first to go
 };

@@ -28,7 +28,7 @@ float Part(std::uint32_t value, std::uint32_t whole) {
 
 } // namespace
 
-WellPaper::WellPaper(Ui& ui, World& world)
+WellPaper::WellPaper(Ui& ui, World& world, Potions& potions)
     : window{ui,
              {.id = Id,
               .name = "", // its buttons have theirs in full
@@ -38,7 +38,8 @@ WellPaper::WellPaper(Ui& ui, World& world)
               .background = {"MainImage"},
               .at = {0, 459},
               .size = {800, 141}}},
-      m_world{world}, m_boards{ui.Picture({"MainImage", 0, 8}), ui.Picture({"MainImage", 0, 9})} {
+      m_world{world}, m_potions{potions}, m_boards{ui.Picture({"MainImage", 0, 8}),
+                                                   ui.Picture({"MainImage", 0, 9})} {
     const auto faces = ui.images.GetImage(Faces.set);
     if (faces && faces->count() > Faces.group &&
         faces->Getimgdata(Faces.group).count() >= Faces.number + FaceCount)
@@ -69,7 +70,10 @@ void WellPaper::AddButtons() {
     for (int i = 0; const auto& [panel, id] : Panels) {
         const Point at{672 + 31 * i, 20};
         Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // stays when the buttons are taken away
-        Buttons({{i, at, Game(3 * i), [this, panel, id] { TogglePanel(panel, id); }}});
+        Buttons(
+            {{i, at, Game(3 * i), [this, panel, id] { TogglePanel(panel, id); }, {.checked = [this, panel] {
+                  return m_ui.windows.IsPanelOpen(panel);
+              }}}});
         ++i;
     }
     // clang-format off
@@ -92,18 +96,22 @@ void WellPaper::AddButtons() {
         Buttons({{"WellPaper::MainF" + std::to_string(2 + i), Point{683, 101} + Point{step.x * i, 0},
                   Game(12 + 3 * i), [this] { m_ui.log.Print("Skill sets aren't built yet"); }}});
     Button("PremiumService::VIPOpen").SetEnable(false, m_ui.pointer.at); // until he has it
-    AddSlider(19, 136, 15, m_world.own.max_hit);
-    AddSlider(20, 628, 16, m_world.own.max_mana);
+    AddSlider(Potions::Gauge::Hit, 19, 136, 15, m_world.own.max_hit);
+    AddSlider(Potions::Gauge::Mana, 20, 628, 16, m_world.own.max_mana);
 }
 
 // From where on a vial is filled up by itself. While the pointer is there it says how much that is.
-void WellPaper::AddSlider(int number, int x, int picture, const std::uint32_t& maximum) {
-    constexpr int way = 104;
+void WellPaper::AddSlider(Potions::Gauge gauge, int number, int x, int picture,
+                          const std::uint32_t& maximum) {
+    constexpr int way = Potions::Highest;
     const ButtonImages images = m_ui.Pictures({"btn_game", 5, {picture, picture, picture, picture}});
     const ButtonRef slider = AddButton(
         number, {x, 1},
-        {.kind = ButtonKind::Slider, .size = images.size(), .images = images, .down = Track{.length = way}});
-    slider->SetScrollValue(Track::Whole);
+        {.kind = ButtonKind::Slider,
+         .size = images.size(),
+         .images = images,
+         .onClick = [this, gauge](button_type& b) { m_potions.Choose(gauge, b.down->start + way - b.at.y); },
+         .down = Track{.length = way}});
     const auto chosen = [slider = slider.get(), &maximum] {
         const int left = slider->down->start + way - slider->at.y;
         return left <= 1 ? 0 : std::uint64_t{maximum} * static_cast<unsigned>(left) / way;
@@ -124,6 +132,8 @@ void WellPaper::AddTexts() {
         {[&own] { return std::to_string(own.level); }, {48, 56}, Align::Left, style},
         {pair(own.hit, own.max_hit), {126, 73}, Align::Right, style},
         {pair(own.mana, own.max_mana), {126, 90}, Align::Right, style},
+        {[this] { return FoodCount(ItemType::HitFood); }, {155, 126}, Align::Centre, "$8"},
+        {[this] { return FoodCount(ItemType::ManaFood); }, {646, 126}, Align::Centre, "$8"},
     });
     HoverTexts({
         {{191, 124, 609, 137}, [&own] { return Sprintf(" %d %% ", own.info_byte); }},
@@ -140,7 +150,14 @@ void WellPaper::AddTexts() {
     name(Button("WellPaper::CharmOpen"), 21);
 }
 
+std::string WellPaper::FoodCount(std::uint32_t type) const {
+    return std::to_string(m_world.items[*TypeOf(type).worn].amount);
+}
+
 void WellPaper::DrawContent(const Canvas& canvas) {
+    for (const auto& [number, gauge] : {std::pair{19, Potions::Gauge::Hit}, {20, Potions::Gauge::Mana}})
+        if (button_type& slider = Button(number); slider.state != ButtonState::Pressed)
+            slider.at.y = slider.down->start + Potions::Highest - m_potions.place(gauge);
     const auto& hero = m_world.hero().identity;
     const auto face = static_cast<std::size_t>(hero.sex * Classes + hero.cls);
     if (face < m_faces.size()) canvas.Picture({7, 15}, m_faces[face]);

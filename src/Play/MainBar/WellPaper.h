@@ -6,13 +6,13 @@
 
 #include "Interface/CProgress.h"
 #include "Interface/Window.h"
-#include "World/World.h"
+#include "Play/MainBar/Potions.h"
 
 class WellPaper final : public window {
 public:
     static constexpr int Id = WindowId::WellPaper;
 
-    WellPaper(Ui& ui, World& world);
+    WellPaper(Ui& ui, World& world, Potions& potions);
 
     // What people say gets more room above the bar: each call goes on to one row, two, one and none again.
     void CycleExpand();
@@ -25,8 +25,9 @@ private:
 
     void AddGauges();
     void AddButtons();
-    void AddSlider(int number, int x, int picture, const std::uint32_t& maximum);
+    void AddSlider(Potions::Gauge gauge, int number, int x, int picture, const std::uint32_t& maximum);
     void AddTexts();
+    std::string FoodCount(std::uint32_t type) const;
 
     void Toggle(int id);
     void TogglePanel(Panel panel, int id);
@@ -43,6 +44,7 @@ private:
     };
 
     World& m_world;
+    Potions& m_potions;
     std::vector<Gauge> m_gauges;
     std::vector<ImgRecord> m_faces;    // of men by their class, then of women
     std::array<ImgRecord, 2> m_boards; // behind one row and two

@@ -19,7 +19,8 @@ enum class ItemPlace : std::uint8_t {
     // Somebody else's, which he is only shown.
     Viewed,
     PartnerOffer,
-    Count // further ones are lent: see Items::Lend
+    OnGround, // where nothing is kept for him
+    Count     // further ones are lent: see Items::Lend
 };
 
 constexpr bool IsBag(ItemPlace place) { return place >= ItemPlace::Bag1 && place <= ItemPlace::Bag3; }

@@ -50,14 +50,13 @@ struct Range {
     bool Has(Number number) const { return first <= number && number <= last; }
 };
 
-// Potions that he may drink where others are forbidden.
+} // namespace
+
 bool IsZoneExemptItem(const equip_data& item) {
     constexpr Range<std::uint32_t> Potions[] = {{42001, 42002}, {42625, 42634}};
     return item.type == ItemType::QuickItem &&
            std::ranges::any_of(Potions, [&](auto range) { return range.Has(item.serial); });
 }
-
-} // namespace
 
 std::optional<Refusal> is_equip_locked(const World& world, std::uint32_t type) {
     const bool changesTwice = (type == 23 || type == 24) && world.items[{ItemPlace::Worn, 10}].type == type;

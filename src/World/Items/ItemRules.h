@@ -11,6 +11,7 @@
 std::optional<Refusal> is_equip_locked(const World& world, std::uint32_t type);
 // Whether he may eat it, drink it or work with it.
 std::optional<Refusal> IsItemUseBlockedInZone(const World& world, const equip_data& item);
+bool IsZoneExemptItem(const equip_data& item); // potions that he may drink where others are forbidden
 // Some things are made for men, others for women.
 std::optional<Refusal> CheckItemSideRestriction(const World& world, std::uint32_t item);
 // All that he may or may not put on.

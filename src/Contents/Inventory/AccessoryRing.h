@@ -1,0 +1,12 @@
+#pragma once
+// The jewels that the hero wears, beside the inventory.
+
+#include "Interface/Window.h"
+#include "Play/GameTools.h"
+
+class AccessoryRing final : public window {
+public:
+    static constexpr int Id = WindowId::AccessoryRing;
+
+    AccessoryRing(Ui& ui, const GameTools& game);
+};

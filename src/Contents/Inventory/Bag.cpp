@@ -1,0 +1,19 @@
+#include "Inventory/Bag.h"
+
+#include "Play/Items/ItemPanels.h"
+
+Bag::Bag(Ui& of, const GameTools& game, int number)
+    : window{of,
+             {.id = WindowId::Bag1 + number,
+              .background = ItemPanel::Bag,
+              .at = {358, 160 + 100 * number},
+              .size = {212, 100}}} {
+    Slots(game.moves.SlotsOf(BagOf(number),
+                             {.at = {13, 13}, .options = {.count = 10, .step = {38, 38}, .columns = 5}}));
+}
+
+// The sort keys lie over the lowest one.
+void Bag::OnOpen(int) {
+    const auto keys = m_ui.windows.GetWindow(WindowId::InventorySortUI);
+    if (keys && keys->IsOpenFlag()) m_ui.windows.RaiseWindow(keys->id());
+}

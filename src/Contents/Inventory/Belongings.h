@@ -1,0 +1,25 @@
+#pragma once
+// What the player does with his things: the windows in which they lie, the keys that use them, and what falls
+// to the ground or is picked up there.
+
+#include "Inventory/FieldItems.h"
+#include "Inventory/HudItems.h"
+#include "Inventory/QuickItems.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+class Belongings {
+public:
+    explicit Belongings(const GameTools& game);
+
+private:
+    void RecvCharInfoTimedBag(PacketReader in);
+    void RecvCharInfoNewTimedBag(PacketReader in);
+
+    const GameTools& m_game;
+    QuickItems m_quickItems{m_game};
+    FieldItems m_fieldItems{m_game};
+    HudItems m_hudItems{m_game};
+    CRecvRegistHandler<Belongings> m_packets;
+    std::vector<Hook> m_windows;
+};

@@ -1,0 +1,79 @@
+#include "Inventory/FieldItems.h"
+
+#include "Graphic/Quads.h"
+#include "Play/Items/FallingPlace.h"
+#include "World/Items/GroundItems.h"
+
+FieldItems::FieldItems(const GameTools& game)
+    : m_game{game}, m_drop{game.places.drops.Add(
+                        DropPlace::Ground, [this](const Carried& what, Point at) { return Drop(what, at); })},
+      m_places{game.places, *this} {
+    m_places.Attach({
+        {ReachedPlace::Item, &FieldItems::PickUp},
+        {DrawPlace::PointerShape, &FieldItems::draw_placement_preview},
+    });
+}
+
+void FieldItems::PickUp(char_type& thing) {
+    World& world = m_game.world;
+    const char_type& hero = world.hero();
+    const equip_data item = thing.item;
+    const std::uint64_t weight = std::uint64_t{item.weight} * static_cast<std::uint32_t>(item.amount);
+    if (hero.identity.pk_level > 1 || weight + world.own.own_weight > world.own.own_max_weight ||
+        !world.items.FindFree(ItemPlace::Inventory))
+        return world.Refuse({0, 8});
+    world.characters.reset_char(thing);
+    m_game.itemRequests.SendCharItemPickUp(item, hero.motion.target);
+}
+
+bool FieldItems::Drop(const Carried& what, Point at) {
+    const auto place = ItemMoves::PlaceOf(what);
+    const auto cell = FindFallingPlace(m_game.world, at);
+    return place && cell &&
+           m_game.moves.Move(*place, static_cast<std::int32_t>(what.id), {ItemPlace::OnGround, -1}, *cell);
+}
+
+// What would fall if he let go now, or what he is still being asked about.
+std::optional<ItemTransfer> FieldItems::Falling() const {
+    const auto& asked = m_game.moves.asked();
+    if (asked && asked->to.place == ItemPlace::OnGround) return asked;
+    const auto carried = m_game.ui.hand.carried();
+    const auto place = carried ? ItemMoves::PlaceOf(*carried) : std::nullopt;
+    const auto cell = FindFallingPlace(m_game.world, m_game.ui.pointer.at);
+    if (!place || !cell || !m_game.ui.pointer.onField) return {};
+    return m_game.moves.Plan(*place, static_cast<std::int32_t>(carried->id), {ItemPlace::OnGround, -1},
+                             *cell);
+}
+
+void FieldItems::draw_placement_preview(const RenderTarget& view) const {
+    struct Step {
+        int alpha;
+        float scale;
+    };
+    constexpr Step Pulse[] = {{120, 0.5f}, {130, 0.6f}, {140, 0.7f}, {160, 0.8f}, {180, 0.9f},
+                              {200, 1},    {220, 1.1f}, {250, 1.2f}, {250, 1.2f}, {220, 1.1f},
+                              {200, 1},    {180, 0.9f}, {160, 0.8f}, {140, 0.7f}, {130, 0.6f}};
+    constexpr Milliseconds StepTime = 30;
+    constexpr Colour Asked = Argb(0x40A00000), Good = Argb(0x400000FF), Poor = Argb(0x40404040);
+
+    const World& world = m_game.world;
+    const auto falling = Falling();
+    const Footing footing = falling ? FootingAt(world, falling->cell) : Footing::None;
+    if (footing == Footing::None) return;
+    const Point corner = CellOrigin(falling->cell) - world.view.camera;
+    draw_solid_quad(view, Box::at(corner - Point{2, 1}, {64, 32}),
+                    m_game.moves.asked()       ? Asked
+                    : footing == Footing::Good ? Good
+                                               : Poor);
+
+    const auto [alpha, scale] = Pulse[world.now() / StepTime % std::size(Pulse)];
+    const equip_data& item = falling->item;
+    const ImgRecord icon = get_item_icon(world.data, item.serial, item.type, 0);
+    const float width = static_cast<float>(icon.size.width) * scale;
+    const float height = static_cast<float>(icon.size.height) * scale;
+    const Point middle = corner + Point{CellSize.width / 2, CellSize.height / 2};
+    draw_texture_quad(
+        view,
+        {static_cast<float>(middle.x) - width / 2, static_cast<float>(middle.y) - height / 2, width, height},
+        icon, {.colour = {255, 255, 255, static_cast<std::uint8_t>(alpha)}});
+}

@@ -1,0 +1,21 @@
+#pragma once
+// Things on the ground: the hero picks them up where he finds them, and puts down what the player drops over
+// the world. A pulsing picture shows where that will lie.
+
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+
+class FieldItems {
+public:
+    explicit FieldItems(const GameTools& game);
+
+private:
+    void PickUp(char_type& thing);
+    bool Drop(const Carried& what, Point at);
+    std::optional<ItemTransfer> Falling() const;
+    void draw_placement_preview(const RenderTarget& view) const;
+
+    const GameTools& m_game;
+    Hook m_drop;
+    PlaceHooks<FieldItems> m_places; // last: the first to go
+};

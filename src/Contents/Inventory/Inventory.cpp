@@ -1,0 +1,133 @@
+#include "Inventory/Inventory.h"
+
+#include "Graphic/TextCodes.h"
+#include "Play/Items/ItemPanels.h"
+#include "Play/Items/ItemSorting.h"
+
+namespace {
+
+constexpr int Most = 60, Rows = 6;
+constexpr Point Step{38, 38};
+
+// By what is worn there.
+constexpr Point WornAt[] = {{50, 12},  {12, 50},  {50, 50},  {88, 50},   {12, 88},  {50, 88},
+                            {88, 88},  {50, 126}, {183, 69}, {183, 107}, {183, 31}, {136, 50},
+                            {136, 88}, {136, 12}, {88, 12},  {12, 12}};
+
+// F5 empties the lowest of the three.
+constexpr Point KeysAt[] = {{205, 107}, {205, 69}, {205, 31}};
+
+constexpr ButtonLook BagTab{"btn_game", 0, {46, 46, 46, 45}, {22, 30}};
+constexpr ButtonLook AccessoryTab{"btn_game", 0, {47, 47, 48, 47}};
+constexpr ButtonLook MoneyTab{"btn_game", 0, {49, 49, 50, 49}, {25, 28}};
+constexpr ButtonLook PointsTab{"btn_game", 0, {51, 51, 52, 51}, {20, 20}};
+constexpr ButtonLook SortTab{"btn_game", 0, {53, 54, 55, 53}, {36, 21}};
+constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
+
+} // namespace
+
+Inventory::Inventory(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .background = ItemPanel::Inventory, .at = {570, 0}, .size = {230, 460}}},
+      m_game{game}, m_lines{.visible = Rows, .count = Most / Columns} {
+    for (int i = 0; i < 3; ++i)
+        m_quickKeys[static_cast<std::size_t>(i)] =
+            of.Picture(ItemPanel::Number(ItemPanel::QuickKeys.number + i));
+    AddWornSlots();
+    window::Slots(game.moves.SlotsOf(
+        ItemPlace::Inventory, {.at = {10, 185},
+                               .scroll = &m_lines,
+                               .options = {.count = Rows * Columns, .step = Step, .columns = Columns}}));
+    AddButtons();
+    AddTexts();
+    m_enters = game.places.enter.Add(EnterPlace::MainBar, [this] {
+        m_unsorted = true;
+        m_showsPoints = false;
+    });
+}
+
+void Inventory::AddWornSlots() {
+    for (int slot = 0; const Point at : WornAt)
+        window::Slots(m_game.moves.SlotsOf(ItemPlace::Worn, {.at = at, .options = {.first = slot++}}));
+}
+
+void Inventory::AddButtons() {
+    const auto shows = [this](int id) { return [this, id] { return IsShown(id); }; };
+    Buttons({
+        {96, {209, 1}, SmallCross, [this] { Hide(); }, {.key = Key::Escape}},
+        {455,
+         {195, 427},
+         MoneyTab,
+         [this] { m_showsPoints = false; },
+         {.checked = [this] { return !m_showsPoints; }}},
+        {456,
+         {165, 432},
+         PointsTab,
+         [this] { m_showsPoints = true; },
+         {.checked = [this] { return m_showsPoints; }}},
+        {532,
+         {98, 137},
+         BagTab,
+         [this](int bag) {
+             m_ui.windows.ShowWindow(0, WindowId::AccessoryRing);
+             Toggle(WindowId::Bag1 + bag);
+         },
+         {.count = 3,
+          .step = {26, 0},
+          .enabled = [this](int bag) { return m_game.world.bags.Has(bag); },
+          .checked = [this](int bag) { return IsShown(WindowId::Bag1 + bag); }}},
+        {566,
+         {8, 133},
+         AccessoryTab,
+         [this] {
+             for (int bag : {WindowId::Bag1, WindowId::Bag2, WindowId::Bag3}) m_ui.windows.ShowWindow(0, bag);
+             Toggle(WindowId::AccessoryRing);
+         },
+         {.checked = shows(WindowId::AccessoryRing)}},
+        {1336,
+         {8, 431},
+         SortTab,
+         [this] { Toggle(WindowId::InventorySortUI); },
+         {.checked = shows(WindowId::InventorySortUI)}},
+    });
+    Scroll(m_lines, {{98, 99, 100}, {211, 184}, {211, 400}});
+}
+
+void Inventory::AddTexts() {
+    Texts({{[this] { return Money(); }, {144, 436}, Align::Right},
+           {[this] {
+                return Sprintf("$8%d/%d", Most - m_game.world.items.CountFree(ItemPlace::Inventory), Most);
+            },
+            {197, 412},
+            Align::Right},
+           {{566, 0}, {25, 435}, Align::Centre}});
+    for (int bag = 0; bag < 3; ++bag)
+        HoverTexts({{Rect::at({98 + 26 * bag, 137}, BagTab.size), [this, bag] { return BagText(bag); }}});
+}
+
+std::string Inventory::Money() const {
+    const auto& own = m_game.world.own;
+    return ::Money(m_showsPoints ? own.points : own.gold);
+}
+
+std::string Inventory::BagText(int bag) const {
+    const World& world = m_game.world;
+    return world.bags.Has(bag) ? Text(411, 1, world.bags.DaysLeft(bag)) : Text(411, 0);
+}
+
+bool Inventory::IsShown(int id) const {
+    const auto shown = m_ui.windows.GetWindow(id);
+    return shown && shown->IsOpenFlag();
+}
+void Inventory::Toggle(int id) { m_ui.windows.ShowWindow(IsShown(id) ? 0 : 1, id); }
+
+// After the way into the game the things lie as the server has told of them.
+void Inventory::OnOpen(int) {
+    if (!std::exchange(m_unsorted, false)) return;
+    auto& option = m_game.option;
+    ItemSorting{option.InventorySortOption1, option.InventorySortOption2}.sort_item_array(
+        m_game.world.items, ItemPlace::Inventory);
+}
+
+void Inventory::DrawOver(const Canvas& canvas) {
+    for (std::size_t i = 0; i < m_quickKeys.size(); ++i) canvas.Picture(KeysAt[i], m_quickKeys[i]);
+}

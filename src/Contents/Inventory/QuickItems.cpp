@@ -1,0 +1,43 @@
+#include "Inventory/QuickItems.h"
+
+#include "World/Items/ItemRules.h"
+
+QuickItems::QuickItems(const GameTools& game) : m_game{game}, m_places{game.places, *this} {
+    m_places.Attach({{KeyPlace::QuickSlots, &QuickItems::OnKey}});
+    game.moves.UseWorn = [this](ItemSpot spot) { return Use(m_game.world.items[spot]); };
+}
+
+bool QuickItems::OnKey(const KeyEvent& key) {
+    constexpr std::pair<Key, int> Slots[] = {{Key::F5, 9}, {Key::F6, 8}, {Key::F7, 10}};
+    for (const auto& [slotKey, slot] : Slots)
+        if (key.key == slotKey && !key.pressed) return Use(m_game.world.items[{ItemPlace::Worn, slot}]);
+    return false;
+}
+
+// While something else wants the player's answer the goods stay where they are.
+bool QuickItems::MayUseGoods() const {
+    constexpr int Busy[] = {
+        WindowId::Shop,       WindowId::Fabrication,     WindowId::ItemTrade,
+        WindowId::CStorageUI, WindowId::StoragePassword, WindowId::CharmsEffectManagementUI};
+    return std::ranges::none_of(Busy, [this](int id) {
+        const auto window = m_game.ui.windows.GetWindow(id);
+        return window && window->IsOpenFlag();
+    });
+}
+
+bool QuickItems::Use(const equip_data& item) {
+    const bool food = item.type == ItemType::HitFood || item.type == ItemType::ManaFood;
+    const bool goods = item.type == ItemType::QuickItem || item.type == ItemType::Tool || item.type == 18;
+    if (item.empty() || (!food && !goods)) return false;
+    if (goods && !MayUseGoods()) return true;
+    World& world = m_game.world;
+    const auto why =
+        IsZoneExemptItem(item) ? IsItemUseBlockedInZone(world, item) : is_equip_locked(world, item.type);
+    if (why)
+        world.Refuse(*why);
+    else if (food)
+        m_game.itemRequests.SendCharUseFood(item);
+    else
+        m_game.itemRequests.SendCharItemSub31(item);
+    return true;
+}

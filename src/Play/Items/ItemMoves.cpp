@@ -1,0 +1,179 @@
+#include "Play/Items/ItemMoves.h"
+
+#include "Play/Items/ShopFrontWin.h"
+
+#include <ranges>
+
+namespace {
+
+// Carried things know their table by a number; 0 is none.
+constexpr int SourceOf(ItemPlace place) { return 1 + static_cast<int>(place); }
+
+} // namespace
+
+ItemMoves::ItemMoves(const ItemMoveServices& services)
+    : ItemMoveServices{services}, m_ways{OwnItemWays(world, requests, *this)},
+      m_hooks{ui.windows.Provide<ShopFrontWin>(),
+              world.items.OnHeldGone.Add([this] { ui.windows.ShowWindow(0, ShopFrontWin::Id); })} {}
+
+Hook ItemMoves::Add(std::vector<ItemWay> ways) {
+    std::erase_if(m_added, [](const auto& old) { return old.expired(); });
+    auto added = std::make_shared<const std::vector<ItemWay>>(std::move(ways));
+    m_added.insert(m_added.begin(), added);
+    return added;
+}
+
+std::optional<ItemPlace> ItemMoves::PlaceOf(const Carried& what) {
+    constexpr int Places = 64;
+    if (what.source < SourceOf({}) || what.source >= SourceOf({}) + Places) return {};
+    return static_cast<ItemPlace>(what.source - SourceOf({}));
+}
+
+const ItemWay* ItemMoves::FindWay(ItemPlace from, ItemPlace to) const {
+    const auto leads = [=](const ItemWay& way) { return way.from.Has(from) && way.to.Has(to); };
+    for (const auto& added : m_added)
+        if (const auto ways = added.lock())
+            if (const auto found = std::ranges::find_if(*ways, leads); found != ways->end()) return &*found;
+    const auto found = std::ranges::find_if(m_ways, leads);
+    return found == m_ways.end() ? nullptr : &*found;
+}
+
+bool ItemMoves::handsOver() const {
+    const auto open = [](const ItemWay& way) { return way.open && way.open(); };
+    return std::ranges::any_of(m_added, [&](const auto& added) {
+        const auto ways = added.lock();
+        return ways && std::ranges::any_of(*ways, open);
+    });
+}
+
+std::optional<Refusal> ItemMoves::WhyNot(const ItemWay& way, const ItemTransfer& transfer) {
+    return way.closed ? way.closed : way.refuses ? way.refuses(transfer) : std::nullopt;
+}
+
+std::optional<ItemTransfer> ItemMoves::Plan(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) const {
+    const auto spot = world.items.Find(from, id);
+    const ItemWay* way = FindWay(from, to.place);
+    if (!spot || !way) return {};
+    const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
+    return WhyNot(*way, transfer) ? std::nullopt : std::optional{transfer};
+}
+
+bool ItemMoves::Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) {
+    const auto spot = world.items.Find(from, id);
+    const ItemWay* way = FindWay(from, to.place);
+    if (!spot || !way) return false;
+    const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
+    if (const auto why = WhyNot(*way, transfer))
+        world.Refuse(*why);
+    else if (way->countBox && IsStackableItemType(transfer.item.type) && transfer.item.amount > 1)
+        AskHowMany(*way->countBox, transfer);
+    else
+        Go(*way, transfer);
+    return true;
+}
+
+void ItemMoves::AskHowMany(int countBox, const ItemTransfer& transfer) {
+    const auto box = ui.windows.Find<ShopFrontWin>(ShopFrontWin::Id);
+    if (!box) return;
+    Items& items = world.items;
+    items.Hold(transfer.from);
+    m_asked = transfer;
+    box->Ask(countBox, {.most = [&items] { return items.held() ? items[*items.held()].amount : 0; },
+                        .onAnswer = [this](const CountAnswer& answer) { MoveAsked(answer.count); },
+                        .onClose =
+                            [this] {
+                                world.items.LetGo();
+                                m_asked.reset();
+                            }});
+}
+
+// Anything may have happened to it meanwhile.
+void ItemMoves::MoveAsked(int amount) {
+    const auto spot = world.items.held();
+    const ItemWay* way = spot && m_asked ? FindWay(spot->place, m_asked->to.place) : nullptr;
+    if (!way) return;
+    ItemTransfer transfer{*spot, m_asked->to, m_asked->cell, world.items[*spot]};
+    transfer.item.amount = std::min(amount, transfer.item.amount);
+    if (const auto why = WhyNot(*way, transfer))
+        world.Refuse(*why);
+    else
+        Go(*way, transfer);
+}
+
+void ItemMoves::Go(const ItemWay& way, const ItemTransfer& transfer) {
+    if (way.send) way.send(transfer);
+    if (way.move)
+        way.move(transfer);
+    else
+        Lay(transfer);
+}
+
+// Where the player wants it, unless there is something or it joins its like.
+void ItemMoves::Lay(const ItemTransfer& transfer) {
+    Items& items = world.items;
+    const equip_data moved = items.Take(transfer.from, transfer.item.amount);
+    const auto [place, slot] = transfer.to;
+    const bool free = slot >= 0 && slot < static_cast<int>(items[place].size()) && items[transfer.to].empty();
+    const bool joins = IsStackableItemType(moved.type) && items.FindSerial(place, moved.serial);
+    if (free && !joins)
+        (void)items.Put(transfer.to, moved);
+    else if (!items.Add(place, moved))
+        items.GiveBack(moved);
+}
+
+void ItemMoves::Use(ItemSpot spot) {
+    const equip_data& item = world.items[spot];
+    if (item.empty() || ui.hand.carried()) return;
+    for (const auto& added : m_added)
+        if (const auto ways = added.lock())
+            for (const ItemWay& way : *ways)
+                if (way.open && way.open() && way.from.Has(spot.place)) {
+                    Move(spot.place, item.id, {way.to.first(), -1});
+                    return;
+                }
+    const auto worn = TypeOf(item.type).worn;
+    if (spot.place == ItemPlace::Inventory && worn)
+        Move(spot.place, item.id, *worn);
+    else if ((spot.place == ItemPlace::Worn && !UseWorn(spot)) || spot.place == ItemPlace::Accessories)
+        Move(spot.place, item.id, {ItemPlace::Inventory, -1});
+}
+
+bool ItemMoves::IsGrey(ItemPlace place) const {
+    if (IsBag(place)) return !world.bags.Lasts(BagNumber(place));
+    return (place == ItemPlace::Worn || place == ItemPlace::Accessories) && handsOver();
+}
+
+std::optional<SlotContent> ItemMoves::LookOf(ItemSpot spot) const {
+    const equip_data& item = world.items[spot];
+    if (item.empty()) return {};
+    const bool isBag = spot.place != ItemPlace::Inventory;
+    const bool isFood = item.type == ItemType::ManaFood || item.type == ItemType::HitFood;
+    return SlotContent{.id = item.id,
+                       .icon = world.data.itemPictures.Icon(item.icon_index),
+                       .name = item.name,
+                       .amount = item.amount,
+                       .endurance = item.endurance,
+                       .grey = IsGrey(spot.place),
+                       .stack = isBag ? IsStackableItemType(item.type) : isFood,
+                       .indoors = spot.place == ItemPlace::Worn};
+}
+
+SlotRow ItemMoves::SlotsOf(ItemPlace place, const ItemSlots& slots) {
+    const auto at = [place](int slot) { return ItemSpot{place, slot}; };
+    SlotRow row{.at = slots.at,
+                .content = [this, at](int slot) { return LookOf(at(slot)); },
+                .source = SourceOf(place),
+                .onClick = [this, at](int slot) { Read(at(slot)); },
+                .onUse = [this, at](int slot) { Use(at(slot)); },
+                .onDrop =
+                    [this, at](const Carried& what, int slot) {
+                        if (const auto from = PlaceOf(what))
+                            Move(*from, static_cast<std::int32_t>(what.id), at(slot));
+                    },
+                .scroll = slots.scroll,
+                .options = slots.options};
+    row.options.enabled = [this, also = slots.options.enabled](int slot) {
+        return !ui.windows.IsPopupActive() && (!also || also(slot)); // he is being asked something
+    };
+    return row;
+}

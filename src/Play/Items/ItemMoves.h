@@ -1,0 +1,99 @@
+#pragma once
+// One way to move an item, whether a drag, a click or a key wants it. Each row says from where to where items
+// go, what speaks against it and what the server hears:
+//
+//     {.from = Bags, .to = ItemPlace::Inventory, .refuses = NoRoom, .countBox = CountBox::Move, .send = ...}
+//
+// A window with items of its own adds its rows, and its slots can do everything that the bag's can:
+//
+//     m_ways = game.moves.Add({{.from = ItemPlace::Inventory, .to = ItemPlace::Storage, .open = IsShown,
+//                               .countBox = CountBox::Deposit, .send = Deposit}, ...});
+//     Slots(game.moves.SlotsOf(ItemPlace::Storage, {.at = {12, 40}, .options = {...}}));
+//
+// The client moves at once; the server only speaks up when its own books say otherwise.
+
+#include "Interface/Rows.h"
+#include "Interface/Ui.h"
+#include "Play/Items/ItemPlaces.h"
+#include "World/Items/ItemRequests.h"
+
+struct ItemTransfer {
+    ItemSpot from;
+    ItemSpot to;          // slot -1: wherever there is room
+    Cell cell = {};       // on the ground
+    equip_data item = {}; // as it lies there now; its amount is what shall go
+};
+
+struct ItemWay {
+    using Rule = std::function<std::optional<Refusal>(const ItemTransfer&)>;
+    using Action = std::function<void(const ItemTransfer&)>;
+
+    ItemPlaces from;
+    ItemPlaces to;
+    // While this says yes its window takes items: a right click on them brings them there, and what the hero
+    // wears has to wait.
+    std::function<bool()> open = {};
+    std::optional<Refusal> closed = {}; // nothing goes this way
+    Rule refuses = {};
+    std::optional<int> countBox = {}; // asks how many of several: see CountBox
+    Action send = {};
+    Action move = {}; // when it doesn't simply lie there afterwards
+};
+
+// Where a place's slots stand in a window.
+struct ItemSlots {
+    Point at; // of the first
+    const ScrollModel* scroll = nullptr;
+    RowOptions options = {};
+};
+
+struct ItemMoveServices {
+    World& world;
+    ItemRequests& requests;
+    Ui& ui;
+};
+
+class ItemMoves : ItemMoveServices {
+public:
+    explicit ItemMoves(const ItemMoveServices& services);
+    ItemMoves(const ItemMoves&) = delete;
+
+    [[nodiscard]] Hook Add(std::vector<ItemWay> ways); // the newest are asked first
+
+    // False when there is no such way, or no such item any more.
+    bool Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell = {});
+    // What Move would do; nothing when it can't be done.
+    std::optional<ItemTransfer> Plan(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell = {}) const;
+    // What a right click does to an item: it is used, put on, taken off, or brought to the window that takes
+    // items now.
+    void Use(ItemSpot spot);
+
+    SlotRow SlotsOf(ItemPlace place, const ItemSlots& slots);     // in any window
+    static std::optional<ItemPlace> PlaceOf(const Carried& what); // nothing for what isn't an item
+
+    bool handsOver() const; // some window takes items
+    // The player is being asked how many of them.
+    const std::optional<ItemTransfer>& asked() const { return m_asked; }
+
+    // Features know what these do.
+    std::function<void(ItemSpot)> Read = [](ItemSpot) {};                   // a click on an item
+    std::function<bool(ItemSpot)> UseWorn = [](ItemSpot) { return false; }; // false: it can only be taken off
+
+private:
+    const ItemWay* FindWay(ItemPlace from, ItemPlace to) const;
+    static std::optional<Refusal> WhyNot(const ItemWay& way, const ItemTransfer& transfer);
+    void Go(const ItemWay& way, const ItemTransfer& transfer);
+    void Lay(const ItemTransfer& transfer);
+    void AskHowMany(int countBox, const ItemTransfer& transfer);
+    void MoveAsked(int amount);
+    bool IsGrey(ItemPlace place) const;
+    std::optional<SlotContent> LookOf(ItemSpot spot) const;
+
+    std::vector<ItemWay> m_ways;
+    std::vector<std::weak_ptr<const std::vector<ItemWay>>> m_added;
+    std::optional<ItemTransfer> m_asked;
+    std::vector<Hook> m_hooks; // last: the first to go
+};
+
+// Those that are always there.
+std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const ItemMoves& moves);

@@ -1,0 +1,73 @@
+#include "Play/Items/ShopFrontWin.h"
+
+#include "Interface/Ui.h"
+
+#include <utility>
+
+namespace {
+
+enum Edit { CountEdit = 4, PriceEdit = 20, TextEdit = 21 };
+enum Answer { Ok = 316, Cancel, Close };
+
+constexpr ButtonLook OkButton{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
+constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
+constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
+
+// The answers stand lower where more is typed.
+constexpr int Answers = 80, LowAnswers = 84;
+
+} // namespace
+
+ShopFrontWin::ShopFrontWin(Ui& of)
+    : window{of, {.id = Id, .background = {"gamein", 10, 0}, .at = {297, 349}, .size = {201, 110}}} {
+    using enum CountBox::Mode;
+    Pictures({{{"gamein", 10, 1}, {0, 0}, {.modes = {Price}}},
+              {{"gamein", 10, 2}, {0, 0}, {.modes = {CountBox::Text}}}});
+    Buttons({{Ok, {46, Answers}, OkButton, [this] { count_box_ok(); }},
+             {Cancel, {106, Answers}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}},
+             {Close, {180, 1}, SmallCross, [this] { Hide(); }}});
+    Edits({{.slot = CountEdit, .modes = {Drop, Trade, Deposit, Withdraw, Craft, Price, Letter, Bag}},
+           {.slot = PriceEdit, .modes = {Price}},
+           {.slot = TextEdit, .modes = {CountBox::Text}}});
+}
+
+void ShopFrontWin::Ask(int mode, CountQuestion question) {
+    Hide(); // whatever it asked before
+    m_question = std::move(question);
+    ui().windows.ShowWindow(mode, Id);
+}
+
+void ShopFrontWin::OnOpen(int mode) {
+    ui().collapse_main_hud();
+    const bool typesMore = mode == CountBox::Price || mode == CountBox::Text;
+    for (int answer : {Ok, Cancel}) {
+        button_type& button = Button(answer);
+        button.SetPosition({button.at.x, area().top + (typesMore ? LowAnswers : Answers)});
+    }
+    if (mode != CountBox::Text) SuggestAll();
+    if (typesMore) ui().edits.focus_edit(mode == CountBox::Price ? PriceEdit : TextEdit);
+}
+
+void ShopFrontWin::OnClose() { std::exchange(m_question, {}).onClose(); }
+
+void ShopFrontWin::SuggestAll() {
+    EditBox& box = ui().edits[CountEdit];
+    box.SetText(std::to_string(m_question.most()));
+    ui().edits.focus_edit(CountEdit);
+    box.SelectAll();
+}
+
+void ShopFrontWin::count_box_ok() {
+    EditControlTable& edits = ui().edits;
+    CountAnswer answer{.price = edits[PriceEdit].number(), .text = edits[TextEdit].text()};
+    if (mode() != CountBox::Text) {
+        const auto typed = edits[CountEdit].number();
+        if (typed == 0 || typed > static_cast<std::uint64_t>(std::max(0, m_question.most())))
+            return SuggestAll();
+        answer.count = static_cast<int>(typed);
+    }
+    const CountQuestion question = std::exchange(m_question, {}); // the answer may ask the next one
+    Hide();
+    question.onAnswer(answer);
+    question.onClose();
+}

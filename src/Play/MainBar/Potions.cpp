@@ -1,0 +1,56 @@
+#include "Play/MainBar/Potions.h"
+
+#include "World/Items/ItemRules.h"
+
+namespace {
+
+constexpr int HighestRate = 97;
+
+} // namespace
+
+Potions::Potions(const GameTools& game)
+    : m_game{game}, m_timer{game.world.clock, 200, [this] { return Check(), true; }},
+      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({{187, 0, &Potions::RecvAutoHpmp}});
+    m_places.Attach({
+        {EnterPlace::MainBar, &Potions::Remember},
+        {MovePlace::HeroDone, [](Potions& potions) { potions.m_timer.Update(); }},
+    });
+    Remember();
+}
+
+void Potions::Remember() { m_rules = {Rule{m_game.option.AutoHPSet}, Rule{m_game.option.AutoMPSet}}; }
+
+void Potions::Choose(Gauge gauge, int place) {
+    const int rate = place * HighestRate / Highest;
+    Of(gauge) = {place, rate};
+    (gauge == Gauge::Hit ? m_game.option.AutoHPSet : m_game.option.AutoMPSet) = place;
+    m_game.itemRequests.SendAutoHpmp(gauge, rate);
+}
+
+void Potions::RecvAutoHpmp(PacketReader in) {
+    const int gauge = in.u8(), rate = in.u8();
+    m_game.world.log.Print("RECV::P_AUTOHPMP type %d rate %d", gauge, rate);
+    if (gauge != static_cast<int>(Gauge::Hit) && gauge != static_cast<int>(Gauge::Mana)) return;
+    const int place = Highest - (HighestRate - rate) * Highest / HighestRate;
+    Of(static_cast<Gauge>(gauge)) = {std::clamp(place, 0, Highest), rate};
+}
+
+std::uint32_t Potions::Threshold(const Rule& rule, std::uint32_t whole) {
+    const std::uint64_t all = whole;
+    return static_cast<std::uint32_t>(rule.rate ? all * static_cast<unsigned>(*rule.rate) / 100
+                                                : all - all * static_cast<unsigned>(Highest - rule.place) /
+                                                            Highest);
+}
+
+void Potions::Check() {
+    const World& world = m_game.world;
+    const auto& own = world.own;
+    const auto use = [&](Gauge gauge, std::uint32_t type, std::uint32_t left, std::uint32_t whole) {
+        const equip_data& food = world.items[*TypeOf(type).worn];
+        if (!food.empty() && left < Threshold(Of(gauge), whole) && !IsItemUseBlockedInZone(world, food))
+            m_game.itemRequests.SendItemAutoFood(food);
+    };
+    use(Gauge::Hit, ItemType::HitFood, own.hit, own.max_hit);
+    use(Gauge::Mana, ItemType::ManaFood, own.mana, own.max_mana);
+}

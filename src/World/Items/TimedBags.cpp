@@ -1,0 +1,36 @@
+#include "World/Items/TimedBags.h"
+
+#include <algorithm>
+
+using std::chrono::days, std::chrono::month, std::chrono::sys_days, std::chrono::year;
+
+namespace {
+
+sys_days DateOf(const LocalTime& time) {
+    return year{time.year} / month{static_cast<unsigned>(time.month)} / time.day;
+}
+
+} // namespace
+
+void TimedBags::LastsUntil(int bag, std::uint32_t written) {
+    Day& end = m_last.at(static_cast<std::size_t>(bag));
+    end.reset();
+    if (written == 0) return;
+    const int century = now().year / 100 * 100;
+    const sys_days first = year{century + static_cast<int>(written / 10000 % 100)} /
+                           month{std::clamp(written / 100 % 100, 1u, 12u)} / 1;
+    end = first + days{static_cast<int>(written % 100) - 1};
+}
+
+void TimedBags::LastsFor(int bag, std::uint32_t count) {
+    constexpr std::uint32_t Forever = 100'000;
+    Day& end = m_last.at(static_cast<std::size_t>(bag));
+    end.reset();
+    if (count > 0) end = DateOf(now()) + days{std::min(count, Forever)};
+}
+
+bool TimedBags::Lasts(int bag) const { return Has(bag) && *Of(bag) >= DateOf(now()); }
+
+int TimedBags::DaysLeft(int bag) const {
+    return Lasts(bag) ? static_cast<int>((*Of(bag) - DateOf(now())).count()) : 0;
+}
