@@ -45,6 +45,8 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     };
     at(places.zone, ZonePlace::Artifacts, [this] { CHPBar::Close(ui); }); // the boss stays behind
 
+    requests.SubmitChatLine = [this](const std::string& line) { chat.SubmitChatLine(line); };
+    chat.log.OpenChatLog();
     inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {

@@ -8,8 +8,12 @@
 #include "Framework/DevelopersNetwork.h"
 #include "Framework/GameFiles.h"
 #include "Framework/MainFrame.h"
+#include "Framework/PublicCommands.h"
 #include "Interface/Cursors.h"
 #include "Places/FrameRate.h"
+#include "Play/Chat/ChatCommands.h"
+#include "Play/Chat/Hearing.h"
+#include "Play/Chat/ScreenTexts.h"
 #include "Play/ExitMenu.h"
 #include "Play/Input/InputRouter.h"
 #include "Scenes/FrontEnd.h"
@@ -82,6 +86,7 @@ struct Client {
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
     EffectPainter effectPainter{world, files.textures, places};
+    Overheads overheads{world, net, input, fonts, places};
     Ui ui{{.texts = basics.messages,
            .images = images,
            .fonts = fonts,
@@ -101,6 +106,20 @@ struct Client {
                                .places = places}};
     ItemDetail itemDetail{world, net, inhabitants.items.requests, ui};
     CharacterMenu characterMenu{places, ui, fonts, world};
+    ServerOptions serverOptions{net, option, switches};
+    Chat chat{{.places = places,
+               .world = world,
+               .net = net,
+               .ui = ui,
+               .overheads = overheads,
+               .options = serverOptions,
+               .calendar = machine.clock,
+               .inHouse = inHouse,
+               .saveOptions = [this] { SaveOptions(); }}};
+    ChatCommands chatCommands{chat};
+    Hearing hearing{chat};
+    ScreenTexts screenTexts{chat, fonts};
+    PublicCommands publicCommands{{.chat = chat, .logs = logs, .fonts = fonts, .option = option}};
 
     ItemMoves moves{{.world = world, .requests = inhabitants.items.requests, .ui = ui}};
 
@@ -119,7 +138,10 @@ struct Client {
                    .characterMenu = characterMenu,
                    .moves = moves,
                    .requests = requests,
-                   .quests = quests};
+                   .quests = quests,
+                   .overheads = overheads,
+                   .options = serverOptions,
+                   .chat = chat};
     Contents contents{game};
 
     ExitMenu exitMenu{

@@ -3,9 +3,12 @@
 // says so in src/CMakeLists.txt.
 
 #include "Attendance/Attendance.h"
+#include "ChatMacros/ChatMacros.h"
+#include "ChatRooms/ChatRooms.h"
 #include "Inventory/Belongings.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/MainBar/MainBar.h"
+#include "Play/ServerNotes.h"
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
 #include "ScreenshotReports/ScreenshotReports.h"
@@ -17,6 +20,9 @@ struct Contents {
     MainBar mainBar{game};
     WindowOrders windowOrders{game};
     Belongings belongings{game};
+    ServerNotes serverNotes{game};
+    ChatRooms chatRooms{game};
+    ChatMacros chatMacros{game};
     ScreenshotReports screenshotReports{game};
     PlayTime playTime{game};
     WeekBuffReminder weekBuffs{game};

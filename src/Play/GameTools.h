@@ -9,6 +9,7 @@
 #include "Places/InputState.h"
 #include "Places/PlaceHooks.h"
 #include "Play/CharacterMenu.h"
+#include "Play/Chat/Chat.h"
 #include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemMoves.h"
 #include "Play/PlayController.h"
@@ -32,4 +33,7 @@ struct GameTools {
     ItemMoves& moves;
     Requests& requests;
     QuestSteps& quests;
+    Overheads& overheads;
+    ServerOptions& options;
+    Chat& chat;
 };

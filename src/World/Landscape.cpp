@@ -1,6 +1,5 @@
 #include "World/Landscape.h"
 
-#include "World/Names.h"
 #include "World/WorldPainter.h"
 
 Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{world}, m_changes{places.zone} {
@@ -29,8 +28,6 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
     });
     add(places.draw, DrawPlace::InterfaceOverlays, [&](const RenderTarget& screen) {
         const TextPainter text{fonts, screen};
-        draw_hover_names(text, world);
-        draw_pointed_names(text, world);
         world.notices.Draw(text);
     });
     add(places.reset, ResetPlace::Notices, [&] { world.notices.clear_notice_lines(); });

@@ -10,6 +10,8 @@
 //     EXPECT_THAT(game.server.Heard(), ElementsAre(...));
 
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Play/Chat/ChatCommands.h"
+#include "Play/Chat/Hearing.h"
 #include "Play/GameTools.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/EmptyWorld.h"
@@ -35,6 +37,7 @@ struct TestGame : EmptyWorld {
     Screenshots screenshots{screen.texts, files.place.path(), "A game whose long name fills the field"};
     Landscape landscape{world, screen.fonts, places};
     Inhabitants inhabitants{world, server.net, state, places};
+    Overheads overheads{world, server.net, input, screen.fonts, places};
     Cursors cursors{clock};
     PlayController controller{{.world = world,
                                .travel = inhabitants.travel,
@@ -48,6 +51,16 @@ struct TestGame : EmptyWorld {
     ItemDetail itemDetail{world, server.net, inhabitants.items.requests, ui};
     CharacterMenu characterMenu{places, ui, screen.fonts, world};
     ItemMoves moves{{.world = world, .requests = inhabitants.items.requests, .ui = ui}};
+    ServerOptions options{server.net, option, switches};
+    Chat chat{{.places = places,
+               .world = world,
+               .net = server.net,
+               .ui = ui,
+               .overheads = overheads,
+               .options = options,
+               .calendar = time}};
+    ChatCommands chatCommands{chat};
+    Hearing hearing{chat};
     GameTools tools{.places = places,
                     .net = server.net,
                     .world = world,
@@ -62,7 +75,10 @@ struct TestGame : EmptyWorld {
                     .characterMenu = characterMenu,
                     .moves = moves,
                     .requests = requests,
-                    .quests = quests};
+                    .quests = quests,
+                    .overheads = overheads,
+                    .options = options,
+                    .chat = chat};
 
     // Once the features are there.
     void Start() {

@@ -38,7 +38,6 @@ const std::vector<TextGroup> Texts = {
     // The main bar's buttons.
     {323, {"门派聊天", "门派", "聊天室", "组队", "信件", "", "小地图", "展开聊天", "人物资料", "", "", "副本", "", "", "", "",
            "商城", "人物", "物品", "武功", "系统", "符咒"}},
-    {360, {"ChatLog"}},                     // a folder
     {410, {"disable_log_ip"}},              // the developers' computers
     {487, {"正在进入青溪村", "请稍候"}},
     {580, {"今日加成：经验", "今日加成：掉落", "今日加成：防御", "今日加成：攻击", "今日加成：金钱", "今日加成：修炼",
@@ -74,7 +73,7 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
-    texts.insert(texts.end(), LoginTexts.begin(), LoginTexts.end());
+    for (const auto* more : {&LoginTexts, &ChatTexts}) texts.insert(texts.end(), more->begin(), more->end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);
     WriteTextTable(folder, "data\\ext\\misc_08.dat", OtherTexts);

@@ -13,6 +13,7 @@ struct TextGroup {
 };
 
 extern const std::vector<TextGroup> LoginTexts; // the screens before the game
+extern const std::vector<TextGroup> ChatTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 

@@ -233,6 +233,12 @@ ByteWriter OldFrames() {
     groups[5] = {frame({236, 142})}; // the exit menu
     groups[6] = {frame({229, 134})};
     groups[10] = CountBoxes();
+    groups[7].clear(); // in front of lines of the chat
+    for (int kind = 0; kind < 13; ++kind)
+        groups[7].push_back({Art::DrawGauge({8, 8}, Rgb(kind == 7   ? 0xB050B0
+                                                        : kind == 4 ? 0x40A050
+                                                                    : 0x4070C0)),
+                             Stored::Blended});
     groups[14] = {{Art::DrawPanel({100, 20}), Stored::Blended}, frame({229, 134})};
     groups[3][1] = ItemDetailFrame();
     groups[3][8] = {Art::DrawItem({Art::ItemShape::Gem, 0x5FC09A, 0}, 28), Stored::Blended};

@@ -1,12 +1,11 @@
 #include "Play/Input/InputRouter.h"
 
+#include "World/SpecialZones.h"
+
 #include <algorithm>
 #include <utility>
 
 namespace {
-
-// Zones in which nobody may force an attack.
-bool IsSpecialZone(int zone) { return zone == 41 || zone == 412 || (zone >= 710 && zone <= 769); }
 
 bool IsBusy(int action) {
     return action == Action::Walking || action == Action::Dying || action == Action::Running ||
@@ -128,7 +127,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
     auto& in = m_input;
     const auto hero = m_around.hero();
     const auto forceAttack = [&] {
-        if (!IsSpecialZone(hero.zone)) in.ctrl_alt_mode = true;
+        if (!IsSpecialZoneType(hero.zone)) in.ctrl_alt_mode = true;
     };
     switch (key.key) {
     case Key::Control:
@@ -165,7 +164,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
 
 void InputRouter::UpdateAttackPermission() {
     auto& rules = m_places.attackRules;
-    m_input.attack_allowed = m_input.key_ctrl
-                                 ? !rules.Offer(AttackRulePlace::Forbidden)
-                                 : IsSpecialZone(m_around.hero().zone) || rules.Offer(AttackRulePlace::Arena);
+    m_input.attack_allowed =
+        m_input.key_ctrl ? !rules.Offer(AttackRulePlace::Forbidden)
+                         : IsSpecialZoneType(m_around.hero().zone) || rules.Offer(AttackRulePlace::Arena);
 }

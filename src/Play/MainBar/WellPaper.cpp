@@ -28,7 +28,7 @@ float Part(std::uint32_t value, std::uint32_t whole) {
 
 } // namespace
 
-WellPaper::WellPaper(Ui& ui, World& world, Potions& potions)
+WellPaper::WellPaper(Ui& ui, World& world, const MessageList& messages, Potions& potions)
     : window{ui,
              {.id = Id,
               .name = "", // its buttons have theirs in full
@@ -38,8 +38,9 @@ WellPaper::WellPaper(Ui& ui, World& world, Potions& potions)
               .background = {"MainImage"},
               .at = {0, 459},
               .size = {800, 141}}},
-      m_world{world}, m_potions{potions}, m_boards{ui.Picture({"MainImage", 0, 8}),
-                                                   ui.Picture({"MainImage", 0, 9})} {
+      m_world{world}, m_messages{ui, messages}, m_potions{potions}, m_boards{
+                                                                        ui.Picture({"MainImage", 0, 8}),
+                                                                        ui.Picture({"MainImage", 0, 9})} {
     const auto faces = ui.images.GetImage(Faces.set);
     if (faces && faces->count() > Faces.group &&
         faces->Getimgdata(Faces.group).count() >= Faces.number + FaceCount)
@@ -48,6 +49,8 @@ WellPaper::WellPaper(Ui& ui, World& world, Potions& potions)
     AddGauges();
     AddButtons();
     AddTexts();
+    SharedButtons({16, 17, 18});
+    Edits({EditRow{.slot = EditControlTable::Chat}});
     ui.collapse_main_hud = [&ui] {
         if (const auto bar = ui.windows.Find<WellPaper>(Id)) bar->Collapse();
     };
@@ -168,6 +171,20 @@ void WellPaper::DrawContent(const Canvas& canvas) {
     if (const int level = GetExpandLevel(); level > 0)
         canvas.Picture({400, 97}, m_boards[static_cast<std::size_t>(level - 1)],
                        {.anchor = Anchor::BottomMiddle});
+    m_messages.Draw(canvas.Moved(Point{} - m_area.origin()));
+}
+
+bool WellPaper::OnWheel(int steps, Point at) {
+    constexpr int lines = 2;
+    if (!Covers(at)) return false;
+    m_messages.Scroll(steps > 0 ? lines : -lines);
+    return true;
+}
+
+bool WellPaper::Covers(Point at) const {
+    constexpr int left = 195, right = 604;
+    const Rect rows{left, m_area.top - RowHeight * GetExpandLevel(), right, m_area.top};
+    return HitTestOpen(at) || (IsOpenFlag() && rows.contains(at));
 }
 
 void WellPaper::Toggle(int id) {
@@ -221,6 +238,8 @@ void WellPaper::Collapse() {
 
 void WellPaper::PlaceRows() {
     const int level = GetExpandLevel();
+    m_messages.Unfold(level);
+    m_world.notices.chatSize = level;
     m_ui.rects.set_window_rect_open(TwoRows, level == 2);
     m_ui.rects.set_window_rect_open(OneRow, level == 1);
     // What stands on the edge of the bar goes up with it.

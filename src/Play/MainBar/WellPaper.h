@@ -6,18 +6,22 @@
 
 #include "Interface/CProgress.h"
 #include "Interface/Window.h"
+#include "Play/MainBar/MessagePane.h"
 #include "Play/MainBar/Potions.h"
 
 class WellPaper final : public window {
 public:
     static constexpr int Id = WindowId::WellPaper;
 
-    WellPaper(Ui& ui, World& world, Potions& potions);
+    WellPaper(Ui& ui, World& world, const MessageList& messages, Potions& potions);
 
     // What people say gets more room above the bar: each call goes on to one row, two, one and none again.
     void CycleExpand();
     void Collapse();
     int GetExpandLevel() const;
+
+    bool OnWheel(int steps, Point at) override;
+    bool Covers(Point at) const override;
 
 private:
     void OnClose() override { Collapse(); }
@@ -44,6 +48,7 @@ private:
     };
 
     World& m_world;
+    MessagePane m_messages;
     Potions& m_potions;
     std::vector<Gauge> m_gauges;
     std::vector<ImgRecord> m_faces;    // of men by their class, then of women

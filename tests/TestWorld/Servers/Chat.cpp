@@ -1,30 +1,138 @@
-// What players say to all who see them, and to one alone: 'name text.
+// What players say to all who see them, and to one alone: 'name text. A few players of the server's own live
+// here: they answer who speaks to them, and one sells under a board.
 
+#include "Support/Format.h"
+#include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
 
 #include <algorithm>
+#include <deque>
+
+using namespace std::chrono_literals;
 
 namespace {
 
 enum Direction { Received, Echo };
 
+struct Regular {
+    const char* name;
+    Point home;
+    int gender, kind;
+    const char* answer;          // to who speaks near them
+    const char* secret;          // to a whisper
+    const char* sells = nullptr; // what the board says
+};
+// clang-format off
+constexpr Regular Regulars[] = {
+    {"小梅", {13, 30}, 1, 1, "你好呀，%s！", "嘘，小声点。"},
+    {"阿龙", {18, 30}, 0, 2, "哈哈，说得好！", "明天一起去森林吧。"},
+    {"老钱", {11, 29}, 0, 3, "看看我的货吧。", "给你打个八折。", "灵药便宜卖，只剩三瓶了，快来看一看"},
+};
+// clang-format on
+
+struct Local : Character {
+    explicit Local(const Regular& who) : life{who} {
+        name = FromUtf8(who.name);
+        gender = static_cast<std::uint8_t>(who.gender);
+        kind = static_cast<std::uint8_t>(who.kind);
+        level = 20;
+    }
+    const Regular& life;
+    Milliseconds silentUntil = 0;
+};
+
+class Locals {
+public:
+    explicit Locals(Game& game) : m_game{game} {
+        for (const auto& regular : Regulars) {
+            auto& local = m_all.emplace_back(regular);
+            local.id = game.accounts.NextId();
+            local.place = game.RoomNear({0, regular.home});
+            game.Enter(local);
+        }
+    }
+
+    Local* Find(std::string_view name) {
+        const auto found = std::ranges::find(m_all, name, &Local::name);
+        return found == m_all.end() ? nullptr : &*found;
+    }
+
+    // The nearest answers, when he hasn't just done so.
+    void Answer(const Player& player) {
+        constexpr Milliseconds Pause = 4000;
+        constexpr int Earshot = 8;
+        const auto now = m_game.loop.Now();
+        const auto distance = [&](const Local& local) {
+            return local.place.DistanceTo(player.character->place);
+        };
+        const auto nearest = std::ranges::min_element(m_all, {}, distance);
+        if (distance(*nearest) > Earshot || now < nearest->silentUntil) return;
+        nearest->silentUntil = now + Pause;
+        m_game.loop.After(1500ms, [this, &local = *nearest, name = player.character->name] {
+            SayAloud(m_game, local, local.name, Sprintf(FromUtf8(local.life.answer), name));
+        });
+    }
+
+    // Whoever sees a merchant sees his board.
+    void ShowBoards(Player& player) {
+        for (auto& local : m_all)
+            if (local.life.sells && player.sees.contains(&local)) {
+                const auto title = FromUtf8(local.life.sells);
+                player.Send(PacketWriter{23, 8}.u32(local.id).text(title, title.size() + 1));
+            }
+    }
+
+private:
+    Game& m_game;
+    std::deque<Local> m_all;
+};
+
+PacketWriter WhisperPacket(const Character& from, std::uint32_t to, Direction direction,
+                           std::string_view partner, std::string_view text) {
+    return PacketWriter{100, 2}.u32(from.id).u32(to).u8(direction).name(partner).chars(text, text.size());
+}
+
 // An echo without a text says that nobody heard.
-void Whisper(const Game& game, Player& player, std::string_view line) {
+void Whisper(Game& game, Player& player, std::string_view line) {
     const auto end = std::min(line.find(' '), line.size());
-    const auto name = line.substr(0, end);
+    const std::string name{line.substr(0, end)};
     const auto text = line.substr(std::min(end + 1, line.size()));
     const auto& self = *player.character;
     const auto players = game.players();
     const auto partner =
         std::ranges::find(players, name, [](const Player* other) { return other->character->name; });
-    const bool heard = partner != players.end() && !text.empty();
-    const auto to = heard ? (*partner)->character->id : 0;
-    const auto packet = [&](Direction direction, std::string_view who) {
-        return PacketWriter{100, 2}.u32(self.id).u32(to).u8(direction).name(who).chars(
-            heard ? text : "", heard ? text.size() : 0);
+    auto* local = game.Its<Locals>(game).Find(name);
+    const bool heard = (partner != players.end() || local) && !text.empty();
+    if (!heard) return player.Send(WhisperPacket(self, 0, Echo, name, ""));
+    if (local) {
+        player.Send(WhisperPacket(self, local->id, Echo, name, text));
+        const auto answer = FromUtf8(local->life.secret);
+        return player.Send(WhisperPacket(*local, self.id, Received, name, answer));
+    }
+    const auto to = (*partner)->character->id;
+    (*partner)->Send(WhisperPacket(self, to, Received, self.name, text));
+    player.Send(WhisperPacket(self, to, Echo, name, text));
+}
+
+// What the server understands itself. The others are talk.
+bool Command(Player& player, std::string_view line) {
+    const auto say = [&player](int sub, std::string_view utf8) {
+        const auto text = FromUtf8(utf8);
+        player.Send(PacketWriter{100, sub}.text(text, text.size() + 1));
     };
-    if (heard) (*partner)->Send(packet(Received, self.name));
-    player.Send(packet(Echo, name));
+    enum { Plain = 4, System = 100, Error = 99 };
+    if (line == "/help") {
+        say(Plain, "$6/time /news /oops");
+    } else if (line == "/time") {
+        say(Plain, "$1现在是清晨。");
+    } else if (line == "/news") {
+        say(System, "今晚村口有篝火。");
+    } else if (line == "/oops") {
+        say(Error, "这里不能这样做。");
+    } else {
+        return false;
+    }
+    return true;
 }
 
 } // namespace
@@ -37,9 +145,27 @@ void SayAloud(const Game& game, const Being& speaker, std::string_view name, std
 }
 
 void ServeChat(Game& game) {
-    game.InWorld(100, 0, [&game](Player& player, PacketReader in) {
-        const auto line = in.rest();
-        if (line.starts_with('\'')) return Whisper(game, player, std::string_view{line}.substr(1));
-        SayAloud(game, *player.character, player.character->name, line);
+    auto& locals = game.Its<Locals>(game);
+    game.loop.Every(2s, [&game, &locals] {
+        for (auto* player : game.players()) locals.ShowBoards(*player);
     });
+    game.InWorld(100, 0, [&game, &locals](Player& player, PacketReader in) {
+        const auto line = in.rest();
+        if (line.starts_with('\'') || line.starts_with('"'))
+            return Whisper(game, player, std::string_view{line}.substr(1));
+        if (line.starts_with(';')) {
+            SayInRoom(game, player, std::string_view{line}.substr(1));
+            return;
+        }
+        if (Command(player, line)) return;
+        SayAloud(game, *player.character, player.character->name, line);
+        locals.Answer(player);
+    });
+    game.InWorld(99, 0, [&game](Player& player, PacketReader in) { // he doesn't want to hear that one
+        const auto name = in.name();
+        for (auto* other : game.players())
+            if (other->character->name == name)
+                other->Send(PacketWriter{99, 0}.text(player.character->name, 32));
+    });
+    game.InWorld(165, 0, [](Player&, PacketReader) {});
 }

@@ -11,6 +11,10 @@ void ServeInhabitants(Game& game);
 void ServeChat(Game& game);
 void ServeItems(Game& game);
 void ServeJuggler(Game& game);
+void ServeChatRooms(Game& game);
+
+// Chat rooms: those who are in his room hear it; false when he is in none.
+bool SayInRoom(Game& game, const Player& player, std::string_view text);
 
 // Characters
 void ShowCharacters(Player& player);

@@ -1,0 +1,21 @@
+#pragma once
+// The list of rooms. One is joined by its row or by its number.
+
+#include "ChatRooms/ChatRooms.h"
+#include "Interface/Window.h"
+
+class ChannelChatting final : public window {
+public:
+    static constexpr int Id = WindowId::ChannelChatting;
+
+    ChannelChatting(Ui& ui, ChatRooms& rooms);
+
+private:
+    void DrawContent(const Canvas&) override { m_scroll.SetCount(static_cast<int>(m_rooms.rooms().size())); }
+    void Choose(int row);
+    void Join();
+
+    ChatRooms& m_rooms;
+    ScrollModel m_scroll{.visible = 12};
+    int m_chosen = -1;
+};

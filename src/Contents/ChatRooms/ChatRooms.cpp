@@ -1,0 +1,197 @@
+#include "ChatRooms/ChatRooms.h"
+
+#include "ChatRooms/ChannelChatting.h"
+#include "ChatRooms/ChannelChattingRoomInfoUI.h"
+#include "ChatRooms/MakeChannelChattingRoom.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int OpenButton = 11, ChannelButton = 289; // of the main bar and of the room
+
+void SendCharChChat(CFenNetMngr& net, int sub) { net.game().Send(PacketWriter{60, sub}); }
+enum Ask { AskLeave = 3, AskRooms, AskMembers };
+
+void SendJoin(CFenNetMngr& net, int room, std::string_view password) {
+    net.game().Send(PacketWriter{60, 2}.u16(room).chars(password, 4));
+}
+void SendMake(CFenNetMngr& net, std::string_view title, std::string_view password) {
+    net.game().Send(PacketWriter{60, 100}.u8(!password.empty()).chars(password, 4).chars(title, 18));
+}
+
+} // namespace
+
+ChatRooms::ChatRooms(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {60, 1, &ChatRooms::RecvLine},
+        {60, 2, &ChatRooms::RecvJoinResult},
+        {60, 3, &ChatRooms::RecvLeft},
+        {60, 4, &ChatRooms::RecvRoom},
+        {60, 5, &ChatRooms::RecvMember},
+        {60, 6, &ChatRooms::RecvRoomsEnd},
+        {60, 7, &ChatRooms::RecvMembersEnd},
+        {60, {8, 9}, &ChatRooms::RecvCameOrWent},
+        {60, 10, &ChatRooms::RecvTrouble},
+        {60, 11, &ChatRooms::RecvNewTitle},
+        {60, 100, &ChatRooms::RecvMade},
+    });
+    m_places.Attach({
+        {EnterPlace::MainBar, &ChatRooms::ShowBar},
+        {ResetPlace::InterfaceFlags, &ChatRooms::Reset},
+        {MovePlace::HeroDone,
+         [](ChatRooms& rooms) {
+             if (rooms.m_refresh) rooms.m_refresh->Update();
+         }},
+    });
+    auto& windows = game.ui.windows;
+    m_windows = {windows.Provide<ChannelChatting>(*this), windows.Provide<ChannelChattingRoomInfoUI>(*this),
+                 windows.Provide<MakeChannelChattingRoom>(*this)};
+}
+
+void ChatRooms::ShowBar() {
+    if (const auto button = m_game.ui.table.at(OpenButton)) button->onClick = [this] { Refresh(); };
+}
+
+void ChatRooms::Reset() {
+    m_rooms.clear();
+    m_members.clear();
+    m_room.reset();
+    m_title.clear();
+    m_refresh.reset();
+    TalkHere(false);
+}
+
+// The window opens when the answer is complete, and closes with the same button.
+void ChatRooms::Refresh() {
+    auto& windows = m_game.ui.windows;
+    for (const int id : {ChannelChatting::Id, ChannelChattingRoomInfoUI::Id})
+        if (const auto shown = windows.GetWindow(id); shown && shown->IsOpenFlag()) {
+            windows.ShowWindow(0, id);
+            return;
+        }
+    SendCharChChat(m_game.net, inside() ? AskMembers : AskRooms);
+}
+
+void ChatRooms::OpenMaker() {
+    if (m_rooms.size() >= Most) return Tell(43);
+    m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Making, MakeChannelChattingRoom::Id);
+}
+
+bool ChatRooms::Make(const std::string& title, const std::string& password) {
+    if (title.empty()) return false;
+    m_wanted = title;
+    SendMake(m_game.net, title, password);
+    return true;
+}
+
+void ChatRooms::Join(int number) {
+    const auto room = std::ranges::find(m_rooms, number, &Room::number);
+    if (room == m_rooms.end()) return Tell(265);
+    m_asked = *room;
+    if (room->locked)
+        m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Password, MakeChannelChattingRoom::Id);
+    else
+        SendJoin(m_game.net, number, "");
+}
+
+void ChatRooms::JoinWith(const std::string& password) {
+    if (!password.empty()) SendJoin(m_game.net, m_asked.number, password);
+}
+
+void ChatRooms::Leave() { SendCharChChat(m_game.net, AskLeave); }
+
+void ChatRooms::ToggleChannel() { TalkHere(m_game.chat.channel() != Channel::Room); }
+
+void ChatRooms::TalkHere(bool on) {
+    m_game.chat.SwitchChannel(Channel::Room, on);
+    for (const int number : {OpenButton, ChannelButton})
+        if (const auto button = m_game.ui.table.at(number)) button->highlight = on;
+}
+
+// What the server says.
+
+void ChatRooms::RecvLine(PacketReader in) {
+    constexpr std::size_t longest = 60;
+    const auto speaker = in.u32();
+    auto name = in.skip(1).name(), text = in.rest(longest);
+    m_game.chat.Hear(Channel::Room, {speaker, std::move(name), std::move(text)});
+}
+
+void ChatRooms::RecvJoinResult(PacketReader in) {
+    constexpr int refusals = 4, firstRefusal = 29;
+    const int result = in.u8();
+    if (result != 0) {
+        if (result <= refusals) Tell(firstRefusal + result - 1);
+        return;
+    }
+    m_room = m_asked.number;
+    m_title = m_asked.title;
+    m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
+    TalkHere(true);
+    SendCharChChat(m_game.net, AskMembers);
+}
+
+void ChatRooms::RecvMade(PacketReader in) {
+    if (in.u8() == 0) return Tell(41);
+    m_room = in.u16();
+    m_title = m_wanted;
+    m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
+    TalkHere(true);
+    SendCharChChat(m_game.net, AskMembers);
+}
+
+void ChatRooms::RecvLeft(PacketReader in) {
+    if (in.u8() != 0) return;
+    m_room.reset();
+    m_members.clear();
+    TalkHere(false);
+    m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
+    Tell(33, NoticeColour::Purple);
+}
+
+void ChatRooms::RecvRoom(PacketReader in) {
+    constexpr int firstOfList = 1;
+    Room room{.number = in.u16(), .locked = in.u8() == 1};
+    room.title = in.skip(1).rest();
+    if (room.number == firstOfList) m_rooms.clear();
+    std::erase_if(m_rooms, [&](const Room& old) { return old.number == room.number; });
+    if (m_rooms.size() < Most) m_rooms.push_back(std::move(room));
+}
+
+void ChatRooms::RecvMember(PacketReader in) {
+    Member member{.master = in.u8() != 0};
+    member.name = in.skip(1).name();
+    member.text = in.rest();
+    if (std::ranges::find(m_members, member.name, &Member::name) != m_members.end()) return;
+    if (m_members.size() >= Most) {
+        m_game.world.notices.add_notice_line(Sprintf("%d/%d", m_members.size(), Most), Argb(0xFFFF0000));
+        return;
+    }
+    m_members.insert(member.master ? m_members.begin() : m_members.end(), std::move(member));
+}
+
+void ChatRooms::RecvRoomsEnd() {
+    m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
+    m_game.ui.windows.ShowWindow(1, ChannelChatting::Id);
+}
+
+void ChatRooms::RecvMembersEnd() {
+    if (inside()) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
+}
+
+// Many may come at once: the list is asked for when they have.
+void ChatRooms::RecvCameOrWent(PacketReader in) {
+    constexpr int came = 8;
+    constexpr Milliseconds pause = 3000;
+    m_game.world.notices.add_notice_line(
+        Sprintf(m_game.chat.Text(in.sub() == came ? 34 : 35, 0), in.text(13)), NoticeColour::Purple);
+    const auto info = m_game.ui.windows.GetWindow(ChannelChattingRoomInfoUI::Id);
+    if (!info || !info->IsOpenFlag()) return;
+    m_refresh.emplace(m_game.ui.clock, pause, [this] {
+        m_members.clear();
+        SendCharChChat(m_game.net, AskMembers);
+        return true;
+    });
+}

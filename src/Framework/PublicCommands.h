@@ -1,0 +1,29 @@
+#pragma once
+// Commands that every player can type into the chat and that concern the client itself: its logs, its fonts,
+// what it shows.
+
+#include "Framework/Logs.h"
+#include "Play/Chat/Chat.h"
+
+struct CommandServices {
+    Chat& chat;
+    Logs& logs;
+    CFontMng& fonts;
+    GameOption& option;
+};
+
+class PublicCommands : CommandServices {
+public:
+    explicit PublicCommands(const CommandServices& services);
+    PublicCommands(const PublicCommands&) = delete;
+
+private:
+    using Words = CClientCommand::Words;
+
+    void Say(std::string_view text);
+    void LogLevelChange(const Words& typed);
+    void FontSet(const Words& typed);
+    void ShadowMove(const Words& typed);
+
+    Hook m_commands;
+};

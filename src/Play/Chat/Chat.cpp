@@ -1,0 +1,166 @@
+#include "Play/Chat/Chat.h"
+
+#include "Support/GameText.h"
+#include "World/SpecialZones.h"
+
+#include <algorithm>
+#include <utility>
+
+namespace {
+
+constexpr std::size_t LongestTyped = 119, LongestSent = 60, LongestObject = 100;
+constexpr int BalloonColumns = 130;
+
+bool IsQuote(char c) { return c == '\'' || c == '"'; }
+
+void SendCharChat(CFenNetMngr& net, std::string_view text) {
+    net.current().Send(PacketWriter{100, 0}.chars(text, text.size()));
+    net.log().Print("SEND::P_CHAR_CHAT");
+}
+
+constexpr Colour BalloonOf(int kind) {
+    if (kind == RowOf(Channel::Whisper).kind) return Argb(0x80600060);
+    if (kind >= RowOf(Channel::Guild).kind) return Argb(0x80606000);
+    return kind == RowOf(Channel::Near).kind ? Argb(0x80004060) : Argb(0x80006000);
+}
+
+} // namespace
+
+Chat::Chat(const ChatServices& services)
+    : ChatServices{services}, log{ui.texts, world.files.folder, calendar} {
+    m_hooks = {
+        places.enter.Add(EnterPlace::ChatLine, [this] { OpenLine(); }),
+        places.reset.Add(ResetPlace::InterfaceFlags, [this] { Reset(); }),
+        places.keys.Add(KeyPlace::Chat, [this](const KeyEvent& key) { return OnKey(key); }),
+    };
+}
+
+void Chat::Reset() {
+    m_flood.Forget();
+    m_channel = Channel::Near;
+    lines.Clear();
+}
+
+// The line that the player types into.
+
+void Chat::OpenLine() {
+    auto& box = ui.edits[EditControlTable::Chat];
+    box.onEnter = [this](EditBox& of) { Submit(of); };
+    box.onEscape = [this](EditBox&) { whisperNames.Rewind(); };
+}
+
+void Chat::Submit(EditBox& box) {
+    std::string line = box.text();
+    whisperNames.Rewind();
+    box.SetText("");
+    line.resize(line.find_last_not_of(' ') + 1);
+    if (!line.empty()) SubmitChatLine(line);
+}
+
+bool Chat::OnKey(const KeyEvent& key) {
+    auto& box = ui.edits[EditControlTable::Chat];
+    const bool up = key.key == Key::Up;
+    if (!key.pressed || (!up && key.key != Key::Down) || ui.edits.focused() != &box) return false;
+    std::string line;
+    if (key.modifiers.control)
+        line = up ? m_history.Older() : m_history.Newer();
+    else if (whisperNames.names().empty())
+        return true;
+    else
+        line = whisperNames.Step(up ? -1 : 1);
+    box.SetText(line);
+    box.SelectAll();
+    return true;
+}
+
+bool Chat::start_whisper_to(std::string_view name) {
+    auto& box = ui.edits[EditControlTable::Chat];
+    if (box.state() == EditState::Hidden || box.text().size() != 1 || !IsQuote(box.text()[0])) return false;
+    box.SetText(Sprintf("'%s ", name));
+    return true;
+}
+
+// What he says.
+
+bool Chat::SubmitChatLine(const std::string& typed) {
+    m_history.Add(typed);
+    std::string line{CutText(typed, LongestTyped)};
+    if (line.empty() || steps.Offer(All<ChatStep>, line)) return true;
+    return Send(std::move(line));
+}
+
+void Chat::SwitchChannel(Channel to, bool on) {
+    if (on)
+        m_channel = to;
+    else if (m_channel == to)
+        m_channel = Channel::Near;
+}
+
+bool Chat::Send(std::string line) {
+    // The prefix of the channel that is on leads back to those who stand near.
+    Channel to = m_channel;
+    for (const Channel channel : {Channel::Room, Channel::Guild, Channel::Group})
+        if (line.starts_with(RowOf(channel).prefix)) {
+            to = channel == m_channel ? Channel::Near : channel;
+            line.erase(0, 1);
+            break;
+        }
+
+    const bool object = std::ranges::any_of(std::array{"/Loadobj", "/Pushobj", "/Pjo"},
+                                            [&](const char* command) { return line.starts_with(command); });
+    line = CutText(line, object ? LongestObject : LongestSent);
+    if (line.empty()) return true;
+
+    switch (m_flood.Judge(line, world.now())) {
+    case FloodGuard::Answer::Swallow:
+        return false;
+    case FloodGuard::Answer::Warn: {
+        constexpr int warnings = 5;
+        Tell(14, std::exchange(m_warning, (m_warning + 1) % warnings), NoticeColour::Red);
+        break;
+    }
+    case FloodGuard::Answer::Send:
+        break;
+    }
+
+    const auto& row = RowOf(to);
+    if (row.option && !options.Has(*row.option) && line[0] != '\'' && line[0] != '/') {
+        Tell(row.off.group, row.off.index);
+        return true;
+    }
+    if (row.prefix) line.insert(0, 1, row.prefix);
+    SendCharChat(net, line);
+    return true;
+}
+
+// What others say.
+
+bool Chat::IsBlocked(std::string_view name) const {
+    return std::ranges::find(blocked, name) != blocked.end();
+}
+
+void Chat::Hear(Channel channel, Said said) {
+    const auto& row = RowOf(channel);
+    const char_type* speaker = world.characters.find_char_index(said.speaker);
+    if (!(speaker && world.characters.IsHero(*speaker)) && IsBlocked(said.name)) return;
+    if (row.option && !options.Has(*row.option)) return;
+    world.data.words.FilterText(said.text);
+    const int kind = said.kind < 0 ? row.kind : said.kind;
+    const bool nameless = channel == Channel::Near && IsSpecialZoneType(world.zones.number());
+
+    lines.Add(Sprintf("$P$9%s:$G $M%s", nameless ? std::string(6, ' ') : said.name, said.text), kind);
+    log.WriteChatLog(said.text, said.name, row.logKind);
+    if (!speaker) return;
+    const auto name = nameless ? " $M" : Sprintf("$P$9%s:$G $M", strip_color_codes(said.name));
+    ShowBalloon(*speaker, name + said.text, kind);
+}
+
+void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind) {
+    std::vector<HeadRow> rows;
+    for (auto& part : BreakMarked(text, BalloonColumns)) rows.push_back({std::move(part)});
+    overheads.Say(speaker, std::move(rows), BalloonOf(kind));
+}
+
+void Chat::Tell(int group, int index, Colour colour) {
+    world.notices.add_notice_line(Text(group, index), colour);
+}

@@ -1,0 +1,33 @@
+#pragma once
+// What the player can type besides talk: whom and what he refuses, who is near, and the client's commands.
+// The words for it are texts of the game.
+
+#include "Play/Chat/Chat.h"
+
+class ChatCommands {
+public:
+    explicit ChatCommands(Chat& chat);
+    ChatCommands(const ChatCommands&) = delete;
+
+private:
+    struct Word {
+        int group, index;
+    };
+    bool Is(std::string_view line, std::initializer_list<Word> words) const;
+    bool Begins(std::string_view line, Word word) const;
+
+    bool IsSilentZone(std::string_view line) const;
+    bool RefuseRequests(std::string_view line);
+    void ShowRefusals();
+    void RefuseAll(bool refused);
+    bool RunCommand(std::string_view line);
+    bool SwitchLog(std::string_view line);
+    bool ListNearbyPlayers(const std::string& line);
+    bool Block(const std::string& line);
+    void ShowBlocked();
+    void BlockOrForgive(std::string_view name);
+    bool PrepareWhisper(std::string_view line);
+
+    Chat& m_chat;
+    std::vector<Hook> m_hooks; // last: the first to go
+};

@@ -1,0 +1,63 @@
+#include "Play/Chat/ChatLog.h"
+
+#include "Platform/FileSystem.h"
+#include "Support/Format.h"
+#include "Support/TextCode.h"
+
+namespace {
+
+constexpr int Texts = 360;
+constexpr int LinePattern = 10;
+constexpr std::size_t LongestBody = 511, LongestLine = 1023;
+
+// A log knows fewer codes than the screen, and no stray dollar sign.
+std::string StripChatMarkup(std::string_view text) {
+    constexpr std::string_view Codes = "1234567890ABCDEFGMYUHPL";
+    std::string plain;
+    for (std::size_t at = 0; at < text.size(); ++at) {
+        if (text[at] != '$')
+            plain += text[at];
+        else if (at + 1 < text.size() && Codes.find(text[at + 1]) != Codes.npos)
+            ++at;
+    }
+    return plain;
+}
+
+} // namespace
+
+void ChatLog::OpenChatLog() {
+    if (m_name.empty()) {
+        const auto& folder = m_texts.GetGameText(Texts, 0);
+        const auto now = m_calendar.GetLocalTime();
+        m_name = ToUtf8(folder + "\\" +
+                        Sprintf(m_texts.GetGameText(Texts, 1), folder, now.year, now.month, now.day, now.hour,
+                                now.minute, now.second));
+    }
+    m_on = true;
+    if (m_file.is_open() || !StaysInside(m_name)) return;
+    m_file.clear();
+    m_file.open(m_folder.Resolve(m_name), std::ios::app);
+}
+
+void ChatLog::CloseChatLog() {
+    m_on = false;
+    m_file.close();
+}
+
+void ChatLog::WriteChatLog(std::string_view message, std::string_view name, int kind,
+                           std::string_view target) {
+    if (!m_on) return;
+    if (!m_file.is_open()) {
+        m_folder.log().WriteOnce(__LINE__, "Error: chatlog File Point is NULL! Can not save chat log..");
+        return;
+    }
+    const auto body = kind == ChatLogKind::Whisper ? Sprintf("%s->%s: %s", name, target, message)
+                                                   : Sprintf("%s: %s", name, message);
+    const auto now = m_calendar.GetLocalTime();
+    auto line = Sprintf(m_texts.GetGameText(Texts, LinePattern), kind, now.year - 2000, now.month, now.day,
+                        now.hour, now.minute, now.second, m_texts.GetGameText(Texts, kind + 3),
+                        StripChatMarkup(CutText(body, LongestBody)));
+    line = CutText(line, LongestLine);
+    if (!line.ends_with('\n')) line += '\n';
+    m_file << ToUtf8(line) << std::flush;
+}

@@ -1,0 +1,38 @@
+#pragma once
+// Everything that was said, in a text file for the player: one for each run of the client.
+//
+//     log.WriteChatLog("Hello", "Li Wei", RowOf(Channel::Near).logKind);
+//     log.WriteChatLog("Psst", "Li Wei", RowOf(Channel::Whisper).logKind, "Mei"); // Li Wei->Mei: Psst
+
+#include "Data/DataFolder.h"
+#include "Data/TextDeal.h"
+#include "Support/Clock.h"
+
+#include <fstream>
+
+// The channels have their own.
+namespace ChatLogKind {
+enum : int { Whisper = 3, System = 4, Union = 5 };
+}
+
+class ChatLog {
+public:
+    ChatLog(const TextDeal& texts, const DataFolder& folder, const Clock& calendar)
+        : m_texts{texts}, m_folder{folder}, m_calendar{calendar} {}
+
+    // The first time it begins a file; afterwards it goes on with the same one.
+    void OpenChatLog();
+    void CloseChatLog();
+    bool writing() const { return m_on; }
+
+    void WriteChatLog(std::string_view message, std::string_view name, int kind,
+                      std::string_view target = {});
+
+private:
+    const TextDeal& m_texts;
+    const DataFolder& m_folder;
+    const Clock& m_calendar;
+    bool m_on = false;
+    std::string m_name; // of the file; empty until it is first opened
+    std::ofstream m_file;
+};

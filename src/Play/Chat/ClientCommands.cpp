@@ -1,0 +1,78 @@
+#include "Play/Chat/ClientCommands.h"
+
+#include "Support/TextCode.h"
+
+#include <algorithm>
+
+namespace {
+
+// Those that the game has, whether their feature is there or not.
+struct Known {
+    ForWhom whom;
+    std::initializer_list<std::string_view> words;
+};
+const Known KnownWords[] = {
+    {ForWhom::Everybody,
+     {"log", "sendlog", "logsend", "loglevelchange", "hunterclubopen", "hunterclubinvite", "fontset",
+      "setfont", "blacklist", "pageout", "shadowmove"}},
+    {ForWhom::Developers, {"dump",          "showlog",
+                           "setlogsize",    "big",
+                           "setpulsedata",  "pulsedrilldone",
+                           "changezone",    "testally",
+                           "msg",           "cleartestmap",
+                           "testmapclear",  "ctm",
+                           "tmc",           "setcharpstate",
+                           "cmdall",        "mana",
+                           "seteffectsize", "dol",
+                           "npcimg",        "ni",
+                           "dolpush",       "action",
+                           "charmtest",     "setcharm",
+                           "rpstest",       "rpsitemlist",
+                           "rpsstate",      "setrpsrolldelay",
+                           "setrpsresult",  "setrpsmc",
+                           "rpsgotest",     "rpsstarttest",
+                           "rpslog",        "bonustest",
+                           "bonusopen",     "bonusstate",
+                           "setneon",       "ig",
+                           "lotto",         "win",
+                           "meminfo",       "sendlastmove",
+                           "memorycheck",   "makehang",
+                           "setweather",    "showbossbuf",
+                           "botw"}},
+};
+
+std::string Lower(std::string text) {
+    for (char& c : text)
+        if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
+    return text;
+}
+
+} // namespace
+
+Hook CClientCommand::Add(std::initializer_list<Row> rows) {
+    auto all = std::make_shared<std::vector<std::shared_ptr<const Row>>>();
+    for (const auto& row : rows) {
+        all->push_back(std::make_shared<const Row>(row));
+        m_rows[{Lower(row.name.word), Lower(row.name.subWord)}] = all->back();
+    }
+    return all;
+}
+
+CClientCommand::Answer CClientCommand::Dispatch(std::string_view line, bool inHouse) {
+    if (!line.starts_with('/')) return Answer::Unknown;
+    const auto words = SplitString(line.substr(1), " ", true);
+    if (words.empty()) return Answer::Unknown;
+    const auto may = [inHouse](ForWhom whom) { return inHouse || whom == ForWhom::Everybody; };
+    const auto word = Lower(words[0]);
+    for (const auto& subWord : {words.size() > 1 ? Lower(words[1]) : "", std::string{}}) {
+        const auto found = m_rows.find({word, subWord});
+        if (found == m_rows.end()) continue;
+        if (const auto row = found->second.lock(); row && may(row->whom)) {
+            row->does(words);
+            return Answer::Done;
+        }
+    }
+    for (const auto& [whom, known] : KnownWords)
+        if (may(whom) && std::ranges::find(known, word) != known.end()) return Answer::NotBuilt;
+    return Answer::Unknown;
+}

@@ -1,0 +1,40 @@
+#pragma once
+// Texts that the server, or a quest, puts anywhere on the screen. Each has a key, by which it is replaced and
+// taken away.
+//
+//     texts.set_screen_text({.key = 3, .area = {100, 80, 400, 120}, .colour = White, .text = "$6Run!"});
+//     texts.Remove(3);
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/Chat/Chat.h"
+
+struct ScreenText {
+    int key = 0;
+    Rect area = {};
+    Colour colour = White;
+    std::string text = {};
+};
+
+class ScreenTexts {
+public:
+    static constexpr std::size_t Most = 11;
+
+    ScreenTexts(Chat& chat, CFontMng& fonts);
+    ScreenTexts(const ScreenTexts&) = delete;
+
+    void set_screen_text(ScreenText text); // lost when there are too many
+    void Remove(int key);                  // 0: all
+    const std::vector<ScreenText>& texts() const { return m_texts; }
+
+    std::function<bool()> questDialogueOpen = [] { return false; }; // it has the screen to itself
+
+private:
+    void Draw(const RenderTarget& screen) const;
+    void RecvBoxShow(PacketReader in);
+    void RecvBoxHide(PacketReader in);
+
+    CFontMng& m_fonts;
+    std::vector<ScreenText> m_texts;
+    CRecvRegistHandler<ScreenTexts> m_packets;
+    std::vector<Hook> m_hooks; // last: the first to go
+};

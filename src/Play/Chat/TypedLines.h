@@ -1,0 +1,36 @@
+#pragma once
+// What the player has typed before, to be brought back with a key.
+
+#include <deque>
+#include <string>
+#include <string_view>
+#include <vector>
+
+// The last hundred different lines.
+class CChatHistory {
+public:
+    static constexpr std::size_t Most = 100;
+
+    void Add(std::string_view line);
+    std::string Older(); // stops at the oldest
+    std::string Newer(); // ends with an empty line
+
+private:
+    std::deque<std::string> m_lines;
+    std::size_t m_recalled = 0; // so many from the newest; 0: none
+};
+
+// To whom he has whispered and who has whispered to him, as the beginning of the next whisper: "'Li ".
+class WhisperNames {
+public:
+    static constexpr std::size_t Most = 32;
+
+    void remember_whisper_name(std::string_view name, bool rewind);
+    void Rewind() { m_place = m_names.size(); }
+    std::string Step(int by);                                         // goes round; empty without any
+    const std::vector<std::string>& names() const { return m_names; } // the newest is the last
+
+private:
+    std::vector<std::string> m_names;
+    std::size_t m_place = 0;
+};

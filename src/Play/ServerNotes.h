@@ -1,0 +1,20 @@
+#pragma once
+// What the server has to say beside the chat: errors, countdowns, boxes with a text.
+
+#include "Play/GameTools.h"
+
+class ServerNotes {
+public:
+    explicit ServerNotes(const GameTools& game);
+
+private:
+    void RecvErrorCodeFlag(PacketReader in);
+    void RecvReturnError() { m_game.chat.Tell(40, 0, NoticeColour::Purple); }
+    void RecvWarpError() { m_game.chat.Tell(42, 0, NoticeColour::Purple); }
+    void RecvNameCharm() { m_game.requests.AskForName(); }
+    void RecvTimeCountdown(PacketReader in);
+    void RecvMessagePopup(PacketReader in);
+
+    const GameTools& m_game;
+    CRecvRegistHandler<ServerNotes> m_packets;
+};

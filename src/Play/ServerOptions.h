@@ -1,0 +1,44 @@
+#pragma once
+// What the player has chosen and the game server keeps for him, and what he refuses. All is on until the
+// server tells.
+//
+//     if (options.Has(ServerOption::Room)) ...
+//     options.Set(ServerOption::Whispers, false); // the server learns of it
+//     if (options.Refuses(RequestKind::Groups)) return;
+
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Support/GameOption.h"
+
+#include <array>
+
+enum class ServerOption { Music, Effects, Near = 5, Guild, Room, Whispers, Count = 11 };
+enum class RequestKind { Whispers, Buddies, Groups, Clubs, Matches, Count };
+
+class ServerOptions {
+public:
+    ServerOptions(CFenNetMngr& net, GameOption& option, GameOptionSwitches& heard);
+    ServerOptions(const ServerOptions&) = delete;
+
+    bool Has(ServerOption option) const { return m_on[static_cast<std::size_t>(option)]; }
+    void Set(ServerOption option, bool on);
+    bool storageLock() const { return m_storageLock; }
+    void SetStorageLock(bool on);
+
+    // Whispers are refused while their option is off. Who refuses buddies does so in the next game, too.
+    bool Refuses(RequestKind what) const;
+    void Refuse(RequestKind what, bool refused);
+
+private:
+    void RecvChangeOption(PacketReader in);
+    void SendChangeOption();
+    void Changed();
+
+    CFenNetMngr& m_net;
+    GameOption& m_option;
+    GameOptionSwitches& m_heard; // what the sounds know of it
+    std::array<bool, static_cast<std::size_t>(ServerOption::Count)> m_on;
+    bool m_storageLock = false;
+    std::array<bool, static_cast<std::size_t>(RequestKind::Count)> m_refused{};
+    CRecvRegistHandler<ServerOptions> m_packets;
+};

@@ -1,0 +1,140 @@
+#include "World/Overheads.h"
+
+#include "Support/TextCode.h"
+#include "World/SpecialZones.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int OverHead = 4;
+constexpr int RowHeight = 16;
+
+// By what he is, and for players by how far they have come.
+Colour LightOf(const char_type& character) {
+    const auto& who = character.identity;
+    if (IsMonster(character.id())) return Argb(0x40208040);
+    if (!IsPlayer(character.id())) return Argb(0x4040C040);
+    constexpr int master = 6, legend = 13;
+    if (who.agi > 0 || who.step > master) return who.step < legend ? Argb(0x40FFFF00) : Argb(0x80000000);
+    return who.sex == 0 ? Argb(0x400080FF) : Argb(0x40FF20C0);
+}
+
+} // namespace
+
+Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, Places& places)
+    : titles{world.characters}, boards{world.characters}, m_world{world}, m_input{input}, m_fonts{fonts},
+      m_balloons{world.characters}, m_packets{net.game(), *this} {
+    m_packets.Attach({
+        {23, 8, &Overheads::RecvUserShopTitle},
+        {23, 10, &Overheads::RecvUserShopTitleDel},
+    });
+    m_hooks = {
+        places.move.Add(MovePlace::HeroDone, [this] { Update(); }),
+        places.character.Add(
+            CharacterPlace::Balloon,
+            [this](const RenderTarget& view, const DrawObject& who) { DrawWhatIsOver(view, who); }),
+        places.draw.Add(DrawPlace::Objects3D, [this](const RenderTarget& view) { DrawNames(view); }),
+    };
+}
+
+void Overheads::Say(const char_type& speaker, std::vector<HeadRow> rows, Colour ground) {
+    constexpr Milliseconds Life = 3000;
+    m_balloons[speaker] = {std::move(rows), ground, m_world.now() + Life};
+}
+
+bool Overheads::Speaks(const char_type& character) {
+    const auto* balloon = m_balloons.Find(character);
+    return balloon && m_world.now() < balloon->until;
+}
+
+void Overheads::Update() { m_world.view.allNames = m_input.ctrl_shift_mode && !m_world.view.pointed; }
+
+// A board stands on the head, and everything else on the board.
+Point Overheads::HeadOf(const char_type& character) {
+    Point head = character.screen() + Point{0, character.box.top - OverHead};
+    if (const auto* board = boards.Find(character)) head.y -= RowHeight * static_cast<int>(board->size());
+    return head;
+}
+
+void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) {
+    const TextPainter text{m_fonts, view};
+    const char_type& character = *who.character;
+    if (const auto* board = boards.Find(character)) {
+        const bool pointed = m_world.view.pointed == &character;
+        DrawHeadBox(text, character.screen() + Point{0, character.box.top - OverHead}, *board,
+                    {.ground = pointed ? Argb(0x80505050) : Argb(0x80000000), .framed = true});
+    }
+    if (!Speaks(character)) return m_balloons.Remove(character);
+    const auto& balloon = m_balloons[character];
+    DrawHeadBox(text, HeadOf(character), balloon.rows, {balloon.ground});
+}
+
+void Overheads::DrawNames(const RenderTarget& view) {
+    const TextPainter text{m_fonts, view};
+    const bool hidden = IsSpecialZoneType(m_world.zones.number());
+    const auto& seen = m_world.view;
+    if (seen.allNames && !hidden) {
+        constexpr std::ptrdiff_t Most = 12; // on one cell
+        std::vector<const char_type*> players;
+        for (const char_type& character : m_world.characters.all())
+            if (IsPlayer(character.id()) && character.placed() && GameView.contains(character.screen()))
+                players.push_back(&character);
+        const auto cell = [](const char_type* player) {
+            return std::pair{player->motion.at.y, player->motion.at.x};
+        };
+        std::ranges::stable_sort(players, {}, cell);
+        for (auto first = players.begin(); first != players.end();) {
+            const auto last = std::find_if(first, players.end(),
+                                           [&](auto* player) { return cell(player) != cell(*first); });
+            DrawGroup(text, {first, std::min(last, first + std::min(Most, last - first))}, *first);
+            first = last;
+        }
+    }
+    if (!seen.pointed || !seen.pointed->live() || (hidden && IsPlayer(seen.pointed->id()))) return;
+    if (seen.stack.size() > 1)
+        DrawGroup(text, seen.stack, seen.pointed);
+    else if (!Speaks(*seen.pointed))
+        DrawGroup(text, {&seen.pointed, 1}, nullptr);
+}
+
+// One row each, over the first one's head.
+void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* const> group,
+                          const char_type* lit) {
+    std::vector<HeadRow> rows;
+    for (const auto* character : group)
+        rows.push_back({strip_color_codes(character->identity.name),
+                        character == lit ? LightOf(*character) : Colour{0, 0, 0, 0}});
+    const Rect box = DrawHeadBox(text, HeadOf(*group[0]), rows, {Argb(0x50202020)});
+    if (const auto* pointed = m_world.view.pointed)
+        DrawTitles(text, *pointed, {(box.left + box.right) / 2, box.top - 1});
+}
+
+void Overheads::DrawTitles(const TextPainter& text, const char_type& character, Point head) {
+    const auto* has = titles.Find(character);
+    if (!has) return;
+    constexpr int legend = 13;
+    const auto draw = [&](const char* code, const std::string& title, Colour ground) {
+        if (title.empty()) return;
+        const HeadRow row{code + title};
+        head.y = DrawHeadBox(text, head, {&row, 1}, {ground}).top - 1;
+    };
+    draw("$C", has->degree.text, Argb(0x80404040));
+    draw("$6", has->fame.text, has->fame.grade >= legend ? Argb(0x80000000) : Argb(0x80208040));
+}
+
+void Overheads::RecvUserShopTitle(PacketReader in) {
+    constexpr std::size_t Line = 30;
+    const auto* seller = m_world.characters.find_char_index(in.u32());
+    if (!seller) return;
+    const auto title = in.rest();
+    const std::string first{CutText(title, Line)};
+    auto& board = boards[*seller];
+    board.assign(1, HeadRow{first});
+    if (const auto second = CutText(std::string_view{title}.substr(first.size()), Line); !second.empty())
+        board.push_back({std::string{second}});
+}
+
+void Overheads::RecvUserShopTitleDel(PacketReader in) {
+    if (const auto* seller = m_world.characters.find_char_index(in.u32())) boards.Remove(*seller);
+}

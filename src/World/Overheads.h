@@ -1,0 +1,61 @@
+#pragma once
+// What players see over the heads of others: their names, titles and boards, and what they say. It lies over
+// the world and under the windows.
+//
+//     overheads.Say(*speaker, {{"$9Li Wei: hello"}}, Argb(0x80004060));
+//     overheads.titles[*hero] = {{"The Brave", 14}, {"Doctor", 0}};
+
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Places/InputState.h"
+#include "Places/Places.h"
+#include "World/DrawObjects.h"
+#include "World/HeadBox.h"
+#include "World/PerCharacter.h"
+
+class Overheads {
+public:
+    Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, Places& places);
+    Overheads(const Overheads&) = delete;
+
+    // For three seconds, or until he says something else.
+    void Say(const char_type& speaker, std::vector<HeadRow> rows, Colour ground);
+    bool Speaks(const char_type& character);
+
+    // Shown while he is pointed at.
+    struct Title {
+        std::string text;
+        int grade = 0;
+    };
+    struct Titles {
+        Title fame, degree;
+    };
+    PerCharacter<Titles> titles;
+
+    // Of a merchant.
+    PerCharacter<std::vector<HeadRow>> boards;
+
+private:
+    struct Balloon {
+        std::vector<HeadRow> rows;
+        Colour ground;
+        Milliseconds until = 0;
+    };
+
+    void Update();
+    void DrawWhatIsOver(const RenderTarget& view, const DrawObject& who);
+    void DrawNames(const RenderTarget& view);
+    void DrawGroup(const TextPainter& text, std::span<const char_type* const> group, const char_type* lit);
+    void DrawTitles(const TextPainter& text, const char_type& character, Point head);
+    Point HeadOf(const char_type& character);
+
+    void RecvUserShopTitle(PacketReader in);
+    void RecvUserShopTitleDel(PacketReader in);
+
+    World& m_world;
+    const InputState& m_input;
+    CFontMng& m_fonts;
+    PerCharacter<Balloon> m_balloons;
+    CRecvRegistHandler<Overheads> m_packets;
+    std::vector<Hook> m_hooks; // last: the first to go
+};

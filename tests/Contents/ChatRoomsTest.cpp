@@ -1,0 +1,101 @@
+#include "ChatRooms/ChatRooms.h"
+#include "ChatRooms/ChannelChatting.h"
+#include "ChatRooms/ChannelChattingRoomInfoUI.h"
+#include "ChatRooms/MakeChannelChattingRoom.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int List = ChannelChatting::Id, Info = ChannelChattingRoomInfoUI::Id,
+              Question = MakeChannelChattingRoom::Id;
+
+struct ChatRoomsTest : testing::Test {
+    TestGame game{{{29, {"no room"}}, {31, {"wrong password"}}, {41, {"can't be made"}}, {265, {"unknown"}}}};
+    ChatRooms rooms{game.tools};
+    UIRenderManager& windows = game.ui.windows;
+
+    void SetUp() override { game.Start(); }
+    bool IsOpen(int id) const { return windows.GetWindow(id)->IsOpenFlag(); }
+    std::string Notice() const {
+        const auto& lines = game.world.notices.lines();
+        return lines.empty() ? "" : lines.back();
+    }
+    void ListRooms() {
+        game.server.Says(PacketWriter{60, 4}.u16(1).u8(0).u8(2).text("Tea", 4));
+        game.server.Says(PacketWriter{60, 4}.u16(7).u8(1).u8(0).text("Secret", 7));
+        game.server.Says({60, 6});
+        game.server.Heard();
+    }
+    void Answer(int sub, int result) { game.server.Says(PacketWriter{60, sub}.u8(result).u16(9)); }
+};
+
+TEST_F(ChatRoomsTest, TheListOpensWhenItIsComplete) {
+    rooms.Refresh();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 4}));
+    EXPECT_FALSE(IsOpen(List));
+    ListRooms();
+    ListRooms(); // a new list takes the old one's place
+    EXPECT_EQ(rooms.rooms().size(), 2);
+    EXPECT_TRUE(IsOpen(List));
+    rooms.Refresh();
+    EXPECT_FALSE(IsOpen(List));
+}
+
+TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
+    ListRooms();
+    rooms.Join(3);
+    EXPECT_EQ(Notice(), "unknown");
+    rooms.Join(7);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    ASSERT_TRUE(IsOpen(Question));
+    game.screen.Type("4321");
+    game.screen.Press(Key::Enter);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 2}.u16(7).chars("4321", 4)));
+    Answer(2, 3);
+    EXPECT_EQ(Notice(), "wrong password");
+    EXPECT_EQ(game.chat.channel(), Channel::Near);
+    Answer(2, 0);
+    EXPECT_EQ(rooms.title(), "Secret");
+    EXPECT_EQ(game.chat.channel(), Channel::Room);
+    EXPECT_FALSE(IsOpen(List));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 5}));
+
+    game.server.Says(PacketWriter{60, 5}.u8(0).u8(3).name("Li").text("Lv.3", 5));
+    game.server.Says(PacketWriter{60, 5}.u8(1).u8(3).name("Mei").text("Lv.3", 5));
+    game.server.Says(PacketWriter{60, 5}.u8(0).u8(3).name("Li").text("Lv.3", 5));
+    game.server.Says({60, 7});
+    ASSERT_TRUE(IsOpen(Info));
+    ASSERT_EQ(rooms.members().size(), 2);
+    EXPECT_EQ(rooms.members()[0].name, "Mei") << "the master is the first";
+
+    rooms.Leave();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 3}));
+    Answer(3, 0);
+    EXPECT_FALSE(IsOpen(Info));
+    EXPECT_EQ(game.chat.channel(), Channel::Near);
+}
+
+TEST_F(ChatRoomsTest, ARoomIsThereWhenTheServerHasMadeIt) {
+    EXPECT_FALSE(rooms.Make("", "1"));
+    EXPECT_TRUE(rooms.Make("Tea", ""));
+    EXPECT_TRUE(rooms.Make("Tea", "12"));
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(PacketWriter{60, 100}.u8(0).u32(0).chars("Tea", 18),
+                            PacketWriter{60, 100}.u8(1).chars("12", 4).chars("Tea", 18)));
+    Answer(100, 0);
+    EXPECT_EQ(Notice(), "can't be made");
+    EXPECT_FALSE(rooms.inside());
+    EXPECT_EQ(game.chat.channel(), Channel::Near);
+    Answer(100, 1);
+    EXPECT_TRUE(rooms.inside());
+    EXPECT_EQ(game.chat.channel(), Channel::Room);
+    game.server.Says(PacketWriter{60, 1}.u32(5).u8(0).name("Li").chars(std::string(80, 'x'), 80));
+    EXPECT_EQ(game.chat.lines[game.chat.lines.first()].kind, RowOf(Channel::Room).kind);
+}
+
+} // namespace

@@ -1,0 +1,279 @@
+#include "Play/MainBar/MainBar.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::IsEmpty;
+
+namespace {
+
+const TestScreen::Texts Said = {
+    {14, {"flood0", "flood1"}},
+    {15, {"no whispers"}},
+    {16, {"/who", "/near", "%d are near"}},
+    {17, {"/block", "/deaf"}},
+    {18, {"/blocklist", "-"}},
+    {19, {"/unblock", "-"}},
+    {20, {"whispers on"}},
+    {21, {"whispers off"}},
+    {22, {"%s forgiven"}},
+    {23, {"%s blocked"}},
+    {24, {"only %d"}},
+    {25, {"all forgiven"}},
+    {26, {"no whispers at all"}},
+    {27, {"nobody blocked"}},
+    {28, {"%s refuses"}},
+    {37, {"to %s: %s"}},
+    {38, {"nobody heard"}},
+    {50, {"near is off"}},
+    {51, {"guild is off"}},
+    {52, {"room is off"}},
+    {360,
+     {"ChatLog", "%s_%d%02d%02d_%02d%02d%02d.txt", "", "near", "room", "guild", "whisper", "system", "union",
+      "group", "%d %02d-%02d-%02d %02d:%02d:%02d [%s] %s"}},
+    {422,
+     {"/reject", "/rejectfriend", "--", "all:", "friends %d", "whispers %d", "no friends", "friends",
+      "/rejectparty", "no parties", "parties", "/rejectclub", "no clubs", "clubs", "parties %d", "clubs %d"}},
+};
+
+struct ChatTest : testing::Test {
+    static constexpr std::uint32_t Li = 7, HeroId = 100;
+
+    TestGame game{Said};
+    Chat& chat = game.chat;
+
+    void SetUp() override {
+        game.Start();
+        auto& hero = game.world.characters.Enter(game.world.hero(), HeroId);
+        hero.identity.title = hero.identity.name = "Mei";
+        auto& other = *game.world.characters.Enter(Li);
+        other.identity.title = other.identity.name = "Li";
+        game.screen.ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+        enter_world(game.places.enter);
+    }
+    std::string Notice() const {
+        const auto& lines = game.world.notices.lines();
+        return lines.empty() ? "" : lines.back();
+    }
+    std::string Line() const {
+        const auto& lines = chat.lines;
+        return lines.end() == lines.first() ? "" : strip_color_codes(lines[lines.end() - 1].text);
+    }
+    // What the server hears, or what the player is told.
+    std::string Type(const std::string& line) {
+        game.world.notices.clear_notice_lines();
+        game.server.Heard();
+        game.Pass(5000); // nobody repeats himself
+        game.screen.Type(line);
+        game.screen.Press(Key::Enter);
+        std::string outcome;
+        for (const auto& packet : game.server.Heard())
+            if (packet.key() == CPacketKey{100, 0}) {
+                const auto bytes = packet.packet().subspan(6);
+                outcome += std::string{reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+            }
+        return outcome.empty() ? "!" + Notice() : outcome;
+    }
+};
+
+TEST_F(ChatTest, EachLineGoesItsWay) {
+    const std::string sixty(60, 'x');
+    const struct {
+        std::function<void(Chat&)> before;
+        std::string typed, outcome;
+    } rows[] = {
+        {{}, "hello", "hello"},
+        {{}, "  hello  ", "  hello"},
+        {{}, "   ", "!"},
+        {{}, sixty + "yyyyy", sixty},
+        {{}, "/Pushobj " + sixty, "/Pushobj " + sixty},
+        {{}, ";all", ";all"},
+        {{}, "]guild", "]guild"},
+        {{}, "`group", "`group"},
+        {{}, ";]half", ";]half"},
+        {{}, "'Li psst", "'Li psst"},
+        {{}, "/dance", "/dance"},
+        {{}, "/PAGEOUT now", "!/PAGEOUT now isn't built yet"},
+        {{}, "/big size", "/big size"}, // isn't for him
+        {[](Chat& c) { c.SwitchChannel(Channel::Room, true); }, "hello", ";hello"},
+        {{}, "/dance", ";/dance"},
+        {{}, ";aside", "aside"},
+        {{}, "]guild", "]guild"},
+        {[](Chat& c) { c.SwitchChannel(Channel::Group, true); }, "hello", "`hello"},
+        {[](Chat& c) { c.SwitchChannel(Channel::Room, false); }, "hello", "`hello"},
+        {[](Chat& c) { c.SwitchChannel(Channel::Group, false); }, "hello", "hello"},
+        {[](Chat& c) { c.options.Set(ServerOption::Near, false); }, "hello", "!near is off"},
+        {{}, "'Li psst", "'Li psst"},
+        {{}, "\"Li psst", "!near is off"},
+        {{}, "/dance", "/dance"},
+        {[](Chat& c) { c.options.Set(ServerOption::Room, false); }, ";hello", "!room is off"},
+        {[](Chat& c) { c.options.Set(ServerOption::Guild, false); }, "]hello", "!guild is off"},
+        {[](Chat& c) { c.options.Set(ServerOption::Near, true); }, "hello", "hello"},
+        {{}, "/block", "!whispers off"},
+        {{}, "'Li psst", "!no whispers"},
+        {{}, "/block", "!whispers on"},
+        {{}, "/block Li", "!Li blocked"},
+        {{}, "/blocklist", "!$9>$G$0 $8Li            "},
+        {{}, "/block Li", "!Li forgiven"},
+        {{}, "/blocklist", "!nobody blocked"},
+        {{}, "/blocked", "/blocked"},
+        {{}, "/unblock", "!all forgiven"},
+        {{}, "/rejectfriend", "!no friends"},
+        {{}, "/reject 1", "!no clubs"},
+        {{}, "/reject 0", "!clubs"},
+        {{}, "/reject 2", "!ex) /reject [option] (option:on = 1, off = 0)"},
+        {{}, "/chatlog", "!ex) /chatlog [option] (option: on, off)"},
+    };
+    for (const auto& [before, typed, outcome] : rows) {
+        if (before) before(chat);
+        EXPECT_EQ(Type(typed), outcome) << typed;
+    }
+}
+
+TEST_F(ChatTest, WhoRepeatsHimselfIsNotHeardForAWhile) {
+    const auto say = [this](const char* line, Milliseconds later = 1000) {
+        game.Pass(later);
+        return chat.SubmitChatLine(line);
+    };
+    for (int i = 0; i < 4; ++i) EXPECT_TRUE(say("buy!"));
+    EXPECT_EQ(Notice(), "flood0");
+    EXPECT_EQ(game.server.Heard().size(), 4) << "the last one is still heard";
+    EXPECT_FALSE(say("buy!"));
+    EXPECT_FALSE(say("something else"));
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    EXPECT_TRUE(say("buy!", 30'000));
+    for (int i = 0; i < 9; ++i) EXPECT_TRUE(say("/dance"));
+    for (int i = 0; i < 9; ++i) EXPECT_TRUE(say("slowly", 3001));
+}
+
+TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
+    const auto near = [](std::uint32_t id, const char* name, const char* text) {
+        return PacketWriter{100, 1}.u32(id).name(name).text(text, 60);
+    };
+    const auto whisper = [](int sub, bool echo, const char* text) {
+        return PacketWriter{100, sub}
+            .u32(echo ? HeroId : Li)
+            .u32(0)
+            .u8(echo)
+            .name("Li")
+            .chars(text, std::string_view{text}.size());
+    };
+    const auto block = [this] { chat.blocked = {"Li", "Mei"}; };
+    const auto deaf = [this] {
+        chat.blocked.clear();
+        chat.options.Set(ServerOption::Whispers, false);
+    };
+    const auto nearOff = [this] { chat.options.Set(ServerOption::Near, false); };
+    const struct {
+        PacketWriter packet;
+        const char* line;
+        const char* notice;
+        std::uint32_t balloon = 0; // whose
+        std::function<void()> before = {};
+    } rows[] = {
+        {near(Li, "Li", "hello"), "Li: hello", "", Li},
+        {near(55, "Far", "hello"), "Far: hello", ""},
+        {near(HeroId, "Mei", "hello"), "Mei: hello", "", HeroId},
+        {whisper(2, false, "psst"), "Li:psst", "$0Li$G$0:$4psst", Li},
+        {whisper(2, false, ""), "", ""},
+        {whisper(2, true, "psst"), "to Li: psst", "to Li: psst", HeroId},
+        {whisper(2, true, ""), "", "nobody heard"},
+        {PacketWriter{100, 4}.text("%s $6plain", 30), "%s plain", ""},
+        {PacketWriter{100, 99}.chars("error", 5), "", "error"},
+        {PacketWriter{100, 100}.chars("system", 6), "", "$6system"},
+        {PacketWriter{99, 0}.text("Li", 32), "", "Li refuses"},
+        {near(Li, "Li", "blocked"), "", "", 0, block},
+        {near(HeroId, "Mei", "mine"), "Mei: mine", "", HeroId},
+        {whisper(2, false, "blocked"), "", ""},
+        {whisper(2, false, "refused"), "", "", 0, deaf},
+        {whisper(7, false, "forced"), "Li:forced", "$0Li$G$0:$4forced", Li},
+        {near(Li, "Li", "off"), "", "", 0, nearOff},
+    };
+    for (const auto& [packet, line, notice, balloon, before] : rows) {
+        if (before) before();
+        game.Pass(3000);
+        game.world.notices.clear_notice_lines();
+        chat.lines.Clear();
+        game.Render();
+        game.server.Says(packet);
+        EXPECT_EQ(Line(), line) << line << notice;
+        EXPECT_EQ(Notice(), notice) << line << notice;
+        for (const auto id : {Li, HeroId})
+            EXPECT_EQ(game.overheads.Speaks(*game.world.characters.find_char_index(id)), id == balloon)
+                << line << notice;
+    }
+}
+
+TEST_F(ChatTest, RefusedWhispersAreAnswered) {
+    chat.options.Set(ServerOption::Whispers, false);
+    game.server.Heard();
+    game.server.Says(PacketWriter{100, 2}.u32(Li).u32(0).u8(0).name("Li").chars("psst", 4));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{99, 0}.name("Li")));
+}
+
+TEST_F(ChatTest, EverythingSaidIsLogged) {
+    std::filesystem::create_directory(game.files.place.path() / "ChatLog");
+    chat.log.OpenChatLog();
+    chat.log.WriteChatLog("$5hello$x", "$9Li", 0);
+    chat.log.CloseChatLog();
+    chat.log.WriteChatLog("unheard", "Li", 0);
+    chat.log.OpenChatLog();
+    chat.log.WriteChatLog("psst", "Li", ChatLogKind::Whisper, "Mei");
+    std::string all;
+    for (const auto& file : std::filesystem::directory_iterator{game.files.place.path() / "ChatLog"}) {
+        std::ifstream in{file.path()};
+        all.assign(std::istreambuf_iterator<char>{in}, {});
+    }
+    EXPECT_THAT(all, HasSubstr("[near] Li: hellox\n"));
+    EXPECT_THAT(all, HasSubstr("[whisper] Li->Mei: psst\n"));
+    EXPECT_THAT(all, testing::Not(HasSubstr("unheard")));
+}
+
+TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
+    const auto typed = [this] { return game.ui.edits[EditControlTable::Chat].text(); };
+    const auto press = [&](Key key, bool control = false) {
+        game.screen.Press(key, {.control = control});
+        return typed();
+    };
+    EXPECT_EQ(press(Key::Up), "");
+    for (const char* line : {"'Li one", "'Wu two", "'Li three"}) Type(line);
+    EXPECT_EQ(press(Key::Up), "'Li ");
+    EXPECT_EQ(press(Key::Up), "'Wu ");
+    EXPECT_EQ(press(Key::Up), "'Li ");
+    EXPECT_EQ(press(Key::Down), "'Wu ");
+    EXPECT_EQ(press(Key::Up, true), "'Li three");
+    EXPECT_EQ(press(Key::Up, true), "'Wu two");
+    EXPECT_EQ(press(Key::Up, true), "'Li one");
+    EXPECT_EQ(press(Key::Up, true), "'Li one");
+    EXPECT_EQ(press(Key::Down, true), "'Wu two");
+
+    game.ui.edits[EditControlTable::Chat].SetText("'");
+    EXPECT_TRUE(chat.start_whisper_to("Wu"));
+    EXPECT_EQ(typed(), "'Wu ");
+    EXPECT_FALSE(chat.start_whisper_to("Li"));
+}
+
+TEST_F(ChatTest, LongLinesGoOnInTheirColours) {
+    EXPECT_THAT(BreakMarked("$5one two$6 three", 8), ElementsAre("$5one two$6 ", "$5$6three"));
+    EXPECT_THAT(BreakMarked("", 8), ElementsAre(""));
+    for (int i = 0; i < 257; ++i) chat.lines.Add(std::to_string(i));
+    EXPECT_EQ(chat.lines.end() - chat.lines.first(), 129);
+    EXPECT_EQ(chat.lines[chat.lines.first()].text, "128");
+}
+
+TEST_F(ChatTest, TheServerKeepsWhatThePlayerHasChosen) {
+    PacketWriter told{165, 0};
+    for (int i = 0; i < 11; ++i) told.u8(i != 8 && i != 0);
+    game.server.Says(told.u8(1));
+    EXPECT_TRUE(game.options.Refuses(RequestKind::Whispers));
+    EXPECT_FALSE(game.switches.music);
+    EXPECT_TRUE(game.options.storageLock());
+    game.options.Refuse(RequestKind::Whispers, false);
+    PacketWriter sent{165, 0};
+    for (int i = 0; i < 11; ++i) sent.u8(i != 0);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(sent.u8(1)));
+}
+
+} // namespace
