@@ -93,6 +93,12 @@ void Client::SaveOptions() {
 
 void Client::PlayTitleMusic(bool atOnce) { music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, atOnce); }
 
+// The game makes room for it.
+void Client::OpenHomePage() {
+    if (display) display->Minimise();
+    machine.openWebPage(settings.HomePage);
+}
+
 void Client::DrawVersionText(const RenderTarget& screen) {
     const TextPainter text{fonts, screen};
     const TextStyle style{.align = Align::Centre, .font = FontSlot::Small9};

@@ -177,7 +177,7 @@ struct Client {
                        .exit = basics.exit,
                        .inHouse = inHouse,
                        .saveOptions = [this] { SaveOptions(); },
-                       .openHomePage = [this] { machine.openWebPage(settings.HomePage); },
+                       .openHomePage = [this] { OpenHomePage(); },
                        .playMusic = [this] { PlayTitleMusic(); },
                        .fadeMusic = [this] { music.StopBgm(true); }}};
     // Last, so that they have ended before anything goes that they fill.
@@ -191,6 +191,7 @@ struct Client {
     void PlayTitleMusic(bool atOnce = false);
 
 private:
+    void OpenHomePage();
     // And their buttons, once the pictures have been loaded. Not by the loading thread: the player moves the
     // pointer meanwhile.
     void CreateWindows();

@@ -2,8 +2,9 @@
 // A window: a description, its tables of controls (see Controls.h), and what makes it special.
 //
 //     GuildCheckUI::GuildCheckUI(Ui& ui)
-//         : window{ui, {.id = WindowId::GuildCheckUI, .background = {"GuildCheckUI"}, .images =
-//         {{"GuildCheckUI", "..."}}}} { Buttons({...}); Texts({...});
+//         : window{ui, {.id = WindowId::GuildCheckUI, .background = {"CommonUIBack", 0, 1}}} {
+//         Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
+//         Texts({{[this] { return m_name; }, {114, 20}, Align::Centre}});
 //     }
 //     void GuildCheckUI::OnOpen(int) { m_name = ...; }
 //

@@ -2,8 +2,7 @@
 // What else is drawn of the world, from the back to the front. First everybody who stands there with what
 // belongs to him, one after the other; then what lies over all of them.
 //
-//     m_hook = places.character.Add(CharacterPlace::Emblem, [this](const RenderTarget& view, const
-//     DrawObject& who) {
+//     m_hook = places.character.Add(CharacterPlace::Emblem, [this](auto& view, const DrawObject& who) {
 //         if (auto* emblem = m_emblems.Find(*who.character)) Draw(view, who.character->screen(), *emblem);
 //     });
 

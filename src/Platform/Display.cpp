@@ -156,6 +156,8 @@ public:
         return SDL_SetWindowFullscreen(m_window.get(), on ? FullScreen : 0) == 0;
     }
 
+    void Minimise() override { SDL_MinimizeWindow(m_window.get()); }
+
     void ShowSystemPointer(bool shown) override { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 
     void BeginTyping(Rect caret) override {

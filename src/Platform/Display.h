@@ -88,6 +88,7 @@ public:
 
     virtual void SetTitle(const std::string& utf8) = 0;
     virtual bool SetFullScreen(bool on) = 0;
+    virtual void Minimise() = 0;
     virtual void ShowSystemPointer(bool shown) = 0;
 
     // Typing goes through the input method only while a text box has the focus; its candidates appear at the

@@ -57,6 +57,7 @@ public:
         m_machine.shown.push_back(on ? "full screen" : "window");
         return true;
     }
+    void Minimise() override { m_machine.shown.push_back("minimised"); }
     void ShowSystemPointer(bool) override {}
     void BeginTyping(Rect) override {}
     void EndTyping() override {}

@@ -19,6 +19,7 @@ struct TestDisplay final : Display {
     void Present(const PixelBuffer&) override {}
     void SetTitle(const std::string&) override {}
     bool SetFullScreen(bool) override { return true; }
+    void Minimise() override {}
     void ShowSystemPointer(bool) override {}
     void BeginTyping(Rect caret) override { typing = caret; }
     void EndTyping() override { typing.reset(); }

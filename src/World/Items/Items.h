@@ -1,10 +1,10 @@
 #pragma once
 // Where everything lies that the hero owns, and what he is shown of others.
 //
-//     if (auto spot = items.find_item_by_id(id)) Draw(items[*spot]);       // wherever it lies
-//     items.Move(*spot, ItemPlace::Bag1, 5);                               // five of them; false without
-//     room items.GiveBack(items.Take({ItemPlace::TradeOffer, 3}));              // into the inventory, sooner
-//     or later m_hook = items.OnChange.Add([this] { CountWeight(); });
+//     if (auto spot = items.find_item_by_id(id)) Draw(items[*spot]); // wherever it lies
+//     items.Move(*spot, ItemPlace::Bag1, 5);                         // five of them; false without room
+//     items.GiveBack(items.Take({ItemPlace::TradeOffer, 3}));        // into the inventory, sooner or later
+//     m_hook = items.OnChange.Add([this] { CountWeight(); });
 //
 // Packets and sorting change places at any time. Remember an item by its place and its `id`, and look it up
 // again: never keep a reference or a slot. A counted item's parts share one `id`; any other has its own.
