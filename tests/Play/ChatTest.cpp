@@ -250,9 +250,10 @@ TEST_F(ChatTest, KeysBringBackWhatWasTyped) {
     EXPECT_EQ(press(Key::Down, true), "'Wu two");
 
     game.ui.edits[EditControlTable::Chat].SetText("'");
-    EXPECT_TRUE(chat.start_whisper_to("Wu"));
-    EXPECT_EQ(typed(), "'Wu ");
-    EXPECT_FALSE(chat.start_whisper_to("Li"));
+    game.world.view.pointed = game.world.characters.find_char_index(Li);
+    game.screen.Click({400, 200});
+    EXPECT_EQ(typed(), "'Li ");
+    EXPECT_FALSE(chat.start_whisper_to("Wu"));
 }
 
 TEST_F(ChatTest, LongLinesGoOnInTheirColours) {

@@ -31,6 +31,12 @@ Chat::Chat(const ChatServices& services)
     m_hooks = {
         places.enter.Add(EnterPlace::ChatLine, [this] { OpenLine(); }),
         places.reset.Add(ResetPlace::InterfaceFlags, [this] { Reset(); }),
+        places.leftPress.Add(LeftPressPlace::HeroBusy,
+                             [this](const MouseInput&) {
+                                 const auto* pointed = world.view.pointed;
+                                 return pointed && IsPlayer(pointed->id()) &&
+                                        start_whisper_to(pointed->identity.title);
+                             }),
         places.keys.Add(KeyPlace::Chat, [this](const KeyEvent& key) { return OnKey(key); }),
     };
 }
