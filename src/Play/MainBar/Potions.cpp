@@ -10,7 +10,8 @@ constexpr int HighestRate = 97;
 
 Potions::Potions(const GameTools& game)
     : m_game{game}, m_timer{game.world.clock, 200, [this] { return Check(), true; }},
-      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+      m_health{game.world.OnHealth.Add([this] { Check(); })}, m_packets{game.net.game(), *this},
+      m_places{game.places, *this} {
     m_packets.Attach({{187, 0, &Potions::RecvAutoHpmp}});
     m_places.Attach({
         {EnterPlace::MainBar, &Potions::Remember},

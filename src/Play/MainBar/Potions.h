@@ -32,6 +32,7 @@ private:
     const GameTools& m_game;
     std::array<Rule, 2> m_rules;
     CMultiTimer m_timer;
+    Hook m_health;
     CRecvRegistHandler<Potions> m_packets;
     PlaceHooks<Potions> m_places; // last: the first to go
 };
