@@ -48,6 +48,15 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     requests.SubmitChatLine = [this](const std::string& line) { chat.SubmitChatLine(line); };
     chat.log.OpenChatLog();
     inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
+    const auto tellMusic = [this] {
+        areaMusic.occasions.wedding = sky.wedding();
+        areaMusic.occasions.weather = sky.rains();
+    };
+    inhabitants.weather.OnOrder = [this, tellMusic](int order) {
+        sky.Obey(order);
+        tellMusic();
+    };
+    at(places.zone, ZonePlace::Weather, tellMusic);
     inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);

@@ -26,6 +26,7 @@
 #include "World/Effects/EffectPainter.h"
 #include "World/Inhabitants.h"
 #include "World/Landscape.h"
+#include "World/Sky/SkyPainter.h"
 
 struct Client {
     Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
@@ -85,6 +86,8 @@ struct Client {
     Landscape landscape{world, fonts, places};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Inhabitants inhabitants{world, net, state, places};
+    Sky sky{world, option};
+    SkyPainter skyPainter{world, sky, files.textures, places};
     EffectPainter effectPainter{world, files.textures, places};
     Overheads overheads{world, net, input, fonts, places};
     Ui ui{{.texts = basics.messages,

@@ -3,10 +3,12 @@
 Weather::Weather(CFenNetMngr& net, const ClientState& state)
     : m_log{net.log()}, m_state{state}, m_packets{net.game(), *this} {
     m_packets.Attach({{123, 0, &Weather::RecvWeather}});
+    for (const int order : {1, 2, 3, 4, 11, 21, 22}) m_packets.Attach({{123, order, &Weather::RecvOrder}});
 }
 
 void Weather::RecvWeather(PacketReader in) {
-    m_log.Print("RECV::P_WEATHER cmd %d (1:맑음 2:구름 3:비 4:비그침 11:천둥 21:결혼시작 22:결혼끝)",
-                in.u8() & 0x7F);
+    const int order = in.u8() & 0x7F;
+    m_log.Print("RECV::P_WEATHER cmd %d (1:맑음 2:구름 3:비 4:비그침 11:천둥 21:결혼시작 22:결혼끝)", order);
     if (m_state.ScreenState == Screen::EnteringWorld) OnEntered();
+    OnOrder(order);
 }

@@ -11,9 +11,11 @@ public:
 
     // The player has entered the world: nothing is missing any more.
     std::function<void()> OnEntered = [] {};
+    std::function<void(int order)> OnOrder = [](int) {}; // what the sky does next
 
 private:
     void RecvWeather(PacketReader in);
+    void RecvOrder(PacketReader in) { OnOrder(in.sub()); }
 
     XLog& m_log;
     const ClientState& m_state;

@@ -7,6 +7,8 @@
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/WritePictures.h"
 
+#include <fstream>
+
 void WriteWorld(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder / "data");
     WritePictures(folder);
@@ -17,4 +19,8 @@ void WriteWorld(const std::filesystem::path& folder) {
     WriteMessages(data);
     WriteGameTables(data);
     WriteSounds(data);
+
+    // No window switches these on.
+    if (const auto options = folder / "GameOption.ini"; !std::filesystem::exists(options))
+        std::ofstream{options} << "[GAME OPTION]\nWeatherEffect=1\nFogEffect=1\n";
 }

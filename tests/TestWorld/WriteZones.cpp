@@ -8,8 +8,8 @@ namespace {
 
 // clang-format off
 constexpr TestZone TheZones[] = {
-    {"青溪村", "data\\zone\\village.dat", {80, 80},   0, Area::ToForest,  {33, 41}, PlanVillage},
-    {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1, Area::ToVillage, {9, 60},  PlanForest},
+    {"青溪村", "data\\zone\\village.dat", {80, 80},   0, 0, Area::ToForest,  {33, 41}, PlanVillage},
+    {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1, 2, Area::ToVillage, {9, 60},  PlanForest},
 };
 
 struct NamedArea {
@@ -62,7 +62,9 @@ void WriteZoneTables(const DataFolder& folder) {
     constexpr auto Count = std::size(TheZones);
     Sections file{folder, {Count, Count, 0, 1, 0, 0, 0, 0}};
     for (const auto& zone : TheZones)
-        file.Ints({0, zone.type, 0, zone.size.width, zone.size.height}).Text(zone.mapFile).Text(zone.name);
+        file.Ints({0, zone.type, zone.weather, zone.size.width, zone.size.height})
+            .Text(zone.mapFile)
+            .Text(zone.name);
     int number = 0;
     for (const auto& zone : TheZones) {
         file.Ints({number++, zone.exit});

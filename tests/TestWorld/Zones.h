@@ -14,6 +14,7 @@ struct TestZone {
     std::string_view mapFile;
     Size size; // in the map's cells
     int type;
+    int weather;       // 2: dark
     std::uint8_t exit; // the mark that leads to the other zone
     Point arrival;     // the cell in which whoever comes from there stands
     ZonePlan (*draw)();

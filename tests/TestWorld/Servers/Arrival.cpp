@@ -25,7 +25,6 @@ void TellOwnData(Player& player, const Character& hero) {
 }
 
 void EnterWorld(Game& game, Player& player) {
-    constexpr int Clear = 1;
     auto* hero = std::exchange(player.Its<Arriving>().character, nullptr);
     if (!hero || player.character) return;
     player.character = hero;
@@ -34,7 +33,7 @@ void EnterWorld(Game& game, Player& player) {
     ShowBelongings(game, player);
     TellPlace(player);
     game.Enter(*player.character);
-    player.Send(PacketWriter{123, 0}.u8(Clear));
+    ShowSky(game, player);
 }
 
 } // namespace

@@ -23,6 +23,9 @@ void ShowCharacters(Player& player);
 void Arrive(Player& player, Character& character);
 void Depart(Game& game, Player& player);
 
+// Weather: whoever arrives sees the sky as it is; from then on he sees it change.
+void ShowSky(Game& game, Player& player);
+
 // Walking: tells the player where he is. For a new place first Game::Leave and afterwards Game::Enter.
 void TellPlace(Player& player);
 

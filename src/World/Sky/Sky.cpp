@@ -1,0 +1,153 @@
+#include "World/Sky/Sky.h"
+
+#include <cmath>
+
+namespace {
+
+constexpr int MostClouds = 112;
+constexpr int ArenaZone = 60, PetalZone = 223;
+constexpr int SnowKind = -2;
+
+// One flash, a step of 20 ms after the other: first what is dark lights up, then everything, then it fades.
+constexpr Sky::Flash Flashes[] = {
+    {128, Blend::Flash}, {128, Blend::Flash}, {128, Blend::Flash}, {255, Blend::Alpha},
+    {223, Blend::Alpha}, {255, Blend::Glow},  {223, Blend::Glow},  {191, Blend::Glow},
+    {159, Blend::Glow},  {127, Blend::Glow},  {95, Blend::Glow},   {64, Blend::Glow},
+};
+
+} // namespace
+
+const ZoneInfo* Sky::zone() const {
+    const auto* zone = m_world.zones.current();
+    return zone ? &zone->info() : nullptr;
+}
+
+bool Sky::CanRain() const {
+    const auto* info = zone();
+    return info && (info->weather == 0 || info->weather == 8) && m_world.zones.number() != ArenaZone;
+}
+
+void Sky::Obey(int order) {
+    const int number = m_world.zones.number();
+    switch (order) {
+    case Clear:
+        m_cloudy = m_rains = false;
+        m_petalsFall = (number == 0 && m_option.FogEffect) || number == PetalZone;
+        if (m_petalsFall) m_petalStrength = std::max(m_petalStrength, 1);
+        return;
+    case Clouds:
+        m_cloudy = true;
+        break;
+    case Rain:
+    case Thunder:
+        m_cloudy = true;
+        m_rains = true;
+        if (order == Thunder && rains()) Strike();
+        break;
+    case RainEnds:
+        m_rains = false;
+        break;
+    case WeddingBegins:
+    case WeddingEnds:
+        m_wedding = order == WeddingBegins;
+        return;
+    default:
+        return;
+    }
+    m_petalsFall = false;
+}
+
+// However often the server asks, nobody is blinded.
+void Sky::Strike() {
+    constexpr std::size_t MostThunder = 3;
+    constexpr Milliseconds Pause = 1000;
+    const auto now = m_world.now();
+    if (m_flashing >= 0 || m_thunder.size() == MostThunder || (m_struck != 0 && now < m_struck + Pause))
+        return;
+    m_flashing = 0;
+    m_flashStep.last = m_struck = now;
+    m_thunder.push_back(now + 700 + static_cast<Milliseconds>(m_world.random.Below(2500)));
+}
+
+std::optional<Sky::Flash> Sky::flash() const {
+    return m_flashing >= 0 ? std::optional{Flashes[m_flashing]} : std::nullopt;
+}
+
+void Sky::Reset() {
+    m_cloudy = m_rains = m_wedding = m_petalsFall = false;
+    m_clouds = m_petalStrength = 0;
+    m_flashing = -1;
+    m_shineUntil = 0;
+    m_thunder.clear();
+    for (Falling& drop : m_drops) drop = {};
+    for (Falling& petal : m_petals) petal = {};
+}
+
+void Sky::Move() {
+    if (!zone()) return;
+    const auto now = m_world.now();
+    if (m_cloudStep.Elapsed(now, 100)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
+    if (m_flashing >= 0 && m_flashStep.Elapsed(now, 20) && ++m_flashing == std::size(Flashes)) {
+        m_flashing = -1;
+        m_shineUntil = now + 60'000 + static_cast<Milliseconds>(m_world.random.Below(30'000));
+    }
+    std::erase_if(m_thunder, [&](Milliseconds due) {
+        if (now < due) return false;
+        if (CanRain()) m_world.sound.PlaySound(288 + m_rolled++ % 2, {400, 240});
+        return true;
+    });
+    if (m_fallStep.Elapsed(now, 16)) {
+        MoveRain();
+        MoveSnow();
+    }
+    if (m_petalStep.Elapsed(now, 50)) MovePetals();
+}
+
+void Sky::Begin(Falling& one, bool anywhere) {
+    Random& random = m_world.random;
+    one = {.at = {static_cast<float>(random.Below(1000) - 60), -static_cast<float>(random.Below(480))},
+           .near = 0.4f + 0.01f * static_cast<float>(random.Below(60)),
+           .angle = static_cast<float>(random.Below(360)),
+           .falls = true};
+    if (anywhere) one.at.y += GameView.height();
+}
+
+void Sky::MoveRain() {
+    constexpr float Speed = 17, Wind = -3;
+    const bool seen = m_option.WeatherEffect && CanRain();
+    for (Falling& drop : m_drops) {
+        if (!drop.falls && m_rains && seen) Begin(drop, false);
+        if (!CanRain()) drop.falls = false;
+        if (!drop.falls) continue;
+        drop.at = drop.at + PointF{Wind, Speed} * drop.near;
+        if (drop.at.y > static_cast<float>(GameView.height())) drop.falls = false;
+    }
+}
+
+void Sky::MoveSnow() {
+    const bool snows = m_option.WeatherEffect && zone()->weather == SnowKind;
+    for (Falling& flake : m_flakes) {
+        if (!snows) {
+            flake.falls = false;
+            continue;
+        }
+        if (!flake.falls) Begin(flake, flake.at == PointF{});
+        flake.angle += 2;
+        const float sway = std::sin(flake.angle / 57.3f) * 0.6f;
+        flake.at = flake.at + PointF{sway, 1.8f * flake.near};
+        if (flake.at.y > static_cast<float>(GameView.height())) flake.falls = false;
+    }
+}
+
+void Sky::MovePetals() {
+    constexpr int Full = 16;
+    if (m_petalStrength == 0) return;
+    m_petalStrength = std::clamp(m_petalStrength + (m_petalsFall ? 1 : -1), 0, Full);
+    for (Falling& petal : m_petals) {
+        if (!petal.falls && m_petalsFall) Begin(petal, false);
+        petal.angle += 5;
+        const float sway = std::sin(petal.angle / 57.3f) * 2.2f;
+        petal.at = petal.at + PointF{sway - 1, 3.2f * petal.near};
+        if (petal.at.y > static_cast<float>(GameView.height()) || m_petalStrength == 0) petal.falls = false;
+    }
+}

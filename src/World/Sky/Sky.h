@@ -1,0 +1,89 @@
+#pragma once
+// The sky over the zone: clouds gather, rain falls, lightning strikes and thunder follows; when it clears,
+// petals drift down. The server says what it does next, the rest takes its time.
+//
+//     sky.Obey(Sky::Rain);
+//     sky.Move(); // with each frame
+
+#include "Graphic/Quads.h"
+#include "World/World.h"
+
+#include <optional>
+
+class Sky {
+public:
+    enum Order {
+        Clear = 1,
+        Clouds = 2,
+        Rain = 3,
+        RainEnds = 4,
+        Thunder = 11,
+        WeddingBegins = 21,
+        WeddingEnds
+    };
+
+    Sky(World& world, const GameOption& option) : m_world{world}, m_option{option} {}
+
+    void Obey(int order);
+    void Move();
+    void Reset();
+
+    int clouds() const { return CanRain() ? m_clouds : 0; } // their opacity
+    bool rains() const { return m_rains && CanRain(); }     // not in every zone
+    bool wedding() const { return m_wedding; }
+    bool dropsShine() const { return m_world.now() < m_shineUntil; }
+
+    // White over the whole picture, for a moment.
+    struct Flash {
+        int alpha;
+        Blend blend;
+    };
+    std::optional<Flash> flash() const;
+
+    // What falls, in the view's pixels. The nearer it is the larger and faster.
+    struct Falling {
+        PointF at;
+        float near = 1; // 0.4 to 1
+        float angle = 0;
+        bool falls = false;
+    };
+    std::span<const Falling> drops() const { return m_drops; }
+    std::span<const Falling> flakes() const { return m_flakes; }
+    std::span<const Falling> petals() const { return m_petals; }
+    int petalStrength() const { return m_petalStrength; } // 0 to 16
+
+private:
+    struct Timer {
+        Milliseconds last = 0;
+        bool Elapsed(Milliseconds now, Milliseconds interval) {
+            if (now < last + interval) return false;
+            last = now;
+            return true;
+        }
+    };
+
+    const ZoneInfo* zone() const;
+    bool CanRain() const;
+    void Strike();
+    void MoveRain();
+    void MoveSnow();
+    void MovePetals();
+    void Begin(Falling& one, bool anywhere);
+
+    World& m_world;
+    const GameOption& m_option;
+
+    bool m_cloudy = false, m_rains = false, m_wedding = false;
+    int m_clouds = 0;
+    Timer m_cloudStep, m_fallStep, m_petalStep, m_flashStep;
+    int m_flashing = -1; // how far the lightning is
+    Milliseconds m_struck = 0, m_shineUntil = 0;
+    std::vector<Milliseconds> m_thunder; // when it will be heard
+    int m_rolled = 0;
+
+    bool m_petalsFall = false;
+    int m_petalStrength = 0;
+    std::array<Falling, 128> m_drops{};
+    std::array<Falling, 128> m_flakes{};
+    std::array<Falling, 80> m_petals{};
+};

@@ -1,0 +1,160 @@
+#include "World/Sky/SkyPainter.h"
+
+#include <cmath>
+
+namespace {
+
+namespace Textures {
+enum : int { Flash = 6, Tint = 7, Light = 8, Fog = 9, Drop = 10, ShiningDrop = 11, Flake = 43 };
+}
+
+// How a zone's colours change, by the kind of its weather.
+Colour TintOf(int kind) {
+    switch (kind) {
+    case 1:
+        return Argb(0x40555555);
+    case 2:
+        return Argb(0x80404040);
+    case 3:
+        return Argb(0x802020A0);
+    case 4:
+        return Argb(0x80A02020);
+    case 5:
+        return Argb(0x40808000);
+    case 6:
+        return Argb(0x60808080);
+    case 7:
+        return Argb(0x40202020);
+    case 9:
+        return Argb(0x80303030);
+    case 99:
+        return Argb(0xC47F7F7F);
+    default:
+        return Argb(0);
+    }
+}
+
+Colour Grey(int alpha, int light) {
+    const auto value = static_cast<std::uint8_t>(std::clamp(light, 0, 255));
+    return {value, value, value, static_cast<std::uint8_t>(std::clamp(alpha, 0, 255))};
+}
+
+} // namespace
+
+SkyPainter::SkyPainter(World& world, Sky& sky, const ImgProcess& textures, Places& places)
+    : m_world{world}, m_sky{sky}, m_textures{textures}, m_places{places, *this} {
+    m_places.Attach({
+        {MovePlace::Portals, [](SkyPainter& self) { self.m_sky.Move(); }},
+        {ResetPlace::Notices, [](SkyPainter& self) { self.m_sky.Reset(); }},
+        {ScenePlace::Effects, &SkyPainter::DrawZoneTint},
+        {ScenePlace::EffectsOverHero, &SkyPainter::DrawWeather},
+        {ScenePlace::FallingParticles, &SkyPainter::DrawPetals},
+    });
+}
+
+void SkyPainter::DrawLayer(const RenderTarget& view, int texture, const QuadStyle& style, Point drift) {
+    const Size size{GameView.width(), GameView.height()};
+    const Point place = m_world.view.camera + drift;
+    const auto wrapped = [](int at, int side) { return -((at % side + side) % side); };
+    m_pictures.Draw(view, Box::at({wrapped(place.x, size.width), wrapped(place.y, size.height)}, size, 2, 2),
+                    m_textures.Getdata(texture), style);
+}
+
+void SkyPainter::DrawZoneTint(const RenderTarget& view) {
+    constexpr int RainOnly = 8, LightsOnly = 10, Dark = 2;
+    const int kind = m_world.zones.current()->info().weather;
+    if (kind <= 0 || kind == RainOnly) return;
+    if (kind != LightsOnly && TintOf(kind) != Argb(0))
+        DrawLayer(view, Textures::Tint, {.colour = TintOf(kind), .blend = Blend::Glow});
+    DrawLights(view, kind == Dark);
+}
+
+// Where many stand together each shines less; with eight neighbours he doesn't shine at all.
+void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
+    constexpr int Full = 255, PerNeighbour = 16;
+    constexpr Size Reach{160, 96};
+    const Size size = large ? Size{422, 256} : Size{320, 192};
+    const Rect lit{-size.width / 2, -size.height / 2, GameView.right + size.width / 2,
+                   GameView.bottom + size.height / 2};
+    struct Walker {
+        Point at;
+        bool hero;
+    };
+    std::vector<Walker> walkers;
+    for (const char_type& character : m_world.characters.all())
+        if (character.id() < GroundItemBit || IsNpc(character.id()) || IsMonster(character.id()))
+            if (const Point at = character.screen() + character.anchor;
+                character.placed() && lit.contains(at))
+                walkers.push_back({at, m_world.characters.IsHero(character)});
+    for (const Walker& walker : walkers) {
+        int light = walker.hero ? Full : Full / 2;
+        for (const Walker& other : walkers) {
+            if (walker.hero || light <= 0) break;
+            const Point way = other.at - walker.at;
+            if (&other != &walker && std::abs(way.x) < Reach.width && std::abs(way.y) < Reach.height)
+                light -= PerNeighbour;
+        }
+        if (light > 0)
+            m_pictures.Draw(view, Box::at(walker.at - Point{size.width / 2, size.height / 2}, size),
+                            m_textures.Getdata(Textures::Light),
+                            {.colour = Grey(255, light), .blend = Blend::Glow});
+    }
+}
+
+void SkyPainter::DrawFog(const RenderTarget& view, int alpha, float pace) {
+    const auto drift = static_cast<int>(static_cast<float>(m_world.now() % 10'000'000) * pace);
+    DrawLayer(view, Textures::Fog, {.colour = Grey(alpha, 200)}, {drift, drift / 3});
+}
+
+void SkyPainter::DrawWeather(const RenderTarget& view) {
+    constexpr int Fog = -1;
+    const int kind = m_world.zones.current()->info().weather;
+    if (kind == Fog) {
+        DrawFog(view, 128, 0.04f);
+        DrawFog(view, 112, -0.02f);
+    }
+    if (m_sky.clouds() > 2) {
+        draw_solid_quad(view, {0, 0, 800, 480}, Grey(m_sky.clouds() * 2 / 3, 24));
+        DrawLayer(view, Textures::Fog, {.colour = Grey(m_sky.clouds() / 2, 127)},
+                  {static_cast<int>(m_world.now() / 50 % 800), 0});
+    }
+
+    constexpr float Height = 24, Width = 1.6f, Lean = 4;
+    const bool shines = m_sky.dropsShine();
+    for (const auto& drop : m_sky.drops()) {
+        if (!drop.falls || drop.at.y < -Height) continue;
+        const float x = drop.at.x, y = drop.at.y, width = Width * drop.near, up = Height * drop.near;
+        const Colour colour = Grey(static_cast<int>((shines ? 230 : 150) * drop.near), 255);
+        draw_texture_vertices(view,
+                              {QuadVertex{{x, y}, colour, {0, 1}},
+                               QuadVertex{{x + Lean, y - up}, colour, {0, 0}},
+                               QuadVertex{{x + width, y}, colour, {1, 1}},
+                               QuadVertex{{x + Lean + width, y - up}, colour, {1, 0}}},
+                              m_textures.Getdata(shines ? Textures::ShiningDrop : Textures::Drop));
+    }
+    for (const auto& flake : m_sky.flakes()) {
+        const float side = 14 * flake.near;
+        if (flake.falls)
+            draw_texture_quad(
+                view, {flake.at.x, flake.at.y, side, side}, m_textures.Getdata(Textures::Flake),
+                {.colour = Grey(static_cast<int>(220 * flake.near), 255), .filter = Filter::Linear});
+    }
+    if (const auto flash = m_sky.flash())
+        draw_texture_quad(view, {0, 0, 800, 480}, m_textures.Getdata(Textures::Flash),
+                          {.colour = Grey(flash->alpha, 255), .blend = flash->blend});
+}
+
+void SkyPainter::DrawPetals(const RenderTarget& view) {
+    const int strength = m_sky.petalStrength();
+    if (strength > 0)
+        for (const auto& petal : m_sky.petals()) {
+            if (!petal.falls) continue;
+            Colour colour = Argb(0xFFFFC4D4);
+            colour.alpha = static_cast<std::uint8_t>(230 * petal.near * static_cast<float>(strength) / 16);
+            const float side = 12 * petal.near;
+            draw_texture_quad_rotated(view, {petal.at.x, petal.at.y, side, side * 0.6f},
+                                      m_textures.Getdata(Textures::Flake), petal.angle,
+                                      {.colour = colour, .filter = Filter::Linear});
+        }
+    m_pictures.Tidy();
+}
