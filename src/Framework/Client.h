@@ -16,6 +16,7 @@
 #include "Play/Chat/ScreenTexts.h"
 #include "Play/ExitMenu.h"
 #include "Play/Input/InputRouter.h"
+#include "Play/Minimap/Minimap.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
@@ -146,6 +147,7 @@ struct Client {
                    .options = serverOptions,
                    .chat = chat};
     Contents contents{game};
+    Minimap minimap{game, fonts};
 
     ExitMenu exitMenu{
         {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};

@@ -106,7 +106,7 @@ void Zone::HideUpperLayer(bool hidden) {
 }
 
 bool Zone::IsHidden(const Object& object) const {
-    const bool onlyLowest = (m_info.type >= 25 && m_info.type <= 29) || m_info.type == 33;
+    const bool onlyLowest = (m_number >= 25 && m_number <= 29) || m_number == 33;
     return m_upperHidden && object.layer() >= (onlyLowest ? 1 : 2);
 }
 

@@ -8,7 +8,7 @@ namespace {
 
 // clang-format off
 constexpr TestZone TheZones[] = {
-    {"青溪村", "data\\zone\\village.dat", {80, 80},   0, 0, Area::ToForest,  {33, 41}, PlanVillage},
+    {"青溪村", "data\\zone\\village.dat", {80, 80},   2, 0, Area::ToForest,  {33, 41}, PlanVillage},
     {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1, 2, Area::ToVillage, {9, 60},  PlanForest},
 };
 
@@ -75,8 +75,37 @@ void WriteZoneTables(const DataFolder& folder) {
     WriteAreas(folder);
 }
 
+namespace {
+
+// The village is a town on its zone's map, and has one of its own.
+constexpr int TownMap = 3;
+constexpr Rect Town{8, 20, 58, 66}; // in the map's cells, of which people need two
+
+ByteWriter MinimapInfo() {
+    constexpr int keys[] = {1, 2, TownMap};
+    ByteWriter out;
+    out.zeros(33).u32(std::size(keys)).u32(1).u32(0);
+    std::uint32_t slot = 0;
+    for (const int key : keys)
+        out.i32(key).i32(key).i32(3).i32(3).i32(ZonePlan::MapTile).i32(ZonePlan::MapTile).u32(slot++);
+    return out.i32(TheZones[0].type)
+        .i32(TownMap)
+        .i32(Town.left / 2)
+        .i32(Town.top)
+        .i32(Town.right / 2)
+        .i32(Town.bottom);
+}
+
+} // namespace
+
 std::vector<PictureFile> ZoneFiles() {
-    std::vector<PictureFile> files{{"data\\zone\\Object000.zobj", ObjectLibrary}};
+    std::vector<PictureFile> files{
+        {"data\\zone\\Object000.zobj", ObjectLibrary},
+        {"data\\ext\\minimap_info.dat", MinimapInfo},
+        {Sprintf("data\\zone\\zone_%03d.map", TownMap), [] { return PlanVillage().Map(Town); }}};
+    for (const auto& zone : TheZones)
+        files.push_back({Sprintf("data\\zone\\zone_%03d.map", zone.type),
+                         [&zone] { return zone.draw().Map(Rect::at({}, zone.size)); }});
     for (const auto& zone : TheZones)
         files.push_back(
             {ConvertExtension(zone.mapFile, ".dat", ".zon"), [&zone] { return zone.draw().File(); }});

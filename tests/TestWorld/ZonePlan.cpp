@@ -1,5 +1,7 @@
 #include "TestWorld/ZonePlan.h"
 
+#include "TestWorld/ArtCanvas.h"
+#include "TestWorld/WriteImages.h"
 #include "TestWorld/ZoneFiles.h"
 #include "TestWorld/ZoneThings.h"
 
@@ -100,4 +102,40 @@ ByteWriter ZonePlan::File() const {
             {.depthKey = 2 * Step, .object = PortalFloor, .box = Rect::at(corner, PortalFloorSize)});
     }
     return MapFile(map);
+}
+
+ByteWriter ZonePlan::Map(Rect part) const {
+    constexpr int Tiles = 3, Side = Tiles * MapTile;
+    constexpr Art::Vec Inks[] = {Art::Rgb(0x9DB06E), Art::Rgb(0xD0AE78), Art::Rgb(0xB8AD9C),
+                                 Art::Rgb(0x7FA9BF)};
+    const float across = static_cast<float>(part.width()) / Side,
+                down = static_cast<float>(part.height()) / Side;
+    Art::Canvas canvas{{Side, Side}};
+    canvas.fill(Art::Everywhere(), [&](float x, float y) {
+        const auto terrain =
+            TerrainAt(static_cast<float>(part.left) + x * across, static_cast<float>(part.top) + y * down);
+        const float worn = 0.9f + 0.15f * Art::Clouds(x / 40, y / 40, 3);
+        return Art::Mix(Inks[static_cast<int>(terrain)], Art::Paper, 0.25f) * worn;
+    });
+    for (const auto& [thing, at] : m_things) {
+        const float x = (at.x - static_cast<float>(part.left)) / across;
+        const float y = (at.y - static_cast<float>(part.top)) / down;
+        const float size = 1 / across;
+        if (thing <= Thing::Bamboo)
+            canvas.fill(Art::Disc(x, y - size, size), Art::Ink{Art::Rgb(0x4F6B3A), 0.8f}, 2);
+        else if (thing >= Thing::House && thing <= Thing::Wall)
+            canvas.fill(Art::Block(x - 2.4f * size, y - 3 * size, x + 2.4f * size, y, 1), Art::Lacquer, 1.5f);
+    }
+    canvas.fill(Art::Edge(Art::Block(0, 0, Side, Side), 5), Art::Gilding(0, Side));
+
+    const auto whole = canvas.picture();
+    ImageGroup tiles;
+    for (int tile = 0; tile < Tiles * Tiles; ++tile) {
+        Art::Picture picture{{MapTile, MapTile}, {}, {}};
+        for (int y = 0; y < MapTile; ++y)
+            for (int x = 0; x < MapTile; ++x)
+                picture.pixels.push_back(whole.at(tile % Tiles * MapTile + x, tile / Tiles * MapTile + y));
+        tiles.push_back({std::move(picture), Stored::Packed});
+    }
+    return GroupedImages(std::array{tiles});
 }

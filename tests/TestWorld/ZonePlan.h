@@ -63,6 +63,9 @@ public:
     }
 
     ByteWriter File() const;
+    // The same on paper, in tiles that lie three by three.
+    static constexpr int MapTile = 128;
+    ByteWriter Map(Rect part) const;
 
 private:
     struct Standing {

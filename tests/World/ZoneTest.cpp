@@ -81,8 +81,11 @@ TEST_F(ZoneTest, RoofsCanBeLeftOut) {
     EXPECT_FALSE(zone.IsHidden(zone.objects()[1]));
     EXPECT_EQ(Cover({0, 1}), 2);
 
-    info.type = 25; // a building of several floors
-    Zone& building = Load();
+    Load();
+    constexpr int Building = 25; // of several floors
+    data.zones.zones.assign(Building + 1, info);
+    ASSERT_TRUE(world.zones.Load_Map(Building));
+    Zone& building = *world.zones.current();
     building.HideUpperLayer(true);
     EXPECT_TRUE(building.IsHidden(building.objects()[1]));
     EXPECT_EQ(Cover({0, 1}), 0);

@@ -1,0 +1,211 @@
+#include "Play/Minimap/Minimap.h"
+
+#include "Graphic/Quads.h"
+#include "Graphic/Text.h"
+
+#include <array>
+
+namespace {
+
+enum : int { OpenButton = 21, CloseButtonNumber = 22 };
+constexpr int PaperSound = 297;
+constexpr Point Rim{4, 4};
+constexpr int Seen = 168; // the world shows through
+
+} // namespace
+
+Minimap::Minimap(const GameTools& game, CFontMng& fonts)
+    : m_game{game}, m_fonts{fonts}, m_packets{game.net.game(), *this},
+      m_arriving{game.world.OnArrived.Add([this] { Hide(); })}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {13, 1, &Minimap::RecvMarkListStart},
+        {13, 2, &Minimap::RecvMarkList},
+        {13, 3, &Minimap::RecvMarkListEnd},
+        {13, 4, &Minimap::RecvMarkChange},
+    });
+    m_places.Attach({
+        {LoadingPlace::GameInterface, &Minimap::Load},
+        {EnterPlace::MainBar, &Minimap::ShowButtons},
+        {KeyPlace::Minimap, &Minimap::PressKey},
+        {EscapePlace::Minimap, &Minimap::Hide},
+        {DrawPlace::TownOnMinimap, &Minimap::TrackTown},
+        {DrawPlace::Minimap, &Minimap::Draw},
+        {ZonePlace::Minimap,
+         [](Minimap& self) { self.m_town = nullptr, self.m_visible = false, self.m_alpha = 0; }},
+        {ResetPlace::Zone, [](Minimap& self) { self.Hide(), self.m_marks.clear(); }},
+    });
+}
+
+void Minimap::Load() {
+    m_info = LoadMinimapInfo(m_game.world.files).value_or(MinimapInfo{});
+    for (const int number : {OpenButton, CloseButtonNumber})
+        if (const auto button = m_game.ui.table.at(number)) button->onClick = [this] { ToggleVisible(); };
+}
+
+void Minimap::ShowButtons() {
+    m_game.ui.table.show_button(OpenButton, !m_visible);
+    m_game.ui.table.show_button(CloseButtonNumber, m_visible);
+}
+
+int Minimap::key() const {
+    const auto* zone = m_game.world.zones.current();
+    return zone ? zone->info().type : 0;
+}
+
+const MinimapSection* Minimap::section() const {
+    const auto found = m_info.sections.find(m_town ? m_town->section : key());
+    return key() != 0 && found != m_info.sections.end() ? &found->second : nullptr;
+}
+
+void Minimap::ToggleVisible() {
+    if (!m_game.state.WorldReady) return;
+    if (m_visible) {
+        Hide();
+        return;
+    }
+    if (!section()) return;
+    for (const int window : {1, 270}) m_game.ui.windows.ShowWindow(0, window);
+    m_visible = true;
+    ShowButtons();
+    m_game.world.sound.PlaySound(PaperSound);
+}
+
+bool Minimap::Hide() {
+    if (!std::exchange(m_visible, false)) return false;
+    ShowButtons();
+    m_game.world.sound.StopSound(PaperSound);
+    return true;
+}
+
+bool Minimap::PressKey(const KeyEvent& key) {
+    if (!key.pressed) return false;
+    if (key.key == Key::Tab && !m_game.input.key_ctrl) ToggleVisible();
+    if (key.key == Key::F1) Hide();
+    return false; // F1 is the help's as well
+}
+
+// Inside of a town its own map takes the place of the zone's.
+void Minimap::TrackTown() {
+    const Cell at = m_game.world.hero().motion.at;
+    const auto town = std::ranges::find_if(m_info.towns, [&](const MinimapTown& one) {
+        const Rect& area = one.area;
+        return one.zone == key() && at.x >= area.left && at.x <= area.right && at.y >= area.top &&
+               at.y <= area.bottom;
+    });
+    m_town = town == m_info.towns.end() ? nullptr : &*town;
+}
+
+std::optional<PointF> Minimap::OnMap(PointF cell) const {
+    constexpr float Margin = 8;
+    const auto* map = section();
+    const auto* zone = m_game.world.zones.current();
+    if (!map || !zone) return {};
+    const Rect area = m_town ? m_town->area : Rect{0, 0, zone->size().width, zone->size().height};
+    // A town counts its last cells as well.
+    const int columns = area.width() - 1, rows = area.height();
+    const PointF way = cell - PointF{static_cast<float>(area.left), static_cast<float>(area.top)};
+    if (columns <= 0 || rows <= 0 || way.x < 0 || way.y < 0 || way.x > static_cast<float>(columns + 1) ||
+        way.y > static_cast<float>(rows))
+        return {};
+    return PointF{way.x / static_cast<float>(columns) * (static_cast<float>(map->size.width) - Margin),
+                  way.y / static_cast<float>(rows) * (static_cast<float>(map->size.height) - Margin)};
+}
+
+void Minimap::Fade() {
+    constexpr Milliseconds Interval = 10;
+    const auto now = m_game.world.now();
+    if (now < m_faded + Interval) return;
+    const int steps = static_cast<int>(std::min<Milliseconds>((now - m_faded) / Interval, 3));
+    m_faded = now;
+    m_alpha = std::clamp(m_alpha + (m_visible ? 8 : -8) * steps, 0, Seen);
+}
+
+void Minimap::Draw(const RenderTarget& screen) {
+    const auto* map = section();
+    if (!map) m_visible = false;
+    Fade();
+    if (!screen.quads()) m_alpha = m_visible ? 255 : 0;
+    if (!map || m_alpha == 0) return;
+    const RenderTarget view = screen.Clipped(GameView);
+    const Point origin{std::max(400 - map->size.width / 2, 0), std::max(232 - map->size.height / 2, 0)};
+    const auto opaque = [](int alpha) {
+        return Colour{255, 255, 255, static_cast<std::uint8_t>(std::min(alpha, 255))};
+    };
+    for (int tile = 0; tile < map->images.count(); ++tile)
+        draw_texture_quad(view, Box::at(origin + map->TileAt(tile), map->tile), map->images.Getdata(tile),
+                          {.colour = opaque(m_alpha)});
+
+    const auto place = [&](PointF at) {
+        return Point{static_cast<int>(at.x), static_cast<int>(at.y)} + origin + Rim;
+    };
+    const int alpha = m_alpha + 32;
+    std::string_view pointed;
+    for (const Mark& mark : m_marks) {
+        if (!m_complete || !mark.visible ||
+            mark.zone != static_cast<std::uint32_t>(m_game.world.zones.number()))
+            continue;
+        const auto at = OnMap({static_cast<float>(mark.at.x), static_cast<float>(mark.at.y)});
+        if (!at) continue;
+        constexpr int Side = 8;
+        const Rect box = Rect::at(place(*at) - Point{Side / 2, Side / 2}, {Side, Side});
+        Colour gold = Argb(0xFFFFC83C);
+        gold.alpha = opaque(alpha).alpha;
+        draw_solid_quad(view, Box::at(box.origin() - Point{1, 1}, {Side + 2, Side + 2}),
+                        {0, 0, 0, gold.alpha});
+        draw_solid_quad(view, Box::at(box.origin(), box.size()), gold);
+        if (Rect{box.left - 1, box.top - 1, box.right + 1, box.bottom + 1}.contains(m_game.input.mouse))
+            pointed = mark.name;
+    }
+
+    constexpr std::array Pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7}; // tenths
+    const auto& hero = m_game.world.hero().motion;
+    const auto cell = PointF{static_cast<float>(hero.at.x) + hero.offset.x / CellSize.width,
+                             static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height};
+    if (const auto at = OnMap(cell)) {
+        const float side = 0.8f * static_cast<float>(Pulse[m_game.world.now() / 50 % Pulse.size()]);
+        const Point middle = place(*at);
+        draw_solid_quad(
+            view,
+            {static_cast<float>(middle.x) - side / 2, static_cast<float>(middle.y) - side / 2, side, side},
+            opaque(alpha));
+    }
+
+    const TextPainter text{m_fonts, view};
+    const auto* area = m_game.world.zones.AreaOf(hero.at);
+    const auto line = Sprintf("%s (%d, %d)", area ? area->name : std::string{}, hero.at.x, hero.at.y);
+    text.Draw(origin + Point{(map->size.width - text.Width(line)) / 2, map->size.height + 4}, line);
+    if (!pointed.empty()) text.Draw(m_game.input.mouse + Point{14, -6}, pointed);
+}
+
+void Minimap::RecvMarkListStart(PacketReader) {
+    m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST_START");
+    m_marks.clear();
+    m_complete = false;
+}
+
+void Minimap::RecvMarkList(PacketReader in) {
+    constexpr std::size_t Most = 1000; // more would only hide the map
+    const auto serial = in.u32(), zone = in.u32();
+    const int x = in.i32(), y = in.i32(), visible = in.u8();
+    m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST serial %d, zone %d, x %d, y %d, visible %d", serial,
+                           zone, x, y, visible);
+    const bool nameless = (serial >= 2003 && serial <= 2005) || (serial >= 10000 && serial <= 10999);
+    const auto* npc = nameless ? nullptr : m_game.world.data.npcs.FindNpcInfo(serial);
+    if (m_marks.size() < Most && (nameless || npc))
+        m_marks.push_back({serial, zone, {x, y}, visible != 0, npc ? npc->name : std::string{}});
+}
+
+void Minimap::RecvMarkListEnd(PacketReader) {
+    m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST_END");
+    m_complete = true;
+}
+
+void Minimap::RecvMarkChange(PacketReader in) {
+    const auto serial = in.u32(), zone = in.u32();
+    const int x = in.i32(), y = in.i32(), visible = in.u8();
+    const auto message = in.u32();
+    m_game.net.log().Print("RECV::P_MINIMAP_MARK_CHANGE serial %d, zone %d, x %d, y %d, visible %d, msg %d",
+                           serial, zone, x, y, visible, message);
+    for (Mark& mark : m_marks)
+        if (mark.serial == serial && mark.zone == zone && mark.at == Cell{x, y}) mark.visible = visible != 0;
+}

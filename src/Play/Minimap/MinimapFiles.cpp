@@ -1,0 +1,49 @@
+#include "Play/Minimap/MinimapFiles.h"
+
+#include "Support/ByteReader.h"
+#include "Support/Format.h"
+
+std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
+    constexpr std::string_view Name = "data\\ext\\minimap_info.dat", Routine = "MiniMap::LoadMinimapInfo";
+    constexpr int MostTiles = 64; // each way
+    const auto fail = [&](int check) {
+        source.folder.FileLoadFail(Routine, check, Name);
+        return std::nullopt;
+    };
+    const auto bytes = source.folder.Read(Name);
+    if (!bytes) return fail(1);
+    ByteReader in{*bytes};
+    in.skip(33);
+    const auto sections = in.u32(), towns = in.u32(), extras = in.u32();
+    if (!in.fits(sections, 28) || !in.fits(towns, 24) || !in.fits(extras, 16)) return fail(2);
+
+    MinimapInfo info;
+    for (auto left = sections; left > 0; --left) {
+        const int key = in.i32();
+        in.skip(4);
+        const int columns = in.i32(), rows = in.i32(), width = in.i32(), height = in.i32();
+        const auto slot = in.u32();
+        const auto isIn = [](int value, int most) { return value > 0 && value <= most; };
+        if (slot >= sections || !isIn(columns, MostTiles) || !isIn(rows, MostTiles) || !isIn(width, 1024) ||
+            !isIn(height, 1024))
+            return fail(3);
+        info.sections[key] = {.size = {columns * width, rows * height},
+                              .columns = columns,
+                              .tile = {width, height},
+                              .images = {}};
+    }
+    for (auto left = towns; left > 0; --left) {
+        const int zone = in.i32(), section = in.i32();
+        const int x = in.i32(), y = in.i32(), right = in.i32(), bottom = in.i32();
+        info.towns.push_back({zone, section, {x, y, right, bottom}});
+    }
+    in.skip(16 * std::size_t{extras}); // nobody asks for them
+    if (in.failed() || !in.atEnd()) return fail(4);
+
+    for (auto& [key, section] : info.sections) {
+        const auto images = load_imgdata(source, Sprintf("data\\zone\\zone_%03d.map", key));
+        if (!images) return std::nullopt;
+        if (images->count() > 0) section.images = images->Getimgdata(0);
+    }
+    return info;
+}
