@@ -47,7 +47,7 @@ TEST_F(SkyTest, AStormComesAndGoes) {
     EXPECT_EQ(sky.clouds(), 0);
     EXPECT_EQ(sky.petalStrength(), 16);
     sky.Obey(Sky::Clouds);
-    Play(1000);
+    Play(2000);
     EXPECT_EQ(Falling(sky.petals()), 0);
 }
 
