@@ -1,13 +1,12 @@
 #include "TestWorld/World.h"
 
+#include "Support/GameOption.h"
 #include "Support/Settings.h"
 #include "TestWorld/Messages.h"
 #include "TestWorld/Sounds.h"
 #include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/WritePictures.h"
-
-#include <fstream>
 
 void WriteWorld(const std::filesystem::path& folder) {
     std::filesystem::create_directories(folder / "data");
@@ -21,6 +20,9 @@ void WriteWorld(const std::filesystem::path& folder) {
     WriteSounds(data);
 
     // No window switches these on.
-    if (const auto options = folder / "GameOption.ini"; !std::filesystem::exists(options))
-        std::ofstream{options} << "[GAME OPTION]\nWeatherEffect=1\nFogEffect=1\n";
+    IniFile optionFile{folder / "GameOption.ini"};
+    auto option = LoadGameOption(optionFile);
+    option.WeatherEffect = option.FogEffect = true;
+    SaveGameOption(option, optionFile);
+    optionFile.Save();
 }
