@@ -14,6 +14,7 @@ constexpr Sky::Flash Flashes[] = {
     {223, Blend::Alpha}, {255, Blend::Glow},  {223, Blend::Glow},  {191, Blend::Glow},
     {159, Blend::Glow},  {127, Blend::Glow},  {95, Blend::Glow},   {64, Blend::Glow},
 };
+constexpr int FlashSteps = static_cast<int>(std::size(Flashes));
 
 } // namespace
 
@@ -65,7 +66,7 @@ void Sky::Strike() {
     if (m_flashing >= 0 || m_thunder.size() == MostThunder || (m_struck != 0 && now < m_struck + Pause))
         return;
     m_flashing = 0;
-    m_flashStep.last = m_struck = now;
+    m_struck = now;
     m_thunder.push_back(now + 700 + static_cast<Milliseconds>(m_world.random.Below(2500)));
 }
 
@@ -87,7 +88,10 @@ void Sky::Move() {
     if (!zone()) return;
     const auto now = m_world.now();
     if (m_cloudStep.Elapsed(now, 100)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
-    if (m_flashing >= 0 && m_flashStep.Elapsed(now, 20) && ++m_flashing == std::size(Flashes)) {
+    // By the clock: where frames are slow it isn't white for longer.
+    if (m_flashing >= 0)
+        m_flashing = static_cast<int>(std::min<Milliseconds>((now - m_struck) / 20, FlashSteps));
+    if (m_flashing == FlashSteps) {
         m_flashing = -1;
         m_shineUntil = now + 60'000 + static_cast<Milliseconds>(m_world.random.Below(30'000));
     }

@@ -75,7 +75,7 @@ private:
 
     bool m_cloudy = false, m_rains = false, m_wedding = false;
     int m_clouds = 0;
-    Timer m_cloudStep, m_fallStep, m_petalStep, m_flashStep;
+    Timer m_cloudStep, m_fallStep, m_petalStep;
     int m_flashing = -1; // how far the lightning is
     Milliseconds m_struck = 0, m_shineUntil = 0;
     std::vector<Milliseconds> m_thunder; // when it will be heard

@@ -119,12 +119,12 @@ void SkyPainter::DrawWeather(const RenderTarget& view) {
                   {static_cast<int>(m_world.now() / 50 % 800), 0});
     }
 
-    constexpr float Height = 24, Width = 1.6f, Lean = 4;
+    constexpr float Height = 28, Width = 3, Lean = 4;
     const bool shines = m_sky.dropsShine();
     for (const auto& drop : m_sky.drops()) {
         if (!drop.falls || drop.at.y < -Height) continue;
         const float x = drop.at.x, y = drop.at.y, width = Width * drop.near, up = Height * drop.near;
-        const Colour colour = Grey(static_cast<int>((shines ? 230 : 150) * drop.near), 255);
+        const Colour colour = Grey(static_cast<int>((shines ? 255 : 210) * drop.near), 255);
         draw_texture_vertices(view,
                               {QuadVertex{{x, y}, colour, {0, 1}},
                                QuadVertex{{x + Lean, y - up}, colour, {0, 0}},
