@@ -28,7 +28,7 @@ struct InventoryTest : testing::Test {
 
     void SetUp() override {
         game.Start();
-        game.world.bags.now = [] { return LocalTime{.year = 2027, .month = 5, .day = 30}; };
+        game.world.bags.now = [] { return LocalTime{2027, 5, 30, 0, 0, 0, 0}; };
         game.server.Says(PacketWriter{212, 29}.u32(270531).u32(270530).u32(270529));
         for (int window : {WindowId::Inventory, WindowId::Bag1, WindowId::Bag2, WindowId::Bag3})
             game.ui.windows.ShowWindow(1, window);
@@ -184,8 +184,13 @@ TEST_F(InventoryTest, KeysAndClicksUseWhatIsReadyToHand) {
 
 TEST_F(InventoryTest, SortsByTheChosenKey) {
     const std::uint32_t serials[] = {15000, 25000, 5, 45000, 35000, 61000};
-    for (int slot = 0; const auto serial : serials)
-        (void)items.Put({Inventory, slot * 7}, {.serial = serial, .id = ++slot, .amount = 1});
+    for (int slot = 0; const auto serial : serials) {
+        equip_data item;
+        item.serial = serial;
+        item.id = ++slot;
+        item.amount = 1;
+        (void)items.Put({Inventory, slot * 7}, item);
+    }
     const auto order = [this] {
         std::vector<std::uint32_t> found;
         for (const equip_data& item : items[Inventory])

@@ -56,8 +56,7 @@ private:
         const int from = std::to_integer<int>(body[0]), to = std::to_integer<int>(body[1]);
         const int amount = std::to_integer<int>(body[2]);
         const auto place = [&](int number) {
-            const int places = static_cast<int>(lent) + 1;
-            return static_cast<ItemPlace>(number % places);
+            return static_cast<ItemPlace>(number % (static_cast<int>(lent) + 1));
         };
         Items& items = world.items;
         const ItemSpot spot{place(from), from / 16};

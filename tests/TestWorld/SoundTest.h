@@ -41,12 +41,12 @@ struct SoundTest : testing::Test {
         device->Render(samples);
         double left = 0, right = 0;
         // Newer versions of OpenAL fade out what was stopped just before.
-        constexpr std::size_t Fade = 2 * 100;
-        for (std::size_t i = Fade; i < samples.size(); i += 2) {
+        constexpr std::size_t fading = 2 * 100;
+        for (std::size_t i = fading; i < samples.size(); i += 2) {
             left += samples[i] * samples[i];
             right += samples[i + 1] * samples[i + 1];
         }
-        const double frames = static_cast<double>(samples.size() - Fade) / 2;
+        const double frames = static_cast<double>(samples.size() - fading) / 2;
         return {std::sqrt(left / frames) * 8.192, std::sqrt(right / frames) * 8.192};
     }
 

@@ -102,7 +102,7 @@ ByteWriter Skills() {
 
 } // namespace
 
-std::vector<PictureFile> EffectFiles() {
+std::vector<PictureFile> DrawnEffects() {
     const auto old = [](Effect effect, int count) { return [=] { return Old(Like(effect, count)); }; };
     const auto likeIt = [](Effect effect, int count) { return [=] { return New(Like(effect, count)); }; };
     return {

@@ -5,6 +5,8 @@
 
 namespace {
 
+using namespace Curve;
+
 using enum EffectKind;
 using enum EffectRow::Flag;
 

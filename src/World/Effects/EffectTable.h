@@ -57,5 +57,7 @@ inline constexpr int NoGlow = -2;
 const EffectRow* FindEffectRow(int effect);
 
 // Tenths, x for all of it; the last one stays. An effect without a curve is seen as it is.
+namespace Curve {
 inline constexpr std::string_view Edge = "edge", Fade = "x532", Miss = "532";
+}
 float CurveAt(std::string_view curve, int frame, int frames);

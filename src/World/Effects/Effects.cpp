@@ -80,7 +80,7 @@ void Effects::spawn_effect(const EffectCall& call) {
         .interval = row->interval != 0 ? row->interval : call.interval,
         .stepped = m_world.now() + call.delay + (call.effect == 123 ? 1000 : 0),
         .alpha = std::clamp(static_cast<int>(measure(row->alpha)), 0, 255),
-        .curve = !call.hits && row->flags & EffectRow::Missable ? Miss : row->curve,
+        .curve = !call.hits && row->flags & EffectRow::Missable ? Curve::Miss : row->curve,
         .next = call.effect == 109 ? 235 : 0,
         .gate = GateOf(call.effect),
     };
@@ -180,7 +180,7 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
                                    .frames = 0,
                                    .interval = 250,
                                    .alpha = 255,
-                                   .curve = Edge};
+                                   .curve = Curve::Edge};
     const int count = static_cast<int>(files.group(EffectFiles::Emoticons).size());
     if (emoticon < 1 || emoticon > std::min(count, static_cast<int>(std::size(Looks)))) return;
     const int number = EffectFiles::Emoticons * 1000 + emoticon - 1;
@@ -198,7 +198,7 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
              .frames = look.frames,
              .interval = Row.interval,
              .stepped = m_world.now(),
-             .curve = Edge};
+             .curve = Curve::Edge};
 }
 
 void Effects::AddCharEffect(char_type& character, int small) {

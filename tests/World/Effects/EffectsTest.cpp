@@ -88,13 +88,17 @@ TEST(EffectsTest, PlayFromTheirSoundToTheirEnd) {
         Fight fight{sound};
         fight.world.effects.spawn_effect(
             {.effect = effect, .on = fight.wolf, .by = &fight.mei, .hits = hits});
-        if (sound >= 0) EXPECT_THAT(fight.Listen(50).both(), Gt(0.01));
+        if (sound >= 0) {
+            EXPECT_THAT(fight.Listen(50).both(), Gt(0.01));
+        }
         fight.Play(lasts);
         EXPECT_THAT(fight.Playing(), ElementsAre(effect));
         fight.Play(200);
         EXPECT_EQ(fight.Playing(), then);
         fight.Play(ends);
-        if (ends > 0) EXPECT_THAT(fight.Playing(), IsEmpty());
+        if (ends > 0) {
+            EXPECT_THAT(fight.Playing(), IsEmpty());
+        }
     }
 }
 
