@@ -77,14 +77,15 @@ fs::path PathFinder::Resolve(std::string_view name) const {
     return Walk(m_folder, name, [this](const fs::path& in, std::string_view part) {
         auto wanted = LowerCase(std::string{part});
         std::scoped_lock held{m_mutex};
-        auto& [names, asOf] = m_seen[in.string()];
+        auto& seen = m_seen[in.string()];
+        auto& names = seen.written;
         if (auto known = names.find(wanted); known != names.end() && Exists(in / known->second))
             return known->second;
 
         // A new file, or none at all: a crowd can ask for thousands that aren't there.
         std::error_code error;
         const auto changed = fs::last_write_time(in, error);
-        if (error || changed != asOf) {
+        if (error || changed != seen.asOf) {
             names.clear();
             ForEachName(in, [&](std::string other) {
                 auto& kept = names[LowerCase(other)];
@@ -92,7 +93,7 @@ fs::path PathFinder::Resolve(std::string_view name) const {
             });
             // What changes again within the same tick of the disk's clock wouldn't be seen.
             const bool settled = fs::file_time_type::clock::now() - changed > std::chrono::seconds{2};
-            asOf = settled ? changed : fs::file_time_type::min();
+            seen.asOf = settled ? changed : fs::file_time_type::min();
         }
         auto found = names.find(wanted);
         return found == names.end() ? std::string{} : found->second;
