@@ -69,7 +69,9 @@ void HeroStatus::RecvCharUseFoodSub1(PacketReader in) {
                       serial, hit, maxHit, mana, maxMana, subtype, id);
     EatOne(m_world.items, id);
     const Meal meal = MealOf(subtype);
-    const auto gained = meal == Meal::Hit ? hit - own.hit : mana - own.mana;
+    // Somebody may have hit him harder than the food has helped.
+    const auto [now, before] = meal == Meal::Hit ? std::pair{hit, own.hit} : std::pair{mana, own.mana};
+    const auto gained = now - std::min(before, now);
     m_world.sound.RestartSound(meal == Meal::Hit ? 310 : 311);
     own.hit = hit;
     own.max_hit = maxHit;

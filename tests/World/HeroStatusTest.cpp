@@ -50,6 +50,10 @@ TEST_F(HeroStatusTest, HeSparklesWithWhatItGives) {
     EXPECT_THAT(meals,
                 ElementsAre(Pair(Meal::Hit, 4), Pair(Meal::Hit, 5), Pair(Meal::Hit, 6), Pair(Meal::Hit, 8),
                             Pair(Meal::Mana, 2), Pair(Meal::Mana, 3), Pair(Meal::Mana, 8)));
+
+    world.own.hit = 5000;
+    server.Says(Eaten(4500, 0, 1));
+    EXPECT_EQ(meals.back(), std::pair(Meal::Hit, 1)) << "a wolf has bitten harder than the bun has helped";
 }
 
 } // namespace
