@@ -15,7 +15,7 @@ Application::~Application() { m_client.loading.AbortLoadingThread(); }
 bool Application::Create() {
     auto& c = m_client;
     c.files.LoadFirst();
-    c.cursors.load_cursor(c.pictures);
+    c.game.cursors.load_cursor(c.pictures);
     if (c.basics.closeRequested) return false; // which the player will read about
     std::string reason;
     c.display = c.machine.openDisplay({.title = c.settings.Name,

@@ -22,10 +22,10 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.move, MovePlace::TriggeredSounds, [this] { sound.PlayTriggeredSounds(); });
     at(places.draw, DrawPlace::Version, [this](const RenderTarget& screen) { DrawVersionText(screen); });
     at(places.draw, DrawPlace::PointerShape, [this](const RenderTarget& view) {
-        if (input.shift_mode) cursors.draw_direction_arrow(view, world.hero().screen(), input.mouse);
+        if (input.shift_mode) game.cursors.draw_direction_arrow(view, world.hero().screen(), input.mouse);
     });
     at(places.draw, DrawPlace::Pointer,
-       [this](const RenderTarget& screen) { cursors.draw_cursor(screen, input.mouse); });
+       [this](const RenderTarget& screen) { game.cursors.draw_cursor(screen, input.mouse); });
 
     at(places.loading, LoadingPlace::GameInterface, [this] {
         if (const auto missing = MissingFontPackages(); !missing.empty())
@@ -45,19 +45,19 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     };
     at(places.zone, ZonePlace::Artifacts, [this] { CHPBar::Close(ui); }); // the boss stays behind
 
-    requests.SubmitChatLine = [this](const std::string& line) { chat.SubmitChatLine(line); };
-    chat.log.OpenChatLog();
-    inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
+    game.requests.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
+    game.chat.log.OpenChatLog();
+    game.inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     const auto tellMusic = [this] {
         areaMusic.occasions.wedding = sky.wedding();
         areaMusic.occasions.weather = sky.rains();
     };
-    inhabitants.weather.OnOrder = [this, tellMusic](int order) {
+    game.inhabitants.weather.OnOrder = [this, tellMusic](int order) {
         sky.Obey(order);
         tellMusic();
     };
     at(places.zone, ZonePlace::Weather, tellMusic);
-    inhabitants.travel.ChangeZone = [this](int zone) { return landscape.ChangeZone(zone); };
+    game.inhabitants.travel.ChangeZone = [this](int zone) { return game.landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);
         if (family == SpriteFamily::Npc) sound.LoadNpcSounds(files.data.npcs, kind);

@@ -9,14 +9,10 @@
 #include "Framework/GameFiles.h"
 #include "Framework/MainFrame.h"
 #include "Framework/PublicCommands.h"
-#include "Interface/Cursors.h"
 #include "Places/FrameRate.h"
-#include "Play/Chat/ChatCommands.h"
-#include "Play/Chat/Hearing.h"
-#include "Play/Chat/ScreenTexts.h"
 #include "Play/ExitMenu.h"
+#include "Play/GameCore.h"
 #include "Play/Input/InputRouter.h"
-#include "Play/Minimap/Minimap.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
@@ -25,8 +21,6 @@
 #include "Support/Version.h"
 #include "World/AreaMusic.h"
 #include "World/Effects/EffectPainter.h"
-#include "World/Inhabitants.h"
-#include "World/Landscape.h"
 #include "World/Sky/SkyPainter.h"
 
 struct Client {
@@ -84,13 +78,6 @@ struct Client {
                  .random = random,
                  .log = logs.main,
                  .texts = basics.messages}};
-    Landscape landscape{world, fonts, places};
-    AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
-    Inhabitants inhabitants{world, net, state, places};
-    Sky sky{world, option};
-    SkyPainter skyPainter{world, sky, files.textures, places};
-    EffectPainter effectPainter{world, files.textures, places};
-    Overheads overheads{world, net, input, fonts, places};
     Ui ui{{.texts = basics.messages,
            .images = images,
            .fonts = fonts,
@@ -98,56 +85,25 @@ struct Client {
            .log = logs.main,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
-    Requests requests{ui, net, world};
-    QuestSteps quests{net, requests, places};
-    Cursors cursors{clock};
-    PlayController controller{{.world = world,
-                               .travel = inhabitants.travel,
-                               .net = net,
-                               .input = input,
-                               .ui = ui,
-                               .cursors = cursors,
-                               .places = places}};
-    ItemDetail itemDetail{world, net, inhabitants.items.requests, ui};
-    CharacterMenu characterMenu{places, ui, fonts, world};
-    ServerOptions serverOptions{net, option, switches};
-    Chat chat{{.places = places,
-               .world = world,
-               .net = net,
-               .ui = ui,
-               .overheads = overheads,
-               .options = serverOptions,
-               .calendar = machine.clock,
-               .inHouse = inHouse,
-               .saveOptions = [this] { SaveOptions(); }}};
-    ChatCommands chatCommands{chat};
-    Hearing hearing{chat};
-    ScreenTexts screenTexts{chat, fonts};
-    PublicCommands publicCommands{{.chat = chat, .logs = logs, .fonts = fonts, .option = option}};
-
-    ItemMoves moves{{.world = world, .requests = inhabitants.items.requests, .ui = ui}};
-
-    // All features of the game.
-    GameTools game{.places = places,
-                   .net = net,
-                   .world = world,
-                   .ui = ui,
+    GameCore game{{.places = places,
                    .state = state,
                    .input = input,
                    .option = option,
+                   .switches = switches,
                    .screenshots = screenshots,
-                   .controller = controller,
-                   .itemRequests = inhabitants.items.requests,
-                   .itemDetail = itemDetail,
-                   .characterMenu = characterMenu,
-                   .moves = moves,
-                   .requests = requests,
-                   .quests = quests,
-                   .overheads = overheads,
-                   .options = serverOptions,
-                   .chat = chat};
-    Contents contents{game};
-    Minimap minimap{game, fonts};
+                   .fonts = fonts,
+                   .net = net,
+                   .world = world,
+                   .ui = ui,
+                   .calendar = machine.clock,
+                   .inHouse = inHouse,
+                   .saveOptions = [this] { SaveOptions(); }}};
+    AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
+    Sky sky{world, option};
+    SkyPainter skyPainter{world, sky, files.textures, places};
+    EffectPainter effectPainter{world, files.textures, places};
+    PublicCommands publicCommands{{.chat = game.chat, .logs = logs, .fonts = fonts, .option = option}};
+    Contents contents{game.tools};
 
     ExitMenu exitMenu{
         {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};

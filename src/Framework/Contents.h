@@ -8,6 +8,7 @@
 #include "Inventory/Belongings.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/MainBar/MainBar.h"
+#include "Play/Minimap/Minimap.h"
 #include "Play/ServerNotes.h"
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
@@ -19,6 +20,7 @@ struct Contents {
 
     MainBar mainBar{game};
     WindowOrders windowOrders{game};
+    Minimap minimap{game};
     Belongings belongings{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};

@@ -22,6 +22,7 @@ struct GameTools {
     CFenNetMngr& net;
     World& world;
     Ui& ui;
+    CFontMng& fonts;
     ClientState& state;
     InputState& input;
     GameOption& option;

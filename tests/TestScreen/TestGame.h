@@ -10,19 +10,13 @@
 //     EXPECT_THAT(game.server.Heard(), ElementsAre(...));
 
 #include "Interface/Dialogs/AgreeDialog.h"
-#include "Play/Chat/ChatCommands.h"
-#include "Play/Chat/Hearing.h"
-#include "Play/GameTools.h"
+#include "Play/GameCore.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/EmptyWorld.h"
 #include "TestWorld/ServerDouble.h"
-#include "World/Inhabitants.h"
-#include "World/Landscape.h"
 
-struct TestGame : EmptyWorld {
-    static constexpr Milliseconds FrameTime = 17;
-
-    explicit TestGame(const TestScreen::Texts& said = {})
+struct TestStage : EmptyWorld {
+    explicit TestStage(const TestScreen::Texts& said)
         : EmptyWorld{PixelDepth::Rgb888}, screen{said, nullptr, this} {
         texts = screen.texts;
         screen.hero = [this] { return LookAtHero(world); };
@@ -35,50 +29,23 @@ struct TestGame : EmptyWorld {
     InputState& input = screen.input;
     Ui& ui = screen.ui;
     Screenshots screenshots{screen.texts, files.place.path(), "A game whose long name fills the field"};
-    Landscape landscape{world, screen.fonts, places};
-    Inhabitants inhabitants{world, server.net, state, places};
-    Overheads overheads{world, server.net, input, screen.fonts, places};
-    Cursors cursors{clock};
-    PlayController controller{{.world = world,
-                               .travel = inhabitants.travel,
-                               .net = server.net,
-                               .input = input,
-                               .ui = ui,
-                               .cursors = cursors,
-                               .places = places}};
-    Requests requests{ui, server.net, world};
-    QuestSteps quests{server.net, requests, places};
-    ItemDetail itemDetail{world, server.net, inhabitants.items.requests, ui};
-    CharacterMenu characterMenu{places, ui, screen.fonts, world};
-    ItemMoves moves{{.world = world, .requests = inhabitants.items.requests, .ui = ui}};
-    ServerOptions options{server.net, option, switches};
-    Chat chat{{.places = places,
-               .world = world,
-               .net = server.net,
-               .ui = ui,
-               .overheads = overheads,
-               .options = options,
-               .calendar = time}};
-    ChatCommands chatCommands{chat};
-    Hearing hearing{chat};
-    GameTools tools{.places = places,
-                    .net = server.net,
-                    .world = world,
-                    .ui = ui,
-                    .state = state,
-                    .input = input,
-                    .option = option,
-                    .screenshots = screenshots,
-                    .controller = controller,
-                    .itemRequests = inhabitants.items.requests,
-                    .itemDetail = itemDetail,
-                    .characterMenu = characterMenu,
-                    .moves = moves,
-                    .requests = requests,
-                    .quests = quests,
-                    .overheads = overheads,
-                    .options = options,
-                    .chat = chat};
+};
+
+struct TestGame : TestStage, GameCore {
+    static constexpr Milliseconds FrameTime = 17;
+
+    explicit TestGame(const TestScreen::Texts& said = {})
+        : TestStage{said}, GameCore{{.places = places,
+                                     .state = state,
+                                     .input = input,
+                                     .option = option,
+                                     .switches = switches,
+                                     .screenshots = screenshots,
+                                     .fonts = screen.fonts,
+                                     .net = server.net,
+                                     .world = world,
+                                     .ui = ui,
+                                     .calendar = time}} {}
 
     // Once the features are there.
     void Start() {

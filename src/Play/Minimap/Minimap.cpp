@@ -14,8 +14,8 @@ constexpr int Seen = 168; // the world shows through
 
 } // namespace
 
-Minimap::Minimap(const GameTools& game, CFontMng& fonts)
-    : m_game{game}, m_fonts{fonts}, m_packets{game.net.game(), *this},
+Minimap::Minimap(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this},
       m_arriving{game.world.OnArrived.Add([this] { Hide(); })}, m_places{game.places, *this} {
     m_packets.Attach({
         {13, 1, &Minimap::RecvMarkListStart},
@@ -170,7 +170,7 @@ void Minimap::Draw(const RenderTarget& screen) {
             opaque(alpha));
     }
 
-    const TextPainter text{m_fonts, view};
+    const TextPainter text{m_game.fonts, view};
     const auto* area = m_game.world.zones.AreaOf(hero.at);
     const auto line = Sprintf("%s (%d, %d)", area ? area->name : std::string{}, hero.at.x, hero.at.y);
     text.Draw(origin + Point{(map->size.width - text.Width(line)) / 2, map->size.height + 4}, line);

@@ -9,7 +9,7 @@
 
 class Minimap {
 public:
-    Minimap(const GameTools& game, CFontMng& fonts);
+    explicit Minimap(const GameTools& game);
 
     struct Mark {
         std::uint32_t serial, zone;
@@ -41,7 +41,6 @@ private:
     void ShowButtons();
 
     const GameTools m_game;
-    CFontMng& m_fonts;
     MinimapInfo m_info;
     const MinimapTown* m_town = nullptr;
     bool m_visible = false;
