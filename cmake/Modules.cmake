@@ -10,8 +10,15 @@ set(standard_headers <algorithm> <array> <atomic> <chrono> <cmath> <deque> <file
     <map> <memory> <mutex> <optional> <random> <set> <span> <string> <string_view> <thread> <unordered_map> <utility>
     <variant> <vector>)
 file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/nothing.cpp CONTENT "")
-add_library(StandardHeaders OBJECT ${PROJECT_BINARY_DIR}/nothing.cpp)
-target_precompile_headers(StandardHeaders PRIVATE ${standard_headers})
+
+# Clang writes the checkout's path into what it precompiles. For ccache the list of headers stands in its place.
+function(precompile name)
+    add_library(${name} OBJECT ${PROJECT_BINARY_DIR}/nothing.cpp)
+    target_precompile_headers(${name} PRIVATE ${ARGN})
+    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
+        CONTENT "${CMAKE_CXX_COMPILER_VERSION} ${ARGN}")
+endfunction()
+precompile(StandardHeaders ${standard_headers})
 
 function(module name)
     cmake_parse_arguments(M "" "FOLDER" "USES;LIBRARIES;PACKAGES" ${ARGN})

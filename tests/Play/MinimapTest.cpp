@@ -20,7 +20,7 @@ struct MapOfVillage : HeroWorld {
             info.i32(section).i32(0).i32(3).i32(3).i32(128).i32(128).u32(section == 3);
         info.i32(key).i32(3).i32(Town.left).i32(Town.top).i32(Town.right).i32(Town.bottom).zeros(extra);
         files.Write("data\\ext\\minimap_info.dat", info);
-        map.emplace(tools, screen.fonts);
+        map.emplace(tools);
         places.loading.Run(LoadingPlace::GameInterface);
         Start();
         state.WorldReady = true;
