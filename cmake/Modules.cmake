@@ -5,23 +5,37 @@
 # holds a single link, so a wrong include doesn't compile.
 find_package(PkgConfig REQUIRED)
 
-# Most of what a file reads is the standard library. It is compiled once; each file still includes what it uses.
+# Most of what a file reads are headers that all read. They are compiled once; each file still includes what it
+# uses. What the compiler makes of them differs with the checkout's path: ccache is shown their text in its place.
 set(standard_headers <algorithm> <array> <atomic> <chrono> <cmath> <deque> <filesystem> <fstream> <functional>
     <map> <memory> <mutex> <optional> <random> <set> <span> <string> <string_view> <thread> <unordered_map> <utility>
     <variant> <vector>)
 file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/nothing.cpp CONTENT "")
-
-# Clang writes the checkout's path into what it precompiles. For ccache the list of headers stands in its place.
 function(precompile name)
+    cmake_parse_arguments(P "" "" "USES;HEADERS" ${ARGN})
     add_library(${name} OBJECT ${PROJECT_BINARY_DIR}/nothing.cpp)
-    target_precompile_headers(${name} PRIVATE ${ARGN})
-    file(CONFIGURE OUTPUT ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx.pch.sum
-        CONTENT "${CMAKE_CXX_COMPILER_VERSION} ${ARGN}")
+    target_link_libraries(${name} PRIVATE ${P_USES})
+    target_precompile_headers(${name} PRIVATE ${P_HEADERS})
+
+    set(header ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
+    set(text ${header}.$<IF:$<STREQUAL:${CMAKE_CXX_COMPILER_ID},Clang>,pch,gch>.sum)
+    set(folders $<TARGET_PROPERTY:${name},INCLUDE_DIRECTORIES>)
+    add_custom_command(OUTPUT ${text} DEPENDS ${header} DEPFILE ${text}.d COMMAND_EXPAND_LISTS
+        COMMAND ${CMAKE_CXX_COMPILER} -std=c++20 -E -P -w "$<$<BOOL:${folders}>:-I$<JOIN:${folders},;-I>>"
+            -MD -MF ${text}.d -MT ${text} -o ${text} ${header})
+    add_custom_target(${name}Text DEPENDS ${text})
 endfunction()
-precompile(StandardHeaders ${standard_headers})
+function(use_precompiled target headers)
+    target_precompile_headers(${target} REUSE_FROM ${headers})
+    add_dependencies(${target} ${headers}Text)
+endfunction()
+precompile(StandardHeaders HEADERS ${standard_headers})
 
 function(module name)
-    cmake_parse_arguments(M "" "FOLDER" "USES;LIBRARIES;PACKAGES" ${ARGN})
+    cmake_parse_arguments(M "" "FOLDER;PRECOMPILED" "USES;LIBRARIES;PACKAGES" ${ARGN})
+    if(NOT M_PRECOMPILED)
+        set(M_PRECOMPILED StandardHeaders)
+    endif()
     if(NOT M_FOLDER)
         set(M_FOLDER ${CMAKE_CURRENT_SOURCE_DIR}/${name})
     endif()
@@ -42,7 +56,7 @@ function(module name)
         add_library(${name} STATIC ${sources})
         target_include_directories(${name} PUBLIC ${headers})
         target_link_libraries(${name} PUBLIC ${M_USES} PRIVATE ${private} ${M_LIBRARIES})
-        target_precompile_headers(${name} REUSE_FROM StandardHeaders)
+        use_precompiled(${name} ${M_PRECOMPILED})
     else()
         add_library(${name} INTERFACE)
         target_include_directories(${name} INTERFACE ${headers})
