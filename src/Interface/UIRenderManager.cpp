@@ -141,6 +141,12 @@ bool UIRenderManager::ShowWindow(int mode, int id) {
     return true;
 }
 
+bool UIRenderManager::IsShown(int id) const {
+    const auto shown = GetWindow(id);
+    return shown && shown->IsOpenFlag();
+}
+void UIRenderManager::Toggle(int id) { ShowWindow(IsShown(id) ? 0 : 1, id); }
+
 bool UIRenderManager::OpenWindow(int id) {
     auto opened = GetWindow(id);
     if (!opened || !MayUse(*opened)) return false;

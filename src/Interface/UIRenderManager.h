@@ -70,6 +70,8 @@ public:
     // The usual way to show a window, or to close it with mode 0. False when a layer or a modal window is in
     // the way. Popups are in nobody's way.
     bool ShowWindow(int mode, int id);
+    void Toggle(int id); // in mode 1
+    bool IsShown(int id) const;
     bool PrepareWindowLayer(int id, int mode);
 
     // For windows, which know how they open and close.

@@ -22,7 +22,7 @@ public:
         Row(Place place, Does does)
             : hang{[place, does](Places& places, Owner& owner) {
                   return places.Of<Place>().Add(
-                      place, [&owner, does](auto&... handed) { return Call(owner, does, handed...); });
+                      place, [&owner, does](auto&&... handed) { return Call(owner, does, handed...); });
               }} {}
         std::function<Hook(Places&, Owner&)> hang;
     };

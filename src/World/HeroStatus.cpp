@@ -47,7 +47,6 @@ void EatOne(Items& items, std::int32_t id) {
     if (spot && !(IsLimited(items[*spot].serial) && items[*spot].endurance > 0)) items.Take(*spot, 1);
 }
 
-// How many sparkles rise from somebody who has gained so much.
 int SparklesOf(Meal meal, std::uint32_t gained) {
     const int gain = static_cast<int>(std::min(gained, 10'000u));
     if (meal == Meal::Hit) return gain < 4000 ? gain / 1000 + 1 : std::min(gain / 2000 + 3, 8);
@@ -55,6 +54,12 @@ int SparklesOf(Meal meal, std::uint32_t gained) {
 }
 
 Meal MealOf(int subtype) { return subtype == 1 ? Meal::Hit : Meal::Mana; }
+
+// The more somebody has gained, the more he sparkles: red with health, blue with mana.
+void Sparkle(World& world, const char_type& eater, Meal meal, std::uint32_t gained) {
+    world.effects.particles.spawn_char_particles(world, eater, meal == Meal::Hit ? 0 : 1,
+                                                 SparklesOf(meal, gained));
+}
 
 } // namespace
 
@@ -77,7 +82,8 @@ void HeroStatus::RecvCharUseFoodSub1(PacketReader in) {
     own.max_hit = maxHit;
     own.mana = mana;
     own.max_mana = maxMana;
-    m_world.OnMeal(m_world.hero(), meal, SparklesOf(meal, gained));
+    Sparkle(m_world, m_world.hero(), meal, gained);
+    m_world.OnMeal(meal);
     m_world.OnHealth();
 }
 
@@ -85,7 +91,7 @@ void HeroStatus::RecvCharUseFoodSub11(PacketReader in) {
     char_type* character = m_world.characters.find_char_index(in.u32());
     const auto hit = in.u16(), mana = in.u16();
     const Meal meal = MealOf(in.u8());
-    if (character) m_world.OnMeal(*character, meal, SparklesOf(meal, meal == Meal::Hit ? hit : mana));
+    if (character) Sparkle(m_world, *character, meal, meal == Meal::Hit ? hit : mana);
 }
 
 void HeroStatus::RecvCharUseFoodSub16(PacketReader in) {

@@ -82,7 +82,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     Event<void()> OnHero;    // his record has been filled anew
     Event<void()> OnArrived; // he stands somewhere else: what was open there closes
     Event<void()> OnHealth;  // he has gained or lost some of it
-    Event<void(char_type&, Meal, int sparkles)> OnMeal; // somebody has eaten
+    Event<void(Meal)> OnMeal; // he has eaten
 
     // Tells the player why something doesn't happen.
     void Refuse(Refusal why) {

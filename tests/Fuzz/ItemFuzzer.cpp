@@ -1,11 +1,11 @@
 // Looks for packets about items that harm the client or leave the hero with nonsense:
 //
 //     cmake --preset fuzz && cmake --build build/fuzz --target ItemFuzzer
-//     mkdir -p build/corpus/items && build/fuzz/tests/ItemFuzzer build/corpus/items tests/World/Items/Noise
+//     mkdir -p build/corpus/items && build/fuzz/tests/ItemFuzzer build/corpus/items tests/Contents/ItemNoise
 //
 // Cases that did harm belong into the second folder, where the ordinary tests replay them.
 
-#include "TestWorld/ItemNoise.h"
+#include "TestScreen/ItemNoise.h"
 
 #include <cstdio>
 #include <cstdlib>

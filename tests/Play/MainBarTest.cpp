@@ -5,6 +5,7 @@
 #include <gmock/gmock.h>
 
 using testing::ElementsAre;
+using testing::IsEmpty;
 
 namespace {
 
@@ -89,6 +90,39 @@ TEST_F(MainBarTest, RowsUnfoldAndFold) {
     screen.ui.windows.CloseAllWindows(); // the game is left
     EXPECT_FALSE(covers(oneRowUp));
     EXPECT_FALSE(screen.Click(StatusButton));
+}
+
+// He looks five times a second whether he needs something, and an answer may take far longer.
+TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {
+    const auto wears = [this](std::uint32_t type, std::int32_t id) {
+        (void)game.world.items.Put(*TypeOf(type).worn, {.type = type, .serial = 31001, .id = id, .amount = 9});
+    };
+    wears(ItemType::HitFood, 7);
+    wears(ItemType::ManaFood, 8);
+    own.hit = own.max_hit = own.mana = own.max_mana = 200;
+    game.server.Says(PacketWriter{187, 0}.u8(1).u8(50));
+    game.server.Says(PacketWriter{187, 0}.u8(2).u8(50));
+    const auto passes = [this](Milliseconds time) {
+        for (Milliseconds passed = 0; passed < time; passed += 100) game.Frame(100);
+        return game.server.Heard();
+    };
+    const auto eats = PacketWriter{121, 0}.u32(7).u8(0), drinks = PacketWriter{121, 0}.u32(8).u8(255);
+    const auto eaten = [this](std::uint32_t hit) {
+        game.server.Says(PacketWriter{120, 1}.u32(31001).u32(hit).u32(200).u32(200).u32(200).u8(1).u32(7));
+    };
+    EXPECT_THAT(passes(1000), IsEmpty());
+    own.hit = 80;
+    EXPECT_THAT(passes(1500), ElementsAre(eats));
+    own.mana = 80;
+    EXPECT_THAT(passes(300), ElementsAre(drinks)) << "that is another need";
+    eaten(90);
+    EXPECT_THAT(passes(100), ElementsAre(eats)) << "it wasn't enough";
+    eaten(150);
+    EXPECT_THAT(passes(1000), IsEmpty());
+    own.hit = 10;
+    EXPECT_THAT(passes(300), ElementsAre(eats));
+    own.hit = 0;
+    EXPECT_THAT(passes(5000), IsEmpty()) << "the dead don't eat";
 }
 
 } // namespace

@@ -2,16 +2,10 @@
 
 #include "WorldTest.h"
 
-using testing::ElementsAre;
-using testing::Pair;
-
 namespace {
 
 struct HeroStatusTest : WorldTest {
     HeroStatus status{world, server.net};
-    std::vector<std::pair<Meal, int>> meals;
-    Hook hook =
-        world.OnMeal.Add([this](char_type&, Meal meal, int sparkles) { meals.emplace_back(meal, sparkles); });
 
     void Owns(std::uint32_t serial, int amount, int endurance = 4) {
         equip_data food;
@@ -45,15 +39,20 @@ TEST_F(HeroStatusTest, FoodIsEatenPieceByPiece) {
 }
 
 TEST_F(HeroStatusTest, HeSparklesWithWhatItGives) {
-    for (std::uint32_t hit : {3999, 7999, 13999, 23999}) server.Says(Eaten(hit, 0, 1));
-    for (std::uint32_t mana : {59, 119, 369}) server.Says(Eaten(0, mana, 2));
-    EXPECT_THAT(meals,
-                ElementsAre(Pair(Meal::Hit, 4), Pair(Meal::Hit, 5), Pair(Meal::Hit, 6), Pair(Meal::Hit, 8),
-                            Pair(Meal::Mana, 2), Pair(Meal::Mana, 3), Pair(Meal::Mana, 8)));
+    constexpr int red = 0, blue = 1;
+    const auto sparkles = [this](std::uint32_t hit, std::uint32_t mana, int subtype) {
+        world.effects.particles.ClearEffectPools();
+        server.Says(Eaten(hit, mana, subtype));
+        const auto all = world.effects.particles.all();
+        return std::pair{all.front().kind, static_cast<int>(all.size())};
+    };
+    for (auto [hit, count] : {std::pair{3999, 4}, {7999, 5}, {13999, 6}, {23999, 8}})
+        EXPECT_EQ(sparkles(static_cast<std::uint32_t>(hit), 0, 1), std::pair(red, count));
+    for (auto [mana, count] : {std::pair{59, 2}, {119, 3}, {369, 8}})
+        EXPECT_EQ(sparkles(0, static_cast<std::uint32_t>(mana), 2), std::pair(blue, count));
 
     world.own.hit = 5000;
-    server.Says(Eaten(4500, 0, 1));
-    EXPECT_EQ(meals.back(), std::pair(Meal::Hit, 1)) << "a wolf has bitten harder than the bun has helped";
+    EXPECT_EQ(sparkles(4500, 0, 1), std::pair(red, 1)) << "a wolf has bitten harder than the bun has helped";
 }
 
 } // namespace

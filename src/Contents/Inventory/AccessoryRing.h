@@ -9,4 +9,9 @@ public:
     static constexpr int Id = WindowId::AccessoryRing;
 
     AccessoryRing(Ui& ui, const GameTools& game);
+
+private:
+    void DrawContent(const Canvas& canvas) override;
+
+    const World& m_world;
 };

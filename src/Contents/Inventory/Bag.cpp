@@ -14,6 +14,6 @@ Bag::Bag(Ui& of, const GameTools& game, int number)
 
 // The sort keys lie over the lowest one.
 void Bag::OnOpen(int) {
-    const auto keys = m_ui.windows.GetWindow(WindowId::InventorySortUI);
-    if (keys && keys->IsOpenFlag()) m_ui.windows.RaiseWindow(keys->id());
+    if (m_ui.windows.IsShown(WindowId::InventorySortUI))
+        m_ui.windows.RaiseWindow(WindowId::InventorySortUI);
 }

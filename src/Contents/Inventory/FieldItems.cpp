@@ -4,11 +4,9 @@
 #include "Play/Items/FallingPlace.h"
 #include "World/Items/GroundItems.h"
 
-FieldItems::FieldItems(const GameTools& game)
-    : m_game{game}, m_drop{game.places.drops.Add(
-                        DropPlace::Ground, [this](const Carried& what, Point at) { return Drop(what, at); })},
-      m_places{game.places, *this} {
+FieldItems::FieldItems(const GameTools& game) : m_game{game}, m_places{game.places, *this} {
     m_places.Attach({
+        {DropPlace::Ground, &FieldItems::Drop},
         {ReachedPlace::Item, &FieldItems::PickUp},
         {DrawPlace::PointerShape, &FieldItems::draw_placement_preview},
     });

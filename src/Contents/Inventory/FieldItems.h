@@ -16,6 +16,5 @@ private:
     void draw_placement_preview(const RenderTarget& view) const;
 
     const GameTools& m_game;
-    Hook m_drop;
     PlaceHooks<FieldItems> m_places; // last: the first to go
 };

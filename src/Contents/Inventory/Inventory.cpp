@@ -51,7 +51,7 @@ void Inventory::AddWornSlots() {
 }
 
 void Inventory::AddButtons() {
-    const auto shows = [this](int id) { return [this, id] { return IsShown(id); }; };
+    const auto shows = [this](int id) { return [this, id] { return m_ui.windows.IsShown(id); }; };
     Buttons({
         {96, {209, 1}, SmallCross, [this] { Hide(); }, {.key = Key::Escape}},
         {455,
@@ -69,24 +69,24 @@ void Inventory::AddButtons() {
          BagTab,
          [this](int bag) {
              m_ui.windows.ShowWindow(0, WindowId::AccessoryRing);
-             Toggle(WindowId::Bag1 + bag);
+             m_ui.windows.Toggle(WindowId::Bag1 + bag);
          },
          {.count = 3,
           .step = {26, 0},
           .enabled = [this](int bag) { return m_game.world.bags.Has(bag); },
-          .checked = [this](int bag) { return IsShown(WindowId::Bag1 + bag); }}},
+          .checked = [this](int bag) { return m_ui.windows.IsShown(WindowId::Bag1 + bag); }}},
         {566,
          {8, 133},
          AccessoryTab,
          [this] {
              for (int bag : {WindowId::Bag1, WindowId::Bag2, WindowId::Bag3}) m_ui.windows.ShowWindow(0, bag);
-             Toggle(WindowId::AccessoryRing);
+             m_ui.windows.Toggle(WindowId::AccessoryRing);
          },
          {.checked = shows(WindowId::AccessoryRing)}},
         {1336,
          {8, 431},
          SortTab,
-         [this] { Toggle(WindowId::InventorySortUI); },
+         [this] { m_ui.windows.Toggle(WindowId::InventorySortUI); },
          {.checked = shows(WindowId::InventorySortUI)}},
     });
     Scroll(m_lines, {{98, 99, 100}, {211, 184}, {211, 400}});
@@ -113,12 +113,6 @@ std::string Inventory::BagText(int bag) const {
     const World& world = m_game.world;
     return world.bags.Has(bag) ? Text(411, 1, world.bags.DaysLeft(bag)) : Text(411, 0);
 }
-
-bool Inventory::IsShown(int id) const {
-    const auto shown = m_ui.windows.GetWindow(id);
-    return shown && shown->IsOpenFlag();
-}
-void Inventory::Toggle(int id) { m_ui.windows.ShowWindow(IsShown(id) ? 0 : 1, id); }
 
 // After the way into the game the things lie as the server has told of them.
 void Inventory::OnOpen(int) {

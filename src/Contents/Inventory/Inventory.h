@@ -16,8 +16,6 @@ private:
     void AddWornSlots();
     void AddButtons();
     void AddTexts();
-    void Toggle(int id);
-    bool IsShown(int id) const;
     std::string BagText(int bag) const;
     std::string Money() const;
 

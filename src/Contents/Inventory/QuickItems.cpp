@@ -19,10 +19,7 @@ bool QuickItems::MayUseGoods() const {
     constexpr int Busy[] = {
         WindowId::Shop,       WindowId::Fabrication,     WindowId::ItemTrade,
         WindowId::CStorageUI, WindowId::StoragePassword, WindowId::CharmsEffectManagementUI};
-    return std::ranges::none_of(Busy, [this](int id) {
-        const auto window = m_game.ui.windows.GetWindow(id);
-        return window && window->IsOpenFlag();
-    });
+    return std::ranges::none_of(Busy, [this](int id) { return m_game.ui.windows.IsShown(id); });
 }
 
 bool QuickItems::Use(const equip_data& item) {

@@ -33,7 +33,6 @@ private:
     void AddTexts();
     std::string FoodCount(std::uint32_t type) const;
 
-    void Toggle(int id);
     void TogglePanel(Panel panel, int id);
     void OnGuildChatButton();
     void OnVipButton();

@@ -1,5 +1,19 @@
 #include "World/Items/ItemRequests.h"
 
+namespace {
+
+Meal MealOf(const equip_data& food) {
+    return food.type == ItemType::ManaFood ? Meal::Mana : Meal::Hit;
+}
+bool IsDead(const World& world) {
+    return world.own.hit == 0 && (world.own.max_hit > 0 || world.hero().animation.phase == Phase::Dead);
+}
+
+} // namespace
+
+ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
+    : m_world{world}, m_net{net}, m_meal{world.OnMeal.Add([this](Meal meal) { Eating(meal).reset(); })} {}
+
 void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
     const ItemTypeRow& type = TypeOf(item.type);
     const auto sub = wears == Wears::On ? type.wear : type.takeOff;
@@ -34,7 +48,8 @@ bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
 }
 
 void ItemRequests::SendCharUseFood(const equip_data& food) {
-    if (IsTooSoon(m_food, food)) return;
+    if (IsDead(m_world) || IsTooSoon(m_food, food)) return;
+    Eating(MealOf(food)) = m_world.now();
     m_net.current().Send(PacketWriter{120, 0}.u32(food.id).u8(food.type == ItemType::ManaFood));
 }
 
@@ -44,7 +59,10 @@ void ItemRequests::SendCharItemSub31(const equip_data& item) {
 }
 
 void ItemRequests::SendItemAutoFood(const equip_data& food) {
-    if (m_world.own.hit == 0 && m_world.hero().animation.phase == Phase::Dead) return;
+    constexpr Milliseconds LongestAnswer = 2000; // then it won't come any more
+    Sent& eating = Eating(MealOf(food));
+    if (IsDead(m_world) || (eating && m_world.now() < *eating + LongestAnswer)) return;
+    eating = m_world.now();
     const int kind = food.type == ItemType::ManaFood ? 255 : 0;
     m_world.log.Print("SEND::P_ITEM_AUTO_FOOD 음식물 ID : %d, 음식물 종류 %d", food.id, kind);
     m_net.current().Send(PacketWriter{121, 0}.u32(food.id).u8(kind));

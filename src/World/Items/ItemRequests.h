@@ -12,7 +12,7 @@ enum class Wears { Off, On };
 
 class ItemRequests {
 public:
-    ItemRequests(World& world, CFenNetMngr& net) : m_world{world}, m_net{net} {}
+    ItemRequests(World& world, CFenNetMngr& net);
 
     void SendCharItemByType(const equip_data& item, Wears wears);
     void SendCharItemPickUp(const equip_data& item, Cell hero);
@@ -21,7 +21,8 @@ public:
     // What he wears ready to hand. Of one potion he can't drink two within ten seconds.
     void SendCharUseFood(const equip_data& food);
     void SendCharItemSub31(const equip_data& item);
-    void SendItemAutoFood(const equip_data& food); // by itself, when he needs it
+    // By itself, when he needs it: never while he may be eating already.
+    void SendItemAutoFood(const equip_data& food);
 
     void SendCharItemInvToTimedBag(std::int32_t id, int amount, int bag);
     void SendCharItemTimedBagToInv(std::int32_t id, int amount, int bag);
@@ -39,8 +40,11 @@ public:
 private:
     using Sent = std::optional<Milliseconds>;
     bool IsTooSoon(Sent& last, const equip_data& item) const;
+    Sent& Eating(Meal meal) { return m_eating[meal == Meal::Hit ? 0 : 1]; }
 
     World& m_world;
     CFenNetMngr& m_net;
     Sent m_food, m_quickItem;
+    std::array<Sent, 2> m_eating; // until the server has answered
+    Hook m_meal;
 };

@@ -126,7 +126,7 @@ struct Found {
 enum Zone { Village, Forest };
 constexpr Found Finds[] = {
     {31001, 3, Village, {14, 45}}, {40006, 5, Village, {18, 49}}, {30001, 2, Village, {12, 50}},
-    {43010, 1, Village, {19, 45}}, // the millstone: too heavy for anybody
+    {43010, 1, Village, {17, 46}}, // the millstone: too heavy for anybody
     {10201, 1, Village, {11, 42}}, {60009, 1, Village, {22, 36}}, {40001, 2, Forest, {45, 31}},
     {40002, 3, Forest, {41, 28}},  {40010, 1, Forest, {23, 60}},  {40010, 1, Forest, {30, 80}},
     {40007, 4, Forest, {13, 68}},  {20002, 1, Forest, {18, 33}},  {40011, 1, Forest, {16, 35}},

@@ -53,9 +53,9 @@ TEST_F(ItemRequestsTest, EveryRequestIsRightToTheByte) {
     ask.SendCharItemPickUp(Thing(14), {3, 5});
     ask.SendCharItemSub21(id, {3, 5}, 6);
     ask.SendCharItemSub31(Thing(13));
-    ask.SendCharUseFood(Thing(ItemType::ManaFood));
     ask.SendItemAutoFood(Thing(ItemType::ManaFood));
     ask.SendItemAutoFood(Thing(ItemType::HitFood));
+    ask.SendCharUseFood(Thing(ItemType::ManaFood));
     ask.SendCharItemInvToTimedBag(id, 6, 2);
     ask.SendCharItemTimedBagToInv(id, 6, 2);
     ask.SendCharItemTimedBagToBag(id, 6, 1, 2);
@@ -67,8 +67,8 @@ TEST_F(ItemRequestsTest, EveryRequestIsRightToTheByte) {
         server.Heard(),
         ElementsAre(PacketWriter{130, 7}.u32(id).u16(3).u16(5), PacketWriter{130, 0}.u32(id).u16(3).u16(5),
                     PacketWriter{130, 21}.u32(id).u16(3).u16(5).u32(6), PacketWriter{130, 31}.u32(id), //
-                    PacketWriter{120, 0}.u32(id).u8(1), PacketWriter{121, 0}.u32(id).u8(255),
-                    PacketWriter{121, 0}.u32(id).u8(0), PacketWriter{130, 51}.u32(id).u32(6).u8(2),
+                    PacketWriter{121, 0}.u32(id).u8(255), PacketWriter{121, 0}.u32(id).u8(0),
+                    PacketWriter{120, 0}.u32(id).u8(1), PacketWriter{130, 51}.u32(id).u32(6).u8(2),
                     PacketWriter{130, 52}.u32(id).u32(6).u8(2),
                     PacketWriter{130, 53}.u32(id).u32(6).u8(1).u8(2), PacketWriter{187, 0}.u8(2).u8(60), //
                     PacketWriter{189, 0}.u32(id).u8(3), PacketWriter{189, 0}.u32(id).u8(4).u32(9),
@@ -94,8 +94,11 @@ TEST_F(ItemRequestsTest, TheStrongPotionNeedsTenSeconds) {
 }
 
 TEST_F(ItemRequestsTest, TheDeadDontEat) {
-    world.hero().animation.phase = Phase::Dead;
-    hero.requests.SendItemAutoFood(Thing(ItemType::HitFood));
+    world.own.max_hit = 200;
+    for (auto type : {ItemType::HitFood, ItemType::ManaFood}) {
+        hero.requests.SendItemAutoFood(Thing(type));
+        hero.requests.SendCharUseFood(Thing(type));
+    }
     EXPECT_THAT(server.Heard(), IsEmpty());
 }
 

@@ -6,19 +6,16 @@
 //
 // Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
 
-#include "TestWorld/EmptyWorld.h"
-#include "TestWorld/ServerDouble.h"
-#include "World/HeroStatus.h"
-#include "World/Items/HeroItems.h"
+#include "Inventory/Belongings.h"
+#include "TestScreen/TestGame.h"
 
 #include <set>
 
-struct ItemNoise : EmptyWorld {
-    ServerDouble server;
-    Places places;
-    HeroItems hero{world, server.net, places};
-    HeroStatus status{world, server.net};
+struct ItemNoise : TestGame {
+    Belongings belongings{tools};
     ItemPlace lent = world.items.Lend(3);
+
+    ItemNoise() { Start(); }
 
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> input) {
@@ -29,7 +26,8 @@ struct ItemNoise : EmptyWorld {
                        {87, {1, 2, 3, 4, 5, 6, 8}},
                        {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
                        {120, {1, 11, 16}},
-                       {212, {24, 27}}};
+                       {212, {24, 27}},
+                       {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}}};
         world.Clear();
         while (input.size() >= 2) {
             auto which = std::to_integer<int>(input[0]);
@@ -62,9 +60,11 @@ private:
         const ItemSpot spot{place(from), from / 16};
         items.Hold(spot);
         if (amount == 0)
+            itemDetail.Toggle(items[spot]);
+        else if (amount == 1)
             items.Sort(spot.place,
                        [](const equip_data& a, const equip_data& b) { return a.serial < b.serial; });
-        else if (amount == 1)
+        else if (amount == 2)
             items.GiveBackAll(lent);
         else
             items.Move(spot, place(to), amount);

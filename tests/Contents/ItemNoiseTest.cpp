@@ -1,4 +1,4 @@
-#include "TestWorld/ItemNoise.h"
+#include "TestScreen/ItemNoise.h"
 
 #include <gtest/gtest.h>
 
@@ -8,7 +8,7 @@ namespace {
 
 TEST(ItemNoiseTest, WhatOnceDidHarmNoLongerDoes) {
     ItemNoise noise;
-    for (const auto& entry : std::filesystem::directory_iterator{"Items/Noise"}) {
+    for (const auto& entry : std::filesystem::directory_iterator{"ItemNoise"}) {
         std::ifstream file{entry.path(), std::ios::binary};
         const std::string bytes{std::istreambuf_iterator<char>{file}, {}};
         EXPECT_EQ(noise.Hear(std::as_bytes(std::span{bytes})), "") << entry.path();
@@ -24,7 +24,7 @@ TEST(ItemNoiseTest, AnythingMayCome) {
         const auto put = [&](int value) { bytes.push_back(static_cast<std::byte>(value)); };
         for (int packet = 0; packet < 60; ++packet) {
             constexpr int Length = 58;
-            put(random.Below(40));
+            put(random.Below(50));
             put(Length);
             for (int i = 0; i < Length; ++i) {
                 const bool low = i % 4 == 0 || i == 8 || i == 13 || i == 21;
@@ -32,6 +32,7 @@ TEST(ItemNoiseTest, AnythingMayCome) {
             }
         }
         ASSERT_EQ(noise.Hear(bytes), "") << round;
+        if (round % 20 == 0) noise.screen.Frame(); // it can be drawn
     }
 }
 
