@@ -5,7 +5,7 @@
 #include "Attendance/Attendance.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
-#include "Inventory/Belongings.h"
+#include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/MainBar/MainBar.h"
 #include "Play/Minimap/Minimap.h"
@@ -21,7 +21,7 @@ struct Contents {
     MainBar mainBar{game};
     WindowOrders windowOrders{game};
     Minimap minimap{game};
-    Belongings belongings{game};
+    Possessions possessions{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     ChatMacros chatMacros{game};

@@ -1,7 +1,7 @@
 // Whatever the player does to his things, in whatever hurry, and however late the server answers: in the end
 // both know the same of every single one.
 
-#include "Inventory/Belongings.h"
+#include "Inventory/Possessions.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "TestScreen/HeroWorld.h"
 
@@ -160,7 +160,7 @@ private:
 
 struct InventoryBooksTest : testing::Test {
     HeroWorld game{0, {16, 21}};
-    Belongings belongings{game.tools};
+    Possessions possessions{game.tools};
     Random random{20270531};
     Books books{random, game.server};
     int numbers = 0;

@@ -1,4 +1,4 @@
-#include "Inventory/Belongings.h"
+#include "Inventory/Possessions.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "TestScreen/TestGame.h"
 
@@ -22,7 +22,7 @@ struct InventoryTest : testing::Test {
          {259, {"Not now", "", "", "", "", "", "", "For others"}},
          {260, {"", "", "", "", "", "Take it off", "", "Not in there", "", "", "", "", "The bag is over"}},
          {294, {"No room"}}}};
-    Belongings belongings{game.tools};
+    Possessions possessions{game.tools};
     Items& items = game.world.items;
     TestScreen& screen = game.screen;
 

@@ -6,13 +6,13 @@
 //
 // Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
 
-#include "Inventory/Belongings.h"
+#include "Inventory/Possessions.h"
 #include "TestScreen/TestGame.h"
 
 #include <set>
 
 struct ItemNoise : TestGame {
-    Belongings belongings{tools};
+    Possessions possessions{tools};
     ItemPlace lent = world.items.Lend(3);
 
     ItemNoise() { Start(); }

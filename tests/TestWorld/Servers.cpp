@@ -7,7 +7,7 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
     : m_login{loop, wanted.login, m_accounts, GetClientVersion(world)}, m_game{loop, wanted.game, m_accounts,
                                                                                world} {
     for (auto serve : {ServeCharacters, ServeSecondPassword, ServeArrival, ServeWalking, ServeInhabitants,
-                       ServeChat, ServeChatRooms, ServeItems, ServeJuggler})
+                       ServeChat, ServeChatRooms, ServeItems, ServeJuggler, ServeStorages, ServeAnvil})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

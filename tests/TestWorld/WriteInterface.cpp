@@ -76,6 +76,8 @@ ByteWriter Textures() {
     set(99, DrawLight(Light::Ring));
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));
+    for (int i = 116; i < 120; ++i) set(i, OnBlack(DrawLight(i % 2 == 0 ? Light::Sparkle : Light::Blob)));
+    for (int i = 120; i < 130; ++i) set(i, DrawLight(Light::Fog)); // smoke
     return ImageList(images);
 }
 

@@ -31,6 +31,7 @@ std::vector<PictureFile> FigureFiles();    // who walks on the map
 std::vector<PictureFile> ZoneFiles();      // the map itself and what stands there
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows and pointers
+std::vector<PictureFile> StorageFiles();   // of the storage and the anvil
 std::vector<PictureFile> DrawnEffects();   // what flashes and glows there
 std::vector<PictureFile> ScreenFiles();    // the screens before the game
 std::vector<PictureFile> ButtonFiles();    // the sets of buttons that windows share

@@ -1,19 +1,17 @@
 #pragma once
-// The four keys by which the inventory can be sorted, beside its lower edge.
+// Sorts what the hero carries.
 
-#include "Interface/Window.h"
 #include "Play/GameTools.h"
+#include "Play/Items/ItemSortPanel.h"
 
-class InventorySortUI final : public window {
+class InventorySortUI final : public ItemSortPanel {
 public:
     static constexpr int Id = WindowId::InventorySortUI;
 
     InventorySortUI(Ui& ui, const GameTools& game);
 
 private:
-    void Choose(int category);
     void OnOpen(int) override { m_firstClick = true; }
 
-    const GameTools& m_game;
     bool m_firstClick = true; // since it has been opened
 };

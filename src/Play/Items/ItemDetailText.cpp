@@ -1,6 +1,7 @@
 #include "Play/Items/ItemDetailText.h"
 
 #include "Graphic/TextCodes.h"
+#include "Support/Lines.h"
 #include "Support/Format.h"
 
 #include <algorithm>
@@ -78,11 +79,7 @@ void ItemDetailText::SetTitle(const std::string& name) {
 }
 
 void ItemDetailText::AppendItemDetailLines(std::string_view text) {
-    for (std::size_t begin = 0; begin <= text.size();) {
-        const auto end = std::min(text.find('\n', begin), text.size());
-        lines.emplace_back(text.substr(begin, end - begin));
-        begin = end + 1;
-    }
+    for (std::string& line : SplitLines(text)) lines.push_back(std::move(line));
 }
 
 void ItemDetailText::AddItemDetailSection(std::string_view text) {

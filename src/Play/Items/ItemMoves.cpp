@@ -23,6 +23,12 @@ Hook ItemMoves::Add(std::vector<ItemWay> ways) {
     return added;
 }
 
+Hook ItemMoves::HoldStill() {
+    auto hook = std::make_shared<const char>();
+    m_still = hook;
+    return hook;
+}
+
 std::optional<ItemPlace> ItemMoves::PlaceOf(const Carried& what) {
     constexpr int Places = 64;
     if (what.source < SourceOf({}) || what.source >= SourceOf({}) + Places) return {};
@@ -61,7 +67,7 @@ std::optional<ItemTransfer> ItemMoves::Plan(ItemPlace from, std::int32_t id, Ite
 bool ItemMoves::Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) {
     const auto spot = world.items.Find(from, id);
     const ItemWay* way = FindWay(from, to.place);
-    if (!spot || !way) return false;
+    if (!spot || !way || !m_still.expired()) return false;
     const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
     if (const auto why = WhyNot(*way, transfer))
         world.Refuse(*why);
@@ -121,16 +127,27 @@ void ItemMoves::Lay(const ItemTransfer& transfer) {
         items.GiveBack(moved);
 }
 
-void ItemMoves::Use(ItemSpot spot) {
-    const equip_data& item = world.items[spot];
-    if (item.empty() || ui.hand.carried()) return;
+// Where the windows that take items want it: the first that does, or else the first that says why not.
+std::optional<ItemPlace> ItemMoves::OpenFor(ItemSpot spot) const {
+    std::optional<ItemPlace> refused;
     for (const auto& added : m_added)
         if (const auto ways = added.lock())
-            for (const ItemWay& way : *ways)
-                if (way.open && way.open() && way.from.Has(spot.place)) {
-                    Move(spot.place, item.id, {way.to.first(), -1});
-                    return;
-                }
+            for (const ItemWay& way : *ways) {
+                if (!way.open || !way.open() || !way.from.Has(spot.place)) continue;
+                const ItemPlace to = way.to.first();
+                if (!WhyNot(way, {spot, {to, -1}, {}, world.items[spot]})) return to;
+                if (!refused) refused = to;
+            }
+    return refused;
+}
+
+void ItemMoves::Use(ItemSpot spot) {
+    const equip_data& item = world.items[spot];
+    if (item.empty() || ui.hand.carried() || !m_still.expired()) return;
+    if (const auto to = OpenFor(spot)) {
+        Move(spot.place, item.id, {*to, -1});
+        return;
+    }
     const auto worn = TypeOf(item.type).worn;
     if (spot.place == ItemPlace::Inventory && worn)
         Move(spot.place, item.id, *worn);
@@ -163,7 +180,7 @@ SlotRow ItemMoves::SlotsOf(ItemPlace place, const ItemSlots& slots) {
     SlotRow row{.at = slots.at,
                 .content = [this, at](int slot) { return LookOf(at(slot)); },
                 .source = SourceOf(place),
-                .onClick = [this, at](int slot) { Read(at(slot)); },
+                .onClick = [this, at, where = slots.where](int slot) { Read(at(slot), where ? where() : 0); },
                 .onUse = [this, at](int slot) { Use(at(slot)); },
                 .onDrop =
                     [this, at](const Carried& what, int slot) {
@@ -173,7 +190,8 @@ SlotRow ItemMoves::SlotsOf(ItemPlace place, const ItemSlots& slots) {
                 .scroll = slots.scroll,
                 .options = slots.options};
     row.options.enabled = [this, also = slots.options.enabled](int slot) {
-        return !ui.windows.IsPopupActive() && (!also || also(slot)); // he is being asked something
+        const bool free = m_still.expired() && !ui.windows.IsPopupActive(); // he isn't being asked something
+        return free && (!also || also(slot));
     };
     return row;
 }

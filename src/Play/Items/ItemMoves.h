@@ -44,6 +44,7 @@ struct ItemWay {
 struct ItemSlots {
     Point at; // of the first
     const ScrollModel* scroll = nullptr;
+    std::function<int()> where = {}; // for who reads about them: see ItemDetail
     RowOptions options = {};
 };
 
@@ -72,16 +73,19 @@ public:
     static std::optional<ItemPlace> PlaceOf(const Carried& what); // nothing for what isn't an item
 
     bool handsOver() const; // some window takes items
+    // As long as somebody has the hook, nothing is taken or moved by the player.
+    [[nodiscard]] Hook HoldStill();
     // The player is being asked how many of them.
     const std::optional<ItemTransfer>& asked() const { return m_asked; }
 
     // Features know what these do.
-    std::function<void(ItemSpot)> Read = [](ItemSpot) {};                   // a click on an item
+    std::function<void(ItemSpot, int where)> Read = [](ItemSpot, int) {}; // a click on an item
     std::function<bool(ItemSpot)> UseWorn = [](ItemSpot) { return false; }; // false: it can only be taken off
 
 private:
     const ItemWay* FindWay(ItemPlace from, ItemPlace to) const;
     static std::optional<Refusal> WhyNot(const ItemWay& way, const ItemTransfer& transfer);
+    std::optional<ItemPlace> OpenFor(ItemSpot spot) const;
     void Go(const ItemWay& way, const ItemTransfer& transfer);
     void Lay(const ItemTransfer& transfer);
     void AskHowMany(int countBox, const ItemTransfer& transfer);
@@ -91,6 +95,7 @@ private:
 
     std::vector<ItemWay> m_ways;
     std::vector<std::weak_ptr<const std::vector<ItemWay>>> m_added;
+    std::weak_ptr<const void> m_still;
     std::optional<ItemTransfer> m_asked;
     std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -6,6 +6,7 @@
 #include "World/Items/equip_data.h"
 
 #include <algorithm>
+#include <optional>
 
 struct ItemData {
     // Where it belongs. Bags have 11 to 13, and everything else is the inventory.
@@ -29,10 +30,14 @@ struct ItemData {
 
     ItemData() = default;
     explicit ItemData(PacketReader in);
+    static ItemData Stored(PacketReader in); // as a storage has it: without place and flags
 
     int count() const { return static_cast<int>(std::min(amount, 0x7FFFFFFFu)); }
     bool valid() const { return weight <= MostWeight && place <= LastPlace; }
 };
+
+// What the server numbers by kinds and their parts; nothing for one that it doesn't have.
+std::optional<std::uint32_t> TypeOfItem(int kind, int subtype);
 
 // What a list has attached to the record stays there.
 void SetEquipDataFromItemRecord(equip_data& record, const ItemData& data, std::uint32_t type,

@@ -12,46 +12,22 @@ struct ItemPackets::Kind {
     enum Known { Replaced, Recounted, Untouched };
 
     int parser; // the number by which the log knows it
-    std::optional<std::uint32_t> (*type)(int subtype);
     Known known;
     bool worn;   // otherwise such an item always goes into the inventory
     bool viewed; // the same
     const char* logs;
 };
 
-namespace {
-
-using Type = std::optional<std::uint32_t>;
-
-Type Food(int subtype) { return subtype == 1 ? ItemType::HitFood : ItemType::ManaFood; }
-Type Weapon(int) { return ItemType::Weapon; }
-Type Single(int subtype) { return subtype % 2 == 1 ? 17 : 18; }
-Type Tool(int) { return ItemType::Tool; }
-
-Type Goods(int subtype) {
-    constexpr std::pair<int, std::uint32_t> Types[] = {{21, 14}, {22, 15}, {23, 16}, {24, 23}, {26, 24}};
-    const auto* row = std::ranges::find(Types, subtype, &std::pair<int, std::uint32_t>::first);
-    if (row != std::end(Types)) return row->second;
-    return subtype % 2 == 1 ? ItemType::None : ItemType::QuickItem;
-}
-
-Type Accessory(int subtype) {
-    const auto type = static_cast<std::uint32_t>(subtype) + 99;
-    return IsAccessoryType(type) ? Type{type} : std::nullopt;
-}
-
-} // namespace
-
 // clang-format off
 const ItemPackets::Kind ItemPackets::Kinds[] = { // by their sub command
-    {3, TypeOfClothes, Kind::Replaced,  true,  true,  " element %d"},
-    {3, TypeOfClothes, Kind::Replaced,  true,  true,  " element %d"},
-    {2, Weapon,        Kind::Untouched, true,  true,  " element %d"},
-    {1, Food,          Kind::Replaced,  true,  false, " amount %d"},
-    {4, Goods,         Kind::Recounted, true,  false, " amount %d"},
-    {5, Single,        Kind::Replaced,  false, false, " "},
-    {6, Accessory,     Kind::Replaced,  true,  true,  " amount %d"},
-    {7, Tool,          Kind::Untouched, true,  false, " amount %d"},
+    {3, Kind::Replaced,  true,  true,  " element %d"},
+    {3, Kind::Replaced,  true,  true,  " element %d"},
+    {2, Kind::Untouched, true,  true,  " element %d"},
+    {1, Kind::Replaced,  true,  false, " amount %d"},
+    {4, Kind::Recounted, true,  false, " amount %d"},
+    {5, Kind::Replaced,  false, false, " "},
+    {6, Kind::Replaced,  true,  true,  " amount %d"},
+    {7, Kind::Untouched, true,  false, " amount %d"},
 };
 // clang-format on
 
@@ -78,9 +54,13 @@ void ItemPackets::RecvCharItemData(PacketReader in) {
         kind.parser, data.serial, data.id, data.place, data.subtype, GameText{data.name},
         clothes ? static_cast<std::uint32_t>(data.element) : data.amount);
 
-    const Type type = kind.type(data.subtype);
+    const auto type = TypeOfItem(data.kind, data.subtype);
     const ItemTypeRow& row = TypeOf(type.value_or(ItemType::None));
     if (!type) return Drop(data);
+    if (!row.counted && m_requests.WasAwaited(data.id)) {
+        if (const auto spot = m_world.items.find_item_by_id(data.id)) Fill(*spot, data, row);
+        return;
+    }
     if (data.place == ItemData::Viewed && kind.viewed)
         return row.viewed ? Fill({ItemPlace::Viewed, *row.viewed}, data, row) : Drop(data);
     if (data.place == ItemData::Worn && kind.worn) return row.worn ? Wear(*row.worn, data, row) : Drop(data);

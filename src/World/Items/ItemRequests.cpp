@@ -104,3 +104,16 @@ void ItemRequests::SendItemDataViewExSoldier(int where, std::int32_t id) {
     m_world.log.Print("SEND::P_ITEM_DATA_VIEW_EX item ID %d where %d SoldierID %d", id, where, 0);
     m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(where).u32(0));
 }
+
+void ItemRequests::Await(std::int32_t id) {
+    constexpr Milliseconds LongestAnswer = 3000;
+    m_awaited.push_back({id, m_world.now() + LongestAnswer});
+}
+
+bool ItemRequests::WasAwaited(std::int32_t id) {
+    std::erase_if(m_awaited, [now = m_world.now()](const Awaited& one) { return one.until < now; });
+    const auto found = std::ranges::find(m_awaited, id, &Awaited::id);
+    if (found == m_awaited.end()) return false;
+    m_awaited.erase(found);
+    return true;
+}

@@ -37,7 +37,16 @@ public:
     void SendItemDataViewExTarget(std::uint32_t character, std::int32_t id); // worn by somebody else
     void SendItemDataViewExSoldier(int where, std::int32_t id);
 
+    // A single thing that the client shows already: the server's record of it, which is on its way, changes it
+    // where it lies by then.
+    void Await(std::int32_t id);
+    bool WasAwaited(std::int32_t id); // only once
+
 private:
+    struct Awaited {
+        std::int32_t id;
+        Milliseconds until;
+    };
     using Sent = std::optional<Milliseconds>;
     bool IsTooSoon(Sent& last, const equip_data& item) const;
     Sent& Eating(Meal meal) { return m_eating[meal == Meal::Hit ? 0 : 1]; }
@@ -45,6 +54,7 @@ private:
     World& m_world;
     CFenNetMngr& m_net;
     Sent m_food, m_quickItem;
+    std::vector<Awaited> m_awaited;
     std::array<Sent, 2> m_eating; // until the server has answered
     Hook m_meal;
 };

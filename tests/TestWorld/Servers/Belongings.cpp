@@ -4,10 +4,28 @@
 #include <limits>
 #include <set>
 
-PacketWriter Holding::Record() const {
+int Holding::flags() const {
     constexpr int MayBeDropped = 0x02, MayLieInBags = 0x04, MayBeSent = 0x08;
     constexpr std::uint32_t BanditsToken = 40011; // stays with its finder
-    const int flags = ware->number == BanditsToken ? 0 : MayBeDropped | MayLieInBags | MayBeSent;
+    return ware->number == BanditsToken ? 0 : MayBeDropped | MayLieInBags | MayBeSent;
+}
+
+PacketWriter Holding::Record() const {
+    if (place >= Storage)
+        return PacketWriter{place == OwnStorage ? 251 : 125, place == PaidStorage ? 6 : 3}
+            .u8(static_cast<int>(ware->kind))
+            .u32(ware->number)
+            .u32(id)
+            .u16(ware->weight)
+            .u16(100)
+            .u32(amount)
+            .u32(0)
+            .text(ware->name, 25)
+            .u8(ware->subtype)
+            .u8(endurance)
+            .u16(0)
+            .u16(0xFFFF)
+            .upTo(62);
     return PacketWriter{70, static_cast<int>(ware->kind)}
         .u32(ware->number)
         .u32(id)
@@ -18,7 +36,7 @@ PacketWriter Holding::Record() const {
         .u32(0)
         .u8(ware->subtype)
         .text(ware->name, 25)
-        .u8(flags)
+        .u8(flags())
         .u8(0)
         .u8(endurance)
         .u16(0)
@@ -33,7 +51,8 @@ const Holding* Belongings::Find(std::uint32_t id) const {
 
 int Belongings::Weight() const {
     int weight = 0;
-    for (const auto& what : m_all) weight += what.ware->weight * what.amount;
+    for (const auto& what : m_all)
+        if (what.place < Holding::Storage) weight += what.ware->weight * what.amount;
     return weight;
 }
 
@@ -107,13 +126,18 @@ bool Belongings::TakeOff(std::uint32_t id, int command) {
            Shift(id, what->amount, Holding::Worn, Holding::Inventory);
 }
 
+int Belongings::SizeOf(int place) const {
+    if (place >= Holding::Storage)
+        return storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
+    return place == Holding::Inventory ? 60 : 10;
+}
+
 bool Belongings::Shift(std::uint32_t id, int amount, int from, int to) {
     const Holding* what = At(id, from);
-    const int most = to == Holding::Inventory ? 60 : 10;
     const bool joins = what && what->ware->counted() && std::ranges::any_of(m_all, [&](const Holding& other) {
                            return other.ware == what->ware && other.place == to;
                        });
-    if (from == to || (!joins && Count(to) >= most)) return false;
+    if (from == to || (!joins && Count(to) >= SizeOf(to))) return false;
     auto moved = Take(id, from, amount);
     if (!moved) return false;
     moved->place = to;
@@ -159,9 +183,40 @@ bool Belongings::Hear(PacketReader in, Milliseconds now, const Tell& tell) {
     default:
         return false;
     }
+    Doubt(ware, right, id, now, tell);
+    return true;
+}
+
+void Belongings::Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell) {
     const auto disputed = m_disputed.find(ware);
     if (!right || (disputed != m_disputed.end() && now < disputed->second)) PutRight(id, now, tell);
-    return true;
+}
+
+void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) {
+    constexpr int MayBeGivenAway = 0x04;
+    const Holding* known = At(what.id, what.from);
+    const Ware* ware = known ? known->ware : nullptr;
+    const bool fits = known && (what.to == Holding::Inventory ||
+                                ((known->flags() & MayBeGivenAway) != 0) == (what.to != Holding::OwnStorage));
+    const bool right = fits && Shift(what.id, what.amount, what.from, what.to);
+    // A part that comes out of a storage needs no words.
+    if (right && (what.to != Holding::Inventory || !ware->counted()))
+        for (const Holding& there : m_all)
+            if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id))
+                tell(there.Record());
+    Doubt(ware, right, what.id, now, tell);
+}
+
+void Belongings::TellStored(int place, const Tell& tell) const {
+    enum { PayTime = 7, Start = 11, End, PaidStart, PaidEnd };
+    constexpr int Month = 30 * 86'400; // in seconds
+    const int main = place == Holding::OwnStorage ? 251 : 125;
+    const bool paid = place == Holding::PaidStorage;
+    tell({main, paid ? PaidStart : Start});
+    for (const Holding& what : m_all)
+        if (what.place == place) tell(what.Record());
+    if (main == 125) tell(PacketWriter{125, PayTime}.u32(Month).u16(SizeOf(Holding::PaidStorage)).u8(0));
+    tell(paid ? PacketWriter{125, PaidEnd} : PacketWriter{main, End}.u32(SizeOf(place)));
 }
 
 void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) {
@@ -182,8 +237,8 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     for (const auto& what : m_all)
         if (concerned(what)) taken[what.id] = what.ware;
     for (const auto& [number, of] : taken) {
-        // Each of these finds a part in the inventory or on the hero, and one in a bag.
-        const int parts = of && of->counted() ? 3 : 1;
+        // Each of these finds a part in the inventory or on the hero, and one in a bag; then those in storages.
+        const int parts = of && of->counted() ? 5 : 1;
         const int command = of && of->kind == WareKind::Accessory ? Accessory : Other;
         for (int part = 0; part < parts; ++part)
             tell(PacketWriter{130, command}.u32(of ? of->number : 0).u32(number).u32(All));

@@ -24,6 +24,8 @@ struct ItemNumbers {
 struct Holding {
     // As the client is told.
     enum Place { Inventory = 0, Worn = 1, Viewed = 2, FirstBag = 11 };
+    // As the server alone knows: the two tabs of his storage, and the one that he shares with nobody else.
+    enum Stored { Storage = 101, PaidStorage, OwnStorage };
 
     const Ware* ware = nullptr;
     std::uint32_t id = 0; // 0: it gets a new one. Parts of a stack share theirs
@@ -31,6 +33,7 @@ struct Holding {
     int place = Inventory;
     int endurance = 4;
 
+    int flags() const; // what may happen to it
     PacketWriter Record() const;
 };
 
@@ -52,9 +55,17 @@ public:
 
     // Puts on, takes off, and moves between the bags. False when the packet is about something else.
     bool Hear(PacketReader in, Milliseconds now, const Tell& tell);
+    // Into a storage or out of it. Unlike the others this has an answer.
+    struct Storing {
+        std::uint32_t id;
+        int amount, from, to;
+    };
+    void Store(const Storing& what, Milliseconds now, const Tell& tell);
+    void TellStored(int place, const Tell& tell) const; // all that lies there
     void PutRight(std::uint32_t id, Milliseconds now, const Tell& tell);
 
     std::array<bool, 3> bagLasts{true, false, false};
+    std::array<int, 3> storageSizes{40, 20, 10};
     int level = 1; // of the hero; he can't wear what is for higher ones
 
 private:
@@ -64,6 +75,8 @@ private:
     bool TakeOff(std::uint32_t id, int command);
     bool Shift(std::uint32_t id, int amount, int from, int to);
     Holding& Join(const Holding& what);
+    int SizeOf(int place) const;
+    void Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell);
 
     ItemNumbers& m_numbers;
     std::vector<Holding> m_all;

@@ -167,5 +167,4 @@ void ServeChat(Game& game) {
             if (other->character->name == name)
                 other->Send(PacketWriter{99, 0}.text(player.character->name, 32));
     });
-    game.InWorld(165, 0, [](Player&, PacketReader) {});
 }

@@ -12,6 +12,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int MostWeight = 1'500;
+constexpr std::uint32_t StorageCharm = 42301, Whetstone = 42302; // never used up
 
 struct Gift {
     std::uint32_t ware;
@@ -46,6 +47,8 @@ constexpr Gift Gifts[] = {
     {42001, 5},
     {42101, 10},
     {42201, 3},
+    {StorageCharm},
+    {Whetstone},
     {43001, 4},
     {43002, 4},
     {43003, 2},
@@ -64,6 +67,8 @@ constexpr Gift Gifts[] = {
 };
 constexpr std::uint32_t Weapons[] = {20001, 20051, 20101, 20151}; // by what the hero is
 
+} // namespace
+
 Belongings& BelongingsOf(Game& game, Character& hero) {
     auto& books = hero.Its<Belongings>(game.Its<ItemNumbers>());
     books.level = hero.level;
@@ -75,6 +80,8 @@ Belongings& BelongingsOf(Game& game, Character& hero) {
         books.Give({.ware = &FindWare(ware), .amount = amount, .place = place, .endurance = endurance});
     return books;
 }
+
+namespace {
 
 // When he drinks by himself, in percent of each gauge.
 struct PotionRates {
@@ -267,8 +274,13 @@ private:
     }
 
     void Use(Player& player, PacketReader in) {
+        constexpr int Anvil = 175;
         const auto id = in.u32();
         auto& books = BooksOf(player);
+        const Holding* known = books.Find(id);
+        if (known && known->ware->number == StorageCharm) return player.Send({253, 1});
+        if (known && known->ware->number == Whetstone)
+            return player.Send(PacketWriter{175, 2}.u16(Anvil).u16(1));
         const auto used = books.Take(id, Holding::Worn, 1);
         if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
         player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
@@ -377,6 +389,7 @@ void ShowBelongings(Game& game, Player& player) {
     player.Send(PacketWriter{212, 29}.u32(0).u32(Expired).u32(0));
     player.Send(PacketWriter{212, 30}.u32(Days).u8(0));
     TellWeight(player, books);
+    TellStorages(player);
     for (const auto& [gauge, rate] : player.character->Its<PotionRates>().of)
         player.Send(PacketWriter{187, 0}.u8(gauge).u8(rate));
 }

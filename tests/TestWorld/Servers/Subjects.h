@@ -12,6 +12,8 @@ void ServeChat(Game& game);
 void ServeItems(Game& game);
 void ServeJuggler(Game& game);
 void ServeChatRooms(Game& game);
+void ServeStorages(Game& game);
+void ServeAnvil(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -29,8 +31,13 @@ void ShowSky(Game& game, Player& player);
 // Walking: tells the player where he is. For a new place first Game::Leave and afterwards Game::Enter.
 void TellPlace(Player& player);
 
-// Items: tells him all that he owns.
+// Items: what he owns, and telling him all of it.
+class Belongings;
+Belongings& BelongingsOf(Game& game, Character& hero);
 void ShowBelongings(Game& game, Player& player);
+
+// Storages: what he has chosen and how long he has them; and what his charm does.
+void TellStorages(Player& player);
 
 // Chat: all who see him hear it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);

@@ -1,16 +1,18 @@
-#include "Inventory/Belongings.h"
+#include "Inventory/Possessions.h"
 
 #include "Inventory/AccessoryRing.h"
 #include "Inventory/Bag.h"
 #include "Inventory/Inventory.h"
 #include "Inventory/InventorySortUI.h"
 
-Belongings::Belongings(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+Possessions::Possessions(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
-        {212, 29, &Belongings::RecvCharInfoTimedBag},
-        {212, 30, &Belongings::RecvCharInfoNewTimedBag},
+        {212, 29, &Possessions::RecvCharInfoTimedBag},
+        {212, 30, &Possessions::RecvCharInfoNewTimedBag},
     });
-    game.moves.Read = [&game](ItemSpot spot) { game.itemDetail.Toggle(game.world.items[spot]); };
+    game.moves.Read = [&game](ItemSpot spot, int where) {
+        game.itemDetail.Toggle(game.world.items[spot], where);
+    };
     UIRenderManager& windows = game.ui.windows;
     m_windows = {windows.Provide<Inventory>(game), windows.Provide<AccessoryRing>(game),
                  windows.Provide<InventorySortUI>(game)};
@@ -19,7 +21,7 @@ Belongings::Belongings(const GameTools& game) : m_game{game}, m_packets{game.net
             WindowId::Bag1 + bag, [&game, bag] { return std::make_shared<Bag>(game.ui, game, bag); }));
 }
 
-void Belongings::RecvCharInfoTimedBag(PacketReader in) {
+void Possessions::RecvCharInfoTimedBag(PacketReader in) {
     const std::array days{in.u32(), in.u32(), in.u32()};
     m_game.world.log.Print(
         "RECV::P_CHAR_INFO_TIMED_BAG 가방1 만료날짜 %d 가방2 만료날짜 %d 가방3 만료날짜 %d", days[0], days[1],
@@ -27,7 +29,7 @@ void Belongings::RecvCharInfoTimedBag(PacketReader in) {
     for (int bag = 0; const auto day : days) m_game.world.bags.LastsUntil(bag++, day);
 }
 
-void Belongings::RecvCharInfoNewTimedBag(PacketReader in) {
+void Possessions::RecvCharInfoNewTimedBag(PacketReader in) {
     const auto days = in.u32();
     const int bag = in.u8();
     m_game.world.log.Print("RECV::P_CHAR_INFO_NEW_TIMED_BAG 남은 날짜 %d 가방번호 %d", days, bag);

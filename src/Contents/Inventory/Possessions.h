@@ -8,9 +8,9 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 
-class Belongings {
+class Possessions {
 public:
-    explicit Belongings(const GameTools& game);
+    explicit Possessions(const GameTools& game);
 
 private:
     void RecvCharInfoTimedBag(PacketReader in);
@@ -20,6 +20,6 @@ private:
     QuickItems m_quickItems{m_game};
     FieldItems m_fieldItems{m_game};
     HudItems m_hudItems{m_game};
-    CRecvRegistHandler<Belongings> m_packets;
+    CRecvRegistHandler<Possessions> m_packets;
     std::vector<Hook> m_windows;
 };

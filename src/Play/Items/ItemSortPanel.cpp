@@ -1,0 +1,15 @@
+#include "Play/Items/ItemSortPanel.h"
+
+#include "Play/Items/ItemPanels.h"
+
+ItemSortPanel::ItemSortPanel(Ui& of, const Data& data, Choose choose)
+    : window{of, {.id = data.id, .background = ItemPanel::Sort, .at = data.at, .size = {88, 89}}} {
+    constexpr ButtonLook key{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
+    const RowOptions upwards{.count = 4, .step = {0, -21}};
+    Buttons({{data.firstKey,
+              {4, 67},
+              key,
+              [choose = std::move(choose)](int category) { choose(static_cast<unsigned>(category)); },
+              upwards}});
+    Texts({{{566, 1}, {45, 71}, Align::Centre, "", upwards}});
+}

@@ -1,0 +1,110 @@
+// What heroes have put away, behind a password if they like, and what more room costs.
+
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Subjects.h"
+
+namespace {
+
+constexpr int Month = 30 * 86'400; // in seconds
+constexpr int LineSlots = 5, MostLines = 10;
+
+struct Lockers {
+    std::array<std::uint8_t, 12> options{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0};
+    std::string password = "1234"; // until he changes it
+    bool opened = false;           // with the password, since he has come
+    bool mayChange = false;
+
+    bool locked() const { return options.back() == 1 && !opened; }
+};
+
+Lockers& LockersOf(Player& player) { return player.character->Its<Lockers>(); }
+
+class Storages {
+public:
+    explicit Storages(Game& game) : m_game{game} {
+        for (int main : {125, 126, 251, 252}) {
+            const bool ofCharacter = main < 200;
+            const int normal = ofCharacter ? Holding::Storage : Holding::OwnStorage;
+            Serve(main, 1, normal);
+            if (ofCharacter) Serve(main, 4, Holding::PaidStorage);
+        }
+        for (int main : {125, 126})
+            m_game.InWorld(main, 8, [](Player& player, PacketReader in) {
+                auto& lockers = LockersOf(player);
+                lockers.opened = in.text(9) == lockers.password;
+                player.Send(PacketWriter{125, 8}.u8(lockers.opened));
+            });
+        m_game.InWorld(125, 9, [](Player& player, PacketReader in) {
+            auto& lockers = LockersOf(player);
+            lockers.mayChange = in.text(9) == lockers.password;
+            player.Send(PacketWriter{125, 9}.u8(lockers.mayChange));
+        });
+        m_game.InWorld(125, 10, [](Player& player, PacketReader in) {
+            auto& lockers = LockersOf(player);
+            if (lockers.mayChange) lockers.password = in.text(9);
+            player.Send(PacketWriter{125, 10}.u8(std::exchange(lockers.mayChange, false)));
+        });
+        for (int main : {251, 252}) {
+            m_game.InWorld(main, 15, [this, main](Player& player, PacketReader in) {
+                enum { ForMoney = 2, NoMore = 5 };
+                const int line = in.u8();
+                player.Send(PacketWriter{main, 16}.u8(line).u8(IsNext(player, line) ? ForMoney : NoMore));
+            });
+            m_game.InWorld(main, 17, [this, main](Player& player, PacketReader in) {
+                enum { Done = 2, Refused = 3 };
+                const int line = in.u8();
+                const bool next = IsNext(player, line);
+                if (next) Size(player, Holding::OwnStorage) += LineSlots;
+                player.Send(PacketWriter{main, 18}.u8(line).u8(next ? Done : Refused));
+            });
+        }
+        m_game.InWorld(165, 0, [](Player& player, PacketReader in) {
+            for (auto& option : LockersOf(player).options) option = in.u8();
+        });
+    }
+
+private:
+    Belongings& BooksOf(Player& player) { return BelongingsOf(m_game, *player.character); }
+    int& Size(Player& player, int place) {
+        return BooksOf(player).storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
+    }
+    bool IsNext(Player& player, int line) {
+        return line < MostLines && line == Size(player, Holding::OwnStorage) / LineSlots;
+    }
+
+    // Three commands for each tab: put in, take out, tell what there is.
+    void Serve(int main, int first, int place) {
+        const auto moves = [&](int sub, int from, int to) {
+            m_game.InWorld(main, sub, [this, from, to](Player& player, PacketReader in) {
+                const auto id = in.u32();
+                const int amount = static_cast<int>(in.u32());
+                BooksOf(player).Store({id, amount, from, to}, m_game.loop.Now(),
+                                      [&](const PacketWriter& packet) { player.Send(packet); });
+            });
+        };
+        moves(first, Holding::Inventory, place);
+        moves(first + 1, place, Holding::Inventory);
+        m_game.InWorld(main, first + 2, [this, place](Player& player, PacketReader) { Tell(player, place); });
+    }
+
+    void Tell(Player& player, int place) {
+        constexpr int NotOpen = 15;
+        if (place != Holding::OwnStorage && LockersOf(player).locked()) return player.Send({125, NotOpen});
+        BooksOf(player).TellStored(place, [&](const PacketWriter& packet) { player.Send(packet); });
+    }
+
+    Game& m_game;
+};
+
+} // namespace
+
+void TellStorages(Player& player) {
+    auto& lockers = LockersOf(player);
+    lockers.opened = false;
+    PacketWriter options{165, 0};
+    for (const auto option : lockers.options) options.u8(option);
+    player.Send(options);
+    player.Send(PacketWriter{251, 7}.u32(Month).u16(0).u8(0));
+}
+
+void ServeStorages(Game& game) { game.Its<Storages>(game); }
