@@ -79,9 +79,9 @@ struct World : WorldServices { // stays where it is: everything holds it
     }
 
     // What happens to the hero; characters.OnLeave tells who goes.
-    Event<void()> OnHero;    // his record has been filled anew
-    Event<void()> OnArrived; // he stands somewhere else: what was open there closes
-    Event<void()> OnHealth;  // he has gained or lost some of it
+    Event<void()> OnHero;     // his record has been filled anew
+    Event<void()> OnArrived;  // he stands somewhere else: what was open there closes
+    Event<void()> OnHealth;   // he has gained or lost some of it
     Event<void(Meal)> OnMeal; // he has eaten
 
     // Tells the player why something doesn't happen.

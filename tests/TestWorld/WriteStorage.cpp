@@ -11,7 +11,8 @@ using Art::DrawButton;
 
 std::vector<Rect> SlotRow(Point at, int count, int size) {
     std::vector<Rect> slots;
-    for (int i = 0; i < count; ++i) slots.push_back(Rect::at(at + Point{38 * i - 1, -1}, {size + 2, size + 2}));
+    for (int i = 0; i < count; ++i)
+        slots.push_back(Rect::at(at + Point{38 * i - 1, -1}, {size + 2, size + 2}));
     return slots;
 }
 
@@ -40,8 +41,7 @@ ByteWriter Anvil() {
     std::vector<Rect> hollows{{14, 207, 256, 325}};
     for (const Rect& slot : SlotRow({128, 53}, 1, 32)) hollows.push_back(slot);
     for (const Rect& slot : SlotRow({51, 370}, 5, 32)) hollows.push_back(slot);
-    return GroupedImages(
-        std::array{ImageGroup{{Art::DrawBoard({290, 460}, hollows), Stored::Packed}}});
+    return GroupedImages(std::array{ImageGroup{{Art::DrawBoard({290, 460}, hollows), Stored::Packed}}});
 }
 
 } // namespace

@@ -14,6 +14,5 @@ Bag::Bag(Ui& of, const GameTools& game, int number)
 
 // The sort keys lie over the lowest one.
 void Bag::OnOpen(int) {
-    if (m_ui.windows.IsShown(WindowId::InventorySortUI))
-        m_ui.windows.RaiseWindow(WindowId::InventorySortUI);
+    if (m_ui.windows.IsShown(WindowId::InventorySortUI)) m_ui.windows.RaiseWindow(WindowId::InventorySortUI);
 }

@@ -3,8 +3,9 @@
 #include "Play/Items/ItemSorting.h"
 
 InventorySortUI::InventorySortUI(Ui& of, const GameTools& game)
-    : ItemSortPanel{of, {.id = Id, .at = {482, 370}, .firstKey = 1337}, [this, &game](unsigned category) {
-                        ItemSorting sorting{game.option.InventorySortOption1, game.option.InventorySortOption2};
-                        sorting.Choose(category, std::exchange(m_firstClick, false));
-                        sorting.sort_item_array(game.world.items, ItemPlace::Inventory);
-                    }} {}
+    : ItemSortPanel{
+          of, {.id = Id, .at = {482, 370}, .firstKey = 1337}, [this, &game](unsigned category) {
+              ItemSorting sorting{game.option.InventorySortOption1, game.option.InventorySortOption2};
+              sorting.Choose(category, std::exchange(m_firstClick, false));
+              sorting.sort_item_array(game.world.items, ItemPlace::Inventory);
+          }} {}

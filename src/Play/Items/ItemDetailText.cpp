@@ -1,8 +1,8 @@
 #include "Play/Items/ItemDetailText.h"
 
 #include "Graphic/TextCodes.h"
-#include "Support/Lines.h"
 #include "Support/Format.h"
+#include "Support/Lines.h"
 
 #include <algorithm>
 #include <array>

@@ -79,7 +79,7 @@ public:
     const std::optional<ItemTransfer>& asked() const { return m_asked; }
 
     // Features know what these do.
-    std::function<void(ItemSpot, int where)> Read = [](ItemSpot, int) {}; // a click on an item
+    std::function<void(ItemSpot, int where)> Read = [](ItemSpot, int) {};   // a click on an item
     std::function<bool(ItemSpot)> UseWorn = [](ItemSpot) { return false; }; // false: it can only be taken off
 
 private:

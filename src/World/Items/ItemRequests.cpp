@@ -2,9 +2,7 @@
 
 namespace {
 
-Meal MealOf(const equip_data& food) {
-    return food.type == ItemType::ManaFood ? Meal::Mana : Meal::Hit;
-}
+Meal MealOf(const equip_data& food) { return food.type == ItemType::ManaFood ? Meal::Mana : Meal::Hit; }
 bool IsDead(const World& world) {
     return world.own.hit == 0 && (world.own.max_hit > 0 || world.hero().animation.phase == Phase::Dead);
 }

@@ -127,8 +127,7 @@ bool Belongings::TakeOff(std::uint32_t id, int command) {
 }
 
 int Belongings::SizeOf(int place) const {
-    if (place >= Holding::Storage)
-        return storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
+    if (place >= Holding::Storage) return storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
     return place == Holding::Inventory ? 60 : 10;
 }
 
