@@ -12,9 +12,12 @@ set(standard_headers <algorithm> <array> <atomic> <chrono> <cmath> <deque> <file
     <variant> <vector>)
 file(CONFIGURE OUTPUT ${PROJECT_BINARY_DIR}/nothing.cpp CONTENT "")
 function(precompile name)
-    cmake_parse_arguments(P "" "" "USES;HEADERS" ${ARGN})
+    cmake_parse_arguments(P "" "OF" "USES;HEADERS" ${ARGN})
     add_library(${name} OBJECT ${PROJECT_BINARY_DIR}/nothing.cpp)
     target_link_libraries(${name} PRIVATE ${P_USES})
+    if(P_OF) # a module whose own files read them
+        target_include_directories(${name} PRIVATE $<TARGET_PROPERTY:${P_OF},INCLUDE_DIRECTORIES>)
+    endif()
     target_precompile_headers(${name} PRIVATE ${P_HEADERS})
 
     set(header ${CMAKE_CURRENT_BINARY_DIR}/CMakeFiles/${name}.dir/cmake_pch.hxx)
