@@ -87,6 +87,7 @@ void Application::DrawFrame() {
     const RenderTarget screen{c.picture, FullScreen, c.input.quads};
     c.frame.Render(screen);
     c.frameRate.FrameRateTick(c.clock.GetElapsedMs());
+    c.world.view.slowness = c.frameRate.GetFrameRateLevel();
     c.sound.PlayQueuedSound();
     c.music.Update();
     if (std::exchange(c.input.screenshot_requested, false)) {

@@ -7,6 +7,7 @@
 #include "ChatRooms/ChatRooms.h"
 #include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
+#include "Play/HeroDeath.h"
 #include "Play/MainBar/MainBar.h"
 #include "Play/Minimap/Minimap.h"
 #include "Play/ServerNotes.h"
@@ -19,6 +20,7 @@ struct Contents {
     const GameTools& game;
 
     MainBar mainBar{game};
+    HeroDeath heroDeath{game};
     WindowOrders windowOrders{game};
     Minimap minimap{game};
     Possessions possessions{game};

@@ -32,12 +32,12 @@ constexpr Text Texts[] = {
 };
 // clang-format on
 
-void SendCharResurrection(CFenNetMngr& net, bool accepts) {
-    net.log().Print("SEND::P_CHAR_RESURRECTION result %d", accepts);
-    net.game().Send(PacketWriter{248, 0}.u8(accepts));
-}
-
 } // namespace
+
+void SendCharResurrection(CFenNetMngr& net, bool here) {
+    net.log().Print("SEND::P_CHAR_RESURRECTION result %d", here);
+    net.game().Send(PacketWriter{248, 0}.u8(here));
+}
 
 void SendRestart(CFenNetMngr& net) {
     net.log().Print("SEND::P_RESTART");

@@ -19,6 +19,7 @@ void Walk(HeroFrame& frame, World& world) {
     if (frame.plan.settling.x) way.x = -way.x;
     if (frame.plan.settling.y) way.y = -way.y;
     look.dir = GetDirection8({}, way);
+    frame.plan.fights = false;
     const int walks = WalkingAction(hero.motion.speed);
     if (look.action == walks) return;
     look.Begin(walks, Animation::Walk, world.now());
@@ -26,7 +27,9 @@ void Walk(HeroFrame& frame, World& world) {
     world.characters.clear_char_link(hero.id());
 }
 
-void Die(char_type& hero, World& world) {
+void Die(HeroFrame& frame, World& world) {
+    auto& hero = frame.hero;
+    frame.plan.fights = false;
     if (hero.animation.action == Action::Dying) return;
     hero.animation.Begin(Action::Dying, Animation::Death, world.now());
     hero.animation.frame_flag = 1;
@@ -40,17 +43,70 @@ ReachedPlace PlaceOf(std::uint32_t id) {
     return IsNpc(id) ? ReachedPlace::Npc : ReachedPlace::Player;
 }
 
+// Between two blows that the server has told of.
+void StrikeAgain(char_type& hero, World& world) {
+    if (hero.animation.attack_kind != 0) return; // his form does so by itself
+    world.animator.ChooseBlow(hero);
+    hero.animation.Begin(Action::Attacking, AttackTimer(hero), world.now());
+}
+
+// The server is told once, and says with each blow that it falls.
+void Attack(HeroFrame& frame, World& world) {
+    auto& look = frame.hero.animation;
+    auto& plan = frame.plan;
+    if (look.action != Action::Attacking) {
+        look.dir = UpdateDirection8(look.dir, frame.hero.motion.cur, frame.plan.target.cell);
+        Stand(look, world.now());
+    }
+    plan.fights = true;
+    const HeroPlan::Attack wanted{
+        .target = PlainId(frame.target->id()), .player = !IsMonster(frame.target->id()), .means = plan.means};
+    if (wanted.target == plan.attack.target && wanted.means == plan.attack.means) return;
+    plan.attack = wanted;
+    frame.attacks = wanted.means;
+}
+
 // He waits where he can't get any nearer.
 void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& look = frame.hero.animation;
+    const bool strikes = look.action == Action::Attacking;
+    const bool overWith = look.frame >= world.animator.find_ani_index(frame.hero);
     if (frame.target) {
-        if (!ReachesTarget(frame)) return Stand(look, world.now());
+        if (!ReachesTarget(frame)) {
+            if (!strikes || overWith) Stand(look, world.now());
+            return;
+        }
+        if (frame.hostile) {
+            Attack(frame, world);
+            if (strikes && overWith) StrikeAgain(frame.hero, world);
+            return;
+        }
         look.dir = UpdateDirection8(look.dir, frame.hero.motion.cur, frame.plan.target.cell);
         reached.Run(PlaceOf(frame.target->id()), *frame.target);
+    } else if (strikes && !overWith) {
+        return; // the last blow is seen to its end
     }
     if (look.phase != Phase::Fighting) return; // it has given him something to do
     look.phase = Phase::Idle;
+    frame.plan.fights = false;
     Stand(look, world.now());
+}
+
+// A skill is used with a motion of its own.
+void BeginSkill(HeroFrame& frame, World& world) {
+    auto& hero = frame.hero;
+    auto& look = hero.animation;
+    frame.plan.LosePath();
+    look.Begin(Action::Attacking, hero.identity.essen_flag >= 1 ? Animation::Skill : Animation::Attack,
+               world.now());
+    look.phase = Phase::BlowBegun;
+    if (frame.target) look.dir = UpdateDirection8(look.dir, hero.motion.cur, frame.target->motion.cur);
+}
+
+// And then he goes on with what he was about.
+void Recover(HeroFrame& frame, World& world) {
+    world.animator.Recover(frame.hero);
+    if (frame.target && frame.hostile && frame.plan.fights) frame.hero.animation.phase = Phase::Fighting;
 }
 
 } // namespace
@@ -58,12 +114,16 @@ void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
 void play_hero_action(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
-    if (look.phase == Phase::Dead || look.action == Action::Dying) return Die(hero, world);
+    if (look.phase == Phase::Dead || look.action == Action::Dying) return Die(frame, world);
+    if (look.phase == Phase::BlowDue) return BeginSkill(frame, world);
+    if (frame.skill == HeroFrame::Strikes) frame.plan.fights = frame.hostile;
     if (look.phase != Phase::BlowBegun && hero.motion.moving()) return Walk(frame, world);
 
     const bool overWith = look.frame >= world.animator.find_ani_index(hero);
-    if (look.action == Action::Flinching) {
-        if (overWith) world.animator.Recover(hero);
+    if (look.phase == Phase::BlowBegun) {
+        if (overWith) Recover(frame, world);
+    } else if (look.action == Action::Flinching) {
+        if (overWith) Recover(frame, world);
     } else if (look.phase == Phase::Gesture) {
         if (!overWith || look.action == Action::Standing) return;
         look.phase = Phase::Idle;

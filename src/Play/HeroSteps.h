@@ -54,11 +54,21 @@ struct HeroSkills {
 
 // What he is up to, from frame to frame.
 struct HeroPlan {
-    std::optional<Point> wish{};          // where the player clicked, in the zone's pixels, until he sets out
-    Aim target{};                         // whom he has chosen
-    HeroSkills asked{};                   // those that he shall use there
-    std::uint32_t attacked = NoCharacter; // last
-    bool strolls = false;                 // to a place, not to somebody
+    std::optional<Point> wish{}; // where the player clicked, in the zone's pixels, until he sets out
+    Aim target{};                // whom he has chosen
+    HeroSkills asked{};          // those that he shall use there
+    bool strolls = false;        // to a place, not to somebody
+
+    // How the player has asked for an attack: with the left button, or with the right one and a skill.
+    enum class Means { None, Click, Skill };
+    Means means = Means::None;
+    bool insists = false; // on attacking other players
+    bool fights = false;  // he stands before his target and strikes it
+    struct Attack {
+        std::uint32_t target = NoCharacter; // without his kind
+        bool player = false;
+        Means means = Means::None; // None: it has to be asked for again
+    } attack{};                    // what the server was told last
 
     std::vector<Cell> path{};
     std::size_t next = 0; // of its cells
@@ -86,6 +96,8 @@ struct HeroFrame {
     bool onlyTurns = false;
     bool steps = false;                                  // to another cell
     enum { Nothing, Strikes, Supports } skill = Nothing; // he is near enough
+    bool hostile = false;                                // to his target, whom he attacks when he is there
+    HeroPlan::Means attacks = HeroPlan::Means::None;     // he begins to; see HeroPlan::attack
 
     Cell corner{}; // of the grid
     WalkGrid grid{};

@@ -17,11 +17,13 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     add(HeroStep::CheckTarget, play_check_target);
     add(HeroStep::Turn, [this](auto& frame) { play_turn_to_pointer(frame); });
     add(HeroStep::FollowPath, [this](auto& frame) { play_follow_path(frame); });
+    add(HeroStep::ActionTarget, [this](auto& frame) { play_action_target(frame); });
     add(HeroStep::PhaseChange, [this](auto& frame) { play_on_action_change(frame); });
     add(HeroStep::Action, [this](auto& frame) { play_hero_action(frame, world, places.reached); });
     add(HeroStep::Camera, [this](auto& frame) { play_update_camera(frame); });
     add(HeroStep::Sounds, [this](auto& frame) { world.sounds.play_char_action_sounds(frame.hero); });
     add(HeroStep::ReportDirection, [this](auto& frame) { ReportDirection(frame); });
+    add(HeroStep::Attack, [this](auto& frame) { play_send_attack(frame); });
     add(HeroStep::Exits, [this](auto& frame) { play_check_zone_exit(frame); });
 
     m_hooks.push_back(places.move.Add(MovePlace::Picking, [this] { play_pick_hover(); }));
@@ -29,6 +31,23 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
     m_hooks.push_back(world.OnArrived.Add([this] { play_reset_targets(); }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] { play_reset_targets(); }));
+    const auto notNow = [this](const MouseInput&) { return check_target_in_reach(); };
+    m_hooks.push_back(places.leftPress.Add(LeftPressPlace::TargetInReach, notNow));
+    m_hooks.push_back(places.lockedPress.Add(LockedPressPlace::TargetInReach, notNow));
+    m_hooks.push_back(places.rightPress.Add(RightPressPlace::TargetInReach, notNow));
+    m_packets.Attach({{228, 0, &PlayController::RecvCharStop}});
+}
+
+bool PlayController::check_target_in_reach() const {
+    const char_type* pointed = world.view.pointed;
+    return world.hero().effects.Has(State::Petrified) || (pointed && pointed->effects.Has(State::Petrified));
+}
+
+// The server has ended his attack.
+void PlayController::RecvCharStop(PacketReader in) {
+    if (in.u32() != m_plan.target.id || m_plan.target.id == NoCharacter) return;
+    m_plan.target.id = NoCharacter;
+    if (world.hero().animation.action == Action::Attacking) world.hero().animation.BeginToStand(world.now());
 }
 
 void PlayController::play_reset_targets() {
@@ -97,6 +116,7 @@ void PlayController::Step(HeroFrame& frame, Cell to) {
     hero.motion.target = to;
     hero.animation.dir = GetDirection8(hero.motion.at, to);
     frame.steps = true;
+    m_plan.attack.means = HeroPlan::Means::None;
     close_windows_on_step();
     travel.SendOcharMove(hero.motion.at, to, hero.animation.dir);
 }
@@ -117,18 +137,23 @@ void PlayController::close_windows_on_step() {
     windows.CloseWindowRange(146, 160);
 }
 
-namespace {
-
-enum class Use { Monster = 0, Player = 1, Stop = 2 };
-
-void SendCharAttackNpc(World& world, CFenNetMngr& net, std::uint32_t target, int direction, Use use) {
-    if (target == world.own.user_id) return;
-    world.log.Print("SEND::P_CHAR_ATTACK_NPC id %d, dir %d, use %d", target, direction,
-                    static_cast<int>(use));
-    net.current().Send(PacketWriter{22, 0}.u32(target).u8(direction).u8(static_cast<int>(use)));
+// Monsters, and whoever else may be attacked here.
+void PlayController::play_action_target(HeroFrame& frame) {
+    if (!frame.target) return;
+    const auto id = frame.target->id();
+    constexpr int Untouchable = 6;
+    constexpr std::uint32_t Challenged = 0x80000000, AtWar = 0x40000000;
+    if (IsGroundItem(id) || IsNpc(id)) return;
+    if (IsMonster(id)) {
+        frame.hostile = frame.target->target.special_state != Untouchable;
+        return;
+    }
+    const auto mark = frame.target->identity.attack_mode;
+    const bool consents = (mark & (Challenged | AtWar)) == Challenged;
+    const bool duels = m_plan.insists && world.zones.AllowsDuels(frame.hero.motion.at) &&
+                       world.zones.AllowsDuels(frame.target->motion.at);
+    frame.hostile = duels || (consents ? m_plan.insists : mark != 0);
 }
-
-} // namespace
 
 void PlayController::play_on_action_change(HeroFrame& frame) {
     const auto& look = frame.hero.animation;
@@ -138,7 +163,13 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
     const bool stops =
         look.phase == Phase::Idle &&
         (before == Phase::Fighting || before == Phase::BlowBegun || (before == Phase::AfterBlow && strolls));
-    if (stops) SendCharAttackNpc(world, net, m_plan.attacked, look.dir, Use::Stop);
+    if (stops) attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
+}
+
+void PlayController::play_send_attack(HeroFrame& frame) {
+    const auto& order = m_plan.attack;
+    if (frame.attacks == HeroPlan::Means::Click)
+        attack.SendCharAttackNpc(order.target, order.player ? AttackUse::Player : AttackUse::Monster);
 }
 
 void PlayController::play_update_camera(HeroFrame& frame) {

@@ -5,8 +5,10 @@
 
 #include "Interface/Cursors.h"
 #include "Interface/Ui.h"
+#include "Network/CRecvRegistHandler.h"
 #include "Places/InputState.h"
 #include "Places/Places.h"
+#include "Play/HeroAttack.h"
 #include "Play/HeroSteps.h"
 #include "Play/Picking.h"
 #include "World/HeroTravel.h"
@@ -27,9 +29,12 @@ public:
 
     const HeroPlan& plan() const { return m_plan; }
     void play_reset_targets();
+    // Not now: a spell holds the hero, or the one whom the player points at.
+    bool check_target_in_reach() const;
 
     HeroSteps steps;
     HeroSkills skills;
+    HeroAttack attack{world, net};
 
     // Set by the features that they belong to.
     std::function<bool()> works = [] { return false; }; // by himself, so that he doesn't follow the pointer
@@ -43,7 +48,7 @@ private:
     void play_hold_move(HeroFrame& frame);
     void play_take_skill_click(HeroFrame& frame);
     void play_take_click();
-    void TakeWish(Point click);
+    void TakeWish(Point click, HeroPlan::Means means);
     void choose_effect_cursor(Point at, const char_type* clicked);
     void FindTarget(HeroFrame& frame);
     void play_turn_to_pointer(HeroFrame& frame);
@@ -51,7 +56,10 @@ private:
     void play_follow_path(HeroFrame& frame);
     void Step(HeroFrame& frame, Cell to);
     void close_windows_on_step();
+    void play_action_target(HeroFrame& frame);
     void play_on_action_change(HeroFrame& frame);
+    void RecvCharStop(PacketReader in);
+    void play_send_attack(HeroFrame& frame);
 
     void play_update_camera(HeroFrame& frame);
     void ReportDirection(HeroFrame& frame);
@@ -74,5 +82,6 @@ private:
     std::uint8_t m_exit = 0; // the area that he has entered
     std::optional<Milliseconds> m_kiStrike;
 
+    CRecvRegistHandler<PlayController> m_packets{net.game(), *this};
     std::vector<Hook> m_hooks; // last: the first to go
 };

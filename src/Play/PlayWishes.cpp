@@ -43,20 +43,39 @@ void PlayController::play_take_skill_click(HeroFrame& frame) {
     if (somebody && !IsNpc(id) && !IsGroundItem(id)) asked.attack = skills.attack;
     if (somebody && !input.key_ctrl && IsPlayer(id)) asked.support = skills.support;
     if (!skills.attack.ready && !(asked.support.ready && asked.support.range > 1)) return;
-    TakeWish(*click);
+    const auto reaches = [](const HeroSkills::Skill& skill) { return skill.ready && skill.range > 1; };
+    const bool fromAfar = reaches(asked.attack) || reaches(asked.support);
+    TakeWish(*click, fromAfar ? HeroPlan::Means::Click : HeroPlan::Means::Skill);
     m_plan.asked = asked;
 }
 
 void PlayController::play_take_click() {
-    if (const auto click = std::exchange(input.world_target, {}); click && !m_follows) TakeWish(*click);
+    if (const auto click = std::exchange(input.world_target, {}); click && !m_follows)
+        TakeWish(*click, HeroPlan::Means::Click);
 }
 
-void PlayController::TakeWish(Point click) {
+namespace {
+
+// Some only train with those of their own rank.
+bool RefusesToTrain(const char_type& boss, int rank) {
+    constexpr int ForAllBelow = 11;
+    const int grade = boss.target.training_grade;
+    if (grade == 0) return false;
+    return boss.target.boss_kind == ForAllBelow ? rank > grade : rank != grade;
+}
+
+} // namespace
+
+void PlayController::TakeWish(Point click, HeroPlan::Means means) {
     m_plan.wish = click + world.view.camera;
     m_plan.Give(m_hover);
+    m_plan.means = means;
+    m_plan.insists = input.attack_allowed;
+    if (world.hero().animation.phase != Phase::Fighting) m_plan.attack.means = HeroPlan::Means::None;
     const char_type* clicked = world.view.pointed;
     choose_effect_cursor(click, clicked);
-    if (clicked && clicked->target.no_target) m_plan.target.id = NoCharacter;
+    if (clicked && (clicked->target.no_target || RefusesToTrain(*clicked, world.own.fame_rank)))
+        m_plan.target.id = NoCharacter;
 }
 
 // The mark that the click leaves behind. Whom he may attack shows how he is.
@@ -67,8 +86,8 @@ void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
                   .record = ClickedObject::Record{.action = clicked->animation.action,
                                                   .kind = clicked->target.special_state,
                                                   .type = static_cast<int>(clicked->identity.proto)}};
-    const int kind =
-        EffectCursor(object, {.id = world.own.user_id, .turns = input.shift_mode}, {}, cursors.effect());
+    const int kind = EffectCursor(object, {.id = world.own.user_id, .turns = input.shift_mode},
+                                  {.mode = m_plan.insists ? 1 : 0}, cursors.effect());
     cursors.PlayEffect(kind, at);
     if (kind != CursorKind::Attack)
         world.gauge.known = false;

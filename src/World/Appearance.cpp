@@ -1,5 +1,7 @@
 #include "World/Appearance.h"
 
+#include "Support/Format.h"
+
 namespace {
 
 constexpr std::uint16_t NoCode = 0xFFFF;
@@ -84,6 +86,11 @@ void WearCostume(char_type& character, int costume, SpriteSets& sprites) {
     auto& look = character.animation;
     look.sprite_alt = costume ? sprites.get_premium_image(character.identity.sex, costume) : nullptr;
     look.avatar = look.sprite_alt ? costume : 0;
+}
+
+std::string ShownName(std::string_view name, std::string_view guild, int colours) {
+    const std::string coloured = Sprintf("$%X$%X%s", colours & 15, colours >> 4, name);
+    return guild.empty() ? coloured : Sprintf("$8%s$G%s", guild, coloured);
 }
 
 std::optional<int> GetRankStepLevel(int grade, int step) {

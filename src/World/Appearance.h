@@ -36,5 +36,8 @@ void Wear(char_type& character, Appearance appearance);
 // A costume over that; 0 takes it off.
 void WearCostume(char_type& character, int costume, SpriteSets& sprites);
 
+// As it stands over his head, in two colours and behind his guild's.
+std::string ShownName(std::string_view name, std::string_view guild, int colours);
+
 // The step within a grade, as pictures count it; nothing for grades that have none.
 std::optional<int> GetRankStepLevel(int grade, int step);

@@ -15,6 +15,7 @@ Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
 // Comes before the hero's own P_CHAR_DATA, which is known by this number.
 void Arrivals::RecvCharInfo(PacketReader in) {
     m_world.items.Clear(); // they come next
+    m_world.OnIntroduced();
     auto& own = m_world.own;
     own.user_id = in.u32();
     for (auto& value : own.stats) value = in.u16();
@@ -99,7 +100,9 @@ void Arrivals::RecvCharData(PacketReader in) {
     if (data.last > 1) throw KtMsgDispatch::E_Error::BadField;
 
     if (data.id == m_world.own.user_id) {
+        const bool rises = m_world.hero().animation.action == Action::Dying;
         Fill(m_world.characters.Enter(m_world.hero(), data.id), data);
+        if (rises) m_world.hero().fade.In();
         m_world.own.guild_name = data.guildName;
         m_world.view.camera = CellOrigin(data.at) - HeroOnScreen;
         m_world.OnHero();
@@ -115,9 +118,7 @@ void Arrivals::Fill(char_type& character, const CharData& data) {
     Wear(character, AppearanceOf(data.look, m_world.sprites, m_world.data.npcs));
     auto& who = character.identity;
     who.title = data.name;
-    const int first = data.colours & 15, second = data.colours >> 4;
-    who.name = data.guildName.empty() ? Sprintf("$%X$%X%s", first, second, data.name)
-                                      : Sprintf("$8%s$G$%X$%X%s", data.guildName, first, second, data.name);
+    who.name = ShownName(data.name, data.guildName, data.colours);
     who.sex = data.look.sex;
     who.agi = data.look.form;
     who.cls = data.look.cls;

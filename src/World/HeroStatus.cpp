@@ -1,5 +1,7 @@
 #include "World/HeroStatus.h"
 
+#include "Support/GameText.h"
+
 #include <algorithm>
 
 HeroStatus::HeroStatus(World& world, CFenNetMngr& net) : m_world{world}, m_packets{net.game(), *this} {
@@ -11,6 +13,11 @@ HeroStatus::HeroStatus(World& world, CFenNetMngr& net) : m_world{world}, m_packe
         {120, 16, &HeroStatus::RecvCharUseFoodSub16},
         {185, 0, &HeroStatus::RecvGainHp},
         {186, 0, &HeroStatus::RecvGainMp},
+        {204, 0, &HeroStatus::RecvCharRank},
+        {212, 1, &HeroStatus::RecvCharInfoExtSndAstat},
+        {212, 11, &HeroStatus::RecvCharInfoExtMarryChar},
+        {212, 16, &HeroStatus::RecvCharInfoCollSkillexp},
+        {212, 23, [](HeroStatus& status, PacketReader in) { status.m_world.own.latency_value = in.u32(); }},
         {212, 24, &HeroStatus::RecvCharInfoExtMerit},
         {212, 27, &HeroStatus::RecvCharInfoFightingSpirit},
         {212, 31, &HeroStatus::RecvCharInfoMedalPoint},
@@ -102,6 +109,39 @@ void HeroStatus::RecvCharUseFoodSub16(PacketReader in) {
                       subtype, id);
     const auto spot = m_world.items.find_item_by_id(id);
     if (spot && IsLimited(m_world.items[*spot].serial)) m_world.items.Take(*spot, 1);
+}
+
+void HeroStatus::RecvCharInfoExtSndAstat(PacketReader in) {
+    auto& astat = m_world.own.astat;
+    astat = {in.u32(), in.u32(), in.u32()};
+    m_world.log.Print("RECV::P_CHAR_INFO_EXT_SND_ASTAT 힘 %d 맷집 %d 무기숙련도 %d", astat.strength,
+                      astat.toughness, astat.weapon);
+}
+
+void HeroStatus::RecvCharInfoExtMarryChar(PacketReader in) {
+    constexpr int People = 272, Nobody = 4;
+    auto& spouse = m_world.own.spouse_name;
+    spouse = in.at(11).name();
+    m_world.log.Print("RECV::P_CHAR_INFO_EXT_MARRY_CHAR  %s", GameText{spouse});
+    if (spouse.empty()) spouse = m_world.texts.GetGameText(People, Nobody);
+}
+
+void HeroStatus::RecvCharInfoCollSkillexp(PacketReader in) {
+    std::string bytes;
+    for (auto all = in.at(10); bytes.size() < 64 && all.left() > 0;) bytes += Sprintf(" %d", all.u8());
+    m_world.log.Print("RECV::P_CHAR_INFO_COLL_SKILLEXP%s", bytes);
+    in.at(10);
+    for (auto& value : m_world.own.coll_skill_exp) value = in.u32();
+}
+
+void HeroStatus::RecvCharRank(PacketReader in) {
+    constexpr std::size_t Rows = 15;
+    const std::size_t row = in.skip(1).u8(); // from 1
+    if (row == 0 || row > Rows) return;
+    auto& ranking = m_world.own.ranking;
+    ranking.resize(row); // the last one that comes ends it
+    const int value = in.i16();
+    ranking.back() = {value, in.name()};
 }
 
 void HeroStatus::RecvCharInfoExtMerit(PacketReader in) {

@@ -18,6 +18,10 @@ private:
     void RecvCharUseFoodSub11(PacketReader in);
     void RecvCharUseFoodSub16(PacketReader in);
 
+    void RecvCharInfoExtSndAstat(PacketReader in);
+    void RecvCharInfoExtMarryChar(PacketReader in);
+    void RecvCharInfoCollSkillexp(PacketReader in);
+    void RecvCharRank(PacketReader in);
     void RecvCharInfoExtMerit(PacketReader in);
     void RecvCharInfoFightingSpirit(PacketReader in);
     void RecvCharInfoMedalPoint(PacketReader in);

@@ -1,6 +1,7 @@
 #include "World/HeroTravel.h"
 
 #include "Network/ErrorReports.h"
+#include "World/Wounds.h"
 
 HeroTravel::HeroTravel(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_packets{net.game(), *this} {
@@ -30,6 +31,7 @@ void HeroTravel::RecvCharMoveZone(PacketReader in) {
     if (!ChangeZone(zone)) return SendUserZoneCheck(m_net, zone);
 
     m_entry = entry;
+    if (m_world.hero().animation.action == Action::Dying) RiseAgain(m_world.hero(), m_world.now());
     set_char_position(m_world.hero(), at);
     m_world.view.arrived = m_world.now();
     m_world.view.camera = CellOrigin(at) - HeroOnScreen;

@@ -3,8 +3,11 @@
 
 #include "Places/Places.h"
 #include "World/Arrivals.h"
+#include "World/CharacterChanges.h"
 #include "World/CharacterOrders.h"
 #include "World/Effects/EffectOrders.h"
+#include "World/FightOrders.h"
+#include "World/HeroGrowth.h"
 #include "World/HeroStatus.h"
 #include "World/HeroTravel.h"
 #include "World/Items/HeroItems.h"
@@ -17,12 +20,15 @@ public:
 
     Arrivals arrivals;
     CharacterOrders orders;
+    CharacterChanges changes;
+    FightOrders fights;
     EffectOrders effects;
     OtherCharacters others;
     HeroTravel travel;
     Weather weather;
     HeroItems items;
     HeroStatus status;
+    HeroGrowth growth;
 
 private:
     std::vector<Hook> m_hooks; // last: the first to go

@@ -79,10 +79,12 @@ struct World : WorldServices { // stays where it is: everything holds it
     }
 
     // What happens to the hero; characters.OnLeave tells who goes.
-    Event<void()> OnHero;     // his record has been filled anew
-    Event<void()> OnArrived;  // he stands somewhere else: what was open there closes
-    Event<void()> OnHealth;   // he has gained or lost some of it
-    Event<void(Meal)> OnMeal; // he has eaten
+    Event<void()> OnIntroduced; // the server tells of him anew: all that he has comes after it
+    Event<void()> OnHero;       // his record has been filled anew
+    Event<void()> OnArrived;    // he stands somewhere else: what was open there closes
+    Event<void()> OnHealth;     // he has gained or lost some of it
+    Event<void()> OnDeath;      // the server has told him that he dies
+    Event<void(Meal)> OnMeal;   // he has eaten
 
     // Tells the player why something doesn't happen.
     void Refuse(Refusal why) {

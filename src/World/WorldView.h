@@ -15,6 +15,7 @@ struct WorldView {
     Point camera;             // the screen's top left corner, in the zone's pixels
     Milliseconds arrived = 0; // in this place
     bool afterImages = true;  // of those who dash
+    int slowness = 0;         // of the machine: 0 is fast, 5 very slow
 
     const char_type* pointed = nullptr;  // whom the pointer means, ...
     std::vector<const char_type*> stack; // ... of all who stand there

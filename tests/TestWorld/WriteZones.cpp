@@ -21,6 +21,7 @@ struct NamedArea {
 constexpr NamedArea Areas[] = {
     {0, Area::Village,    "青溪村", "data\\sound\\bgm-01.dat"},
     {0, Area::Riverside,  "青溪畔", "data\\sound\\bgm-01.dat"},
+    {0, Area::Duels,      "比武场", "data\\sound\\bgm-01.dat"},
     {0, Area::Market,     "集市",   "data\\sound\\bgm-01.dat"},
     {0, Area::ToForest,   "青溪畔", "data\\sound\\bgm-01.dat"},
     {1, Area::Forest,     "黑风林", "data\\sound\\bgm-03.dat"},
@@ -43,7 +44,7 @@ void WriteAreas(const DataFolder& folder) {
                 field.resize(width);
                 areas.bytes(UnmaskAreaText(field, count, folder.textMask()));
             };
-            areas.u8(area.mark).u8(1).u8(0).u8(0);
+            areas.u8(area.mark).u8(1).u8(0).u8(area.mark == Area::Duels);
             text(area.name, 128);
             text(area.music, 64);
             ++count;

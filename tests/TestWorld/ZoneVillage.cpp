@@ -37,6 +37,8 @@ void Roads(ZonePlan& plan) {
     plan.Paint(Earth, Art::Disc(72, 42, 3.2f));
     plan.Paint(Paving, Art::Block(20.5f, 32.5f, 41.5f, 49.5f, 3));
     plan.Paint(Paving, Art::Block(27, 29, 33, 36));
+    plan.Paint(Earth, Art::Block(2.5f, 56.5f, 15.5f, 64.5f, 2)); // the duelling ground
+    plan.Paint(Earth, Art::Stroke(15, 60, 30, 60, 2.2f));        // to it
 }
 
 void Houses(ZonePlan& plan) {
@@ -93,8 +95,8 @@ void Meadows(ZonePlan& plan) {
     plan.KeepFree(Art::Disc(72, 45, 7));
     plan.KeepFree(Art::Block(19, 30, 43, 54));
     plan.KeepFree(Art::Block(35, 69, 55, 79));
-    plan.KeepFree(Art::Block(2, 58, 14, 66));
-    for (float x : {5.f, 8.f, 11.f}) plan.Put(Dummy, {x, 60});
+    plan.KeepFree(Art::Block(2, 56, 16, 66));
+    for (float y : {57.5f, 60.f, 62.5f}) plan.Put(Dummy, {3, y});
     for (float x = 38; x < 52; x += 4.3f) { // a tea garden
         for (float y : {69.3f, 77.f}) plan.Put(Fence, {x, y});
         for (float y : {70.8f, 72.6f, 74.4f}) plan.Put(Bush, {x + 0.2f * y - 14, y});
@@ -112,6 +114,7 @@ ZonePlan PlanVillage() {
     ZonePlan plan{Map, Area::Village};
     plan.Mark({52, 0, 80, 80}, Area::Riverside);
     plan.Mark({20, 33, 42, 49}, Area::Market);
+    plan.Mark({2, 56, 16, 65}, Area::Duels);
     plan.Exit({70, 41, 74, 43}, Area::ToForest);
     Roads(plan);
     Houses(plan);

@@ -26,6 +26,7 @@ namespace Area {
 enum : std::uint8_t {
     Village = 30,
     Riverside = 31,
+    Duels = 32,   // players may fight each other there
     Market = 101, // players may open shops there
     ToForest = 200,
 

@@ -149,7 +149,7 @@ void InputRouter::GameRButtonDown(const MouseInput& press) {
     if (!m_input.alt_mode) m_input.rhold = press.at;
     places.Run(RightPressStretch::World, press);
     UpdateAttackPermission();
-    if (!places.Offer(TargetInReach, press)) m_input.rhold.reset();
+    if (places.Offer(TargetInReach, press)) m_input.rhold.reset();
 }
 
 void InputRouter::GameRButtonUp(const MouseInput& release) {

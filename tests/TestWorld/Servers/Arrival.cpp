@@ -12,18 +12,6 @@ struct Arriving {
     Character* character = nullptr;
 };
 
-void TellOwnData(Player& player, const Character& hero) {
-    constexpr std::uint64_t Gold = 5'000, Points = 0;
-    PacketWriter info{210, 0};
-    info.u32(hero.id);
-    for (int stat : {12, 10, 11, 9}) info.u16(stat + hero.level);
-    info.u16(hero.level).u32(180).u32(200).u32(90).u32(100).u64(Gold);
-    for (int stat : {30, 25, 20, 15}) info.u16(stat + hero.level);
-    info.u8(0).u64(Points).u32(120).u32(1'500);
-    for (int value = 1; value <= 8; ++value) info.u8(value);
-    player.Send(info.u8(35)); // per cent of the way to the next level
-}
-
 void EnterWorld(Game& game, Player& player) {
     auto* hero = std::exchange(player.Its<Arriving>().character, nullptr);
     if (!hero || player.character) return;

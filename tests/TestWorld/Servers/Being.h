@@ -19,9 +19,12 @@ struct Spot {
     }
 };
 
+struct Fighter;
+
 struct Being {
     std::uint32_t id = 0;
     Spot place;
+    Fighter* fighter = nullptr; // his books, when somebody can hit him
 
     virtual ~Being() = default;
     virtual std::uint32_t RecordId() const { return id; } // the clients' own name for him

@@ -38,6 +38,8 @@ bool Ground::IsExit(const Spot& place) const {
     return MarkAt(place.zone, place.cell) == TestZones()[static_cast<std::size_t>(place.zone)].exit;
 }
 
+bool Ground::AllowsDuels(const Spot& place) const { return MarkAt(place.zone, place.cell) == Area::Duels; }
+
 Point Ground::StepTowards(const Spot& from, Point goal) const {
     const auto farness = [goal](Point cell) {
         const Point way = goal - cell;

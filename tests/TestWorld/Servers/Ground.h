@@ -13,6 +13,7 @@ public:
 
     bool HasRoom(int zone, Point cell) const;
     bool IsExit(const Spot& place) const;
+    bool AllowsDuels(const Spot& place) const;
     // A neighbouring cell that is nearer to another one; the same when there is none with room.
     Point StepTowards(const Spot& from, Point goal) const;
 

@@ -1,8 +1,9 @@
 // Who lives in the world, and how: everybody has a home, strolls about near it, and rests between two walks.
-// Some greet whoever comes by, and some don't last.
+// Some greet whoever comes by, some hunt him, and some don't last.
 
 #include "Support/Direction.h"
 #include "Support/TextCode.h"
+#include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Tables.h"
 
@@ -59,13 +60,50 @@ constexpr Resident Residents[] = {
 };
 // clang-format on
 
+// How those fight who do, by what they are. The wild ones don't wait until somebody hits them.
+struct Nature {
+    int inhabitant;
+    int hit, strength, pause, worth;
+    Fighter::Bite bite = Fighter::Bite::Plain;
+    bool wild = false;
+};
+using enum Fighter::Bite;
+// clang-format off
+constexpr Nature Natures[] = {
+    { 1,  70,  9, 1400, 40, Plain, true},
+    { 2, 120, 12, 1800, 50, Stuns},
+    { 3,  45,  6, 1500, 35, Poisons, true},
+    { 4, 240, 24, 2200, 90, Stuns},
+    { 5, 100, 11, 1300, 50, Plain, true},
+    { 6, 220, 18, 1300, 90, Plain, true},
+    { 7, 200, 20, 1700, 80},
+    { 8, 900, 40, 2000, 300},
+    { 9,  90, 12, 1200, 50},
+    {20, 120, 12, 2000, 50, Poisons},
+    {21, 180, 22, 1500, 80, Plain, true},
+    {22,  30,  4, 1800, 20},
+    {23,  40,  5, 1600, 30, Poisons},
+    {24,  60,  8, 1300, 40, Poisons, true},
+    {25,  80, 10, 1600, 40},
+};
+// clang-format on
+
 struct Npc : Being {
     Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
         id = number;
+        const auto found = std::ranges::find(Natures, who.inhabitant, &Nature::inhabitant);
+        if (found == std::end(Natures)) return;
+        nature = found;
+        fighter = &books;
     }
+    Npc(const Npc&) = delete;
 
     const Resident& life;
     const Inhabitant& kind;
+    const Nature* nature = nullptr; // nothing for the peaceful
+    Fighter books;
+    bool present = false;
+    Milliseconds wakes = 0; // to do something new
     Point home, goal;
     bool rising = false;
     Milliseconds dies = 0;
@@ -103,9 +141,11 @@ public:
         std::uint32_t id = 5001;
         for (const auto& resident : Residents) {
             auto& npc = m_npcs.emplace_back(resident, id++);
+            npc.books.falls = [this, &npc] { Die(npc); };
             npc.home = game.RoomNear({resident.zone, resident.home}).cell;
             if (game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
         }
+        game.loop.Every(20ms, [this] { LiveOn(); });
     }
 
 private:
@@ -113,6 +153,15 @@ private:
         npc.place = m_game.RoomNear({npc.life.zone, npc.home});
         npc.goal = npc.home;
         npc.dies = m_game.loop.Now() + About(npc.life.life);
+        if (const Nature* nature = npc.nature) {
+            Fighter& books = npc.books;
+            books.hit = books.mostHit = nature->hit;
+            books.strength = nature->strength;
+            books.pause = nature->pause;
+            books.bite = nature->bite;
+            books.worth = nature->worth;
+        }
+        npc.present = true;
         m_game.Enter(npc);
         npc.rising = false;
         Later(npc, About(npc.life.rest));
@@ -122,13 +171,51 @@ private:
     Milliseconds About(int seconds) {
         return static_cast<Milliseconds>(seconds * 500 + m_game.chance.Below(seconds * 1000));
     }
-    void Later(Npc& npc, Milliseconds delay) {
-        m_game.loop.After(std::chrono::milliseconds{delay}, [this, &npc] { Live(npc); });
+    void Later(Npc& npc, Milliseconds delay) { npc.wakes = m_game.loop.Now() + delay; }
+
+    void LiveOn() {
+        for (Npc& npc : m_npcs) {
+            if (!npc.present) continue;
+            const bool hunted = npc.books.enemy != nullptr;
+            if (npc.nature) npc.books.enemy = FindPrey(npc);
+            if (npc.books.enemy && !hunted) npc.wakes = 0;
+            if (m_game.loop.Now() >= npc.wakes) Live(npc);
+        }
+    }
+
+    // Whoever runs far enough gets away.
+    Being* FindPrey(const Npc& npc) {
+        constexpr int Far = 10, FarFromHome = 18, Near = 3;
+        const auto reaches = [&](const Being& prey, int distance) {
+            return prey.place.DistanceTo(npc.place) <= distance &&
+                   prey.place.DistanceTo({npc.place.zone, npc.home}) <= FarFromHome &&
+                   MayFight(m_game, npc, prey);
+        };
+        for (const auto* player : m_game.players())
+            if (player->character == npc.books.enemy && reaches(*player->character, Far))
+                return npc.books.enemy;
+        if (npc.nature->wild)
+            for (const auto* player : m_game.players())
+                if (player->travels == 0 && reaches(*player->character, Near)) return player->character;
+        return nullptr;
+    }
+
+    void Hunt(Npc& npc, Being& prey) {
+        constexpr Milliseconds StepTime = 260, Moment = 100;
+        if (npc.place.DistanceTo(prey.place) <= 1) {
+            Strike(m_game, npc, prey);
+            return Later(npc, Moment);
+        }
+        const Point next = m_game.ground.StepTowards(npc.place, prey.place.cell);
+        if (next != npc.place.cell && !m_game.IsTaken({npc.place.zone, next}))
+            m_game.Step(npc, next, GetDirection8(npc.place.cell, next));
+        Later(npc, StepTime);
     }
 
     void Live(Npc& npc) {
         constexpr Milliseconds StepTime = 320, Glance = 1000;
         if (npc.life.life > 0 && m_game.loop.Now() >= npc.dies) return Die(npc);
+        if (npc.books.enemy) return Hunt(npc, *npc.books.enemy);
         Greet(npc);
         const Point next = m_game.ground.StepTowards(npc.place, npc.goal);
         if (next != npc.place.cell && !m_game.IsTaken({npc.place.zone, next})) {
@@ -142,6 +229,9 @@ private:
     int Stray(const Npc& npc) { return m_game.chance.Below(2 * npc.life.reach + 1) - npc.life.reach; }
 
     void Die(Npc& npc) {
+        npc.present = false;
+        npc.books.enemy = nullptr;
+        npc.books.hit = 0;
         m_game.Leave(npc, PacketWriter{36, 0}.u32(npc.id));
         npc.rising = true;
         m_game.loop.After(10s, [this, &npc] { Rise(npc); });

@@ -2,6 +2,7 @@
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Subjects.h"
 
 #include <algorithm>
@@ -244,10 +245,6 @@ private:
         TellWeight(player, books);
     }
 
-    struct Vigour {
-        int hit = 180, mostHit = 200, mana = 90, mostMana = 100;
-    };
-
     void Eat(Player& player, PacketReader in) {
         const auto id = in.u32();
         auto& books = BooksOf(player);
@@ -256,7 +253,8 @@ private:
         const Ware& food = *known->ware;
         if (!books.Take(id, Holding::Worn, 1) && !books.Take(id, Holding::Inventory, 1))
             return PutRight(player, id);
-        auto& vigour = player.character->Its<Vigour>();
+        Fighter& vigour = *player.character->fighter;
+        if (vigour.dead()) return;
         vigour.hit = std::min(vigour.hit + food.health, vigour.mostHit);
         vigour.mana = std::min(vigour.mana + food.mana, vigour.mostMana);
         const bool meal = food.subtype == 1;

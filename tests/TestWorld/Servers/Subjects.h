@@ -7,6 +7,7 @@ void ServeCharacters(Game& game);
 void ServeSecondPassword(Game& game);
 void ServeArrival(Game& game);
 void ServeWalking(Game& game);
+void ServeFights(Game& game);
 void ServeInhabitants(Game& game);
 void ServeChat(Game& game);
 void ServeItems(Game& game);
@@ -24,6 +25,9 @@ void ShowCharacters(Player& player);
 // Arrival
 void Arrive(Player& player, Character& character);
 void Depart(Game& game, Player& player);
+
+// Fights: tells him who his hero is.
+void TellOwnData(Player& player, Character& hero);
 
 // Weather: whoever arrives sees the sky as it is; from then on he sees it change.
 void ShowSky(Game& game, Player& player);

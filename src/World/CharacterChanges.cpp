@@ -1,0 +1,110 @@
+#include "World/CharacterChanges.h"
+
+#include "World/Appearance.h"
+
+CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
+    : m_world{world}, m_packets{net.game(), *this} {
+    const auto hero = [](CharacterChanges& changes, PacketReader in) {
+        const int cls = in.u8();
+        changes.ChangeCharClass(&changes.m_world.hero(), cls, in.u8());
+    };
+    const auto other = [](CharacterChanges& changes, PacketReader in) {
+        const int cls = in.u8(), grade = in.u8();
+        changes.ChangeCharClass(changes.Find(in.u32()), cls, grade);
+    };
+    m_packets.Attach({
+        {202, 0, hero},
+        {203, 0, other},
+        {207, 0, &CharacterChanges::RecvCharGuildSerial},
+        {212, 5, &CharacterChanges::RecvCharInfoExtCnameChange},
+        {212, 7, &CharacterChanges::RecvCharInfoExtAttackMode},
+        {212, 15, &CharacterChanges::RecvCharInfoSetForm},
+        {212, 18, &CharacterChanges::RecvCharInfoExtMark},
+        {212, 22, &CharacterChanges::RecvCharInfoGoodstate},
+        {212, 25, &CharacterChanges::RecvCharInfoCollectionstate},
+    });
+}
+
+void CharacterChanges::RecvCharInfoExtCnameChange(PacketReader in) {
+    char_type* character = Find(in.u32());
+    const int colours = in.u8();
+    const auto name = in.name(), guild = in.name();
+    if (!character) return;
+    character->identity.title = name;
+    character->identity.name = ShownName(name, guild, colours);
+}
+
+void CharacterChanges::RecvCharInfoExtAttackMode(PacketReader in) {
+    constexpr std::uint32_t Modes[] = {0, 0x80000000, 0x40000000}, Kept = 0x3FFFFFFF;
+    char_type* character = Find(in.u32());
+    const std::size_t mode = in.u8();
+    if (!character || mode >= std::size(Modes)) return;
+    auto& mark = character->identity.attack_mode;
+    mark = mode == 0 ? 0 : (mark & Kept) | Modes[mode];
+}
+
+void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
+    const auto id = in.u32();
+    const auto code = in.u16();
+    const int special = in.u8(), figure = in.u8(), costume = in.skip(1).u8();
+    const bool plain = code == 0 || code == 0xFFFF;
+    m_world.log.Print("RECV::P_CHAR_INFO_SET_FORM  ID : %d, ImageID : %d, pData->avatar_img : %d", id,
+                      plain ? code : code & 0xFFF, figure);
+    char_type* character = Find(id);
+    if (!character) return;
+    const auto& who = character->identity;
+    Wear(*character, AppearanceOf({.sex = who.sex,
+                                   .form = who.agi,
+                                   .cls = who.cls,
+                                   .grade = who.step,
+                                   .rank = who.rank,
+                                   .special = special,
+                                   .code = code,
+                                   .figure = figure == 1},
+                                  m_world.sprites, m_world.data.npcs));
+    WearCostume(*character, costume, m_world.sprites);
+    if (m_world.characters.IsHero(*character)) character->trail.reset();
+}
+
+void CharacterChanges::RecvCharInfoExtMark(PacketReader in) {
+    in.skip(4);
+    const int number = in.u16(), flag = in.u16();
+    m_world.log.Print("RECV::P_CHAR_INFO_EXT_MARK num %d flag %d", number, flag); // nobody shows it
+}
+
+void CharacterChanges::RecvCharInfoGoodstate(PacketReader in) {
+    constexpr int Blessed = 177;
+    char_type* character = Find(in.u32());
+    if (character && in.u32() != 0) m_world.effects.spawn_effect({.effect = Blessed, .on = *character});
+}
+
+// He goes on with what he does until he is told to stop: so do those who gather.
+void CharacterChanges::RecvCharInfoCollectionstate(PacketReader in) {
+    const auto id = in.u32();
+    const int state = in.u8();
+    m_world.log.Print("RECV::P_CHAR_INFO_COLLECTIONSTATE ID %d flag %d", id, state);
+    char_type* character = Find(id);
+    if (!character) return;
+    auto& look = character->animation;
+    const bool hurt = look.action == Action::Flinching && look.phase == Phase::Hurt;
+    if (look.attack_kind == 0 && state == 1 && !hurt) m_world.animator.begin_char_attack(*character, true);
+    look.attack_kind = state;
+}
+
+void CharacterChanges::RecvCharGuildSerial(PacketReader in) {
+    char_type* character = Find(in.u32());
+    const auto guild = in.u16();
+    if (character) character->identity.guild = guild;
+}
+
+void CharacterChanges::ChangeCharClass(char_type* character, int cls, int grade) {
+    constexpr int Classes = 4, Lowest = 1, Highest = 19, LastPlain = 6;
+    if (!character || cls >= Classes) return;
+    auto& who = character->identity;
+    who.cls = cls;
+    who.step = std::clamp(grade, Lowest, Highest);
+    const PlayerLook look{.sex = who.sex, .form = who.agi, .cls = cls, .grade = who.step};
+    const bool changes = who.step <= LastPlain;
+    if (changes) Wear(*character, AppearanceOf(look, m_world.sprites, m_world.data.npcs));
+    m_world.log.Print("RECV:P_CHAR_CHANGE_CLASS class %d pos %d grade %d", cls, changes ? who.pos : 0, grade);
+}

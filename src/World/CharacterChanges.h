@@ -1,0 +1,27 @@
+#pragma once
+// What changes about people while they are in sight: their names, looks, classes and guilds, and whom they may
+// fight.
+
+#include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
+#include "World/World.h"
+
+class CharacterChanges {
+public:
+    CharacterChanges(World& world, CFenNetMngr& net);
+
+private:
+    char_type* Find(std::uint32_t id) { return m_world.characters.find_char_index(id); }
+
+    void RecvCharInfoExtCnameChange(PacketReader in);
+    void RecvCharInfoExtAttackMode(PacketReader in);
+    void RecvCharInfoSetForm(PacketReader in);
+    void RecvCharInfoExtMark(PacketReader in);
+    void RecvCharInfoGoodstate(PacketReader in);
+    void RecvCharInfoCollectionstate(PacketReader in);
+    void RecvCharGuildSerial(PacketReader in);
+    void ChangeCharClass(char_type* character, int cls, int grade);
+
+    World& m_world;
+    CRecvRegistHandler<CharacterChanges> m_packets;
+};

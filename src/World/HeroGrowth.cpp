@@ -1,0 +1,143 @@
+#include "World/HeroGrowth.h"
+
+#include "World/Appearance.h"
+
+void add_notice_message(World& world, int type, std::uint32_t value) {
+    static const MarkedTexts marked;
+    if (const auto text = NoticeMessage(type, value, world.texts, world.data.skills, marked))
+        world.notices.add_notice_message(*text);
+}
+
+namespace {
+
+// What has grown: the number of its notice and of its glow.
+enum Gain { Mana = 1, Third, Level, Second, Weapon, First, LessMana = 9 };
+
+// Of the three statistics, in the order of their packets.
+constexpr Gain Statistics[] = {First, Second, Third};
+
+} // namespace
+
+HeroGrowth::HeroGrowth(World& world, CFenNetMngr& net) : m_world{world}, m_packets{net.game(), *this} {
+    const auto further = [](HeroGrowth& growth, PacketReader in) {
+        growth.m_world.own.stats2[static_cast<std::size_t>(in.sub() - 7)] = in.u16();
+    };
+    m_packets.Attach({
+        {25, 1, &HeroGrowth::RecvLevel},
+        {25, {2, 3, 4}, &HeroGrowth::RecvStatistic},
+        {25, 6, &HeroGrowth::RecvMana},
+        {25, 7, [](HeroGrowth& growth, PacketReader in) { growth.m_world.own.stats[3] = in.u16(); }},
+        {25, 8, &HeroGrowth::RecvHit},
+        {25, 10, &HeroGrowth::RecvWeapon},
+        {25, {11, 12, 13, 14, 16, 20}, &HeroGrowth::RecvOther},
+        {25, 31, &HeroGrowth::RecvWay},
+        {25, 32, [](HeroGrowth& growth, PacketReader in) { growth.m_world.own.info_byte = in.at(38).u8(); }},
+        {25, 61, &HeroGrowth::RecvCharUpSubExtra},
+        {25, 62, &HeroGrowth::RecvCharUpSubAstat},
+        {29, {1, 2, 3, 4, 6}, [](HeroGrowth&) {}},
+        {29, 5, &HeroGrowth::RecvCharRefreshSub5},
+        {29, {7, 8, 9, 10}, further},
+    });
+}
+
+void HeroGrowth::RecvLevel(PacketReader in) {
+    auto& own = m_world.own;
+    own.level = in.u16();
+    own.hit = in.u32();
+    own.max_hit = in.u32();
+    Glow(Level);
+    add_notice_message(m_world, Level);
+}
+
+void HeroGrowth::RecvStatistic(PacketReader in) {
+    const auto number = static_cast<std::size_t>(in.sub() - 2);
+    m_world.own.stats[number] = in.u16();
+    Glow(Statistics[number]);
+    add_notice_message(m_world, Statistics[number]);
+}
+
+void HeroGrowth::RecvMana(PacketReader in) {
+    auto& own = m_world.own;
+    const auto before = own.max_mana;
+    own.mana = in.u32();
+    own.max_mana = in.u32();
+    m_world.log.Print("Recv : CharManaUp RECV_CHAR_MANA_UP : ( %d / %d )", own.mana, own.max_mana);
+    Glow(Mana);
+    add_notice_message(m_world, Mana, own.max_mana - before);
+}
+
+void HeroGrowth::RecvCharRefreshSub5(PacketReader in) {
+    auto& own = m_world.own;
+    const auto before = own.max_mana;
+    own.mana = in.u32();
+    own.max_mana = in.u32();
+    m_world.log.Print("Recv : CharRefreshMana RECV_CHAR_MANA_UP : ( %d / %d )", own.mana, own.max_mana);
+    Glow(Mana);
+    add_notice_message(m_world, own.max_mana < before ? LessMana : Mana, own.max_mana - before);
+}
+
+void HeroGrowth::RecvHit(PacketReader in) {
+    m_world.own.hit = in.u32();
+    m_world.own.max_hit = in.u32();
+    m_world.OnHealth();
+}
+
+void HeroGrowth::RecvWeapon(PacketReader in) {
+    const auto number = static_cast<std::size_t>(in.u8() - 1);
+    const auto value = in.u16();
+    if (number < m_world.own.stats2.size()) m_world.own.stats2[number] = value;
+    Glow(Weapon);
+    add_notice_message(m_world, Weapon, static_cast<std::uint32_t>(number));
+}
+
+// Slow machines leave it out, the less important ones first.
+void HeroGrowth::RecvOther(PacketReader in) {
+    constexpr std::pair<int, Gain> Glows[] = {{11, Level}, {12, First}, {13, Second},
+                                              {14, Third}, {16, Mana},  {20, Weapon}};
+    const auto glow = std::ranges::find(Glows, in.sub(), &std::pair<int, Gain>::first)->second;
+    if (m_world.view.slowness > (glow == Level ? 4 : 3)) return;
+    if (auto* character = m_world.characters.find_char_index(in.u32()))
+        m_world.effects.AddCharEffect(*character, glow);
+}
+
+void HeroGrowth::RecvWay(PacketReader in) {
+    for (auto& value : m_world.own.attribute_values) value = in.u8();
+    m_world.own.info_byte = in.at(30).u8();
+}
+
+void HeroGrowth::RecvCharUpSubExtra(PacketReader in) {
+    auto& own = m_world.own;
+    own.extra.strength = in.u16();
+    own.extra.dexterity = in.u16();
+    own.extra.constitution = in.u16();
+    own.max_hit = in.u32();
+    own.max_mana = in.u32();
+    own.extra.weapon = in.u8();
+    m_world.log.Print("RECV::P_CHAR_UP_SUB_EXTRA str %d dex %d con %d max_hp %d max_mp %d weapon %d",
+                      own.extra.strength, own.extra.dexterity, own.extra.constitution, own.max_hit,
+                      own.max_mana, own.extra.weapon);
+    own.hit = std::min(own.hit, own.max_hit);
+    own.mana = std::min(own.mana, own.max_mana);
+}
+
+void HeroGrowth::RecvCharUpSubAstat(PacketReader in) {
+    auto& own = m_world.own;
+    own.level = in.u16();
+    for (std::size_t i = 0; i < 3; ++i) own.stats[i] = in.u16();
+    for (auto& value : own.stats2) value = in.u16();
+    own.max_hit = in.u32();
+    own.max_mana = in.u32();
+    char_type& hero = m_world.hero();
+    auto& who = hero.identity;
+    who.step = std::clamp<int>(in.u8(), 1, 19);
+    const int code = in.u16();
+    const int step = in.u8();
+    if (code != 0 && code != 0xFFFF) return; // he looks like something else
+    const auto rank = GetRankStepLevel(who.step, step);
+    who.rank = rank.value_or(0);
+    Wear(
+        hero,
+        AppearanceOf(
+            {.sex = who.sex, .form = who.agi, .cls = who.cls, .grade = who.step, .rank = rank.value_or(step)},
+            m_world.sprites, m_world.data.npcs));
+}
