@@ -5,6 +5,7 @@
 
 #include "../tests/Framework/TestMachine.h"
 #include "Framework/Application.h"
+#include "Play/ExitMenu.h"
 #include "Support/Direction.h"
 #include "TestWorld/Visitor.h"
 
@@ -52,12 +53,13 @@ public:
         reset_game_state(client.places.reset);
     }
 
-    // Sixty frames a second, of which the player sees one. He walks here and there, and somebody comes by.
+    // Sixty frames a second, of which the player sees one. He hunts in the forest, dies there, and comes back;
+    // and somebody visits the village.
     void Minute() {
         Visitor other{loop, servers.ports()};
         other.EnterWorld("second");
         for (int second = 0; second < 60; ++second) {
-            if (second % 3 == 0) Click({chance.Below(800), chance.Below(480)});
+            if (second % 3 == 0) Act();
             const int direction = chance.Below(8);
             if (second < 40) other.Walk(other.cell + GetDirectionOffset(direction), direction);
             if (second % 20 == 0) other.Say(PacketWriter{100, 0}.chars("hello", 5));
@@ -67,7 +69,31 @@ public:
         }
     }
 
+    int deaths = 0;
+
 private:
+    void Act() {
+        if (client.state.exitMenu == ExitMenu::Resurrection) {
+            const int answer = deaths++ % 2 == 0 ? 89 : 90; // here, or at home
+            const auto button = client.ui.table.at(answer);
+            return Click(button->at + Point{5, 5});
+        }
+        constexpr int Village = 0;
+        constexpr Cell Bridge{24, 42}, Portal{36, 42};
+        const auto& world = client.world;
+        if (world.zones.number() == Village)
+            return ClickNear(CellOrigin(world.hero().motion.at.x < Bridge.x ? Bridge : Portal) -
+                             world.view.camera);
+        const auto prey = std::ranges::find_if(world.characters.boxes(), [&](const CollisionRect& box) {
+            const auto slot = static_cast<int>(&box - world.characters.boxes().data());
+            return IsMonster(world.characters[slot].id()) && world.characters[slot].live() &&
+                   GameView.contains({box.left, box.top});
+        });
+        if (prey == world.characters.boxes().end()) return Click({chance.Below(800), chance.Below(440)});
+        ClickNear({(prey->left + prey->right) / 2, (prey->top + prey->bottom) / 2});
+    }
+    void ClickNear(Point at) { Click({std::clamp(at.x, 40, 760), std::clamp(at.y, 40, 420)}); }
+
     void Frame(bool seen) {
         machine.clock.Advance(17);
         loop.Run(0ms);
@@ -135,6 +161,7 @@ int main(int count, char** words) {
             std::printf("%3d minutes: %.2f MB in the world, %.2f MB before it\n", minute, inWorld, late);
             play.EnterWorld();
         }
+        std::printf("He died %d times\n", play.deaths);
         return late > early * 1.01 ? 1 : 0;
     } catch (const std::exception& error) {
         std::fprintf(stderr, "%s\n", error.what());

@@ -22,6 +22,7 @@
 #include "World/AreaMusic.h"
 #include "World/Effects/EffectPainter.h"
 #include "World/Sky/SkyPainter.h"
+#include "World/TargetBar.h"
 
 struct Client {
     Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
@@ -102,6 +103,7 @@ struct Client {
     Sky sky{world, option};
     SkyPainter skyPainter{world, sky, files.textures, places};
     EffectPainter effectPainter{world, files.textures, places};
+    TargetBar targetBar{world, files.textures, fonts, places};
     PublicCommands publicCommands{{.chat = game.chat, .logs = logs, .fonts = fonts, .option = option}};
     Contents contents{game.tools};
 

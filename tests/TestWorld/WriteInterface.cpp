@@ -73,6 +73,8 @@ ByteWriter Textures() {
     }
     set(43, DrawLight(Light::Snow));
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
+    set(61, Art::DrawTrack({96, 6})); // how the hero's target is
+    set(62, Art::DrawGauge({96, 5}, Rgb(0xC8321E)));
     set(99, DrawLight(Light::Ring));
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));

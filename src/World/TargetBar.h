@@ -1,0 +1,20 @@
+#pragma once
+// How much the one whom the hero attacks can still take: a bar over his head.
+
+#include "Data/Images.h"
+#include "Graphic/Text.h"
+#include "Places/Places.h"
+#include "World/DrawObjects.h"
+
+class TargetBar {
+public:
+    TargetBar(World& world, const ImgProcess& textures, CFontMng& fonts, Places& places);
+
+private:
+    void Draw(const RenderTarget& view, const DrawObject& who) const;
+
+    World& m_world;
+    const ImgProcess& m_textures;
+    CFontMng& m_fonts;
+    Hook m_hook; // last: the first to go
+};
