@@ -164,6 +164,10 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
         look.phase == Phase::Idle &&
         (before == Phase::Fighting || before == Phase::BlowBegun || (before == Phase::AfterBlow && strolls));
     if (stops) attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
+    // Whom a spell has turned to stone can't be hit.
+    const char_type* target = world.characters.find_char_index_mask28(m_plan.attack.target);
+    if (target && target->effects.Has(State::Petrified))
+        attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
 }
 
 void PlayController::play_send_attack(HeroFrame& frame) {

@@ -11,7 +11,11 @@ constexpr Colour Bad = Argb(0xFF800000);
 
 } // namespace
 
-Requests::Requests(Ui& ui, CFenNetMngr& net, World& world) : m_ui{ui}, m_net{net}, m_world{world} {}
+Requests::Requests(Ui& ui, CFenNetMngr& net, World& world)
+    : m_ui{ui}, m_net{net}, m_world{world}, m_introduced{world.OnIntroduced.Add([this] {
+          constexpr int Novice = 5; // by his fame: somebody will show him round
+          if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
+      })} {}
 
 void Requests::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
     auto no = [answer] { answer(false); };

@@ -57,4 +57,5 @@ private:
     CFenNetMngr& m_net;
     World& m_world;
     std::optional<Milliseconds> m_itemsSent;
+    Hook m_introduced; // last: the first to go
 };

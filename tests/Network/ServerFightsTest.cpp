@@ -1,0 +1,56 @@
+// How the test world's server lets people and creatures fight.
+
+#include "Support/Direction.h"
+#include "TestWorld/Visitor.h"
+#include "TestWorld/WritePictures.h"
+
+#include <gmock/gmock.h>
+
+namespace {
+
+// Mud from the river stands near the market. It harms nobody until he hits it.
+TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
+    constexpr int Mud = 22;
+    ManualClock clock;
+    ServerLoop loop{clock};
+    Servers servers{loop, DrawnWorld(), {0, 0}};
+    Visitor hero{loop, servers.ports()};
+    hero.EnterWorld("first");
+
+    std::uint32_t mud = 0;
+    Point at;
+    int blows = 0, bites = 0, falls = 0, lessons = 0;
+    const auto hear = [&](PacketReader in) {
+        const auto place = [](PacketReader from) {
+            const int x = from.u16();
+            return Point{x, from.u16()};
+        };
+        const int main = in.main();
+        const auto id = PacketReader{in}.at(main == 26 ? 7 : 6).u32();
+        if (main == 5 && PacketReader{in}.at(10).u16() == Mud) {
+            mud = id;
+            at = place(PacketReader{in}.at(13));
+        }
+        if (main == 91 && id == mud) at = place(PacketReader{in}.at(10));
+        if (main == 26) ++(id == hero.id ? blows : bites);
+        falls += main == 36 && id == mud;
+        lessons += main == 25 && in.sub() == 31;
+    };
+    for (int tick = 0; tick < 1200 && falls == 0; ++tick) {
+        clock.Advance(100);
+        for (const auto& packet : hero.HearAll()) hear(PacketReader{packet});
+        if (mud == 0 || tick % 3 != 0) continue;
+        const Point way = at - hero.cell;
+        const int direction = GetDirection8(hero.cell, at);
+        if (std::max(std::abs(way.x), std::abs(way.y)) > 1)
+            hero.Walk(hero.cell + GetDirectionOffset(direction), direction);
+        else
+            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(0));
+    }
+    EXPECT_GT(blows, 0);
+    EXPECT_GT(bites, 0) << "it defends itself";
+    EXPECT_EQ(falls, 1);
+    EXPECT_EQ(lessons, 1);
+}
+
+} // namespace
