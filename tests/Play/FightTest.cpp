@@ -49,7 +49,7 @@ struct FightTest : testing::Test {
 };
 
 // To the byte: he runs there and asks once; the server's blows move him; he follows, and asks again; and when
-// his player sends him away he says so.
+// his player sends him away he says that, too.
 TEST_F(FightTest, TheRoadOfAnAttack) {
     auto& hero = village.hero();
     village.Click({19, 44});
@@ -71,7 +71,7 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
 
     village.Click({17, 44});
     village.Play(10);
-    EXPECT_THAT(village.server.Heard(), ElementsAre(Attack(Wolf, 2, 2), Step({19, 44}, {18, 44}, 6)));
+    EXPECT_THAT(village.server.Heard(), ElementsAre(Step({19, 44}, {18, 44}, 6), Attack(Wolf, 6, 2)));
 }
 
 TEST_F(FightTest, TheLastBlowIsSeenToItsEnd) {

@@ -176,10 +176,10 @@ private:
     void LiveOn() {
         for (Npc& npc : m_npcs) {
             if (!npc.present) continue;
-            const bool hunted = npc.books.enemy != nullptr;
+            const auto now = m_game.loop.Now();
             if (npc.nature) npc.books.enemy = FindPrey(npc);
-            if (npc.books.enemy && !hunted) npc.wakes = 0;
-            if (m_game.loop.Now() >= npc.wakes) Live(npc);
+            if (npc.books.enemy) npc.wakes = std::min(npc.wakes, now + 300); // however deep he rests
+            if (now >= npc.wakes) Live(npc);
         }
     }
 
