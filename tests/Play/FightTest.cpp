@@ -21,8 +21,7 @@ struct FightTest : testing::Test {
 
     FightTest() {
         for (int x = 8; x < 24; ++x)
-            for (int y = 38; y < 54; ++y)
-                village.world.zones.current()->set_object_mask(Walls, {x, y}, 30);
+            for (int y = 38; y < 54; ++y) village.world.zones.current()->set_object_mask(Walls, {x, y}, 30);
         village.server.Says(HeroWorld::Npc(Wolf, 1, true, {19, 44}));
         village.Play(30);
         village.server.Heard();
@@ -36,15 +35,7 @@ struct FightTest : testing::Test {
         return PacketWriter{22, 0}.u32(whom).u8(direction).u8(use);
     }
     static PacketWriter Blow(int damage) {
-        return PacketWriter{26, 0}
-            .u8(0)
-            .u32(HeroWorld::HeroId)
-            .u8(2)
-            .u8(1)
-            .u32(Wolf)
-            .u8(1)
-            .u8(0)
-            .u32(damage);
+        return PacketWriter{26, 0}.u8(0).u32(HeroWorld::HeroId).u8(2).u8(1).u32(Wolf).u8(1).u8(0).u32(damage);
     }
 };
 
@@ -54,9 +45,8 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     auto& hero = village.hero();
     village.Click({19, 44});
     village.Play(80);
-    EXPECT_THAT(village.server.Heard(),
-                ElementsAre(Step(Start, {17, 44}, 2), Step({17, 44}, {18, 44}, 2), PacketWriter{40, 0}.u8(2),
-                            Attack(Wolf, 2, 0)));
+    EXPECT_THAT(village.server.Heard(), ElementsAre(Step(Start, {17, 44}, 2), Step({17, 44}, {18, 44}, 2),
+                                                    PacketWriter{40, 0}.u8(2), Attack(Wolf, 2, 0)));
     EXPECT_EQ(hero.animation.action, Action::Standing);
 
     village.server.Says(Blow(30));

@@ -45,7 +45,8 @@ private:
         world.effects.Clear();
         world.own.user_id = HeroId;
         for (std::uint32_t id = HeroId; id < 5; ++id)
-            server.Says(PacketWriter{4, 0}.u16(20 + id).u16(20).u32(id).u16(0).name("Mei").u16(0).u16(1).upTo(62));
+            server.Says(
+                PacketWriter{4, 0}.u16(20 + id).u16(20).u32(id).u16(0).name("Mei").u16(0).u16(1).upTo(62));
         for (std::uint32_t id = 5; id < 9; ++id)
             server.Says(PacketWriter{5, 0}.u32(id).u16(3).u8(id % 2).u16(20 + id).u16(21).upTo(36));
     }

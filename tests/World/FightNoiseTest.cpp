@@ -27,7 +27,8 @@ TEST(FightNoiseTest, AnythingMayCome) {
             put(random.Below(24));
             put(random.Below(64));
             put(length);
-            for (int i = 0; i < length; ++i) put(random.Below(3) ? 0 : random.Below(random.Below(8) ? 10 : 256));
+            for (int i = 0; i < length; ++i)
+                put(random.Below(3) ? 0 : random.Below(random.Below(8) ? 10 : 256));
         }
         ASSERT_EQ(noise.Hear(bytes), "");
     }

@@ -16,10 +16,14 @@ TEST_F(HeroGrowthTest, EachGainHasItsGlow) {
         PacketWriter packet;
         std::uint32_t glow;
     } gains[] = {
-        {PacketWriter{25, 1}.u16(7).u32(90).u32(120), 3}, {PacketWriter{25, 2}.u16(11), 6},
-        {PacketWriter{25, 3}.u16(12), 4},                 {PacketWriter{25, 4}.u16(13), 2},
-        {PacketWriter{25, 6}.u32(40).u32(50), 1},         {PacketWriter{25, 10}.u8(2).u16(21), 5},
-        {PacketWriter{25, 10}.u8(5).u16(99), 5},          {PacketWriter{29, 5}.u32(30).u32(45), 1},
+        {PacketWriter{25, 1}.u16(7).u32(90).u32(120), 3},
+        {PacketWriter{25, 2}.u16(11), 6},
+        {PacketWriter{25, 3}.u16(12), 4},
+        {PacketWriter{25, 4}.u16(13), 2},
+        {PacketWriter{25, 6}.u32(40).u32(50), 1},
+        {PacketWriter{25, 10}.u8(2).u16(21), 5},
+        {PacketWriter{25, 10}.u8(5).u16(99), 5},
+        {PacketWriter{29, 5}.u32(30).u32(45), 1},
     };
     for (const auto& [packet, glow] : gains) {
         server.Says(packet);
