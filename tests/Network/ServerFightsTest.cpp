@@ -10,7 +10,7 @@ namespace {
 
 // Mud from the river stands near the market. It harms nobody until he hits it.
 TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
-    constexpr int Mud = 22;
+    constexpr int Mud = 22, Strike = 0, Stop = 2;
     ManualClock clock;
     ServerLoop loop{clock};
     Servers servers{loop, DrawnWorld(), {0, 0}};
@@ -45,7 +45,7 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
         if (std::max(std::abs(way.x), std::abs(way.y)) > 1)
             hero.Walk(hero.cell + GetDirectionOffset(direction), direction);
         else
-            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(0));
+            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(blows > 0 && bites == 0 ? Stop : Strike));
     }
     EXPECT_GT(blows, 0);
     EXPECT_GT(bites, 0) << "it defends itself";
