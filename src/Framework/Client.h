@@ -96,6 +96,7 @@ struct Client {
                    .net = net,
                    .world = world,
                    .ui = ui,
+                   .exit = basics.exit,
                    .calendar = machine.clock,
                    .inHouse = inHouse,
                    .saveOptions = [this] { SaveOptions(); }}};

@@ -14,6 +14,8 @@
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
 #include "ScreenshotReports/ScreenshotReports.h"
+#include "Shop/Shopping.h"
+#include "Talk/Talk.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 
 struct Contents {
@@ -32,4 +34,6 @@ struct Contents {
     WeekBuffReminder weekBuffs{game};
     Attendance attendance{game};
     OthersEquipment othersEquipment{game};
+    Talk talk{game};
+    Shopping shopping{game};
 };

@@ -259,6 +259,7 @@ bool Controls::CloseLists() {
 }
 
 bool Controls::WheelControls(int steps, Point at) {
+    TakeNumber(); // before its row moves away
     return std::ranges::any_of(m_scrolls, [=](auto& scroll) { return scroll->OnWheel(steps, at); });
 }
 

@@ -20,6 +20,7 @@ struct GameServices {
     CFenNetMngr& net;
     World& world;
     Ui& ui;
+    ClientExit& exit;
     const Clock& calendar;
     bool inHouse = false;
     std::function<void()> saveOptions = [] {};
@@ -35,6 +36,7 @@ struct GameCore {
     Inhabitants inhabitants{with.world, with.net, with.state, with.places};
     Overheads overheads{with.world, with.net, with.input, with.fonts, with.places};
     Requests requests{with.ui, with.net, with.world};
+    NpcServices services{with.world.log};
     QuestSteps quests{with.net, requests, with.places};
     Cursors cursors{with.world.clock};
     PlayController controller{{.world = with.world,
@@ -69,6 +71,7 @@ struct GameCore {
                           .state = with.state,
                           .input = with.input,
                           .option = with.option,
+                          .exit = with.exit,
                           .screenshots = with.screenshots,
                           .controller = controller,
                           .itemRequests = inhabitants.items.requests,
@@ -76,6 +79,7 @@ struct GameCore {
                           .characterMenu = characterMenu,
                           .moves = moves,
                           .requests = requests,
+                          .services = services,
                           .quests = quests,
                           .overheads = overheads,
                           .options = options,

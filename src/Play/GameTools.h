@@ -12,9 +12,11 @@
 #include "Play/Chat/Chat.h"
 #include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemMoves.h"
+#include "Play/NpcServices.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
 #include "Play/Requests.h"
+#include "Support/ErrorMsg.h"
 #include "Support/GameOption.h"
 
 struct GameTools {
@@ -26,6 +28,7 @@ struct GameTools {
     ClientState& state;
     InputState& input;
     GameOption& option;
+    ClientExit& exit;
     Screenshots& screenshots;
     PlayController& controller; // the hero's
     ItemRequests& itemRequests;
@@ -33,6 +36,7 @@ struct GameTools {
     CharacterMenu& characterMenu; // on other players
     ItemMoves& moves;
     Requests& requests;
+    NpcServices& services;
     QuestSteps& quests;
     Overheads& overheads;
     ServerOptions& options;

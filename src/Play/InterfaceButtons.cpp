@@ -12,7 +12,6 @@ constexpr ButtonLook Sized(ButtonLook look, int width, int height) {
     look.size = {width, height};
     return look;
 }
-constexpr ButtonLook Close = Sized(Game(5, 0), 21, 21);
 constexpr ButtonLook Accept = Sized(Game(5, 3), 46, 35);
 constexpr ButtonLook Refuse = Sized(Game(5, 6), 46, 35);
 constexpr ButtonLook VolumeThumb{"btn_game", 2, {26, 26, 26, 26}};
@@ -71,9 +70,6 @@ constexpr Row Rows[] = {
     {309, {401, 416}, Refuse},
     {313, {353, 416}, Accept},
     {314, {401, 416}, Refuse},
-    // travelling
-    {358, {265,   0}, Close},
-    {432, { 40, 114}, Area(184, 18),            15, {0, 18}},
     // the leaders
     {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
     // bags

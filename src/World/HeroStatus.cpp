@@ -11,6 +11,8 @@ HeroStatus::HeroStatus(World& world, CFenNetMngr& net) : m_world{world}, m_packe
         {120, 2, [](HeroStatus&) {}}, // he couldn't eat it
         {120, 11, &HeroStatus::RecvCharUseFoodSub11},
         {120, 16, &HeroStatus::RecvCharUseFoodSub16},
+        {141, 0, [](HeroStatus& of, PacketReader in) { of.m_world.own.gold = in.u64(); }},
+        {142, 0, &HeroStatus::RecvCharPoint},
         {185, 0, &HeroStatus::RecvGainHp},
         {186, 0, &HeroStatus::RecvGainMp},
         {204, 0, &HeroStatus::RecvCharRank},
@@ -27,6 +29,11 @@ HeroStatus::HeroStatus(World& world, CFenNetMngr& net) : m_world{world}, m_packe
 void HeroStatus::RecvCharWeight(PacketReader in) {
     m_world.own.own_weight = in.u32();
     m_world.own.own_max_weight = in.u32();
+}
+
+void HeroStatus::RecvCharPoint(PacketReader in) {
+    m_world.own.points = in.u64();
+    m_world.log.Print("RECV::P_CHAR_POINT : %I64u", m_world.own.points);
 }
 
 void HeroStatus::RecvGainHp(PacketReader in) {

@@ -11,6 +11,7 @@ public:
 
 private:
     void RecvCharWeight(PacketReader in);
+    void RecvCharPoint(PacketReader in);
     void RecvGainHp(PacketReader in);
     void RecvGainMp(PacketReader in);
 

@@ -5,6 +5,7 @@
 #include "Graphic/Blocks.h"
 #include "Graphic/DrawImage.h"
 #include "TestWorld/Png.h"
+#include "TestWorld/Tables.h"
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -98,7 +99,7 @@ void Gallery::Village() {
     Stand(target, {700, 310}, sets.get_npc_image(13), Art::Stand, 5);
     Stand(target, {250, 350}, sets.get_hero_image(0), Art::Run, 2, 2);
     Stand(target, {340, 390}, sets.get_hero_image(5), Art::Attack, 3, 3);
-    Stand(target, {400, 420}, sets.get_npc_image(1), Art::Attack, 7, 3);
+    Stand(target, {400, 420}, sets.get_npc_image(201), Art::Attack, 7, 3);
     Stand(target, {470, 455}, sets.get_npc_image(21), Art::Run, 6, 2);
     plant({740, 430}, Art::Plant::Willow);
     plant({70, 470}, Art::Plant::Bamboo);
@@ -157,12 +158,12 @@ void Gallery::Heroes() {
 }
 
 void Gallery::Dwellers() {
-    constexpr int count = 25;
-    for (int i = 0; i < count; ++i) {
+    for (int i = 0; const auto& dweller : AllInhabitants()) {
         if (i % 12 == 0) newPage();
         RenderTarget target{pages.back()};
-        auto set = sets.get_npc_image(i);
+        auto set = sets.get_npc_image(dweller.picture);
         Point at{40 + 400 * (i % 2), 92 + 98 * (i % 12 / 2)};
+        ++i;
         for (int view : {4, 3, 0}) Stand(target, at + Point{(4 - view) * 20, 0}, set, Art::Stand, view);
         Stand(target, at + Point{150, 0}, set, Art::Run, 2, 2);
         if (set->actions.size() == 2) continue;

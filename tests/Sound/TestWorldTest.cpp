@@ -27,7 +27,7 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
     NpcProfile npcs;
     ASSERT_TRUE(npcs.Load_Profile_NPC(files.folder));
     for (auto& npc : AllInhabitants()) {
-        const auto kind = static_cast<std::uint32_t>(npc.number);
+        const auto kind = static_cast<std::uint32_t>(npc.picture);
         sound.LoadNpcSounds(npcs, kind);
         EXPECT_EQ(heard(SoundBank::Npc, npcs.sounds.at(kind).death), npc.sound > 0) << npc.name;
     }

@@ -22,6 +22,7 @@ struct TestStage : EmptyWorld {
         screen.hero = [this] { return LookAtHero(world); };
     }
 
+    RecordedExit exit;
     TestScreen screen;
     ServerDouble server;
     Places& places = screen.places;
@@ -45,6 +46,7 @@ struct TestGame : TestStage, GameCore {
                                      .net = server.net,
                                      .world = world,
                                      .ui = ui,
+                                     .exit = exit.exit,
                                      .calendar = time}} {}
 
     // Once the features are there.

@@ -90,7 +90,8 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
-    for (const auto* more : {&LoginTexts, &ChatTexts}) texts.insert(texts.end(), more->begin(), more->end());
+    for (const auto* more : {&LoginTexts, &ChatTexts, &ShopTexts})
+        texts.insert(texts.end(), more->begin(), more->end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);
     WriteTextTable(folder, "data\\ext\\misc_08.dat", OtherTexts);

@@ -8,7 +8,7 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
                                                                                world} {
     for (auto serve :
          {ServeCharacters, ServeSecondPassword, ServeArrival, ServeWalking, ServeFights, ServeInhabitants,
-          ServeChat, ServeChatRooms, ServeItems, ServeJuggler, ServeStorages, ServeAnvil})
+          ServeChat, ServeChatRooms, ServeItems, ServeJuggler, ServeStorages, ServeAnvil, ServeTalks, ServeShops})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

@@ -16,31 +16,40 @@ namespace {
 // clang-format off
 using enum Art::Dweller;
 constexpr Inhabitant TheInhabitants[] = {
-    { 1, Wolf,        "灰狼",     1},
-    { 2, Boar,        "野猪",     2},
-    { 3, Snake,       "竹叶青",   3},
-    { 4, Bear,        "黑熊",     4},
-    { 5, Bandit,      "山贼",     5},
-    { 6, BanditChief, "山贼头目", 5},
-    { 7, Ape,         "石猿",     6},
-    { 8, FireApe,     "赤焰巨猿", 7},
-    { 9, YoungApe,    "赤焰幼猿", 6},
-    {10, Elder,       "村长"},
-    {11, Smith,       "铁匠"},
-    {12, Herbalist,   "药师"},
-    {13, Merchant,    "杂货商"},
-    {14, Guard,       "村口守卫"},
-    {15, Villager,    "村民"},
-    {16, Villageress, "村妇"},
-    {17, Monk,        "和尚"},
-    {18, Lady,        "小姐"},
-    {19, Child,       "孩童"},
-    {20, Walker,      "行尸",     8},
-    {21, Tiger,       "猛虎",     4},
-    {22, Slime,       "泥怪",     9},
-    {23, Toad,        "毒蟾",     9},
-    {24, Spider,      "毒蛛",     3},
-    {25, Ghost,       "幽魂",     8},
+    { 1, 201, Wolf,        "灰狼",     1},
+    { 2, 202, Boar,        "野猪",     2},
+    { 3, 203, Snake,       "竹叶青",   3},
+    { 4, 204, Bear,        "黑熊",     4},
+    { 5, 205, Bandit,      "山贼",     5},
+    { 6, 206, BanditChief, "山贼头目", 5},
+    { 7, 207, Ape,         "石猿",     6},
+    { 8, 208, FireApe,     "赤焰巨猿", 7},
+    { 9, 209, YoungApe,    "赤焰幼猿", 6},
+    {10,  10, Elder,       "村长"},
+    {11,   9, Smith,       "铁匠"},
+    {12,   8, Herbalist,   "药师"},
+    {13, 267, Merchant,    "杂货商"},
+    {14,  14, Guard,       "村口守卫"},
+    {15,  15, Villager,    "村民"},
+    {16,  16, Villageress, "村妇"},
+    {17,  17, Monk,        "和尚"},
+    {18,  18, Lady,        "小姐"},
+    {19,  19, Child,       "孩童"},
+    {20,  20, Walker,      "行尸",     8},
+    {21,  21, Tiger,       "猛虎",     4},
+    {22,  22, Slime,       "泥怪",     9},
+    {23,  23, Toad,        "毒蟾",     9},
+    {24,  24, Spider,      "毒蛛",     3},
+    {25,  25, Ghost,       "幽魂",     8},
+    // Those who have something to offer.
+    {30,   1, Guard,       "驿站向导"},
+    {31,   3, Elder,       "保管人"},
+    {32, 350, Lady,        "点数商"},
+    {33, 560, Monk,        "功德师"},
+    {34, 588, Guard,       "斗魂师"},
+    {35, 491, Smith,       "勋章官"},
+    {36, 850, Herbalist,   "交换商"},
+    {37,  37, Merchant,    "代币商"},
 };
 // clang-format on
 
@@ -89,13 +98,16 @@ void WriteServerTables(const DataFolder& folder) {
 }
 
 void WriteProfile(const DataFolder& folder) {
-    Sections file{folder, {1, 1, 1, 2, 2, 2, 1, 0, 0}};
+    Sections file{folder, {1, 1, 1, 2, 2, 6, 1, 0, 0}};
     file.Ints({1}).Text("欢迎来到青溪村。<BR>小心黑风林。");
     file.Ints({1}).Text("第一行\\n第二行");
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
     file.Text("青溪村").Text("黑风林");
     file.Ints({0, 0}).Text("青溪村").Ints({1, 500}).Text("黑风林");
-    file.Ints({10, 0, 0}).Text("闲谈").Ints({11, 0, 0}).Text("修理");
+    // By the pictures of those who offer it; each further row is 10000 apart.
+    file.Ints({9, 0, 0}).Text("买卖").Ints({10'009, 0, 0}).Text("打造");
+    file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");
+    file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");
@@ -104,10 +116,10 @@ void WriteProfile(const DataFolder& folder) {
 void WriteNpcs(const DataFolder& folder) {
     constexpr auto Count = std::size(TheInhabitants);
     Sections file{folder, {Count, Count, 1, 1, 0, 0}};
-    for (auto& npc : TheInhabitants) file.Ints({npc.number, 0, 0}).Text(npc.name);
-    for (auto& npc : TheInhabitants) file.Ints({npc.sound, npc.sound, npc.sound, npc.number});
+    for (auto& npc : TheInhabitants) file.Ints({npc.number, 0, npc.picture}).Text(npc.name);
+    for (auto& npc : TheInhabitants) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
     file.Ints({8, 1, 1, 0});
-    file.Ints({9, 255, 128, 64, 3});
+    file.Ints({209, 255, 128, 64, 3});
     file.Write("data\\ext\\npc_info.dat");
 }
 

@@ -11,9 +11,11 @@
 
 struct GameData;
 
-// Who lives there. The number names them in the tables, in packets and in the names of their picture files.
+// Who lives there. The number names them in the tables and in packets; the picture, in the names of their
+// files, is also what clients know their services by.
 struct Inhabitant {
     int number;
+    int picture;
     Art::Dweller dweller;
     std::string_view name; // UTF-8
     int sound = -1;        // people who don't fight make none

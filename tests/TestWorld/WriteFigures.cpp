@@ -3,11 +3,13 @@
 #include "TestWorld/WritePictures.h"
 #include "TestWorld/WriteSprites.h"
 
+#include <map>
+
 namespace {
 
 using Art::Dweller;
 
-constexpr int FireApe = 8;
+constexpr int FireApe = 208; // his picture
 
 // Avatars need ways to attack of their own.
 constexpr Dweller Avatars[] = {Dweller::Tiger, Dweller::Ghost};
@@ -65,8 +67,13 @@ std::vector<PictureFile> FigureFiles() {
             files.push_back(std::move(file));
         }
     const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
+    std::map<Dweller, std::size_t> drawn; // who looks like somebody else is his file's copy
     for (const auto& npc : AllInhabitants()) {
-        PictureFile file{npcPicture(npc.number),
+        if (const auto [twin, first] = drawn.emplace(npc.dweller, files.size()); !first) {
+            files[twin->second].copies.push_back(npcPicture(npc.picture));
+            continue;
+        }
+        PictureFile file{npcPicture(npc.picture),
                          [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); }};
         for (int avatar = 0; avatar < static_cast<int>(std::size(Avatars)); ++avatar)
             if (Avatars[avatar] == npc.dweller)

@@ -35,7 +35,7 @@ void Write(const std::filesystem::path& folder, const PictureFile& file) {
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin) {
     std::vector<PictureFile> files;
-    for (auto list : {FigureFiles, ScreenFiles, ItemFiles, InterfaceFiles, StorageFiles, ButtonFiles,
+    for (auto list : {FigureFiles, ScreenFiles, ItemFiles, InterfaceFiles, StorageFiles, ShopFiles, ButtonFiles,
                       ZoneFiles, DrawnEffects})
         for (auto& file : list())
             if (file.name.starts_with(begin)) files.push_back(std::move(file));
@@ -73,9 +73,11 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
 std::filesystem::path DrawnWorld() {
     auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drawn-world";
     std::filesystem::create_directories(folder / "data");
-    const int lock = open(folder.c_str(), O_RDONLY | O_CLOEXEC); // test programs run side by side
-    flock(lock, LOCK_EX);
+    struct Lock { // test programs run side by side
+        int file;
+        explicit Lock(const char* path) : file{open(path, O_RDONLY | O_CLOEXEC)} { flock(file, LOCK_EX); }
+        ~Lock() { close(file); }
+    } lock{folder.c_str()};
     WritePictures(folder);
-    close(lock);
     return folder;
 }

@@ -66,7 +66,7 @@ TEST(ZonesTest, LookLikeThis) {
             for (std::uint32_t i = 0; i < 150; ++i) {
                 const Cell cell{zone->random.Below(zone->world.zones.current()->size().width),
                                 zone->random.Below(zone->world.zones.current()->size().height)};
-                const int who = number == 0 ? 9 + zone->random.Below(10) : 1 + zone->random.Below(4);
+                const int who = number == 0 ? 9 + zone->random.Below(10) : 201 + zone->random.Below(4);
                 if (IsWalkable(zone->world.zones.current()->AreaOf(cell)))
                     zone->Enter(i | NpcBit, cell, zone->sprites.get_npc_image(who), zone->random.Below(8));
             }

@@ -33,7 +33,7 @@ constexpr CatalogueEntry Windows[] = {
     {ChangeJobs,                     "ChangeJobs",                      Main},
     {Medicine,                       "Medicine",                        Main,  {.layer = 2}},
     {Fabrication,                    "Fabrication",                     Main,  {.layer = 2}},
-    {Teleport,                       "Teleport",                        Main},
+    {Teleport,                       "Teleport",                        Main,  {.allClicks = true}},
     {Shop,                           "Shop",                            Main,  {.layer = 2}},
     {Letter,                         "Letter",                          Main,  {.layer = 3}},
     {Mail,                           "Mail",                            Main},

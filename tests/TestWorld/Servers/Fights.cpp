@@ -4,6 +4,7 @@
 
 #include "Support/Direction.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
 
 #include <algorithm>
 
@@ -269,7 +270,7 @@ void Hurt(Game& game, Being& by, Being& whom, int damage) {
 }
 
 void TellOwnData(Player& player, Character& hero) {
-    constexpr std::uint64_t Gold = 5'000, Points = 0;
+    const Wallet& wallet = hero.Its<Wallet>();
     hero.fighter = &hero.Its<Fighter>();
     Fighter& books = *hero.fighter;
     if (books.dead()) books.hit = books.mostHit / 2; // he left before he rose
@@ -277,9 +278,9 @@ void TellOwnData(Player& player, Character& hero) {
     PacketWriter info{210, 0};
     info.u32(hero.id);
     for (int stat : growth.stats) info.u16(stat);
-    info.u16(hero.level).u32(books.hit).u32(books.mostHit).u32(books.mana).u32(books.mostMana).u64(Gold);
+    info.u16(hero.level).u32(books.hit).u32(books.mostHit).u32(books.mana).u32(books.mostMana).u64(wallet.gold);
     for (int weapon : growth.weapons) info.u16(weapon);
-    info.u8(0).u64(Points).u32(120).u32(1'500);
+    info.u8(0).u64(wallet.points).u32(120).u32(1'500);
     for (int value = 0; value < 8; ++value) info.u8(growth.WayOf(value));
     player.Send(info.u8(growth.way));
 }

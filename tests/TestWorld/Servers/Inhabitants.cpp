@@ -45,6 +45,11 @@ constexpr Resident Residents[] = {
     {23, Village, {26, 47},  2,  6},
     {22, Village, {22, 46},  3,  3, 45}, // mud from the river, that falls apart and rises again
     {25, Village, {35, 20},  6,  4},
+    // Who has something to offer stays where he is.
+    {30, Village, {16, 43},  0,  0,  0, "要去哪里？我送你一程。"},
+    {31, Village, {12, 44},  0,  0,  0, "贵重的东西，交给我保管。"},
+    {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {20, 52}}, {35, Village, {18, 54}},
+    {36, Village, {12, 52}}, {37, Village, {10, 49}},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
     { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
@@ -114,13 +119,16 @@ struct Npc : Being {
     }
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
+    bool HasErrands() const { return kind.number == 37; }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {
         return PacketWriter{5, 0}
             .u32(id)
             .u16(kind.number)
-            .u8(IsPerson() ? 0 : 1)
+            .u8(HasErrands() ? 0x10
+                : IsPerson() ? 0
+                             : 1)
             .u16(place.cell.x)
             .u16(place.cell.y)
             .u8(place.direction)
@@ -146,6 +154,11 @@ public:
             if (game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
         }
         game.loop.Every(20ms, [this] { LiveOn(); });
+    }
+
+    const Npc* Find(std::uint32_t id) const {
+        const auto found = std::ranges::find(m_npcs, id, &Npc::id);
+        return found == m_npcs.end() ? nullptr : &*found;
     }
 
 private:
@@ -256,5 +269,11 @@ private:
 };
 
 } // namespace
+
+int InhabitantNear(Game& game, const Player& player, std::uint32_t npc) {
+    constexpr int earshot = 8;
+    const Npc* who = game.Its<Population>(game).Find(npc);
+    return who && who->place.DistanceTo(player.character->place) <= earshot ? who->kind.number : 0;
+}
 
 void ServeInhabitants(Game& game) { game.Its<Population>(game); }

@@ -12,7 +12,6 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int MostWeight = 1'500;
 constexpr std::uint32_t StorageCharm = 42301, Whetstone = 42302; // never used up
 
 struct Gift {
@@ -82,16 +81,16 @@ Belongings& BelongingsOf(Game& game, Character& hero) {
     return books;
 }
 
+void TellWeight(Player& player, const Belongings& books) {
+    player.Send(PacketWriter{95, 0}.u32(books.Weight()).u32(MostWeight));
+}
+
 namespace {
 
 // When he drinks by himself, in percent of each gauge.
 struct PotionRates {
     std::map<int, int> of;
 };
-
-void TellWeight(Player& player, const Belongings& books) {
-    player.Send(PacketWriter{95, 0}.u32(books.Weight()).u32(MostWeight));
-}
 
 // Something on the ground. Nobody stumbles over it.
 struct Thing : Being {

@@ -15,6 +15,8 @@ void ServeJuggler(Game& game);
 void ServeChatRooms(Game& game);
 void ServeStorages(Game& game);
 void ServeAnvil(Game& game);
+void ServeTalks(Game& game);
+void ServeShops(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -35,10 +37,20 @@ void ShowSky(Game& game, Player& player);
 // Walking: tells the player where he is. For a new place first Game::Leave and afterwards Game::Enter.
 void TellPlace(Player& player);
 
-// Items: what he owns, and telling him all of it.
+// Items: tells him all that he owns, or how heavy it is.
 class Belongings;
+constexpr int MostWeight = 1'500;
 Belongings& BelongingsOf(Game& game, Character& hero);
 void ShowBelongings(Game& game, Player& player);
+void TellWeight(Player& player, const Belongings& books);
+
+// Inhabitants: the number of the one whom a player means by that one's number in packets (or its lower half),
+// when he stands near him; else 0.
+int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
+
+// Shops: somebody lays out what he sells. Who pays with tokens is given some at first.
+void ShowGoods(Player& player, int inhabitant, int shop);
+void GiveTokens(Game& game, Player& player);
 
 // Storages: what he has chosen and how long he has them; and what his charm does.
 void TellStorages(Player& player);

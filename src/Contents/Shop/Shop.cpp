@@ -1,0 +1,343 @@
+#include "Shop/Shop.h"
+
+#include "Graphic/TextCodes.h"
+#include "Shop/ShopDetail.h"
+
+namespace {
+
+constexpr ButtonLook BuyTab{"btn_game", 3, {3, 4, 5, 3}, {50, 22}};
+constexpr ButtonLook SellTab{"btn_game", 3, {6, 7, 8, 6}, {50, 22}};
+constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
+constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
+constexpr ButtonLook Less{"btn_game", 3, {9, 9, 10, 9}, {10, 10}};
+constexpr ButtonLook More{"btn_game", 3, {11, 11, 12, 11}, {10, 10}};
+
+constexpr Point Row{0, 38}; // from one kind of goods to the next
+constexpr int Line = 16;    // of texts
+
+std::vector<int> ModesOf(int ShopKind::*part) {
+    std::vector<int> modes;
+    for (int mode = 1; mode <= 58; ++mode)
+        if (const ShopKind* kind = FindShopKind(mode); kind && kind->*part == mode) modes.push_back(mode);
+    return modes;
+}
+
+PictureId Board(int mode) {
+    const ShopKind* kind = FindShopKind(mode);
+    if (kind && kind->list == mode) return {"Shop", 0, 1};
+    return {"Shop", 0, mode >= 47 && mode <= 49 ? 2 : 0};
+}
+
+// What people explain before they show anything.
+struct PageText {
+    std::vector<int> modes;
+    int group, first, count; // 0: all that there are
+    int y;
+    int step = Line;
+    int x = 115;
+};
+const PageText PageTexts[] = {
+    {{1}, 283, 0, 1, 90},
+    {{1}, 283, 1, 0, 116},
+    {{2, 55}, 282, 0, 1, 90},
+    {{2, 55}, 282, 1, 0, 116},
+    {{3, 4, 5}, 283, 0, 1, 90},
+    {{3, 4, 5}, 325, 0, 2, 179, 14},
+    {{3, 4, 5}, 325, 2, 4, 221, 14},
+    {{3, 4, 5}, 325, 6, 2, 291, 14},
+    {{6}, 380, 0, 1, 90},
+    {{6}, 380, 1, 7, 116},
+    {{6}, 380, 8, 3, 292},
+    {{7}, 409, 0, 1, 90, Line, 113},
+    {{7}, 409, 1, 4, 116},
+    {{7}, 409, 5, 2, 212},
+    {{7}, 409, 7, 2, 260},
+    {{8}, 394, 0, 1, 90},
+    {{8}, 394, 1, 7, 116},
+    {{8}, 394, 8, 3, 292},
+    {{9}, 414, 0, 1, 90},
+    {{9}, 414, 1, 2, 180},
+    {{9}, 414, 7, 3, 292},
+    {{10, 58}, 447, 0, 1, 90},
+    {{10, 58}, 447, 5, 4, 228},
+    {{11}, 449, 0, 14, 110},
+    {{12}, 282, 0, 1, 90},
+    {{12}, 453, 38, 11, 179, 14},
+    {{13}, 453, 49, 2, 116},
+    {{13}, 453, 51, 15, 179, 14},
+    {{14}, 461, 0, 1, 90},
+    {{14}, 461, 3, 3, 164},
+    {{14}, 461, 6, 8, 228},
+    {{57}, 525, 0, 0, 116},
+};
+
+// Above what the player has chosen, for each kind of it, and below.
+struct SummaryTexts {
+    int mode, group, first, line, last;
+};
+constexpr SummaryTexts Summaries[] = {
+    {50, 380, 11, 14, 17}, {51, 409, 9, 12, 15}, {52, 394, 11, 14, 17}, {53, 414, 10, 14, 0}};
+
+} // namespace
+
+Shop::Shop(Ui& of, const GameTools& game, Shopping& shopping)
+    : window{of,
+             {.id = Id,
+              .images = {{"Shop", "data\\inter\\ShopUI.dat"},
+                         {"quest", "data\\quest\\quest.dat", ImageFile::TextureList}},
+              .size = of.images.Load("Shop", ImageFile::Grouped, "data\\inter\\ShopUI.dat")
+                          ? of.Picture({"Shop", 0, 0}).size
+                          : Size{230, 460}}},
+      m_game{game}, m_shopping{shopping} {
+    Pictures({{[this] { return Board(mode()); }, {0, 0}}});
+    AddPages();
+    AddList();
+    AddSummaries();
+    AddButtons();
+}
+
+void Shop::AddPages() {
+    constexpr int faces = 15; // the pictures in front of them are others
+    Pictures({{[this] {
+                   return PictureId{"quest", 0, faces + PortraitOf(*m_shopping.kind(), m_shopping.keeper())};
+               },
+               {79, 10},
+               {.when = [this] {
+                   const ShopKind* kind = m_shopping.kind();
+                   return kind && mode() != kind->list && PortraitOf(*kind, m_shopping.keeper()) > 0;
+               }}}});
+    for (const auto& [modes, group, first, count, y, step, x] : PageTexts) {
+        const int there = ui().texts.GetGameTextCount(group) - first + 1;
+        const int shown = std::clamp(count == 0 ? there : std::min(count, there), 0, (428 - y) / step);
+        if (shown > 0)
+            Texts({{{group, first},
+                    {x, y},
+                    Align::Centre,
+                    "",
+                    {.count = shown, .step = {0, step}, .modes = modes}}});
+    }
+    // Who changes points.
+    Texts({{{324, 0}, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
+    constexpr std::pair<std::uint32_t, int> changers[] = {{44, 12}, {89, 13}, {90, 14}, {91, 16}, {1044, 15}};
+    for (const auto& [type, text] : changers)
+        Texts({{{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = type] {
+                                                                return m_shopping.keeper().type == type;
+                                                            }}}});
+    const auto oldOne = [this] { return m_shopping.keeper().type == 44 || m_shopping.keeper().type == 89; };
+    Texts({{{325, 8}, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = oldOne}},
+           {{325, 9},
+            {13, 347},
+            Align::Left,
+            "",
+            {.count = 2, .step = {0, 14}, .modes = {3, 4, 5}, .when = oldOne}}});
+}
+
+void Shop::AddList() {
+    const auto lists = ModesOf(&ShopKind::list);
+    const auto goods = [this](int line) -> const MarketSlot& {
+        return m_shopping.goods().at(static_cast<std::size_t>(line));
+    };
+    const auto choose = [this](int line) { m_selected = static_cast<std::size_t>(line); };
+    const auto price = [this, goods](int line) {
+        const std::string amount = "$1" + Money(goods(line).price);
+        return m_shopping.kind()->purse == Purse::Points ? amount + " $6P" : amount;
+    };
+    List({.scroll = m_scroll,
+          .at = {54, 103},
+          .step = Row.y,
+          .columns = {{[goods](int line) { return goods(line).item.name; }, {66, 4}, Align::Centre, "$6"},
+                      {price, {66, 21}, Align::Centre}},
+          .row = {106, 37},
+          .chosen = [this](int line) { return line == static_cast<int>(m_selected); },
+          .onClick = choose,
+          .lights = {.chosen = Argb(0x4000E8A4)},
+          .options = {.modes = lists}});
+    Slots({.at = {16, 103},
+           .content = [this, goods](int line) -> std::optional<SlotContent> {
+               if (line >= static_cast<int>(m_shopping.goods().size())) return {};
+               const equip_data& item = goods(line).item;
+               return SlotContent{.id = item.serial,
+                                  .icon = m_game.world.data.itemPictures.Icon(item.icon_index),
+                                  .name = item.name,
+                                  .endurance = item.endurance};
+           },
+           .onClick = choose,
+           .scroll = &m_scroll,
+           .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = lists}});
+    Numbers({{.slot = 10,
+              .area = {165, 108, 193, 122},
+              .value =
+                  [this](int row) {
+                      return static_cast<std::uint64_t>(m_shopping.goods().at(LineAt(row)).unitsChosen);
+                  },
+              .onTake = [this](int row, std::uint64_t units) { m_shopping.SetCount(LineAt(row), units); },
+              .align = Align::Centre,
+              .style = "$6",
+              .options = {.count = m_scroll.visible, .step = Row, .modes = lists, .when = [this](int row) {
+                              return IsOver(row);
+                          }}}});
+    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {212, 94}, {212, 367}, {}, {.modes = lists}});
+
+    for (int mode : lists)
+        if (const int picture = FindShopKind(mode)->currencyPicture; picture > 0)
+            Pictures({{{"Shop", 0, picture}, {14, 388}, {.modes = {mode}}}});
+    Texts({{[this] { return OwnedText(); }, {212, 391}, Align::Right, "", {.modes = lists}},
+           {[this] { return WeightText(); }, {212, 409}, Align::Right, "", {.modes = lists}},
+           {{443, 0}, {43, 390}, Align::Centre, "$9$P", {.modes = {37}}},
+           {{443, 1}, {43, 390}, Align::Centre, "$9$P", {.modes = {38}}},
+           {{443, 2}, {43, 390}, Align::Centre, "$9$P", {.modes = {39}}},
+           {{443, 3}, {43, 390}, Align::Centre, "$9$P", {.modes = {40}}},
+           {{443, 4}, {43, 390}, Align::Centre, "$9$P", {.modes = {41}}},
+           {[this] { return selected() ? selected()->currencyName : ""; },
+            {43, 390},
+            Align::Centre,
+            "$9$P",
+            {.modes = {42}}}});
+}
+
+void Shop::AddSummaries() {
+    const auto summaries = ModesOf(&ShopKind::summary);
+    const auto column = [this](std::string SummaryLine::*part) {
+        return [this, part](int line) { return m_summary.at(static_cast<std::size_t>(line)).*part; };
+    };
+    List({.scroll = m_summaryScroll,
+          .at = {0, 98},
+          .step = Line,
+          .columns = {{column(&SummaryLine::whole), {115, 0}, Align::Centre},
+                      {column(&SummaryLine::count), {88, 0}, Align::Centre},
+                      {column(&SummaryLine::price), {142, 0}, Align::Centre}},
+          .options = {.modes = summaries}});
+    Scroll(m_summaryScroll,
+           {{"SummaryUp", "SummaryDown", "SummaryThumb"}, {215, 96}, {215, 407}, {}, {.modes = summaries}});
+}
+
+void Shop::AddButtons() {
+    const auto lists = ModesOf(&ShopKind::list), summaries = ModesOf(&ShopKind::summary);
+    auto pages = ModesOf(&ShopKind::page);
+    std::erase_if(pages, [](int mode) { return mode >= 15 && mode <= 23; }); // these show their goods at once
+    const auto isFree = [this] { return !m_shopping.waits(); };
+    const auto buys = [this] {
+        const ShopKind* kind = m_shopping.kind();
+        return kind && !BuysNothing(*kind, m_shopping.keeper());
+    };
+    const auto hide = [this] { Hide(); };
+    const auto confirm = [this] { Confirm(); };
+    Buttons({
+        {"Close", {209, 1}, CloseButton, hide, {.key = Key::Escape}},
+        {"Buy",
+         {117, 428},
+         BuyTab,
+         [this] { m_shopping.AskWhatThereIs(); },
+         {.modes = pages, .enabled = isFree}},
+        {"Sell",
+         {172, 428},
+         SellTab,
+         [this] { m_shopping.AskWhatHeTakes(); },
+         {.modes = pages, .when = buys, .enabled = isFree}},
+        {"Back", {173, 428}, Cancel, hide, {.modes = pages, .when = [buys] { return !buys(); }}},
+        {"Confirm", {119, 432}, Ok, confirm, {.modes = lists}},
+        {"Cancel", {174, 432}, Cancel, hide, {.modes = lists}},
+        {"ConfirmAll", {117, 428}, Ok, confirm, {.modes = summaries}},
+        {"CancelAll", {173, 428}, Cancel, hide, {.modes = summaries}},
+    });
+    const auto there = [this](int row) { return IsOver(row); };
+    const RowOptions rows{.count = m_scroll.visible, .step = Row, .modes = lists, .when = there};
+    Buttons({{"Less%d", {167, 125}, Less, [this](int row) { m_shopping.Remove(LineAt(row)); }, rows},
+             {"More%d", {182, 125}, More, [this](int row) { m_shopping.Add(LineAt(row)); }, rows}});
+}
+
+void Shop::OnOpen(int mode) {
+    const ShopKind* kind = m_shopping.KindOf(mode);
+    m_allClicks = mode <= 2 ? m_ui.held.World() : nullptr;
+    if (!kind) {
+        m_ui.log.Print("Shop %d isn't built yet", mode);
+        return Hide();
+    }
+    m_ui.windows.close_all_windows(0, Id);
+    m_selected = 0;
+    m_scroll.SetCount(mode == kind->list ? static_cast<int>(m_shopping.goods().size()) : 0);
+    m_scroll.MoveTo(0);
+    if (mode == kind->summary) SumUp();
+    if (mode == kind->page && mode >= 15 && mode <= 23) m_shopping.AskWhatThereIs();
+}
+
+void Shop::OnClose() { m_allClicks.reset(); }
+
+const MarketSlot* Shop::selected() const {
+    const auto& goods = m_shopping.goods();
+    return m_selected < goods.size() ? &goods[m_selected] : nullptr;
+}
+
+// How much there is of what pays, and how much there will be.
+std::string Shop::OwnedText() const {
+    const auto& goods = m_shopping.goods();
+    const ShopKind& kind = *m_shopping.kind();
+    const MarketSlot* line = selected();
+    const bool ownCurrency = kind.purse == Purse::OwnItem && line;
+    const auto total = ownCurrency ? TotalIn(goods, line->currencyId).price : Total(goods).price;
+    const bool sells = m_shopping.sells();
+    const auto owned = sells ? m_game.world.own.gold : m_shopping.Owned(line);
+    const auto after = sells ? owned + total : owned - std::min(owned, total);
+    if (kind.purse == Purse::Gold || sells)
+        return total == 0 ? Money(owned)
+                          : Sprintf("($0%c%s) %s", sells ? '+' : '-', Money(total), Money(after));
+    return total == 0 ? "$6" + std::to_string(owned) : Sprintf("$2($6-%I64u$2) $8%I64u", total, after);
+}
+
+std::string Shop::WeightText() const {
+    const auto& own = m_game.world.own;
+    const auto chosen = Total(m_shopping.goods()).weight;
+    const auto carried = std::int64_t{own.own_weight};
+    return Sprintf("$1%d$2/$3%d",
+                   m_shopping.sells() ? std::max<std::int64_t>(carried - chosen, 0) : carried + chosen,
+                   own.own_max_weight);
+}
+
+void Shop::Confirm() {
+    if (const int next = m_shopping.ConfirmBasket(mode()); next != mode()) m_ui.windows.ShowWindow(next, Id);
+}
+
+void Shop::SumUp() {
+    m_summary.clear();
+    const auto found = std::ranges::find(Summaries, mode(), &SummaryTexts::mode);
+    const SummaryTexts* texts = found == std::end(Summaries) ? nullptr : found;
+    const auto add = [this](std::string whole) { m_summary.push_back({std::move(whole), {}, {}}); };
+    for (int i = 0; texts && i < 3; ++i) add(Text(texts->group, texts->first + i));
+    int units = 0;
+    for (const MarketSlot& slot : m_shopping.goods()) {
+        if (slot.unitsChosen == 0) continue;
+        units += slot.unitsChosen;
+        const auto price = TotalOf(slot);
+        if (texts) {
+            add(Text(texts->group, texts->line, slot.item.name));
+            m_summary.push_back({{},
+                                 Text(texts->group, texts->line + 1, slot.unitsChosen),
+                                 Text(texts->group, texts->line + 2, price)});
+        } else {
+            add("$6" + slot.item.name);
+            m_summary.push_back({{}, "x " + std::to_string(slot.unitsChosen), "$1" + Money(price) + " $6P"});
+        }
+    }
+    if (texts && texts->last > 0) add(Text(texts->group, texts->last));
+    if (mode() == 51) {
+        add(Text(409, 16, Total(m_shopping.goods()).price, units));
+        for (int i = 17; i <= 20; ++i) add(Text(409, i));
+    }
+    m_summaryScroll.SetCount(static_cast<int>(m_summary.size()));
+    m_summaryScroll.MoveTo(0);
+}
+
+void Shop::DrawContent(const Canvas& canvas) {
+    const ShopKind* kind = m_shopping.kind();
+    const MarketSlot* slot = selected();
+    if (!kind || mode() != kind->list || !slot) return;
+    if (const int row = static_cast<int>(m_selected) - m_scroll.first; row >= 0 && row < m_scroll.visible)
+        canvas.Fill(Rect::at(Point{16, 102 + Row.y * row}, {37, 37}), Argb(0x6000FFFF));
+    DrawSlotIcon(canvas, {13, 30},
+                 {.id = slot->item.serial,
+                  .icon = m_game.world.data.itemPictures.Icon(slot->item.icon_index),
+                  .endurance = slot->item.endurance});
+    const bool forPoints = mode() >= 27 && mode() <= 29;
+    for (const auto& [y, text] : DescribeGoods(*slot, forPoints, ui().texts))
+        canvas.Text({129, y}, text, Align::Centre);
+}

@@ -1,0 +1,43 @@
+#pragma once
+// All kinds of shops, a row each. The numbers are modes of the shop's window: first somebody explains what he
+// does, then he lays out his goods, and some sum up what the player has chosen.
+
+#include "Play/NpcServices.h"
+
+#include <string_view>
+
+enum class Purse { Gold, Points, Merit, FightingSpirit, Medals, Item, OwnItem, Training, Arena, Premium };
+
+// What confirming the list does.
+enum class Confirm {
+    Buys,
+    Reviews, // the summary comes first
+    Asks     // so it does, if the server thinks that he can pay
+};
+
+struct ShopKind {
+    int page, list, summary; // 0: none
+    Purse purse;
+    std::uint32_t item;  // that pays
+    int currencyPicture; // in front of what he owns; 0: none
+    int coin;            // what the server calls the purse
+    Confirm confirm;
+    int portrait; // below 0: see PortraitOf
+};
+
+const ShopKind* FindShopKind(int mode); // null for a mode that is no shop
+
+constexpr int ByPicture = -1, ByType = -2;
+// Whose face is above the window; 0 for nobody's.
+int PortraitOf(const ShopKind& kind, const NpcCall& keeper);
+// He only has goods of his own.
+bool BuysNothing(const ShopKind& kind, const NpcCall& keeper);
+
+// How the server is asked, by the coin.
+struct Coin {
+    int total;     // tells the sum; 0: it isn't told
+    bool wholeSum; // or only its lower half
+    int line;      // asks for one kind of goods
+    bool numbered; // with its place in the list
+};
+const Coin& CoinOf(int coin);

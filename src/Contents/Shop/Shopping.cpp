@@ -1,0 +1,229 @@
+#include "Shop/Shopping.h"
+
+#include "Shop/Shop.h"
+
+Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+    m_packets.Attach({
+        {140, {1, 6, 30, 31, 35, 36, 39, 43, 47}, [](Shopping&) {}}, // nothing changes; the basket knew it
+        {140, {2, 22, 57}, &Shopping::RecvShopItem},
+        {140, {3, 23}, &Shopping::RecvShopOpen},
+        {140, 5, &Shopping::RecvShopSub5},
+        {140, {40, 44, 48}, &Shopping::RecvShopAnswer},
+        {85, 251, &Shopping::RecvCharQuestShop},
+    });
+    m_hooks = {
+        game.ui.windows.Provide<Shop>(game, *this),
+        game.services.Provide(NpcService::Shop, [this](const NpcCall& call) { Open(call); }),
+        game.services.Provide(NpcService::ServerShop,
+                              [this](const NpcCall& call) { SendShopSub1(call.picture, call.choice); }),
+    };
+}
+
+void Shopping::Open(const NpcCall& call) { m_game.ui.windows.ShowWindow(call.argument, Shop::Id); }
+
+const ShopKind* Shopping::KindOf(int mode) {
+    const auto has = [mode](const ShopKind* kind) {
+        return kind && (kind->page == mode || kind->list == mode || kind->summary == mode);
+    };
+    if (!has(m_kind)) m_kind = FindShopKind(mode);
+    return m_kind;
+}
+
+// Not for ever: an answer may get lost.
+bool Shopping::waits() const {
+    constexpr Milliseconds patience = 3000;
+    return m_asked && m_game.world.now() < *m_asked + patience;
+}
+
+void Shopping::Begin(bool sells) {
+    m_goods.clear();
+    m_sells = sells;
+    m_asked = m_game.world.now();
+}
+
+void Shopping::AskWhatThereIs() {
+    Begin(false);
+    const int page = m_kind ? m_kind->page : 0;
+    if (page <= 15 || page >= 55) SendShopSub1(0, 0); // the others are told without asking
+}
+
+void Shopping::AskWhatHeTakes() {
+    Begin(true);
+    m_game.world.log.Print("SEND::P_SHOP_SUB_21 아이템 ID %d", keeper().npc);
+    m_game.net.current().Send(PacketWriter{140, 21}.u16(keeper().npc));
+}
+
+void Shopping::SendShopSub1(std::uint32_t image, int menu) {
+    m_game.world.log.Print("SEND::P_SHOP_SUB_1 NPC ID : %d npc image : %d 메뉴 번호 : %d", keeper().npc,
+                           image, menu);
+    m_game.net.current().Send(
+        PacketWriter{140, 1}.u16(keeper().npc).u8(image).u8(static_cast<unsigned>(menu)));
+}
+
+void Shopping::RecvShopItem(PacketReader in) {
+    constexpr int exchange = 57;
+    if (m_goods.size() >= MostGoods) return;
+    MarketSlot slot = in.sub() == 2          ? ReadShopSub2(in)
+                      : in.sub() == exchange ? ReadShopExchangeItem(in)
+                                             : ReadShopSub22(in);
+    slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
+    m_goods.push_back(std::move(slot));
+}
+
+void Shopping::RecvShopOpen(PacketReader in) {
+    const auto window = m_game.ui.windows.GetWindow(Shop::Id);
+    const int number = window->mode();
+    const ShopKind* kind = number == 0 ? nullptr : KindOf(number);
+    const int mode = kind && kind->page == number ? kind->list : -1;
+    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d %d", in.sub(), number, mode);
+    m_asked.reset();
+    if (mode > 0) m_game.ui.windows.ShowWindow(mode, Shop::Id);
+}
+
+// He can pay: now he shall see what he gets.
+void Shopping::RecvShopAnswer(PacketReader in) {
+    const auto window = m_game.ui.windows.GetWindow(Shop::Id);
+    if (!m_kind || m_kind->confirm != Confirm::Asks || window->mode() != m_kind->list ||
+        CoinOf(m_kind->coin).total + 3 != in.sub())
+        return;
+    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d", in.sub(), m_kind->summary);
+    m_game.ui.windows.ShowWindow(m_kind->summary, Shop::Id);
+}
+
+void Shopping::RecvShopSub5() { m_game.exit.PostQuitRequest(12058, "KtMsgProcGame::ShopSub5"); }
+
+void Shopping::RecvCharQuestShop() {
+    m_game.ui.windows.ShowWindow(0, WindowId::Fabrication);
+    m_game.ui.windows.ShowWindow(2, Shop::Id);
+}
+
+std::uint64_t Shopping::Owned(const MarketSlot* line) const {
+    const auto& own = m_game.world.own;
+    const auto count = [this](std::uint32_t serial) {
+        return static_cast<std::uint64_t>(m_game.world.items.CountSerial(ItemPlace::Inventory, serial));
+    };
+    switch (m_kind ? m_kind->purse : Purse::Gold) {
+    case Purse::Gold:
+        return own.gold;
+    case Purse::Points:
+        return own.points;
+    case Purse::Merit:
+        return static_cast<std::uint64_t>(std::max(own.merit, 0));
+    case Purse::FightingSpirit:
+        return own.fighting_spirit;
+    case Purse::Medals:
+        return own.medal_points;
+    case Purse::Item:
+        return count(m_kind->item);
+    case Purse::OwnItem:
+        return line && line->currencyId != 0 ? count(line->currencyId) : own.points;
+    default:
+        return OwnedElsewhere(m_kind->purse);
+    }
+}
+
+BasketLimits Shopping::LimitsFor(std::size_t line) const {
+    constexpr int eachInItsSlot = 24;
+    const World& world = m_game.world;
+    return {.money = Owned(&m_goods[line]),
+            .weight = std::int64_t{world.own.own_max_weight} - world.own.own_weight,
+            .freeSlots = world.items.CountFree(ItemPlace::Inventory),
+            .slotForEach = m_kind && m_kind->list == eachInItsSlot,
+            .ownCurrencies = m_kind && m_kind->purse == Purse::OwnItem,
+            .joins = [&world](const equip_data& item) {
+                return world.items.FindSerial(ItemPlace::Inventory, item.serial).has_value();
+            }};
+}
+
+void Shopping::SetCount(std::size_t line, std::uint64_t units) {
+    if (line >= m_goods.size()) return;
+    MarketSlot& slot = m_goods[line];
+    const int most =
+        m_sells ? std::min(slot.item.amount, MostUnits) : CountThatFits(m_goods, line, LimitsFor(line));
+    slot.unitsChosen = static_cast<int>(std::min(units, static_cast<std::uint64_t>(most)));
+}
+
+void Shopping::Add(std::size_t line) {
+    if (line < m_goods.size()) SetCount(line, static_cast<std::uint64_t>(m_goods[line].unitsChosen) + 1);
+}
+
+void Shopping::Remove(std::size_t line) {
+    constexpr Refusal overburdened{396, 0}, noRoom{396, 1};
+    if (line >= m_goods.size()) return;
+    if (m_goods[line].unitsChosen > 0) {
+        --m_goods[line].unitsChosen;
+        return;
+    }
+    if (m_sells) return SetCount(line, MostUnits);
+    const BasketLimits limits = LimitsFor(line);
+    if (limits.weight < 0) return m_game.world.Refuse(overburdened);
+    if (!HasRoomFor(m_goods, line, limits)) return m_game.world.Refuse(noRoom);
+    const int list = m_kind ? m_kind->list : 0;
+    if (list != 24 && list != 30 && list != 36) SetCount(line, MostUnits);
+}
+
+int Shopping::ConfirmBasket(int mode) {
+    constexpr Refusal tooPoor{324, 11};
+    if (!m_kind) return 0;
+    if (m_sells) return Sell(), 0;
+    const BasketTotal total = Total(m_goods);
+    const bool first = mode == m_kind->list;
+    if (first && m_kind->confirm == Confirm::Reviews) {
+        if (total.price <= Owned(nullptr)) return total.price == 0 ? 0 : m_kind->summary;
+        return m_game.world.Refuse(tooPoor), mode;
+    }
+    if (first && m_kind->confirm == Confirm::Asks) {
+        if (total.price == 0) return 0;
+        return SendTotal(total), mode;
+    }
+    if (m_kind->confirm != Confirm::Asks) SendTotal(total);
+    SendLines();
+    return 0;
+}
+
+void Shopping::SendTotal(const BasketTotal& total) {
+    const Coin& coin = CoinOf(m_kind->coin);
+    if (coin.total == 0) return;
+    m_game.world.log.Print("SEND::P_SHOP_SUB_%d 아이템 ID : %d, 주화타입 %d 가격 : %I64d", coin.total,
+                           keeper().npc, m_kind->coin, total.price);
+    PacketWriter packet{140, coin.total};
+    packet.u16(keeper().npc);
+    m_game.net.current().Send(coin.wholeSum ? packet.u64(total.price) : packet.u32(total.price));
+}
+
+void Shopping::SendLines() {
+    const Coin& coin = CoinOf(m_kind->coin);
+    for (std::size_t i = 0; i < m_goods.size(); ++i) {
+        const auto& [item, units] = std::tie(m_goods[i].item, m_goods[i].unitsChosen);
+        if (units == 0) continue;
+        const int place = item.category == 2 ? 1 : item.category == 1 ? 2 : 3;
+        m_game.world.log.Print(
+            coin.numbered ? "SEND::P_SHOP_SUB_%d 아이템 ID : %d, 아이템 고유번호 : %d, 타입 : %d, 갯수 : %d "
+                            "주화타입 %d listnum %d"
+                          : "SEND::P_SHOP_SUB_%d 아이템 ID : %d, 아이템 고유번호 : %d, 위치 : %d, 갯수 : %d "
+                            "주화타입 %d",
+            coin.line, keeper().npc, item.serial, place, units, m_kind->coin, i);
+        PacketWriter packet{140, coin.line};
+        packet.u16(keeper().npc).u32(item.serial).u8(static_cast<unsigned>(place));
+        packet.u32(static_cast<unsigned>(units));
+        if (coin.numbered) packet.u8(i);
+        m_game.net.current().Send(packet);
+    }
+}
+
+// What he sells leaves the bag at once.
+void Shopping::Sell() {
+    for (MarketSlot& slot : m_goods) {
+        const int units = std::exchange(slot.unitsChosen, 0);
+        if (units == 0) continue;
+        m_game.world.log.Print("SEND::P_SHOP_SUB_24 아이템 ID : %d, 아이템 고유번호 : %d, 갯수 : %d",
+                               keeper().npc, slot.item.id, units);
+        m_game.net.current().Send(PacketWriter{140, 24}
+                                      .u16(keeper().npc)
+                                      .u32(static_cast<std::uint32_t>(slot.item.id))
+                                      .u32(static_cast<unsigned>(units)));
+        slot.item.amount -= units;
+        Items& items = m_game.world.items;
+        if (const auto spot = items.Find(ItemPlace::Inventory, slot.item.id)) items.Take(*spot, units);
+    }
+}

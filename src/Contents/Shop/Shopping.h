@@ -1,0 +1,68 @@
+#pragma once
+// The hero buys from people and sells to them. The server lays out the goods; the player fills his basket,
+// which never promises more than purse, back and bag can carry (see Basket.h), and the server has the last
+// word.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+#include "Shop/Basket.h"
+#include "Shop/ShopKinds.h"
+
+class Shopping {
+public:
+    static constexpr std::size_t MostGoods = 260;
+
+    explicit Shopping(const GameTools& game);
+
+    // Features that own a purse say what is in it; until then it is empty.
+    std::function<std::uint64_t(Purse)> OwnedElsewhere = [](Purse) { return std::uint64_t{0}; };
+
+    // The kind of the window's mode. Several people share a list, so the kind stays while the mode is one of
+    // its own.
+    const ShopKind* KindOf(int mode);
+    const ShopKind* kind() const { return m_kind; }
+    const NpcCall& keeper() const { return m_game.services.partner; }
+
+    const std::vector<MarketSlot>& goods() const { return m_goods; }
+    bool sells() const { return m_sells; } // the hero, to him
+    bool waits() const;                    // for the goods
+
+    void AskWhatThereIs();
+    void AskWhatHeTakes();
+
+    // As many of a line as fit.
+    void SetCount(std::size_t line, std::uint64_t units);
+    void Add(std::size_t line);
+    void Remove(std::size_t line); // from none on he takes as many as he can
+    // What pays for a line, or for most lines.
+    std::uint64_t Owned(const MarketSlot* line) const;
+
+    // What the basket comes to. The window shows the mode that follows; 0 closes it.
+    int ConfirmBasket(int mode);
+
+private:
+    void Open(const NpcCall& call);
+    void Begin(bool sells);
+    BasketLimits LimitsFor(std::size_t line) const;
+
+    void RecvShopItem(PacketReader in);
+    void RecvShopOpen(PacketReader in);
+    void RecvShopAnswer(PacketReader in);
+    void RecvCharQuestShop();
+    void RecvShopSub5();
+
+    void SendShopSub1(std::uint32_t image, int menu);
+    void SendTotal(const BasketTotal& total);
+    void SendLines();
+    void Sell();
+
+    const GameTools& m_game;
+    const ShopKind* m_kind = nullptr;
+    std::vector<MarketSlot> m_goods;
+    bool m_sells = false;
+    std::optional<Milliseconds> m_asked;
+
+    CRecvRegistHandler<Shopping> m_packets;
+    std::vector<Hook> m_hooks; // last: the first to go
+};

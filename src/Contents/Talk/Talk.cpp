@@ -1,0 +1,227 @@
+#include "Talk/Talk.h"
+
+#include "Support/GameText.h"
+#include "Talk/NpcMenu.h"
+#include "Talk/ServiceTable.h"
+#include "Talk/Teleport.h"
+
+namespace {
+
+constexpr int MostRows = 10;
+constexpr std::uint32_t NoServices = 911; // who he is: his quests are all that he has
+constexpr int NextRow = 10'000; // from one of somebody's services to the next, in the table of menus
+
+// What people open for the player. It stays where they are.
+constexpr int ServiceWindows[] = {
+    WindowId::Miscellaneous, WindowId::CStorageUI, WindowId::StoragePassword,     WindowId::GuildFrontWin,
+    WindowId::GuildInfo,     WindowId::Shop,       WindowId::GovernmentOfficial,  WindowId::Fabrication,
+    WindowId::ChangeJobs,    WindowId::Teleport,   WindowId::BangpaSiegeListView, WindowId::Medicine,
+    WindowId::Challenge,
+};
+
+} // namespace
+
+Talk::Talk(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {85, 101, &Talk::RecvCharQuestQstList},
+        {85, 102, &Talk::RecvCharQuestQstListEnd},
+        {85, 122, &Talk::RecvCharQuestDlgclose},
+        {85, 250, &Talk::RecvCharQuestAllwarp},
+        {175, 1, &Talk::RecvWindowNew},
+    });
+    m_places.Attach({
+        {ReachedPlace::Npc, &Talk::open_npc_dialog},
+        {ReachedPlace::Object, &Talk::TalkToObject},
+        {MovePlace::HeroDone, &Talk::Update},
+        {ResetPlace::Dialogue, &Talk::close_npc_dialog},
+        // A click into another window.
+        {TransientPlace::QuestFrame,
+         [](Talk& talk) {
+             const auto menu = talk.m_game.ui.windows.GetWindow(NpcMenu::Id);
+             if (menu && !menu->HitTestOpen(talk.m_game.ui.pointer.at)) talk.Leave();
+         }},
+    });
+
+    auto& services = game.services;
+    m_hooks = {
+        game.controller.steps.Add(HeroStep::CloseWindows,
+                                  [this](HeroFrame& frame) {
+                                      if (frame.steps) close_npc_dialog();
+                                  }),
+        game.world.OnArrived.Add([this] { close_npc_dialog(); }),
+        game.ui.windows.Provide<Teleport>(game),
+        services.Provide(NpcService::Travel,
+                         [this](const NpcCall&) {
+                             m_game.quests.Answer(6, "이동 메뉴 버튼 클릭");
+                             Travel();
+                         }),
+        services.Provide(NpcService::Ask,
+                         [this](const NpcCall& call) {
+                             m_game.requests.AskAtNpc(static_cast<Requests::AtNpc>(call.argument), call.npc);
+                         }),
+        services.Provide(NpcService::ChangeName,
+                         [this](const NpcCall&) {
+                             m_game.net.game().Send({226, 1});
+                         }),
+    };
+}
+
+// Some wars silence people.
+bool Talk::is_npc_talk_blocked(const char_type& npc) const {
+    constexpr std::uint32_t sides = 0x3FFFFFFF;
+    const auto side = m_game.world.hero().identity.attack_mode & sides;
+    return side == 1 || (side == 2 && (npc.identity.proto == 213 || npc.identity.proto == 214));
+}
+
+bool Talk::HasQuestTalk(const char_type& npc) const {
+    const auto& menus = m_game.world.data.profile.questMenus;
+    const auto picture = static_cast<std::int32_t>(npc.identity.pos);
+    return npc.identity.agi != 0 || std::ranges::count(menus, picture, &Profile::QuestMenu::quest) > 0;
+}
+
+void Talk::play_npc_greeting(std::uint32_t picture) {
+    constexpr std::uint32_t mute = 10'065;
+    const auto& sounds = m_game.world.data.npcs.sounds;
+    const auto found = sounds.find(picture);
+    if (found == sounds.end() || found->second.attack == -1 || picture >= mute) return;
+    auto& sound = m_game.world.sound;
+    if (m_greeting) sound.StopNpcSound(*m_greeting);
+    m_greeting = found->second.attack;
+    sound.PlayNpcSound(*m_greeting);
+}
+
+void Talk::open_npc_dialog(const char_type& npc) {
+    constexpr int remodels = 5;
+    const auto making = m_game.ui.windows.GetWindow(WindowId::Fabrication);
+    if (m_game.controller.works() || is_npc_talk_blocked(npc) || (making && making->mode() == remodels))
+        return;
+    if (npc.id() == m_id && (m_state == State::Asked || m_state == State::Choosing)) return;
+
+    close_npc_dialog();
+    m_id = npc.id();
+    m_game.services.partner = {.npc = PlainId(m_id), .picture = npc.identity.pos, .type = npc.identity.proto};
+    play_npc_greeting(partner().picture);
+    m_game.ui.windows.ShowWindow(0, WindowId::ProvideInfo);
+    if (IsLocalObject(m_id) || !HasQuestTalk(npc)) return Serve(0);
+
+    m_state = State::Asked;
+    m_game.world.log.Print("SEND::P_CHAR_QUEST_CLICK_NPC %d", partner().npc);
+    m_game.net.current().Send(PacketWriter{85, 2}.u32(partner().npc));
+}
+
+void Talk::TalkToObject(const char_type& object) {
+    constexpr int speaks = 3;
+    if (object.target.object_kind == speaks) open_npc_dialog(object);
+}
+
+void Talk::Serve(int choice) {
+    NpcCall call = partner();
+    call.choice = choice;
+    const auto offer = IsLocalObject(m_id) ? FindOfferOfObject(call) : FindOffer(call);
+    m_state = offer ? State::Served : State::Silent;
+    if (!offer) return;
+    call.argument = offer->argument;
+    m_game.services.Serve(offer->service, call);
+}
+
+void Talk::Travel() {
+    if (const auto open = m_game.ui.windows.GetWindow(Teleport::Id); open && open->IsOpenFlag()) return;
+    m_game.ui.windows.close_all_windows(KeepInformation, NpcMenu::Id);
+    m_game.ui.windows.ShowWindow(1, Teleport::Id);
+    m_state = State::Served; // also when the server has sent him on his way
+}
+
+// His own services come first: he counts them from 1.
+void Talk::AddOwnServices() {
+    constexpr std::uint32_t innkeeper = 212;
+    constexpr int innkeepersFirst = 3 * NextRow;
+    const auto& profile = m_game.world.data.profile;
+    const auto type = static_cast<std::int32_t>(partner().type);
+    int number = static_cast<int>(partner().picture) + (partner().type == innkeeper ? innkeepersFirst : 0);
+    for (; m_rows.size() < MostRows; number += NextRow) {
+        const auto* menu = profile.FindQuestMenu(number, type);
+        if (!menu) return;
+        m_rows.push_back({{}, std::string{CutText(menu->text, 32)}});
+    }
+}
+
+void Talk::RecvCharQuestQstList(PacketReader in) {
+    const auto quest = in.u32();
+    const auto text = in.text(20);
+    m_game.world.log.Print("RECV::P_CHAR_QUEST_QST_LIST questnum %d menu %s menu num %d", quest,
+                           GameText{text}, m_rows.size());
+    if (m_state != State::Asked) return; // the player has turned to something else
+    if (m_rows.empty() && partner().type != NoServices) AddOwnServices();
+    if (m_rows.size() < MostRows) m_rows.push_back({quest, text});
+}
+
+void Talk::RecvCharQuestQstListEnd() {
+    if (m_state != State::Asked) return;
+    if (m_rows.empty()) AddOwnServices();
+    if (m_rows.empty()) return close_npc_dialog();
+    OpenMenu();
+}
+
+void Talk::OpenMenu() {
+    const char_type* npc = m_game.world.characters.find_char_index(m_id);
+    if (!npc) return close_npc_dialog(); // he has gone
+    NpcMenu::Choices choices{
+        .rows = {}, .onChoose = [this](int row) { Choose(row); }, .onLeave = [this] { Leave(); }};
+    for (const MenuRow& row : m_rows) choices.rows.push_back(row.text);
+    auto& windows = m_game.ui.windows;
+    windows.AddWindow(std::make_shared<NpcMenu>(m_game.ui, npc->screen(), choices));
+    windows.ShowWindow(1, NpcMenu::Id);
+    m_state = State::Choosing;
+}
+
+void Talk::Choose(int row) {
+    const MenuRow chosen = m_rows.at(static_cast<std::size_t>(row));
+    CloseMenu();
+    if (!chosen.quest) return Serve(row + 1);
+    m_state = State::Served;
+    m_game.net.game().Send(PacketWriter{85, 3}.u32(*chosen.quest));
+}
+
+void Talk::Leave() {
+    SendCharQuestSub1();
+    CloseMenu();
+}
+
+void Talk::SendCharQuestSub1() { m_game.net.game().Send({85, 1}); }
+
+void Talk::CloseMenu() {
+    m_rows.clear();
+    m_game.ui.windows.ShowWindow(0, NpcMenu::Id);
+    m_game.ui.windows.RemoveWindow(NpcMenu::Id);
+    if (m_state != State::Served) m_state = State::Silent;
+}
+
+// The server opens a window in place of the talk.
+void Talk::RecvWindowNew(PacketReader in) {
+    const int id = in.u16(), mode = in.u16();
+    Leave();
+    m_game.ui.windows.ShowWindow(mode, id);
+}
+
+bool Talk::IsBusy() const {
+    return m_state == State::Asked || m_state == State::Choosing ||
+           (m_state == State::Served && std::ranges::any_of(ServiceWindows, [this](int id) {
+                const auto shown = m_game.ui.windows.GetWindow(id);
+                return shown && shown->IsOpenFlag();
+            }));
+}
+
+void Talk::close_npc_dialog() {
+    if (m_state == State::Silent) return;
+    m_state = State::Silent;
+    CloseMenu();
+    for (const int id : ServiceWindows) m_game.ui.windows.ShowWindow(0, id);
+}
+
+void Talk::Update() {
+    constexpr int information = 451;
+    const bool busy = IsBusy();
+    if (busy == (m_lock != nullptr)) return;
+    m_lock = busy ? m_game.ui.held.Buttons({information}, ButtonLock::Inert) : nullptr;
+}

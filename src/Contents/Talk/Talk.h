@@ -1,0 +1,57 @@
+#pragma once
+// The hero talks to people. Whoever has several things to offer, or a quest, shows them in a small menu; the
+// others do at once what they are there for. The talk is over when the hero sets out again, and with it
+// everything that it has opened.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+
+class Talk {
+public:
+    explicit Talk(const GameTools& game);
+
+private:
+    enum class State { Silent, Asked, Choosing, Served };
+    struct MenuRow {
+        std::optional<std::uint32_t> quest; // nothing for one of his own services
+        std::string text;
+    };
+
+    void open_npc_dialog(const char_type& npc);
+    void TalkToObject(const char_type& object);
+    bool is_npc_talk_blocked(const char_type& npc) const;
+    bool HasQuestTalk(const char_type& npc) const;
+    void play_npc_greeting(std::uint32_t picture);
+    void Serve(int choice);
+    void Travel();
+
+    void RecvCharQuestQstList(PacketReader in);
+    void RecvCharQuestQstListEnd();
+    void RecvCharQuestDlgclose() { CloseMenu(); }
+    void RecvCharQuestAllwarp() { Travel(); }
+    void RecvWindowNew(PacketReader in);
+    void AddOwnServices();
+    void OpenMenu();
+    void Choose(int row);
+    void Leave();
+    void SendCharQuestSub1();
+
+    void CloseMenu();
+    void close_npc_dialog();
+    bool IsBusy() const; // he or one of his windows has the player's attention
+    void Update();
+
+    const NpcCall& partner() const { return m_game.services.partner; }
+
+    const GameTools& m_game;
+    State m_state = State::Silent;
+    std::uint32_t m_id = NoCharacter; // with whom
+    std::vector<MenuRow> m_rows;
+    std::optional<int> m_greeting; // the last one: nobody talks while another one does
+    Hook m_lock;                   // of the button that opens the hero's information
+
+    CRecvRegistHandler<Talk> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Talk> m_places; // last: the first to go
+};

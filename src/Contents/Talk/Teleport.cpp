@@ -1,0 +1,50 @@
+#include "Talk/Teleport.h"
+
+#include "Graphic/TextCodes.h"
+
+namespace {
+
+constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
+constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
+
+} // namespace
+
+Teleport::Teleport(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .background = {"gamein", 0, 0}, .size = {286, 460}}}, m_game{game} {
+    const auto& texts = game.world.data.profile.teleportTexts;
+    const auto row = [&texts](int i) -> const Profile::TeleportText& {
+        return texts.at(static_cast<std::size_t>(i));
+    };
+    List({.scroll = m_places,
+          .at = {40, 114},
+          .step = 18,
+          .columns = {{[row](int i) { return row(i).text; }, {6, 3}},
+                      {[row](int i) { return Money(static_cast<std::uint64_t>(std::max(0, row(i).value2))); },
+                       {178, 3},
+                       Align::Right}},
+          .row = {184, 18},
+          .chosen = [this](int i) { return i == m_chosen; },
+          .onClick = [this](int i) { m_chosen = i; }});
+    Buttons({
+        {358, {265, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {"Ok",
+         {85, 406},
+         Ok,
+         [this] { Go(); },
+         {.enabled = [this] { return m_chosen.has_value(); }, .key = Key::Enter}},
+        {"Cancel", {151, 406}, Cancel, [this] { Hide(); }},
+    });
+}
+
+void Teleport::OnOpen(int) {
+    m_places.SetCount(static_cast<int>(m_game.world.data.profile.teleportTexts.size()));
+    m_places.MoveTo(0);
+    m_chosen.reset();
+}
+
+void Teleport::Go() {
+    const auto& texts = m_game.world.data.profile.teleportTexts;
+    m_game.net.current().Send(PacketWriter{97, 2}.u8(
+        static_cast<std::uint32_t>(texts.at(static_cast<std::size_t>(*m_chosen)).value1)));
+    Hide();
+}

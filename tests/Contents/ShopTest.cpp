@@ -1,0 +1,259 @@
+#include "Shop/Shop.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr std::uint32_t Npc = 0x12345, Sword = 100, Bun = 200, Ticket = 45186;
+
+MarketSlot Goods(int category, std::uint64_t price, std::uint16_t weight, int chosen = 0,
+                 std::uint32_t currency = 0) {
+    MarketSlot slot;
+    slot.item.category = category;
+    slot.item.weight = weight;
+    slot.price = price;
+    slot.unitsChosen = chosen;
+    slot.currencyId = currency;
+    return slot;
+}
+
+TEST(BasketTest, HoldsWhatPurseBackAndBagCanTake) {
+    constexpr auto Huge = std::uint64_t{1} << 62;
+    constexpr int food = 0, weapon = 1, worn = 2;
+    const auto owns = [](const equip_data&) { return true; };
+    struct Case {
+        const char* what;
+        std::vector<MarketSlot> basket; // the first line is the one that is asked about
+        BasketLimits limits;
+        int fits;
+    };
+    const Case cases[] = {
+        {"money ends", {Goods(food, 100, 0)}, {950, 1000, 5}, 9},
+        {"the others cost as well", {Goods(food, 100, 0), Goods(food, 50, 0, 3)}, {950, 1000, 5}, 8},
+        {"weight ends", {Goods(food, 1, 30)}, {1000, 100, 5}, 3},
+        {"the others weigh as well", {Goods(food, 1, 30), Goods(food, 1, 10, 5)}, {1000, 100, 5}, 1},
+        {"he carries too much", {Goods(food, 1, 0)}, {1000, -1, 5}, 0},
+        {"nothing ends but patience", {Goods(food, 0, 0)}, {0, 0, 1}, MostUnits},
+        {"weapons lie alone", {Goods(weapon, 1, 0), Goods(worn, 1, 0, 2)}, {1000, 100, 5}, 3},
+        {"food joins", {Goods(food, 1, 0)}, {1000, 100, 0, false, false, owns}, 1000},
+        {"food needs a place", {Goods(food, 1, 0), Goods(food, 1, 0, 7)}, {1000, 100, 1}, 0},
+        {"each in its slot", {Goods(food, 1, 0), Goods(food, 1, 0, 2)}, {1000, 100, 5, true}, 3},
+        {"nobody is that rich", {Goods(food, Huge, 0), Goods(food, Huge, 0, 9)}, {~0ull, 100, 5}, 0},
+        {"another purse", {Goods(food, 10, 0, 0, 1), Goods(food, 90, 0, 1, 2)}, {50, 9, 5, false, true}, 5},
+        {"the same purse", {Goods(food, 10, 0, 0, 1), Goods(food, 30, 0, 1, 1)}, {50, 9, 5, false, true}, 2},
+    };
+    for (const auto& [what, basket, limits, fits] : cases)
+        EXPECT_EQ(CountThatFits(basket, 0, limits), fits) << what;
+}
+
+struct ShopTest : testing::Test {
+    TestGame game{{{324, {"", "", "", "", "", "", "", "", "", "", "", "Too few points"}},
+                   {380, {"", "", "", "", "", "", "", "", "", "", "", "", "", "", "%s", "%d", "%d", "Sure?"}},
+                   {396, {"Too heavy", "No room"}}}};
+    Shopping shopping{game.tools};
+    std::shared_ptr<Shop> shop;
+
+    void SetUp() override {
+        game.Start();
+        shop = game.ui.windows.Find<Shop>(Shop::Id);
+        game.services.partner = {.npc = Npc, .picture = 8};
+        OwnCharData& own = game.world.own;
+        own.gold = own.points = own.merit = 100;
+        own.fighting_spirit = own.medal_points = 100;
+        own.own_max_weight = 1000;
+        for (int slot = 0;
+             const std::uint32_t serial : {Ticket, 46124u, 46147u, 46148u, 46149u, 46150u, 46151u})
+            Put(slot++, serial, 100);
+    }
+    void Put(int slot, std::uint32_t serial, int amount) {
+        (void)game.world.items.Put({ItemPlace::Inventory, slot},
+                                   {.serial = serial, .id = 900 + slot, .amount = amount});
+    }
+
+    void Offer(std::uint32_t serial, int kind, int price, int weight = 1) {
+        game.server.Says(PacketWriter{140, 2}
+                             .u32(serial)
+                             .u8(static_cast<unsigned>(kind))
+                             .u8(1)
+                             .u32(static_cast<unsigned>(price))
+                             .u16(static_cast<unsigned>(weight))
+                             .upTo(34)
+                             .text("Thing", 24));
+    }
+    void OfferForTickets(std::uint32_t serial, int kind, int price) {
+        game.server.Says(PacketWriter{140, 57}
+                             .u32(serial)
+                             .u8(static_cast<unsigned>(kind))
+                             .u8(1)
+                             .u32(Ticket)
+                             .u32(static_cast<unsigned>(price))
+                             .u16(1)
+                             .upTo(38)
+                             .text("Thing", 25)
+                             .text("Ticket", 24));
+    }
+    // A sword for 10, a bun for 3.
+    void OpenList(int page, bool exchange = false) {
+        game.ui.windows.ShowWindow(page, Shop::Id);
+        if (page < 15 || page > 23) Click("Buy");
+        game.server.Heard();
+        for (const auto& [serial, kind, price] : {std::tuple{Sword, 2, 10}, {Bun, 3, 3}})
+            exchange ? OfferForTickets(serial, kind, price) : Offer(serial, kind, price);
+        game.server.Says({140, 3});
+    }
+    void Click(const std::string& button) {
+        game.screen.Frame();
+        const auto found = game.ui.buttons.GetButton("Shop::" + button);
+        ASSERT_TRUE(found->shown) << button;
+        game.screen.Click(found->at + Point{found->size.width / 2, found->size.height / 2});
+    }
+    int CountOf(std::size_t line) const { return shopping.goods().at(line).unitsChosen; }
+    std::string Said() {
+        const auto& lines = game.world.notices.lines();
+        std::string said = lines.empty() ? "" : lines.back();
+        game.world.notices.clear_notice_lines();
+        return said;
+    }
+};
+
+TEST_F(ShopTest, EachPurseIsAskedInItsOwnWay) {
+    enum Total { None, Half, Whole };
+    struct Case {
+        int page, list, summary; // 0: the list already buys
+        Total total;
+        int totalSub;
+        int answer; // of the server to the total
+        int lineSub;
+        bool numbered;
+    };
+    constexpr Case cases[] = {
+        {1, 24, 0, Whole, 4, 0, 7, false},    {2, 25, 0, Whole, 4, 0, 7, false},
+        {15, 26, 0, Whole, 4, 0, 7, false},   {14, 24, 0, Whole, 4, 0, 7, false},
+        {3, 27, 47, Whole, 28, 0, 29, false}, {4, 28, 48, Whole, 28, 0, 29, false},
+        {5, 29, 49, Whole, 28, 0, 29, false}, {6, 31, 50, Half, 37, 40, 38, false},
+        {7, 32, 51, Half, 41, 44, 42, false}, {9, 34, 53, Half, 45, 48, 46, false},
+        {8, 33, 0, Whole, 4, 0, 7, false},    {17, 30, 0, None, 0, 0, 33, true},
+        {18, 36, 0, None, 0, 0, 51, true},    {19, 37, 0, None, 0, 0, 52, true},
+        {20, 38, 0, None, 0, 0, 53, true},    {21, 39, 0, None, 0, 0, 54, true},
+        {22, 40, 0, None, 0, 0, 55, true},    {23, 41, 0, None, 0, 0, 56, true},
+        {10, 42, 0, None, 0, 0, 58, true},
+    };
+    for (const auto& [page, list, summary, total, totalSub, answer, lineSub, numbered] : cases) {
+        SCOPED_TRACE(page);
+        OpenList(page, page == 10);
+        ASSERT_EQ(shop->mode(), list);
+        Click("More0");
+        shopping.SetCount(1, 5);
+        std::vector<PacketWriter> expected;
+        if (total != None) expected.push_back(PacketWriter{140, totalSub}.u16(Npc));
+        if (total == Half) expected.back().u32(25);
+        if (total == Whole) expected.back().u64(25);
+        if (answer != 0) {
+            Click("Confirm");
+            EXPECT_THAT(game.server.Heard(), ElementsAreArray(expected));
+            EXPECT_EQ(shop->mode(), list) << "the server has yet to agree";
+            expected.clear();
+            game.server.Says({140, answer});
+        } else if (summary != 0) {
+            Click("Confirm");
+            EXPECT_THAT(game.server.Heard(), IsEmpty());
+        }
+        EXPECT_EQ(shop->mode(), summary != 0 ? summary : list);
+        Click(summary != 0 ? "ConfirmAll" : "Confirm");
+        expected.push_back(PacketWriter{140, lineSub}.u16(Npc).u32(Sword).u8(2).u32(1));
+        if (numbered) expected.back().u8(0);
+        expected.push_back(PacketWriter{140, lineSub}.u16(Npc).u32(Bun).u8(3).u32(5));
+        if (numbered) expected.back().u8(1);
+        EXPECT_THAT(game.server.Heard(), ElementsAreArray(expected));
+        EXPECT_FALSE(shop->IsOpenFlag());
+    }
+}
+
+TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
+    OpenList(2);
+    for (int i = 0; i < 12; ++i) Click("More0");
+    EXPECT_EQ(CountOf(0), 10) << "a hundred in gold";
+    Click("Less0");
+    Click("Less1");
+    EXPECT_EQ(CountOf(1), 3) << "as many as the rest can pay";
+
+    // Typed, and taken when the wheel turns.
+    const Point count{180, 115};
+    game.screen.Click(count);
+    game.screen.Type("2");
+    game.screen.Wheel({100, 200}, -1);
+    EXPECT_EQ(CountOf(0), 2);
+    game.screen.Click(count + Point{0, 38});
+    game.screen.Type("9999");
+    game.screen.Press(Key::Enter);
+    EXPECT_EQ(CountOf(1), 26);
+
+    game.world.own.own_weight = 1001;
+    shopping.SetCount(1, 0);
+    Click("Less1");
+    EXPECT_EQ(CountOf(1), 0);
+    EXPECT_EQ(Said(), "Too heavy");
+    game.world.own.own_weight = 0;
+    for (int slot = 7; slot < 60; ++slot) Put(slot, 1, 1);
+    shopping.SetCount(0, 0);
+    Click("Less0");
+    EXPECT_EQ(Said(), "No room");
+}
+
+TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {
+    game.ui.windows.ShowWindow(2, Shop::Id);
+    Click("Sell");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 21}.u16(Npc)));
+    Click("Sell");
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he is already looking";
+    game.server.Says(PacketWriter{140, 22}.u32(Ticket).u32(900).u8(4).u8(1).u64(2).u32(100).u16(3).upTo(85));
+    game.server.Says({140, 23});
+    ASSERT_EQ(shop->mode(), 25);
+    Click("Less0");
+    EXPECT_EQ(CountOf(0), 100);
+    shopping.SetCount(0, 30);
+    Click("Confirm");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 24}.u16(Npc).u32(900).u32(30)));
+    EXPECT_EQ((game.world.items[{ItemPlace::Inventory, 0}].amount), 70);
+}
+
+TEST_F(ShopTest, TakesNoClickOffTheWorldWhileSomebodyExplains) {
+    game.ui.windows.ShowWindow(2, Shop::Id);
+    EXPECT_TRUE(game.screen.Press(Point{600, 300}));
+    game.screen.Release({600, 300});
+    OpenList(2);
+    EXPECT_FALSE(game.screen.Press(Point{600, 300}));
+    game.screen.Release({600, 300});
+}
+
+TEST_F(ShopTest, TheServerMaySayAnythingAtAnyTime) {
+    for (int i = 0; i < 300; ++i) Offer(Bun, 3, 1);
+    EXPECT_EQ(shopping.goods().size(), Shopping::MostGoods);
+    for (const int sub : {3, 23, 40, 44, 48}) game.server.Says({140, sub});
+    EXPECT_FALSE(shop->IsOpenFlag()) << "nobody has asked";
+    OpenList(6);
+    EXPECT_EQ(shopping.goods().size(), 2u) << "a new list begins";
+    game.server.Says({140, 44});
+    EXPECT_EQ(shop->mode(), 31) << "that is another purse";
+    game.ui.windows.ShowWindow(44, Shop::Id);
+    EXPECT_FALSE(shop->IsOpenFlag());
+    EXPECT_FALSE(game.exit.closed);
+    game.server.Says({140, 5});
+    EXPECT_TRUE(game.exit.closed);
+}
+
+TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {
+    OpenList(3);
+    shopping.SetCount(0, 5);
+    game.world.own.points = 10;
+    Click("Confirm");
+    EXPECT_EQ(shop->mode(), 27);
+    EXPECT_EQ(Said(), "Too few points");
+}
+
+} // namespace

@@ -1,0 +1,174 @@
+#include "Talk/Talk.h"
+#include "Play/Items/ShopFrontWin.h"
+#include "Talk/NpcMenu.h"
+#include "Talk/ServiceTable.h"
+#include "TestScreen/HeroWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr std::uint32_t Smith = 9, Guide = 1, Keeper = 3, Stranger = 5555;
+
+struct TalkTest : testing::Test {
+    HeroWorld game{0, {16, 21}};
+    Talk talk{game.tools};
+    std::vector<NpcCall> served;
+    std::vector<Hook> hooks;
+
+    void SetUp() override {
+        game.data.profile.questMenus = {
+            {9, 0, 0, "Buy"}, {10'009, 0, 0, "Forge"}, {20'009, 7, 0, "Only for seven"}, {3, 0, 0, "Store"}};
+        game.data.profile.teleportTexts = {{4, 0, "Village"}, {7, 500, "Forest"}};
+        for (const auto service : {NpcService::Shop, NpcService::Crafting, NpcService::Storage})
+            hooks.push_back(
+                game.services.Provide(service, [this](const NpcCall& call) { served.push_back(call); }));
+        game.Start();
+    }
+
+    // Somebody who looks like that stands beside the hero.
+    std::uint32_t Meet(std::uint32_t picture, bool quests = false) {
+        constexpr std::uint32_t id = 5001;
+        game.server.Says(HeroWorld::Npc(id, static_cast<int>(picture), false, {17, 21}));
+        char_type* npc = game.world.characters.find_char_index(id | NpcBit);
+        npc->identity.pos = picture;
+        npc->identity.agi = quests;
+        Reach();
+        return id;
+    }
+    void Reach() {
+        game.places.reached.Run(ReachedPlace::Npc, *game.world.characters.find_char_index(5001 | NpcBit));
+        game.Frame();
+    }
+    void ListEnds() {
+        game.server.Says({85, 102});
+        game.Frame();
+    }
+    static PacketWriter Quest(std::uint32_t number, const char* text) {
+        return PacketWriter{85, 101}.u32(number).chars(text, 20);
+    }
+    bool MenuIsOpen() { return game.ui.windows.GetWindow(NpcMenu::Id) != nullptr; }
+    void ClickRow(int row) {
+        const auto menu = game.ui.windows.GetWindow(NpcMenu::Id);
+        ASSERT_TRUE(menu);
+        game.screen.Click(menu->area().origin() + Point{10, 8 + 16 * row});
+    }
+};
+
+TEST_F(TalkTest, ShowsHisServicesBeforeHisQuests) {
+    Meet(Smith);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(5001)));
+    Reach();
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he has been greeted already";
+    game.server.Says(Quest(454, "A wolf"));
+    ListEnds();
+    ASSERT_TRUE(MenuIsOpen());
+    Reach();
+    ClickRow(2);
+    EXPECT_FALSE(MenuIsOpen());
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 3}.u32(454)));
+
+    Reach();
+    ListEnds();
+    ClickRow(1);
+    ASSERT_EQ(served.size(), 1u);
+    EXPECT_EQ(served[0].choice, 2);
+    EXPECT_EQ(served[0].picture, Smith);
+}
+
+TEST_F(TalkTest, EscapeLeavesTheMenuAndTheServerHearsOfIt) {
+    Meet(Keeper);
+    ListEnds();
+    game.server.Heard();
+    game.screen.Press(Key::Escape);
+    EXPECT_FALSE(MenuIsOpen());
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 1}));
+    game.server.Says(Quest(1, "Too late"));
+    ListEnds();
+    EXPECT_FALSE(MenuIsOpen());
+}
+
+TEST_F(TalkTest, MenusHaveTenRowsAndEveryoneMayVanish) {
+    Meet(Smith);
+    for (int quest = 0; quest < 30; ++quest) game.server.Says(Quest(100, "Again"));
+    ListEnds();
+    ASSERT_TRUE(MenuIsOpen());
+    EXPECT_EQ(game.ui.windows.GetWindow(NpcMenu::Id)->area().height(), 10 * 16 + 2);
+    game.server.Says({85, 122});
+    EXPECT_FALSE(MenuIsOpen());
+
+    Reach();
+    game.server.Says(PacketWriter{162, 0}.u32(5001));
+    ListEnds();
+    EXPECT_FALSE(MenuIsOpen()) << "nobody is there to talk to";
+}
+
+TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
+    Meet(Guide);
+    const auto travel = game.ui.windows.GetWindow(WindowId::Teleport);
+    ASSERT_TRUE(travel->IsOpenFlag());
+    const auto& information = *game.ui.table.at(451);
+    EXPECT_FALSE(information.live());
+    EXPECT_TRUE(game.screen.Press(Point{600, 300})) << "no click reaches the world";
+    game.screen.Release({600, 300});
+
+    game.server.Heard();
+    game.Click({16, 25});
+    game.Play(30);
+    EXPECT_FALSE(travel->IsOpenFlag());
+    EXPECT_TRUE(information.live());
+}
+
+TEST_F(TalkTest, TravelsToTheChosenPlace) {
+    Meet(Guide);
+    game.screen.Frame();
+    game.screen.Click({110, 415});
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "nothing is chosen yet";
+    game.screen.Click({100, 114 + 18 + 9});
+    game.screen.Frame();
+    game.screen.Click({110, 415});
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{97, 2}.u8(7)));
+    EXPECT_FALSE(game.ui.windows.GetWindow(WindowId::Teleport)->IsOpenFlag());
+    game.server.Says({85, 250});
+    EXPECT_TRUE(game.ui.windows.GetWindow(WindowId::Teleport)->IsOpenFlag());
+}
+
+TEST_F(TalkTest, WhatNobodyHasBuiltOnlySaysSo) {
+    game.server.log.lines.clear();
+    Meet(404);
+    Meet(Stranger);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    EXPECT_TRUE(game.ui.table.at(451)->live());
+}
+
+TEST(ServiceTable, KnowsWhoOffersWhat) {
+    const struct {
+        std::uint32_t picture, type;
+        int choice;
+        std::optional<Offer> offer;
+    } cases[] = {
+        {3, 0, 1, Offer{NpcService::Storage, 1}},
+        {3, 0, 2, Offer{NpcService::Storage, 4}},
+        {3, 0, 3, {}},
+        {9, 0, 1, Offer{NpcService::Shop, 1}},
+        {9, 0, 2, Offer{NpcService::Crafting, 0}},
+        {719, 0, 0, Offer{NpcService::Shop, 2}},
+        {9, 744, 1, Offer{NpcService::JoinUnion, 0}}, // who he is counts more than how he looks
+        {407, 806, 3, Offer{NpcService::UnionHouse, 2}},
+        {415, 820, 1, Offer{NpcService::UnionHouseStorage, 2}},
+        {7, 0, 4, Offer{NpcService::Medicine, 4}},
+        {5555, 0, 1, {}},
+    };
+    for (const auto& [picture, type, choice, offer] : cases) {
+        const auto found = FindOffer({.picture = picture, .type = type, .choice = choice});
+        ASSERT_EQ(found.has_value(), offer.has_value()) << picture << " " << choice;
+        if (!found) continue;
+        EXPECT_EQ(found->service, offer->service) << picture << " " << choice;
+        EXPECT_EQ(found->argument, offer->argument) << picture << " " << choice;
+    }
+}
+
+} // namespace

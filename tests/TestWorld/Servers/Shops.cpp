@@ -1,0 +1,267 @@
+// Those who sell. The server knows every price and what is in each purse, and sells nothing that can't be
+// paid, carried and put away.
+
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
+
+#include <algorithm>
+
+namespace {
+
+enum class Pays { Gold, Points, Merit, Spirit, Medals, Things };
+
+struct Price {
+    std::uint32_t ware;
+    std::uint32_t price;
+    std::uint32_t currency = 0; // the thing that pays
+};
+struct Counter {
+    int inhabitant;
+    int shop; // for somebody with several
+    Pays pays;
+    std::initializer_list<Price> goods;
+};
+enum : std::uint32_t { Tickets = 45186, Coins = 46124, Wood = 46147, Fire, Earth, Metal, Water };
+constexpr Counter Counters[] = {
+    // The smith.
+    {11,
+     0,
+     Pays::Gold,
+     {{20001, 20},
+      {20002, 80},
+      {20003, 320},
+      {20004, 1'280},
+      {20051, 20},
+      {20052, 80},
+      {20053, 320},
+      {20101, 20},
+      {20102, 80},
+      {20151, 20},
+      {10052, 90},
+      {10102, 120},
+      {10103, 480}}},
+    // The herbalist.
+    {12,
+     0,
+     Pays::Gold,
+     {{30001, 3}, {30002, 10}, {30003, 32}, {30004, 4}, {30005, 13}, {30006, 5}, {30017, 20}, {43010, 1}}},
+    // The general store.
+    {13,
+     0,
+     Pays::Gold,
+     {{31001, 1}, {31002, 6}, {31003, 1}, {10501, 10}, {10201, 10}, {24001, 30}, {25001, 30}}},
+    {32, 0, Pays::Points, {{14001, 500}, {14002, 500}, {60001, 200}, {30003, 20}}},
+    {33, 0, Pays::Merit, {{10302, 120}, {10702, 150}, {30003, 5}}},
+    {34, 0, Pays::Spirit, {{20003, 120}, {20153, 120}, {42001, 10}}},
+    {35, 0, Pays::Medals, {{60008, 25}, {10601, 30}, {42201, 2}}},
+    // Each of his things is paid with another one.
+    {36, 0, Pays::Things, {{30002, 2, 40007}, {42001, 3, 40007}, {10302, 4, 40009}, {42101, 1, 43001}}},
+    {37, 17, Pays::Things, {{31002, 1, Tickets}, {30003, 2, Tickets}}},
+    {37, 18, Pays::Things, {{42101, 1, Coins}, {60005, 8, Coins}}},
+    {37, 19, Pays::Things, {{43001, 1, Wood}, {40006, 1, Wood}}},
+    {37, 20, Pays::Things, {{42101, 1, Fire}, {45001, 3, Fire}}},
+    {37, 21, Pays::Things, {{43002, 1, Earth}, {40009, 4, Earth}}},
+    {37, 22, Pays::Things, {{40007, 1, Metal}, {60007, 9, Metal}}},
+    {37, 23, Pays::Things, {{31003, 1, Water}, {40004, 2, Water}}},
+};
+
+// At whose counter a player stands, and what he has said he would pay.
+struct Bargain {
+    const Counter* counter = nullptr;
+    std::uint64_t promised = 0;
+    bool hasTokens = false;
+};
+
+Bargain& BargainOf(Player& player) { return player.character->Its<Bargain>(); }
+
+void SendWare(Player& player, const Ware& ware, const Price& price) {
+    const int kind = static_cast<int>(ware.kind);
+    const bool worn = ware.kind == WareKind::Worn, food = ware.kind == WareKind::Food;
+    const int strength = worn ? ware.defence : food ? ware.health : ware.attack;
+    const int first = food ? ware.mana : ware.level;
+    const auto values = [&](PacketWriter& packet) -> PacketWriter& {
+        packet.u32(static_cast<unsigned>(first));
+        packet.u32(static_cast<unsigned>(worn ? strength : 0))
+            .u32(static_cast<unsigned>(worn ? 0 : strength));
+        return packet.u32(0);
+    };
+    const bool exchange = price.currency != 0 && BargainOf(player).counter->shop == 0;
+    PacketWriter packet{140, exchange ? 57 : 2};
+    packet.u32(ware.number).u8(static_cast<unsigned>(kind)).u8(static_cast<unsigned>(ware.subtype));
+    if (exchange) packet.u32(price.currency);
+    packet.u32(price.price).u16(static_cast<unsigned>(ware.weight));
+    values(packet).text(ware.name, 24);
+    if (exchange) packet.u8(0).text(FindWare(price.currency).name, 24);
+    player.Send(packet);
+}
+
+class Shops {
+public:
+    explicit Shops(Game& game) : m_game{game} {
+        On(1, [this](Player& player, PacketReader in) {
+            if (const int who = InhabitantNear(m_game, player, in.u16())) ShowGoods(player, who, 0);
+        });
+        On(21, [this](Player& player, PacketReader) { ShowOffers(player); });
+        On(24, [this](Player& player, PacketReader in) { Buy(player, in); });
+        for (const int whole : {4, 28})
+            On(whole, [](Player& player, PacketReader in) { BargainOf(player).promised = in.skip(2).u64(); });
+        for (const int half : {37, 41, 45})
+            On(half, [this](Player& player, PacketReader in) { Promise(player, in); });
+        for (const int line : {7, 29, 38, 42, 46, 33, 51, 52, 53, 54, 55, 56, 58})
+            On(line, [this](Player& player, PacketReader in) { Sell(player, in); });
+    }
+
+private:
+    void On(int sub, Game::Handler handler) { m_game.InWorld(140, sub, std::move(handler)); }
+    Belongings& BooksOf(Player& player) { return BelongingsOf(m_game, *player.character); }
+
+    static std::uint64_t InPurse(const Belongings& books, const Wallet& wallet, const Counter& counter,
+                                 const Price& price) {
+        switch (counter.pays) {
+        case Pays::Gold:
+            return wallet.gold;
+        case Pays::Points:
+            return wallet.points;
+        case Pays::Merit:
+            return static_cast<std::uint64_t>(wallet.merit);
+        case Pays::Spirit:
+            return wallet.spirit;
+        case Pays::Medals:
+            return wallet.medals;
+        case Pays::Things:
+            break;
+        }
+        std::uint64_t things = 0;
+        for (const Holding& what : books.all())
+            if (what.place == Holding::Inventory && what.ware->number == price.currency)
+                things += static_cast<std::uint64_t>(what.amount);
+        return things;
+    }
+
+    void TakeFrom(Player& player, const Counter& counter, const Price& price, std::uint64_t sum) {
+        Wallet& wallet = player.character->Its<Wallet>();
+        const auto take = [sum](auto& purse) {
+            purse = static_cast<std::decay_t<decltype(purse)>>(purse - sum);
+        };
+        if (counter.pays == Pays::Gold) take(wallet.gold);
+        if (counter.pays == Pays::Points) take(wallet.points);
+        if (counter.pays == Pays::Merit) take(wallet.merit);
+        if (counter.pays == Pays::Spirit) take(wallet.spirit);
+        if (counter.pays == Pays::Medals) take(wallet.medals);
+        if (counter.pays != Pays::Things) return TellWallet(player);
+        Belongings& books = BooksOf(player);
+        for (const Holding what : std::vector{books.all()}) {
+            if (sum == 0 || what.place != Holding::Inventory || what.ware->number != price.currency) continue;
+            const int part = static_cast<int>(std::min(sum, static_cast<std::uint64_t>(what.amount)));
+            if (!books.Take(what.id, Holding::Inventory, part)) continue;
+            sum -= static_cast<std::uint64_t>(part);
+            player.Send(
+                PacketWriter{130, 14}.u32(what.ware->number).u32(what.id).u32(static_cast<unsigned>(part)));
+        }
+    }
+
+    void Promise(Player& player, PacketReader in) {
+        const Counter* counter = BargainOf(player).counter;
+        if (!counter) return;
+        const auto sum = in.skip(2).u32();
+        const bool enough = InPurse(BooksOf(player), player.character->Its<Wallet>(), *counter, {}) >= sum;
+        BargainOf(player).promised = sum;
+        player.Send({140, in.sub() + (enough ? 3 : 2)});
+    }
+
+    void Sell(Player& player, PacketReader in) {
+        const Counter* counter = BargainOf(player).counter;
+        const auto number = in.skip(2).u32();
+        const int place = in.u8();
+        const auto units = in.u32();
+        if (!counter || units == 0 || units > 9999) return;
+        const auto price = std::ranges::find(counter->goods, number, &Price::ware);
+        if (price == counter->goods.end()) return;
+        const Ware& ware = FindWare(number);
+        const int right = ware.kind == WareKind::Worn ? 1 : ware.kind == WareKind::Weapon ? 2 : 3;
+        const std::uint64_t sum = std::uint64_t{price->price} * units;
+        Belongings& books = BooksOf(player);
+        const bool payable = InPurse(books, player.character->Its<Wallet>(), *counter, *price) >= sum;
+        const int count = static_cast<int>(units);
+        if (place != right || !payable || books.Weight() + ware.weight * count > MostWeight) return;
+
+        TakeFrom(player, *counter, *price, sum);
+        for (int left = count; left > 0 && !books.IsFull(); left -= ware.counted() ? count : 1)
+            player.Send(books.Give({.ware = &ware, .amount = ware.counted() ? count : 1}).Record());
+        TellWeight(player, books);
+    }
+
+    // What the hero could sell.
+    void ShowOffers(Player& player) {
+        for (const Holding& what : BooksOf(player).all()) {
+            const Ware& ware = *what.ware;
+            if (what.place != Holding::Inventory) continue;
+            player.Send(PacketWriter{140, 22}
+                            .u32(ware.number)
+                            .u32(what.id)
+                            .u8(static_cast<unsigned>(ware.kind))
+                            .u8(static_cast<unsigned>(ware.subtype))
+                            .u64(static_cast<std::uint64_t>(Half(ware)))
+                            .u32(static_cast<unsigned>(what.amount))
+                            .u16(static_cast<unsigned>(ware.weight))
+                            .u32(static_cast<unsigned>(ware.level))
+                            .u32(0)
+                            .u16(static_cast<unsigned>(ware.attack))
+                            .u32(0)
+                            .text(ware.name, 25)
+                            .u8(static_cast<unsigned>(what.endurance))
+                            .u16(0)
+                            .u16(0xFFFF)
+                            .u16(0xFFFF)
+                            .upTo(85));
+        }
+        player.Send({140, 23});
+    }
+    static int Half(const Ware& ware) { return std::max(ware.price / 2, 1); }
+
+    void Buy(Player& player, PacketReader in) {
+        const auto id = in.skip(2).u32();
+        const auto units = static_cast<int>(in.u32());
+        Belongings& books = BooksOf(player);
+        const auto sold = books.Take(id, Holding::Inventory, units);
+        if (!sold)
+            return books.PutRight(id, m_game.loop.Now(), [&](const auto& packet) { player.Send(packet); });
+        player.character->Its<Wallet>().gold += static_cast<std::uint64_t>(Half(*sold->ware)) * sold->amount;
+        TellWallet(player);
+        TellWeight(player, books);
+    }
+
+    Game& m_game;
+};
+
+} // namespace
+
+void TellWallet(Player& player) {
+    const Wallet& wallet = player.character->Its<Wallet>();
+    player.Send(PacketWriter{141, 0}.u64(wallet.gold));
+    player.Send(PacketWriter{142, 0}.u64(wallet.points));
+    player.Send(PacketWriter{212, 24}.u32(static_cast<unsigned>(wallet.merit)));
+    player.Send(PacketWriter{212, 27}.u32(wallet.spirit));
+    player.Send(PacketWriter{212, 31}.u32(wallet.medals));
+}
+
+void GiveTokens(Game& game, Player& player) {
+    if (std::exchange(BargainOf(player).hasTokens, true)) return;
+    Belongings& books = BelongingsOf(game, *player.character);
+    for (const std::uint32_t token : {Tickets, Coins, Wood, Fire, Earth, Metal, Water})
+        player.Send(books.Give({.ware = &FindWare(token), .amount = 10}).Record());
+    TellWeight(player, books);
+}
+
+void ShowGoods(Player& player, int inhabitant, int shop) {
+    const auto counter = std::ranges::find_if(
+        Counters, [&](const Counter& any) { return any.inhabitant == inhabitant && any.shop == shop; });
+    if (counter == std::end(Counters)) return;
+    BargainOf(player).counter = counter;
+    TellWallet(player);
+    for (const Price& price : counter->goods) SendWare(player, FindWare(price.ware), price);
+    player.Send({140, 3});
+}
+
+void ServeShops(Game& game) { game.Its<Shops>(game); }

@@ -1,0 +1,65 @@
+// Who is asked by a player, and what he has to offer besides his services; and the way to other places.
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
+#include "TestWorld/Zones.h"
+
+namespace {
+
+// Errands that the server lists in somebody's menu: a click on one opens a shop.
+struct Errand {
+    int inhabitant;
+    std::uint32_t code;
+    const char* text;
+    int shop;
+};
+constexpr int TokenTrader = 37;
+constexpr Errand Errands[] = {
+    {TokenTrader, 1701, "招待券", 17}, {TokenTrader, 1702, "纪念币", 18}, {TokenTrader, 1703, "木代币", 19},
+    {TokenTrader, 1704, "火代币", 20}, {TokenTrader, 1705, "土代币", 21}, {TokenTrader, 1706, "金代币", 22},
+    {TokenTrader, 1707, "水代币", 23},
+};
+
+void Answer(Game& game, Player& player, std::uint32_t npc) {
+    const int who = InhabitantNear(game, player, npc);
+    if (who == 0) return;
+    if (who == TokenTrader) GiveTokens(game, player);
+    for (const auto& errand : Errands)
+        if (errand.inhabitant == who)
+            player.Send(PacketWriter{85, 101}.u32(errand.code).chars(FromUtf8(errand.text), 20));
+    player.Send({85, 102});
+}
+
+void TakeErrand(Player& player, std::uint32_t code) {
+    const auto errand = std::ranges::find(Errands, code, &Errand::code);
+    if (errand == std::end(Errands)) return player.Send({85, 122});
+    constexpr int shopWindow = 23;
+    player.Send(PacketWriter{175, 2}.u16(shopWindow).u16(static_cast<unsigned>(errand->shop)));
+    ShowGoods(player, errand->inhabitant, errand->shop);
+}
+
+void Travel(Game& game, Player& player, int zone) {
+    constexpr std::uint64_t price = 500;
+    auto& hero = *player.character;
+    auto& wallet = hero.Its<Wallet>();
+    if (zone < 0 || zone >= static_cast<int>(TestZones().size())) return;
+    const auto fee = zone == 0 ? 0 : price;
+    if (wallet.gold < fee) return;
+    wallet.gold -= fee;
+    TellWallet(player);
+    game.Leave(hero, hero.Disappears());
+    hero.place =
+        game.RoomNear({zone, TestZones()[static_cast<std::size_t>(zone)].arrival, hero.place.direction});
+    TellPlace(player);
+    game.Enter(hero);
+}
+
+} // namespace
+
+void ServeTalks(Game& game) {
+    game.InWorld(85, 1, [](Player&, PacketReader) {}); // he has left the menu
+    game.InWorld(85, 2, [&game](Player& player, PacketReader in) { Answer(game, player, in.u32()); });
+    game.InWorld(85, 3, [](Player& player, PacketReader in) { TakeErrand(player, in.u32()); });
+    game.InWorld(97, 2, [&game](Player& player, PacketReader in) { Travel(game, player, in.u8()); });
+}
