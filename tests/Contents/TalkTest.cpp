@@ -27,6 +27,8 @@ struct TalkTest : testing::Test {
             hooks.push_back(
                 game.services.Provide(service, [this](const NpcCall& call) { served.push_back(call); }));
         game.Start();
+        game.ui.table.set_button(451, {.size = {9, 9}});
+        game.ui.table.show_button(451, true);
     }
 
     // Somebody who looks like that stands beside the hero.
@@ -101,7 +103,7 @@ TEST_F(TalkTest, MenusHaveTenRowsAndEveryoneMayVanish) {
     EXPECT_FALSE(MenuIsOpen());
 
     Reach();
-    game.server.Says(PacketWriter{162, 0}.u32(5001));
+    game.world.characters.reset_char(*game.world.characters.find_char_index(5001 | NpcBit));
     ListEnds();
     EXPECT_FALSE(MenuIsOpen()) << "nobody is there to talk to";
 }
