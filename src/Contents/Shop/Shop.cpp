@@ -119,8 +119,8 @@ void Shop::AddPages() {
     // Who changes points.
     Texts({{{324, 0}, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
     constexpr std::pair<std::uint32_t, int> changers[] = {{44, 12}, {89, 13}, {90, 14}, {91, 16}, {1044, 15}};
-    for (const auto& [type, text] : changers)
-        Texts({{{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = type] {
+    for (const auto& [who, text] : changers)
+        Texts({{{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
                                                                 return m_shopping.keeper().type == type;
                                                             }}}});
     const auto oldOne = [this] { return m_shopping.keeper().type == 44 || m_shopping.keeper().type == 89; };
@@ -257,6 +257,7 @@ void Shop::OnOpen(int mode) {
     m_selected = 0;
     m_scroll.SetCount(mode == kind->list ? static_cast<int>(m_shopping.goods().size()) : 0);
     m_scroll.MoveTo(0);
+    if (mode == kind->list) m_shopping.EmptyBasket(); // another purse may have filled it
     if (mode == kind->summary) SumUp();
     if (mode == kind->page && mode >= 15 && mode <= 23) m_shopping.AskWhatThereIs();
 }

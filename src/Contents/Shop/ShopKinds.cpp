@@ -51,10 +51,10 @@ struct Keeper {
     std::uint32_t first, last;
     int portrait;
 };
-constexpr int Silent = 10;
+constexpr int TakesNothing = 10;
 constexpr Keeper Keepers[] = {
     {  8,   8, 7},  {635, 635, 11}, {636, 636, 12}, {659, 659, 14}, {714, 723, 20}, {733, 733, 19},
-    {765, 766, 19}, {851, 851, 81}, {1000, 1000, Silent}, {1003, 1003, Silent},
+    {765, 766, 19}, {851, 851, 81}, {1000, 1000, TakesNothing}, {1003, 1003, TakesNothing},
     {  9,   9, 8},  {416, 416, 8},  {634, 634, 13}, {663, 663, 14}, {731, 731, 8},  {797, 797, 8},  {1001, 1001, 8},
 };
 // clang-format on
@@ -85,7 +85,7 @@ int PortraitOf(const ShopKind& kind, const NpcCall& keeper) {
 
 bool BuysNothing(const ShopKind& kind, const NpcCall& keeper) {
     const bool buys = kind.page <= 2 || (kind.page >= 11 && kind.page <= 13);
-    return !buys || (kind.portrait == ByPicture && PortraitByPicture(keeper.picture) == Silent);
+    return !buys || (kind.portrait == ByPicture && PortraitByPicture(keeper.picture) == TakesNothing);
 }
 
 const Coin& CoinOf(int coin) { return Coins[coin]; }

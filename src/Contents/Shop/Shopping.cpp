@@ -135,6 +135,10 @@ BasketLimits Shopping::LimitsFor(std::size_t line) const {
             }};
 }
 
+void Shopping::EmptyBasket() {
+    for (MarketSlot& slot : m_goods) slot.unitsChosen = 0;
+}
+
 void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     if (line >= m_goods.size()) return;
     MarketSlot& slot = m_goods[line];

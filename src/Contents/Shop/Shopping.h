@@ -31,6 +31,7 @@ public:
     void AskWhatThereIs();
     void AskWhatHeTakes();
 
+    void EmptyBasket();
     // As many of a line as fit.
     void SetCount(std::size_t line, std::uint64_t units);
     void Add(std::size_t line);

@@ -1,0 +1,95 @@
+#pragma once
+// A server that says anything at all about people and their shops, while the player goes on to click.
+//
+//     TalkNoise noise;
+//     EXPECT_EQ(noise.Hear(bytes), "");
+//
+// Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
+
+#include "Shop/Shop.h"
+#include "Talk/Talk.h"
+#include "TestScreen/TestGame.h"
+
+struct TalkNoise : TestGame {
+    static constexpr std::uint32_t Npc = 5001;
+
+    TalkNoise() {
+        data.profile.questMenus = {{9, 0, 0, "Buy"}, {10'009, 0, 0, "Forge"}};
+        data.profile.teleportTexts = {{0, 0, "Village"}};
+        Start();
+    }
+
+    // What no longer makes sense afterwards; nothing when all is well.
+    std::string Hear(std::span<const std::byte> input) {
+        static constexpr struct {
+            int main;
+            std::initializer_list<int> subs;
+        } Packets[] = {{85, {101, 102, 122, 250, 251}},
+                       {140, {1, 2, 3, 6, 22, 23, 30, 31, 35, 36, 39, 40, 43, 44, 47, 48, 57}},
+                       {175, {1, 2}}};
+        ui.windows.CloseAllWindows();
+        world.own.gold = world.own.points = 5'000;
+        world.own.merit = 50;
+        world.own.own_max_weight = 1'000;
+        while (input.size() >= 2) {
+            auto which = std::to_integer<int>(input[0]);
+            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
+            const auto body = input.subspan(2, length);
+            input = input.subspan(2 + length);
+            for (const auto& [main, subs] : Packets) {
+                const int count = static_cast<int>(subs.size());
+                if (which >= 0 && which < count)
+                    server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
+                which -= count;
+            }
+            if (which >= 0 && length >= 2) Act(which, body);
+            if (auto wrong = WhatIsWrong(); !wrong.empty()) return wrong;
+        }
+        server.Heard();
+        server.log.lines.clear();
+        files.log.lines.clear();
+        return {};
+    }
+
+private:
+    void Act(int what, std::span<const std::byte> body) {
+        const int x = std::to_integer<int>(body[0]), y = 2 * std::to_integer<int>(body[1]);
+        switch (what % 4) {
+        case 0:
+            server.Says(PacketWriter{5, 0}
+                            .u32(Npc)
+                            .u16(static_cast<unsigned>(x))
+                            .u8(static_cast<unsigned>(y))
+                            .upTo(36));
+            if (char_type* npc = world.characters.find_char_index(Npc | NpcBit)) {
+                npc->identity.pos = static_cast<std::uint32_t>(x);
+                places.reached.Run(ReachedPlace::Npc, *npc);
+            }
+            break;
+        case 1:
+            screen.Press(Key::Escape);
+            break;
+        case 2:
+            screen.Wheel({x, y}, x % 2 == 0 ? 1 : -1);
+            break;
+        default:
+            screen.Click({x, y});
+        }
+        screen.Frame();
+    }
+
+    std::string WhatIsWrong() const {
+        const auto& goods = shopping.goods();
+        if (goods.size() > Shopping::MostGoods) return "Too many goods";
+        for (const MarketSlot& slot : goods)
+            if (slot.unitsChosen < 0 || slot.unitsChosen > MostUnits) return "An impossible count";
+        const ShopKind* kind = shopping.kind();
+        if (!kind || shopping.sells() || kind->purse == Purse::OwnItem) return {};
+        const BasketTotal total = Total(goods);
+        if (total.price > shopping.Owned(nullptr)) return "The basket is dearer than the purse";
+        return total.weight > world.own.own_max_weight ? "The basket is too heavy" : "";
+    }
+
+    Talk talk{tools};
+    Shopping shopping{tools};
+};
