@@ -100,12 +100,13 @@ struct ShopTest : testing::Test {
     // A sword for 10, a bun for 3.
     void OpenList(int page, bool exchange = false) {
         game.ui.windows.ShowWindow(page, Shop::Id);
-        if (page < 15 || page > 23) Click("Buy");
+        if (page < 15 || page > 23) Click("Game10");
         game.server.Heard();
         for (const auto& [serial, kind, price] : {std::tuple{Sword, 2, 10}, {Bun, 3, 3}})
             exchange ? OfferForTickets(serial, kind, price) : Offer(serial, kind, price);
         game.server.Says({140, 3});
     }
+    // The buttons of the game set: buy 10, sell 11, confirm 52; from 13 on less of a line, from 20 on more.
     void Click(const std::string& button) {
         game.screen.Frame();
         const auto found = game.ui.buttons.GetButton("Shop::" + button);
@@ -147,24 +148,24 @@ TEST_F(ShopTest, EachPurseIsAskedInItsOwnWay) {
         SCOPED_TRACE(page);
         OpenList(page, page == 10);
         ASSERT_EQ(shop->mode(), list);
-        Click("More0");
+        Click("Game20");
         shopping.SetCount(1, 5);
         std::vector<PacketWriter> expected;
         if (total != None) expected.push_back(PacketWriter{140, totalSub}.u16(Npc));
         if (total == Half) expected.back().u32(25);
         if (total == Whole) expected.back().u64(25);
         if (answer != 0) {
-            Click("Confirm");
+            Click("Game52");
             EXPECT_THAT(game.server.Heard(), ElementsAreArray(expected));
             EXPECT_EQ(shop->mode(), list) << "the server has yet to agree";
             expected.clear();
             game.server.Says({140, answer});
         } else if (summary != 0) {
-            Click("Confirm");
+            Click("Game52");
             EXPECT_THAT(game.server.Heard(), IsEmpty());
         }
         EXPECT_EQ(shop->mode(), summary != 0 ? summary : list);
-        Click(summary != 0 ? "ConfirmAll" : "Confirm");
+        Click(summary != 0 ? "ConfirmAll" : "Game52");
         expected.push_back(PacketWriter{140, lineSub}.u16(Npc).u32(Sword).u8(2).u32(1));
         if (numbered) expected.back().u8(0);
         expected.push_back(PacketWriter{140, lineSub}.u16(Npc).u32(Bun).u8(3).u32(5));
@@ -176,10 +177,10 @@ TEST_F(ShopTest, EachPurseIsAskedInItsOwnWay) {
 
 TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
     OpenList(2);
-    for (int i = 0; i < 12; ++i) Click("More0");
+    for (int i = 0; i < 12; ++i) Click("Game20");
     EXPECT_EQ(CountOf(0), 10) << "a hundred in gold";
-    Click("Less0");
-    Click("Less1");
+    Click("Game13");
+    Click("Game14");
     EXPECT_EQ(CountOf(1), 3) << "as many as the rest can pay";
 
     // Typed, and taken when the wheel turns.
@@ -195,29 +196,29 @@ TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
 
     game.world.own.own_weight = 1001;
     shopping.SetCount(1, 0);
-    Click("Less1");
+    Click("Game14");
     EXPECT_EQ(CountOf(1), 0);
     EXPECT_EQ(Said(), "Too heavy");
     game.world.own.own_weight = 0;
     for (int slot = 7; slot < 60; ++slot) Put(slot, 1, 1);
     shopping.SetCount(0, 0);
-    Click("Less0");
+    Click("Game13");
     EXPECT_EQ(Said(), "No room");
 }
 
 TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {
     game.ui.windows.ShowWindow(2, Shop::Id);
-    Click("Sell");
+    Click("Game11");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 21}.u16(Npc)));
-    Click("Sell");
+    Click("Game11");
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he is already looking";
     game.server.Says(PacketWriter{140, 22}.u32(Ticket).u32(900).u8(4).u8(1).u64(2).u32(100).u16(3).upTo(85));
     game.server.Says({140, 23});
     ASSERT_EQ(shop->mode(), 25);
-    Click("Less0");
+    Click("Game13");
     EXPECT_EQ(CountOf(0), 100);
     shopping.SetCount(0, 30);
-    Click("Confirm");
+    Click("Game52");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 24}.u16(Npc).u32(900).u32(30)));
     EXPECT_EQ((game.world.items[{ItemPlace::Inventory, 0}].amount), 70);
 }
@@ -251,7 +252,7 @@ TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {
     OpenList(3);
     shopping.SetCount(0, 5);
     game.world.own.points = 10;
-    Click("Confirm");
+    Click("Game52");
     EXPECT_EQ(shop->mode(), 27);
     EXPECT_EQ(Said(), "Too few points");
 }

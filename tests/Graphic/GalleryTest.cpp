@@ -96,7 +96,7 @@ void Gallery::Village() {
     building({480, 300}, Art::Building::Lantern);
     Stand(target, {390, 320}, sets.get_npc_image(10), Art::Stand, 4);
     Stand(target, {440, 330}, sets.get_npc_image(14), Art::Stand, 5);
-    Stand(target, {700, 310}, sets.get_npc_image(13), Art::Stand, 5);
+    Stand(target, {700, 310}, sets.get_npc_image(267), Art::Stand, 5);
     Stand(target, {250, 350}, sets.get_hero_image(0), Art::Run, 2, 2);
     Stand(target, {340, 390}, sets.get_hero_image(5), Art::Attack, 3, 3);
     Stand(target, {400, 420}, sets.get_npc_image(201), Art::Attack, 7, 3);

@@ -29,13 +29,13 @@ struct LandscapeTest : SoundTest {
 TEST_F(LandscapeTest, WhoStaysBehindIsForgottenWithHisPicturesAndSounds) {
     for (int file : {6, 7})
         village.files.Write(Sprintf("data\\sound\\npca-%03d.dat", file), EncodeSound(Tone(10)));
-    village.data.npcs.sounds = {{1, {6, -1, -1}}, {2, {7, -1, -1}}};
+    village.data.npcs.sounds = {{1, {6, -1, -1}}, {3, {7, -1, -1}}};
     village.sprites.SetLoaded([this](SpriteFamily, int image) {
         sound.LoadNpcSounds(village.data.npcs, static_cast<std::uint32_t>(image));
     });
     ASSERT_TRUE(landscape.ChangeZone(0));
     const auto wolf = Enter(world.characters[0], 7 | MonsterBit, 1);
-    const auto hero = Enter(world.hero(), 100, 2);
+    const auto hero = Enter(world.hero(), 100, 3);
     places.move.Run(MovePlace::DrawList);
     EXPECT_TRUE(IsHeard(6));
 

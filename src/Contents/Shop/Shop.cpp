@@ -5,12 +5,8 @@
 
 namespace {
 
-constexpr ButtonLook BuyTab{"btn_game", 3, {3, 4, 5, 3}, {50, 22}};
-constexpr ButtonLook SellTab{"btn_game", 3, {6, 7, 8, 6}, {50, 22}};
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
-constexpr ButtonLook Less{"btn_game", 3, {9, 9, 10, 9}, {10, 10}};
-constexpr ButtonLook More{"btn_game", 3, {11, 11, 12, 11}, {10, 10}};
 
 constexpr Point Row{0, 38}; // from one kind of goods to the next
 constexpr int Line = 16;    // of texts
@@ -222,28 +218,22 @@ void Shop::AddButtons() {
     };
     const auto hide = [this] { Hide(); };
     const auto confirm = [this] { Confirm(); };
+    const auto there = [this](int row) { return IsOver(row); };
+    const RowOptions rows{.count = m_scroll.visible, .modes = lists, .when = there};
+    GameButtons({
+        {10, [this] { m_shopping.AskWhatThereIs(); }, {.modes = pages, .enabled = isFree}},
+        {11, [this] { m_shopping.AskWhatHeTakes(); }, {.modes = pages, .when = buys, .enabled = isFree}},
+        {12, hide, {.modes = lists}},
+        {13, [this](int row) { m_shopping.Remove(LineAt(row)); }, rows},
+        {20, [this](int row) { m_shopping.Add(LineAt(row)); }, rows},
+        {52, confirm, {.modes = lists}},
+    });
     Buttons({
         {"Close", {209, 1}, CloseButton, hide, {.key = Key::Escape}},
-        {"Buy",
-         {117, 428},
-         BuyTab,
-         [this] { m_shopping.AskWhatThereIs(); },
-         {.modes = pages, .enabled = isFree}},
-        {"Sell",
-         {172, 428},
-         SellTab,
-         [this] { m_shopping.AskWhatHeTakes(); },
-         {.modes = pages, .when = buys, .enabled = isFree}},
         {"Back", {173, 428}, Cancel, hide, {.modes = pages, .when = [buys] { return !buys(); }}},
-        {"Confirm", {119, 432}, Ok, confirm, {.modes = lists}},
-        {"Cancel", {174, 432}, Cancel, hide, {.modes = lists}},
         {"ConfirmAll", {117, 428}, Ok, confirm, {.modes = summaries}},
         {"CancelAll", {173, 428}, Cancel, hide, {.modes = summaries}},
     });
-    const auto there = [this](int row) { return IsOver(row); };
-    const RowOptions rows{.count = m_scroll.visible, .step = Row, .modes = lists, .when = there};
-    Buttons({{"Less%d", {167, 125}, Less, [this](int row) { m_shopping.Remove(LineAt(row)); }, rows},
-             {"More%d", {182, 125}, More, [this](int row) { m_shopping.Add(LineAt(row)); }, rows}});
 }
 
 void Shop::OnOpen(int mode) {

@@ -118,8 +118,10 @@ std::uint64_t Shopping::Owned(const MarketSlot* line) const {
     case Purse::OwnItem:
         return line && line->currencyId != 0 ? count(line->currencyId) : own.points;
     default:
-        return OwnedElsewhere(m_kind->purse);
+        break;
     }
+    const auto purse = purses.find(m_kind->purse);
+    return purse == purses.end() ? 0 : purse->second();
 }
 
 BasketLimits Shopping::LimitsFor(std::size_t line) const {

@@ -15,8 +15,8 @@ public:
 
     explicit Shopping(const GameTools& game);
 
-    // Features that own a purse say what is in it; until then it is empty.
-    std::function<std::uint64_t(Purse)> OwnedElsewhere = [](Purse) { return std::uint64_t{0}; };
+    // Features that know of a purse put here how much is in it; until then it is empty.
+    std::map<Purse, std::function<std::uint64_t()>> purses;
 
     // The kind of the window's mode. Several people share a list, so the kind stays while the mode is one of
     // its own.
