@@ -278,7 +278,12 @@ void TellOwnData(Player& player, Character& hero) {
     PacketWriter info{210, 0};
     info.u32(hero.id);
     for (int stat : growth.stats) info.u16(stat);
-    info.u16(hero.level).u32(books.hit).u32(books.mostHit).u32(books.mana).u32(books.mostMana).u64(wallet.gold);
+    info.u16(hero.level)
+        .u32(books.hit)
+        .u32(books.mostHit)
+        .u32(books.mana)
+        .u32(books.mostMana)
+        .u64(wallet.gold);
     for (int weapon : growth.weapons) info.u16(weapon);
     info.u8(0).u64(wallet.points).u32(120).u32(1'500);
     for (int value = 0; value < 8; ++value) info.u8(growth.WayOf(value));
