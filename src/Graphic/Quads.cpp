@@ -147,7 +147,7 @@ WIDE_VECTORS void ReadMixed(const Texel* picture, Size size, Place place, Place 
 // A value that changes evenly over a triangle.
 class Plane {
 public:
-    Plane(const std::array<Spot, 3>& at, const std::array<double, 3>& values) {
+    Plane(const std::array<QuadPoint, 3>& at, const std::array<double, 3>& values) {
         const double x1 = at[1].x - at[0].x, y1 = at[1].y - at[0].y, v1 = values[1] - values[0];
         const double x2 = at[2].x - at[0].x, y2 = at[2].y - at[0].y, v2 = values[2] - values[0];
         const double area = x1 * y2 - x2 * y1;
@@ -165,7 +165,7 @@ private:
 };
 
 // Where a side crosses a height. Neighbours get the same answer for the side that they share.
-double Crossing(Spot a, Spot b, double y) {
+double Crossing(QuadPoint a, QuadPoint b, double y) {
     if (a.y > b.y) std::swap(a, b);
     return a.x + (y - a.y) * (double{b.x} - a.x) / (double{b.y} - a.y);
 }
@@ -204,11 +204,11 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
     const Shade shade{corners};
 
     const Size size = picture.pixels ? picture.pixels->size() : Size{};
-    auto plane = [&](float Spot::*side, int texels) {
+    auto plane = [&](float QuadPoint::*side, int texels) {
         auto value = [&](int i) { return double{corners[i].texture.*side} * texels; };
         return Plane{at, {value(0), value(1), value(2)}};
     };
-    const Plane u = plane(&Spot::x, size.width), v = plane(&Spot::y, size.height);
+    const Plane u = plane(&QuadPoint::x, size.width), v = plane(&QuadPoint::y, size.height);
     auto fixed = [](double x, double y) {
         return Place{static_cast<std::uint32_t>(Fixed(x)), static_cast<std::uint32_t>(Fixed(y))};
     };

@@ -39,7 +39,7 @@ struct QuadStyle {
 };
 
 // Places of quads are not bound to whole pixels.
-struct Spot {
+struct QuadPoint {
     float x = 0;
     float y = 0;
 };
@@ -65,9 +65,9 @@ void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Textu
                                const QuadStyle& style = {});
 
 struct QuadVertex {
-    Spot at;
+    QuadPoint at;
     Colour colour = White;
-    Spot texture; // 0 to 1
+    QuadPoint texture; // 0 to 1
 };
 // Corners in the order bottom left, top left, bottom right, top right.
 using QuadVertices = std::array<QuadVertex, 4>;
