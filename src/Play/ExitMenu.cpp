@@ -34,7 +34,9 @@ constexpr Text Texts[] = {
 
 } // namespace
 
-void SendCharResurrection(CFenNetMngr& net, bool here) {
+void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here) {
+    constexpr int Offers = 106; // the window in which others do
+    ui.windows.CloseWindowRange(Offers, Offers);
     net.log().Print("SEND::P_CHAR_RESURRECTION result %d", here);
     net.game().Send(PacketWriter{248, 0}.u8(here));
 }
@@ -152,7 +154,7 @@ void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
 void ExitMenu::btn_close_ok() {
     switch (state.exitMenu) {
     case Resurrection:
-        SendCharResurrection(net, true);
+        SendCharResurrection(ui, net, true);
         [[fallthrough]];
     case OtherNotice:
         return toggle_exit_menu(Closed);
@@ -162,7 +164,7 @@ void ExitMenu::btn_close_ok() {
 }
 
 void ExitMenu::btn_close_cancel() {
-    if (state.exitMenu == Resurrection) SendCharResurrection(net, false);
+    if (state.exitMenu == Resurrection) SendCharResurrection(ui, net, false);
     toggle_exit_menu(Closed);
     m_seconds = Idle;
 }

@@ -11,7 +11,7 @@
 #include "Places/Places.h"
 
 // Where the dead hero rises: here, or at home.
-void SendCharResurrection(CFenNetMngr& net, bool here);
+void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here);
 // Asks the game server for the characters.
 void SendRestart(CFenNetMngr& net);
 void SendRestartWait(CFenNetMngr& net, int sub); // 1: soon; 2: the client is ready for them

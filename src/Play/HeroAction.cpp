@@ -105,8 +105,10 @@ void BeginSkill(HeroFrame& frame, World& world) {
 
 // And then he goes on with what he was about.
 void Recover(HeroFrame& frame, World& world) {
+    auto& look = frame.hero.animation;
+    const bool goesOn = frame.target && (look.phase == Phase::Fighting || frame.plan.fights);
     world.animator.Recover(frame.hero);
-    if (frame.target && frame.hostile && frame.plan.fights) frame.hero.animation.phase = Phase::Fighting;
+    if (goesOn) look.phase = Phase::Fighting;
 }
 
 } // namespace

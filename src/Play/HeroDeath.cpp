@@ -30,5 +30,5 @@ void HeroDeath::play_check_death(HeroFrame& frame) {
     if (m_game.world.own.dead_popup != 0)
         ShowMenu(ExitMenu::Resurrection);
     else
-        SendCharResurrection(m_game.net, true);
+        SendCharResurrection(m_game.ui, m_game.net, true);
 }

@@ -64,6 +64,19 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Step({19, 44}, {18, 44}, 6), Attack(Wolf, 6, 2)));
 }
 
+TEST_F(FightTest, ABiteDoesntMakeHimForgetWhatHeIsAbout) {
+    village.world.own.hit = village.world.own.max_hit = 100;
+    village.Click({19, 44});
+    village.Play(20);
+    for (int bite = 0; bite < 3; ++bite) {
+        village.hero().animation.Begin(Action::Flinching, char_type::Animation::Hit, village.world.now());
+        village.Play(60);
+    }
+    village.Play(60);
+    EXPECT_THAT(village.server.Heard(), testing::Contains(Attack(Wolf, 2, 0)));
+    EXPECT_EQ(village.hero().animation.phase, Phase::Fighting);
+}
+
 TEST_F(FightTest, TheLastBlowIsSeenToItsEnd) {
     village.Click({19, 44});
     village.Play(80);
