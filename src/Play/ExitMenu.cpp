@@ -35,8 +35,7 @@ constexpr Text Texts[] = {
 } // namespace
 
 void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here) {
-    constexpr int Offers = 106; // the window in which others do
-    ui.windows.CloseWindowRange(Offers, Offers);
+    ui.windows.CloseWindowRange(WindowId::UxThirdSuninHuntPoint, WindowId::UxThirdSuninHuntPoint);
     net.log().Print("SEND::P_CHAR_RESURRECTION result %d", here);
     net.game().Send(PacketWriter{248, 0}.u8(here));
 }
