@@ -102,7 +102,11 @@ void PlayController::FindTarget(HeroFrame& frame) {
 void PlayController::play_follow_path(HeroFrame& frame) {
     auto& hero = frame.hero;
     if (!hero.motion.TakeMove(world.now())) return;
-    if (hero.animation.action == Action::Dying) return m_plan.LosePath();
+    if (hero.animation.action == Action::Dying || hero.animation.phase == Phase::Dead) {
+        m_plan.LosePath();
+        m_plan.wish.reset();
+        return;
+    }
     if (!frame.onlyTurns) PlanPath(frame);
     StopWhenNearEnough(frame);
     if (world.now() >= input.no_step_before)
