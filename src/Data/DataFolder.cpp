@@ -3,7 +3,7 @@
 #include "Data/NeededFiles.h"
 #include "Support/TextCode.h"
 
-DataFolder::DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FatalErrors& errors)
+DataFolder::DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FileErrors& errors)
     : m_files{std::move(root)}, m_mask{textMask}, m_log{log}, m_errors{errors} {}
 
 std::optional<Bytes> DataFolder::Read(std::string_view name) const {
@@ -23,8 +23,12 @@ std::filesystem::path DataFolder::Resolve(std::string_view name) const {
 }
 
 bool DataFolder::FileLoadFail(std::string_view routine, int check, std::string_view name) const {
+    return FileLoadFail(routine, check, name, LossOf(name));
+}
+
+bool DataFolder::FileLoadFail(std::string_view routine, int check, std::string_view name, Loss loss) const {
     m_log.Print("%s%d File Load Fail %s", routine, check, ToUtf8(name));
-    if (IsNeeded(name)) m_errors.Report(ToUtf8(name));
+    m_errors.Report(ToUtf8(name), loss);
     return false;
 }
 

@@ -19,26 +19,27 @@ class DataFolder {
 public:
     // The root is the game's folder, which holds "data". The mask is the one byte that hides the texts of
     // data files.
-    DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FatalErrors& errors);
+    DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FileErrors& errors);
 
     std::optional<Bytes> Read(std::string_view name) const; // nothing when missing or empty
     bool Exists(std::string_view name) const;
     std::filesystem::path Resolve(std::string_view name) const;
 
-    // Logs which check of which routine failed on which file, and reports it if nobody can play without it.
-    // Always false.
+    // Logs which check of which routine failed on which file, and reports it. Always false. How bad it is
+    // says the table of needed files, where the caller doesn't know better.
     bool FileLoadFail(std::string_view routine, int check, std::string_view name) const;
+    bool FileLoadFail(std::string_view routine, int check, std::string_view name, Loss loss) const;
 
     std::string Unmask(std::string text) const; // masks as well
     // A masked field of that many bytes, up to the text's own zero: a masked byte can be zero itself.
     std::string MaskedText(ByteReader& in, std::size_t width) const;
     std::uint8_t textMask() const { return m_mask; }
     XLog& log() const { return m_log; }
-    FatalErrors& errors() const { return m_errors; }
+    FileErrors& errors() const { return m_errors; }
 
 private:
     PathFinder m_files;
     std::uint8_t m_mask;
     XLog& m_log;
-    FatalErrors& m_errors;
+    FileErrors& m_errors;
 };

@@ -58,17 +58,15 @@ constexpr std::string_view Files[] = {
 
 std::span<const std::string_view> NeededFiles() { return Files; }
 
-bool IsNeeded(std::string_view file) {
-    // Maps and people are reported when nothing can stand in for them.
-    return std::ranges::find(Files, file) != std::end(Files) || file.ends_with(".zon") ||
-           file.starts_with("data\\char\\");
+Loss LossOf(std::string_view file) {
+    return std::ranges::find(Files, file) == std::end(Files) ? Loss::Bearable : Loss::Fatal;
 }
 
 void CheckEnd(const DataFolder& folder, std::string_view routine, std::string_view name,
               const ByteReader& in) {
     if (in.failed()) {
         folder.log().Print("%s() Bad File : %s", routine, ToUtf8(name));
-        if (IsNeeded(name)) folder.FileLoadFail(routine, 0, name);
+        folder.errors().Report(ToUtf8(name), LossOf(name));
     } else if (!in.atEnd()) {
         folder.log().Print("%s() %d bytes too many : %s", routine, in.left(), ToUtf8(name));
     }

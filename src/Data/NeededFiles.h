@@ -7,7 +7,7 @@
 #include <span>
 
 std::span<const std::string_view> NeededFiles();
-bool IsNeeded(std::string_view file);
+Loss LossOf(std::string_view file);
 
 // After a file's last record: the log tells when bytes were missing or are left over.
 void CheckEnd(const DataFolder& folder, std::string_view routine, std::string_view name,

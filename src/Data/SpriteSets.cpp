@@ -193,7 +193,7 @@ void SpriteSets::LoadCommonLooks() {
         if (auto set = Find(key))
             m_common.push_back(std::move(set));
         else
-            m_source.folder.FileLoadFail("LoadCommonLooks", 1, FilesOf(key)->normal);
+            m_source.folder.FileLoadFail("LoadCommonLooks", 1, FilesOf(key)->normal, Loss::Fatal);
 }
 
 void SpriteSets::ReleaseUnused() {

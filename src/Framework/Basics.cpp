@@ -36,13 +36,14 @@ Basics::Basics(const Machine& machine, const Settings& settings, XLog& log)
 }
 
 void Basics::TellErrors(const Machine& machine, const Settings& settings) {
-    auto [files, lines] = exit.TakeErrors();
+    auto [files, lines, bearable] = exit.TakeErrors();
     if (files.empty() && lines.empty()) return;
     if (!files.empty()) {
         // Loading stops at the first one. Whoever repairs the game wants to know them all.
         for (const auto name : NeededFiles())
             if (!folder.Exists(name) && std::ranges::find(files, name) == files.end())
                 files.emplace_back(name);
+        std::ranges::move(bearable, std::back_inserter(files));
         if (files.size() > MostNames) {
             files.resize(MostNames);
             files.emplace_back("...");

@@ -18,7 +18,6 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == Screen::EnteringWorld; });
     });
     at(places.move, MovePlace::Network, [this] { errands.TakeHome(); });
-    at(places.move, MovePlace::NamedTimers, [this] { timers.UpdateNamedTimers(); });
     at(places.move, MovePlace::TriggeredSounds, [this] { sound.PlayTriggeredSounds(); });
     at(places.draw, DrawPlace::Version, [this](const RenderTarget& screen) { DrawVersionText(screen); });
     at(places.draw, DrawPlace::PointerShape, [this](const RenderTarget& view) {

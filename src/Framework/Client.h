@@ -17,7 +17,6 @@
 #include "Sound/BackgroundMusic.h"
 #include "Sound/C_Sound.h"
 #include "Support/Errands.h"
-#include "Support/NamedTimers.h"
 #include "Support/Version.h"
 #include "World/AreaMusic.h"
 #include "World/Effects/EffectPainter.h"
@@ -47,7 +46,6 @@ struct Client {
     FrameClock clock{machine.clock};
     FrameRate frameRate;
     Random random{machine.seed};
-    NamedTimers timers{clock};
 
     // What players see and hear.
     std::unique_ptr<Display> display; // once the window is open

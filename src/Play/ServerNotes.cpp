@@ -4,15 +4,31 @@
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Support/GameText.h"
 
-ServerNotes::ServerNotes(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+ServerNotes::ServerNotes(const GameTools& game)
+    : m_game{game}, m_timers{game.ui.clock}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
+        {14, {1, 2, 3}, &ServerNotes::RecvTimer},
         {124, 1, &ServerNotes::RecvErrorCodeFlag},
+        {201, 50, [](ServerNotes&) {}},
         {201, 101, &ServerNotes::RecvReturnError},
         {201, 102, &ServerNotes::RecvWarpError},
         {226, 2, &ServerNotes::RecvNameCharm},
         {226, 7, &ServerNotes::RecvTimeCountdown},
         {226, 12, &ServerNotes::RecvMessagePopup},
     });
+    m_places.Attach({
+        {MovePlace::NamedTimers, [](ServerNotes& notes) { notes.m_timers.UpdateNamedTimers(); }},
+        {ResetPlace::InterfaceFlags, [](ServerNotes& notes) { notes.m_timers.ClearNamedTimers(); }},
+    });
+}
+
+void ServerNotes::RecvTimer(PacketReader in) {
+    constexpr int zone = 1, bomb = 2;
+    const Milliseconds remaining = in.u32(), interval = in.u32();
+    if (in.sub() == zone) return m_timers.SetZoneTime(remaining, interval, [] {});
+    m_timers.SetNamedTimer(
+        in.sub() == bomb ? "BombTime" : "PoisonTime",
+        {remaining, interval, NamedTimer::Mode::Countdown, [] {}, m_game.ui.clock.GetElapsedMs()});
 }
 
 void ServerNotes::RecvErrorCodeFlag(PacketReader in) {

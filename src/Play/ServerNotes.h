@@ -2,6 +2,7 @@
 // What the server has to say beside the chat: errors, countdowns, boxes with a text.
 
 #include "Play/GameTools.h"
+#include "Support/NamedTimers.h"
 
 class ServerNotes {
 public:
@@ -14,7 +15,10 @@ private:
     void RecvNameCharm() { m_game.requests.AskForName(); }
     void RecvTimeCountdown(PacketReader in);
     void RecvMessagePopup(PacketReader in);
+    void RecvTimer(PacketReader in);
 
     const GameTools& m_game;
+    NamedTimers m_timers; // how long he may stay in the zone, a bomb, a poison: they run unseen
     CRecvRegistHandler<ServerNotes> m_packets;
+    PlaceHooks<ServerNotes> m_places; // last: the first to go
 };

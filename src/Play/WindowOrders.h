@@ -1,20 +1,19 @@
 #pragma once
-// The server can open each of the game's windows.
+// Who opens and closes windows beside the player: the server, which can open each of them, an arrival, and the
+// menu that ends the game.
 
 #include "Play/GameTools.h"
 
 class WindowOrders {
 public:
-    explicit WindowOrders(const GameTools& game) : m_ui{game.ui}, m_packets{game.net.game(), *this} {
-        m_packets.Attach({{175, 2, &WindowOrders::RecvUiOpen}});
-    }
+    explicit WindowOrders(const GameTools& game);
 
 private:
-    void RecvUiOpen(PacketReader in) {
-        const int id = in.u16(), mode = in.u16();
-        m_ui.windows.ShowWindow(mode, id);
-    }
+    void RecvUiOpen(PacketReader in);
+    void OnArrived();
+    bool MakeRoom();
 
-    Ui& m_ui;
+    const GameTools& m_game;
     CRecvRegistHandler<WindowOrders> m_packets;
+    std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -5,19 +5,30 @@
 #include <algorithm>
 #include <utility>
 
-void ClientExit::Report(std::string_view fileUtf8) { End(&Errors::files, std::string{fileUtf8}); }
+void ClientExit::Report(std::string_view fileUtf8, Loss loss) {
+    if (loss == Loss::Fatal)
+        End(&Errors::files, std::string{fileUtf8});
+    else
+        Keep(&Errors::bearable, std::string{fileUtf8});
+}
 
-void ClientExit::ErrorMsg(std::string_view text) {
+void ClientExit::ErrorMsg(std::string_view utf8) {
     constexpr std::size_t LongestText = 255;
-    End(&Errors::texts, WideToUtf8(Utf8ToWide(ReadableUtf8(text)).substr(0, LongestText)));
+    End(&Errors::texts, WideToUtf8(Utf8ToWide(utf8).substr(0, LongestText)));
+}
+
+void ClientExit::Keep(std::vector<std::string> Errors::*list, std::string error) {
+    constexpr std::size_t Enough = 100; // a broken table can name thousands
+    m_errors.with([&](Errors& errors) {
+        auto& known = errors.*list;
+        if (known.size() < Enough && std::ranges::find(known, error) == known.end())
+            known.push_back(std::move(error));
+    });
 }
 
 void ClientExit::End(std::vector<std::string> Errors::*list, std::string error) {
     m_log.Print("Error : %s", error);
-    m_errors.with([&](Errors& errors) {
-        if (std::ranges::find(errors.*list, error) == (errors.*list).end())
-            (errors.*list).push_back(std::move(error));
-    });
+    Keep(list, std::move(error));
     m_effects.stopLoading();
     PostCloseMessage(46, "ErrorMsg");
 }

@@ -1,6 +1,5 @@
 #pragma once
-// The game's long-running timers, found by name: the time left in a zone, a bomb, a poison, the potions that
-// drink themselves.
+// The game's long-running timers, found by name: the time left in a zone, a bomb, a poison.
 
 #include "Support/Clock.h"
 
@@ -32,6 +31,7 @@ public:
     NamedTimer* FindNamedTimer(std::string_view name); // null when there is none
 
     void UpdateNamedTimers(); // once a frame; callbacks may set timers
+    void ClearNamedTimers() { m_timers.clear(); }
 
 private:
     const FrameClock& m_clock;

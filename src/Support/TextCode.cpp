@@ -254,8 +254,6 @@ bool IsUtf8(std::string_view text) {
     return true;
 }
 
-std::string ReadableUtf8(std::string_view text) { return IsUtf8(text) ? std::string{text} : ToUtf8(text); }
-
 bool IsInCodePage(char32_t character) {
     return character < 0x80 || character == Euro || Codes().TwoByteCode(character) != 0;
 }

@@ -19,7 +19,6 @@ std::string WideToUtf8(std::u32string_view text);
 std::string Utf16ToUtf8(std::u16string_view text);
 std::u16string Utf8ToUtf16(std::string_view utf8);
 bool IsUtf8(std::string_view text);
-std::string ReadableUtf8(std::string_view text); // from a text that is one or the other
 
 // Whether a character can be written in a text that the servers read (one or two bytes).
 bool IsInCodePage(char32_t character);

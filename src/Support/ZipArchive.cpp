@@ -19,12 +19,14 @@ using Buffer = std::array<char, 0x10000>;
 
 bool IsFolder(std::string_view name) { return name.ends_with('/') || name.ends_with('\\'); }
 
+constexpr unsigned NameIsUtf8 = 1u << 11; // says the format; other names are in the code page of their makers
+
 std::string CurrentName(unzFile archive) {
     unz_file_info64 info{};
     if (unzGetCurrentFileInfo64(archive, &info, nullptr, 0, nullptr, 0, nullptr, 0) != UNZ_OK) return {};
     std::string name(info.size_filename, '\0');
     unzGetCurrentFileInfo64(archive, nullptr, name.data(), name.size(), nullptr, 0, nullptr, 0);
-    return ReadableUtf8(name);
+    return (info.flag & NameIsUtf8) != 0 ? name : ToUtf8(name);
 }
 
 bool ExtractCurrent(unzFile archive, const fs::path& folder) {
@@ -56,8 +58,9 @@ bool CompressFileToZip(const fs::path& archive, std::string_view entryName, cons
     std::string name{entryName};
     std::ranges::replace(name, '\\', '/');
     zip_fileinfo info{};
-    bool good = zipOpenNewFileInZip64(out, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED,
-                                      Z_DEFAULT_COMPRESSION, 0) == ZIP_OK;
+    bool good = zipOpenNewFileInZip4(out, name.c_str(), &info, nullptr, 0, nullptr, 0, nullptr, Z_DEFLATED,
+                                     Z_DEFAULT_COMPRESSION, 0, -MAX_WBITS, DEF_MEM_LEVEL, Z_DEFAULT_STRATEGY,
+                                     nullptr, 0, 0, NameIsUtf8) == ZIP_OK;
     Buffer buffer;
     while (good && in) {
         in.read(buffer.data(), buffer.size());

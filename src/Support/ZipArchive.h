@@ -4,7 +4,7 @@
 #include <filesystem>
 #include <string_view>
 
-// A new archive that holds one file under the given name.
+// A new archive that holds one file under the given name, which is in UTF-8.
 bool CompressFileToZip(const std::filesystem::path& archive, std::string_view entryName,
                        const std::filesystem::path& source);
 

@@ -30,7 +30,7 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
         const TextPainter text{fonts, screen};
         world.notices.Draw(text);
     });
-    add(places.reset, ResetPlace::Notices, [&] { world.notices.clear_notice_lines(); });
+    add(places.reset, ResetPlace::Notices, [&] { world.notices.Clear(); });
     add(places.keys, KeyPlace::Notices, [&](const KeyEvent& key) {
         if (key.key == Key::Delete && key.pressed) world.notices.clear_notice_lines();
         return false;

@@ -36,6 +36,10 @@ public:
 
     // In the middle, above the chat.
     void ShowTimedNotice(std::string_view text, bool on);
+    void Clear() { // all of them: the world is left
+        m_lines.clear();
+        m_timed.clear();
+    }
     int chatSize = 0; // of its window, 0 to 2: they stand on it
 
     void Draw(const TextPainter& text); // with each frame

@@ -1,6 +1,6 @@
 #include "World/Overheads.h"
 
-#include "Support/TextCode.h"
+#include "Support/GameText.h"
 #include "World/SpecialZones.h"
 
 #include <algorithm>
@@ -28,6 +28,8 @@ Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CF
     m_packets.Attach({
         {23, 8, &Overheads::RecvUserShopTitle},
         {23, 10, &Overheads::RecvUserShopTitleDel},
+        {144, 3, &Overheads::RecvCharDegreeTitleOther},
+        {212, 19, &Overheads::RecvCharInfoFametitle},
     });
     m_hooks = {
         places.move.Add(MovePlace::HeroDone, [this] { Update(); }),
@@ -121,6 +123,20 @@ void Overheads::DrawTitles(const TextPainter& text, const char_type& character, 
     };
     draw("$C", has->degree.text, Argb(0x80404040));
     draw("$6", has->fame.text, has->fame.grade >= legend ? Argb(0x80000000) : Argb(0x80208040));
+}
+
+// The hero's own comes from the list in which he chooses it.
+void Overheads::RecvCharDegreeTitleOther(PacketReader in) {
+    const auto* who = m_world.characters.find_char_index(in.u32());
+    m_world.log.Write("RECV::P_CHAR_DEGREE_TITLE_OTHER 타인 품계");
+    if (who && !m_world.characters.IsHero(*who)) titles[*who].degree.text = in.name();
+}
+
+void Overheads::RecvCharInfoFametitle(PacketReader in) {
+    const auto* who = m_world.characters.find_char_index(in.u32());
+    Title title{in.name(), in.u8()};
+    m_world.log.Print("RECV::P_CHAR_INFO_FAMETITLE 명호 %s", GameText{title.text});
+    if (who) titles[*who].fame = std::move(title);
 }
 
 void Overheads::RecvUserShopTitle(PacketReader in) {

@@ -49,6 +49,8 @@ private:
     void DrawTitles(const TextPainter& text, const char_type& character, Point head);
     Point HeadOf(const char_type& character);
 
+    void RecvCharDegreeTitleOther(PacketReader in);
+    void RecvCharInfoFametitle(PacketReader in);
     void RecvUserShopTitle(PacketReader in);
     void RecvUserShopTitleDel(PacketReader in);
 

@@ -19,7 +19,7 @@ bool Zones::Load_Map(int number) {
     if (!info) return false;
     const auto file = ConvertExtension(info->mapFile, ".dat", ".zon");
     auto map = m_engine.ReadFEFile(file);
-    if (!map) return m_folder.FileLoadFail("Load_Map", 1, file);
+    if (!map) return m_folder.FileLoadFail("Load_Map", 1, file, Loss::Fatal);
     // The old one goes last: what stands in both isn't read again.
     Zone next{number, *info, std::move(*map), m_engine};
     m_current = std::move(next);

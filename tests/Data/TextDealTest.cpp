@@ -87,6 +87,7 @@ TEST(DataFolderTest, TellsWhichCheckFailed) {
     EXPECT_FALSE(test.folder.FileLoadFail("load_data", 3, "data\\none.dat"));
     EXPECT_THAT(test.log.lines, ElementsAre("load_data3 File Load Fail data\\none.dat"));
     EXPECT_THAT(test.errors.files, ElementsAre()) << "the client does without it";
+    EXPECT_THAT(test.errors.bearable, ElementsAre("data\\none.dat"));
     test.folder.FileLoadFail("load_data", 3, "data\\ext\\btn_game.dat");
     EXPECT_THAT(test.errors.files, ElementsAre("data\\ext\\btn_game.dat"));
 }

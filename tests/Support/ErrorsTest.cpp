@@ -19,14 +19,18 @@ TEST(ClientExitTest, CollectsWhatThePlayerWillReadAndCloses) {
                     {.stopLoading = [&] { steps.push_back("stop loading"); },
                      .closeWindow = [&] { steps.push_back("close"); },
                      .quit = [&] { steps.push_back("quit"); }}};
-    exit.ErrorMsg("\xD6\xD0 [%s]");
+    exit.ErrorMsg("中 [%s]");
     EXPECT_THAT(steps, ElementsAre("stop loading", "close"));
     EXPECT_EQ(log.PopLine(), "Error : 中 [%s]");
     EXPECT_EQ(log.PopLine(), "Call PostMessage(WM_CLOSE):ErrorMsg - 46");
 
     exit.ErrorMsg(std::string(300, 'x'));
-    for (int i = 0; i < 2; ++i) exit.Report("data\\ext\\texture.dat");
+    for (int i = 0; i < 2; ++i) exit.Report("data\\ext\\texture.dat", Loss::Fatal);
+    steps.clear();
+    exit.Report("data\\sound\\eff.dat", Loss::Bearable);
+    EXPECT_THAT(steps, ElementsAre()) << "the player goes on";
     const auto errors = exit.TakeErrors();
+    EXPECT_THAT(errors.bearable, ElementsAre("data\\sound\\eff.dat"));
     EXPECT_THAT(errors.texts, ElementsAre("中 [%s]", std::string(255, 'x')));
     EXPECT_THAT(errors.files, ElementsAre("data\\ext\\texture.dat"));
     EXPECT_THAT(exit.TakeErrors().files, ElementsAre()) << "nobody reads them twice";

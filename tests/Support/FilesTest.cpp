@@ -58,6 +58,22 @@ TEST_F(ZipArchiveTest, NothingLeavesTheFolder) {
     }
 }
 
+TEST_F(ZipArchiveTest, NamesSayInWhichCodeTheyAre) {
+    const auto archive = m_folder.path() / "a.zip", game = m_folder.path() / "game";
+    const std::string utf8 = "中国", other = "\xD6\xD0\xB9\xFA\xBB\xAA"; // as long
+    ASSERT_TRUE(CompressFileToZip(archive, utf8, Put("source", "new")));
+    ASSERT_TRUE(ExtractZipArchive(game, archive));
+    EXPECT_EQ(Text("game/中国"), "new");
+
+    auto old = Text("a.zip");
+    for (auto at = old.find(utf8); at != old.npos; at = old.find(utf8)) old.replace(at, utf8.size(), other);
+    for (const auto& [header, flags] : {std::pair{"PK\3\4", 6}, {"PK\1\2", 8}})
+        old[old.find(header) + static_cast<std::size_t>(flags) + 1] = 0;
+    Put("b.zip", old);
+    ASSERT_TRUE(ExtractZipArchive(game, m_folder.path() / "b.zip"));
+    EXPECT_EQ(Text("game/中国华"), "new");
+}
+
 TEST_F(ZipArchiveTest, ADamagedEntryLeavesTheOldFile) {
     auto archive = m_folder.path() / "a.zip";
     ASSERT_TRUE(CompressFileToZip(archive, "a.dat", Put("source", "new")));

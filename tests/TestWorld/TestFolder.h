@@ -24,10 +24,12 @@ struct RecordedLog : XLog {
     bool WriteOnceLevel(int level, int, std::string_view line) override { return WriteLevel(level, line); }
 };
 
-struct RecordedErrors : FatalErrors {
-    std::vector<std::string> files;
+struct RecordedErrors : FileErrors {
+    std::vector<std::string> files, bearable;
 
-    void Report(std::string_view file) override { files.emplace_back(file); }
+    void Report(std::string_view file, Loss loss) override {
+        (loss == Loss::Fatal ? files : bearable).emplace_back(file);
+    }
 };
 
 // The client's end: nobody sees a box, and nothing closes.

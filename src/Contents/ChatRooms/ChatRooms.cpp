@@ -35,6 +35,7 @@ ChatRooms::ChatRooms(const GameTools& game)
         {60, {8, 9}, &ChatRooms::RecvCameOrWent},
         {60, 10, &ChatRooms::RecvTrouble},
         {60, 11, &ChatRooms::RecvNewTitle},
+        {60, 12, [](ChatRooms&) {}}, // a new password: whoever is inside needs none
         {60, 100, &ChatRooms::RecvMade},
     });
     m_places.Attach({

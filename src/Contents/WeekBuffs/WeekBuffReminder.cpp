@@ -5,7 +5,10 @@
 WeekBuffReminder::WeekBuffReminder(const GameTools& game)
     : m_world{game.world}, m_texts{game.ui.texts}, m_packets{game.net.game(), *this}, m_places{game.places,
                                                                                                *this} {
-    m_packets.Attach({{253, 2, &WeekBuffReminder::StoreReminderFlags}});
+    m_packets.Attach({
+        {253, 2, &WeekBuffReminder::StoreReminderFlags},
+        {253, 3, [](WeekBuffReminder&) {}}, // the week's number: nobody asks for it
+    });
     m_places.Attach({{MovePlace::Reminder, &WeekBuffReminder::UpdateReminderNotice}});
 }
 

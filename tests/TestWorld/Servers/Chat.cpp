@@ -18,15 +18,19 @@ struct Regular {
     const char* name;
     Point home;
     int gender, kind;
-    const char* answer;          // to who speaks near them
-    const char* secret;          // to a whisper
+    const char* answer; // to who speaks near them
+    const char* secret; // to a whisper
+    const char* fame;   // his titles, and how far that one has come
+    int grade;
+    const char* degree;
     const char* sells = nullptr; // what the board says
 };
 // clang-format off
 constexpr Regular Regulars[] = {
-    {"小梅", {13, 30}, 1, 1, "你好呀，%s！", "嘘，小声点。"},
-    {"阿龙", {18, 30}, 0, 2, "哈哈，说得好！", "明天一起去森林吧。"},
-    {"老钱", {11, 29}, 0, 3, "看看我的货吧。", "给你打个八折。", "灵药便宜卖，只剩三瓶了，快来看一看"},
+    {"小梅", {13, 30}, 1, 1, "你好呀，%s！", "嘘，小声点。", "青溪之花", 5, "药师"},
+    {"阿龙", {18, 30}, 0, 2, "哈哈，说得好！", "明天一起去森林吧。", "屠狼英雄", 14, ""},
+    {"老钱", {11, 29}, 0, 3, "看看我的货吧。", "给你打个八折。", "", 0, "富甲一方",
+     "灵药便宜卖，只剩三瓶了，快来看一看"},
 };
 // clang-format on
 
@@ -73,13 +77,17 @@ public:
         });
     }
 
-    // Whoever sees a merchant sees his board.
-    void ShowBoards(Player& player) {
-        for (auto& local : m_all)
-            if (local.life.sells && player.sees.contains(&local)) {
-                const auto title = FromUtf8(local.life.sells);
-                player.Send(PacketWriter{23, 8}.u32(local.id).text(title, title.size() + 1));
-            }
+    // Whoever sees them sees their titles, and a merchant's board.
+    void Introduce(Player& player) {
+        for (auto& local : m_all) {
+            if (!player.sees.contains(&local)) continue;
+            const auto& life = local.life;
+            player.Send(PacketWriter{212, 19}.u32(local.id).name(FromUtf8(life.fame)).u8(life.grade));
+            player.Send(PacketWriter{144, 3}.u32(local.id).name(FromUtf8(life.degree)));
+            if (!life.sells) continue;
+            const auto title = FromUtf8(life.sells);
+            player.Send(PacketWriter{23, 8}.u32(local.id).text(title, title.size() + 1));
+        }
     }
 
 private:
@@ -114,6 +122,35 @@ void Whisper(Game& game, Player& player, std::string_view line) {
     player.Send(WhisperPacket(self, to, Echo, name, text));
 }
 
+// Texts, boxes and countdowns to look at.
+std::vector<PacketWriter> Show(std::string_view command) {
+    const auto text = [](int key, int y, const char* utf8) {
+        constexpr std::uint32_t white = 0xFFFFFFFF;
+        const Rect area = Rect::at({250, y}, {300, 20});
+        return PacketWriter{100, 5}
+            .u8(key)
+            .u8(0)
+            .u16(area.left)
+            .u16(area.top)
+            .u16(area.width())
+            .u16(area.height())
+            .u32(white)
+            .text(FromUtf8(utf8), 90);
+    };
+    const auto popup = [](int kind, int count, int value) {
+        return PacketWriter{226, 12}.u8(kind).u8(count).u8(value);
+    };
+    if (command == "/box") return {text(1, 90, "$5村长在找你！"), text(2, 110, "快去大厅吧。")};
+    if (command == "/nobox") return {PacketWriter{100, 6}.u8(0)};
+    if (command == "/siege") return {popup(1, 1, 0)};
+    if (command == "/won") return {popup(1, 1, 1)};
+    if (command == "/down") return {popup(2, 5, 0)};
+    if (command == "/timer") return {PacketWriter{226, 7}.u32(75).u8(1)};
+    if (command == "/name") return {PacketWriter{226, 2}};
+    if (command == "/lost") return {PacketWriter{201, 101}, PacketWriter{201, 102}};
+    return {};
+}
+
 // What the server understands itself. The others are talk.
 bool Command(Player& player, std::string_view line) {
     const auto say = [&player](int sub, std::string_view utf8) {
@@ -122,7 +159,7 @@ bool Command(Player& player, std::string_view line) {
     };
     enum { Plain = 4, System = 100, Error = 99 };
     if (line == "/help") {
-        say(Plain, "$6/time /news /oops");
+        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost");
     } else if (line == "/time") {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
@@ -130,7 +167,9 @@ bool Command(Player& player, std::string_view line) {
     } else if (line == "/oops") {
         say(Error, "这里不能这样做。");
     } else {
-        return false;
+        const auto shown = Show(line);
+        for (const auto& packet : shown) player.Send(packet);
+        return !shown.empty();
     }
     return true;
 }
@@ -147,7 +186,7 @@ void SayAloud(const Game& game, const Being& speaker, std::string_view name, std
 void ServeChat(Game& game) {
     auto& locals = game.Its<Locals>(game);
     game.loop.Every(2s, [&game, &locals] {
-        for (auto* player : game.players()) locals.ShowBoards(*player);
+        for (auto* player : game.players()) locals.Introduce(*player);
     });
     game.InWorld(100, 0, [&game, &locals](Player& player, PacketReader in) {
         const auto line = in.rest();
