@@ -358,8 +358,13 @@ void Controls::DrawHints(const Canvas& screen) const {
             int height = Step * static_cast<int>(lines.size());
             place.x = std::max(0, std::min(place.x, 800 - width));
             place.y = std::max(place.y, height - Step);
-            for (int y = place.y + Step - height; auto& line : lines) {
-                screen.Text({place.x, y}, line, {.background = Bgr(0x141414)});
+            constexpr int margin = 3;
+            const int top = place.y + Step - height;
+            if (height > 0)
+                screen.Fill(Rect::at({place.x - margin, top - 1}, {width + 2 * margin, height + 2}),
+                            Bgr(0x141414));
+            for (int y = top; auto& line : lines) {
+                screen.Text({place.x, y}, line);
                 y += Step;
             }
             place.y += height;

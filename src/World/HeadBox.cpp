@@ -5,18 +5,32 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr int RowHeight = 16, Mark = 14;
+
+int WidthOf(const TextPainter& text, const HeadRow& row) {
+    return text.Width(row.text) + (row.mark ? Mark : 0);
+}
+
+} // namespace
+
+Rect HeadBoxArea(const TextPainter& text, Point head, std::span<const HeadRow> rows) {
+    constexpr int Margin = 4;
+    constexpr Rect Room{0, 0, 800, 460};
+    Size size{0, RowHeight * static_cast<int>(rows.size())};
+    for (const auto& row : rows) size.width = std::max(size.width, WidthOf(text, row) + 2 * Margin);
+    return Rect::at(
+        {std::clamp(head.x - size.width / 2, Room.left, std::max(Room.right - size.width, Room.left)),
+         std::clamp(head.y - size.height, Room.top, std::max(Room.bottom - size.height, Room.top))},
+        size);
+}
+
 Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> rows,
                  const HeadBoxLook& look) {
-    constexpr int RowHeight = 16, Margin = 4, Mark = 14;
-    constexpr Rect Room{0, 0, 800, 460};
-    std::vector<int> widths;
-    for (const auto& row : rows) widths.push_back(text.Width(row.text) + (row.mark ? Mark : 0));
-    const Size size{widths.empty() ? 0 : *std::ranges::max_element(widths) + 2 * Margin,
-                    RowHeight * static_cast<int>(rows.size())};
-    const Point corner{
-        std::clamp(head.x - size.width / 2, Room.left, std::max(Room.right - size.width, Room.left)),
-        std::clamp(head.y - size.height, Room.top, std::max(Room.bottom - size.height, Room.top))};
-    const Rect box = Rect::at(corner, size);
+    const Rect box = HeadBoxArea(text, head, rows);
+    const Point corner = box.origin();
+    const Size size = box.size();
     draw_solid_quad(text.target(), Box::at(corner, size), look.ground);
     if (look.framed) {
         const auto line = [&](Point at, Size of) { draw_solid_quad(text.target(), Box::at(at, of), White); };
@@ -26,16 +40,16 @@ Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> r
         line({box.right - 1, box.top}, {1, size.height});
     }
     Point at = corner;
-    for (std::size_t i = 0; i < rows.size(); ++i, at.y += RowHeight) {
-        const auto& row = rows[i];
+    for (const auto& row : rows) {
         if (row.light.alpha > 0)
             draw_solid_quad(text.target(), Box::at(at, {size.width, RowHeight}), row.light);
-        Point begin = at + Point{(size.width - widths[i]) / 2, 2};
+        Point begin = at + Point{(size.width - WidthOf(text, row)) / 2, 2};
         if (row.mark) {
             DrawImgRecord(text.target(), begin, *row.mark, {});
             begin.x += Mark;
         }
         text.Draw(begin, row.text);
+        at.y += RowHeight;
     }
     return box;
 }

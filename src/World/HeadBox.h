@@ -22,4 +22,5 @@ struct HeadBoxLook {
 };
 
 // The lower edge of the box stands on the given point, if there is room for it.
+Rect HeadBoxArea(const TextPainter& text, Point head, std::span<const HeadRow> rows);
 Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> rows, const HeadBoxLook& look);

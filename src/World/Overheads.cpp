@@ -63,9 +63,10 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
     const TextPainter text{m_fonts, view};
     const char_type& character = *who.character;
     if (const auto* board = boards.Find(character)) {
-        const bool pointed = m_world.view.pointed == &character;
-        DrawHeadBox(text, character.screen() + Point{0, character.box.top - OverHead}, *board,
-                    {.ground = pointed ? Argb(0x80505050) : Argb(0x80000000), .framed = true});
+        const Point head = character.screen() + Point{0, character.box.top - OverHead};
+        const bool lit = HeadBoxArea(text, head, *board).contains(m_input.mouse);
+        DrawHeadBox(text, head, *board,
+                    {.ground = lit ? Argb(0x80505050) : Argb(0x80000000), .framed = true});
     }
     if (!Speaks(character)) return m_balloons.Remove(character);
     const auto& balloon = m_balloons[character];

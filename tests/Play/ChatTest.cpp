@@ -214,7 +214,6 @@ TEST_F(ChatTest, RefusedWhispersAreAnswered) {
 }
 
 TEST_F(ChatTest, EverythingSaidIsLogged) {
-    std::filesystem::create_directory(game.files.place.path() / "ChatLog");
     chat.log.OpenChatLog();
     chat.log.WriteChatLog("$5hello$x", "$9Li", 0);
     chat.log.CloseChatLog();

@@ -36,7 +36,10 @@ void ChatLog::OpenChatLog() {
     m_on = true;
     if (m_file.is_open() || !StaysInside(m_name)) return;
     m_file.clear();
-    m_file.open(m_folder.Resolve(m_name), std::ios::app);
+    const auto path = m_folder.Resolve(m_name);
+    std::error_code seenByOpening;
+    std::filesystem::create_directories(path.parent_path(), seenByOpening);
+    m_file.open(path, std::ios::app);
 }
 
 void ChatLog::CloseChatLog() {

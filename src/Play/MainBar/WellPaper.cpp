@@ -81,13 +81,13 @@ void WellPaper::AddButtons() {
     }
     // clang-format off
     Buttons({
-        {451, {  7,   3}, DownButton, [this] { m_ui.windows.Toggle(WindowId::ProvideInfo); }},
+        {451, {  7,   3}, DownButton, [this] { Toggle(WindowId::ProvideInfo); }},
         {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }},
-        { 14, {178,  32}, Social(3),  [this] { m_ui.windows.Toggle(WindowId::GuildMainInfomationUI); }},
-        { 11, {178,  49}, Social(0),  [this] { m_ui.windows.Toggle(WindowId::ChannelChatting); }},
-        { 13, {178,  66}, Social(6),  [this] { m_ui.windows.Toggle(WindowId::PartySystem); }},
-        { 15, {178,  83}, Social(9),  [this] { m_ui.windows.Toggle(WindowId::Letter); }},
-        {457, {178, 102}, Social(24), [this] { m_ui.windows.Toggle(WindowId::Dungeon); }},
+        { 14, {178,  32}, Social(3),  [this] { Toggle(WindowId::GuildMainInfomationUI); }},
+        { 11, {178,  49}, Social(0),  [this] { Toggle(WindowId::ChannelChatting); }},
+        { 13, {178,  66}, Social(6),  [this] { Toggle(WindowId::PartySystem); }},
+        { 15, {178,  83}, Social(9),  [this] { Toggle(WindowId::Letter); }},
+        {457, {178, 102}, Social(24), [this] { Toggle(WindowId::Dungeon); }},
         {453, {606, 102}, {"btn_game_ex2", 0, {22, 22, 23, 22}}, [this] { CycleExpand(); }},
         {"PremiumService::VIPOpen", {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, [this] { OnVipButton(); }},
         {"WellPaper::CharmOpen",    {58,   3}, {"CharmBtn", 0, {0, 0, 1, 2}}, [this] { OnCharmButton(); }},
@@ -187,10 +187,24 @@ bool WellPaper::Covers(Point at) const {
     return HitTestOpen(at) || (IsOpenFlag() && rows.contains(at));
 }
 
+void WellPaper::Toggle(int id) {
+    if (m_ui.windows.IsShown(id))
+        m_ui.windows.ShowWindow(0, id);
+    else
+        Open(id);
+}
+
+// A button that does nothing has to say why.
+void WellPaper::Open(int id) {
+    if (m_ui.windows.ShowWindow(1, id) && !m_ui.windows.IsShown(id))
+        m_world.notices.add_notice_line(m_ui.windows.GetWindow(id)->name() + " isn't built yet",
+                                        Argb(0xFF800000));
+}
+
 void WellPaper::TogglePanel(Panel panel, int id) {
     const bool wasOpen = m_ui.windows.IsPanelOpen(panel);
     m_ui.windows.close_window_kind(Panel::Any);
-    if (!wasOpen) m_ui.windows.ShowWindow(1, id);
+    if (!wasOpen) Open(id);
 }
 
 // The same as the button in the guild's own window.
@@ -206,7 +220,7 @@ void WellPaper::OnGuildChatButton() {
 
 void WellPaper::OnVipButton() {
     for (int id : {WindowId::PremiumEffectUI, WindowId::PremiumAvatarUI}) m_ui.windows.ShowWindow(0, id);
-    m_ui.windows.Toggle(WindowId::PremiumMainInfoUI);
+    Toggle(WindowId::PremiumMainInfoUI);
 }
 
 void WellPaper::OnCharmButton() {

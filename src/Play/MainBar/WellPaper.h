@@ -33,6 +33,8 @@ private:
     void AddTexts();
     std::string FoodCount(std::uint32_t type) const;
 
+    void Toggle(int id);
+    void Open(int id);
     void TogglePanel(Panel panel, int id);
     void OnGuildChatButton();
     void OnVipButton();

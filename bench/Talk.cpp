@@ -1,0 +1,57 @@
+// A frame of the village with a crowd in view: silent, all talking at once, and with all their names shown.
+
+#include "TestWorld/FilledWorld.h"
+#include "TestWorld/ServerDouble.h"
+#include "World/Overheads.h"
+
+#include <benchmark/benchmark.h>
+
+namespace {
+
+struct Square : FilledWorld {
+    Square() : FilledWorld{0} { world.view.camera = {480, 900}; } // the market
+
+    ServerDouble server;
+    InputState input;
+    CFontMng fonts;
+    Overheads overheads{world, server.net, input, fonts, places};
+
+    void Populate(int count) {
+        for (int i = 0; i < count; ++i) {
+            auto& who = Enter(100u + static_cast<std::uint32_t>(i),
+                              Cell{8, 30} + Cell{random.Below(13), random.Below(15)},
+                              sprites.get_hero_image(i % 8), random.Below(8));
+            who.identity.title = who.identity.name = "Visitor" + std::to_string(i);
+        }
+        Look(world.view.camera);
+    }
+    void Talk() {
+        for (const char_type& who : world.characters.all())
+            if (who.live())
+                overheads.Say(who, {{"$P$9" + who.identity.title + ":$G $MWho buys my fine herbs?"}},
+                              Argb(0x80004060));
+    }
+};
+
+enum Kind { Silent, Talking, Named };
+
+void Frame(benchmark::State& state, Kind kind) {
+    constexpr int often = 100; // before the last words fade
+    Square square;
+    square.Populate(static_cast<int>(state.range(0)));
+    square.world.view.allNames = kind == Named;
+    const RenderTarget view{square.picture, GameView};
+    int frame = 0;
+    for (auto _ : state) {
+        if (kind == Talking && frame++ % often == 0) square.Talk();
+        square.Pass(17);
+        square.Draw();
+        square.places.draw.Run(DrawPlace::Objects3D, view);
+        benchmark::ClobberMemory();
+    }
+}
+BENCHMARK_CAPTURE(Frame, Silent, Silent)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, Talking, Talking)->Arg(500)->Unit(benchmark::kMicrosecond);
+BENCHMARK_CAPTURE(Frame, Named, Named)->Arg(500)->Unit(benchmark::kMicrosecond);
+
+} // namespace
