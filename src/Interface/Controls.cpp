@@ -361,8 +361,7 @@ void Controls::DrawHints(const Canvas& screen) const {
             constexpr int margin = 3;
             const int top = place.y + Step - height;
             if (height > 0)
-                screen.Fill(Rect::at({place.x - margin, top - 1}, {width + 2 * margin, height + 2}),
-                            Bgr(0x141414));
+                screen.Fill(Rect::at({place.x - margin, top}, {width + 2 * margin, height}), Bgr(0x141414));
             for (int y = top; auto& line : lines) {
                 screen.Text({place.x, y}, line);
                 y += Step;

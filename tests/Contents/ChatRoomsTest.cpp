@@ -15,7 +15,13 @@ constexpr int List = ChannelChatting::Id, Info = ChannelChattingRoomInfoUI::Id,
               Question = MakeChannelChattingRoom::Id;
 
 struct ChatRoomsTest : testing::Test {
-    TestGame game{{{29, {"no room"}}, {31, {"wrong password"}}, {41, {"can't be made"}}, {265, {"unknown"}}}};
+    TestGame game{{{29, {"no room"}},
+                   {31, {"wrong password"}},
+                   {34, {"%s comes"}},
+                   {35, {"%s goes"}},
+                   {36, {"trouble"}},
+                   {41, {"can't be made"}},
+                   {265, {"unknown"}}}};
     ChatRooms rooms{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
@@ -94,8 +100,46 @@ TEST_F(ChatRoomsTest, ARoomIsThereWhenTheServerHasMadeIt) {
     Answer(100, 1);
     EXPECT_TRUE(rooms.inside());
     EXPECT_EQ(game.chat.channel(), Channel::Room);
-    game.server.Says(PacketWriter{60, 1}.u32(5).u8(0).name("Li").chars(std::string(80, 'x'), 80));
-    EXPECT_EQ(game.chat.lines[game.chat.lines.first()].kind, RowOf(Channel::Room).kind);
+}
+
+TEST_F(ChatRoomsTest, EachPacketEndsWhereItBelongs) {
+    constexpr std::uint32_t Li = 5;
+    const auto& li = game.world.characters.Enter(*game.world.characters.find_free_char_slot(), Li);
+    const auto says = [](const std::string& text) {
+        return PacketWriter{60, 1}.u32(Li).u8(0).name("Li").chars(text, text.size());
+    };
+    const struct {
+        PacketWriter packet;
+        std::string line, notice;
+        bool balloon = false;
+    } rows[] = {
+        {says("tea?"), "Li: tea?", "", true},
+        {says(std::string(80, 'x')), "Li: " + std::string(60, 'x'), "", true},
+        {PacketWriter{60, 8}.text("Li", 13), "", "Li comes"},
+        {PacketWriter{60, 9}.text("Li", 13), "", "Li goes"},
+        {PacketWriter{60, 10}, "", "trouble"},
+        {PacketWriter{60, 11}.text("Coffee", 7), "", ""},
+        {PacketWriter{60, 12}.u32(0), "", ""},
+    };
+    for (const auto& [packet, line, notice, balloon] : rows) {
+        game.Pass(4000);
+        game.chat.lines.Clear();
+        game.world.notices.clear_notice_lines();
+        game.server.Says(packet);
+        std::string said;
+        for (auto i = game.chat.lines.first(); i < game.chat.lines.end(); ++i) {
+            said += strip_color_codes(game.chat.lines[i].text);
+            EXPECT_EQ(game.chat.lines[i].kind, RowOf(Channel::Room).kind);
+        }
+        EXPECT_EQ(said, line);
+        EXPECT_EQ(Notice(), notice);
+        EXPECT_EQ(game.overheads.Speaks(li), balloon) << line;
+    }
+    EXPECT_EQ(rooms.title(), "Coffee");
+    game.chat.options.Set(ServerOption::Room, false);
+    game.chat.lines.Clear();
+    game.server.Says(says("unheard"));
+    EXPECT_EQ(game.chat.lines.first(), game.chat.lines.end());
 }
 
 } // namespace

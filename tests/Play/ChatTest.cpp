@@ -61,6 +61,19 @@ struct ChatTest : testing::Test {
         const auto& lines = chat.lines;
         return lines.end() == lines.first() ? "" : strip_color_codes(lines[lines.end() - 1].text);
     }
+    // What the log has got since the last call, without the time.
+    std::string Logged() {
+        std::string all;
+        for (const auto& file : std::filesystem::directory_iterator{game.files.place.path() / "ChatLog"}) {
+            std::ifstream in{file.path()};
+            all.append(std::istreambuf_iterator<char>{in}, {});
+        }
+        const auto fresh = all.substr(m_logged);
+        m_logged = all.size();
+        return fresh.substr(std::min(fresh.find('['), fresh.size()));
+    }
+    std::size_t m_logged = 0;
+
     // What the server hears, or what the player is told.
     std::string Type(const std::string& line) {
         game.world.notices.clear_notice_lines();
@@ -170,28 +183,31 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
         PacketWriter packet;
         const char* line;
         const char* notice;
+        std::string logged = "";
         std::uint32_t balloon = 0; // whose
         std::function<void()> before = {};
     } rows[] = {
-        {near(Li, "Li", "hello"), "Li: hello", "", Li},
-        {near(55, "Far", "hello"), "Far: hello", ""},
-        {near(HeroId, "Mei", "hello"), "Mei: hello", "", HeroId},
-        {whisper(2, false, "psst"), "Li:psst", "$0Li$G$0:$4psst", Li},
+        {near(Li, "Li", "hello"), "Li: hello", "", "[near] Li: hello\n", Li},
+        {near(55, "Far", "hello"), "Far: hello", "", "[near] Far: hello\n"},
+        {near(HeroId, "Mei", "hello"), "Mei: hello", "", "[near] Mei: hello\n", HeroId},
+        {whisper(2, false, "psst"), "Li:psst", "$0Li$G$0:$4psst", "[whisper] Li->Mei: psst\n", Li},
         {whisper(2, false, ""), "", ""},
-        {whisper(2, true, "psst"), "to Li: psst", "to Li: psst", HeroId},
+        {whisper(2, true, "psst"), "to Li: psst", "to Li: psst", "[whisper] Mei->Li: psst\n", HeroId},
         {whisper(2, true, ""), "", "nobody heard"},
+        {PacketWriter{100, 3}.u32(Li).chars("I do", 4), "", ""}, // only at the ceremony
         {PacketWriter{100, 4}.text("%s $6plain", 30), "%s plain", ""},
         {PacketWriter{100, 99}.chars("error", 5), "", "error"},
-        {PacketWriter{100, 100}.chars("system", 6), "", "$6system"},
+        {PacketWriter{100, 100}.chars("late", 4), "", "$6late", "[system] system: late\n"},
         {PacketWriter{99, 0}.text("Li", 32), "", "Li refuses"},
-        {near(Li, "Li", "blocked"), "", "", 0, block},
-        {near(HeroId, "Mei", "mine"), "Mei: mine", "", HeroId},
+        {near(Li, "Li", "blocked"), "", "", "", 0, block},
+        {near(HeroId, "Mei", "mine"), "Mei: mine", "", "[near] Mei: mine\n", HeroId},
         {whisper(2, false, "blocked"), "", ""},
-        {whisper(2, false, "refused"), "", "", 0, deaf},
-        {whisper(7, false, "forced"), "Li:forced", "$0Li$G$0:$4forced", Li},
-        {near(Li, "Li", "off"), "", "", 0, nearOff},
+        {whisper(2, false, "refused"), "", "", "", 0, deaf},
+        {whisper(7, false, "forced"), "Li:forced", "$0Li$G$0:$4forced", "[whisper] Li->Mei: forced\n", Li},
+        {near(Li, "Li", "off"), "", "", "", 0, nearOff},
     };
-    for (const auto& [packet, line, notice, balloon, before] : rows) {
+    chat.log.OpenChatLog();
+    for (const auto& [packet, line, notice, logged, balloon, before] : rows) {
         if (before) before();
         game.Pass(3000);
         game.world.notices.clear_notice_lines();
@@ -200,10 +216,29 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
         game.server.Says(packet);
         EXPECT_EQ(Line(), line) << line << notice;
         EXPECT_EQ(Notice(), notice) << line << notice;
+        EXPECT_EQ(Logged(), logged) << line << notice;
         for (const auto id : {Li, HeroId})
             EXPECT_EQ(game.overheads.Speaks(*game.world.characters.find_char_index(id)), id == balloon)
                 << line << notice;
     }
+}
+
+TEST_F(ChatTest, ScreenTextsHaveKeys) {
+    const auto shows = [](int key, const char* text) {
+        return PacketWriter{100, 5}.u8(key).u8(0).u64(0).u32(0xFFFFFFFF).text(text, 20);
+    };
+    const auto shown = [this] {
+        std::string all;
+        for (const auto& text : game.screenTexts.texts()) all += text.text;
+        return all;
+    };
+    for (int key = 1; key <= 12; ++key) game.server.Says(shows(key, "x"));
+    EXPECT_EQ(shown(), std::string(11, 'x')) << "there is no room for more";
+    game.server.Says(PacketWriter{100, 6}.u8(2));
+    game.server.Says(shows(1, "first "));
+    EXPECT_EQ(shown(), "first " + std::string(9, 'x'));
+    game.server.Says(PacketWriter{100, 6}.u8(0));
+    EXPECT_EQ(shown(), "");
 }
 
 TEST_F(ChatTest, RefusedWhispersAreAnswered) {

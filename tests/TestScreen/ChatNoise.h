@@ -9,12 +9,10 @@
 
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
-#include "Play/Chat/ScreenTexts.h"
 #include "Play/ServerNotes.h"
 #include "TestScreen/TestGame.h"
 
 struct ChatNoise : TestGame {
-    ScreenTexts screenTexts{chat, screen.fonts};
     ServerNotes notes{tools};
     ChatRooms rooms{tools};
     ChatMacros macros{tools};
