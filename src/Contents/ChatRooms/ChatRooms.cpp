@@ -68,7 +68,7 @@ void ChatRooms::Reset() {
 void ChatRooms::Refresh() {
     auto& windows = m_game.ui.windows;
     for (const int id : {ChannelChatting::Id, ChannelChattingRoomInfoUI::Id})
-        if (const auto shown = windows.GetWindow(id); shown && shown->IsOpenFlag()) {
+        if (windows.IsShown(id)) {
             windows.ShowWindow(0, id);
             return;
         }
@@ -188,8 +188,7 @@ void ChatRooms::RecvCameOrWent(PacketReader in) {
     constexpr Milliseconds pause = 3000;
     m_game.world.notices.add_notice_line(
         Sprintf(m_game.chat.Text(in.sub() == came ? 34 : 35, 0), in.text(13)), NoticeColour::Purple);
-    const auto info = m_game.ui.windows.GetWindow(ChannelChattingRoomInfoUI::Id);
-    if (!info || !info->IsOpenFlag()) return;
+    if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return;
     m_refresh.emplace(m_game.ui.clock, pause, [this] {
         m_members.clear();
         SendCharChChat(m_game.net, AskMembers);
