@@ -52,10 +52,18 @@ bool Overheads::Speaks(const char_type& character) {
 
 void Overheads::Update() { m_world.view.allNames = m_input.ctrl_shift_mode && !m_world.view.pointed; }
 
-// A board stands on the head, and everything else on the board.
-Point Overheads::HeadOf(const char_type& character) {
+// A board stands on the head, and everything else on the board; under it, where the screen ends.
+Point Overheads::HeadOf(const char_type& character, std::size_t rows) {
+    const auto* board = boards.Find(character);
+    const int height = RowHeight * static_cast<int>(rows),
+              boardHeight = board ? RowHeight * static_cast<int>(board->size()) : 0;
     Point head = character.screen() + Point{0, character.box.top - OverHead};
-    if (const auto* board = boards.Find(character)) head.y -= RowHeight * static_cast<int>(board->size());
+    if (head.y >= boardHeight + height)
+        head.y -= boardHeight;
+    else if (board)
+        head.y = std::max(head.y, boardHeight) + height;
+    else
+        head.y = height;
     return head;
 }
 
@@ -70,7 +78,7 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
     }
     if (!Speaks(character)) return m_balloons.Remove(character);
     const auto& balloon = m_balloons[character];
-    DrawHeadBox(text, HeadOf(character), balloon.rows, {balloon.ground});
+    DrawHeadBox(text, HeadOf(character, balloon.rows.size()), balloon.rows, {balloon.ground});
 }
 
 void Overheads::DrawNames(const RenderTarget& view) {
@@ -108,22 +116,23 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
     for (const auto* character : group)
         rows.push_back({strip_color_codes(character->identity.name),
                         character == lit ? LightOf(*character) : Colour{0, 0, 0, 0}});
-    const Rect box = DrawHeadBox(text, HeadOf(*group[0]), rows, {Argb(0x50202020)});
-    if (const auto* pointed = m_world.view.pointed)
-        DrawTitles(text, *pointed, {(box.left + box.right) / 2, box.top - 1});
+    constexpr std::size_t mostTitles = 2;
+    const auto* pointed = m_world.view.pointed;
+    const bool titled = pointed && titles.Find(*pointed);
+    const Point head = HeadOf(*group[0], rows.size() + (titled ? mostTitles : 0));
+    const Rect box = DrawHeadBox(text, head, rows, {Argb(0x50202020)});
+    if (titled) DrawTitles(text, titles[*pointed], {(box.left + box.right) / 2, box.top - 1});
 }
 
-void Overheads::DrawTitles(const TextPainter& text, const char_type& character, Point head) {
-    const auto* has = titles.Find(character);
-    if (!has) return;
+void Overheads::DrawTitles(const TextPainter& text, const Titles& has, Point head) const {
     constexpr int legend = 13;
     const auto draw = [&](const char* code, const std::string& title, Colour ground) {
         if (title.empty()) return;
         const HeadRow row{code + title};
         head.y = DrawHeadBox(text, head, {&row, 1}, {ground}).top - 1;
     };
-    draw("$C", has->degree.text, Argb(0x80404040));
-    draw("$6", has->fame.text, has->fame.grade >= legend ? Argb(0x80000000) : Argb(0x80208040));
+    draw("$C", has.degree.text, Argb(0x80404040));
+    draw("$6", has.fame.text, has.fame.grade >= legend ? Argb(0x80000000) : Argb(0x80208040));
 }
 
 // The hero's own comes from the list in which he chooses it.

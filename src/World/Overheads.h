@@ -46,8 +46,8 @@ private:
     void DrawWhatIsOver(const RenderTarget& view, const DrawObject& who);
     void DrawNames(const RenderTarget& view);
     void DrawGroup(const TextPainter& text, std::span<const char_type* const> group, const char_type* lit);
-    void DrawTitles(const TextPainter& text, const char_type& character, Point head);
-    Point HeadOf(const char_type& character);
+    void DrawTitles(const TextPainter& text, const Titles& has, Point head) const;
+    Point HeadOf(const char_type& character, std::size_t rows); // on which so many have room
 
     void RecvCharDegreeTitleOther(PacketReader in);
     void RecvCharInfoFametitle(PacketReader in);

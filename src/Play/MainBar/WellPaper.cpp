@@ -28,7 +28,7 @@ float Part(std::uint32_t value, std::uint32_t whole) {
 
 } // namespace
 
-WellPaper::WellPaper(Ui& ui, World& world, const MessageList& messages, Potions& potions)
+WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
     : window{ui,
              {.id = Id,
               .name = "", // its buttons have theirs in full
@@ -38,9 +38,8 @@ WellPaper::WellPaper(Ui& ui, World& world, const MessageList& messages, Potions&
               .background = {"MainImage"},
               .at = {0, 459},
               .size = {800, 141}}},
-      m_world{world}, m_messages{ui, messages}, m_potions{potions}, m_boards{
-                                                                        ui.Picture({"MainImage", 0, 8}),
-                                                                        ui.Picture({"MainImage", 0, 9})} {
+      m_world{world}, m_chat{chat}, m_messages{ui, chat.lines}, m_potions{potions},
+      m_boards{ui.Picture({"MainImage", 0, 8}), ui.Picture({"MainImage", 0, 9})} {
     const auto faces = ui.images.GetImage(Faces.set);
     if (faces && faces->count() > Faces.group &&
         faces->Getimgdata(Faces.group).count() >= Faces.number + FaceCount)
@@ -172,6 +171,7 @@ void WellPaper::DrawContent(const Canvas& canvas) {
         canvas.Picture({400, 97}, m_boards[static_cast<std::size_t>(level - 1)],
                        {.anchor = Anchor::BottomMiddle});
     m_messages.Draw(canvas.Moved(Point{} - m_area.origin()));
+    if (m_chat.log.writing()) canvas.Text({518, -RowHeight * GetExpandLevel()}, Text(360, 2));
 }
 
 bool WellPaper::OnWheel(int steps, Point at) {

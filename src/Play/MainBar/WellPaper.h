@@ -13,7 +13,7 @@ class WellPaper final : public window {
 public:
     static constexpr int Id = WindowId::WellPaper;
 
-    WellPaper(Ui& ui, World& world, const MessageList& messages, Potions& potions);
+    WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions);
 
     // What people say gets more room above the bar: each call goes on to one row, two, one and none again.
     void CycleExpand();
@@ -49,6 +49,7 @@ private:
     };
 
     World& m_world;
+    const Chat& m_chat;
     MessagePane m_messages;
     Potions& m_potions;
     std::vector<Gauge> m_gauges;
