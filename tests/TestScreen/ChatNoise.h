@@ -3,13 +3,11 @@
 //
 //     ChatNoise noise;
 //     noise.Hear(bytes);
-//
-// Of each packet the first byte picks what it is, the second how long; the bytes of its body follow. One that
-// is none of the server's is a macro.
 
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
 #include "Play/ServerNotes.h"
+#include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 
 struct ChatNoise : TestGame {
@@ -25,34 +23,21 @@ struct ChatNoise : TestGame {
     }
 
     void Hear(std::span<const std::byte> input) {
-        static constexpr struct {
-            int main;
-            std::initializer_list<int> subs;
-        } Packets[] = {{60, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 100}},
-                       {99, {0}},
-                       {100, {1, 2, 3, 4, 5, 6, 7, 99, 100}},
-                       {14, {1, 2, 3}},
-                       {124, {1}},
-                       {165, {0}},
-                       {201, {50, 101, 102}},
-                       {226, {2, 7, 12}},
-                       {23, {8, 10}},
-                       {144, {3}},
-                       {212, {19}}};
-        while (input.size() >= 2) {
-            int which = std::to_integer<int>(input[0]);
-            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
-            const auto body = input.subspan(2, length);
-            input = input.subspan(2 + length);
-            for (const auto& [main, subs] : Packets) {
-                const int count = static_cast<int>(subs.size());
-                if (which >= 0 && which < count)
-                    server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
-                which -= count;
-            }
-            if (which >= 0) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});
+        static constexpr NoisyPacket Packets[] = {{60, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 100}},
+                                                  {99, {0}},
+                                                  {100, {1, 2, 3, 4, 5, 6, 7, 99, 100}},
+                                                  {14, {1, 2, 3}},
+                                                  {124, {1}},
+                                                  {165, {0}},
+                                                  {201, {50, 101, 102}},
+                                                  {226, {2, 7, 12}},
+                                                  {23, {8, 10}},
+                                                  {144, {3}},
+                                                  {212, {19}}};
+        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, bool isPacket) {
+            if (!isPacket) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});
             Frame(500);
-        }
+        });
         Render();
         screen.Frame();
         reset_game_state(places.reset);

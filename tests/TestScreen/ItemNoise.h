@@ -3,10 +3,9 @@
 //
 //     ItemNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
-//
-// Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
 
 #include "Inventory/Possessions.h"
+#include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 
 #include <set>
@@ -19,30 +18,17 @@ struct ItemNoise : TestGame {
 
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> input) {
-        static constexpr struct {
-            int main;
-            std::initializer_list<int> subs;
-        } Packets[] = {{70, {0, 1, 2, 3, 4, 5, 6, 7}},
-                       {87, {1, 2, 3, 4, 5, 6, 8}},
-                       {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
-                       {120, {1, 11, 16}},
-                       {212, {24, 27}},
-                       {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}}};
+        static constexpr NoisyPacket Packets[] = {{70, {0, 1, 2, 3, 4, 5, 6, 7}},
+                                                  {87, {1, 2, 3, 4, 5, 6, 8}},
+                                                  {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
+                                                  {120, {1, 11, 16}},
+                                                  {212, {24, 27}},
+                                                  {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}}};
         world.Clear();
-        while (input.size() >= 2) {
-            auto which = std::to_integer<int>(input[0]);
-            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
-            const auto body = input.subspan(2, length);
-            input = input.subspan(2 + length);
-            for (const auto& [main, subs] : Packets) {
-                const int count = static_cast<int>(subs.size());
-                if (which >= 0 && which < count)
-                    server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
-                which -= count;
-            }
-            if (which >= 0 && length >= 3) Move(body);
+        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, bool isPacket) {
+            if (!isPacket && body.size() >= 3) Move(body);
             places.move.Run(MovePlace::Items);
-        }
+        });
         server.Heard();
         server.log.lines.clear();
         files.log.lines.clear();
