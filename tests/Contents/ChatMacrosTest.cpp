@@ -38,6 +38,8 @@ TEST_F(ChatMacrosTest, PlaysWhatTheFileSays) {
         {"<?xml version='1.0'?><!-- mine --><S><Chat>a\r\n\nb &amp; c</Chat><Mouse><Click "
          "x='1'/></Mouse></S>",
          {"0 a", "0 b & c"}},
+        {"<S>\n  <Chat intarvalTime='1'>\n    neat\n\n    rows\n  </Chat>\n</S>",
+         {"1     neat", "2     rows"}},
         {"<S><Value name='who' value='Li'/><Chat>#who# ## #nobody#!</Chat></S>", {"0 Li # !"}},
         {"<S><Loop name='i' start='1' end='4' step='1' intarvalTime='2'>#i#</Loop></S>",
          {"2 1", "4 2", "6 3"}},

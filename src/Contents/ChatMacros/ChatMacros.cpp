@@ -111,7 +111,8 @@ bool ChatMacros::Enter(const XmlNode& node) {
 
 // One line of a text, after its pause. Behind the last one a loop counts on.
 bool ChatMacros::Say(Place& place, const std::string& text) {
-    const auto lines = SplitString(text, "\n", true);
+    auto lines = SplitString(text, "\n", true);
+    std::erase_if(lines, [](const auto& line) { return line.find_first_not_of(" \t") == line.npos; });
     if (place.line >= lines.size()) {
         place.line = 0;
         ++place.child;
