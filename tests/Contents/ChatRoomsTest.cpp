@@ -56,6 +56,8 @@ TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
     ListRooms();
     rooms.Join(3);
     EXPECT_EQ(Notice(), "unknown");
+    for (int click = 0; click < 2; ++click) rooms.Join(1);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 2}.u16(1).u32(0)));
     rooms.Join(7);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     ASSERT_TRUE(IsOpen(Question));

@@ -91,10 +91,15 @@ void ChatRooms::Join(int number) {
     const auto room = std::ranges::find(m_rooms, number, &Room::number);
     if (room == m_rooms.end()) return Tell(265);
     m_asked = *room;
-    if (room->locked)
+    if (room->locked) {
         m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Password, MakeChannelChattingRoom::Id);
-    else
-        SendJoin(m_game.net, number, "");
+        return;
+    }
+    constexpr Milliseconds doubleClick = 800;
+    const auto now = m_game.world.now();
+    if (m_knocked && now < *m_knocked + doubleClick) return; // the answer is on its way
+    m_knocked = now;
+    SendJoin(m_game.net, number, "");
 }
 
 void ChatRooms::JoinWith(const std::string& password) {

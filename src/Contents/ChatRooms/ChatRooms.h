@@ -60,6 +60,7 @@ private:
     std::string m_title;
     Room m_asked;         // for which he waits
     std::string m_wanted; // the title of the one that he makes
+    std::optional<Milliseconds> m_knocked;
     std::optional<COneTimer> m_refresh;
 
     CRecvRegistHandler<ChatRooms> m_packets;
