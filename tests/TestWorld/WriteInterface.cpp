@@ -228,6 +228,7 @@ ImageGroup CountBoxes() {
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
     std::vector<ImageGroup> groups(20, {frame({229, 460})});
+    groups[0] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
     groups[2].clear(); // the heroes, large and for the main bar
     for (Size size : {Size{67, 73}, Size{38, 50}})
         for (bool woman : {false, true})

@@ -148,6 +148,14 @@ void Shop::AddList() {
           .onClick = choose,
           .lights = {.chosen = Argb(0x4000E8A4)},
           .options = {.modes = lists}});
+    List({.scroll = m_scroll, // behind the icon
+          .at = {16, 102},
+          .step = Row.y,
+          .columns = {},
+          .row = {37, 37},
+          .chosen = [this](int line) { return line == static_cast<int>(m_selected); },
+          .lights = {.chosen = Argb(0x6000FFFF)},
+          .options = {.modes = lists}});
     Slots({.at = {16, 103},
            .content = [this, goods](int line) -> std::optional<SlotContent> {
                if (line >= static_cast<int>(m_shopping.goods().size())) return {};
@@ -322,8 +330,6 @@ void Shop::DrawContent(const Canvas& canvas) {
     const ShopKind* kind = m_shopping.kind();
     const MarketSlot* slot = selected();
     if (!kind || mode() != kind->list || !slot) return;
-    if (const int row = static_cast<int>(m_selected) - m_scroll.first; row >= 0 && row < m_scroll.visible)
-        canvas.Fill(Rect::at(Point{16, 102 + Row.y * row}, {37, 37}), Argb(0x6000FFFF));
     DrawSlotIcon(canvas, {13, 30},
                  {.id = slot->item.serial,
                   .icon = m_game.world.data.itemPictures.Icon(slot->item.icon_index),

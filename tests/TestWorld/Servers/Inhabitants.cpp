@@ -48,7 +48,7 @@ constexpr Resident Residents[] = {
     // Who has something to offer stays where he is.
     {30, Village, {16, 43},  0,  0,  0, "要去哪里？我送你一程。"},
     {31, Village, {12, 44},  0,  0,  0, "贵重的东西，交给我保管。"},
-    {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {20, 52}}, {35, Village, {18, 54}},
+    {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {14, 50}}, {35, Village, {18, 49}},
     {36, Village, {12, 52}}, {37, Village, {10, 49}},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
