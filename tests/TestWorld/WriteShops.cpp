@@ -40,7 +40,7 @@ ByteWriter ShopBoards() {
                             sign({ItemShape::Pendant, 0xD9B05A, 0xFFF0C0}), // medals
                             sign({ItemShape::Charm, 0xEDE8DC, 0xB8281E}),   // tickets
                             sign({ItemShape::Coins, 0xC9CFDA, 0}),          // things that are minted
-                            sign({ItemShape::Token, 0x5A3A24, 0xD9B05A})};  // tokens
+                            Image{Art::DrawPanel({62, 16}), Stored::Packed}};  // with the name of what pays
     return GroupedImages(std::array{images});
 }
 

@@ -205,7 +205,7 @@ void Shop::AddSummaries() {
         return [this, part](int line) { return m_summary.at(static_cast<std::size_t>(line)).*part; };
     };
     List({.scroll = m_summaryScroll,
-          .at = {0, 98},
+          .at = {0, 112},
           .step = Line,
           .columns = {{column(&SummaryLine::whole), {115, 0}, Align::Centre},
                       {column(&SummaryLine::count), {88, 0}, Align::Centre},
