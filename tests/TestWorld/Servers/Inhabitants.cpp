@@ -28,9 +28,9 @@ enum Zone { Village, Forest };
 // clang-format off
 constexpr Resident Residents[] = {
     {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the elder before his hall
-    {11, Village, { 5, 40},  1, 12,  0, "要修兵器吗？"},             // smith
-    {12, Village, {23, 39},  2,  9,  0, "这里的草药都是今早采的。"}, // herbalist
-    {13, Village, {12, 38},  1,  8,  0, "来看看，便宜又好！"},       // merchant
+    {11, Village, { 5, 40},  0,  0,  0, "要修兵器吗？"},             // smith
+    {12, Village, {23, 39},  0,  0,  0, "这里的草药都是今早采的。"}, // herbalist
+    {13, Village, {12, 38},  0,  0,  0, "来看看，便宜又好！"},       // merchant
     {14, Village, {13, 67},  0,  0,  0, "南边的路不太平，请小心。"}, // both guards of the gate
     {14, Village, {16, 67}},
     {15, Village, {18, 40},  6,  4,  0, "今天天气真好。"},
@@ -47,7 +47,7 @@ constexpr Resident Residents[] = {
     {25, Village, {35, 20},  6,  4},
     // Who has something to offer stays where he is.
     {30, Village, {16, 43},  0,  0,  0, "要去哪里？我送你一程。"},
-    {31, Village, {12, 44},  0,  0,  0, "贵重的东西，交给我保管。"},
+    {31, Village, {14, 46},  0,  0,  0, "贵重的东西，交给我保管。"},
     {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {14, 50}}, {35, Village, {18, 49}},
     {36, Village, {12, 52}}, {37, Village, {10, 49}},
 
