@@ -33,14 +33,14 @@ ByteWriter ShopBoards() {
     const ImageGroup images{page,
                             GoodsBoard(),
                             sum,
-                            sign({ItemShape::Gem, 0x5FC09A, 0}),            // points
-                            sign({ItemShape::Coins, 0xE3B660, 0}),          // gold
-                            sign({ItemShape::Book, 0x35548A, 0xE3B660}),    // merit
-                            sign({ItemShape::Heart, 0xE0432A, 0xFFC04A}),   // fighting spirit
-                            sign({ItemShape::Pendant, 0xD9B05A, 0xFFF0C0}), // medals
-                            sign({ItemShape::Charm, 0xEDE8DC, 0xB8281E}),   // tickets
-                            sign({ItemShape::Coins, 0xC9CFDA, 0}),          // things that are minted
-                            Image{Art::DrawPanel({62, 16}), Stored::Packed}};  // with the name of what pays
+                            sign({ItemShape::Gem, 0x5FC09A, 0}),              // points
+                            sign({ItemShape::Coins, 0xE3B660, 0}),            // gold
+                            sign({ItemShape::Book, 0x35548A, 0xE3B660}),      // merit
+                            sign({ItemShape::Heart, 0xE0432A, 0xFFC04A}),     // fighting spirit
+                            sign({ItemShape::Pendant, 0xD9B05A, 0xFFF0C0}),   // medals
+                            sign({ItemShape::Charm, 0xEDE8DC, 0xB8281E}),     // tickets
+                            sign({ItemShape::Coins, 0xC9CFDA, 0}),            // things that are minted
+                            Image{Art::DrawPanel({62, 16}), Stored::Packed}}; // with the name of what pays
     return GroupedImages(std::array{images});
 }
 
