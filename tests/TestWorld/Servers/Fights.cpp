@@ -75,7 +75,7 @@ void Rise(Game& game, Player& player) {
 
 void Learn(Game& game, Player& player, int worth) {
     auto& way = GrowthOf(*player.character).way;
-    way += std::max(2 * worth / (player.character->level + 1), 1);
+    way += worth;
     for (; way >= 100; way -= 100) Rise(game, player);
     TellWay(player);
 }

@@ -15,10 +15,10 @@ struct Fighter {
 
     int hit = 180, mostHit = 200;
     int mana = 90, mostMana = 100;
-    int strength = 18; // of a blow, about
+    int strength = 24; // of a blow, about
     int pause = 1000;  // milliseconds from one to the next
     Bite bite = Bite::Plain;
-    int worth = 0; // to whom defeats him: per cent of his first level
+    int worth = 0; // to whom defeats him: per cent of his way to the next level
 
     Being* enemy = nullptr;              // whom he is after
     Milliseconds strikes = 0, wakes = 0; // not before

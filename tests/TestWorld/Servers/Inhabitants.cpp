@@ -75,7 +75,7 @@ struct Nature {
 using enum Fighter::Bite;
 // clang-format off
 constexpr Nature Natures[] = {
-    { 1,  70,  9, 1400, 40, Plain, true},
+    { 1,  70,  6, 1500, 40, Plain, true},
     { 2, 120, 12, 1800, 50, Stuns},
     { 3,  45,  6, 1500, 35, Poisons, true},
     { 4, 240, 24, 2200, 90, Stuns},
