@@ -78,7 +78,11 @@ EffectPainter::EffectPainter(World& world, const ImgProcess& textures, Places& p
         {LoadingPlace::Effects,
          [](EffectPainter& self) { self.m_world.effects.create_effect(self.m_world.files); }},
         {ZonePlace::Effects, [](EffectPainter& self) { self.m_world.effects.ClearEffectInstances(true); }},
-        {ResetPlace::Notices, [](EffectPainter& self) { self.m_world.effects.Clear(); }},
+        {ResetPlace::Notices,
+         [](EffectPainter& self) {
+             self.m_world.effects.Clear();
+             self.m_pictures = {};
+         }},
         {CharacterPlace::Overlays, &EffectPainter::DrawUnder},
         {CharacterPlace::Attachments, &EffectPainter::DrawOver},
         {ScenePlace::Effects, &EffectPainter::DrawParticles},

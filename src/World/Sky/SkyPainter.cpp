@@ -45,7 +45,11 @@ SkyPainter::SkyPainter(World& world, Sky& sky, const ImgProcess& textures, Place
     : m_world{world}, m_sky{sky}, m_textures{textures}, m_places{places, *this} {
     m_places.Attach({
         {MovePlace::Portals, [](SkyPainter& self) { self.m_sky.Move(); }},
-        {ResetPlace::Notices, [](SkyPainter& self) { self.m_sky.Reset(); }},
+        {ResetPlace::Notices,
+         [](SkyPainter& self) {
+             self.m_sky.Reset();
+             self.m_pictures = {};
+         }},
         {ScenePlace::Effects, &SkyPainter::DrawZoneTint},
         {ScenePlace::EffectsOverHero, &SkyPainter::DrawWeather},
         {ScenePlace::FallingParticles, &SkyPainter::DrawPetals},
