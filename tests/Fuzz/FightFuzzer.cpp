@@ -1,11 +1,11 @@
 // Looks for packets about fights that harm the client:
 //
 //     cmake --preset fuzz && cmake --build build/fuzz --target FightFuzzer
-//     mkdir -p build/corpus/fights && build/fuzz/tests/FightFuzzer build/corpus/fights tests/World/FightNoise
+//     mkdir -p build/corpus/fights && build/fuzz/tests/FightFuzzer build/corpus/fights tests/Play/FightNoise
 //
 // Cases that did harm belong into the second folder, where the ordinary tests replay them.
 
-#include "TestWorld/FightNoise.h"
+#include "TestScreen/FightNoise.h"
 
 #include <cstdio>
 #include <cstdlib>

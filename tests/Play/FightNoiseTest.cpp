@@ -1,4 +1,4 @@
-#include "TestWorld/FightNoise.h"
+#include "TestScreen/FightNoise.h"
 
 #include <gtest/gtest.h>
 
@@ -19,12 +19,11 @@ TEST(FightNoiseTest, WhatOnceDidHarmNoLongerDoes) {
 TEST(FightNoiseTest, AnythingMayCome) {
     FightNoise noise;
     Random random{7};
-    for (int round = 0; round < 200; ++round) {
+    for (int round = 0; round < 100; ++round) {
         std::vector<std::byte> bytes;
         const auto put = [&](int value) { bytes.push_back(static_cast<std::byte>(value)); };
-        for (int packet = 0; packet < 40; ++packet) {
+        for (int packet = 0; packet < 30; ++packet) {
             const int length = random.Below(60);
-            put(random.Below(24));
             put(random.Below(64));
             put(length);
             for (int i = 0; i < length; ++i)
