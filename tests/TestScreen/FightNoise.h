@@ -38,8 +38,8 @@ struct FightNoise : HeroWorld {
         Begin();
         SayNoise(server, Packets, bytes, [this](std::span<const std::byte> body, bool isPacket) {
             if (!isPacket && body.size() >= 2)
-                input.world_target = input.mouse = {3 * std::to_integer<int>(body[0]),
-                                                    2 * std::to_integer<int>(body[1])};
+                input.world_target =
+                    input.mouse = {3 * std::to_integer<int>(body[0]), 2 * std::to_integer<int>(body[1])};
             Frame(50);
         });
         server.Heard();
