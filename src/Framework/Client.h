@@ -101,7 +101,7 @@ struct Client {
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Sky sky{world, option};
     SkyPainter skyPainter{world, sky, files.textures, places};
-    EffectPainter effectPainter{world, files.textures, places};
+    EffectPainter effectPainter{world, files.textures, files.particles, places};
     TargetBar targetBar{world, files.textures, fonts, places};
     PublicCommands publicCommands{{.chat = game.chat, .logs = logs, .fonts = fonts, .option = option}};
     Contents contents{game.tools};

@@ -2,6 +2,8 @@
 
 #include "Support/GameText.h"
 #include "World/Appearance.h"
+#include "World/Effects/Blows.h"
+#include "World/Movement.h"
 
 Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
     : m_world{world}, m_state{state}, m_packets{net.game(), *this} {
@@ -109,7 +111,17 @@ void Arrivals::RecvCharData(PacketReader in) {
     } else if (char_type* character = m_world.characters.Enter(data.id)) {
         Fill(*character, data);
         if (m_world.view.get_disappear_fade(data.at, m_world.now())) character->fade.In();
+        ShowRunningSkill(*character, data.skill);
     }
+}
+
+// What he has learned himself the hero sees on others.
+void Arrivals::ShowRunningSkill(char_type& character, int skill) {
+    constexpr int Shown[] = {108, 119, 138, 210};
+    if (std::ranges::find(Shown, skill) == std::end(Shown)) return;
+    const int shownAs = skill == 119 ? 108 : skill;
+    if (const int level = m_world.ask.skillLevel(shownAs))
+        start_char_effect(m_world, shownAs, level, character);
 }
 
 void Arrivals::Fill(char_type& character, const CharData& data) {

@@ -18,6 +18,7 @@ private:
     void RecvCharInfo(PacketReader in);
     void RecvCharData(PacketReader in);
     void Fill(char_type& player, const CharData& data);
+    void ShowRunningSkill(char_type& character, int skill);
     void RecvNpcInfo(PacketReader in);
     void Fill(char_type& npc, const NpcData& data);
 

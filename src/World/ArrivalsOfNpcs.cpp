@@ -2,6 +2,7 @@
 #include "World/Appearance.h"
 #include "World/Arrivals.h"
 #include "World/MapObjects.h"
+#include "World/Movement.h"
 
 using Animation = char_type::Animation;
 
@@ -53,6 +54,8 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
     char_type* npc = m_world.characters.Enter(id);
     if (!npc) return;
     Fill(*npc, data);
+    m_world.characters.PlaceOnScreen(*npc, place_char_on_screen(*npc, m_world.view.camera));
+    if (data.boss == 1 || data.boss == 2) m_world.effects.spawn_effect({.effect = 123, .on = *npc});
 
     auto& look = npc->animation;
     const auto now = m_world.now();

@@ -44,6 +44,7 @@ struct HeroQuestions {
     Question worksAtTrade = No; // with a life skill
     Question gambles = No;
     Question isInExpertDungeon = No;
+    std::function<int(int skill)> skillLevel = [](int) { return 0; }; // 0: he hasn't learned it
 };
 
 struct World : WorldServices { // stays where it is: everything holds it

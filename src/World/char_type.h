@@ -203,6 +203,9 @@ public:
         std::array<int, State::Count> status = NoStatus(); // above 0: it holds him
         bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }
 
+        int equip = 0;                       // what he wears sparkles, in one of nine ways; 0: it doesn't
+        std::uint32_t made_by = NoCharacter; // of an object that only shows an effect
+
     private:
         static constexpr std::array<int, State::Count> NoStatus() {
             std::array<int, State::Count> none{};

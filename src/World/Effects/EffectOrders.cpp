@@ -6,6 +6,18 @@ EffectOrders::EffectOrders(World& world, CFenNetMngr& net) : m_world{world}, m_p
     m_packets.Attach({
         {6, 0, &EffectOrders::RecvManaCutEffect},
         {85, 116, &EffectOrders::RecvCharQuestPredefined},
+        {213, 1, &EffectOrders::RecvCharEffectFireflow},
+        {213, 3, &EffectOrders::RecvCharEffectEmoticon},
+        {215, 1,
+         [](EffectOrders& self, PacketReader in) {
+             if (in.u8() == 0) self.RecvCharEffectFireflow(in);
+         }},
+        {215, 2, &EffectOrders::RecvCharEffect2Sturn},
+        {215, 7, &EffectOrders::RecvCharEffect2Script},
+        {230, 0, &EffectOrders::RecvEquipItemEffect},
+    });
+    m_meal = world.OnMeal.Add([&world](char_type& character, Meal meal, int sparkles) {
+        world.effects.particles.spawn_char_particles(world, character, meal == Meal::Hit ? 0 : 1, sparkles);
     });
 }
 
@@ -71,6 +83,53 @@ void EffectOrders::PlayMark(char_type& character) {
     m_world.characters.PlaceOnScreen(*object, character.screen() + character.anchor);
     m_world.effects.spawn_effect({.effect = 99, .on = *object});
     m_world.sound.PlaySound(295, character.screen());
+}
+
+void EffectOrders::RecvCharEffectFireflow(PacketReader in) {
+    auto* character = m_world.characters.find_char_index(in.u32());
+    const bool chosen = in.u16() != 0;
+    const int size = in.u16();
+    const Colour colour = Argb(0xFF000000 | in.u32());
+    if (!character) return;
+    if (chosen)
+        m_world.effects.spawn_effect({.effect = 258, .on = *character, .size = size, .colour = colour});
+    else
+        m_world.effects.spawn_effect({.effect = 257, .on = *character});
+}
+
+void EffectOrders::RecvCharEffect2Script(PacketReader in) {
+    if (auto* character = m_world.characters.find_char_index(in.skip(1).u32()))
+        m_world.effects.spawn_effect(
+            {.effect = 258, .on = *character, .size = 161, .colour = Argb(0xFFFF6666)});
+}
+
+void EffectOrders::RecvCharEffectEmoticon(PacketReader in) {
+    if (const auto* character = m_world.characters.find_char_index(in.u32()))
+        m_world.effects.spawn_emoticon(*character, in.u8() + 1);
+}
+
+// Another blow makes him dizzy for longer.
+void EffectOrders::RecvCharEffect2Sturn(PacketReader in) {
+    constexpr int Stars = 93;
+    const int kind = in.u8();
+    const auto id = in.u32();
+    const Milliseconds lasts = in.u32();
+    if (kind > 1) return;
+    auto* character = m_world.characters.find_char_index(kind == 1 ? id | MonsterBit : id);
+    if (!character) return;
+    if (auto* stars = m_world.effects.FindEffect(Stars, *character))
+        stars->ends += lasts;
+    else
+        m_world.effects.spawn_effect({.effect = Stars, .on = *character, .lasts = lasts});
+}
+
+void EffectOrders::RecvEquipItemEffect(PacketReader in) {
+    const auto id = in.u32();
+    const int type = in.skip(4).u8();
+    const bool active = in.u8() != 0;
+    m_world.log.Print("RECV::P_EQUIP_ITEM_EFFECT Type %d( Active: %d )", type, active);
+    auto* character = m_world.characters.find_char_index(id);
+    if (character && type >= 1 && type <= 9) character->effects.equip = active ? type : 0;
 }
 
 void EffectOrders::RecvManaCutEffect(PacketReader in) {

@@ -7,7 +7,18 @@
 namespace {
 
 namespace Textures {
-enum : int { Light = 8, Sparkle = 12, Miss = 13, Spark = 14, LargeDigits = 17, Digits = 28 };
+enum : int {
+    WarmGlow = 3,
+    DarkGlow,
+    Light = 8,
+    Sparkle = 12,
+    Miss,
+    Spark,
+    LargeDigits = 17,
+    Digits = 28,
+    FirstState = 89,
+    SeventhState = 124
+};
 }
 
 Colour Dimmed(Colour colour, float by) {
@@ -72,8 +83,9 @@ float OpacityOf(const char_type& character) {
 
 } // namespace
 
-EffectPainter::EffectPainter(World& world, const ImgProcess& textures, Places& places)
-    : m_world{world}, m_textures{textures}, m_places{places, *this} {
+EffectPainter::EffectPainter(World& world, const ImgProcess& textures, const ImgProcess& particles,
+                             Places& places)
+    : m_world{world}, m_textures{textures}, m_particles{particles}, m_places{places, *this} {
     m_places.Attach({
         {LoadingPlace::Effects,
          [](EffectPainter& self) { self.m_world.effects.create_effect(self.m_world.files); }},
@@ -100,7 +112,9 @@ void EffectPainter::DrawUnder(const RenderTarget& view, const DrawObject& who) {
     const char_type& character = *who.character;
     const PointF foot = FootOf(character, {});
     for (const Overlay& overlay : m_world.effects.overlays())
-        if (overlay.owner == character.id()) DrawOverlay(view, overlay, foot);
+        if (overlay.owner == character.id())
+            DrawOverlay(view, overlay,
+                        foot - PointF{0, character.animation.action == Action::Dashing ? 40.f : 0});
     for (std::size_t place = 0; place < character.effects.eff_pos.size(); ++place)
         if (const auto* effect = m_world.effects.Of(character, place))
             if (effect->row->kind == EffectKind::Under)
@@ -123,7 +137,8 @@ void EffectPainter::DrawOver(const RenderTarget& view, const DrawObject& who) {
             DrawFlying(view, *effect, foot);
             break;
         case EffectKind::Over:
-            DrawStanding(view, *effect, foot, OpacityOf(character));
+            DrawStanding(view, *effect, foot - PointF{0, IsAloft(character) ? 36.f : 0},
+                         OpacityOf(character));
             break;
         case EffectKind::Under:
         case EffectKind::OnScreen:
@@ -237,28 +252,63 @@ void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, i
     m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
 }
 
+void EffectPainter::Shine(const RenderTarget& view, PointF middle, float size, const ImgRecord& picture,
+                          Colour colour) {
+    m_pictures.Draw(view, Around(middle, size, size), picture, {.colour = colour, .blend = Blend::Glow});
+}
+
 void EffectPainter::DrawParticles(const RenderTarget& view) {
-    const auto shine = [&](PointF middle, float size, int texture, Colour colour) {
-        m_pictures.Draw(view, Around(middle, size, size), m_textures.Getdata(texture),
-                        {.colour = colour, .blend = Blend::Glow});
+    for (const Particle& particle : m_world.effects.particles.all())
+        if (m_world.now() >= particle.starts) DrawParticle(view, particle);
+}
+
+void EffectPainter::DrawParticle(const RenderTarget& view, const Particle& particle) {
+    const Colour light = Dimmed(White, static_cast<float>(std::clamp(particle.alpha, 0, 255)) / 255);
+    const auto tinted = [&](std::uint32_t colour) {
+        return Dimmed(Argb(colour), static_cast<float>(light.red) / 255);
     };
-    for (const Particle& particle : m_world.effects.particles.all()) {
-        if (m_world.now() < particle.starts) continue;
-        const float light = static_cast<float>(std::clamp(particle.alpha, 0, 255)) / 255;
-        if (particle.use == Particle::Spark) {
-            const auto* owner = m_world.characters.find_char_index(particle.owner);
-            if (!owner) continue;
-            const int picture = particle.life / 4 % 3;
-            shine(FootOf(*owner, {}) + particle.at, 16, Textures::Spark + picture, Dimmed(White, light));
-            continue;
-        }
-        const PointF middle = OnScreen(particle.at);
+    const auto shine = [&](PointF middle, float size, int texture, Colour colour) {
+        Shine(view, middle, size, m_textures.Getdata(texture), colour);
+    };
+    const PointF middle = OnScreen(particle.at);
+    switch (particle.use) {
+    case Particle::Sparkle:
         if (particle.kind == 10)
-            shine(middle + PointF{0, 10}, 40, Textures::Sparkle, Dimmed(White, light));
+            shine(middle + PointF{0, 10}, 40, Textures::Sparkle, light);
         else
-            shine(middle, 32, Textures::Sparkle,
-                  Dimmed(particle.kind == 0 ? Argb(0xFFFF0000) : Argb(0xFF0000FF), light));
-        shine(middle, 32, Textures::Sparkle, Dimmed(White, light));
+            shine(middle, 32, Textures::Sparkle, tinted(particle.kind == 0 ? 0xFFFF0000 : 0xFF0000FF));
+        return shine(middle, 32, Textures::Sparkle, light);
+    case Particle::Spark:
+        if (const auto* owner = m_world.characters.find_char_index(particle.owner))
+            shine(FootOf(*owner, {}) + particle.at, 16, Textures::Spark + particle.life / 4 % 3, light);
+        return;
+    case Particle::State:
+        return shine(middle, 32,
+                     particle.kind == 7 ? Textures::SeventhState : Textures::FirstState - 1 + particle.kind,
+                     light);
+    case Particle::Glow:
+        if (particle.kind >= 82) return shine(middle, 32, Textures::DarkGlow, tinted(0xFF320046));
+        shine(middle, 32, Textures::WarmGlow, tinted(0xFFFF6666));
+        return shine(middle, 32 * 0.8f, Textures::WarmGlow, tinted(0xFFFFE0E0));
+    default:
+        return DrawSpiral(view, particle);
+    }
+}
+
+// With two more behind it, the later the greener. Behind his back it is darker.
+void EffectPainter::DrawSpiral(const RenderTarget& view, const Particle& particle) {
+    constexpr Colour Tints[] = {White, Argb(0xFFA0FFA0), Argb(0xFF50C050)};
+    constexpr int BrightEnough[] = {0, 23, 39}; // to leave them
+    const auto* owner = m_world.characters.find_char_index(particle.owner);
+    if (!owner) return;
+    const PointF foot = FootOf(*owner, {});
+    for (int i = 0; i < 3; ++i) {
+        const PointF at = particle.OnSpiral(i);
+        const int alpha =
+            std::max(particle.alpha - (static_cast<int>(particle.angle) % 360 >= 180 ? 32 : 0), 8);
+        if (particle.alpha > BrightEnough[i])
+            Shine(view, foot + at, particle.size, m_particles.Getdata(particle.kind),
+                  Dimmed(Tints[i], static_cast<float>(alpha) / 255));
     }
 }
 

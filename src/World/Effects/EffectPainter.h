@@ -8,12 +8,15 @@
 class EffectPainter {
 public:
     // The textures are those that quads are covered with, by number.
-    EffectPainter(World& world, const ImgProcess& textures, Places& places);
+    EffectPainter(World& world, const ImgProcess& textures, const ImgProcess& particles, Places& places);
 
 private:
     void DrawUnder(const RenderTarget& view, const DrawObject& who);
     void DrawOver(const RenderTarget& view, const DrawObject& who);
     void DrawParticles(const RenderTarget& view);
+    void DrawParticle(const RenderTarget& view, const Particle& particle);
+    void DrawSpiral(const RenderTarget& view, const Particle& particle);
+    void Shine(const RenderTarget& view, PointF middle, float size, const ImgRecord& picture, Colour colour);
     void DrawDamageTexts(const RenderTarget& view);
     void DrawInTheSky(const RenderTarget& screen);
 
@@ -29,6 +32,7 @@ private:
 
     World& m_world;
     const ImgProcess& m_textures;
+    const ImgProcess& m_particles;
     KeptPictures m_pictures;
     PlaceHooks<EffectPainter> m_places; // last: the first to go
 };

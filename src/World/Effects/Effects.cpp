@@ -1,6 +1,6 @@
 #include "World/Effects/Effects.h"
 
-#include "World/World.h"
+#include "World/Effects/Blows.h"
 
 #include <cmath>
 #include <numbers>
@@ -10,7 +10,7 @@ namespace {
 // Places of a character below this hold one of the small ones.
 constexpr std::uint32_t FirstPlace = 9;
 
-constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190;
+constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190, Stars = 93, Wave = 235;
 
 // Which of the states that hold somebody lets the effect go on.
 int GateOf(int effect) {
@@ -29,6 +29,11 @@ bool StaysWithHim(int effect) {
 }
 
 } // namespace
+
+bool IsAloft(const char_type& character) {
+    const int action = character.animation.action;
+    return action == Action::Rushing || action == Action::Dashing;
+}
 
 PointF FootOf(const char_type& character, Point camera) {
     constexpr Point MiddleOfCell{CellSize.width / 2, CellSize.height / 2};
@@ -72,7 +77,7 @@ void Effects::spawn_effect(const EffectCall& call) {
         .level = call.level,
         .hits = call.hits,
         .glow = call.effect == 7002 ? 5 * (call.level / 5) - 2 : row->glow,
-        .at = {measure(row->at.x) + call.aside, measure(row->at.y)},
+        .at = {measure(row->at.x) + (call.effect == Wave ? call.aside : 0), measure(row->at.y)},
         .width = measure(row->size.width),
         .height = measure(row->size.height),
         .frame = row->flags & EffectRow::Waits ? -1 : 0,
@@ -81,8 +86,9 @@ void Effects::spawn_effect(const EffectCall& call) {
         .stepped = m_world.now() + call.delay + (call.effect == 123 ? 1000 : 0),
         .alpha = std::clamp(static_cast<int>(measure(row->alpha)), 0, 255),
         .curve = !call.hits && row->flags & EffectRow::Missable ? Curve::Miss : row->curve,
-        .next = call.effect == 109 ? 235 : 0,
+        .next = call.effect == 109 ? Wave : 0,
         .gate = GateOf(call.effect),
+        .ends = m_world.now() + call.lasts,
     };
     if (row->kind == EffectKind::Flying) {
         effect.at = effect.at + FootOf(by, m_world.view.camera);
@@ -138,6 +144,13 @@ void Effects::Hold(char_type& character, ActiveEffect& effect) {
     const auto held = FirstPlace + static_cast<std::uint32_t>(&effect - m_effects.data());
     std::ranges::replace(places, held, 0u); // of one that has ended
     places[place] = held;
+}
+
+ActiveEffect* Effects::FindEffect(int effect, const char_type& character) {
+    const auto found = std::ranges::find_if(m_effects, [&](const ActiveEffect& other) {
+        return other.effect == effect && other.owner == character.id();
+    });
+    return found != m_effects.end() ? &*found : nullptr;
 }
 
 const ActiveEffect* Effects::Of(const char_type& character, std::size_t place) const {
@@ -237,6 +250,10 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
     if (effect.gate >= 0) {
         if (owner.effects.status[static_cast<std::size_t>(effect.gate)] <= 0) return End(effect, owner);
         if (over) effect.frame = 0;
+    } else if (effect.effect == Stars) {
+        if (now >= effect.ends) return End(effect, owner);
+        if (over) effect.frame = 1;
+        effect.at.y = IsAloft(owner) ? -120 : -96;
     } else if (attached && !effect.hits && effect.frame > 2) {
         End(effect, owner);
     } else if (attached && effect.effect == 109 && effect.frame == effect.frames - 10) {
@@ -261,7 +278,9 @@ void Effects::Fly(ActiveEffect& effect, char_type& target) {
     if (distance < 2 * pace) {
         const ActiveEffect hit = effect;
         effect = {};
-        return spawn_effect({.effect = hit.next, .on = target, .level = hit.level, .hits = hit.hits});
+        spawn_effect({.effect = hit.next, .on = target, .level = hit.level, .hits = hit.hits});
+        if (!HasAny(target)) Forget(target);
+        return;
     }
     // Seen from above, what goes up or down the screen goes twice as far.
     const float far = std::hypot(way.x, 2 * way.y);
@@ -273,12 +292,16 @@ void Effects::Fly(ActiveEffect& effect, char_type& target) {
     if (++effect.frame >= effect.frames) effect.frame = 0;
 }
 
-// What was made only to show it goes with it.
 void Effects::End(ActiveEffect& effect, char_type& owner) {
     const bool attached = effect.row->kind == EffectKind::Attached;
     effect = {};
-    if (attached && IsLocalObject(owner.id()) && owner.id() >= CharacterTable::FirstLocalObject)
-        m_world.characters.reset_char(owner);
+    if (attached || !HasAny(owner)) Forget(owner);
+}
+
+// What was made only to show an effect goes with it.
+void Effects::Forget(char_type& object) {
+    if (IsLocalObject(object.id()) && object.id() >= CharacterTable::FirstLocalObject)
+        m_world.characters.reset_char(object);
 }
 
 void Effects::MoveSmall() {
@@ -307,6 +330,7 @@ void Effects::RemoveEffectsOfOwner(std::uint32_t owner) {
     for (ActiveEffect& effect : m_effects)
         if (effect.owner == owner) effect = {};
     std::erase_if(m_overlays, [owner](const Overlay& overlay) { return overlay.owner == owner; });
+    remove_big_objects(m_world, owner);
 }
 
 void Effects::ClearEffectInstances(bool keepStanding) {

@@ -32,9 +32,10 @@ struct ActiveEffect {
     int alpha = 255;
     std::string_view curve;
     Colour tint = White;
-    int next = 0;         // begins when it ends or hits
-    int gate = -1;        // the state that has to hold him
-    bool toggled = false; // some are only seen once in a while
+    int next = 0;          // begins when it ends or hits
+    int gate = -1;         // the state that has to hold him
+    bool toggled = false;  // some are only seen once in a while
+    Milliseconds ends = 0; // of one that counts down
 
     float opacity() const { return static_cast<float>(alpha) / 255 * CurveAt(curve, frame, frames); }
 };
@@ -48,7 +49,8 @@ struct EffectCall {
     Milliseconds delay = 0;
     int interval = 0; // of those that have none of their own
     float aside = 0;
-    int size = 0; // of what bursts in the sky: as it comes
+    Milliseconds lasts = 0; // of one that counts down
+    int size = 0;           // of what bursts in the sky: as it comes
     Colour colour = White;
 };
 
@@ -80,6 +82,8 @@ public:
     void add_overlay_effect(const char_type& on, int kind, int level);
     void remove_overlay_kind(std::uint32_t owner);
 
+    // Plays it on him? Several of a number may.
+    ActiveEffect* FindEffect(int effect, const char_type& character);
     // What he has in one of his eight places; nothing when it has ended.
     const ActiveEffect* Of(const char_type& character, std::size_t place) const;
     std::span<const ActiveEffect> all() const { return m_effects; }
@@ -102,6 +106,7 @@ private:
     void Step(ActiveEffect& effect, char_type& owner);
     void Fly(ActiveEffect& effect, char_type& target);
     void End(ActiveEffect& effect, char_type& owner);
+    void Forget(char_type& object);
     void MoveSmall();
 
     World& m_world;
@@ -110,5 +115,7 @@ private:
     std::vector<Overlay> m_overlays;
 };
 
+// Who rushes or dashes flies over the ground, and what surrounds him with him.
+bool IsAloft(const char_type& character);
 // Where he stands, in the zone's pixels.
 PointF FootOf(const char_type& character, Point camera);

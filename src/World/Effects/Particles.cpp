@@ -2,20 +2,26 @@
 
 #include "World/World.h"
 
+#include <cmath>
+#include <numbers>
+
 namespace {
 
-constexpr Milliseconds StepTime = 20;
-
-// Says whether it goes on.
-bool Sparkle(Particle& particle) {
-    particle.at = particle.at + particle.speed;
-    particle.angle += 0.001f;
-    const int light = 8 * ++particle.life;
+// Each says whether it goes on. Light that has grown full fades again.
+bool Shine(Particle& particle, int steps) {
+    particle.life += steps;
+    const int light = 8 * particle.life;
     particle.alpha = light < 256 ? light : 511 - light;
     return light < 505;
 }
 
-bool Spark(Particle& particle) {
+bool MoveSparkle(Particle& particle, const char_type*) {
+    particle.at = particle.at + particle.speed;
+    particle.angle += 0.001f;
+    return Shine(particle, 1);
+}
+
+bool MoveSpark(Particle& particle, const char_type*) {
     particle.at.y -= particle.speed.y;
     particle.speed.y -= 0.05f;
     particle.size *= 0.99f;
@@ -23,6 +29,44 @@ bool Spark(Particle& particle) {
     const bool grows = particle.speed.y > 2.8f;
     particle.alpha = std::min(particle.alpha + (grows ? 16 : -8), 255);
     return grows || particle.alpha >= 16;
+}
+
+// Who walks leaves it behind sooner.
+bool MoveState(Particle& particle, const char_type* owner) {
+    const bool walks = owner && owner->motion.moving();
+    particle.at.y += 0.5f;
+    return Shine(particle, walks ? 5 : 2);
+}
+
+bool MoveSpiral(Particle& particle, const char_type*) {
+    particle.angle += 10;
+    particle.at.x -= 1;
+    particle.at.y *= 0.95f;
+    const bool grows = particle.at.x > 35;
+    particle.alpha += grows ? 4 : -4;
+    if (!grows) particle.size -= 0.1f;
+    return grows || particle.alpha >= 16;
+}
+
+struct Rule {
+    int most;
+    Milliseconds interval;
+    bool (*move)(Particle&, const char_type* owner);
+    bool follows; // goes with its owner
+};
+constexpr std::array<Rule, Particle::Count> Rules = {{
+    {32, 20, MoveSparkle, false},
+    {32, 20, MoveSpark, true},
+    {128, 20, MoveState, false},
+    {128, 20, MoveState, false},
+    {32, 40, MoveSpiral, true},
+    {32, 40, MoveSpiral, true},
+    {32, 40, MoveSpiral, true},
+}};
+
+PointF Scattered(Random& random, int width, int height) {
+    return {static_cast<float>(random.Below(width) - width / 2),
+            static_cast<float>(random.Below(height) - height / 2)};
 }
 
 bool Rise(DamageText& text) {
@@ -37,43 +81,89 @@ bool Rise(DamageText& text) {
     return text.alpha >= 16;
 }
 
-// One step when it is time. Says whether it goes on.
+// When it is time for the next step.
 template <typename T>
-bool IsOver(T& one, Milliseconds now, Milliseconds interval, bool (*step)(T&)) {
+bool IsDue(T& one, Milliseconds now, Milliseconds interval) {
     if (now < one.starts || now < one.stepped + interval) return false;
     one.stepped = now;
-    return !step(one);
+    return true;
 }
 
 } // namespace
 
-void Particles::Start(World& world, Particle particle, int count, PointF (*scatter)(Random&)) {
-    const auto playing = static_cast<int>(std::ranges::count(m_particles, particle.use, &Particle::use));
-    const PointF at = particle.at;
-    const int latest = particle.use == Particle::Sparkle ? 1000 : count > 1 ? 500 : 0;
-    for (int left = std::min(count, Particle::Most - playing); left > 0; --left) {
-        particle.at = at + scatter(world.random);
-        particle.starts = world.now() + static_cast<Milliseconds>(world.random.Below(latest));
-        m_particles.push_back(particle);
-    }
+PointF Particle::OnSpiral(int stepsAgo) const {
+    const auto back = static_cast<float>(stepsAgo);
+    const float turned = (angle - 10 * back) * std::numbers::pi_v<float> / 180;
+    const float far = at.x + back, height = at.y / std::pow(0.95f, back);
+    return {far * std::cos(turned), far * std::sin(turned) / 2 - height};
+}
+
+void Particles::Start(World& world, Particle particle, Milliseconds latest) {
+    if (std::ranges::count(m_particles, particle.use, &Particle::use) >= Rules[particle.use].most) return;
+    particle.starts = world.now() + static_cast<Milliseconds>(world.random.Below(static_cast<int>(latest)));
+    m_particles.push_back(particle);
 }
 
 void Particles::spawn_char_particles(World& world, const char_type& on, int kind, int count) {
-    const Particle sparkle{.use = Particle::Sparkle,
-                           .kind = kind,
-                           .owner = on.id(),
-                           .at = FootOf(on, world.view.camera) - PointF{0, 48},
-                           .speed = {0, -1}};
-    Start(world, sparkle, count, [](Random& random) {
-        return PointF{static_cast<float>(random.Below(16) - 8), static_cast<float>(random.Below(63) - 31)};
-    });
+    const PointF middle = FootOf(on, world.view.camera) - PointF{0, 48};
+    for (int left = std::min(count, Rules[Particle::Sparkle].most); left > 0; --left)
+        Start(world,
+              {.use = Particle::Sparkle,
+               .kind = kind,
+               .owner = on.id(),
+               .at = middle + Scattered(world.random, 16, 63),
+               .speed = {0, -1}},
+              1000);
 }
 
 void Particles::spawn_sparks(World& world, const char_type& on, int count) {
-    const Particle spark{.use = Particle::Spark, .owner = on.id(), .at = {}, .speed = {0, 4}, .size = 16};
-    Start(world, spark, count, [](Random& random) {
-        return PointF{static_cast<float>(random.Below(90) - 45), 0};
-    });
+    for (int left = std::min(count, Rules[Particle::Spark].most); left > 0; --left)
+        Start(world,
+              {.use = Particle::Spark,
+               .owner = on.id(),
+               .at = Scattered(world.random, 90, 1),
+               .speed = {0, 4},
+               .size = 16},
+              count > 1 ? 500 : 0);
+}
+
+void Particles::spawn_particles(World& world, const char_type& on, int group, int count) {
+    if (group < 0 || group >= Particle::Count - Particle::Spiral) return;
+    const auto use = static_cast<Particle::Use>(Particle::Spiral + group);
+    for (int left = std::min(count, Rules[use].most); left > 0; --left)
+        Start(world,
+              {.use = use,
+               .kind = group,
+               .owner = on.id(),
+               .at = {60, static_cast<float>(100 + world.random.Below(32))},
+               .speed = {},
+               .size = 24,
+               .angle = static_cast<float>(10 * world.random.Below(36)),
+               .alpha = 8},
+              count > 1 ? 500 : 0);
+}
+
+// These begin by themselves, on everybody who is seen.
+void Particles::StartStates(World& world) {
+    constexpr Milliseconds Pause = 33;
+    const auto now = world.now();
+    if (now < m_statesStarted + Pause) return;
+    m_statesStarted = now;
+    for (const char_type& character : world.characters.all()) {
+        const auto picture = character.identity.pos;
+        const bool glows = IsMonster(character.id()) && picture >= 80 && picture <= 83;
+        if ((character.effects.equip == 0 && !glows) || !character.placed() || character.fade.gone())
+            continue;
+        const Point at = character.screen() + character.anchor;
+        if (!GameView.contains(at)) continue;
+        Start(world,
+              {.use = glows ? Particle::Glow : Particle::State,
+               .kind = glows ? static_cast<int>(picture) : character.effects.equip,
+               .owner = character.id(),
+               .at = FootOf(character, world.view.camera) - PointF{0, 32} + Scattered(world.random, 80, 16),
+               .speed = {}},
+              1000);
+    }
 }
 
 void Particles::add_damage_text(World& world, int kind, int value, const char_type& over,
@@ -89,9 +179,12 @@ void Particles::add_damage_text(World& world, int kind, int value, const char_ty
 
 void Particles::Move(World& world) {
     const auto now = world.now();
+    StartStates(world);
     std::erase_if(m_particles, [&](Particle& particle) {
-        if (particle.use == Particle::Spark && !world.characters.find_char_index(particle.owner)) return true;
-        return IsOver(particle, now, StepTime, particle.use == Particle::Spark ? Spark : Sparkle);
+        const Rule& rule = Rules[particle.use];
+        if (!IsDue(particle, now, rule.interval)) return false;
+        const auto* owner = world.characters.find_char_index(particle.owner);
+        return (rule.follows && !owner) || !rule.move(particle, owner);
     });
-    std::erase_if(m_texts, [&](DamageText& text) { return IsOver(text, now, 30, Rise); });
+    std::erase_if(m_texts, [&](DamageText& text) { return IsDue(text, now, 30) && !Rise(text); });
 }

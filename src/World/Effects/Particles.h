@@ -17,17 +17,26 @@ class Random;
 struct World;
 
 struct Particle {
-    enum Use : std::uint8_t { Sparkle, Spark };
-    static constexpr int Most = 32; // of each use
+    enum Use : std::uint8_t {
+        Sparkle, // round somebody
+        Spark,   // from his feet
+        State,   // while what he wears has power
+        Glow,    // of some monsters
+        Spiral,  // from over his head down to his feet, in one of three groups
+        Count = Spiral + 3
+    };
 
     Use use;
-    int kind = 0; // of a sparkle: 0 red, 10 white, else blue
+    int kind = 0; // of a sparkle: 0 red, 10 white, else blue; else a picture
     std::uint32_t owner = NoCharacter;
-    PointF at; // in the zone; of sparks from their owner
+    PointF
+        at; // in the zone; of sparks from their owner; of a spiral how far from his middle and over his feet
     PointF speed;
     float size = 32, angle = 0;
     int life = 0, alpha = 0;
     Milliseconds starts = 0, stepped = 0; // before it starts it isn't seen
+
+    PointF OnSpiral(int stepsAgo) const; // from his feet
 };
 
 struct DamageText {
@@ -47,6 +56,7 @@ public:
 
     void spawn_char_particles(World& world, const char_type& on, int kind, int count);
     void spawn_sparks(World& world, const char_type& on, int count);
+    void spawn_particles(World& world, const char_type& on, int group, int count); // spirals
     // Above his head. The lower ones are drawn over those behind them.
     void add_damage_text(World& world, int kind, int value, const char_type& over, Milliseconds delay = 0);
 
@@ -57,8 +67,10 @@ public:
     std::span<const DamageText> texts() const { return m_texts; }
 
 private:
-    void Start(World& world, Particle particle, int count, PointF (*scatter)(Random&));
+    void Start(World& world, Particle particle, Milliseconds latest);
+    void StartStates(World& world);
 
     std::vector<Particle> m_particles;
     std::vector<DamageText> m_texts;
+    Milliseconds m_statesStarted = 0;
 };
