@@ -47,15 +47,16 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     game.requests.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
     game.chat.log.OpenChatLog();
     game.inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
-    const auto tellMusic = [this] {
-        areaMusic.occasions.wedding = sky.wedding();
+    const auto tellOccasions = [this] {
+        areaMusic.occasions.wedding = game.eventWords.wedding = sky.wedding();
         areaMusic.occasions.weather = sky.rains();
+        game.eventWords.weather = game.inhabitants.weather.celebrated();
     };
-    game.inhabitants.weather.OnOrder = [this, tellMusic](int order) {
+    game.inhabitants.weather.OnOrder = [this, tellOccasions](int order) {
         sky.Obey(order);
-        tellMusic();
+        tellOccasions();
     };
-    at(places.zone, ZonePlace::Weather, tellMusic);
+    at(places.zone, ZonePlace::Weather, tellOccasions);
     game.inhabitants.travel.ChangeZone = [this](int zone) { return game.landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);

@@ -3,6 +3,7 @@
 // The client and the tests build it alike, and hand its `tools` to every feature.
 
 #include "Play/Chat/ChatCommands.h"
+#include "Play/Chat/EventWords.h"
 #include "Play/Chat/Hearing.h"
 #include "Play/Chat/ScreenTexts.h"
 #include "Play/GameTools.h"
@@ -62,6 +63,7 @@ struct GameCore {
     ChatCommands chatCommands{chat};
     Hearing hearing{chat};
     ScreenTexts screenTexts{chat, with.fonts};
+    EventWords eventWords{chat};
 
     const GameTools tools{.places = with.places,
                           .net = with.net,

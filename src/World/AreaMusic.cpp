@@ -1,5 +1,7 @@
 #include "World/AreaMusic.h"
 
+#include "World/SpecialZones.h"
+
 AreaMusic::AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, Places& places)
     : m_world{world}, m_music{music}, m_unknownMarks{unknownMarks},
       m_hooks{places.move.Add(MovePlace::HeroDone, [this] { play_area_music(); }),
@@ -36,8 +38,6 @@ std::optional<std::string_view> WeatherTrack(const Zone& zone) {
         return {};
     }
 }
-
-bool IsWeddingPlace(std::uint8_t mark) { return mark == 107 || mark == 108; }
 
 } // namespace
 

@@ -7,8 +7,17 @@ Weather::Weather(CFenNetMngr& net, const ClientState& state)
 }
 
 void Weather::RecvWeather(PacketReader in) {
-    const int order = in.u8() & 0x7F;
+    constexpr int Celebrated = 0x80, Storm = 11;
+    const int value = in.u8();
+    m_celebrated = value & Celebrated;
+    int order = value & ~Celebrated;
     m_log.Print("RECV::P_WEATHER cmd %d (1:맑음 2:구름 3:비 4:비그침 11:천둥 21:결혼시작 22:결혼끝)", order);
-    if (m_state.ScreenState == Screen::EnteringWorld) OnEntered();
+    if (m_state.ScreenState == Screen::EnteringWorld) {
+        OnEntered();
+        if (BeginsPrologue()) {
+            order = Storm;
+            m_log.Print("프롤로그 날씨 변경 %d", order);
+        }
+    }
     OnOrder(order);
 }

@@ -12,6 +12,10 @@ public:
     // The player has entered the world: nothing is missing any more.
     std::function<void()> OnEntered = [] {};
     std::function<void(int order)> OnOrder = [](int) {}; // what the sky does next
+    // Who comes for the first time finds the storm that his story begins with.
+    std::function<bool()> BeginsPrologue = [] { return false; };
+
+    bool celebrated() const { return m_celebrated; } // there are words for it
 
 private:
     void RecvWeather(PacketReader in);
@@ -19,5 +23,6 @@ private:
 
     XLog& m_log;
     const ClientState& m_state;
+    bool m_celebrated = false;
     CRecvRegistHandler<Weather> m_packets;
 };

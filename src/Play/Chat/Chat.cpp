@@ -147,7 +147,7 @@ bool Chat::IsBlocked(std::string_view name) const {
 
 void Chat::Hear(Channel channel, Said said) {
     const auto& row = RowOf(channel);
-    const char_type* speaker = world.characters.find_char_index(said.speaker);
+    char_type* speaker = world.characters.find_char_index(said.speaker);
     if (!(speaker && world.characters.IsHero(*speaker)) && IsBlocked(said.name)) return;
     if (row.option && !options.Has(*row.option)) return;
     world.data.words.FilterText(said.text);
@@ -159,6 +159,7 @@ void Chat::Hear(Channel channel, Said said) {
     if (!speaker) return;
     const auto name = nameless ? " $M" : Sprintf("$P$9%s:$G $M", strip_color_codes(said.name));
     ShowBalloon(*speaker, name + said.text, kind);
+    if (channel == Channel::Near) OnHeard(*speaker, said.text);
 }
 
 void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind) {

@@ -9,6 +9,7 @@
 
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
+#include "Places/Event.h"
 #include "Places/Places.h"
 #include "Play/Chat/Channels.h"
 #include "Play/Chat/ChatLog.h"
@@ -45,6 +46,7 @@ public:
     // False when the player has said the same too often and isn't heard for a while.
     bool SubmitChatLine(const std::string& line);
     ChatSteps steps;
+    void AllowRepeat() { m_flood.AllowRepeat(); } // of the line that follows
     CClientCommand commands;
 
     struct Said {
@@ -55,6 +57,7 @@ public:
     };
     // Nothing is heard of those whom the player has blocked, or while the channel is off.
     void Hear(Channel channel, Said said);
+    Event<void(char_type& speaker, std::string_view text)> OnHeard; // close by
     void ShowBalloon(const char_type& speaker, std::string_view text, int kind);
     MessageList lines;
     ChatLog log;

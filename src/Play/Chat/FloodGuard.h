@@ -11,6 +11,7 @@ public:
     enum class Answer { Send, Warn, Swallow }; // a line with a warning is still sent
 
     Answer Judge(std::string_view line, Milliseconds now);
+    void AllowRepeat() { m_last.clear(); }
     void Forget() { *this = {}; }
 
 private:

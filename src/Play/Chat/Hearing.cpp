@@ -1,14 +1,12 @@
 #include "Play/Chat/Hearing.h"
 
 #include "Support/GameText.h"
-
-#include <algorithm>
+#include "World/SpecialZones.h"
 
 namespace {
 
 constexpr int WhisperSound = 304;
 constexpr std::size_t LongestLine = 255, LongestWhisper = 59;
-constexpr int Ceremony[] = {107, 108}; // areas of the map
 
 void SendCharChatReject(CFenNetMngr& net, std::string_view name) {
     net.log().Print("SEND::P_CHAR_CHAT_REJECT");
@@ -76,7 +74,7 @@ void Hearing::ShowWhisper(const char_type* speaker, const std::string& line) {
 
 void Hearing::RecvCeremonyLine(PacketReader in) {
     const auto* zone = m_chat.world.zones.current();
-    if (!zone || std::ranges::count(Ceremony, zone->AreaOf(m_chat.world.hero().motion.at)) == 0) return;
+    if (!zone || !IsWeddingPlace(zone->AreaOf(m_chat.world.hero().motion.at))) return;
     auto text = in.skip(4).rest(LongestLine);
     m_chat.world.data.words.FilterText(text);
     m_chat.world.notices.add_notice_line(text, NoticeColour::Purple);

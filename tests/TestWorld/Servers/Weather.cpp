@@ -12,7 +12,13 @@ class Seasons {
 public:
     explicit Seasons(Game& game) : m_game{game} { Later(); }
 
-    void Show(Player& player) const { player.Send(PacketWriter{123, 0}.u8(Phases[m_phase].order)); }
+    // Whoever has a word for the rain may say it.
+    void Show(Player& player) const {
+        constexpr int Celebrated = 0x80;
+        const int order = Phases[m_phase].order;
+        player.Send(
+            PacketWriter{123, 0}.u8(static_cast<std::uint64_t>(order == 3 ? order | Celebrated : order)));
+    }
 
 private:
     struct Phase {

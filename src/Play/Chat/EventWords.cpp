@@ -1,0 +1,52 @@
+#include "Play/Chat/EventWords.h"
+
+#include "World/SpecialZones.h"
+
+namespace {
+
+constexpr int WeddingWords = 284, WeatherWords = 285;
+constexpr int Typed = 2; // texts of a group that may be typed; the answers follow
+constexpr int WeatherAnswers = 5;
+
+} // namespace
+
+EventWords::EventWords(Chat& chat) : m_chat{chat} {
+    m_hooks = {
+        chat.steps.Add(ChatStep::Events, [this](std::string& line) { return Type(line); }),
+        chat.OnHeard.Add([this](char_type& speaker, std::string_view text) { Hear(speaker, text); }),
+    };
+}
+
+bool EventWords::Says(int group, int first, int count, std::string_view line) const {
+    for (int i = first; i < first + count; ++i)
+        if (const auto& word = m_chat.Text(group, i); !word.empty() && line == word) return true;
+    return false;
+}
+
+// True when nobody hears him.
+bool EventWords::Type(std::string& line) {
+    const auto& world = m_chat.world;
+    const auto* zone = world.zones.current();
+    const bool atWedding = wedding && zone && IsWeddingPlace(zone->AreaOf(world.hero().motion.at));
+    const int group = atWedding && Says(WeddingWords, 0, Typed, line) ? WeddingWords
+                      : weather && Says(WeatherWords, 0, Typed, line) ? WeatherWords
+                                                                      : 0;
+    if (group == 0) return false;
+    if (world.random.Below(PlayersInView()) != 0) return true;
+    line = m_chat.Text(group, Typed + (group == WeatherWords ? world.random.Below(WeatherAnswers) : 0));
+    m_chat.AllowRepeat();
+    return false;
+}
+
+void EventWords::Hear(char_type& speaker, std::string_view text) const {
+    if ((wedding && Says(WeddingWords, Typed, 1, text)) ||
+        (weather && Says(WeatherWords, Typed, WeatherAnswers, text)))
+        m_chat.world.effects.spawn_effect({.effect = 257, .on = speaker});
+}
+
+int EventWords::PlayersInView() const {
+    int players = 1;
+    for (const char_type& other : m_chat.world.characters.others())
+        players += IsPlayer(other.id()) && other.placed() && GameView.contains(other.screen());
+    return players;
+}
