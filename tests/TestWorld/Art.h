@@ -64,7 +64,7 @@ Figure DrawPortal();
 
 // The ground of a map, cut into the 30 x 30 tiles that its cells refer to. Terrains meet along soft borders,
 // and no tile is there twice.
-enum class Terrain : std::uint8_t { Grass, Earth, Paving, Water };
+enum class Terrain : std::uint8_t { Grass, Earth, Paving, Water, Snow };
 struct Ground {
     struct Cell {
         std::uint8_t set = 0;

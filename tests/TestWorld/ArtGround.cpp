@@ -131,6 +131,12 @@ Vec Water(float x, float y) {
     return colour * (0.92f + 0.12f * Smooth(0.2f, 0.5f, wave));
 }
 
+Vec Snow(float x, float y) {
+    const auto drift = Rough(x, y, 4, 10, 17, 3);
+    const auto colour = Mix(Rgb(0xBFD0E2), Rgb(0xFBFDFF), Smooth(0.25f, 0.7f, drift));
+    return colour * (0.97f + 0.05f * Rough(x, y, 160, 160, 23));
+}
+
 Vec Paint(Terrain terrain, float x, float y) {
     switch (terrain) {
     case Terrain::Earth:
@@ -139,6 +145,8 @@ Vec Paint(Terrain terrain, float x, float y) {
         return Paving(x, y);
     case Terrain::Water:
         return Water(x, y);
+    case Terrain::Snow:
+        return Snow(x, y);
     default:
         return Grass(x, y);
     }
@@ -165,7 +173,7 @@ Vec Paint(const Corners& corners, float x, float y) {
     Terrain second = Terrain::Grass;
     float most = -1;
     float next = -1;
-    for (auto terrain : {Terrain::Grass, Terrain::Earth, Terrain::Paving, Terrain::Water}) {
+    for (auto terrain : {Terrain::Grass, Terrain::Earth, Terrain::Paving, Terrain::Water, Terrain::Snow}) {
         auto w = weight(terrain);
         if (w > most) {
             second = first, next = most;

@@ -75,6 +75,12 @@ ByteWriter Textures() {
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
     set(61, Art::DrawTrack({96, 6})); // how the hero's target is
     set(62, Art::DrawGauge({96, 5}, Rgb(0xC8321E)));
+    for (int i = 89; i < 98; ++i) { // of what people wear
+        constexpr Art::Vec colours[] = {Rgb(0xFFD070), Rgb(0x80C0FF), Rgb(0xA0FF90), Rgb(0xFF90C0),
+                                        Rgb(0xC0A0FF)};
+        set(i, OnBlack(Art::DrawFlash(Art::Flash::Stars, colours[i % 5], 0.5f, {32, 32})));
+    }
+    for (int i : {3, 4, 124}) set(i, OnBlack(DrawLight(Light::Sparkle)));
     set(99, DrawLight(Light::Ring));
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));
@@ -87,7 +93,7 @@ ByteWriter Textures() {
 ByteWriter Particles() {
     std::vector<Image> images;
     for (auto light : {Light::Sparkle, Light::Blob, Light::Ring, Light::Snow})
-        images.push_back({DrawLight(light)});
+        images.push_back({OnBlack(DrawLight(light))});
     return ImageList(images);
 }
 

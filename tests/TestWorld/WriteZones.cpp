@@ -8,8 +8,19 @@ namespace {
 
 // clang-format off
 constexpr TestZone TheZones[] = {
-    {"青溪村", "data\\zone\\village.dat", {80, 80},   2, 0, Area::ToForest,  {33, 41}, PlanVillage},
-    {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1, 2, Area::ToVillage, {9, 60},  PlanForest},
+    {"青溪村", "data\\zone\\village.dat", {80, 80},   2,  0, PlanVillage},
+    {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1,  2, PlanForest},
+    {"迷雾谷", "data\\zone\\valley.dat",  {60, 60},   4, -1, PlanValley},
+    {"飞雪岭", "data\\zone\\pass.dat",    {60, 60},   5, -2, PlanPass},
+};
+
+constexpr TestWay Ways[] = {
+    {0, Area::ToForest,       1, {9, 60}},
+    {1, Area::ToVillage,      0, {33, 41}},
+    {1, Area::ToValley,       2, {9, 45}},
+    {2, Area::ValleyToForest, 1, {17, 26}},
+    {2, Area::ToPass,         3, {10, 46}},
+    {3, Area::PassToValley,   2, {21, 17}},
 };
 
 struct NamedArea {
@@ -28,6 +39,12 @@ constexpr NamedArea Areas[] = {
     {1, Area::BoarSlope,  "野猪坡", "data\\sound\\bgm-03.dat"},
     {1, Area::WolfValley, "狼谷",   "data\\sound\\bgm-03.dat"},
     {1, Area::ToVillage,  "黑风林", "data\\sound\\bgm-03.dat"},
+    {1, Area::ToValley,   "黑风林", "data\\sound\\bgm-03.dat"},
+    {2, Area::Valley,         "迷雾谷", "data\\sound\\bgm-03.dat"},
+    {2, Area::ValleyToForest, "迷雾谷", "data\\sound\\bgm-03.dat"},
+    {2, Area::ToPass,         "迷雾谷", "data\\sound\\bgm-03.dat"},
+    {3, Area::Pass,           "飞雪岭", "data\\sound\\bgm-03.dat"},
+    {3, Area::PassToValley,   "飞雪岭", "data\\sound\\bgm-03.dat"},
 };
 // clang-format on
 
@@ -58,6 +75,7 @@ void WriteAreas(const DataFolder& folder) {
 } // namespace
 
 std::span<const TestZone> TestZones() { return TheZones; }
+std::span<const TestWay> TestWays() { return Ways; }
 
 void WriteZoneTables(const DataFolder& folder) {
     constexpr auto Count = std::size(TheZones);
@@ -66,10 +84,12 @@ void WriteZoneTables(const DataFolder& folder) {
         file.Ints({0, zone.type, zone.weather, zone.size.width, zone.size.height})
             .Text(zone.mapFile)
             .Text(zone.name);
-    int number = 0;
-    for (const auto& zone : TheZones) {
-        file.Ints({number++, zone.exit});
-        for (int unused = 1; unused < 16; ++unused) file.Ints({0});
+    for (int zone = 0; zone < std::ssize(TheZones); ++zone) {
+        file.Ints({zone});
+        int unused = 16;
+        for (const auto& way : Ways)
+            if (way.from == zone) file.Ints({way.mark}), --unused;
+        while (unused-- > 0) file.Ints({0});
     }
     file.Ints({0});
     file.Write("data\\ext\\zone_info.dat");
@@ -83,9 +103,10 @@ constexpr int TownMap = 3;
 constexpr Rect Town{8, 20, 58, 66}; // in the map's cells, of which people need two
 
 ByteWriter MinimapInfo() {
-    constexpr int keys[] = {1, 2, TownMap};
+    std::vector<int> keys{TownMap};
+    for (const auto& zone : TheZones) keys.push_back(zone.type);
     ByteWriter out;
-    out.zeros(33).u32(std::size(keys)).u32(1).u32(0);
+    out.zeros(33).u32(keys.size()).u32(1).u32(0);
     std::uint32_t slot = 0;
     for (const int key : keys)
         out.i32(key).i32(key).i32(3).i32(3).i32(ZonePlan::MapTile).i32(ZonePlan::MapTile).u32(slot++);

@@ -1,4 +1,5 @@
-// A forest with clearings. One path leads from the portal past the lake to the boars, another to the wolves.
+// A forest with clearings. One path leads from the portal past the lake to the boars, another to the wolves,
+// a third through a shrine and on.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
@@ -38,6 +39,7 @@ ZonePlan PlanForest() {
     plan.Mark({72, 76, 106, 108}, Area::BoarSlope);
     plan.Mark({68, 14, 106, 46}, Area::WolfValley);
     plan.Exit({10, 59, 14, 61}, Area::ToVillage);
+    plan.Exit({32, 19, 36, 21}, Area::ToValley);
 
     using enum Art::Terrain;
     for (auto [from, to] : {std::pair{Portal, Fork},
@@ -49,7 +51,7 @@ ZonePlan PlanForest() {
     plan.Paint(Earth, Clearing(Portal, 3.2f));
     plan.Paint(Earth, Clearing({90, 94}, 3));
     plan.Paint(Water, Clearing(Lake, 8));
-    plan.Paint(Paving, Art::Block(29, 24, 39, 31, 1));
+    plan.Paint(Paving, Art::Block(29, 17, 39, 31, 1));
 
     plan.Put(Gate, {34, 30});
     for (float x : {28.f, 40.f}) plan.Put(Lantern, {x, 32});

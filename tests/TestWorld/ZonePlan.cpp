@@ -28,7 +28,9 @@ bool ZonePlan::HasRoom(Thing thing, PointF at) const {
     const float around = static_cast<float>(own.half) / Tile + (tall ? 1.5f : 0.8f);
     for (float x : {-around, 0.f, around})
         for (float y : {-0.8f, 0.8f})
-            if (TerrainAt(at.x + x, at.y + y) != Art::Terrain::Grass) return false;
+            if (const auto terrain = TerrainAt(at.x + x, at.y + y);
+                terrain != Art::Terrain::Grass && terrain != Art::Terrain::Snow)
+                return false;
     if (std::ranges::any_of(m_free, [&](const Region& region) { return region(at.x, at.y) < 0; }))
         return false;
     return std::ranges::none_of(m_things, [&](const Standing& other) {
@@ -107,7 +109,7 @@ ByteWriter ZonePlan::File() const {
 ByteWriter ZonePlan::Map(Rect part) const {
     constexpr int Tiles = 3, Side = Tiles * MapTile;
     constexpr Art::Vec Inks[] = {Art::Rgb(0x9DB06E), Art::Rgb(0xD0AE78), Art::Rgb(0xB8AD9C),
-                                 Art::Rgb(0x7FA9BF)};
+                                 Art::Rgb(0x7FA9BF), Art::Rgb(0xE4EAEE)};
     const float across = static_cast<float>(part.width()) / Side,
                 down = static_cast<float>(part.height()) / Side;
     Art::Canvas canvas{{Side, Side}};

@@ -1,6 +1,6 @@
 #pragma once
-// The two zones of the test world: a village by a river, and the forest behind it. Each leads into the other
-// through its portal.
+// The zones of the test world: a village by a river, the forest behind it, and behind that a foggy valley and a
+// snowy pass. Portals lead from each into the next.
 
 #include "Data/DataFolder.h"
 #include "Platform/Geometry.h"
@@ -14,12 +14,18 @@ struct TestZone {
     std::string_view mapFile;
     Size size; // in the map's cells
     int type;
-    int weather;       // 2: dark
-    std::uint8_t exit; // the mark that leads to the other zone
-    Point arrival;     // the cell in which whoever comes from there stands
+    int weather; // 2: dark, -1: fog, -2: snow
     ZonePlan (*draw)();
 };
 std::span<const TestZone> TestZones();
+
+struct TestWay {
+    int from;
+    std::uint8_t mark; // of the cells that lead there
+    int to;
+    Point arrival; // where whoever comes by it stands
+};
+std::span<const TestWay> TestWays();
 
 // What the marks of the cells mean.
 namespace Area {
@@ -34,11 +40,21 @@ enum : std::uint8_t {
     BoarSlope = 41,
     WolfValley = 42,
     ToVillage = 201,
+    ToValley = 202,
+
+    Valley = 50,
+    ValleyToForest = 203,
+    ToPass = 204,
+
+    Pass = 60,
+    PassToValley = 205,
 };
 }
 
 ZonePlan PlanVillage();
 ZonePlan PlanForest();
+ZonePlan PlanValley();
+ZonePlan PlanPass();
 
 // Their tables: zones, and the names and the music of their areas.
 void WriteZoneTables(const DataFolder& folder);

@@ -27,9 +27,9 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
         FilledWorld village{number};
         const Zone& zone = *village.world.zones.current();
         const auto [columns, rows] = zone.size();
-        const Point start = TestZones()[static_cast<std::size_t>(number)].arrival;
-        const Cell arrival{start.x, start.y};
-        const auto reached = Reach(zone, arrival);
+        const auto ways = TestWays();
+        const Point start = std::ranges::find(ways, number, &TestWay::to)->arrival;
+        const auto reached = Reach(zone, {start.x, start.y});
         std::set<int> areas, all;
         for (int y = 0; y < rows; ++y)
             for (int x = 0; x < columns; ++x) {
@@ -41,8 +41,18 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
                 EXPECT_TRUE(village.world.zones.AreaOf({x, y})) << "no name for " << int{mark};
             }
         EXPECT_EQ(areas, all) << number;
-        EXPECT_TRUE(areas.contains(TestZones()[static_cast<std::size_t>(number)].exit));
-        EXPECT_NE(zone.AreaOf(arrival), TestZones()[static_cast<std::size_t>(number)].exit);
+        for (const auto& way : ways) {
+            if (way.from == number) {
+                EXPECT_TRUE(areas.contains(way.mark));
+            }
+            if (way.to != number) continue;
+            const Cell arrival{way.arrival.x, way.arrival.y};
+            EXPECT_TRUE(reached[static_cast<std::size_t>(arrival.y * columns + arrival.x)]);
+            for (const auto& back : ways)
+                if (back.from == number) {
+                    EXPECT_NE(zone.AreaOf(arrival), back.mark);
+                }
+        }
     }
 }
 
@@ -53,9 +63,10 @@ TEST(ZonesTest, LookLikeThis) {
     const struct {
         int zone;
         Cell hero;
-    } views[] = {{0, {15, 36}}, {0, {15, 22}}, {0, {15, 65}}, {0, {29, 42}}, {1, {8, 62}}, {1, {43, 30}}};
+    } views[] = {{0, {15, 36}}, {0, {15, 22}}, {0, {15, 65}}, {0, {29, 42}}, {1, {8, 62}},
+                 {1, {17, 25}}, {1, {43, 30}}, {2, {12, 42}}, {3, {15, 36}}};
     const Size view = GameView.size();
-    PixelBuffer all{{view.width * Columns, view.height * 2}, PixelDepth::Rgb888};
+    PixelBuffer all{{view.width * Columns, view.height * 3}, PixelDepth::Rgb888};
     Point corner;
     std::optional<FilledWorld> zone;
     for (const auto& [number, at] : views) {

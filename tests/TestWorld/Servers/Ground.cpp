@@ -3,7 +3,6 @@
 #include "Data/CFileEngineApp.h"
 #include "Support/Direction.h"
 #include "TestWorld/TestFolder.h"
-#include "TestWorld/Zones.h"
 
 Ground::Ground(const std::filesystem::path& folder) {
     RecordedLog log;
@@ -34,8 +33,11 @@ bool Ground::HasRoom(int zone, Point cell) const {
     return cell.y >= 2 && cell.y < rows - 4 && IsWalkable(MarkAt(zone, cell));
 }
 
-bool Ground::IsExit(const Spot& place) const {
-    return MarkAt(place.zone, place.cell) == TestZones()[static_cast<std::size_t>(place.zone)].exit;
+const TestWay* Ground::WayFrom(const Spot& place) const {
+    const auto mark = MarkAt(place.zone, place.cell);
+    for (const auto& way : TestWays())
+        if (way.from == place.zone && way.mark == mark) return &way;
+    return nullptr;
 }
 
 bool Ground::AllowsDuels(const Spot& place) const { return MarkAt(place.zone, place.cell) == Area::Duels; }

@@ -2,6 +2,7 @@
 // Where one can stand in the world, as the maps in the game's folder tell it.
 
 #include "TestWorld/Servers/Being.h"
+#include "TestWorld/Zones.h"
 
 #include <filesystem>
 #include <vector>
@@ -12,8 +13,8 @@ public:
     explicit Ground(const std::filesystem::path& folder);
 
     bool HasRoom(int zone, Point cell) const;
-    bool IsExit(const Spot& place) const;
     bool AllowsDuels(const Spot& place) const;
+    const TestWay* WayFrom(const Spot& place) const; // nothing where no portal is
     // A neighbouring cell that is nearer to another one; the same when there is none with room.
     Point StepTowards(const Spot& from, Point goal) const;
 

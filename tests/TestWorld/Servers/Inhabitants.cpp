@@ -24,7 +24,7 @@ struct Resident {
     const char* greeting = nullptr;
 };
 
-enum Zone { Village, Forest };
+enum Zone { Village, Forest, Valley, Pass };
 // clang-format off
 constexpr Resident Residents[] = {
     {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the elder before his hall
@@ -62,6 +62,11 @@ constexpr Resident Residents[] = {
     {22, Forest,  {25, 78},  4,  3, 60},
     {23, Forest,  {26, 66},  3,  7}, {24, Forest, {30, 52}, 6, 6},
     { 7, Forest,  {33, 110}, 8,  5}, {9, Forest, {36, 108}, 8, 3},
+
+    {17, Valley,  {12, 41},  3,  7,  0, "雾里走路，莫要着急。"},
+    {21, Valley,  {17, 28},  6,  6},
+    {17, Pass,    {19, 24},  2,  9,  0, "山上冷，多穿一件。"},
+    { 1, Pass,    {15, 35},  6,  5}, {1, Pass, {22, 42}, 6, 6},
 };
 // clang-format on
 

@@ -41,13 +41,12 @@ void UsePortal(Game& game, Player& player, PacketReader in) {
     auto& hero = *player.character;
     const Point at = CellFrom(in);
     const int zone = in.u16(), mark = in.u16();
-    const bool possible = at == hero.place.cell && zone == hero.place.zone &&
-                          mark == player.Its<Travels>().mark && game.ground.IsExit(hero.place);
+    const auto* way = game.ground.WayFrom(hero.place);
+    const bool possible =
+        at == hero.place.cell && zone == hero.place.zone && mark == player.Its<Travels>().mark && way;
     if (!possible) return TellPlace(player);
-    const int other = 1 - zone;
     game.Leave(hero, hero.Disappears());
-    hero.place =
-        game.RoomNear({other, TestZones()[static_cast<std::size_t>(other)].arrival, hero.place.direction});
+    hero.place = game.RoomNear({way->to, way->arrival, hero.place.direction});
     TellPlace(player);
     game.Enter(hero);
 }
