@@ -1,0 +1,38 @@
+#pragma once
+// The filled world with its effects and its weather.
+//
+//     LitWorld village{0};
+//     village.world.effects.spawn_effect({.effect = 54, .on = somebody});
+//     village.Pass(200);
+//     village.Frame();
+
+#include "TestWorld/FilledWorld.h"
+#include "World/Effects/EffectPainter.h"
+#include "World/OtherCharacters.h"
+#include "World/Sky/SkyPainter.h"
+
+struct LitWorld : FilledWorld {
+    explicit LitWorld(int zone) : FilledWorld{zone} {
+        option.WeatherEffect = option.FogEffect = true;
+        world.effects.create_effect(lights);
+    }
+
+    // Everybody moves, then all is drawn.
+    void Frame() {
+        others.update_other_chars();
+        world.effects.Move();
+        sky.Move();
+        build_draw_list(list, world);
+        Draw();
+        places.draw.Run(DrawPlace::ScreenEffects, RenderTarget{picture});
+    }
+
+    DataFolder drawn{DrawnWorld(), 0, files.log, files.errors};
+    ImageSource lights{drawn, PixelDepth::Rgb888};
+    ImgProcess textures = load_data(lights, "data\\ext\\texture.dat").value();
+    ImgProcess particles = load_data(lights, "data\\ext\\particle_sprite.dat").value();
+    OtherCharacters others{world};
+    Sky sky{world, option};
+    SkyPainter skyPainter{world, sky, textures, places};
+    EffectPainter effectPainter{world, textures, particles, places};
+};
