@@ -91,6 +91,7 @@ struct Client {
                    .switches = switches,
                    .screenshots = screenshots,
                    .fonts = fonts,
+                   .textures = files.textures,
                    .net = net,
                    .world = world,
                    .ui = ui,

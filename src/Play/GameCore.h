@@ -18,6 +18,7 @@ struct GameServices {
     GameOptionSwitches& switches;
     Screenshots& screenshots;
     CFontMng& fonts;
+    const ImgProcess& textures;
     CFenNetMngr& net;
     World& world;
     Ui& ui;
@@ -70,6 +71,7 @@ struct GameCore {
                           .world = with.world,
                           .ui = with.ui,
                           .fonts = with.fonts,
+                          .textures = with.textures,
                           .state = with.state,
                           .input = with.input,
                           .option = with.option,

@@ -25,6 +25,7 @@ struct GameTools {
     World& world;
     Ui& ui;
     CFontMng& fonts;
+    const ImgProcess& textures; // by number
     ClientState& state;
     InputState& input;
     GameOption& option;

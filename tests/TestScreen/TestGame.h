@@ -29,6 +29,7 @@ struct TestStage : EmptyWorld {
     ClientState& state = screen.state;
     InputState& input = screen.input;
     Ui& ui = screen.ui;
+    ImgProcess textures;
     Screenshots screenshots{screen.texts, files.place.path(), "A game whose long name fills the field"};
 };
 
@@ -43,6 +44,7 @@ struct TestGame : TestStage, GameCore {
                                      .switches = switches,
                                      .screenshots = screenshots,
                                      .fonts = screen.fonts,
+                                     .textures = textures,
                                      .net = server.net,
                                      .world = world,
                                      .ui = ui,

@@ -80,7 +80,12 @@ ByteWriter Textures() {
                                         Rgb(0xC0A0FF)};
         set(i, OnBlack(Art::DrawFlash(Art::Flash::Stars, colours[i % 5], 0.5f, {32, 32})));
     }
-    for (int i : {3, 4, 124}) set(i, OnBlack(DrawLight(Light::Sparkle)));
+    for (int i : {3, 124}) set(i, OnBlack(DrawLight(Light::Sparkle)));
+    set(4, DrawLight(Light::Full));
+    Art::Canvas place{{100, 100}}; // on the map, a tenth of its size
+    place.fill(Art::Disc(50, 50, 48), Rgb(0x503000));
+    place.fill(Art::Disc(50, 50, 34), Rgb(0xFFC83C));
+    set(60, place.picture());
     set(99, DrawLight(Light::Ring));
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));

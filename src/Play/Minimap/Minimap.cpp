@@ -135,46 +135,63 @@ void Minimap::Draw(const RenderTarget& screen) {
         draw_texture_quad(view, Box::at(origin + map->TileAt(tile), map->tile), map->images.Getdata(tile),
                           {.colour = opaque(m_alpha)});
 
-    const auto place = [&](PointF at) {
-        return Point{static_cast<int>(at.x), static_cast<int>(at.y)} + origin + Rim;
-    };
-    const int alpha = m_alpha + 32;
-    std::string_view pointed;
+    const Colour light = opaque(m_alpha + 32);
+    const Mark* pointed = DrawMarks(view, origin + Rim, light);
+    DrawHero(view, origin + Rim, light);
+    DrawTexts(view, origin, pointed);
+}
+
+// Returns the one that the pointer means.
+const Minimap::Mark* Minimap::DrawMarks(const RenderTarget& view, Point origin, Colour light) const {
+    constexpr int Picture = 60;
+    constexpr float Scale = 0.1f;
+    const auto& picture = m_game.textures.Getdata(Picture);
+    const float width = static_cast<float>(picture.size.width) * Scale,
+                height = static_cast<float>(picture.size.height) * Scale;
+    const auto number = static_cast<std::uint32_t>(m_game.world.zones.number());
+    const PointF pointer{static_cast<float>(m_game.input.mouse.x), static_cast<float>(m_game.input.mouse.y)};
+    const Mark* pointed = nullptr;
     for (const Mark& mark : m_marks) {
-        if (!m_complete || !mark.visible ||
-            mark.zone != static_cast<std::uint32_t>(m_game.world.zones.number()))
-            continue;
+        if (!m_complete || !mark.visible || mark.zone != number) continue;
         const auto at = OnMap({static_cast<float>(mark.at.x), static_cast<float>(mark.at.y)});
         if (!at) continue;
-        constexpr int Side = 8;
-        const Rect box = Rect::at(place(*at) - Point{Side / 2, Side / 2}, {Side, Side});
-        Colour gold = Argb(0xFFFFC83C);
-        gold.alpha = opaque(alpha).alpha;
-        draw_solid_quad(view, Box::at(box.origin() - Point{1, 1}, {Side + 2, Side + 2}),
-                        {0, 0, 0, gold.alpha});
-        draw_solid_quad(view, Box::at(box.origin(), box.size()), gold);
-        if (Rect{box.left - 1, box.top - 1, box.right + 1, box.bottom + 1}.contains(m_game.input.mouse))
-            pointed = mark.name;
+        const PointF middle = *at + PointF{static_cast<float>(origin.x), static_cast<float>(origin.y)};
+        draw_texture_quad(view, {middle.x - width / 2, middle.y - height / 2, width, height}, picture,
+                          {.colour = light, .filter = Filter::Linear});
+        if (std::abs(pointer.x - middle.x) <= width / 2 + 1 &&
+            std::abs(pointer.y - middle.y) <= height / 2 + 1)
+            pointed = &mark;
     }
+    return pointed;
+}
 
+void Minimap::DrawHero(const RenderTarget& view, Point origin, Colour light) const {
+    constexpr int Picture = 4;
     constexpr std::array Pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7}; // tenths
     const auto& hero = m_game.world.hero().motion;
-    const auto cell = PointF{static_cast<float>(hero.at.x) + hero.offset.x / CellSize.width,
-                             static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height};
-    if (const auto at = OnMap(cell)) {
-        const float side = 0.8f * static_cast<float>(Pulse[m_game.world.now() / 50 % Pulse.size()]);
-        const Point middle = place(*at);
-        draw_solid_quad(
-            view,
-            {static_cast<float>(middle.x) - side / 2, static_cast<float>(middle.y) - side / 2, side, side},
-            opaque(alpha));
-    }
+    const auto at = OnMap({static_cast<float>(hero.at.x) + hero.offset.x / CellSize.width,
+                           static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height});
+    if (!at) return;
+    const float side = 0.8f * static_cast<float>(Pulse[m_game.world.now() / 50 % Pulse.size()]);
+    draw_texture_quad(view,
+                      {at->x + static_cast<float>(origin.x) - side / 2,
+                       at->y + static_cast<float>(origin.y) - side / 2, side, side},
+                      m_game.textures.Getdata(Picture), {.colour = light, .filter = Filter::Linear});
+}
 
+void Minimap::DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const {
     const TextPainter text{m_game.fonts, view};
-    const auto* area = m_game.world.zones.AreaOf(hero.at);
-    const auto line = Sprintf("%s (%d, %d)", area ? area->name : std::string{}, hero.at.x, hero.at.y);
-    text.Draw(origin + Point{(map->size.width - text.Width(line)) / 2, map->size.height + 4}, line);
-    if (!pointed.empty()) text.Draw(m_game.input.mouse + Point{14, -6}, pointed);
+    const Cell at = m_game.world.hero().motion.at;
+    const auto* area = m_game.world.zones.AreaOf(at);
+    if (m_alpha > 127 && area)
+        text.Draw(origin + Point{10, 10}, Sprintf("%s $3($1%d$3,$1%d$3)", area->name, at.x, at.y));
+    if (!pointed || pointed->name.empty()) return;
+    constexpr int Height = 12;
+    const Point pointer = m_game.input.mouse;
+    const int width = text.Width(pointed->name);
+    const int x = std::min(pointer.x - width / 2, 795 - width), y = pointer.y - Height - 1;
+    draw_solid_quad(view, Box::at({x - 5, y - 2}, {width + 10, Height + 4}), Argb(0x80004000));
+    text.Draw({x, y}, pointed->name);
 }
 
 void Minimap::RecvMarkListStart(PacketReader) {

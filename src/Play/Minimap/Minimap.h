@@ -34,6 +34,9 @@ private:
     void TrackTown();
     void Draw(const RenderTarget& screen);
     void Fade();
+    const Mark* DrawMarks(const RenderTarget& view, Point origin, Colour light) const;
+    void DrawHero(const RenderTarget& view, Point origin, Colour light) const;
+    void DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const;
     const MinimapSection* section() const;
     int key() const; // of the zone's own map; 0: it has none
     // Between the cells too. Nothing outside of what is shown.
