@@ -45,7 +45,7 @@ Spot Game::RoomNear(Spot place) const {
         for (int y = -distance; y <= distance; ++y)
             for (int x = -distance; x <= distance; ++x) {
                 const Spot near{place.zone, place.cell + Point{x, y}, place.direction};
-                if (ground.HasRoom(near.zone, near.cell) && !ground.IsExit(near) && !IsTaken(near))
+                if (ground.HasRoom(near.zone, near.cell) && !ground.WayFrom(near) && !IsTaken(near))
                     return near;
             }
     return place;
