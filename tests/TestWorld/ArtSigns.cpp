@@ -263,7 +263,7 @@ Picture DrawLight(Light light) {
         return canvas.picture();
     }
     case Light::Rain:
-        return Soft(16, [](float x, float y) { return Unit(1 - std::abs(x) * 2) * (0.5f + 0.5f * y); });
+        return Soft(16, [](float x, float y) { return Unit(1.4f - std::abs(x)) * (0.5f + 0.5f * y); });
     case Light::Sparkle:
         return Soft(32, [](float x, float y) {
             auto ray = [](float a, float b) { return Unit(1 - std::abs(a) * 9) * Unit(1 - std::abs(b)); };

@@ -77,6 +77,7 @@ std::optional<Sky::Flash> Sky::flash() const {
 void Sky::Reset() {
     m_cloudy = m_rains = m_wedding = m_petalsFall = false;
     m_clouds = m_petalStrength = 0;
+    m_raining = 0;
     m_flashing = -1;
     m_shineUntil = 0;
     m_thunder.clear();
@@ -107,9 +108,10 @@ void Sky::Move() {
     if (m_petalStep.Elapsed(now, 50)) MovePetals();
 }
 
-void Sky::Begin(Falling& one, bool anywhere) {
+// Up to so far above the view.
+void Sky::Begin(Falling& one, int above, bool anywhere) {
     Random& random = m_world.random;
-    one = {.at = {static_cast<float>(random.Below(1000) - 60), -static_cast<float>(random.Below(480))},
+    one = {.at = {static_cast<float>(random.Below(1000) - 60), -static_cast<float>(random.Below(above))},
            .near = 0.4f + 0.01f * static_cast<float>(random.Below(60)),
            .angle = static_cast<float>(random.Below(360)),
            .falls = true};
@@ -117,13 +119,14 @@ void Sky::Begin(Falling& one, bool anywhere) {
 }
 
 void Sky::MoveRain() {
-    constexpr float Speed = 17, Wind = -3;
     const bool seen = m_option.WeatherEffect && CanRain();
-    for (Falling& drop : m_drops) {
-        if (!drop.falls && m_rains && seen) Begin(drop, false);
+    m_raining = m_rains && seen ? std::min(m_raining + 1, m_drops.size()) : 0;
+    for (std::size_t i = 0; i < m_drops.size(); ++i) {
+        Falling& drop = m_drops[i];
+        if (!drop.falls && i < m_raining) Begin(drop, 100);
         if (!CanRain()) drop.falls = false;
         if (!drop.falls) continue;
-        drop.at = drop.at + PointF{Wind, Speed} * drop.near;
+        drop.at = drop.at + Wind * drop.near;
         if (drop.at.y > static_cast<float>(GameView.height())) drop.falls = false;
     }
 }
@@ -135,7 +138,7 @@ void Sky::MoveSnow() {
             flake.falls = false;
             continue;
         }
-        if (!flake.falls) Begin(flake, flake.at == PointF{});
+        if (!flake.falls) Begin(flake, GameView.height(), flake.at == PointF{});
         flake.angle += 2;
         const float sway = std::sin(flake.angle / 57.3f) * 0.6f;
         flake.at = flake.at + PointF{sway, 1.8f * flake.near};
@@ -148,7 +151,7 @@ void Sky::MovePetals() {
     if (m_petalStrength == 0) return;
     m_petalStrength = std::clamp(m_petalStrength + (m_petalsFall ? 1 : -1), 0, Full);
     for (Falling& petal : m_petals) {
-        if (!petal.falls && m_petalsFall) Begin(petal, false);
+        if (!petal.falls && m_petalsFall) Begin(petal, GameView.height());
         petal.angle += 5;
         const float sway = std::sin(petal.angle / 57.3f) * 2.2f;
         petal.at = petal.at + PointF{sway - 1, 3.2f * petal.near};

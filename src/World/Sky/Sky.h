@@ -40,6 +40,7 @@ public:
     };
     std::optional<Flash> flash() const;
 
+    static constexpr PointF Wind{-3, 17}; // of the rain, in pixels
     // What falls, in the view's pixels. The nearer it is the larger and faster.
     struct Falling {
         PointF at;
@@ -68,7 +69,7 @@ private:
     void MoveRain();
     void MoveSnow();
     void MovePetals();
-    void Begin(Falling& one, bool anywhere);
+    void Begin(Falling& one, int above, bool anywhere = false);
 
     World& m_world;
     const GameOption& m_option;
@@ -81,9 +82,10 @@ private:
     std::vector<Milliseconds> m_thunder; // when it will be heard
     int m_rolled = 0;
 
+    std::size_t m_raining = 0; // drops, more and more of them
     bool m_petalsFall = false;
     int m_petalStrength = 0;
-    std::array<Falling, 128> m_drops{};
+    std::array<Falling, 240> m_drops{};
     std::array<Falling, 128> m_flakes{};
     std::array<Falling, 80> m_petals{};
 };

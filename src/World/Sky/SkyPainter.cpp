@@ -123,18 +123,20 @@ void SkyPainter::DrawWeather(const RenderTarget& view) {
                   {static_cast<int>(m_world.now() / 50 % 800), 0});
     }
 
-    constexpr float Height = 28, Width = 3, Lean = 4;
+    constexpr float Height = 90, Width = 3, Lean = -Height * Sky::Wind.x / Sky::Wind.y;
     const bool shines = m_sky.dropsShine();
     for (const auto& drop : m_sky.drops()) {
-        if (!drop.falls || drop.at.y < -Height) continue;
-        const float x = drop.at.x, y = drop.at.y, width = Width * drop.near, up = Height * drop.near;
-        const Colour colour = Grey(static_cast<int>((shines ? 255 : 210) * drop.near), 255);
+        if (!drop.falls) continue;
+        const float x = drop.at.x, y = drop.at.y, up = Height * drop.near, lean = Lean * drop.near;
+        const float width = std::max(Width * drop.near, 1.5f);
+        const Colour colour = Grey(static_cast<int>((shines ? 255 : 200) * drop.near), 255);
         draw_texture_vertices(view,
                               {QuadVertex{{x, y}, colour, {0, 1}},
-                               QuadVertex{{x + Lean, y - up}, colour, {0, 0}},
+                               QuadVertex{{x + lean, y - up}, colour, {0, 0}},
                                QuadVertex{{x + width, y}, colour, {1, 1}},
-                               QuadVertex{{x + Lean + width, y - up}, colour, {1, 0}}},
-                              m_textures.Getdata(shines ? Textures::ShiningDrop : Textures::Drop));
+                               QuadVertex{{x + lean + width, y - up}, colour, {1, 0}}},
+                              m_textures.Getdata(shines ? Textures::ShiningDrop : Textures::Drop),
+                              Blend::Alpha, Filter::Linear);
     }
     for (const auto& flake : m_sky.flakes()) {
         const float side = 14 * flake.near;
