@@ -34,7 +34,6 @@ void Sky::Obey(int order) {
     case Clear:
         m_cloudy = m_rains = false;
         m_petalsFall = (number == 0 && m_option.FogEffect) || number == PetalZone;
-        if (m_petalsFall) m_petalStrength = std::max(m_petalStrength, 1);
         return;
     case Clouds:
         m_cloudy = true;
@@ -146,12 +145,15 @@ void Sky::MoveSnow() {
     }
 }
 
+// Only where blossoms are: who leaves that zone leaves them behind.
 void Sky::MovePetals() {
     constexpr int Full = 16;
-    if (m_petalStrength == 0) return;
-    m_petalStrength = std::clamp(m_petalStrength + (m_petalsFall ? 1 : -1), 0, Full);
+    const int number = m_world.zones.number();
+    const bool fall = m_petalsFall && (number == 0 || number == PetalZone);
+    if (!fall && m_petalStrength == 0) return;
+    m_petalStrength = std::clamp(m_petalStrength + (fall ? 1 : -1), 0, Full);
     for (Falling& petal : m_petals) {
-        if (!petal.falls && m_petalsFall) Begin(petal, GameView.height());
+        if (!petal.falls && fall) Begin(petal, GameView.height());
         petal.angle += 5;
         const float sway = std::sin(petal.angle / 57.3f) * 2.2f;
         petal.at = petal.at + PointF{sway - 1, 3.2f * petal.near};
