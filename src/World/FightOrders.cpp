@@ -1,5 +1,6 @@
 #include "World/FightOrders.h"
 
+#include "World/Effects/Blows.h"
 #include "World/OtherCharacters.h"
 #include "World/Wounds.h"
 
@@ -93,7 +94,7 @@ void FightOrders::BeginBlow(char_type& attacker, char_type& target, const Blow& 
         look.dir = blow.dir;
         QueueStep(attacker, {.kind = MoveStep::Kind::Turn, .argument = blow.dir});
     }
-    m_world.animator.start_char_attack(attacker, blow.whole, target.id());
+    start_char_attack(m_world, attacker, blow.whole, target);
 }
 
 // Of others' fights one sees only the blows.

@@ -328,6 +328,7 @@ void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
         {5, Argb(0xFFFFC040), Textures::Digits, "::::"},
         {9, Argb(0xFFFF80E1), Textures::Digits, ""},
         {10, Argb(0xFF40FF40), Textures::Digits, ""},
+        {DamageText::Sum, White, Textures::LargeDigits, ""},
         {DamageText::Falling, Argb(0xFFFFAEC9), Textures::LargeDigits, ""},
         {DamageText::Drifting, Argb(0xFF0000FF), Textures::LargeDigits, ":"},
     };
@@ -348,11 +349,11 @@ void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
         const auto* look = std::ranges::find(Looks, text.kind, &Look::kind);
         if (look == std::end(Looks)) look = Looks;
         const auto signs = std::string{look->before} + std::to_string(text.value);
-        const float step = text.scale * 0.7f;
+        const float size = text.scale * (text.kind == DamageText::Sum ? 1.8f : 1);
+        const float step = size * 0.7f;
         float x = middle.x - step * static_cast<float>(signs.size()) / 2;
         for (const char sign : signs) {
-            draw({x, middle.y - text.scale, text.scale, text.scale * 1.4f}, look->digits + sign - '0',
-                 look->colour);
+            draw({x, middle.y - size, size, size * 1.4f}, look->digits + sign - '0', look->colour);
             x += step;
         }
     }

@@ -40,7 +40,7 @@ struct Particle {
 };
 
 struct DamageText {
-    enum Kind { Plain = 0, Red = 1, Healed = 10, Missed = 13, Falling = 1818, Drifting = 1919 };
+    enum Kind { Plain = 0, Red = 1, Healed = 10, Sum = 12, Missed = 13, Falling = 1818, Drifting = 1919 };
 
     int kind, value;
     PointF at; // in the zone
