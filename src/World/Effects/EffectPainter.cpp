@@ -151,7 +151,8 @@ const ImgRecord* EffectPainter::FrameOf(const ActiveEffect& effect) const {
     const auto* look = m_world.effects.files.Find(effect.picture);
     const bool still = effect.row->kind == EffectKind::Flying && effect.effect != 126;
     const int frame = still ? std::min(effect.frame, 0) : effect.frame;
-    if (!look || frame < 0 || frame >= std::ssize(look->frames)) return nullptr;
+    const bool waits = m_world.now() < effect.stepped;
+    if (!look || waits || frame < 0 || frame >= std::ssize(look->frames)) return nullptr;
     return &look->frames[static_cast<std::size_t>(frame)];
 }
 

@@ -10,7 +10,8 @@ namespace {
 // Places of a character below this hold one of the small ones.
 constexpr std::uint32_t FirstPlace = 9;
 
-constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190, Stars = 93, Wave = 235;
+constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190, Stars = 93, Wave = 235,
+              Swarm = 126;
 
 // Which of the states that hold somebody lets the effect go on.
 int GateOf(int effect) {
@@ -93,6 +94,8 @@ void Effects::spawn_effect(const EffectCall& call) {
     if (row->kind == EffectKind::Flying) {
         effect.at = effect.at + FootOf(by, m_world.view.camera);
         effect.frame = -5;
+        // Of several that fly behind each other the later ones are fainter.
+        if (call.effect == Swarm) effect.alpha = std::max(255 - static_cast<int>(call.delay * 2 / 5), 0);
         effect.next = call.effect + 1;
     }
     if (row->kind == EffectKind::OnScreen) {
@@ -105,7 +108,9 @@ void Effects::spawn_effect(const EffectCall& call) {
     } else {
         if (row->kind == EffectKind::Under || row->kind == EffectKind::Over)
             RemoveCharEffect(call.effect, owner);
-        Hold(owner, *free);
+        const auto held = FirstPlace + static_cast<std::uint32_t>(free - m_effects.begin());
+        std::ranges::replace(owner.effects.eff_pos, held, 0u); // of one that has ended
+        Hold(owner, held);
     }
     *free = effect;
     PlayItsSound(call, *row, by);
@@ -130,19 +135,23 @@ void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_ty
         m_world.sound.PlaySound(row.sound, at);
 }
 
-// Nobody has more than eight: the ninth ends the first.
-void Effects::Hold(char_type& character, ActiveEffect& effect) {
-    auto& places = character.effects.eff_pos;
+std::size_t Effects::FreePlace(const char_type& character) const {
+    const auto& places = character.effects.eff_pos;
     std::size_t place = 0;
     while (place < places.size() &&
            (Of(character, place) || (places[place] != 0 && places[place] < FirstPlace)))
         ++place;
+    return place;
+}
+
+// Nobody has more than eight: the ninth ends the first.
+void Effects::Hold(char_type& character, std::uint32_t held) {
+    auto& places = character.effects.eff_pos;
+    std::size_t place = FreePlace(character);
     if (place == places.size()) {
         place = 0;
         if (places[0] >= FirstPlace) m_effects[places[0] - FirstPlace] = {};
     }
-    const auto held = FirstPlace + static_cast<std::uint32_t>(&effect - m_effects.data());
-    std::ranges::replace(places, held, 0u); // of one that has ended
     places[place] = held;
 }
 
@@ -214,15 +223,13 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
              .curve = Curve::Edge};
 }
 
+// The hero always sees his own; of others nobody misses a ninth.
 void Effects::AddCharEffect(char_type& character, int small) {
-    auto& places = character.effects.eff_pos;
-    for (std::size_t i = 0; i < places.size(); ++i)
-        if (!Of(character, i) && (places[i] == 0 || places[i] >= FirstPlace)) {
-            places[i] = static_cast<std::uint32_t>(small);
-            auto& shared = m_small[static_cast<std::size_t>(small)];
-            if (shared.stepped == 0) shared = {.step = 0, .stepped = m_world.now()};
-            return;
-        }
+    if (!m_world.characters.IsHero(character) && FreePlace(character) == character.effects.eff_pos.size())
+        return;
+    Hold(character, static_cast<std::uint32_t>(small));
+    auto& shared = m_small[static_cast<std::size_t>(small)];
+    if (shared.stepped == 0) shared = {.step = 0, .stepped = m_world.now()};
 }
 
 void Effects::Move() {
@@ -269,8 +276,10 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
 }
 
 void Effects::Fly(ActiveEffect& effect, char_type& target) {
-    constexpr float Moment = 50; // milliseconds
-    const float pace = (effect.effect == 126 ? 20.f : 30.f) *
+    const auto now = m_world.now();
+    if (now < effect.stepped) return; // waits for its turn
+    constexpr float Moment = 50;      // milliseconds
+    const float pace = (effect.effect == Swarm ? 20.f : 30.f) *
                        std::min(static_cast<float>(m_world.clock.delta()) / Moment, 1.f);
     const PointF way = FootOf(target, m_world.view.camera) - effect.at;
     const float distance = std::hypot(way.x, way.y);
@@ -285,8 +294,6 @@ void Effects::Fly(ActiveEffect& effect, char_type& target) {
     // Seen from above, what goes up or down the screen goes twice as far.
     const float far = std::hypot(way.x, 2 * way.y);
     effect.at = effect.at + PointF{way.x, way.y} * (pace / far);
-
-    const auto now = m_world.now();
     if (now < effect.stepped + static_cast<Milliseconds>(effect.interval)) return;
     effect.stepped = now;
     if (++effect.frame >= effect.frames) effect.frame = 0;

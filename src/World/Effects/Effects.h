@@ -101,7 +101,8 @@ private:
         Milliseconds stepped = 0;
     };
 
-    void Hold(char_type& character, ActiveEffect& effect);
+    std::size_t FreePlace(const char_type& character) const; // behind the last when there is none
+    void Hold(char_type& character, std::uint32_t held);
     void PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by);
     void Step(ActiveEffect& effect, char_type& owner);
     void Fly(ActiveEffect& effect, char_type& target);
