@@ -16,9 +16,6 @@ EffectOrders::EffectOrders(World& world, CFenNetMngr& net) : m_world{world}, m_p
         {215, 7, &EffectOrders::RecvCharEffect2Script},
         {230, 0, &EffectOrders::RecvEquipItemEffect},
     });
-    m_meal = world.OnMeal.Add([&world](char_type& character, Meal meal, int sparkles) {
-        world.effects.particles.spawn_char_particles(world, character, meal == Meal::Hit ? 0 : 1, sparkles);
-    });
 }
 
 namespace {

@@ -1,6 +1,6 @@
 #pragma once
 // Effects that the server itself starts: those of quests, fireworks and faces, stars round who is stunned, and
-// the glow of who has power. What eating does is seen too.
+// the glow of who has power.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -22,5 +22,4 @@ private:
 
     World& m_world;
     CRecvRegistHandler<EffectOrders> m_packets;
-    Hook m_meal;
 };
