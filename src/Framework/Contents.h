@@ -5,6 +5,7 @@
 #include "Attendance/Attendance.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
+#include "Hero/HeroWindows.h"
 #include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/HeroDeath.h"
@@ -14,6 +15,7 @@
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
 #include "ScreenshotReports/ScreenshotReports.h"
+#include "Skills/Skills.h"
 #include "Shop/Shopping.h"
 #include "Talk/Talk.h"
 #include "WeekBuffs/WeekBuffReminder.h"
@@ -26,6 +28,8 @@ struct Contents {
     WindowOrders windowOrders{game};
     Minimap minimap{game};
     Possessions possessions{game};
+    Skills skills{game};
+    HeroWindows heroWindows{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     ChatMacros chatMacros{game};

@@ -36,17 +36,6 @@ void Arrivals::RecvCharInfo(PacketReader in) {
     m_world.log.Print("RECV::P_CHAR_INFO User ID %d", own.user_id);
 }
 
-namespace {
-
-// How fast somebody runs with a skill for it.
-std::optional<int> SpeedOfSkill(int skill) {
-    constexpr std::pair<int, int> Speeds[] = {{109, 2}, {110, 1}, {114, 4}, {141, 9}, {258, 10}};
-    const auto* speed = std::ranges::find(Speeds, skill, &std::pair<int, int>::first);
-    return speed == std::end(Speeds) ? std::nullopt : std::optional{speed->second};
-}
-
-} // namespace
-
 struct Arrivals::CharData {
     Cell at;
     std::uint32_t id;

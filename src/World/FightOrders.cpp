@@ -20,6 +20,7 @@ FightOrders::FightOrders(World& world, CFenNetMngr& net) : m_world{world}, m_pac
         {27, 0, &FightOrders::RecvCharAttackGetDamage},
         {212, 3, &FightOrders::RecvCharInfoExtCharState},
         {212, 17, &FightOrders::RecvCharInfoExtSkillarmor},
+        {212, 20, &FightOrders::RecvCharInfoState},
         {212, 21, &FightOrders::RecvCharInfoPoision},
         {246, 0, &FightOrders::RecvCharDead},
         {247, 0, &FightOrders::RecvOcharDead},
@@ -143,6 +144,13 @@ void FightOrders::RecvCharInfoExtSkillarmor(PacketReader in) {
     if (m_world.characters.IsHero(*source) || m_world.characters.IsHero(*target))
         m_world.effects.spawn_effect({.effect = Shield, .on = *source, .level = 5});
     m_world.effects.particles.add_damage_text(m_world, Flat, Value(absorbed), *target, BetweenNumbers);
+}
+
+void FightOrders::RecvCharInfoState(PacketReader in) {
+    char_type* character = m_world.characters.find_char_index(in.u32());
+    if (!character) return;
+    for (int& state : character->effects.status) state = in.u8();
+    spawn_stage_effects(m_world, *character);
 }
 
 void FightOrders::RecvCharInfoPoision(PacketReader in) {

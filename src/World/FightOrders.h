@@ -19,6 +19,7 @@ private:
     void ShowNumbers(const char_type& attacker, const char_type& target, const Blow& blow);
     void RecvCharAttackGetDamage(PacketReader in);
     void RecvCharInfoExtSkillarmor(PacketReader in);
+    void RecvCharInfoState(PacketReader in);
     void RecvCharInfoPoision(PacketReader in);
 
     void RecvCharInfoExtCharState(PacketReader in);

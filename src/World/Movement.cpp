@@ -136,3 +136,9 @@ Point CameraOn(Point hero, WalkLimits limits) {
 Point place_char_on_screen(const char_type& character, Point camera) {
     return CellOrigin(character.motion.at) + character.motion.pixels() - character.anchor - camera;
 }
+
+std::optional<int> SpeedOfSkill(int skill) {
+    constexpr std::pair<int, int> Speeds[] = {{109, 2}, {110, 1}, {114, 4}, {141, 9}, {258, 10}};
+    const auto* speed = std::ranges::find(Speeds, skill, &std::pair<int, int>::first);
+    return speed == std::end(Speeds) ? std::nullopt : std::optional{speed->second};
+}

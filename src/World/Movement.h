@@ -4,6 +4,10 @@
 #include "World/char_type.h"
 
 #include <algorithm>
+#include <optional>
+
+// How fast somebody runs with a skill for it; nothing for other skills.
+std::optional<int> SpeedOfSkill(int skill);
 
 // The part of a zone in which the hero walks.
 struct WalkLimits {

@@ -53,7 +53,7 @@ const std::vector<TextGroup> Texts = {
            "装备的等级下降了。", "装备大为进化！", "装备碎了……"}},
     {566, {"整理", "装备", "武器", "药品", "杂物"}},
     // The main bar's buttons.
-    {323, {"门派聊天", "门派", "聊天室", "组队", "信件", "", "小地图", "展开聊天", "人物资料", "", "", "副本", "", "", "", "",
+    {323, {"门派聊天", "门派", "聊天室", "组队", "信件", "", "小地图", "展开聊天", "人物资料", "能力", "技艺", "副本", "更多技艺", "称号", "", "",
            "商城", "人物", "物品", "武功", "系统", "符咒"}},
     {410, {"disable_log_ip"}},              // the developers' computers
     {487, {"正在进入青溪村", "请稍候"}},
@@ -90,7 +90,7 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
-    for (const auto* more : {&LoginTexts, &ChatTexts, &ShopTexts})
+    for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts})
         texts.insert(texts.end(), more->begin(), more->end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);

@@ -14,6 +14,7 @@ struct TextGroup {
 
 extern const std::vector<TextGroup> LoginTexts; // the screens before the game
 extern const std::vector<TextGroup> ChatTexts;
+extern const std::vector<TextGroup> HeroTexts;
 extern const std::vector<TextGroup> ShopTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);

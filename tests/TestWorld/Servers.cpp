@@ -7,8 +7,8 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
     : m_login{loop, wanted.login, m_accounts, GetClientVersion(world)}, m_game{loop, wanted.game, m_accounts,
                                                                                world} {
     for (auto serve : {ServeCharacters, ServeSecondPassword, ServeArrival, ServeWalking, ServeFights,
-                       ServeInhabitants, ServeChat, ServeChatRooms, ServeItems, ServeJuggler, ServeStorages,
-                       ServeAnvil, ServeTalks, ServeShops})
+                       ServeInhabitants, ServeChat, ServeChatRooms, ServeItems, ServeSkills, ServeJuggler,
+                       ServeStorages, ServeAnvil, ServeTalks, ServeShops})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

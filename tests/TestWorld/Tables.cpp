@@ -5,6 +5,7 @@
 #include "Support/TemporaryFile.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Sections.h"
+#include "TestWorld/Skills.h"
 #include "TestWorld/Zones.h"
 
 #include <array>
@@ -50,23 +51,6 @@ constexpr Inhabitant TheInhabitants[] = {
     {35, 491, Smith,       "勋章官"},
     {36, 850, Herbalist,   "交换商"},
     {37,  37, Merchant,    "代币商"},
-};
-// clang-format on
-
-struct Skill {
-    int id, kind, manaCost;
-    std::string_view name;
-    int effect;
-    std::string_view text;
-    int attackVariant, value;
-};
-// clang-format off
-constexpr Skill Skills[] = {
-    {1, 1,  5, "猛击",    1, "用力一击。",           1,  0},
-    {2, 2, 12, "旋风斩",  2, "攻击身边所有的敌人。", 2,  0},
-    {3, 4,  8, "铁布衫",  3, "提高防御。",           0, 10},
-    {4, 5, 10, "疗伤",    4, "恢复生命。",           0, 30},
-    {5, 1,  3, "旧招式", -1, "已经没有人教了。",     0,  0},
 };
 // clang-format on
 
@@ -124,14 +108,17 @@ void WriteNpcs(const DataFolder& folder) {
 }
 
 void WriteSkills(const DataFolder& folder) {
-    Sections file{folder, {std::size(Skills), 1, 0}};
-    for (auto& skill : Skills)
-        file.Ints({skill.id, skill.kind, skill.manaCost})
+    enum Summons { InLines = 1, Scattered };
+    const auto skills = AllSkills();
+    Sections file{folder, {skills.size(), skills.size(), 2}};
+    for (const auto& skill : skills)
+        file.Ints({skill.number, skill.kind, skill.mana})
             .Text(skill.name)
             .Ints({skill.effect})
             .Text(skill.text)
-            .Ints({skill.attackVariant, skill.value});
-    file.Ints({1, 3, 0});
+            .Ints({skill.blow, skill.value});
+    for (const auto& skill : skills) file.Ints({skill.kind, skill.number, 0});
+    file.Ints({45, InLines}).Ints({42, Scattered});
     file.Write("data\\ext\\skill_info.dat");
 }
 

@@ -1,5 +1,6 @@
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/ArtEffects.h"
+#include "TestWorld/WriteHero.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
@@ -239,7 +240,11 @@ ImageGroup CountBoxes() {
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
     std::vector<ImageGroup> groups(20, {frame({229, 460})});
-    groups[0] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
+    groups[0] = {DrawInfoPanel(1), DrawInfoPanel(2)};
+    groups[19].resize(49, {Art::DrawPanel({8, 8}), Stored::Blended});
+    groups[19][46] = DrawInfoPanel(3);
+    groups[19][48] = DrawInfoPanel(4);
+    groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
     groups[2].clear(); // the heroes, large and for the main bar
     for (Size size : {Size{67, 73}, Size{38, 50}})
         for (bool woman : {false, true})

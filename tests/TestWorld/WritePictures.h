@@ -32,6 +32,7 @@ std::vector<PictureFile> ZoneFiles();      // the map itself and what stands the
 std::vector<PictureFile> ItemFiles();      // what lies there and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows and pointers
 std::vector<PictureFile> StorageFiles();   // of the storage and the anvil
+std::vector<PictureFile> HeroFiles();      // the hero's values and skills
 std::vector<PictureFile> ShopFiles();      // those of the shops
 std::vector<PictureFile> DrawnEffects();   // what flashes and glows there
 std::vector<PictureFile> ScreenFiles();    // the screens before the game

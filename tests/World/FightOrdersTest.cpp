@@ -96,6 +96,16 @@ TEST_F(FightOrdersTest, NobodyAndNothingIsHurt) {
     EXPECT_EQ(Find(8 | MonsterBit)->animation.action, Action::Standing);
 }
 
+TEST_F(FightOrdersTest, WhatHoldsSomebodyIsSeen) {
+    PacketWriter states{212, 20};
+    states.u32(7);
+    for (int state = 0; state < State::Count; ++state) states.u8(state == State::Rooted);
+    server.Says(states);
+    EXPECT_TRUE(world.characters.find_char_index(7)->effects.Has(State::Rooted));
+    EXPECT_FALSE(world.characters.find_char_index(7)->effects.Has(State::Petrified));
+    server.Says(PacketWriter{212, 20}.u32(4711).u32(~0u)); // nobody
+}
+
 TEST_F(FightOrdersTest, TheDyingGoNoFurther) {
     for (int step = 0; step < 30; ++step) server.Says(Move(7, {22 + step, 20}, 2));
     char_type& wolf = *Find(8 | MonsterBit);

@@ -23,6 +23,7 @@ constexpr CatalogueEntry Windows[] = {
     {Bag2,                           "Bag",                             Main,  {.owner = Inventory}},
     {Bag3,                           "Bag",                             Main,  {.owner = Inventory}},
     {SkillRegistration,              "SkillRegistration",               Main,  {.panel = Panel::Skills}},
+    {SkillInfoInterface,             "SkillInfoInterface",              Main,  {.panel = Panel::Skills}},
     {SystemOption,                   "SystemOption",                    Main,  {.panel = Panel::Options}},
     {GameSetting,                    "GameSetting",                     Main,  {.panel = Panel::Options}},
     {GuildInfo,                      "GuildInfo",                       Main,  {.layer = 3}},

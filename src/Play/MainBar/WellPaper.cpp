@@ -22,6 +22,8 @@ constexpr PictureId Faces{"gamein", 2, 8};
 constexpr int FaceCount = 8;
 constexpr int Classes = 4;
 
+constexpr std::uint32_t WholeSpirit = 100'000;
+
 float Part(std::uint32_t value, std::uint32_t whole) {
     return whole == 0 ? 0 : static_cast<float>(value) / static_cast<float>(whole);
 }
@@ -57,15 +59,21 @@ WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
 
 void WellPaper::AddGauges() {
     const auto& own = m_world.own;
-    const auto add = [this](Point at, int fill, bool upwards, std::function<float()> filled) {
+    const auto add = [this](Point at, int fill, bool upwards, std::function<float()> filled, int back = -1) {
         m_gauges.push_back({at,
-                            {m_ui.clock, {.fill = m_ui.Picture({"MainImage", 0, fill}), .upwards = upwards}},
+                            {m_ui.clock,
+                             {.background = back < 0 ? ImgRecord{} : m_ui.Picture({"MainImage", 0, back}),
+                              .fill = m_ui.Picture({"MainImage", 0, fill}),
+                              .upwards = upwards}},
                             std::move(filled)});
     };
     add({136, 11}, 1, true, [&own] { return Part(own.hit, own.max_hit); });
     add({628, 11}, 2, true, [&own] { return Part(own.mana, own.max_mana); });
     add({191, 125}, 3, false, [&own] { return Part(own.info_byte, 100); });
     add({4, 125}, 4, false, [&own] { return Part(own.own_weight, own.own_max_weight); });
+    add(
+        {682, 125}, 11, false, [&own] { return Part(own.ki_strike, WholeSpirit); }, 4);
+    add({679, 4}, 12, false, [&own] { return Part(own.fighting_spirit, WholeSpirit); });
 }
 
 void WellPaper::AddButtons() {
@@ -80,7 +88,6 @@ void WellPaper::AddButtons() {
     }
     // clang-format off
     Buttons({
-        {451, {  7,   3}, DownButton, [this] { Toggle(WindowId::ProvideInfo); }},
         {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }},
         { 14, {178,  32}, Social(3),  [this] { Toggle(WindowId::GuildMainInfomationUI); }},
         { 11, {178,  49}, Social(0),  [this] { Toggle(WindowId::ChannelChatting); }},
@@ -92,11 +99,7 @@ void WellPaper::AddButtons() {
         {"WellPaper::CharmOpen",    {58,   3}, {"CharmBtn", 0, {0, 0, 1, 2}}, [this] { OnCharmButton(); }},
     });
     // clang-format on
-    constexpr Point step{40, 0};
-    Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = step}}});
-    for (int i = 0; i < 3; ++i)
-        Buttons({{"WellPaper::MainF" + std::to_string(2 + i), Point{683, 101} + Point{step.x * i, 0},
-                  Game(12 + 3 * i), [this] { m_ui.log.Print("Skill sets aren't built yet"); }}});
+    Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = {40, 0}}}});
     Button("PremiumService::VIPOpen").SetEnable(false, m_ui.pointer.at); // until he has it
     AddSlider(Potions::Gauge::Hit, 19, 136, 15, m_world.own.max_hit);
     AddSlider(Potions::Gauge::Mana, 20, 628, 16, m_world.own.max_mana);
@@ -132,14 +135,28 @@ void WellPaper::AddTexts() {
     Texts({
         {[this] { return m_world.hero().identity.title; }, {50, 20}, Align::Left, style},
         {[&own] { return std::to_string(own.level); }, {48, 56}, Align::Left, style},
+        {[&own] { return std::to_string(own.stats[3]); }, {91, 38}, Align::Centre, style},
         {pair(own.hit, own.max_hit), {126, 73}, Align::Right, style},
         {pair(own.mana, own.max_mana), {126, 90}, Align::Right, style},
         {[this] { return FoodCount(ItemType::HitFood); }, {155, 126}, Align::Centre, "$8"},
         {[this] { return FoodCount(ItemType::ManaFood); }, {646, 126}, Align::Centre, "$8"},
+        {[&own] { return Sprintf("%d(%d%%)", own.latency_value, own.latency_value * 10 / 36); },
+         {738, 125},
+         Align::Centre,
+         "$9",
+         {.when = [&own] { return own.latency_value != 0; }}},
     });
+    const auto spirit = [this](int text, const std::uint32_t& value) {
+        return [this, text, &value] {
+            return Sprintf("%s: %d / %d (%0.1f%%)", Text(430, text), value, WholeSpirit,
+                           100 * Part(value, WholeSpirit));
+        };
+    };
     HoverTexts({
         {{191, 124, 609, 137}, [&own] { return Sprintf(" %d %% ", own.info_byte); }},
         {{4, 124, 117, 137}, [&own] { return Sprintf(" %d / %d", own.own_weight, own.own_max_weight); }},
+        {{682, 125, 796, 137}, spirit(0, own.ki_strike)},
+        {{679, 4, 793, 9}, spirit(1, own.fighting_spirit)},
     });
 
     constexpr int names = 323;

@@ -19,6 +19,7 @@ void EnterWorld(Game& game, Player& player) {
     player.character->place = game.RoomNear(player.character->place);
     player.Send(player.character->Appears());
     ShowBelongings(game, player);
+    ShowSkills(game, player);
     TellPlace(player);
     game.Enter(*player.character);
     ShowSky(game, player);

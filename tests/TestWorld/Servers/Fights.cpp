@@ -71,6 +71,7 @@ void Rise(Game& game, Player& player) {
     game.Tell(hero, PacketWriter{25, 12 + stat}.u32(hero.id));
     player.Send(PacketWriter{25, 10}.u8(weapon + 1).u16(++growth.weapons[static_cast<std::size_t>(weapon)]));
     game.Tell(hero, PacketWriter{25, 20}.u32(hero.id));
+    TeachNext(game, player);
 }
 
 void Learn(Game& game, Player& player, int worth) {

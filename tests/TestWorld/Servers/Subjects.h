@@ -15,6 +15,7 @@ void ServeJuggler(Game& game);
 void ServeChatRooms(Game& game);
 void ServeStorages(Game& game);
 void ServeAnvil(Game& game);
+void ServeSkills(Game& game);
 void ServeTalks(Game& game);
 void ServeShops(Game& game);
 
@@ -54,6 +55,10 @@ void GiveTokens(Game& game, Player& player);
 
 // Storages: what he has chosen and how long he has them; and what his charm does.
 void TellStorages(Player& player);
+
+// Skills: tells him what he has learned, and teaches him the next one.
+void ShowSkills(Game& game, Player& player);
+void TeachNext(Game& game, Player& player);
 
 // Chat: all who see him hear it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);

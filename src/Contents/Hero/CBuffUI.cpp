@@ -1,0 +1,77 @@
+#include "Hero/CBuffUI.h"
+
+#include "Interface/Ui.h"
+
+// It stands at the screen's right edge, and its icons beside it on the left: nothing there takes a click.
+CBuffUI::CBuffUI(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .at = {801, 0}, .size = {10, 80}}}, m_world{game.world},
+      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({{226, 29, "P_ETC_PACKET", "P_BUFF_ICON", 1, &CBuffUI::RecvBuffIcon}});
+    m_places.Attach({
+        {EnterPlace::MainBar, [](CBuffUI& icons) { icons.m_ui.windows.ShowWindow(1, Id); }},
+        {ZonePlace::Effects, &CBuffUI::ExpireZoneBuffs},
+        {MovePlace::HeroDone, &CBuffUI::Follow},
+        {ResetPlace::Collections, &CBuffUI::Clear},
+    });
+}
+
+void CBuffUI::RecvBuffIcon(PacketReader in) {
+    const int kind = in.u8();
+    const bool on = in.u8() != 0;
+    const auto seconds = in.u16();
+    Buff buff{.item = in.u32(), .ofZone = kind < 2, .until = {}};
+    if (seconds > 0) buff.until = m_world.now() + 1000 * static_cast<Milliseconds>(seconds);
+    SetBuffIcon(kind == 0 || kind == 2 ? 1 : 0, buff, on);
+}
+
+// The same item may stand in both rows.
+void CBuffUI::SetBuffIcon(std::size_t number, const Buff& buff, bool on) {
+    Row& row = m_rows.at(number);
+    const auto known = std::ranges::find(row, buff.item, &Buff::item);
+    if (!on) {
+        if (known != row.end()) row.erase(known);
+    } else if (known != row.end()) {
+        known->until = buff.until;
+    } else {
+        row.push_back(buff);
+    }
+}
+
+void CBuffUI::Follow() {
+    constexpr std::pair<int, std::uint32_t> Icons[] = {
+        {0, 49901}, {1, 49902}, {9, 49911}, {10, 49910}, {11, 49501}};
+    for (const auto& [state, item] : Icons) {
+        const bool holds = m_world.hero().effects.Has(state);
+        if (std::exchange(m_states.at(static_cast<std::size_t>(state)), holds) != holds)
+            SetBuffIcon(1, {.item = item, .ofZone = false, .until = {}}, holds);
+    }
+    for (Row& row : m_rows)
+        std::erase_if(row,
+                      [now = m_world.now()](const Buff& buff) { return buff.until && now >= *buff.until; });
+}
+
+void CBuffUI::ExpireZoneBuffs() {
+    for (Row& row : m_rows) std::erase_if(row, &Buff::ofZone);
+}
+
+void CBuffUI::Clear() {
+    m_rows = {};
+    m_states = {};
+}
+
+void CBuffUI::DrawContent(const Canvas& canvas) {
+    constexpr int Side = 35, RowStep = 40;
+    for (int y = 5; const Row& row : m_rows) {
+        Point at{0, y};
+        for (const Buff& buff : row) {
+            at.x -= Side;
+            canvas.Fill(Rect::at(at, {Side, Side}), Argb(0x80000000));
+            DrawSlotIcon(canvas, at,
+                         {.icon = m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(buff.item))});
+            if (buff.until)
+                canvas.Text(at + Point{5, 5},
+                            "$P$9" + std::to_string((*buff.until - m_world.now() + 999) / 1000));
+        }
+        y += RowStep;
+    }
+}

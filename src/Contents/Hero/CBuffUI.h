@@ -1,0 +1,37 @@
+#pragma once
+// What helps or holds the hero for a while: two rows of icons at the top right, with the seconds that are
+// left.
+
+#include "Interface/Window.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+class CBuffUI final : public window {
+public:
+    static constexpr int Id = WindowId::CBuffUI;
+
+    CBuffUI(Ui& ui, const GameTools& game);
+
+    struct Buff {
+        std::uint32_t item; // whose icon it has
+        bool ofZone;        // ends with a change of zone
+        std::optional<Milliseconds> until;
+    };
+    using Row = std::vector<Buff>;
+    const std::array<Row, 2>& rows() const { return m_rows; }
+
+private:
+    void SetBuffIcon(std::size_t row, const Buff& buff, bool on);
+    void Follow(); // the states that hold the hero
+    void ExpireZoneBuffs();
+    void Clear();
+    void DrawContent(const Canvas& canvas) override;
+
+    void RecvBuffIcon(PacketReader in);
+
+    const World& m_world;
+    std::array<Row, 2> m_rows;
+    std::array<bool, State::Count> m_states{}; // that have an icon now
+    CRecvRegistHandler<CBuffUI> m_packets;
+    PlaceHooks<CBuffUI> m_places; // last: the first to go
+};

@@ -1,0 +1,69 @@
+#include "Hero/CharStatus.h"
+
+#include "Interface/Ui.h"
+
+namespace {
+
+constexpr int LineStep = 20;
+constexpr int NameLines = 38, ValueLines = 146, MasteryLines = 274, RankLines = 366;
+constexpr int Value = 130, Way = 210; // where the columns end
+
+} // namespace
+
+CharStatus::CharStatus(Ui& of, const GameTools& game)
+    : window{of,
+             {.id = Id,
+              .images = {{"CharStatus", "data\\inter\\CharStatus.dat"}},
+              .background = {"CharStatus"},
+              .at = {570, 0},
+              .size = {230, 460}}},
+      m_world{game.world} {
+    Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
+    AddNames();
+    AddValues();
+}
+
+void CharStatus::AddNames() {
+    constexpr int left = 80;
+    const auto& own = m_world.own;
+    const auto& who = m_world.hero().identity;
+    const std::function<std::string()> names[] = {
+        [&who] { return who.title; },
+        [&own] { return own.guild_name; },
+        [&own] { return own.fame_title; },
+        [&own] { return own.spouse_name; },
+        [this, &who] { return Text(6, who.cls); }, // his weapon tells his calling
+    };
+    for (int line = 0; const auto& name : names)
+        Texts({{name, {left, NameLines + LineStep * line++}, Align::Left}});
+}
+
+// Each with its way to the next point, in per cent.
+void CharStatus::AddValues() {
+    const auto& own = m_world.own;
+    const auto add = [this](int y, std::function<std::string()> value, std::function<int()> way = {}) {
+        Texts({{std::move(value), {Value, y}, Align::Right}});
+        if (way) Texts({{[way] { return Sprintf("%d%%", way()); }, {Way, y}, Align::Right, "$6"}});
+    };
+    const auto pair = [](const std::uint32_t& now, const std::uint32_t& most) {
+        return [&] { return Sprintf("%d / %d", now, most); };
+    };
+    const auto number = [](const auto& value) { return [&value] { return std::to_string(value); }; };
+    const auto way = [&own](std::size_t of) { return [&own, of] { return own.attribute_values.at(of); }; };
+
+    int y = ValueLines;
+    const auto next = [&y] { return std::exchange(y, y + LineStep); };
+    add(next(), number(own.level), [&own] { return own.info_byte; });
+    add(next(), pair(own.hit, own.max_hit));
+    add(next(), pair(own.mana, own.max_mana), way(3));
+    for (std::size_t i = 0; i < 3; ++i) add(next(), number(own.stats.at(i)), way(i));
+
+    constexpr int Weapons = 4;
+    for (std::size_t i = 0; i < Weapons; ++i)
+        add(MasteryLines + LineStep * static_cast<int>(i), number(own.stats2.at(i)), way(Weapons + i));
+    Texts({{{6, 0}, {20, MasteryLines}, Align::Left, "", {.count = Weapons, .step = {0, LineStep}}}});
+
+    y = RankLines;
+    for (const auto* value : {&own.ki_strike, &own.fighting_spirit, &own.medal_points})
+        add(next(), number(*value));
+}

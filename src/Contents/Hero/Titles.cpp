@@ -1,0 +1,47 @@
+#include "Hero/Titles.h"
+
+Titles::Titles(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({{144, 1, &Titles::RecvCharDegreeTitleSelect}});
+    m_places.Attach({
+        {MovePlace::HeroDone, &Titles::Check},
+        {ResetPlace::Collections, [](Titles& titles) { titles.m_worn = {}, titles.m_asked = {}; }},
+    });
+}
+
+std::string Titles::TextOf(int title) const { return m_game.world.texts.GetGameText(384, title); }
+
+void Titles::Wear(std::optional<int> title) {
+    constexpr std::size_t Longest = 12;
+    m_worn = title;
+    m_game.overheads.titles[m_game.world.hero()].degree.text =
+        title ? std::string{CutText(TextOf(*title), Longest)} : std::string{};
+}
+
+void Titles::TakeOff() {
+    const int number = *m_worn + 1;
+    m_game.world.log.Print("SEND::P_CHAR_DEGREE_TITLE_CANCEL index %d", number);
+    m_game.net.game().Send(PacketWriter{144, 2}.u8(number));
+    Wear({});
+}
+
+void Titles::Check() {
+    if (m_worn && !IsEarned(*m_worn)) TakeOff();
+}
+
+// The next one may be asked for when the server has answered, or doesn't seem to want to.
+void Titles::Choose(int title) {
+    constexpr Milliseconds Patience = 5000;
+    if (IsWorn(title)) return TakeOff();
+    const auto now = m_game.world.now();
+    if (m_asked && now < *m_asked + Patience) return;
+    m_asked = now;
+    m_game.net.game().Send(PacketWriter{144, 1}.u8(title + 1));
+}
+
+void Titles::RecvCharDegreeTitleSelect(PacketReader in) {
+    const int number = in.u8(); // 0: none
+    if (number > std::ssize(Merits)) return;
+    m_asked = {};
+    Wear(number == 0 ? std::nullopt : std::optional{number - 1});
+}

@@ -1,0 +1,32 @@
+#pragma once
+// The titles that the hero may wear: whoever has earned enough merit for one. All see it over his head.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+class Titles {
+public:
+    static constexpr std::array Merits{3000,  5000,  8000,  12000, 15000, 20000, 23000,
+                                       27000, 30000, 33000, 36000, 40000, 43000, 46000};
+
+    explicit Titles(const GameTools& game);
+
+    std::string TextOf(int title) const;
+    bool IsEarned(int title) const {
+        return m_game.world.own.merit >= Merits.at(static_cast<std::size_t>(title));
+    }
+    bool IsWorn(int title) const { return m_worn == title; }
+    void Choose(int title); // puts it on, or takes it off
+
+private:
+    void Wear(std::optional<int> title);
+    void TakeOff();
+    void Check(); // he may have lost some merit
+    void RecvCharDegreeTitleSelect(PacketReader in);
+
+    const GameTools& m_game;
+    std::optional<int> m_worn;
+    std::optional<Milliseconds> m_asked; // for one; the server hasn't answered yet
+    CRecvRegistHandler<Titles> m_packets;
+    PlaceHooks<Titles> m_places; // last: the first to go
+};

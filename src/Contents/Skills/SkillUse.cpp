@@ -1,0 +1,297 @@
+#include "Skills/SkillUse.h"
+
+#include "Skills/Stances.h"
+#include "World/Effects/Blows.h"
+
+namespace {
+
+constexpr bool IsOneOf(std::initializer_list<int> numbers, int number) {
+    return std::ranges::find(numbers, number) != numbers.end();
+}
+
+// A strike hums while power gathers, and he shouts when it is there.
+void SoundOfStrike(World& world, int skill, float before, float now) {
+    constexpr float Audible = 30, Full = 100;
+    if (before < Audible && now >= Audible && now < Full) world.sound.triggers[0] = true;
+    const bool silent = IsOneOf({22, 25, 32, 42, 45, 52, 65, 85, 113, 120}, skill);
+    if (before < Full && now >= Full && !silent) world.sounds.play_char_sound(world.hero());
+}
+void SoundOfDefence(World& world, int skill, float before, float) {
+    if (before == 0) world.sound.triggers[1] = skill == 88;
+}
+void SoundOfOther(World& world, int skill, float before, float) {
+    if (before == 0) world.sound.triggers[2] = skill == 108 || skill == 119;
+}
+
+} // namespace
+
+struct SkillUse::Row {
+    SkillClass number;
+    std::initializer_list<int> kinds; // of skills that end by themselves
+    Key key;
+    bool forHonest; // not for somebody with too bad a name
+    void (*sound)(World&, int skill, float before, float now);
+    void (SkillUse::*use)(HeroFrame&, Due);
+};
+// clang-format off
+const SkillUse::Row SkillUse::Rows[] = {
+    {SkillClass::Attack,  {1, 2, 3, 6, 7, 8, 9, 11, 12}, Key::F2, true,  SoundOfStrike,  &SkillUse::Strike},
+    {SkillClass::Defence, {4, 13},                       Key::F3, false, SoundOfDefence, &SkillUse::Defend},
+    {SkillClass::Other,   {5},                           Key::F4, true,  SoundOfOther,   &SkillUse::UseOther},
+};
+// clang-format on
+
+const SkillUse::Row& SkillUse::RowOf(SkillClass of) { return Rows[static_cast<std::size_t>(of)]; }
+
+std::optional<SkillClass> ClassOf(const SkillInfo* skill) {
+    constexpr int Kinds = 15;
+    if (!skill || skill->kind < 1 || skill->kind > Kinds) return {};
+    if (IsOneOf({4, 13}, skill->kind)) return SkillClass::Defence;
+    return skill->kind == 5 ? SkillClass::Other : SkillClass::Attack;
+}
+
+SkillUse::SkillUse(const GameTools& game, const SkillBook& book)
+    : m_game{game}, m_book{book}, m_steps{game.world.clock, 20,
+                                          [this] {
+                                              for (auto& state : m_states) state.gauge.Step();
+                                              return true;
+                                          }},
+      m_seconds{game.world.clock, 1000, [this] { return MoveGauges(), true; }},
+      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {71, 32, &SkillUse::RecvSkillAppointOk},
+        {71, 33, &SkillUse::RecvSkillAppointError},
+        {71, 71, &SkillUse::RecvSkillError},
+        {71, 81, &SkillUse::RecvSkillEnd},
+        {71, 92, &SkillUse::RecvSkillEnforceEnd},
+    });
+    m_places.Attach({
+        {KeyPlace::MainBar, &SkillUse::OnKey},
+        {MovePlace::HeroDone,
+         [](SkillUse& use) {
+             use.m_steps.Update();
+             use.m_seconds.Update();
+         }},
+        {ResetPlace::MainButtons, &SkillUse::SwitchAllOff},
+    });
+    auto& steps = game.controller.steps;
+    m_hooks = {steps.Add(HeroStep::HoldMove, [this](HeroFrame&) { TellHero(); }),
+               steps.Add(HeroStep::Skills, [this](HeroFrame& frame) { Act(frame); }),
+               m_world.OnDeath.Add([this] {
+                   EndCharge(SkillClass::Attack);
+                   for (auto& state : m_states) state.due = Due::No;
+               })};
+}
+
+bool SkillUse::IsLocked(SkillClass of) const {
+    constexpr int Outlaw = 2;
+    return RowOf(of).forHonest && m_world.hero().identity.pk_level >= Outlaw;
+}
+
+bool SkillUse::OnKey(const KeyEvent& key) {
+    if (key.pressed) {
+        m_pressed = key.modifiers.alt ? Key::None : key.key;
+        return false;
+    }
+    if (std::exchange(m_pressed, Key::None) != key.key) return false;
+    for (const Row& row : Rows)
+        if (row.key == key.key) Toggle(row.number);
+    return false;
+}
+
+void SkillUse::Toggle(SkillClass of) {
+    auto& state = m_states[of];
+    const int skill = m_book.current()[of];
+    if (IsLocked(of)) return;
+    state.on = !state.on && skill != 0;
+    if (state.on) SendSkillAppoint(skill, of);
+}
+
+void SkillUse::FollowSet() {
+    for (const SkillClass of : SkillClasses) {
+        auto& state = m_states[of];
+        const int skill = m_book.current()[of];
+        if (skill == state.chosen) continue;
+        if (state.on || state.chosen != 0) SendSkillAppoint(skill, of);
+        if (skill == 0) state.on = false;
+    }
+}
+
+void SkillUse::Lose(int skill) {
+    for (const SkillClass of : SkillClasses) {
+        auto& state = m_states[of];
+        if (state.chosen != skill) continue;
+        state = {};
+        if (of == SkillClass::Other) SetPace(m_world.hero(), UsualPace);
+    }
+}
+
+void SkillUse::SwitchAllOff() {
+    m_states = {};
+    m_aimed = NoCharacter;
+    m_world.sound.triggers = {};
+}
+
+// Whom a right click reaches from afar.
+void SkillUse::TellHero() {
+    const auto reach = [this](SkillClass of) {
+        const auto* learned = m_book.Find(chosen(of));
+        return HeroSkills::Skill{.ready = chosen(of) != 0 && !IsLocked(of),
+                                 .range = learned ? learned->range : 0};
+    };
+    m_game.controller.skills = {.attack = reach(SkillClass::Attack),
+                                .support = reach(SkillClass::Defence),
+                                .charging = gauge(SkillClass::Attack).charging()};
+}
+
+// The server only speaks of the first charge: a shield or a run gathers its own strength.
+void SkillUse::MoveGauges() {
+    const auto& effects = m_world.hero().effects;
+    if (effects.Has(State::Rooted) || effects.Has(State::Petrified)) return;
+    for (const SkillClass of : {SkillClass::Defence, SkillClass::Other}) {
+        auto& state = m_states[of];
+        const auto* learned = m_book.Find(state.chosen);
+        if (!state.gauge.charging() || !learned || learned->charge == 0) continue;
+        state.gauge.Set(state.gauge.percent() + 100.f / static_cast<float>(learned->charge));
+    }
+}
+
+void SkillUse::Charge(SkillClass of, int skill, int percent) {
+    auto& bar = m_states[of].gauge;
+    const float before = bar.percent();
+    bar.Set(static_cast<float>(percent));
+    RowOf(of).sound(m_world, skill, before, bar.percent());
+}
+
+void SkillUse::EndCharge(SkillClass of) {
+    m_states[of].gauge.Finish();
+    m_world.sound.triggers[static_cast<std::size_t>(of)] = false;
+}
+
+bool SkillUse::KeepsPace(int skill) const {
+    const auto* learned = m_book.Find(skill);
+    return IsOn(SkillClass::Other) && !IsLocked(SkillClass::Other) && learned &&
+           m_world.own.mana >= static_cast<std::uint32_t>(learned->mana) &&
+           IsOneOf({109, 110, 141, 258}, skill);
+}
+
+void SkillUse::Act(HeroFrame& frame) {
+    if (frame.hero.motion.moving()) m_aimed = NoCharacter; // he has let go of it
+    const char_type* target = frame.target;
+    const auto& attack = m_states[SkillClass::Attack];
+    const bool canStrike = attack.chosen != 0 && !IsLocked(SkillClass::Attack);
+    if (target && frame.skill == HeroFrame::Strikes) {
+        if (canStrike && frame.hostile) StrikeAt(*target);
+        m_game.controller.play_reset_targets();
+    } else if (target && frame.skill == HeroFrame::Supports) {
+        const bool self = PlainId(target->id()) == m_world.own.user_id;
+        if (!self && frame.hero.animation.action != Action::Resting && chosen(SkillClass::Defence) != 0)
+            SendSkillCommandSub42(PlainId(target->id()));
+    } else if (target && canStrike &&
+               (frame.attacks == HeroPlan::Means::Skill ||
+                (frame.attacks == HeroPlan::Means::Click && attack.on))) {
+        StrikeAt(*target);
+    }
+    for (const Row& row : Rows)
+        if (const Due due = std::exchange(m_states[row.number].due, Due::No);
+            due != Due::No && !IsLocked(row.number))
+            (this->*row.use)(frame, due);
+}
+
+void SkillUse::Strike(HeroFrame& frame, Due due) {
+    const bool again = due == Due::Again;
+    if (again && !IsOn(SkillClass::Attack)) return;
+    const char_type* target =
+        again && frame.plan.fights ? frame.target : m_world.characters.find_char_index(m_aimed);
+    if (!target) return;
+    const auto* learned = m_book.Find(chosen(SkillClass::Attack));
+    for (int times = learned && learned->range > 1 ? 1 : 2; times > 0; --times) StrikeAt(*target);
+}
+
+void SkillUse::Defend(HeroFrame&, Due) {
+    constexpr std::uint32_t Himself = ~0u;
+    if (IsOn(SkillClass::Defence)) SendSkillCommandSub42(Himself);
+}
+
+void SkillUse::UseOther(HeroFrame&, Due) {
+    if (IsOn(SkillClass::Other)) m_game.net.current().Send({71, 43});
+}
+
+void SkillUse::StrikeAt(const char_type& target) {
+    constexpr int Untouchable = 6;
+    const auto& look = target.animation;
+    m_aimed = NoCharacter;
+    if (look.action == Action::Dying || look.phase == Phase::Dead)
+        return m_game.controller.play_reset_targets();
+    if (target.target.special_state == Untouchable) return;
+    m_aimed = target.id();
+    SendSkillAttackRequest(target);
+}
+
+void SkillUse::SendSkillAttackRequest(const char_type& target) {
+    const int type = !IsMonster(target.id());
+    AttackWish wish{
+        .target = PlainId(target.id()), .use = type ? AttackUse::Player : AttackUse::Monster, .skill = type};
+    if (m_game.controller.works() || !m_game.controller.attack.Allows(wish) ||
+        wish.target == m_world.own.user_id)
+        return;
+    m_world.log.WriteOnce(static_cast<int>(wish.target),
+                          "[::SEND::] [P_SKILL_COMMAND - P_SKILL_ATTACK] type %d id %d", type, wish.target);
+    m_game.net.current().Send(PacketWriter{71, 41}.u8(type).u32(wish.target));
+}
+
+void SkillUse::SendSkillCommandSub42(std::uint32_t target) {
+    m_game.net.current().Send(PacketWriter{71, 42}.u32(target));
+}
+
+void SkillUse::SendSkillAppoint(int skill, SkillClass of) {
+    m_world.log.Print("SEND::P_SKILL_APPOINT 무공 시리얼 %d ", skill);
+    m_game.net.current().Send(
+        PacketWriter{71, 31}.u16(skill).u8(m_book.set + 1).u8(static_cast<int>(of) + 1));
+}
+
+void SkillUse::RecvSkillAppointOk(PacketReader in) {
+    const int skill = in.u16();
+    const int number = in.skip(1).u8(); // 1 to 3
+    if (skill == 0) {
+        if (number < 1 || number > std::ssize(SkillClasses)) return;
+        const auto of = static_cast<SkillClass>(number - 1);
+        m_states[of].chosen = 0;
+        return EndCharge(of);
+    }
+    const auto of = ClassOf(m_world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill)));
+    if (!of) return;
+    m_states[*of].chosen = skill;
+    EndCharge(*of);
+    m_states[*of].due = Due::Again;
+}
+
+// What shall be at hand isn't.
+void SkillUse::RecvSkillAppointError() {
+    m_world.notices.add_notice_line(m_world.texts.GetGameText(571, 11), Argb(0xFFFF0000));
+    for (const SkillClass of : SkillClasses)
+        if (m_states[of].chosen != m_book.current()[of]) m_states[of].on = false;
+}
+
+void SkillUse::RecvSkillError(PacketReader in) {
+    if (in.u8() == static_cast<int>(SkillClass::Other) + 1) m_states[SkillClass::Other].due = Due::No;
+}
+
+void SkillUse::RecvSkillEnd(PacketReader in) {
+    const int skill = in.u16();
+    const auto* info = m_world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill));
+    const auto of = ClassOf(info);
+    if (!of || !IsOneOf(RowOf(*of).kinds, info->kind)) return;
+    m_states[*of].due = Due::Again;
+    EndCharge(*of);
+    if (*of != SkillClass::Other) return;
+    char_type& hero = m_world.hero();
+    if (!KeepsPace(skill)) SetPace(hero, UsualPace);
+    stop_char_effect(m_world, skill == 138 || skill == 210 ? skill : 108, hero);
+}
+
+void SkillUse::RecvSkillEnforceEnd(PacketReader in) {
+    constexpr int Assault = 2;
+    const auto* info = m_world.data.skills.FindSkillInfo(in.u16());
+    if (info && info->kind == Assault) m_game.controller.play_reset_targets();
+}

@@ -1,0 +1,71 @@
+#pragma once
+// The hero's skills: he learns them, the player lays them into sets and pairs, has one of each class at hand
+// on the main bar, and everybody sees them cast.
+
+#include "Network/MarkedTexts.h"
+#include "Skills/Casts.h"
+#include "Skills/SkillUse.h"
+#include "Skills/Stances.h"
+
+// Where they stand in a window.
+struct SkillSlots {
+    Point at; // of the first
+    ByNumber<void> onClick = {};
+    const ScrollModel* scroll = nullptr;
+    RowOptions options = {};
+};
+
+class Skills {
+public:
+    explicit Skills(const GameTools& game);
+
+    const SkillBook& book() const { return m_book; }
+    // The learned ones, in the game's own order.
+    const std::vector<int>& listed() const { return m_listed; }
+    std::string TextOf(int skill) const;
+    ImgRecord IconOf(int skill, bool ready = true) const;
+
+    void UseSet(int set);
+    void UsePair(int pair);
+    void AskToForget(int skill);
+
+    // Slots with skills, in any window. They are carried from one to the other; the server says where each
+    // lies then.
+    enum Source { Listed = 1000, InSet, InPairs }; // the set is the one in use
+    SlotRow SlotsOf(Source source, const SkillSlots& slots);
+
+private:
+    int SkillAt(Source source, int place) const; // 0: none
+    void Lay(const Carried& what, Source to, int place);
+    void SendSlot(int sub, int skill, int code);
+
+    void AddToMainBar(Controls& bar);
+    void ListAnew();
+    void ObeyZone();
+    void ForgetAll();
+    bool OnKey(const KeyEvent& key);
+    void Glow(char_type* character);
+
+    void RecvSkillLearn(PacketReader in);
+    void RecvSkillOfOther(PacketReader in);
+    void RecvSkillLevelup(PacketReader in);
+    void RecvSkillList(PacketReader in);
+    void RecvSkillAppointDel(PacketReader in);
+    void RecvSkillSlotInsertAck(PacketReader in);
+    void RecvSkillSlotDeleteAck(PacketReader in);
+    void RecvSkillDelAsk(PacketReader in);
+    void RecvSkillCombSetAck(PacketReader in);
+    void RecvSkillCombDelAck(PacketReader in);
+
+    const GameTools& m_game;
+    World& m_world{m_game.world};
+    const MarkedTexts m_marked;
+    SkillBook m_book;
+    std::vector<int> m_listed;
+    SkillUse m_use{m_game, m_book};
+    Casts m_casts{m_world, m_game.net, m_use};
+    Stances m_stances{m_world, m_game.net, m_use};
+    std::vector<Hook> m_hooks;
+    CRecvRegistHandler<Skills> m_packets;
+    PlaceHooks<Skills> m_places; // last: the first to go
+};
