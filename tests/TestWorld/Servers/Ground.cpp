@@ -3,6 +3,7 @@
 #include "Data/CFileEngineApp.h"
 #include "Support/Direction.h"
 #include "TestWorld/TestFolder.h"
+#include "TestWorld/Zones.h"
 
 Ground::Ground(const std::filesystem::path& folder) {
     RecordedLog log;

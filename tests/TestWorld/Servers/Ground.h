@@ -2,10 +2,11 @@
 // Where one can stand in the world, as the maps in the game's folder tell it.
 
 #include "TestWorld/Servers/Being.h"
-#include "TestWorld/Zones.h"
 
 #include <filesystem>
 #include <vector>
+
+struct TestWay;
 
 class Ground {
 public:
