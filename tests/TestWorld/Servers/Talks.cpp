@@ -49,8 +49,8 @@ void Travel(Game& game, Player& player, int zone) {
     wallet.gold -= fee;
     TellWallet(player);
     game.Leave(hero, hero.Disappears());
-    hero.place =
-        game.RoomNear({zone, TestZones()[static_cast<std::size_t>(zone)].arrival, hero.place.direction});
+    const auto way = std::ranges::find(TestWays(), zone, &TestWay::to);
+    hero.place = game.RoomNear({zone, way->arrival, hero.place.direction});
     TellPlace(player);
     game.Enter(hero);
 }
