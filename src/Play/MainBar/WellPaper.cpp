@@ -163,8 +163,8 @@ void WellPaper::AddTexts() {
     const auto name = [this](const button_type& button, int text) {
         HoverTexts({{Rect::at(button.at - m_area.origin(), button.size), {names, text}}});
     };
-    constexpr std::pair<int, int> Named[] = {{452, 0}, {14, 1},   {11, 2}, {13, 3}, {15, 4}, {453, 7},
-                                             {451, 8}, {457, 11}, {0, 17}, {1, 18}, {2, 19}, {3, 20}};
+    constexpr std::pair<int, int> Named[] = {{452, 0},  {14, 1}, {11, 2}, {13, 3}, {15, 4}, {453, 7},
+                                             {457, 11}, {0, 17}, {1, 18}, {2, 19}, {3, 20}};
     for (const auto& [number, text] : Named) name(Button(number), text);
     name(Button("WellPaper::CharmOpen"), 21);
 }
