@@ -15,8 +15,8 @@
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
 #include "ScreenshotReports/ScreenshotReports.h"
-#include "Skills/Skills.h"
 #include "Shop/Shopping.h"
+#include "Skills/Skills.h"
 #include "Talk/Talk.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 
