@@ -34,8 +34,8 @@ struct ChatNoise : TestGame {
                                                   {23, {8, 10}},
                                                   {144, {3}},
                                                   {212, {19}}};
-        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, bool isPacket) {
-            if (!isPacket) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});
+        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, int which) {
+            if (which >= 0) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});
             Frame(500);
         });
         Render();

@@ -25,8 +25,8 @@ struct ItemNoise : TestGame {
                                                   {212, {24, 27}},
                                                   {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}}};
         world.Clear();
-        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, bool isPacket) {
-            if (!isPacket && body.size() >= 3) Move(body);
+        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, int which) {
+            if (which >= 0 && body.size() >= 3) Move(body);
             places.move.Run(MovePlace::Items);
         });
         server.Heard();

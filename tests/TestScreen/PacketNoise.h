@@ -1,9 +1,9 @@
 #pragma once
 // The bytes of a fuzzer as a server's packets. Of each the first byte picks what it is, the second says how
-// long; the bytes of its body follow. What is no packet is the player's.
+// long; the bytes of its body follow. A number behind the last packet is something that the player does.
 //
 //     static constexpr NoisyPacket Packets[] = {{70, {0, 1, 2}}, {87, {1}}};
-//     SayNoise(server, Packets, input, [&](auto body, bool isPacket) { if (!isPacket) Move(body); });
+//     SayNoise(server, Packets, input, [&](auto body, int which) { if (which >= 0) Move(body); });
 
 #include "TestWorld/ServerDouble.h"
 
@@ -27,6 +27,6 @@ void SayNoise(ServerDouble& server, std::span<const NoisyPacket> packets, std::s
             if (which >= 0 && which < count) server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
             which -= count;
         }
-        then(body, which < 0);
+        then(body, which);
     }
 }

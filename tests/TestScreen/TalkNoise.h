@@ -3,11 +3,10 @@
 //
 //     TalkNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
-//
-// Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
 
 #include "Shop/Shop.h"
 #include "Talk/Talk.h"
+#include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 
 struct TalkNoise : TestGame {
@@ -21,34 +20,23 @@ struct TalkNoise : TestGame {
 
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> input) {
-        static constexpr struct {
-            int main;
-            std::initializer_list<int> subs;
-        } Packets[] = {{85, {101, 102, 122, 250, 251}},
-                       {140, {1, 2, 3, 6, 22, 23, 30, 31, 35, 36, 39, 40, 43, 44, 47, 48, 57}},
-                       {175, {1, 2}}};
+        static constexpr NoisyPacket Packets[] = {
+            {85, {101, 102, 122, 250, 251}},
+            {140, {1, 2, 3, 6, 22, 23, 30, 31, 35, 36, 39, 40, 43, 44, 47, 48, 57}},
+            {175, {1, 2}}};
         ui.windows.CloseAllWindows();
         world.own.gold = world.own.points = 5'000;
         world.own.merit = 50;
         world.own.own_max_weight = 1'000;
-        while (input.size() >= 2) {
-            auto which = std::to_integer<int>(input[0]);
-            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
-            const auto body = input.subspan(2, length);
-            input = input.subspan(2 + length);
-            for (const auto& [main, subs] : Packets) {
-                const int count = static_cast<int>(subs.size());
-                if (which >= 0 && which < count)
-                    server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
-                which -= count;
-            }
-            if (which >= 0 && length >= 2) Act(which, body);
-            if (auto wrong = WhatIsWrong(); !wrong.empty()) return wrong;
-        }
+        std::string wrong;
+        SayNoise(server, Packets, input, [&](std::span<const std::byte> body, int which) {
+            if (which >= 0 && body.size() >= 2) Act(which, body);
+            if (wrong.empty()) wrong = WhatIsWrong();
+        });
         server.Heard();
         server.log.lines.clear();
         files.log.lines.clear();
-        return {};
+        return wrong;
     }
 
 private:
