@@ -19,7 +19,6 @@ CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
         {212, 5, &CharacterChanges::RecvCharInfoExtCnameChange},
         {212, 7, &CharacterChanges::RecvCharInfoExtAttackMode},
         {212, 15, &CharacterChanges::RecvCharInfoSetForm},
-        {212, 18, &CharacterChanges::RecvCharInfoExtMark},
         {212, 22, &CharacterChanges::RecvCharInfoGoodstate},
         {212, 25, &CharacterChanges::RecvCharInfoCollectionstate},
     });
@@ -64,12 +63,6 @@ void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
                                   m_world.sprites, m_world.data.npcs));
     WearCostume(*character, costume, m_world.sprites);
     if (m_world.characters.IsHero(*character)) character->trail.reset();
-}
-
-void CharacterChanges::RecvCharInfoExtMark(PacketReader in) {
-    in.skip(4);
-    const int number = in.u16(), flag = in.u16();
-    m_world.log.Print("RECV::P_CHAR_INFO_EXT_MARK num %d flag %d", number, flag); // nobody shows it
 }
 
 void CharacterChanges::RecvCharInfoGoodstate(PacketReader in) {

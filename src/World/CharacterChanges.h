@@ -16,7 +16,6 @@ private:
     void RecvCharInfoExtCnameChange(PacketReader in);
     void RecvCharInfoExtAttackMode(PacketReader in);
     void RecvCharInfoSetForm(PacketReader in);
-    void RecvCharInfoExtMark(PacketReader in);
     void RecvCharInfoGoodstate(PacketReader in);
     void RecvCharInfoCollectionstate(PacketReader in);
     void RecvCharGuildSerial(PacketReader in);

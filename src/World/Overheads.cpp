@@ -11,8 +11,9 @@ constexpr int OverHead = 4;
 constexpr int RowHeight = 16;
 
 // By what he is, and for players by how far they have come.
-Colour LightOf(const char_type& character) {
+Colour LightOf(const char_type& character, bool marked) {
     const auto& who = character.identity;
+    if (marked) return Argb(0x40FF0000);
     if (IsMonster(character.id())) return Argb(0x40208040);
     if (!IsPlayer(character.id())) return Argb(0x4040C040);
     constexpr int master = 6, legend = 13;
@@ -24,11 +25,12 @@ Colour LightOf(const char_type& character) {
 
 Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, Places& places)
     : titles{world.characters}, boards{world.characters}, m_world{world}, m_input{input}, m_fonts{fonts},
-      m_balloons{world.characters}, m_packets{net.game(), *this} {
+      m_balloons{world.characters}, m_marked{world.characters}, m_packets{net.game(), *this} {
     m_packets.Attach({
         {23, 8, &Overheads::RecvUserShopTitle},
         {23, 10, &Overheads::RecvUserShopTitleDel},
         {144, 3, &Overheads::RecvCharDegreeTitleOther},
+        {212, 18, &Overheads::RecvCharInfoExtMark},
         {212, 19, &Overheads::RecvCharInfoFametitle},
     });
     m_hooks = {
@@ -106,7 +108,7 @@ void Overheads::DrawNames(const RenderTarget& view) {
     if (seen.stack.size() > 1)
         DrawGroup(text, seen.stack, seen.pointed);
     else if (!Speaks(*seen.pointed))
-        DrawGroup(text, {&seen.pointed, 1}, nullptr);
+        DrawGroup(text, {&seen.pointed, 1}, seen.pointed);
 }
 
 // One row each, over the first one's head.
@@ -114,8 +116,9 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
                           const char_type* lit) {
     std::vector<HeadRow> rows;
     for (const auto* character : group)
-        rows.push_back({strip_color_codes(character->identity.name),
-                        character == lit ? LightOf(*character) : Colour{0, 0, 0, 0}});
+        rows.push_back(
+            {strip_color_codes(character->identity.name),
+             character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0}});
     constexpr std::size_t mostTitles = 2;
     const auto* pointed = m_world.view.pointed;
     const bool titled = pointed && titles.Find(*pointed);
@@ -140,6 +143,15 @@ void Overheads::RecvCharDegreeTitleOther(PacketReader in) {
     const auto* who = m_world.characters.find_char_index(in.u32());
     m_world.log.Write("RECV::P_CHAR_DEGREE_TITLE_OTHER 타인 품계");
     if (who && !m_world.characters.IsHero(*who)) titles[*who].degree.text = in.name();
+}
+
+void Overheads::RecvCharInfoExtMark(PacketReader in) {
+    const auto* who = m_world.characters.find_char_index(in.u32());
+    const int number = in.u16(), flag = in.u16();
+    m_world.log.Print("RECV::P_CHAR_INFO_EXT_MARK num %d flag %d", number, flag);
+    if (!who) return;
+    m_marked.Remove(*who);
+    if (flag != 0) m_marked[*who] = {};
 }
 
 void Overheads::RecvCharInfoFametitle(PacketReader in) {

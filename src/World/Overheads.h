@@ -13,6 +13,8 @@
 #include "World/HeadBox.h"
 #include "World/PerCharacter.h"
 
+#include <variant>
+
 class Overheads {
 public:
     Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, Places& places);
@@ -50,6 +52,7 @@ private:
     Point HeadOf(const char_type& character, std::size_t rows); // on which so many have room
 
     void RecvCharDegreeTitleOther(PacketReader in);
+    void RecvCharInfoExtMark(PacketReader in);
     void RecvCharInfoFametitle(PacketReader in);
     void RecvUserShopTitle(PacketReader in);
     void RecvUserShopTitleDel(PacketReader in);
@@ -58,6 +61,7 @@ private:
     const InputState& m_input;
     CFontMng& m_fonts;
     PerCharacter<Balloon> m_balloons;
+    PerCharacter<std::monostate> m_marked; // their names are lit in red
     CRecvRegistHandler<Overheads> m_packets;
     std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -96,6 +96,28 @@ TEST_F(ServerNotesTest, TitlesAndBoardsStandOverHeads) {
     game.server.Says(PacketWriter{23, 8}.u32(99).text("Nobody", 7));
 }
 
+TEST_F(ServerNotesTest, NamesAreLitByWhoTheyAre) {
+    auto& characters = game.world.characters;
+    auto& li = *characters.find_char_index(EnterLi().id());
+    li.identity.name = "Li";
+    li.box = {-10, -60, 10, 0};
+    characters.PlaceOnScreen(li, {400, 300});
+    game.world.view.pointed = &li;
+    const auto light = [&] {
+        game.Render();
+        return game.screen.picture.row<std::uint32_t>(222)[391] & 0xFFFFFF; // beside the name
+    };
+    const auto man = light();
+    li.identity.sex = 1;
+    const auto woman = light();
+    EXPECT_NE(woman, man);
+    game.server.Says(PacketWriter{212, 18}.u32(Li).u16(1).u16(1));
+    const auto marked = light();
+    EXPECT_NE(marked, woman);
+    game.server.Says(PacketWriter{212, 18}.u32(Li).u16(1).u16(0));
+    EXPECT_EQ(light(), woman);
+}
+
 TEST_F(ServerNotesTest, WindowsMakeRoomForAnArrivalAndForTheEnd) {
     for (const int id : {WindowId::Inventory, WindowId::Bag1, WindowId::ChannelChatting})
         windows.AddWindow(std::make_shared<window>(game.ui, WindowData{.id = id}));
