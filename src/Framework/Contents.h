@@ -6,6 +6,7 @@
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
 #include "Hero/HeroWindows.h"
+#include "Evolution/Evolution.h"
 #include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/HeroDeath.h"
@@ -18,6 +19,7 @@
 #include "Shop/Shopping.h"
 #include "Skills/Skills.h"
 #include "Talk/Talk.h"
+#include "Storage/Storage.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 
 struct Contents {
@@ -30,6 +32,8 @@ struct Contents {
     Possessions possessions{game};
     Skills skills{game};
     HeroWindows heroWindows{game};
+    Storage storage{game};
+    Evolution evolution{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     ChatMacros chatMacros{game};

@@ -24,7 +24,7 @@ TEST(ItemNoiseTest, AnythingMayCome) {
         const auto put = [&](int value) { bytes.push_back(static_cast<std::byte>(value)); };
         for (int packet = 0; packet < 60; ++packet) {
             constexpr int Length = 58;
-            put(random.Below(50));
+            put(random.Below(80));
             put(Length);
             for (int i = 0; i < Length; ++i) {
                 const bool low = i % 4 == 0 || i == 8 || i == 13 || i == 21;

@@ -4,7 +4,9 @@
 //     ItemNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
+#include "Evolution/Evolution.h"
 #include "Inventory/Possessions.h"
+#include "Storage/Storage.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 
@@ -12,6 +14,8 @@
 
 struct ItemNoise : TestGame {
     Possessions possessions{tools};
+    Storage storage{tools};
+    Evolution evolution{tools};
     ItemPlace lent = world.items.Lend(3);
 
     ItemNoise() { Start(); }
@@ -23,7 +27,11 @@ struct ItemNoise : TestGame {
                                                   {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
                                                   {120, {1, 11, 16}},
                                                   {212, {24, 27}},
-                                                  {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}}};
+                                                  {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}},
+                                                  {125, {3, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16}},
+                                                  {251, {3, 7, 8, 9, 10, 11, 12, 16, 18}},
+                                                  {252, {7, 16, 18}},
+                                                  {135, {11, 12, 14, 15}}};
         world.Clear();
         SayNoise(server, Packets, input, [this](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 3) Move(body);
@@ -52,13 +60,19 @@ private:
                        [](const equip_data& a, const equip_data& b) { return a.serial < b.serial; });
         else if (amount == 2)
             items.GiveBackAll(lent);
+        else if (amount == 3)
+            storage.Open(StorageKinds[static_cast<std::size_t>(from) % std::size(StorageKinds)].mode);
+        else if (amount == 4)
+            ui.windows.Toggle(WindowId::UxEvolutionEquip);
+        else if (amount == 5)
+            moves.Use(spot);
         else
             items.Move(spot, place(to), amount);
     }
 
-    static std::string WhatIsWrong(const Items& items) {
+    std::string WhatIsWrong(const Items& items) const {
         std::set<std::int32_t> singles;
-        for (int place = 0; place < static_cast<int>(ItemPlace::Count); ++place) {
+        for (int place = 0; place <= static_cast<int>(lent); ++place) {
             if (static_cast<ItemPlace>(place) == ItemPlace::Viewed) continue;
             for (const equip_data& item : items[static_cast<ItemPlace>(place)]) {
                 const bool counted = IsStackableItemType(item.type);

@@ -46,6 +46,7 @@ constexpr Strip GameButtons[] = {
     {0, 49, "np",  {25, 28}, U"钱"},
     {0, 51, "np",  {20, 20}, U"点"},
     {0, 53, "nhp", {36, 21}, {}}, // windows write on it, as on the next one
+    {0, 56, "nhp", {38, 24}, {}, Sign::Banner},
     {0, 60, "nhp", {80, 20}, {}},
     // Settings.
     {2, 0,  "nhp",  {72, 24}, U"设置", Sign::None, {577, 30}},

@@ -290,6 +290,7 @@ ByteWriter Speakers() {
     constexpr std::pair<std::size_t, Art::Dweller> sellers[] = {
         {3, Smith}, {7, Herbalist}, {8, Smith}, {10, Monk}, {18, Guard}, {21, Herbalist}, {71, Lady}};
     for (const auto& [portrait, who] : sellers) images[15 + portrait] = images[static_cast<std::size_t>(who)];
+    images[74] = images[static_cast<std::size_t>(Merchant)]; // keeps the storage
     return ImageList(images);
 }
 

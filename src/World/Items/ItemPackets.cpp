@@ -84,7 +84,12 @@ void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
     constexpr std::uint32_t ForMembers = 107;
     if (!type.counted) m_world.items.RemoveElsewhere(data.id, spot);
     const bool forbidden = type.type == ForMembers && !m_world.ask.isMember();
-    if (forbidden && m_world.items[spot].id != data.id) TakeOff(m_world, m_requests, spot);
+    if (const equip_data& before = m_world.items[spot]; before.id != data.id) {
+        if (forbidden)
+            TakeOff(m_world, m_requests, spot);
+        else if (!IsStackableItemType(before.type))
+            m_world.items.GiveBack(m_world.items.Take(spot)); // the server will say if it has gone
+    }
     Fill(spot, data, type);
     const bool wrong = type.type == ItemType::Weapon && (data.subtype == 0 || data.subtype > 14);
     if (forbidden || wrong) TakeOff(m_world, m_requests, spot);

@@ -2,6 +2,7 @@
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
 
 namespace {
 
@@ -42,7 +43,10 @@ private:
         auto& books = BelongingsOf(m_game, *player.character);
         auto& levels = player.character->Its<Levels>();
         const Holding* what = books.Find(id);
-        if (!what || what->place != Holding::Inventory) return;
+        auto& gold = player.character->Its<Wallet>().gold;
+        if (!what || what->place != Holding::Inventory || gold < Price) return;
+        gold -= Price;
+        TellWallet(player);
         for (const auto& [ware, count] : Materials) {
             const auto held = std::ranges::find_if(books.all(), [&ware = ware](const Holding& holding) {
                 return holding.place == Holding::Inventory && holding.ware->number == ware;

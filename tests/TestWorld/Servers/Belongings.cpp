@@ -187,8 +187,11 @@ bool Belongings::Hear(PacketReader in, Milliseconds now, const Tell& tell) {
 }
 
 void Belongings::Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell) {
-    const auto disputed = m_disputed.find(ware);
-    if (!right || (disputed != m_disputed.end() && now < disputed->second)) PutRight(id, now, tell);
+    const bool disputed = std::ranges::any_of(m_disputed, [&](const auto& dispute) {
+        const auto& [other, until] = dispute;
+        return now < until && (other == ware || (ware && ware->slot() && other->slot() == ware->slot()));
+    });
+    if (!right || disputed) PutRight(id, now, tell);
 }
 
 void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) {

@@ -2,11 +2,15 @@
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
 
 namespace {
 
 constexpr int Month = 30 * 86'400; // in seconds
-constexpr int LineSlots = 5, MostLines = 10;
+constexpr int LineSlots = 5, MostLines = 6;
+
+// As the designers' script tells the client.
+std::uint64_t PriceOf(int line) { return std::uint64_t{250} << (line - 1); }
 
 struct Lockers {
     std::array<std::uint8_t, 12> options{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0};
@@ -46,15 +50,20 @@ public:
         });
         for (int main : {251, 252}) {
             m_game.InWorld(main, 15, [this, main](Player& player, PacketReader in) {
-                enum { ForMoney = 2, NoMore = 5 };
+                enum { ForMoney = 2, TooPoor, NoMore = 6 };
                 const int line = in.u8();
-                player.Send(PacketWriter{main, 16}.u8(line).u8(IsNext(player, line) ? ForMoney : NoMore));
+                const int answer = !IsNext(player, line) ? NoMore : CanPay(player, line) ? ForMoney : TooPoor;
+                player.Send(PacketWriter{main, 16}.u8(line).u8(answer));
             });
             m_game.InWorld(main, 17, [this, main](Player& player, PacketReader in) {
                 enum { Done = 2, Refused = 3 };
                 const int line = in.u8();
-                const bool next = IsNext(player, line);
-                if (next) Size(player, Holding::OwnStorage) += LineSlots;
+                const bool next = IsNext(player, line) && CanPay(player, line);
+                if (next) {
+                    player.character->Its<Wallet>().gold -= PriceOf(line);
+                    TellWallet(player);
+                    Size(player, Holding::OwnStorage) += LineSlots;
+                }
                 player.Send(PacketWriter{main, 18}.u8(line).u8(next ? Done : Refused));
             });
         }
@@ -71,6 +80,8 @@ private:
     bool IsNext(Player& player, int line) {
         return line < MostLines && line == Size(player, Holding::OwnStorage) / LineSlots;
     }
+
+    bool CanPay(Player& player, int line) { return player.character->Its<Wallet>().gold >= PriceOf(line); }
 
     // Three commands for each tab: put in, take out, tell what there is.
     void Serve(int main, int first, int place) {

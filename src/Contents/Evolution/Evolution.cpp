@@ -1,0 +1,239 @@
+#include "Evolution/Evolution.h"
+
+#include "Evolution/UxEvolutionEquip.h"
+
+namespace {
+
+constexpr const char* Upgrade = "P_CHAR_ITEM_UPGRADE";
+constexpr int Words = 498;
+constexpr int MaterialSlots = 5;
+
+bool MayEvolve(std::uint32_t type) { return (type >= 1 && type <= 7) || type == 32; }
+
+} // namespace
+
+Evolution::Evolution(const GameTools& game)
+    : m_game{game}, m_anvil{game.world.items.Lend(1)}, m_slots{game.world.items.Lend(MaterialSlots)},
+      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {135, 11, Upgrade, "P_CHAR_ITEM_UPGRADE_EQUIPINFOACK", 0, &Evolution::RecvEquipInfoAck},
+        {135, 12, Upgrade, "P_CHAR_ITEM_UPGRADE_EQUIPMATERIALACK", 0, &Evolution::RecvEquipMaterialAck},
+        {135, 14, Upgrade, "P_CHAR_ITEM_UPGRADE_EQUIPRESULTACK", 0, &Evolution::RecvEquipResultAck},
+        {135, 15, Upgrade, "P_CHAR_ITEM_UPGRADE_EQUIPMATERIALENDACK", 0, &Evolution::RecvEquipMaterialEndAck},
+    });
+    m_places.Attach({
+        {MovePlace::HeroDone, &Evolution::Burn},
+        {EscapePlace::Evolution, &Evolution::Close},
+        {ResetPlace::Storage, &Evolution::Close},
+    });
+    m_hooks = {game.ui.windows.Provide<UxEvolutionEquip>(game, *this), game.moves.Add(Ways())};
+}
+
+std::vector<ItemWay> Evolution::Ways() {
+    Items& items = m_game.world.items;
+    const auto shown = [this] { return m_game.ui.windows.IsShown(UxEvolutionEquip::Id); };
+    const auto unless = [](bool right) { return right ? std::nullopt : std::optional{Refusal{}}; };
+    return {
+        {.from = ItemPlace::Inventory,
+         .to = m_anvil,
+         .open = shown,
+         .refuses =
+             [this, unless](const ItemTransfer& t) {
+                 return unless(MayEvolve(t.item.type) && t.item.serial != target().serial);
+             },
+         .move = [this](const ItemTransfer& t) { SendEquipInfo(t.item); }},
+        {.from = ItemPlace::Inventory,
+         .to = m_slots,
+         .open = shown,
+         .refuses =
+             [this, &items, unless](const ItemTransfer& t) {
+                 return unless(t.to.slot >= 0 || items.Fits(m_slots, t.item));
+             },
+         .move = [this](const ItemTransfer& t) { LayMaterial(t); }},
+        {.from = m_slots,
+         .to = m_slots,
+         .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
+        {.from = {m_anvil, m_slots},
+         .to = ItemPlace::Inventory,
+         .open = shown,
+         .refuses =
+             [&items](const ItemTransfer& t) {
+                 return items.Fits(ItemPlace::Inventory, t.item) ? std::nullopt
+                                                                 : std::optional{Refusal{294, 0}};
+             }},
+    };
+}
+
+// What he has on the anvil is asked for by what it is, so that the answer finds it wherever it lies by then.
+void Evolution::SendEquipInfo(const equip_data& item) {
+    const auto window = m_game.ui.windows.GetWindow(UxEvolutionEquip::Id);
+    m_asked = item.id;
+    m_game.net.current().Send(PacketWriter{135, 10}
+                                  .u8(static_cast<std::uint64_t>(window->mode()))
+                                  .u8(1)
+                                  .u16(0)
+                                  .u32(static_cast<std::uint32_t>(item.id))
+                                  .u32(item.serial));
+}
+
+void Evolution::SendEvolution(const equip_data& item) {
+    PacketWriter packet{135, 13};
+    packet.u32(static_cast<std::uint32_t>(item.id)).u32(item.serial);
+    for (const equip_data& material : m_game.world.items[m_slots])
+        packet.u32(static_cast<std::uint32_t>(material.id));
+    m_game.net.current().Send(packet);
+}
+
+// What is counted joins its like; other things change places.
+void Evolution::LayMaterial(const ItemTransfer& t) {
+    constexpr int LaidDown = 313;
+    Items& items = m_game.world.items;
+    const equip_data item = t.item;
+    const auto like = items.FindSerial(m_slots, item.serial);
+    if (like && items.Join(*like, item))
+        items.Take(t.from);
+    else
+        items.Swap(t.from, t.to.slot >= 0 ? t.to : *items.FindFree(m_slots));
+    m_game.world.sound.PlaySound(LaidDown);
+}
+
+std::int64_t Evolution::Held(std::uint32_t serial) const {
+    const Items& items = m_game.world.items;
+    return items.CountSerial(ItemPlace::Inventory, serial) + items.CountSerial(m_slots, serial);
+}
+
+bool Evolution::ready() const {
+    const auto gold = m_game.world.own.gold;
+    return m_complete && !target().empty() &&
+           (!m_cost || *m_cost < 0 || gold >= static_cast<std::uint64_t>(*m_cost)) &&
+           std::ranges::all_of(m_materials, [this](const Material& material) {
+               return Held(material.serial) >= std::max(material.needed, 1);
+           });
+}
+
+void Evolution::Evolve() {
+    if (m_fire != Fire::Out || !ready()) return;
+    m_still = m_game.moves.HoldStill();
+    m_flame = -1;
+    Become(Fire::Burns);
+}
+
+void Evolution::Become(Fire fire) {
+    m_fire = fire;
+    m_since = m_game.world.now();
+    if (fire == Fire::Out) m_still.reset();
+}
+
+void Evolution::Burn() {
+    constexpr Milliseconds LongestAnswer = 5000;
+    constexpr std::array Beats = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3}; // the hammer falls at 0
+    constexpr int Hammer = 352;
+    switch (m_fire) {
+    case Fire::Burns: {
+        const int flame = static_cast<int>(burning() / FlameTime);
+        if (flame < Flames) {
+            if (std::exchange(m_flame, flame) != flame && Beats[static_cast<std::size_t>(flame)] == 0)
+                m_game.world.sound.RestartSound(Hammer);
+            return;
+        }
+        const equip_data item = target();
+        if (item.empty()) return Become(Fire::Out); // somebody has taken it
+        SendEvolution(item);
+        m_game.world.items.GiveBackAll(m_slots);
+        m_evolves = item.id;
+        return Become(Fire::Decides);
+    }
+    case Fire::Decides:
+        if (burning() > LongestAnswer) Become(Fire::Out);
+        return;
+    case Fire::Shows:
+        if (burning() > (succeeded() ? 10 * GlowTime : Clouds * SmokeTime)) Become(Fire::Out);
+        return;
+    case Fire::Out:
+        return;
+    }
+}
+
+void Evolution::Begin() {
+    End();
+    m_game.ui.windows.close_window_kind(Panel::Any);
+}
+
+// Whatever he has laid down is his again.
+void Evolution::End() {
+    Become(Fire::Out);
+    m_game.world.items.GiveBackAll(m_anvil);
+    m_game.world.items.GiveBackAll(m_slots);
+    ForgetMaterials();
+    m_asked.reset();
+    m_result = None;
+    m_level = 0;
+}
+
+bool Evolution::Close() { return m_game.ui.windows.ShowWindow(0, UxEvolutionEquip::Id); }
+
+void Evolution::ForgetMaterials() {
+    m_materials.clear();
+    m_cost.reset();
+    m_complete = false;
+}
+
+// What the server says.
+
+void Evolution::RecvEquipInfoAck(PacketReader in) {
+    const auto id = in.i32();
+    const auto window = m_game.ui.windows.GetWindow(UxEvolutionEquip::Id);
+    if (target().empty() || target().id != id || !window) return;
+    ForgetMaterials();
+    const int first = in.u16(), second = in.u16();
+    m_level = (window->mode() == 2 ? second : first) & 0xFF;
+}
+
+void Evolution::RecvEquipMaterialAck(PacketReader in) {
+    constexpr std::size_t Most = 10, NameLength = 24;
+    Material material{.serial = in.u32(), .name = std::string{CutText(in.text(NameLength), NameLength)}};
+    material.needed = in.i32();
+    if (target().empty()) return;
+    if (material.serial == 0)
+        m_cost = material.needed;
+    else if (m_materials.size() < Most)
+        m_materials.push_back(std::move(material));
+}
+
+void Evolution::RecvEquipResultAck(PacketReader in) {
+    enum Kind { MayIt = 1, HasIt };
+    const int kind = in.u16(), code = in.u16();
+    if (kind == MayIt) {
+        if (code == 1) LayTarget();
+        m_asked.reset();
+    } else if (kind == HasIt && code >= Risen && code <= Gone) {
+        ShowResult(code);
+    }
+}
+
+void Evolution::LayTarget() {
+    constexpr int Blade = 314, Cloth = 312;
+    Items& items = m_game.world.items;
+    const auto spot = m_asked ? items.Find(ItemPlace::Inventory, *m_asked) : std::nullopt;
+    if (!spot || m_fire != Fire::Out || !m_game.ui.windows.IsShown(UxEvolutionEquip::Id)) return;
+    items.Swap(*spot, {m_anvil, 0});
+    ForgetMaterials();
+    m_result = None;
+    m_game.world.sound.PlaySound(target().type == ItemType::Weapon ? Blade : Cloth);
+}
+
+// He may have closed the window meanwhile.
+void Evolution::ShowResult(int code) {
+    constexpr int FirstResult = 19, Cheer = 350, Sigh = 351;
+    World& world = m_game.world;
+    world.notices.add_notice_line(world.texts.GetGameText(Words, FirstResult + code), Argb(0xFFFF0000));
+    const auto evolves = std::exchange(m_evolves, std::nullopt);
+    if (const auto spot = evolves && code == Gone ? world.items.find_item_by_id(*evolves) : std::nullopt)
+        world.items.Take(*spot);
+    if (m_fire != Fire::Decides) return;
+    m_result = code;
+    world.items.GiveBackAll(m_anvil);
+    ForgetMaterials();
+    world.sound.PlaySound(succeeded() ? Cheer : Sigh);
+    Become(Fire::Shows);
+}

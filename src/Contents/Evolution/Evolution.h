@@ -1,0 +1,78 @@
+#pragma once
+// Equipment grows on the anvil, or breaks there. The player lays it down, the server tells what that takes,
+// the fire flares up, and the server decides.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+class Evolution {
+public:
+    struct Material {
+        std::uint32_t serial = 0;
+        std::string name = {};
+        std::int32_t needed = 0;
+    };
+    enum class Fire { Out, Burns, Decides, Shows };
+    // What the server has decided. After Gone there is no equipment any more.
+    enum Result { None, Risen = 1, Same, Fallen, RisenToo, Gone };
+    static constexpr Milliseconds FlameTime = 140, SmokeTime = 120, GlowTime = 50;
+    static constexpr int Flames = 11, Clouds = 10; // pictures of each
+
+    explicit Evolution(const GameTools& game);
+    Evolution(const Evolution&) = delete;
+
+    ItemPlace anvil() const { return m_anvil; }
+    ItemPlace slots() const { return m_slots; }
+    const equip_data& target() const { return m_game.world.items[{m_anvil, 0}]; }
+
+    int level() const { return m_level; }
+    std::optional<std::int64_t> cost() const { return m_cost; }
+    const std::vector<Material>& materials() const { return m_materials; }
+    std::int64_t Held(std::uint32_t serial) const; // of a material, wherever it lies now
+    bool ready() const;                            // he has all that it takes
+
+    Fire fire() const { return m_fire; }
+    Milliseconds burning() const { return m_game.world.now() - m_since; }
+    int result() const { return m_result; }
+    bool succeeded() const { return m_result == Risen || m_result == RisenToo; }
+
+    void Evolve();
+
+private:
+    friend class UxEvolutionEquip; // which tells when it opens and closes
+    void Begin();
+    void End();
+    bool Close();
+    void Burn(); // with each frame
+    void Become(Fire fire);
+
+    std::vector<ItemWay> Ways();
+    void SendEquipInfo(const equip_data& item);
+    void SendEvolution(const equip_data& item);
+    void LayMaterial(const ItemTransfer& transfer);
+    void ForgetMaterials();
+
+    void RecvEquipInfoAck(PacketReader in);
+    void RecvEquipMaterialAck(PacketReader in);
+    void RecvEquipMaterialEndAck() { m_complete = true; }
+    void RecvEquipResultAck(PacketReader in);
+    void LayTarget();
+    void ShowResult(int code);
+
+    const GameTools& m_game;
+    ItemPlace m_anvil, m_slots;
+    int m_level = 0, m_result = None;
+    std::optional<std::int64_t> m_cost;
+    std::vector<Material> m_materials;
+    bool m_complete = false;               // all materials are known
+    std::optional<std::int32_t> m_asked;   // whether this may evolve
+    std::optional<std::int32_t> m_evolves; // until the server has decided
+    Fire m_fire = Fire::Out;
+    Milliseconds m_since = 0;
+    int m_flame = -1;
+    Hook m_still; // nobody touches his things while it burns
+
+    CRecvRegistHandler<Evolution> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Evolution> m_places; // last: the first to go
+};

@@ -1,0 +1,143 @@
+#include "Evolution/UxEvolutionEquip.h"
+
+#include "Evolution/Evolution.h"
+#include "Graphic/TextCodes.h"
+#include "Interface/Ui.h"
+
+namespace {
+
+constexpr int Words = 498, Usual = 463;
+constexpr std::string_view Textures = "texture";
+enum Texture { Glow = 99, Flame = 116, Cloud = 120 };
+
+} // namespace
+
+UxEvolutionEquip::UxEvolutionEquip(Ui& of, const GameTools& game, Evolution& evolution)
+    : window{of,
+             {.id = Id,
+              .images = {{"EvolutionEquip", "data\\inter\\EvolutionEquip.dat"},
+                         {std::string{Textures}, "data\\ext\\texture.dat", ImageFile::List}},
+              .background = {"EvolutionEquip"},
+              .at = {0, 140}}},
+      m_evolution{evolution} {
+    AddSlots(game);
+    Buttons({
+        {1136, {268, 1}, CloseButton, [this] { Hide(); }},
+        {1147,
+         {35, 423},
+         {"CommonUIBtn", 9, {0, 1, 2, 3}},
+         [this] { m_evolution.Evolve(); },
+         {.enabled = [this] { return m_evolution.fire() == Evolution::Fire::Out && m_evolution.ready(); }}},
+        {1148, {151, 423}, {"CommonUIBtn", 9, {0, 1, 2, 3}}, [this] { Hide(); }},
+    });
+    Scroll(m_lines, {{1139, 1140, 1141}, {262, 208}, {262, 308}});
+    AddTexts();
+}
+
+void UxEvolutionEquip::AddSlots(const GameTools& game) {
+    auto anvil = game.moves.SlotsOf(m_evolution.anvil(), {.at = {128, 53}});
+    auto slots = game.moves.SlotsOf(
+        m_evolution.slots(), {.at = {51, 370}, .options = {.count = 5, .step = {38, 0}, .columns = 5}});
+    anvil.size = slots.size = {32, 32};
+    window::Slots(std::move(anvil));
+    window::Slots(std::move(slots));
+}
+
+void UxEvolutionEquip::AddTexts() {
+    const auto idle = [this] { return m_evolution.fire() == Evolution::Fire::Out; };
+    Texts({
+        {[this] { return Text(Words, mode() == 2 ? 1 : 0); }, {142, 19}, Align::Centre},
+        {[this] { return m_evolution.target().name; }, {146, 95}, Align::Centre},
+        {[this] { return LevelText(); }, {146, 112}, Align::Centre, "", {.when = idle}},
+        {[this] { return Text(Words, m_evolution.target().empty() ? 6
+                                     : m_evolution.ready()        ? 7
+                                                                  : 8); },
+         {146, 130},
+         Align::Centre,
+         "",
+         {.when = idle}},
+        {{Words, 2}, {62, 164}, Align::Centre},
+        {{Words, 3}, {146, 190}, Align::Centre},
+        {[this](int row) { return LineText(m_lines.first + row); },
+         {19, 213},
+         Align::Left,
+         "",
+         {.count = 5, .step = {0, 22}}},
+        {{Words, 4}, {146, 347}, Align::Centre},
+        {{Usual, 7}, {87, 428}, Align::Centre},
+        {{Usual, 8}, {203, 428}, Align::Centre},
+    });
+}
+
+// The money first, then the materials.
+std::string UxEvolutionEquip::LineText(int line) const {
+    constexpr int Price = 31;
+    const auto cost = m_evolution.cost();
+    if (line == 0)
+        return cost && *cost >= 0 ? Text(Usual, Price) + " : " + Money(static_cast<std::uint64_t>(*cost))
+                                  : "";
+    const auto& materials = m_evolution.materials();
+    const auto number = static_cast<std::size_t>(line - 1);
+    if (number >= materials.size()) return {};
+    const auto& [serial, name, needed] = materials[number];
+    return Sprintf("%s : %d / %d", name, m_evolution.Held(serial), needed);
+}
+
+std::string UxEvolutionEquip::LevelText() const {
+    constexpr int FirstResult = 11, Level = 18;
+    const int result = m_evolution.result();
+    if (result == Evolution::None && m_evolution.target().empty()) return {};
+    const int change = result == Evolution::Risen ? 1 : result == Evolution::Fallen ? -1 : 0;
+    const std::string says = result == Evolution::None || result == Evolution::Gone
+                                 ? ""
+                                 : "  " + Text(Words, FirstResult + result);
+    if (result == Evolution::Gone) return {};
+    return Sprintf("%s %d %s", mode() == 2 ? "$P$5" : "$P$7", m_evolution.level() + change,
+                   Text(Words, Level)) +
+           says;
+}
+
+void UxEvolutionEquip::OnOpen(int) { m_evolution.Begin(); }
+
+void UxEvolutionEquip::OnClose() {
+    m_lines.MoveTo(0);
+    m_evolution.End();
+}
+
+void UxEvolutionEquip::DrawContent(const Canvas&) {
+    const int lines = 1 + static_cast<int>(m_evolution.materials().size());
+    if (lines == m_lines.count) return;
+    m_lines.SetCount(lines);
+    m_lines.MoveTo(0);
+}
+
+void UxEvolutionEquip::DrawFire(const Canvas& canvas) const {
+    using Fire = Evolution::Fire;
+    const auto passed = m_evolution.burning();
+    const auto draw = [&](Point at, int texture, float scale, int alpha) {
+        const ImgRecord picture = m_ui.Picture({Textures, 0, texture});
+        DrawImgRecordAlpha(canvas.target(), canvas.OnScreen(at), picture, alpha, {scale, scale});
+    };
+    switch (m_evolution.fire()) {
+    case Fire::Burns:
+    case Fire::Decides: {
+        constexpr std::array Flames = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3};
+        const auto flame = static_cast<std::size_t>(passed / Evolution::FlameTime) % Flames.size();
+        return draw({130, 28}, Flame + Flames[flame], 1, 255);
+    }
+    case Fire::Shows: {
+        if (!m_evolution.succeeded())
+            return draw({84, 5}, Cloud + static_cast<int>(passed / Evolution::SmokeTime) % Evolution::Clouds,
+                        1.5f, 255);
+        // It spreads from its middle and fades.
+        const float scale = 0.5f + 0.1f * static_cast<float>(passed) / Evolution::GlowTime;
+        const Size size = m_ui.Picture({Textures, 0, Glow}).size;
+        const Point middle{146, 69};
+        const Point corner{static_cast<int>(static_cast<float>(size.width) * scale / 2),
+                           static_cast<int>(static_cast<float>(size.height) * scale / 2)};
+        return draw(middle - corner, Glow, scale, std::clamp(382 - static_cast<int>(255 * scale), 0, 255));
+    }
+    case Fire::Out:
+        return;
+    }
+}

@@ -1,0 +1,237 @@
+#include "Storage/Storage.h"
+
+#include "Network/ErrorReports.h"
+#include "Play/Items/ShopFrontWin.h"
+#include "Storage/CStorageUI.h"
+#include "Storage/PyogukSortUI.h"
+#include "World/Items/ItemData.h"
+
+namespace {
+
+constexpr const char* Character = "P_CHAR_STO";
+constexpr const char* Belonging = "P_BELONGING_STORAGE";
+
+} // namespace
+
+Storage::Storage(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {125, 3, Character, "P_CHAR_STO_3", 0, &Storage::RecvItem},
+        {125, 6, Character, "P_CHAR_PAY_STORE_ITEM", 0, &Storage::RecvItem},
+        {125, 7, Character, "P_CHAR_PAY_STORE_TIME", 0, &Storage::RecvPayStoreTime},
+        {125, 11, Character, "P_CHAR_STORE_LIST_START", 0, &Storage::RecvListStart},
+        {125, 12, Character, "P_CHAR_STORE_LIST_END", 0, &Storage::RecvListEnd},
+        {125, 13, Character, "P_CHAR_PAYSTORE_LIST_START", 0, &Storage::RecvListStart},
+        {125, 14, Character, "P_CHAR_PAYSTORE_LIST_END", 0, &Storage::RecvPayListEnd},
+        {125, 15, Character, "P_CHAR_STORE_NOTOPEN", 0, &Storage::Close},
+        {125, 16, Character, "P_CHAR_STORE_LIST_EXTEND", 0, &Storage::RecvListExtend},
+        {253, 1, &Storage::RecvPyogukBujukUse},
+        {251, 3, Belonging, "P_BELONGING_STORAGE_ITEM", 0, &Storage::RecvItem},
+        {251, 11, Belonging, "P_BELONGING_STORAGE_LIST_START", 0, &Storage::RecvListStart},
+        {251, 12, Belonging, "P_BELONGING_STORAGE_LIST_END", 0, &Storage::RecvListEnd},
+    });
+    m_places.Attach({
+        {TransientPlace::Storage, &Storage::Close},
+        {ExitMenuPlace::Storage, [](Storage& storage) { storage.Close(); }},
+        {ResetPlace::StorageData, &Storage::ForgetHero},
+        {ResetPlace::Storage, &Storage::Close},
+    });
+    auto& windows = game.ui.windows;
+    m_hooks = {windows.Provide<CStorageUI>(game, *this), windows.Provide<PyogukSortUI>(*this),
+               game.moves.Add(Ways()),
+               game.services.Provide(NpcService::Storage, [this](const NpcCall& call) {
+                   Open(static_cast<StorageMode>(call.argument));
+               })};
+}
+
+// The second tab has three of its own.
+int Storage::RequestSub(Request request) const { return request + (m_paying ? 3 : 0); }
+
+bool Storage::isOpen() const { return m_game.ui.windows.IsShown(CStorageUI::Id); }
+
+int Storage::shownMode() const {
+    const auto shown = m_game.ui.windows.GetWindow(CStorageUI::Id);
+    return shown ? shown->mode() : 0;
+}
+
+bool Storage::waits() const { return m_asked && m_game.world.now() < *m_asked + LongestAnswer; }
+
+void Storage::Open(StorageMode mode) {
+    if (isOpen() || waits()) return;
+    m_kind = std::ranges::find(StorageKinds, mode, &StorageKind::mode);
+    if (m_kind->ofCharacter && lock.IsLocked())
+        lock.Ask(StorageLock::Step::Open);
+    else
+        AskForList();
+}
+
+void Storage::AskForList() {
+    m_asked = m_game.world.now();
+    m_refused.reset();
+    if (m_kind->mode == StorageMode::AtKeeper && !m_paying) {
+        m_game.world.log.Write("SEND::P_CHAR_TRADE_CANCEL");
+        m_game.net.game().Send({50, 7}); // nobody trades from his storage
+        m_game.world.log.Write("SEND::P_CHAR_STO_3");
+    }
+    m_game.net.game().Send({m_kind->main, RequestSub(List)});
+}
+
+bool Storage::Close() { return m_game.ui.windows.ShowWindow(0, CStorageUI::Id); }
+
+// All that was open with it closes, too.
+void Storage::Leave() {
+    auto& windows = m_game.ui.windows;
+    if (waits()) m_refused = m_game.world.now();
+    m_asked.reset();
+    m_list.reset();
+    const auto& asked = m_game.moves.asked();
+    if (asked && asked->to.place == place()) windows.ShowWindow(0, ShopFrontWin::Id);
+    windows.ShowWindow(0, PyogukSortUI::Id);
+    extension.Forget();
+    for (const ItemPlace left : {ItemPlace::Storage, ItemPlace::SecondStorage})
+        m_game.world.items.Clear(left);
+    m_expected.clear();
+    m_paying = false;
+    m_pay = {};
+    m_kind = &StorageKinds[0];
+}
+
+// The next hero has a storage and a password of his own.
+void Storage::ForgetHero() {
+    Close();
+    m_unsorted = {true, true};
+    lock.Forget();
+    m_talisman.Forget();
+}
+
+void Storage::SetSize(int slots) { m_size = std::clamp(slots, 0, Most); }
+
+void Storage::ShowTab(bool paying) {
+    constexpr Milliseconds Pause = 2000;
+    const Milliseconds now = m_game.world.now();
+    if (!isOpen() || !m_kind->ofCharacter) return;
+    if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Refuse({377, 0});
+    m_tabChosen = now;
+    if (waits()) return;
+    m_paying = paying;
+    AskForList();
+}
+
+ItemSorting Storage::SortingOf(bool paying) {
+    auto& option = m_game.option;
+    return paying ? ItemSorting{option.CashPyogukSortOption1, option.CashPyogukSortOption2}
+                  : ItemSorting{option.PyogukSortOption1, option.PyogukSortOption2};
+}
+
+void Storage::Sort(unsigned category) {
+    ItemSorting sorting = SortingOf(m_paying);
+    sorting.Choose(category, std::exchange(m_unsorted[m_paying ? 1 : 0], false));
+    sorting.sort_item_array(m_game.world.items, place());
+}
+
+// What the server says. A list replaces what there was when it has come whole, so nobody sees it arrive.
+
+void Storage::RecvListStart(PacketReader in) {
+    const Milliseconds now = m_game.world.now();
+    if (in.sub() == 11)
+        m_game.world.log.Print("RECV::%s_LIST_START", in.main() == 125 ? "P_CHAR_STORE" : Belonging);
+    if (m_refused && now < *m_refused + LongestAnswer) return;
+    m_list.emplace();
+    m_asked = now;
+    if (in.sub() == 11) m_payTold = false;
+}
+
+void Storage::RecvListEnd(PacketReader in) {
+    const bool ofCharacter = in.main() == 125;
+    const int size = in.i32();
+    if (!m_list) return;
+    m_game.world.log.Print("RECV::%s_LIST_END Maxsize %d", ofCharacter ? "P_CHAR_STORE" : Belonging,
+                           std::clamp(size, 0, Most));
+    const Pay pay = m_payTold ? m_pay : Pay{};
+    // Nobody may have asked for this one.
+    const auto* kind = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
+    if (isOpen() && shownMode() != static_cast<int>(kind->mode)) {
+        auto list = std::move(m_list);
+        m_asked.reset();
+        Close();
+        m_list = std::move(list);
+    }
+    m_kind = kind;
+    SetSize(size);
+    m_paying = false;
+    m_pay = pay;
+    Fill(ItemPlace::Storage);
+    if (!ofCharacter || lock.IsOpen()) Show();
+    if (ofCharacter) m_game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
+}
+
+void Storage::RecvPayListEnd() {
+    if (!m_list) return;
+    Fill(ItemPlace::SecondStorage);
+    Show();
+}
+
+void Storage::Fill(ItemPlace place) {
+    Items& items = m_game.world.items;
+    const auto list = std::exchange(m_list, std::nullopt);
+    m_asked.reset();
+    m_expected.clear();
+    items.Clear(place);
+    for (const equip_data& item : *list) {
+        if (!IsStackableItemType(item.type)) items.RemoveElsewhere(item.id, {});
+        items.Add(place, item);
+    }
+    SortingOf(place == ItemPlace::SecondStorage).sort_item_array(items, place);
+}
+
+void Storage::Show() {
+    if (isOpen()) return;
+    auto& windows = m_game.ui.windows;
+    windows.close_all_windows(KeepInformation, CStorageUI::Id);
+    windows.ShowWindow(static_cast<int>(m_kind->mode), CStorageUI::Id);
+}
+
+void Storage::RecvItem(PacketReader in) {
+    const bool paid = in.sub() == 6;
+    const ItemData data = ItemData::Stored(in);
+    if (data.weight > ItemData::MostWeight) return SendPacketSerial(m_game.net, in.main(), in.sub());
+    const auto type = TypeOfItem(data.kind, data.subtype);
+    if (!type) return;
+    equip_data item;
+    SetEquipDataFromItemRecord(item, data, *type, m_game.world.data.itemImages);
+    item.flags = static_cast<std::uint8_t>(m_kind->flags);
+    if (m_list && waits()) {
+        if (m_list->size() < Most) m_list->push_back(item);
+    } else if (isOpen()) {
+        Update(paid ? ItemPlace::SecondStorage : ItemPlace::Storage, item);
+    }
+}
+
+// One thing has changed: a stack is told of as it is now.
+void Storage::Update(ItemPlace place, const equip_data& item) {
+    Items& items = m_game.world.items;
+    const bool counted = IsStackableItemType(item.type);
+    if (counted) {
+        const Milliseconds now = m_game.world.now();
+        const auto isHere = [&](const Expected& stack) { return stack.serial == item.serial; };
+        std::erase_if(m_expected, [now](const Expected& stack) { return stack.until < now; });
+        if (const auto first = std::ranges::find_if(m_expected, isHere); first != m_expected.end())
+            m_expected.erase(first);
+        if (std::ranges::any_of(m_expected, isHere)) return; // the next answer knows more
+    }
+    const auto known = counted ? items.FindSerial(place, item.serial) : items.Find(place, item.id);
+    if (!counted) items.RemoveElsewhere(item.id, known.value_or(ItemSpot{}));
+    if (known)
+        items.Edit(*known, [&](equip_data& there) { there = item; });
+    else
+        items.Add(place, item);
+}
+
+void Storage::RecvPayStoreTime(PacketReader in) {
+    m_pay.time = in.i32();
+    m_pay.size = std::clamp<int>(in.i16(), 0, Most);
+    m_payTold = true;
+    if (!m_paying || canPay() || waits()) return;
+    m_paying = false; // his time is over
+    AskForList();
+}

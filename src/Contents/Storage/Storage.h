@@ -1,0 +1,96 @@
+#pragma once
+// What the hero has put away. One window shows all his storages; the server tells what lies in the one that is
+// open, and things move at once when the player wants it.
+//
+//     storage.Open(StorageMode::AtKeeper);
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/Items/ItemSorting.h"
+#include "Storage/StorageExtension.h"
+#include "Storage/StorageKinds.h"
+#include "Storage/StorageLock.h"
+#include "Storage/TalismanButton.h"
+
+class Storage {
+public:
+    static constexpr int Most = 100; // slots of each tab
+
+    explicit Storage(const GameTools& game);
+    Storage(const Storage&) = delete;
+
+    // Once the server has told what there is. A locked one asks for its password first.
+    void Open(StorageMode mode);
+    void AskForList(); // of what the shown tab has
+    bool Close();      // true when it was open
+
+    const StorageKind& kind() const { return *m_kind; }
+    ItemPlace place() const { return m_paying ? ItemPlace::SecondStorage : ItemPlace::Storage; }
+    bool paying() const { return m_paying; }
+    bool canPay() const { return m_pay.time > 0; }
+    int size() const { return m_paying ? m_pay.size : m_size; } // slots
+    void SetSize(int slots);
+    bool isOpen() const;
+    // Between a question for the list and its end things stay where they are.
+    bool waits() const;
+
+    void ShowTab(bool paying);
+    void Sort(unsigned category);
+    std::vector<ItemWay> Ways();
+
+private:
+    friend class CStorageUI;                            // which tells when it has closed
+    static constexpr Milliseconds LongestAnswer = 3000; // then none will come
+    enum Request { Deposit = 1, Withdraw, List };
+    struct Pay {
+        int time = 0, size = 0;
+    };
+    // A joined stack that the server is about to tell of.
+    struct Expected {
+        std::uint32_t serial;
+        Milliseconds until;
+    };
+
+    void RecvItem(PacketReader in);
+    void RecvListStart(PacketReader in);
+    void RecvListEnd(PacketReader in);
+    void RecvPayListEnd();
+    void RecvPayStoreTime(PacketReader in);
+    void RecvPyogukBujukUse() { Open(StorageMode::ByCharm); }
+    void RecvListExtend(PacketReader in) { SetSize(in.i32()); }
+
+    void Update(ItemPlace place, const equip_data& item);
+    void Fill(ItemPlace place);
+    void Show();
+    int shownMode() const;
+    void Leave();
+    void ForgetHero();
+    ItemSorting SortingOf(bool paying);
+
+    int RequestSub(Request request) const;
+    void SendMove(Request request, const ItemTransfer& transfer);
+    std::optional<Refusal> WhyNotIn(const ItemTransfer& transfer) const;
+    std::optional<Refusal> WhyNotOut(const ItemTransfer& transfer) const;
+    void PutIn(const ItemTransfer& transfer);
+
+    const GameTools& m_game;
+    const StorageKind* m_kind = &StorageKinds[0]; // that is open, or that the player has asked for
+    bool m_paying = false;
+    int m_size = 0;
+    Pay m_pay;
+    bool m_payTold = false;                         // with this list
+    std::optional<std::vector<equip_data>> m_list;  // that is arriving
+    std::optional<Milliseconds> m_asked, m_refused; // for one; one that he doesn't want any more
+    std::vector<Expected> m_expected;
+    std::optional<Milliseconds> m_tabChosen;
+    std::array<bool, 2> m_unsorted{true, true}; // nobody has chosen an order for the tab yet
+
+public:
+    StorageLock lock{m_game, *this};
+    StorageExtension extension{m_game, *this};
+
+private:
+    TalismanButton m_talisman{m_game, *this};
+    CRecvRegistHandler<Storage> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Storage> m_places; // last: the first to go
+};

@@ -1,0 +1,35 @@
+#include "Storage/StoragePassword.h"
+
+#include "Interface/Dialogs/AgreeDialog.h"
+#include "Interface/Ui.h"
+#include "Storage/StorageLock.h"
+
+namespace {
+
+constexpr int Box = 66, Words = 374;
+
+} // namespace
+
+StoragePassword::StoragePassword(Ui& of, StorageLock& lock)
+    : window{of, {.id = Id, .background = RequestFrame.picture, .at = {RequestFrame.at}}}, m_lock{lock} {
+    Buttons({{473, {203, 2}, Cross, [this] { m_lock.Cancel(); }, {.key = Key::Escape}},
+             {474, {63, 88}, YesButton, [this] { Submit(); }},
+             {475, {121, 88}, NoButton, [this] { m_lock.Cancel(); }}});
+    Texts({{[this] { return Text(Words, static_cast<int>(m_lock.step())); }, {115, 24}, Align::Centre}});
+    Edits({{.slot = Box, .onEnter = [this](EditBox&) { Submit(); }}});
+}
+
+void StoragePassword::OnOpen(int) {
+    ui().collapse_main_hud();
+    ui().windows.close_all_windows();
+    ui().edits[Box].SetText("");
+    ui().edits.focus_edit(Box);
+}
+
+void StoragePassword::OnClose() { ui().edits[Box].SetText(""); }
+
+void StoragePassword::Submit() {
+    const std::string typed = ui().edits[Box].text();
+    ui().edits[Box].SetText("");
+    m_lock.Answer(typed);
+}

@@ -1,0 +1,87 @@
+// How things get into the open storage and out of it.
+
+#include "Play/Items/ShopFrontWin.h"
+#include "Storage/Storage.h"
+
+namespace {
+
+using Answer = std::optional<Refusal>;
+constexpr ItemPlaces Tabs{ItemPlace::Storage, ItemPlace::SecondStorage};
+constexpr Refusal Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
+    Full{260, 8}, NoRoom{294, 0};
+
+} // namespace
+
+std::vector<ItemWay> Storage::Ways() {
+    Items& items = m_game.world.items;
+    const auto shows = [this](bool paying) {
+        return [this, paying] { return isOpen() && m_paying == paying; };
+    };
+    const auto whyNotIn = [this](const ItemTransfer& t) { return WhyNotIn(t); };
+    const auto whyNotOut = [this](const ItemTransfer& t) { return WhyNotOut(t); };
+    const auto tidy = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); };
+    const auto isTaken = [this, &items](const ItemTransfer& t) -> Answer {
+        if (waits()) return Silently;
+        return items[t.to].empty() ? Answer{} : Answer{Taken};
+    };
+    const auto putIn = [this](const ItemTransfer& t) { PutIn(t); };
+    const auto takeOut = [this](const ItemTransfer& t) {
+        SendMove(Withdraw, t);
+        if (!IsStackableItemType(t.item.type)) m_game.itemRequests.Await(t.item.id);
+    };
+    const auto in = [&](ItemPlace tab, bool paying) {
+        return ItemWay{.from = ItemPlace::Inventory,
+                       .to = tab,
+                       .open = shows(paying),
+                       .refuses = whyNotIn,
+                       .countBox = CountBox::Deposit,
+                       .move = putIn};
+    };
+    return {
+        in(ItemPlace::Storage, false),
+        in(ItemPlace::SecondStorage, true),
+        {.from = ItemPlace::Worn, .to = Tabs, .closed = WornThing},
+        {.from = Tabs,
+         .to = ItemPlace::Inventory,
+         .open = [this] { return isOpen(); },
+         .refuses = whyNotOut,
+         .countBox = CountBox::Withdraw,
+         .send = takeOut},
+        {.from = ItemPlace::Storage, .to = ItemPlace::Storage, .refuses = isTaken, .move = tidy},
+        {.from = ItemPlace::SecondStorage, .to = ItemPlace::SecondStorage, .refuses = isTaken, .move = tidy},
+    };
+}
+
+void Storage::SendMove(Request request, const ItemTransfer& transfer) {
+    m_game.net.game().Send(PacketWriter{m_kind->main, RequestSub(request)}
+                               .u32(static_cast<std::uint32_t>(transfer.item.id))
+                               .u32(static_cast<std::uint32_t>(transfer.item.amount)));
+}
+
+std::optional<Refusal> Storage::WhyNotIn(const ItemTransfer& t) const {
+    const Items& items = m_game.world.items;
+    if (waits()) return Silently;
+    if (Most - items.CountFree(place()) >= size()) return Full;
+    if ((t.item.flags & m_kind->must) != m_kind->must || (t.item.flags & m_kind->mustNot)) return NotInThere;
+    const equip_data& there = items[t.to];
+    const bool joins = there.serial == t.item.serial && IsStackableItemType(t.item.type);
+    return there.empty() || joins ? Answer{} : Answer{Taken};
+}
+
+std::optional<Refusal> Storage::WhyNotOut(const ItemTransfer& t) const {
+    const World& world = m_game.world;
+    const std::uint64_t weight = std::uint64_t{t.item.weight} * static_cast<std::uint32_t>(t.item.amount);
+    if (waits()) return Silently;
+    if (weight + world.own.own_weight > world.own.own_max_weight) return TooHeavy;
+    return world.items.Fits(ItemPlace::Inventory, t.item) ? Answer{} : Answer{NoRoom};
+}
+
+// The server answers with what lies there then. Of a stack it is the joined one, so the old one goes first.
+void Storage::PutIn(const ItemTransfer& t) {
+    Items& items = m_game.world.items;
+    SendMove(Deposit, t);
+    items.Take(t.from, t.item.amount);
+    if (!IsStackableItemType(t.item.type)) return;
+    if (const auto old = items.FindSerial(place(), t.item.serial)) items.Take(*old);
+    m_expected.push_back({t.item.serial, m_game.world.now() + LongestAnswer});
+}

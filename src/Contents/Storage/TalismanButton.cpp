@@ -1,0 +1,56 @@
+#include "Storage/TalismanButton.h"
+
+#include "Storage/Storage.h"
+
+TalismanButton::TalismanButton(const GameTools& game, Storage& storage)
+    : m_game{game}, m_storage{storage}, m_packets{game.net.game(), *this},
+      m_rows{game.ui.windows.AddRows(WindowId::Inventory, "Inventory",
+                                     [this](Controls& rows) { AddTo(rows); })} {
+    m_packets.Attach({
+        {251, 7, "P_BELONGING_STORAGE", "P_BELONGING_STORAGE_TIME", 0, &TalismanButton::RecvTime},
+        {252, 7, "P_BELONGING_STORAGE_TALISMAN", "P_BELONGING_STORAGE_TIME", 0, &TalismanButton::RecvTime},
+    });
+}
+
+void TalismanButton::AddTo(Controls& rows) {
+    constexpr Point at{181, 148};
+    constexpr ButtonLook look{"btn_game", 0, {56, 57, 58, 56}};
+    rows.Buttons({{"Talisman", at, look, [this] { Click(); }}});
+    const Size size = rows.Button("Talisman").size;
+    rows.Texts({{[this] { return std::to_string(secondsLeft().value_or(0)); },
+                 at + Point{size.width / 2, 6},
+                 Align::Centre,
+                 "$P$9",
+                 {.when = [this] { return secondsLeft().has_value(); }}}});
+    rows.HoverTexts({{Rect::at(at, size), [this] {
+                          constexpr int Day = 86'400;
+                          const auto& texts = m_game.world.texts;
+                          return m_time == 0 ? texts.GetGameText(411, 0)
+                                             : Sprintf(texts.GetGameText(411, 1), m_time / Day);
+                      }}});
+}
+
+std::optional<int> TalismanButton::secondsLeft() const {
+    constexpr int Pause = 30;
+    if (!m_used) return {};
+    const int left = Pause - static_cast<int>((m_game.world.now() - *m_used) / 1000);
+    return left < 0 ? std::nullopt : std::optional{left};
+}
+
+void TalismanButton::Click() {
+    World& world = m_game.world;
+    const auto tell = [&](int group, int index) {
+        world.notices.add_notice_line(world.texts.GetGameText(group, index), Argb(0xFFFF0000));
+    };
+    if (m_time == 0 || m_storage.isOpen() || m_storage.waits()) return;
+    if (!world.data.zoneData.GetZoneFlagA(static_cast<std::uint32_t>(world.zones.number())))
+        return tell(569, 6);
+    if (secondsLeft()) return tell(530, 8);
+    m_used = world.now();
+    m_storage.Open(StorageMode::ByTalisman);
+}
+
+void TalismanButton::RecvTime(PacketReader in) {
+    m_time = std::max(in.i32(), 0);
+    m_storage.SetSize(in.i16());
+}

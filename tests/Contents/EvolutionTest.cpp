@@ -1,0 +1,147 @@
+#include "Evolution/Evolution.h"
+
+#include "Evolution/UxEvolutionEquip.h"
+#include "Inventory/Possessions.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using enum ItemPlace;
+
+constexpr std::uint32_t Sword = 20001, Ore = 40007, Nothing = 0xFFFFFFFF;
+
+struct EvolutionTest : testing::Test {
+    TestGame game;
+    Possessions possessions{game.tools};
+    Evolution evolution{game.tools};
+    Items& items = game.world.items;
+    TestScreen& screen = game.screen;
+
+    static constexpr Point Anvil{144, 209}, Slots{67, 526}, EvolveButton{80, 580};
+
+    void SetUp() override {
+        game.Start();
+        game.ui.windows.ShowWindow(1, UxEvolutionEquip::Id);
+        game.ui.windows.ShowWindow(1, WindowId::Inventory);
+        Put(0, 4, Sword, 7);
+        Put(1, 12, Ore, 8, 5);
+        game.world.own.gold = 500;
+        screen.Frame();
+    }
+    void Put(int slot, std::uint32_t type, std::uint32_t serial, std::int32_t id, int amount = 1) {
+        (void)items.Put({Inventory, slot},
+                        {.type = type, .serial = serial, .id = id, .amount = amount, .name = "Thing"});
+    }
+    static Point Bag(int slot) { return Point{597 + 38 * (slot % 5), 202 + 38 * (slot / 5)}; }
+
+    void LaysSword() {
+        screen.Drag(Bag(0), Anvil);
+        EXPECT_THAT(game.server.Heard(),
+                    ElementsAre(PacketWriter{135, 10}.u8(1).u8(1).u16(0).u32(7).u32(Sword)));
+        game.server.Says(PacketWriter{135, 14}.u16(1).u16(1));
+        game.server.Says(PacketWriter{135, 11}.u32(7).u16(3).u16(5));
+        Needs(0, 100);
+        Needs(Ore, 2);
+        game.server.Says({135, 15});
+        screen.Frame();
+    }
+    void Needs(std::uint32_t serial, int count) {
+        game.server.Says(PacketWriter{135, 12}.u32(serial).text("Ore", 24).u32(count));
+    }
+    void Burns(Milliseconds time) {
+        for (Milliseconds passed = 0; passed < time; passed += 20) game.Frame(20);
+        screen.Frame();
+    }
+    void Decides(int code) { game.server.Says(PacketWriter{135, 14}.u16(2).u16(code)); }
+    int Swords() const {
+        return static_cast<int>(items.CountSerial(Inventory, Sword) +
+                                items.CountSerial(evolution.anvil(), Sword));
+    }
+    std::int64_t Ores() const { return evolution.Held(Ore); }
+};
+
+TEST_F(EvolutionTest, TheFireEndsInFiveWays) {
+    for (int code = 1; code <= 5; ++code) {
+        LaysSword();
+        EXPECT_EQ(evolution.target().id, 7);
+        EXPECT_EQ(evolution.level(), 3);
+        screen.Drag(Bag(1), Slots);
+        EXPECT_EQ((items[{evolution.slots(), 0}].amount), 5);
+        screen.Click(EvolveButton);
+        Burns(1000);
+        EXPECT_THAT(game.server.Heard(), IsEmpty());
+        screen.RightClick(Bag(1));
+        EXPECT_EQ(evolution.target().id, 7) << "nothing moves while it burns";
+        Burns(600);
+        EXPECT_THAT(
+            game.server.Heard(),
+            ElementsAre(
+                PacketWriter{135, 13}.u32(7).u32(Sword).u32(8).u32(Nothing).u32(Nothing).u32(Nothing).u32(
+                    Nothing)));
+        EXPECT_EQ(items.CountSerial(Inventory, Ore), 5);
+        Decides(code);
+        EXPECT_EQ(Swords(), code == 5 ? 0 : 1);
+        EXPECT_TRUE(evolution.target().empty());
+        EXPECT_EQ(evolution.succeeded(), code == 1 || code == 4);
+        Burns(2000);
+        EXPECT_EQ(evolution.fire(), Evolution::Fire::Out);
+        items.Clear();
+        Put(0, 4, Sword, 7);
+        Put(1, 12, Ore, 8, 5);
+        screen.Frame();
+    }
+}
+
+TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
+    for (const Milliseconds moment : {0, 500, 1700, 2500}) {
+        LaysSword();
+        screen.Drag(Bag(1), Slots);
+        screen.Click(EvolveButton);
+        Burns(moment);
+        evolution.Evolve();
+        game.ui.windows.ShowWindow(0, UxEvolutionEquip::Id);
+        EXPECT_EQ(items.CountSerial(Inventory, Sword), 1) << moment;
+        EXPECT_EQ(items.CountSerial(Inventory, Ore), 5) << moment;
+        Decides(2); // late
+        EXPECT_EQ(Swords(), 1);
+        Burns(100);
+        game.server.Heard();
+        items.Clear();
+        Put(0, 4, Sword, 7);
+        Put(1, 12, Ore, 8, 5);
+        screen.Frame();
+        screen.RightClick(Bag(0));
+        EXPECT_FALSE((items[{Worn, 4}].empty())) << "his hands are free again";
+        items.Clear();
+        Put(0, 4, Sword, 7);
+        Put(1, 12, Ore, 8, 5);
+        game.server.Heard();
+        game.ui.windows.ShowWindow(1, UxEvolutionEquip::Id);
+        game.ui.windows.ShowWindow(1, WindowId::Inventory);
+        screen.Frame();
+    }
+}
+
+TEST_F(EvolutionTest, NeedsAllThatItTakes) {
+    LaysSword();
+    EXPECT_TRUE(evolution.ready());
+    game.world.own.gold = 99;
+    EXPECT_FALSE(evolution.ready());
+    game.world.own.gold = 100;
+    items.Take({Inventory, 1}, 4);
+    EXPECT_FALSE(evolution.ready());
+    evolution.Evolve();
+    EXPECT_EQ(evolution.fire(), Evolution::Fire::Out);
+    screen.Drag(Anvil, Bag(9));
+    EXPECT_EQ((items[{Inventory, 9}].id), 7);
+
+    game.server.Says(PacketWriter{135, 14}.u16(1).u16(1)); // to what nobody has asked
+    EXPECT_TRUE(evolution.target().empty());
+}
+
+} // namespace
