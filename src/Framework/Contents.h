@@ -5,8 +5,8 @@
 #include "Attendance/Attendance.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
-#include "Hero/HeroWindows.h"
 #include "Evolution/Evolution.h"
+#include "Hero/HeroWindows.h"
 #include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Play/HeroDeath.h"
@@ -18,8 +18,8 @@
 #include "ScreenshotReports/ScreenshotReports.h"
 #include "Shop/Shopping.h"
 #include "Skills/Skills.h"
-#include "Talk/Talk.h"
 #include "Storage/Storage.h"
+#include "Talk/Talk.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 
 struct Contents {
