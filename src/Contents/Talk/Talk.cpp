@@ -119,7 +119,7 @@ void Talk::Serve(int choice) {
     NpcCall call = partner();
     call.choice = choice;
     const auto offer = IsLocalObject(m_id) ? FindOfferOfObject(call) : FindOffer(call);
-    m_state = offer ? State::Served : State::Silent;
+    m_state = offer ? State::Served : State::Alone;
     if (!offer) return;
     call.argument = offer->argument;
     m_game.services.Serve(offer->service, call);
@@ -194,7 +194,7 @@ void Talk::CloseMenu() {
     m_rows.clear();
     m_game.ui.windows.ShowWindow(0, NpcMenu::Id);
     m_game.ui.windows.RemoveWindow(NpcMenu::Id);
-    if (m_state != State::Served) m_state = State::Silent;
+    if (m_state != State::Served) m_state = State::Alone;
 }
 
 // The server opens a window in place of the talk.
@@ -213,8 +213,8 @@ bool Talk::IsBusy() const {
 }
 
 void Talk::close_npc_dialog() {
-    if (m_state == State::Silent) return;
-    m_state = State::Silent;
+    if (m_state == State::Alone) return;
+    m_state = State::Alone;
     CloseMenu();
     for (const int id : ServiceWindows) m_game.ui.windows.ShowWindow(0, id);
 }

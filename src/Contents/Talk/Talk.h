@@ -12,7 +12,7 @@ public:
     explicit Talk(const GameTools& game);
 
 private:
-    enum class State { Silent, Asked, Choosing, Served };
+    enum class State { Alone, Asked, Choosing, Served };
     struct MenuRow {
         std::optional<std::uint32_t> quest; // nothing for one of his own services
         std::string text;
@@ -45,7 +45,7 @@ private:
     const NpcCall& partner() const { return m_game.services.partner; }
 
     const GameTools& m_game;
-    State m_state = State::Silent;
+    State m_state = State::Alone;
     std::uint32_t m_id = NoCharacter; // with whom
     std::vector<MenuRow> m_rows;
     std::optional<int> m_greeting; // the last one: nobody talks while another one does
