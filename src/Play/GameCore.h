@@ -29,7 +29,7 @@ struct GameServices {
 };
 
 struct GameCore {
-    explicit GameCore(GameServices services) : with{std::move(services)} {}
+    explicit GameCore(GameServices given) : with{std::move(given)} {}
     GameCore(const GameCore&) = delete;
 
     const GameServices with;

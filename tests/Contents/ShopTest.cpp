@@ -72,7 +72,7 @@ struct ShopTest : testing::Test {
     }
     void Put(int slot, std::uint32_t serial, int amount) {
         (void)game.world.items.Put({ItemPlace::Inventory, slot},
-                                   {.serial = serial, .id = 900 + slot, .amount = amount});
+                                   {.serial = serial, .id = 900 + slot, .amount = amount, .name = "Thing"});
     }
 
     void Offer(std::uint32_t serial, int kind, int price, int weight = 1) {

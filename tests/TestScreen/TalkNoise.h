@@ -19,7 +19,7 @@ struct TalkNoise : TestGame {
     }
 
     // What no longer makes sense afterwards; nothing when all is well.
-    std::string Hear(std::span<const std::byte> input) {
+    std::string Hear(std::span<const std::byte> said) {
         static constexpr NoisyPacket Packets[] = {
             {85, {101, 102, 122, 250, 251}},
             {140, {1, 2, 3, 6, 22, 23, 30, 31, 35, 36, 39, 40, 43, 44, 47, 48, 57}},
@@ -29,7 +29,7 @@ struct TalkNoise : TestGame {
         world.own.merit = 50;
         world.own.own_max_weight = 1'000;
         std::string wrong;
-        SayNoise(server, Packets, input, [&](std::span<const std::byte> body, int which) {
+        SayNoise(server, Packets, said, [&](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 2) Act(which, body);
             if (wrong.empty()) wrong = WhatIsWrong();
         });
