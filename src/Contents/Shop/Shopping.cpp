@@ -4,7 +4,7 @@
 
 Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
-        {140, {1, 6, 30, 31, 35, 36, 39, 43, 47}, [](Shopping&) {}}, // nothing changes; the basket knew it
+        {140, {1, 6, 30, 31, 35, 36, 39, 43, 47}, &Shopping::RecvShopNote},
         {140, {2, 22, 57}, &Shopping::RecvShopItem},
         {140, {3, 23}, &Shopping::RecvShopOpen},
         {140, 5, &Shopping::RecvShopSub5},
@@ -16,6 +16,9 @@ Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.gam
         game.services.Provide(NpcService::Shop, [this](const NpcCall& call) { Open(call); }),
         game.services.Provide(NpcService::ServerShop,
                               [this](const NpcCall& call) { SendShopSub1(call.picture, call.choice); }),
+        game.places.reset.Add(ResetPlace::Dialogue, [this] { m_goods.clear(); }),
+        game.places.exitMenu.Add(ExitMenuPlace::Shop,
+                                 [&game](int) { return game.ui.windows.ShowWindow(0, Shop::Id); }),
     };
 }
 
@@ -60,8 +63,27 @@ void Shopping::SendShopSub1(std::uint32_t image, int menu) {
         PacketWriter{140, 1}.u16(keeper().npc).u8(image).u8(static_cast<unsigned>(menu)));
 }
 
+int Shopping::number() const { return m_game.ui.windows.GetWindow(Shop::Id)->mode(); }
+
+// What can't be paid never leaves the basket, so there is nothing to tell the player.
+void Shopping::RecvShopNote(PacketReader in) {
+    constexpr std::pair<int, std::string_view> notes[] = {{35, " 교환권이 모자름"},
+                                                          {36, " 교환권이 충분함"},
+                                                          {39, " 무림공적이 모자름"},
+                                                          {43, " 투혼이 모자름"},
+                                                          {47, " 훈장이 모자름"}};
+    std::string_view says;
+    for (const auto& [sub, text] : notes)
+        if (sub == in.sub()) says = text;
+    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d%s", in.sub(), number(), says);
+}
+
 void Shopping::RecvShopItem(PacketReader in) {
     constexpr int exchange = 57;
+    m_game.world.log.Print(in.sub() == exchange
+                               ? "Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d"
+                               : "RECV::P_SHOP_SUB_" + std::to_string(in.sub()) + " : %d, %d",
+                           number(), m_goods.size());
     if (m_goods.size() >= MostGoods) return;
     MarketSlot slot = in.sub() == 2          ? ReadShopSub2(in)
                       : in.sub() == exchange ? ReadShopExchangeItem(in)
@@ -71,19 +93,17 @@ void Shopping::RecvShopItem(PacketReader in) {
 }
 
 void Shopping::RecvShopOpen(PacketReader in) {
-    const auto window = m_game.ui.windows.GetWindow(Shop::Id);
-    const int number = window->mode();
-    const ShopKind* kind = number == 0 ? nullptr : KindOf(number);
-    const int mode = kind && kind->page == number ? kind->list : -1;
-    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d %d", in.sub(), number, mode);
+    const int page = number();
+    const ShopKind* known = page == 0 ? nullptr : KindOf(page);
+    const int mode = known && known->page == page ? known->list : -1;
+    m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d %d", in.sub(), page, mode);
     m_asked.reset();
     if (mode > 0) m_game.ui.windows.ShowWindow(mode, Shop::Id);
 }
 
 // He can pay: now he shall see what he gets.
 void Shopping::RecvShopAnswer(PacketReader in) {
-    const auto window = m_game.ui.windows.GetWindow(Shop::Id);
-    if (!m_kind || m_kind->confirm != Confirm::Asks || window->mode() != m_kind->list ||
+    if (!m_kind || m_kind->confirm != Confirm::Asks || number() != m_kind->list ||
         CoinOf(m_kind->coin).total + 3 != in.sub())
         return;
     m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d", in.sub(), m_kind->summary);

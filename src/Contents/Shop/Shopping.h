@@ -47,11 +47,13 @@ private:
     void Begin(bool sells);
     BasketLimits LimitsFor(std::size_t line) const;
 
+    void RecvShopNote(PacketReader in);
     void RecvShopItem(PacketReader in);
     void RecvShopOpen(PacketReader in);
     void RecvShopAnswer(PacketReader in);
     void RecvCharQuestShop();
     void RecvShopSub5();
+    int number() const; // of the shop: its window's mode
 
     void SendShopSub1(std::uint32_t image, int menu);
     void SendTotal(const BasketTotal& total);

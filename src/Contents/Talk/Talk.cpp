@@ -96,7 +96,7 @@ void Talk::open_npc_dialog(const char_type& npc) {
     const auto making = m_game.ui.windows.GetWindow(WindowId::Fabrication);
     if (m_game.controller.works() || is_npc_talk_blocked(npc) || (making && making->mode() == remodels))
         return;
-    if (npc.id() == m_id && (m_state == State::Asked || m_state == State::Choosing)) return;
+    if (npc.id() == m_id && IsBusy()) return;
 
     close_npc_dialog();
     m_id = npc.id();
