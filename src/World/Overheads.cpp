@@ -154,11 +154,28 @@ void Overheads::RecvCharInfoExtMark(PacketReader in) {
     if (flag != 0) m_marked[*who] = {};
 }
 
+namespace {
+
+// The highest of the ranks that a title belongs to, from 2; 1 for who has none.
+int RankOfFame(const TextDeal& texts, std::string_view title) {
+    constexpr int Ranks = 434, Highest = 12;
+    int rank = title.empty() ? -1 : Highest;
+    while (rank >= 0 && texts.GetGameText(Ranks, rank).find(title) == std::string::npos) --rank;
+    return rank + 2;
+}
+
+} // namespace
+
 void Overheads::RecvCharInfoFametitle(PacketReader in) {
     const auto* who = m_world.characters.find_char_index(in.u32());
     Title title{in.name(), in.u8()};
     m_world.log.Print("RECV::P_CHAR_INFO_FAMETITLE 명호 %s", GameText{title.text});
-    if (who) titles[*who].fame = std::move(title);
+    if (!who) return;
+    if (m_world.characters.IsHero(*who)) {
+        m_world.own.fame_title = title.text;
+        m_world.own.fame_rank = RankOfFame(m_world.texts, title.text);
+    }
+    titles[*who].fame = std::move(title);
 }
 
 void Overheads::RecvUserShopTitle(PacketReader in) {

@@ -13,7 +13,7 @@ namespace {
 struct HeroWindowsTest : testing::Test {
     static constexpr int Panel = WindowId::ProvideInfo;
 
-    TestGame game{{{384, {"Nobody", "Good", "Brave"}}}};
+    TestGame game{{{384, {"Nobody", "Good", "Brave"}}, {434, {"Boy", "Young hero", "Old hero"}}}};
     MainBar bar{game.tools};
     HeroWindows windows{game.tools};
 
@@ -71,6 +71,14 @@ TEST_F(HeroWindowsTest, ATitleIsWornWhileItIsDeserved) {
     EXPECT_EQ(Title(), "");
     Merit(-3);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
+TEST_F(HeroWindowsTest, HisFameIsTheHighestRankOfItsName) {
+    for (const auto& [title, rank] : {std::pair{"hero", 4}, {"Boy", 2}, {"Unheard of", 1}, {"", 1}}) {
+        game.server.Says(PacketWriter{212, 19}.u32(5).name(title).u8(1));
+        EXPECT_EQ(game.world.own.fame_rank, rank) << title;
+        EXPECT_EQ(game.world.own.fame_title, title);
+    }
 }
 
 TEST_F(HeroWindowsTest, WhatHelpsHimIsShownForItsTime) {
