@@ -8,7 +8,8 @@
 
 namespace {
 
-// Mud from the river stands near the market. It harms nobody until he hits it.
+// Mud from the river stands near the market. It harms nobody until he hits it, and now and then it falls apart
+// before he is there.
 TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
     constexpr int Mud = 22, Strike = 0, Stop = 2;
     ManualClock clock;
@@ -36,7 +37,7 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
         falls += main == 36 && id == mud;
         lessons += main == 25 && in.sub() == 31;
     };
-    for (int tick = 0; tick < 1200 && falls == 0; ++tick) {
+    for (int tick = 0; tick < 6000 && lessons == 0; ++tick) {
         clock.Advance(100);
         for (const auto& packet : hero.HearAll()) hear(PacketReader{packet});
         if (mud == 0 || tick % 3 != 0) continue;
@@ -49,7 +50,7 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
     }
     EXPECT_GT(blows, 0);
     EXPECT_GT(bites, 0) << "it defends itself";
-    EXPECT_EQ(falls, 1);
+    EXPECT_GT(falls, 0);
     EXPECT_EQ(lessons, 1);
 }
 
