@@ -274,7 +274,7 @@ Picture DrawLight(Light light) {
             auto a = std::atan2(y, x);
             auto r = std::hypot(x, y);
             auto arm = std::abs(std::fmod(a + 4 * Pi, Pi / 3) - Pi / 6) * r;
-            return r < 0.9f ? Unit(1.2f - arm * 11) * (1 - r * 0.5f) : 0;
+            return Unit(Unit(1.4f - arm * 8) * Unit((1 - r) * 4) + 1.1f - 1.9f * r);
         });
     case Light::Ring:
         return Soft(64, [](float x, float y) { return Unit(1 - std::abs(std::hypot(x, y) - 0.78f) * 8); });

@@ -139,7 +139,7 @@ void SkyPainter::DrawWeather(const RenderTarget& view) {
                               Blend::Alpha, Filter::Linear);
     }
     for (const auto& flake : m_sky.flakes()) {
-        const float side = 14 * flake.near;
+        const float side = 16 * flake.near;
         if (flake.falls)
             draw_texture_quad(
                 view, {flake.at.x, flake.at.y, side, side}, m_textures.Getdata(Textures::Flake),

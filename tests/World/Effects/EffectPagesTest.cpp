@@ -6,8 +6,8 @@
 
 namespace {
 
-constexpr Rect Part{100, 0, 700, 480}; // of the view
-constexpr int Smaller = 4, Columns = 14;
+constexpr Rect Part{200, 60, 600, 380}; // of the view
+constexpr int Smaller = 2, Columns = 14;
 constexpr Size Tile{Part.width() / Smaller, Part.height() / Smaller};
 
 void Shrink(const PixelBuffer& from, PixelBuffer& to, Point corner) {
@@ -45,9 +45,10 @@ TEST(EffectPagesTest, LookLikeThis) {
 
     LitWorld meadow{0};
     auto& world = meadow.world;
-    world.view.camera = {480, 900};
-    auto& thrower = meadow.Enter(1, {9, 37}, meadow.sprites.get_hero_image(1), 2);
-    auto& target = meadow.Enter(2, {14, 37}, meadow.sprites.get_hero_image(2), 4);
+    constexpr Cell at{35, 20}; // in the open
+    world.view.camera = CellOrigin(at) - Point{370, 240};
+    auto& thrower = meadow.Enter(1, at - Cell{5, 0}, meadow.sprites.get_hero_image(1), 2);
+    auto& target = meadow.Enter(2, at, meadow.sprites.get_hero_image(2), 4);
     int place = 0;
     for (const auto* row : rows) {
         meadow.Pass(1000);
