@@ -5,11 +5,11 @@
 //     SkyNoise noise;
 //     noise.Hear(bytes); // ends the program where it would harm the client
 //
-// The first byte picks a file that the rest becomes, or packets. Of each packet the first byte picks what it is,
-// the second how long; the bytes of its body follow.
+// The first byte picks a file that the rest becomes, or packets: see PacketNoise.h.
 
 #include "Play/Minimap/Minimap.h"
 #include "TestScreen/HeroWorld.h"
+#include "TestScreen/PacketNoise.h"
 #include "World/Effects/EffectPainter.h"
 #include "World/Sky/SkyPainter.h"
 
@@ -53,16 +53,10 @@ struct SkyNoise : HeroWorld {
 
 private:
     void HearPackets(std::span<const std::byte> input) {
-        constexpr std::pair<int, int> Packets[] = {
-            {6, 0},    {13, 1},   {13, 2},  {13, 3},  {13, 4},  {123, 0}, {123, 1}, {123, 3}, {123, 4},
-            {123, 11}, {85, 116}, {213, 1}, {213, 3}, {215, 1}, {215, 2}, {215, 7}, {230, 0}};
-        while (input.size() >= 2) {
-            const auto which = std::to_integer<std::size_t>(input[0]) % std::size(Packets);
-            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
-            server.Says(
-                PacketWriter{Packets[which].first, Packets[which].second}.bytes(input.subspan(2, length)));
-            input = input.subspan(2 + length);
-        }
+        static constexpr NoisyPacket Packets[] = {{6, {0}},    {13, {1, 2, 3, 4}}, {123, {0, 1, 3, 4, 11}},
+                                                  {85, {116}}, {213, {1, 3}},      {215, {1, 2, 7}},
+                                                  {230, {0}}};
+        SayNoise(server, Packets, input, [](auto, bool) {});
     }
 
     Sky sky{world, option};
