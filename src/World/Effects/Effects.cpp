@@ -91,6 +91,7 @@ void Effects::spawn_effect(const EffectCall& call) {
         .gate = GateOf(call.effect),
         .ends = m_world.now() + call.lasts,
     };
+    if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // seen for as long as it goes round
     if (row->kind == EffectKind::Flying) {
         effect.at = effect.at + FootOf(by, m_world.view.camera);
         effect.frame = -5;
@@ -294,7 +295,9 @@ void Effects::Fly(ActiveEffect& effect, char_type& target) {
     // Seen from above, what goes up or down the screen goes twice as far.
     const float far = std::hypot(way.x, 2 * way.y);
     effect.at = effect.at + PointF{way.x, way.y} * (pace / far);
-    if (now < effect.stepped + static_cast<Milliseconds>(effect.interval)) return;
+    constexpr Milliseconds Unseen = 20; // for a few steps, as long as it leaves the hand
+    if (now < effect.stepped + (effect.frame < 0 ? Unseen : static_cast<Milliseconds>(effect.interval)))
+        return;
     effect.stepped = now;
     if (++effect.frame >= effect.frames) effect.frame = 0;
 }

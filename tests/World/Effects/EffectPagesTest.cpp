@@ -30,12 +30,12 @@ void Label(PixelBuffer& page, Point corner, int number) {
     const auto sign = Art::DrawSign(std::to_string(number), 14, {1, 1, 1});
     for (int y = 0; y < sign.size.height; ++y)
         for (int x = 0; x < sign.size.width; ++x)
-            if (sign.at(x, y) >> 24 > 100)
-                page.row<std::uint32_t>(corner.y + 2 + y)[corner.x + 2 + x] = 0xFFFFFF;
+            if (const auto pixel = sign.at(x, y); pixel >> 24 > 127)
+                page.row<std::uint32_t>(corner.y + 2 + y)[corner.x + 2 + x] = pixel;
 }
 
-// Not to be judged by a program: every row of the table, a bit before the middle of its time, on one picture
-// beside the test programs.
+// Not to be judged by a program: every row of the table at its best moment, on one picture beside the test
+// programs.
 TEST(EffectPagesTest, LookLikeThis) {
     std::vector<const EffectRow*> rows;
     for (int number = 1; number < 8000; ++number)
@@ -56,10 +56,11 @@ TEST(EffectPagesTest, LookLikeThis) {
         target.effects.status.fill(1);
         world.effects.spawn_effect(
             {.effect = row->first, .on = target, .by = &thrower, .level = 5, .interval = 80, .lasts = 9000});
-        target.effects.status.fill(-1);
         ASSERT_EQ(world.effects.playing() > 0, true) << row->first;
         const auto playing = std::ranges::find(world.effects.all(), row->first, &ActiveEffect::effect);
-        const int steps = row->kind == EffectKind::Flying ? 9 : playing->frames * 2 / 5;
+        if (auto* toggled = world.effects.FindEffect(row->first, target)) toggled->toggled = true;
+        const bool fades = row->curve == Curve::Fade && row->kind == EffectKind::Attached;
+        const int steps = row->kind == EffectKind::Flying ? 7 : fades ? 1 : playing->frames * 2 / 5;
         for (int step = 0; step < steps; ++step) {
             meadow.Pass(row->kind == EffectKind::Flying ? 50 : playing->interval);
             world.effects.Move();
@@ -68,6 +69,7 @@ TEST(EffectPagesTest, LookLikeThis) {
             std::ranges::fill(meadow.picture.row<std::uint32_t>(y), 0x6F8A5A);
         build_draw_list(meadow.list, world);
         const RenderTarget view{meadow.picture, Part};
+        target.effects.status.fill(-1); // without their colours
         DrawSortObject(view, meadow.list, world, meadow.places.character);
         meadow.places.draw.Run(DrawPlace::ScreenEffects, view);
         const Point corner{place % Columns * Tile.width, place / Columns * Tile.height};
