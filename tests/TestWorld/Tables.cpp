@@ -82,12 +82,13 @@ void WriteServerTables(const DataFolder& folder) {
 }
 
 void WriteProfile(const DataFolder& folder) {
-    Sections file{folder, {1, 1, 1, 2, 2, 6, 1, 0, 0}};
+    Sections file{folder, {1, 1, 1, 2, 4, 6, 1, 0, 0}};
     file.Ints({1}).Text("欢迎来到青溪村。<BR>小心黑风林。");
     file.Ints({1}).Text("第一行\\n第二行");
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
     file.Text("青溪村").Text("黑风林");
     file.Ints({0, 0}).Text("青溪村").Ints({1, 500}).Text("黑风林");
+    file.Ints({2, 500}).Text("迷雾谷").Ints({3, 500}).Text("飞雪岭");
     // By the pictures of those who offer it; each further row is 10000 apart.
     file.Ints({9, 0, 0}).Text("买卖").Ints({10'009, 0, 0}).Text("打造");
     file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");

@@ -157,7 +157,7 @@ void SkyPainter::DrawPetals(const RenderTarget& view) {
             if (!petal.falls) continue;
             Colour colour = Argb(0xFFFFC4D4);
             colour.alpha = static_cast<std::uint8_t>(230 * petal.near * static_cast<float>(strength) / 16);
-            const float side = 12 * petal.near;
+            const float side = 15 * petal.near;
             draw_texture_quad_rotated(view, {petal.at.x, petal.at.y, side, side * 0.6f},
                                       m_textures.Getdata(Textures::Flake), petal.angle,
                                       {.colour = colour, .filter = Filter::Linear});
