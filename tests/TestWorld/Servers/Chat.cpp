@@ -148,6 +148,10 @@ std::vector<PacketWriter> Show(std::string_view command) {
     if (command == "/timer") return {PacketWriter{226, 7}.u32(75).u8(1)};
     if (command == "/name") return {PacketWriter{226, 2}};
     if (command == "/lost") return {PacketWriter{201, 101}, PacketWriter{201, 102}};
+    if (constexpr std::string_view shop = "/shop "; command.starts_with(shop)) { // in one of its modes
+        const std::string mode{command.substr(shop.size())};
+        return {PacketWriter{175, 2}.u16(23).u16(static_cast<unsigned>(std::atoi(mode.c_str())))};
+    }
     return {};
 }
 
@@ -159,7 +163,7 @@ bool Command(Player& player, std::string_view line) {
     };
     enum { Plain = 4, System = 100, Error = 99 };
     if (line == "/help") {
-        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost");
+        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1");
     } else if (line == "/time") {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
