@@ -8,6 +8,7 @@
 
 #include "Skills/Skills.h"
 #include "TestScreen/HeroWorld.h"
+#include "TestScreen/PacketNoise.h"
 
 struct SkillNoise : HeroWorld {
     static constexpr std::uint32_t Wolf = 7, Friend = 200;
@@ -21,22 +22,16 @@ struct SkillNoise : HeroWorld {
 
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> input) {
-        static constexpr std::pair<int, int> Packets[] = {
-            {71, 11}, {71, 12}, {71, 13},  {71, 14},  {71, 21},  {71, 22}, {71, 32}, {71, 33}, {71, 34},
-            {71, 36}, {71, 38}, {71, 44},  {71, 55},  {71, 65},  {71, 71}, {71, 81}, {71, 82}, {71, 83},
-            {71, 91}, {71, 92}, {71, 101}, {71, 103}, {71, 105}, {205, 0}, {206, 0}, {208, 0},
-        };
-        while (input.size() >= 2) {
-            const auto which = std::to_integer<std::size_t>(input[0]) % (std::size(Packets) + 4);
-            const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
-            if (which < std::size(Packets))
-                server.Says(PacketWriter{Packets[which].first, Packets[which].second}.bytes(
-                    input.subspan(2, length)));
-            else
-                screen.Press(static_cast<Key>(static_cast<std::size_t>(Key::F2) + which % 3));
-            input = input.subspan(2 + length);
+        static constexpr NoisyPacket Packets[] = {{71, {11, 12, 13, 14, 21, 22, 32, 33, 34,  36,  38, 44,
+                                                        55, 65, 71, 81, 82, 83, 91, 92, 101, 103, 105}},
+                                                  {205, {0}},
+                                                  {206, {0}},
+                                                  {208, {0}}};
+        SayNoise(server, Packets, input, [this](auto, int key) {
+            constexpr int Keys = 3;
+            if (key >= 0) screen.Press(static_cast<Key>(static_cast<int>(Key::F2) + key % Keys));
             Frame();
-        }
+        });
         server.Heard();
         server.log.lines.clear();
         files.log.lines.clear();
