@@ -87,7 +87,10 @@ void Skills::AddToMainBar(Controls& bar) {
     number.when = [gauge](int place) { return gauge(place).shown() > 0 && gauge(place).shown() < 1; };
     bar.Pictures({{icon(false), Places, three},
                   {icon(true), Places, charging},
-                  {[](int) { return PictureId{"btn_game", 0, 59}; }, Places - Point{2, 2}, full}});
+                  {[](int) {
+                       return PictureId{"btn_game", 0, 59};
+                   },
+                   Places - Point{2, 2}, full}});
     bar.Texts({{[gauge](int place) { return std::to_string(static_cast<int>(100 * gauge(place).shown())); },
                 Places + Point{14, 9}, Align::Centre, "$P$9", number}});
     for (const SkillClass each : SkillClasses) {
