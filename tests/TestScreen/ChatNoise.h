@@ -22,7 +22,7 @@ struct ChatNoise : TestGame {
             world.characters.Enter(*world.characters.find_free_char_slot(), id).identity.title = "Li";
     }
 
-    void Hear(std::span<const std::byte> input) {
+    void Hear(std::span<const std::byte> bytes) {
         static constexpr NoisyPacket Packets[] = {{60, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 100}},
                                                   {99, {0}},
                                                   {100, {1, 2, 3, 4, 5, 6, 7, 99, 100}},
@@ -34,7 +34,7 @@ struct ChatNoise : TestGame {
                                                   {23, {8, 10}},
                                                   {144, {3}},
                                                   {212, {19}}};
-        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, int which) {
+        SayNoise(server, Packets, bytes, [this](std::span<const std::byte> body, int which) {
             if (which >= 0) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});
             Frame(500);
         });

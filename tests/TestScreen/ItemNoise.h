@@ -21,7 +21,7 @@ struct ItemNoise : TestGame {
     ItemNoise() { Start(); }
 
     // What no longer makes sense afterwards; nothing when all is well.
-    std::string Hear(std::span<const std::byte> input) {
+    std::string Hear(std::span<const std::byte> bytes) {
         static constexpr NoisyPacket Packets[] = {{70, {0, 1, 2, 3, 4, 5, 6, 7}},
                                                   {87, {1, 2, 3, 4, 5, 6, 8}},
                                                   {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
@@ -33,7 +33,7 @@ struct ItemNoise : TestGame {
                                                   {252, {7, 16, 18}},
                                                   {135, {11, 12, 14, 15}}};
         world.Clear();
-        SayNoise(server, Packets, input, [this](std::span<const std::byte> body, int which) {
+        SayNoise(server, Packets, bytes, [this](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 3) Move(body);
             places.move.Run(MovePlace::Items);
         });

@@ -21,13 +21,13 @@ struct SkillNoise : HeroWorld {
     }
 
     // What no longer makes sense afterwards; nothing when all is well.
-    std::string Hear(std::span<const std::byte> input) {
+    std::string Hear(std::span<const std::byte> bytes) {
         static constexpr NoisyPacket Packets[] = {{71, {11, 12, 13, 14, 21, 22, 32, 33, 34,  36,  38, 44,
                                                         55, 65, 71, 81, 82, 83, 91, 92, 101, 103, 105}},
                                                   {205, {0}},
                                                   {206, {0}},
                                                   {208, {0}}};
-        SayNoise(server, Packets, input, [this](auto, int key) {
+        SayNoise(server, Packets, bytes, [this](auto, int key) {
             constexpr int Keys = 3;
             if (key >= 0) screen.Press(static_cast<Key>(static_cast<int>(Key::F2) + key % Keys));
             Frame();

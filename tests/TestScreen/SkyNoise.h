@@ -22,20 +22,20 @@ struct SkyNoise : HeroWorld {
         for (std::uint32_t id = 1; id < 4; ++id) world.characters.Enter(id)->motion.StandOn({16, 41});
     }
 
-    void Hear(std::span<const std::byte> input) {
-        if (input.empty()) return;
+    void Hear(std::span<const std::byte> bytes) {
+        if (bytes.empty()) return;
         constexpr std::string_view Files[] = {"data\\ext\\effect.dat", "data\\ext\\martial_04.dat",
                                               "data\\ext\\minimap_info.dat"};
-        const auto kind = std::to_integer<std::size_t>(input[0]);
-        input = input.subspan(1);
+        const auto kind = std::to_integer<std::size_t>(bytes[0]);
+        bytes = bytes.subspan(1);
         if (kind < std::size(Files)) {
-            files.Write(Files[kind], ByteWriter{}.bytes(input));
+            files.Write(Files[kind], ByteWriter{}.bytes(bytes));
             places.loading.Run(kind == 2 ? LoadingPlace::GameInterface : LoadingPlace::Effects);
             for (const int effect : {50, 58, 93, 96, 256})
                 world.effects.spawn_effect({.effect = effect, .on = world.hero()});
             world.effects.AddCharEffect(world.hero(), 1);
         } else {
-            HearPackets(input);
+            HearPackets(bytes);
         }
         if (!map.visible()) map.ToggleVisible();
         for (int i = 0; i < 3; ++i) {
@@ -52,11 +52,11 @@ struct SkyNoise : HeroWorld {
     Minimap map{tools};
 
 private:
-    void HearPackets(std::span<const std::byte> input) {
+    void HearPackets(std::span<const std::byte> bytes) {
         static constexpr NoisyPacket Packets[] = {{6, {0}},    {13, {1, 2, 3, 4}}, {123, {0, 1, 3, 4, 11}},
                                                   {85, {116}}, {213, {1, 3}},      {215, {1, 2, 7}},
                                                   {230, {0}}};
-        SayNoise(server, Packets, input, [](auto, bool) {});
+        SayNoise(server, Packets, bytes, [](auto, bool) {});
     }
 
     Sky sky{world, option};
