@@ -128,7 +128,7 @@ struct InventoryBooksTest : testing::Test {
     // Mostly a slot that can be seen; sometimes the ground beside the hero, or just anywhere.
     Point Anywhere() {
         struct Slots {
-            int window;
+            int shown;
             Point first;
             Size grid;
         };
@@ -147,9 +147,9 @@ struct InventoryBooksTest : testing::Test {
         if (random.Below(40) == 0) return beside;
         if (random.Below(60) == 0) return {random.Below(800), random.Below(459)};
         for (;;) {
-            const auto& [window, first, grid] = all[random.Below(static_cast<int>(std::size(all)))];
-            if (!game.ui.windows.IsShown(window) && random.Below(30) > 0) continue;
-            const int wide = window == WindowId::AccessoryRing ? 176 : 38;
+            const auto& [shown, first, grid] = all[random.Below(static_cast<int>(std::size(all)))];
+            if (!game.ui.windows.IsShown(shown) && random.Below(30) > 0) continue;
+            const int wide = shown == WindowId::AccessoryRing ? 176 : 38;
             return first + Point{wide * random.Below(grid.width), 38 * random.Below(grid.height)};
         }
     }

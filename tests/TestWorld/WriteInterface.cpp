@@ -51,6 +51,26 @@ ByteWriter Cursors() {
     return CursorFile(cursors);
 }
 
+// Four moments of the fire in which things are forged.
+Art::Picture ForgeFire(int moment) {
+    constexpr Size size{30, 80};
+    Art::Picture fire{
+        size, {}, std::vector<std::uint32_t>(static_cast<std::size_t>(size.width * size.height))};
+    for (int y = 0; y < size.height; ++y)
+        for (int x = 0; x < size.width; ++x) {
+            const float height = static_cast<float>(y) / static_cast<float>(size.height); // 0 at its tip
+            const float sway = 4 * (1 - height) * std::sin(9 * height + 1.6f * static_cast<float>(moment));
+            const float away = std::abs(static_cast<float>(x) - 15 - sway) / (14 * std::sqrt(height) + 0.1f);
+            const float heat = std::clamp(1 - away, 0.f, 1.f);
+            const auto part = [heat](float from, float to) {
+                return static_cast<std::uint32_t>(from + (to - from) * heat);
+            };
+            fire.pixels[static_cast<std::size_t>(y * size.width + x)] =
+                part(0, 255) << 24 | 0xFF0000u | part(70, 235) << 8 | part(10, 140);
+        }
+    return fire;
+}
+
 // What quads are covered with, by number. Most is white and gets its colour when it is drawn.
 ByteWriter Textures() {
     constexpr int count = 160;
@@ -90,7 +110,7 @@ ByteWriter Textures() {
     set(99, DrawLight(Light::Ring));
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));
-    for (int i = 116; i < 120; ++i) set(i, OnBlack(DrawLight(i % 2 == 0 ? Light::Sparkle : Light::Blob)));
+    for (int i = 0; i < 4; ++i) set(116 + i, ForgeFire(i));
     for (int i = 120; i < 130; ++i) set(i, DrawLight(Light::Fog)); // smoke
     return ImageList(images);
 }

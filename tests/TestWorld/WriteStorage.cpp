@@ -33,7 +33,7 @@ ByteWriter Storage() {
     };
     return GroupedImages(std::array{ImageGroup{{Art::DrawBoard({230, 460}, hollows), Stored::Packed}},
                                     Faces(DrawButton({16, 16}, Art::DrawMark(Art::Mark::Key, 12))),
-                                    Faces(DrawButton({16, 16}, Art::Sign::None)), tab(U"普通"), tab(U"付费"),
+                                    Faces(DrawButton({16, 16}, Art::Sign::Gate)), tab(U"普通"), tab(U"付费"),
                                     Faces(DrawButton({187, 35}, Art::Sign::Plus))});
 }
 

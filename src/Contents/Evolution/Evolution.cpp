@@ -118,10 +118,10 @@ void Evolution::Evolve() {
     Become(Fire::Burns);
 }
 
-void Evolution::Become(Fire fire) {
-    m_fire = fire;
+void Evolution::Become(Fire next) {
+    m_fire = next;
     m_since = m_game.world.now();
-    if (fire == Fire::Out) m_still.reset();
+    if (next == Fire::Out) m_still.reset();
 }
 
 void Evolution::Burn() {

@@ -44,7 +44,7 @@ private:
     void End();
     bool Close();
     void Burn(); // with each frame
-    void Become(Fire fire);
+    void Become(Fire next);
 
     std::vector<ItemWay> Ways();
     void SendEquipInfo(const equip_data& item);

@@ -30,6 +30,7 @@ UxEvolutionEquip::UxEvolutionEquip(Ui& of, const GameTools& game, Evolution& evo
          {.enabled = [this] { return m_evolution.fire() == Evolution::Fire::Out && m_evolution.ready(); }}},
         {1148, {151, 423}, {"CommonUIBtn", 9, {0, 1, 2, 3}}, [this] { Hide(); }},
     });
+    Pictures({{{"CommonUIBtn", 10, 0}, {21, 157}}});
     Scroll(m_lines, {{1139, 1140, 1141}, {262, 208}, {262, 308}});
     AddTexts();
 }
@@ -79,8 +80,8 @@ std::string UxEvolutionEquip::LineText(int line) const {
     const auto& materials = m_evolution.materials();
     const auto number = static_cast<std::size_t>(line - 1);
     if (number >= materials.size()) return {};
-    const auto& [serial, name, needed] = materials[number];
-    return Sprintf("%s : %d / %d", name, m_evolution.Held(serial), needed);
+    const auto& [serial, called, needed] = materials[number];
+    return Sprintf("%s : %d / %d", called, m_evolution.Held(serial), needed);
 }
 
 std::string UxEvolutionEquip::LevelText() const {

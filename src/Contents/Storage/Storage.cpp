@@ -143,21 +143,21 @@ void Storage::RecvListStart(PacketReader in) {
 
 void Storage::RecvListEnd(PacketReader in) {
     const bool ofCharacter = in.main() == 125;
-    const int size = in.i32();
+    const int slots = in.i32();
     if (!m_list) return;
     m_game.world.log.Print("RECV::%s_LIST_END Maxsize %d", ofCharacter ? "P_CHAR_STORE" : Belonging,
-                           std::clamp(size, 0, Most));
+                           std::clamp(slots, 0, Most));
     const Pay pay = m_payTold ? m_pay : Pay{};
     // Nobody may have asked for this one.
-    const auto* kind = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
-    if (isOpen() && shownMode() != static_cast<int>(kind->mode)) {
+    const auto* told = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
+    if (isOpen() && shownMode() != static_cast<int>(told->mode)) {
         auto list = std::move(m_list);
         m_asked.reset();
         Close();
         m_list = std::move(list);
     }
-    m_kind = kind;
-    SetSize(size);
+    m_kind = told;
+    SetSize(slots);
     m_paying = false;
     m_pay = pay;
     Fill(ItemPlace::Storage);
@@ -171,17 +171,17 @@ void Storage::RecvPayListEnd() {
     Show();
 }
 
-void Storage::Fill(ItemPlace place) {
+void Storage::Fill(ItemPlace tab) {
     Items& items = m_game.world.items;
     const auto list = std::exchange(m_list, std::nullopt);
     m_asked.reset();
     m_expected.clear();
-    items.Clear(place);
+    items.Clear(tab);
     for (const equip_data& item : *list) {
         if (!IsStackableItemType(item.type)) items.RemoveElsewhere(item.id, {});
-        items.Add(place, item);
+        items.Add(tab, item);
     }
-    SortingOf(place == ItemPlace::SecondStorage).sort_item_array(items, place);
+    SortingOf(tab == ItemPlace::SecondStorage).sort_item_array(items, tab);
 }
 
 void Storage::Show() {
@@ -208,7 +208,7 @@ void Storage::RecvItem(PacketReader in) {
 }
 
 // One thing has changed: a stack is told of as it is now.
-void Storage::Update(ItemPlace place, const equip_data& item) {
+void Storage::Update(ItemPlace tab, const equip_data& item) {
     Items& items = m_game.world.items;
     const bool counted = IsStackableItemType(item.type);
     if (counted) {
@@ -219,12 +219,12 @@ void Storage::Update(ItemPlace place, const equip_data& item) {
             m_expected.erase(first);
         if (std::ranges::any_of(m_expected, isHere)) return; // the next answer knows more
     }
-    const auto known = counted ? items.FindSerial(place, item.serial) : items.Find(place, item.id);
+    const auto known = counted ? items.FindSerial(tab, item.serial) : items.Find(tab, item.id);
     if (!counted) items.RemoveElsewhere(item.id, known.value_or(ItemSpot{}));
     if (known)
         items.Edit(*known, [&](equip_data& there) { there = item; });
     else
-        items.Add(place, item);
+        items.Add(tab, item);
 }
 
 void Storage::RecvPayStoreTime(PacketReader in) {

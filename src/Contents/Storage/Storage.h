@@ -58,8 +58,8 @@ private:
     void RecvPyogukBujukUse() { Open(StorageMode::ByCharm); }
     void RecvListExtend(PacketReader in) { SetSize(in.i32()); }
 
-    void Update(ItemPlace place, const equip_data& item);
-    void Fill(ItemPlace place);
+    void Update(ItemPlace tab, const equip_data& item);
+    void Fill(ItemPlace tab);
     void Show();
     int shownMode() const;
     void Leave();

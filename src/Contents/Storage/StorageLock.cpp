@@ -40,12 +40,12 @@ bool StorageLock::OnCommand(const std::string& line) {
     return true;
 }
 
-void StorageLock::Ask(Step step) {
-    m_step = step;
+void StorageLock::Ask(Step next) {
+    m_step = next;
     m_game.ui.windows.ShowWindow(1, StoragePassword::Id);
 }
 
-void StorageLock::Answer(std::string typed) {
+void StorageLock::Answer(std::string& typed) {
     constexpr std::size_t Shortest = 4;
     struct Sub {
         int main, sub;
@@ -61,6 +61,7 @@ void StorageLock::Answer(std::string typed) {
             PacketWriter{m_step == Step::Open ? m_storage.kind().main : 125, 8 + static_cast<int>(m_step)}
                 .text(typed, 9));
     explicit_bzero(typed.data(), typed.capacity());
+    typed.clear();
 }
 
 void StorageLock::Cancel() {

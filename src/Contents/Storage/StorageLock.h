@@ -12,8 +12,8 @@ public:
 
     StorageLock(const GameTools& game, Storage& storage);
 
-    void Ask(Step step);
-    void Answer(std::string typed); // empties the window's box and says why a password can't be right
+    void Ask(Step next);
+    void Answer(std::string& typed); // wipes it, and says why a password can't be right
     void Cancel();
     void AskToTurn(); // locks it, or unlocks it, once the player has agreed
     void Forget() { m_accepted = false; }

@@ -26,10 +26,17 @@ void StoragePassword::OnOpen(int) {
     ui().edits.focus_edit(Box);
 }
 
-void StoragePassword::OnClose() { ui().edits[Box].SetText(""); }
+void StoragePassword::OnClose() { Empty(); }
+
+// Nothing of it stays in the box.
+void StoragePassword::Empty() {
+    EditBox& box = ui().edits[Box];
+    box.SetText(std::string(box.text().size(), '*'));
+    box.SetText("");
+}
 
 void StoragePassword::Submit() {
-    const std::string typed = ui().edits[Box].text();
-    ui().edits[Box].SetText("");
+    std::string typed = ui().edits[Box].text();
+    Empty();
     m_lock.Answer(typed);
 }

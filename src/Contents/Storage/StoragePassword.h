@@ -13,6 +13,7 @@ public:
 
 private:
     void Submit();
+    void Empty();
     void OnOpen(int mode) override;
     void OnClose() override;
 

@@ -27,6 +27,7 @@ std::vector<ItemWay> Storage::Ways() {
     const auto putIn = [this](const ItemTransfer& t) { PutIn(t); };
     const auto takeOut = [this](const ItemTransfer& t) {
         SendMove(Withdraw, t);
+        m_game.itemDetail.Close(); // the first of two clicks has opened it
         if (!IsStackableItemType(t.item.type)) m_game.itemRequests.Await(t.item.id);
     };
     const auto in = [&](ItemPlace tab, bool paying) {
