@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int Box = 66, Words = 374;
+constexpr int PasswordBox = 66, Words = 374;
 
 } // namespace
 
@@ -16,27 +16,27 @@ StoragePassword::StoragePassword(Ui& of, StorageLock& lock)
              {474, {63, 88}, YesButton, [this] { Submit(); }},
              {475, {121, 88}, NoButton, [this] { m_lock.Cancel(); }}});
     Texts({{[this] { return Text(Words, static_cast<int>(m_lock.step())); }, {115, 24}, Align::Centre}});
-    Edits({{.slot = Box, .onEnter = [this](EditBox&) { Submit(); }}});
+    Edits({{.slot = PasswordBox, .onEnter = [this](EditBox&) { Submit(); }}});
 }
 
 void StoragePassword::OnOpen(int) {
     ui().collapse_main_hud();
     ui().windows.close_all_windows();
-    ui().edits[Box].SetText("");
-    ui().edits.focus_edit(Box);
+    ui().edits[PasswordBox].SetText("");
+    ui().edits.focus_edit(PasswordBox);
 }
 
 void StoragePassword::OnClose() { Empty(); }
 
 // Nothing of it stays in the box.
 void StoragePassword::Empty() {
-    EditBox& box = ui().edits[Box];
+    EditBox& box = ui().edits[PasswordBox];
     box.SetText(std::string(box.text().size(), '*'));
     box.SetText("");
 }
 
 void StoragePassword::Submit() {
-    std::string typed = ui().edits[Box].text();
+    std::string typed = ui().edits[PasswordBox].text();
     Empty();
     m_lock.Answer(typed);
 }
