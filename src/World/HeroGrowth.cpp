@@ -35,7 +35,7 @@ HeroGrowth::HeroGrowth(World& world, CFenNetMngr& net) : m_world{world}, m_packe
         {25, 61, &HeroGrowth::RecvCharUpSubExtra},
         {25, 62, &HeroGrowth::RecvCharUpSubAstat},
         {29, {1, 2, 3, 4, 6}, [](HeroGrowth&) {}},
-        {29, 5, &HeroGrowth::RecvCharRefreshSub5},
+        {29, 5, &HeroGrowth::RecvMana},
         {29, {7, 8, 9, 10}, further},
     });
 }
@@ -57,23 +57,15 @@ void HeroGrowth::RecvStatistic(PacketReader in) {
 }
 
 void HeroGrowth::RecvMana(PacketReader in) {
+    const bool refreshes = in.main() == 29; // then it may also be less
     auto& own = m_world.own;
     const auto before = own.max_mana;
     own.mana = in.u32();
     own.max_mana = in.u32();
-    m_world.log.Print("Recv : CharManaUp RECV_CHAR_MANA_UP : ( %d / %d )", own.mana, own.max_mana);
+    m_world.log.Print("Recv : %s RECV_CHAR_MANA_UP : ( %d / %d )",
+                      refreshes ? "CharRefreshMana" : "CharManaUp", own.mana, own.max_mana);
     Glow(Mana);
-    add_notice_message(m_world, Mana, own.max_mana - before);
-}
-
-void HeroGrowth::RecvCharRefreshSub5(PacketReader in) {
-    auto& own = m_world.own;
-    const auto before = own.max_mana;
-    own.mana = in.u32();
-    own.max_mana = in.u32();
-    m_world.log.Print("Recv : CharRefreshMana RECV_CHAR_MANA_UP : ( %d / %d )", own.mana, own.max_mana);
-    Glow(Mana);
-    add_notice_message(m_world, own.max_mana < before ? LessMana : Mana, own.max_mana - before);
+    add_notice_message(m_world, refreshes && own.max_mana < before ? LessMana : Mana, own.max_mana - before);
 }
 
 void HeroGrowth::RecvHit(PacketReader in) {

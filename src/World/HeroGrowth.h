@@ -26,7 +26,6 @@ private:
     void RecvWay(PacketReader in);
     void RecvCharUpSubExtra(PacketReader in);
     void RecvCharUpSubAstat(PacketReader in);
-    void RecvCharRefreshSub5(PacketReader in);
 
     World& m_world;
     CRecvRegistHandler<HeroGrowth> m_packets;
