@@ -53,6 +53,8 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     EXPECT_EQ(hero.animation.action, Action::Attacking);
     village.Play(300);
     EXPECT_EQ(hero.animation.action, Action::Attacking) << "he goes on between two blows";
+    village.Click({19, 44}); // his player is impatient
+    village.Play(60);
     EXPECT_THAT(village.server.Heard(), IsEmpty());
 
     village.server.Says(PacketWriter{91, 0}.u32(Wolf).u16(20).u16(44).u8(2));
