@@ -68,7 +68,8 @@ private:
     template <typename Visit>
     void EachNeighbour(Cell cell, Visit visit) {
         for (int direction : {2, 3, 4, 5, 6, 7, 0, 1})
-            if (const Cell next = cell + StepTowards(direction); m_grid.CanWalk(next)) visit(next);
+            if (const Cell next = cell + StepTowards(direction); next == m_goal || m_grid.CanWalk(next))
+                visit(next);
     }
 
     // The open cells are in order, the most promising one last; of equal ones the newest. One to which a
@@ -126,14 +127,17 @@ private:
 } // namespace
 
 std::vector<Cell> WalkGrid::FindDetour(Cell start, Cell goal) const {
-    // No way ends where somebody stands, so he isn't looked for everywhere.
-    return Holds(start) && CanWalk(goal) ? PathSearch{*this, goal}.Way(start) : std::vector<Cell>{};
+    // No way ends where somebody stands whom he doesn't mean, so he isn't looked for everywhere.
+    return Holds(start) && (CanWalk(goal) || IsTarget(goal)) ? PathSearch{*this, goal}.Way(start)
+                                                             : std::vector<Cell>{};
 }
 
 std::vector<Cell> WalkGrid::FindWay(Cell start, Cell goal) const {
     if (start == goal) return {};
-    auto way = StraightWalk(start, goal, false);
-    if (!way.empty()) return way;
+    const bool meets = IsTarget(goal);
+    auto way = StraightWalk(start, goal, meets);
+    const Cell left = goal - (way.empty() ? start : way.back());
+    if (meets ? std::max(std::abs(left.x), std::abs(left.y)) == 1 : !way.empty()) return way;
     way = {start};
     while (way.back() != goal) {
         const auto rest = FindDetour(way.back(), goal);
@@ -144,6 +148,7 @@ std::vector<Cell> WalkGrid::FindWay(Cell start, Cell goal) const {
         way.erase(been, way.end());
         way.insert(way.end(), rest.begin(), again ? rest.end() : rest.begin() + 1);
     }
+    if (meets && way.back() == goal) way.pop_back();
     way.erase(way.begin());
     return way.empty() ? StraightWalk(start, goal, true) : way;
 }

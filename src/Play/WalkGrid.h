@@ -24,11 +24,14 @@ public:
     std::uint8_t& operator[](Cell cell) { return m_marks[Index(cell)]; }
     bool CanWalk(Cell cell) const { return Holds(cell) && IsWalkable(m_marks[Index(cell)]); }
 
+    bool IsTarget(Cell cell) const { return Holds(cell) && m_marks[Index(cell)] == Target; }
+
     // Diagonally, then straight. With an obstacle in between it is no way at all, or the part before that.
     std::vector<Cell> StraightWalk(Cell start, Cell goal, bool allowPartial) const;
     // Round whatever stands in between. Nothing leads to a goal on which one can't walk.
     std::vector<Cell> FindDetour(Cell start, Cell goal) const;
-    // All steps to the goal, without the start, or as far as he gets straight on. He looks for the way anew
+    // All steps to the goal, without the start, or as far as he gets straight on; to somebody whom he means
+    // until he stands beside him. He looks for the way anew
     // at each of them.
     std::vector<Cell> FindWay(Cell start, Cell goal) const;
 

@@ -66,6 +66,14 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Step({19, 44}, {18, 44}, 6), Attack(Wolf, 6, 2)));
 }
 
+TEST_F(FightTest, AWallDoesntSaveTheWolf) {
+    for (int y = 40; y < 48; ++y) village.world.zones.current()->set_object_mask(Walls, {18, y}, 2);
+    village.Click({19, 44});
+    village.Play(400);
+    EXPECT_THAT(village.server.Heard(),
+                testing::Contains(testing::Property(&PacketWriter::key, testing::Eq(CPacketKey{22, 0}))));
+}
+
 TEST_F(FightTest, ABiteDoesntMakeHimForgetWhatHeIsAbout) {
     village.world.own.hit = village.world.own.max_hit = 100;
     village.Click({19, 44});
