@@ -109,7 +109,7 @@ void remove_big_objects(World& world, std::uint32_t owner) {
 
 void spawn_stage_effects(World& world, char_type& character) {
     constexpr std::pair<int, int> Shown[] = {{0, 144}, {1, 145}, {2, 146}, {3, 147}, {7, 7008}, {8, 7009}};
-    for (const auto [state, effect] : Shown)
+    for (const auto& [state, effect] : Shown)
         if (character.effects.Has(state) && !world.effects.FindEffect(effect, character))
             world.effects.spawn_effect({.effect = effect, .on = character});
 }
