@@ -56,7 +56,7 @@ private:
         static constexpr NoisyPacket Packets[] = {{6, {0}},    {13, {1, 2, 3, 4}}, {123, {0, 1, 3, 4, 11}},
                                                   {85, {116}}, {213, {1, 3}},      {215, {1, 2, 7}},
                                                   {230, {0}}};
-        SayNoise(server, Packets, bytes, [](auto, bool) {});
+        SayNoise(server, Packets, bytes, [](auto, int) {});
     }
 
     Sky sky{world, option};

@@ -211,11 +211,14 @@ void WellPaper::Toggle(int id) {
         Open(id);
 }
 
-// A button that does nothing has to say why.
 void WellPaper::Open(int id) {
     if (m_ui.windows.ShowWindow(1, id) && !m_ui.windows.IsShown(id))
-        m_world.notices.add_notice_line(m_ui.windows.GetWindow(id)->name() + " isn't built yet",
-                                        Argb(0xFF800000));
+        TellNotBuilt(m_ui.windows.GetWindow(id)->name());
+}
+
+// A button that does nothing has to say why.
+void WellPaper::TellNotBuilt(const std::string& what) {
+    m_world.notices.add_notice_line(what + " isn't built yet", NoticeColour::Red);
 }
 
 void WellPaper::TogglePanel(Panel panel, int id) {
@@ -227,10 +230,7 @@ void WellPaper::TogglePanel(Panel panel, int id) {
 // The same as the button in the guild's own window.
 void WellPaper::OnGuildChatButton() {
     constexpr auto chat = "GuildMainInfomationUI::Chat";
-    if (!m_ui.buttons.Exists(chat)) {
-        m_ui.log.Print("%s isn't built yet", chat);
-        return;
-    }
+    if (!m_ui.buttons.Exists(chat)) return TellNotBuilt(chat);
     const ButtonRef button = m_ui.buttons.GetButton(chat);
     if (button->onClick) button->onClick(*button);
 }
@@ -246,7 +246,10 @@ void WellPaper::OnCharmButton() {
                    WindowId::cAvatarManagementUI})
         wasOpen |= m_ui.windows.IsShown(id);
     m_ui.windows.ShowWindow(0, WindowId::CharmsEffectManagementUI);
-    m_ui.windows.ShowWindow(wasOpen ? 0 : 1, WindowId::CharmsEffectStateInfoUI);
+    if (wasOpen)
+        m_ui.windows.ShowWindow(0, WindowId::CharmsEffectStateInfoUI);
+    else
+        Open(WindowId::CharmsEffectStateInfoUI);
 }
 
 int WellPaper::GetExpandLevel() const { return Levels[m_step]; }

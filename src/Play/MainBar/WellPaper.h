@@ -35,6 +35,7 @@ private:
 
     void Toggle(int id);
     void Open(int id);
+    void TellNotBuilt(const std::string& what);
     void TogglePanel(Panel panel, int id);
     void OnGuildChatButton();
     void OnVipButton();
