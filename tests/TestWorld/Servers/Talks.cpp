@@ -61,5 +61,6 @@ void ServeTalks(Game& game) {
     game.InWorld(85, 1, [](Player&, PacketReader) {}); // he has left the menu
     game.InWorld(85, 2, [&game](Player& player, PacketReader in) { Answer(game, player, in.u32()); });
     game.InWorld(85, 3, [](Player& player, PacketReader in) { TakeErrand(player, in.u32()); });
+    game.InWorld(226, 1, [](Player& player, PacketReader) { player.Send({226, 2}); }); // he wants a new name
     game.InWorld(97, 2, [&game](Player& player, PacketReader in) { Travel(game, player, in.u8()); });
 }
