@@ -6,6 +6,8 @@
 
 namespace {
 
+using ItemPanel::SmallCross, ItemPanel::SortTab;
+
 constexpr int Most = 60, Rows = 6;
 constexpr Point Step{38, 38};
 
@@ -21,8 +23,6 @@ constexpr ButtonLook BagTab{"btn_game", 0, {46, 46, 46, 45}, {22, 30}};
 constexpr ButtonLook AccessoryTab{"btn_game", 0, {47, 47, 48, 47}};
 constexpr ButtonLook MoneyTab{"btn_game", 0, {49, 49, 50, 49}, {25, 28}};
 constexpr ButtonLook PointsTab{"btn_game", 0, {51, 51, 52, 51}, {20, 20}};
-constexpr ButtonLook SortTab{"btn_game", 0, {53, 54, 55, 53}, {36, 21}};
-constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
 
 } // namespace
 

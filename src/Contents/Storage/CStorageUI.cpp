@@ -1,16 +1,17 @@
 #include "Storage/CStorageUI.h"
 
 #include "Interface/Ui.h"
+#include "Play/Items/ItemPanels.h"
 #include "Storage/PyogukSortUI.h"
 #include "Storage/Storage.h"
 
 namespace {
 
+using ItemPanel::OkButton, ItemPanel::SortTab;
+
 constexpr Point FirstSlot{11, 114}, Step{38, 38};
 constexpr int GrownSlots = 50; // all that a growing one can have
 
-constexpr ButtonLook OkButton{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
-constexpr ButtonLook SortTab{"btn_game", 0, {53, 54, 55, 53}, {36, 21}};
 constexpr ButtonLook Locked{"CStorageUI", 1, {0, 1, 2, 0}, {16, 16}};
 constexpr ButtonLook Unlocked{"CStorageUI", 2, {0, 1, 2, 0}, {16, 16}};
 constexpr ButtonLook NormalTab{"CStorageUI", 3, {0, 1, 2, 3}, {36, 24}};

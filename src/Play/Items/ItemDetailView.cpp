@@ -1,11 +1,11 @@
 #include "Play/Items/ItemDetailView.h"
 
 #include "Play/Items/ItemDetail.h"
+#include "Play/Items/ItemPanels.h"
 
 namespace {
 
-constexpr PictureId Frame{"gamein", 3, 1}, SocketMark{"gamein", 3, 8};
-constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
+using ItemPanel::SmallCross;
 
 // Few lines stand further apart, and in the middle.
 struct Spacing {
@@ -21,7 +21,8 @@ struct Spacing {
 } // namespace
 
 ItemDetailView::ItemDetailView(Ui& of, ItemDetail& detail)
-    : window{of, {.id = Id, .background = Frame, .at = {208, 0}, .size = {330, 160}}}, m_detail{detail} {
+    : window{of, {.id = Id, .background = ItemPanel::Detail, .at = {208, 0}, .size = {330, 160}}},
+      m_detail{detail} {
     Buttons({{97, {309, 1}, SmallCross, [this] { Hide(); }, {.key = Key::Escape}}});
     Scroll(m_lines,
            {{"Up", "Down", 565}, {313, 27}, {313, 140}, {}, {.when = [this] { return m_lines.last() > 0; }}});
@@ -40,7 +41,7 @@ void ItemDetailView::DrawContent(const Canvas& canvas) {
     constexpr int SocketStep = 32, Middle = 213, Goods = 3, Empty = 110;
     const ItemDetailText& text = m_detail.text();
     canvas.Picture(Picture, m_detail.picture());
-    const ImgRecord socket = m_ui.Picture(SocketMark);
+    const ImgRecord socket = m_ui.Picture(ItemPanel::Socket);
     for (int i = 0; const auto option : text.sockets) {
         const Point at = canvas.OnScreen(Sockets + Point{SocketStep * i++, 0});
         DrawImgRecordAlpha(canvas.target(), at, socket, option == 0 ? Empty : 255);

@@ -1,5 +1,5 @@
 #pragma once
-// The pictures that the item windows are drawn on, in the interface's own set.
+// What item windows share: the pictures that they are drawn on, in the interface's own set, and some buttons.
 
 #include "Interface/Looks.h"
 
@@ -13,4 +13,8 @@ inline constexpr PictureId Bag = Number(5);
 inline constexpr PictureId Accessories = Number(6);
 inline constexpr PictureId Sort = Number(7);
 inline constexpr PictureId Socket = Number(8);
+
+inline constexpr ButtonLook OkButton{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
+inline constexpr ButtonLook SortTab{"btn_game", 0, {53, 54, 55, 53}, {36, 21}};
+inline constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
 } // namespace ItemPanel

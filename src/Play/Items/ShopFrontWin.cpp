@@ -1,17 +1,18 @@
 #include "Play/Items/ShopFrontWin.h"
 
 #include "Interface/Ui.h"
+#include "Play/Items/ItemPanels.h"
 
 #include <utility>
 
 namespace {
 
+using ItemPanel::OkButton, ItemPanel::SmallCross;
+
 enum Edit { CountEdit = 4, PriceEdit = 20, TextEdit = 21 };
 enum Answer { Ok = 316, Cancel, Close };
 
-constexpr ButtonLook OkButton{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
-constexpr ButtonLook SmallCross{"btn_game", 4, {26, 26, 27, 28}, {21, 21}};
 
 // The answers stand lower where more is typed.
 constexpr int Answers = 80, LowAnswers = 84;
