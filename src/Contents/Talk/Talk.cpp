@@ -19,6 +19,15 @@ constexpr int ServiceWindows[] = {
     WindowId::Challenge,
 };
 
+// Quests that open a window at once.
+struct Opening {
+    std::uint32_t first, last;
+    int id, mode; // of its window, for the first one; the others follow
+};
+constexpr Opening Openings[] = {{1433, 1433, WindowId::Shop, 2},
+                                {1434, 1438, WindowId::UxPTCSelCharmEffectUI, 1},
+                                {1439, 1439, WindowId::UxPTCDescSetupUI, 1}};
+
 } // namespace
 
 Talk::Talk(const GameTools& game)
@@ -180,7 +189,11 @@ void Talk::Choose(int row) {
     CloseMenu();
     if (!chosen.quest) return Serve(row + 1);
     m_state = State::Served;
-    m_game.net.game().Send(PacketWriter{85, 3}.u32(*chosen.quest));
+    const std::uint32_t quest = *chosen.quest;
+    for (const auto& [first, last, id, mode] : Openings)
+        if (first <= quest && quest <= last)
+            m_game.ui.windows.ShowWindow(mode + static_cast<int>(quest - first), id);
+    m_game.net.game().Send(PacketWriter{85, 3}.u32(quest));
 }
 
 void Talk::Leave() {
