@@ -20,11 +20,11 @@ struct Show {
 
     Show() { effects.create_effect(lights); }
 
-    // Everybody is at another picture of his.
+    // A fight of many: ten kinds, each at another picture.
     template <typename Draw>
     void Frame(int time, Draw draw) {
         for (int i = 0; i < Count; ++i) {
-            const auto& frames = effects.Find(50 + i % 100)->frames;
+            const auto& frames = effects.Find(200 + i % 10)->frames;
             const auto at = static_cast<float>(i);
             const Box box{at * 37 - 600 * std::floor(at * 37 / 600),
                           at * 53 - 280 * std::floor(at * 53 / 280), 200, 200};
