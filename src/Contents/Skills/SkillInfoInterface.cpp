@@ -87,7 +87,8 @@ std::string SkillInfoInterface::Description() const {
     constexpr int Width = 32; // columns
     const std::string text = m_skills.TextOf(m_chosen);
     std::string lines = "$6" + chosen()->name + "$0";
-    for (const auto& [first, last] : BreakLines(text, Width)) lines += "\n" + text.substr(first, last - first);
+    for (const auto& [first, last] : BreakLines(text, Width))
+        lines += "\n" + text.substr(first, last - first);
     return lines;
 }
 
