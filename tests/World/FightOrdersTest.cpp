@@ -99,7 +99,7 @@ TEST_F(FightOrdersTest, NobodyAndNothingIsHurt) {
 TEST_F(FightOrdersTest, WhatHoldsSomebodyIsSeen) {
     PacketWriter states{212, 20};
     states.u32(7);
-    for (int state = 0; state < State::Count; ++state) states.u8(state == State::Rooted);
+    for (int number = 0; number < State::Count; ++number) states.u8(number == State::Rooted);
     server.Says(states);
     EXPECT_TRUE(world.characters.find_char_index(7)->effects.Has(State::Rooted));
     EXPECT_FALSE(world.characters.find_char_index(7)->effects.Has(State::Petrified));
