@@ -174,7 +174,7 @@ TEST_F(SkillsTest, ABadNameLocksTwoPlaces) {
 }
 
 TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
-    constexpr Point bar{691, 542};
+    constexpr Point onBar{691, 542};
     Learn(Punch, {});
     Learn(FireBall, {.set = 4, .range = 5});
     village.ui.windows.ShowWindow(1, WindowId::SkillRegistration);
@@ -183,7 +183,7 @@ TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     village.screen.Save("skills");
     const Point first =
         village.ui.windows.GetWindow(WindowId::SkillInfoInterface)->area().origin() + Point{20, 55};
-    village.screen.Drag(first, bar);
+    village.screen.Drag(first, onBar);
     EXPECT_THAT(village.server.Heard(), ElementsAre(PacketWriter{71, 35}.u16(Punch).u8(2)));
     village.server.Says(PacketWriter{71, 36}.u16(Punch).u8(2).u8(0));
     EXPECT_EQ(skills->book().sets[0][SkillClass::Attack], Punch);

@@ -95,8 +95,12 @@ TEST_F(MainBarTest, RowsUnfoldAndFold) {
 // He looks five times a second whether he needs something, and an answer may take far longer.
 TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {
     const auto wears = [this](std::uint32_t type, std::int32_t id) {
-        (void)game.world.items.Put(*TypeOf(type).worn,
-                                   {.type = type, .serial = 31001, .id = id, .amount = 9});
+        equip_data food;
+        food.type = type;
+        food.serial = 31001;
+        food.id = id;
+        food.amount = 9;
+        (void)game.world.items.Put(*TypeOf(type).worn, food);
     };
     wears(ItemType::HitFood, 7);
     wears(ItemType::ManaFood, 8);
