@@ -160,8 +160,10 @@ struct InventoryBooksTest : testing::Test {
         if (evolution.ready() && random.Below(4) == 0) return evolution.Evolve();
         if (game.ui.windows.IsPopupActive() && random.Below(3) == 0) return screen.Press(Key::Enter);
         switch (random.Below(13)) {
-        case 0:
-            return game.ui.windows.ShowWindow(random.Below(6) > 0, Windows[random.Below(6)]), void();
+        case 0: {
+            const int id = Windows[random.Below(6)];
+            return game.ui.windows.ShowWindow(random.Below(6) > 0, id), void();
+        }
         case 1:
             return screen.Click({500, 445 - 21 * random.Below(4)}), void(); // a key to sort by, perhaps
         case 2:
@@ -178,8 +180,10 @@ struct InventoryBooksTest : testing::Test {
             return screen.Release(Anywhere());
         case 8:
             return OpenSomething();
-        default:
-            return screen.Drag(Anywhere(), Anywhere());
+        default: {
+            const Point to = Anywhere(), from = Anywhere(); // the same order with every compiler
+            return screen.Drag(from, to);
+        }
         }
     }
     // A storage or the anvil, beside the bag that it takes things from.

@@ -111,7 +111,8 @@ void ItemPackets::Store(ItemPlace place, const ItemData& data, const ItemTypeRow
     SetEquipDataFromItemRecord(item, data, type.type, m_world.data.itemImages);
     if (place == ItemPlace::Inventory) MarkSpecialItemType(data.kind, data.subtype, item);
     if (items.Add(place, item)) return;
-    if (place != ItemPlace::Inventory) return Drop(data);
+    // The player may just have laid something else there, which the server will refuse.
+    if (place != ItemPlace::Inventory) return items.GiveBack(item, place);
     if (Kinds[data.kind].known != Kind::Recounted || !JoinWorn(item)) items.GiveBack(item);
 }
 

@@ -120,9 +120,10 @@ bool Items::Add(ItemPlace place, const equip_data& item) {
     return true;
 }
 
-void Items::GiveBack(const equip_data& item) {
-    if (Add(ItemPlace::Inventory, item)) return;
+void Items::GiveBack(const equip_data& item, ItemPlace place) {
+    if (Add(place, item)) return;
     m_places[Index(ItemPlace::Waiting)].push_back(item);
+    m_waitFor.push_back(place);
     Changed();
 }
 
@@ -133,10 +134,12 @@ void Items::GiveBackAll(ItemPlace from) {
 void Items::LetWaitingIn() {
     auto& waiting = m_places[Index(ItemPlace::Waiting)];
     for (std::size_t i = 0; i < waiting.size();) {
-        if (Fits(ItemPlace::Inventory, waiting[i])) {
+        const ItemPlace place = m_waitFor[i];
+        if (Fits(place, waiting[i])) {
             const equip_data item = std::exchange(waiting[i], {});
             waiting.erase(waiting.begin() + static_cast<std::ptrdiff_t>(i));
-            GiveBack(item);
+            m_waitFor.erase(m_waitFor.begin() + static_cast<std::ptrdiff_t>(i));
+            GiveBack(item, place);
         } else {
             ++i;
         }
@@ -208,10 +211,12 @@ void Items::Clear() {
 
 void Items::Empty(ItemPlace place) {
     auto& list = m_places.at(Index(place));
-    if (place == ItemPlace::Waiting)
+    if (place == ItemPlace::Waiting) {
         list.clear();
-    else
+        m_waitFor.clear();
+    } else {
         std::ranges::fill(list, equip_data{});
+    }
 }
 
 void Items::Hold(ItemSpot spot) {

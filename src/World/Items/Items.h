@@ -42,8 +42,8 @@ public:
     bool Add(ItemPlace place, const equip_data& item);
     // More of the same for a counted item that lies there already.
     bool Join(ItemSpot spot, const equip_data& item);
-    // The way back into the inventory. What finds no room there waits until there is some.
-    void GiveBack(const equip_data& item);
+    // The way back into the inventory, or into a bag. What finds no room there waits until there is some.
+    void GiveBack(const equip_data& item, ItemPlace place = ItemPlace::Inventory);
     void GiveBackAll(ItemPlace from);
 
     // Takes so many, or as many as there are.
@@ -101,5 +101,6 @@ private:
     void Changed();
 
     std::vector<std::vector<equip_data>> m_places;
+    std::vector<ItemPlace> m_waitFor; // what waits, for room there
     std::optional<Held> m_held;
 };

@@ -142,6 +142,15 @@ TEST_F(ItemPacketsTest, AFullInventoryLosesNothing) {
     EXPECT_THAT(items.find_item_by_id(8), Optional(ItemSpot{Inventory, 1}));
 }
 
+// The player may have filled the gap that the server is about to close.
+TEST_F(ItemPacketsTest, AFullBagLosesNothing) {
+    for (int id = 1; id <= 11; ++id) server.Says(Item(2, {.id = id, .place = 11}));
+    EXPECT_THAT(items.find_item_by_id(11), Optional(ItemSpot{Waiting, 0}));
+    EXPECT_TRUE(items.Move({Bag1, 4}, Inventory));
+    places.move.Run(MovePlace::Items);
+    EXPECT_THAT(items.find_item_by_id(11), Optional(ItemSpot{Bag1, 4}));
+}
+
 TEST_F(ItemPacketsTest, NonsenseIsReported) {
     server.Says(Item(3, {.place = 100, .weight = 20000}));
     EXPECT_THAT(server.Heard(), IsEmpty());
