@@ -161,8 +161,8 @@ struct InventoryBooksTest : testing::Test {
         if (game.ui.windows.IsPopupActive() && random.Below(3) == 0) return screen.Press(Key::Enter);
         switch (random.Below(13)) {
         case 0: {
-            const int id = Windows[random.Below(6)];
-            return game.ui.windows.ShowWindow(random.Below(6) > 0, id), void();
+            const bool opens = random.Below(6) > 0;
+            return game.ui.windows.ShowWindow(opens, Windows[random.Below(6)]), void();
         }
         case 1:
             return screen.Click({500, 445 - 21 * random.Below(4)}), void(); // a key to sort by, perhaps
@@ -181,7 +181,7 @@ struct InventoryBooksTest : testing::Test {
         case 8:
             return OpenSomething();
         default: {
-            const Point to = Anywhere(), from = Anywhere(); // the same order with every compiler
+            const Point from = Anywhere(), to = Anywhere(); // the same order with every compiler
             return screen.Drag(from, to);
         }
         }
