@@ -29,8 +29,8 @@ struct Particle {
     Use use;
     int kind = 0; // of a sparkle: 0 red, 10 white, else blue; else a picture
     std::uint32_t owner = NoCharacter;
-    PointF
-        at; // in the zone; of sparks from their owner; of a spiral how far from his middle and over his feet
+    // In the zone; of sparks from their owner; of a spiral how far from his middle, and how far over his feet.
+    PointF at;
     PointF speed;
     float size = 32, angle = 0;
     int life = 0, alpha = 0;
