@@ -113,7 +113,8 @@ void ProvideInfo::AddTitles() {
           .options = here});
 }
 
+// The server may ask for a tab that there isn't.
 void ProvideInfo::OnOpen(int tab) {
-    SetBackground(Backgrounds[tab - 1]);
+    SetBackground(Backgrounds[std::clamp<int>(tab, Values, TitleList) - 1]);
     SetSize(Whole);
 }
