@@ -50,6 +50,15 @@ TEST_F(HeroWindowsTest, ThePanelOpensFromTheBarUnlessSomethingLiesThere) {
     EXPECT_FALSE(At(Panel)->IsOpenFlag());
 }
 
+TEST_F(HeroWindowsTest, ThePanelHasNoOtherTabs) {
+    auto& windows = game.ui.windows;
+    for (const int tab : {5, 60'000}) { // the server may ask for any
+        windows.ShowWindow(tab, Panel);
+        EXPECT_TRUE(windows.IsShown(Panel));
+        game.screen.Frame();
+    }
+}
+
 TEST_F(HeroWindowsTest, ATitleIsWornWhileItIsDeserved) {
     constexpr Point second{40, 362};
     const PacketWriter asks = PacketWriter{144, 1}.u8(2), takesOff = PacketWriter{144, 2}.u8(2);
