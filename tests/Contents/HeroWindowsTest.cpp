@@ -51,10 +51,10 @@ TEST_F(HeroWindowsTest, ThePanelOpensFromTheBarUnlessSomethingLiesThere) {
 }
 
 TEST_F(HeroWindowsTest, ThePanelHasNoOtherTabs) {
-    auto& windows = game.ui.windows;
+    auto& shown = game.ui.windows;
     for (const int tab : {5, 60'000}) { // the server may ask for any
-        windows.ShowWindow(tab, Panel);
-        EXPECT_TRUE(windows.IsShown(Panel));
+        shown.ShowWindow(tab, Panel);
+        EXPECT_TRUE(shown.IsShown(Panel));
         game.screen.Frame();
     }
 }
