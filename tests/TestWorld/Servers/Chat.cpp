@@ -1,12 +1,11 @@
-// What players say to all who see them, and to one alone: 'name text. A few players of the server's own live
-// here: they answer who speaks to them, and one sells under a board.
+// What players say to all who see them, and to one alone: 'name text. The locals answer who speaks to them.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
+#include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
 
 #include <algorithm>
-#include <deque>
 
 using namespace std::chrono_literals;
 
@@ -14,86 +13,32 @@ namespace {
 
 enum Direction { Received, Echo };
 
-struct Regular {
-    const char* name;
-    Point home;
-    int gender, kind;
-    const char* answer; // to who speaks near them
-    const char* secret; // to a whisper
-    const char* fame;   // his titles, and how far that one has come
-    int grade;
-    const char* degree;
-    const char* sells = nullptr; // what the board says
-};
-// clang-format off
-constexpr Regular Regulars[] = {
-    {"小梅", {13, 30}, 1, 1, "你好呀，%s！", "嘘，小声点。", "青溪之花", 5, "药师"},
-    {"阿龙", {18, 30}, 0, 2, "哈哈，说得好！", "明天一起去森林吧。", "屠狼英雄", 14, ""},
-    {"老钱", {11, 29}, 0, 3, "看看我的货吧。", "给你打个八折。", "", 0, "富甲一方",
-     "灵药便宜卖，只剩三瓶了，快来看一看"},
-};
-// clang-format on
+// The nearest answers, when he hasn't just done so.
+void Answer(Game& game, const Player& player) {
+    constexpr Milliseconds Pause = 4000;
+    constexpr int Earshot = 8;
+    const auto now = game.loop.Now();
+    const auto distance = [&](const Local& local) { return local.place.DistanceTo(player.character->place); };
+    const auto nearest = std::ranges::min_element(LocalsOf(game).all(), {}, distance);
+    if (distance(*nearest) > Earshot || now < nearest->silentUntil) return;
+    nearest->silentUntil = now + Pause;
+    game.loop.After(1500ms, [&game, &local = *nearest, name = player.character->name] {
+        SayAloud(game, local, local.name, Sprintf(FromUtf8(local.life.answer), name));
+    });
+}
 
-struct Local : Character {
-    explicit Local(const Regular& who) : life{who} {
-        name = FromUtf8(who.name);
-        gender = static_cast<std::uint8_t>(who.gender);
-        kind = static_cast<std::uint8_t>(who.kind);
-        level = 20;
+// Whoever sees the locals sees their titles, and a merchant's board.
+void Introduce(Game& game, Player& player) {
+    for (auto& local : LocalsOf(game).all()) {
+        if (!player.sees.contains(&local)) continue;
+        const auto& life = local.life;
+        player.Send(PacketWriter{212, 19}.u32(local.id).name(FromUtf8(life.fame)).u8(life.grade));
+        player.Send(PacketWriter{144, 3}.u32(local.id).name(FromUtf8(life.degree)));
+        if (!life.sells) continue;
+        const auto title = FromUtf8(life.sells);
+        player.Send(PacketWriter{23, 8}.u32(local.id).text(title, title.size() + 1));
     }
-    const Regular& life;
-    Milliseconds silentUntil = 0;
-};
-
-class Locals {
-public:
-    explicit Locals(Game& game) : m_game{game} {
-        for (const auto& regular : Regulars) {
-            auto& local = m_all.emplace_back(regular);
-            local.id = game.accounts.NextId();
-            local.place = game.RoomNear({0, regular.home});
-            game.Enter(local);
-        }
-    }
-
-    Local* Find(std::string_view name) {
-        const auto found = std::ranges::find(m_all, name, &Local::name);
-        return found == m_all.end() ? nullptr : &*found;
-    }
-
-    // The nearest answers, when he hasn't just done so.
-    void Answer(const Player& player) {
-        constexpr Milliseconds Pause = 4000;
-        constexpr int Earshot = 8;
-        const auto now = m_game.loop.Now();
-        const auto distance = [&](const Local& local) {
-            return local.place.DistanceTo(player.character->place);
-        };
-        const auto nearest = std::ranges::min_element(m_all, {}, distance);
-        if (distance(*nearest) > Earshot || now < nearest->silentUntil) return;
-        nearest->silentUntil = now + Pause;
-        m_game.loop.After(1500ms, [this, &local = *nearest, name = player.character->name] {
-            SayAloud(m_game, local, local.name, Sprintf(FromUtf8(local.life.answer), name));
-        });
-    }
-
-    // Whoever sees them sees their titles, and a merchant's board.
-    void Introduce(Player& player) {
-        for (auto& local : m_all) {
-            if (!player.sees.contains(&local)) continue;
-            const auto& life = local.life;
-            player.Send(PacketWriter{212, 19}.u32(local.id).name(FromUtf8(life.fame)).u8(life.grade));
-            player.Send(PacketWriter{144, 3}.u32(local.id).name(FromUtf8(life.degree)));
-            if (!life.sells) continue;
-            const auto title = FromUtf8(life.sells);
-            player.Send(PacketWriter{23, 8}.u32(local.id).text(title, title.size() + 1));
-        }
-    }
-
-private:
-    Game& m_game;
-    std::deque<Local> m_all;
-};
+}
 
 PacketWriter WhisperPacket(const Character& from, std::uint32_t to, Direction direction,
                            std::string_view partner, std::string_view text) {
@@ -106,20 +51,10 @@ void Whisper(Game& game, Player& player, std::string_view line) {
     const std::string name{line.substr(0, end)};
     const auto text = line.substr(std::min(end + 1, line.size()));
     const auto& self = *player.character;
-    const auto players = game.players();
-    const auto partner =
-        std::ranges::find(players, name, [](const Player* other) { return other->character->name; });
-    auto* local = game.Its<Locals>(game).Find(name);
-    const bool heard = (partner != players.end() || local) && !text.empty();
-    if (!heard) return player.Send(WhisperPacket(self, 0, Echo, name, ""));
-    if (local) {
-        player.Send(WhisperPacket(self, local->id, Echo, name, text));
-        const auto answer = FromUtf8(local->life.secret);
-        return player.Send(WhisperPacket(*local, self.id, Received, name, answer));
-    }
-    const auto to = (*partner)->character->id;
-    (*partner)->Send(WhisperPacket(self, to, Received, self.name, text));
-    player.Send(WhisperPacket(self, to, Echo, name, text));
+    auto* partner = FindPerson(game, name);
+    if (!partner || text.empty()) return player.Send(WhisperPacket(self, 0, Echo, name, ""));
+    player.Send(WhisperPacket(self, partner->id, Echo, name, text));
+    SendTo(game, *partner, WhisperPacket(self, partner->id, Received, self.name, text));
 }
 
 // Texts, boxes and countdowns to look at.
@@ -188,11 +123,15 @@ void SayAloud(const Game& game, const Being& speaker, std::string_view name, std
 }
 
 void ServeChat(Game& game) {
-    auto& locals = game.Its<Locals>(game);
-    game.loop.Every(2s, [&game, &locals] {
-        for (auto* player : game.players()) locals.Introduce(*player);
+    LocalsOf(game).On(100, 2, [&game](Local& local, PacketReader in) { // a whisper
+        auto* partner = FindPerson(game, in.u32());
+        const auto answer = FromUtf8(local.life.secret);
+        if (partner) SendTo(game, *partner, WhisperPacket(local, partner->id, Received, local.name, answer));
     });
-    game.InWorld(100, 0, [&game, &locals](Player& player, PacketReader in) {
+    game.loop.Every(2s, [&game] {
+        for (auto* player : game.players()) Introduce(game, *player);
+    });
+    game.InWorld(100, 0, [&game](Player& player, PacketReader in) {
         const auto line = in.rest();
         if (line.starts_with('\'') || line.starts_with('"'))
             return Whisper(game, player, std::string_view{line}.substr(1));
@@ -202,7 +141,7 @@ void ServeChat(Game& game) {
         }
         if (Command(player, line)) return;
         SayAloud(game, *player.character, player.character->name, line);
-        locals.Answer(player);
+        Answer(game, player);
     });
     game.InWorld(99, 0, [&game](Player& player, PacketReader in) { // he doesn't want to hear that one
         const auto name = in.name();
