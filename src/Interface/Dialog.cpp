@@ -13,9 +13,10 @@ void Dialog::Ask(Question question, int mode) {
 
 // Whoever shows it without a question has none.
 void Dialog::Show(int mode) {
-    m_question = {};
+    const auto unanswered = std::exchange(m_question, {}).unanswered;
     m_timer.reset();
     window::Show(mode);
+    if (unanswered) unanswered();
 }
 
 void Dialog::Draw(const Canvas& screen) {
@@ -25,6 +26,7 @@ void Dialog::Draw(const Canvas& screen) {
 
 void Dialog::Give(Answer answer, button_type& button) {
     auto action = m_question.*answer;
+    m_question.unanswered = {};
     Hide();
     if (action) action(button);
 }

@@ -12,8 +12,9 @@ struct Question {
     std::vector<std::string> lines = {};
     ButtonAction yes = {};
     ButtonAction no = {};
-    ButtonAction close = {};     // the cross in the corner
-    Milliseconds closeAfter = 0; // by itself; 0: never
+    ButtonAction close = {};               // the cross in the corner
+    std::function<void()> unanswered = {}; // something else has closed it
+    Milliseconds closeAfter = 0;           // by itself; 0: never
     // Where it opens, if not at its usual place.
     std::optional<int> x = {};
     std::optional<int> y = {};

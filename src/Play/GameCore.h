@@ -37,7 +37,8 @@ struct GameCore {
     Landscape landscape{with.world, with.fonts, with.places};
     Inhabitants inhabitants{with.world, with.net, with.state, with.places};
     Overheads overheads{with.world, with.net, with.input, with.fonts, with.places};
-    Requests requests{with.ui, with.net, with.world};
+    ServerOptions options{with.net, with.option, with.switches};
+    Requests requests{with.ui, with.net, with.world, with.places, options};
     NpcServices services{with.world.log};
     QuestSteps quests{with.net, requests, with.places};
     Cursors cursors{with.world.clock};
@@ -51,7 +52,6 @@ struct GameCore {
     ItemDetail itemDetail{with.world, with.net, inhabitants.items.requests, with.ui};
     ItemMoves moves{{.world = with.world, .requests = inhabitants.items.requests, .ui = with.ui}};
     CharacterMenu characterMenu{with.places, with.ui, with.fonts, with.world};
-    ServerOptions options{with.net, with.option, with.switches};
     Chat chat{{.places = with.places,
                .world = with.world,
                .net = with.net,

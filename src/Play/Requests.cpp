@@ -9,13 +9,68 @@ constexpr int Notice = 304; // a sound
 constexpr Colour Good = Argb(0xFF008000);
 constexpr Colour Bad = Argb(0xFF800000);
 
+// How a request meets what the player does already, in the order of RequestFrom.
+struct RequestRow {
+    int box;
+    std::optional<RequestKind> option = {};  // by which he refuses all of its kind
+    std::vector<RequestFrom> withdraws = {}; // others that are open: they get a no
+    std::vector<int> windows = {};           // that refuse it while they are open
+    bool whileSelling = false;
+};
+using enum RequestFrom;
+const std::array<RequestRow, static_cast<std::size_t>(RequestFrom::Count)> Rows{{
+    {WindowId::ItemTradeAgree, {}, {}, {WindowId::Lottery}},
+    {WindowId::PartyAgree, RequestKind::Groups, {}, {WindowId::Lottery, WindowId::Fabrication}},
+    {WindowId::AllianceAgree, {}, {Partner, Party, Opponent}, {}, true},
+    {WindowId::MatchAgree, RequestKind::Matches, {Partner, Party, Ally}, {WindowId::Lottery}},
+    {WindowId::BuddyAgree, RequestKind::Buddies, {}, {}, true},
+    {WindowId::RaidPartyAgree, RequestKind::Clubs, {}, {WindowId::Lottery}, true},
+    {WindowId::GuildFrontWin, {}, {}, {}, true},
+}};
+const RequestRow& RowOf(RequestFrom who) { return Rows[static_cast<std::size_t>(who)]; }
+
 } // namespace
 
-Requests::Requests(Ui& ui, CFenNetMngr& net, World& world)
-    : m_ui{ui}, m_net{net}, m_world{world}, m_introduced{world.OnIntroduced.Add([this] {
-          constexpr int Novice = 5; // by his fame: somebody will show him round
-          if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
-      })} {}
+Requests::Requests(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options)
+    : m_ui{ui}, m_net{net}, m_world{world}, m_options{options} {
+    m_hooks = {
+        world.OnIntroduced.Add([this] {
+            constexpr int Novice = 5; // by his fame: somebody will show him round
+            if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
+        }),
+        places.reset.Add(ResetPlace::Requests, [this] { cancel_pending_requests(); }),
+    };
+}
+
+bool Requests::IsPending(RequestFrom who) const { return m_ui.windows.IsShown(RowOf(who).box); }
+
+bool Requests::IsBusyFor(RequestFrom who) const {
+    const auto& row = RowOf(who);
+    return (row.option && m_options.Refuses(*row.option)) || (!row.whileSelling && isSelling()) ||
+           std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
+           m_ui.windows.IsPopupActive();
+}
+
+bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const Answer& answer) {
+    const auto& row = RowOf(who);
+    const auto inTheWay =
+        std::ranges::find_if(row.withdraws, [this](auto other) { return IsPending(other); });
+    if (inTheWay != row.withdraws.end()) m_ui.windows.ShowWindow(0, RowOf(*inTheWay).box);
+    const auto box = m_ui.windows.Find<Dialog>(row.box);
+    const auto no = [answer] { answer(false); };
+    if (!box || IsBusyFor(who)) return no(), false;
+    OnReceived();
+    box->Ask({.lines = std::move(lines),
+              .yes = [answer] { answer(true); },
+              .no = no,
+              .close = no,
+              .unanswered = no});
+    return true;
+}
+
+void Requests::cancel_pending_requests() {
+    for (const auto& row : Rows) m_ui.windows.ShowWindow(0, row.box);
+}
 
 void Requests::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
     auto no = [answer] { answer(false); };
@@ -35,22 +90,22 @@ void Requests::Tell(int group, int index, Colour colour) {
 }
 
 void Requests::AskBuddy(std::uint32_t character, const std::string& name) {
-    Ask(WindowId::BuddyAgree, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)},
-        [this, character](bool yes) {
-            m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
-        });
+    Receive(RequestFrom::Buddy, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)},
+            [this, character](bool yes) {
+                m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
+            });
 }
 
 void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
-    Ask(WindowId::MatchAgree, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)},
-        [this, combat](bool yes) {
-            m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
-            if (!yes) return;
-            Tell(320, 7, Good);
-            Tell(320, 8, Good);
-            m_ui.playSound(Notice);
-            BeginMatch();
-        });
+    Receive(RequestFrom::Opponent, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)},
+            [this, combat](bool yes) {
+                m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
+                if (!yes) return;
+                Tell(320, 7, Good);
+                Tell(320, 8, Good);
+                m_ui.playSound(Notice);
+                BeginMatch();
+            });
 }
 
 void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {

@@ -1,21 +1,38 @@
 #pragma once
 // What the player is asked by others and by the game, and what his answers do.
 //
-//     requests.AskBuddy(character, "Li Wei"); // his answer goes to the server by itself
+//     requests.Receive(RequestFrom::Partner, {"Li Wei", "wants to trade"}, [this](bool yes) { SendReady(yes); });
+//
+// Whoever has no time for another player says no at once. So does whoever leaves, or whom something else takes
+// away from the question: the other one always gets an answer.
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
+#include "Places/Places.h"
+#include "Play/ServerOptions.h"
 #include "World/World.h"
+
+// Other players who want something of this one.
+enum class RequestFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Count };
 
 class Requests {
 public:
+    using Answer = std::function<void(bool yes)>;
     enum class AtNpc { Teleport = 1, Guild, JoinUnion, LeaveUnion };
     // Nine pairs of a count and an item, then how many of each the player has.
     using ItemsForQuest = std::array<std::uint32_t, 27>;
 
-    Requests(Ui& ui, CFenNetMngr& net, World& world);
+    Requests(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options);
     Requests(const Requests&) = delete;
+
+    // False: the answer was no, without a question.
+    bool Receive(RequestFrom who, std::vector<std::string> lines, const Answer& answer);
+    void cancel_pending_requests(); // no to everybody
+    bool IsPending(RequestFrom who) const;
+
+    std::function<bool()> isSelling = [] { return false; }; // on the market, where nobody is disturbed
+    Event<void()> OnReceived; // a question is about to come: talks, help and the like make room
 
     void AskBuddy(std::uint32_t character, const std::string& name);
     void AskMatch(std::uint32_t combat, const std::string& name);
@@ -47,7 +64,7 @@ private:
     };
     Missing NotBuilt(const char* feature) { return {*this, feature}; }
 
-    using Answer = std::function<void(bool yes)>;
+    bool IsBusyFor(RequestFrom who) const;
     void Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode = 1);
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
     std::vector<std::string> Texts(int group, int first, int count) const;
@@ -56,6 +73,7 @@ private:
     Ui& m_ui;
     CFenNetMngr& m_net;
     World& m_world;
+    const ServerOptions& m_options;
     std::optional<Milliseconds> m_itemsSent;
-    Hook m_introduced; // last: the first to go
+    std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -75,6 +75,46 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
     EXPECT_THAT(screen.log.lines, testing::Contains("The match of beasts isn't built yet"));
 }
 
+// Who asks while somebody else is waiting for an answer, and what both hear.
+TEST_F(RequestsTest, OthersAlwaysGetAnAnswer) {
+    using enum RequestFrom;
+    const auto receive = [&](RequestFrom who, const char* name) {
+        requests.Receive(who, {name},
+                         [&, name](bool yes) { told.push_back(name + std::string{yes ? ": yes" : ": no"}); });
+    };
+    const struct {
+        RequestFrom first, second;
+        std::vector<std::string> atOnce, afterYes;
+    } cases[] = {
+        {Partner, Party, {"second: no"}, {"first: yes"}},
+        {Party, Partner, {"second: no"}, {"first: yes"}},
+        {Partner, Partner, {"second: no"}, {"first: yes"}},
+        {Partner, Opponent, {"first: no"}, {"second: yes"}},
+        {Party, Opponent, {"first: no"}, {"second: yes"}},
+        {Buddy, Opponent, {"second: no"}, {"first: yes"}},
+        {Opponent, Buddy, {"second: no"}, {"first: yes"}},
+    };
+    for (const auto& [first, second, atOnce, afterYes] : cases) {
+        receive(first, "first");
+        receive(second, "second");
+        EXPECT_EQ(std::exchange(told, {}), atOnce);
+        for (const int box :
+             {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::MatchAgree, WindowId::BuddyAgree})
+            if (ui.windows.IsShown(box)) Answer(box, "Yes");
+        EXPECT_EQ(std::exchange(told, {}), afterYes);
+    }
+
+    receive(Party, "left alone");
+    game.places.reset.Run(ResetStretch::PlayersWork);
+    EXPECT_THAT(std::exchange(told, {}), ElementsAre("left alone: no"));
+    game.options.Refuse(RequestKind::Groups, true);
+    receive(Party, "bore");
+    requests.isSelling = [] { return true; };
+    receive(Partner, "customer");
+    EXPECT_THAT(told, ElementsAre("bore: no", "customer: no"));
+    EXPECT_FALSE(ui.windows.IsPopupActive());
+}
+
 TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
     requests.AskForName();
     Type("Li$");

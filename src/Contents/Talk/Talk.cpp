@@ -59,6 +59,7 @@ Talk::Talk(const GameTools& game)
                                       if (frame.steps) close_npc_dialog();
                                   }),
         game.world.OnArrived.Add([this] { close_npc_dialog(); }),
+        game.requests.OnReceived.Add([this] { close_npc_dialog(); }),
         game.ui.windows.Provide<Teleport>(game),
         services.Provide(NpcService::Travel,
                          [this](const NpcCall&) {

@@ -19,6 +19,8 @@ constexpr AgreeFrame NpcFrame{Plain, {285, 326}, {46, 35}, {63, 88}, {121, 88}, 
 const AgreeData Dialogs[] = {
     {WindowId::Miscellaneous,        NpcFrame},
     {WindowId::BuddyAgree,           RequestFrame, {.foldsMainBar = true}},
+    {WindowId::ItemTradeAgree,       RequestFrame, {.foldsMainBar = true, .lower = 11}},
+    {WindowId::PartyAgree,           RequestFrame, {.foldsMainBar = true}},
     {WindowId::ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
     {WindowId::MatchAgree,           RequestFrame, {.foldsMainBar = true}},
     {WindowId::TutorialStart,        RequestFrame, {.foldsMainBar = true, .noCross = true, .middle = 112}},
@@ -75,7 +77,7 @@ void AgreeDialog::DrawOver(const Canvas& canvas) {
     auto count = std::min(lines.size(), places.empty() ? Spread.size() : places.size());
     for (std::size_t i = 0; i < count; ++i)
         if (places.empty())
-            canvas.Text({m_special.middle, Spread[count - 1][i]}, lines[i], Align::Centre);
+            canvas.Text({m_special.middle, Spread[count - 1][i] + m_special.lower}, lines[i], Align::Centre);
         else
             canvas.Text(places[i], lines[i]);
 }

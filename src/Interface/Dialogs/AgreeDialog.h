@@ -29,6 +29,7 @@ struct AgreeData {
         bool foldsMainBar = false; // which would lie over it
         bool noCross = false;
         int middle = 114; // of the lines
+        int lower = 0;    // than centred lines usually stand
         int edit = -1;    // the box for an answer in words
         Point editFrame = {};
         std::vector<Point> lines = {}; // where they begin; otherwise they are centred
