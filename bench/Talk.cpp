@@ -9,12 +9,25 @@
 namespace {
 
 struct Square : FilledWorld {
-    Square() : FilledWorld{0} { world.view.camera = {480, 900}; } // the market
+    static constexpr int Guilds = 40;
+
+    Square() : FilledWorld{0} {
+        world.view.camera = {480, 900}; // the market
+        for (int guild = 1; guild <= Guilds; ++guild)
+            for (int piece = 0; piece < 4; ++piece) {
+                PacketWriter mark{75, 88 + piece};
+                mark.u16(static_cast<unsigned>(guild));
+                for (int i = 0; i < 36; ++i) mark.u16(static_cast<unsigned>(guild * 1599 + i));
+                server.Says(mark);
+            }
+    }
 
     ServerDouble server;
     InputState input;
     CFontMng fonts;
-    Overheads overheads{world, server.net, input, fonts, places};
+    CImageBox images{world.files};
+    GuildMarks marks{world, server.net, images, places};
+    Overheads overheads{world, server.net, input, fonts, marks, places};
 
     void Populate(int count) {
         for (int i = 0; i < count; ++i) {
@@ -22,6 +35,7 @@ struct Square : FilledWorld {
                               Cell{8, 30} + Cell{random.Below(13), random.Below(15)},
                               sprites.get_hero_image(i % 8), random.Below(8));
             who.identity.title = who.identity.name = "Visitor" + std::to_string(i);
+            who.identity.guild = static_cast<std::uint16_t>(1 + i % Guilds);
         }
         Look(world.view.camera);
     }

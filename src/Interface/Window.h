@@ -50,6 +50,7 @@ public:
     int mode() const { return m_mode; }
     bool IsOpenFlag() const { return m_open; }
     virtual bool IsOpen() const { return m_mode != 0; }
+    std::uint32_t message = 0; // which of its messages the server wants to be read; 0: none
 
     // Opens the window in one of its modes, or closes it with 0. Others call UIRenderManager::ShowWindow,
     // which knows whether it may.

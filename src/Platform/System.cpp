@@ -26,27 +26,34 @@ std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder) {
     return error ? 0 : space.available;
 }
 
+namespace {
+
 // The desktop keeps the names of its folders, which are in the player's language, in a file of shell
 // variables.
-std::filesystem::path DesktopFolder() {
-    const auto variable = [](const char* name) {
+std::filesystem::path OwnFolder(std::string_view variable, const char* usually) {
+    const auto path = [](const char* name) {
         const char* value = std::getenv(name);
         return std::filesystem::path{value ? value : ""};
     };
-    const auto home = variable("HOME");
-    const auto settings = variable("XDG_CONFIG_HOME");
+    const auto home = path("HOME");
+    const auto settings = path("XDG_CONFIG_HOME");
     std::ifstream file{(settings.empty() ? home / ".config" : settings) / "user-dirs.dirs"};
-    std::filesystem::path desktop = home / "Desktop";
-    constexpr std::string_view key = "XDG_DESKTOP_DIR=\"";
+    std::filesystem::path folder = home / usually;
+    const auto key = std::string{variable} + "=\"";
     for (std::string line; std::getline(file, line);) {
         if (!line.starts_with(key) || line.back() != '"') continue;
         constexpr std::string_view below = "$HOME";
         const auto value = line.substr(key.size(), line.size() - key.size() - 1);
-        desktop = value.starts_with(below) ? home.string() + value.substr(below.size()) : value;
+        folder = value.starts_with(below) ? home.string() + value.substr(below.size()) : value;
     }
     std::error_code error;
-    return std::filesystem::is_directory(desktop, error) ? desktop : home;
+    return std::filesystem::is_directory(folder, error) ? folder : home;
 }
+
+} // namespace
+
+std::filesystem::path DesktopFolder() { return OwnFolder("XDG_DESKTOP_DIR", "Desktop"); }
+std::filesystem::path PicturesFolder() { return OwnFolder("XDG_PICTURES_DIR", "Pictures"); }
 
 bool HasScreen() {
     const char* driver = SDL_GetCurrentVideoDriver(); // none before a window is open

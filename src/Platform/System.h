@@ -9,7 +9,9 @@
 std::uint64_t AvailableMemory(); // bytes that programs may still take, with what can be swapped out
 std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder); // bytes, for this user
 
-std::filesystem::path DesktopFolder(); // what lies on the player's desktop; his home folder without one
+// Of the player; his home folder without one.
+std::filesystem::path DesktopFolder(); // what lies on his desktop
+std::filesystem::path PicturesFolder();
 
 // Whether somebody can see a window. Without a display server they open all the same.
 bool HasScreen();

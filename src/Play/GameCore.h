@@ -36,7 +36,8 @@ struct GameCore {
 
     Landscape landscape{with.world, with.fonts, with.places};
     Inhabitants inhabitants{with.world, with.net, with.state, with.places};
-    Overheads overheads{with.world, with.net, with.input, with.fonts, with.places};
+    GuildMarks marks{with.world, with.net, with.ui.images, with.places};
+    Overheads overheads{with.world, with.net, with.input, with.fonts, marks, with.places};
     ServerOptions options{with.net, with.option, with.switches};
     Requests requests{with.ui, with.net, with.world, with.places, options};
     NpcServices services{with.world.log};
@@ -57,6 +58,7 @@ struct GameCore {
                .net = with.net,
                .ui = with.ui,
                .overheads = overheads,
+               .marks = marks,
                .options = options,
                .calendar = with.calendar,
                .inHouse = with.inHouse,
@@ -86,6 +88,7 @@ struct GameCore {
                           .services = services,
                           .quests = quests,
                           .overheads = overheads,
+                          .marks = marks,
                           .options = options,
                           .chat = chat};
 };

@@ -40,6 +40,7 @@ struct GameTools {
     NpcServices& services;
     QuestSteps& quests;
     Overheads& overheads;
+    GuildMarks& marks;
     ServerOptions& options;
     Chat& chat;
 };

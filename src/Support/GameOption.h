@@ -27,6 +27,7 @@ struct GameOption {
     bool PyogukSortOption2 = true;
     unsigned CashPyogukSortOption1 = 0;
     bool CashPyogukSortOption2 = true;
+    std::string GuildMarkPath = {}; // of the picture that his guild got last
 
     friend bool operator==(const GameOption&, const GameOption&) = default;
 };

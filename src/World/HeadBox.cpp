@@ -10,7 +10,7 @@ namespace {
 constexpr int RowHeight = 16, Mark = 14;
 
 int WidthOf(const TextPainter& text, const HeadRow& row) {
-    return text.Width(row.text) + (row.mark ? Mark : 0);
+    return text.Width(row.text) + (row.mark.empty() ? 0 : Mark);
 }
 
 } // namespace
@@ -44,8 +44,8 @@ Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> r
         if (row.light.alpha > 0)
             draw_solid_quad(text.target(), Box::at(at, {size.width, RowHeight}), row.light);
         Point begin = at + Point{(size.width - WidthOf(text, row)) / 2, 2};
-        if (row.mark) {
-            DrawImgRecord(text.target(), begin, *row.mark, {});
+        if (!row.mark.empty()) {
+            DrawImgRecord(text.target(), begin, row.mark);
             begin.x += Mark;
         }
         text.Draw(begin, row.text);

@@ -11,9 +11,9 @@
 #include <span>
 
 struct HeadRow {
-    std::string text;                // with codes
-    Colour light{0, 0, 0, 0};        // behind it
-    const ImgRecord* mark = nullptr; // in front of it: of a guild, 12 x 12
+    std::string text;         // with codes
+    Colour light{0, 0, 0, 0}; // behind it
+    ImgRecord mark = {};      // in front of it: of a guild
 };
 
 struct HeadBoxLook {

@@ -1,5 +1,6 @@
 #include "World/Overheads.h"
 
+#include "Graphic/DrawImage.h"
 #include "Support/GameText.h"
 #include "World/SpecialZones.h"
 
@@ -23,9 +24,10 @@ Colour LightOf(const char_type& character, bool marked) {
 
 } // namespace
 
-Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, Places& places)
+Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts,
+                     GuildMarks& marks, Places& places)
     : titles{world.characters}, boards{world.characters}, m_world{world}, m_input{input}, m_fonts{fonts},
-      m_balloons{world.characters}, m_marked{world.characters}, m_packets{net.game(), *this} {
+      m_marks{marks}, m_balloons{world.characters}, m_marked{world.characters}, m_packets{net.game(), *this} {
     m_packets.Attach({
         {23, 8, &Overheads::RecvUserShopTitle},
         {23, 10, &Overheads::RecvUserShopTitleDel},
@@ -38,6 +40,9 @@ Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CF
         places.character.Add(
             CharacterPlace::Balloon,
             [this](const RenderTarget& view, const DrawObject& who) { DrawWhatIsOver(view, who); }),
+        places.character.Add(
+            CharacterPlace::HeadMarks,
+            [this](const RenderTarget& view, const DrawObject& who) { DrawMark(view, *who.character); }),
         places.draw.Add(DrawPlace::Objects3D, [this](const RenderTarget& view) { DrawNames(view); }),
     };
 }
@@ -83,6 +88,14 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
     DrawHeadBox(text, HeadOf(character, balloon.rows.size()), balloon.rows, {balloon.ground});
 }
 
+// Beside his name it is seen again, and what he says would lie under it.
+void Overheads::DrawMark(const RenderTarget& view, const char_type& character) {
+    constexpr Point OnHead{-6, -14};
+    const bool named = m_world.view.allNames || m_world.view.pointed == &character;
+    if (character.identity.guild == 0 || named || Speaks(character)) return;
+    DrawImgRecord(view, HeadOf(character, 1) + OnHead, m_marks.Of(character.identity.guild));
+}
+
 void Overheads::DrawNames(const RenderTarget& view) {
     const TextPainter text{m_fonts, view};
     const bool hidden = IsSpecialZoneType(m_world.zones.number());
@@ -118,7 +131,8 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
     for (const auto* character : group)
         rows.push_back(
             {strip_color_codes(character->identity.name),
-             character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0}});
+             character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0},
+             m_marks.Of(character->identity.guild)});
     constexpr std::size_t mostTitles = 2;
     const auto* pointed = m_world.view.pointed;
     const bool titled = pointed && titles.Find(*pointed);

@@ -1,6 +1,6 @@
 #pragma once
-// What players see over the heads of others: their names, titles and boards, and what they say. It lies over
-// the world and under the windows.
+// What players see over the heads of others: their names, titles and boards, the marks of their guilds, and
+// what they say. It lies over the world and under the windows.
 //
 //     overheads.Say(*speaker, {{"$9Li Wei: hello"}}, Argb(0x80004060));
 //     overheads.titles[*hero] = {{"The Brave", 14}, {"Doctor", 0}};
@@ -10,6 +10,7 @@
 #include "Places/InputState.h"
 #include "Places/Places.h"
 #include "World/DrawObjects.h"
+#include "World/GuildMarks.h"
 #include "World/HeadBox.h"
 #include "World/PerCharacter.h"
 
@@ -17,7 +18,8 @@
 
 class Overheads {
 public:
-    Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, Places& places);
+    Overheads(World& world, CFenNetMngr& net, const InputState& input, CFontMng& fonts, GuildMarks& marks,
+              Places& places);
     Overheads(const Overheads&) = delete;
 
     // For three seconds, or until he says something else.
@@ -46,6 +48,7 @@ private:
 
     void Update();
     void DrawWhatIsOver(const RenderTarget& view, const DrawObject& who);
+    void DrawMark(const RenderTarget& view, const char_type& character);
     void DrawNames(const RenderTarget& view);
     void DrawGroup(const TextPainter& text, std::span<const char_type* const> group, const char_type* lit);
     void DrawTitles(const TextPainter& text, const Titles& has, Point head) const;
@@ -60,6 +63,7 @@ private:
     World& m_world;
     const InputState& m_input;
     CFontMng& m_fonts;
+    GuildMarks& m_marks;
     PerCharacter<Balloon> m_balloons;
     PerCharacter<std::monostate> m_marked; // their names are lit in red
     CRecvRegistHandler<Overheads> m_packets;

@@ -214,7 +214,9 @@ void Talk::CloseMenu() {
 // The server opens a window in place of the talk.
 void Talk::RecvWindowNew(PacketReader in) {
     const int id = in.u16(), mode = in.u16();
+    const auto message = in.u32();
     Leave();
+    if (const auto shown = m_game.ui.windows.GetWindow(id); shown && message != 0) shown->message = message;
     m_game.ui.windows.ShowWindow(mode, id);
 }
 

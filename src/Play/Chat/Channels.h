@@ -4,6 +4,7 @@
 
 #include "Play/ServerOptions.h"
 
+#include <algorithm>
 #include <array>
 #include <optional>
 
@@ -30,3 +31,8 @@ inline constexpr std::array<ChannelRow, static_cast<std::size_t>(Channel::Count)
 // clang-format on
 
 constexpr const ChannelRow& RowOf(Channel channel) { return Channels[static_cast<std::size_t>(channel)]; }
+
+// The guild whose mark stands before a line; 0: none does.
+constexpr std::uint16_t GuildOf(int kind) {
+    return static_cast<std::uint16_t>(std::max(kind - RowOf(Channel::Guild).kind, 0));
+}

@@ -26,6 +26,7 @@ struct ChatServices {
     CFenNetMngr& net;
     Ui& ui;
     Overheads& overheads;
+    GuildMarks& marks;
     ServerOptions& options;
     const Clock& calendar;
     bool inHouse = false;

@@ -1,7 +1,5 @@
 #include "Play/MainBar/MessagePane.h"
 
-#include "Play/Chat/Channels.h"
-
 #include <algorithm>
 
 namespace {
@@ -22,7 +20,7 @@ std::optional<std::size_t> IconOf(int kind) {
 
 } // namespace
 
-MessagePane::MessagePane(Ui& ui, const MessageList& lines) : m_ui{ui}, m_lines{lines} {
+MessagePane::MessagePane(Ui& ui, const Chat& chat) : m_ui{ui}, m_lines{chat.lines}, m_marks{chat.marks} {
     Unfold(0);
     for (int i = 0; i < IconCount; ++i) m_icons.push_back(ui.Picture({Icons.set, Icons.group, i}));
 }
@@ -76,7 +74,13 @@ void MessagePane::Draw(const Canvas& screen) {
     for (auto line = std::max(last - std::min(count(), last), m_lines.first()); line < last; ++line) {
         const auto& [kind, text, goesOn] = m_lines[line];
         const auto icon = IconOf(kind);
-        if (icon && !goesOn) screen.Picture(at + Point{0, 2}, m_icons[*icon]);
+        if (icon && !goesOn) {
+            const auto& mark = m_marks.Of(GuildOf(kind));
+            if (mark.empty())
+                screen.Picture(at + Point{0, 2}, m_icons[*icon]);
+            else
+                screen.Picture(at + Point{-2, 0}, mark);
+        }
         const bool system = kind == LineKind::System && !goesOn;
         screen.Text({icon ? BehindIcon : Left, at.y}, system ? "$BSystem:" + text : text);
         at.y += Step;

@@ -2,11 +2,11 @@
 // The list of messages on the main bar: its newest lines, or older ones for as long as the player reads them.
 
 #include "Interface/Ui.h"
-#include "Play/Chat/MessageList.h"
+#include "Play/Chat/Chat.h"
 
 class MessagePane {
 public:
-    MessagePane(Ui& ui, const MessageList& lines);
+    MessagePane(Ui& ui, const Chat& chat);
 
     void Unfold(int rows);  // 0 to 2 further rows of the bar
     void Scroll(int lines); // above 0 to older ones
@@ -26,6 +26,7 @@ private:
 
     Ui& m_ui;
     const MessageList& m_lines;
+    GuildMarks& m_marks;
     std::vector<ImgRecord> m_icons;
     Room m_room;
     std::optional<std::size_t> m_last; // nothing: the newest

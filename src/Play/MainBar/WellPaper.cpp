@@ -40,7 +40,7 @@ WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
               .background = {"MainImage"},
               .at = {0, 459},
               .size = {800, 141}}},
-      m_world{world}, m_chat{chat}, m_messages{ui, chat.lines}, m_potions{potions},
+      m_world{world}, m_chat{chat}, m_messages{ui, chat}, m_potions{potions},
       m_boards{ui.Picture({"MainImage", 0, 8}), ui.Picture({"MainImage", 0, 9})} {
     const auto faces = ui.images.GetImage(Faces.set);
     if (faces && faces->count() > Faces.group &&

@@ -19,6 +19,7 @@ enum class ItemPlace : std::uint8_t {
     // Somebody else's, which he is only shown.
     Viewed,
     PartnerOffer,
+    Letter,   // in a parcel that he reads
     OnGround, // where nothing is kept for him
     Count     // further ones are lent: see Items::Lend
 };

@@ -10,6 +10,7 @@ constexpr std::pair<ItemPlace, int> Sizes[] = {
     {ItemPlace::Bag1, 10},      {ItemPlace::Bag2, 10},           {ItemPlace::Bag3, 10},
     {ItemPlace::Storage, 100},  {ItemPlace::SecondStorage, 100}, {ItemPlace::TradeOffer, 10},
     {ItemPlace::Materials, 9},  {ItemPlace::Viewed, 16},         {ItemPlace::PartnerOffer, 10},
+    {ItemPlace::Letter, 5},
 };
 
 constexpr std::size_t Index(ItemPlace place) { return static_cast<std::size_t>(place); }

@@ -1,0 +1,100 @@
+#include "World/GuildMarks.h"
+
+#include "Data/PictureReader.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr int FirstPiece = 88; // the number of its packet
+
+void SendCharBangpaMarkReq(CFenNetMngr& net, std::uint16_t guild) {
+    net.log().Print("SEND::P_CHAR_BANGPA_MARK_REQ");
+    net.log().Print("방파 마크 요청 %d", guild);
+    net.game().Send(PacketWriter{75, 87}.u16(guild));
+}
+
+} // namespace
+
+GuildMarks::GuildMarks(World& world, CFenNetMngr& net, const CImageBox& images, Places& places)
+    : m_world{world}, m_net{net}, m_images{images}, m_packets{net.game(), *this}, m_places{places, *this} {
+    m_packets.Attach({
+        {75, {88, 89, 90, 91}, &GuildMarks::RecvMarkData},
+        {75, 92, &GuildMarks::RecvMarkNoData},
+        {75, 93, &GuildMarks::RecvMarkUpdate},
+    });
+    m_places.Attach({{MovePlace::HeroDone, &GuildMarks::Ask}, {ResetPlace::Guilds, &GuildMarks::Clear}});
+}
+
+void GuildMarks::Clear() {
+    m_marks.clear();
+    m_wanted.clear();
+    m_open.clear();
+}
+
+const ImgRecord& GuildMarks::Of(std::uint16_t guild) {
+    static const ImgRecord none;
+    if (GuildNumber::Bare(guild) == 0) return none;
+    if (guild & GuildNumber::Markless) {
+        if (!m_dummies) m_dummies = m_images.GetImage("mark_dummy");
+        return m_dummies ? m_dummies->GetImgRecord(0, 0) : none;
+    }
+    const auto [mark, isNew] = m_marks.try_emplace(guild);
+    if (isNew) m_wanted.push_back(guild);
+    return mark->second.picture;
+}
+
+void GuildMarks::AskAgain(std::uint16_t guild) {
+    guild = GuildNumber::Bare(guild);
+    if (guild == 0) return;
+    m_marks.try_emplace(guild);
+    if (std::ranges::find(m_wanted, guild) == m_wanted.end()) m_wanted.push_back(guild);
+}
+
+// A question that nobody answers doesn't keep others from being asked.
+void GuildMarks::Ask() {
+    constexpr std::size_t AtOnce = 6;
+    constexpr Milliseconds Patience = 10'000;
+    const auto now = m_world.now();
+    while (!m_open.empty() && now >= m_open.front().asked + Patience) m_open.pop_front();
+    while (!m_wanted.empty() && m_open.size() < AtOnce) {
+        SendCharBangpaMarkReq(m_net, m_wanted.front());
+        m_open.push_back({m_wanted.front(), now});
+        m_wanted.pop_front();
+    }
+}
+
+void GuildMarks::RecvMarkData(PacketReader in) {
+    const auto piece = static_cast<std::size_t>(in.sub() - FirstPiece);
+    const auto guild = GuildNumber::Bare(in.u16());
+    m_world.log.Print("[::RECV::] [ P_CHAR_BANGPA_MARK_DATA%d - %d]", piece + 1, guild);
+    if (guild == 0) return;
+    auto& mark = m_marks[guild];
+    if (piece == 0) {
+        mark.arriving = {};
+        mark.pieces = 0;
+        if (const auto open = std::ranges::find(m_open, guild, &Question::guild); open != m_open.end())
+            m_open.erase(open);
+    } else if (mark.pieces == 0) {
+        return;
+    }
+    std::ranges::copy(in.bytes(PieceSize), mark.arriving.begin() + piece * PieceSize);
+    mark.pieces |= 1u << piece;
+    if (mark.pieces != (1u << PieceCount) - 1) return;
+    mark.pieces = 0;
+    mark.picture = {.size = Picture, .kind = ImageKind::Block};
+    PictureReader{m_world.files.depth}.Read(mark.picture, mark.arriving);
+}
+
+void GuildMarks::RecvMarkNoData() {
+    if (!m_open.empty()) m_open.pop_front();
+}
+
+void GuildMarks::RecvMarkUpdate(PacketReader in) {
+    const auto guild = GuildNumber::Bare(in.u16());
+    m_world.log.Print("[::RECV::] [ P_CHAR_BANGPA_MARK_UPDATE - %d]", guild);
+    AskAgain(guild);
+    for (char_type& character : m_world.characters.all())
+        if (GuildNumber::Bare(character.identity.guild) == guild) character.identity.guild = guild;
+    OnFirst(guild);
+}
