@@ -53,6 +53,7 @@ void ItemRequests::SendCharUseFood(const equip_data& food) {
 
 void ItemRequests::SendCharItemSub31(const equip_data& item) {
     if (IsTooSoon(m_quickItem, item)) return;
+    lastUsed = item.serial;
     m_net.current().Send(PacketWriter{130, 31}.u32(item.id));
 }
 

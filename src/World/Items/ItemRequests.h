@@ -21,6 +21,7 @@ public:
     // What he wears ready to hand. Of one potion he can't drink two within ten seconds.
     void SendCharUseFood(const equip_data& food);
     void SendCharItemSub31(const equip_data& item);
+    std::uint32_t lastUsed = 0; // the thing that the player has used last, by its serial
     // By itself, when he needs it: never while he may be eating already.
     void SendItemAutoFood(const equip_data& food);
 
