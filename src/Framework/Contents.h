@@ -9,6 +9,7 @@
 #include "Hero/HeroWindows.h"
 #include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
+#include "Party/Party.h"
 #include "Play/HeroDeath.h"
 #include "Play/MainBar/MainBar.h"
 #include "Play/Minimap/Minimap.h"
@@ -36,6 +37,7 @@ struct Contents {
     Evolution evolution{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
+    Party party{game};
     ChatMacros chatMacros{game};
     ScreenshotReports screenshotReports{game};
     PlayTime playTime{game};

@@ -16,6 +16,7 @@ extern const std::vector<TextGroup> LoginTexts; // the screens before the game
 extern const std::vector<TextGroup> ChatTexts;
 extern const std::vector<TextGroup> HeroTexts;
 extern const std::vector<TextGroup> ShopTexts;
+extern const std::vector<TextGroup> FriendTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 

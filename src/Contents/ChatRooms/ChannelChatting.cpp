@@ -1,6 +1,6 @@
 #include "ChatRooms/ChannelChatting.h"
 
-#include "ChatRooms/OwnText.h"
+#include "Interface/OwnText.h"
 
 namespace {
 

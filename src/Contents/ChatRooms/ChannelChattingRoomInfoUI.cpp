@@ -1,6 +1,6 @@
 #include "ChatRooms/ChannelChattingRoomInfoUI.h"
 
-#include "ChatRooms/OwnText.h"
+#include "Interface/OwnText.h"
 
 ChannelChattingRoomInfoUI::ChannelChattingRoomInfoUI(Ui& ui, ChatRooms& rooms)
     : window{ui, {.id = Id, .background = {"CommonUIBack", 0, 5}, .at = {180, 60}}}, m_rooms{rooms} {

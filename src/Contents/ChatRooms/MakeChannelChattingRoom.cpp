@@ -1,6 +1,6 @@
 #include "ChatRooms/MakeChannelChattingRoom.h"
 
-#include "ChatRooms/OwnText.h"
+#include "Interface/OwnText.h"
 
 namespace {
 

@@ -91,7 +91,7 @@ std::vector<PacketWriter> Show(std::string_view command) {
 }
 
 // What the server understands itself. The others are talk.
-bool Command(Player& player, std::string_view line) {
+bool Command(Game& game, Player& player, std::string_view line) {
     const auto say = [&player](int sub, std::string_view utf8) {
         const auto text = FromUtf8(utf8);
         player.Send(PacketWriter{100, sub}.text(text, text.size() + 1));
@@ -99,6 +99,7 @@ bool Command(Player& player, std::string_view line) {
     enum { Plain = 4, System = 100, Error = 99 };
     if (line == "/help") {
         say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1");
+        say(Plain, "$6" + LocalsOf(game).Wishes());
     } else if (line == "/time") {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
@@ -122,6 +123,10 @@ void SayAloud(const Game& game, const Being& speaker, std::string_view name, std
         if (player->character == &speaker) player->Send(line);
 }
 
+void TellLine(Game& game, Character& to, std::string_view text) {
+    SendTo(game, to, PacketWriter{100, 99}.text(text, text.size() + 1));
+}
+
 void ServeChat(Game& game) {
     LocalsOf(game).On(100, 2, [&game](Local& local, PacketReader in) { // a whisper
         auto* partner = FindPerson(game, in.u32());
@@ -139,7 +144,7 @@ void ServeChat(Game& game) {
             SayInRoom(game, player, std::string_view{line}.substr(1));
             return;
         }
-        if (Command(player, line)) return;
+        if (Command(game, player, line) || LocalsOf(game).Ask(player, line)) return;
         SayAloud(game, *player.character, player.character->name, line);
         Answer(game, player);
     });

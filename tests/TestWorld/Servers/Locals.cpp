@@ -60,6 +60,20 @@ void Locals::Hear(Local& local, const PacketWriter& packet) {
     });
 }
 
+bool Locals::Ask(Player& player, std::string_view word) {
+    const auto favour = m_favours.find(word);
+    if (favour == m_favours.end()) return false;
+    const auto distance = [&](const Local& local) { return local.place.DistanceTo(player.character->place); };
+    favour->second(*std::ranges::min_element(m_all, {}, distance), player);
+    return true;
+}
+
+std::string Locals::Wishes() const {
+    std::string words;
+    for (const auto& favour : m_favours) words += favour.first + " ";
+    return words;
+}
+
 Locals& LocalsOf(Game& game) { return game.Its<Locals>(game); }
 
 Character* FindPerson(Game& game, std::uint32_t id) { return Find(game, id, &Character::id); }

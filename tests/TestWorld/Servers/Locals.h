@@ -45,10 +45,17 @@ public:
     }
     void Hear(Local& local, const PacketWriter& packet);
 
+    // What a player may ask them for with a word in the chat; somebody near him does it.
+    using Favour = std::function<void(Local&, Player&)>;
+    void OnWish(std::string word, Favour favour) { m_favours[std::move(word)] = std::move(favour); }
+    bool Ask(Player& player, std::string_view word); // false for a word that nobody knows
+    std::string Wishes() const;                      // all words
+
 private:
     Game& m_game;
     std::deque<Local> m_all;
     std::map<CPacketKey, Habit> m_habits;
+    std::map<std::string, Favour, std::less<>> m_favours;
 };
 
 Locals& LocalsOf(Game& game);

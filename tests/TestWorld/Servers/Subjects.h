@@ -13,6 +13,7 @@ void ServeChat(Game& game);
 void ServeItems(Game& game);
 void ServeJuggler(Game& game);
 void ServeChatRooms(Game& game);
+void ServeParties(Game& game);
 void ServeStorages(Game& game);
 void ServeAnvil(Game& game);
 void ServeSkills(Game& game);
@@ -60,5 +61,6 @@ void TellStorages(Player& player);
 void ShowSkills(Game& game, Player& player);
 void TeachNext(Game& game, Player& player);
 
-// Chat: all who see him hear it.
+// Chat: all who see him hear it; or only one reads it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);
+void TellLine(Game& game, Character& to, std::string_view text);

@@ -1,5 +1,5 @@
 #pragma once
-// What the rooms' windows say and the game's texts don't have.
+// What windows say and the game's texts don't have.
 
 #include "Support/TextCode.h"
 

@@ -1,0 +1,104 @@
+#include "Party/Party.h"
+
+#include "Party/PartySystem.h"
+
+namespace {
+
+enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
+
+void SendCharGroupCommand(CFenNetMngr& net, Command command) { net.game().Send({43, command}); }
+void SendCharGroupInvite(CFenNetMngr& net, Command how, std::uint32_t character) {
+    net.game().Send(PacketWriter{43, how}.u32(character));
+}
+
+} // namespace
+
+Party::Party(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {43, 33, &Party::RecvInvitewait},
+        {43, 41, &Party::RecvInfobegin},
+        {43, 42, &Party::RecvInfodata},
+        {43, {43, 44, 45}, [](Party&) {}}, // who comes, goes and leads: the list tells it
+        {43, 46, &Party::RecvAbileffect},
+    });
+    m_places.Attach({{ResetPlace::PartyWindows, &Party::Reset}});
+    m_hooks = {game.ui.windows.Provide<PartySystem>(*this),
+               game.characterMenu.Add(CharacterMenu::Party,
+                                      [this](const char_type& who) { Invite(who.id()); })};
+}
+
+void Party::Invite(std::uint32_t character) {
+    SendCharGroupInvite(m_game.net, isInArena() ? AskIntoTeam : AskToJoin, character);
+}
+
+void Party::Refresh() {
+    m_members.clear();
+    m_expected = 0;
+    SendCharGroupCommand(m_game.net, AskForList);
+}
+
+void Party::Leave() {
+    if (m_members.empty()) return;
+    SendCharGroupCommand(m_game.net, Quit);
+    m_game.ui.windows.ShowWindow(0, PartySystem::Id);
+    m_members.clear();
+}
+
+void Party::Reset() {
+    m_members.clear();
+    m_expected = 0;
+    m_ability.reset();
+    m_shared = {};
+}
+
+std::vector<Party::Ability> Party::abilities() const {
+    std::vector<Ability> all;
+    for (const auto& ability : {m_ability, m_shared[0], m_shared[1]})
+        if (ability) all.push_back(*ability);
+    return all;
+}
+
+// What the server says.
+
+void Party::RecvInvitewait(PacketReader in) {
+    constexpr int partyButton = 3;
+    m_game.requests.Receive(
+        RequestFrom::Party,
+        {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, partyButton)},
+        [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
+}
+
+void Party::RecvInfobegin(PacketReader in) {
+    m_members.clear();
+    m_expected = in.u8();
+}
+
+void Party::RecvInfodata(PacketReader in) {
+    if (m_members.size() >= m_expected) return;
+    Member member{.id = in.u32(), .name = in.name()};
+    member.state = m_game.chat.Text(238, in.u8() != 0);
+    member.rank = m_game.chat.Text(237, in.u8() != 0);
+    m_members.push_back(std::move(member));
+}
+
+// Most abilities take each other's place; two groups of them come on top.
+void Party::RecvAbileffect(PacketReader in) {
+    enum State { On = 1, Off, Ended = 4 };
+    constexpr int firstShared = 13, endOfShared = 19, untold = 21, eachGroup = 3;
+    constexpr int firstSimple = 12, simpleNames = 6, forms = 306, names = 307;
+    const int type = in.u16(), state = in.u16(), extended = in.u16();
+    m_game.world.log.Print("RECV::P_CHAR_GROUP_ABILEFFECT : MURI Type : %d, State : %d, Type_Ex : %d", type,
+                           state, extended);
+    if (state != On && state != Off && state != Ended) return;
+    const Ability ability{extended == 0 ? type - firstSimple : extended + simpleNames, state == On};
+    const bool shared = extended >= firstShared && extended < endOfShared;
+    const bool onlyTold = state == Ended && extended >= endOfShared && extended < untold;
+    if (shared)
+        m_shared[(extended - firstShared) / eachGroup] = state == On ? std::optional{ability} : std::nullopt;
+    else if (!onlyTold)
+        m_ability = state == Ended ? std::nullopt : std::optional{ability};
+    const int form = (state == On ? 4 : state == Off ? 5 : 6) + (shared || onlyTold ? 3 : 0);
+    m_game.world.notices.add_notice_line(
+        Sprintf(m_game.chat.Text(forms, form), m_game.chat.Text(names, ability.name)), NoticeColour::Green);
+}

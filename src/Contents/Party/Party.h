@@ -1,0 +1,52 @@
+#pragma once
+// Who plays together with the hero, and what they can do together. The server tells who is in his party when
+// the player opens its window; `party.Has(id)` knows it from then on.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+class Party {
+public:
+    struct Member {
+        std::uint32_t id = NoCharacter;
+        std::string name = {};
+        std::string rank = {}, state = {}; // in words
+    };
+    // By its name in the game's texts.
+    struct Ability {
+        int name = 0;
+        bool works = true; // or it rests
+    };
+
+    explicit Party(const GameTools& game);
+
+    const std::vector<Member>& members() const { return m_members; }
+    bool Has(std::uint32_t character) const {
+        return std::ranges::find(m_members, character, &Member::id) != m_members.end();
+    }
+    std::vector<Ability> abilities() const;
+
+    void Invite(std::uint32_t character);
+    void Refresh(); // asks who is in it
+    void Leave();
+
+    // There a player invites others into his team.
+    std::function<bool()> isInArena = [] { return false; };
+
+private:
+    void Reset();
+    void RecvInvitewait(PacketReader in);
+    void RecvInfobegin(PacketReader in);
+    void RecvInfodata(PacketReader in);
+    void RecvAbileffect(PacketReader in);
+
+    const GameTools& m_game;
+    std::vector<Member> m_members;
+    std::size_t m_expected = 0;
+    std::optional<Ability> m_ability;
+    std::array<std::optional<Ability>, 2> m_shared; // of one group each
+
+    CRecvRegistHandler<Party> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Party> m_places; // last: the first to go
+};

@@ -1,0 +1,43 @@
+#include "Party/PartySystem.h"
+
+#include "Interface/OwnText.h"
+
+PartySystem::PartySystem(Ui& of, Party& party)
+    : window{of,
+             {.id = Id,
+              .images = {{"PartySystem", "data\\inter\\PartySystem.dat"}},
+              .background = {"PartySystem"}}},
+      m_party{party} {
+    constexpr int step = 22, mostAbilities = 3;
+    const auto member = [this](int row) -> const Party::Member& {
+        return m_party.members().at(static_cast<std::size_t>(row));
+    };
+    const auto ability = [this](int row) -> std::string {
+        const auto all = m_party.abilities();
+        if (row >= static_cast<int>(all.size())) return {};
+        const auto& [name, works] = all[static_cast<std::size_t>(row)];
+        return (works ? "$6" : "$4") + Text(307, name);
+    };
+    Buttons({
+        {"Exit", TopRight(-2, 3), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {"Leave",
+         {100, 300},
+         {"CommonUIBtn", 10, {0, 1, 2, 3}},
+         [this] { m_party.Leave(); },
+         {.enabled = [this] { return !m_party.members().empty(); }}},
+    });
+    Texts({
+        {{323, 3}, {143, 12}, Align::Centre, "$6"},
+        {{306, 0}, {20, 232}},
+        {ability, {30, 250}, Align::Left, "", {.count = mostAbilities, .step = {0, 16}}},
+        {OwnText("离开"), {143, 306}, Align::Centre},
+    });
+    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {258, 42}, {258, 206}});
+    List({.scroll = m_scroll,
+          .at = {16, 42},
+          .step = step,
+          .columns = {{[member](int row) { return member(row).name; }, {8, 4}},
+                      {[member](int row) { return member(row).state; }, {112, 4}},
+                      {[member](int row) { return member(row).rank; }, {176, 4}}},
+          .row = {236, step}});
+}
