@@ -10,12 +10,13 @@ using testing::IsEmpty;
 namespace {
 
 struct PartyTest : testing::Test {
-    TestGame game{{{237, {"member", "leader"}},
-                   {238, {"away", "near"}},
-                   {260, {"%s invites you"}},
-                   {306, {"", "", "", "", "%s begins", "%s rests", "%s ends", "+ %s", "- %s", "no more %s"}},
-                   {307, {"", "Strength", "Speed", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "",
-                          "Dragon", "", "", "Tiger", "", "", "Feather"}}}};
+    TestGame game{
+        {{237, {"member", "leader"}},
+         {238, {"away", "near"}},
+         {260, {"%s invites you"}},
+         {306, {"", "", "", "", "%s begins", "%s rests", "%s ends", "+ %s", "- %s", "no more %s"}},
+         {307, {"", "Strength", "Speed", "", "", "", "",       "", "", "",      "", "", "",
+                "", "",         "",      "", "", "", "Dragon", "", "", "Tiger", "", "", "Feather"}}}};
     Party party{game.tools};
 
     void SetUp() override { game.Start(); }

@@ -23,9 +23,9 @@ Party::Party(const GameTools& game)
         {43, 46, &Party::RecvAbileffect},
     });
     m_places.Attach({{ResetPlace::PartyWindows, &Party::Reset}});
-    m_hooks = {game.ui.windows.Provide<PartySystem>(*this),
-               game.characterMenu.Add(CharacterMenu::Party,
-                                      [this](const char_type& who) { Invite(who.id()); })};
+    m_hooks = {
+        game.ui.windows.Provide<PartySystem>(*this),
+        game.characterMenu.Add(CharacterMenu::Party, [this](const char_type& who) { Invite(who.id()); })};
 }
 
 void Party::Invite(std::uint32_t character) {

@@ -52,8 +52,7 @@ void TellAbilities(Game& game, Character& to, std::size_t before, std::size_t no
     enum { Begins = 1, Ends = 4 };
     for (const auto& [members, type, extended] : abilities)
         if ((before >= members) != (now >= members))
-            SendTo(game, to,
-                   PacketWriter{43, 46}.u16(type).u16(now > before ? Begins : Ends).u16(extended));
+            SendTo(game, to, PacketWriter{43, 46}.u16(type).u16(now > before ? Begins : Ends).u16(extended));
 }
 
 void TellChange(Game& game, const Party& party, News news, std::size_t before) {
@@ -124,7 +123,8 @@ void ServeParties(Game& game) {
 
     auto& locals = LocalsOf(game);
     locals.On(43, 33, [&game](Local& local, PacketReader) { Answer(game, local, !local.life.sells); });
-    locals.OnWish("/party", [&game](Local& local, Player& player) { Invite(game, local, *player.character); });
+    locals.OnWish("/party",
+                  [&game](Local& local, Player& player) { Invite(game, local, *player.character); });
 
     game.loop.Every(1s, [&game] { // who has left the world is in no party
         std::vector<Character*> gone;
