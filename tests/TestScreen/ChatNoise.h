@@ -2,7 +2,7 @@
 // A player who chats while his server says anything at all, and who drops macros of any content.
 //
 //     ChatNoise noise;
-//     noise.Hear(bytes);
+//     EXPECT_EQ(noise.Hear(bytes), "");
 
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
@@ -11,6 +11,18 @@
 #include "TestScreen/TestGame.h"
 
 struct ChatNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {{60, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 100}},
+                                              {99, {0}},
+                                              {100, {1, 2, 3, 4, 5, 6, 7, 99, 100}},
+                                              {14, {1, 2, 3}},
+                                              {124, {1}},
+                                              {165, {0}},
+                                              {201, {50, 101, 102}},
+                                              {226, {2, 7, 12}},
+                                              {23, {8, 10}},
+                                              {144, {3}},
+                                              {212, {19}}};
+
     ServerNotes notes{tools};
     ChatRooms rooms{tools};
     ChatMacros macros{tools};
@@ -22,19 +34,9 @@ struct ChatNoise : TestGame {
             world.characters.Enter(*world.characters.find_free_char_slot(), id).identity.title = "Li";
     }
 
-    void Hear(std::span<const std::byte> bytes) {
-        static constexpr NoisyPacket Packets[] = {{60, {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 100}},
-                                                  {99, {0}},
-                                                  {100, {1, 2, 3, 4, 5, 6, 7, 99, 100}},
-                                                  {14, {1, 2, 3}},
-                                                  {124, {1}},
-                                                  {165, {0}},
-                                                  {201, {50, 101, 102}},
-                                                  {226, {2, 7, 12}},
-                                                  {23, {8, 10}},
-                                                  {144, {3}},
-                                                  {212, {19}}};
-        SayNoise(server, Packets, bytes, [this](std::span<const std::byte> body, int which) {
+    // What no longer makes sense afterwards; nothing when all is well.
+    std::string Hear(std::span<const std::byte> bytes) {
+        SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             if (which >= 0) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});
             Frame(500);
         });
@@ -43,9 +45,8 @@ struct ChatNoise : TestGame {
         reset_game_state(places.reset);
         ui.windows.CloseAllWindows();
         chat.blocked.clear();
-        server.Heard();
-        server.log.lines.clear();
-        files.log.lines.clear();
         screen.log.lines.clear();
+        if (world.notices.lines().size() > Notices::MostLines) return "Too much is said at once";
+        return chat.lines.end() - chat.lines.first() > MessageList::Most ? "Too much is remembered" : "";
     }
 };

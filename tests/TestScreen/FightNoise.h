@@ -36,15 +36,12 @@ struct FightNoise : HeroWorld {
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> bytes) {
         Begin();
-        SayNoise(server, Packets, bytes, [this](std::span<const std::byte> body, int which) {
+        SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 2)
                 input.world_target =
                     input.mouse = {3 * std::to_integer<int>(body[0]), 2 * std::to_integer<int>(body[1])};
             Frame(50);
         });
-        server.Heard();
-        server.log.lines.clear();
-        files.log.lines.clear();
         return WhatIsWrong();
     }
 

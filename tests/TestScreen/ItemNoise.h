@@ -13,6 +13,16 @@
 #include <set>
 
 struct ItemNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {{70, {0, 1, 2, 3, 4, 5, 6, 7}},
+                                              {87, {1, 2, 3, 4, 5, 6, 8}},
+                                              {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
+                                              {120, {1, 11, 16}},
+                                              {212, {24, 27}},
+                                              {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}},
+                                              {125, {3, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16}},
+                                              {251, {3, 7, 8, 9, 10, 11, 12, 16, 18}},
+                                              {252, {7, 16, 18}},
+                                              {135, {11, 12, 14, 15}}};
     Possessions possessions{tools};
     Storage storage{tools};
     Evolution evolution{tools};
@@ -22,24 +32,11 @@ struct ItemNoise : TestGame {
 
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> bytes) {
-        static constexpr NoisyPacket Packets[] = {{70, {0, 1, 2, 3, 4, 5, 6, 7}},
-                                                  {87, {1, 2, 3, 4, 5, 6, 8}},
-                                                  {130, {8, 10, 12, 14, 20, 32, 33, 41, 100}},
-                                                  {120, {1, 11, 16}},
-                                                  {212, {24, 27}},
-                                                  {189, {1, 2, 3, 7, 8, 9, 10, 12, 13}},
-                                                  {125, {3, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16}},
-                                                  {251, {3, 7, 8, 9, 10, 11, 12, 16, 18}},
-                                                  {252, {7, 16, 18}},
-                                                  {135, {11, 12, 14, 15}}};
         world.Clear();
-        SayNoise(server, Packets, bytes, [this](std::span<const std::byte> body, int which) {
+        SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 3) Move(body);
             places.move.Run(MovePlace::Items);
         });
-        server.Heard();
-        server.log.lines.clear();
-        files.log.lines.clear();
         return WhatIsWrong(world.items);
     }
 

@@ -1,32 +1,90 @@
 #pragma once
-// The bytes of a fuzzer as a server's packets. Of each the first byte picks what it is, the second says how
-// long; the bytes of its body follow. A number behind the last packet is something that the player does.
+// What a server may say when it says anything at all. A noise is a game with a player who goes on to play:
 //
-//     static constexpr NoisyPacket Packets[] = {{70, {0, 1, 2}}, {87, {1}}};
-//     SayNoise(server, Packets, input, [&](auto body, int which) { if (which >= 0) Move(body); });
+//     struct TalkNoise : TestGame {
+//         static constexpr NoisyPacket Packets[] = {{85, {101, 102}}, {175, {1}}};
+//
+//         // What no longer makes sense afterwards; nothing when all is well.
+//         std::string Hear(std::span<const std::byte> bytes) {
+//             SayNoise(*this, bytes, [&](std::span<const std::byte> body, int act) { if (act >= 0) Act(body); });
+//             return WhatIsWrong();
+//         }
+//     };
+//
+// A test lets it hear what once did harm, and much else:
+//
+//     TalkNoise noise;
+//     EXPECT_EQ(HearAnything(noise, "TalkNoise"), ""); // a folder beside the test
+//
+// A fuzzer looks for more: tests/CMakeLists.txt has a line for each noise.
+//
+// Of each packet the first byte picks what it is, the second says how long; the bytes of its body follow. A number
+// behind the last packet is something that the player does.
 
+#include "Platform/FileSystem.h"
+#include "Support/Clock.h"
 #include "TestWorld/ServerDouble.h"
 
 #include <initializer_list>
+#include <string>
+#include <vector>
 
 struct NoisyPacket {
     int main;
     std::initializer_list<int> subs;
 };
 
-template <typename Then>
-void SayNoise(ServerDouble& server, std::span<const NoisyPacket> packets, std::span<const std::byte> input,
-              Then then) {
-    while (input.size() >= 2) {
-        auto which = std::to_integer<int>(input[0]);
-        const auto length = std::min(std::to_integer<std::size_t>(input[1]), input.size() - 2);
-        const auto body = input.subspan(2, length);
-        input = input.subspan(2 + length);
-        for (const auto& [main, subs] : packets) {
+template <typename Noise, typename Then>
+void SayNoise(Noise& noise, std::span<const std::byte> bytes, Then then) {
+    while (bytes.size() >= 2) {
+        auto which = std::to_integer<int>(bytes[0]);
+        const auto length = std::min(std::to_integer<std::size_t>(bytes[1]), bytes.size() - 2);
+        const auto body = bytes.subspan(2, length);
+        bytes = bytes.subspan(2 + length);
+        for (const auto& [main, subs] : Noise::Packets) {
             const int count = static_cast<int>(subs.size());
-            if (which >= 0 && which < count) server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
+            if (which >= 0 && which < count)
+                noise.server.Says(PacketWriter{main, subs.begin()[which]}.bytes(body));
             which -= count;
         }
         then(body, which);
     }
+    noise.server.Heard();
+    noise.server.log.lines.clear();
+    noise.files.log.lines.clear();
+}
+
+// Numbers that mean somebody or something are likelier than others, or packets would never meet at the same.
+inline std::vector<std::byte> RandomNoise(Random& random, int kinds, std::span<const int> likely) {
+    std::vector<std::byte> bytes;
+    const auto put = [&](int value) { bytes.push_back(static_cast<std::byte>(value)); };
+    for (int packet = 0; packet < 50; ++packet) {
+        const int length = random.Below(3) ? 64 : random.Below(64); // sometimes cut
+        put(random.Below(kinds));
+        put(length);
+        for (int i = 0; i < length; ++i) {
+            const int chance = random.Below(20);
+            put(chance == 0  ? random.Below(256)
+                : chance < 8 ? likely[static_cast<std::size_t>(random.Below(static_cast<int>(likely.size())))]
+                             : 0);
+        }
+    }
+    return bytes;
+}
+
+// What is wrong, and after which noise.
+template <typename Noise>
+std::string HearAnything(Noise& noise, const std::filesystem::path& recorded,
+                         const std::vector<int>& likely = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}) {
+    for (const auto& entry : std::filesystem::directory_iterator{recorded})
+        if (const std::string wrong = noise.Hear(ReadWholeFile(entry.path()).value()); !wrong.empty())
+            return entry.path().string() + ": " + wrong;
+    int kinds = 0;
+    for (const NoisyPacket& packet : Noise::Packets) kinds += static_cast<int>(packet.subs.size());
+    kinds += kinds / 4 + 4; // what the player does
+    Random random{7};
+    for (int round = 0; round < 60; ++round)
+        if (const std::string wrong = noise.Hear(RandomNoise(random, kinds, likely)); !wrong.empty())
+            return "Round " + std::to_string(round) + ": " + wrong;
+    return {};
 }

@@ -3,14 +3,17 @@
 //
 //     SkillNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
-//
-// Of each packet the first byte picks what it is, the second how long; the bytes of its body follow.
 
 #include "Skills/Skills.h"
 #include "TestScreen/HeroWorld.h"
 #include "TestScreen/PacketNoise.h"
 
 struct SkillNoise : HeroWorld {
+    static constexpr NoisyPacket Packets[] = {
+        {71, {11, 12, 13, 14, 21, 22, 32, 33, 34, 36, 38, 44, 55, 65, 71, 81, 82, 83, 91, 92, 101, 103, 105}},
+        {205, {0}},
+        {206, {0}},
+        {208, {0}}};
     static constexpr std::uint32_t Wolf = 7, Friend = 200;
 
     SkillNoise() : HeroWorld{0, {16, 44}} {
@@ -22,19 +25,11 @@ struct SkillNoise : HeroWorld {
 
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> bytes) {
-        static constexpr NoisyPacket Packets[] = {{71, {11, 12, 13, 14, 21, 22, 32, 33, 34,  36,  38, 44,
-                                                        55, 65, 71, 81, 82, 83, 91, 92, 101, 103, 105}},
-                                                  {205, {0}},
-                                                  {206, {0}},
-                                                  {208, {0}}};
-        SayNoise(server, Packets, bytes, [this](auto, int key) {
+        SayNoise(*this, bytes, [this](auto, int key) {
             constexpr int Keys = 3;
             if (key >= 0) screen.Press(static_cast<Key>(static_cast<int>(Key::F2) + key % Keys));
             Frame();
         });
-        server.Heard();
-        server.log.lines.clear();
-        files.log.lines.clear();
         return WhatIsWrong();
     }
 

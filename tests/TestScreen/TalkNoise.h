@@ -10,6 +10,10 @@
 #include "TestScreen/TestGame.h"
 
 struct TalkNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {
+        {85, {101, 102, 122, 250, 251}},
+        {140, {1, 2, 3, 6, 22, 23, 30, 31, 35, 36, 39, 40, 43, 44, 47, 48, 57}},
+        {175, {1, 2}}};
     static constexpr std::uint32_t Npc = 5001;
 
     TalkNoise() {
@@ -19,23 +23,16 @@ struct TalkNoise : TestGame {
     }
 
     // What no longer makes sense afterwards; nothing when all is well.
-    std::string Hear(std::span<const std::byte> said) {
-        static constexpr NoisyPacket Packets[] = {
-            {85, {101, 102, 122, 250, 251}},
-            {140, {1, 2, 3, 6, 22, 23, 30, 31, 35, 36, 39, 40, 43, 44, 47, 48, 57}},
-            {175, {1, 2}}};
+    std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         world.own.gold = world.own.points = 5'000;
         world.own.merit = 50;
         world.own.own_max_weight = 1'000;
         std::string wrong;
-        SayNoise(server, Packets, said, [&](std::span<const std::byte> body, int which) {
+        SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 2) Act(which, body);
             if (wrong.empty()) wrong = WhatIsWrong();
         });
-        server.Heard();
-        server.log.lines.clear();
-        files.log.lines.clear();
         return wrong;
     }
 

@@ -1,17 +1,17 @@
-// Looks for packets about people and their shops that harm the client or promise the player too much:
+// Looks for packets that harm the client or leave it with nonsense. Each noise of tests/TestScreen has a fuzzer:
 //
 //     tools/build fuzz TalkFuzzer
 //     mkdir -p build/corpus/talk && build/fuzz/tests/TalkFuzzer build/corpus/talk tests/Contents/TalkNoise
 //
 // Cases that did harm belong into the second folder, where the ordinary tests replay them.
 
-#include "TestScreen/TalkNoise.h"
+#include NOISE_HEADER
 
 #include <cstdio>
 #include <cstdlib>
 
 extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size) {
-    static TalkNoise noise;
+    static NOISE noise;
     const std::string wrong = noise.Hear(std::as_bytes(std::span{data, size}));
     if (wrong.empty()) return 0;
     std::puts(wrong.c_str());
