@@ -21,6 +21,7 @@
 #include "Skills/Skills.h"
 #include "Storage/Storage.h"
 #include "Talk/Talk.h"
+#include "Trade/Trade.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 
 struct Contents {
@@ -46,4 +47,5 @@ struct Contents {
     OthersEquipment othersEquipment{game};
     Talk talk{game};
     Shopping shopping{game};
+    Trade trade{game};
 };

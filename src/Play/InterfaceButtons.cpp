@@ -26,8 +26,7 @@ struct Row {
     ButtonLook look;
     int count = 1;
     Point step = {};
-    int columns = 0; // of a grid
-    int track = 0;   // of a slider; an upright one's is negative
+    int track = 0; // of a slider; an upright one's is negative
     int value = 0;
 };
 // clang-format off
@@ -37,12 +36,9 @@ constexpr Row Rows[] = {
     // the list of messages above the main bar
     { 16, ByPicture,  UpButton},
     { 17, ByPicture,  DownButton},
-    { 18, ByPicture,  Thumb,                     1, {}, 0, -46, Track::Whole},
+    { 18, ByPicture,  Thumb,                     1, {}, -46, Track::Whole},
     // the minimap
     { 21, ByPicture,  Game(0, 26),               2},
-    // both sides of a trade
-    { 69, {  9, 149}, Area(38, 36),             10, {38, 36}, 5},
-    { 79, {  9,  29}, Area(38, 36),             10, {38, 36}, 5},
     // the exit menu
     { 89, {415, 278}, Login(0)},
     { 90, {468, 278}, Login(4)},
@@ -61,8 +57,8 @@ constexpr Row Rows[] = {
     {275, {579, 282}, Sized(Game(2, 17), 66, 30)},
     {276, {651, 282}, Sized(Game(2, 20), 66, 30)},
     {277, {724, 282}, Sized(Game(2, 23), 66, 30)},
-    {283, ByPicture,  VolumeThumb,               1, {}, 0, 71},
-    {284, {665,  68}, Sized(VolumeThumb, 19, 19), 1, {}, 0, 71},
+    {283, ByPicture,  VolumeThumb,               1, {}, 71},
+    {284, {665,  68}, Sized(VolumeThumb, 19, 19), 1, {}, 71},
     {285, ByPicture,  Game(2, 27)},
     {286, ByPicture,  Game(2, 30)},
     // channels of the chat
@@ -73,7 +69,7 @@ constexpr Row Rows[] = {
     // the leaders
     {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
     // bags
-    {565, {521,  27}, Thumb,                     1, {}, 0, -110},
+    {565, {521,  27}, Thumb,                     1, {}, -110},
     // the shop
     {602, ByPicture,  Game(10, 246)},
 };
@@ -100,9 +96,7 @@ void Create(Ui& ui, const Row& row, const ImgRecord& highlight) {
     const auto images = ui.Pictures(row.look);
     const auto at = row.at == ByPicture ? images.normal.offset : row.at;
     for (int i = 0; i < row.count; ++i) {
-        const auto [column, line] =
-            row.columns == 0 ? std::pair{i, i} : std::pair{i % row.columns, i / row.columns};
-        button_type button{.at = at + Point{row.step.x * column, row.step.y * line},
+        button_type button{.at = at + Point{row.step.x * i, row.step.y * i},
                            .size = row.look.size,
                            .images = images,
                            .flash = Flash{.image = highlight, .on = false}};

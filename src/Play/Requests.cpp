@@ -70,6 +70,7 @@ bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const An
 
 void Requests::cancel_pending_requests() {
     for (const auto& row : Rows) m_ui.windows.ShowWindow(0, row.box);
+    OnCancelled();
 }
 
 void Requests::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {

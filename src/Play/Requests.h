@@ -32,7 +32,8 @@ public:
     bool IsPending(RequestFrom who) const;
 
     std::function<bool()> isSelling = [] { return false; }; // on the market, where nobody is disturbed
-    Event<void()> OnReceived; // a question is about to come: talks, help and the like make room
+    Event<void()> OnReceived;  // a question is about to come: talks, help and the like make room
+    Event<void()> OnCancelled; // for who has asked somebody himself and still waits
 
     void AskBuddy(std::uint32_t character, const std::string& name);
     void AskMatch(std::uint32_t combat, const std::string& name);

@@ -57,7 +57,10 @@ bool Overheads::Speaks(const char_type& character) {
     return balloon && m_world.now() < balloon->until;
 }
 
-void Overheads::Update() { m_world.view.allNames = m_input.ctrl_shift_mode && !m_world.view.pointed; }
+void Overheads::Update() {
+    m_world.view.allNames = m_input.ctrl_shift_mode && !m_world.view.pointed;
+    m_litBoard = NoCharacter; // until it is drawn
+}
 
 // A board stands on the head, and everything else on the board; under it, where the screen ends.
 Point Overheads::HeadOf(const char_type& character, std::size_t rows) {
@@ -80,6 +83,7 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
     if (const auto* board = boards.Find(character)) {
         const Point head = character.screen() + Point{0, character.box.top - OverHead};
         const bool lit = HeadBoxArea(text, head, *board).contains(m_input.mouse);
+        if (lit) m_litBoard = character.id();
         DrawHeadBox(text, head, *board,
                     {.ground = lit ? Argb(0x80505050) : Argb(0x80000000), .framed = true});
     }

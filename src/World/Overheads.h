@@ -38,6 +38,7 @@ public:
 
     // Of a merchant.
     PerCharacter<std::vector<HeadRow>> boards;
+    std::uint32_t boardUnderPointer() const { return m_litBoard; } // whose it is; NoCharacter for none
 
 private:
     struct Balloon {
@@ -64,6 +65,7 @@ private:
     const InputState& m_input;
     CFontMng& m_fonts;
     GuildMarks& m_marks;
+    std::uint32_t m_litBoard = NoCharacter; // in the last picture
     PerCharacter<Balloon> m_balloons;
     PerCharacter<std::monostate> m_marked; // their names are lit in red
     CRecvRegistHandler<Overheads> m_packets;

@@ -30,7 +30,7 @@ const std::vector<TextGroup> Texts = {
     {39,  {"这里不能使用。"}},
     {259, {"现在不能更换装备。", "现在不能丢弃物品。", "", "请先放回物品栏。", "交易中的物品不能移动。", "",
            "副本里不能使用。", "不适合你的职业。"}},
-    {260, {"%s邀请你加入队伍", "", "", "", "那里已经有别的物品了。", "请先脱下装备。", "太重了。", "不能放在那里。", "仓库满了。", "", "", "",
+    {260, {"%s找你：", "", "", "", "那里已经有别的物品了。", "请先脱下装备。", "太重了。", "不能放在那里。", "仓库满了。", "", "钱太多了，交易取消了。", "",
            "包裹已经到期。"}},
     {294, {"没有空位了。"}},
     {411, {"没有这个包裹", "还剩 %d 天"}},
@@ -91,7 +91,7 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
-    for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts})
+    for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts, &MarketTexts})
         texts.insert(texts.end(), more->begin(), more->end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);

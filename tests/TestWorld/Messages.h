@@ -17,6 +17,7 @@ extern const std::vector<TextGroup> ChatTexts;
 extern const std::vector<TextGroup> HeroTexts;
 extern const std::vector<TextGroup> ShopTexts;
 extern const std::vector<TextGroup> FriendTexts;
+extern const std::vector<TextGroup> MarketTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 

@@ -256,6 +256,19 @@ ImageGroup CountBoxes() {
             box({{32, 27, 170, 67}}, U"")};
 }
 
+// What two people lay before each other: the partner's side above, the hero's below. A lamp shows who agrees.
+ImageGroup TradeTable() {
+    constexpr Size size{208, 252};
+    std::vector<Rect> hollows{{126, 5, 200, 23}, {126, 227, 200, 245}};
+    for (const int top : {28, 148})
+        for (int slot = 0; slot < 10; ++slot)
+            hollows.push_back(Rect::at({8 + 38 * (slot % 5), top + 36 * (slot / 5)}, {37, 35}));
+    return {{DrawWindow({229, 134}), Stored::Blended},
+            {Art::DrawBoard(size, hollows), Stored::Blended},
+            {Art::DrawGauge({26, 10}, Rgb(0x4FA6B8)), Stored::Blended},
+            {Art::DrawGauge({26, 10}, Rgb(0xD9A63C)), Stored::Blended}};
+}
+
 // The backgrounds of the older windows, in 16 bits.
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
@@ -272,7 +285,7 @@ ByteWriter OldFrames() {
                 groups[2].push_back({Art::DrawFace(calling, woman, size), Stored::Blended});
     groups[3] = ItemPanels();
     groups[5] = {frame({236, 142})}; // the exit menu
-    groups[6] = {frame({229, 134})};
+    groups[6] = TradeTable();
     groups[10] = CountBoxes();
     groups[7].clear(); // in front of lines of the chat
     for (int kind = 0; kind < 13; ++kind)

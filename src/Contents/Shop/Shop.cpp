@@ -251,6 +251,7 @@ void Shop::OnOpen(int mode) {
         m_ui.log.Print("Shop %d isn't built yet", mode);
         return Hide();
     }
+    m_ui.windows.ShowWindow(0, WindowId::ItemTrade);
     m_ui.windows.close_all_windows(0, Id);
     m_selected = 0;
     m_scroll.SetCount(mode == kind->list ? static_cast<int>(m_shopping.goods().size()) : 0);

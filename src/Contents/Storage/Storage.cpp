@@ -68,6 +68,7 @@ void Storage::Open(StorageMode mode) {
 void Storage::AskForList() {
     m_asked = m_game.world.now();
     m_refused.reset();
+    m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
     if (m_kind->mode == StorageMode::AtKeeper && !m_paying) {
         m_game.world.log.Write("SEND::P_CHAR_TRADE_CANCEL");
         m_game.net.game().Send({50, 7}); // nobody trades from his storage

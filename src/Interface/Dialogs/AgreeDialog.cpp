@@ -22,6 +22,7 @@ const AgreeData Dialogs[] = {
     {WindowId::ItemTradeAgree,       RequestFrame, {.foldsMainBar = true, .lower = 11}},
     {WindowId::PartyAgree,           RequestFrame, {.foldsMainBar = true}},
     {WindowId::ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
+    {WindowId::TotalShopMoneyAgree,  RequestFrame, {.foldsMainBar = true}},
     {WindowId::MatchAgree,           RequestFrame, {.foldsMainBar = true}},
     {WindowId::TutorialStart,        RequestFrame, {.foldsMainBar = true, .noCross = true, .middle = 112}},
     {WindowId::GeneralMessageBox,    MessageFrame, {.edit = 58, .editFrame = {115, 58},

@@ -14,7 +14,9 @@ constexpr int SourceOf(ItemPlace place) { return 1 + static_cast<int>(place); }
 ItemMoves::ItemMoves(const ItemMoveServices& services)
     : ItemMoveServices{services}, m_ways{OwnItemWays(world, requests, *this)},
       m_hooks{ui.windows.Provide<ShopFrontWin>(),
-              world.items.OnHeldGone.Add([this] { ui.windows.ShowWindow(0, ShopFrontWin::Id); })} {}
+              world.items.OnHeldGone.Add([this] { ui.windows.ShowWindow(0, ShopFrontWin::Id); })} {
+    ui.questions.money = [this] { return world.own.gold; };
+}
 
 Hook ItemMoves::Add(std::vector<ItemWay> ways) {
     std::erase_if(m_added, [](const auto& old) { return old.expired(); });
@@ -71,7 +73,8 @@ bool ItemMoves::Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) {
     const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
     if (const auto why = WhyNot(*way, transfer))
         world.Refuse(*why);
-    else if (way->countBox && IsStackableItemType(transfer.item.type) && transfer.item.amount > 1)
+    else if (way->countBox && (way->countBox == CountBox::Price ||
+                               (IsStackableItemType(transfer.item.type) && transfer.item.amount > 1)))
         AskHowMany(*way->countBox, transfer);
     else
         Go(*way, transfer);
@@ -85,7 +88,7 @@ void ItemMoves::AskHowMany(int countBox, const ItemTransfer& transfer) {
     items.Hold(transfer.from);
     m_asked = transfer;
     box->Ask(countBox, {.most = [&items] { return items.held() ? items[*items.held()].amount : 0; },
-                        .onAnswer = [this](const CountAnswer& answer) { MoveAsked(answer.count); },
+                        .onAnswer = [this](const CountAnswer& answer) { MoveAsked(answer); },
                         .onClose =
                             [this] {
                                 world.items.LetGo();
@@ -94,12 +97,13 @@ void ItemMoves::AskHowMany(int countBox, const ItemTransfer& transfer) {
 }
 
 // Anything may have happened to it meanwhile.
-void ItemMoves::MoveAsked(int amount) {
+void ItemMoves::MoveAsked(const CountAnswer& answer) {
     const auto spot = world.items.held();
     const ItemWay* way = spot && m_asked ? FindWay(spot->place, m_asked->to.place) : nullptr;
     if (!way) return;
     ItemTransfer transfer{*spot, m_asked->to, m_asked->cell, world.items[*spot]};
-    transfer.item.amount = std::min(amount, transfer.item.amount);
+    transfer.item.amount = std::min(answer.count, transfer.item.amount);
+    transfer.item.value64 = static_cast<std::int64_t>(answer.price);
     if (const auto why = WhyNot(*way, transfer))
         world.Refuse(*why);
     else

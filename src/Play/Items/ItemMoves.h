@@ -17,11 +17,13 @@
 #include "Play/Items/ItemPlaces.h"
 #include "World/Items/ItemRequests.h"
 
+struct CountAnswer;
+
 struct ItemTransfer {
     ItemSpot from;
     ItemSpot to;          // slot -1: wherever there is room
     Cell cell = {};       // on the ground
-    equip_data item = {}; // as it lies there now; its amount is what shall go
+    equip_data item = {}; // as it lies there now; its amount is what shall go, and its value64 for how much
 };
 
 struct ItemWay {
@@ -89,7 +91,7 @@ private:
     void Go(const ItemWay& way, const ItemTransfer& transfer);
     void Lay(const ItemTransfer& transfer);
     void AskHowMany(int countBox, const ItemTransfer& transfer);
-    void MoveAsked(int amount);
+    void MoveAsked(const CountAnswer& answer);
     bool IsGrey(ItemPlace place) const;
     std::optional<SlotContent> LookOf(ItemSpot spot) const;
 

@@ -95,7 +95,6 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
 
         {.from = Bags, .to = Inventory, .refuses = hasRoom, .countBox = CountBox::Bag, .send = takeOutOfBag},
         {.from = {Worn, Accessories}, .to = Inventory, .refuses = canTakeOff, .send = takeOff},
-        {.from = TradeOffer, .to = Inventory, .closed = InTrade},
 
         {.from = Inventory,
          .to = {Worn, Accessories},

@@ -1,5 +1,6 @@
 #include "Play/Items/ShopFrontWin.h"
 
+#include "Graphic/TextCodes.h"
 #include "Interface/Ui.h"
 #include "Play/Items/ItemPanels.h"
 
@@ -27,6 +28,11 @@ ShopFrontWin::ShopFrontWin(Ui& of)
     Buttons({{Ok, {46, Answers}, OkButton, [this] { count_box_ok(); }},
              {Cancel, {106, Answers}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}},
              {Close, {180, 1}, SmallCross, [this] { Hide(); }}});
+    Texts({{[this] { return Money(m_question.worth); },
+            {48, 63},
+            Align::Centre,
+            "",
+            {.modes = {CountBox::Text}}}});
     Edits({{.slot = CountEdit, .modes = {Drop, Trade, Deposit, Withdraw, Craft, Price, Letter, Bag}},
            {.slot = PriceEdit, .modes = {Price}},
            {.slot = TextEdit, .modes = {CountBox::Text}}});
@@ -45,7 +51,10 @@ void ShopFrontWin::OnOpen(int mode) {
         button_type& button = Button(answer);
         button.SetPosition({button.at.x, area().top + (typesMore ? LowAnswers : Answers)});
     }
-    if (mode != CountBox::Text) SuggestAll();
+    if (mode == CountBox::Text)
+        ui().edits[TextEdit].SetText(m_question.text);
+    else
+        SuggestAll();
     if (typesMore) ui().edits.focus_edit(mode == CountBox::Price ? PriceEdit : TextEdit);
 }
 

@@ -21,6 +21,8 @@ struct CountQuestion {
     std::function<int()> most = [] { return 0; }; // may change until he answers
     std::function<void(const CountAnswer&)> onAnswer = [](const CountAnswer&) {};
     std::function<void()> onClose = [] {}; // with an answer or without one
+    std::string text = {};                 // at first, and what all of it is worth
+    std::uint64_t worth = 0;
 };
 
 class ShopFrontWin final : public window {

@@ -11,7 +11,7 @@ int Holding::flags() const {
 }
 
 PacketWriter Holding::Record() const {
-    if (place >= Storage)
+    if (place >= Storage && place <= OwnStorage)
         return PacketWriter{place == OwnStorage ? 251 : 125, place == PaidStorage ? 6 : 3}
             .u8(static_cast<int>(ware->kind))
             .u32(ware->number)
@@ -101,6 +101,21 @@ std::optional<Holding> Belongings::Take(std::uint32_t id, int place, int amount)
     return taken;
 }
 
+std::vector<Holding> Belongings::TakeAll(int place) {
+    std::vector<Holding> taken;
+    for (const Holding& what : m_all)
+        if (what.place == place) taken.push_back(what);
+    std::erase_if(m_all, [place](const Holding& what) { return what.place == place; });
+    return taken;
+}
+
+void Belongings::GiveBackAll(int from) {
+    for (Holding what : TakeAll(from)) {
+        what.place = Holding::Inventory;
+        Join(what);
+    }
+}
+
 bool Belongings::Wear(std::uint32_t id, int command) {
     const Holding* what = At(id, Holding::Inventory);
     if (!what || !what->ware->slot() || what->ware->wearCommand() != command || what->ware->level > level)
@@ -127,6 +142,7 @@ bool Belongings::TakeOff(std::uint32_t id, int command) {
 }
 
 int Belongings::SizeOf(int place) const {
+    if (place == Holding::Offered) return 10;
     if (place >= Holding::Storage) return storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
     return place == Holding::Inventory ? 60 : 10;
 }
@@ -247,8 +263,8 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     }
     for (auto& what : m_all) {
         if (!concerned(what)) continue;
-        if (what.ware->kind == WareKind::Single && what.place == Holding::Worn)
-            what.place = Holding::Inventory;
+        const bool single = what.ware->kind == WareKind::Single && what.place == Holding::Worn;
+        if (single || what.place > Holding::OwnStorage) what.place = Holding::Inventory;
         tell(what.Record());
     }
 }

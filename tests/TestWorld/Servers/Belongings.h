@@ -24,8 +24,9 @@ struct ItemNumbers {
 struct Holding {
     // As the client is told.
     enum Place { Inventory = 0, Worn = 1, Viewed = 2, FirstBag = 11 };
-    // As the server alone knows: the two tabs of his storage, and the one that he shares with nobody else.
-    enum Stored { Storage = 101, PaidStorage, OwnStorage };
+    // As the server alone knows: the two tabs of his storage, and the one that he shares with nobody else;
+    // and what he has laid before a partner.
+    enum Stored { Storage = 101, PaidStorage, OwnStorage, Offered };
 
     const Ware* ware = nullptr;
     std::uint32_t id = 0; // 0: it gets a new one. Parts of a stack share theirs
@@ -46,12 +47,18 @@ public:
     const std::vector<Holding>& all() const { return m_all; }
     const Holding* Find(std::uint32_t id) const;
     int Weight() const;
-    bool IsFull() const { return Count(Holding::Inventory) >= 60; }
+    int Room() const { return 60 - Count(Holding::Inventory); }
+    bool IsFull() const { return Room() <= 0; }
 
     // Returns what the client is to hear of it: without parts of it, it has kept its number.
     Holding Give(Holding what);
     // Nothing when there aren't as many in that place.
     std::optional<Holding> Take(std::uint32_t id, int place, int amount);
+    std::vector<Holding> TakeAll(int place);
+    // Nothing when it isn't there. The client may call a stack by a number that it has lost since.
+    const Holding* FindIn(int place, std::uint32_t id) { return At(id, place); }
+    bool Shift(std::uint32_t id, int amount, int from, int to);
+    void GiveBackAll(int from); // into the inventory, however full it is
 
     // Puts on, takes off, and moves between the bags. False when the packet is about something else.
     bool Hear(PacketReader in, Milliseconds now, const Tell& tell);
@@ -73,7 +80,6 @@ private:
     int Count(int place) const;
     bool Wear(std::uint32_t id, int command);
     bool TakeOff(std::uint32_t id, int command);
-    bool Shift(std::uint32_t id, int amount, int from, int to);
     Holding& Join(const Holding& what);
     int SizeOf(int place) const;
     void Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell);

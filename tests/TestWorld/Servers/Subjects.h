@@ -19,6 +19,7 @@ void ServeAnvil(Game& game);
 void ServeSkills(Game& game);
 void ServeTalks(Game& game);
 void ServeShops(Game& game);
+void ServeTrades(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -60,6 +61,9 @@ void TellStorages(Player& player);
 // Skills: tells him what he has learned, and teaches him the next one.
 void ShowSkills(Game& game, Player& player);
 void TeachNext(Game& game, Player& player);
+
+// Trades: he leaves his partner.
+void LeaveTrade(Game& game, Character& who);
 
 // Chat: all who see him hear it; or only one reads it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);

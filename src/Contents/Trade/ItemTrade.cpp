@@ -1,0 +1,45 @@
+#include "Trade/ItemTrade.h"
+
+#include "Graphic/TextCodes.h"
+#include "Trade/Trade.h"
+
+namespace {
+
+constexpr ButtonLook AgreeButton{"btn_game", 5, {9, 10, 11, 9}, {40, 20}};
+constexpr ButtonLook CancelButton{"btn_game", 5, {12, 13, 14, 12}, {40, 20}};
+
+} // namespace
+
+ItemTrade::ItemTrade(Ui& of, const GameTools& game, Trade& trade)
+    : window{of, {.id = Id, .background = {"gamein", 6, 1}}}, m_trade{trade} {
+    const RowOptions grid{.count = 10, .step = {38, 36}, .columns = 5};
+    const Trade::Table& table = trade.table();
+    auto partners = game.moves.SlotsOf(ItemPlace::PartnerOffer, {.at = {9, 29}, .options = grid});
+    partners.source = 0; // only to look at
+    window::Slots(std::move(partners));
+    window::Slots(game.moves.SlotsOf(ItemPlace::TradeOffer, {.at = {9, 149}, .options = grid}));
+    Pictures({{{"gamein", 6, 2}, {91, 112}, {.when = [&table] { return table.partnerAgrees; }}},
+              {{"gamein", 6, 3}, {91, 124}, {.when = [&table] { return table.heroAgrees; }}}});
+    Buttons({{322,
+              {27, 116},
+              AgreeButton,
+              [this] { m_trade.Agree(); },
+              {.enabled = [&table] { return !table.heroAgrees; }}},
+             {323, {140, 116}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}}});
+    Texts({{[&table] { return table.partner; }, {20, 8}},
+           {[&table] { return Money(table.partnersMoney); }, {130, 8}},
+           {[&game] { return game.world.hero().identity.name; }, {20, 230}}});
+    Edits({{.slot = Trade::MoneyBox, .most = of.questions.money}});
+}
+
+void ItemTrade::OnOpen(int) {
+    m_bar = ui().held.Buttons({11, 13, 14, 15, 457}, ButtonLock::Inert);
+    m_trade.Begin();
+    ui().edits[Trade::MoneyBox].SetText("0");
+    ui().edits.focus_edit(Trade::MoneyBox);
+}
+
+void ItemTrade::OnClose() {
+    m_bar.reset();
+    m_trade.End();
+}

@@ -1,0 +1,21 @@
+#pragma once
+// What both sides of a trade have laid down: the partner's things above, the hero's below.
+
+#include "Interface/Window.h"
+#include "Play/GameTools.h"
+
+class Trade;
+
+class ItemTrade final : public window {
+public:
+    static constexpr int Id = WindowId::ItemTrade;
+
+    ItemTrade(Ui& ui, const GameTools& game, Trade& trade);
+
+private:
+    void OnOpen(int mode) override;
+    void OnClose() override;
+
+    Trade& m_trade;
+    Hook m_bar;
+};

@@ -1,0 +1,299 @@
+#include "Trade/Trade.h"
+
+#include "Network/ErrorReports.h"
+#include "Play/Items/ShopFrontWin.h"
+#include "Support/GameText.h"
+#include "Trade/ItemTrade.h"
+#include "World/Items/ItemData.h"
+
+namespace {
+
+using enum ItemPlace;
+
+constexpr int Words = 260;
+constexpr Refusal Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
+constexpr std::uint64_t MostMoney = 9'999'999'999; // that anybody can have
+
+} // namespace
+
+Trade::Trade(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {50, 0, &Trade::RecvWait},
+        {50, 1, &Trade::RecvReady1},
+        {50, 2, &Trade::RecvReady2},
+        {50, 3, &Trade::RecvMoveToItem},
+        {50, 4, &Trade::RecvMoveFromItem},
+        {50, 5, &Trade::RecvMoveMoney},
+        {50, 6, &Trade::RecvOk},
+        {50, {7, 10}, &Trade::RecvCancel},
+        {50, 8, &Trade::RecvComp},
+    });
+    m_places.Attach({
+        {ExitMenuPlace::Trade, &Trade::Leave},
+        {ResetPlace::Requests, &Trade::Close},
+        {ResetPlace::Trades, &Trade::Close},
+    });
+    m_hooks = {
+        game.ui.windows.Provide<ItemTrade>(game, *this),
+        game.moves.Add(Ways()),
+        game.characterMenu.Add(CharacterMenu::Trade, [this](const char_type& who) { Ask(who); }),
+        game.characterMenu.Add(CharacterMenu::Battle, [this](const char_type& who) { AskForMatch(who); }),
+        game.requests.OnCancelled.Add([this] { Withdraw(); }),
+        game.world.OnArrived.Add([this] { Close(); }),
+        game.controller.steps.Add(HeroStep::CancelTrades,
+                                  [this](const HeroFrame& frame) {
+                                      if (!frame.steps) return;
+                                      Withdraw();
+                                      Close();
+                                  }),
+    };
+}
+
+std::vector<ItemWay> Trade::Ways() {
+    Items& items = m_game.world.items;
+    const auto runs = [this] { return m_runs; };
+    const auto unless = [](bool right, Refusal why) { return right ? std::nullopt : std::optional{why}; };
+    const auto fits = [this, &items, unless](const ItemTransfer& t) {
+        if (!m_runs) return std::optional{Refusal{}};
+        return unless(items.Fits(t.to.place, t.item), t.to.place == TradeOffer ? Taken : NoRoom);
+    };
+    return {
+        {.from = Inventory,
+         .to = TradeOffer,
+         .open = runs,
+         .refuses = fits,
+         .countBox = CountBox::Trade,
+         .send = [this](const ItemTransfer& t) { SendMoveToItem(t.item.id, t.item.amount); }},
+        {.from = Worn, .to = TradeOffer, .closed = WornThing},
+        {.from = TradeOffer,
+         .to = Inventory,
+         .open = runs,
+         .refuses = fits,
+         .countBox = CountBox::Trade,
+         .send =
+             [this, &items](const ItemTransfer& t) {
+                 SendMoveFromItem(t.item.id); // takes all of them
+                 if (const int rest = items[t.from].amount - t.item.amount; rest > 0)
+                     SendMoveToItem(t.item.id, rest);
+             }},
+        {.from = TradeOffer,
+         .to = TradeOffer,
+         .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
+    };
+}
+
+void Trade::Send(const char* what, const PacketWriter& packet) {
+    m_game.world.log.Print("SEND::P_CHAR_TRADE_%s", what);
+    m_game.net.game().Send(packet);
+}
+
+void Trade::SendMoveToItem(std::int32_t id, int amount) {
+    m_game.world.log.Print("SEND::P_CHAR_TRADE_MOVE_TO_ITEM id %d amount %d", id, amount);
+    m_game.net.game().Send(
+        PacketWriter{50, 3}.u32(static_cast<std::uint32_t>(id)).u32(static_cast<std::uint32_t>(amount)));
+    Changed();
+}
+
+void Trade::SendMoveFromItem(std::int32_t id) {
+    m_game.world.log.Print("SEND::P_CHAR_TRADE_MOVE_FROM_ITEM id %d", id);
+    m_game.net.game().Send(PacketWriter{50, 4}.u32(static_cast<std::uint32_t>(id)));
+    Changed();
+}
+
+void Trade::SendMoveMoney() {
+    const auto money = m_game.ui.edits[MoneyBox].number();
+    m_game.world.log.Print("SEND::P_CHAR_TRADE_MOVE_MONEY use %I64u", money);
+    m_game.net.game().Send(PacketWriter{50, 5}.u64(money));
+    m_table.moneySent = true;
+    Changed();
+}
+
+void Trade::Changed() { m_table.partnerAgrees = m_table.heroAgrees = false; }
+
+// He either trades with somebody or fights him.
+void Trade::Ask(const char_type& who) {
+    constexpr Refusal AnswerFirst{355, 2};
+    auto& requests = m_game.requests;
+    if (requests.isSelling()) return;
+    if (requests.IsPending(RequestFrom::Opponent)) requests.cancel_pending_requests();
+    if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
+    Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
+}
+
+void Trade::AskForMatch(const char_type& who) {
+    constexpr int Players = 2;
+    auto& requests = m_game.requests;
+    if (requests.IsPending(RequestFrom::Partner)) requests.cancel_pending_requests();
+    m_game.world.log.Print("SEND::P_NPCCOMBAT_REQ type: %d, ID: %d", Players, who.id());
+    m_game.net.game().Send(PacketWriter{209, 20}.u8(Players).u32(who.id()));
+}
+
+void Trade::Withdraw() {
+    if (std::exchange(m_waits, false)) SendCancel();
+}
+
+void Trade::Open(const std::string& partner) {
+    m_table = {.partner = partner};
+    m_runs = true;
+    m_waits = false;
+    if (m_game.ui.windows.ShowWindow(1, ItemTrade::Id)) return;
+    m_runs = false; // something keeps him from it
+    SendCancel();
+}
+
+void Trade::Leave() {
+    m_game.requests.cancel_pending_requests();
+    Close();
+}
+
+bool Trade::Close() { return m_game.ui.windows.ShowWindow(0, ItemTrade::Id); }
+
+void Trade::Begin() {
+    auto& windows = m_game.ui.windows;
+    m_promised.clear();
+    m_game.requests.OnReceived();
+    m_game.places.transients.Run(TransientPlace::Storage);
+    windows.close_window_kind(Panel::Any);
+    windows.close_all_windows(0, ItemTrade::Id);
+    windows.ShowWindow(1, WindowId::Inventory);
+}
+
+void Trade::End() {
+    Items& items = m_game.world.items;
+    const auto& asked = m_game.moves.asked();
+    if (asked && asked->to.place == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
+    if (std::exchange(m_runs, false)) SendCancel();
+    items.GiveBackAll(TradeOffer);
+    items.Clear(PartnerOffer);
+    m_table = {};
+}
+
+// The money goes out with the first word, unless the partner has given his: each change takes both back.
+void Trade::Agree() {
+    if (!m_runs || m_table.heroAgrees) return;
+    if (!m_table.moneySent && !m_table.partnerAgrees) SendMoveMoney();
+    if (m_game.world.own.gold + m_table.partnersMoney > MostMoney) {
+        m_runs = false;
+        Send("OVER_CANCEL", {50, 10});
+        Close();
+        return m_game.world.Refuse(TooMuchMoney);
+    }
+    Send("OK", {50, 6});
+    m_table.heroAgrees = true;
+    m_promised.clear();
+    for (const equip_data& item : m_game.world.items[TradeOffer])
+        if (!item.empty()) m_promised.push_back({item.id, item.amount});
+    LockMoney();
+}
+
+void Trade::LockMoney() { m_game.ui.edits.set_edit_state(MoneyBox, EditState::Disabled); }
+
+// What the server says.
+
+void Trade::RecvReady1(PacketReader in) {
+    constexpr std::size_t NameLength = 13;
+    const TextDeal& texts = m_game.world.texts;
+    const std::string name = in.rest(NameLength);
+    if (m_runs) return SendCancel();
+    m_isAsked = true;
+    m_game.requests.Receive(
+        RequestFrom::Partner,
+        {Sprintf(texts.GetGameText(Words, 0), name), texts.GetGameText(56, 0), texts.GetGameText(57, 0)},
+        [this, name](bool yes) {
+            if (!std::exchange(m_isAsked, false)) return;
+            if (!yes) return SendCancel();
+            Send("READY_2", {50, 2});
+            Open(name);
+        });
+}
+
+void Trade::RecvReady2(PacketReader in) {
+    constexpr std::size_t NameLength = 13;
+    const std::string name = in.rest(NameLength);
+    if (m_runs)
+        m_table.partner = name;
+    else if (m_game.ui.windows.IsShown(WindowId::StoragePassword))
+        SendCancel();
+    else
+        Open(name);
+}
+
+namespace {
+
+int CategoryOf(int kind) {
+    constexpr int Others = 3;
+    constexpr std::array Categories = {Others, 2, 1, 0, Others, Others, 6, 7};
+    return kind < std::ssize(Categories) ? Categories[static_cast<std::size_t>(kind)] : Others;
+}
+
+} // namespace
+
+// Counted things lie on their like, as they do on the other side.
+void Trade::RecvMoveToItem(PacketReader in) {
+    constexpr int Food = 3, Goods = 4;
+    constexpr std::uint32_t Single = 0;
+    equip_data item;
+    item.serial = in.u32();
+    item.id = in.i32();
+    const int kind = in.u8();
+    item.weight = in.u16();
+    item.amount = in.i32();
+    item.name = in.text(24);
+    item.endurance = std::min<std::uint8_t>(in.skip(1).u8(), 4);
+    m_game.world.log.Print("RECV::P_CHAR_TRADE_MOVE_TO_ITEM");
+    if (item.weight > ItemData::MostWeight) return SendPacketSerial(m_game.net, 50, 3);
+    if (!m_runs || item.amount <= 0) return;
+    item.category = CategoryOf(kind);
+    item.icon_index = m_game.world.data.itemImages.IconOf(item.serial);
+    if (kind != Food && kind != Goods) item.type = Single;
+    m_game.world.log.Print("TRADE MOVE TO ITEM : %s serial %d id %d type %d weight %d amount %d endu %d",
+                           GameText{item.name}, item.serial, item.id, kind, item.weight, item.amount,
+                           item.endurance);
+    if (m_game.world.items.Add(PartnerOffer, item))
+        Changed();
+    else
+        Close();
+}
+
+void Trade::RecvMoveFromItem(PacketReader in) {
+    Items& items = m_game.world.items;
+    const auto serial = in.u32();
+    m_game.world.log.Print("TRADE MOVE FROM ITEM : %d \r\n", serial);
+    if (const auto spot = items.FindSerial(PartnerOffer, serial)) items.Take(*spot);
+    Changed();
+}
+
+void Trade::RecvMoveMoney(PacketReader in) {
+    const auto money = in.u64();
+    m_game.world.log.Print("RECV::P_CHAR_TRADE_MOVE_MONEY : %I64u ", money);
+    m_table.partnersMoney = money;
+    Changed();
+}
+
+void Trade::RecvOk() {
+    if (!m_runs) return;
+    m_table.partnerAgrees = true;
+    if (!m_table.moneySent) m_game.ui.edits[MoneyBox].SetText("0");
+    LockMoney();
+}
+
+void Trade::RecvCancel(PacketReader in) {
+    constexpr int OverCancel = 10;
+    m_runs = m_waits = false;
+    m_promised.clear();
+    if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
+    if (in.sub() == OverCancel) m_game.world.Refuse(TooMuchMoney);
+    Close();
+}
+
+// He may have taken something back in the last moment, or left: then the server heard of it too late.
+void Trade::RecvComp() {
+    Items& items = m_game.world.items;
+    for (auto [id, amount] : std::exchange(m_promised, {}))
+        for (const ItemPlace place : {TradeOffer, Inventory, Waiting})
+            if (const auto spot = items.Find(place, id); spot && amount > 0)
+                amount -= items.Take(*spot, amount).amount;
+    m_runs = false;
+    Close();
+}

@@ -1,0 +1,243 @@
+#include "Trade/Trade.h"
+
+#include "Inventory/Possessions.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using enum ItemPlace;
+
+constexpr int Food = 3, Sword = 2, Table = WindowId::ItemTrade, Box = WindowId::ItemTradeAgree;
+constexpr Point Yes{350, 420}, No{430, 420}, AgreeButton{45, 125}, CancelButton{160, 125};
+
+struct TradeTest : testing::Test {
+    TestGame game{{{56, {"wants to trade"}},
+                   {57, {"Trade?"}},
+                   {260, {"%s", "", "", "", "Taken", "Take it off", "", "", "", "", "Too much"}},
+                   {294, {"No room"}}}};
+    Possessions possessions{game.tools};
+    Trade trade{game.tools};
+    Items& items = game.world.items;
+    TestScreen& screen = game.screen;
+
+    void SetUp() override {
+        game.Start();
+        game.world.own.gold = 500;
+    }
+    void Says(const PacketWriter& packet) {
+        game.server.Says(packet);
+        screen.Frame();
+    }
+    static PacketWriter Named(int sub, std::string_view name) {
+        return PacketWriter{50, sub}.chars(name, name.size());
+    }
+    void Opens() {
+        Says(Named(2, "Mei"));
+        ASSERT_TRUE(Shown(Table));
+        game.server.Heard();
+    }
+    static PacketWriter Shows(std::uint32_t serial, std::uint32_t id, int amount, int kind, int weight = 1) {
+        return PacketWriter{50, 3}
+            .u32(serial)
+            .u32(id)
+            .u8(kind)
+            .u16(weight)
+            .u32(amount)
+            .text("Thing", 25)
+            .u8(4);
+    }
+    void Carries(int slot, std::int32_t id, int amount = 1, std::uint32_t type = 4) {
+        (void)items.Put({Inventory, slot}, {.type = type,
+                                            .serial = 40000u + static_cast<std::uint32_t>(id),
+                                            .id = id,
+                                            .amount = amount,
+                                            .name = "Thing"});
+    }
+    static Point At(Point first, int slot, int height) {
+        return first + Point{17 + 38 * (slot % 5), 17 + height * (slot / 5)};
+    }
+    static Point Bag(int slot) { return At({580, 185}, slot, 38); }
+    static Point Mine(int slot) { return At({9, 149}, slot, 36); }
+    void Types(const std::string& text) {
+        screen.Type(text);
+        screen.Press(Key::Enter);
+        screen.Frame();
+    }
+    std::vector<int> Amounts(ItemPlace place) const {
+        std::vector<int> amounts;
+        for (const equip_data& item : items[place])
+            if (!item.empty()) amounts.push_back(item.amount);
+        return amounts;
+    }
+    bool Shown(int id) const { return game.ui.windows.IsShown(id); }
+};
+
+constexpr PacketWriter (*Sent)(int) = [](int sub) { return PacketWriter{50, sub}; };
+
+TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
+    Says(Named(1, "Li Wei the Third of Nine"));
+    ASSERT_TRUE(Shown(Box));
+    screen.Click(No);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
+
+    Says(Named(1, "Mei"));
+    Says(Sent(7)); // she has changed her mind
+    EXPECT_FALSE(Shown(Box));
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+
+    Says(Named(1, "Mei"));
+    screen.Click(Yes);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(2)));
+    EXPECT_TRUE(Shown(Table)) << "at once";
+    EXPECT_TRUE(Shown(WindowId::Inventory));
+    Says(Named(2, "Mei Hua"));
+    EXPECT_EQ(trade.table().partner, "Mei Hua");
+    Says(Named(1, "Li Wei"));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7))) << "he trades already";
+    EXPECT_EQ(trade.table().partner, "Mei Hua");
+}
+
+TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
+    Says(Sent(0));
+    game.requests.cancel_pending_requests();
+    game.requests.cancel_pending_requests();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
+}
+
+TEST_F(TradeTest, ThingsGoBackAndForth) {
+    Carries(0, 7, 10, ItemType::HitFood);
+    Carries(1, 8);
+    Opens();
+    screen.RightClick(Bag(1));
+    screen.Frame();
+    screen.Drag(Bag(0), Mine(3));
+    Types("6");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 3}.u32(8).u32(1), //
+                                                 PacketWriter{50, 3}.u32(7).u32(6)));
+    EXPECT_THAT(Amounts(TradeOffer), ElementsAre(1, 6));
+
+    screen.RightClick(Mine(3));
+    Types("2");
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(PacketWriter{50, 4}.u32(7), PacketWriter{50, 3}.u32(7).u32(4)));
+    EXPECT_THAT(Amounts(Inventory), ElementsAre(6));
+
+    screen.Click(CancelButton);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
+    EXPECT_THAT(Amounts(Inventory), testing::UnorderedElementsAre(10, 1));
+}
+
+// Every change takes back both words.
+TEST_F(TradeTest, BothSeeWhatBothGet) {
+    Opens();
+    Types("200");
+    screen.Click(AgreeButton);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(200), Sent(6)));
+    const PacketWriter changes[] = {Shows(1, 2, 3, Food), PacketWriter{50, 4}.u32(1),
+                                    PacketWriter{50, 5}.u64(9)};
+    for (const PacketWriter& change : changes) {
+        Says(Sent(6));
+        EXPECT_TRUE(trade.table().partnerAgrees);
+        Says(change);
+        EXPECT_FALSE(trade.table().partnerAgrees || trade.table().heroAgrees);
+        screen.Click(AgreeButton);
+        screen.Frame();
+        EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(6))) << "the money is known";
+    }
+    EXPECT_EQ(trade.table().partnersMoney, 9u);
+}
+
+TEST_F(TradeTest, ThePartnersWordSettlesTheMoney) {
+    Opens();
+    screen.Type("200");
+    Says(Sent(6));
+    EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "0");
+    screen.Type("300");
+    screen.Click(AgreeButton);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(6)));
+}
+
+TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
+    Opens();
+    screen.Type("99999");
+    EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "500");
+    Says(PacketWriter{50, 5}.u64(9'999'999'500));
+    screen.Click(AgreeButton);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(500), Sent(10)))
+        << "it stands alone";
+    EXPECT_FALSE(Shown(Table));
+}
+
+TEST_F(TradeTest, CountedThingsLieOnTheirLike) {
+    Opens();
+    for (const int kind : {Food, Sword, Sword}) Says(Shows(static_cast<unsigned>(kind), 20, 1, kind));
+    Says(Shows(Food, 11, 4, Food));
+    EXPECT_THAT(Amounts(PartnerOffer), ElementsAre(5, 1, 1));
+    EXPECT_EQ((items[{PartnerOffer, 0}].id), 11);
+    Says(Shows(9, 9, 1, Sword, 20001));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{254, 1}.u16(50).u8(3)));
+}
+
+// Whatever ends a trade, what the hero has laid down is his again.
+TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"the partner", [this] { Says(Sent(7)); }},
+        {"too much money", [this] { Says(Sent(10)); }},
+        {"an eleventh thing",
+         [this] {
+             for (int i = 0; i < 11; ++i) Says(Shows(1, static_cast<unsigned>(i), 1, Sword));
+         }},
+        {"another window", [this] { game.ui.windows.ShowWindow(0, Table); }},
+        {"another place", [this] { game.world.OnArrived(); }},
+        {"the end", [this] { game.places.exitMenu.Run(ExitMenuStretch::MakingRoom, 1); }},
+    };
+    for (const auto& [what, end] : ends) {
+        items.Clear();
+        Carries(0, 7);
+        Opens();
+        screen.RightClick(Bag(0));
+        EXPECT_THAT(Amounts(Inventory), IsEmpty());
+        end();
+        EXPECT_FALSE(Shown(Table)) << what;
+        EXPECT_THAT(Amounts(Inventory), ElementsAre(1)) << what;
+        EXPECT_THAT(Amounts(PartnerOffer), IsEmpty());
+        game.places.exitMenu.Run(ExitMenuPlace::Menu, 0);
+        screen.Frame();
+    }
+    Carries(0, 7);
+    Opens();
+    screen.RightClick(Bag(0));
+    screen.Click(AgreeButton);
+    game.server.Heard();
+    Says(Sent(8));
+    EXPECT_THAT(Amounts(Inventory), IsEmpty());
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
+// The exchange and the player's last move pass each other on their way.
+TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
+    Carries(0, 7, 5, ItemType::HitFood);
+    Carries(1, 8);
+    Carries(2, 9);
+    Opens();
+    screen.RightClick(Bag(0));
+    Types("3");
+    screen.RightClick(Bag(1));
+    screen.Click(AgreeButton);
+    screen.Frame();
+    screen.RightClick(Mine(1)); // takes it back
+    screen.Frame();
+    screen.RightClick(Bag(2)); // and gives another one
+    screen.Click(CancelButton);
+    Says(Sent(8));
+    ASSERT_EQ(Amounts(Inventory).size(), 2u);
+    EXPECT_TRUE(items.Find(Inventory, 7) && items.Find(Inventory, 9));
+    EXPECT_EQ((items[*items.Find(Inventory, 7)].amount), 2);
+}
+
+} // namespace

@@ -1,0 +1,13 @@
+// What people read who trade with each other.
+
+#include "TestWorld/Messages.h"
+
+// clang-format off
+const std::vector<TextGroup> MarketTexts = {
+    {56,  {"想和你交易。"}},
+    {57,  {"要接受吗？"}},
+    // The market: its words for the chat line, why something can't be, what is on a board.
+    {321, {"/market on", "/market off", "请先脱下装备。", "货架已经满了。", "", "", "", "小店里有 %d 种货", "请先离开这家店。", "这样的招牌不能挂。",
+           "要买下吗？", "开店", "关店", "拆店", "这里不能摆摊。", "这里已经有人摆摊了。"}},
+};
+// clang-format on

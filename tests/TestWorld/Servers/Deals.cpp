@@ -1,0 +1,158 @@
+#include "TestWorld/Servers/Deals.h"
+
+#include <algorithm>
+
+namespace {
+
+enum Sub { Wait, Request, Ready, MoveTo, MoveFrom, Money, Ok, Cancel, Done, OverCancel = 10 };
+
+using Is = Trader::Is;
+
+constexpr Milliseconds Glance = 400;
+
+void Clear(Trader& who) {
+    who.books.GiveBackAll(Holding::Offered);
+    who.state = Is::Free;
+    who.partner = nullptr;
+    who.shown.clear();
+    who.money = 0;
+    who.agrees = false;
+}
+
+void Part(Trader& who, int news) {
+    Trader& other = *who.partner;
+    Clear(who);
+    Clear(other);
+    other.tell({50, news});
+}
+
+void Begin(Trader& a, Trader& b) {
+    a.state = b.state = Is::Trading;
+    a.tell(PacketWriter{50, Ready}.chars(b.name, b.name.size()));
+    b.tell(PacketWriter{50, Ready}.chars(a.name, a.name.size()));
+}
+
+void Change(Trader& who, const PacketWriter& news, Milliseconds now) {
+    who.changed = now;
+    who.agrees = who.partner->agrees = false;
+    who.partner->tell(news);
+}
+
+bool LayDown(Trader& who, std::uint32_t id, int amount, Milliseconds now) {
+    constexpr int MayBeGivenAway = 0x08;
+    const Holding* there = who.books.FindIn(Holding::Inventory, id);
+    if (!there || !(there->flags() & MayBeGivenAway)) return false;
+    const Holding what = *there;
+    if (!who.books.Shift(id, amount, Holding::Inventory, Holding::Offered)) return false;
+    who.shown[what.ware] += amount;
+    Change(who,
+           PacketWriter{50, MoveTo}
+               .u32(what.ware->number)
+               .u32(id)
+               .u8(static_cast<int>(what.ware->kind))
+               .u16(what.ware->weight)
+               .u32(amount)
+               .text(what.ware->name, 25)
+               .u8(what.endurance),
+           now);
+    return true;
+}
+
+bool TakeBack(Trader& who, std::uint32_t id, Milliseconds now) {
+    const Holding* there = who.books.FindIn(Holding::Offered, id);
+    if (!there) return false;
+    const auto [ware, amount] = std::pair{there->ware, there->amount};
+    if (!who.books.Shift(id, amount, Holding::Offered, Holding::Inventory)) return false;
+    who.shown[ware] -= amount;
+    Change(who, PacketWriter{50, MoveFrom}.u32(ware->number), now);
+    return true;
+}
+
+// What the partner sees is what there is, and it can be paid and put away.
+bool KeepsHisWord(const Trader& who) {
+    auto missing = who.shown;
+    int slots = 0;
+    for (const Holding& what : who.books.all())
+        if (what.place == Holding::Offered) {
+            missing[what.ware] -= what.amount;
+            ++slots;
+        }
+    return std::ranges::all_of(missing, [](const auto& ware) { return ware.second == 0; }) &&
+           who.money <= who.gold && who.partner->books.Room() >= slots;
+}
+
+void Exchange(Trader& a, Trader& b) {
+    if (!KeepsHisWord(a) || !KeepsHisWord(b)) {
+        a.tell({50, Cancel});
+        return Part(a, Cancel);
+    }
+    a.gold += b.money - a.money;
+    b.gold += a.money - b.money;
+    const auto fromA = a.books.TakeAll(Holding::Offered), fromB = b.books.TakeAll(Holding::Offered);
+    Clear(a);
+    Clear(b);
+    const auto give = [](Trader& from, Trader& to, const std::vector<Holding>& things) {
+        to.tell({50, Done});
+        for (Holding what : things) {
+            what.place = Holding::Inventory;
+            if (from.books.Find(what.id)) what.id = 0; // the rest keeps the number
+            to.tell(to.books.Give(what).Record());
+        }
+        to.tell(PacketWriter{141, 0}.u64(to.gold));
+    };
+    give(a, b, fromA);
+    give(b, a, fromB);
+}
+
+} // namespace
+
+void Deals::Ask(Trader& from, Trader& to) {
+    if (&from == &to || from.state != Is::Free || to.state != Is::Free) return from.tell({50, Cancel});
+    from.state = Is::Asking;
+    to.state = Is::Asked;
+    from.partner = &to;
+    to.partner = &from;
+    from.tell({50, Wait});
+    to.tell(PacketWriter{50, Request}.chars(from.name, from.name.size()));
+}
+
+void Deals::End(Trader& who) {
+    if (who.partner) Part(who, Cancel);
+}
+
+// What comes too late is put right: the client has moved those things already.
+void Deals::Hear(Trader& who, PacketReader in, Milliseconds now) {
+    const bool trades = who.state == Is::Trading;
+    switch (in.sub()) {
+    case Ready:
+        if (who.state == Is::Asked) return Begin(who, *who.partner);
+        if (!trades) who.tell({50, Cancel});
+        return;
+    case MoveTo: {
+        const auto id = in.u32();
+        if (!trades || !LayDown(who, id, in.i32(), now)) who.books.PutRight(id, now, who.tell);
+        return;
+    }
+    case MoveFrom: {
+        const auto id = in.u32();
+        if (!trades || !TakeBack(who, id, now)) who.books.PutRight(id, now, who.tell);
+        return;
+    }
+    case Money:
+        if (!trades) return;
+        who.money = in.u64();
+        return Change(who, PacketWriter{50, Money}.u64(who.money), now);
+    case Ok:
+        if (!trades) return;
+        if (now < who.partner->changed + Glance) // he can't have seen it: his button shall light again
+            return who.tell(PacketWriter{50, Money}.u64(who.partner->money));
+        who.agrees = true;
+        if (who.partner->agrees) return Exchange(who, *who.partner);
+        return who.partner->tell({50, Ok});
+    case OverCancel:
+        if (trades) Part(who, OverCancel);
+        return;
+    default:
+        return End(who);
+    }
+}
