@@ -1,5 +1,6 @@
 #include "Platform/Socket.h"
 
+#include "Platform/CrashWatch.h"
 #include "Platform/Locks.h"
 
 #include <arpa/inet.h>
@@ -81,6 +82,7 @@ private:
     // The rest runs in the thread, with the lock held except while it waits.
 
     void Run(const std::string& address, std::uint16_t port) {
+        const SpareStack spare;
         std::unique_lock lock{m_mutex};
         sockaddr_in to{.sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {}, .sin_zero = {}};
         if (inet_pton(AF_INET, address.c_str(), &to.sin_addr) != 1) return End(EINVAL);

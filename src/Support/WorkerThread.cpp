@@ -1,5 +1,7 @@
 #include "Support/WorkerThread.h"
 
+#include "Platform/CrashWatch.h"
+
 #include <system_error>
 
 bool WorkerThread::StartWorkerThread(Routine routine) {
@@ -8,6 +10,7 @@ bool WorkerThread::StartWorkerThread(Routine routine) {
     m_running = true;
     try {
         m_thread = std::thread{[this, routine = std::move(routine), stop = m_stop.get_token()] {
+            const SpareStack spare;
             routine(stop);
             m_running = false;
         }};

@@ -1,0 +1,182 @@
+#include "Platform/CrashWatch.h"
+
+#include "Platform/FileSystem.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+#include <cstring>
+#include <dlfcn.h>
+#include <fstream>
+#include <sys/wait.h>
+
+namespace fs = std::filesystem;
+using testing::HasSubstr;
+
+// Each of these falls over, in a process of its own that a test below starts.
+
+namespace {
+
+#define CALLED extern "C" [[gnu::noinline, gnu::used]] void
+
+constexpr auto Secret = "hunter2-and-a-longer-secret";
+
+CALLED FallsOnNothing() {
+    volatile int* volatile nothing = nullptr;
+    *nothing = 1;
+}
+CALLED FillsItsStack(volatile char* above) {
+    volatile char room[512];
+    room[0] = above[0];
+    if (room[0] == 0) FillsItsStack(room);
+    above[0] = room[0];
+}
+CALLED ThrowsToNobody() { throw std::out_of_range{"no such row"}; }
+
+// What the watch tells goes into the file beside the dump.
+class Child : public testing::Test {
+protected:
+    const fs::path dump{std::getenv("DUMP") ? std::getenv("DUMP") : ""};
+    std::ofstream told{dump.string() + ".txt"};
+    std::unique_ptr<CrashWatch> watch = std::make_unique<CrashWatch>(dump, [this](const Crash& crash) {
+        EXPECT_TRUE(!again || !watch->Attempt(FallsOnNothing, std::chrono::seconds{5}));
+        watch->Attempt(
+            [&] {
+                told << std::hex << crash.code << ' ' << crash.address << ' ' << crash.writes << ' '
+                     << crash.thrown << ' ' << crash.said << std::flush;
+            },
+            std::chrono::seconds{5});
+    });
+    bool again = false;
+
+    template <typename Falls>
+    [[gnu::noinline]] void Fall(Falls falls) {
+        char password[64];
+        std::strcpy(password, Secret);
+        asm volatile("" : : "r"(password) : "memory"); // it does lie there
+        falls();
+        asm volatile("" : : "r"(password) : "memory");
+    }
+    void FillStack() {
+        char first = 0;
+        FillsItsStack(&first);
+    }
+};
+
+} // namespace
+
+TEST_F(Child, DISABLED_Null) { Fall(FallsOnNothing); }
+TEST_F(Child, DISABLED_Stack) {
+    Fall([this] { FillStack(); });
+}
+TEST_F(Child, DISABLED_Exception) {
+    std::thread{[this] { Fall(ThrowsToNobody); }}.join();
+}
+TEST_F(Child, DISABLED_Thread) {
+    std::thread{[this] {
+        const SpareStack spare;
+        Fall([this] { FillStack(); });
+    }}.join();
+}
+TEST_F(Child, DISABLED_Again) {
+    again = true;
+    Fall(FallsOnNothing);
+}
+TEST_F(Child, DISABLED_GoesOn) {
+#ifdef __SANITIZE_ADDRESS__ // its own memory would take too long
+    constexpr auto content = DumpContent::Calls;
+#else
+    constexpr auto content = DumpContent::Everything;
+#endif
+    EXPECT_EQ(watch->WriteDump(dump, content), 0);
+    told << "goes on" << std::flush;
+}
+
+namespace {
+
+// What a debugger says of each dump; nothing on a machine without one.
+std::vector<std::string> AskDebugger(const std::vector<fs::path>& dumps) {
+    if (std::system("command -v lldb >/dev/null") != 0) return {};
+    std::string command = "lldb --no-lldbinit --batch";
+    for (const auto& dump : dumps) command += " -o 'target create -c " + dump.string() + "' -o 'bt 12'";
+    const std::unique_ptr<FILE, decltype(&pclose)> out{popen((command + " 2>&1").c_str(), "r"), &pclose};
+    std::string said;
+    for (std::array<char, 4096> part; const auto got = std::fread(part.data(), 1, part.size(), out.get());)
+        said.append(part.data(), got);
+    std::vector<std::string> calls;
+    constexpr std::string_view next = "(lldb) target create";
+    for (auto at = said.find(next); at != said.npos;) {
+        const auto end = said.find(next, at + 1);
+        calls.push_back(said.substr(at, end - at));
+        at = end;
+    }
+    return calls;
+}
+
+// Whether one of the dump's words leads into the function: an address on a stack, or that of the instruction.
+bool Names(const std::string& dump, void (*function)()) {
+    const auto number = [&]<typename Number>(std::size_t at, Number) {
+        Number value{};
+        if (at + sizeof value <= dump.size()) std::memcpy(&value, dump.data() + at, sizeof value);
+        return value;
+    };
+    std::uint64_t program = 0; // where the child had it: the first of the modules
+    const auto streams = number(8, 0u), directory = number(12, 0u);
+    for (auto i = 0u; i < streams; ++i)
+        if (const auto at = directory + 12 * i; number(at, 0u) == 4)
+            program = number(number(at + 8, 0u) + 4, std::uint64_t{});
+    Dl_info own{};
+    dladdr(reinterpret_cast<void*>(function), &own);
+    const auto begin = program + reinterpret_cast<std::uintptr_t>(function) -
+                       reinterpret_cast<std::uintptr_t>(own.dli_fbase);
+    constexpr std::uint64_t longest = 0x400;
+    for (std::size_t at = 0; at < dump.size(); at += 4)
+        if (number(at, std::uint64_t{}) - begin < longest) return true;
+    return false;
+}
+
+std::string TextOf(const fs::path& file) {
+    const auto bytes = ReadWholeFile(file).value_or(Bytes{});
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+} // namespace
+
+TEST(CrashWatchTest, TellsHowAProgramFell) {
+    const auto fillsItsStack = reinterpret_cast<void (*)()>(FillsItsStack);
+    struct Case {
+        const char* child;
+        int signal;
+        void (*function)();
+        const char* name;
+        const char* told;
+    };
+    const Case cases[] = {
+        {"Null", SIGSEGV, FallsOnNothing, "FallsOnNothing", "c0000005 0 1"},
+        {"Stack", SIGSEGV, fillsItsStack, "FillsItsStack", "c00000fd"},
+        {"Exception", SIGABRT, ThrowsToNobody, "ThrowsToNobody",
+         "e06d7363 0 0 std::out_of_range no such row"},
+        {"Thread", SIGSEGV, fillsItsStack, "FillsItsStack", "c00000fd"},
+        {"Again", SIGSEGV, FallsOnNothing, "FallsOnNothing", "c0000005 0 1"},
+        {"GoesOn", 0, nullptr, "", "goes on"},
+    };
+    const auto folder = fs::path{testing::TempDir()} / ("falls" + std::to_string(getpid()));
+    std::vector<fs::path> dumps;
+    for (const auto& [child, signal, function, name, told] : cases) {
+        const auto dump = dumps.emplace_back(folder / child / "Dump" / "game.dmp");
+        fs::create_directories(dump.parent_path());
+        const auto command = "DUMP='" + dump.string() + "' '" + fs::read_symlink("/proc/self/exe").string() +
+                             "' --gtest_also_run_disabled_tests --gtest_filter=Child.DISABLED_" + child +
+                             " >/dev/null 2>'" + dump.string() + ".err'";
+        const int status = std::system(command.c_str());
+        EXPECT_EQ(WEXITSTATUS(status), signal ? 128 + signal : 0) << child << TextOf(dump.string() + ".err");
+        EXPECT_THAT(TextOf(dump.string() + ".txt"), HasSubstr(told)) << child;
+        const auto bytes = TextOf(dump);
+        EXPECT_TRUE(bytes.starts_with("MDMP")) << child;
+        EXPECT_EQ(bytes.find(std::string_view{Secret}.substr(0, 8)) == bytes.npos, signal != 0) << child;
+        EXPECT_TRUE(!function || Names(bytes, function)) << child;
+    }
+    const auto calls = AskDebugger(dumps);
+    for (std::size_t i = 0; i < calls.size(); ++i) EXPECT_THAT(calls[i], HasSubstr(cases[i].name));
+    fs::remove_all(folder);
+}
