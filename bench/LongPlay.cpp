@@ -3,8 +3,7 @@
 //
 //     LongPlay [MINUTES]
 
-#include "../tests/Framework/TestMachine.h"
-#include "Framework/Application.h"
+#include "../tests/Framework/OnlineGame.h"
 #include "Play/ExitMenu.h"
 #include "Support/Direction.h"
 #include "TestWorld/Visitor.h"
@@ -12,45 +11,21 @@
 #include <cstdio>
 #include <cstdlib>
 #include <malloc.h>
-#include <thread>
-
-using namespace std::chrono_literals;
 
 namespace {
 
-struct OnlineMachine : TestMachine {
-    OnlineMachine() {
-        machine.openSocket = [](const std::string& address, std::uint16_t port) {
-            return OpenSocket(address, port);
-        };
-    }
-};
-
-class LongPlay {
+class LongPlay : public OnlineGame {
 public:
     LongPlay() {
-        if (!application.Create()) throw std::runtime_error{"The client doesn't start"};
-        Until([this] { return client.state.app == AppState::FrontEnd; });
-        client.ui.edits[0].SetText("first");
-        client.ui.edits[1].SetText("first");
-        Press(Key::Enter);
-        UntilScreen(Screen::Notice);
-        Press(Key::Enter);
-        UntilScreen(Screen::Servers);
-        Click({390, 170});
+        LogIn("first");
         EnterWorld();
     }
 
-    void EnterWorld() {
-        UntilScreen(Screen::Heroes);
-        Press(Key::Enter);
-        Until([this] { return client.state.inGame(); });
-    }
     // As for another hero, and then whatever stays for his return.
     void LeaveWorld() {
-        SendRestart(client.net);
+        SendRestart(client->net);
         UntilScreen(Screen::Heroes);
-        reset_game_state(client.places.reset);
+        reset_game_state(client->places.reset);
     }
 
     // Sixty frames a second, of which the player sees one. He hunts in the forest, dies there, and comes back;
@@ -73,14 +48,14 @@ public:
 
 private:
     void Act() {
-        if (client.state.exitMenu == ExitMenu::Resurrection) {
+        if (client->state.exitMenu == ExitMenu::Resurrection) {
             const int answer = deaths++ % 2 == 0 ? 89 : 90; // here, or at home
-            const auto button = client.ui.table.at(answer);
+            const auto button = client->ui.table.at(answer);
             return Click(button->at + Point{5, 5});
         }
         constexpr int Village = 0;
         constexpr Cell Bridge{24, 42}, Portal{36, 42};
-        const auto& world = client.world;
+        const auto& world = client->world;
         if (world.zones.number() == Village)
             return ClickNear(CellOrigin(world.hero().motion.at.x < Bridge.x ? Bridge : Portal) -
                              world.view.camera);
@@ -94,49 +69,7 @@ private:
     }
     void ClickNear(Point at) { Click({std::clamp(at.x, 40, 760), std::clamp(at.y, 40, 420)}); }
 
-    void Frame(bool seen) {
-        machine.clock.Advance(17);
-        loop.Run(0ms);
-        client.frame.FrameMove();
-        if (seen) client.frame.Render(RenderTarget{client.picture});
-    }
-    template <typename F>
-    void Until(F reached) {
-        for (int frame = 0; !reached(); ++frame) {
-            if (frame > 20'000) throw std::runtime_error{"The client doesn't get into the world"};
-            Frame(true);
-            std::this_thread::sleep_for(1ms); // it loads, and the network has threads of its own
-        }
-    }
-    void UntilScreen(Screen wanted) {
-        Until([&] { return client.state.ScreenState == wanted; });
-        for (int frame = 0; frame < 60; ++frame) Frame(true);
-    }
-    void Press(Key key) {
-        for (bool down : {true, false}) client.router.KeyProc({key, down, false, {}});
-    }
-    void Click(Point at) {
-        client.ui.pointer.at = at;
-        client.router.MouseProc(MouseMoveEvent{at});
-        for (bool down : {true, false})
-            client.router.MouseProc(MouseButtonEvent{MouseButton::Left, down, false, at, {}});
-    }
-    Settings FindServers() const {
-        Settings found;
-        found.Port = servers.ports().login;
-        found.GamePort = servers.ports().game;
-        return found;
-    }
-
-    OnlineMachine machine;
-    ServerLoop loop{machine.clock};
-    Servers servers{loop, machine.folder.path(), {0, 0}};
-    Settings settings = FindServers();
     Random chance{1};
-    Logs logs{machine.machine};
-    Basics basics{machine.machine, settings, logs.main};
-    Client client{machine.machine, settings, logs, basics};
-    Application application{client};
 };
 
 double Megabytes() {

@@ -6,8 +6,9 @@
 #include "Play/Input/InterfaceHooks.h"
 #include "Play/InterfaceButtons.h"
 
-Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics)
-    : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics} {
+Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics,
+               Reports& itsReports)
+    : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics}, reports{itsReports} {
     netLog.SwitchOn(settings.NetLog != 0);
     hooks = HangInInterface(places, ui, fonts);
     const auto at = [&](auto& list, auto place, auto function) {

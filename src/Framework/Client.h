@@ -9,6 +9,7 @@
 #include "Framework/GameFiles.h"
 #include "Framework/MainFrame.h"
 #include "Framework/PublicCommands.h"
+#include "Framework/Reports/GameReports.h"
 #include "Places/FrameRate.h"
 #include "Play/ExitMenu.h"
 #include "Play/GameCore.h"
@@ -24,13 +25,15 @@
 #include "World/TargetBar.h"
 
 struct Client {
-    Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics);
+    Client(const Machine& itsMachine, const Settings& itsSettings, Logs& itsLogs, Basics& itsBasics,
+           Reports& itsReports);
     Client(const Client&) = delete;
 
     const Machine& machine;
     const Settings& settings;
     Logs& logs;
     Basics& basics;
+    Reports& reports;
     const bool inHouse = IsInHouseNetwork(machine.addresses, settings.Network);
     const std::string version = GetClientVersion(machine.gameFolder);
 
@@ -107,8 +110,13 @@ struct Client {
     PublicCommands publicCommands{{.chat = game.chat, .logs = logs, .fonts = fonts, .option = option}};
     Contents contents{game.tools};
 
-    ExitMenu exitMenu{
-        {.places = places, .state = state, .ui = ui, .fonts = fonts, .net = net, .exit = basics.exit}};
+    ExitMenu exitMenu{{.places = places,
+                       .state = state,
+                       .ui = ui,
+                       .fonts = fonts,
+                       .net = net,
+                       .exit = basics.exit,
+                       .connectionLost = [this] { reports.WriteGameLogDump("Log\\GameLog.dat"); }}};
 
     // What drives it.
     MainFrame frame{places, state, clock};
@@ -143,6 +151,13 @@ struct Client {
                        .openHomePage = [this] { OpenHomePage(); },
                        .playMusic = [this] { PlayTitleMusic(); },
                        .fadeMusic = [this] { music.StopBgm(true); }}};
+    GameReports gameReports{{.reports = reports,
+                             .machine = machine,
+                             .settings = settings,
+                             .logs = logs,
+                             .chat = game.chat,
+                             .login = frontEnd.login(),
+                             .version = version}};
     // Last, so that they have ended before anything goes that they fill.
     Errands errands{[this] { logs.main.Print("Pictures or sounds can't be read: %s", WhatWasThrown()); }};
     LoadingThread loading{progress, machine.gameFolder, [this] {

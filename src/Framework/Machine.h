@@ -21,6 +21,7 @@ struct Machine {
     std::uint32_t seed; // of chance
     // Pictures that would hold up a frame are read by a thread. A test wants the same frames each time.
     bool sendsErrands = false;
+    bool reportsFalls = false; // a test falls over as tests do
 
     std::uint64_t availableMemory = 0;
     std::uint64_t availableDisk = 0;

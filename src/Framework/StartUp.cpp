@@ -71,7 +71,7 @@ bool check_diskspace(const Machine& machine, const Settings& settings, const Tex
 }
 
 // From the opening of the window to its end. False when the game couldn't even begin.
-bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basics& basics,
+bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basics& basics, Reports& reports,
               const std::optional<AutoLogin>& autoLogin) {
     if (basics.closeRequested) return false; // without texts there is nothing to play
     MakeChatLogFolder(machine, basics.messages);
@@ -81,7 +81,7 @@ bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basi
         return false;
     }
 
-    Client client{machine, settings, logs, basics};
+    Client client{machine, settings, logs, basics, reports};
     client.state.autoLogin = autoLogin;
     Application application{client};
     if (!application.Create()) {
@@ -92,7 +92,8 @@ bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basi
     return true;
 }
 
-void Play(const Machine& machine, const Settings& settings, Logs& logs, const std::string& commandLine) {
+void Play(const Machine& machine, const Settings& settings, Logs& logs, Reports& reports,
+          const std::string& commandLine) {
     const auto autoLogin = ReadAutoLogin(commandLine);
     if (autoLogin) logs.network.Write("자동인증 가능 ***"); // the log travels; the credential doesn't
 
@@ -101,7 +102,7 @@ void Play(const Machine& machine, const Settings& settings, Logs& logs, const st
         [&](const auto& caption, const auto& text) { machine.showBox(BoxKind::Error, caption, text); }}
         .ApplyPatches();
     Basics basics{machine, settings, logs.main};
-    const bool played = PlayGame(machine, settings, logs, basics, autoLogin);
+    const bool played = PlayGame(machine, settings, logs, basics, reports, autoLogin);
     basics.TellErrors(machine, settings);
     if (played && autoLogin) StartLauncher(machine);
 }
@@ -117,6 +118,7 @@ int Start(const Machine& machine, const std::string& commandLine) {
     Logs logs{machine};
     logs.OpenMainLog();
     logs.OpenNetworkLog();
+    Reports reports{machine, settings, logs};
     if (commandLine.empty()) {
         Basics basics{machine, settings, logs.main};
         if (!basics.closeRequested)
@@ -125,7 +127,7 @@ int Start(const Machine& machine, const std::string& commandLine) {
         StartLauncher(machine);
         return 0;
     }
-    Play(machine, settings, logs, commandLine);
+    Play(machine, settings, logs, reports, commandLine);
     logs.network.Print("GetLastError : %u : %s", errno, GetErrorMessageText(errno));
     logs.main.Write("DestroyWindow");
     return 0;

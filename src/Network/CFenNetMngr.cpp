@@ -1,5 +1,16 @@
 #include "Network/CFenNetMngr.h"
 
+namespace {
+
+// What people write to each other, and what brings keys and tickets.
+bool IsPrivate(CPacketKey packet) {
+    constexpr std::array mains = {60, 99, 100, 114, 191};
+    constexpr CPacketKey others[] = {{75, 200}, {225, 70}, {220, 0}, {231, 0}, {201, 210}};
+    return std::ranges::count(mains, packet.main) != 0 || std::ranges::count(others, packet) != 0;
+}
+
+} // namespace
+
 CFenNetMngr::CFenNetMngr(const NetServices& services)
     : m_log{services.mainLog}, m_networkLog{services.networkLog},
       m_login{NetType::Login, LoginPackets(), services, m_counters}, m_game{NetType::Game, GamePackets(),
@@ -28,6 +39,7 @@ std::string CFenNetMngr::LastPacketText() const {
     for (auto byte : bytes.first(PacketHeaderSize))
         text += Sprintf(" 0x%02x(%3d)", std::uint8_t(byte), std::uint8_t(byte));
     text += " |";
+    if (IsPrivate(m_lastPacket.key())) return text + " ...\n";
     for (auto byte : bytes.subspan(PacketHeaderSize)) text += Sprintf(" 0x%02x", std::uint8_t(byte));
     return text + "\n";
 }

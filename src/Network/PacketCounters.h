@@ -3,7 +3,6 @@
 
 #include "Network/Packet.h"
 
-#include <filesystem>
 #include <map>
 
 struct PacketCounters {
@@ -11,5 +10,4 @@ struct PacketCounters {
     std::map<CPacketKey, int> received;
 
     std::string PacketRateText() const;
-    bool WritePacketRateFile(const std::filesystem::path& path) const;
 };

@@ -15,6 +15,8 @@
 #include <thread>
 #include <unistd.h>
 
+using Time = std::chrono::steady_clock;
+
 namespace {
 
 constexpr std::array Faults{SIGSEGV, SIGBUS, SIGFPE, SIGILL, SIGABRT};
@@ -124,8 +126,7 @@ void CrashWatch::Watch::OnFault(int signal, siginfo_t* info, void* registers) {
         crash.code = Crash::UncaughtException;
     }
     sem_post(&watch.wanted);
-    const auto end = time(nullptr) + LongestReport.count();
-    while (time(nullptr) < end) Nap();
+    for (const auto end = Time::now() + LongestReport; Time::now() < end;) Nap();
     End(signal);
 }
 
@@ -178,7 +179,7 @@ std::span<const StoppedThread> CrashWatch::Watch::StopOthers() {
     close(tasks);
 
     std::size_t answered = 0;
-    for (auto left = LongestStop; answered < count && left.count() > 0; --left) {
+    for (const auto end = Time::now() + LongestStop; answered < count && Time::now() < end;) {
         answered = 0;
         for (std::size_t i = 0; i < count; ++i)
             if (const auto* registers = asked[i].registers.load())
@@ -262,7 +263,8 @@ int CrashWatch::WriteDump(const std::filesystem::path& file, DumpContent content
 
 bool CrashWatch::Attempt(std::function<void()> work, std::chrono::milliseconds patience) {
     const auto ended = std::make_shared<std::atomic<bool>>(false);
-    const int falls = m_watch->fallsAgain;
+    const auto& watch = *static_cast<Watch*>(watching.load());
+    const int falls = watch.fallsAgain;
     try {
         std::thread{[work = std::move(work), ended] {
             const SpareStack spare;
@@ -272,7 +274,9 @@ bool CrashWatch::Attempt(std::function<void()> work, std::chrono::milliseconds p
     } catch (const std::system_error&) {
         return false;
     }
-    for (; !*ended && m_watch->fallsAgain == falls && patience.count() > 0; --patience) Nap();
+    for (const auto end = Time::now() + patience;
+         !*ended && watch.fallsAgain == falls && Time::now() < end;)
+        Nap();
     return *ended;
 }
 

@@ -37,7 +37,7 @@ public:
     int WriteDump(const std::filesystem::path& file, DumpContent content);
 
     // Does it on a thread of its own. False when that has fallen over or takes longer: it is left behind.
-    bool Attempt(std::function<void()> work, std::chrono::milliseconds patience);
+    static bool Attempt(std::function<void()> work, std::chrono::milliseconds patience);
 
 private:
     struct Watch;

@@ -80,6 +80,7 @@ void ExitMenu::Open(int kind) {
     state.exitMenu = kind;
     ShowBoxButtons();
     if (kind == Disconnected) {
+        connectionLost();
         net.login().Close();
         net.current().Close();
     }

@@ -23,6 +23,7 @@ struct ExitMenuServices {
     CFontMng& fonts;
     CFenNetMngr& net;
     ClientExit& exit;
+    std::function<void()> connectionLost = [] {}; // while the connection can still be looked at
 };
 
 class ExitMenu : ExitMenuServices {

@@ -38,6 +38,7 @@ public:
     explicit FrontEnd(FrontEndServices services);
 
     void SetupGameScreen(); // the server has opened the world
+    LoginData& login() { return m_flow.data(); }
 
     int LoginMsgNumber() const override { return m_flow.message(); }
     void ShowConnectFailed() override;

@@ -70,6 +70,7 @@ void KtMsgProcLogin::RecvVersion(PacketReader in, KtNetwork& from) {
     const auto version = in.text(10);
     from.SetEncrypt({in.u8(), in.u8(), in.u8(), in.u8()}, EncryptMode::EM_XOR);
     m_net.log().Print("RECV::P_VERSION %s", version);
+    m_data.serverVersion = version;
     if (version != m_settings.clientVersion && !m_settings.anyVersion) {
         CloseConnections();
         return m_flow.show_login_msgbox(3);
@@ -91,6 +92,7 @@ void KtMsgProcLogin::SendAccountLogin() {
 
 void KtMsgProcLogin::RecvAccountSerial(PacketReader in) {
     m_serial = {in.u32(), in.u32(), in.u8(), in.u32(), in.skip(4).u8()};
+    m_data.accountSerial = m_serial.serial;
     m_net.log().Print("RECV::P_ACCOUNT_SERIAL dwSerial : %u", m_serial.serial);
 }
 
@@ -125,6 +127,7 @@ void KtMsgProcLogin::SelectGameServer(int index) {
     const auto& server = m_data.servers[static_cast<std::size_t>(index)];
     if (server.closed()) return; // a key can name it
     m_net.log().Print("Select GameServer : %d", index + 1);
+    m_data.server = index;
     m_chosenAddress = server.address;
     m_net.log().Print("SEND::P_SERVER_SELECT IP : %s", Dotted(m_chosenAddress));
     m_net.login().Send(PacketWriter{89, 0}.u32(m_chosenAddress));

@@ -82,6 +82,11 @@ struct LoginData {
 
     std::string account; // as the player typed it last: he needn't do so again
 
+    // By which a report is found again.
+    std::string serverVersion;
+    std::uint32_t accountSerial = 0;
+    int server = -1; // the chosen one's place in the list
+
     std::string notice; // of the login server
     ScrolledList noticeLines;
     std::vector<GameServer> servers;

@@ -10,7 +10,8 @@ TEST(ApplicationTest, LoadsTheGameAndAsksForAName) {
     Logs logs{machine.machine};
     const Settings settings;
     Basics basics{machine.machine, settings, logs.main};
-    Client client{machine.machine, settings, logs, basics};
+    Reports reports{machine.machine, settings, logs};
+    Client client{machine.machine, settings, logs, basics, reports};
     Application application{client};
     ASSERT_TRUE(application.Create());
 

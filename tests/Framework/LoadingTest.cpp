@@ -17,7 +17,8 @@ struct Loading {
     Logs logs{machine.machine};
     const Settings settings{};
     Basics basics{machine.machine, settings, logs.main};
-    Client client{machine.machine, settings, logs, basics};
+    Reports reports{machine.machine, settings, logs};
+    Client client{machine.machine, settings, logs, basics, reports};
 
     explicit Loading(TestMachine& itsMachine) : machine{itsMachine} {
         machine.boxes.clear();

@@ -22,8 +22,13 @@ void LinkFiles(const fs::path& from, const fs::path& to) {
     }
 }
 
-// Written once. Each test gets links to its files, which it may replace.
+// Written once. Each test gets links to its files, which it may replace. A process that a test starts is told
+// where they are.
 const fs::path& World() {
+    if (const char* made = std::getenv("TEST_WORLD")) {
+        static const fs::path given = made;
+        return given;
+    }
     static const TestFolder world;
     static const bool written = [] {
         LinkFiles(DrawnWorld(), world.place.path());

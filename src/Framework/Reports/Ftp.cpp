@@ -1,0 +1,87 @@
+#include "Framework/Reports/Ftp.h"
+
+#include <algorithm>
+#include <curl/curl.h>
+#include <memory>
+#include <thread>
+
+using namespace std::chrono_literals;
+using Time = std::chrono::steady_clock;
+
+namespace {
+
+using Connection = std::unique_ptr<CURL, decltype(&curl_easy_cleanup)>;
+
+// Folders are written with backslashes, and names hold what an address gives another meaning.
+std::string Address(CURL* connection, const Settings& server, const std::string& name) {
+    auto path = server.ReportFolder + name;
+    std::ranges::replace(path, '\\', '/');
+    std::string address = "ftp://" + server.ReportHost;
+    for (std::size_t at = 0; at <= path.size();) {
+        const auto end = std::min(path.find('/', at), path.size());
+        const std::unique_ptr<char, decltype(&curl_free)> part{
+            curl_easy_escape(connection, path.data() + at, static_cast<int>(end - at)), &curl_free};
+        if (end > at && part) address += "/" + std::string{part.get()};
+        at = end + 1;
+    }
+    return address;
+}
+
+std::size_t Read(char* to, std::size_t size, std::size_t count, void* from) {
+    auto& rest = *static_cast<std::string_view*>(from);
+    const auto taken = rest.copy(to, size * count);
+    rest.remove_prefix(taken);
+    return taken;
+}
+
+int LookForStop(void* stopped, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return (*static_cast<const std::function<bool()>*>(stopped))();
+}
+
+} // namespace
+
+bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::chrono::seconds longest,
+               const std::function<bool()>& stopped) {
+    const Connection connection{curl_easy_init(), &curl_easy_cleanup};
+    const auto set = [&](CURLoption option, auto value) {
+        curl_easy_setopt(connection.get(), option, value);
+    };
+    set(CURLOPT_PROTOCOLS_STR, "ftp");
+    set(CURLOPT_PROXY, "");
+    set(CURLOPT_USERNAME, server.ReportAccount.c_str());
+    set(CURLOPT_PASSWORD, server.ReportPassword.c_str());
+    set(CURLOPT_UPLOAD, 1L);
+    set(CURLOPT_FTP_CREATE_MISSING_DIRS, long{CURLFTP_CREATE_DIR});
+    set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_READFUNCTION, &Read);
+    set(CURLOPT_NOPROGRESS, 0L);
+    set(CURLOPT_XFERINFOFUNCTION, &LookForStop);
+    set(CURLOPT_XFERINFODATA, &stopped);
+    // Nobody listens in where the server speaks TLS. It would also be spoken to without, so its certificate
+    // proves nothing more.
+    set(CURLOPT_USE_SSL, long{CURLUSESSL_TRY});
+    set(CURLOPT_SSL_VERIFYPEER, 0L);
+    set(CURLOPT_SSL_VERIFYHOST, 0L);
+
+    const auto end = Time::now() + longest;
+    int tries = 3;
+    for (std::size_t next = 0; next < files.size();) {
+        const auto left = std::chrono::duration_cast<std::chrono::milliseconds>(end - Time::now());
+        if (left <= 0ms || stopped()) return false;
+        const auto address = Address(connection.get(), server, files[next].name);
+        std::string_view rest = files[next].content;
+        set(CURLOPT_URL, address.c_str());
+        set(CURLOPT_READDATA, &rest);
+        set(CURLOPT_INFILESIZE_LARGE, static_cast<curl_off_t>(rest.size()));
+        set(CURLOPT_TIMEOUT_MS, static_cast<long>(left.count()));
+        const auto result = curl_easy_perform(connection.get());
+        if (result == CURLE_COULDNT_CONNECT || result == CURLE_COULDNT_RESOLVE_HOST ||
+            result == CURLE_LOGIN_DENIED) {
+            if (--tries == 0) return false;
+            std::this_thread::sleep_for(100ms);
+        } else {
+            ++next;
+        }
+    }
+    return true;
+}

@@ -1,0 +1,45 @@
+#pragma once
+// What only a running game can tell its makers, and the words by which players and developers send it.
+
+#include "Framework/Reports/LastMoves.h"
+#include "Framework/Reports/Reports.h"
+#include "Play/Chat/Chat.h"
+#include "Scenes/LoginData.h"
+
+struct GameReportServices {
+    Reports& reports;
+    const Machine& machine;
+    const Settings& settings;
+    Logs& logs;
+    Chat& chat;
+    LoginData& login;
+    const std::string& version;
+};
+
+class GameReports : GameReportServices {
+public:
+    explicit GameReports(const GameReportServices& services);
+    ~GameReports() { reports.Know({}); }
+    GameReports(const GameReports&) = delete;
+
+private:
+    using Words = CClientCommand::Words;
+
+    std::string ServerAddress() const;
+    std::string DrawListText() const;
+    std::string CharacterListText() const;
+    std::string DataBoxReport() const;
+
+    void RecvFTPOnOff(PacketReader in);
+    void Say(std::string_view text);
+    void Tell(Reports::Answer answer, std::string_view command);
+    void SetLogSize(const Words& typed);
+    void LogMemory();
+    void WriteClientMemory();
+
+    LastMoves m_moves{chat.places, chat.world};
+    int m_lastZone = -1;
+    std::uint64_t m_memoryBefore = 0; // the game: addresses in use when all was loaded
+    CRecvRegistHandler<GameReports> m_packets{chat.net.game(), *this};
+    std::vector<Hook> m_hooks; // last: the first to go
+};

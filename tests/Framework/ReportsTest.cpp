@@ -1,0 +1,197 @@
+#include "OnlineGame.h"
+
+#include "Framework/Reports/SystemTexts.h"
+
+#include <gmock/gmock.h>
+
+#include <arpa/inet.h>
+#include <fcntl.h>
+#include <sys/socket.h>
+#include <sys/wait.h>
+
+namespace fs = std::filesystem;
+using namespace std::chrono_literals;
+using testing::AllOf;
+using testing::HasSubstr;
+
+namespace {
+
+// What nobody else may read. A short text lies in the settings themselves, on the stack.
+constexpr std::string_view Secrets[] = {"Ftp-Secret-77", "launcher-ticket-4711", "meet-me-at-the-well",
+                                        "nobody-knows-that"};
+
+[[gnu::noinline]] void FallsOnNothing() {
+    volatile int* volatile nothing = nullptr;
+    *nothing = 1;
+}
+
+// Clients that fall over, each in a process of its own that a test below starts.
+struct FallingClient : testing::Test {
+    static Settings ReportServer() {
+        const char* host = std::getenv("REPORTS");
+        Settings settings;
+        settings.ReportHost = host ? host : "";
+        settings.ReportAccount = "reporter";
+        settings.ReportPassword = Secrets[0];
+        return settings;
+    }
+    OnlineGame game{ReportServer(), true};
+};
+
+std::string TextOf(const fs::path& file) {
+    const auto bytes = ReadWholeFile(file).value_or(Bytes{});
+    return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
+}
+
+// The newest text of all files whose name ends so.
+std::string Received(const fs::path& folder, std::string_view ending) {
+    for (const auto& file : fs::recursive_directory_iterator{folder})
+        if (file.is_regular_file() && file.path().string().ends_with(ending)) return TextOf(file.path());
+    return {};
+}
+
+class ReportServer {
+public:
+    ReportServer(const fs::path& folder, const std::string& how) {
+        std::array<int, 2> in, out;
+        if (pipe2(in.data(), O_CLOEXEC) != 0 || pipe2(out.data(), O_CLOEXEC) != 0) return;
+        m_process = fork();
+        if (m_process == 0) {
+            dup2(in[0], STDIN_FILENO);
+            dup2(out[1], STDOUT_FILENO);
+            execl("report-server", "report-server", folder.c_str(), how.empty() ? nullptr : how.c_str(),
+                  nullptr);
+            _exit(127);
+        }
+        close(in[0]), close(out[1]);
+        m_in = in[1], m_out = out[0];
+        std::string port;
+        for (char digit = 0; read(m_out, &digit, 1) == 1 && digit != '\n';) port += digit;
+        if (!port.empty()) host = "127.0.0.1:" + port;
+    }
+    ~ReportServer() {
+        close(m_in), close(m_out);
+        waitpid(m_process, nullptr, 0);
+    }
+    std::string host;
+
+private:
+    pid_t m_process = -1;
+    int m_in = -1, m_out = -1;
+};
+
+} // namespace
+
+// He has logged in, whispered and been whispered to.
+TEST_F(FallingClient, DISABLED_InTheGame) {
+    auto& client = *game.client;
+    client.state.autoLogin = AutoLogin{"first", "first", std::string{Secrets[1]}};
+    game.LogIn("first");
+    game.EnterWorld();
+    for (int frame = 0; frame < 200; ++frame) game.Frame(false);
+    client.game.chat.SubmitChatLine("'" + client.world.hero().identity.title + " " + std::string{Secrets[2]});
+    client.game.chat.SubmitChatLine("]" + std::string{Secrets[3]});
+    for (int frame = 0; frame < 200; ++frame) game.Frame(frame % 20 == 0);
+    FallsOnNothing();
+}
+
+// And one of the report's texts falls over as well.
+TEST_F(FallingClient, DISABLED_WhileItLoads) {
+    game.reports->Know({.packetRate = [] {
+        FallsOnNothing();
+        return std::string{};
+    }});
+    const auto hook = game.client->places.loading.Add(LoadingPlace::Login, FallsOnNothing);
+    game.LogIn("first");
+}
+
+TEST(ReportsTest, MakersLearnWhyAClientFell) {
+    struct Case {
+        const char* client;
+        const char* how;
+        const char* packets;
+    };
+    const TestMachine machine; // whose world the others share
+    for (const auto& [client, how, packets] :
+         {Case{"InTheGame", "", "[ Send ]"}, {"WhileItLoads", "tls", "..."}}) {
+        const TemporaryFolder place;
+        const auto left = place.path() / "left", received = place.path() / "received";
+        fs::create_directories(left);
+        const ReportServer server{received, how};
+        if (server.host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
+        const auto command = "TEST_WORLD='" + machine.folder.path().string() + "' TMPDIR='" + left.string() +
+                             "' REPORTS=" + server.host + " '" + fs::read_symlink("/proc/self/exe").string() +
+                             "' --gtest_also_run_disabled_tests --gtest_filter=FallingClient.DISABLED_" +
+                             client + " >'" + place.path().string() + "/said' 2>&1";
+        EXPECT_EQ(WEXITSTATUS(std::system(command.c_str())), 128 + SIGSEGV) << TextOf(place.path() / "said");
+
+        EXPECT_THAT(Received(received, ".dat.Log"),
+                    AllOf(HasSubstr("GetLastError"), HasSubstr("====NetLog====")));
+        EXPECT_THAT(Received(received, ".Net.Log"), HasSubstr("ProcessID"));
+        EXPECT_THAT(Received(received, ".PacketRate.txt"), HasSubstr(packets));
+        EXPECT_THAT(Received(received, ".SysInfo.txt"), HasSubstr("[DLLNames]"));
+        EXPECT_THAT(Received(received, ".emsg.txt"), HasSubstr("[ Access violation. write ]"));
+        const auto dump = Received(received, ".dmp");
+        EXPECT_TRUE(dump.starts_with("MDMP"));
+        EXPECT_TRUE(dump == Received(left, ".dmp")) << "it also stays with the player";
+        EXPECT_NE(Received(left, ".dat"), "");
+        EXPECT_EQ(Received(received, ".LoadingThread.txt").empty(), std::string_view{client} == "InTheGame");
+
+        for (const auto& file : fs::recursive_directory_iterator{place.path()}) {
+            if (!file.is_regular_file() || file.is_symlink()) continue;
+            if (file.path().string().find("ChatLog") != std::string::npos)
+                continue; // his own log of what he said
+            const auto text = TextOf(file);
+            for (const auto secret : Secrets)
+                EXPECT_EQ(text.find(secret), text.npos) << file.path() << secret;
+        }
+    }
+}
+
+TEST(ReportsTest, NamesTellWhoseTheyAre) {
+    const TestMachine machine;
+    Settings settings;
+    Logs logs{machine.machine};
+    Reports reports{machine.machine, settings, logs};
+    const auto name = [&] { return reports.BuildReportName("Crash", 0xC0000005); };
+    EXPECT_THAT(name(), HasSubstr("_L000_S00_"));
+    reports.Know({.facts = [] {
+        return ReportFacts{.server = "10.0.3.17", .serverIndex = 2, .character = 1234, .account = 77};
+    }});
+    EXPECT_EQ(name(), "Crash_QX_V0.9999(10990)_L017_S02_N20240101-000001_C0001234_Ec0000005_A0000000077");
+}
+
+TEST(ReportsTest, OnlyTheSettingsNameAReceiver) {
+    const TestMachine machine;
+    for (const char* host : {"", "127.0.0.1:1"}) {
+        Settings settings;
+        settings.ReportHost = host;
+        Logs logs{machine.machine};
+        Basics basics{machine.machine, settings, logs.main};
+        Reports reports{machine.machine, settings, logs};
+        Client client{machine.machine, settings, logs, basics, reports};
+        for (const int kind : {2, 1}) {
+            client.net.game().DispatchPacket(PacketWriter{1, 1}.u32(static_cast<std::uint64_t>(kind)));
+            const bool sends = reports.Send("SendLog") == Reports::Answer::Sent;
+            EXPECT_EQ(sends, kind == 1 && !settings.ReportHost.empty()) << host << kind;
+        }
+    }
+}
+
+TEST(ReportsTest, ADeadServerIsLeftAlone) {
+    const int dead = socket(AF_INET, SOCK_STREAM, 0);
+    sockaddr_in address{};
+    address.sin_family = AF_INET;
+    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
+    socklen_t size = sizeof address;
+    ASSERT_EQ(bind(dead, reinterpret_cast<sockaddr*>(&address), size), 0);
+    ASSERT_EQ(listen(dead, 1), 0); // and never says a word
+    getsockname(dead, reinterpret_cast<sockaddr*>(&address), &size);
+    Settings settings;
+    settings.ReportHost = "127.0.0.1:" + std::to_string(ntohs(address.sin_port));
+    const std::array files{ReportFile{"a", "text"}, ReportFile{"b", "text"}};
+    const auto began = std::chrono::steady_clock::now();
+    EXPECT_FALSE(SendFiles(settings, files, 1s, [] { return false; }));
+    EXPECT_LT(std::chrono::steady_clock::now() - began, 3s);
+    close(dead);
+}
