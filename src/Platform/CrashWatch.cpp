@@ -274,8 +274,7 @@ bool CrashWatch::Attempt(std::function<void()> work, std::chrono::milliseconds p
     } catch (const std::system_error&) {
         return false;
     }
-    for (const auto end = Time::now() + patience;
-         !*ended && watch.fallsAgain == falls && Time::now() < end;)
+    for (const auto end = Time::now() + patience; !*ended && watch.fallsAgain == falls && Time::now() < end;)
         Nap();
     return *ended;
 }
