@@ -5,8 +5,11 @@
 #include "Attendance/Attendance.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
+#include "DragonBoard/DragonBoard.h"
+#include "Dungeons/Dungeons.h"
 #include "Evolution/Evolution.h"
 #include "Hero/HeroWindows.h"
+#include "HunterClub/HunterClub.h"
 #include "Inventory/Possessions.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Party/Party.h"
@@ -48,4 +51,7 @@ struct Contents {
     Talk talk{game};
     Shopping shopping{game};
     Trade trade{game};
+    HunterClub hunterClub{game};
+    Dungeons dungeons{game, hunterClub};
+    DragonBoard dragonBoard{game};
 };

@@ -12,6 +12,7 @@ struct ScrollModel {
     int first = 0;   // the first one shown
     // Where a thumb between two rows goes, in parts of Track::Whole: 0 to the upper one, half to the nearer.
     int rounding = 0;
+    int beyond = 0; // so many rows further than the last one a thumb at its end would go
 
     int last() const { return std::max(0, count - visible); } // the last first one
     int end() const { return std::min(count, first + visible); }
@@ -32,6 +33,6 @@ struct ScrollModel {
         return last() == 0 ? 0 : static_cast<int>(std::int64_t{first} * Track::Whole / last());
     }
     bool DragTo(int thumb) {
-        return MoveTo(static_cast<int>((std::int64_t{last()} * thumb + rounding) / Track::Whole));
+        return MoveTo(static_cast<int>((std::int64_t{last() + beyond} * thumb + rounding) / Track::Whole));
     }
 };

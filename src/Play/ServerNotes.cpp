@@ -4,6 +4,12 @@
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Support/GameText.h"
 
+namespace {
+
+void SendDragonBoard(CFenNetMngr& net) { net.game().Send({226, 25}); }
+
+} // namespace
+
 ServerNotes::ServerNotes(const GameTools& game)
     : m_game{game}, m_timers{game.ui.clock}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
@@ -42,7 +48,7 @@ void ServerNotes::RecvTimeCountdown(PacketReader in) {
 }
 
 void ServerNotes::RecvMessagePopup(PacketReader in) {
-    constexpr int Siege = 1, Maintenance = 2;
+    constexpr int Siege = 1, DragonDungeon = 2;
     constexpr Milliseconds Minute = 60'000;
     const int kind = in.u8(), count = in.u8(), value = in.u8();
     const auto text = [this](int group, int index) { return m_game.ui.texts.GetGameText(group, index); };
@@ -52,10 +58,11 @@ void ServerNotes::RecvMessagePopup(PacketReader in) {
             value == 0 ? text(437, 2 * count - 2) : Sprintf(text(437, 2 * count), text(227, value + 3));
         m_game.world.log.Print("RECV::P_MESSAGE_POPUP %s %d", GameText{body}, value);
         windows.ShowMessageBox(GameMessageBox::Notice, {.lines = {text(437, 2 * count - 1), body}});
-    } else if (kind == Maintenance) {
+    } else if (kind == DragonDungeon) {
         windows.ShowMessageBox(
             GameMessageBox::Confirm,
             {.lines = SplitStringMulti(Sprintf(text(441, 14), count), {"<BR>", "<br>"}, true),
+             .yes = [this] { SendDragonBoard(m_game.net); },
              .closeAfter = static_cast<Milliseconds>(count) * Minute});
     }
 }

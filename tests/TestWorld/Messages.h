@@ -18,6 +18,7 @@ extern const std::vector<TextGroup> HeroTexts;
 extern const std::vector<TextGroup> ShopTexts;
 extern const std::vector<TextGroup> FriendTexts;
 extern const std::vector<TextGroup> MarketTexts;
+extern const std::vector<TextGroup> DungeonTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 

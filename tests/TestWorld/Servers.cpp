@@ -8,7 +8,7 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
                                                                                world} {
     for (auto serve : {ServeCharacters, ServeSecondPassword, ServeArrival, ServeWalking, ServeFights,
                        ServeInhabitants, ServeChat, ServeChatRooms, ServeItems, ServeSkills, ServeJuggler,
-                       ServeParties, ServeStorages, ServeAnvil, ServeTalks, ServeShops, ServeTrades})
+                       ServeParties, ServeStorages, ServeAnvil, ServeTalks, ServeShops, ServeTrades, ServeDungeons, ServeHunterClubs})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

@@ -107,6 +107,16 @@ const std::string_view TableScript = R"(
 #hugemob_proto
 8
 
+#hunterclub_dungeon
+; dungeon, difficulty, value, lowest and highest rank, players, 8 values, days from Sunday, needs, forbids, event
+1 1 0 0 0 4 0 0 0 0 0 0 0 0 1111111 火把 爆竹 0
+1 2 0 2 9 4 0 0 0 0 0 0 0 0 1111111 火把 爆竹 0
+2 1 0 0 5 4 0 0 0 0 0 0 0 0 1111111 灯笼 爆竹 0
+2 2 0 3 3 4 0 0 0 0 0 0 0 0 1111111 灯笼 爆竹 0
+3 1 0 0 0 3 0 0 0 0 0 0 0 0 1000001 铁镐 爆竹 0
+3 2 0 4 0 3 0 0 0 0 0 0 0 0 1000001 铁镐 爆竹 0
+4 1 0 0 0 1 0 0 0 0 0 0 0 0 1111111 勇气 爆竹 1
+
 #boss_dummy_target
 12254 12255 12256
 

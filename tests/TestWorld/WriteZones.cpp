@@ -12,6 +12,7 @@ constexpr TestZone TheZones[] = {
     {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1,  2, PlanForest},
     {"迷雾谷", "data\\zone\\valley.dat",  {60, 60},   4, -1, PlanValley},
     {"飞雪岭", "data\\zone\\pass.dat",    {60, 60},   5, -2, PlanPass},
+    {"赤焰洞", "data\\zone\\cave.dat",    {48, 48},   6,  2, PlanCave},
 };
 
 constexpr TestWay Ways[] = {
@@ -45,6 +46,7 @@ constexpr NamedArea Areas[] = {
     {2, Area::ToPass,         "迷雾谷", "data\\sound\\bgm-03.dat"},
     {3, Area::Pass,           "飞雪岭", "data\\sound\\bgm-03.dat"},
     {3, Area::PassToValley,   "飞雪岭", "data\\sound\\bgm-03.dat"},
+    {CaveZone, Area::Cave,    "赤焰洞", "data\\sound\\bgm-03.dat"},
 };
 // clang-format on
 

@@ -49,3 +49,16 @@ ZonePlan PlanPass() {
     plan.Scatter({Rocks}, 7, Art::Everywhere());
     return plan;
 }
+
+// Bare ground between rocks, and fires in the middle.
+ZonePlan PlanCave() {
+    constexpr Size size{48, 48};
+    ZonePlan plan{size, Area::Cave};
+    plan.Paint(Art::Terrain::Earth, Art::Everywhere());
+    plan.Paint(Art::Terrain::Paving, Art::Disc(24, 24, 8));
+    for (const PointF at : {PointF{18, 18}, PointF{30, 18}, PointF{18, 30}, PointF{30, 30}})
+        plan.Put(Lantern, at);
+    plan.KeepFree(Art::Disc(24, 24, 13));
+    plan.Scatter({Rocks}, 3, Art::Everywhere());
+    return plan;
+}

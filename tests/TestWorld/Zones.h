@@ -27,6 +27,9 @@ struct TestWay {
 };
 std::span<const TestWay> TestWays();
 
+// Where dungeons are, among them.
+inline constexpr int CaveZone = 4;
+
 // What the marks of the cells mean.
 namespace Area {
 enum : std::uint8_t {
@@ -48,6 +51,8 @@ enum : std::uint8_t {
 
     Pass = 60,
     PassToValley = 205,
+
+    Cave = 70, // no portal leads there
 };
 }
 
@@ -55,6 +60,7 @@ ZonePlan PlanVillage();
 ZonePlan PlanForest();
 ZonePlan PlanValley();
 ZonePlan PlanPass();
+ZonePlan PlanCave();
 
 // Their tables: zones, and the names and the music of their areas.
 void WriteZoneTables(const DataFolder& folder);

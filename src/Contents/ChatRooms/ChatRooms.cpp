@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int OpenButton = 11, ChannelButton = 289; // of the main bar and of the room
+constexpr int OpenButton = 11; // of the main bar
 
 void SendCharChChat(CFenNetMngr& net, int sub) { net.game().Send(PacketWriter{60, sub}); }
 enum Ask { AskLeave = 3, AskRooms, AskMembers };
@@ -108,13 +108,7 @@ void ChatRooms::JoinWith(const std::string& password) {
 
 void ChatRooms::Leave() { SendCharChChat(m_game.net, AskLeave); }
 
-void ChatRooms::ToggleChannel() { TalkHere(m_game.chat.channel() != Channel::Room); }
-
-void ChatRooms::TalkHere(bool on) {
-    m_game.chat.SwitchChannel(Channel::Room, on);
-    for (const int number : {OpenButton, ChannelButton})
-        if (const auto button = m_game.ui.table.at(number)) button->highlight = on;
-}
+void ChatRooms::TalkHere(bool on) { m_game.chat.SwitchChannel(Channel::Room, on); }
 
 // What the server says.
 

@@ -25,6 +25,7 @@ public:
     const std::vector<Member>& members() const { return m_members; }
     bool inside() const { return m_room.has_value(); }
     const std::string& title() const { return m_title; }
+    bool talksHere() const { return m_game.chat.channel() == Channel::Room; }
 
     // What the player does.
     void Refresh();
@@ -33,7 +34,7 @@ public:
     void Join(int number);                                            // asks for the password first
     void JoinWith(const std::string& password);
     void Leave();
-    void ToggleChannel();
+    void ToggleChannel() { TalkHere(!talksHere()); }
 
 private:
     void ShowBar();

@@ -21,6 +21,7 @@ const AgreeData Dialogs[] = {
     {WindowId::BuddyAgree,           RequestFrame, {.foldsMainBar = true}},
     {WindowId::ItemTradeAgree,       RequestFrame, {.foldsMainBar = true, .lower = 11}},
     {WindowId::PartyAgree,           RequestFrame, {.foldsMainBar = true}},
+    {WindowId::RaidPartyAgree,       RequestFrame, {.foldsMainBar = true}},
     {WindowId::ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
     {WindowId::TotalShopMoneyAgree,  RequestFrame, {.foldsMainBar = true}},
     {WindowId::MatchAgree,           RequestFrame, {.foldsMainBar = true}},

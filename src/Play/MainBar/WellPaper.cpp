@@ -86,14 +86,17 @@ void WellPaper::AddButtons() {
               }}}});
         ++i;
     }
+    const auto speaksIn = [this](Channel channel) {
+        return RowOptions{.checked = [this, channel] { return m_chat.channel() == channel; }};
+    };
     // clang-format off
     Buttons({
-        {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }},
+        {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }, speaksIn(Channel::Guild)},
         { 14, {178,  32}, Social(3),  [this] { Toggle(WindowId::GuildMainInfomationUI); }},
-        { 11, {178,  49}, Social(0),  [this] { Toggle(WindowId::ChannelChatting); }},
+        { 11, {178,  49}, Social(0),  [this] { Toggle(WindowId::ChannelChatting); }, speaksIn(Channel::Room)},
         { 13, {178,  66}, Social(6),  [this] { Toggle(WindowId::PartySystem); }},
         { 15, {178,  83}, Social(9),  [this] { Toggle(WindowId::Letter); }},
-        {457, {178, 102}, Social(24), [this] { Toggle(WindowId::Dungeon); }},
+        {457, {178, 102}, Social(24), {}, speaksIn(Channel::Group)},
         {453, {606, 102}, {"btn_game_ex2", 0, {22, 22, 23, 22}}, [this] { CycleExpand(); }},
         {"PremiumService::VIPOpen", {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, [this] { OnVipButton(); }},
         {"WellPaper::CharmOpen",    {58,   3}, {"CharmBtn", 0, {0, 0, 1, 2}}, [this] { OnCharmButton(); }},

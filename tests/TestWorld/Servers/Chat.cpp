@@ -144,6 +144,7 @@ void ServeChat(Game& game) {
             SayInRoom(game, player, std::string_view{line}.substr(1));
             return;
         }
+        if (line.starts_with('`')) return SayToFellows(game, *player.character, line.substr(1));
         if (Command(game, player, line) || LocalsOf(game).Ask(player, line)) return;
         SayAloud(game, *player.character, player.character->name, line);
         Answer(game, player);

@@ -151,9 +151,8 @@ struct Npc : Being {
 class Population {
 public:
     explicit Population(Game& game) : m_game{game} {
-        std::uint32_t id = 5001;
         for (const auto& resident : Residents) {
-            auto& npc = m_npcs.emplace_back(resident, id++);
+            auto& npc = m_npcs.emplace_back(resident, m_next++);
             npc.books.falls = [this, &npc] { Die(npc); };
             npc.home = game.RoomNear({resident.zone, resident.home}).cell;
             if (game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
@@ -164,6 +163,19 @@ public:
     const Npc* Find(std::uint32_t id) const {
         const auto found = std::ranges::find(m_npcs, id, &Npc::id);
         return found == m_npcs.end() ? nullptr : &*found;
+    }
+
+    Being& Summon(int inhabitant, const Spot& place) {
+        const auto& life = m_summoned.emplace_back(Resident{inhabitant, place.zone, place.cell});
+        auto& npc = m_npcs.emplace_back(life, m_next++);
+        npc.books.falls = [this, &npc] { Vanish(npc); };
+        npc.home = m_game.RoomNear(place).cell;
+        Rise(npc);
+        return npc;
+    }
+    void Dismiss(const Being& summoned) {
+        for (Npc& npc : m_npcs)
+            if (&npc == &summoned && npc.present) Vanish(npc);
     }
 
 private:
@@ -246,11 +258,15 @@ private:
     }
     int Stray(const Npc& npc) { return m_game.chance.Below(2 * npc.life.reach + 1) - npc.life.reach; }
 
-    void Die(Npc& npc) {
+    void Vanish(Npc& npc) {
         npc.present = false;
         npc.books.enemy = nullptr;
         npc.books.hit = 0;
         m_game.Leave(npc, PacketWriter{36, 0}.u32(npc.id));
+    }
+
+    void Die(Npc& npc) {
+        Vanish(npc);
         npc.rising = true;
         m_game.loop.After(10s, [this, &npc] { Rise(npc); });
     }
@@ -270,6 +286,8 @@ private:
     }
 
     Game& m_game;
+    std::uint32_t m_next = 5001;
+    std::deque<Resident> m_summoned;
     std::deque<Npc> m_npcs;
 };
 
@@ -280,5 +298,10 @@ int InhabitantNear(Game& game, const Player& player, std::uint32_t npc) {
     const Npc* who = game.Its<Population>(game).Find(npc);
     return who && who->place.DistanceTo(player.character->place) <= earshot ? who->kind.number : 0;
 }
+
+Being& Summon(Game& game, int inhabitant, const Spot& place) {
+    return game.Its<Population>(game).Summon(inhabitant, place);
+}
+void Dismiss(Game& game, const Being& summoned) { game.Its<Population>(game).Dismiss(summoned); }
 
 void ServeInhabitants(Game& game) { game.Its<Population>(game); }

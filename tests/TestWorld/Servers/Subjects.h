@@ -20,6 +20,8 @@ void ServeSkills(Game& game);
 void ServeTalks(Game& game);
 void ServeShops(Game& game);
 void ServeTrades(Game& game);
+void ServeDungeons(Game& game);
+void ServeHunterClubs(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -50,6 +52,9 @@ void TellWeight(Player& player, const Belongings& books);
 // Inhabitants: the number of the one whom a player means by that one's number in packets (or its lower half),
 // when he stands near him; else 0.
 int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
+// Somebody who is only there for one fight, until he falls or is sent away.
+Being& Summon(Game& game, int inhabitant, const Spot& place);
+void Dismiss(Game& game, const Being& summoned);
 
 // Shops: somebody lays out what he sells. Who pays with tokens is given some at first.
 void ShowGoods(Player& player, int inhabitant, int shop);
@@ -68,3 +73,13 @@ void LeaveTrade(Game& game, Character& who);
 // Chat: all who see him hear it; or only one reads it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);
 void TellLine(Game& game, Character& to, std::string_view text);
+
+// Hunter clubs: false when that can't be. Rooms of dungeons are tried first, with the same packets.
+bool InviteToClub(Game& game, Player& player, Character& guest);
+bool JoinClub(Game& game, Character& guest, const std::string& name);
+bool LeaveClub(Game& game, const Character& who);
+// Those with whom he hunts, in a dungeon or in a club; he is one of them, if there are any.
+std::vector<Character*> ClubOf(Game& game, const Character& who);
+std::vector<Character*> FellowsOf(Game& game, const Character& who);
+void SayToFellows(Game& game, const Character& who, const std::string& text);
+PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool announced);

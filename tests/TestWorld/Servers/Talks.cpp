@@ -43,13 +43,13 @@ void Travel(Game& game, Player& player, int zone) {
     constexpr std::uint64_t price = 500;
     auto& hero = *player.character;
     auto& wallet = hero.Its<Wallet>();
-    if (zone < 0 || zone >= static_cast<int>(TestZones().size())) return;
+    const auto way = std::ranges::find(TestWays(), zone, &TestWay::to);
+    if (way == TestWays().end()) return;
     const auto fee = zone == 0 ? 0 : price;
     if (wallet.gold < fee) return;
     wallet.gold -= fee;
     TellWallet(player);
     game.Leave(hero, hero.Disappears());
-    const auto way = std::ranges::find(TestWays(), zone, &TestWay::to);
     hero.place = game.RoomNear({zone, way->arrival, hero.place.direction});
     TellPlace(player);
     game.Enter(hero);

@@ -1,0 +1,107 @@
+#include "Dungeons/CInstDungeonUI.h"
+
+#include "Dungeons/CInstDungeonUIAuto.h"
+#include "Dungeons/DungeonLook.h"
+
+using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
+
+CInstDungeonUI::CInstDungeonUI(Ui& of, Dungeons& dungeons)
+    : window{of, DungeonLook::Window(Id, 0)}, m_dungeons{dungeons} {
+    Buttons({
+        {"close1", TopRight(0, 0), CloseButton, [this] { m_dungeons.CloseList(); }, {.key = Key::Escape}},
+        {"prev", {238, 211}, LeftButton, [this] { Turn(-1); }},
+        {"next", {289, 211}, RightButton, [this] { Turn(1); }},
+        {"create", {395, 231}, WideButton, [this] { m_dungeons.Choose(CInstDungeonUIAuto::Create); }},
+        {"AutoEnter", {395, 276}, WideButton, [this] { m_dungeons.Choose(CInstDungeonUIAuto::Match); }},
+        {"reflash", {23, 15}, Faces(11, 13, 12), [this] { m_dungeons.Refresh(); }},
+    });
+    Texts({
+        {{522, 1}, {231, 19}},
+        {{522, 2}, {58, 53}},
+        {{522, 3}, {97, 53}},
+        {{522, 4}, {219, 53}},
+        {{522, 5}, {344, 53}},
+        {{522, 6}, {424, 53}},
+        {{522, 8}, {428, 242}},
+        {{522, 9}, {428, 287}},
+        {{522, 35}, {51, 19}},
+        {[this] { return Sprintf("%d/%d", m_page + 1, lastPage() + 1); }, {262, 211}},
+    });
+    AddRooms();
+    AddCalls();
+}
+
+void CInstDungeonUI::AddRooms() {
+    const RowOptions rows{
+        .count = Rows, .step = {0, 26}, .when = [this](int row) { return RoomAt(row) != nullptr; }};
+    const auto of = [this](auto part) {
+        return [this, part](int row) {
+            const DungeonRoom* room = RoomAt(row);
+            return room ? part(*room) : std::string{};
+        };
+    };
+    const auto& texts = ui().texts;
+    Pictures({{[this](int row) { return Picture(RoomAt(row) && RoomAt(row)->secret ? 21 : 18); },
+               {285, 72},
+               rows}});
+    Buttons({{"RoomBtn%d",
+              {458, 72},
+              Faces(14, 16, 15),
+              [this](int row) {
+                  if (const DungeonRoom* room = RoomAt(row)) m_dungeons.Join(*room);
+              },
+              rows}});
+    Texts({
+        {of([](auto& room) { return std::to_string(room.number); }), {34, 79}, Align::Centre, "", rows},
+        {of([&texts](auto& room) { return ShortDungeonName(texts, room.dungeon); }),
+         {57, 79},
+         Align::Left,
+         "",
+         rows},
+        {of([&texts](auto& room) { return DifficultyName(texts, room.difficulty); }),
+         {101, 79},
+         Align::Left,
+         "",
+         rows},
+        {of([](auto& room) { return room.message; }), {147, 78}, Align::Left, "", rows},
+        {of([](auto& room) { return room.leader; }), {315, 79}, Align::Left, "", rows},
+        {of([this](auto& room) {
+             const Dungeon* dungeon = m_dungeons.table().Find(room.dungeon);
+             return Sprintf("%d/%d", room.members, dungeon ? dungeon->most : 0);
+         }),
+         {424, 78},
+         Align::Left,
+         "",
+         rows},
+        {[this] { return Text(522, 7); }, {472, 79}, Align::Left, "", rows},
+    });
+}
+
+void CInstDungeonUI::AddCalls() {
+    Scroll(m_calls, {{"up", "down", "bar"}, {477, 306}, {477, 376}});
+    List({.scroll = m_calls,
+          .at = {36, 234},
+          .step = 20,
+          .columns = {{[this](int call) { return m_dungeons.calls().at(static_cast<std::size_t>(call)); },
+                       {0, 0}}}});
+}
+
+void CInstDungeonUI::OnOpen(int) {
+    m_page = 0;
+    m_held = ui().held.Buttons({1, 602, 767, 847, 1152, 1301, "WellPaper::CharmOpen"}, ButtonLock::Inert);
+}
+
+void CInstDungeonUI::DrawContent(const Canvas&) {
+    Turn(0); // there may be fewer now
+    m_calls.SetCount(static_cast<int>(m_dungeons.calls().size()));
+    if (std::exchange(m_heard, m_dungeons.heard()) != m_heard) m_calls.MoveTo(m_calls.last());
+}
+
+const DungeonRoom* CInstDungeonUI::RoomAt(int row) const {
+    const auto place = static_cast<std::size_t>(m_page * Rows + row);
+    return place < m_dungeons.rooms().size() ? &m_dungeons.rooms()[place] : nullptr;
+}
+
+int CInstDungeonUI::lastPage() const {
+    return std::max(0, static_cast<int>(m_dungeons.rooms().size()) - 1) / Rows;
+}

@@ -1,0 +1,31 @@
+#pragma once
+// The list of rooms, five on a page, and below it those whose leaders call for more players.
+
+#include "Dungeons/Dungeons.h"
+#include "Interface/Window.h"
+
+class CInstDungeonUI final : public window {
+public:
+    static constexpr int Id = WindowId::CInstDungeonUI;
+
+    CInstDungeonUI(Ui& ui, Dungeons& dungeons);
+
+private:
+    static constexpr int Rows = 5;
+
+    void OnOpen(int) override;
+    void OnClose() override { m_held.reset(); }
+    void DrawContent(const Canvas&) override;
+    void AddRooms();
+    void AddCalls();
+
+    const DungeonRoom* RoomAt(int row) const;
+    int lastPage() const;
+    void Turn(int pages) { m_page = std::clamp(m_page + pages, 0, lastPage()); }
+
+    Dungeons& m_dungeons;
+    int m_page = 0;
+    ScrollModel m_calls{.visible = 4, .beyond = 1};
+    int m_heard = 0;
+    Hook m_held; // buttons of the main bar
+};

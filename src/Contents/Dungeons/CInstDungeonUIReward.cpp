@@ -1,0 +1,135 @@
+#include "Dungeons/CInstDungeonUIReward.h"
+
+#include "Dungeons/DungeonLook.h"
+
+using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
+
+namespace {
+
+constexpr int CardTop = 86;
+constexpr int Face = 28, Back = 25;
+// The last card's back, by how many sources gave it.
+constexpr std::array BonusBacks = {Back, 26, 27, 24};
+
+WindowData Look() {
+    auto data = DungeonLook::Window(CInstDungeonUIReward::Id, 5);
+    data.at = TopMiddle(0, 5);
+    data.titleBar = {};
+    return data;
+}
+
+} // namespace
+
+CInstDungeonUIReward::CInstDungeonUIReward(Ui& of, World& world, Dungeons& dungeons)
+    : window{of, Look()}, m_world{world}, m_dungeons{dungeons}, m_cards{dungeons.cards()} {
+    const auto& offer = m_dungeons.offer();
+    Pictures({
+        {Picture(34), {0, 0}, {.when = [&offer] { return offer.fromEvent; }}},
+        {[] { return Picture(4); },
+         {64, 22},
+         {.count = 3, .step = {19, 0}, .when = [&offer](int source) { return source < offer.sources; }}},
+    });
+    AddButtons();
+    AddTexts();
+}
+
+void CInstDungeonUIReward::AddButtons() {
+    const Size size = ui().Picture(Picture(Face)).size;
+    const auto pick = [this](int card) { m_dungeons.Draw(static_cast<std::size_t>(card - 1)); };
+    Buttons({
+        {"AddSelect",
+         {104, 294},
+         Faces(14, 16, 15),
+         [this] { m_explains = !m_explains; },
+         {.when = [this] { return m_dungeons.offer().ticket.item != 0; }}},
+        {"Exit",
+         {405, 279},
+         WideButton,
+         [this] {
+             if (m_cards.mayClose()) Hide();
+         },
+         {.key = Key::Escape}},
+        {"Select%d",
+         {RewardCards::Places[0], CardTop},
+         Area(size.width, size.height),
+         pick,
+         {.count = 3, .step = {123, 0}, .first = 1}},
+        {"Select4", {RewardCards::Places[3], CardTop}, Area(size.width, size.height), [this] {
+             m_dungeons.TurnBonus();
+         }},
+    });
+}
+
+void CInstDungeonUIReward::AddTexts() {
+    const auto& offer = m_dungeons.offer();
+    const RowOptions ordinary{.when = [&offer] { return !offer.fromEvent; }};
+    const RowOptions withTicket{.when = [&offer] { return offer.ticket.item != 0; }};
+    const RowOptions picking{.when = [this] { return m_cards.step() == RewardCards::Step::Picking; }};
+    const RowOptions explained{.when = [this, &offer] {
+        return offer.ticket.item != 0 && (m_explains || Button("AddSelect").state == ButtonState::Hover);
+    }};
+    const int middle = area().width() / 2;
+    constexpr auto centre = Align::Centre;
+    Texts({
+        {{524, 0}, {middle, 23}, centre, "", {.font = FontSlot::Title}},
+        {{524, 4}, {457, 290}, centre},
+        {{524, 1}, {37, 24}, centre, "", ordinary},
+        {{524, 6}, {458, 64}, centre, "", ordinary},
+        {{524, 2}, {102, 278}, centre, "", withTicket},
+        {{524, 3}, {130, 300}, centre, "", withTicket},
+        {[this] { return Text(524, 5, m_dungeons.tickets()); }, {73, 300}, Align::Left, "", withTicket},
+        {[this] { return Text(524, m_cards.drawsAgain() ? 13 : 8); }, {200, 64}, centre, "", picking},
+        {[this] { return Text(524, 7, m_cards.secondsLeft()); }, {middle, 250}, centre, "", picking},
+        {{524, 9}, {281, 274}, centre, "", explained},
+        {[this, &offer] { return Text(524, 10, offer.ticket.name, offer.ticketCount); },
+         {281, 290},
+         centre,
+         "",
+         explained},
+        {{524, 11}, {281, 306}, centre, "", explained},
+    });
+}
+
+void CInstDungeonUIReward::OnOpen(int) {
+    m_explains = false;
+    m_held = ui().held.Window(WindowId::WellPaper);
+}
+
+void CInstDungeonUIReward::OnClose() {
+    m_held.reset();
+    m_dungeons.PutAwayCards();
+}
+
+const ImgRecord& CInstDungeonUIReward::PortraitOf(std::size_t card) {
+    Portrait& portrait = m_portraits[card];
+    const std::uint32_t item = m_cards.cards()[card].reward.item;
+    if (std::exchange(portrait.item, item) != item)
+        portrait.picture = PutItemData(m_world.files, m_world.data.itemImages, item);
+    return portrait.picture;
+}
+
+void CInstDungeonUIReward::DrawCard(const Canvas& canvas, std::size_t card) {
+    constexpr Point portraitAt{5, 23}, nameAt{0, 134};
+    const auto& offer = m_dungeons.offer();
+    const RewardCards::Card& shown = m_cards.cards()[card];
+    const bool isBonus = card == RewardCards::Bonus;
+    if (isBonus && offer.sources == 0) return;
+    const Canvas place = canvas.Moved({shown.x, CardTop});
+    const int back = isBonus ? BonusBacks[static_cast<std::size_t>(offer.sources)] : Back;
+    const ImgRecord picture = ui().Picture(Picture(shown.faceUp ? Face : back));
+    place.Picture({}, picture);
+    if (!shown.faceUp || shown.reward.item == 0) return;
+    place.Picture(portraitAt, PortraitOf(card));
+    if (m_cards.dealt()) place.Text(nameAt + Point{picture.size.width / 2, 0}, shown.reward.name, Align::Centre);
+}
+
+void CInstDungeonUIReward::DrawContent(const Canvas& canvas) {
+    const Canvas table = canvas.Clipped({14, 56, 524, 270});
+    const std::size_t first = m_cards.step() == RewardCards::Step::Shuffling ? m_cards.lowest() : 0;
+    for (std::size_t card = 0; card < RewardCards::Bonus; ++card)
+        DrawCard(table, (first + card) % RewardCards::Bonus);
+    DrawCard(table, RewardCards::Bonus);
+    const auto& data = m_world.data;
+    if (const auto ticket = m_dungeons.offer().ticket.item; ticket != 0)
+        canvas.Picture({29, 279}, data.itemPictures.Icon(data.itemImages.IconOf(ticket)));
+}

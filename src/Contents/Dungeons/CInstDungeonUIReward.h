@@ -1,0 +1,32 @@
+#pragma once
+// The cards at the end of a run. Until they are put away, the main bar waits.
+
+#include "Dungeons/Dungeons.h"
+#include "Interface/Window.h"
+
+class CInstDungeonUIReward final : public window {
+public:
+    static constexpr int Id = WindowId::CInstDungeonUIReward;
+
+    CInstDungeonUIReward(Ui& ui, World& world, Dungeons& dungeons);
+
+private:
+    void OnOpen(int) override;
+    void OnClose() override;
+    void DrawContent(const Canvas& canvas) override;
+    void AddButtons();
+    void AddTexts();
+    void DrawCard(const Canvas& canvas, std::size_t card);
+    const ImgRecord& PortraitOf(std::size_t card);
+
+    World& m_world;
+    Dungeons& m_dungeons;
+    const RewardCards& m_cards;
+    bool m_explains = false; // how one draws twice
+    struct Portrait {
+        std::uint32_t item = 0;
+        ImgRecord picture = {};
+    };
+    std::array<Portrait, RewardCards::Count> m_portraits;
+    Hook m_held; // the main bar
+};

@@ -1,0 +1,169 @@
+#include "HunterClub/HunterClub.h"
+
+#include "HunterClub/RaidParty.h"
+#include "Support/GameText.h"
+
+namespace {
+
+constexpr std::size_t LongestName = 12;
+constexpr int Leaving = 2; // what the question is about
+
+enum Command { Create = 10, InviteByName = 20, Accept = 24, Refuse = 25, Out = 30 };
+
+void SendHunterclubCommand(CFenNetMngr& net, std::string_view name, int command) {
+    net.game().Send(PacketWriter{225, command}.name(name));
+}
+void SendHunterclubOut(CFenNetMngr& net) { net.game().Send({225, Out}); }
+
+} // namespace
+
+HunterClub::HunterClub(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    const auto nothing = [](HunterClub&) {};
+    m_packets.Attach({
+        {225, {11, 26}, &HunterClub::Begin},
+        {225, {12, 21, 22, 27, 32, 42, 51, 52}, nothing}, // what didn't happen, or is seen anyway
+        {225, 23, &HunterClub::RecvInvitation},
+        {225, {31, 53}, &HunterClub::Leave},
+        {225, {41, 100, 101, 102}, &HunterClub::RecvMembers},
+        {225, 70, &HunterClub::RecvChat},
+        {225, 80, &HunterClub::RecvEnd},
+        {225, 90, &HunterClub::RecvLevel},
+        {227, 5, &HunterClub::RecvHuntTime},
+    });
+    m_places.Attach({
+        {ResetPlace::HunterClub, &HunterClub::End},
+        {ScenePlace::HunterClub, &HunterClub::DrawHuntTime},
+    });
+    m_hooks = {game.characterMenu.Add(CharacterMenu::HunterClub,
+                                      [this](const char_type& who) { InviteAnybody(who); }),
+               game.ui.windows.Provide<RaidParty>(*this),
+               game.chat.commands.Add({
+                   {"hunterclubopen",
+                    [this](const CClientCommand::Words& typed) {
+                        if (typed.size() < 2) return Explain("/hunterclubopen [ClubName]");
+                        Found(typed[1]);
+                    }},
+                   {"hunterclubinvite",
+                    [this](const CClientCommand::Words& typed) {
+                        if (typed.size() < 2) return Explain("/hunterclubinvite [UserName]");
+                        Invite(typed[1]);
+                    }},
+               })};
+}
+
+void HunterClub::Explain(const char* usage) {
+    m_game.world.notices.add_notice_line(usage, NoticeColour::Blue);
+}
+
+void HunterClub::Found(std::string name) {
+    name = CutText(name, LongestName);
+    if (name.empty()) return;
+    m_game.world.data.words.FilterText(name);
+    SendHunterclubCommand(m_game.net, name, Create);
+    m_game.world.log.Print("SEND::P_HUNTERCLUB_CREATE %s", GameText{name});
+}
+
+void HunterClub::Invite(std::string name) {
+    if (!name.empty()) SendHunterclubCommand(m_game.net, name, InviteByName);
+}
+
+void HunterClub::InviteAnybody(const char_type& who) {
+    const auto& hero = m_game.world.hero().identity.title;
+    if (m_club && !m_club->members.IsLedBy(hero)) return m_game.chat.Tell(253, 0, NoticeColour::Red);
+    Invite(who.identity.title);
+}
+
+void HunterClub::AskToLeave(const std::string& what) {
+    auto& windows = m_game.ui.windows;
+    const auto dialog = windows.Find<Dialog>(WindowId::RaidPartyAgree);
+    if (!dialog || dialog->IsOpenFlag()) return;
+    dialog->Ask({.lines = {what, Text(522, 22)}, .yes = [this] { SendHunterclubOut(m_game.net); }}, Leaving);
+}
+
+void HunterClub::StopAsking() {
+    const auto dialog = m_game.ui.windows.GetWindow(WindowId::RaidPartyAgree);
+    if (dialog && dialog->IsOpenFlag() && dialog->mode() == Leaving) dialog->Hide();
+}
+
+void HunterClub::ToggleChannel() {
+    const bool on = !talksHere();
+    m_game.chat.SwitchChannel(Channel::Group, on);
+    if (on) m_game.ui.edits.focus_edit(EditControlTable::Chat);
+}
+
+// What the server says.
+
+void HunterClub::Begin(PacketReader in) {
+    if (m_club) return;
+    m_club = Club{.name = in.name()};
+    m_hunt = {};
+    m_hunting = false;
+    m_game.world.log.Print("RECV:P_HUNTERCLUB_CREATE_SUCCESS %s , Max %d", GameText{m_club->name}, in.u8());
+}
+
+// To a club, or into a room.
+void HunterClub::RecvInvitation(PacketReader in) {
+    const auto name = in.name();
+    m_game.requests.Receive(RequestFrom::Club, {name, Text(522, 21)}, [this, name](bool yes) {
+        SendHunterclubCommand(m_game.net, name, yes ? Accept : Refuse);
+    });
+}
+
+void HunterClub::End() {
+    m_club.reset();
+    m_game.chat.SwitchChannel(Channel::Group, false);
+    m_game.ui.windows.ShowWindow(0, WindowId::RaidParty);
+}
+
+void HunterClub::Leave() {
+    End();
+    OnLeft();
+}
+
+void HunterClub::RecvEnd() {
+    m_game.chat.Tell(249, 0, NoticeColour::Red);
+    Leave();
+}
+
+void HunterClub::Tell(int group, const std::string& name) {
+    m_game.world.notices.add_notice_line(Sprintf(Text(group, 0), name), NoticeColour::Red);
+}
+
+void HunterClub::RecvMembers(PacketReader in) {
+    enum { NewLeader = 41, Came = 100 };
+    if (m_club) m_club->members.Hear(in);
+    OnMembers(in);
+    if (in.sub() == NewLeader && m_club) Tell(252, m_club->name);
+    if (auto told = in; in.sub() == Came && told.at(24).u8() == 1) Tell(250, told.at(9).name());
+}
+
+void HunterClub::RecvChat(PacketReader in) {
+    constexpr std::size_t longest = 60;
+    const auto speaker = in.u32();
+    auto name = in.skip(1).name();
+    const std::size_t length = in.u8();
+    m_game.chat.Hear(Channel::Group, {speaker, std::move(name), in.rest(std::min(length, longest))});
+}
+
+void HunterClub::RecvLevel(PacketReader in) {
+    const int level = in.u8();
+    m_game.world.log.Print("RECV::P_HUNTERCLUB_LEVEL: m_byClubLevel=%d", level);
+    if (m_club) m_club->level = Text(438, level);
+}
+
+void HunterClub::RecvHuntTime(PacketReader in) {
+    m_hunting = true;
+    SetHuntTime(in.i32());
+}
+
+// In whole minutes, and no longer than there is any.
+void HunterClub::DrawHuntTime(const RenderTarget& view) const {
+    constexpr std::int64_t minute = 60;
+    if (!m_club || !m_hunting) return;
+    const auto passed = static_cast<std::int64_t>((m_game.world.now() - m_hunt.began) / 1000);
+    const auto left = m_hunt.seconds - passed / minute * minute;
+    if (left <= 0) return;
+    TextPainter{m_game.fonts, view}.DrawMultiline(
+        {350, 10}, " " + Text(254, 0) + " " + std::to_string(left / minute + 1) + Text(254, 2));
+}

@@ -1,0 +1,61 @@
+#include "HunterClub/RaidParty.h"
+
+namespace {
+
+enum Box { ClubBox = 59, NameBox = 60 };
+constexpr std::size_t LongestName = 12;
+
+} // namespace
+
+RaidParty::RaidParty(Ui& of, HunterClub& club)
+    : window{of, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_club{club} {
+    const RowOptions inClub{.enabled = [this] { return m_club.own().has_value(); }};
+    const RowOptions channel{.enabled = inClub.enabled, .checked = [this] { return m_club.talksHere(); }};
+    GameButtons({
+        {187, [this] { m_club.ToggleChannel(); }, channel},
+        {188, [this] { Found(); }, {.enabled = [this] { return !m_club.own(); }}},
+        {189, [this] { Invite(); }, inClub},
+        {190, [this] { m_club.AskToLeave(m_club.own()->name); }, inClub},
+        {191, [this] { Hide(); }, {.key = Key::Escape}},
+    });
+    GameScroll(m_scroll, {192, 193, 194});
+    Edits({{ClubBox, {}, [this](EditBox&) { Found(); }}, {NameBox, {}, [this](EditBox&) { Invite(); }}});
+    Texts({{[this] { return m_club.own() ? m_club.own()->name : std::string{}; }, {132, 32}, Align::Centre, "$6"},
+           {[this] { return m_club.own() ? m_club.own()->level : std::string{}; }, {132, 50}, Align::Centre}});
+
+    constexpr int leader = 0, member = 2, step = 22;
+    const auto of12 = [this](auto part) {
+        return [this, part](int row) {
+            return members() ? part(members()->all().at(static_cast<std::size_t>(row))) : std::string{};
+        };
+    };
+    List({.scroll = m_scroll,
+          .at = {40, 88},
+          .step = step,
+          .columns = {{of12([this](auto& who) { return Text(245, who.leads ? leader : member); }), {0, 0}},
+                      {of12([](auto& who) { return who.name; }), {40, 0}},
+                      {of12([this](auto& who) { return PlaceOf(who); }), {130, 0}}}});
+}
+
+std::string RaidParty::PlaceOf(const ClubMember& who) const {
+    constexpr int offline = 14;
+    if (!who.online) return Text(255, offline);
+    return who.zone < offline ? Text(255, who.zone) : Text(446, 0);
+}
+
+// Rooms of dungeons use the same boxes.
+void RaidParty::OnOpen(int) {
+    for (const int id : {WindowId::CInstDungeonUIAuto, WindowId::CInstDungeonUIRoom})
+        ui().windows.ShowWindow(0, id);
+    for (const int box : {ClubBox, NameBox}) ui().edits[box].data.maxBytes = LongestName;
+}
+
+void RaidParty::Found() {
+    m_club.Found(ui().edits[ClubBox].text());
+    ui().edits[ClubBox].SetText("");
+}
+
+void RaidParty::Invite() {
+    m_club.Invite(ui().edits[NameBox].text());
+    ui().edits[NameBox].SetText("");
+}

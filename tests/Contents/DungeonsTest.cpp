@@ -1,0 +1,214 @@
+#include "Dungeons/CInstDungeonUI.h"
+#include "Dungeons/CInstDungeonUIAuto.h"
+#include "Dungeons/CInstDungeonUIReward.h"
+#include "Dungeons/CInstDungeonUIRoom.h"
+#include "Dungeons/CPartyUI.h"
+#include "Interface/Dialogs/CHPBar.h"
+#include "TestScreen/TestGame.h"
+#include "TestWorld/Tables.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int List = CInstDungeonUI::Id, Choice = CInstDungeonUIAuto::Id, Waiting = CInstDungeonUIRoom::Id,
+              Cards = CInstDungeonUIReward::Id;
+constexpr int Cave = 3, Weekend = 5, Event = 7; // dungeons
+
+struct Row {
+    int dungeon, difficulty, from, to, most, event;
+    const char* days;
+};
+
+ByteWriter TableOf(std::initializer_list<Row> rows) {
+    auto file = TableHeader(static_cast<int>(rows.size()));
+    const auto text = [&file](std::string field, std::size_t width) {
+        field.resize(width);
+        file.bytes(std::as_bytes(std::span{field}));
+    };
+    for (const auto& [dungeon, difficulty, from, to, most, event, days] : rows) {
+        for (const int value : {dungeon, difficulty, from, to, most, event}) file.i32(value);
+        text(days, 7);
+        text("", 19);
+        text("", 19);
+    }
+    return file;
+}
+
+struct DungeonsTest : testing::Test {
+    TestGame game{{{522, std::vector<std::string>(57, "text %d %d")}, {523, std::vector<std::string>(40, "Cave")}}};
+    const bool written = [this] {
+        game.files.Write("data\\ext\\sdata\\id_define.dat", TableOf({{Cave, 1, 0, 0, 4, 0, "1111111"},
+                                                                    {Cave, 2, 2, 9, 4, 0, "1111111"},
+                                                                    {Weekend, 1, 0, 0, 4, 0, "1000001"},
+                                                                    {Event, 1, 0, 0, 1, 1, "1111111"}}));
+        return true;
+    }();
+    HunterClub club{game.tools};
+    Dungeons dungeons{game.tools, club};
+    UIRenderManager& windows = game.ui.windows;
+
+    void SetUp() override {
+        constexpr int mainBarButton = 457;
+        game.world.hero().identity.title = "Mei";
+        game.Start();
+        game.ui.table.set_button(mainBarButton, {.size = {17, 17}});
+        enter_world(game.places.enter);
+        game.server.Heard();
+    }
+
+    void PressMainBar() {
+        const auto button = game.ui.table.at(457);
+        button->onClick(*button);
+    }
+    void Click(int window, const char* button) {
+        game.screen.Frame();
+        const Rect area = windows.GetWindow(window)->Button(button).area();
+        game.screen.Click({(area.left + area.right) / 2, (area.top + area.bottom) / 2});
+    }
+    void Type(int box, std::string_view text) { game.ui.edits[box].SetText(text); }
+    void Open(std::initializer_list<int> open) {
+        PacketWriter header{225, 106};
+        for (const int dungeon : open) header.u8(dungeon);
+        game.server.Says(header.upTo(26));
+    }
+    static PacketWriter& Add(PacketWriter& rooms, std::uint32_t number, int members, bool secret = false) {
+        return rooms.u32(number).u8(Cave).u8(1).u8(members).u8(secret).chars("Come", 24).name("Li");
+    }
+    void ListRooms(const PacketWriter& rooms) {
+        Open({Cave, Weekend});
+        game.server.Says(rooms);
+        game.server.Says({225, 115});
+    }
+    void Comes(int slot, const char* name, bool leads) {
+        game.server.Says(PacketWriter{225, 100}.u8(slot).u8(0).u8(!leads).name(name).u16(0).u8(1).u8(0).u8(0).u8(1).u8(2));
+    }
+    std::string Names() const {
+        std::string names;
+        for (const auto& member : dungeons.members().all()) names += member.name + " ";
+        return names;
+    }
+};
+
+TEST_F(DungeonsTest, TheLeadersRoad) {
+    PressMainBar();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105}));
+    ListRooms({225, 107});
+    ASSERT_TRUE(windows.IsShown(List));
+    Click(List, "create");
+    ASSERT_TRUE(windows.IsShown(Choice));
+    EXPECT_FALSE(windows.IsShown(List));
+    Click(Choice, "create");
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he hasn't said whom he looks for";
+    Type(59, "Two more");
+    Click(Choice, "diff2");
+    Click(Choice, "open");
+    Click(Choice, "create");
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(PacketWriter{225, 108}.u8(Cave).u8(2).u8(1).u8(0).chars("Two more", 24)));
+    game.server.Says(PacketWriter{225, 109}.u32(101).u16(300));
+    Comes(0, "Mei", true);
+    Comes(1, "Li", false);
+    ASSERT_TRUE(windows.IsShown(Waiting));
+    EXPECT_FALSE(windows.IsShown(Choice));
+    EXPECT_EQ(Names(), "Mei Li ");
+    EXPECT_EQ(game.ui.edits[59].text(), "Two more");
+
+    Type(60, "Wu");
+    Click(Waiting, "invite");
+    Click(Waiting, "AD");
+    Click(Waiting, "AD");
+    Click(Waiting, "Secret");
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(PacketWriter{225, 20}.name("Wu"), PacketWriter{225, 120}.chars("Two more", 24),
+                            PacketWriter{225, 122}.u8(0)));
+    for (int second = 0; second < 31; ++second) game.Frame(1000);
+    EXPECT_TRUE(dungeons.mayCall());
+
+    // Whoever closes the window stays in the room.
+    Click(Waiting, "close2");
+    PressMainBar();
+    EXPECT_TRUE(windows.IsShown(Waiting));
+    PressMainBar();
+    EXPECT_EQ(game.chat.channel(), Channel::Group);
+    game.server.Heard();
+    Click(Waiting, "Start");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 113}));
+}
+
+TEST_F(DungeonsTest, AMembersRoad) {
+    PacketWriter rooms{225, 107};
+    ListRooms(Add(Add(Add(rooms, 7, 4), 8, 1, true), 9, 2));
+    Click(List, "RoomBtn0"); // full
+    Click(List, "RoomBtn1"); // secret
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    Click(List, "RoomBtn2");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(9)));
+    const auto joined =
+        PacketWriter{225, 112}.u32(9).u8(Cave).u8(1).u8(2).u8(0).u16(60).chars("Come", 24);
+    game.server.Says(joined);
+    Comes(0, "Li", true);
+    Comes(1, "Mei", false);
+    ASSERT_TRUE(windows.IsShown(Waiting));
+    EXPECT_EQ(dungeons.room().members, 3);
+    for (const char* button : {"AD", "invite", "Start"}) Click(Waiting, button);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "only the leader may";
+    game.server.Says(PacketWriter{225, 126}.chars("Hurry", 24).u8(2).u8(1));
+    EXPECT_EQ(dungeons.room().message, "Hurry");
+
+    game.server.Says(PacketWriter{225, 41}.u8(1));
+    EXPECT_TRUE(dungeons.leads());
+    EXPECT_EQ(Names(), "Mei Li ");
+    Click(Waiting, "Start");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 113}));
+    game.server.Says(PacketWriter{225, 41}.u8(0));
+    EXPECT_FALSE(dungeons.leads()) << "and not for ever";
+
+    for (int second = 0; second < 62; ++second) game.Frame(1000);
+    EXPECT_FALSE(windows.IsShown(Waiting));
+    PressMainBar();
+    EXPECT_TRUE(windows.IsShown(Waiting)) << "the room is still there";
+    game.server.Says({225, 31});
+    EXPECT_FALSE(windows.IsShown(Waiting));
+    EXPECT_EQ(Names(), "");
+    PressMainBar();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105}));
+}
+
+TEST_F(DungeonsTest, AListIsThereWhenItIsWhole) {
+    PacketWriter rooms{225, 107}, others{225, 107};
+    ListRooms(Add(rooms, 7, 1));
+    game.Frame(20'000);
+    Click(List, "reflash");
+    Click(List, "reflash");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 119}));
+    game.server.Says(PacketWriter{225, 121}.u32(7).u8(Cave).u8(1).chars("Come", 24).name("Li"));
+    Open({Cave});
+    game.server.Says(Add(others, 8, 1));
+    Click(List, "RoomBtn0");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(7))) << "what he sees";
+    game.server.Says({225, 115});
+    EXPECT_EQ(dungeons.rooms().front().number, 8);
+    EXPECT_EQ(dungeons.calls().size(), 1) << "they stay";
+
+    Click(List, "close1");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 114}));
+    game.server.Says(PacketWriter{225, 121}.u32(7).u8(Cave).u8(1).chars("Come", 24).name("Li"));
+    EXPECT_EQ(dungeons.calls().size(), 1) << "nobody listens";
+    Open({Cave});
+    game.server.Says({225, 115});
+    EXPECT_EQ(dungeons.calls().size(), 0) << "of an older list";
+}
+
+TEST_F(DungeonsTest, ADungeonHasItsDays) {
+    Open({Cave, Weekend});
+    LocalTime day{.year = 2024, .month = 1, .day = 5, .hour = 0, .minute = 0, .second = 0, .millisecond = 0};
+    EXPECT_EQ(dungeons.table().Today(day).size(), 1) << "a Friday";
+    ++day.day;
+    EXPECT_EQ(dungeons.table().Today(day).size(), 2);
+}
+
+} // namespace

@@ -1,0 +1,473 @@
+// Rooms in which players gather for a dungeon, and what awaits them there. The server's own players keep rooms,
+// too: they call, come when they are called or invited, and start when somebody has joined them.
+
+#include "Support/Format.h"
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/Locals.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Zones.h"
+
+#include <algorithm>
+#include <list>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int Most = 4;
+constexpr Milliseconds Patience = 300'000; // of who waits in a room
+
+// What the server's own players want.
+struct Wish {
+    std::string_view name;
+    int dungeon, difficulty;
+    bool secret, calls;
+    const char* message;
+};
+constexpr Wish Wishes[] = {
+    {"小梅", 1, 1, false, false, "打猿王，缺两个人"},
+    {"阿龙", 2, 2, false, true, "幽魂窟，不怕黑的来"},
+    {"老钱", 1, 2, true, false, "只要熟人"},
+};
+
+struct Reward {
+    std::uint32_t ware;
+    int amount;
+};
+constexpr Reward Rewards[] = {{40012, 1}, {30003, 5}, {40009, 2}};
+constexpr Reward Bonus{40010, 1};
+constexpr std::uint32_t SecondDraw = 45186; // who has one draws twice
+
+struct Member {
+    Character* who;
+    int slot;
+};
+
+struct Run {
+    Being* boss = nullptr;
+    Milliseconds ends = 0;
+    bool over = false; // the cards are on the table
+};
+
+struct Room {
+    std::uint32_t number = 0;
+    int dungeon = 0, difficulty = 0;
+    bool secret = false;
+    std::string message = {};
+    std::vector<Member> members = {}; // the leader is the first
+    Milliseconds closes = 0, starts = 0;
+    std::optional<Run> run = {};
+
+    Character& leader() const { return *members.front().who; }
+    bool open() const { return !run && !secret && members.size() < Most; }
+};
+
+// What a player does before he has a room.
+struct RoomSearch {
+    bool looks = false; // at the list, where calls are heard
+    Milliseconds since = 0;
+    bool invited = false;
+};
+struct RoomInvitation {
+    std::string host;
+};
+
+PacketWriter Came(const Member& member, bool leads, bool announced) {
+    return MemberPacket(*member.who, member.slot, leads, announced);
+}
+
+class DungeonRooms {
+public:
+    explicit DungeonRooms(Game& game) : m_game{game} {
+        game.InWorld(225, 105, [this](Player& player, PacketReader) { List(player); });
+        game.InWorld(225, 119, [this](Player& player, PacketReader) { List(player); });
+        game.InWorld(225, 114, [](Player& player, PacketReader) { player.Its<RoomSearch>().looks = false; });
+        game.InWorld(225, 108, [this](Player& player, PacketReader in) { Found(player, in); });
+        game.InWorld(225, 110, [this](Player& player, PacketReader in) {
+            const int dungeon = in.u8();
+            Match(player, dungeon, in.u8());
+        });
+        game.InWorld(225, 111, [this](Player& player, PacketReader in) {
+            Room* room = Find(in.u32());
+            if (!room || !room->open() || Of(*player.character)) return player.Send({225, 128});
+            Join(*player.character, *room);
+        });
+        game.InWorld(225, 113, [this](Player& player, PacketReader) {
+            Room* room = Of(*player.character);
+            if (room && &room->leader() == player.character && !room->run) Start(*room);
+        });
+        game.InWorld(225, 120, [this](Player& player, PacketReader in) {
+            if (Room* room = Led(player)) room->message = in.text(24), Call(*room);
+        });
+        game.InWorld(225, 122, [this](Player& player, PacketReader in) {
+            if (Room* room = Led(player)) room->secret = in.u8() == 1, TellChange(*room);
+        });
+        game.InWorld(225, 124, [this](Player& player, PacketReader in) { Draw(player, in.u8()); });
+        game.InWorld(225, 20, [this](Player& player, PacketReader in) { Invite(player, in.name()); });
+        game.InWorld(225, 24, [this](Player& player, PacketReader in) { Accept(*player.character, in.name()); });
+        game.InWorld(225, 25, [](Player&, PacketReader) {}); // he doesn't want to
+        game.InWorld(225, 30, [this](Player& player, PacketReader) {
+            if (Of(*player.character))
+                Leave(*player.character);
+            else
+                LeaveClub(m_game, *player.character);
+        });
+        LocalsOf(game).On(225, 23, [this](Local& local, PacketReader in) { Accept(local, in.name()); });
+        game.loop.Every(1s, [this] { Live(); });
+    }
+
+    std::vector<Character*> MembersWith(const Character& who) {
+        std::vector<Character*> all;
+        if (const Room* room = Of(who))
+            for (const Member& member : room->members) all.push_back(member.who);
+        return all;
+    }
+
+private:
+    Room* Find(std::uint32_t number) {
+        const auto found = std::ranges::find(m_all, number, &Room::number);
+        return found == m_all.end() ? nullptr : &*found;
+    }
+    Room* Of(const Character& who) {
+        const auto found = std::ranges::find_if(m_all, [&](const Room& room) {
+            return std::ranges::find(room.members, &who, &Member::who) != room.members.end();
+        });
+        return found == m_all.end() ? nullptr : &*found;
+    }
+    Room* Led(const Player& player) {
+        Room* room = Of(*player.character);
+        return room && &room->leader() == player.character ? room : nullptr;
+    }
+    void Tell(const Room& room, const PacketWriter& packet, const Character* but = nullptr) {
+        for (const Member& member : room.members)
+            if (member.who != but) SendTo(m_game, *member.who, packet);
+    }
+
+    // The list.
+
+    void List(Player& player) {
+        RoomSearch& search = player.Its<RoomSearch>();
+        if (!std::exchange(search.looks, true)) search = {.looks = true, .since = m_game.loop.Now()};
+        player.Send(PacketWriter{225, 106}.u8(1).u8(2).u8(3).upTo(26));
+        constexpr int inPacket = 10;
+        PacketWriter rooms{225, 107};
+        for (int listed = 0; const Room& room : m_all) {
+            if (room.run) continue;
+            rooms.u32(room.number)
+                .u8(room.dungeon)
+                .u8(room.difficulty)
+                .u8(room.members.size())
+                .u8(room.secret)
+                .chars(room.message, 24)
+                .name(room.leader().name);
+            if (++listed % inPacket == 0) player.Send(std::exchange(rooms, PacketWriter{225, 107}));
+        }
+        player.Send(rooms);
+        player.Send({225, 115});
+    }
+
+    Room& Make(Character& leader, Room room) {
+        room.number = m_next++;
+        room.members = {{&leader, 0}};
+        room.closes = m_game.loop.Now() + Patience;
+        return m_all.emplace_back(std::move(room));
+    }
+
+    void Found(Player& player, PacketReader in) {
+        Room room{.dungeon = in.u8()};
+        room.difficulty = in.u8();
+        room.secret = in.u8() == 1;
+        room.message = in.skip(1).text(24);
+        if (Of(*player.character)) return player.Send({225, 127});
+        player.Its<RoomSearch>().looks = false;
+        const Room& made = Make(*player.character, std::move(room));
+        player.Send(PacketWriter{225, 109}.u32(made.number).u16(Patience / 1000));
+        player.Send(Came(made.members[0], true, false));
+    }
+
+    // When nobody waits for him, somebody soon will.
+    void Match(Player& player, int dungeon, int difficulty) {
+        const auto fits = [=](const Room& room) {
+            return room.open() && room.dungeon == dungeon && room.difficulty == difficulty;
+        };
+        if (Of(*player.character)) return;
+        if (const auto found = std::ranges::find_if(m_all, fits); found != m_all.end())
+            return Join(*player.character, *found);
+        player.Send({225, 117});
+        m_game.loop.After(4s, [=, this, id = player.character->id] {
+            Character* who = FindPerson(m_game, id);
+            Local* free = FreeLocal();
+            if (!who || Of(*who) || !free) return;
+            Leave(*free);
+            Join(*who, Make(*free, {.dungeon = dungeon,
+                                    .difficulty = difficulty,
+                                    .message = FromUtf8("一起走吧")}));
+        });
+    }
+
+    // Who waits alone.
+    Local* FreeLocal() {
+        for (Local& local : LocalsOf(m_game).all())
+            if (const Room* room = Of(local); !room || (room->members.size() == 1 && !room->run)) return &local;
+        return nullptr;
+    }
+
+    // The room.
+
+    void Join(Character& who, Room& room) {
+        Leave(who);
+        if (Player* player = PlayerOf(m_game, who)) player->Its<RoomSearch>().looks = false;
+        const auto now = m_game.loop.Now();
+        SendTo(m_game, who,
+               PacketWriter{225, 112}
+                   .u32(room.number)
+                   .u8(room.dungeon)
+                   .u8(room.difficulty)
+                   .u8(room.members.size())
+                   .u8(room.secret)
+                   .u16(room.closes > now ? (room.closes - now) / 1000 : 0)
+                   .chars(room.message, 24));
+        int slot = 0;
+        while (std::ranges::find(room.members, slot, &Member::slot) != room.members.end()) ++slot;
+        room.members.push_back({&who, slot});
+        for (const Member& member : room.members)
+            SendTo(m_game, who, Came(member, member.who == &room.leader(), false));
+        Tell(room, Came(room.members.back(), false, true), &who);
+        room.starts = now + 12'000;
+    }
+
+    // The next one leads. What was his alone is gone with him.
+    void Leave(Character& who) {
+        Room* room = Of(who);
+        if (!room) return;
+        const bool led = &room->leader() == &who;
+        const auto member = std::ranges::find(room->members, &who, &Member::who);
+        const int slot = member->slot;
+        room->members.erase(member);
+        SendTo(m_game, who, {225, 31});
+        if (who.place.zone == CaveZone) GoHome(who);
+        if (room->members.empty()) return Close(*room);
+        Tell(*room, PacketWriter{225, 101}.u8(slot));
+        if (led) Tell(*room, PacketWriter{225, 41}.u8(room->members.front().slot));
+    }
+
+    void Close(const Room& room) {
+        if (room.run && room.run->boss) Dismiss(m_game, *room.run->boss);
+        std::erase_if(m_all, [&room](const Room& other) { return &other == &room; });
+    }
+
+    void TellChange(const Room& room) {
+        Tell(room, PacketWriter{225, 126}.chars(room.message, 24).u8(room.difficulty).u8(room.secret),
+             &room.leader());
+    }
+
+    // One of the server's own players hears it.
+    void Call(Room& room) {
+        TellChange(room);
+        const auto call = PacketWriter{225, 121}
+                              .u32(room.number)
+                              .u8(room.dungeon)
+                              .u8(room.difficulty)
+                              .chars(room.message, 24)
+                              .name(room.leader().name);
+        for (auto* player : m_game.players())
+            if (player->Its<RoomSearch>().looks) player->Send(call);
+        if (!PlayerOf(m_game, room.leader())) return;
+        m_game.loop.After(4s, [this, number = room.number] {
+            Room* called = Find(number);
+            Local* free = FreeLocal();
+            if (called && called->open() && free) Join(*free, *called);
+        });
+    }
+
+    void Invite(Player& player, const std::string& name) {
+        Character* guest = FindPerson(m_game, name);
+        const Room* room = Of(*player.character);
+        const bool asked = guest && (room ? !room->run && Of(*guest) != room : InviteToClub(m_game, player, *guest));
+        if (asked && room) Ask(*guest, player.character->name);
+        player.Send({225, asked ? 21 : 22});
+    }
+    void Ask(Character& guest, const std::string& host) {
+        guest.Its<RoomInvitation>().host = host;
+        SendTo(m_game, guest, PacketWriter{225, 23}.name(host));
+    }
+    void Accept(Character& guest, const std::string& name) {
+        Character* host = FindPerson(m_game, name);
+        Room* room = host && guest.Its<RoomInvitation>().host == name ? Of(*host) : nullptr;
+        const bool fits = room && !room->run && room->members.size() < Most && room != Of(guest);
+        if (fits)
+            Join(guest, *room);
+        else if (!JoinClub(m_game, guest, name))
+            SendTo(m_game, guest, {225, 27});
+    }
+
+    // The cave.
+
+    void Go(Character& who, const Spot& to) {
+        m_game.Leave(who, who.Disappears());
+        who.place = m_game.RoomNear(to);
+        if (Player* player = PlayerOf(m_game, who)) TellPlace(*player);
+        m_game.Enter(who);
+    }
+    void GoHome(Character& who) {
+        const auto* local = dynamic_cast<Local*>(&who);
+        const Spot home{0, local ? local->life.home : Point{16, 47}};
+        if (FindPerson(m_game, who.id))
+            Go(who, home);
+        else
+            who.place = home; // for when he comes back
+    }
+
+    void Start(Room& room) {
+        constexpr int boss = 8;
+        constexpr Milliseconds longest = 180'000;
+        room.run = Run{.ends = m_game.loop.Now() + longest};
+        room.run->boss = &Summon(m_game, boss, {CaveZone, {12, 20}});
+        Tell(room, PacketWriter{225, 118}.u32(1).u32(room.run->boss->id).name(FromUtf8("赤焰巨猿")));
+        for (const Member& member : std::vector{room.members}) Go(*member.who, {CaveZone, {12, 28}});
+        for (const Member& member : room.members) Tell(room, PacketWriter{212, 36}.u32(member.who->id).u8(1));
+    }
+
+    // He weakens by himself, for who doesn't like to fight.
+    void Fight(Room& room) {
+        Run& run = *room.run;
+        Fighter& boss = *run.boss->fighter;
+        const auto now = m_game.loop.Now();
+        boss.hit = std::max(0, boss.hit - boss.mostHit / 40);
+        Tell(room, PacketWriter{227, 3}
+                       .u32(run.boss->id)
+                       .u32(run.ends > now ? (run.ends - now) / 1000 : 0)
+                       .u8(boss.hit * 100 / boss.mostHit));
+        PacketWriter health{225, 103};
+        for (std::size_t i = 0; i < Most; ++i) health.u8(i < room.members.size() ? HealthOf(*room.members[i].who) : -1);
+        Tell(room, health);
+        if (boss.hit > 0 && now < run.ends) return;
+        Dismiss(m_game, *std::exchange(run.boss, nullptr));
+        run.over = true;
+        run.ends = now + 60'000;
+        for (const Member& member : room.members) Deal(room, *member.who);
+    }
+    int HealthOf(const Character& who) {
+        if (!who.fighter) return 60 + m_game.chance.Below(40);
+        return std::max(0, who.fighter->hit) * 100 / who.fighter->mostHit;
+    }
+
+    // The cards.
+
+    void Give(Player& player, const Reward& reward) {
+        Belongings& books = BelongingsOf(m_game, *player.character);
+        player.Send(books.Give({.ware = &FindWare(reward.ware), .amount = reward.amount}).Record());
+        TellWeight(player, books);
+    }
+
+    void Deal(const Room& room, Character& who) {
+        Player* player = PlayerOf(m_game, who);
+        if (!player) return;
+        if (room.difficulty > 1) Give(*player, {SecondDraw, 1});
+        PacketWriter cards{225, 123};
+        for (const Reward& reward : Rewards) cards.u32(reward.ware);
+        for (const Reward& reward : Rewards) cards.chars(FindWare(reward.ware).name, 24);
+        player->Send(cards.chars(FindWare(SecondDraw).name, 24)
+                         .u32(SecondDraw)
+                         .u16(0)
+                         .u8(1)
+                         .u8(room.difficulty > 1 ? 3 : 0));
+    }
+
+    void Draw(Player& player, int order) {
+        Room* room = Of(*player.character);
+        if (!room || !room->run || !room->run->over) return;
+        room->run->ends = m_game.loop.Now() + 25'000; // nobody stays much longer
+        const Reward& reward =
+            order == 0 ? Bonus : Rewards[static_cast<std::size_t>(m_game.chance.Below(std::size(Rewards)))];
+        const Ware& ware = FindWare(reward.ware);
+        player.Send(PacketWriter{225, 125}.u32(ware.number).chars(ware.name, 24).u8(order));
+        Give(player, reward);
+    }
+
+    // Every second.
+
+    void Live() {
+        const auto now = m_game.loop.Now();
+        std::vector<Character*> gone; // from the world
+        for (const Room& room : m_all)
+            for (const Member& member : room.members)
+                if (!FindPerson(m_game, member.who->id)) gone.push_back(member.who);
+        for (Character* who : gone) Leave(*who);
+
+        std::vector<std::uint32_t> numbers;
+        for (const Room& room : m_all) numbers.push_back(room.number);
+        for (const auto number : numbers)
+            if (Room* room = Find(number)) Live(*room, now);
+        if (++m_seconds % 12 == 0) KeepRooms(now);
+        for (auto* player : m_game.players()) InviteToSecret(*player, now);
+    }
+
+    void Live(Room& room, Milliseconds now) {
+        const bool ours = !PlayerOf(m_game, room.leader());
+        if (room.run && !room.run->over) return Fight(room);
+        if (room.run && now >= room.run->ends) {
+            for (const Member& member : std::vector{room.members}) Leave(*member.who);
+        } else if (!room.run && ours && room.members.size() > 1 && now >= room.starts) {
+            Start(room);
+        } else if (ours && now >= room.closes) {
+            room.closes = now + Patience;
+        }
+    }
+
+    void KeepRooms(Milliseconds) {
+        for (const Wish& wish : Wishes) {
+            Local* local = LocalsOf(m_game).Find(FromUtf8(wish.name));
+            if (!local) continue;
+            if (!Of(*local))
+                Make(*local, {.dungeon = wish.dungeon,
+                              .difficulty = wish.difficulty,
+                              .secret = wish.secret,
+                              .message = FromUtf8(wish.message)});
+            else if (Room* own = Of(*local); wish.calls && &own->leader() == local && own->open())
+                Call(*own);
+        }
+    }
+
+    void InviteToSecret(Player& player, Milliseconds now) {
+        RoomSearch& search = player.Its<RoomSearch>();
+        if (!search.looks || search.invited || now < search.since + 15'000) return;
+        const auto secret = std::ranges::find_if(m_all, [this](const Room& room) {
+            return room.secret && !room.run && room.members.size() < Most && !PlayerOf(m_game, room.leader());
+        });
+        if (secret == m_all.end()) return;
+        search.invited = true;
+        Ask(*player.character, secret->leader().name);
+    }
+
+    Game& m_game;
+    std::list<Room> m_all;
+    std::uint32_t m_next = 101;
+    int m_seconds = 0;
+};
+
+} // namespace
+
+PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool announced) {
+    constexpr int loggedIn = 1, fame = 2;
+    return PacketWriter{225, 100}
+        .u8(slot)
+        .u8(0)
+        .u8(!leads)
+        .name(who.name)
+        .u16(who.place.zone)
+        .u8(loggedIn)
+        .u8(announced)
+        .u8(who.gender)
+        .u8(who.kind)
+        .u8(fame);
+}
+
+std::vector<Character*> FellowsOf(Game& game, const Character& who) {
+    auto all = game.Its<DungeonRooms>(game).MembersWith(who);
+    return all.empty() ? ClubOf(game, who) : all;
+}
+
+void ServeDungeons(Game& game) { game.Its<DungeonRooms>(game); }
