@@ -4,6 +4,7 @@
 #include "Dungeons/CInstDungeonUIRoom.h"
 #include "Dungeons/CPartyUI.h"
 #include "Interface/Dialogs/CHPBar.h"
+#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
 
@@ -51,6 +52,7 @@ struct DungeonsTest : testing::Test {
     Dungeons dungeons{game.tools, club};
     UIRenderManager& windows = game.ui.windows;
 
+    static void SetUpTestSuite() { DrawPictures({"data\\inter\\InstDungeon", "data\\inter\\MiniGameBtn"}); }
     void SetUp() override {
         constexpr int mainBarButton = 457;
         game.world.hero().identity.title = "Mei";
@@ -209,6 +211,151 @@ TEST_F(DungeonsTest, ADungeonHasItsDays) {
     EXPECT_EQ(dungeons.table().Today(day).size(), 1) << "a Friday";
     ++day.day;
     EXPECT_EQ(dungeons.table().Today(day).size(), 2);
+}
+
+// The run, its cards, and once more.
+struct DungeonRunTest : DungeonsTest {
+    const RewardCards& cards = dungeons.cards();
+
+    void SetUp() override {
+        DungeonsTest::SetUp();
+        Go();
+    }
+    void Go() {
+        Open({Cave});
+        game.server.Says(PacketWriter{225, 109}.u32(5).u16(300));
+        Comes(0, "Mei", true);
+        game.server.Says(PacketWriter{225, 118}.u32(2).u32(70).name("Ape").u32(71).name("Wolf"));
+        game.server.Heard();
+    }
+    void Deal(int sources) {
+        PacketWriter packet{225, 123};
+        for (const std::uint32_t item : {1, 2, 3}) packet.u32(item);
+        for (const char* name : {"Sword", "Pill", "Jade"}) packet.chars(name, 24);
+        game.server.Says(packet.chars("Ticket", 24).u32(Ticket).u16(0).u8(1).u8(sources));
+    }
+    void Answer(int order, std::uint32_t item) {
+        game.server.Says(PacketWriter{225, 125}.u32(item).chars("Prize", 24).u8(order));
+    }
+    bool PlayTo(RewardCards::Step step) {
+        for (int frame = 0; frame < 5000 && cards.step() != step; ++frame) game.Frame();
+        return cards.step() == step;
+    }
+    static PacketWriter Draws(int order) { return PacketWriter{225, 124}.u8(order); }
+    static constexpr std::uint32_t Ticket = 45186;
+};
+
+TEST_F(DungeonRunTest, HeSeesHowEverybodyFares) {
+    EXPECT_FALSE(windows.IsShown(Waiting));
+    EXPECT_TRUE(windows.IsShown(CPartyUI::Id));
+    game.server.Says(PacketWriter{225, 103}.u8(80).u8(-1).u8(0).u8(100));
+    EXPECT_THAT(dungeons.health(), ElementsAre(80, -1, 0, 100));
+    game.server.Says(PacketWriter{227, 3}.u32(71).u32(60).u8(40));
+    EXPECT_TRUE(windows.IsShown(CHPBar::Id));
+    PressMainBar();
+    EXPECT_EQ(game.chat.channel(), Channel::Group);
+
+    game.server.Says({225, 31});
+    EXPECT_EQ(windows.GetWindow(CHPBar::Id), nullptr);
+    EXPECT_FALSE(windows.IsShown(CPartyUI::Id));
+    PressMainBar();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105})) << "for the next run";
+    Go();
+    EXPECT_TRUE(windows.IsShown(CPartyUI::Id));
+}
+
+TEST_F(DungeonRunTest, HeDrawsACardAndGetsAnother) {
+    Deal(1);
+    ASSERT_TRUE(windows.IsShown(Cards));
+    Click(Cards, "Select1");
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "they lie open";
+    ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
+    Click(Cards, "Select2");
+    Click(Cards, "Select3");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1)));
+    Click(Cards, "Exit");
+    EXPECT_TRUE(windows.IsShown(Cards)) << "not without his prize";
+    Answer(1, 9);
+    EXPECT_EQ(cards.cards()[1].reward.item, 9);
+    EXPECT_FALSE(cards.cards()[2].faceUp);
+    Click(Cards, "Select3");
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "one is enough";
+    ASSERT_TRUE(PlayTo(RewardCards::Step::Ending));
+    for (int second = 0; second < 3; ++second) game.Frame(1000);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(0))) << "the last one turns by itself";
+    Answer(0, 8);
+    EXPECT_EQ(cards.cards()[3].reward.item, 8);
+    EXPECT_TRUE(PlayTo(RewardCards::Step::Over));
+    EXPECT_FALSE(windows.IsShown(Cards));
+}
+
+TEST_F(DungeonRunTest, ATicketIsASecondCard) {
+    equip_data ticket;
+    ticket.id = 4;
+    ticket.serial = Ticket;
+    ticket.amount = 1;
+    ASSERT_TRUE(game.world.items.Add(ItemPlace::Inventory, ticket));
+    Deal(0);
+    ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
+    Click(Cards, "Select1");
+    Answer(1, 9);
+    Click(Cards, "Select3");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1), Draws(2)));
+    Answer(2, 7);
+    EXPECT_EQ(cards.cards()[2].reward.item, 7);
+    Click(Cards, "Exit");
+    EXPECT_FALSE(windows.IsShown(Cards));
+}
+
+TEST_F(DungeonRunTest, ASilentServerHoldsNobody) {
+    for (const bool picks : {true, false}) {
+        Deal(3);
+        Deal(3); // and once more: the main bar is free again all the same
+        ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
+        if (picks) Click(Cards, "Select1");
+        EXPECT_TRUE(PlayTo(RewardCards::Step::Over));
+        EXPECT_THAT(game.server.Heard(), ElementsAre(Draws(1))) << "any card, when he doesn't choose";
+        EXPECT_FALSE(windows.IsShown(Cards));
+        Answer(1, 9);
+        EXPECT_EQ(cards.step(), RewardCards::Step::Over);
+    }
+    Deal(0);
+    reset_game_state(game.places.reset);
+    EXPECT_FALSE(windows.IsShown(Cards));
+}
+
+TEST_F(DungeonsTest, AnEventIsForOne) {
+    game.server.Says(PacketWriter{225, 130}.u8(Cave).u8(1));
+    EXPECT_FALSE(windows.IsShown(Waiting));
+    game.world.own.fame_rank = 4;
+    game.server.Says(PacketWriter{225, 130}.u8(Event).u8(1));
+    ASSERT_TRUE(windows.IsShown(Waiting));
+    EXPECT_EQ(Names(), "Mei ");
+    EXPECT_EQ(dungeons.secondsToWait(), 180);
+    Click(Waiting, "Secret");
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it stays his own";
+    Click(Waiting, "Start");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 113}));
+    game.server.Says(PacketWriter{225, 118}.u32(0));
+    game.server.Says(PacketWriter{225, 123}.u32(1).u32(2).u32(3).upTo(122));
+    EXPECT_TRUE(dungeons.offer().fromEvent);
+}
+
+TEST_F(DungeonsTest, EachWayOutLeadsToTheNextList) {
+    for (const int way : {31, 53, 80}) {
+        Open({Cave});
+        game.server.Says(PacketWriter{225, 109}.u32(5).u16(300));
+        ASSERT_TRUE(windows.IsShown(Waiting));
+        game.server.Heard();
+        Click(Waiting, "Out");
+        game.screen.Press(Key::Enter);
+        EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 30}));
+        EXPECT_TRUE(windows.IsShown(Waiting)) << "he only asks";
+        game.server.Says({225, way});
+        EXPECT_FALSE(windows.IsShown(Waiting));
+        PressMainBar();
+        EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105}));
+    }
 }
 
 } // namespace

@@ -1,6 +1,7 @@
 #include "TestScreen/TestScreen.h"
 
 #include "Interface/Tables/SharedImages.h"
+#include "TestScreen/DrawPictures.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/WritePictures.h"
 
@@ -22,9 +23,9 @@ struct Pictures {
         if (!LoadSharedImages(images)) throw std::runtime_error{"The shared pictures can't be read"};
     }
 };
-CImageBox& SharedPictures() {
+Pictures& SharedPictures() {
     static Pictures pictures;
-    return pictures.images;
+    return pictures;
 }
 
 std::string Masked(std::string text) {
@@ -34,10 +35,14 @@ std::string Masked(std::string text) {
 
 } // namespace
 
+void DrawPictures(std::initializer_list<std::string_view> beginnings) {
+    for (const auto begin : beginnings) WritePictures(SharedPictures().test.place.path(), begin);
+}
+
 TestScreen::TestScreen(const Texts& said, Display* real, TestTime* worlds)
     : time{(worlds ? worlds : &ownTime)->time}, clock{(worlds ? worlds : &ownTime)->clock},
       ui{{.texts = texts,
-          .images = SharedPictures(),
+          .images = SharedPictures().images,
           .fonts = fonts,
           .clock = clock,
           .log = log,

@@ -55,7 +55,7 @@ ImageGroup Parts() {
     images[33] = ChoiceBoard(false);
     images[34] = Board({538, 332}, {{12, 54, 526, 272}, {12, 276, 396, 322}});
 
-    const auto check = Art::DrawCheckBox(18, true, true), empty = Art::DrawCheckBox(18, false, true);
+    const auto check = Art::DrawCheckBox(20, true, true), empty = Art::DrawCheckBox(20, false, true);
     images[6] = Packed(empty[0]);
     images[7] = Packed(check[0]);
     const auto row = Art::DrawRow({138, 24});
@@ -81,7 +81,7 @@ ImageGroup Parts() {
     images[27] = CardBack(0x4F9B7E, Art::ItemShape::Charm);
     images[24] = CardBack(0x9A5AC4, Art::ItemShape::Book);
     images[28] = CardFace();
-    images[32] = {Art::DrawFlag(Rgb(0xD0352B)), Stored::Blended}; // over whoever is in a dungeon
+    images[32] = {Art::DrawItem({Art::ItemShape::Fang, 0xF0E0C0, 0}, 20), Stored::Blended}; // over who is in a dungeon
     return images;
 }
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int PickTime = 10; // seconds
+constexpr int PickTime = 10, LookTime = 4; // seconds
 constexpr Milliseconds Second = 1000, LongestAnswer = 10'000;
 
 } // namespace
@@ -110,7 +110,7 @@ void RewardCards::End() {
         Send(1);
     } else if (m_bonusLeft) {
         m_bonusLeft = false;
-        m_seconds = PickTime; // to look at it
+        m_seconds = PickTime;
         Send(0);
     } else {
         m_step = Step::Over;
@@ -145,6 +145,8 @@ void RewardCards::Answer(int order, Reward reward) {
     m_cards[*card].faceUp = true;
     if (order == 0) return;
     m_answers = order;
-    if (order == 1 && m_draws == 2) m_seconds = PickTime;
-    if (order == 2) m_seconds = 0;
+    if (m_answers < m_draws)
+        m_seconds = PickTime;
+    else
+        m_seconds = std::max(order == 1 ? m_seconds : 0, LookTime);
 }

@@ -327,7 +327,6 @@ private:
         room.run->boss = &Summon(m_game, boss, {CaveZone, {12, 20}});
         Tell(room, PacketWriter{225, 118}.u32(1).u32(room.run->boss->id).name(FromUtf8("赤焰巨猿")));
         for (const Member& member : std::vector{room.members}) Go(*member.who, {CaveZone, {12, 28}});
-        for (const Member& member : room.members) Tell(room, PacketWriter{212, 36}.u32(member.who->id).u8(1));
     }
 
     // He weakens by himself, for who doesn't like to fight.
@@ -343,6 +342,8 @@ private:
         PacketWriter health{225, 103};
         for (std::size_t i = 0; i < Most; ++i) health.u8(i < room.members.size() ? HealthOf(*room.members[i].who) : -1);
         Tell(room, health);
+        for (const Member& member : room.members) // by now they see each other
+            Tell(room, PacketWriter{212, 36}.u32(member.who->id).u8(1));
         if (boss.hit > 0 && now < run.ends) return;
         Dismiss(m_game, *std::exchange(run.boss, nullptr));
         run.over = true;
