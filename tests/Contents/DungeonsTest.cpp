@@ -40,12 +40,13 @@ ByteWriter TableOf(std::initializer_list<Row> rows) {
 }
 
 struct DungeonsTest : testing::Test {
-    TestGame game{{{522, std::vector<std::string>(57, "text %d %d")}, {523, std::vector<std::string>(40, "Cave")}}};
+    TestGame game{
+        {{522, std::vector<std::string>(57, "text %d %d")}, {523, std::vector<std::string>(40, "Cave")}}};
     const bool written = [this] {
         game.files.Write("data\\ext\\sdata\\id_define.dat", TableOf({{Cave, 1, 0, 0, 4, 0, "1111111"},
-                                                                    {Cave, 2, 2, 9, 4, 0, "1111111"},
-                                                                    {Weekend, 1, 0, 0, 4, 0, "1000001"},
-                                                                    {Event, 1, 0, 0, 1, 1, "1111111"}}));
+                                                                     {Cave, 2, 2, 9, 4, 0, "1111111"},
+                                                                     {Weekend, 1, 0, 0, 4, 0, "1000001"},
+                                                                     {Event, 1, 0, 0, 1, 1, "1111111"}}));
         return true;
     }();
     HunterClub club{game.tools};
@@ -86,7 +87,8 @@ struct DungeonsTest : testing::Test {
         game.server.Says({225, 115});
     }
     void Comes(int slot, const char* name, bool leads) {
-        game.server.Says(PacketWriter{225, 100}.u8(slot).u8(0).u8(!leads).name(name).u16(0).u8(1).u8(0).u8(0).u8(1).u8(2));
+        game.server.Says(
+            PacketWriter{225, 100}.u8(slot).u8(0).u8(!leads).name(name).u16(0).u8(1).u8(0).u8(0).u8(1).u8(2));
     }
     std::string Names() const {
         std::string names;
@@ -149,8 +151,7 @@ TEST_F(DungeonsTest, AMembersRoad) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     Click(List, "RoomBtn2");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(9)));
-    const auto joined =
-        PacketWriter{225, 112}.u32(9).u8(Cave).u8(1).u8(2).u8(0).u16(60).chars("Come", 24);
+    const auto joined = PacketWriter{225, 112}.u32(9).u8(Cave).u8(1).u8(2).u8(0).u16(60).chars("Come", 24);
     game.server.Says(joined);
     Comes(0, "Li", true);
     Comes(1, "Mei", false);

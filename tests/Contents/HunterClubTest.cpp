@@ -10,8 +10,12 @@ using testing::IsEmpty;
 namespace {
 
 struct HunterClubTest : testing::Test {
-    TestGame game{{{249, {"over"}}, {250, {"%s comes"}}, {252, {"%s has a new leader"}}, {253, {"only its leader"}},
-                   {245, {"leader", "", "member"}}, {255, {"village", "forest"}}}};
+    TestGame game{{{249, {"over"}},
+                   {250, {"%s comes"}},
+                   {252, {"%s has a new leader"}},
+                   {253, {"only its leader"}},
+                   {245, {"leader", "", "member"}},
+                   {255, {"village", "forest"}}}};
     HunterClub club{game.tools};
     UIRenderManager& windows = game.ui.windows;
 

@@ -81,7 +81,8 @@ ImageGroup Parts() {
     images[27] = CardBack(0x4F9B7E, Art::ItemShape::Charm);
     images[24] = CardBack(0x9A5AC4, Art::ItemShape::Book);
     images[28] = CardFace();
-    images[32] = {Art::DrawItem({Art::ItemShape::Fang, 0xF0E0C0, 0}, 20), Stored::Blended}; // over who is in a dungeon
+    images[32] = {Art::DrawItem({Art::ItemShape::Fang, 0xF0E0C0, 0}, 20),
+                  Stored::Blended}; // over who is in a dungeon
     return images;
 }
 

@@ -12,7 +12,11 @@ ChannelChattingRoomInfoUI::ChannelChattingRoomInfoUI(Ui& ui, ChatRooms& rooms)
     Buttons({
         {315, TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {291, {330, 278}, wide, [&rooms] { rooms.Leave(); }},
-        {289, {20, 278}, wide, [&rooms] { rooms.ToggleChannel(); }, {.checked = [&rooms] { return rooms.talksHere(); }}},
+        {289,
+         {20, 278},
+         wide,
+         [&rooms] { rooms.ToggleChannel(); },
+         {.checked = [&rooms] { return rooms.talksHere(); }}},
     });
     Texts({
         {[&rooms] { return rooms.title(); }, TopMiddle(0, 10), Align::Centre, "$6"},

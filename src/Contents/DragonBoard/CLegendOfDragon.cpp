@@ -21,11 +21,14 @@ CLegendOfDragon::CLegendOfDragon(Ui& of, DragonBoard& board)
         const auto number = static_cast<std::size_t>(m_list.first + place);
         return number < m_board.rows().size() ? &m_board.rows()[number] : nullptr;
     };
-    const auto isOpen = [row](int place) { return row(place) && row(place)->entry == DragonBoard::Entry::Open; };
+    const auto isOpen = [row](int place) {
+        return row(place) && row(place)->entry == DragonBoard::Entry::Open;
+    };
     const auto isThere = [row](int place) { return row(place) != nullptr; };
     const int half = ui().Pictures(EnterButton).size().width / 2;
 
-    Pictures({{{"LegendOfDragon", 0, 5}, {{330 - ui().Picture({"LegendOfDragon", 0, 5}).size.width / 2, 37}}}});
+    Pictures(
+        {{{"LegendOfDragon", 0, 5}, {{330 - ui().Picture({"LegendOfDragon", 0, 5}).size.width / 2, 37}}}});
     Buttons({
         {766, TopRight(0, 0), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {765, {400, 325}, NoButton, [this] { Hide(); }},

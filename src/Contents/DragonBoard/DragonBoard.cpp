@@ -18,16 +18,16 @@ DragonBoard::DragonBoard(const GameTools& game) : m_game{game}, m_packets{game.n
         {226, 27, main, "P_DRAGON_DUNGEON_STATUS_ANS_ENTER_INFO", 0, &DragonBoard::RecvStatusAnsEnterInfo},
         {226, 28, main, "P_DRAGON_DUNGEON_STATUS_ANS_ENTER_INFO_END", 0, [](DragonBoard&) {}},
     });
-    m_hooks = {game.ui.windows.Provide<CLegendOfDragon>(*this),
-               game.chat.commands.Add({
-                   {"dol",
-                    [this](const CClientCommand::Words& typed) {
-                        if (typed.size() > 1) Close();
-                    },
-                    ForWhom::Developers},
-                   {"dolpush", [this](const CClientCommand::Words& typed) { Try(typed); },
-                    ForWhom::Developers},
-               })};
+    m_hooks = {
+        game.ui.windows.Provide<CLegendOfDragon>(*this),
+        game.chat.commands.Add({
+            {"dol",
+             [this](const CClientCommand::Words& typed) {
+                 if (typed.size() > 1) Close();
+             },
+             ForWhom::Developers},
+            {"dolpush", [this](const CClientCommand::Words& typed) { Try(typed); }, ForWhom::Developers},
+        })};
 }
 
 void DragonBoard::Close() { m_game.ui.windows.ShowWindow(0, CLegendOfDragon::Id); }

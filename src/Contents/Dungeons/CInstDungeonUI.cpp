@@ -82,8 +82,8 @@ void CInstDungeonUI::AddCalls() {
     List({.scroll = m_calls,
           .at = {36, 234},
           .step = 20,
-          .columns = {{[this](int call) { return m_dungeons.calls().at(static_cast<std::size_t>(call)); },
-                       {0, 0}}}});
+          .columns = {
+              {[this](int call) { return m_dungeons.calls().at(static_cast<std::size_t>(call)); }, {0, 0}}}});
 }
 
 void CInstDungeonUI::OnOpen(int) {

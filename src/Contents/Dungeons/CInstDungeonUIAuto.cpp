@@ -15,7 +15,9 @@ CInstDungeonUIAuto::CInstDungeonUIAuto(Ui& of, Dungeons& dungeons)
     const auto back = [this] { m_dungeons.BackToList(); };
     Pictures({
         {Picture(33), {0, 0}, {.modes = {Match}}},
-        {[this] { return PictureId{DungeonLook::Pictures, 1, m_chosen - 1}; },
+        {[this] {
+             return PictureId{DungeonLook::Pictures, 1, m_chosen - 1};
+         },
          {20, 57},
          {.when = [this] { return m_chosen > 0; }}},
     });

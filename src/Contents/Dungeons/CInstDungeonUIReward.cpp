@@ -54,9 +54,10 @@ void CInstDungeonUIReward::AddButtons() {
          Area(size.width, size.height),
          pick,
          {.count = 3, .step = {123, 0}, .first = 1}},
-        {"Select4", {RewardCards::Places[3], CardTop}, Area(size.width, size.height), [this] {
-             m_dungeons.TurnBonus();
-         }},
+        {"Select4",
+         {RewardCards::Places[3], CardTop},
+         Area(size.width, size.height),
+         [this] { m_dungeons.TurnBonus(); }},
     });
 }
 
@@ -120,7 +121,8 @@ void CInstDungeonUIReward::DrawCard(const Canvas& canvas, std::size_t card) {
     place.Picture({}, picture);
     if (!shown.faceUp || shown.reward.item == 0) return;
     place.Picture(portraitAt, PortraitOf(card));
-    if (m_cards.dealt()) place.Text(nameAt + Point{picture.size.width / 2, 0}, shown.reward.name, Align::Centre);
+    if (m_cards.dealt())
+        place.Text(nameAt + Point{picture.size.width / 2, 0}, shown.reward.name, Align::Centre);
 }
 
 void CInstDungeonUIReward::DrawContent(const Canvas& canvas) {

@@ -23,7 +23,9 @@ CInstDungeonUIRoom::CInstDungeonUIRoom(Ui& of, Dungeons& dungeons)
 
 void CInstDungeonUIRoom::AddPictures() {
     Pictures({
-        {[this] { return PictureId{DungeonLook::Pictures, 1, m_dungeons.room().dungeon - 1}; },
+        {[this] {
+             return PictureId{DungeonLook::Pictures, 1, m_dungeons.room().dungeon - 1};
+         },
          {25, 96},
          {.when = [this] { return m_dungeons.room().dungeon > 0; }}},
         {[this] { return Picture(m_dungeons.room().secret ? 21 : 18); }, {474, 34}, {.modes = {Member}}},

@@ -5,7 +5,9 @@ namespace {
 constexpr int RowHeight = 54;
 constexpr int Classes = 4;
 
-PictureId FaceOf(const ClubMember& who) { return {"gamein", 2, 8 + who.sex % 2 * Classes + who.cls % Classes}; }
+PictureId FaceOf(const ClubMember& who) {
+    return {"gamein", 2, 8 + who.sex % 2 * Classes + who.cls % Classes};
+}
 
 } // namespace
 

@@ -16,11 +16,11 @@ struct Dungeon {
         int from = 0, to = 0;
     };
 
-    int number = 0; // 1 to 20
-    int most = 0;   // players in a room
-    std::array<bool, 7> days{}; // from Sunday
+    int number = 0;                // 1 to 20
+    int most = 0;                  // players in a room
+    std::array<bool, 7> days{};    // from Sunday
     std::string needed, forbidden; // things
-    int event = 0; // 0: it is always there
+    int event = 0;                 // 0: it is always there
     std::vector<Grades> grades;
     bool open = false; // the server says so
 };

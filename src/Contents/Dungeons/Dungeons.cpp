@@ -14,7 +14,7 @@ const DungeonRoom Dungeons::NoRoom;
 
 namespace {
 
-constexpr int OpenButton = 457;                // of the main bar
+constexpr int OpenButton = 457;                 // of the main bar
 constexpr int ClubWindow = WindowId::RaidParty; // types into the same boxes
 constexpr int LongestWait = 21'600;
 constexpr std::size_t MostRooms = 500;
@@ -71,9 +71,11 @@ constexpr int MostMembers = 4, HighestDifficulty = DungeonTable::Difficulties - 
 } // namespace
 
 Dungeons::Dungeons(const GameTools& game, HunterClub& club)
-    : m_game{game}, m_club{club}, m_marks{game.world.characters},
-      m_cards{game.world.clock, game.world.random,
-              [this](int order) { SendIndunDraw(m_game.net, order); }},
+    : m_game{game}, m_club{club}, m_marks{game.world.characters}, m_cards{game.world.clock, game.world.random,
+                                                                          [this](int order) {
+                                                                              SendIndunDraw(m_game.net,
+                                                                                            order);
+                                                                          }},
       m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_table.Load(game.world.files.folder);
     constexpr auto main = "P_HUNTERCLUB";
@@ -106,9 +108,12 @@ Dungeons::Dungeons(const GameTools& game, HunterClub& club)
     });
     auto& windows = game.ui.windows;
     m_hooks = {club.OnMembers.Add([this](PacketReader in) { RecvMembers(in); }),
-               club.OnLeft.Add([this] { Leave(); }), windows.Provide<CInstDungeonUI>(*this),
-               windows.Provide<CInstDungeonUIAuto>(*this), windows.Provide<CInstDungeonUIRoom>(*this),
-               windows.Provide<CInstDungeonUIReward>(game.world, *this), windows.Provide<CPartyUI>(*this)};
+               club.OnLeft.Add([this] { Leave(); }),
+               windows.Provide<CInstDungeonUI>(*this),
+               windows.Provide<CInstDungeonUIAuto>(*this),
+               windows.Provide<CInstDungeonUIRoom>(*this),
+               windows.Provide<CInstDungeonUIReward>(game.world, *this),
+               windows.Provide<CPartyUI>(*this)};
 }
 
 void Dungeons::Tell(int text) {

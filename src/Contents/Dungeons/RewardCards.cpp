@@ -12,7 +12,8 @@ constexpr Milliseconds Second = 1000, LongestAnswer = 10'000;
 void RewardCards::Deal(const std::array<Reward, Bonus>& rewards, bool bonus, int draws, int width) {
     m_width = width;
     for (std::size_t card = 0; card < Count; ++card)
-        m_cards[card] = {.reward = card < Bonus ? rewards[card] : Reward{}, .faceUp = card < Bonus, .x = -width};
+        m_cards[card] = {
+            .reward = card < Bonus ? rewards[card] : Reward{}, .faceUp = card < Bonus, .x = -width};
     m_step = Step::Dealing;
     m_dealt = false;
     m_looks = m_answers = m_seconds = 0;
@@ -95,9 +96,7 @@ void RewardCards::Shuffle() {
     }
 }
 
-bool RewardCards::Waits() const {
-    return m_asked && m_clock.GetElapsedMs() < *m_asked + LongestAnswer;
-}
+bool RewardCards::Waits() const { return m_asked && m_clock.GetElapsedMs() < *m_asked + LongestAnswer; }
 
 // Who hasn't drawn in time gets any card.
 void RewardCards::End() {

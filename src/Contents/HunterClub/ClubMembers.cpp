@@ -36,8 +36,8 @@ void ClubMembers::Hear(PacketReader in) {
 }
 
 bool ClubMembers::IsLedBy(const std::string& name) const {
-    return std::ranges::any_of(
-        m_all, [&](const ClubMember& member) { return member.leads && member.name == name; });
+    return std::ranges::any_of(m_all,
+                               [&](const ClubMember& member) { return member.leads && member.name == name; });
 }
 
 void ClubMembers::Insert(ClubMember member) {

@@ -20,8 +20,12 @@ RaidParty::RaidParty(Ui& of, HunterClub& club)
     });
     GameScroll(m_scroll, {192, 193, 194});
     Edits({{ClubBox, {}, [this](EditBox&) { Found(); }}, {NameBox, {}, [this](EditBox&) { Invite(); }}});
-    Texts({{[this] { return m_club.own() ? m_club.own()->name : std::string{}; }, {132, 32}, Align::Centre, "$6"},
-           {[this] { return m_club.own() ? m_club.own()->level : std::string{}; }, {132, 50}, Align::Centre}});
+    Texts(
+        {{[this] { return m_club.own() ? m_club.own()->name : std::string{}; },
+          {132, 32},
+          Align::Centre,
+          "$6"},
+         {[this] { return m_club.own() ? m_club.own()->level : std::string{}; }, {132, 50}, Align::Centre}});
 
     constexpr int leader = 0, member = 2, step = 22;
     const auto of12 = [this](auto part) {

@@ -106,7 +106,8 @@ public:
         });
         game.InWorld(225, 124, [this](Player& player, PacketReader in) { Draw(player, in.u8()); });
         game.InWorld(225, 20, [this](Player& player, PacketReader in) { Invite(player, in.name()); });
-        game.InWorld(225, 24, [this](Player& player, PacketReader in) { Accept(*player.character, in.name()); });
+        game.InWorld(225, 24,
+                     [this](Player& player, PacketReader in) { Accept(*player.character, in.name()); });
         game.InWorld(225, 25, [](Player&, PacketReader) {}); // he doesn't want to
         game.InWorld(225, 30, [this](Player& player, PacketReader) {
             if (Of(*player.character))
@@ -201,16 +202,16 @@ private:
             Local* free = FreeLocal();
             if (!who || Of(*who) || !free) return;
             Leave(*free);
-            Join(*who, Make(*free, {.dungeon = dungeon,
-                                    .difficulty = difficulty,
-                                    .message = FromUtf8("一起走吧")}));
+            Join(*who, Make(*free,
+                            {.dungeon = dungeon, .difficulty = difficulty, .message = FromUtf8("一起走吧")}));
         });
     }
 
     // Who waits alone.
     Local* FreeLocal() {
         for (Local& local : LocalsOf(m_game).all())
-            if (const Room* room = Of(local); !room || (room->members.size() == 1 && !room->run)) return &local;
+            if (const Room* room = Of(local); !room || (room->members.size() == 1 && !room->run))
+                return &local;
         return nullptr;
     }
 
@@ -285,7 +286,8 @@ private:
     void Invite(Player& player, const std::string& name) {
         Character* guest = FindPerson(m_game, name);
         const Room* room = Of(*player.character);
-        const bool asked = guest && (room ? !room->run && Of(*guest) != room : InviteToClub(m_game, player, *guest));
+        const bool asked =
+            guest && (room ? !room->run && Of(*guest) != room : InviteToClub(m_game, player, *guest));
         if (asked && room) Ask(*guest, player.character->name);
         player.Send({225, asked ? 21 : 22});
     }
@@ -340,7 +342,8 @@ private:
                        .u32(run.ends > now ? (run.ends - now) / 1000 : 0)
                        .u8(boss.hit * 100 / boss.mostHit));
         PacketWriter health{225, 103};
-        for (std::size_t i = 0; i < Most; ++i) health.u8(i < room.members.size() ? HealthOf(*room.members[i].who) : -1);
+        for (std::size_t i = 0; i < Most; ++i)
+            health.u8(i < room.members.size() ? HealthOf(*room.members[i].who) : -1);
         Tell(room, health);
         for (const Member& member : room.members) // by now they see each other
             Tell(room, PacketWriter{212, 36}.u32(member.who->id).u8(1));

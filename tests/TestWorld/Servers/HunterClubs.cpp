@@ -104,12 +104,8 @@ std::vector<Character*> ClubOf(Game& game, const Character& who) {
 }
 
 void SayToFellows(Game& game, const Character& who, const std::string& text) {
-    const auto line = PacketWriter{225, 70}
-                          .u32(who.id)
-                          .u8(0)
-                          .name(who.name)
-                          .u8(text.size())
-                          .chars(text, text.size());
+    const auto line =
+        PacketWriter{225, 70}.u32(who.id).u8(0).name(who.name).u8(text.size()).chars(text, text.size());
     for (Character* fellow : FellowsOf(game, who)) SendTo(game, *fellow, line);
 }
 
