@@ -56,10 +56,10 @@ CLegendOfDragon::CLegendOfDragon(Ui& of, DragonBoard& board)
                 "",
                 options}});
     };
-    column(65, [this](const Row& of) { return "$C" + Text(Dungeons, of.dungeon); });
-    column(150, [this](const Row& of) { return PriceOf(of); });
-    column(245, [this](const Row& of) { return AmountOf(of); });
-    column(355, [this](const Row& of) { return EntryOf(of); });
+    column(65, [this](const Row& shown) { return "$C" + Text(Dungeons, shown.dungeon); });
+    column(150, [this](const Row& shown) { return PriceOf(shown); });
+    column(245, [this](const Row& shown) { return AmountOf(shown); });
+    column(355, [this](const Row& shown) { return EntryOf(shown); });
 }
 
 std::string CLegendOfDragon::PriceOf(const Row& row) const {
