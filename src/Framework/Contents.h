@@ -8,6 +8,7 @@
 #include "DragonBoard/DragonBoard.h"
 #include "Dungeons/Dungeons.h"
 #include "Evolution/Evolution.h"
+#include "Guild/Guild.h"
 #include "Hero/HeroWindows.h"
 #include "HunterClub/HunterClub.h"
 #include "Inventory/Possessions.h"
@@ -48,6 +49,7 @@ struct Contents {
     WeekBuffReminder weekBuffs{game};
     Attendance attendance{game};
     OthersEquipment othersEquipment{game};
+    Guild guild{game};
     Talk talk{game};
     Shopping shopping{game};
     Trade trade{game};

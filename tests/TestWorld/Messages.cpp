@@ -45,10 +45,9 @@ const std::vector<TextGroup> Texts = {
     {530, {"", "", "", "", "", "", "", "", "请稍后再使用。"}},
     {569, {"要扩充一行仓库吗？", "扩充费用：%s文", "需要扩充符：%d个", "钱不够。", "扩充符不够。", "不能再扩充了。",
            "这里不能打开仓库。"}},
-    {471, {"确定", "取消"}}, // of questions
-    // The anvil.
-    {463, {"", "", "", "", "", "", "", "进化", "关闭", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "",
-           "", "", "", "", "", "", "费用"}},
+    // Answers that several windows share, and the anvil.
+    {463, {"", "", "", "", "", "", "", "进化", "确定", "取消", "", "", "确定", "", "", "", "", "", "", "", "",
+           "", "", "更换徽章", "图片", "", "", "", "", "", "", "费用"}},
     {498, {"装备进化", "装备升华", "材料", "进化需要", "放入的材料", "", "请放入要进化的装备", "可以进化了", "材料或钱不够", "",
            "", "", "上升！", "不变", "下降", "大成功！", "已绑定", "已绑定账号", "级", "", "装备进化成功！", "装备没有变化。",
            "装备的等级下降了。", "装备大为进化！", "装备碎了……"}},
@@ -91,8 +90,8 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
-    for (const auto* more :
-         {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts, &MarketTexts, &DungeonTexts})
+    for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts, &MarketTexts,
+                             &DungeonTexts, &GuildTexts})
         texts.insert(texts.end(), more->begin(), more->end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);

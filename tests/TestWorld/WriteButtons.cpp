@@ -106,11 +106,11 @@ constexpr Strip GameButtons[] = {
     {10, 63,  "nph", {56, 24},  U"加入"},
     {10, 66,  "nph", {56, 24},  U"退出"},
     {10, 69,  "nph", {56, 24},  U"关闭"},
-    {10, 89,  "phn", {56, 24},  U"任命"},
-    {10, 92,  "phn", {50, 24},  U"邀请"},
+    {10, 89,  "phn", {56, 24},  U"查看"},
+    {10, 92,  "phn", {50, 24},  U"申请"},
     {10, 95,  "phn", {50, 24},  U"关闭"},
-    {10, 98,  "phn", {50, 24},  U"确定"},
-    {10, 101, "phn", {50, 24},  U"关闭"},
+    {10, 98,  "phn", {50, 24},  U"接纳"},
+    {10, 101, "phn", {50, 24},  U"拒绝"},
     {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {526, 462}},
 };
 
@@ -256,7 +256,6 @@ std::vector<PictureFile> ButtonFiles() {
              [] {
                  return ImageList(Sheet{1, PersonMenu}.groups()[0]);
              }},
-            {"data\\ext\\mark_dummy.dat", [] { return ImageList(Sheet{1}.groups()[0]); }},
             {"data\\inter\\MainUI.dat", MainBar},
             {"data\\inter\\PremiumServiceBtn.dat",
              [] {

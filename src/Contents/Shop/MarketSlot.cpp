@@ -98,3 +98,11 @@ MarketSlot ReadShopExchangeItem(PacketReader in) {
     slot.currencyName = in.skip(1).text(24);
     return slot;
 }
+
+// Its own number comes first; the rest is as in any shop.
+MarketSlot ReadGuildMarketItem(PacketReader in) {
+    const auto id = in.i32();
+    MarketSlot slot = ReadShopSub2(in);
+    slot.item.id = id;
+    return slot;
+}

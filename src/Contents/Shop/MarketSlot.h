@@ -20,3 +20,4 @@ struct MarketSlot {
 MarketSlot ReadShopSub2(PacketReader in);
 MarketSlot ReadShopSub22(PacketReader in);
 MarketSlot ReadShopExchangeItem(PacketReader in);
+MarketSlot ReadGuildMarketItem(PacketReader in);

@@ -13,7 +13,7 @@ constexpr int Line = 16;    // of texts
 
 std::vector<int> ModesOf(int ShopKind::*part) {
     std::vector<int> modes;
-    for (int mode = 1; mode <= 58; ++mode)
+    for (int mode = 1; mode <= LastShopMode; ++mode)
         if (const ShopKind* kind = FindShopKind(mode); kind && kind->*part == mode) modes.push_back(mode);
     return modes;
 }
@@ -65,6 +65,10 @@ const PageText PageTexts[] = {
     {{14}, 461, 3, 3, 164},
     {{14}, 461, 6, 8, 228},
     {{57}, 525, 0, 0, 116},
+    {{163, 165}, 282, 0, 2, 116},
+    {{163, 165}, 282, 2, 3, 202, 24},
+    {{163, 165}, 282, 5, 2, 286, 24},
+    {{163, 165}, 282, 7, 1, 346},
 };
 
 // Above what the player has chosen, for each kind of it, and below.
@@ -75,6 +79,10 @@ constexpr SummaryTexts Summaries[] = {
     {50, 380, 11, 14, 17}, {51, 409, 9, 12, 15}, {52, 394, 11, 14, 17}, {53, 414, 10, 14, 0}};
 
 } // namespace
+
+void ShopDoor::Show(int mode) {
+    if (mode != 0) ui().windows.ShowWindow(id(), Shop::Id);
+}
 
 Shop::Shop(Ui& of, const GameTools& game, Shopping& shopping)
     : window{of,
@@ -133,7 +141,10 @@ void Shop::AddList() {
     const auto goods = [this](int line) -> const MarketSlot& {
         return m_shopping.goods().at(static_cast<std::size_t>(line));
     };
-    const auto choose = [this](int line) { m_selected = static_cast<std::size_t>(line); };
+    const auto choose = [this](int line) {
+        m_selected = static_cast<std::size_t>(line);
+        if (m_shopping.sellsOneOfEach()) m_shopping.Toggle(m_selected);
+    };
     const auto price = [this, goods](int line) {
         const std::string amount = "$1" + Money(goods(line).price);
         return m_shopping.kind()->purse == Purse::Points ? amount + " $6P" : amount;
@@ -178,8 +189,15 @@ void Shop::AddList() {
               .align = Align::Centre,
               .style = "$6",
               .options = {.count = m_scroll.visible, .step = Row, .modes = lists, .when = [this](int row) {
-                              return IsOver(row);
+                              return IsOver(row) && !m_shopping.sellsOneOfEach();
                           }}}});
+    Texts({{[this](int row) { return std::to_string(m_shopping.goods().at(LineAt(row)).unitsChosen); },
+            {179, 108},
+            Align::Centre,
+            "$6",
+            {.count = m_scroll.visible, .step = Row, .modes = lists, .when = [this](int row) {
+                 return IsOver(row) && m_shopping.sellsOneOfEach();
+             }}}});
     Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {212, 94}, {212, 367}, {}, {.modes = lists}});
 
     for (int mode : lists)
@@ -226,7 +244,7 @@ void Shop::AddButtons() {
     };
     const auto hide = [this] { Hide(); };
     const auto confirm = [this] { Confirm(); };
-    const auto there = [this](int row) { return IsOver(row); };
+    const auto there = [this](int row) { return IsOver(row) && !m_shopping.sellsOneOfEach(); };
     const RowOptions rows{.count = m_scroll.visible, .modes = lists, .when = there};
     GameButtons({
         {10, [this] { m_shopping.AskWhatThereIs(); }, {.modes = pages, .enabled = isFree}},
@@ -329,6 +347,7 @@ void Shop::SumUp() {
 
 void Shop::DrawContent(const Canvas& canvas) {
     const ShopKind* kind = m_shopping.kind();
+    if (kind && mode() == kind->list) m_scroll.SetCount(static_cast<int>(m_shopping.goods().size()));
     const MarketSlot* slot = selected();
     if (!kind || mode() != kind->list || !slot) return;
     DrawSlotIcon(canvas, {13, 30},

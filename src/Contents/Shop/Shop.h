@@ -5,6 +5,13 @@
 #include "Interface/Window.h"
 #include "Shop/Shopping.h"
 
+// A shop that is known by a window's number of its own.
+class ShopDoor final : public window {
+public:
+    using window::window;
+    void Show(int mode) override;
+};
+
 class Shop final : public window {
 public:
     static constexpr int Id = WindowId::Shop;

@@ -37,7 +37,11 @@ constexpr ShopKind Kinds[] = {
     {13, 43,  0, Arena,             0, 10,  0, Buys,    3},
     {14, 24,  0, Gold,              0,  0,  0, Buys,    ByType},
     {55, 56,  0, Premium,           0,  3,  0, Buys,    7},
+    {163, 164, 0, Gold,             0,  0,  0, Buys,    28},
+    {165, 166, 0, Gold,             0,  0,  0, Buys,    28},
 };
+
+constexpr GuildMarket Markets[] = {{163, 104, 107, false}, {165, 109, 100, true}};
 
 constexpr Coin Coins[] = {
     { 4, true,   7, false}, {28, true,  29, false},
@@ -76,6 +80,11 @@ const ShopKind* FindShopKind(int mode) {
     return found == std::end(Kinds) ? nullptr : found;
 }
 
+const GuildMarket* FindGuildMarket(const ShopKind* kind) {
+    const auto found = kind ? std::ranges::find(Markets, kind->page, &GuildMarket::page) : std::end(Markets);
+    return found == std::end(Markets) ? nullptr : found;
+}
+
 int PortraitOf(const ShopKind& kind, const NpcCall& keeper) {
     constexpr int twin = 1044, his = 44;
     if (kind.portrait == ByPicture) return PortraitByPicture(keeper.picture);
@@ -84,7 +93,7 @@ int PortraitOf(const ShopKind& kind, const NpcCall& keeper) {
 }
 
 bool BuysNothing(const ShopKind& kind, const NpcCall& keeper) {
-    const bool buys = kind.page <= 2 || (kind.page >= 11 && kind.page <= 13);
+    const bool buys = kind.page <= 2 || (kind.page >= 11 && kind.page <= 13) || kind.page == Markets[0].page;
     return !buys || (kind.portrait == ByPicture && PortraitByPicture(keeper.picture) == TakesNothing);
 }
 

@@ -25,7 +25,17 @@ struct ShopKind {
     int portrait; // below 0: see PortraitOf
 };
 
+constexpr int LastShopMode = 166;
 const ShopKind* FindShopKind(int mode); // null for a mode that is no shop
+
+// Where a guild sells what its members have earned together. The server is asked with packets of its own, and
+// the modes are also the numbers of windows.
+struct GuildMarket {
+    int page;
+    int ask, buy;
+    bool oneOfEach; // licences
+};
+const GuildMarket* FindGuildMarket(const ShopKind* kind); // null for any other shop
 
 constexpr int ByPicture = -1, ByType = -2;
 // Whose face is above the window; 0 for nobody's.

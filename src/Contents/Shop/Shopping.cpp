@@ -10,9 +10,19 @@ Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.gam
         {140, 5, &Shopping::RecvShopSub5},
         {140, {40, 44, 48}, &Shopping::RecvShopAnswer},
         {85, 251, &Shopping::RecvCharQuestShop},
+        {76, {106, 111}, &Shopping::RecvMarketCount},
+        {76, {105, 110}, &Shopping::RecvMarketItem},
     });
+    const auto door = [&game](int id) {
+        return game.ui.windows.Provide(
+            id, [&game, id] { return std::make_shared<ShopDoor>(game.ui, WindowData{.id = id}); });
+    };
     m_hooks = {
         game.ui.windows.Provide<Shop>(game, *this),
+        door(WindowId::GuildMarketInfomationUI),
+        door(WindowId::GuildMarketItemListUI),
+        door(WindowId::GuildLicenseMarketInfomationUI),
+        door(WindowId::GuildLicenseMarketItemListUI),
         game.services.Provide(NpcService::Shop, [this](const NpcCall& call) { Open(call); }),
         game.services.Provide(NpcService::ServerShop,
                               [this](const NpcCall& call) { SendShopSub1(call.picture, call.choice); }),
@@ -46,6 +56,10 @@ void Shopping::Begin(bool sells) {
 
 void Shopping::AskWhatThereIs() {
     Begin(false);
+    if (const auto* market = FindGuildMarket(m_kind)) {
+        m_game.net.game().Send({76, market->ask});
+        return;
+    }
     const int page = m_kind ? m_kind->page : 0;
     if (page <= 15 || page >= 55) SendShopSub1(0, 0); // the others are told without asking
 }
@@ -84,12 +98,27 @@ void Shopping::RecvShopItem(PacketReader in) {
                                ? "Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d"
                                : "RECV::P_SHOP_SUB_" + std::to_string(in.sub()) + " : %d, %d",
                            number(), m_goods.size());
-    if (m_goods.size() >= MostGoods) return;
     MarketSlot slot = in.sub() == 2          ? ReadShopSub2(in)
                       : in.sub() == exchange ? ReadShopExchangeItem(in)
                                              : ReadShopSub22(in);
+    Take(std::move(slot));
+}
+
+void Shopping::Take(MarketSlot slot) {
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
-    m_goods.push_back(std::move(slot));
+    if (m_goods.size() < MostGoods) m_goods.push_back(std::move(slot));
+}
+
+// The list opens before its goods are there, unless the player has gone on meanwhile.
+void Shopping::RecvMarketCount() {
+    if (!FindGuildMarket(m_kind)) return;
+    m_goods.clear();
+    m_asked.reset();
+    if (number() == m_kind->page) m_game.ui.windows.ShowWindow(m_kind->list, Shop::Id);
+}
+
+void Shopping::RecvMarketItem(PacketReader in) {
+    if (FindGuildMarket(m_kind) && !m_sells) Take(ReadGuildMarketItem(in));
 }
 
 void Shopping::RecvShopOpen(PacketReader in) {
@@ -161,6 +190,15 @@ void Shopping::EmptyBasket() {
     for (MarketSlot& slot : m_goods) slot.unitsChosen = 0;
 }
 
+bool Shopping::sellsOneOfEach() const {
+    const auto* market = FindGuildMarket(m_kind);
+    return market && market->oneOfEach;
+}
+
+void Shopping::Toggle(std::size_t line) {
+    if (line < m_goods.size()) m_goods[line].unitsChosen ^= 1;
+}
+
 void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     if (line >= m_goods.size()) return;
     MarketSlot& slot = m_goods[line];
@@ -192,6 +230,7 @@ int Shopping::ConfirmBasket(int mode) {
     constexpr Refusal tooPoor{324, 11};
     if (!m_kind) return 0;
     if (m_sells) return Sell(), 0;
+    if (const auto* market = FindGuildMarket(m_kind)) return SendMarketLines(*market), 0;
     const BasketTotal total = Total(m_goods);
     const bool first = mode == m_kind->list;
     if (first && m_kind->confirm == Confirm::Reviews) {
@@ -234,6 +273,16 @@ void Shopping::SendLines() {
         packet.u32(static_cast<unsigned>(units));
         if (coin.numbered) packet.u8(i);
         m_game.net.current().Send(packet);
+    }
+}
+
+void Shopping::SendMarketLines(const GuildMarket& market) {
+    for (const MarketSlot& slot : m_goods) {
+        if (slot.unitsChosen == 0) continue;
+        PacketWriter packet{76, market.buy};
+        packet.u32(static_cast<std::uint32_t>(slot.item.id));
+        if (!market.oneOfEach) packet.u32(static_cast<unsigned>(slot.unitsChosen));
+        m_game.net.game().Send(packet);
     }
 }
 

@@ -34,6 +34,8 @@ public:
     void EmptyBasket();
     // As many of a line as fit.
     void SetCount(std::size_t line, std::uint64_t units);
+    bool sellsOneOfEach() const; // which the player only marks
+    void Toggle(std::size_t line);
     void Add(std::size_t line);
     void Remove(std::size_t line); // from none on he takes as many as he can
     // What pays for a line, or for most lines.
@@ -49,6 +51,9 @@ private:
 
     void RecvShopNote(PacketReader in);
     void RecvShopItem(PacketReader in);
+    void RecvMarketCount();
+    void RecvMarketItem(PacketReader in);
+    void Take(MarketSlot slot);
     void RecvShopOpen(PacketReader in);
     void RecvShopAnswer(PacketReader in);
     void RecvCharQuestShop();
@@ -58,6 +63,7 @@ private:
     void SendShopSub1(std::uint32_t image, int menu);
     void SendTotal(const BasketTotal& total);
     void SendLines();
+    void SendMarketLines(const GuildMarket& market);
     void Sell();
 
     const GameTools& m_game;

@@ -30,6 +30,8 @@ const AgreeData Dialogs[] = {
                                           .lines = {{45, 24}, {45, 40}, {45, 60}}}},
     {WindowId::GeneralConfirmWindow, MessageFrame, {.lines = {{25, 31}, {45, 55}}}},
     {WindowId::SiegeSupportAgree,    MessageFrame, {.middle = 115}},
+    {WindowId::GuildFrontWin,        NpcFrame},
+    {WindowId::AllianceAgree,        RequestFrame, {.foldsMainBar = true}},
 };
 // clang-format on
 

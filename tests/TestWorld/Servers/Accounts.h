@@ -20,6 +20,8 @@ struct Character : Being, Owner { // with the id 0 its slot is empty
     std::uint16_t grade = 1;
     std::uint8_t hoursLeft = 0; // until it is deleted; 0: it stays
     bool headsGuild = false;    // such a character can't be deleted
+    std::uint16_t guild = 0;    // as clients are told; 0: he has none
+    std::string guildName = {};
 
     Character();
     PacketWriter Appears() const override;

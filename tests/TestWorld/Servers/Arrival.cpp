@@ -22,6 +22,7 @@ void EnterWorld(Game& game, Player& player) {
     ShowSkills(game, player);
     TellPlace(player);
     game.Enter(*player.character);
+    TellGuild(game, player);
     ShowSky(game, player);
 }
 
@@ -41,6 +42,9 @@ PacketWriter Character::Appears() const {
         .u8(gender)
         .u16(grade)
         .u8(place.direction)
+        .u16(0)
+        .u16(guild)
+        .name(guildName)
         .upTo(62);
 }
 

@@ -100,6 +100,7 @@ bool Command(Game& game, Player& player, std::string_view line) {
     if (line == "/help") {
         say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1");
         say(Plain, "$6" + LocalsOf(game).Wishes());
+        say(Plain, "$6/hall 1　/ginvite 老钱　/gally 铁剑门　]大家好");
     } else if (line == "/time") {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
@@ -145,7 +146,9 @@ void ServeChat(Game& game) {
             return;
         }
         if (line.starts_with('`')) return SayToFellows(game, *player.character, line.substr(1));
-        if (Command(game, player, line) || LocalsOf(game).Ask(player, line)) return;
+        if (HearGuildWord(game, player, line) || Command(game, player, line) ||
+            LocalsOf(game).Ask(player, line))
+            return;
         SayAloud(game, *player.character, player.character->name, line);
         Answer(game, player);
     });

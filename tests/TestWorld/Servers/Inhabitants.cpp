@@ -50,6 +50,8 @@ constexpr Resident Residents[] = {
     {31, Village, {14, 46},  0,  0,  0, "贵重的东西，交给我保管。"},
     {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {14, 50}}, {35, Village, {18, 49}},
     {36, Village, {12, 52}}, {37, Village, {10, 49}},
+    {50, Village, {19, 46},  0,  0,  0, "一个人走不远，建个门派吧。"},
+    {51, Village, {21, 47},  0,  0,  0, "各门各派都在招人。"},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
     { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
@@ -124,7 +126,7 @@ struct Npc : Being {
     }
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
-    bool HasErrands() const { return kind.number == 37; }
+    bool HasErrands() const { return kind.number == 37 || kind.number == 50; }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {

@@ -73,27 +73,25 @@ struct Bargain {
     bool hasTokens = false;
 };
 
-Bargain& BargainOf(Player& player) { return player.character->Its<Bargain>(); }
-
-void SendWare(Player& player, const Ware& ware, const Price& price) {
-    const int kind = static_cast<int>(ware.kind);
+PacketWriter& Describe(PacketWriter& packet, const Ware& ware, std::uint32_t price, std::uint32_t currency) {
     const bool worn = ware.kind == WareKind::Worn, food = ware.kind == WareKind::Food;
     const int strength = worn ? ware.defence : food ? ware.health : ware.attack;
     const int first = food ? ware.mana : ware.level;
-    const auto values = [&](PacketWriter& packet) -> PacketWriter& {
-        packet.u32(static_cast<unsigned>(first));
-        packet.u32(static_cast<unsigned>(worn ? strength : 0))
-            .u32(static_cast<unsigned>(worn ? 0 : strength));
-        return packet.u32(0);
-    };
+    packet.u32(ware.number).u8(static_cast<unsigned>(ware.kind)).u8(static_cast<unsigned>(ware.subtype));
+    if (currency != 0) packet.u32(currency);
+    packet.u32(price).u16(static_cast<unsigned>(ware.weight)).u32(static_cast<unsigned>(first));
+    packet.u32(static_cast<unsigned>(worn ? strength : 0)).u32(static_cast<unsigned>(worn ? 0 : strength));
+    return packet.u32(0).text(ware.name, 24);
+}
+
+Bargain& BargainOf(Player& player) { return player.character->Its<Bargain>(); }
+
+void SendWare(Player& player, const Ware& ware, const Price& price) {
     const bool exchange = price.currency != 0 && BargainOf(player).counter->shop == 0;
     PacketWriter packet{140, exchange ? 57 : 2};
-    packet.u32(ware.number).u8(static_cast<unsigned>(kind)).u8(static_cast<unsigned>(ware.subtype));
-    if (exchange) packet.u32(price.currency);
-    packet.u32(price.price).u16(static_cast<unsigned>(ware.weight));
-    values(packet).text(ware.name, 24);
-    if (exchange) packet.u8(0).text(FindWare(price.currency).name, 24);
-    player.Send(packet);
+    if (!exchange) return player.Send(DescribeWare(packet, ware, price.price));
+    Describe(packet, ware, price.price, price.currency);
+    player.Send(packet.u8(0).text(FindWare(price.currency).name, 24));
 }
 
 class Shops {
@@ -236,6 +234,10 @@ private:
 };
 
 } // namespace
+
+PacketWriter& DescribeWare(PacketWriter& packet, const Ware& ware, std::uint32_t price) {
+    return Describe(packet, ware, price, 0);
+}
 
 void TellWallet(Player& player) {
     const Wallet& wallet = player.character->Its<Wallet>();

@@ -22,6 +22,8 @@ void ServeShops(Game& game);
 void ServeTrades(Game& game);
 void ServeDungeons(Game& game);
 void ServeHunterClubs(Game& game);
+void ServeGuilds(Game& game);
+void ServeGuildHall(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -83,3 +85,16 @@ std::vector<Character*> ClubOf(Game& game, const Character& who);
 std::vector<Character*> FellowsOf(Game& game, const Character& who);
 void SayToFellows(Game& game, const Character& who, const std::string& text);
 PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool announced);
+// Shops: a ware as all packets of shops describe it.
+struct Ware;
+PacketWriter& DescribeWare(PacketWriter& packet, const Ware& ware, std::uint32_t price);
+
+// Guilds: tells him where he belongs; understands what is said to all members, and words about them; and asks
+// somebody whether he wants to join.
+struct GuildBook;
+void TellGuild(Game& game, Player& player);
+bool HearGuildWord(Game& game, Player& player, std::string_view line);
+void InviteIntoGuild(Game& game, GuildBook& guild, Character& whom);
+
+// The guilds' hall: what the player wants from their herald. False when it is something else.
+bool TakeGuildErrand(Player& player, std::uint32_t code);

@@ -1,0 +1,313 @@
+#include "Guild/Guild.h"
+
+#include "Guild/GuildDialogs.h"
+#include "Guild/OtherPages.h"
+#include "Guild/OwnPages.h"
+#include "Support/GameText.h"
+
+namespace {
+
+// What the server does for guilds: some of it with a name.
+void SendCharBangpaCommand(CFenNetMngr& net, int sub) {
+    net.game().Send({75, sub});
+    net.log().Print("[::SEND::] [ P_CHAR_BANGPA - subcmd %d]", sub);
+}
+void SendCharBangpaCommand(CFenNetMngr& net, int sub, std::string_view name) {
+    net.log().Print("[::SEND::] [P_CHAR_BANGPA - SUB %d] name %s", sub, GameText{name});
+    net.game().Send(PacketWriter{75, sub}.name(name));
+}
+
+enum Command {
+    Make = 1,
+    Join = 9,
+    Refuse,
+    Disband,
+    Leaving = 20,
+    Kicking = 30,
+    SetSubChief = 40,
+    SetOfficer,
+    Unset = 50,
+    Change = 60,
+    AllGuilds = 240,
+};
+
+// Texts of what is asked. The player has typed or chosen it, except for an invitation.
+struct Asked {
+    int command, group, text;
+};
+constexpr Asked Questions[] = {{Join, 471, 4},        {Leaving, 475, 0},    {Kicking, 475, 3},
+                               {SetSubChief, 475, 1}, {SetOfficer, 475, 2}, {Change, 475, 4}};
+
+} // namespace
+
+Guild::Guild(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    const auto nothing = [](Guild&) {};
+    m_packets.Attach({
+        {75,
+         {2, 3, 5, 7, 8, 21, 22, 42, 43, 44, 45, 46, 51, 52, 53, 61, 62, 63, 64, 70, 244},
+         &Guild::RecvText},
+        {75, 6, &Guild::RecvMakeOk},
+        {75, {Join, Leaving, Kicking, SetSubChief, SetOfficer, Unset, Change}, &Guild::RecvQuestion},
+        {75, 162, &Guild::RecvCharDetail},
+        {75, {166, 246, 247}, nothing}, // of events that show themselves
+        {75, 180, &Guild::RecvAllyAsk},
+        {75, 200, &Guild::RecvChat},
+        {75, 240, &Guild::RecvAllList},
+        {75, 241, &Guild::RecvAllListNum},
+        {75, 242, [](Guild& guild, PacketReader in) { guild.Add(GuildMember::Read(in)); }},
+        {75, 243, &Guild::RecvMemberListNum},
+        {75, 245, [](Guild& guild, PacketReader in) { guild.Add(GuildMember::ReadAbsent(in)); }},
+        {75, 249, &Guild::RecvNotice},
+        {75, 251, [](Guild& guild) { guild.Deeds(Chronicle::Guild).clear(); }},
+        {75, 253, [](Guild& guild) { guild.Deeds(Chronicle::Members).clear(); }},
+        {75, {252, 255}, &Guild::RecvHistory},
+        {75, 254, &Guild::RecvHistoryEnd},
+        {76, 96, &Guild::RecvBaseMeritNum},
+        {76, {97, 102}, &Guild::RecvMerit},
+        {76, 101,
+         [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).Begin(in.u32()); }},
+        {76, 103, nothing}, // how many of the next ones will come
+        {76, 99,
+         [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).ReadProgress(in); }},
+    });
+    auto& windows = game.ui.windows;
+    const auto provideMerits = [&](MeritKind kind, int id) {
+        return windows.Provide(
+            id, [this, kind] { return std::make_shared<GuildMainCostListUI>(m_game.ui, *this, kind); });
+    };
+    m_hooks = {windows.Provide<GuildMainInfomationUI>(*this),
+               windows.Provide<GuildMainMemberListUI>(*this),
+               provideMerits(MeritKind::Base, WindowId::GuildMainBaseCostListUI),
+               provideMerits(MeritKind::Achievement, WindowId::GuildMainAchieveCostListUI),
+               windows.Provide<GuildSubCostDetailUI>(*this),
+               windows.Provide<GuildMainChronicleUI>(*this),
+               windows.Provide<GuildMainOtherGuildListUI>(*this),
+               windows.Provide<GuildMainOtherMemberListUI>(*this),
+               windows.Provide<GuildMainSummonMemberListUI>(*this),
+               windows.Provide<GuildMakeUI>(*this),
+               windows.Provide<GuildCheckUI>(*this),
+               windows.Provide<GuildMarkRegistUI>(upload)};
+    m_places.Attach({{EnterPlace::MainBar, &Guild::ShowBar}, {ResetPlace::GuildWindows, &Guild::Reset}});
+}
+
+void Guild::ShowBar() {
+    constexpr int button = 14;
+    if (const auto guild = m_game.ui.table.at(button)) guild->onClick = [this] { ToggleGuildMainWindow(); };
+}
+
+void Guild::Reset() {
+    m_seat = {};
+    m_shown = 0;
+    m_header = {};
+    m_members.clear();
+    m_guilds.clear();
+    m_merits = {};
+    m_chronicles = {};
+    m_expected.clear();
+    newName.clear();
+}
+
+const GuildMember* Guild::FindMember(std::string_view name) const {
+    const auto found = std::ranges::find(m_members, name, &GuildMember::name);
+    return found == m_members.end() ? nullptr : &*found;
+}
+
+// Records come one by one and find their places.
+void Guild::Add(GuildMember member) {
+    if (m_members.size() >= Most || member.grade == GuildGrade::None || member.name.empty()) return;
+    m_members.insert(std::upper_bound(m_members.begin(), m_members.end(), member), std::move(member));
+}
+
+// What the player does.
+
+void Guild::ToggleGuildMainWindow() {
+    constexpr int everything = KeepInformation | KeepShop | KeepGuildQuestion | KeepLetters | 1;
+    auto& windows = m_game.ui.windows;
+    const bool closes =
+        windows.IsShown(WindowId::GuildInfo) ||
+        windows.CloseWindowRange(WindowId::GuildMainInfomationUI, WindowId::GuildMarkRegistUI) > 0;
+    windows.close_all_windows(closes ? everything : 0);
+    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    if (closes) return;
+    hasGuild() ? AskForMembers(number()) : AskForGuilds();
+    windows.ShowWindow(1, hasGuild() ? WindowId::GuildMainInfomationUI : WindowId::GuildMainOtherGuildListUI);
+}
+
+void Guild::Turn(int from, int to) {
+    auto& windows = m_game.ui.windows;
+    if (from != to) windows.ShowWindow(0, from);
+    const auto ask = [&](int main, int sub, const char* log = nullptr) {
+        Expect(to);
+        if (log) m_game.world.log.Write(log);
+        m_game.net.game().Send({main, sub});
+    };
+    if (to == WindowId::GuildMainBaseCostListUI && merits(MeritKind::Base).empty()) ask(76, 95);
+    if (to == WindowId::GuildMainAchieveCostListUI) ask(76, 98, "SEND::P_CHAR_BANGPA_MAIN_MERIT_INFO_REQ");
+    if (to == WindowId::GuildMainChronicleUI && from != to) ask(75, 250, "SEND::P_CHAR_BAGNPA_HISTORY_REQ");
+    windows.ShowWindow(1, to);
+}
+
+// The player has closed a page. What is still on its way to it comes to nothing.
+void Guild::Leave(int page) {
+    if (const auto expected = m_expected.find(page); expected != m_expected.end()) expected->second = false;
+    if (page == WindowId::GuildMainMemberListUI && hasGuild()) AskForMembers(number());
+    if (page == WindowId::GuildMainBaseCostListUI) Merits(MeritKind::Base).Clear();
+    if (page == WindowId::GuildMainAchieveCostListUI) Merits(MeritKind::Achievement).Clear();
+}
+
+void Guild::ShowIfExpected(int page) {
+    const auto expected = m_expected.extract(page);
+    if (expected.empty() || expected.mapped()) m_game.ui.windows.ShowWindow(1, page);
+}
+
+void Guild::AskForGuilds() {
+    Expect(WindowId::GuildMainOtherGuildListUI);
+    m_guilds.clear();
+    SendCharBangpaCommand(m_game.net, AllGuilds);
+}
+
+void Guild::ShowMembers(std::uint16_t guild) {
+    m_game.ui.windows.ShowWindow(0, WindowId::GuildMainOtherGuildListUI);
+    AskForMembers(guild);
+    m_game.ui.windows.ShowWindow(1, WindowId::GuildMainOtherMemberListUI);
+}
+
+// The old list stays until the new one comes, if it is the same guild's.
+void Guild::AskForMembers(std::uint16_t guild) {
+    guild = GuildNumber::Bare(guild);
+    if (std::exchange(m_shown, guild) != guild) {
+        m_header = {};
+        m_members.clear();
+    }
+    m_game.net.game().Send(PacketWriter{75, 242}.u16(guild));
+}
+
+void Guild::Say(const std::string& command, const std::string& name) {
+    m_game.chat.SubmitChatLine(command + " " + name);
+}
+
+// Unless he is writing something else.
+void Guild::WhisperTo(const std::string& name) {
+    auto& line = m_game.ui.edits[EditControlTable::Chat];
+    if (line.state() != EditState::Active || (!line.empty() && line.text()[0] != '\'')) return;
+    line.SetText("'" + name + " ");
+    line.SelectAll();
+}
+
+void Guild::ChangeNotice(std::string_view text) {
+    m_game.net.game().Send(PacketWriter{75, 248}.chars(text, 120));
+}
+
+void Guild::Found(const std::string& name) { SendCharBangpaCommand(m_game.net, Make, name); }
+void Guild::Dissolve() { SendCharBangpaCommand(m_game.net, Disband); }
+
+void Guild::Summon(const std::string& name) {
+    m_game.world.log.Print("SEND::P_CHAR_BANGPA_MERIT_SUMMON_REQ %s", GameText{name});
+    m_game.net.game().Send(PacketWriter{76, 108}.name(name));
+}
+
+// What the server says.
+
+void Guild::RecvText(PacketReader in) {
+    m_game.world.notices.add_notice_line(in.rest(127), NoticeColour::Red);
+}
+
+void Guild::RecvMakeOk(PacketReader in) {
+    m_game.world.notices.add_notice_line("$6" + in.rest(), NoticeColour::Purple);
+    m_game.marks.AskAgain(number());
+}
+
+void Guild::RecvQuestion(PacketReader in) {
+    constexpr int ofRanks = 475, dismissSubChief = 5, dismissOfficer = 6;
+    const int command = in.sub();
+    const auto name = in.rest(31);
+    const auto& texts = m_game.ui.texts;
+    std::string what;
+    if (command == Unset) {
+        const auto* member = FindMember(name);
+        const bool subChief = member && member->grade == GuildGrade::SubChief;
+        what = texts.GetGameText(ofRanks, subChief ? dismissSubChief : dismissOfficer);
+    } else {
+        const auto& asked = *std::ranges::find(Questions, command, &Asked::command);
+        what = texts.GetGameText(asked.group, asked.text);
+    }
+    m_game.requests.Receive(RequestFrom::Guild, {name, what}, [this, command, name](bool yes) {
+        if (yes)
+            SendCharBangpaCommand(m_game.net, command, name);
+        else if (command == Join)
+            SendCharBangpaCommand(m_game.net, Refuse);
+        if (yes && m_game.ui.windows.IsShown(WindowId::GuildMainMemberListUI)) AskForMembers(number());
+    });
+}
+
+void Guild::RecvCharDetail(PacketReader in) {
+    m_seat = GuildSeat::Read(in);
+    m_game.world.own.guild_name = m_seat.name;
+}
+
+void Guild::RecvAllyAsk(PacketReader in) {
+    const auto guild = in.u32();
+    const auto name = in.text(13);
+    m_game.requests.Receive(RequestFrom::Ally, {name, m_game.ui.texts.GetGameText(323, 1)},
+                            [this, guild](bool yes) {
+                                m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
+                            });
+}
+
+void Guild::RecvChat(PacketReader in) {
+    constexpr std::size_t longest = 60;
+    const auto speaker = in.u32();
+    auto name = in.skip(3).name(), text = in.rest(longest);
+    const int guild = number() & GuildNumber::Markless ? 0 : number();
+    m_game.chat.Hear(Channel::Guild,
+                     {speaker, std::move(name), std::move(text), RowOf(Channel::Guild).kind + guild});
+}
+
+void Guild::RecvAllListNum() {
+    m_guilds.clear();
+    for (const int id : {WindowId::GuildMainMemberListUI, WindowId::GuildMainOtherMemberListUI})
+        m_game.ui.windows.ShowWindow(0, id);
+    ShowIfExpected(WindowId::GuildMainOtherGuildListUI);
+}
+
+void Guild::RecvAllList(PacketReader in) {
+    if (m_guilds.size() < Most) m_guilds.push_back(GuildEntry::Read(in));
+}
+
+void Guild::RecvMemberListNum(PacketReader in) {
+    m_header = GuildHeader::Read(in);
+    m_members.clear();
+}
+
+void Guild::RecvNotice(PacketReader in) { m_header.notice = in.rest(120); }
+
+void Guild::RecvHistory(PacketReader in) {
+    constexpr int ofGuild = 252;
+    const auto kind = in.sub() == ofGuild ? Chronicle::Guild : Chronicle::Members;
+    if (auto& deeds = Deeds(kind); deeds.size() < Most) deeds.push_back(ReadDeed(in, kind, m_game.ui.texts));
+}
+
+void Guild::RecvHistoryEnd() {
+    if (!m_game.ui.windows.IsShown(WindowId::GuildMainChronicleUI))
+        ShowIfExpected(WindowId::GuildMainChronicleUI);
+    m_expected.erase(WindowId::GuildMainChronicleUI);
+}
+
+// A few are the same for all guilds.
+void Guild::RecvBaseMeritNum(PacketReader in) {
+    auto& merits = Merits(MeritKind::Base);
+    if (!merits.Begin(in.u32())) return;
+    for (std::uint32_t thing = 0; thing < 3; ++thing) merits.Add({.effects = {{0, thing}}});
+    merits.Add({.effects = {{0, 3, static_cast<std::uint32_t>(m_seat.value)}}});
+    merits.Add({.level = 14, .effects = {{8, 5}}});
+}
+
+void Guild::RecvMerit(PacketReader in) {
+    constexpr int base = 97;
+    const bool complete = in.sub() == base ? Merits(MeritKind::Base).ReadBase(in)
+                                           : Merits(MeritKind::Achievement).ReadAchievement(in);
+    if (complete)
+        ShowIfExpected(in.sub() == base ? WindowId::GuildMainBaseCostListUI
+                                        : WindowId::GuildMainAchieveCostListUI);
+}

@@ -1,0 +1,103 @@
+#pragma once
+// The hero's guild and all others: who belongs to them, what they have achieved, and what their members say to
+// each other. The server keeps the books; whatever changes in them is a word that the player says or a question
+// that he answers.
+
+#include "Guild/GuildCommands.h"
+#include "Guild/GuildRecords.h"
+#include "Guild/MarkUpload.h"
+#include "Guild/Merits.h"
+#include "Guild/Recruiting.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+
+#include <map>
+
+class Guild {
+    const GameTools& m_game;
+
+public:
+    static constexpr std::size_t Most = 1024; // lines of any list
+
+    explicit Guild(const GameTools& game);
+
+    // The hero's own.
+    std::uint16_t number() const { return m_game.world.hero().identity.guild; }
+    bool hasGuild() const { return GuildNumber::Bare(number()) != 0; }
+    const GuildSeat& seat() const { return m_seat; }
+    const std::string& heroName() const { return m_game.world.hero().identity.title; }
+
+    // The one that the player looks at.
+    const GuildHeader& header() const { return m_header; }
+    const std::vector<GuildMember>& members() const { return m_members; }
+    const GuildMember* FindMember(std::string_view name) const;
+
+    const std::vector<GuildEntry>& guilds() const { return m_guilds; }
+    const MeritList& merits(MeritKind kind) const { return m_merits[static_cast<std::size_t>(kind)]; }
+    const std::vector<GuildDeed>& chronicle(Chronicle kind) const {
+        return m_chronicles[static_cast<std::size_t>(kind)];
+    }
+    GuildMarks& marks() const { return m_game.marks; }
+
+    // What the player does.
+    void ToggleGuildMainWindow();
+    void Turn(int from, int to); // from one page to another
+    void Leave(int page);
+    void AskForGuilds();
+    void ShowMembers(std::uint16_t guild);
+    void AskForMembers(std::uint16_t guild);
+    void Say(const std::string& command, const std::string& name); // as if he had typed it
+    void WhisperTo(const std::string& name);
+    void ChangeNotice(std::string_view text);
+    bool TalksHere() const { return m_game.chat.channel() == Channel::Guild; }
+    void ToggleChannel() { m_game.chat.SwitchChannel(Channel::Guild, !TalksHere()); }
+    bool IsName(const std::string& text) const { return m_game.world.data.words.check_char_name(text); }
+    void Found(const std::string& name);
+    void Dissolve();
+    void Summon(const std::string& name);
+
+    std::string newName; // of the one that he founds
+
+    MarkUpload upload{m_game};
+    Recruiting recruiting{m_game};
+
+private:
+    std::vector<GuildDeed>& Deeds(Chronicle kind) { return m_chronicles[static_cast<std::size_t>(kind)]; }
+    MeritList& Merits(MeritKind kind) { return m_merits[static_cast<std::size_t>(kind)]; }
+    void Add(GuildMember member);
+    void ShowBar();
+    void Reset();
+    void Expect(int page) { m_expected[page] = true; }
+    void ShowIfExpected(int page);
+
+    void RecvText(PacketReader in);
+    void RecvMakeOk(PacketReader in);
+    void RecvQuestion(PacketReader in);
+    void RecvCharDetail(PacketReader in);
+    void RecvAllyAsk(PacketReader in);
+    void RecvChat(PacketReader in);
+    void RecvAllList(PacketReader in);
+    void RecvAllListNum();
+    void RecvMemberListNum(PacketReader in);
+    void RecvNotice(PacketReader in);
+    void RecvHistory(PacketReader in);
+    void RecvHistoryEnd();
+    void RecvBaseMeritNum(PacketReader in);
+    void RecvMerit(PacketReader in);
+
+    GuildSeat m_seat;
+    std::uint16_t m_shown = 0;
+    GuildHeader m_header;
+    std::vector<GuildMember> m_members;
+    std::vector<GuildEntry> m_guilds;
+    std::array<MeritList, 2> m_merits;
+    std::array<std::vector<GuildDeed>, 2> m_chronicles;
+    // Pages whose content is on its way; false for one that the player has closed meanwhile.
+    std::map<int, bool> m_expected;
+
+    GuildCommands m_commands{m_game};
+    CRecvRegistHandler<Guild> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Guild> m_places; // last: the first to go
+};

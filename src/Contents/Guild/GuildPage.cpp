@@ -1,0 +1,105 @@
+#include "Guild/GuildPage.h"
+
+GuildPage::GuildPage(Ui& of, Guild& guild, int id, int group, int picture, Point ok)
+    : window{of,
+             {.id = id,
+              .images = {{"GuildMainUI", "data\\inter\\Guild_Main.dat"}},
+              .background = {"GuildMainUI", group, picture}}},
+      m_guild{guild} {
+    Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
+    LowerButton("Ok", ok, 0, [this] { Hide(); });
+}
+
+void GuildPage::LowerButton(const char* buttonName, Point at, int text, ButtonAction action,
+                            RowOptions options) {
+    constexpr Point middle{51, 6};
+    Buttons({{buttonName, at, LargeButton, std::move(action), options}});
+    Texts({{{471, text}, at + middle, Align::Centre, "", {.when = options.when}}});
+}
+
+void GuildPage::AddTabs() {
+    constexpr int before = WindowId::GuildMainInfomationUI - 1;
+    RowOptions tabs{.count = 5, .step = {62, 0}, .first = 1};
+    Texts({{{470, 0}, {48, 42}, Align::Centre, "", tabs}});
+    tabs.checked = [this](int tab) { return before + tab == id(); };
+    Buttons({{"Tap%d", {18, 35}, Area(60, 24), [this](int tab) { m_guild.Turn(id(), before + tab); }, tabs}});
+}
+
+void MemberPage::AddMembers(const Lines& lines, const std::vector<Column>& columns) {
+    m_lines = lines;
+    ListData list{.scroll = m_scroll,
+                  .at = lines.at,
+                  .step = Step,
+                  .columns = {},
+                  .row = lines.row,
+                  .chosen =
+                      [this](int row) {
+                          const auto* member = MemberAt(row);
+                          return member && member->name == m_chosen;
+                      },
+                  .onClick =
+                      [this](int row) {
+                          if (const auto* member = MemberAt(row)) {
+                              Choose(*member);
+                              m_guild.WhisperTo(member->name);
+                          }
+                      }};
+    for (const auto& [middle, text] : columns)
+        list.columns.push_back({.shows = [this, text](int row) { return text(*MemberAt(row)); },
+                                .at = {middle - lines.at.x, lines.text},
+                                .align = Align::Centre});
+    List(std::move(list));
+}
+
+void MemberPage::AddTitle() {
+    Texts({{[this] { return m_guild.header().name; }, TopMiddle(0, 33), Align::Centre, "$P$9"},
+           {{470, 9}, {40, 76}, Align::Centre},
+           {{470, 10}, {117, 76}, Align::Centre},
+           {{470, 11}, {190, 76}, Align::Centre}});
+}
+
+std::vector<MemberPage::Column> MemberPage::Names() const {
+    return {{40, [this](auto& member) { return GradeOf(member); }},
+            {117, [this](auto& member) { return NameOf(member); }},
+            {190, [this](auto& member) { return JobOf(member); }}};
+}
+
+void MemberPage::OnOpen(int) {
+    m_scroll.MoveTo(0);
+    m_chosen.clear();
+}
+
+void MemberPage::DrawContent(const Canvas&) {
+    const auto& members = m_guild.members();
+    m_scroll.SetCount(static_cast<int>(members.size()) - hidden());
+    if (!chosen() && !members.empty()) Choose(members[0]);
+}
+
+const GuildMember* MemberPage::MemberAt(int row) const {
+    const auto& members = m_guild.members();
+    const auto index = static_cast<std::size_t>(row + hidden());
+    return row >= 0 && index < members.size() ? &members[index] : nullptr;
+}
+
+const GuildMember* MemberPage::MemberAt(Point at) const {
+    const Rect rows = Rect::at(area().origin() + m_lines.at, {m_lines.row.width, Step * m_scroll.visible});
+    return rows.contains(at) ? MemberAt(m_scroll.first + (at.y - rows.top) / Step) : nullptr;
+}
+
+std::string MemberPage::GradeOf(const GuildMember& member) const {
+    return (member.grade == GuildGrade::Absent ? "$2" : "") + Text(236, member.grade - 1);
+}
+
+std::string MemberPage::NameOf(const GuildMember& member) const {
+    return (member.grade == GuildGrade::Absent ? "$2" : "") + member.name;
+}
+
+std::string MemberPage::JobOf(const GuildMember& member) const {
+    return member.grade == GuildGrade::Absent ? "$2?" : Text(451, 35 + member.job);
+}
+
+std::string MemberPage::LevelOf(const GuildMember& member, int unknown) const {
+    if (member.level == GuildMember::Unknown) return Text(237, unknown);
+    if (member.level == GuildMember::Beginner) return Text(237, 3);
+    return std::to_string(member.level);
+}

@@ -1,0 +1,72 @@
+#pragma once
+// What the server tells of guilds, as plain records, and how they are read from its packets.
+
+#include "Data/TextDeal.h"
+#include "Network/PacketReader.h"
+
+#include <array>
+
+namespace GuildGrade {
+enum : int { None, Chief, SubChief, Officer, Member, Absent };
+}
+
+struct GuildMember {
+    static constexpr int Unknown = -1, Beginner = -2; // levels
+
+    int grade = GuildGrade::None;
+    std::string name = {};
+    int state = 0;
+    int level = 0;
+    int honour = 0;
+    std::uint32_t contribution = 0;
+    int job = 0;
+
+    static GuildMember Read(PacketReader in);
+    static GuildMember ReadAbsent(PacketReader in);
+    // The chief stands first; a name is there once.
+    friend bool operator<(const GuildMember& a, const GuildMember& b) {
+        return std::tie(a.grade, a.level, a.name) < std::tie(b.grade, b.level, b.name);
+    }
+};
+
+// The guild whose members are shown.
+struct GuildHeader {
+    std::string name = {};
+    int present = 0, members = 0;
+    std::uint32_t level = 0;
+    int icon = 0;
+    std::uint32_t experience = 0, nextLevel = 0;
+    std::string notice = {};
+
+    static GuildHeader Read(PacketReader in);
+};
+
+// A line of the list of all guilds.
+struct GuildEntry {
+    std::string name = {};
+    int side = 0;
+    int present = 0, members = 0;
+    std::uint16_t guild = 0;
+    int icon = 0;
+    int number = 0;
+    std::uint32_t level = 0;
+
+    static GuildEntry Read(PacketReader in);
+};
+
+// What the hero is in his own.
+struct GuildSeat {
+    std::uint16_t guild = 0;
+    int grade = GuildGrade::None;
+    std::string name = {}, chief = {};
+    int value = 0; // one of its merits
+
+    static GuildSeat Read(PacketReader in);
+};
+
+struct GuildDeed {
+    std::string date, text;
+};
+// Of the guild itself and of its members.
+enum class Chronicle { Guild, Members };
+GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts);

@@ -1,0 +1,89 @@
+#include "Guild/MarkUpload.h"
+
+#include "Guild/MarkFile.h"
+#include "Platform/FileSystem.h"
+#include "Platform/LetterCase.h"
+#include "Platform/System.h"
+
+namespace {
+
+// What the player is told.
+enum Text { NoFile, NotABitmap, Unusable, MayNot, StillBusy, Sent, Wait };
+constexpr Milliseconds Pause = 30'000; // between two marks
+
+} // namespace
+
+MarkUpload::MarkUpload(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+    m_packets.Attach({{75, 82, &MarkUpload::RecvMarkAble}});
+    m_hooks = {game.chat.steps.Add(ChatStep::GuildMark, [this](std::string& line) { return Type(line); }),
+               game.places.reset.Add(ResetPlace::Guilds, [this] {
+                   m_path.clear();
+                   m_asked.reset();
+               })};
+}
+
+bool MarkUpload::Type(const std::string& line) {
+    constexpr int words = 12;
+    for (const int number : {0, 1}) {
+        const auto& word = m_game.chat.Text(words, number);
+        if (word.empty() || !LowerCase(line).starts_with(LowerCase(word))) continue;
+        const auto path = line.find_first_not_of(' ', word.size());
+        Register(path == std::string::npos ? "" : line.substr(path));
+        return true;
+    }
+    return false;
+}
+
+void MarkUpload::Register(std::string path) {
+    const auto now = m_game.world.now();
+    if (m_asked && now < *m_asked + Pause) {
+        const auto seconds = (*m_asked + Pause - now) / 1000 + 1;
+        m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(13, Wait), seconds), NoticeColour::Red);
+        return;
+    }
+    m_asked = now;
+    if (!std::exchange(m_path, {}).empty()) return Tell(StillBusy); // but not for ever
+    m_path = std::move(path);
+    m_game.net.game().Send({75, 81});
+}
+
+std::string MarkUpload::LastPath() const {
+    const auto& last = m_game.option.GuildMarkPath;
+    return FromUtf8(last.empty() ? PicturesFolder().string() : last);
+}
+
+void MarkUpload::Choose(const std::string& path) {
+    Register(path);
+    m_game.option.GuildMarkPath = ToUtf8(path);
+    m_game.chat.saveOptions();
+    m_game.marks.AskAgain(m_game.world.hero().identity.guild);
+}
+
+void MarkUpload::RecvMarkAble(PacketReader in) {
+    const bool may = in.u8() != 0;
+    m_game.world.log.Print("[::RECV::] [ P_CHAR_BANGPA_MARK_ABLE - %d]", may);
+    const auto path = std::exchange(m_path, {});
+    const int said = may ? Send(path) : MayNot;
+    Tell(said, said == Sent ? NoticeColour::Blue : NoticeColour::Red);
+}
+
+int MarkUpload::Send(const std::string& path) {
+    constexpr std::uintmax_t largest = 64 << 20;
+    if (path.empty()) return NoFile;
+    const std::filesystem::path file{ToUtf8(path)};
+    const auto name = file.filename().string();
+    if (!EqualIgnoringCase(name.substr(std::min(name.find('.'), name.size())), ".bmp")) return NotABitmap;
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error) || std::filesystem::file_size(file, error) > largest)
+        return Unusable;
+    const auto content = ReadWholeFile(file);
+    const auto mark = content ? ReadMark(*content) : std::nullopt;
+    if (!mark) return Unusable;
+    int number = 0;
+    for (const auto& packet : MarkPackets(*mark)) {
+        m_game.world.log.Print("[::SEND::] [ P_CHAR_BANGPA_MARK_BMP%d - %d]", ++number,
+                               packet.packet().size());
+        m_game.net.game().Send(packet);
+    }
+    return Sent;
+}

@@ -1,0 +1,79 @@
+#include "Guild/Merits.h"
+
+#include "Support/Format.h"
+
+#include <algorithm>
+
+std::string DescribeLevel(const Merit& merit, const TextDeal& texts) {
+    if (merit.level == 0) return Sprintf(texts.GetGameText(477, 1), texts.GetGameText(478, 0));
+    return Sprintf(texts.GetGameText(477, 0), merit.level);
+}
+
+std::string DescribeFeat(const Merit& merit, const TextDeal& texts) {
+    if (!merit.feat) return {};
+    const auto& pattern = texts.GetGameText(481, static_cast<int>(merit.feat->id));
+    return merit.feat->wanted == 0 ? pattern : Sprintf(pattern, format_comma_u64(merit.feat->wanted));
+}
+
+std::string DescribeEffect(const Merit::Effect& effect, MeritKind kind, const TextDeal& texts) {
+    if (kind == MeritKind::Achievement) {
+        const auto& pattern = texts.GetGameText(482, effect.kind);
+        return effect.value == 0 ? pattern : Sprintf(pattern, effect.value);
+    }
+    const auto& pattern = texts.GetGameText(479, effect.kind);
+    if (effect.kind != 0) return Sprintf(pattern, format_comma_u64(effect.value));
+    const auto& thing = texts.GetGameText(480, static_cast<int>(effect.value));
+    return Sprintf(pattern, effect.extra == 0 ? thing : Sprintf(thing, effect.extra));
+}
+
+bool MeritList::Begin(std::uint32_t records) {
+    if (std::exchange(m_begun, true)) return false;
+    m_merits.clear();
+    m_left = records;
+    return true;
+}
+
+void MeritList::Add(Merit merit) {
+    constexpr int most = 1024;
+    if (count() >= most) return;
+    m_merits.insert(std::ranges::upper_bound(m_merits, merit.level, {}, &Merit::level), std::move(merit));
+}
+
+// Up to six merits of one level.
+bool MeritList::ReadBase(PacketReader in) {
+    constexpr int Hit = 1, Mana = 2, Others = 3, Last = 7;
+    if (m_left == 0) return false;
+    const auto level = in.u32();
+    const auto hit = in.u32(), picture = in.u32(), mana = in.u32();
+    in.skip(4);
+    if (hit != 0 || mana != 0)
+        Add({.level = level, .effects = {{Hit, hit}, {Mana, mana}}, .picture = static_cast<int>(picture)});
+    for (int kind = Others; kind <= Last; ++kind)
+        if (const auto value = in.u32(), image = in.u32(); value != 0)
+            Add({.level = level, .effects = {{kind, value}}, .picture = static_cast<int>(image)});
+    return --m_left == 0;
+}
+
+bool MeritList::ReadAchievement(PacketReader in) {
+    if (m_left == 0) return false;
+    const auto id = in.u32(), wanted = in.u32(), value = in.u32();
+    const auto level = in.u8(), unknown = in.u8();
+    const int picture = in.skip(4).u8();
+    Merit::Feat feat{.id = id};
+    if (unknown == 0) {
+        feat.wanted = wanted;
+        feat.done = wanted == 0;
+    }
+    if (id != 0)
+        Add({.level = level,
+             .feat = feat,
+             .effects = {{static_cast<int>(id), value == 1 ? 0 : value}},
+             .picture = picture});
+    return --m_left == 0;
+}
+
+void MeritList::ReadProgress(PacketReader in) {
+    const auto id = in.u32(), done = in.u32();
+    for (Merit& merit : m_merits)
+        if (merit.feat && merit.feat->id == id) merit.feat->done = done;
+}

@@ -1,0 +1,58 @@
+#pragma once
+// What a guild gets for its level, and for what it has achieved.
+
+#include "Data/TextDeal.h"
+#include "Network/PacketReader.h"
+
+#include <optional>
+#include <vector>
+
+enum class MeritKind { Base, Achievement };
+
+struct Merit {
+    struct Feat { // that is needed besides the level
+        std::uint32_t id = 0, wanted = 0, done = 0;
+        bool IsMet() const { return done != 0 && done >= wanted; }
+    };
+    struct Effect {
+        int kind = 0;
+        std::uint32_t value = 0, extra = 0;
+    };
+
+    std::uint32_t level = 0; // of the guild
+    std::optional<Feat> feat = {};
+    std::vector<Effect> effects = {};
+    int picture = 0;
+
+    bool IsAvailable(std::uint32_t guildLevel) const {
+        return guildLevel >= level && (!feat || feat->IsMet());
+    }
+};
+
+std::string DescribeLevel(const Merit& merit, const TextDeal& texts);
+std::string DescribeFeat(const Merit& merit, const TextDeal& texts);
+std::string DescribeEffect(const Merit::Effect& effect, MeritKind kind, const TextDeal& texts);
+
+// One of the two lists, from lower levels to higher ones. The server says how many records will come; whoever has
+// no more use for them ends the transfer.
+class MeritList {
+public:
+    bool empty() const { return m_merits.empty(); }
+    int count() const { return static_cast<int>(m_merits.size()); }
+    const Merit* Find(int index) const {
+        return index >= 0 && index < count() ? &m_merits[static_cast<std::size_t>(index)] : nullptr;
+    }
+
+    bool Begin(std::uint32_t records); // false while there is a list already
+    // True with the last record.
+    bool ReadBase(PacketReader in);
+    bool ReadAchievement(PacketReader in);
+    void ReadProgress(PacketReader in);
+    void Add(Merit merit);
+    void Clear() { *this = {}; }
+
+private:
+    std::vector<Merit> m_merits;
+    std::uint32_t m_left = 0; // records that will still come
+    bool m_begun = false;
+};

@@ -1,0 +1,147 @@
+#include "Guild/OtherPages.h"
+
+GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& of, Guild& guild) : GuildPage{of, guild, Id, 1, 0} {
+    constexpr Point top{14, 98};
+    constexpr int step = 23;
+    LowerButton("Join", {27, 417}, 4,
+                [this] {
+                    const GuildEntry wanted = At(m_chosen);
+                    Hide();
+                    if (!wanted.name.empty()) m_guild.recruiting.Apply(wanted.name);
+                },
+                {.when = [&guild] { return !guild.hasGuild(); }});
+    Texts({{{470, 15}, {173, 34}, Align::Centre},
+           {{470, 16}, {33, 80}, Align::Centre},
+           {{470, 17}, {108, 80}, Align::Centre},
+           {{470, 18}, {190, 80}, Align::Centre},
+           {{470, 12}, {241, 80}, Align::Centre},
+           {{470, 19}, {291, 80}, Align::Centre}});
+    Scroll(m_scroll, {{1111, 1112, 1113}, {326, 73}, {326, 366}});
+    const auto name = [this](int row) {
+        constexpr int sides = 4;
+        const auto& [text, side] = std::tie(At(row).name, At(row).side);
+        return (side >= sides ? "$8" : side % 2 == 0 ? "$3" : "$4") + text;
+    };
+    const auto in = [top](int x) { return Point{x, 103} - top; };
+    List({.scroll = m_scroll,
+          .at = top,
+          .step = step,
+          .columns = {{[this](int row) { return std::to_string(At(row).number); }, in(33), Align::Centre},
+                      {PictureSource{[this](int row) { return m_guild.marks().Of(At(row).guild); }}, in(56)},
+                      {name, in(108), Align::Centre},
+                      {PictureSource{[this](int row) {
+                           return PictureId{"mark_dummy", 0, At(row).icon};
+                       }},
+                       in(184)},
+                      {[this](int row) { return std::to_string(At(row).level); }, in(241), Align::Centre},
+                      {[this](int row) { return Sprintf("$6%d$2/$0%d", At(row).present, At(row).members); },
+                       in(291), Align::Centre}},
+          .row = {302, 22},
+          .chosen = [this](int row) { return row == m_chosen; },
+          .onClick = [this](int row) { m_chosen = row; }});
+    Menu({{1117, Text(476, 0), [this] { m_guild.ShowMembers(At(m_chosen).guild); }}}, [this, top](Point at) {
+        const int line = m_chosen - m_scroll.first;
+        const Point corner = area().origin() + top + Point{0, step * line};
+        return line >= 0 && line < m_scroll.visible && !At(m_chosen).name.empty() &&
+               Rect::at(corner, {302, step}).contains(at);
+    });
+}
+
+void GuildMainOtherGuildListUI::OnOpen(int) {
+    m_scroll.MoveTo(0);
+    m_chosen = 0;
+}
+
+const GuildEntry& GuildMainOtherGuildListUI::At(int row) const {
+    static const GuildEntry none;
+    const auto& guilds = m_guild.guilds();
+    const auto index = static_cast<std::size_t>(row);
+    return index < guilds.size() ? guilds[index] : none;
+}
+
+GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& of, Guild& guild)
+    : MemberPage{of, guild, Id, 1, 1, {148, 407}} {
+    LowerButton("GuildList", {37, 407}, 3, [&guild] { guild.AskForGuilds(); });
+    AddTitle();
+    Texts({{{470, 12}, {232, 76}, Align::Centre}});
+    Scroll(m_scroll, {{1108, 1109, 1110}, {265, 69}, {265, 362}});
+    auto columns = Names();
+    constexpr int away = 2;
+    columns.push_back({232, [this](auto& member) { return LevelOf(member, away); }});
+    AddMembers({{17, 92}, {237, 22}, 7}, columns);
+}
+
+GuildMainSummonMemberListUI::GuildMainSummonMemberListUI(Ui& of, Guild& guild)
+    : MemberPage{of, guild, Id, 1, 1, {37, 407}} {
+    constexpr int boxes = 232; // their middle
+    constexpr Size box{14, 14};
+    Button("Ok").onClick = [this] { Summon(); };
+    LowerButton("Cancel", {148, 407}, 1, [this] { Hide(); });
+    AddTitle();
+    Scroll(m_scroll, {{1114, 1115, 1116}, {265, 69}, {265, 362}});
+    AddMembers({{17, 92}, {}, 7}, Names());
+
+    const ButtonLook check{"CommonUIBtn", 8, {0, 1, 2, 3}, box};
+    Buttons({{"Check%d",
+              {boxes - box.width / 2, 98},
+              check,
+              [this](int line) { Mark(line, !IsMarked(line)); },
+              {.count = m_scroll.visible,
+               .step = {0, Step},
+               .when = [this](int line) { return InLine(line) != nullptr; },
+               .checked = [this](int line) { return IsMarked(line); }}},
+             {"AllCheck",
+              {boxes - box.width / 2, 75},
+              check,
+              [this] {
+                  const bool comes = !AllMarked();
+                  for (int line = 0; line < m_scroll.visible; ++line) Mark(line, comes);
+              },
+              {.checked = [this] { return AllMarked(); }}}});
+}
+
+void GuildMainSummonMemberListUI::OnOpen(int mode) {
+    MemberPage::OnOpen(mode);
+    m_marked.clear();
+    m_guild.AskForMembers(m_guild.number());
+}
+
+int GuildMainSummonMemberListUI::hidden() const {
+    const auto& members = m_guild.members();
+    const auto isChief = [](const GuildMember& member) { return member.grade == GuildGrade::Chief; };
+    return static_cast<int>(std::ranges::find_if_not(members, isChief) - members.begin());
+}
+
+const GuildMember* GuildMainSummonMemberListUI::InLine(int line) const {
+    const auto* member = MemberAt(m_scroll.first + line);
+    return member && member->grade != GuildGrade::Absent ? member : nullptr;
+}
+
+bool GuildMainSummonMemberListUI::IsMarked(int line) const {
+    const auto* member = InLine(line);
+    return member && m_marked.contains(member->name);
+}
+
+bool GuildMainSummonMemberListUI::AllMarked() const {
+    bool any = false;
+    for (int line = 0; line < m_scroll.visible; ++line) {
+        if (InLine(line) && !IsMarked(line)) return false;
+        any |= IsMarked(line);
+    }
+    return any;
+}
+
+void GuildMainSummonMemberListUI::Mark(int line, bool comes) {
+    const auto* member = InLine(line);
+    if (!member) return;
+    if (comes)
+        m_marked.insert(member->name);
+    else
+        m_marked.erase(member->name);
+}
+
+void GuildMainSummonMemberListUI::Summon() {
+    const auto called = std::exchange(m_marked, {});
+    Hide();
+    for (const auto& name : called) m_guild.Summon(name);
+}

@@ -1,0 +1,137 @@
+#include "Guild/Recruiting.h"
+
+#include "Guild/RecruitingWindows.h"
+#include "Support/GameText.h"
+
+namespace {
+
+constexpr int Words = 376, Notes = 375; // texts
+
+enum Ask { AskView = 1, SetText = 10, AskList, Admission, Rejection, Request, Cancel, Check, AskLast = 18 };
+
+} // namespace
+
+Recruiting::Recruiting(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+    m_packets.Attach({
+        {74, 2, [](Recruiting& self, PacketReader in) { self.m_view = in.u8(); }},
+        {74, 3, &Recruiting::RecvInfo},
+        {74, 4, &Recruiting::RecvReqlistStart},
+        {74, 5, &Recruiting::RecvReqlistEnd},
+        {74, 6, &Recruiting::RecvReqlist},
+        {74, 7, &Recruiting::RecvRecruitlistStart},
+        {74, 8, &Recruiting::RecvRecruitlistEnd},
+        {74, 9, &Recruiting::RecvRecruitlist},
+        {74, 17, &Recruiting::RecvCheckAck},
+        {74, 19, &Recruiting::RecvError},
+        {74, 20, [](Recruiting& self) { self.m_game.ui.windows.ShowWindow(0, GuildApply::Id); }},
+    });
+    auto& windows = game.ui.windows;
+    m_hooks = {windows.Provide<GuildRecruit>(*this), windows.Provide<GuildApply>(*this),
+               game.services.Provide(NpcService::GuildRecruits,
+                                     [&game](const NpcCall&) {
+                                         game.net.game().Send({74, AskView});
+                                     }),
+               game.chat.steps.Add(ChatStep::GuildJoining, [this](std::string& line) { return Type(line); }),
+               game.places.reset.Add(ResetPlace::GuildWindows, [this] { Reset(); })};
+}
+
+void Recruiting::Reset() {
+    m_view = ShowText;
+    m_applicants.clear();
+    m_offers.clear();
+    m_text.clear();
+}
+
+// Each word is there twice. What follows the second one is a guild.
+bool Recruiting::Type(const std::string& line) {
+    constexpr int kinds = 4;
+    constexpr Ask asks[kinds] = {Check, Cancel, AskLast, AskList};
+    const auto end = std::min(line.find(' '), line.size());
+    const auto word = line.substr(0, end);
+    for (int number = 0; number < 2 * kinds; ++number) {
+        const auto& known = m_game.chat.Text(Words, number);
+        if (known.empty() || !word.starts_with(known)) continue;
+        const Ask ask = asks[number % kinds];
+        if (ask == Cancel) {
+            const auto rest = SplitString(line.substr(end), " ", true);
+            Send(Cancel, "P_BANGPA_JOIN_REQCANCEL_REQ", rest.empty() ? "" : CutText(rest[0], 12), 128);
+            return true;
+        }
+        if (ask == AskList)
+            for (const int id : {GuildApply::Id, GuildRecruit::Id}) m_game.ui.windows.ShowWindow(0, id);
+        m_game.net.game().Send({74, ask});
+        return true;
+    }
+    return false;
+}
+
+void Recruiting::Send(int sub, const char* log, std::string_view name, std::size_t size) {
+    m_game.world.log.Print("[::SEND::] [P_BANGPA_JOIN - %s] name %s", log, GameText{std::string{name}});
+    m_game.net.game().Send(PacketWriter{74, sub}.text(name, size));
+}
+
+void Recruiting::Advertise(const std::string& text) {
+    m_game.net.game().Send(PacketWriter{74, SetText}.text(text, 81));
+}
+void Recruiting::Admit(const std::string& name) { Send(Admission, "P_BANGPA_JOIN_ADMIT_REQ", name, 32); }
+void Recruiting::Refuse(const std::string& name) { Send(Rejection, "P_BANGPA_JOIN_REFUSE_REQ", name, 32); }
+void Recruiting::Apply(const std::string& guild) {
+    Send(Request, "P_BANGPA_JOIN_REQUEST_REQ", guild, 128);
+    m_game.quests.Answer(14, "방파 입문 버튼 클릭");
+}
+
+// The text, or six numbers that nothing shows.
+void Recruiting::RecvInfo(PacketReader in) {
+    if (in.u8() != 0) m_text = in.text(80);
+    if (m_view == ShowText) m_game.ui.windows.ShowWindow(GuildRecruit::OwnText, GuildRecruit::Id);
+    if (m_view != ShowApplicants) return;
+    m_applicants.clear();
+    m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);
+}
+
+void Recruiting::RecvReqlistStart() {
+    m_game.ui.windows.ShowWindow(0, GuildRecruit::Id);
+    m_applicants.clear();
+}
+
+void Recruiting::RecvReqlist(PacketReader in) {
+    for (auto entry : in.entries(in.u8(), 14)) {
+        if (m_applicants.size() >= Most) return;
+        m_applicants.push_back({entry.name(), entry.u16()});
+    }
+}
+
+void Recruiting::RecvReqlistEnd() {
+    if (m_view == ShowApplicants) m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);
+}
+
+void Recruiting::RecvRecruitlistStart() {
+    m_game.ui.windows.ShowWindow(0, GuildApply::Id);
+    m_offers.clear();
+}
+
+void Recruiting::RecvRecruitlist(PacketReader in) {
+    const std::size_t row = in.u8();
+    const bool isText = in.skip(1).u8() != 0;
+    if (isText) {
+        if (row < m_offers.size()) m_offers[row].text = in.rest(127);
+    } else if (m_offers.size() < Most) {
+        m_offers.push_back({in.name(), in.name()});
+    }
+}
+
+void Recruiting::RecvRecruitlistEnd() {
+    if (m_view == ShowOffers || m_view == ShowMoreOffers) m_game.ui.windows.ShowWindow(1, GuildApply::Id);
+}
+
+void Recruiting::RecvCheckAck(PacketReader in) {
+    m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(Notes, 14), in.rest()), NoticeColour::Red);
+}
+
+void Recruiting::RecvError(PacketReader in) {
+    constexpr int closes = 12;
+    const int error = in.u8();
+    m_game.world.log.Print("RECV::P_BANGPA_JOIN_ERROR %d", error);
+    if (error == closes) m_game.ui.windows.ShowWindow(0, GuildApply::Id);
+    m_game.chat.Tell(Notes, error, NoticeColour::Red);
+}

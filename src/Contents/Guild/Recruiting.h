@@ -1,0 +1,56 @@
+#pragma once
+// Guilds look for members, and players for a guild. Somebody in the world brings them together: the server shows an
+// officer who has applied, and everybody else who is looking for people.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+
+class Recruiting {
+public:
+    static constexpr std::size_t Most = 1024; // lines of a list
+
+    struct Applicant {
+        std::string name;
+        int level = 0;
+    };
+    struct Offer { // of a guild
+        std::string guild, master, text = {};
+    };
+
+    explicit Recruiting(const GameTools& game);
+
+    const std::vector<Applicant>& applicants() const { return m_applicants; }
+    const std::vector<Offer>& offers() const { return m_offers; }
+    const std::string& text() const { return m_text; } // of the hero's guild
+
+    void Advertise(const std::string& text);
+    void Admit(const std::string& name);
+    void Refuse(const std::string& name);
+    void Apply(const std::string& guild);
+
+private:
+    enum View { ShowText, ShowApplicants, ShowOffers, ShowMoreOffers }; // what the server is about to do
+
+    bool Type(const std::string& line);
+    void Reset();
+    void Send(int sub, const char* log, std::string_view name, std::size_t size);
+
+    void RecvInfo(PacketReader in);
+    void RecvReqlistStart();
+    void RecvReqlist(PacketReader in);
+    void RecvReqlistEnd();
+    void RecvRecruitlistStart();
+    void RecvRecruitlist(PacketReader in);
+    void RecvRecruitlistEnd();
+    void RecvCheckAck(PacketReader in);
+    void RecvError(PacketReader in);
+
+    const GameTools& m_game;
+    int m_view = ShowText;
+    std::vector<Applicant> m_applicants;
+    std::vector<Offer> m_offers;
+    std::string m_text;
+    CRecvRegistHandler<Recruiting> m_packets;
+    std::vector<Hook> m_hooks; // last: the first to go
+};

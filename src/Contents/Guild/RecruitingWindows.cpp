@@ -1,0 +1,95 @@
+#include "Guild/RecruitingWindows.h"
+
+namespace {
+
+enum Box { GuildBox = 61, ApplicantBox, TextBox };
+constexpr Size Frame{285, 460};
+
+WindowData Described(int id, const char* set, const char* file) {
+    return {.id = id, .images = {{set, file}}, .background = {set}, .size = Frame};
+}
+
+// An empty one for a row that has just gone.
+template <typename Record>
+const Record& InRow(const std::vector<Record>& list, int row) {
+    static const Record none{};
+    const auto index = static_cast<std::size_t>(row);
+    return index < list.size() ? list[index] : none;
+}
+
+void Put(Ui& ui, Box box, const std::string& text) {
+    ui.edits[box].SetText(text);
+    ui.edits.focus_edit(box);
+}
+
+} // namespace
+
+GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
+    : window{of, Described(Id, "GuildRecruit", "data\\inter\\GuildRecruit.dat")}, m_recruiting{recruiting} {
+    const auto answer = [this](void (Recruiting::*does)(const std::string&), bool closes) {
+        return [this, does, closes] {
+            const auto name = ui().edits[ApplicantBox].text();
+            if (name.empty()) return;
+            (m_recruiting.*does)(name);
+            if (closes) Hide();
+        };
+    };
+    GameButtons({{202,
+                  [this] {
+                      m_recruiting.Advertise(ui().edits[TextBox].text());
+                      Hide();
+                  },
+                  {.modes = {OwnText}}},
+                 {203, answer(&Recruiting::Admit, true), {.modes = {Applicants}}},
+                 {204, answer(&Recruiting::Refuse, false), {.modes = {Applicants}}},
+                 {205, [this] { Hide(); }, {.key = Key::Escape}}});
+    GameScroll(m_scroll, {206, 207, 208}, {}, {.modes = {Applicants}});
+    Edits({{TextBox, {}, {}, {}, {OwnText}}, {ApplicantBox, {}, {}, {}, {Applicants}}});
+
+    constexpr int top = 80, step = 46;
+    const RowOptions list{.modes = {Applicants}};
+    const auto at = [this](int row) -> const auto& { return InRow(m_recruiting.applicants(), row); };
+    Texts({{{470, 10}, {110, 50}, Align::Centre, "", list}, {{470, 12}, {205, 50}, Align::Centre, "", list}});
+    List({.scroll = m_scroll,
+          .at = {25, top},
+          .step = step,
+          .columns =
+              {{[](int row) { return std::to_string(row + 1); }, {15, 2}, Align::Centre, "$6"},
+               {[at](int row) { return at(row).name; }, {85, 2}, Align::Centre, "$6"},
+               {[at](int row) { return std::to_string(at(row).level); }, {180, 2}, Align::Centre, "$6"}},
+          .row = {213, 17},
+          .onClick = [this, at](int row) { Put(ui(), ApplicantBox, at(row).name); },
+          .options = list});
+}
+
+void GuildRecruit::OnOpen(int mode) {
+    if (mode == OwnText) Put(ui(), TextBox, m_recruiting.text());
+}
+
+GuildApply::GuildApply(Ui& of, Recruiting& recruiting)
+    : window{of, Described(Id, "GuildApply", "data\\inter\\GuildApply.dat")}, m_recruiting{recruiting} {
+    const auto hide = [this] { Hide(); };
+    GameButtons({{196,
+                  [this] {
+                      auto& box = ui().edits[GuildBox];
+                      if (!box.empty()) m_recruiting.Apply(box.text());
+                      box.SetText("");
+                  },
+                  {.enabled = [this] { return !m_recruiting.offers().empty(); }}},
+                 {197, hide},
+                 {198, hide, {.key = Key::Escape}}});
+    GameScroll(m_scroll, {199, 200, 201});
+    Edits({{GuildBox}});
+
+    constexpr int top = 60, step = 160, columns = 34;
+    const auto at = [this](int row) -> const auto& { return InRow(m_recruiting.offers(), row); };
+    List({.scroll = m_scroll,
+          .at = {25, top},
+          .step = step,
+          .columns = {{[at](int row) { return at(row).guild; }, {55, 2}, Align::Centre, "$6"},
+                      {[at](int row) { return at(row).master; }, {160, 2}, Align::Centre, "$6"},
+                      {[at](int row) { return JoinStrings(BreakMarked(at(row).text, columns), "\n"); },
+                       {5, 26}}},
+          .row = {212, 16},
+          .onClick = [this, at](int row) { Put(ui(), GuildBox, at(row).guild); }});
+}
