@@ -18,9 +18,8 @@ constexpr int TokenTrader = 37, Herald = 50;
 constexpr Errand Errands[] = {
     {TokenTrader, 1701, "招待券", 17}, {TokenTrader, 1702, "纪念币", 18}, {TokenTrader, 1703, "木代币", 19},
     {TokenTrader, 1704, "火代币", 20}, {TokenTrader, 1705, "土代币", 21}, {TokenTrader, 1706, "金代币", 22},
-    {TokenTrader, 1707, "水代币", 23},
-    {Herald, 1711, "建立门派", 0},    {Herald, 1712, "解散门派", 0},    {Herald, 1713, "门派商店", 0},
-    {Herald, 1714, "门派许可", 0},    {Herald, 1715, "召集成员", 0},
+    {TokenTrader, 1707, "水代币", 23}, {Herald, 1711, "建立门派", 0},     {Herald, 1712, "解散门派", 0},
+    {Herald, 1713, "门派商店", 0},     {Herald, 1714, "门派许可", 0},     {Herald, 1715, "召集成员", 0},
 };
 
 void Answer(Game& game, Player& player, std::uint32_t npc) {
