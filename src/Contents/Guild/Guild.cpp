@@ -76,7 +76,11 @@ Guild::Guild(const GameTools& game)
         return windows.Provide(
             id, [this, kind] { return std::make_shared<GuildMainCostListUI>(m_game.ui, *this, kind); });
     };
-    m_hooks = {windows.Provide<GuildMainInfomationUI>(*this),
+    m_hooks = {game.marks.OnFirst.Add([this](std::uint16_t guild) {
+                   for (auto& entry : m_guilds)
+                       if (GuildNumber::Bare(entry.guild) == guild) entry.guild = guild;
+               }),
+               windows.Provide<GuildMainInfomationUI>(*this),
                windows.Provide<GuildMainMemberListUI>(*this),
                provideMerits(MeritKind::Base, WindowId::GuildMainBaseCostListUI),
                provideMerits(MeritKind::Achievement, WindowId::GuildMainAchieveCostListUI),
@@ -88,7 +92,10 @@ Guild::Guild(const GameTools& game)
                windows.Provide<GuildMakeUI>(*this),
                windows.Provide<GuildCheckUI>(*this),
                windows.Provide<GuildMarkRegistUI>(upload)};
-    m_places.Attach({{EnterPlace::MainBar, &Guild::ShowBar}, {ResetPlace::GuildWindows, &Guild::Reset}});
+    m_places.Attach({{EnterPlace::MainBar, &Guild::ShowBar},
+                     {ResetPlace::GuildWindows, &Guild::Reset},
+                     {ResetPlace::GuildChat,
+                      [](Guild& guild) { guild.m_game.chat.SwitchChannel(Channel::Guild, false); }}});
 }
 
 void Guild::ShowBar() {
@@ -122,12 +129,11 @@ void Guild::Add(GuildMember member) {
 // What the player does.
 
 void Guild::ToggleGuildMainWindow() {
-    constexpr int everything = KeepInformation | KeepShop | KeepGuildQuestion | KeepLetters | 1;
     auto& windows = m_game.ui.windows;
     const bool closes =
         windows.IsShown(WindowId::GuildInfo) ||
         windows.CloseWindowRange(WindowId::GuildMainInfomationUI, WindowId::GuildMarkRegistUI) > 0;
-    windows.close_all_windows(closes ? everything : 0);
+    windows.close_all_windows(closes ? KeepInformation | KeepShop | KeepGuildQuestion : 0);
     for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
     if (closes) return;
     hasGuild() ? AskForMembers(number()) : AskForGuilds();
@@ -244,6 +250,7 @@ void Guild::RecvQuestion(PacketReader in) {
 void Guild::RecvCharDetail(PacketReader in) {
     m_seat = GuildSeat::Read(in);
     m_game.world.own.guild_name = m_seat.name;
+    if (m_seat.guild == 0) m_game.chat.SwitchChannel(Channel::Guild, false); // nobody hears him there
 }
 
 void Guild::RecvAllyAsk(PacketReader in) {

@@ -65,7 +65,7 @@ struct GuildSeat {
 };
 
 struct GuildDeed {
-    std::string date, text;
+    std::string date = {}, text = {};
 };
 // Of the guild itself and of its members.
 enum class Chronicle { Guild, Members };

@@ -106,6 +106,19 @@ void GuildMainSummonMemberListUI::OnOpen(int mode) {
     m_guild.AskForMembers(m_guild.number());
 }
 
+// The boxes lie on pictures of their own.
+void GuildMainSummonMemberListUI::DrawContent(const Canvas& canvas) {
+    MemberPage::DrawContent(canvas);
+    constexpr int middle = 232, step = 23;
+    const auto draw = [&](int picture, int y) {
+        const auto ground = ui().Picture({"GuildMainUI", 1, picture});
+        canvas.Picture({middle - ground.size.width / 2, y}, ground);
+    };
+    draw(2, 74);
+    for (int line = 0; line < m_scroll.visible; ++line)
+        if (InLine(line)) draw(3, 97 + step * line);
+}
+
 int GuildMainSummonMemberListUI::hidden() const {
     const auto& members = m_guild.members();
     const auto isChief = [](const GuildMember& member) { return member.grade == GuildGrade::Chief; };

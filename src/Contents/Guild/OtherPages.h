@@ -36,6 +36,7 @@ public:
 
 private:
     void OnOpen(int mode) override;
+    void DrawContent(const Canvas& canvas) override;
     int hidden() const override;
     const GuildMember* InLine(int line) const; // who can be called; null for a line without a box
     bool IsMarked(int line) const;
