@@ -84,12 +84,12 @@ TEST(Dispatch, AHandlerMayEndItsOwnFeature) {
 TEST(Dispatch, WhatIsntBuiltSaysSoAndCanBeCounted) {
     ServerDouble server;
     auto& dispatch = server.net.game().dispatch();
-    EXPECT_EQ(dispatch.NotBuilt().size(), 628u);
+    EXPECT_EQ(dispatch.NotBuilt().size(), 644u);
     server.Says(PacketWriter{3, 0});
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_THAT(server.log.lines, Contains("P_OCHAR_LOGOUT / 0 is not built"));
     Guild guild{server.net};
-    EXPECT_EQ(dispatch.NotBuilt().size(), 625u);
+    EXPECT_EQ(dispatch.NotBuilt().size(), 641u);
 }
 
 TEST(Dispatch, TheListsAreCheckedTogether) {

@@ -48,9 +48,11 @@ bool MeritList::ReadBase(PacketReader in) {
     in.skip(4);
     if (hit != 0 || mana != 0)
         Add({.level = level, .effects = {{Hit, hit}, {Mana, mana}}, .picture = static_cast<int>(picture)});
-    for (int kind = Others; kind <= Last; ++kind)
-        if (const auto value = in.u32(), image = in.u32(); value != 0)
+    for (int kind = Others; kind <= Last; ++kind) {
+        const auto value = in.u32(), image = in.u32();
+        if (value != 0)
             Add({.level = level, .effects = {{kind, value}}, .picture = static_cast<int>(image)});
+    }
     return --m_left == 0;
 }
 
