@@ -50,8 +50,7 @@ bool MeritList::ReadBase(PacketReader in) {
         Add({.level = level, .effects = {{Hit, hit}, {Mana, mana}}, .picture = static_cast<int>(picture)});
     for (int kind = Others; kind <= Last; ++kind) {
         const auto value = in.u32(), image = in.u32();
-        if (value != 0)
-            Add({.level = level, .effects = {{kind, value}}, .picture = static_cast<int>(image)});
+        if (value != 0) Add({.level = level, .effects = {{kind, value}}, .picture = static_cast<int>(image)});
     }
     return --m_left == 0;
 }
