@@ -53,6 +53,8 @@ constexpr Inhabitant TheInhabitants[] = {
     {37,  37, Merchant,    "代币商"},
     {50,  50, Elder,       "门派使者"}, // founds guilds, and sells to them
     {51, 509, Lady,        "招贤使"},   // knows who looks for people
+    {60,  60, Bandit,      "猎户"},
+    {61,  61, Elder,       "传令官"},
 };
 // clang-format on
 

@@ -116,7 +116,16 @@ public:
                 LeaveClub(m_game, *player.character);
         });
         LocalsOf(game).On(225, 23, [this](Local& local, PacketReader in) { Accept(local, in.name()); });
+        game.InWorld(226, 22, [this](Player& player, PacketReader) { OpenTrial(player); });
+        game.InWorld(226, 25, [](Player& player, PacketReader) { ShowDragonBoard(player); });
         game.loop.Every(1s, [this] { Live(); });
+    }
+
+    void OpenTrial(Player& player) {
+        constexpr int dungeon = 4;
+        Leave(*player.character);
+        Make(*player.character, {.dungeon = dungeon, .difficulty = 1, .secret = true});
+        player.Send(PacketWriter{225, 130}.u8(dungeon).u8(1));
     }
 
     std::vector<Character*> MembersWith(const Character& who) {
@@ -155,7 +164,7 @@ private:
         constexpr int inPacket = 10;
         PacketWriter rooms{225, 107};
         for (int listed = 0; const Room& room : m_all) {
-            if (room.run) continue;
+            if (room.run || room.message.empty()) continue; // on their way, or alone
             rooms.u32(room.number)
                 .u8(room.dungeon)
                 .u8(room.difficulty)
@@ -472,6 +481,24 @@ PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool annou
 std::vector<Character*> FellowsOf(Game& game, const Character& who) {
     auto all = game.Its<DungeonRooms>(game).MembersWith(who);
     return all.empty() ? ClubOf(game, who) : all;
+}
+
+void OpenTrial(Game& game, Player& player) { game.Its<DungeonRooms>(game).OpenTrial(player); }
+
+void ShowDragonBoard(Player& player) {
+    constexpr int dungeons = 10;
+    player.Send(PacketWriter{226, 26}.u32(120).u32(500));
+    for (int dungeon = 1; dungeon <= dungeons; ++dungeon)
+        player.Send(PacketWriter{226, 27}
+                        .u8(dungeon)
+                        .u8(dungeon % 3 + 1)
+                        .u16(20 * dungeon)
+                        .text(FromUtf8("龙鳞"), 25)
+                        .u8(dungeon)
+                        .u8((dungeon + 1) % 3)
+                        .u8(0)
+                        .u16(3 * dungeon));
+    player.Send({226, 28});
 }
 
 void ServeDungeons(Game& game) { game.Its<DungeonRooms>(game); }

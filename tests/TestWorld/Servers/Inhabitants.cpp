@@ -8,6 +8,7 @@
 #include "TestWorld/Tables.h"
 
 #include <algorithm>
+#include <array>
 #include <deque>
 
 using namespace std::chrono_literals;
@@ -52,6 +53,8 @@ constexpr Resident Residents[] = {
     {36, Village, {12, 52}}, {37, Village, {10, 49}},
     {50, Village, {19, 46},  0,  0,  0, "一个人走不远，建个门派吧。"},
     {51, Village, {21, 47},  0,  0,  0, "各门各派都在招人。"},
+    {60, Village, {22, 45},  0,  0,  0, "进洞要结伴，一个人可不行。"},
+    {61, Village, {13, 42}},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
     { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
@@ -126,7 +129,7 @@ struct Npc : Being {
     }
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
-    bool HasErrands() const { return kind.number == 37 || kind.number == 50; }
+    bool HasErrands() const { return std::ranges::count(std::array{37, 50, 60, 61}, kind.number) > 0; }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {

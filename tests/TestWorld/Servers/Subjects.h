@@ -84,6 +84,8 @@ bool LeaveClub(Game& game, const Character& who);
 std::vector<Character*> ClubOf(Game& game, const Character& who);
 std::vector<Character*> FellowsOf(Game& game, const Character& who);
 void SayToFellows(Game& game, const Character& who, const std::string& text);
+void OpenTrial(Game& game, Player& player); // a dungeon for him alone
+void ShowDragonBoard(Player& player);
 PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool announced);
 // Shops: a ware as all packets of shops describe it.
 struct Ware;

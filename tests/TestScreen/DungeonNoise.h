@@ -1,0 +1,73 @@
+#pragma once
+// A player who goes from list to room to dungeon while his server says anything at all.
+//
+//     DungeonNoise noise;
+//     EXPECT_EQ(noise.Hear(bytes), "");
+
+#include "DragonBoard/DragonBoard.h"
+#include "Dungeons/Dungeons.h"
+#include "TestScreen/PacketNoise.h"
+#include "TestScreen/TestGame.h"
+#include "TestWorld/Tables.h"
+
+struct DungeonNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {
+        {225, {11, 23, 26, 31, 41, 53, 70, 80, 90, 100, 101, 102, 103, 106, 107, 109, 112, 115, 117, 118, 121, 123,
+               125, 126, 130}},
+        {226, {21, 26, 27, 28}},
+        {227, {3, 5}},
+        {212, {36}}};
+    static constexpr int MainBarButton = 457, HeldButton = 602;
+
+    // The dungeons 1 to 6, of which the last two are events.
+    const bool written = [this] {
+        constexpr int dungeons = 6, recordSize = 69, numbers = 24;
+        auto table = TableHeader(dungeons);
+        for (int dungeon = 1; dungeon <= dungeons; ++dungeon) {
+            for (const int value : {dungeon, 1, 2, dungeon, 4, dungeon > 4 ? dungeon - 4 : 0}) table.i32(value);
+            for (int day = 0; day < 7; ++day) table.u8('1');
+            table.zeros(recordSize - numbers - 7);
+        }
+        files.Write("data\\ext\\sdata\\id_define.dat", table);
+        return true;
+    }();
+    HunterClub club{tools};
+    Dungeons dungeons{tools, club};
+    DragonBoard board{tools};
+
+    DungeonNoise() {
+        Start();
+        for (const int button : {MainBarButton, HeldButton}) ui.table.set_button(button, {.size = {17, 17}});
+        enter_world(places.enter);
+        world.characters.Enter(world.hero(), 1).identity.title = "Mei";
+    }
+
+    // Presses something that can be seen, or the button of the main bar.
+    void Act(std::span<const std::byte> body) {
+        std::vector<ButtonRef> seen{ui.table.at(MainBarButton)};
+        for (const ButtonRef& button : ui.windows.AllButtons())
+            if (button->live() && button->state != ButtonState::Disabled && button->onClick) seen.push_back(button);
+        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        const ButtonRef& pressed = seen[which % seen.size()];
+        pressed->onClick(*pressed);
+        for (const int box : {59, 60}) ui.edits[box].SetText("Li");
+    }
+
+    // What no longer makes sense afterwards; nothing when all is well.
+    std::string Hear(std::span<const std::byte> bytes) {
+        SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
+            if (which >= 0) Act(body);
+            Frame(500);
+            screen.Frame();
+        });
+        Render();
+        if (dungeons.calls().size() > Dungeons::MostCalls) return "Too many calls are remembered";
+        reset_game_state(places.reset);
+        ui.windows.CloseAllWindows();
+        ui.held.Update();
+        screen.log.lines.clear();
+        if (club.own() || dungeons.members().count() > 0) return "He still belongs to somebody";
+        if (chat.channel() != Channel::Near) return "He still talks to them";
+        return ui.table.at(HeldButton)->IsLocked() ? "The main bar is still held" : "";
+    }
+};
