@@ -114,8 +114,9 @@ ByteWriter GameButtons() {
 
 // The board on which dungeons are announced.
 ByteWriter DragonBoard() {
-    ImageGroup images{Board({456, 362}, {{58, 94, 428, 318}})};
-    for (const auto& face : DrawButton({92, 22})) images.push_back(Packed(face));
+    ImageGroup images{Board({456, 362}, {{24, 92, 428, 320}})};
+    const auto [normal, hover, pressed, disabled] = DrawButton({92, 22});
+    for (const auto& face : {pressed, disabled, hover, normal}) images.push_back(Packed(face));
     images.push_back(Packed(Art::DrawPanel({120, 18})));
     return GroupedImages(std::array{images});
 }

@@ -28,17 +28,17 @@ RaidParty::RaidParty(Ui& of, HunterClub& club)
          {[this] { return m_club.own() ? m_club.own()->level : std::string{}; }, {132, 50}, Align::Centre}});
 
     constexpr int leader = 0, member = 2, step = 22;
-    const auto of12 = [this](auto part) {
+    const auto column = [this](auto part) {
         return [this, part](int row) {
             return members() ? part(members()->all().at(static_cast<std::size_t>(row))) : std::string{};
         };
     };
     List({.scroll = m_scroll,
-          .at = {40, 88},
+          .at = {44, 118},
           .step = step,
-          .columns = {{of12([this](auto& who) { return Text(245, who.leads ? leader : member); }), {0, 0}},
-                      {of12([](auto& who) { return who.name; }), {40, 0}},
-                      {of12([this](auto& who) { return PlaceOf(who); }), {130, 0}}}});
+          .columns = {{column([this](auto& who) { return Text(245, who.leads ? leader : member); }), {0, 0}},
+                      {column([](auto& who) { return who.name; }), {34, 0}},
+                      {column([this](auto& who) { return PlaceOf(who); }), {122, 0}}}});
 }
 
 std::string RaidParty::PlaceOf(const ClubMember& who) const {
