@@ -56,8 +56,9 @@ struct DungeonNoise : TestGame {
     // What no longer makes sense afterwards; nothing when all is well.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
-            if (which >= 0) Act(body);
             Frame(500);
+            if (which < 0) return;
+            Act(body);
             screen.Frame();
         });
         Render();
