@@ -49,7 +49,7 @@ TEST_F(DragonBoardTest, ANewListTakesTheOldOnesPlace) {
     for (int dungeon = 1; dungeon <= 8; ++dungeon) eight.u8(dungeon).u8(9).u16(0).u8(7).u8(0).u16(0);
     for (int time = 0; time < 2; ++time) game.server.Says(eight);
     EXPECT_EQ(board.rows().size(), 8);
-    game.screen.Frame(); // with prices that nobody knows
+    game.screen.Frame();                                         // with prices that nobody knows
     game.server.Says(PacketWriter{226, 21}.u32(1).u32(2).u8(1)); // cut
     EXPECT_EQ(board.rows().size(), 0);
 }

@@ -12,8 +12,8 @@
 
 struct DungeonNoise : TestGame {
     static constexpr NoisyPacket Packets[] = {
-        {225, {11, 23, 26, 31, 41, 53, 70, 80, 90, 100, 101, 102, 103, 106, 107, 109, 112, 115, 117, 118, 121, 123,
-               125, 126, 130}},
+        {225, {11,  23,  26,  31,  41,  53,  70,  80,  90,  100, 101, 102, 103,
+               106, 107, 109, 112, 115, 117, 118, 121, 123, 125, 126, 130}},
         {226, {21, 26, 27, 28}},
         {227, {3, 5}},
         {212, {36}}};
@@ -24,7 +24,8 @@ struct DungeonNoise : TestGame {
         constexpr int dungeons = 6, recordSize = 69, numbers = 24;
         auto table = TableHeader(dungeons);
         for (int dungeon = 1; dungeon <= dungeons; ++dungeon) {
-            for (const int value : {dungeon, 1, 2, dungeon, 4, dungeon > 4 ? dungeon - 4 : 0}) table.i32(value);
+            for (const int value : {dungeon, 1, 2, dungeon, 4, dungeon > 4 ? dungeon - 4 : 0})
+                table.i32(value);
             for (int day = 0; day < 7; ++day) table.u8('1');
             table.zeros(recordSize - numbers - 7);
         }
@@ -46,7 +47,8 @@ struct DungeonNoise : TestGame {
     void Act(std::span<const std::byte> body) {
         std::vector<ButtonRef> seen{ui.table.at(MainBarButton)};
         for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick) seen.push_back(button);
+            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
+                seen.push_back(button);
         const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
         const ButtonRef& pressed = seen[which % seen.size()];
         pressed->onClick(*pressed);

@@ -18,12 +18,12 @@ struct Errand {
 };
 constexpr int TokenTrader = 37, GuildHerald = 50, Huntsman = 60, Herald = 61;
 constexpr Errand Errands[] = {
-    {TokenTrader, 1701, "招待券", 17}, {TokenTrader, 1702, "纪念币", 18},
-    {TokenTrader, 1703, "木代币", 19}, {TokenTrader, 1704, "火代币", 20},
-    {TokenTrader, 1705, "土代币", 21}, {TokenTrader, 1706, "金代币", 22},
-    {TokenTrader, 1707, "水代币", 23}, {GuildHerald, 1711, "建立门派", 0},
-    {GuildHerald, 1712, "解散门派", 0}, {GuildHerald, 1713, "门派商店", 0},
-    {GuildHerald, 1714, "门派许可", 0}, {GuildHerald, 1715, "召集成员", 0},
+    {TokenTrader, 1701, "招待券", 17},          {TokenTrader, 1702, "纪念币", 18},
+    {TokenTrader, 1703, "木代币", 19},          {TokenTrader, 1704, "火代币", 20},
+    {TokenTrader, 1705, "土代币", 21},          {TokenTrader, 1706, "金代币", 22},
+    {TokenTrader, 1707, "水代币", 23},          {GuildHerald, 1711, "建立门派", 0},
+    {GuildHerald, 1712, "解散门派", 0},         {GuildHerald, 1713, "门派商店", 0},
+    {GuildHerald, 1714, "门派许可", 0},         {GuildHerald, 1715, "召集成员", 0},
     {Huntsman, 1901, "狩猎会", 1, HunterClubs}, {Huntsman, 1902, "独自试炼", 1, Trial},
     {Herald, 1903, "龙之告示", 1, DragonBoard},
 };
@@ -71,8 +71,7 @@ void Travel(Game& game, Player& player, int zone) {
 void ServeTalks(Game& game) {
     game.InWorld(85, 1, [](Player&, PacketReader) {}); // he has left the menu
     game.InWorld(85, 2, [&game](Player& player, PacketReader in) { Answer(game, player, in.u32()); });
-    game.InWorld(85, 3,
-                 [&game](Player& player, PacketReader in) { TakeErrand(game, player, in.u32()); });
+    game.InWorld(85, 3, [&game](Player& player, PacketReader in) { TakeErrand(game, player, in.u32()); });
     game.InWorld(226, 1, [](Player& player, PacketReader) { player.Send({226, 2}); }); // he wants a new name
     game.InWorld(97, 2, [&game](Player& player, PacketReader in) { Travel(game, player, in.u8()); });
 }
