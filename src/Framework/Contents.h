@@ -12,6 +12,7 @@
 #include "Hero/HeroWindows.h"
 #include "HunterClub/HunterClub.h"
 #include "Inventory/Possessions.h"
+#include "Market/Market.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Party/Party.h"
 #include "Play/HeroDeath.h"
@@ -52,6 +53,7 @@ struct Contents {
     Guild guild{game};
     Talk talk{game};
     Shopping shopping{game};
+    Market market{game, shopping};
     Trade trade{game};
     HunterClub hunterClub{game};
     Dungeons dungeons{game, hunterClub};

@@ -241,7 +241,7 @@ TEST_F(ShopTest, TheServerMaySayAnythingAtAnyTime) {
     EXPECT_EQ(shopping.goods().size(), 2u) << "a new list begins";
     game.server.Says({140, 44});
     EXPECT_EQ(shop->mode(), 31) << "that is another purse";
-    game.ui.windows.ShowWindow(44, Shop::Id);
+    game.ui.windows.ShowWindow(46, Shop::Id);
     EXPECT_FALSE(shop->IsOpenFlag());
     EXPECT_FALSE(game.exit.closed);
     game.server.Says({140, 5});

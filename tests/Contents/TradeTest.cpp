@@ -127,7 +127,7 @@ TEST_F(TradeTest, ThingsGoBackAndForth) {
                 ElementsAre(PacketWriter{50, 4}.u32(7), PacketWriter{50, 3}.u32(7).u32(4)));
     EXPECT_THAT(Amounts(Inventory), ElementsAre(6));
 
-    screen.Click(CancelButton);
+    screen.Press(Key::Escape);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
     EXPECT_THAT(Amounts(Inventory), testing::UnorderedElementsAre(10, 1));
 }

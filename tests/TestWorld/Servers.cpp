@@ -9,7 +9,7 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
     for (auto serve :
          {ServeCharacters,  ServeSecondPassword, ServeArrival,  ServeWalking, ServeFights,  ServeInhabitants,
           ServeChat,        ServeChatRooms,      ServeItems,    ServeSkills,  ServeJuggler, ServeParties,
-          ServeStorages,    ServeAnvil,          ServeTalks,    ServeShops,   ServeTrades,  ServeDungeons,
+          ServeStorages,    ServeAnvil,          ServeTalks,    ServeShops,   ServeTrades,  ServeMarkets, ServeDungeons,
           ServeHunterClubs, ServeGuilds,         ServeGuildHall})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };

@@ -246,14 +246,15 @@ ImageGroup ItemPanels() {
 // How many, for how much, and in which words.
 ImageGroup CountBoxes() {
     Art::Lettering letters;
-    const auto box = [&](std::vector<Rect> fields, std::u32string_view says) {
+    const auto box = [&](std::vector<Rect> fields, std::vector<std::pair<std::u32string_view, int>> labels) {
         Art::Canvas canvas{{201, 110}};
         canvas.draw(Art::DrawBoard({201, 110}, fields), {});
-        canvas.draw(letters.draw(says, 14), {40, 57});
+        for (const auto& [says, y] : labels) canvas.draw(letters.draw(says, 14), {40, y});
         return Image{canvas.picture(), Stored::Blended};
     };
-    return {box({{98, 54, 170, 76}}, U"数量"), box({{98, 30, 190, 52}, {98, 54, 170, 76}}, U"价钱"),
-            box({{32, 27, 170, 67}}, U"")};
+    constexpr Rect upper{98, 30, 190, 52}, lower{98, 54, 170, 76};
+    return {box({lower}, {{U"数量", 57}}), box({upper, lower}, {{U"价钱", 33}, {U"数量", 57}}),
+            box({{32, 27, 170, 67}}, {})};
 }
 
 // What two people lay before each other: the partner's side above, the hero's below. A lamp shows who agrees.

@@ -18,6 +18,13 @@ std::vector<int> ModesOf(int ShopKind::*part) {
     return modes;
 }
 
+// On his own stall the hero buys nothing.
+std::vector<int> Baskets() {
+    auto modes = ModesOf(&ShopKind::list);
+    std::erase(modes, OwnStall);
+    return modes;
+}
+
 PictureId Board(int mode) {
     const ShopKind* kind = FindShopKind(mode);
     if (kind && kind->list == mode) return {"Shop", 0, 1};
@@ -92,7 +99,7 @@ Shop::Shop(Ui& of, const GameTools& game, Shopping& shopping)
               .size = of.images.Load("Shop", ImageFile::Grouped, "data\\inter\\ShopUI.dat")
                           ? of.Picture({"Shop", 0, 0}).size
                           : Size{230, 460}}},
-      m_game{game}, m_shopping{shopping} {
+      m_game{game}, m_shopping{shopping}, m_scroll{shopping.lines} {
     Pictures({{[this] { return Board(mode()); }, {0, 0}}});
     AddPages();
     AddList();
@@ -137,7 +144,7 @@ void Shop::AddPages() {
 }
 
 void Shop::AddList() {
-    const auto lists = ModesOf(&ShopKind::list);
+    const auto lists = ModesOf(&ShopKind::list), baskets = Baskets();
     const auto goods = [this](int line) -> const MarketSlot& {
         return m_shopping.goods().at(static_cast<std::size_t>(line));
     };
@@ -174,11 +181,17 @@ void Shop::AddList() {
                return SlotContent{.id = item.serial,
                                   .icon = m_game.world.data.itemPictures.Icon(item.icon_index),
                                   .name = item.name,
+                                  .amount = mode() == OthersStall ? item.amount : 1,
                                   .endurance = item.endurance};
            },
-           .onClick = choose,
+           .onClick =
+               [this, goods, choose](int line) {
+                   choose(line);
+                   if (mode() == OthersStall)
+                       m_game.itemDetail.Toggle(goods(line).item, ItemDetail::Shop);
+               },
            .scroll = &m_scroll,
-           .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = lists}});
+           .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = baskets}});
     Numbers({{.slot = 10,
               .area = {165, 108, 193, 122},
               .value =
@@ -188,7 +201,7 @@ void Shop::AddList() {
               .onTake = [this](int row, std::uint64_t units) { m_shopping.SetCount(LineAt(row), units); },
               .align = Align::Centre,
               .style = "$6",
-              .options = {.count = m_scroll.visible, .step = Row, .modes = lists, .when = [this](int row) {
+              .options = {.count = m_scroll.visible, .step = Row, .modes = baskets, .when = [this](int row) {
                               return IsOver(row) && !m_shopping.sellsOneOfEach();
                           }}}});
     Texts({{[this](int row) { return std::to_string(m_shopping.goods().at(LineAt(row)).unitsChosen); },
@@ -234,7 +247,7 @@ void Shop::AddSummaries() {
 }
 
 void Shop::AddButtons() {
-    const auto lists = ModesOf(&ShopKind::list), summaries = ModesOf(&ShopKind::summary);
+    const auto baskets = Baskets(), summaries = ModesOf(&ShopKind::summary);
     auto pages = ModesOf(&ShopKind::page);
     std::erase_if(pages, [](int mode) { return mode >= 15 && mode <= 23; }); // these show their goods at once
     const auto isFree = [this] { return !m_shopping.waits(); };
@@ -245,17 +258,21 @@ void Shop::AddButtons() {
     const auto hide = [this] { Hide(); };
     const auto confirm = [this] { Confirm(); };
     const auto there = [this](int row) { return IsOver(row) && !m_shopping.sellsOneOfEach(); };
-    const RowOptions rows{.count = m_scroll.visible, .modes = lists, .when = there};
+    const RowOptions rows{.count = m_scroll.visible, .modes = baskets, .when = there};
     GameButtons({
         {10, [this] { m_shopping.AskWhatThereIs(); }, {.modes = pages, .enabled = isFree}},
         {11, [this] { m_shopping.AskWhatHeTakes(); }, {.modes = pages, .when = buys, .enabled = isFree}},
-        {12, hide, {.modes = lists}},
+        {12, hide, {.modes = baskets}},
         {13, [this](int row) { m_shopping.Remove(LineAt(row)); }, rows},
         {20, [this](int row) { m_shopping.Add(LineAt(row)); }, rows},
-        {52, confirm, {.modes = lists}},
+        {52, confirm, {.modes = baskets}},
     });
     Buttons({
-        {"Close", {209, 1}, CloseButton, hide, {.key = Key::Escape}},
+        {"Close",
+         {209, 1},
+         CloseButton,
+         hide,
+         {.when = [this] { return mode() != OwnStall; }, .key = Key::Escape}},
         {"Back", {173, 428}, Cancel, hide, {.modes = pages, .when = [buys] { return !buys(); }}},
         {"ConfirmAll", {117, 428}, Ok, confirm, {.modes = summaries}},
         {"CancelAll", {173, 428}, Cancel, hide, {.modes = summaries}},
@@ -272,14 +289,17 @@ void Shop::OnOpen(int mode) {
     m_ui.windows.ShowWindow(0, WindowId::ItemTrade);
     m_ui.windows.close_all_windows(0, Id);
     m_selected = 0;
-    m_scroll.SetCount(mode == kind->list ? static_cast<int>(m_shopping.goods().size()) : 0);
     m_scroll.MoveTo(0);
     if (mode == kind->list) m_shopping.EmptyBasket(); // another purse may have filled it
     if (mode == kind->summary) SumUp();
     if (mode == kind->page && mode >= 15 && mode <= 23) m_shopping.AskWhatThereIs();
+    m_shopping.OnShown(mode);
 }
 
-void Shop::OnClose() { m_allClicks.reset(); }
+void Shop::OnClose() {
+    m_allClicks.reset();
+    m_shopping.OnShown(0);
+}
 
 const MarketSlot* Shop::selected() const {
     const auto& goods = m_shopping.goods();
@@ -347,7 +367,6 @@ void Shop::SumUp() {
 
 void Shop::DrawContent(const Canvas& canvas) {
     const ShopKind* kind = m_shopping.kind();
-    if (kind && mode() == kind->list) m_scroll.SetCount(static_cast<int>(m_shopping.goods().size()));
     const MarketSlot* slot = selected();
     if (!kind || mode() != kind->list || !slot) return;
     DrawSlotIcon(canvas, {13, 30},

@@ -37,7 +37,7 @@ private:
 
     const GameTools& m_game;
     Shopping& m_shopping;
-    ScrollModel m_scroll{.visible = 7};
+    ScrollModel& m_scroll;
     std::size_t m_selected = 0;
     Hook m_allClicks;
 

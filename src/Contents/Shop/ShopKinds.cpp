@@ -37,6 +37,8 @@ constexpr ShopKind Kinds[] = {
     {13, 43,  0, Arena,             0, 10,  0, Buys,    3},
     {14, 24,  0, Gold,              0,  0,  0, Buys,    ByType},
     {55, 56,  0, Premium,           0,  3,  0, Buys,    7},
+    { 0, OwnStall,    0, Gold,      0,  0,  0, Buys,    0},
+    { 0, OthersStall, 0, Gold,      0,  0,  0, Buys,    0},
     {163, 164, 0, Gold,             0,  0,  0, Buys,    28},
     {165, 166, 0, Gold,             0,  0,  0, Buys,    28},
 };

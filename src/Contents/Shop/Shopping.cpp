@@ -26,7 +26,7 @@ Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.gam
         game.services.Provide(NpcService::Shop, [this](const NpcCall& call) { Open(call); }),
         game.services.Provide(NpcService::ServerShop,
                               [this](const NpcCall& call) { SendShopSub1(call.picture, call.choice); }),
-        game.places.reset.Add(ResetPlace::Dialogue, [this] { m_goods.clear(); }),
+        game.places.reset.Add(ResetPlace::Dialogue, [this] { Clear(); }),
         game.places.exitMenu.Add(ExitMenuPlace::Shop,
                                  [&game](int) { return game.ui.windows.ShowWindow(0, Shop::Id); }),
     };
@@ -48,8 +48,22 @@ bool Shopping::waits() const {
     return m_asked && m_game.world.now() < *m_asked + patience;
 }
 
-void Shopping::Begin(bool sells) {
+void Shopping::Clear() {
     m_goods.clear();
+    lines.SetCount(0);
+}
+
+void Shopping::LayOut(std::vector<MarketSlot> goods) {
+    for (MarketSlot& slot : goods) {
+        const auto before = std::ranges::find(m_goods, slot.item.id, [](auto& old) { return old.item.id; });
+        if (before != m_goods.end()) slot.unitsChosen = std::min(before->unitsChosen, slot.item.amount);
+    }
+    m_goods = std::move(goods);
+    lines.SetCount(static_cast<int>(m_goods.size()));
+}
+
+void Shopping::Begin(bool sells) {
+    Clear();
     m_sells = sells;
     m_asked = m_game.world.now();
 }
@@ -107,12 +121,13 @@ void Shopping::RecvShopItem(PacketReader in) {
 void Shopping::Take(MarketSlot slot) {
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
     if (m_goods.size() < MostGoods) m_goods.push_back(std::move(slot));
+    lines.SetCount(static_cast<int>(m_goods.size()));
 }
 
 // The list opens before its goods are there, unless the player has gone on meanwhile.
 void Shopping::RecvMarketCount() {
     if (!FindGuildMarket(m_kind)) return;
-    m_goods.clear();
+    Clear();
     m_asked.reset();
     if (number() == m_kind->page) m_game.ui.windows.ShowWindow(m_kind->list, Shop::Id);
 }
@@ -202,8 +217,8 @@ void Shopping::Toggle(std::size_t line) {
 void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     if (line >= m_goods.size()) return;
     MarketSlot& slot = m_goods[line];
-    const int most =
-        m_sells ? std::min(slot.item.amount, MostUnits) : CountThatFits(m_goods, line, LimitsFor(line));
+    int most = m_sells ? MostUnits : CountThatFits(m_goods, line, LimitsFor(line));
+    if (m_sells || IsOfPlayer(m_kind)) most = std::min(most, slot.item.amount);
     slot.unitsChosen = static_cast<int>(std::min(units, static_cast<std::uint64_t>(most)));
 }
 
@@ -229,6 +244,7 @@ void Shopping::Remove(std::size_t line) {
 int Shopping::ConfirmBasket(int mode) {
     constexpr Refusal tooPoor{324, 11};
     if (!m_kind) return 0;
+    if (IsOfPlayer(m_kind)) return BuyFromPlayer(), mode;
     if (m_sells) return Sell(), 0;
     if (const auto* market = FindGuildMarket(m_kind)) return SendMarketLines(*market), 0;
     const BasketTotal total = Total(m_goods);

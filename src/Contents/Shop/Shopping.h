@@ -25,6 +25,7 @@ public:
     const NpcCall& keeper() const { return m_game.services.partner; }
 
     const std::vector<MarketSlot>& goods() const { return m_goods; }
+    ScrollModel lines{.visible = 7}; // of them, in the window
     bool sells() const { return m_sells; } // the hero, to him
     bool waits() const;                    // for the goods
 
@@ -41,12 +42,18 @@ public:
     // What pays for a line, or for most lines.
     std::uint64_t Owned(const MarketSlot* line) const;
 
+    // Players sell to each other in the same window: see Market. What is chosen stays so while it is there.
+    void LayOut(std::vector<MarketSlot> goods);
+    std::function<void()> BuyFromPlayer = [] {};
+    Event<void(int mode)> OnShown; // by the window; 0: it has closed
+
     // What the basket comes to. The window shows the mode that follows; 0 closes it.
     int ConfirmBasket(int mode);
 
 private:
     void Open(const NpcCall& call);
     void Begin(bool sells);
+    void Clear();
     BasketLimits LimitsFor(std::size_t line) const;
 
     void RecvShopNote(PacketReader in);

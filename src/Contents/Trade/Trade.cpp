@@ -73,7 +73,7 @@ std::vector<ItemWay> Trade::Ways() {
          .countBox = CountBox::Trade,
          .send =
              [this, &items](const ItemTransfer& t) {
-                 SendMoveFromItem(t.item.id); // takes all of them
+                 SendMoveFromItem(items[t.from]); // takes all of them
                  if (const int rest = items[t.from].amount - t.item.amount; rest > 0)
                      SendMoveToItem(t.item.id, rest);
              }},
@@ -92,12 +92,14 @@ void Trade::SendMoveToItem(std::int32_t id, int amount) {
     m_game.world.log.Print("SEND::P_CHAR_TRADE_MOVE_TO_ITEM id %d amount %d", id, amount);
     m_game.net.game().Send(
         PacketWriter{50, 3}.u32(static_cast<std::uint32_t>(id)).u32(static_cast<std::uint32_t>(amount)));
+    m_since[id] += amount;
     Changed();
 }
 
-void Trade::SendMoveFromItem(std::int32_t id) {
-    m_game.world.log.Print("SEND::P_CHAR_TRADE_MOVE_FROM_ITEM id %d", id);
-    m_game.net.game().Send(PacketWriter{50, 4}.u32(static_cast<std::uint32_t>(id)));
+void Trade::SendMoveFromItem(const equip_data& item) {
+    m_game.world.log.Print("SEND::P_CHAR_TRADE_MOVE_FROM_ITEM id %d", item.id);
+    m_game.net.game().Send(PacketWriter{50, 4}.u32(static_cast<std::uint32_t>(item.id)));
+    m_since[item.id] -= item.amount;
     Changed();
 }
 
@@ -115,7 +117,7 @@ void Trade::Changed() { m_table.partnerAgrees = m_table.heroAgrees = false; }
 void Trade::Ask(const char_type& who) {
     constexpr Refusal AnswerFirst{355, 2};
     auto& requests = m_game.requests;
-    if (requests.isSelling()) return;
+    if (m_runs || requests.isSelling()) return;
     if (requests.IsPending(RequestFrom::Opponent)) requests.cancel_pending_requests();
     if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
@@ -151,12 +153,13 @@ bool Trade::Close() { return m_game.ui.windows.ShowWindow(0, ItemTrade::Id); }
 
 void Trade::Begin() {
     auto& windows = m_game.ui.windows;
-    m_promised.clear();
+    m_since.clear();
     m_game.requests.OnReceived();
     m_game.places.transients.Run(TransientPlace::Storage);
     windows.close_window_kind(Panel::Any);
     windows.close_all_windows(0, ItemTrade::Id);
     windows.ShowWindow(1, WindowId::Inventory);
+    windows.RaiseWindow(ItemTrade::Id); // Escape means it first
 }
 
 void Trade::End() {
@@ -164,6 +167,8 @@ void Trade::End() {
     const auto& asked = m_game.moves.asked();
     if (asked && asked->to.place == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
     if (std::exchange(m_runs, false)) SendCancel();
+    for (const equip_data& item : items[TradeOffer])
+        if (!item.empty()) m_since[item.id] -= item.amount;
     items.GiveBackAll(TradeOffer);
     items.Clear(PartnerOffer);
     m_table = {};
@@ -181,9 +186,7 @@ void Trade::Agree() {
     }
     Send("OK", {50, 6});
     m_table.heroAgrees = true;
-    m_promised.clear();
-    for (const equip_data& item : m_game.world.items[TradeOffer])
-        if (!item.empty()) m_promised.push_back({item.id, item.amount});
+    m_since.clear();
     LockMoney();
 }
 
@@ -281,19 +284,24 @@ void Trade::RecvOk() {
 void Trade::RecvCancel(PacketReader in) {
     constexpr int OverCancel = 10;
     m_runs = m_waits = false;
-    m_promised.clear();
     if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
     if (in.sub() == OverCancel) m_game.world.Refuse(TooMuchMoney);
     Close();
+    m_since.clear();
 }
 
-// He may have taken something back in the last moment, or left: then the server heard of it too late.
+// The hero may have changed his mind in the last moment: then the server heard of it too late.
 void Trade::RecvComp() {
     Items& items = m_game.world.items;
-    for (auto [id, amount] : std::exchange(m_promised, {}))
-        for (const ItemPlace place : {TradeOffer, Inventory, Waiting})
-            if (const auto spot = items.Find(place, id); spot && amount > 0)
-                amount -= items.Take(*spot, amount).amount;
+    for (const auto& [id, change] : std::exchange(m_since, {}))
+        for (const ItemPlace place : {TradeOffer, Inventory, Waiting}) {
+            const auto spot = items.Find(place, id);
+            if (!spot || change == 0 || (change > 0) != (place == TradeOffer)) continue;
+            const equip_data moved = items.Take(*spot, std::abs(change));
+            if (change > 0) items.GiveBack(moved);
+            break;
+        }
+    items.Clear(TradeOffer);
     m_runs = false;
     Close();
 }

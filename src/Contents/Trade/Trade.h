@@ -51,19 +51,15 @@ private:
     void Send(const char* what, const PacketWriter& packet);
     void SendCancel() { Send("CANCEL", {50, 7}); }
     void SendMoveToItem(std::int32_t id, int amount);
-    void SendMoveFromItem(std::int32_t id);
+    void SendMoveFromItem(const equip_data& item);
     void SendMoveMoney();
-
-    struct Given {
-        std::int32_t id;
-        int amount;
-    };
 
     const GameTools& m_game;
     bool m_isAsked = false, m_waits = false; // by somebody; for somebody
     bool m_runs = false;                     // as far as the server knows
     Table m_table;
-    std::vector<Given> m_promised; // with his last word: the server may know of no later one
+    // What he has laid down since he gave his word, or taken back: the server may not know of it yet.
+    std::map<std::int32_t, int> m_since;
 
     CRecvRegistHandler<Trade> m_packets;
     std::vector<Hook> m_hooks;

@@ -55,7 +55,10 @@ void ShopFrontWin::OnOpen(int mode) {
         ui().edits[TextEdit].SetText(m_question.text);
     else
         SuggestAll();
-    if (typesMore) ui().edits.focus_edit(mode == CountBox::Price ? PriceEdit : TextEdit);
+    if (!typesMore) return;
+    const int first = mode == CountBox::Price ? PriceEdit : TextEdit;
+    ui().edits.focus_edit(first);
+    ui().edits[first].SelectAll();
 }
 
 void ShopFrontWin::OnClose() { std::exchange(m_question, {}).onClose(); }

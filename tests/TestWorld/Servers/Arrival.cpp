@@ -57,6 +57,7 @@ void Arrive(Player& player, Character& character) {
 void Depart(Game& game, Player& player) {
     if (!player.character) return;
     LeaveTrade(game, *player.character);
+    LeaveMarket(game, *player.character);
     game.Leave(*player.character, PacketWriter{3, 0}.u32(player.character->id));
     player.character = nullptr;
     player.sees.clear();

@@ -44,6 +44,27 @@ PacketWriter Holding::Record() const {
         .upTo(64);
 }
 
+PacketWriter Holding::Offer(int main, int sub, std::uint64_t of) const {
+    return PacketWriter{main, sub}
+        .u32(ware->number)
+        .u32(id)
+        .u8(static_cast<unsigned>(ware->kind))
+        .u8(static_cast<unsigned>(ware->subtype))
+        .u64(of)
+        .u32(static_cast<unsigned>(amount))
+        .u16(static_cast<unsigned>(ware->weight))
+        .u32(static_cast<unsigned>(ware->level))
+        .u32(0)
+        .u16(static_cast<unsigned>(ware->attack))
+        .u32(0)
+        .text(ware->name, 25)
+        .u8(static_cast<unsigned>(endurance))
+        .u16(0)
+        .u16(0xFFFF)
+        .u16(0xFFFF)
+        .upTo(85);
+}
+
 const Holding* Belongings::Find(std::uint32_t id) const {
     const auto found = std::ranges::find(m_all, id, &Holding::id);
     return found == m_all.end() ? nullptr : &*found;
@@ -72,6 +93,13 @@ Holding* Belongings::At(std::uint32_t id, int place) {
     if (found == m_all.end()) return nullptr;
     found->id = id;
     return &*found;
+}
+
+Holding* Belongings::FindLike(int place, const Holding& what) {
+    const auto found = std::ranges::find_if(m_all, [&](const Holding& other) {
+        return other.place == place && (what.ware->counted() ? other.ware == what.ware : other.id == what.id);
+    });
+    return found == m_all.end() ? nullptr : &*found;
 }
 
 Holding& Belongings::Join(const Holding& what) {
@@ -143,6 +171,7 @@ bool Belongings::TakeOff(std::uint32_t id, int command) {
 
 int Belongings::SizeOf(int place) const {
     if (place == Holding::Offered) return 10;
+    if (place == Holding::OnStall) return 260;
     if (place >= Holding::Storage) return storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
     return place == Holding::Inventory ? 60 : 10;
 }
@@ -202,12 +231,15 @@ bool Belongings::Hear(PacketReader in, Milliseconds now, const Tell& tell) {
     return true;
 }
 
-void Belongings::Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell) {
-    const bool disputed = std::ranges::any_of(m_disputed, [&](const auto& dispute) {
+bool Belongings::IsDisputed(const Ware& ware, Milliseconds now) const {
+    return std::ranges::any_of(m_disputed, [&](const auto& dispute) {
         const auto& [other, until] = dispute;
-        return now < until && (other == ware || (ware && ware->slot() && other->slot() == ware->slot()));
+        return now < until && (other == &ware || (ware.slot() && other->slot() == ware.slot()));
     });
-    if (!right || disputed) PutRight(id, now, tell);
+}
+
+void Belongings::Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell) {
+    if (!right || (ware && IsDisputed(*ware, now))) PutRight(id, now, tell);
 }
 
 void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) {

@@ -25,17 +25,19 @@ struct Holding {
     // As the client is told.
     enum Place { Inventory = 0, Worn = 1, Viewed = 2, FirstBag = 11 };
     // As the server alone knows: the two tabs of his storage, and the one that he shares with nobody else;
-    // and what he has laid before a partner.
-    enum Stored { Storage = 101, PaidStorage, OwnStorage, Offered };
+    // and what he has laid before a partner, or on his stall.
+    enum Stored { Storage = 101, PaidStorage, OwnStorage, Offered, OnStall };
 
     const Ware* ware = nullptr;
     std::uint32_t id = 0; // 0: it gets a new one. Parts of a stack share theirs
     int amount = 1;
     int place = Inventory;
     int endurance = 4;
+    std::uint64_t price = 0; // on a stall
 
     int flags() const; // what may happen to it
     PacketWriter Record() const;
+    PacketWriter Offer(int main, int sub, std::uint64_t price) const; // in a list of goods
 };
 
 class Belongings {
@@ -56,7 +58,8 @@ public:
     std::optional<Holding> Take(std::uint32_t id, int place, int amount);
     std::vector<Holding> TakeAll(int place);
     // Nothing when it isn't there. The client may call a stack by a number that it has lost since.
-    const Holding* FindIn(int place, std::uint32_t id) { return At(id, place); }
+    Holding* FindIn(int place, std::uint32_t id) { return At(id, place); }
+    Holding* FindLike(int place, const Holding& what); // the same, or the stack that it lies on
     bool Shift(std::uint32_t id, int amount, int from, int to);
     void GiveBackAll(int from); // into the inventory, however full it is
 
@@ -70,6 +73,8 @@ public:
     void Store(const Storing& what, Milliseconds now, const Tell& tell);
     void TellStored(int place, const Tell& tell) const; // all that lies there
     void PutRight(std::uint32_t id, Milliseconds now, const Tell& tell);
+    // The client may not have heard yet how it was put right, so what it says of such a thing has to be doubted.
+    bool IsDisputed(const Ware& ware, Milliseconds now) const;
 
     std::array<bool, 3> bagLasts{true, false, false};
     std::array<int, 3> storageSizes{40, 20, 10};

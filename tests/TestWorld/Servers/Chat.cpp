@@ -34,9 +34,6 @@ void Introduce(Game& game, Player& player) {
         const auto& life = local.life;
         player.Send(PacketWriter{212, 19}.u32(local.id).name(FromUtf8(life.fame)).u8(life.grade));
         player.Send(PacketWriter{144, 3}.u32(local.id).name(FromUtf8(life.degree)));
-        if (!life.sells) continue;
-        const auto title = FromUtf8(life.sells);
-        player.Send(PacketWriter{23, 8}.u32(local.id).text(title, title.size() + 1));
     }
 }
 
@@ -139,6 +136,7 @@ void ServeChat(Game& game) {
     });
     game.InWorld(100, 0, [&game](Player& player, PacketReader in) {
         const auto line = in.rest();
+        if (HearMarketWord(game, player, line)) return;
         if (line.starts_with('\'') || line.starts_with('"'))
             return Whisper(game, player, std::string_view{line}.substr(1));
         if (line.starts_with(';')) {

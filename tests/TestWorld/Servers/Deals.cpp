@@ -41,7 +41,7 @@ void Change(Trader& who, const PacketWriter& news, Milliseconds now) {
 bool LayDown(Trader& who, std::uint32_t id, int amount, Milliseconds now) {
     constexpr int MayBeGivenAway = 0x08;
     const Holding* there = who.books.FindIn(Holding::Inventory, id);
-    if (!there || !(there->flags() & MayBeGivenAway)) return false;
+    if (!there || !(there->flags() & MayBeGivenAway) || who.books.IsDisputed(*there->ware, now)) return false;
     const Holding what = *there;
     if (!who.books.Shift(id, amount, Holding::Inventory, Holding::Offered)) return false;
     who.shown[what.ware] += amount;
@@ -65,15 +65,16 @@ bool TakeBack(Trader& who, std::uint32_t id, Milliseconds now) {
     if (!who.books.Shift(id, amount, Holding::Offered, Holding::Inventory)) return false;
     who.shown[ware] -= amount;
     Change(who, PacketWriter{50, MoveFrom}.u32(ware->number), now);
-    return true;
+    return !who.books.IsDisputed(*ware, now);
 }
 
 // What the partner sees is what there is, and it can be paid and put away.
-bool KeepsHisWord(const Trader& who) {
+bool KeepsHisWord(const Trader& who, Milliseconds now) {
     auto missing = who.shown;
     int slots = 0;
     for (const Holding& what : who.books.all())
         if (what.place == Holding::Offered) {
+            if (who.books.IsDisputed(*what.ware, now)) return false;
             missing[what.ware] -= what.amount;
             ++slots;
         }
@@ -81,8 +82,8 @@ bool KeepsHisWord(const Trader& who) {
            who.money <= who.gold && who.partner->books.Room() >= slots;
 }
 
-void Exchange(Trader& a, Trader& b) {
-    if (!KeepsHisWord(a) || !KeepsHisWord(b)) {
+void Exchange(Trader& a, Trader& b, Milliseconds now) {
+    if (!KeepsHisWord(a, now) || !KeepsHisWord(b, now)) {
         a.tell({50, Cancel});
         return Part(a, Cancel);
     }
@@ -107,7 +108,8 @@ void Exchange(Trader& a, Trader& b) {
 } // namespace
 
 void Deals::Ask(Trader& from, Trader& to) {
-    if (&from == &to || from.state != Is::Free || to.state != Is::Free) return from.tell({50, Cancel});
+    if (from.state != Is::Free) return;
+    if (&from == &to || to.state != Is::Free) return from.tell({50, Cancel});
     from.state = Is::Asking;
     to.state = Is::Asked;
     from.partner = &to;
@@ -147,7 +149,7 @@ void Deals::Hear(Trader& who, PacketReader in, Milliseconds now) {
         if (now < who.partner->changed + Glance) // he can't have seen it: his button shall light again
             return who.tell(PacketWriter{50, Money}.u64(who.partner->money));
         who.agrees = true;
-        if (who.partner->agrees) return Exchange(who, *who.partner);
+        if (who.partner->agrees) return Exchange(who, *who.partner, now);
         return who.partner->tell({50, Ok});
     case OverCancel:
         if (trades) Part(who, OverCancel);

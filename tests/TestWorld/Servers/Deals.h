@@ -7,12 +7,15 @@
 
 #include "TestWorld/Servers/Belongings.h"
 
-struct Trader {
+// Somebody who can buy and sell, and how he is told of it.
+struct Dealer {
     std::string name;
     Belongings& books;
     std::uint64_t& gold;
     Belongings::Tell tell;
+};
 
+struct Trader : Dealer {
     enum class Is { Free, Asking, Asked, Trading };
     Is state = Is::Free;
     Trader* partner = nullptr;

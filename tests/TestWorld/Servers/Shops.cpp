@@ -195,24 +195,7 @@ private:
         for (const Holding& what : BooksOf(player).all()) {
             const Ware& ware = *what.ware;
             if (what.place != Holding::Inventory) continue;
-            player.Send(PacketWriter{140, 22}
-                            .u32(ware.number)
-                            .u32(what.id)
-                            .u8(static_cast<unsigned>(ware.kind))
-                            .u8(static_cast<unsigned>(ware.subtype))
-                            .u64(static_cast<std::uint64_t>(Half(ware)))
-                            .u32(static_cast<unsigned>(what.amount))
-                            .u16(static_cast<unsigned>(ware.weight))
-                            .u32(static_cast<unsigned>(ware.level))
-                            .u32(0)
-                            .u16(static_cast<unsigned>(ware.attack))
-                            .u32(0)
-                            .text(ware.name, 25)
-                            .u8(static_cast<unsigned>(what.endurance))
-                            .u16(0)
-                            .u16(0xFFFF)
-                            .u16(0xFFFF)
-                            .upTo(85));
+            player.Send(what.Offer(140, 22, static_cast<std::uint64_t>(Half(ware))));
         }
         player.Send({140, 23});
     }

@@ -20,6 +20,7 @@ void ServeSkills(Game& game);
 void ServeTalks(Game& game);
 void ServeShops(Game& game);
 void ServeTrades(Game& game);
+void ServeMarkets(Game& game);
 void ServeDungeons(Game& game);
 void ServeHunterClubs(Game& game);
 void ServeGuilds(Game& game);
@@ -71,6 +72,10 @@ void TeachNext(Game& game, Player& player);
 
 // Trades: he leaves his partner.
 void LeaveTrade(Game& game, Character& who);
+
+// Market: he closes his stall and leaves the one that he visits; and what he says of his own.
+void LeaveMarket(Game& game, Character& who);
+bool HearMarketWord(Game& game, Player& player, std::string_view line);
 
 // Chat: all who see him hear it; or only one reads it.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);

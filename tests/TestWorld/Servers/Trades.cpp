@@ -35,10 +35,10 @@ public:
 
     Trader& TraderOf(Character& who) {
         return who.Its<Trader>(
-            Trader{.name = who.name,
-                   .books = BelongingsOf(m_game, who),
-                   .gold = who.Its<Wallet>().gold,
-                   .tell = [this, &who](const PacketWriter& news) { SendTo(m_game, who, news); }});
+            Trader{{.name = who.name,
+                    .books = BelongingsOf(m_game, who),
+                    .gold = who.Its<Wallet>().gold,
+                    .tell = [this, &who](const PacketWriter& news) { SendTo(m_game, who, news); }}});
     }
 
 private:

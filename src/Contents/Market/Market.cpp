@@ -1,0 +1,430 @@
+#include "Market/Market.h"
+
+#include "Graphic/TextCodes.h"
+#include "Network/ErrorReports.h"
+#include "Play/Items/ShopFrontWin.h"
+#include "Shop/Shop.h"
+#include "Support/GameText.h"
+
+namespace {
+
+constexpr Refusal WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15}, NoRoom{294, 0};
+enum Word { On = 0, Off = 1 };
+
+} // namespace
+
+Market::Market(const GameTools& game, Shopping& shopping)
+    : m_game{game}, m_shopping{shopping}, m_stall{game.world.items.Lend(MostGoods)},
+      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {23, 1, &Market::RecvMake},
+        {23, 5, &Market::RecvSetName},
+        {23, 7, &Market::RecvOpen},
+        {23, 9, &Market::RecvDelete},
+        {23, 31, &Market::RecvJoin},
+        {23, 33, &Market::RecvItem},
+        {23, 38, &Market::RecvOut},
+        {23, 39, &Market::RecvSizeCheck},
+        {23, {3, 34, 36}, [](Market&) {}}, // the goods themselves tell it
+    });
+    m_places.Attach({
+        {KeyPlace::PrivateShop, &Market::OnKey},
+        {LeftPressPlace::PrivateShop, &Market::PressBoard},
+        {MovePlace::Items, &Market::Refresh},
+        {ResetPlace::Requests, &Market::CloseBoth},
+        {ResetPlace::Trades, &Market::Forget},
+    });
+    shopping.BuyFromPlayer = [this] { Buy(); };
+    game.requests.isSelling = [this] { return m_state.mode != CPrivateMarket::Closed; };
+    m_hooks = {
+        game.moves.Add(Ways()),
+        game.ui.windows.AddRows(Shop::Id, "Market", [this](Controls& rows) { AddRows(rows); }),
+        game.chat.steps.Add(ChatStep::Market, [this](std::string& line) { return OnLine(line); }),
+        shopping.OnShown.Add([this](int mode) { OnShown(mode); }),
+        game.world.items.OnChange.Add([this] { m_changed = true; }),
+        game.world.OnIntroduced.Add([this] { Forget(); }),
+        game.world.OnArrived.Add([this] { CloseBoth(); }),
+        game.world.OnDeath.Add([this] { CloseBoth(); }),
+        game.controller.steps.Add(HeroStep::CloseWindows,
+                                  [this](const HeroFrame& frame) {
+                                      if (frame.steps && stands()) Close();
+                                  }),
+    };
+}
+
+void Market::AddRows(Controls& rows) {
+    constexpr Point Row{0, 38};
+    const std::vector<int> own{OwnStall};
+    const int lines = m_shopping.lines.visible;
+    const auto isFree = [this] { return !m_state.selling && !m_asks; };
+    rows.Slots(m_game.moves.SlotsOf(
+        m_stall, {.at = {16, 103},
+                  .scroll = &m_shopping.lines,
+                  .options = {.count = lines, .step = Row, .columns = 1, .modes = own}}));
+    auto list = m_game.moves.SlotsOf(m_stall, {.at = {54, 103}, .options = {.modes = own}});
+    list.content = [](int) { return std::optional<SlotContent>{}; }; // only takes what is dropped there
+    list.size = {142, lines * Row.y};
+    rows.Slots(std::move(list));
+    rows.Buttons({{"Leave",
+                   {209, 1},
+                   CloseButton,
+                   [this] {
+                       if (m_state.selling)
+                           Hide();
+                       else
+                           Close();
+                   },
+                   {.modes = own, .key = Key::Escape}}});
+    rows.GameButtons({{50, [this] { AskToOpen(); }, {.modes = own, .enabled = isFree}},
+                      {51, [this] { Close(); }, {.modes = own}}});
+}
+
+std::vector<ItemWay> Market::Ways() {
+    Items& items = m_game.world.items;
+    const auto setsUp = [this] { return m_state.mode == CPrivateMarket::SettingUp && !m_state.selling; };
+    const auto unless = [setsUp](bool right, Refusal why) {
+        return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : Refusal{}};
+    };
+    return {
+        {.from = ItemPlace::Inventory,
+         .to = m_stall,
+         .open = setsUp,
+         .refuses = [this, &items, unless](
+                        const ItemTransfer&) { return unless(items.CountFree(m_stall) > 0, StallIsFull); },
+         .countBox = CountBox::Price,
+         .move = [this](const ItemTransfer& t) { SendMove(t.item, false); }},
+        {.from = ItemPlace::Worn, .to = m_stall, .closed = WornThing},
+        {.from = m_stall,
+         .to = ItemPlace::Inventory,
+         .open = setsUp,
+         .refuses =
+             [&items, unless](const ItemTransfer& t) {
+                 return unless(items.Fits(ItemPlace::Inventory, t.item), NoRoom);
+             },
+         .countBox = CountBox::Withdraw,
+         .move = [this](const ItemTransfer& t) { SendMove(t.item, true); }},
+    };
+}
+
+// Nothing moves before the server has answered.
+void Market::SendMove(const equip_data& item, bool back) {
+    m_game.net.game().Send(PacketWriter{23, 2}
+                               .u32(static_cast<std::uint32_t>(item.id))
+                               .u64(static_cast<std::uint64_t>(item.value64))
+                               .u32(static_cast<std::uint32_t>(item.amount))
+                               .u8(back));
+}
+
+// His own stall: the words for it go through the chat line, whoever says them.
+
+bool Market::OnLine(std::string& line) {
+    constexpr std::pair<int, const char*> Words[] = {{11, "/market on"}, {12, "/market off"}, {13, "/market del"}};
+    const auto& texts = m_game.world.texts;
+    const auto isAnyOf = [&](int group, int last) {
+        for (int i = 0; i <= last; ++i)
+            if (line == texts.GetGameText(group, i)) return true;
+        return false;
+    };
+    for (const auto& [text, word] : Words)
+        if (line == Text(text)) line = word;
+    const auto mode = m_state.mode;
+    if (line == "/market on" && !MayOpen()) return true;
+    if (line == "/market off" && mode == CPrivateMarket::SettingUp) return Close(), true;
+    if (line == Text(On) && mode == CPrivateMarket::Visiting)
+        m_game.world.notices.add_notice_line(Text(8), NoticeColour::Green);
+    if (line == Text(On) && mode != CPrivateMarket::Closed) return true;
+    const bool busy = mode == CPrivateMarket::Visiting || mode == CPrivateMarket::Hidden;
+    return busy && isAnyOf(326, 2);
+}
+
+bool Market::OnKey(const KeyEvent& key) {
+    auto& windows = m_game.ui.windows;
+    if (!key.pressed) return false;
+    if (key.key == Key::PageDown && m_state.mode == CPrivateMarket::SettingUp) Close();
+    if (key.key != Key::PageUp || windows.IsShown(WindowId::StoragePassword) || windows.IsShown(WindowId::Challenge))
+        return false;
+    if (m_state.mode == CPrivateMarket::Hidden)
+        Show();
+    else
+        m_game.chat.SubmitChatLine(Text(On));
+    return true;
+}
+
+bool Market::MayOpen() {
+    const char_type& hero = m_game.world.hero();
+    if (hero.animation.action != Action::Standing || !CanOpenPrivateShopHere()) return false;
+    m_game.requests.cancel_pending_requests();
+    m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
+    if (IsPrivateShopAtCell(hero.motion.at)) return m_game.world.Refuse(Taken), false;
+    if (m_state.mode != CPrivateMarket::Hidden) return true;
+    Show();
+    return false;
+}
+
+bool Market::CanOpenPrivateShopHere() {
+    struct Range {
+        int first, last;
+    };
+    constexpr Range Zones[] = {{264, 266}, {412, 412}, {710, 769}}, Areas[] = {{11, 20}, {102, 108}};
+    const auto isIn = [](int number, std::span<const Range> ranges) {
+        return std::ranges::any_of(ranges, [=](auto& r) { return r.first <= number && number <= r.last; });
+    };
+    const World& world = m_game.world;
+    const Zone* zone = world.zones.current();
+    const bool asked = m_game.ui.windows.IsShown(WindowId::ProtectAnswer);
+    if (asked) m_game.world.Refuse({355, 1});
+    const bool here = zone && !isIn(zone->number(), Zones) &&
+                      !(zone->number() == 0 && isIn(zone->AreaOf(world.hero().motion.at), Areas));
+    if (!here) m_game.world.Refuse(NotHere);
+    return here && !asked;
+}
+
+bool Market::IsPrivateShopAtCell(Cell cell) const {
+    const auto& characters = m_game.world.characters;
+    for (const char_type& other : characters.all())
+        if (!characters.IsHero(other) && other.motion.at == cell && m_game.overheads.boards.Find(other)) return true;
+    return false;
+}
+
+void Market::Show() {
+    m_state.mode = CPrivateMarket::SettingUp;
+    m_changed = true;
+    Refresh();
+    if (!m_game.ui.windows.ShowWindow(OwnStall, Shop::Id)) m_state.mode = CPrivateMarket::Hidden;
+}
+
+void Market::Hide() { m_game.ui.windows.ShowWindow(0, Shop::Id); }
+
+// The list shows what lies there, without gaps.
+void Market::Refresh() {
+    constexpr Milliseconds LongestAnswer = 5000;
+    if (m_closing && m_game.world.now() > *m_closing + LongestAnswer) GiveBack();
+    if (!std::exchange(m_changed, false) || m_state.mode != CPrivateMarket::SettingUp) return;
+    Items& items = m_game.world.items;
+    items.Sort(m_stall, [](auto&, auto&) { return false; });
+    m_changed = false;
+    std::vector<MarketSlot> goods;
+    for (const equip_data& item : items[m_stall])
+        if (!item.empty()) goods.push_back({.item = item, .price = static_cast<std::uint64_t>(item.value64)});
+    m_shopping.LayOut(std::move(goods));
+}
+
+void Market::AskToOpen() {
+    constexpr int MarketCell = 101;
+    const Zone* zone = m_game.world.zones.current();
+    if (!CanOpenPrivateShopHere() || m_asks) return;
+    if (zone->number() == 0 && zone->AreaOf(m_game.world.hero().motion.at) != MarketCell)
+        return m_game.world.Refuse(NotHere);
+    m_asks = true;
+    m_game.net.game().Send({23, 4});
+}
+
+void Market::Open(const std::string& board) {
+    constexpr std::size_t Longest = 40;
+    std::string filtered = board;
+    if (m_game.world.data.words.FilterText(filtered)) return m_game.world.Refuse(BadWords);
+    m_game.net.game().Send(PacketWriter{23, 6}.chars(board, Longest).u8(0));
+}
+
+// False when nobody hears the player just now: then his stall stays. Where somebody may have bought something
+// in this moment, the server says what is left.
+bool Market::Close() {
+    const CPrivateMarket before = std::exchange(m_state, {});
+    if (!m_game.chat.SubmitChatLine(Text(Off))) {
+        m_state = before;
+        return false;
+    }
+    if (before.selling)
+        m_closing = m_game.world.now();
+    else
+        GiveBack();
+    if (before.mode == CPrivateMarket::SettingUp) Hide();
+    return true;
+}
+
+void Market::GiveBack() {
+    m_closing.reset();
+    m_asks = false;
+    m_game.world.items.GiveBackAll(m_stall);
+}
+
+// So many of a thing lie there now. A stack may have got another number in the bag.
+void Market::Stock(const MarketSlot& slot) {
+    Items& items = m_game.world.items;
+    const auto there = items.Find(m_stall, slot.item.id);
+    const int more = slot.item.amount - (there ? items[*there].amount : 0);
+    if (more < 0) {
+        const equip_data gone = items.Take(*there, -more);
+        if (!m_state.selling && !m_closing) items.GiveBack(gone);
+    } else if (more > 0) {
+        auto from = items.Find(ItemPlace::Inventory, slot.item.id);
+        if (!from) from = items.FindSerial(ItemPlace::Inventory, slot.item.serial);
+        const auto to = there ? there : items.FindFree(m_stall);
+        if (!from || !to) return;
+        equip_data added = items.Take(*from, more);
+        added.id = slot.item.id;
+        added.amount += items[*to].amount;
+        added.value64 = static_cast<std::int64_t>(slot.price);
+        (void)items.Put(*to, added);
+    } else if (there) {
+        items.Edit(*there, [&](equip_data& item) { item.value64 = static_cast<std::int64_t>(slot.price); });
+    }
+}
+
+// Somebody else's: two clicks on his board.
+
+bool Market::PressBoard(const MouseInput& press) {
+    constexpr Milliseconds Pause = 500;
+    const auto board = m_game.overheads.boardUnderPointer();
+    if (board == NoCharacter || m_game.ui.hit_window_rects(press.at)) return false;
+    const Milliseconds now = m_game.world.now();
+    const auto before = std::exchange(m_pressed, Pressed{board, now});
+    if (!before || before->board != board || now > before->when + Pause) return true;
+    m_pressed.reset();
+    if (m_state.mode == CPrivateMarket::Closed) m_game.net.game().Send(PacketWriter{23, 30}.u32(board));
+    return true;
+}
+
+void Market::Buy() {
+    constexpr std::uint64_t Much = 1'000'000;
+    const auto price = Total(m_shopping.goods()).price;
+    if (price < Much) return SendBuy();
+    if (const auto box = m_game.ui.windows.Find<Dialog>(WindowId::TotalShopMoneyAgree))
+        box->Ask({.lines = {Money(price), Text(10)}, .yes = [this] { SendBuy(); }});
+}
+
+void Market::SendBuy() {
+    for (const MarketSlot& slot : m_shopping.goods())
+        if (slot.unitsChosen > 0)
+            m_game.net.game().Send(PacketWriter{23, 35}
+                                       .u32(m_state.visited)
+                                       .u32(static_cast<std::uint32_t>(slot.item.id))
+                                       .u32(static_cast<unsigned>(slot.unitsChosen)));
+    m_shopping.EmptyBasket();
+}
+
+void Market::SendLeave(std::uint32_t whom) { m_game.net.game().Send(PacketWriter{23, 37}.u32(whom)); }
+
+void Market::Leave() {
+    const auto whom = std::exchange(m_state, {}).visited;
+    SendLeave(whom);
+    m_game.ui.windows.ShowWindow(0, WindowId::TotalShopMoneyAgree);
+}
+
+// Whatever closes the window ends a visit. A stall that sells, or that the player can't close now, stands on.
+void Market::OnShown(int mode) {
+    const bool visits = m_state.mode == CPrivateMarket::Visiting, setsUp = m_state.mode == CPrivateMarket::SettingUp;
+    if (visits && mode != OthersStall) Leave();
+    if ((mode == OthersStall && !visits) || (mode == OwnStall && !setsUp)) return Hide(); // there is none
+    if (!setsUp || mode == OwnStall) return;
+    m_state.mode = CPrivateMarket::Hidden;
+    if (!m_state.selling) Close();
+}
+
+void Market::CloseBoth() {
+    if (m_state.mode == CPrivateMarket::Visiting) Hide();
+    if (stands()) Close();
+}
+
+void Market::Forget() {
+    m_state = {};
+    m_closing.reset();
+    m_asks = false;
+}
+
+// What the server says.
+
+void Market::RecvMake() {
+    const auto& windows = m_game.ui.windows;
+    if (stands()) return;
+    if (windows.IsShown(WindowId::StoragePassword) || windows.IsShown(WindowId::cAttendance_UI))
+        return (void)m_game.chat.SubmitChatLine(Text(Off));
+    if (m_state.mode == CPrivateMarket::Visiting) Hide();
+    GiveBack();
+    Show();
+}
+
+void Market::RecvSetName(PacketReader in) {
+    const auto number = in.u32();
+    const int result = in.u8();
+    m_asks = false;
+    const auto box = m_game.ui.windows.Find<ShopFrontWin>(ShopFrontWin::Id);
+    if (result != 0 || m_state.mode != CPrivateMarket::SettingUp || !box) return;
+    std::uint64_t worth = 0;
+    for (const MarketSlot& slot : m_shopping.goods())
+        worth += slot.price * static_cast<std::uint64_t>(slot.item.amount);
+    box->Ask(CountBox::Text, {.onAnswer = [this](const CountAnswer& answer) { Open(answer.text); },
+                              .text = Sprintf(Text(7), number),
+                              .worth = worth});
+}
+
+void Market::RecvOpen(PacketReader in) {
+    if (!stands()) return;
+    m_state.selling = in.at(47).u8() == 0;
+    if (!m_state.selling) Close();
+}
+
+void Market::RecvDelete() {
+    const bool stood = stands();
+    const bool shown = m_state.mode == CPrivateMarket::SettingUp;
+    if (stood) m_state = {};
+    if (stood || m_closing) GiveBack();
+    if (shown) Hide();
+    m_game.quests.Answer(37, "개인상점을 패점함");
+}
+
+void Market::RecvJoin(PacketReader in) {
+    auto& windows = m_game.ui.windows;
+    const auto whom = in.u32();
+    if (in.u8() != 0) return;
+    if (m_state.mode != CPrivateMarket::Closed || windows.IsShown(WindowId::StoragePassword) ||
+        windows.IsShown(WindowId::cAttendance_UI))
+        return SendLeave(whom);
+    m_shopping.LayOut({});
+    m_state = {.mode = CPrivateMarket::Visiting, .visited = whom};
+    if (windows.ShowWindow(OthersStall, Shop::Id))
+        m_game.net.game().Send(PacketWriter{23, 32}.u32(whom));
+    else
+        Leave();
+}
+
+void Market::RecvItem(PacketReader in) {
+    MarketSlot slot = ReadShopSub22(in);
+    slot.item.amount = std::max(in.at(24).i32(), 0); // also of single things
+    slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
+    if (stands() || m_closing) return Stock(slot);
+    if (m_state.mode != CPrivateMarket::Visiting) return;
+    auto goods = m_shopping.goods();
+    const auto known = std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
+    if (known != goods.end() && slot.item.amount == 0)
+        goods.erase(known);
+    else if (known != goods.end())
+        *known = std::move(slot);
+    else if (slot.item.amount > 0 && goods.size() < MostGoods)
+        goods.push_back(std::move(slot));
+    m_shopping.LayOut(std::move(goods));
+}
+
+void Market::RecvOut() {
+    if (m_state.mode != CPrivateMarket::Visiting) return;
+    m_state = {}; // he needs no farewell
+    m_game.ui.windows.ShowWindow(0, WindowId::TotalShopMoneyAgree);
+    Hide();
+}
+
+// Somebody offers a thing that only looks like the one that the player sees.
+void Market::RecvSizeCheck(PacketReader in) {
+    constexpr int Disconnected = 2;
+    const auto serial = in.u32();
+    const auto id = in.i32();
+    const std::string name = in.rest();
+    const auto& goods = m_shopping.goods();
+    const auto isLike = [serial](const MarketSlot& slot) { return slot.item.serial == serial; };
+    const auto isIt = [&](const MarketSlot& slot) { return isLike(slot) && slot.item.id == id; };
+    if (m_state.mode != CPrivateMarket::Visiting || std::ranges::none_of(goods, isLike) ||
+        std::ranges::any_of(goods, isIt))
+        return;
+    SendUserShopLog(m_game.net, name);
+    m_game.world.log.Print("[ShopSizeCheck] %s", GameText{name});
+    m_game.places.exitMenu.Run(ExitMenuPlace::Menu, Disconnected);
+}

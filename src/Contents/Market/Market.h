@@ -1,0 +1,88 @@
+#pragma once
+// The market. A player spreads his goods where he stands, writes a board, and others come to buy. His own stall
+// and those of others are shown by the shop's window. What lies on his stall is only borrowed from his bag: the
+// server says what is there, what has been bought, and when the rest comes back.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+#include "Shop/Shopping.h"
+
+struct CPrivateMarket {
+    enum Mode { Closed = 0, SettingUp = 1, Visiting = 10, Hidden = 20 };
+
+    Mode mode = Closed;
+    bool selling = false;      // others can buy, so nothing on the stall can be changed
+    std::uint32_t visited = 0; // whose goods he looks at
+};
+
+class Market {
+public:
+    static constexpr int MostGoods = 260;
+
+    Market(const GameTools& game, Shopping& shopping);
+    Market(const Market&) = delete;
+
+    const CPrivateMarket& state() const { return m_state; }
+    ItemPlace stall() const { return m_stall; }
+
+private:
+    bool stands() const { return m_state.mode == CPrivateMarket::SettingUp || m_state.mode == CPrivateMarket::Hidden; }
+    void AddRows(Controls& rows);
+    std::vector<ItemWay> Ways();
+
+    // His own stall.
+    bool OnLine(std::string& line);
+    bool OnKey(const KeyEvent& key);
+    bool MayOpen();
+    bool CanOpenPrivateShopHere();
+    bool IsPrivateShopAtCell(Cell cell) const;
+    void Show();
+    void Hide();
+    void Refresh();
+    void AskToOpen();
+    void Open(const std::string& board);
+    bool Close();
+    void GiveBack();
+    void Stock(const MarketSlot& slot);
+
+    // Somebody else's.
+    bool PressBoard(const MouseInput& press);
+    void Buy();
+    void SendBuy();
+    void Leave();
+
+    void OnShown(int mode); // the shop's window
+    void CloseBoth();
+    void Forget();
+
+    void RecvMake();
+    void RecvSetName(PacketReader in);
+    void RecvOpen(PacketReader in);
+    void RecvDelete();
+    void RecvJoin(PacketReader in);
+    void RecvItem(PacketReader in);
+    void RecvOut();
+    void RecvSizeCheck(PacketReader in);
+
+    void SendLeave(std::uint32_t whom);
+    void SendMove(const equip_data& item, bool back);
+    std::string Text(int index) const { return m_game.world.texts.GetGameText(321, index); }
+
+    struct Pressed {
+        std::uint32_t board;
+        Milliseconds when;
+    };
+
+    const GameTools& m_game;
+    Shopping& m_shopping;
+    const ItemPlace m_stall;
+    CPrivateMarket m_state;
+    bool m_asks = false;                   // to open it
+    bool m_changed = false;                // what lies on his stall
+    std::optional<Milliseconds> m_closing; // until the server has said what is left
+    std::optional<Pressed> m_pressed;
+
+    CRecvRegistHandler<Market> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Market> m_places; // last: the first to go
+};

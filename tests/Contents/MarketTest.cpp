@@ -1,0 +1,231 @@
+#include "Market/Market.h"
+
+#include "Inventory/Possessions.h"
+#include "Play/Items/ShopFrontWin.h"
+#include "Shop/Shop.h"
+#include "TestScreen/HeroWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+using enum ItemPlace;
+using Mode = CPrivateMarket::Mode;
+
+constexpr std::uint32_t Merchant = 77;
+
+struct MarketTest : testing::Test {
+    HeroWorld game{0, {16, 40}}; // on the market's ground
+    Possessions possessions{game.tools};
+    Shopping shopping{game.tools};
+    Market market{game.tools, shopping};
+    Items& items = game.world.items;
+    TestScreen& screen = game.screen;
+
+    void SetUp() override {
+        const TestScreen words{{{321,
+                                 {"/market on", "/market off", "Take it off", "Full", "", "", "", "%d goods",
+                                  "Leave first", "Bad words", "Buy it?", "open", "close", "remove",
+                                  "Not here", "Taken"}}}};
+        game.texts = game.screen.texts = words.texts;
+        game.Start();
+        game.world.own.gold = 2'000'000;
+        game.world.own.own_max_weight = 1000;
+    }
+    void Says(const PacketWriter& packet) {
+        game.server.Says(packet);
+        game.Frame();
+        screen.Frame();
+    }
+    static PacketWriter Chat(std::string_view line) { return PacketWriter{100, 0}.chars(line, line.size()); }
+    static PacketWriter Goods(std::uint32_t serial, std::uint32_t id, int amount, std::uint64_t price, int kind = 3) {
+        return PacketWriter{23, 33}.u32(serial).u32(id).u8(kind).u8(1).u64(price).u32(amount).u16(1).upTo(44).text("Thing", 25).upTo(85);
+    }
+    void Carries(int slot, std::int32_t id, int amount = 1, std::uint32_t type = 4) {
+        (void)items.Put({Inventory, slot}, {.type = type, .serial = 40000u + static_cast<std::uint32_t>(id), .id = id, .amount = amount, .name = "Thing"});
+    }
+    static Point Bag(int slot) { return {597 + 38 * (slot % 5), 202 + 38 * (slot / 5)}; }
+    static Point Line(int line) { return {32, 120 + 38 * line}; }
+    void Types(const std::string& text) {
+        screen.Type(text);
+        screen.Press(Key::Enter);
+        game.Frame();
+        screen.Frame();
+    }
+    void SetsUp() {
+        game.chat.SubmitChatLine("open");
+        EXPECT_THAT(game.server.Heard(), ElementsAre(Chat("/market on")));
+        Says({23, 1});
+        ASSERT_EQ(market.state().mode, Mode::SettingUp);
+        game.ui.windows.ShowWindow(1, WindowId::Inventory);
+        game.ui.windows.RaiseWindow(Shop::Id);
+        screen.Frame();
+    }
+    void Opens() {
+        game.server.Says(PacketWriter{23, 7}.upTo(48));
+        ASSERT_TRUE(market.state().selling);
+    }
+    int Amount(ItemPlace place, std::int32_t id) const {
+        const auto spot = items.Find(place, id);
+        return spot ? items[*spot].amount : 0;
+    }
+    bool Shown(int mode) const { return game.ui.windows.GetWindow(Shop::Id)->mode() == mode; }
+    std::string Said() {
+        const auto& lines = game.world.notices.lines();
+        std::string said = lines.empty() ? "" : lines.back();
+        game.world.notices.clear_notice_lines();
+        return said;
+    }
+};
+
+TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
+    Carries(0, 7, 10, ItemType::HitFood);
+    Carries(1, 8);
+    SetsUp();
+    screen.Drag(Bag(0), {120, 200});
+    screen.Type("250");
+    screen.Press(Key::Enter);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 2}.u32(7).u64(250).u32(10).u8(0)));
+    EXPECT_EQ(Amount(Inventory, 7), 10);
+    Says(Goods(40007, 7, 6, 250));
+    EXPECT_EQ(Amount(Inventory, 7), 4);
+    EXPECT_EQ(Amount(market.stall(), 7), 6);
+    ASSERT_EQ(shopping.goods().size(), 1u);
+    EXPECT_EQ(shopping.goods()[0].price, 250u);
+
+    screen.RightClick(Bag(1)); // a single thing has a price as well
+    Types("40");
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 2}.u32(8).u64(40).u32(1).u8(0)));
+    Says(Goods(40008, 8, 1, 40, 2));
+    screen.RightClick(Line(1));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 2}.u32(8).u64(40).u32(1).u8(1)));
+    Says(Goods(40008, 8, 0, 40, 2));
+    EXPECT_EQ(Amount(Inventory, 8), 1);
+}
+
+TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
+    constexpr Point open{145, 443};
+    Carries(0, 7, 10, ItemType::HitFood);
+    SetsUp();
+    Says(Goods(40007, 7, 10, 5));
+    screen.Click(open);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 4}));
+    Says(PacketWriter{23, 5}.u32(1).u8(0));
+    ASSERT_TRUE(game.ui.windows.IsShown(ShopFrontWin::Id));
+    EXPECT_EQ(game.ui.edits[21].text(), "1 goods");
+    screen.Click({350, 443});
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 6}.text("1 goods", 40).u8(0)));
+    Opens();
+    screen.Frame();
+
+    screen.RightClick(Line(0));
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it can't be changed now";
+    screen.Press(Key::Escape);
+    EXPECT_EQ(market.state().mode, Mode::Hidden);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    Says(Goods(40007, 7, 7, 5));
+    EXPECT_EQ(Amount(market.stall(), 7), 7);
+    EXPECT_EQ(Amount(Inventory, 7), 0);
+
+    screen.Press(Key::PageUp);
+    EXPECT_TRUE(Shown(OwnStall));
+    screen.Press(Key::PageDown);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Chat("/market off")));
+    Says(Goods(40007, 7, 2, 5)); // sold in the last moment
+    EXPECT_EQ(Amount(Inventory, 7), 0);
+    Says({23, 9});
+    EXPECT_EQ(Amount(Inventory, 7), 2);
+}
+
+// Whatever closes it, what hasn't been sold comes back.
+TEST_F(MarketTest, EverythingComesBack) {
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"the player", [this] { screen.Press(Key::Escape); }},
+        {"his word", [this] { game.chat.SubmitChatLine("close"); }},
+        {"the server", [this] { Says({23, 9}); }},
+        {"another window", [this] { game.ui.windows.ShowWindow(1, Shop::Id); }},
+        {"another place", [this] { game.world.OnArrived(); }},
+        {"death", [this] { game.world.OnDeath(); }},
+    };
+    for (const auto& [what, end] : ends) {
+        items.Clear();
+        Carries(0, 7, 10, ItemType::HitFood);
+        SetsUp();
+        Says(Goods(40007, 7, 10, 5));
+        EXPECT_EQ(Amount(Inventory, 7), 0);
+        end();
+        EXPECT_EQ(market.state().mode, Mode::Closed) << what;
+        EXPECT_EQ(Amount(Inventory, 7), 10) << what;
+        EXPECT_FALSE(Shown(OwnStall)) << what;
+        game.ui.windows.ShowWindow(0, Shop::Id);
+        game.server.Heard();
+        screen.Frame();
+    }
+}
+
+TEST_F(MarketTest, WhoIsMutedCantCloseIt) {
+    SetsUp();
+    for (int i = 0; i < 5; ++i) game.chat.SubmitChatLine("Come and buy!");
+    screen.Press(Key::Escape);
+    EXPECT_TRUE(Shown(OwnStall));
+    EXPECT_EQ(market.state().mode, Mode::SettingUp);
+}
+
+TEST_F(MarketTest, BuysFromOthers) {
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(1));
+    EXPECT_FALSE(Shown(OthersStall));
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    ASSERT_TRUE(Shown(OthersStall));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 32}.u32(Merchant)));
+    Says(Goods(40001, 1, 5, 100));
+    Says(Goods(40002, 2, 1, 1'000'000, 2));
+    Says(Goods(40001, 1, 3, 100));
+    ASSERT_EQ(shopping.goods().size(), 2u);
+
+    const auto plus = [this](int line) {
+        screen.Click({187, 130 + 38 * line});
+        screen.Frame();
+    };
+    constexpr Point confirm{145, 443};
+    for (int i = 0; i < 9; ++i) plus(0);
+    EXPECT_EQ(shopping.goods()[0].unitsChosen, 3) << "there are no more";
+    Says(Goods(40001, 1, 2, 100)); // somebody was faster
+    screen.Click(confirm);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 35}.u32(Merchant).u32(1).u32(2)));
+    screen.Frame();
+
+    plus(1);
+    screen.Click(confirm);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "so much is asked once more";
+    screen.Frame();
+    screen.Press(Key::Enter);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 35}.u32(Merchant).u32(2).u32(1)));
+    Says(Goods(40002, 2, 0, 1'000'000, 2));
+    EXPECT_EQ(shopping.goods().size(), 1u);
+
+    screen.Press(Key::Escape);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 37}.u32(Merchant)));
+    EXPECT_EQ(market.state().mode, Mode::Closed);
+    Says({23, 38});
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
+TEST_F(MarketTest, AThingThatOnlyLooksAlikeEndsTheConnection) {
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    Says(Goods(40001, 1, 1, 100));
+    Says(Goods(40001, 2, 1, 100));
+    game.server.Heard();
+    const auto check = [](std::uint32_t id) { return PacketWriter{23, 39}.u32(40001).u32(id).text("Mei", 4); };
+    game.server.Says(check(2));
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    int menu = 0;
+    const auto hook = game.places.exitMenu.Add(ExitMenuPlace::Menu, [&menu](int kind) { return menu = kind, true; });
+    game.server.Says(check(3));
+    EXPECT_EQ(menu, 2);
+    EXPECT_EQ(game.server.Heard().size(), 1u);
+}
+
+} // namespace
