@@ -31,10 +31,11 @@ struct Fate {
     int Below(int n) { return random.Below(n); }
 };
 
-constexpr int Windows[] = {WindowId::Inventory,       WindowId::Bag1,       WindowId::Bag2,
-                           WindowId::Bag3,            WindowId::AccessoryRing, WindowId::InventorySortUI,
-                           WindowId::CStorageUI,      WindowId::UxEvolutionEquip, WindowId::ItemTrade,
-                           WindowId::Shop};
+constexpr int Windows[] = {WindowId::Inventory,     WindowId::Bag1,
+                           WindowId::Bag2,          WindowId::Bag3,
+                           WindowId::AccessoryRing, WindowId::InventorySortUI,
+                           WindowId::CStorageUI,    WindowId::UxEvolutionEquip,
+                           WindowId::ItemTrade,     WindowId::Shop};
 
 class HastyPlayer {
 public:
@@ -145,7 +146,8 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
         const auto id = in.u32();
         const int amount = static_cast<int>(in.u32());
         const bool into = sub % 3 == 1;
-        books.Store({id, amount, into ? Holding::Inventory : tab, into ? tab : Holding::Inventory}, now, m_tell);
+        books.Store({id, amount, into ? Holding::Inventory : tab, into ? tab : Holding::Inventory}, now,
+                    m_tell);
     } else if (main == 135) {
         Evolve(in);
     }
@@ -201,13 +203,18 @@ Point HastyPlayer::Anywhere() {
         Point first;
         Size grid;
     };
-    constexpr Slots all[] = {
-        {WindowId::Inventory, {597, 202}, {5, 6}},  {WindowId::Inventory, {597, 202}, {5, 6}},
-        {WindowId::Inventory, {599, 29}, {3, 4}},   {WindowId::AccessoryRing, {368, 231}, {2, 2}},
-        {WindowId::Bag1, {388, 190}, {5, 2}},       {WindowId::Bag2, {388, 290}, {5, 2}},
-        {WindowId::Bag3, {388, 390}, {5, 2}},       {WindowId::CStorageUI, {28, 131}, {5, 3}},
-        {WindowId::UxEvolutionEquip, {144, 209}, {1, 1}}, {WindowId::UxEvolutionEquip, {67, 526}, {5, 1}},
-        {WindowId::ItemTrade, {26, 166}, {5, 2}},   {WindowId::Shop, {32, 120}, {4, 7}}};
+    constexpr Slots all[] = {{WindowId::Inventory, {597, 202}, {5, 6}},
+                             {WindowId::Inventory, {597, 202}, {5, 6}},
+                             {WindowId::Inventory, {599, 29}, {3, 4}},
+                             {WindowId::AccessoryRing, {368, 231}, {2, 2}},
+                             {WindowId::Bag1, {388, 190}, {5, 2}},
+                             {WindowId::Bag2, {388, 290}, {5, 2}},
+                             {WindowId::Bag3, {388, 390}, {5, 2}},
+                             {WindowId::CStorageUI, {28, 131}, {5, 3}},
+                             {WindowId::UxEvolutionEquip, {144, 209}, {1, 1}},
+                             {WindowId::UxEvolutionEquip, {67, 526}, {5, 1}},
+                             {WindowId::ItemTrade, {26, 166}, {5, 2}},
+                             {WindowId::Shop, {32, 120}, {4, 7}}};
     constexpr Point beside{330, 255}, anvil{144, 209};
     if (fate.Below(6) == 0 && game.ui.windows.IsShown(WindowId::UxEvolutionEquip)) return anvil;
     const int seldom = fate.mood < Fate::Trading ? 1 : 10; // each step ends a trade
@@ -233,7 +240,8 @@ void HastyPlayer::Act() {
         return game.ui.windows.ShowWindow(1, WindowId::Inventory), void();
     if (game.ui.windows.IsPopupActive() && fate.Below(3) == 0) {
         constexpr Point ok{350, 443};
-        return game.ui.edits.focused() == &game.ui.edits[21] ? void(screen.Click(ok)) : screen.Press(Key::Enter);
+        return game.ui.edits.focused() == &game.ui.edits[21] ? void(screen.Click(ok))
+                                                             : screen.Press(Key::Enter);
     }
     switch (fate.Below(15)) {
     case 0: {
@@ -311,14 +319,15 @@ void HastyPlayer::Deal() {
 std::vector<HastyPlayer::Line> HastyPlayer::InBooks() const {
     std::vector<Line> lines;
     for (const Holding& what : books.all())
-        if (what.place < Holding::Storage) lines.emplace_back(what.place, what.id, what.ware->number, what.amount);
+        if (what.place < Holding::Storage)
+            lines.emplace_back(what.place, what.id, what.ware->number, what.amount);
     std::ranges::sort(lines);
     return lines;
 }
 
 std::vector<HastyPlayer::Line> HastyPlayer::OnClient() const {
-    constexpr std::pair<ItemPlace, int> places[] = {
-        {Inventory, 0}, {Waiting, 0}, {Worn, 1}, {Accessories, 1}, {Bag1, 11}, {Bag2, 12}, {Bag3, 13}};
+    constexpr std::pair<ItemPlace, int> places[] = {{Inventory, 0}, {Waiting, 0}, {Worn, 1}, {Accessories, 1},
+                                                    {Bag1, 11},     {Bag2, 12},   {Bag3, 13}};
     std::vector<Line> lines;
     for (const auto& [place, number] : places)
         for (const equip_data& item : game.world.items[place])
@@ -390,8 +399,18 @@ TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
     for (const auto& [request, times] : li.heard) heard[request] += times;
     for (const int sub : {1, 2, 3, 4, 17, 18, 21, 51, 52, 53})
         EXPECT_GT((heard[{130, sub}]), 0) << "130/" << sub;
-    for (const auto& request : {std::pair{125, 1}, {135, 10}, {135, 13}, {50, 2}, {50, 3}, {50, 4}, {50, 5}, {50, 6},
-                                {50, 7}, {23, 2}, {23, 6}, {23, 35}})
+    for (const auto& request : {std::pair{125, 1},
+                                {135, 10},
+                                {135, 13},
+                                {50, 2},
+                                {50, 3},
+                                {50, 4},
+                                {50, 5},
+                                {50, 6},
+                                {50, 7},
+                                {23, 2},
+                                {23, 6},
+                                {23, 35}})
         EXPECT_GT(heard[request], 0) << request.first << '/' << request.second;
     EXPECT_GT((heard[{125, 2}] + heard[{126, 2}]), 0) << "out of a storage";
 }

@@ -26,10 +26,10 @@ struct MarketTest : testing::Test {
     TestScreen& screen = game.screen;
 
     void SetUp() override {
-        const TestScreen words{{{321,
-                                 {"/market on", "/market off", "Take it off", "Full", "", "", "", "%d goods",
-                                  "Leave first", "Bad words", "Buy it?", "open", "close", "remove",
-                                  "Not here", "Taken"}}}};
+        const TestScreen words{
+            {{321,
+              {"/market on", "/market off", "Take it off", "Full", "", "", "", "%d goods", "Leave first",
+               "Bad words", "Buy it?", "open", "close", "remove", "Not here", "Taken"}}}};
         game.texts = game.screen.texts = words.texts;
         game.Start();
         game.world.own.gold = 2'000'000;
@@ -41,11 +41,26 @@ struct MarketTest : testing::Test {
         screen.Frame();
     }
     static PacketWriter Chat(std::string_view line) { return PacketWriter{100, 0}.chars(line, line.size()); }
-    static PacketWriter Goods(std::uint32_t serial, std::uint32_t id, int amount, std::uint64_t price, int kind = 3) {
-        return PacketWriter{23, 33}.u32(serial).u32(id).u8(kind).u8(1).u64(price).u32(amount).u16(1).upTo(44).text("Thing", 25).upTo(85);
+    static PacketWriter Goods(std::uint32_t serial, std::uint32_t id, int amount, std::uint64_t price,
+                              int kind = 3) {
+        return PacketWriter{23, 33}
+            .u32(serial)
+            .u32(id)
+            .u8(kind)
+            .u8(1)
+            .u64(price)
+            .u32(amount)
+            .u16(1)
+            .upTo(44)
+            .text("Thing", 25)
+            .upTo(85);
     }
     void Carries(int slot, std::int32_t id, int amount = 1, std::uint32_t type = 4) {
-        (void)items.Put({Inventory, slot}, {.type = type, .serial = 40000u + static_cast<std::uint32_t>(id), .id = id, .amount = amount, .name = "Thing"});
+        (void)items.Put({Inventory, slot}, {.type = type,
+                                            .serial = 40000u + static_cast<std::uint32_t>(id),
+                                            .id = id,
+                                            .amount = amount,
+                                            .name = "Thing"});
     }
     static Point Bag(int slot) { return {597 + 38 * (slot % 5), 202 + 38 * (slot / 5)}; }
     static Point Line(int line) { return {32, 120 + 38 * line}; }
@@ -145,7 +160,10 @@ TEST_F(MarketTest, EverythingComesBack) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"the player", [this] { screen.Press(Key::Escape); }},
         {"his word", [this] { game.chat.SubmitChatLine("close"); }},
-        {"the server", [this] { Says({23, 9}); }},
+        {"the server",
+         [this] {
+             Says({23, 9});
+         }},
         {"another window", [this] { game.ui.windows.ShowWindow(1, Shop::Id); }},
         {"another place", [this] { game.world.OnArrived(); }},
         {"death", [this] { game.world.OnDeath(); }},
@@ -218,11 +236,14 @@ TEST_F(MarketTest, AThingThatOnlyLooksAlikeEndsTheConnection) {
     Says(Goods(40001, 1, 1, 100));
     Says(Goods(40001, 2, 1, 100));
     game.server.Heard();
-    const auto check = [](std::uint32_t id) { return PacketWriter{23, 39}.u32(40001).u32(id).text("Mei", 4); };
+    const auto check = [](std::uint32_t id) {
+        return PacketWriter{23, 39}.u32(40001).u32(id).text("Mei", 4);
+    };
     game.server.Says(check(2));
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     int menu = 0;
-    const auto hook = game.places.exitMenu.Add(ExitMenuPlace::Menu, [&menu](int kind) { return menu = kind, true; });
+    const auto hook =
+        game.places.exitMenu.Add(ExitMenuPlace::Menu, [&menu](int kind) { return menu = kind, true; });
     game.server.Says(check(3));
     EXPECT_EQ(menu, 2);
     EXPECT_EQ(game.server.Heard().size(), 1u);

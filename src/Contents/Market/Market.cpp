@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr Refusal WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15}, NoRoom{294, 0};
+constexpr Refusal WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15},
+    NoRoom{294, 0};
 enum Word { On = 0, Off = 1 };
 
 } // namespace
@@ -57,10 +58,10 @@ void Market::AddRows(Controls& rows) {
     const std::vector<int> own{OwnStall};
     const int lines = m_shopping.lines.visible;
     const auto isFree = [this] { return !m_state.selling && !m_asks; };
-    rows.Slots(m_game.moves.SlotsOf(
-        m_stall, {.at = {16, 103},
-                  .scroll = &m_shopping.lines,
-                  .options = {.count = lines, .step = Row, .columns = 1, .modes = own}}));
+    rows.Slots(m_game.moves.SlotsOf(m_stall,
+                                    {.at = {16, 103},
+                                     .scroll = &m_shopping.lines,
+                                     .options = {.count = lines, .step = Row, .columns = 1, .modes = own}}));
     auto list = m_game.moves.SlotsOf(m_stall, {.at = {54, 103}, .options = {.modes = own}});
     list.content = [](int) { return std::optional<SlotContent>{}; }; // only takes what is dropped there
     list.size = {142, lines * Row.y};
@@ -118,7 +119,8 @@ void Market::SendMove(const equip_data& item, bool back) {
 // His own stall: the words for it go through the chat line, whoever says them.
 
 bool Market::OnLine(std::string& line) {
-    constexpr std::pair<int, const char*> Words[] = {{11, "/market on"}, {12, "/market off"}, {13, "/market del"}};
+    constexpr std::pair<int, const char*> Words[] = {
+        {11, "/market on"}, {12, "/market off"}, {13, "/market del"}};
     const auto& texts = m_game.world.texts;
     const auto isAnyOf = [&](int group, int last) {
         for (int i = 0; i <= last; ++i)
@@ -141,7 +143,8 @@ bool Market::OnKey(const KeyEvent& key) {
     auto& windows = m_game.ui.windows;
     if (!key.pressed) return false;
     if (key.key == Key::PageDown && m_state.mode == CPrivateMarket::SettingUp) Close();
-    if (key.key != Key::PageUp || windows.IsShown(WindowId::StoragePassword) || windows.IsShown(WindowId::Challenge))
+    if (key.key != Key::PageUp || windows.IsShown(WindowId::StoragePassword) ||
+        windows.IsShown(WindowId::Challenge))
         return false;
     if (m_state.mode == CPrivateMarket::Hidden)
         Show();
@@ -182,7 +185,8 @@ bool Market::CanOpenPrivateShopHere() {
 bool Market::IsPrivateShopAtCell(Cell cell) const {
     const auto& characters = m_game.world.characters;
     for (const char_type& other : characters.all())
-        if (!characters.IsHero(other) && other.motion.at == cell && m_game.overheads.boards.Find(other)) return true;
+        if (!characters.IsHero(other) && other.motion.at == cell && m_game.overheads.boards.Find(other))
+            return true;
     return false;
 }
 
@@ -313,7 +317,8 @@ void Market::Leave() {
 
 // Whatever closes the window ends a visit. A stall that sells, or that the player can't close now, stands on.
 void Market::OnShown(int mode) {
-    const bool visits = m_state.mode == CPrivateMarket::Visiting, setsUp = m_state.mode == CPrivateMarket::SettingUp;
+    const bool visits = m_state.mode == CPrivateMarket::Visiting,
+               setsUp = m_state.mode == CPrivateMarket::SettingUp;
     if (visits && mode != OthersStall) Leave();
     if ((mode == OthersStall && !visits) || (mode == OwnStall && !setsUp)) return Hide(); // there is none
     if (!setsUp || mode == OwnStall) return;
@@ -395,7 +400,8 @@ void Market::RecvItem(PacketReader in) {
     if (stands() || m_closing) return Stock(slot);
     if (m_state.mode != CPrivateMarket::Visiting) return;
     auto goods = m_shopping.goods();
-    const auto known = std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
+    const auto known =
+        std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
     if (known != goods.end() && slot.item.amount == 0)
         goods.erase(known);
     else if (known != goods.end())

@@ -26,7 +26,9 @@ public:
     ItemPlace stall() const { return m_stall; }
 
 private:
-    bool stands() const { return m_state.mode == CPrivateMarket::SettingUp || m_state.mode == CPrivateMarket::Hidden; }
+    bool stands() const {
+        return m_state.mode == CPrivateMarket::SettingUp || m_state.mode == CPrivateMarket::Hidden;
+    }
     void AddRows(Controls& rows);
     std::vector<ItemWay> Ways();
 

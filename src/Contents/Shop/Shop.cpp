@@ -187,8 +187,7 @@ void Shop::AddList() {
            .onClick =
                [this, goods, choose](int line) {
                    choose(line);
-                   if (mode() == OthersStall)
-                       m_game.itemDetail.Toggle(goods(line).item, ItemDetail::Shop);
+                   if (mode() == OthersStall) m_game.itemDetail.Toggle(goods(line).item, ItemDetail::Shop);
                },
            .scroll = &m_scroll,
            .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = baskets}});

@@ -39,7 +39,9 @@ const GuildMarket* FindGuildMarket(const ShopKind* kind); // null for any other 
 
 // What players sell: the hero's own stall, and somebody else's.
 constexpr int OwnStall = 44, OthersStall = 45;
-inline bool IsOfPlayer(const ShopKind* kind) { return kind && (kind->list == OwnStall || kind->list == OthersStall); }
+inline bool IsOfPlayer(const ShopKind* kind) {
+    return kind && (kind->list == OwnStall || kind->list == OthersStall);
+}
 
 constexpr int ByPicture = -1, ByType = -2;
 // Whose face is above the window; 0 for nobody's.

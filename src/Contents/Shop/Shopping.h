@@ -25,7 +25,7 @@ public:
     const NpcCall& keeper() const { return m_game.services.partner; }
 
     const std::vector<MarketSlot>& goods() const { return m_goods; }
-    ScrollModel lines{.visible = 7}; // of them, in the window
+    ScrollModel lines{.visible = 7};       // of them, in the window
     bool sells() const { return m_sells; } // the hero, to him
     bool waits() const;                    // for the goods
 

@@ -17,7 +17,8 @@ public:
     explicit MarketPlace(Game& game) : m_game{game} {
         game.InWorld(23, 30, [this](Player& player, PacketReader in) {
             Character* whom = FindPerson(m_game, in.u32());
-            Stalls::Visit(MerchantOf(*player.character), whom && IsNear(*player.character, *whom) ? &MerchantOf(*whom) : nullptr);
+            Stalls::Visit(MerchantOf(*player.character),
+                          whom && IsNear(*player.character, *whom) ? &MerchantOf(*whom) : nullptr);
         });
         for (const int sub : {2, 4, 6, 32, 35, 37})
             game.InWorld(23, sub, [this](Player& player, PacketReader in) {
@@ -31,16 +32,16 @@ public:
     }
 
     Merchant& MerchantOf(Character& who) {
-        return who.Its<Merchant>(Merchant{
-            {.name = who.name,
-             .books = BelongingsOf(m_game, who),
-             .gold = who.Its<Wallet>().gold,
-             .tell = [this, &who](const PacketWriter& news) { SendTo(m_game, who, news); }},
-            who.id,
-            [this, &who](const PacketWriter& news) {
-                m_game.Tell(who, news);
-                SendTo(m_game, who, news);
-            }});
+        return who.Its<Merchant>(
+            Merchant{{.name = who.name,
+                      .books = BelongingsOf(m_game, who),
+                      .gold = who.Its<Wallet>().gold,
+                      .tell = [this, &who](const PacketWriter& news) { SendTo(m_game, who, news); }},
+                     who.id,
+                     [this, &who](const PacketWriter& news) {
+                         m_game.Tell(who, news);
+                         SendTo(m_game, who, news);
+                     }});
     }
 
 private:
@@ -59,8 +60,9 @@ private:
             int amount;
             std::uint64_t price;
         };
-        constexpr Goods Stock[] = {{31001, 30, 25}, {30001, 40, 12}, {20051, 1, 900}, {14101, 1, 450}, {10301, 1, 1'200'000},
-                                   {42001, 9, 80}, {40007, 50, 7}, {60001, 1, 300}, {10701, 1, 640}};
+        constexpr Goods Stock[] = {{31001, 30, 25}, {30001, 40, 12},       {20051, 1, 900},
+                                   {14101, 1, 450}, {10301, 1, 1'200'000}, {42001, 9, 80},
+                                   {40007, 50, 7},  {60001, 1, 300},       {10701, 1, 640}};
         Belongings& books = BelongingsOf(m_game, local);
         Stalls::Begin(MerchantOf(local));
         for (const auto& [ware, amount, price] : Stock) {
@@ -93,7 +95,8 @@ private:
             for (const Holding& what : seller.books.all())
                 if (what.place == Holding::OnStall) goods.push_back(what.id);
             if (goods.empty()) continue;
-            const auto id = goods[static_cast<std::size_t>(m_game.chance.Below(static_cast<int>(goods.size())))];
+            const auto id =
+                goods[static_cast<std::size_t>(m_game.chance.Below(static_cast<int>(goods.size())))];
             Stalls::Visit(MerchantOf(buyer), &seller);
             Say(buyer, PacketWriter{23, 35}.u32(seller.id).u32(id).u32(1));
             Say(buyer, PacketWriter{23, 37}.u32(seller.id));

@@ -5,8 +5,23 @@
 namespace {
 
 enum Sub {
-    Made = 1, Move, AskToOpen = 4, MayOpen, Open, Opened, Title, Deleted, TitleGone,
-    Joined = 31, List, Item, ListEnd, Buy, Bought, Out, GoneOut
+    Made = 1,
+    Move,
+    AskToOpen = 4,
+    MayOpen,
+    Open,
+    Opened,
+    Title,
+    Deleted,
+    TitleGone,
+    Joined = 31,
+    List,
+    Item,
+    ListEnd,
+    Buy,
+    Bought,
+    Out,
+    GoneOut
 };
 
 using Is = Merchant::Is;
@@ -27,7 +42,8 @@ void MoveGoods(Merchant& who, PacketReader in) {
     const auto price = in.u64();
     const int amount = in.i32();
     const bool back = in.u8() != 0;
-    const int from = back ? Holding::OnStall : Holding::Inventory, to = back ? Holding::Inventory : Holding::OnStall;
+    const int from = back ? Holding::OnStall : Holding::Inventory,
+              to = back ? Holding::Inventory : Holding::OnStall;
     const Holding* there = who.books.FindIn(from, id);
     if (who.state != Is::SettingUp || !there || !(there->flags() & MayBeGivenAway)) return;
     const Holding moved = *there;
@@ -76,7 +92,8 @@ void Stalls::End(Merchant& who) {
     if (who.state == Is::Away) return;
     while (!who.visitors.empty()) LeaveStall(*who.visitors.back());
     who.books.GiveBackAll(Holding::OnStall);
-    if (std::exchange(who.state, Is::Away) == Is::Selling) who.tellAll(PacketWriter{23, TitleGone}.u32(who.id));
+    if (std::exchange(who.state, Is::Away) == Is::Selling)
+        who.tellAll(PacketWriter{23, TitleGone}.u32(who.id));
     who.tell({23, Deleted});
 }
 
@@ -86,7 +103,8 @@ void Stalls::Leave(Merchant& who) {
 }
 
 void Stalls::Visit(Merchant& who, Merchant* whom) {
-    const bool open = whom && whom != &who && whom->state == Is::Selling && who.state == Is::Away && !who.visits;
+    const bool open =
+        whom && whom != &who && whom->state == Is::Selling && who.state == Is::Away && !who.visits;
     if (open) {
         who.visits = whom;
         whom->visitors.push_back(&who);
@@ -109,7 +127,8 @@ void Stalls::Hear(Merchant& who, PacketReader in) {
     case Move:
         return MoveGoods(who, in);
     case AskToOpen:
-        if (who.state == Is::SettingUp) who.tell(PacketWriter{23, MayOpen}.u32(goods(who).size()).u8(goods(who).empty()));
+        if (who.state == Is::SettingUp)
+            who.tell(PacketWriter{23, MayOpen}.u32(goods(who).size()).u8(goods(who).empty()));
         return;
     case Open:
         if (who.state != Is::SettingUp) return;
