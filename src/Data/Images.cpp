@@ -176,7 +176,7 @@ bool ReadLayers(ByteReader& in, Take take) {
             in.skip(256);
             ImgRecord layer{.attribute = in.u8(),
                             .size = {in.u16(), in.u16()},
-                            .offset = {in.u16(), in.u16()},
+                            .offset = {in.i16(), in.i16()},
                             .kind = ImageKind::Argb};
             int kind = in.u8();
             auto size = in.u32();

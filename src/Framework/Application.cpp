@@ -41,7 +41,9 @@ void Application::Run() {
     try {
         PlayFrames();
     } catch (...) { // the player keeps his settings, the server hears a goodbye
-        basics.exit.ErrorMsg("The game can't go on: " + WhatWasThrown());
+        const auto why = WhatWasThrown();
+        basics.exit.ErrorMsg("The game can't go on: " + why);
+        m_client.reports.WriteCrashDump("[ C++ Throw ]\n" + why);
     }
     if (basics.closeRequested) Close();
 }

@@ -5,6 +5,10 @@
 #include "Data/LoadingThread.h"
 #include "Framework/Basics.h"
 #include "Framework/Contents.h"
+#include "Framework/Developers/DisplayModes.h"
+#include "Framework/Developers/DroppedFiles.h"
+#include "Framework/Developers/GameCommands.h"
+#include "Framework/Developers/SceneEditor.h"
 #include "Framework/DevelopersNetwork.h"
 #include "Framework/GameFiles.h"
 #include "Framework/MainFrame.h"
@@ -157,7 +161,30 @@ struct Client {
                              .logs = logs,
                              .chat = game.chat,
                              .login = frontEnd.login(),
+                             .drawn = game.landscape.drawn(),
                              .version = version}};
+
+    // What only developers see.
+    SceneEditor sceneEditor{{.places = places,
+                             .ui = ui,
+                             .state = state,
+                             .machine = machine,
+                             .files = pictures,
+                             .inHouse = inHouse}};
+    DroppedFiles droppedFiles{{.game = game.tools,
+                               .landscape = game.landscape,
+                               .sceneEditor = sceneEditor,
+                               .machine = machine,
+                               .inHouse = inHouse}};
+    DisplayModes displayModes{{.game = game.tools,
+                               .drawn = game.landscape.drawn(),
+                               .frameRate = frameRate,
+                               .picture = picture,
+                               .inHouse = inHouse}};
+    GameCommands gameCommands{{.game = game.tools,
+                               .landscape = game.landscape,
+                               .machine = machine,
+                               .orderWeather = game.inhabitants.weather.OnOrder}};
     // Last, so that they have ended before anything goes that they fill.
     Errands errands{[this] { logs.main.Print("Pictures or sounds can't be read: %s", WhatWasThrown()); }};
     LoadingThread loading{progress, machine.gameFolder, [this] {

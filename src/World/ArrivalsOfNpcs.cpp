@@ -83,7 +83,9 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     npc.motion.StandOn(data.at);
     npc.animation.dir = data.direction & 7;
     npc.animation.parameter = data.zoneWide;
-    Wear(npc, AppearanceOf(data.proto, m_world.sprites, npcs));
+    auto look = AppearanceOf(data.proto, m_world.sprites, npcs);
+    if (const int wished = m_world.view.npcImage) look.sprite = m_world.sprites.get_npc_image(wished);
+    Wear(npc, std::move(look));
 
     auto& who = npc.identity;
     const NpcInfo* info = npcs.FindNpcInfo(data.proto);

@@ -11,6 +11,7 @@ public:
     // Makes a zone the current one, also again when it is forced. False when there is no such zone or its map
     // can't be read.
     bool ChangeZone(int number, bool force = false);
+    const DrawObjectBuffer& drawn() const { return m_list; } // in this frame
 
 private:
     // Pictures and sounds of those who are gone. Those who stay get their sounds again.

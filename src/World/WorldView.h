@@ -16,6 +16,7 @@ struct WorldView {
     Milliseconds arrived = 0; // in this place
     bool afterImages = true;  // of those who dash
     int slowness = 0;         // of the machine: 0 is fast, 5 very slow
+    int npcImage = 0;         // not 0: every NPC who comes looks like this, as a developer wishes
 
     const char_type* pointed = nullptr;  // whom the pointer means, ...
     std::vector<const char_type*> stack; // ... of all who stand there

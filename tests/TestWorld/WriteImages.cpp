@@ -1,5 +1,7 @@
 #include "TestWorld/WriteImages.h"
 
+#include "Data/SceneFile.h"
+
 #include <zlib.h>
 
 #include <stdexcept>
@@ -120,15 +122,6 @@ void AppendGroups(ByteWriter& out, std::span<const ImageGroup> groups, bool many
     }
 }
 
-// Scenes and quest pictures: layers with names, as their editor saves them.
-void AppendLayer(ByteWriter& out, const Art::Picture& picture, const ByteWriter& pixels) {
-    auto data = Pack(pixels);
-    out.zeros(257);
-    AppendSize(out, picture);
-    out.u16(static_cast<std::uint16_t>(picture.place.x)).u16(static_cast<std::uint16_t>(picture.place.y));
-    out.u8(2).u32(data.size()).bytes(data.data());
-}
-
 } // namespace
 
 std::uint16_t Rgb565(std::uint32_t argb) {
@@ -185,14 +178,11 @@ ByteWriter InterfaceImages(std::span<const ImageGroup> groups) {
 }
 
 ByteWriter SceneImages(std::span<const ImageGroup> groups) {
-    auto out = Header(groups.size(), 'U');
+    auto out = SceneHeader(groups.size());
     for (std::size_t i = 0; i < groups.size(); ++i) {
         out.u32(i).u32(groups[i].size());
-        for (const auto& image : groups[i]) {
-            ByteWriter pixels; // these alone lie in the screen's own order
-            for (auto argb : image.picture.pixels) pixels.u32(argb);
-            AppendLayer(out, image.picture, pixels);
-        }
+        for (const auto& [picture, stored, number] : groups[i]) // these alone lie in the screen's own order
+            AppendSceneLayer(out, "", picture.size, picture.place, std::as_bytes(std::span{picture.pixels}));
     }
     return out;
 }
@@ -202,7 +192,7 @@ ByteWriter QuestPicture(const Art::Picture& picture) {
     out.u32(0).u32(1);
     ByteWriter pixels;
     AppendArgb(pixels, picture);
-    AppendLayer(out, picture, pixels);
+    AppendSceneLayer(out, "", picture.size, picture.place, pixels.data());
     return out;
 }
 

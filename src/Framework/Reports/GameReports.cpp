@@ -2,7 +2,6 @@
 
 #include "Framework/Reports/SystemTexts.h"
 #include "Platform/FileSystem.h"
-#include "World/DrawObjects.h"
 
 #include <charconv>
 
@@ -63,15 +62,11 @@ std::string GameReports::ServerAddress() const {
 }
 
 std::string GameReports::DrawListText() const {
-    DrawObjectBuffer list;
-    build_draw_list(list, chat.world);
-    auto text = Sprintf("\ndobuf list %d\n", list.count());
-    for (int i = 0; i < list.count(); ++i) {
-        const auto* character = list[i].character;
-        text +=
-            Sprintf("dobuf[%d] zorder:%#08x x:%d y:%d _p:%d zc:%d char_pos:%d flag:%d\n", i, list.zorder(i),
-                    list[i].at.x, list[i].at.y, list[i].picture != nullptr, character != nullptr,
-                    character ? character->identity.pos : 0, character ? character->fade.alpha : 0);
+    auto text = Sprintf("\ndobuf list %d\n", drawn.count());
+    for (int i = 0; i < drawn.count(); ++i) {
+        const auto& [picture, at, character] = drawn[i];
+        text += Sprintf("dobuf[%d] zorder:%#08x x:%d y:%d _p:-1 zc:%d char_pos:%d\n", i, drawn.zorder(i),
+                        at.x, at.y, picture->kind, character ? chat.world.characters.SlotOf(*character) : -1);
     }
     return text;
 }
@@ -91,6 +86,7 @@ std::string GameReports::DataBoxReport() const {
     text += "[ Int ]\n";
     add("Account.Serial", login.accountSerial);
     add("Char.Serial", login.hero().id);
+    add("Cmd::NPCImg", chat.world.view.npcImage);
     add("zoneinfo.cur_zone", chat.world.zones.number());
     add("zoneinfo.cur_zone.Old", m_lastZone);
     text += "[ String ]\n";

@@ -5,6 +5,7 @@
 #include "Framework/Reports/Reports.h"
 #include "Play/Chat/Chat.h"
 #include "Scenes/LoginData.h"
+#include "World/DrawObjects.h"
 
 struct GameReportServices {
     Reports& reports;
@@ -13,6 +14,7 @@ struct GameReportServices {
     Logs& logs;
     Chat& chat;
     LoginData& login;
+    const DrawObjectBuffer& drawn;
     const std::string& version;
 };
 

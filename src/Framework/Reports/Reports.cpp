@@ -117,7 +117,14 @@ Reports::Answer Reports::Send(std::vector<ReportFile> files) {
     if (!sends()) return Answer::NoHost;
     if (m_sending.running()) return Answer::Busy;
     const bool began = m_sending.StartWorkerThread([this, files = std::move(files)](std::stop_token stop) {
-        const bool sent = SendFiles(m_settings, files, 60s, [&] { return stop.stop_requested(); });
+        // Who leaves the game gives it a moment more.
+        std::optional<std::chrono::steady_clock::time_point> leaves;
+        const auto stopped = [&] {
+            const auto now = std::chrono::steady_clock::now();
+            if (stop.stop_requested() && !leaves) leaves = now;
+            return leaves && now - *leaves > 3s;
+        };
+        const bool sent = SendFiles(m_settings, files, 60s, stopped);
         m_logs.main.Print("Report %s : %s", files[0].name, sent ? "OK" : "Fail");
     });
     return began ? Answer::Sent : Answer::Busy;
@@ -133,15 +140,15 @@ Reports::Answer Reports::SendFile(std::string_view name, std::string_view ending
     return Send({{std::string{name} + std::string{ending}, std::move(content)}});
 }
 
-Reports::Answer Reports::WriteCrashDump() {
+Reports::Answer Reports::WriteCrashDump(std::string message) {
     const int error = errno;
     const auto dump = DumpFile(CrashDumpName);
-    if (!m_watch || m_watch->WriteDump(dump, DumpContent::Calls) != 0) return Answer::Busy;
+    if (m_watch) m_watch->WriteDump(dump, DumpContent::Calls);
     const auto name = BuildReportName("Crash", 0);
     auto files = Files(name, error, AsItIs);
     KeepGameLog(files[0].content);
     files.push_back({name + ".dmp", TextOf(dump)});
-    files.push_back({name + ".emsg.txt", "Exception arised !!\nCreate Full Memory Dump File ?"});
+    files.push_back({name + ".emsg.txt", std::move(message)});
     return Send(std::move(files));
 }
 

@@ -40,8 +40,8 @@ public:
     enum class Answer { Sent, NoHost, Busy }; // sent: on its way, while the game goes on
     Answer Send(std::string_view tag);
     Answer SendFile(std::string_view tag, std::string_view ending, std::string content);
-    // What a fall would leave, from a game that goes on.
-    Answer WriteCrashDump();
+    // What a fall would leave, from a game that goes on or ends in order.
+    Answer WriteCrashDump(std::string message = "Exception arised !!\nCreate Full Memory Dump File ?");
     bool WriteHangDump(); // all memory: it stays here
 
     void WriteGameLogDump(std::string_view name, int error = 0); // a file of the game's folder

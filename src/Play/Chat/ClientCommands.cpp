@@ -1,5 +1,6 @@
 #include "Play/Chat/ClientCommands.h"
 
+#include "Support/Format.h"
 #include "Support/TextCode.h"
 
 #include <algorithm>
@@ -56,6 +57,15 @@ Hook CClientCommand::Add(std::initializer_list<Row> rows) {
         m_rows[{Lower(row.name.word), Lower(row.name.subWord)}] = all->back();
     }
     return all;
+}
+
+std::string CClientCommand::Listing() const {
+    std::string lines;
+    for (const auto& [name, held] : m_rows)
+        if (const auto row = held.lock())
+            lines += Sprintf("[%s] /%s %s\n", row->whom == ForWhom::Everybody ? "O" : "i", name.first,
+                             name.second);
+    return lines;
 }
 
 CClientCommand::Answer CClientCommand::Dispatch(std::string_view line, bool inHouse) {

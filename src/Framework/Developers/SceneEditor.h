@@ -1,0 +1,55 @@
+#pragma once
+// With F8 on the login screen developers put loading screens together: pictures that they drop on the window
+// are laid out with the mouse and saved in the game's own format, to be patched in.
+
+#include "Framework/Developers/SceneTree.h"
+#include "Framework/Machine.h"
+#include "Graphic/CRenderer.h"
+#include "Interface/Ui.h"
+#include "Places/ClientState.h"
+#include "Places/Places.h"
+
+class SceneEditor {
+public:
+    struct Services {
+        Places& places;
+        Ui& ui;
+        const ClientState& state;
+        const Machine& machine;
+        ImageSource files;
+        bool inHouse;
+    };
+    explicit SceneEditor(const Services& services);
+    SceneEditor(const SceneEditor&) = delete;
+
+    void ToggleEditor();
+    bool open() const { return m_drawing != nullptr; }
+    bool TakeFile(const std::string& path); // false while it is closed
+
+private:
+    class Panel; // the window beside the picture
+
+    bool OnKey(const KeyEvent& key);
+    bool OnMouse(const MouseInput& mouse);
+    void Draw(const RenderTarget& screen);
+
+    void Select(const SceneNode& place);
+    void Delete(const SceneNode& place); // when the developer is sure
+    void Import(const std::filesystem::path& file);
+    void LoadScene(const std::filesystem::path& file);
+    void Save();
+    void Close();
+
+    void Say(const std::string& text, const std::string& caption = "알림") const;
+    bool Ask(const std::string& text) const;
+
+    const Services m_with;
+    SceneTree m_tree;
+    SceneNode m_selected;
+    std::optional<Point> m_grip;      // where the selected layer is held
+    std::optional<SceneNode> m_taken; // out of the list
+    std::shared_ptr<Panel> m_panel;
+    CRenderer m_outlines;
+    Hook m_drawing; // while it is open: then nothing else is drawn
+    std::vector<Hook> m_hooks;
+};

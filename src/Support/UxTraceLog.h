@@ -1,0 +1,41 @@
+#pragma once
+// Rare events of a day, each written once a run, for whoever wonders whether they ever happen. And the last
+// steps before one, in order:
+//
+//     trace.TraceOnce(100007, "Quads.cpp", 41, "A quad without a size");   // from 100000 up: drawing
+//     trace.TraceStep("Quads.cpp", 45, "Fill", "begins");
+//     trace.DumpTraceSteps();
+//
+// For one thread. A run without events leaves no file.
+
+#include "Support/Clock.h"
+
+#include <array>
+#include <filesystem>
+#include <set>
+#include <string>
+#include <string_view>
+
+class UxTraceLog {
+public:
+    UxTraceLog(const Clock& clock, std::filesystem::path folder, std::string revision = {})
+        : m_clock{clock}, m_folder{std::move(folder)}, m_revision{std::move(revision)} {}
+
+    void TraceOnce(int id, std::string_view source, int line, std::string_view message);
+    void TraceStep(std::string_view source, int line, std::string_view function, std::string_view text);
+    void DumpTraceSteps(); // the oldest first
+
+    bool HasEntries() const { return !m_written.empty(); }
+    std::filesystem::path FileName() const; // today's
+
+private:
+    void Append(std::string_view utf8);
+
+    const Clock& m_clock;
+    const std::filesystem::path m_folder;
+    const std::string m_revision;
+    std::set<int> m_written;
+    std::array<std::string, 30> m_steps;
+    std::size_t m_next = 0;
+    bool m_begun = false;
+};
