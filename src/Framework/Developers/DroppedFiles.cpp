@@ -11,7 +11,9 @@ bool PackDataFolder(const fs::path& folder, const Machine& machine) {
     std::error_code error;
     std::vector<fs::path> files;
     for (const auto& entry : fs::directory_iterator{folder, error})
-        if (entry.path().filename().string().size() >= shortest) files.push_back(entry.path());
+        if (entry.is_regular_file(error) && entry.path().filename().string().size() >= shortest &&
+            entry.path().extension() != ".pack") // from the last time
+            files.push_back(entry.path());
     std::ranges::sort(files);
     for (const auto& file : files) {
         auto archive = file;
@@ -56,7 +58,8 @@ void DroppedFiles::WearSprite(const fs::path& file) {
     const DataFolder place{file.parent_path(), known.textMask(), known.log(), known.errors()};
     const auto loaded =
         load_object({place, world.files.depth}, file.filename().string(), static_cast<int>(number));
-    if (!loaded) return world.notices.add_notice_line("로드 실패", NoticeColour::Red);
+    if (!loaded || loaded->actions.empty())
+        return world.notices.add_notice_line(FromUtf8("로드 실패"), NoticeColour::Red);
 
     auto look = AppearanceOf(number, world.sprites, world.data.npcs);
     const bool attacks = name.find(".attack") != name.npos;

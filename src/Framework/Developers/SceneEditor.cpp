@@ -212,7 +212,13 @@ bool SceneEditor::OnMouse(const MouseInput& mouse) {
         m_taken = place;
     }
     if (mouse.kind != Press || m_panel->HitTest(mouse.at)) {
-        m_with.places.frontMouse.Run(FrontMousePlace::Buttons, mouse);
+        // As windows get it in the game.
+        auto& windows = m_with.ui.windows;
+        auto& routing = m_with.ui.routing;
+        if (mouse.kind == Move) routing.button_mouse_move(mouse.at);
+        if (mouse.kind == Press && !windows.DispatchEditClick(mouse.at))
+            windows.DispatchMouse({mouse.at, MouseButton::Left});
+        if (mouse.kind == Release) routing.button_mouse_up(mouse.at);
         return true;
     }
 

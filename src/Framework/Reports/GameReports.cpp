@@ -23,7 +23,8 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
                                              .account = login.accountSerial};
                       },
                   .state = {[this] { return DrawListText(); }, [this] { return CharacterListText(); },
-                            [this] { return DataBoxReport(); }, [this] { return chat.net.LastPacketText(); }},
+                            [this] { return DataBoxReport(); }, LockReport,
+                            [this] { return chat.net.LastPacketText(); }},
                   .packetRate = [this] { return chat.net.counters().PacketRateText(); }});
 
     constexpr auto makers = ForWhom::Developers;
@@ -109,7 +110,8 @@ void GameReports::RecvFTPOnOff(PacketReader in) {
 void GameReports::Say(std::string_view text) { chat.world.notices.add_notice_line(text, NoticeColour::Blue); }
 
 void GameReports::Tell(Reports::Answer answer, std::string_view command) {
-    constexpr std::array says = {"OK", "no report server", "still sending"};
+    constexpr std::array says = {"OK", "not sent, there is no report server",
+                                 "not sent, another one is on its way"};
     Say(Sprintf("/%s : %s", command, says.at(static_cast<std::size_t>(answer))));
 }
 

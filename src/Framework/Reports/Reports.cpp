@@ -87,7 +87,7 @@ std::string Reports::GameLog(int error, const Make& make) const {
     auto log = make([&] { return Lines(m_logs.main, error); });
     log += "\n====NetLog====\n" + make([&] { return Lines(m_logs.network, error); });
     for (const auto& part : m_knowledge.state) log += make(part);
-    return log + make(LockReport);
+    return log;
 }
 
 void Reports::WriteGameLogDump(std::string_view name, int error) {

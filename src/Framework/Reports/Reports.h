@@ -24,7 +24,7 @@ public:
     using Text = std::function<std::string()>;
     struct Knowledge {
         std::function<ReportFacts()> facts = [] { return ReportFacts{}; };
-        std::vector<Text> state = {}; // of the game, for its log
+        std::vector<Text> state = {LockReport}; // of the game, for its log
         Text packetRate = [] { return std::string{}; };
     };
 

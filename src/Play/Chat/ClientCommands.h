@@ -37,7 +37,7 @@ public:
 
     enum class Answer { Unknown, Done, NotBuilt };
     Answer Dispatch(std::string_view line, bool inHouse); // with its "/"
-    std::string Listing() const; // a line each: those of developers have an [i], the others an [O]
+    std::string Listing() const; // those of developers have an [i], the others an [O]
 
 private:
     using Key = std::pair<std::string, std::string>;

@@ -1,0 +1,136 @@
+#include "Framework/Developers/DisplayModes.h"
+#include "Framework/Developers/DroppedFiles.h"
+#include "Framework/Developers/GameCommands.h"
+#include "Framework/Reports/LastMoves.h"
+#include "Support/ZipArchive.h"
+#include "TestScreen/HeroWorld.h"
+#include "TestWorld/WritePictures.h"
+
+#include <gmock/gmock.h>
+
+namespace fs = std::filesystem;
+using testing::ElementsAre;
+using testing::HasSubstr;
+
+namespace {
+
+// The tools of a developer, who stands in the village.
+struct DeveloperWorld : HeroWorld {
+    DeveloperWorld() : HeroWorld{0, {16, 21}} {}
+
+    std::string Type(const std::string& line) {
+        world.notices.Clear();
+        chat.commands.Dispatch(line, true);
+        return world.notices.lines().empty() ? "" : world.notices.lines().back();
+    }
+    bool Drop(const fs::path& file) {
+        return places.fileDrops.Offer(All<FileDropPlace>, file.string()).has_value();
+    }
+
+    std::vector<std::string> boxes;
+    const Machine machine{.gameFolder = files.place.path(),
+                          .desktop = {},
+                          .clock = time,
+                          .seed = 1,
+                          .openDisplay = {},
+                          .openSound = {},
+                          .showBox =
+                              [this](BoxKind, const std::string& caption, const std::string& text) {
+                                  boxes.push_back(caption + ": " + text);
+                                  return BoxAnswer::Ok;
+                              },
+                          .startProgram = {},
+                          .openDocument = {},
+                          .openSocket = {}};
+    int weather = 0;
+    SceneEditor editor{{places, ui, state, machine, world.files, true}};
+    DroppedFiles drops{{tools, landscape, editor, machine, true}};
+    GameCommands commands{{tools, landscape, machine, [this](int order) { weather = order; }}};
+    LastMoves moves{places, world};
+};
+
+} // namespace
+
+TEST(DevelopersTest, CommandsReachTheWorld) {
+    DeveloperWorld game;
+    EXPECT_EQ(game.Type("/changezone 1"), "/changezone [zoneNumber] [x] [y]");
+    EXPECT_EQ(game.Type("/changezone 999 1 1"), "BadZone");
+    EXPECT_EQ(game.Type("/big size 4711 2"), "4711 is wrong");
+    EXPECT_EQ(game.Type("/setcharpstate Me 12 3"), "OK -1 -> 3");
+    EXPECT_EQ(game.Type("/setcharpstate Me 14 3"), "PState Index Error");
+    EXPECT_EQ(game.Type("/setcharpstate Nobody 1 3"), "NoFind");
+    game.Type("/setWeather 3");
+    EXPECT_EQ(game.weather, 3);
+    game.Type("/mana 2 3 100");
+    EXPECT_EQ(game.world.effects.overlays().size(), 1);
+    EXPECT_EQ(game.chat.commands.Dispatch("/mana 2 3 100", false), CClientCommand::Answer::Unknown);
+}
+
+TEST(DevelopersTest, TheHeroWearsWhatWasDropped) {
+    DeveloperWorld game;
+    game.state.WorldReady = true;
+    const auto sprite = DrawnWorld() / "data" / "char" / "npc_009.npc";
+    const fs::path dropped = game.files.place.path() / "wolf_0009.npc",
+                   broken = game.files.place.path() / "x_0009.npc";
+    fs::copy_file(sprite, dropped);
+    std::ofstream{broken} << "nothing";
+
+    const auto before = game.hero().animation.sprite;
+    EXPECT_TRUE(game.Drop(broken));
+    EXPECT_EQ(game.hero().animation.sprite, before) << "he keeps what he has";
+    EXPECT_TRUE(game.Drop(dropped));
+    EXPECT_NE(game.hero().animation.sprite, before);
+    EXPECT_EQ(game.hero().identity.pos, 9);
+    game.Frame();
+
+    const Cell at = game.hero().motion.at;
+    EXPECT_TRUE(game.Drop("village.zon"));
+    EXPECT_EQ(game.hero().motion.at, at);
+    EXPECT_FALSE(game.Drop("letter.txt") && !game.boxes.empty());
+}
+
+TEST(DevelopersTest, APatchFolderIsPackedAsOftenAsItIsDropped) {
+    DeveloperWorld game;
+    const auto folder = game.files.place.path() / "Patch";
+    fs::create_directory(folder);
+    std::ofstream{folder / "a.datd"} << "content";
+    std::ofstream{folder / "a.b"} << "too short a name";
+    for (int i = 0; i < 2; ++i) {
+        game.boxes.clear();
+        EXPECT_TRUE(game.Drop(folder));
+        EXPECT_THAT(game.boxes, ElementsAre("Notice: Data Packing Start.", "Done: Pack Complete."));
+        EXPECT_TRUE(ExtractZipArchive(game.files.place.path(), folder / "a.pack"));
+        EXPECT_EQ(fs::file_size(game.files.place.path() / "a.datd"), 7);
+    }
+    EXPECT_EQ(std::distance(fs::directory_iterator{folder}, {}), 3);
+}
+
+TEST(DevelopersTest, KnowsTheHerosLastSteps) {
+    DeveloperWorld game;
+    EXPECT_EQ(game.moves.Text(), "NextPush :0\nPrev :0\n");
+    for (int i = 0; i < 3; ++i) {
+        game.Click(game.hero().motion.at + Cell{0, i % 2 == 0 ? 6 : -6});
+        game.Play(400);
+    }
+    const auto text = game.moves.Text();
+    EXPECT_EQ(std::ranges::count(text, '\n'), 12) << text;
+    EXPECT_THAT(text, HasSubstr("Dir : ↑"));
+}
+
+TEST(DevelopersTest, TheFourthPressEndsTheDisplayModes) {
+    for (const bool inHouse : {true, false}) {
+        DeveloperWorld game;
+        const FrameRate rate;
+        const DisplayModes modes{{game.tools, game.landscape.drawn(), rate, game.screen.picture, inHouse}};
+        const auto picture = [&] {
+            game.Render();
+            const auto* pixels = game.screen.picture.pixels<std::uint32_t>();
+            return std::vector<std::uint32_t>(pixels, pixels + 800 * 600);
+        };
+        const auto plain = picture();
+        for (int press = 1; press <= 4; ++press) {
+            game.places.keys.Run(KeyPlace::DeveloperDisplay, {Key::F8, true, false, {}});
+            EXPECT_EQ(picture() == plain, !inHouse || press == 4) << press;
+        }
+    }
+}
