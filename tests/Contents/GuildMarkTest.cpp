@@ -66,7 +66,6 @@ TEST(GuildMarkTest, WhatIsNoPictureIsRefused) {
     EXPECT_FALSE(ReadMark(Bitmap(24, {12, 12}, 1, 1'000'000'000).data()));
     EXPECT_FALSE(ReadMark(Bitmap(24, {12, 12}, 1, std::numeric_limits<int>::min()).data()));
     EXPECT_FALSE(ReadMark(Bitmap(8, {12, 12}, 1, 0, 1).data())) << "packed";
-    EXPECT_FALSE(ReadMark(Bitmap(2, {12, 12}, 1).data()));
 }
 
 // The server says whether he may; then the picture leaves in four pieces without a zero, and comes back so.

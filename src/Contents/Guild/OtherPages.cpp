@@ -81,7 +81,7 @@ GuildMainSummonMemberListUI::GuildMainSummonMemberListUI(Ui& of, Guild& guild)
     Scroll(m_scroll, {{1114, 1115, 1116}, {265, 69}, {265, 362}});
     AddMembers({{17, 92}, {}, 7}, Names());
 
-    const ButtonLook check{"CommonUIBtn", 8, {0, 1, 2, 3}, box};
+    const ButtonLook check{"CommonUIBtn", 8, {-1, -1, 0, -1}, box}; // only the tick
     Buttons({{"Check%d",
               {boxes - box.width / 2, 98},
               check,

@@ -83,7 +83,7 @@ void Recruiting::Apply(const std::string& guild) {
 // The text, or six numbers that nothing shows.
 void Recruiting::RecvInfo(PacketReader in) {
     if (in.u8() != 0) m_text = in.text(80);
-    if (m_view == ShowText) m_game.ui.windows.ShowWindow(GuildRecruit::OwnText, GuildRecruit::Id);
+    if (m_view == ShowText) m_game.ui.windows.ShowWindow(GuildRecruit::Notice, GuildRecruit::Id);
     if (m_view != ShowApplicants) return;
     m_applicants.clear();
     m_game.ui.windows.ShowWindow(GuildRecruit::Applicants, GuildRecruit::Id);

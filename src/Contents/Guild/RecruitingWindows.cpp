@@ -1,5 +1,7 @@
 #include "Guild/RecruitingWindows.h"
 
+#include "Interface/OwnText.h"
+
 namespace {
 
 enum Box { GuildBox = 61, ApplicantBox, TextBox };
@@ -39,17 +41,20 @@ GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
                       m_recruiting.Advertise(ui().edits[TextBox].text());
                       Hide();
                   },
-                  {.modes = {OwnText}}},
+                  {.modes = {Notice}}},
                  {203, answer(&Recruiting::Admit, true), {.modes = {Applicants}}},
                  {204, answer(&Recruiting::Refuse, false), {.modes = {Applicants}}},
                  {205, [this] { Hide(); }, {.key = Key::Escape}}});
     GameScroll(m_scroll, {206, 207, 208}, {}, {.modes = {Applicants}});
-    Edits({{TextBox, {}, {}, {}, {OwnText}}, {ApplicantBox, {}, {}, {}, {Applicants}}});
+    Edits({{TextBox, {}, {}, {}, {Notice}}, {ApplicantBox, {}, {}, {}, {Applicants}}});
 
     constexpr int top = 80, step = 46;
     const RowOptions list{.modes = {Applicants}};
     const auto at = [this](int row) -> const auto& { return InRow(m_recruiting.applicants(), row); };
-    Texts({{{470, 10}, {110, 50}, Align::Centre, "", list}, {{470, 12}, {205, 50}, Align::Centre, "", list}});
+    Texts({{OwnText("招人"), TopMiddle(0, 20), Align::Centre, "$6"},
+           {OwnText("告示"), {98, 116}, Align::Right, "", {.modes = {Notice}}},
+           {{470, 10}, {110, 50}, Align::Centre, "", list},
+           {{470, 12}, {205, 50}, Align::Centre, "", list}});
     List({.scroll = m_scroll,
           .at = {25, top},
           .step = step,
@@ -63,7 +68,7 @@ GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
 }
 
 void GuildRecruit::OnOpen(int mode) {
-    if (mode == OwnText) Put(ui(), TextBox, m_recruiting.text());
+    if (mode == Notice) Put(ui(), TextBox, m_recruiting.text());
 }
 
 GuildApply::GuildApply(Ui& of, Recruiting& recruiting)
@@ -80,6 +85,7 @@ GuildApply::GuildApply(Ui& of, Recruiting& recruiting)
                  {198, hide, {.key = Key::Escape}}});
     GameScroll(m_scroll, {199, 200, 201});
     Edits({{GuildBox}});
+    Texts({{OwnText("各派招人"), TopMiddle(0, 20), Align::Centre, "$6"}});
 
     constexpr int top = 60, step = 160, columns = 34;
     const auto at = [this](int row) -> const auto& { return InRow(m_recruiting.offers(), row); };

@@ -7,7 +7,7 @@
 class GuildRecruit final : public window {
 public:
     static constexpr int Id = WindowId::GuildRecruit;
-    enum Mode { OwnText = 1, Applicants };
+    enum Mode { Notice = 1, Applicants };
 
     GuildRecruit(Ui& ui, Recruiting& recruiting);
 
