@@ -71,6 +71,28 @@ Art::Picture ForgeFire(int moment) {
     return fire;
 }
 
+// A failure goes up in it: it spreads, rises and thins out.
+Art::Picture ForgeSmoke(int moment) {
+    constexpr Size size{84, 84};
+    Art::Picture smoke{
+        size, {}, std::vector<std::uint32_t>(static_cast<std::size_t>(size.width * size.height))};
+    const float time = static_cast<float>(moment + 1) / 10, radius = 16 + 26 * std::sqrt(time);
+    for (int y = 0; y < size.height; ++y)
+        for (int x = 0; x < size.width; ++x) {
+            const float across = static_cast<float>(x) - 42, up = static_cast<float>(y) - 46 + 8 * time;
+            const float curl =
+                Art::Clouds(static_cast<float>(x) / 24, static_cast<float>(y) / 24 + 3 * time, 2, 5);
+            const float away = std::hypot(across, up) / radius;
+            const float dense =
+                std::clamp((1 - away) * 2, 0.f, 1.f) * std::clamp(2.4f * curl - 0.3f, 0.f, 1.f);
+            const auto grey = static_cast<std::uint32_t>(70 + 110 * curl);
+            const auto seen = static_cast<std::uint32_t>(250 * dense * std::min(1.f, 1.9f * (1.05f - time)));
+            smoke.pixels[static_cast<std::size_t>(y * size.width + x)] =
+                seen << 24 | grey << 16 | grey << 8 | grey;
+        }
+    return smoke;
+}
+
 // What quads are covered with, by number. Most is white and gets its colour when it is drawn.
 ByteWriter Textures() {
     constexpr int count = 160;
@@ -111,7 +133,7 @@ ByteWriter Textures() {
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));
     for (int i = 0; i < 4; ++i) set(116 + i, ForgeFire(i));
-    for (int i = 120; i < 130; ++i) set(i, DrawLight(Light::Fog)); // smoke
+    for (int i = 120; i < 130; ++i) set(i, ForgeSmoke(i - 120));
     return ImageList(images);
 }
 

@@ -13,8 +13,9 @@ public:
         std::int32_t needed = 0;
     };
     enum class Fire { Out, Burns, Decides, Shows };
-    // What the server has decided. After Gone there is no equipment any more.
-    enum Result { None, Risen = 1, Same, Fallen, RisenToo, Gone };
+    // What the server has decided. Improved is a success that leaves the level as it is; after Gone there is no
+    // equipment any more.
+    enum Result { None, Risen = 1, Same, Fallen, Improved, Gone };
     static constexpr Milliseconds FlameTime = 140, SmokeTime = 120, GlowTime = 50;
     static constexpr int Flames = 11, Clouds = 10; // pictures of each
 
@@ -34,7 +35,7 @@ public:
     Fire fire() const { return m_fire; }
     Milliseconds burning() const { return m_game.world.now() - m_since; }
     int result() const { return m_result; }
-    bool succeeded() const { return m_result == Risen || m_result == RisenToo; }
+    bool succeeded() const { return m_result == Risen || m_result == Improved; }
 
     void Evolve();
 

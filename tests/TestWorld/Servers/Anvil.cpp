@@ -9,7 +9,7 @@ namespace {
 constexpr std::uint32_t Ore = 40007, Stone = 43002;
 constexpr std::pair<std::uint32_t, int> Materials[] = {{Ore, 2}, {Stone, 1}};
 constexpr int Price = 100;
-enum Result { Risen = 1, Same, Fallen, RisenToo, Gone };
+enum Result { Risen = 1, Same, Fallen, Improved, Gone };
 
 struct Levels {
     std::map<std::uint32_t, int> of; // by the thing's number
@@ -58,7 +58,7 @@ private:
         }
         const int result = Risen + levels.tries++ % Gone;
         int& level = levels.of[id];
-        if (result == Risen || result == RisenToo) ++level;
+        if (result == Risen) ++level;
         if (result == Fallen) level = std::max(0, level - 1);
         if (result == Gone) books.Take(id, Holding::Inventory, 1);
         player.Send(PacketWriter{135, 14}.u16(2).u16(result));
