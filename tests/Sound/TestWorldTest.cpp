@@ -21,8 +21,8 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
         return any;
     };
     sound.LoadSounds();
-    // A step, a blow, a shout, a click, a coin, a hammer.
-    for (int effect : {0, 2, 122, 296, 316, 352}) EXPECT_TRUE(heard(SoundBank::Effect, effect)) << effect;
+    // A step, a blow, a shout, thunder, a click, a coin, a hammer.
+    for (int effect : {0, 2, 122, 288, 296, 316, 352}) EXPECT_TRUE(heard(SoundBank::Effect, effect)) << effect;
 
     NpcProfile npcs;
     ASSERT_TRUE(npcs.Load_Profile_NPC(files.folder));

@@ -35,8 +35,9 @@ constexpr Numbers List[] = {
     {231, 245, "magic"},    {246, 257, "clang"},    {260, 279, "fire"},
     // The hero himself, and his windows.
     {185, 185, "success"},  {188, 189, "rustle"},   {258, 258, "gauge"},    {259, 259, "level-up"},
-    {280, 283, "cloth"},    {284, 284, "open"},     {285, 285, "close"},    {286, 293, "click"},
-    {294, 295, "notice"},   {296, 303, "click"},    {304, 307, "refuse"},   {308, 308, "success"},
+    {280, 283, "cloth"},    {284, 284, "open"},     {285, 285, "close"},    {286, 287, "click"},
+    {288, 288, "thunder-1"},{289, 289, "thunder-2"},{290, 290, "firework", 3},{291, 293, "click"},
+    {294, 295, "notice"},   {296, 296, "click"},    {297, 297, "paper"},    {298, 303, "click"},    {304, 307, "refuse"},   {308, 308, "success"},
     {309, 311, "failure"},  {312, 312, "blade"},    {313, 313, "cloth"},    {314, 314, "wood"},
     {315, 315, "bottle"},   {316, 316, "coin"},     {317, 328, "portal"},
 };

@@ -22,6 +22,16 @@ void Ring(Tape& tape, std::initializer_list<double> notes, double apart, float l
     }
 }
 
+// Thunder comes back from one hill after the other, deeper each time.
+void Roll(Tape& tape, std::initializer_list<double> times) {
+    float level = 1, pitch = 130;
+    for (double at : times) {
+        tape.Noise(at, {1.9f, pitch, pitch * 0.5f, level, 0.8f, 0.12f});
+        level *= 0.8f;
+        pitch *= 0.85f;
+    }
+}
+
 // clang-format off
 constexpr Effect Table[] = {
     {"step",       0.12, 0.15f, [](Tape& t) { t.Noise(0, {0.09f, 500, 200, 0.7f, 1.0f, 0.05f}); }},
@@ -56,6 +66,11 @@ constexpr Effect Table[] = {
     {"magic",      1.20, 0.50f, [](Tape& t) { t.Noise(0, {0.9f, 800, 5000, 0.5f, 8.0f, 0.5f}); Ring(t, {1318.5, 1760, 2217}, 0.07, 0.3f); }},
     {"heal",       1.50, 0.45f, [](Tape& t) { Ring(t, {784, 987.8, 1174.7, 1568}, 0.14, 0.4f); }},
     {"fire",       0.90, 0.50f, [](Tape& t) { t.Noise(0, {0.85f, 300, 1200, 1.0f, 0.8f, 0.15f}); }},
+    // It cracks, and rolls over the hills.
+    {"thunder-1",  4.50, 0.85f, [](Tape& t) { t.Noise(0, {0.25f, 2200, 300, 0.8f, 0.7f, 0.02f}); Roll(t, {0, 0.35, 0.8, 1.5, 2.3}); }},
+    {"thunder-2",  5.00, 0.70f, [](Tape& t) { Roll(t, {0, 0.5, 0.9, 1.7, 2.1, 3.0}); }},
+    {"firework",   1.40, 0.50f, [](Tape& t) { t.Noise(0, {0.3f, 700, 120, 1.0f, 0.7f, 0.02f}); t.Noise(0.2, {1.1f, 5000, 3000, 0.3f, 2.0f, 0.3f}); }},
+    {"paper",      0.45, 0.30f, [](Tape& t) { t.Noise(0, {0.2f, 1800, 3200, 0.7f, 1.0f, 0.5f}); t.Noise(0.2, {0.2f, 3000, 1500, 0.6f, 1.0f, 0.2f}); }},
     {"portal",     1.60, 0.50f, [](Tape& t) { t.Noise(0, {1.5f, 250, 2600, 0.7f, 9.0f, 0.6f}); t.Note(Gong, 0.1, 220, 0, 0.3f); }},
     {"gauge",      0.50, 0.30f, [](Tape& t) { t.Note(Flute, 0, 220, 0.35, 0.5f); }},
     {"caution",    2.50, 0.60f, [](Tape& t) { t.Note(Gong, 0, 330, 0, 0.6f); t.Note(Gong, 0.5, 330, 0, 0.5f); }},

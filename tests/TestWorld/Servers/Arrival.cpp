@@ -24,6 +24,7 @@ void EnterWorld(Game& game, Player& player) {
     game.Enter(*player.character);
     TellGuild(game, player);
     ShowSky(game, player);
+    ShowMarks(game, player);
 }
 
 } // namespace

@@ -103,6 +103,9 @@ constexpr Nature Natures[] = {
 };
 // clang-format on
 
+// The map shows where these are: who offers something, and the bandits' chief while he lives.
+constexpr int OnMap[] = {6, 10, 11, 12, 13, 30, 31};
+
 struct Npc : Being {
     Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
         id = number;
@@ -130,6 +133,15 @@ struct Npc : Being {
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
     bool HasErrands() const { return std::ranges::count(std::array{37, 50, 60, 61}, kind.number) > 0; }
+    bool IsOnMap() const { return std::ranges::count(OnMap, kind.number) > 0; }
+    PacketWriter Mark(int sub) const {
+        return PacketWriter{13, sub}
+            .u32(kind.number)
+            .u32(life.zone)
+            .u32(home.x)
+            .u32(home.y)
+            .u8(present);
+    }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {
@@ -165,6 +177,13 @@ public:
         game.loop.Every(20ms, [this] { LiveOn(); });
     }
 
+    void ShowMarks(Player& player) const {
+        player.Send({13, 1});
+        for (const Npc& npc : m_npcs)
+            if (npc.IsOnMap()) player.Send(npc.Mark(2));
+        player.Send({13, 3});
+    }
+
     const Npc* Find(std::uint32_t id) const {
         const auto found = std::ranges::find(m_npcs, id, &Npc::id);
         return found == m_npcs.end() ? nullptr : &*found;
@@ -197,6 +216,7 @@ private:
             books.worth = nature->worth;
         }
         npc.present = true;
+        ChangeMark(npc);
         m_game.Enter(npc);
         npc.rising = false;
         Later(npc, About(npc.life.rest));
@@ -265,6 +285,7 @@ private:
 
     void Vanish(Npc& npc) {
         npc.present = false;
+        ChangeMark(npc);
         npc.books.enemy = nullptr;
         npc.books.hit = 0;
         m_game.Leave(npc, PacketWriter{36, 0}.u32(npc.id));
@@ -274,6 +295,11 @@ private:
         Vanish(npc);
         npc.rising = true;
         m_game.loop.After(10s, [this, &npc] { Rise(npc); });
+    }
+
+    void ChangeMark(const Npc& npc) const {
+        if (!npc.IsOnMap()) return;
+        for (Player* player : m_game.players()) player->Send(npc.Mark(4).u32(0));
     }
 
     void Greet(Npc& npc) {
@@ -308,5 +334,6 @@ Being& Summon(Game& game, int inhabitant, const Spot& place) {
     return game.Its<Population>(game).Summon(inhabitant, place);
 }
 void Dismiss(Game& game, const Being& summoned) { game.Its<Population>(game).Dismiss(summoned); }
+void ShowMarks(Game& game, Player& player) { game.Its<Population>(game).ShowMarks(player); }
 
 void ServeInhabitants(Game& game) { game.Its<Population>(game); }

@@ -58,6 +58,7 @@ int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
 // Somebody who is only there for one fight, until he falls or is sent away.
 Being& Summon(Game& game, int inhabitant, const Spot& place);
 void Dismiss(Game& game, const Being& summoned);
+void ShowMarks(Game& game, Player& player); // on his map
 
 // Shops: somebody lays out what he sells. Who pays with tokens is given some at first.
 void ShowGoods(Player& player, int inhabitant, int shop);
