@@ -95,13 +95,15 @@ bool Command(Game& game, Player& player, std::string_view line) {
     };
     enum { Plain = 4, System = 100, Error = 99 };
     if (line == "/help") {
-        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1");
+        say(Plain, "$6/time /news /oops /box /nobox /siege /won /down /timer /name /lost /shop 1 /learn");
         say(Plain, "$6" + LocalsOf(game).Wishes());
         say(Plain, "$6/hall 1　/ginvite 老钱　/gally 铁剑门　]大家好");
     } else if (line == "/time") {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
         say(System, "今晚村口有篝火。");
+    } else if (line == "/learn") { // without the years that it takes
+        TeachNext(game, player);
     } else if (line == "/oops") {
         say(Error, "这里不能这样做。");
     } else {

@@ -45,6 +45,7 @@ constexpr Resident Residents[] = {
     {19, Village, {17, 51},  9,  1,  0, "来追我呀！"},
     {23, Village, {26, 47},  2,  6},
     {22, Village, {22, 46},  3,  3, 45}, // mud from the river, that falls apart and rises again
+    {22, Village, {20, 46}}, // one that stays, to practise on
     {25, Village, {35, 20},  6,  4},
     // Who has something to offer stays where he is.
     {30, Village, {16, 43},  0,  0,  0, "要去哪里？我送你一程。"},
@@ -96,7 +97,7 @@ constexpr Nature Natures[] = {
     { 9,  90, 12, 1200, 50},
     {20, 120, 12, 2000, 50, Poisons},
     {21, 180, 22, 1500, 80, Plain, true},
-    {22,  90,  4, 1200, 20},
+    {22,  90,  4, 1200, 20, Stuns}, // it sticks
     {23,  40,  5, 1600, 30, Poisons},
     {24,  60,  8, 1300, 40, Poisons, true},
     {25,  80, 10, 1600, 40},
