@@ -22,7 +22,8 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
     };
     sound.LoadSounds();
     // A step, a blow, a shout, thunder, a click, a coin, a hammer.
-    for (int effect : {0, 2, 122, 288, 296, 316, 352}) EXPECT_TRUE(heard(SoundBank::Effect, effect)) << effect;
+    for (int effect : {0, 2, 122, 288, 296, 316, 352})
+        EXPECT_TRUE(heard(SoundBank::Effect, effect)) << effect;
 
     NpcProfile npcs;
     ASSERT_TRUE(npcs.Load_Profile_NPC(files.folder));

@@ -136,12 +136,7 @@ struct Npc : Being {
     bool HasErrands() const { return std::ranges::count(std::array{37, 50, 60, 61}, kind.number) > 0; }
     bool IsOnMap() const { return std::ranges::count(OnMap, kind.number) > 0; }
     PacketWriter Mark(int sub) const {
-        return PacketWriter{13, sub}
-            .u32(kind.number)
-            .u32(life.zone)
-            .u32(home.x)
-            .u32(home.y)
-            .u8(present);
+        return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
