@@ -181,6 +181,17 @@ TEST_F(DungeonsTest, AMembersRoad) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105}));
 }
 
+TEST_F(DungeonsTest, WhoIsInvitedMeetsOnlyThoseInTheRoom) {
+    Comes(5, "Wu", true); // of his club
+    game.server.Says(PacketWriter{225, 23}.name("Li"));
+    game.screen.Press(Key::Enter);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 24}.name("Li")));
+    game.server.Says(PacketWriter{225, 112}.u32(9).u8(Cave).u8(1).u8(1).u8(1).u16(60).chars("Come", 24));
+    Comes(0, "Li", true);
+    Comes(1, "Mei", false);
+    EXPECT_EQ(Names(), "Li Mei ");
+}
+
 TEST_F(DungeonsTest, AListIsThereWhenItIsWhole) {
     PacketWriter rooms{225, 107}, others{225, 107};
     ListRooms(Add(rooms, 7, 1));
@@ -194,29 +205,29 @@ TEST_F(DungeonsTest, AListIsThereWhenItIsWhole) {
     Click(List, "RoomBtn0");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(7))) << "what he sees";
     game.server.Says({225, 115});
-    EXPECT_EQ(dungeons.rooms().front().number, 8);
-    EXPECT_EQ(dungeons.calls().size(), 1) << "they stay";
+    EXPECT_EQ(dungeons.list.rooms().front().number, 8);
+    EXPECT_EQ(dungeons.list.calls().size(), 1) << "they stay";
 
     Click(List, "close1");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 114}));
     game.server.Says(PacketWriter{225, 121}.u32(7).u8(Cave).u8(1).chars("Come", 24).name("Li"));
-    EXPECT_EQ(dungeons.calls().size(), 1) << "nobody listens";
+    EXPECT_EQ(dungeons.list.calls().size(), 1) << "nobody listens";
     Open({Cave});
     game.server.Says({225, 115});
-    EXPECT_EQ(dungeons.calls().size(), 0) << "of an older list";
+    EXPECT_EQ(dungeons.list.calls().size(), 0) << "of an older list";
 }
 
 TEST_F(DungeonsTest, ADungeonHasItsDays) {
     Open({Cave, Weekend});
     LocalTime day{.year = 2024, .month = 1, .day = 5, .hour = 0, .minute = 0, .second = 0, .millisecond = 0};
-    EXPECT_EQ(dungeons.table().Today(day).size(), 1) << "a Friday";
+    EXPECT_EQ(dungeons.table.Today(day).size(), 1) << "a Friday";
     ++day.day;
-    EXPECT_EQ(dungeons.table().Today(day).size(), 2);
+    EXPECT_EQ(dungeons.table.Today(day).size(), 2);
 }
 
 // The run, its cards, and once more.
 struct DungeonRunTest : DungeonsTest {
-    const RewardCards& cards = dungeons.cards();
+    const RewardCards& cards = dungeons.run.cards();
 
     void SetUp() override {
         DungeonsTest::SetUp();
@@ -250,7 +261,7 @@ TEST_F(DungeonRunTest, HeSeesHowEverybodyFares) {
     EXPECT_FALSE(windows.IsShown(Waiting));
     EXPECT_TRUE(windows.IsShown(CPartyUI::Id));
     game.server.Says(PacketWriter{225, 103}.u8(80).u8(-1).u8(0).u8(100));
-    EXPECT_THAT(dungeons.health(), ElementsAre(80, -1, 0, 100));
+    EXPECT_THAT(dungeons.run.health(), ElementsAre(80, -1, 0, 100));
     game.server.Says(PacketWriter{227, 3}.u32(71).u32(60).u8(40));
     EXPECT_TRUE(windows.IsShown(CHPBar::Id));
     PressMainBar();
@@ -339,7 +350,7 @@ TEST_F(DungeonsTest, AnEventIsForOne) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 113}));
     game.server.Says(PacketWriter{225, 118}.u32(0));
     game.server.Says(PacketWriter{225, 123}.u32(1).u32(2).u32(3).upTo(122));
-    EXPECT_TRUE(dungeons.offer().fromEvent);
+    EXPECT_TRUE(dungeons.run.offer().fromEvent);
 }
 
 TEST_F(DungeonsTest, EachWayOutLeadsToTheNextList) {

@@ -64,7 +64,7 @@ struct DungeonNoise : TestGame {
             screen.Frame();
         });
         Render();
-        if (dungeons.calls().size() > Dungeons::MostCalls) return "Too many calls are remembered";
+        if (dungeons.list.calls().size() > RoomList::MostCalls) return "Too many calls are remembered";
         reset_game_state(places.reset);
         ui.windows.CloseAllWindows();
         ui.held.Update();

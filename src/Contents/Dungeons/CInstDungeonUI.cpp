@@ -13,7 +13,7 @@ CInstDungeonUI::CInstDungeonUI(Ui& of, Dungeons& dungeons)
         {"next", {289, 211}, RightButton, [this] { Turn(1); }},
         {"create", {395, 231}, WideButton, [this] { m_dungeons.Choose(CInstDungeonUIAuto::Create); }},
         {"AutoEnter", {395, 276}, WideButton, [this] { m_dungeons.Choose(CInstDungeonUIAuto::Match); }},
-        {"reflash", {23, 15}, Faces(11, 13, 12), [this] { m_dungeons.Refresh(); }},
+        {"reflash", {23, 15}, Faces(11, 13, 12), [this] { m_dungeons.list.Refresh(); }},
     });
     Texts({
         {{522, 1}, {231, 19}},
@@ -66,7 +66,7 @@ void CInstDungeonUI::AddRooms() {
         {of([](auto& room) { return room.message; }), {147, 78}, Align::Left, "", rows},
         {of([](auto& room) { return room.leader; }), {315, 79}, Align::Left, "", rows},
         {of([this](auto& room) {
-             const Dungeon* dungeon = m_dungeons.table().Find(room.dungeon);
+             const Dungeon* dungeon = m_dungeons.table.Find(room.dungeon);
              return Sprintf("%d/%d", room.members, dungeon ? dungeon->most : 0);
          }),
          {424, 78},
@@ -83,7 +83,7 @@ void CInstDungeonUI::AddCalls() {
           .at = {36, 234},
           .step = 20,
           .columns = {
-              {[this](int call) { return m_dungeons.calls().at(static_cast<std::size_t>(call)); }, {0, 0}}}});
+              {[this](int call) { return m_dungeons.list.calls().at(static_cast<std::size_t>(call)); }, {0, 0}}}});
 }
 
 void CInstDungeonUI::OnOpen(int) {
@@ -93,15 +93,15 @@ void CInstDungeonUI::OnOpen(int) {
 
 void CInstDungeonUI::DrawContent(const Canvas&) {
     Turn(0); // there may be fewer now
-    m_calls.SetCount(static_cast<int>(m_dungeons.calls().size()));
-    if (std::exchange(m_heard, m_dungeons.heard()) != m_heard) m_calls.MoveTo(m_calls.last());
+    m_calls.SetCount(static_cast<int>(m_dungeons.list.calls().size()));
+    if (std::exchange(m_heard, m_dungeons.list.heard()) != m_heard) m_calls.MoveTo(m_calls.last());
 }
 
 const DungeonRoom* CInstDungeonUI::RoomAt(int row) const {
     const auto place = static_cast<std::size_t>(m_page * Rows + row);
-    return place < m_dungeons.rooms().size() ? &m_dungeons.rooms()[place] : nullptr;
+    return place < m_dungeons.list.rooms().size() ? &m_dungeons.list.rooms()[place] : nullptr;
 }
 
 int CInstDungeonUI::lastPage() const {
-    return std::max(0, static_cast<int>(m_dungeons.rooms().size()) - 1) / Rows;
+    return std::max(0, static_cast<int>(m_dungeons.list.rooms().size()) - 1) / Rows;
 }

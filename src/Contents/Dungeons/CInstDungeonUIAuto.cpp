@@ -1,5 +1,6 @@
 #include "Dungeons/CInstDungeonUIAuto.h"
 
+#include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
 
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
@@ -128,7 +129,7 @@ void CInstDungeonUIAuto::OnOpen(int mode) {
     const auto today = m_dungeons.Today();
     m_chosen = today.empty() ? 0 : today.front()->number;
     if (mode != Create) return;
-    ui().edits[MessageBox].data.maxBytes = Dungeons::LongestMessage;
+    ui().edits[MessageBox].data.maxBytes = DungeonFields::LongestMessage;
     ui().edits.focus_edit(MessageBox);
 }
 

@@ -21,7 +21,7 @@ private:
     void AddTexts();
 
     const Dungeon* DungeonAt(int row) const; // on this day, which may end
-    const Dungeon* chosen() const { return m_dungeons.table().Find(m_chosen); }
+    const Dungeon* chosen() const { return m_dungeons.table.Find(m_chosen); }
     std::string Conditions() const;
     void Found();
 

@@ -20,9 +20,9 @@ WindowData Look() {
 
 } // namespace
 
-CInstDungeonUIReward::CInstDungeonUIReward(Ui& of, World& world, Dungeons& dungeons)
-    : window{of, Look()}, m_world{world}, m_dungeons{dungeons}, m_cards{dungeons.cards()} {
-    const auto& offer = m_dungeons.offer();
+CInstDungeonUIReward::CInstDungeonUIReward(Ui& of, World& world, DungeonRun& run)
+    : window{of, Look()}, m_world{world}, m_run{run}, m_cards{run.cards()} {
+    const auto& offer = m_run.offer();
     Pictures({
         {Picture(34), {0, 0}, {.when = [&offer] { return offer.fromEvent; }}},
         {[] { return Picture(4); },
@@ -35,13 +35,13 @@ CInstDungeonUIReward::CInstDungeonUIReward(Ui& of, World& world, Dungeons& dunge
 
 void CInstDungeonUIReward::AddButtons() {
     const Size size = ui().Picture(Picture(Face)).size;
-    const auto pick = [this](int card) { m_dungeons.Draw(static_cast<std::size_t>(card - 1)); };
+    const auto pick = [this](int card) { m_run.Draw(static_cast<std::size_t>(card - 1)); };
     Buttons({
         {"AddSelect",
          {104, 294},
          Faces(14, 16, 15),
          [this] { m_explains = !m_explains; },
-         {.when = [this] { return m_dungeons.offer().ticket.item != 0; }}},
+         {.when = [this] { return m_run.offer().ticket.item != 0; }}},
         {"Exit",
          {405, 279},
          WideButton,
@@ -57,12 +57,12 @@ void CInstDungeonUIReward::AddButtons() {
         {"Select4",
          {RewardCards::Places[3], CardTop},
          Area(size.width, size.height),
-         [this] { m_dungeons.TurnBonus(); }},
+         [this] { m_run.TurnBonus(); }},
     });
 }
 
 void CInstDungeonUIReward::AddTexts() {
-    const auto& offer = m_dungeons.offer();
+    const auto& offer = m_run.offer();
     const RowOptions ordinary{.when = [&offer] { return !offer.fromEvent; }};
     const RowOptions withTicket{.when = [&offer] { return offer.ticket.item != 0; }};
     const RowOptions picking{.when = [this] { return m_cards.step() == RewardCards::Step::Picking; }};
@@ -78,7 +78,7 @@ void CInstDungeonUIReward::AddTexts() {
         {{524, 6}, {458, 64}, centre, "", ordinary},
         {{524, 2}, {102, 278}, centre, "", withTicket},
         {{524, 3}, {130, 300}, centre, "", withTicket},
-        {[this] { return Text(524, 5, m_dungeons.tickets()); }, {73, 300}, Align::Left, "", withTicket},
+        {[this] { return Text(524, 5, m_run.tickets()); }, {73, 300}, Align::Left, "", withTicket},
         {[this] { return Text(524, m_cards.drawsAgain() ? 13 : 8); }, {200, 64}, centre, "", picking},
         {[this] { return Text(524, 7, m_cards.secondsLeft()); }, {middle, 250}, centre, "", picking},
         {{524, 9}, {281, 274}, centre, "", explained},
@@ -98,7 +98,7 @@ void CInstDungeonUIReward::OnOpen(int) {
 
 void CInstDungeonUIReward::OnClose() {
     m_held.reset();
-    m_dungeons.PutAwayCards();
+    m_run.PutAwayCards();
 }
 
 const ImgRecord& CInstDungeonUIReward::PortraitOf(std::size_t card) {
@@ -111,7 +111,7 @@ const ImgRecord& CInstDungeonUIReward::PortraitOf(std::size_t card) {
 
 void CInstDungeonUIReward::DrawCard(const Canvas& canvas, std::size_t card) {
     constexpr Point portraitAt{5, 23}, nameAt{0, 134};
-    const auto& offer = m_dungeons.offer();
+    const auto& offer = m_run.offer();
     const RewardCards::Card& shown = m_cards.cards()[card];
     const bool isBonus = card == RewardCards::Bonus;
     if (isBonus && offer.sources == 0) return;
@@ -132,6 +132,6 @@ void CInstDungeonUIReward::DrawContent(const Canvas& canvas) {
         DrawCard(table, (first + card) % RewardCards::Bonus);
     DrawCard(table, RewardCards::Bonus);
     const auto& data = m_world.data;
-    if (const auto ticket = m_dungeons.offer().ticket.item; ticket != 0)
+    if (const auto ticket = m_run.offer().ticket.item; ticket != 0)
         canvas.Picture({29, 279}, data.itemPictures.Icon(data.itemImages.IconOf(ticket)));
 }

@@ -1,14 +1,14 @@
 #pragma once
 // The cards at the end of a run. Until they are put away, the main bar waits.
 
-#include "Dungeons/Dungeons.h"
+#include "Dungeons/DungeonRun.h"
 #include "Interface/Window.h"
 
 class CInstDungeonUIReward final : public window {
 public:
     static constexpr int Id = WindowId::CInstDungeonUIReward;
 
-    CInstDungeonUIReward(Ui& ui, World& world, Dungeons& dungeons);
+    CInstDungeonUIReward(Ui& ui, World& world, DungeonRun& run);
 
 private:
     void OnOpen(int) override;
@@ -20,7 +20,7 @@ private:
     const ImgRecord& PortraitOf(std::size_t card);
 
     World& m_world;
-    Dungeons& m_dungeons;
+    DungeonRun& m_run;
     const RewardCards& m_cards;
     bool m_explains = false; // how one draws twice
     struct Portrait {

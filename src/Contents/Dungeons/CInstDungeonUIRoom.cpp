@@ -1,5 +1,6 @@
 #include "Dungeons/CInstDungeonUIRoom.h"
 
+#include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
 
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
@@ -111,7 +112,7 @@ void CInstDungeonUIRoom::AddMembers() {
 
 void CInstDungeonUIRoom::OnOpen(int mode) {
     if (mode == Member) return;
-    ui().edits[MessageBox].data.maxBytes = Dungeons::LongestMessage;
+    ui().edits[MessageBox].data.maxBytes = DungeonFields::LongestMessage;
     ui().edits[MessageBox].SetText(m_dungeons.room().message);
 }
 

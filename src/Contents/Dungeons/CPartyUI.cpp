@@ -31,7 +31,7 @@ void CPartyUI::DrawContent(const Canvas& canvas) {
         place.Fill({0, 0, area().width(), RowHeight - 2}, Argb(0x60000000));
         place.Picture({2, 1}, ui().Picture(FaceOf(members[row])));
         place.Text({44, 8}, members[row].name);
-        const int health = m_dungeons.health()[row];
+        const int health = m_dungeons.run.health()[row];
         if (health < 0) continue;
         place.Fill(bar, Argb(0xC0200808));
         place.Fill(Rect::at(bar.origin(), {bar.width() * health / 100, bar.height()}), Argb(0xFFC22A22));

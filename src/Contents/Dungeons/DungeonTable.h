@@ -27,7 +27,7 @@ struct Dungeon {
 
 class DungeonTable {
 public:
-    static constexpr int Highest = 20, Difficulties = 3;
+    static constexpr int Highest = 20;
 
     void Load(const DataFolder& folder);
 

@@ -31,6 +31,7 @@ public:
     void SetHuntTime(int seconds) { m_hunt = {m_game.world.now(), seconds}; }
 
     Event<void(PacketReader)> OnMembers; // whoever he is together with
+    Event<void()> OnAccepted;            // he follows an invitation
     Event<void()> OnLeft;                // he is with nobody any more
 
 private:

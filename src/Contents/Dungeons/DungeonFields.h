@@ -1,0 +1,20 @@
+#pragma once
+// Fields of the dungeons' packets. One that is out of its range makes the whole packet worthless.
+
+#include "Network/KtMsgDispatch.h"
+
+namespace DungeonFields {
+
+inline constexpr std::size_t LongestMessage = 24;
+inline constexpr int HighestDungeon = 20, HighestDifficulty = 2, MostMembers = 4;
+
+inline int InRange(int value, int most, int least = 0) {
+    if (value < least || value > most) throw KtMsgDispatch::E_Error::BadField;
+    return value;
+}
+inline std::string NotEmpty(std::string text) {
+    if (text.empty()) throw KtMsgDispatch::E_Error::BadField;
+    return text;
+}
+
+} // namespace DungeonFields
