@@ -1,13 +1,10 @@
-// Rooms in which players gather for a dungeon, and what awaits them there. The server's own players keep rooms,
-// too: they call, come when they are called or invited, and start when somebody has joined them.
+// Rooms in which players gather for a dungeon. The server's own players keep some, too: they call, come when they
+// are called or invited, and start when somebody has joined them.
 
-#include "Support/Format.h"
 #include "Support/TextCode.h"
-#include "TestWorld/Servers/Belongings.h"
-#include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/DungeonCave.h"
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
-#include "TestWorld/Zones.h"
 
 #include <algorithm>
 #include <list>
@@ -32,23 +29,9 @@ constexpr Wish Wishes[] = {
     {"老钱", 1, 2, true, false, "只要熟人"},
 };
 
-struct Reward {
-    std::uint32_t ware;
-    int amount;
-};
-constexpr Reward Rewards[] = {{40012, 1}, {30003, 5}, {40009, 2}};
-constexpr Reward Bonus{40010, 1};
-constexpr std::uint32_t SecondDraw = 45186; // who has one draws twice
-
 struct Member {
     Character* who;
     int slot;
-};
-
-struct Run {
-    Being* boss = nullptr;
-    Milliseconds ends = 0;
-    bool over = false; // the cards are on the table
 };
 
 struct Room {
@@ -58,10 +41,15 @@ struct Room {
     std::string message = {};
     std::vector<Member> members = {}; // the leader is the first
     Milliseconds closes = 0, starts = 0;
-    std::optional<Run> run = {};
+    std::unique_ptr<DungeonCave> cave = {}; // once they are in it
 
     Character& leader() const { return *members.front().who; }
-    bool open() const { return !run && !secret && members.size() < Most; }
+    Hunters hunters() const {
+        Hunters all;
+        for (const Member& member : members) all.push_back(member.who);
+        return all;
+    }
+    bool open() const { return !cave && !secret && members.size() < Most; }
 };
 
 // What a player does before he has a room.
@@ -96,7 +84,7 @@ public:
         });
         game.InWorld(225, 113, [this](Player& player, PacketReader) {
             Room* room = Of(*player.character);
-            if (room && &room->leader() == player.character && !room->run) Start(*room);
+            if (room && &room->leader() == player.character && !room->cave) Start(*room);
         });
         game.InWorld(225, 120, [this](Player& player, PacketReader in) {
             if (Room* room = Led(player)) room->message = in.text(24), Call(*room);
@@ -104,7 +92,9 @@ public:
         game.InWorld(225, 122, [this](Player& player, PacketReader in) {
             if (Room* room = Led(player)) room->secret = in.u8() == 1, TellChange(*room);
         });
-        game.InWorld(225, 124, [this](Player& player, PacketReader in) { Draw(player, in.u8()); });
+        game.InWorld(225, 124, [this](Player& player, PacketReader in) {
+            if (Room* room = Of(*player.character); room && room->cave) room->cave->Draw(player, in.u8());
+        });
         game.InWorld(225, 20, [this](Player& player, PacketReader in) { Invite(player, in.name()); });
         game.InWorld(225, 24,
                      [this](Player& player, PacketReader in) { Accept(*player.character, in.name()); });
@@ -128,11 +118,9 @@ public:
         player.Send(PacketWriter{225, 130}.u8(dungeon).u8(1));
     }
 
-    std::vector<Character*> MembersWith(const Character& who) {
-        std::vector<Character*> all;
-        if (const Room* room = Of(who))
-            for (const Member& member : room->members) all.push_back(member.who);
-        return all;
+    Hunters MembersWith(const Character& who) {
+        const Room* room = Of(who);
+        return room ? room->hunters() : Hunters{};
     }
 
 private:
@@ -164,7 +152,7 @@ private:
         constexpr int inPacket = 10;
         PacketWriter rooms{225, 107};
         for (int listed = 0; const Room& room : m_all) {
-            if (room.run || room.message.empty()) continue; // on their way, or alone
+            if (room.cave || room.message.empty()) continue; // on their way, or alone
             rooms.u32(room.number)
                 .u8(room.dungeon)
                 .u8(room.difficulty)
@@ -219,7 +207,7 @@ private:
     // Who waits alone.
     Local* FreeLocal() {
         for (Local& local : LocalsOf(m_game).all())
-            if (const Room* room = Of(local); !room || (room->members.size() == 1 && !room->run))
+            if (const Room* room = Of(local); !room || (room->members.size() == 1 && !room->cave))
                 return &local;
         return nullptr;
     }
@@ -257,14 +245,13 @@ private:
         const int slot = member->slot;
         room->members.erase(member);
         SendTo(m_game, who, {225, 31});
-        if (who.place.zone == CaveZone) GoHome(who);
+        LeaveCave(m_game, who);
         if (room->members.empty()) return Close(*room);
         Tell(*room, PacketWriter{225, 101}.u8(slot));
         if (led) Tell(*room, PacketWriter{225, 41}.u8(room->members.front().slot));
     }
 
     void Close(const Room& room) {
-        if (room.run && room.run->boss) Dismiss(m_game, *room.run->boss);
         std::erase_if(m_all, [&room](const Room& other) { return &other == &room; });
     }
 
@@ -296,7 +283,7 @@ private:
         Character* guest = FindPerson(m_game, name);
         const Room* room = Of(*player.character);
         const bool asked =
-            guest && (room ? !room->run && Of(*guest) != room : InviteToClub(m_game, player, *guest));
+            guest && (room ? !room->cave && Of(*guest) != room : InviteToClub(m_game, player, *guest));
         if (asked && room) Ask(*guest, player.character->name);
         player.Send({225, asked ? 21 : 22});
     }
@@ -307,97 +294,15 @@ private:
     void Accept(Character& guest, const std::string& name) {
         Character* host = FindPerson(m_game, name);
         Room* room = host && guest.Its<RoomInvitation>().host == name ? Of(*host) : nullptr;
-        const bool fits = room && !room->run && room->members.size() < Most && room != Of(guest);
+        const bool fits = room && !room->cave && room->members.size() < Most && room != Of(guest);
         if (fits)
             Join(guest, *room);
         else if (!JoinClub(m_game, guest, name))
             SendTo(m_game, guest, {225, 27});
     }
 
-    // The cave.
-
-    void Go(Character& who, const Spot& to) {
-        m_game.Leave(who, who.Disappears());
-        who.place = m_game.RoomNear(to);
-        if (Player* player = PlayerOf(m_game, who)) TellPlace(*player);
-        m_game.Enter(who);
-    }
-    void GoHome(Character& who) {
-        const auto* local = dynamic_cast<Local*>(&who);
-        const Spot home{0, local ? local->life.home : Point{16, 47}};
-        if (FindPerson(m_game, who.id))
-            Go(who, home);
-        else
-            who.place = home; // for when he comes back
-    }
-
     void Start(Room& room) {
-        constexpr int boss = 8;
-        constexpr Milliseconds longest = 180'000;
-        room.run = Run{.ends = m_game.loop.Now() + longest};
-        room.run->boss = &Summon(m_game, boss, {CaveZone, {12, 20}});
-        Tell(room, PacketWriter{225, 118}.u32(1).u32(room.run->boss->id).name(FromUtf8("赤焰巨猿")));
-        for (const Member& member : std::vector{room.members}) Go(*member.who, {CaveZone, {12, 28}});
-    }
-
-    // He weakens by himself, for who doesn't like to fight.
-    void Fight(Room& room) {
-        Run& run = *room.run;
-        Fighter& boss = *run.boss->fighter;
-        const auto now = m_game.loop.Now();
-        boss.hit = std::max(0, boss.hit - boss.mostHit / 40);
-        Tell(room, PacketWriter{227, 3}
-                       .u32(run.boss->id)
-                       .u32(run.ends > now ? (run.ends - now) / 1000 : 0)
-                       .u8(boss.hit * 100 / boss.mostHit));
-        PacketWriter health{225, 103};
-        for (std::size_t i = 0; i < Most; ++i)
-            health.u8(i < room.members.size() ? HealthOf(*room.members[i].who) : -1);
-        Tell(room, health);
-        for (const Member& member : room.members) // by now they see each other
-            Tell(room, PacketWriter{212, 36}.u32(member.who->id).u8(1));
-        if (boss.hit > 0 && now < run.ends) return;
-        Dismiss(m_game, *std::exchange(run.boss, nullptr));
-        run.over = true;
-        run.ends = now + 60'000;
-        for (const Member& member : room.members) Deal(room, *member.who);
-    }
-    int HealthOf(const Character& who) {
-        if (!who.fighter) return 60 + m_game.chance.Below(40);
-        return std::max(0, who.fighter->hit) * 100 / who.fighter->mostHit;
-    }
-
-    // The cards.
-
-    void Give(Player& player, const Reward& reward) {
-        Belongings& books = BelongingsOf(m_game, *player.character);
-        player.Send(books.Give({.ware = &FindWare(reward.ware), .amount = reward.amount}).Record());
-        TellWeight(player, books);
-    }
-
-    void Deal(const Room& room, Character& who) {
-        Player* player = PlayerOf(m_game, who);
-        if (!player) return;
-        if (room.difficulty > 1) Give(*player, {SecondDraw, 1});
-        PacketWriter cards{225, 123};
-        for (const Reward& reward : Rewards) cards.u32(reward.ware);
-        for (const Reward& reward : Rewards) cards.chars(FindWare(reward.ware).name, 24);
-        player->Send(cards.chars(FindWare(SecondDraw).name, 24)
-                         .u32(SecondDraw)
-                         .u16(0)
-                         .u8(1)
-                         .u8(room.difficulty > 1 ? 3 : 0));
-    }
-
-    void Draw(Player& player, int order) {
-        Room* room = Of(*player.character);
-        if (!room || !room->run || !room->run->over) return;
-        room->run->ends = m_game.loop.Now() + 25'000; // nobody stays much longer
-        const Reward& reward =
-            order == 0 ? Bonus : Rewards[static_cast<std::size_t>(m_game.chance.Below(std::size(Rewards)))];
-        const Ware& ware = FindWare(reward.ware);
-        player.Send(PacketWriter{225, 125}.u32(ware.number).chars(ware.name, 24).u8(order));
-        Give(player, reward);
+        room.cave = std::make_unique<DungeonCave>(m_game, room.hunters(), room.difficulty);
     }
 
     // Every second.
@@ -414,23 +319,24 @@ private:
         for (const Room& room : m_all) numbers.push_back(room.number);
         for (const auto number : numbers)
             if (Room* room = Find(number)) Live(*room, now);
-        if (++m_seconds % 12 == 0) KeepRooms(now);
+        if (++m_seconds % 12 == 0) KeepRooms();
         for (auto* player : m_game.players()) InviteToSecret(*player, now);
     }
 
     void Live(Room& room, Milliseconds now) {
         const bool ours = !PlayerOf(m_game, room.leader());
-        if (room.run && !room.run->over) return Fight(room);
-        if (room.run && now >= room.run->ends) {
-            for (const Member& member : std::vector{room.members}) Leave(*member.who);
-        } else if (!room.run && ours && room.members.size() > 1 && now >= room.starts) {
+        if (room.cave && room.cave->ended()) {
+            for (Character* hunter : room.hunters()) Leave(*hunter);
+        } else if (room.cave) {
+            room.cave->Live(room.hunters());
+        } else if (ours && room.members.size() > 1 && now >= room.starts) {
             Start(room);
         } else if (ours && now >= room.closes) {
             room.closes = now + Patience;
         }
     }
 
-    void KeepRooms(Milliseconds) {
+    void KeepRooms() {
         for (const Wish& wish : Wishes) {
             Local* local = LocalsOf(m_game).Find(FromUtf8(wish.name));
             if (!local) continue;
@@ -448,7 +354,8 @@ private:
         RoomSearch& search = player.Its<RoomSearch>();
         if (!search.looks || search.invited || now < search.since + 15'000) return;
         const auto secret = std::ranges::find_if(m_all, [this](const Room& room) {
-            return room.secret && !room.run && room.members.size() < Most && !PlayerOf(m_game, room.leader());
+            return room.secret && !room.cave && room.members.size() < Most &&
+                   !PlayerOf(m_game, room.leader());
         });
         if (secret == m_all.end()) return;
         search.invited = true;

@@ -47,6 +47,7 @@ void Enter(Game& game, HunterClub& club, Character& who) {
     club.members.push_back({&who, club.nextSlot++});
     SendTo(game, who, PacketWriter{225, founds ? founded : joined}.name(club.name).u8(Most));
     SendTo(game, who, PacketWriter{225, 90}.u8(1));
+    SendTo(game, who, PacketWriter{227, 5}.u32(150)); // they may hunt for so long
     for (const auto& member : club.members) SendTo(game, who, Came(club, member, false));
     Tell(game, club, Came(club, club.members.back(), true), &who);
 }

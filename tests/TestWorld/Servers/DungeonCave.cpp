@@ -1,0 +1,108 @@
+#include "TestWorld/Servers/DungeonCave.h"
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/Locals.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Zones.h"
+
+namespace {
+
+constexpr Milliseconds LongestFight = 180'000, CardTime = 60'000;
+constexpr Spot Entrance{CaveZone, {12, 28}}, Den{CaveZone, {12, 20}};
+
+struct Prize {
+    std::uint32_t ware;
+    int amount;
+};
+constexpr Prize Prizes[] = {{40012, 1}, {30003, 5}, {40009, 2}};
+constexpr Prize Bonus{40010, 1};
+constexpr std::uint32_t SecondCard = 45186; // who has one draws twice
+
+void Tell(Game& game, const Hunters& hunters, const PacketWriter& packet) {
+    for (Character* hunter : hunters) SendTo(game, *hunter, packet);
+}
+
+void Go(Game& game, Character& who, const Spot& to) {
+    game.Leave(who, who.Disappears());
+    who.place = game.RoomNear(to);
+    if (Player* player = PlayerOf(game, who)) TellPlace(*player);
+    game.Enter(who);
+}
+
+} // namespace
+
+DungeonCave::DungeonCave(Game& game, const Hunters& hunters, int difficulty)
+    : m_game{game}, m_difficulty{difficulty}, m_boss{&Summon(game, 8, Den)}, m_ends{game.loop.Now() +
+                                                                                    LongestFight} {
+    Tell(game, hunters, PacketWriter{225, 118}.u32(1).u32(m_boss->id).name(FromUtf8("赤焰巨猿")));
+    for (Character* hunter : hunters) Go(game, *hunter, Entrance);
+}
+
+DungeonCave::~DungeonCave() {
+    if (m_boss) Dismiss(m_game, *m_boss);
+}
+
+void DungeonCave::Live(const Hunters& hunters) {
+    constexpr std::size_t rows = 4;
+    if (!m_boss) return;
+    Fighter& boss = *m_boss->fighter;
+    const auto now = m_game.loop.Now();
+    boss.hit = std::max(0, boss.hit - boss.mostHit / 40);
+    Tell(m_game, hunters,
+         PacketWriter{227, 3}
+             .u32(m_boss->id)
+             .u32(m_ends > now ? (m_ends - now) / 1000 : 0)
+             .u8(boss.hit * 100 / boss.mostHit));
+    PacketWriter health{225, 103};
+    for (std::size_t row = 0; row < rows; ++row)
+        health.u8(row < hunters.size() ? HealthOf(*hunters[row]) : -1);
+    Tell(m_game, hunters, health);
+    for (const Character* hunter : hunters) // by now they see each other
+        Tell(m_game, hunters, PacketWriter{212, 36}.u32(hunter->id).u8(1));
+    if (boss.hit > 0 && now < m_ends) return;
+    Dismiss(m_game, *std::exchange(m_boss, nullptr));
+    m_ends = now + CardTime;
+    for (const Character* hunter : hunters)
+        if (Player* player = PlayerOf(m_game, *hunter)) Deal(*player);
+}
+
+int DungeonCave::HealthOf(const Character& who) {
+    if (!who.fighter) return 60 + m_game.chance.Below(40);
+    return std::max(0, who.fighter->hit) * 100 / who.fighter->mostHit;
+}
+
+void DungeonCave::Give(Player& player, std::uint32_t ware, int amount) {
+    Belongings& books = BelongingsOf(m_game, *player.character);
+    player.Send(books.Give({.ware = &FindWare(ware), .amount = amount}).Record());
+    TellWeight(player, books);
+}
+
+void DungeonCave::Deal(Player& player) {
+    const bool hard = m_difficulty > 1;
+    if (hard) Give(player, SecondCard, 1);
+    PacketWriter cards{225, 123};
+    for (const Prize& prize : Prizes) cards.u32(prize.ware);
+    for (const Prize& prize : Prizes) cards.chars(FindWare(prize.ware).name, 24);
+    player.Send(cards.chars(FindWare(SecondCard).name, 24).u32(SecondCard).u16(0).u8(1).u8(hard ? 3 : 0));
+}
+
+void DungeonCave::Draw(Player& player, int order) {
+    if (m_boss) return;
+    m_ends = m_game.loop.Now() + CardTime / 2; // nobody stays much longer
+    const auto drawn = static_cast<std::size_t>(m_game.chance.Below(std::size(Prizes)));
+    const Prize& prize = order == 0 ? Bonus : Prizes[drawn];
+    player.Send(PacketWriter{225, 125}.u32(prize.ware).chars(FindWare(prize.ware).name, 24).u8(order));
+    Give(player, prize.ware, prize.amount);
+}
+
+void LeaveCave(Game& game, Character& who) {
+    if (who.place.zone != CaveZone) return;
+    const auto* local = dynamic_cast<Local*>(&who);
+    const Spot home{0, local ? local->life.home : Point{16, 47}};
+    if (FindPerson(game, who.id))
+        Go(game, who, home);
+    else
+        who.place = home; // for when he comes back
+}

@@ -1,0 +1,32 @@
+#pragma once
+// Inside of a dungeon: a boss who weakens by himself, for who doesn't like to fight, and then the cards.
+//
+//     DungeonCave cave{game, hunters, 2};
+//     cave.Live(hunters); // every second, until it has ended
+
+#include "TestWorld/Servers/Game.h"
+
+using Hunters = std::vector<Character*>; // the leader is the first
+
+class DungeonCave {
+public:
+    DungeonCave(Game& game, const Hunters& hunters, int difficulty);
+    DungeonCave(const DungeonCave&) = delete;
+    ~DungeonCave();
+
+    void Live(const Hunters& hunters);
+    void Draw(Player& player, int order);
+    bool ended() const { return !m_boss && m_game.loop.Now() >= m_ends; }
+
+private:
+    int HealthOf(const Character& who);
+    void Give(Player& player, std::uint32_t ware, int amount);
+    void Deal(Player& player);
+
+    Game& m_game;
+    const int m_difficulty;
+    Being* m_boss;
+    Milliseconds m_ends;
+};
+
+void LeaveCave(Game& game, Character& who); // when he is in one
