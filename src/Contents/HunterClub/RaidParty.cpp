@@ -15,7 +15,11 @@ RaidParty::RaidParty(Ui& of, HunterClub& club)
         {187, [this] { m_club.ToggleChannel(); }, channel},
         {188, [this] { Found(); }, {.enabled = [this] { return !m_club.own(); }}},
         {189, [this] { Invite(); }, inClub},
-        {190, [this] { m_club.AskToLeave(m_club.own()->name); }, inClub},
+        {190,
+         [this] {
+             if (const auto& own = m_club.own()) m_club.AskToLeave(own->name);
+         },
+         inClub},
         {191, [this] { Hide(); }, {.key = Key::Escape}},
     });
     GameScroll(m_scroll, {192, 193, 194});
