@@ -79,11 +79,12 @@ void CInstDungeonUI::AddRooms() {
 
 void CInstDungeonUI::AddCalls() {
     Scroll(m_calls, {{"up", "down", "bar"}, {477, 306}, {477, 376}});
-    List({.scroll = m_calls,
-          .at = {36, 234},
-          .step = 20,
-          .columns = {
-              {[this](int call) { return m_dungeons.list.calls().at(static_cast<std::size_t>(call)); }, {0, 0}}}});
+    List(
+        {.scroll = m_calls,
+         .at = {36, 234},
+         .step = 20,
+         .columns = {{[this](int call) { return m_dungeons.list.calls().at(static_cast<std::size_t>(call)); },
+                      {0, 0}}}});
 }
 
 void CInstDungeonUI::OnOpen(int) {

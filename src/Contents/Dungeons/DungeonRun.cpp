@@ -17,9 +17,11 @@ void SendIndunDraw(CFenNetMngr& net, int order) { net.game().Send(PacketWriter{2
 } // namespace
 
 DungeonRun::DungeonRun(const GameTools& game, HunterClub& club)
-    : m_game{game}, m_club{club}, m_marks{game.world.characters},
-      m_cards{game.world.clock, game.world.random,
-              [this](int order) { SendIndunDraw(m_game.net, order); }},
+    : m_game{game}, m_club{club}, m_marks{game.world.characters}, m_cards{game.world.clock, game.world.random,
+                                                                          [this](int order) {
+                                                                              SendIndunDraw(m_game.net,
+                                                                                            order);
+                                                                          }},
       m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     constexpr auto main = "P_HUNTERCLUB";
     m_packets.Attach({

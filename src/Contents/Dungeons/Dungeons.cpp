@@ -13,12 +13,19 @@ const DungeonRoom Dungeons::NoRoom;
 
 namespace {
 
-constexpr int OpenButton = 457;                // of the main bar
+constexpr int OpenButton = 457;                 // of the main bar
 constexpr int ClubWindow = WindowId::RaidParty; // types into the same boxes
 constexpr int LongestWait = 21'600;
 constexpr int NoMessage = 24; // a text
 
-enum Request { FoundRoom = 108, MatchRoom = 110, JoinRoom, StartRun = 113, CallOut = 120, ChangeSecret = 122 };
+enum Request {
+    FoundRoom = 108,
+    MatchRoom = 110,
+    JoinRoom,
+    StartRun = 113,
+    CallOut = 120,
+    ChangeSecret = 122
+};
 
 void SendIndunCreate(CFenNetMngr& net, const DungeonRoom& room) {
     net.game().Send(PacketWriter{225, FoundRoom}
