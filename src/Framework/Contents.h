@@ -12,6 +12,9 @@
 #include "Hero/HeroWindows.h"
 #include "HunterClub/HunterClub.h"
 #include "Inventory/Possessions.h"
+#include "Letters/BuddyWarp.h"
+#include "Letters/Letters.h"
+#include "Letters/PostBox.h"
 #include "Market/Market.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Party/Party.h"
@@ -44,6 +47,9 @@ struct Contents {
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     Party party{game};
+    Letters letters{game};
+    PostBox postBox{game};
+    BuddyWarp buddyWarp{game};
     ChatMacros chatMacros{game};
     ScreenshotReports screenshotReports{game};
     PlayTime playTime{game};

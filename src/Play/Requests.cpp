@@ -26,6 +26,7 @@ const std::array<RequestRow, static_cast<std::size_t>(RequestFrom::Count)> Rows{
     {WindowId::BuddyAgree, RequestKind::Buddies, {}, {}, true},
     {WindowId::RaidPartyAgree, RequestKind::Clubs, {}, {WindowId::Lottery}, true},
     {WindowId::GuildFrontWin, {}, {}, {}, true},
+    {WindowId::BudyWarpAgree, {}, {Partner, Party, Ally, Opponent, Buddy, Club, Guild}, {}, true},
 }};
 const RequestRow& RowOf(RequestFrom who) { return Rows[static_cast<std::size_t>(who)]; }
 

@@ -14,7 +14,7 @@
 #include "World/World.h"
 
 // Other players who want something of this one.
-enum class RequestFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Count };
+enum class RequestFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Traveller, Count };
 
 class Requests {
 public:
@@ -32,6 +32,7 @@ public:
     bool IsPending(RequestFrom who) const;
 
     std::function<bool()> isSelling = [] { return false; }; // on the market, where nobody is disturbed
+    std::function<void()> stopSelling = [] {};              // somebody comes to him, and he is free for him
     Event<void()> OnReceived;  // a question is about to come: talks, help and the like make room
     Event<void()> OnCancelled; // for who has asked somebody himself and still waits
 

@@ -11,8 +11,8 @@ namespace {
 
 struct PartyTest : testing::Test {
     TestGame game{
-        {{237, {"member", "leader"}},
-         {238, {"away", "near"}},
+        {{237, {"here", "away"}},
+         {238, {"member", "leader"}},
          {260, {"%s invites you"}},
          {306, {"", "", "", "", "%s begins", "%s rests", "%s ends", "+ %s", "- %s", "no more %s"}},
          {307, {"", "Strength", "Speed", "", "", "", "",       "", "", "",      "", "", "",
@@ -25,13 +25,13 @@ struct PartyTest : testing::Test {
         const auto& lines = game.world.notices.lines();
         return lines.empty() ? "" : lines.back();
     }
-    void Tells(std::uint32_t id, const std::string& name, bool near, bool leads) {
-        game.server.Says(PacketWriter{43, 42}.u32(id).name(name).u8(near).u8(leads));
+    void Tells(std::uint32_t id, const std::string& name, bool leads, bool away) {
+        game.server.Says(PacketWriter{43, 42}.u32(id).name(name).u8(leads).u8(away));
     }
     void TellsOfTwo() {
         game.server.Says(PacketWriter{43, 41}.u8(2));
-        Tells(7, "Li", true, true);
-        Tells(8, "Mei", false, false);
+        Tells(7, "Li", true, false);
+        Tells(8, "Mei", false, true);
         Tells(9, "Nobody", true, false);
     }
 };

@@ -51,6 +51,7 @@ constexpr Inhabitant TheInhabitants[] = {
     {35, 491, Smith,       "勋章官"},
     {36, 850, Herbalist,   "交换商"},
     {37,  37, Merchant,    "代币商"},
+    {41, 656, Lady,        "驿使"},
     {50,  50, Elder,       "门派使者"}, // founds guilds, and sells to them
     {51, 509, Lady,        "招贤使"},   // knows who looks for people
     {60,  60, Bandit,      "猎户"},

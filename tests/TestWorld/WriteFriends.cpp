@@ -13,6 +13,17 @@ ByteWriter Board(Size size, const std::vector<Rect>& hollows) {
 
 ByteWriter Members() { return Board({286, 340}, {{14, 40, 254, 220}, {14, 246, 272, 298}}); }
 
+ByteWriter Letters() { return Board({286, 460}, {}); }
+
+ByteWriter PostBox() { return Board({286, 460}, {{14, 96, 272, 424}}); }
+
+ByteWriter Buddies() { return Board({286, 460}, {{38, 111, 226, 386}}); }
+
 } // namespace
 
-std::vector<PictureFile> FriendFiles() { return {{"data\\inter\\PartySystem.dat", Members}}; }
+std::vector<PictureFile> FriendFiles() {
+    return {{"data\\inter\\PartySystem.dat", Members},
+            {"data\\inter\\Letter.dat", Letters},
+            {"data\\inter\\Mail.dat", PostBox},
+            {"data\\inter\\BudyWarp.dat", Buddies}};
+}

@@ -77,8 +77,8 @@ void Party::RecvInfobegin(PacketReader in) {
 void Party::RecvInfodata(PacketReader in) {
     if (m_members.size() >= m_expected) return;
     Member member{.id = in.u32(), .name = in.name()};
-    member.state = m_game.chat.Text(238, in.u8() != 0);
-    member.rank = m_game.chat.Text(237, in.u8() != 0);
+    member.rank = m_game.chat.Text(238, in.u8() != 0);
+    member.state = m_game.chat.Text(237, in.u8() != 0);
     m_members.push_back(std::move(member));
 }
 

@@ -22,6 +22,8 @@ const AgreeData Dialogs[] = {
     {WindowId::ItemTradeAgree,       RequestFrame, {.foldsMainBar = true, .lower = 11}},
     {WindowId::PartyAgree,           RequestFrame, {.foldsMainBar = true}},
     {WindowId::RaidPartyAgree,       RequestFrame, {.foldsMainBar = true}},
+    {WindowId::BudyWarpAgree,        RequestFrame, {.foldsMainBar = true}},
+    {WindowId::MailFrontWin,         RequestFrame, {.foldsMainBar = true}},
     {WindowId::ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
     {WindowId::TotalShopMoneyAgree,  RequestFrame, {.foldsMainBar = true}},
     {WindowId::MatchAgree,           RequestFrame, {.foldsMainBar = true}},

@@ -147,7 +147,7 @@ void ServeChat(Game& game) {
         }
         if (line.starts_with('`')) return SayToFellows(game, *player.character, line.substr(1));
         if (HearGuildWord(game, player, line) || Command(game, player, line) ||
-            LocalsOf(game).Ask(player, line))
+            KnowSomebody(game, player, line) || LocalsOf(game).Ask(player, line))
             return;
         SayAloud(game, *player.character, player.character->name, line);
         Answer(game, player);

@@ -13,6 +13,7 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr std::uint32_t StorageCharm = 42301, Whetstone = 42302; // never used up
+constexpr std::uint32_t FriendScroll = 42303, FarFriendScroll = 45626;
 
 struct Gift {
     std::uint32_t ware;
@@ -49,6 +50,8 @@ constexpr Gift Gifts[] = {
     {42201, 3},
     {StorageCharm},
     {Whetstone},
+    {FriendScroll, 5},
+    {FarFriendScroll, 5},
     {43001, 4},
     {43002, 12},
     {43003, 2},
@@ -278,6 +281,8 @@ private:
         if (known && known->ware->number == StorageCharm) return player.Send({253, 1});
         if (known && known->ware->number == Whetstone)
             return player.Send(PacketWriter{175, 2}.u16(Anvil).u16(1));
+        if (known && (known->ware->number == FriendScroll || known->ware->number == FarFriendScroll))
+            return OpenWarpScroll(player, id);
         const auto used = books.Take(id, Holding::Worn, 1);
         if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
         player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
@@ -343,7 +348,8 @@ void Items::Describe(Player& player, PacketReader in) {
     const auto id = in.u32();
     const int where = in.u8();
     Character* owner = where == Others ? FindNear(player, in.u32()) : player.character;
-    const Holding* what = owner ? BelongingsOf(m_game, *owner).Find(id) : nullptr;
+    const Holding* what = FindInPost(m_game, *player.character, id);
+    if (!what && owner) what = BelongingsOf(m_game, *owner).Find(id);
     if (!what) return;
     const Ware& ware = *what->ware;
 

@@ -38,8 +38,8 @@ void TellMembers(Game& game, Character& to) {
                PacketWriter{43, 42}
                    .u32(member->id)
                    .name(member->name)
-                   .u8(member->place.zone == to.place.zone)
-                   .u8(member == members[0]));
+                   .u8(member == members[0])
+                   .u8(member->place.zone != to.place.zone));
 }
 
 // So many are needed for it.

@@ -14,6 +14,9 @@ void ServeItems(Game& game);
 void ServeJuggler(Game& game);
 void ServeChatRooms(Game& game);
 void ServeParties(Game& game);
+void ServeLetters(Game& game);
+void ServePost(Game& game);
+void ServeWarps(Game& game);
 void ServeStorages(Game& game);
 void ServeAnvil(Game& game);
 void ServeSkills(Game& game);
@@ -106,3 +109,14 @@ void InviteIntoGuild(Game& game, GuildBook& guild, Character& whom);
 
 // The guilds' hall: what the player wants from their herald. False when it is something else.
 bool TakeGuildErrand(Player& player, std::uint32_t code);
+
+// Letters: whom he knows; and the words by which he gets to know somebody or forgets him: false for others.
+const std::vector<std::string>& BuddiesOf(Character& hero);
+bool KnowSomebody(Game& game, Player& player, std::string_view line);
+
+// Post: a thing that lies in a letter to him; null when there is none.
+struct Holding;
+const Holding* FindInPost(Game& game, Character& owner, std::uint32_t id);
+
+// Warps: he has opened a scroll that leads to his buddies.
+void OpenWarpScroll(Player& player, std::uint32_t scroll);

@@ -1,0 +1,216 @@
+#include "Letters/Letters.h"
+
+#include "Letters/Letter.h"
+
+namespace {
+
+constexpr int LettersButton = 15; // of the main bar
+
+enum Command { Write = 2, Open = 4, List, Delete = 12 };
+void SendCharMessenger(CFenNetMngr& net, Command command, int letter) {
+    net.game().Send(PacketWriter{191, command}.u8(static_cast<unsigned>(letter)));
+}
+void SendCharMessengerWrite(CFenNetMngr& net, std::uint32_t mark, const std::string& to,
+                            const std::string& text) {
+    net.game().Send(PacketWriter{191, Write}.u32(mark).name(to).text(text, Letters::LongestText + 1));
+}
+void SendCharBuddyGetList(CFenNetMngr& net, XLog& log) {
+    net.game().Send({192, 1});
+    log.Write("SEND::P_CHAR_BUDDY_GET_LIST");
+}
+
+} // namespace
+
+Acquaintance Acquaintance::Read(PacketReader in) {
+    const bool blocked = in.u8() != 0;
+    return {blocked, in.name()};
+}
+
+Letters::Letters(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {191, 6, [](Letters& letters) { letters.m_arriving.clear(); }},
+        {191, 7, &Letters::RecvMsg},
+        {191, 8, &Letters::RecvEnd},
+        {191, 9, &Letters::RecvListBegin},
+        {191, 10, &Letters::RecvList},
+        {191, 11, &Letters::ShowLists},
+        {191, 14, &Letters::RecvAlram},
+        {191, 15, &Letters::RecvXmasCard},
+        {192, 2, &Letters::RecvBuddyListBegin},
+        {192, 3, &Letters::RecvBuddyList},
+        {192, 4, &Letters::ShowLists},
+        {192, 6, &Letters::RecvBuddyReq},
+    });
+    m_places.Attach({
+        {EnterPlace::MainBar,
+         [](Letters& letters) {
+             if (const auto button = letters.m_game.ui.table.at(LettersButton))
+                 button->onClick = [&letters] { letters.Toggle(); };
+         }},
+        {ResetPlace::Letters, &Letters::Reset},
+    });
+    m_hooks = {game.ui.windows.Provide<Letter>(*this)};
+}
+
+Letters::Mode Letters::mode() const {
+    const auto shown = m_game.ui.windows.GetWindow(Letter::Id);
+    return shown && shown->IsOpenFlag() ? static_cast<Mode>(shown->mode()) : Closed;
+}
+
+void Letters::Show(Mode mode) { m_game.ui.windows.ShowWindow(mode, Letter::Id); }
+
+void Letters::Reset() {
+    Show(Closed);
+    m_letters.clear();
+    m_buddies.clear();
+    m_blocked.clear();
+    m_arriving.clear();
+    m_open = -1;
+    m_alarm = false;
+    m_awaited = m_unwanted = 0;
+}
+
+Letters::Heading* Letters::Find(int number) {
+    const auto found = std::ranges::find(m_letters, number, &Heading::number);
+    return found == m_letters.end() ? nullptr : &*found;
+}
+const Letters::Heading* Letters::open() const { return const_cast<Letters*>(this)->Find(m_open); }
+
+void Letters::AskForLists() {
+    m_awaited = 2;
+    m_unwanted = 0;
+    m_game.net.game().Send({191, List});
+    SendCharBuddyGetList(m_game.net, m_game.world.log);
+}
+
+// The window opens when the answer is complete, and closes with the same button.
+void Letters::Toggle() {
+    if (mode() == Closed)
+        AskForLists();
+    else
+        Show(Closed);
+}
+
+void Letters::Read(std::size_t letter) {
+    constexpr Milliseconds longestAnswer = 3000;
+    if (letter >= m_letters.size()) return;
+    auto& heading = m_letters[letter];
+    m_open = heading.number;
+    if (heading.text) return Show(Reading);
+    const auto now = m_game.world.now();
+    if (heading.asked && now < *heading.asked + longestAnswer) return; // the answer is on its way
+    heading.asked = now;
+    SendCharMessenger(m_game.net, Open, heading.number);
+}
+
+void Letters::ReadNext(int direction) {
+    const auto* current = open();
+    if (!current) return;
+    const auto next = current - m_letters.data() + direction;
+    if (next >= 0 && next < std::ssize(m_letters)) Read(static_cast<std::size_t>(next));
+}
+
+bool Letters::Send(const std::string& to, const std::string& text) {
+    constexpr int noRecipient = 0, noText = 1;
+    if (to.empty() || text.empty()) {
+        m_game.chat.Tell(290, to.empty() ? noRecipient : noText, NoticeColour::Red);
+        return false;
+    }
+    const auto mark = static_cast<std::uint32_t>(m_game.world.random.Below(32'768)) *
+                      static_cast<std::uint32_t>(m_game.world.random.Below(32'768));
+    SendCharMessengerWrite(m_game.net, mark, to, text);
+    Show(Lists);
+    return true;
+}
+
+void Letters::GoBack() {
+    if (!std::exchange(m_alarm, false)) return Show(Lists);
+    Show(Closed);
+    AskForLists();
+}
+
+void Letters::DeleteOpen() {
+    const auto* letter = open();
+    if (!letter) return;
+    SendCharMessenger(m_game.net, Delete, letter->number);
+    const auto place = letter - m_letters.data();
+    m_letters.erase(m_letters.begin() + place);
+    m_open = m_letters.empty() ? -1 : m_letters[std::min<std::size_t>(place, m_letters.size() - 1)].number;
+}
+
+void Letters::Forget(const std::string& name) {
+    m_game.chat.SubmitChatLine("/buddy del " + name);
+    std::erase(m_buddies, name);
+    std::erase(m_blocked, name);
+}
+
+// What the server says.
+
+void Letters::RecvMsg(PacketReader in) {
+    constexpr std::size_t longest = 512;
+    const auto length = in.skip(1).u8();
+    const auto part = in.bytes(length);
+    m_arriving.append(reinterpret_cast<const char*>(part.data()),
+                      std::min(part.size(), longest - m_arriving.size()));
+}
+
+// He may have closed the window meanwhile, or have begun to write.
+void Letters::RecvEnd(PacketReader in) {
+    constexpr std::size_t longest = 107;
+    const auto text = std::exchange(m_arriving, {});
+    auto* letter = Find(in.u8());
+    if (!letter) return;
+    letter->text = CutText(std::string_view{text}.substr(0, text.find('\0')), longest);
+    letter->unread = false;
+    if (letter->number == m_open && (mode() == Lists || mode() == Reading)) Show(Reading);
+}
+
+void Letters::RecvListBegin(PacketReader in) {
+    m_letters.clear();
+    m_letters.reserve(std::min<std::size_t>(in.u8(), Most));
+}
+
+void Letters::RecvList(PacketReader in) {
+    Heading heading{.number = in.u8(), .unread = in.u8() != 0};
+    heading.sender = in.name();
+    if (m_letters.size() < Most && !Find(heading.number)) m_letters.push_back(std::move(heading));
+}
+
+void Letters::ShowLists() {
+    if (m_awaited > 0) --m_awaited;
+    if (m_unwanted > 0)
+        --m_unwanted;
+    else if (mode() == Closed)
+        Show(Lists);
+}
+
+void Letters::RecvAlram() {
+    constexpr int bell = 304;
+    m_game.ui.playSound(bell);
+    if (mode() == Lists)
+        AskForLists();
+    else
+        m_alarm = mode() != Closed;
+}
+
+void Letters::RecvXmasCard() {
+    AskForLists();
+    if (mode() != Writing) Show(Writing);
+}
+
+void Letters::RecvBuddyListBegin() {
+    m_buddies.clear();
+    m_blocked.clear();
+}
+
+void Letters::RecvBuddyList(PacketReader in) {
+    auto [isBlocked, name] = Acquaintance::Read(in);
+    auto& list = isBlocked ? m_blocked : m_buddies;
+    if (!name.empty() && list.size() < MostKnown) list.push_back(std::move(name));
+}
+
+void Letters::RecvBuddyReq(PacketReader in) {
+    const auto character = in.u32();
+    m_game.requests.AskBuddy(character, in.name());
+}

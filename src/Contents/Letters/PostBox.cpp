@@ -1,0 +1,305 @@
+#include "Letters/PostBox.h"
+
+#include "Letters/Mail.h"
+#include "Support/GameText.h"
+
+#include <bit>
+#include <chrono>
+#include <cmath>
+
+namespace {
+
+constexpr Milliseconds LongestAnswer = 3000; // then none will come
+constexpr ItemPlace Things = ItemPlace::Letter;
+
+// Days since the end of 1899; the time of the day is their fraction.
+std::string DateOf(double days) {
+    using namespace std::chrono;
+    constexpr double latest = 200'000;
+    if (!(days >= 1 && days < latest)) return {};
+    const int whole = static_cast<int>(days), minutes = static_cast<int>((days - whole) * 24 * 60);
+    const year_month_day day{sys_days{year{1899} / December / 30} + std::chrono::days{whole}};
+    return Sprintf("%04d-%02d-%02d %02d:%02d", static_cast<int>(day.year()),
+                   static_cast<unsigned>(day.month()), static_cast<unsigned>(day.day()), minutes / 60,
+                   minutes % 60);
+}
+
+// By the number that letters have for a kind of thing.
+int CategoryOf(int kind) {
+    constexpr std::array categories = {0, 2, 1, 0, 3, 3, 0, 7, 0, 9};
+    return kind < std::ssize(categories) ? categories[static_cast<std::size_t>(kind)] : 0;
+}
+
+} // namespace
+
+PostBox::PostBox(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {114, 2, &PostBox::RecvListAns},
+        {114, 3, &PostBox::RecvListEnd},
+        {114, 4, &PostBox::RecvRecvDetail},
+        {114, 6, &PostBox::RecvItemMoveSuccess},
+        {114, 7, &PostBox::RecvItemMoveFail},
+        {114, 9,
+         [](PostBox& post) {
+             if (post.End(Gold)) post.m_content.gold = 0;
+         }},
+        {114, 10, [](PostBox& post) { post.End(Gold); }},
+        {114, 12, [](PostBox& post) { post.parcel.RecvSendSuccess(); }},
+        {114, 13, [](PostBox& post, PacketReader in) { post.parcel.RecvSendFail(in); }},
+        {114, 14, &PostBox::RecvSendOk},
+        {114, 15, [](PostBox& post) { post.m_alarm = post.m_game.world.now(); }},
+        {114, {17, 20}, &PostBox::RecvGone},
+        {114, 18, &PostBox::RecvDeleteFail},
+        {114, 21, &PostBox::RecvReturnFail},
+        {114, 22, &PostBox::RecvDetailItem},
+        {114, 23, &PostBox::RecvMsg},
+    });
+    m_places.Attach({
+        {MovePlace::HeroDone, [](PostBox& post) { post.parcel.Update(); }},
+        {ResetPlace::Letters, &PostBox::Reset},
+    });
+    auto& windows = game.ui.windows;
+    m_hooks = {windows.Provide<Mail>(game, *this), game.moves.Add(Ways()),
+               game.services.Provide(NpcService::PostBox, [this](const NpcCall&) { AskForList(); }),
+               game.controller.steps.Add(HeroStep::CloseWindows, [this](HeroFrame& frame) {
+                   if (frame.steps) Leave();
+               })};
+    AddSign();
+}
+
+// Beside the button for letters, and blinking at first.
+void PostBox::AddSign() {
+    m_hooks.push_back(m_game.ui.windows.AddRows(WindowId::WellPaper, "PostBox", [this](Controls& rows) {
+        const auto shown = [this] {
+            constexpr Milliseconds blinks = 10'000, blink = 500;
+            if (!m_alarm) return false;
+            const auto since = m_game.world.now() - *m_alarm;
+            return since > blinks || since / blink % 2 == 0;
+        };
+        rows.Pictures({{{"btn_game_ex2", 0, 10}, {196, 83}, {.when = shown}}});
+    }));
+}
+
+std::vector<ItemWay> PostBox::Ways() {
+    const Items& items = m_game.world.items;
+    return {{.from = Things,
+             .to = ItemPlace::Inventory,
+             .open = [this] { return m_open.has_value(); },
+             .refuses =
+                 [&items](const ItemTransfer& t) {
+                     return items.Fits(ItemPlace::Inventory, t.item) ? std::nullopt
+                                                                     : std::optional{Refusal{294, 0}};
+                 },
+             .move = [this](const ItemTransfer& t) { TakeThing(t.from.slot); }}};
+}
+
+// What the player wants. One thing after the other: the answers don't say which letter they are about.
+
+bool PostBox::IsBusy() const { return m_wish && m_game.world.now() < m_wish->since + LongestAnswer; }
+
+void PostBox::Begin(Request what, int row, const PacketWriter& packet) {
+    m_wish = {what, row, m_game.world.now()};
+    m_game.net.game().Send(packet);
+}
+
+std::optional<int> PostBox::End(Request what) {
+    if (!m_wish || m_wish->what != what) return {};
+    return std::exchange(m_wish, std::nullopt)->row;
+}
+
+void PostBox::AskForList() {
+    if (m_game.ui.windows.IsShown(Mail::Id)) return Refuse(0);
+    m_game.itemDetail.Close();
+    m_asked = m_game.world.now();
+    m_refused.reset();
+    m_game.world.log.Write("[::SEND::] [P_POST_BOX - P_POST_BOX_LIST_REQ]");
+    m_game.net.game().Send({114, List});
+    m_game.ui.windows.close_all_windows();
+}
+
+void PostBox::Choose(int row) {
+    const bool again = m_chosen == row;
+    m_chosen.reset();
+    if (!again && !letter(row).empty()) m_chosen = row;
+}
+
+void PostBox::Read(int row) {
+    if (letter(row).empty() || IsBusy()) return;
+    StopReading();
+    m_content = {.sender = letter(row).sender, .title = letter(row).title};
+    m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_RECV_DETAIL] Index : %d ", row + 1);
+    Begin(Detail, row, PacketWriter{114, Detail}.u8(static_cast<unsigned>(row + 1)));
+}
+
+void PostBox::TakeGold() {
+    if (!m_open || m_content.gold == 0 || IsBusy()) return;
+    m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_GOLD_MOVE] Gold : %I64u ", m_content.gold);
+    Begin(Gold, *m_open, PacketWriter{114, Gold}.u8(static_cast<unsigned>(*m_open + 1)).u64(m_content.gold));
+}
+
+void PostBox::TakeThing(int slot) {
+    auto& taken = m_taking.at(static_cast<std::size_t>(slot));
+    const auto now = m_game.world.now();
+    const auto id = m_game.world.items[{Things, slot}].id;
+    if (!m_open || (taken && now < *taken + LongestAnswer)) return;
+    taken = now;
+    m_game.world.log.Print(
+        "[::SEND::] [P_POST_BOX - P_POST_BOX_ITEM_MOVE] ListIndex : %d, ItemIndex : %d, Local_Serial : %d ",
+        *m_open + 1, slot, id);
+    m_game.net.game().Send(PacketWriter{114, Thing}
+                               .u8(static_cast<unsigned>(*m_open + 1))
+                               .u8(static_cast<unsigned>(slot))
+                               .u32(static_cast<std::uint32_t>(id)));
+}
+
+void PostBox::ReturnChosen() {
+    constexpr int official = 21;
+    if (!m_chosen || IsBusy()) return;
+    if (letter(*m_chosen).official) return Refuse(official);
+    m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_RETURN] Index : %d ", *m_chosen + 1);
+    Begin(Return, *m_chosen, PacketWriter{114, Return}.u8(static_cast<unsigned>(*m_chosen + 1)));
+}
+
+void PostBox::DeleteChosen() {
+    if (!m_chosen || IsBusy()) return;
+    m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_DELETE] Index : %d ", *m_chosen + 1);
+    Begin(Delete, *m_chosen, PacketWriter{114, Delete}.u8(static_cast<unsigned>(*m_chosen + 1)));
+}
+
+void PostBox::StopReading() {
+    End(Detail);
+    m_open.reset();
+    m_content = {};
+    m_text.clear();
+    m_taking = {};
+    m_game.world.items.Clear(Things);
+}
+
+// Also the list that he has only asked for.
+void PostBox::Leave() {
+    m_game.ui.windows.ShowWindow(0, Mail::Id);
+    if (std::exchange(m_asked, std::nullopt)) m_refused = m_game.world.now();
+}
+
+void PostBox::Reset() {
+    parcel.Forget();
+    Leave();
+    m_letters = m_arriving = {};
+    m_alarm.reset();
+    m_refused.reset();
+}
+
+// What the server says.
+
+void PostBox::RecvListAns(PacketReader in) {
+    constexpr std::size_t titleLength = 24;
+    const int number = in.u8();
+    Heading heading{.sender = in.name(), .title = in.text(titleLength)};
+    heading.thing = in.u32();
+    heading.days = in.u8();
+    heading.official = in.skip(1).u8() == 1;
+    m_game.world.log.Print("[::RECV::] Index : %d, Name : %s, ItemSerial : %d, Period : %d", number,
+                           GameText{heading.sender}, heading.thing, heading.days);
+    if (number >= 1 && number <= Most) m_arriving[static_cast<std::size_t>(number - 1)] = std::move(heading);
+}
+
+void PostBox::RecvListEnd() {
+    m_letters = std::exchange(m_arriving, {});
+    m_chosen.reset();
+    m_asked.reset();
+    m_alarm.reset();
+    const auto refused = std::exchange(m_refused, std::nullopt);
+    if (refused && m_game.world.now() < *refused + LongestAnswer) return;
+    if (!m_game.ui.windows.IsShown(Mail::Id)) m_game.ui.windows.ShowWindow(Mail::List, Mail::Id);
+}
+
+void PostBox::RecvRecvDetail(PacketReader in) {
+    const auto days = std::bit_cast<double>(in.u64());
+    const auto gold = in.u64();
+    m_game.world.log.Print("[::RECV::] Time : %f, Gold : %I64u", days, gold);
+    m_open = End(Detail);
+    if (!m_open) return; // he has turned to something else
+    m_content.date = DateOf(days);
+    m_content.gold = gold;
+    m_game.ui.windows.ShowWindow(Mail::Reading, Mail::Id);
+}
+
+void PostBox::RecvDetailItem(PacketReader in) {
+    constexpr std::size_t nameLength = 25;
+    const int slot = in.u8();
+    equip_data thing;
+    thing.serial = in.u32();
+    thing.id = in.i32();
+    const int kind = in.u8();
+    thing.weight = in.u16();
+    thing.amount = static_cast<int>(std::clamp(in.u32(), 1u, 0x7FFFFFFFu));
+    thing.name = in.text(nameLength);
+    thing.endurance = std::min<std::uint8_t>(in.u8(), 4);
+    thing.category = CategoryOf(kind);
+    thing.icon_index = m_game.world.data.itemImages.IconOf(thing.serial);
+    m_game.world.log.Print("[::RECV::] index : %d, serial : %d, local_serial : %d, type : %d, amount : %d, "
+                           "weight : %d, name : %s, endurance : %d",
+                           slot, thing.serial, thing.id, kind, thing.amount, thing.weight,
+                           GameText{thing.name}, thing.endurance);
+    const bool expected = m_open || (m_wish && m_wish->what == Detail);
+    if (expected && slot < Parcel::Slots) (void)m_game.world.items.Put({Things, slot}, thing);
+}
+
+void PostBox::RecvMsg(PacketReader in) {
+    constexpr std::size_t piece = 80, pieces = 3;
+    const std::size_t number = in.skip(4).u8();
+    const auto part = in.bytes(piece);
+    if (number >= pieces) return;
+    if (number == 0) m_text.clear();
+    m_text.resize(std::max(m_text.size(), (number + 1) * piece));
+    std::ranges::copy(part, std::as_writable_bytes(std::span{m_text}).subspan(number * piece).begin());
+    m_content.text = CutText(std::string_view{m_text}.substr(0, m_text.find('\0')), Parcel::LongestText);
+}
+
+// The thing itself comes like any other.
+void PostBox::RecvItemMoveSuccess(PacketReader in) {
+    const auto id = in.i32();
+    auto& items = m_game.world.items;
+    m_game.world.log.Print("[::RECV::] [P_POST_BOX - P_POST_BOX_ITEM_MOVE_SUCCESS] local_serial : %d", id);
+    while (const auto spot = items.Find(Things, id)) {
+        auto& stands = m_letters.at(static_cast<std::size_t>(m_open.value_or(0))).thing;
+        if (m_open && stands == items[*spot].serial) stands = 0;
+        m_taking.at(static_cast<std::size_t>(spot->slot)).reset();
+        items.Take(*spot);
+    }
+}
+
+void PostBox::RecvItemMoveFail() {
+    constexpr int notNow = 20;
+    m_taking = {};
+    Refuse(notNow);
+}
+
+void PostBox::RecvGone(PacketReader in) {
+    constexpr int deleted = 17;
+    if (const auto row = End(in.sub() == deleted ? Delete : Return)) {
+        m_letters.at(static_cast<std::size_t>(*row)) = {};
+        if (m_chosen == row) m_chosen.reset();
+    }
+}
+
+void PostBox::RecvDeleteFail() {
+    constexpr int notYet = 13;
+    End(Delete);
+    Refuse(notYet);
+}
+
+void PostBox::RecvReturnFail(PacketReader in) {
+    constexpr std::array reasons = {15, 18, 21};
+    const int flag = in.u8();
+    m_game.world.log.Print("[::RECV::] [P_POST_BOX - P_POST_BOX_RETURN_FAIL] flag : %d", flag);
+    End(Return);
+    if (flag >= 1 && flag <= std::ssize(reasons)) Refuse(reasons[static_cast<std::size_t>(flag - 1)]);
+}
+
+void PostBox::RecvSendOk() {
+    parcel.RecvSendOk();
+    const auto form = m_game.ui.windows.GetWindow(Mail::Id);
+    if (form && form->mode() == Mail::Writing) m_game.ui.windows.ShowWindow(0, Mail::Id);
+}

@@ -1,0 +1,89 @@
+#pragma once
+// The post box of the village: letters with money and things in them. The server lists what has come; its
+// answer opens the window. What the player himself sends is a Parcel.
+
+#include "Letters/Parcel.h"
+#include "Network/CRecvRegistHandler.h"
+
+class PostBox {
+public:
+    static constexpr int Most = 20;
+
+    struct Heading {
+        std::string sender = {}, title = {};
+        std::uint32_t thing = 0; // stands for all that is in it; 0: nothing
+        int days = 0;            // then it goes back
+        bool official = false;   // can neither be returned nor answered
+
+        bool empty() const { return title.empty(); }
+    };
+    // Of the letter that he reads.
+    struct Content {
+        std::string sender = {}, title = {}, date = {}, text = {};
+        std::uint64_t gold = 0;
+    };
+
+    explicit PostBox(const GameTools& game);
+
+    const Heading& letter(int row) const { return m_letters.at(static_cast<std::size_t>(row)); }
+    const Content& content() const { return m_content; }
+    std::optional<int> chosen() const { return m_chosen; }
+
+    // What the player does. Nothing happens while the server still thinks about his last wish.
+    void Choose(int row); // or not, the second time
+    void Read(int row);
+    void TakeGold();
+    void ReturnChosen();
+    void DeleteChosen();
+
+private:
+    friend class Mail; // which tells what the player sees
+    enum Request { List = 1, Detail = 4, Thing, Gold = 8, Delete = 16, Return = 19 };
+    struct Wish {
+        Request what;
+        int row;
+        Milliseconds since;
+    };
+
+    void AskForList();
+    void Begin(Request what, int row, const PacketWriter& packet);
+    std::optional<int> End(Request what); // the row that it was about
+    bool IsBusy() const;
+    void StopReading();
+    void Leave();
+    void Reset();
+    std::vector<ItemWay> Ways();
+    void TakeThing(int slot);
+    void Refuse(int text) { m_game.world.Refuse({386, text}); }
+    void AddSign();
+
+    void RecvListAns(PacketReader in);
+    void RecvListEnd();
+    void RecvRecvDetail(PacketReader in);
+    void RecvItemMoveSuccess(PacketReader in);
+    void RecvItemMoveFail();
+    void RecvGone(PacketReader in);
+    void RecvDeleteFail();
+    void RecvReturnFail(PacketReader in);
+    void RecvSendOk();
+    void RecvDetailItem(PacketReader in);
+    void RecvMsg(PacketReader in);
+
+    const GameTools& m_game;
+    std::array<Heading, Most> m_letters, m_arriving;
+    std::optional<int> m_chosen, m_open; // rows
+    Content m_content;
+    std::string m_text; // in pieces
+    std::optional<Wish> m_wish;
+    std::array<std::optional<Milliseconds>, Parcel::Slots> m_taking;
+    std::optional<Milliseconds> m_asked, m_refused; // for the list, and doesn't want it any more
+    std::optional<Milliseconds> m_alarm;            // something has come
+
+public:
+    Parcel parcel{m_game};
+
+private:
+    CRecvRegistHandler<PostBox> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<PostBox> m_places; // last: the first to go
+};

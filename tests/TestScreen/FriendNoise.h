@@ -1,0 +1,93 @@
+#pragma once
+// A server that says anything at all about parties, letters, parcels and buddies, while the player writes and
+// clicks.
+//
+//     FriendNoise noise;
+//     EXPECT_EQ(noise.Hear(bytes), "");
+
+#include "Letters/BuddyWarp.h"
+#include "Letters/Letter.h"
+#include "Letters/Mail.h"
+#include "Party/PartySystem.h"
+#include "TestScreen/PacketNoise.h"
+#include "TestScreen/TestGame.h"
+
+struct FriendNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {
+        {43, {33, 41, 42, 43, 44, 45, 46}},
+        {90, {1, 2, 3, 5, 6, 7, 8, 9, 10, 13, 14, 15, 16, 17, 18}},
+        {114, {2, 3, 4, 6, 7, 9, 10, 12, 13, 14, 15, 17, 18, 20, 21, 22, 23}},
+        {191, {6, 7, 8, 9, 10, 11, 14, 15}},
+        {192, {2, 3, 4, 6}}};
+
+    FriendNoise() { Start(); }
+
+    // What no longer makes sense afterwards; nothing when all is well.
+    std::string Hear(std::span<const std::byte> bytes) {
+        ui.windows.CloseAllWindows();
+        world.items.Clear();
+        for (int i = 0; i < Things; ++i)
+            (void)world.items.Put({ItemPlace::Inventory, i}, {.type = i % 2 == 0 ? 14u : 4u,
+                                                              .serial = 40'001u + static_cast<unsigned>(i),
+                                                              .id = 1 + i,
+                                                              .amount = 1,
+                                                              .flags = 8,
+                                                              .name = "Thing"});
+        std::string wrong;
+        SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {
+            if (which >= 0 && body.size() >= 2) Act(which, body);
+            if (wrong.empty()) wrong = WhatIsWrong();
+        });
+        return wrong;
+    }
+
+private:
+    static constexpr int Things = 6;
+
+    void Act(int what, std::span<const std::byte> body) {
+        const int x = std::to_integer<int>(body[0]), y = 2 * std::to_integer<int>(body[1]);
+        constexpr int windows[] = {WindowId::Letter, WindowId::Mail, WindowId::PartySystem,
+                                   WindowId::BudyWarp};
+        switch (what % 7) {
+        case 0:
+            ui.windows.ShowWindow(y % 4, windows[x % 4]);
+            break;
+        case 1:
+            screen.Press(x % 2 == 0 ? Key::Enter : Key::Escape);
+            break;
+        case 2:
+            moves.Use({ItemPlace::Inventory, x % Things});
+            break;
+        case 3:
+            moves.Use({x % 2 == 0 ? ItemPlace::Letter : post.parcel.place(), x / 2 % Parcel::Slots});
+            break;
+        case 4:
+            post.parcel.Send({"Li", "Hello", "You"});
+            break;
+        case 5:
+            Frame(x * 100);
+            break;
+        default:
+            screen.Click({x, y});
+        }
+        screen.Frame();
+    }
+
+    // The server takes his things only when he has sent them.
+    std::string WhatIsWrong() const {
+        for (int id = 1; id <= Things; ++id) {
+            int found = 0;
+            for (const ItemPlace place : {ItemPlace::Inventory, ItemPlace::Waiting, post.parcel.place()})
+                for (const equip_data& item : world.items[place]) found += item.id == id && !item.empty();
+            if (found > 1) return "A thing is there twice";
+        }
+        if (letters.letters().size() > Letters::Most) return "Too many letters";
+        if (letters.buddies().size() > Letters::MostKnown) return "Too many buddies";
+        return warp.buddies().size() > BuddyWarp::Most ? "Too many to choose from" : "";
+    }
+
+    Party party{tools};
+    Letters letters{tools};
+    PostBox post{tools};
+    BuddyWarp warp{tools};
+};
