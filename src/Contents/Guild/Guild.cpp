@@ -193,10 +193,12 @@ void Guild::Say(const std::string& command, const std::string& name) {
     m_game.chat.SubmitChatLine(command + " " + name);
 }
 
-// Unless he is writing something else.
+// Unless he has begun to write something.
 void Guild::WhisperTo(const std::string& name) {
     auto& line = m_game.ui.edits[EditControlTable::Chat];
-    if (line.state() != EditState::Active || (!line.empty() && line.text()[0] != '\'')) return;
+    const auto& text = line.text();
+    const bool free = text.empty() || (text[0] == '\'' && text.find(' ') >= text.size() - 1);
+    if (line.state() != EditState::Active || !free) return;
     line.SetText("'" + name + " ");
     line.SelectAll();
 }

@@ -32,11 +32,7 @@ void MemberPage::AddMembers(const Lines& lines, const std::vector<Column>& colum
                   .step = Step,
                   .columns = {},
                   .row = lines.row,
-                  .chosen =
-                      [this](int row) {
-                          const auto* member = MemberAt(row);
-                          return member && member->name == m_chosen;
-                      },
+                  .chosen = [this](int row) { return IsChosen(row); },
                   .onClick =
                       [this](int row) {
                           if (const auto* member = MemberAt(row)) {
@@ -72,7 +68,12 @@ void MemberPage::OnOpen(int) {
 void MemberPage::DrawContent(const Canvas&) {
     const auto& members = m_guild.members();
     m_scroll.SetCount(static_cast<int>(members.size()) - hidden());
-    if (!chosen() && !members.empty()) Choose(members[0]);
+}
+
+// The first row until the player has chosen somebody.
+bool MemberPage::IsChosen(int row) const {
+    const auto* member = MemberAt(row);
+    return member && (m_guild.FindMember(m_chosen) ? member->name == m_chosen : row == 0);
 }
 
 const GuildMember* MemberPage::MemberAt(int row) const {

@@ -41,7 +41,7 @@ protected:
     virtual int hidden() const { return 0; } // so many of the first aren't listed
     const GuildMember* MemberAt(int row) const;
     const GuildMember* MemberAt(Point at) const;
-    const GuildMember* chosen() const { return m_guild.FindMember(m_chosen); }
+    bool IsChosen(int row) const;
     void Choose(const GuildMember& member) { m_chosen = member.name; }
 
     // Of absent members only the name is known.

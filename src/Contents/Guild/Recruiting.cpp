@@ -74,7 +74,10 @@ void Recruiting::Advertise(const std::string& text) {
     m_game.net.game().Send(PacketWriter{74, SetText}.text(text, 81));
 }
 void Recruiting::Admit(const std::string& name) { Send(Admission, "P_BANGPA_JOIN_ADMIT_REQ", name, 32); }
-void Recruiting::Refuse(const std::string& name) { Send(Rejection, "P_BANGPA_JOIN_REFUSE_REQ", name, 32); }
+void Recruiting::Refuse(const std::string& name) {
+    Send(Rejection, "P_BANGPA_JOIN_REFUSE_REQ", name, 32);
+    std::erase_if(m_applicants, [&](const Applicant& applicant) { return applicant.name == name; });
+}
 void Recruiting::Apply(const std::string& guild) {
     Send(Request, "P_BANGPA_JOIN_REQUEST_REQ", guild, 128);
     m_game.quests.Answer(14, "방파 입문 버튼 클릭");

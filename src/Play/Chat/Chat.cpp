@@ -165,7 +165,8 @@ void Chat::Hear(Channel channel, Said said) {
 void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind) {
     std::vector<HeadRow> rows;
     for (auto& part : BreakMarked(text, BalloonColumns)) rows.push_back({std::move(part)});
-    if (!rows.empty()) rows[0].mark = marks.Of(GuildOf(kind));
+    const bool markless = kind == RowOf(Channel::Guild).kind;
+    if (!rows.empty()) rows[0].mark = markless ? ui.Picture({"gamein", 7, 6}) : marks.Of(GuildOf(kind));
     overheads.Say(speaker, std::move(rows), BalloonOf(kind));
 }
 
