@@ -166,6 +166,11 @@ TEST_F(MarketTest, EverythingComesBack) {
          }},
         {"another window", [this] { game.ui.windows.ShowWindow(1, Shop::Id); }},
         {"another place", [this] { game.world.OnArrived(); }},
+        {"a step",
+         [this] {
+             game.Click({17, 43});
+             game.Play(60);
+         }},
         {"death", [this] { game.world.OnDeath(); }},
     };
     for (const auto& [what, end] : ends) {

@@ -1,7 +1,7 @@
 #include "Trade/Trade.h"
 
 #include "Inventory/Possessions.h"
-#include "TestScreen/TestGame.h"
+#include "TestScreen/HeroWorld.h"
 
 #include <gmock/gmock.h>
 
@@ -238,6 +238,20 @@ TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
     ASSERT_EQ(Amounts(Inventory).size(), 2u);
     EXPECT_TRUE(items.Find(Inventory, 7) && items.Find(Inventory, 9));
     EXPECT_EQ((items[*items.Find(Inventory, 7)].amount), 2);
+}
+
+TEST(TradeOnTheWayTest, AStepEndsIt) {
+    HeroWorld game{0, {16, 40}};
+    const Trade trade{game.tools};
+    game.Start();
+    for (const int sub : {0, 1, 2}) { // he waits, is asked, and trades
+        game.server.Says({50, sub});
+        game.server.Heard();
+        game.Click({16, sub == 1 ? 40 : 44});
+        game.Play(60);
+        EXPECT_THAT(game.server.Heard(), testing::Contains(Sent(7))) << sub;
+        EXPECT_FALSE(game.ui.windows.IsShown(Box) || game.ui.windows.IsShown(Table)) << sub;
+    }
 }
 
 } // namespace

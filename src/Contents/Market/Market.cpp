@@ -37,6 +37,7 @@ Market::Market(const GameTools& game, Shopping& shopping)
     });
     shopping.BuyFromPlayer = [this] { Buy(); };
     game.requests.isSelling = [this] { return m_state.mode != CPrivateMarket::Closed; };
+    game.requests.stopSelling = [this] { CloseBoth(); };
     m_hooks = {
         game.moves.Add(Ways()),
         game.ui.windows.AddRows(Shop::Id, "Market", [this](Controls& rows) { AddRows(rows); }),
@@ -190,7 +191,14 @@ bool Market::IsPrivateShopAtCell(Cell cell) const {
     return false;
 }
 
+// Talks and what others have asked wait; the storage closes.
+void Market::MakeRoom() {
+    m_game.requests.OnReceived();
+    m_game.places.transients.Run(TransientPlace::Storage);
+}
+
 void Market::Show() {
+    MakeRoom();
     m_state.mode = CPrivateMarket::SettingUp;
     m_changed = true;
     Refresh();
@@ -385,6 +393,7 @@ void Market::RecvJoin(PacketReader in) {
     if (m_state.mode != CPrivateMarket::Closed || windows.IsShown(WindowId::StoragePassword) ||
         windows.IsShown(WindowId::cAttendance_UI))
         return SendLeave(whom);
+    MakeRoom();
     m_shopping.LayOut({});
     m_state = {.mode = CPrivateMarket::Visiting, .visited = whom};
     if (windows.ShowWindow(OthersStall, Shop::Id))
@@ -397,8 +406,10 @@ void Market::RecvItem(PacketReader in) {
     MarketSlot slot = ReadShopSub22(in);
     slot.item.amount = std::max(in.at(24).i32(), 0); // also of single things
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
-    if (stands() || m_closing) return Stock(slot);
-    if (m_state.mode != CPrivateMarket::Visiting) return;
+    if (m_state.mode != CPrivateMarket::Visiting) {
+        if (stands() || m_closing) Stock(slot);
+        return;
+    }
     auto goods = m_shopping.goods();
     const auto known =
         std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });

@@ -38,6 +38,7 @@ private:
     bool MayOpen();
     bool CanOpenPrivateShopHere();
     bool IsPrivateShopAtCell(Cell cell) const;
+    void MakeRoom();
     void Show();
     void Hide();
     void Refresh();

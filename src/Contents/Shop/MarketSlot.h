@@ -12,7 +12,7 @@ struct MarketSlot {
     std::int16_t difference = 0;
     std::uint16_t durability = 0, maxDurability = 0;
     std::uint32_t currencyId = 0; // the item that pays for it, where each has its own
-    std::string currencyName;
+    std::string currencyName = {};
     int unitsChosen = 0;
 };
 

@@ -30,6 +30,7 @@ Trade::Trade(const GameTools& game)
         {50, 8, &Trade::RecvComp},
     });
     m_places.Attach({
+        {TransientPlace::Trade, &Trade::RefuseMatch},
         {ExitMenuPlace::Trade, &Trade::Leave},
         {ResetPlace::Requests, &Trade::Close},
         {ResetPlace::Trades, &Trade::Close},
@@ -43,9 +44,7 @@ Trade::Trade(const GameTools& game)
         game.world.OnArrived.Add([this] { Close(); }),
         game.controller.steps.Add(HeroStep::CancelTrades,
                                   [this](const HeroFrame& frame) {
-                                      if (!frame.steps) return;
-                                      Withdraw();
-                                      Close();
+                                      if (frame.steps) WalkAway();
                                   }),
     };
 }
@@ -118,7 +117,7 @@ void Trade::Ask(const char_type& who) {
     constexpr Refusal AnswerFirst{355, 2};
     auto& requests = m_game.requests;
     if (m_runs || requests.isSelling()) return;
-    if (requests.IsPending(RequestFrom::Opponent)) requests.cancel_pending_requests();
+    RefuseMatch();
     if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
 }
@@ -142,6 +141,16 @@ void Trade::Open(const std::string& partner) {
     if (m_game.ui.windows.ShowWindow(1, ItemTrade::Id)) return;
     m_runs = false; // something keeps him from it
     SendCancel();
+}
+
+void Trade::RefuseMatch() {
+    if (m_game.requests.IsPending(RequestFrom::Opponent)) m_game.requests.cancel_pending_requests();
+}
+
+void Trade::WalkAway() {
+    if (m_game.requests.IsPending(RequestFrom::Partner)) m_game.requests.cancel_pending_requests();
+    Withdraw();
+    Close();
 }
 
 void Trade::Leave() {

@@ -32,7 +32,9 @@ private:
     std::vector<ItemWay> Ways();
     void Ask(const char_type& who);
     void AskForMatch(const char_type& who);
+    void RefuseMatch();
     void Withdraw(); // what he has asked
+    void WalkAway();
     void Leave();
     void Open(const std::string& partner);
     void Changed();

@@ -32,8 +32,8 @@ void Begin(Trader& a, Trader& b) {
     b.tell(PacketWriter{50, Ready}.chars(a.name, a.name.size()));
 }
 
-void Change(Trader& who, const PacketWriter& news, Milliseconds now) {
-    who.changed = now;
+void Change(Trader& who, const PacketWriter& news, std::optional<Milliseconds> now) {
+    who.changed = now.value_or(who.changed);
     who.agrees = who.partner->agrees = false;
     who.partner->tell(news);
 }
@@ -142,12 +142,16 @@ void Deals::Hear(Trader& who, PacketReader in, Milliseconds now) {
     }
     case Money:
         if (!trades) return;
-        who.money = in.u64();
+        if (const auto before = std::exchange(who.money, in.u64()); before == who.money)
+            return Change(who, PacketWriter{50, Money}.u64(who.money), {});
         return Change(who, PacketWriter{50, Money}.u64(who.money), now);
     case Ok:
         if (!trades) return;
-        if (now < who.partner->changed + Glance) // he can't have seen it: his button shall light again
-            return who.tell(PacketWriter{50, Money}.u64(who.partner->money));
+        if (now < who.partner->changed + Glance) { // he can't have seen it: his button shall light again
+            who.tell(PacketWriter{50, Money}.u64(who.partner->money));
+            if (who.partner->agrees) who.tell({50, Ok});
+            return;
+        }
         who.agrees = true;
         if (who.partner->agrees) return Exchange(who, *who.partner, now);
         return who.partner->tell({50, Ok});

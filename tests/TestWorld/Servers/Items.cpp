@@ -3,6 +3,7 @@
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
 
 #include <algorithm>
@@ -296,6 +297,18 @@ private:
 
     void Describe(Player& player, PacketReader in);
 
+    // What somebody has laid before him, or on a stall.
+    const Holding* FindOffer(std::uint32_t id) {
+        std::vector<Character*> all;
+        for (auto* player : m_game.players()) all.push_back(player->character);
+        for (auto& local : LocalsOf(m_game).all()) all.push_back(&local);
+        for (auto* owner : all)
+            if (const Holding* what = BelongingsOf(m_game, *owner).Find(id);
+                what && what->place > Holding::OwnStorage)
+                return what;
+        return nullptr;
+    }
+
     // Whom he sees near him.
     Character* FindNear(Player& player, std::uint32_t id) {
         for (auto* other : m_game.players())
@@ -350,6 +363,7 @@ void Items::Describe(Player& player, PacketReader in) {
     Character* owner = where == Others ? FindNear(player, in.u32()) : player.character;
     const Holding* what = FindInPost(m_game, *player.character, id);
     if (!what && owner) what = BelongingsOf(m_game, *owner).Find(id);
+    if (!what) what = FindOffer(id);
     if (!what) return;
     const Ware& ware = *what->ware;
 

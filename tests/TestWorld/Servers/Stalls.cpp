@@ -42,8 +42,8 @@ void MoveGoods(Merchant& who, PacketReader in) {
     const auto price = in.u64();
     const int amount = in.i32();
     const bool back = in.u8() != 0;
-    const int from = back ? Holding::OnStall : Holding::Inventory,
-              to = back ? Holding::Inventory : Holding::OnStall;
+    int from = Holding::Inventory, to = Holding::OnStall;
+    if (back) std::swap(from, to);
     const Holding* there = who.books.FindIn(from, id);
     if (who.state != Is::SettingUp || !there || !(there->flags() & MayBeGivenAway)) return;
     const Holding moved = *there;
