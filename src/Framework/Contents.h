@@ -12,10 +12,13 @@
 #include "Hero/HeroWindows.h"
 #include "HunterClub/HunterClub.h"
 #include "Inventory/Possessions.h"
+#include "Jobs/Jobs.h"
 #include "Letters/BuddyWarp.h"
 #include "Letters/Letters.h"
 #include "Letters/PostBox.h"
+#include "LifeSkills/LifeSkills.h"
 #include "Market/Market.h"
+#include "Meridians/Meridians.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Party/Party.h"
 #include "Play/HeroDeath.h"
@@ -42,6 +45,9 @@ struct Contents {
     Possessions possessions{game};
     Skills skills{game};
     HeroWindows heroWindows{game};
+    Jobs jobs{game};
+    Meridians meridians{game};
+    LifeSkills lifeSkills{game};
     Storage storage{game};
     Evolution evolution{game};
     ServerNotes serverNotes{game};

@@ -1,5 +1,7 @@
 #include "Framework/PublicCommands.h"
 
+#include "Support/TextCode.h"
+
 #include <algorithm>
 #include <charconv>
 #include <malloc.h>
@@ -22,6 +24,7 @@ PublicCommands::PublicCommands(const CommandServices& services) : CommandService
         {"fontset", fontSet},
         {"setfont", fontSet},
         {"shadowmove", [this](const Words& typed) { ShadowMove(typed); }},
+        {"blacklist", [this](const Words& typed) { BlackList(typed); }},
         {"pageout", [](const Words&) { malloc_trim(0); }}, // gives unused memory back
     });
 }
@@ -49,4 +52,15 @@ void PublicCommands::ShadowMove(const Words& typed) {
     if (const auto on = NumberOf(typed[1]); on == 0 || on == 1) option.ShodowMoveEffect = on == 1;
     chat.world.view.afterImages = option.ShodowMoveEffect;
     chat.saveOptions();
+}
+
+// The monsters that live around the hero.
+void PublicCommands::BlackList(const Words& typed) {
+    if (typed.size() > 1) return;
+    std::string list;
+    for (const char_type& other : chat.world.characters.others())
+        if (IsMonster(other.id()) && other.animation.action != Action::Dying)
+            list += Sprintf("%d %s\n", other.identity.proto, ToUtf8(other.identity.title));
+    const auto folder = logs.network.GetLogFileName().parent_path();
+    WriteWholeFile(folder / "AutoHunt BlackList.txt", std::as_bytes(std::span{list}));
 }

@@ -24,6 +24,7 @@ private:
     void LogLevelChange(const Words& typed);
     void FontSet(const Words& typed);
     void ShadowMove(const Words& typed);
+    void BlackList(const Words& typed);
 
     Hook m_commands;
 };

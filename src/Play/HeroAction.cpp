@@ -83,8 +83,8 @@ void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
         }
         look.dir = UpdateDirection8(look.dir, frame.hero.motion.cur, frame.plan.target.cell);
         reached.Run(PlaceOf(frame.target->id()), *frame.target);
-    } else if (strikes && !overWith) {
-        return; // the last blow is seen to its end
+    } else if (strikes && (!overWith || look.attack_kind != 0)) {
+        return; // the last blow is seen to its end; who works goes on until he is told to stop
     }
     if (look.phase != Phase::Fighting) return; // it has given him something to do
     look.phase = Phase::Idle;

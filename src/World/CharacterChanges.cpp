@@ -4,17 +4,8 @@
 
 CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
     : m_world{world}, m_packets{net.game(), *this} {
-    const auto hero = [](CharacterChanges& changes, PacketReader in) {
-        const int cls = in.u8();
-        changes.ChangeCharClass(&changes.m_world.hero(), cls, in.u8());
-    };
-    const auto other = [](CharacterChanges& changes, PacketReader in) {
-        const int cls = in.u8(), grade = in.u8();
-        changes.ChangeCharClass(changes.Find(in.u32()), cls, grade);
-    };
     m_packets.Attach({
-        {202, 0, hero},
-        {203, 0, other},
+        {203, 0, &CharacterChanges::RecvCharChangeClassOther},
         {207, 0, &CharacterChanges::RecvCharGuildSerial},
         {212, 5, &CharacterChanges::RecvCharInfoExtCnameChange},
         {212, 7, &CharacterChanges::RecvCharInfoExtAttackMode},
@@ -90,14 +81,19 @@ void CharacterChanges::RecvCharGuildSerial(PacketReader in) {
     if (character) character->identity.guild = guild;
 }
 
-void CharacterChanges::ChangeCharClass(char_type* character, int cls, int grade) {
+void CharacterChanges::RecvCharChangeClassOther(PacketReader in) {
+    const int cls = in.u8(), grade = in.u8();
+    if (char_type* character = Find(in.u32())) ChangeCharClass(m_world, *character, cls, grade);
+}
+
+void ChangeCharClass(World& world, char_type& character, int cls, int grade) {
     constexpr int Classes = 4, Lowest = 1, Highest = 19, LastPlain = 6;
-    if (!character || cls >= Classes) return;
-    auto& who = character->identity;
+    if (cls >= Classes) return;
+    auto& who = character.identity;
     who.cls = cls;
     who.step = std::clamp(grade, Lowest, Highest);
     const PlayerLook look{.sex = who.sex, .form = who.agi, .cls = cls, .grade = who.step};
     const bool changes = who.step <= LastPlain;
-    if (changes) Wear(*character, AppearanceOf(look, m_world.sprites, m_world.data.npcs));
-    m_world.log.Print("RECV:P_CHAR_CHANGE_CLASS class %d pos %d grade %d", cls, changes ? who.pos : 0, grade);
+    if (changes) Wear(character, AppearanceOf(look, world.sprites, world.data.npcs));
+    world.log.Print("RECV:P_CHAR_CHANGE_CLASS class %d pos %d grade %d", cls, changes ? who.pos : 0, grade);
 }

@@ -18,9 +18,12 @@ private:
     void RecvCharInfoSetForm(PacketReader in);
     void RecvCharInfoGoodstate(PacketReader in);
     void RecvCharInfoCollectionstate(PacketReader in);
+    void RecvCharChangeClassOther(PacketReader in);
     void RecvCharGuildSerial(PacketReader in);
-    void ChangeCharClass(char_type* character, int cls, int grade);
 
     World& m_world;
     CRecvRegistHandler<CharacterChanges> m_packets;
 };
+
+// He has another calling, and looks it unless he has risen too high for that.
+void ChangeCharClass(World& world, char_type& character, int cls, int grade);

@@ -1,6 +1,7 @@
 #include "Framework/Developers/DisplayModes.h"
 #include "Framework/Developers/DroppedFiles.h"
 #include "Framework/Developers/GameCommands.h"
+#include "Framework/PublicCommands.h"
 #include "Framework/Reports/LastMoves.h"
 #include "Support/ZipArchive.h"
 #include "TestScreen/HeroWorld.h"
@@ -103,6 +104,21 @@ TEST(DevelopersTest, APatchFolderIsPackedAsOftenAsItIsDropped) {
         EXPECT_EQ(fs::file_size(game.files.place.path() / "a.datd"), 7);
     }
     EXPECT_EQ(std::distance(fs::directory_iterator{folder}, {}), 3);
+}
+
+TEST(DevelopersTest, TheBlackListNamesTheMonstersAroundTheHero) {
+    DeveloperWorld game;
+    Logs logs{game.machine};
+    logs.OpenNetworkLog();
+    PublicCommands everybodys{{game.chat, logs, game.screen.fonts, game.option}};
+    constexpr int Wolf = 1, Elder = 10;
+    game.server.Says(HeroWorld::Npc(7, Wolf, true, {18, 21}));
+    game.server.Says(HeroWorld::Npc(8, Elder, false, {14, 21}));
+    game.Type("/blacklist");
+    const auto list = ReadWholeFile(game.machine.gameFolder / "Log" / "AutoHunt BlackList.txt").value();
+    const std::string text{reinterpret_cast<const char*>(list.data()), list.size()};
+    EXPECT_TRUE(text.starts_with("1 ")) << text;
+    EXPECT_EQ(std::ranges::count(text, '\n'), 1) << text;
 }
 
 TEST(DevelopersTest, KnowsTheHerosLastSteps) {

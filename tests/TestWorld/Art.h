@@ -44,7 +44,8 @@ Figure DrawFestiveHero(bool woman); // in a costume that is sold
 // clang-format off
 enum class Dweller {
     Villager, Villageress, Elder, Merchant, Guard, Smith, Herbalist, Monk, Lady, Child, Bandit, BanditChief,
-    Walker, Wolf, Boar, Bear, Tiger, Snake, Ape, YoungApe, FireApe, Slime, Toad, Spider, Ghost
+    Walker, Wolf, Boar, Bear, Tiger, Snake, Ape, YoungApe, FireApe, Slime, Toad, Spider, Ghost,
+    Rock, Trunk, Herb, Fungus, Flower // these only stand there
 };
 // clang-format on
 Figure DrawDweller(Dweller dweller);

@@ -2,6 +2,7 @@
 
 #include "TestWorld/ArtBeasts.h"
 #include "TestWorld/ArtMotions.h"
+#include "TestWorld/ArtNature.h"
 
 namespace Art {
 
@@ -178,6 +179,7 @@ Figure DrawFestiveHero(bool woman) {
 }
 
 Figure DrawDweller(Dweller dweller) {
+    if (dweller >= Dweller::Rock) return DrawGrowth(dweller);
     if (dweller >= Dweller::Wolf) return DrawBeast(dweller);
     // Peaceful people never fight.
     bool fights = dweller >= Dweller::Bandit || dweller == Dweller::Guard;

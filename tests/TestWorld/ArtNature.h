@@ -8,5 +8,6 @@ namespace Art {
 
 void BuildPlant(Solid& solid, Plant plant);
 void BuildBuilding(Solid& solid, Building building);
+Figure DrawGrowth(Dweller thing); // that somebody works on
 
 } // namespace Art

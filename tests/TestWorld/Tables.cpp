@@ -56,6 +56,14 @@ constexpr Inhabitant TheInhabitants[] = {
     {51, 509, Lady,        "招贤使"},   // knows who looks for people
     {60,  60, Bandit,      "猎户"},
     {61,  61, Elder,       "传令官"},
+    {38,   4, Monk,        "传艺宗师"},
+    {39,  39, Herbalist,   "药农"},
+    // What grows and lies in the glade, by the numbers that the game knows.
+    {40,  40, Rock,        "矿石",     9},
+    {41,  41, Trunk,       "枯木",     9},
+    {1568, 42, Herb,       "香草",     9},
+    {1569, 43, Fungus,     "灵芝",     9},
+    {1570, 44, Flower,     "百花",     9},
 };
 // clang-format on
 
@@ -87,16 +95,18 @@ void WriteServerTables(const DataFolder& folder) {
 }
 
 void WriteProfile(const DataFolder& folder) {
-    Sections file{folder, {1, 1, 1, 2, 4, 6, 1, 0, 0}};
+    Sections file{folder, {1, 1, 1, 2, 5, 7, 1, 0, 0}};
     file.Ints({1}).Text("欢迎来到青溪村。<BR>小心黑风林。");
     file.Ints({1}).Text("第一行\\n第二行");
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
     file.Text("青溪村").Text("黑风林");
     file.Ints({0, 0}).Text("青溪村").Ints({1, 500}).Text("黑风林");
     file.Ints({2, 500}).Text("迷雾谷").Ints({3, 500}).Text("飞雪岭");
+    file.Ints({GladeZone, 500}).Text("百草谷");
     // By the pictures of those who offer it; each further row is 10000 apart.
     file.Ints({9, 0, 0}).Text("买卖").Ints({10'009, 0, 0}).Text("打造");
     file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");
+    file.Ints({4, 0, 0}).Text("改学");
     file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});

@@ -2,29 +2,12 @@
 
 #include "TestWorld/WriteHero.h"
 
-#include "TestWorld/ArtCanvas.h"
+#include "TestWorld/Boards.h"
 #include "TestWorld/WritePictures.h"
 
 #include <array>
 
 namespace {
-
-struct Caption {
-    std::u32string_view text;
-    Point at;
-    int height = 12;
-};
-
-// On a window's own wood, or on something plainer.
-Image Board(Size size, const std::vector<Rect>& hollows, const std::vector<Caption>& captions,
-            Art::Picture (*ground)(Size) = Art::DrawWindow) {
-    Art::Canvas canvas{size};
-    Art::Lettering letters;
-    canvas.draw(ground(size), {});
-    for (const Rect& hollow : hollows) canvas.draw(Art::DrawSlot(hollow.size()), hollow.origin());
-    for (const auto& [text, at, height] : captions) canvas.draw(letters.draw(text, height), at);
-    return {canvas.picture(), Stored::Blended};
-}
 
 ByteWriter File(const Image& board) { return GroupedImages(std::array{ImageGroup{board}}); }
 

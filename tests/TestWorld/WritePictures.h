@@ -33,6 +33,7 @@ std::vector<PictureFile> ItemFiles();      // what lies there and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows and pointers
 std::vector<PictureFile> StorageFiles();   // of the storage and the anvil
 std::vector<PictureFile> HeroFiles();      // the hero's values and skills
+std::vector<PictureFile> CallingFiles();   // what else he becomes
 std::vector<PictureFile> ShopFiles();      // those of the shops
 std::vector<PictureFile> FriendFiles();    // those of players who know each other
 std::vector<PictureFile> DungeonFiles();   // of dungeons and their cards

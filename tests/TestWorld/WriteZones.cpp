@@ -8,11 +8,12 @@ namespace {
 
 // clang-format off
 constexpr TestZone TheZones[] = {
-    {"青溪村", "data\\zone\\village.dat", {80, 80},   2,  0, PlanVillage},
-    {"黑风林", "data\\zone\\forest.dat",  {120, 120}, 1,  2, PlanForest},
-    {"迷雾谷", "data\\zone\\valley.dat",  {60, 60},   4, -1, PlanValley},
-    {"飞雪岭", "data\\zone\\pass.dat",    {60, 60},   5, -2, PlanPass},
-    {"赤焰洞", "data\\zone\\cave.dat",    {48, 48},   6,  2, PlanCave},
+    {0, "青溪村", "data\\zone\\village.dat", {80, 80},   2,  0, PlanVillage},
+    {1, "黑风林", "data\\zone\\forest.dat",  {120, 120}, 1,  2, PlanForest},
+    {2, "迷雾谷", "data\\zone\\valley.dat",  {60, 60},   4, -1, PlanValley},
+    {3, "飞雪岭", "data\\zone\\pass.dat",    {60, 60},   5, -2, PlanPass},
+    {CaveZone, "赤焰洞", "data\\zone\\cave.dat",    {48, 48},   6,  2, PlanCave},
+    {GladeZone, "百草谷", "data\\zone\\glade.dat", {60, 60}, 7, 0, PlanGlade},
 };
 
 constexpr TestWay Ways[] = {
@@ -22,6 +23,8 @@ constexpr TestWay Ways[] = {
     {2, Area::ValleyToForest, 1, {17, 26}},
     {2, Area::ToPass,         3, {10, 46}},
     {3, Area::PassToValley,   2, {21, 17}},
+    {0, Area::ToGlade,        GladeZone, {10, 45}},
+    {GladeZone, Area::GladeToVillage, 0, {15, 68}},
 };
 
 struct NamedArea {
@@ -47,13 +50,27 @@ constexpr NamedArea Areas[] = {
     {3, Area::Pass,           "飞雪岭", "data\\sound\\bgm-03.dat"},
     {3, Area::PassToValley,   "飞雪岭", "data\\sound\\bgm-03.dat"},
     {CaveZone, Area::Cave,    "赤焰洞", "data\\sound\\bgm-03.dat"},
+    {0, Area::ToGlade,        "青溪村", "data\\sound\\bgm-01.dat"},
+    {GladeZone, Area::Glade,          "百草谷",   "data\\sound\\bgm-01.dat"},
+    {GladeZone, Area::Flowers,        "百花圃",   "data\\sound\\bgm-01.dat"},
+    {GladeZone, Area::Leaves,         "香草圃",   "data\\sound\\bgm-01.dat"},
+    {GladeZone, Area::Mushrooms,      "灵芝圃",   "data\\sound\\bgm-01.dat"},
+    {GladeZone, Area::GladeToVillage, "百草谷",   "data\\sound\\bgm-01.dat"},
 };
 // clang-format on
+
+// Clients know a zone by its place in their tables, so there is a row for each number.
+constexpr int Rows = std::ranges::max(TheZones, {}, &TestZone::number).number + 1;
+
+const TestZone* FindZone(int number) {
+    const auto zone = std::ranges::find(TheZones, number, &TestZone::number);
+    return zone == std::end(TheZones) ? nullptr : zone;
+}
 
 void WriteAreas(const DataFolder& folder) {
     ByteWriter out;
     out.zeros(37);
-    for (int zone = 0; zone < std::ssize(TheZones); ++zone) {
+    for (int zone = 0; zone < Rows; ++zone) {
         std::uint32_t count = 0;
         ByteWriter areas;
         for (const auto& area : Areas) {
@@ -80,17 +97,21 @@ std::span<const TestZone> TestZones() { return TheZones; }
 std::span<const TestWay> TestWays() { return Ways; }
 
 void WriteZoneTables(const DataFolder& folder) {
-    constexpr auto Count = std::size(TheZones);
-    Sections file{folder, {Count, Count, 0, 1, 0, 0, 0, 0}};
-    for (const auto& zone : TheZones)
-        file.Ints({0, zone.type, zone.weather, zone.size.width, zone.size.height})
-            .Text(zone.mapFile)
-            .Text(zone.name);
-    for (int zone = 0; zone < std::ssize(TheZones); ++zone) {
-        file.Ints({zone});
+    Sections file{folder, {Rows, std::size(TheZones), 0, 1, 0, 0, 0, 0}};
+    for (int number = 0; number < Rows; ++number) {
+        const TestZone* zone = FindZone(number);
+        if (zone)
+            file.Ints({0, zone->type, zone->weather, zone->size.width, zone->size.height})
+                .Text(zone->mapFile)
+                .Text(zone->name);
+        else
+            file.Ints({0, 0, 0, 0, 0}).Text("").Text("");
+    }
+    for (const TestZone& zone : TheZones) {
+        file.Ints({zone.number});
         int unused = 16;
         for (const auto& way : Ways)
-            if (way.from == zone) file.Ints({way.mark}), --unused;
+            if (way.from == zone.number) file.Ints({way.mark}), --unused;
         while (unused-- > 0) file.Ints({0});
     }
     file.Ints({0});

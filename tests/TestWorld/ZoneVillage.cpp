@@ -116,6 +116,7 @@ ZonePlan PlanVillage() {
     plan.Mark({20, 33, 42, 49}, Area::Market);
     plan.Mark({2, 56, 16, 65}, Area::Duels);
     plan.Exit({70, 41, 74, 43}, Area::ToForest);
+    plan.Exit({28, 72, 32, 74}, Area::ToGlade);
     Roads(plan);
     Houses(plan);
     Market(plan);

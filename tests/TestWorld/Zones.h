@@ -1,6 +1,6 @@
 #pragma once
 // The zones of the test world: a village by a river, the forest behind it, and behind that a foggy valley and a
-// snowy pass. Portals lead from each into the next.
+// snowy pass. Portals lead from each into the next, and from the village to a glade as well.
 
 #include "Data/DataFolder.h"
 #include "Platform/Geometry.h"
@@ -10,6 +10,7 @@
 #include <string_view>
 
 struct TestZone {
+    int number;
     std::string_view name; // UTF-8
     std::string_view mapFile;
     Size size; // in the map's cells
@@ -17,7 +18,8 @@ struct TestZone {
     int weather; // 2: dark, -1: fog, -2: snow
     ZonePlan (*draw)();
 };
-std::span<const TestZone> TestZones();
+std::span<const TestZone> TestZones(); // by number; there are gaps
+inline constexpr int GladeZone = 221;  // where the game lets people gather
 
 struct TestWay {
     int from;
@@ -53,6 +55,12 @@ enum : std::uint8_t {
     PassToValley = 205,
 
     Cave = 70, // no portal leads there
+    Glade = 80,
+    Flowers = 11, // and what else grows in beds
+    Leaves = 13,
+    Mushrooms = 15,
+    ToGlade = 206,
+    GladeToVillage = 207,
 };
 }
 
@@ -61,6 +69,7 @@ ZonePlan PlanForest();
 ZonePlan PlanValley();
 ZonePlan PlanPass();
 ZonePlan PlanCave();
+ZonePlan PlanGlade();
 
 // Their tables: zones, and the names and the music of their areas.
 void WriteZoneTables(const DataFolder& folder);

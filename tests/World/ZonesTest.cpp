@@ -23,12 +23,15 @@ std::vector<bool> Reach(const Zone& zone, Cell from) {
 }
 
 TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
-    for (int number = 0; number < std::ssize(TestZones()); ++number) {
+    for (const TestZone& tried : TestZones()) {
+        const int number = tried.number;
+        const auto ways = TestWays();
+        const auto entrance = std::ranges::find(ways, number, &TestWay::to);
+        if (entrance == ways.end()) continue; // a dungeon: the server takes people there
         FilledWorld village{number};
         const Zone& zone = *village.world.zones.current();
         const auto [columns, rows] = zone.size();
-        const auto ways = TestWays();
-        const Point start = std::ranges::find(ways, number, &TestWay::to)->arrival;
+        const Point start = entrance->arrival;
         const auto reached = Reach(zone, {start.x, start.y});
         std::set<int> areas, all;
         for (int y = 0; y < rows; ++y)

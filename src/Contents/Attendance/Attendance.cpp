@@ -1,11 +1,14 @@
 #include "Attendance/Attendance.h"
 
 #include "Attendance/cAttendance_UI.h"
+#include "Data/Tables/ReadTable.h"
 
 Attendance::Attendance(const GameTools& game)
-    : m_net{game.net}, m_ui{game.ui}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {250, 2, &Attendance::RecvAddedDaysAck},
+        {250, 3, &Attendance::RecvRewardActiveInfo},
+        {250, 5, &Attendance::RecvRewardInfo},
         {250, 7, &Attendance::RecvGetDateAck},
     });
     m_places.Attach({
@@ -13,25 +16,73 @@ Attendance::Attendance(const GameTools& game)
         {ResetPlace::Challenges, &Attendance::Clear},
         {EscapePlace::AttendanceBook, &Attendance::CloseBook},
     });
-    m_window = m_ui.windows.Provide(cAttendance_UI::Id,
-                                    [this] { return std::make_shared<cAttendance_UI>(m_ui, *this); });
+    auto& windows = game.ui.windows;
+    m_hooks = {
+        windows.Provide<cAttendance_UI>(game.world, *this), game.world.OnDeath.Add([this] { CloseBook(); }),
+        windows.AddRows(WindowId::WellPaper, "Attendance", [this](Controls& bar) { AddToMainBar(bar); })};
 }
 
-bool Attendance::CloseBook() { return m_ui.windows.ShowWindow(0, cAttendance_UI::Id); }
+void Attendance::AddToMainBar(Controls& bar) {
+    bar.Buttons({{1301,
+                  {482, 4},
+                  {"btn_game_ex2", 0, {3, 4, 5, 3}},
+                  [this] { m_game.ui.windows.Toggle(cAttendance_UI::Id); },
+                  {.when = [this] { return m_running; }}}});
+}
+
+bool Attendance::CloseBook() { return m_game.ui.windows.ShowWindow(0, cAttendance_UI::Id); }
+
+void Attendance::LoadPrizes() {
+    ReadTable(m_game.world.files.folder, "attendance_book",
+              [this](int row, int number, std::uint32_t item, int amount) {
+                  if (row < 1 || row > Rows || number < 1 || number > RowPrizes) return;
+                  Prize& prize = m_prizes[static_cast<std::size_t>((row - 1) * RowPrizes + number - 1)];
+                  prize.item = item;
+                  prize.amount = amount;
+              });
+}
 
 void Attendance::Ask() {
-    for (int question : {1, 6}) m_net.current().Send(PacketWriter{250, question});
+    LoadPrizes();
+    for (int question : {1, 6}) m_game.net.current().Send(PacketWriter{250, question});
 }
 
-void Attendance::AskForReward() { m_net.current().Send(PacketWriter{250, 4}); }
+bool Attendance::CanSend(const Request& request) const {
+    constexpr Milliseconds Patience = 5000;
+    return m_running && request.open && (!request.sent || m_game.world.now() >= *request.sent + Patience);
+}
+
+void Attendance::Send(Request& request) {
+    if (!CanSend(request)) return;
+    request.sent = m_game.world.now();
+    m_game.net.current().Send(PacketWriter{250, request.sub});
+}
 
 // More days than a row has change nothing.
 void Attendance::RecvAddedDaysAck(PacketReader in) {
     for (int& row : m_days)
         if (const int count = in.u8(); count <= MostDays) row = count;
+    m_mark.open = in.u8() == 1;
+    m_mark.sent.reset();
+    m_running = in.u8() == 1;
 }
+
+void Attendance::RecvRewardActiveInfo(PacketReader in) {
+    for (Prize& prize : m_prizes) prize.earned = in.u8() == 1;
+    m_take.open = in.u8() == 1;
+    m_take.sent.reset();
+}
+
+void Attendance::RecvRewardInfo() { m_told = m_game.world.texts.GetGameText(562, 9); }
 
 void Attendance::RecvGetDateAck(PacketReader in) {
     const auto today = in.u32(), first = in.u32(), last = in.u32();
     m_running = first <= today && today <= last;
+}
+
+void Attendance::Clear() {
+    m_days = {};
+    m_prizes = {};
+    m_told.clear();
+    m_running = m_mark.open = m_take.open = false;
 }

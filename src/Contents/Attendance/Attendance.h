@@ -1,35 +1,57 @@
 #pragma once
-// The attendance book: who plays on many days of an event gets rewards. The server counts the days; the book
-// shows them in its window.
+// The attendance book: who plays on many days of an event gets prizes. Every day he puts his mark into it
+// himself; the server counts them, and says which prizes are his.
 
 #include "Network/CRecvRegistHandler.h"
-#include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
 
 class Attendance {
 public:
-    static constexpr int MostDays = 30;
+    static constexpr int Rows = 3, MostDays = 30, RowPrizes = 3;
+    struct Prize {
+        std::uint32_t item = 0; // 0: there is none
+        int amount = 0;
+        bool earned = false;
+    };
 
     explicit Attendance(const GameTools& game);
 
-    // How many days are marked in each of the book's three rows.
-    const std::array<int, 3>& days() const { return m_days; }
-    bool running() const { return m_running; } // the event, today
-    void AskForReward();
+    int days(int row) const { return m_days[static_cast<std::size_t>(row)]; } // that are marked
+    const Prize& prize(int number) const { return m_prizes[static_cast<std::size_t>(number)]; }
+    const std::string& told() const { return m_told; } // of his prizes
+    bool CanMark() const { return CanSend(m_mark); }   // today
+    bool CanTake() const { return CanSend(m_take); }   // what he has earned
+    void Mark() { Send(m_mark); }
+    void Take() { Send(m_take); }
 
 private:
+    // The server says when it may be sent. It is sent once, until the answer is there.
+    struct Request {
+        int sub;
+        bool open = false;
+        std::optional<Milliseconds> sent{};
+    };
+    bool CanSend(const Request& request) const;
+    void Send(Request& request);
     void Ask(); // the player has entered the world
+    void LoadPrizes();
+    void AddToMainBar(Controls& bar);
+
     void RecvAddedDaysAck(PacketReader in);
+    void RecvRewardActiveInfo(PacketReader in);
+    void RecvRewardInfo();
     void RecvGetDateAck(PacketReader in);
-    void Clear() { m_days = {}; }
+    void Clear();
     bool CloseBook();
 
-    CFenNetMngr& m_net;
-    Ui& m_ui;
-    std::array<int, 3> m_days{};
-    bool m_running = false;
+    const GameTools& m_game;
+    std::array<int, Rows> m_days{};
+    std::array<Prize, Rows * RowPrizes> m_prizes{};
+    std::string m_told;
+    bool m_running = false; // the event, today
+    Request m_mark{8}, m_take{4};
 
     CRecvRegistHandler<Attendance> m_packets;
-    Hook m_window;
+    std::vector<Hook> m_hooks;
     PlaceHooks<Attendance> m_places; // last: the first to go
 };

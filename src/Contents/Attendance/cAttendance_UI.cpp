@@ -2,19 +2,62 @@
 
 #include "Attendance/Attendance.h"
 
-cAttendance_UI::cAttendance_UI(Ui& ui, Attendance& book)
-    : window{ui, {.id = Id, .background = {"CommonUIBack", 0, 1}, .at = {{0, -70}, 1, 1}}} {
+namespace {
+
+constexpr std::string_view Sheet = "Attandence_UI"; // the book, and the mark
+constexpr int RowHeight = 96;
+
+} // namespace
+
+cAttendance_UI::cAttendance_UI(Ui& of, const World& world, Attendance& book)
+    : window{of,
+             {.id = Id,
+              .images = {{std::string{Sheet}, "data\\inter\\Attandence_UI.dat"}},
+              .background = {Sheet},
+              .at = {{0, -70}, 1, 1}}} {
     Buttons({
         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {"Day",
+         {508, 336},
+         YesButton,
+         [&book] { book.Mark(); },
+         {.enabled = [&book] { return book.CanMark(); }}},
         {"Reward",
-         {20, 250},
-         Area(80, 24),
-         [&book] { book.AskForReward(); },
-         {.when = [&book] { return book.running(); }}},
+         {568, 336},
+         YesButton,
+         [&book] { book.Take(); },
+         {.enabled = [&book] { return book.CanTake(); }}},
     });
-    Texts({{[&book](int row) { return std::to_string(book.days()[static_cast<std::size_t>(row)]); },
-            {40, 60},
-            Align::Left,
+    Texts({{[&book] { return book.told(); }, {20, 340}}});
+    AddDays(book);
+    AddPrizes(world, book);
+}
+
+void cAttendance_UI::AddDays(Attendance& book) {
+    constexpr int InRow = Attendance::MostDays;
+    const auto isMarked = [&book](int day) { return day % InRow < book.days(day / InRow); };
+    const RowOptions days{.count = Attendance::Rows * InRow, .step = {20, RowHeight}, .columns = InRow};
+    auto marked = days;
+    marked.when = isMarked;
+    Pictures({{[](int) { return PictureId{Sheet, 0, 1}; }, {20, 46}, marked}});
+    Texts({{[isMarked](int day) { return (isMarked(day) ? "$8" : "$0") + std::to_string(day % InRow + 1); },
+            {30, 49},
+            Align::Centre,
             "",
-            {.count = 3, .step = {0, 20}}}});
+            days}});
+}
+
+void cAttendance_UI::AddPrizes(const World& world, Attendance& book) {
+    constexpr int InRow = Attendance::RowPrizes;
+    Slots({.at = {192, 72},
+           .content = [&book, &data = world.data](int number) -> std::optional<SlotContent> {
+               const auto& prize = book.prize(number);
+               if (prize.item == 0) return {};
+               return SlotContent{.id = prize.item,
+                                  .icon = data.itemPictures.Icon(data.itemImages.IconOf(prize.item)),
+                                  .name = data.items.GetItemName(prize.item),
+                                  .amount = prize.amount,
+                                  .grey = !prize.earned};
+           },
+           .options = {.count = Attendance::Rows * InRow, .step = {200, RowHeight}, .columns = InRow}});
 }

@@ -1,7 +1,8 @@
 #pragma once
-// The book itself: three rows of days and the button for the reward.
+// The book itself: three rows of days, each with its prizes.
 
 #include "Interface/Window.h"
+#include "World/World.h"
 
 class Attendance;
 
@@ -9,5 +10,9 @@ class cAttendance_UI final : public window {
 public:
     static constexpr int Id = WindowId::cAttendance_UI;
 
-    cAttendance_UI(Ui& ui, Attendance& book);
+    cAttendance_UI(Ui& ui, const World& world, Attendance& book);
+
+private:
+    void AddDays(Attendance& book);
+    void AddPrizes(const World& world, Attendance& book);
 };

@@ -1,5 +1,7 @@
 #include "World/Items/ItemRules.h"
 
+#include "World/Items/LifeTools.h"
+
 #include <algorithm>
 
 namespace {
@@ -106,6 +108,14 @@ bool IsForAnotherClass(const World& world, const equip_data& item) {
            static_cast<int>(kind) != world.hero().identity.cls;
 }
 
+// Some tools can only be taken into the hand where they are used.
+bool IsForAnotherPlace(const World& world, std::uint32_t item) {
+    const LifeTool* tool = FindLifeTool(item);
+    if (!tool || tool->area == 0) return false;
+    const Zone* zone = world.zones.current();
+    return !zone || zone->number() != tool->zone || zone->AreaOf(world.hero().motion.at) != tool->area;
+}
+
 // The best of each class are for those who have risen within the last level.
 bool IsForHigherRank(const World& world, std::uint32_t item) {
     constexpr std::uint32_t Best[] = {10256, 10456, 10654, 10851, 11050, 11249};
@@ -119,6 +129,7 @@ std::optional<Refusal> can_wear_item(const World& world, const equip_data& item)
     if (item.type == 19)
         if (auto why = CheckItemSideRestriction(world, item.serial)) return why;
     if (IsForAnotherClass(world, item)) return Refusal{259, 7};
+    if (item.type == ItemType::Weapon && IsForAnotherPlace(world, item.serial)) return Refusal{259, 5};
     const bool silent = Forbids(world, &ZoneRule::off, item.type) || IsForHigherRank(world, item.serial) ||
                         item.serial == 45563 || !TypeOf(item.type).worn;
     return silent ? std::optional{Refusal{}} : std::nullopt;

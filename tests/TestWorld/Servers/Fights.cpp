@@ -163,6 +163,7 @@ private:
         const auto id = in.u32();
         const int use = in.skip(1).u8();
         Fighter& books = *player.character->fighter;
+        if (use == Stop) StopWork(m_game, player);
         books.enemy =
             use == Stop ? nullptr : FindMeant(player, use == Other ? Meant::Player : Meant::Npc, id);
         if (books.enemy) player.Send(GaugeOf(*books.enemy));

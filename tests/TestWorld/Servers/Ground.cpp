@@ -11,7 +11,7 @@ Ground::Ground(const std::filesystem::path& folder) {
     const DataFolder data{folder, 0, log, errors};
     const CFileEngineApp engine{{data, PixelDepth::Rgb565}};
     for (const auto& zone : TestZones()) {
-        auto& map = m_maps.emplace_back();
+        auto& map = m_maps[zone.number];
         const auto file = engine.ReadFEFile(ConvertExtension(zone.mapFile, ".dat", ".zon"));
         if (!file) continue;
         // The file has two marks for each cell, side by side and equal.
@@ -23,14 +23,14 @@ Ground::Ground(const std::filesystem::path& folder) {
 
 std::uint8_t Ground::MarkAt(int zone, Point cell) const {
     constexpr std::uint8_t Obstacle = 1;
-    const auto& map = m_maps.at(static_cast<std::size_t>(zone));
+    const auto& map = m_maps.at(zone);
     if (!Rect::at({}, map.size).contains(cell)) return Obstacle;
     return map.marks[static_cast<std::size_t>(cell.y * map.size.width + cell.x)];
 }
 
 bool Ground::HasRoom(int zone, Point cell) const {
     // Clients keep their heroes off the outermost rows.
-    const int rows = m_maps.at(static_cast<std::size_t>(zone)).size.height;
+    const int rows = m_maps.at(zone).size.height;
     return cell.y >= 2 && cell.y < rows - 4 && IsWalkable(MarkAt(zone, cell));
 }
 

@@ -4,6 +4,7 @@
 #include "TestWorld/Servers/Being.h"
 
 #include <filesystem>
+#include <map>
 #include <vector>
 
 struct TestWay;
@@ -26,5 +27,5 @@ private:
     };
     std::uint8_t MarkAt(int zone, Point cell) const;
 
-    std::vector<Map> m_maps;
+    std::map<int, Map> m_maps; // by zone
 };

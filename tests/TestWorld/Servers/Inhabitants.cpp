@@ -6,6 +6,7 @@
 #include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Tables.h"
+#include "TestWorld/Zones.h"
 
 #include <algorithm>
 #include <array>
@@ -25,7 +26,7 @@ struct Resident {
     const char* greeting = nullptr;
 };
 
-enum Zone { Village, Forest, Valley, Pass };
+enum Zone { Village, Forest, Valley, Pass, Glade = GladeZone };
 // clang-format off
 constexpr Resident Residents[] = {
     {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the elder before his hall
@@ -56,6 +57,7 @@ constexpr Resident Residents[] = {
     {51, Village, {21, 47},  0,  0,  0, "各门各派都在招人。"},
     {60, Village, {22, 45},  0,  0,  0, "进洞要结伴，一个人可不行。"},
     {61, Village, {13, 42}},
+    {38, Village, {18, 44},  0,  0,  0, "想学新的武艺吗？"},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
     { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
@@ -71,6 +73,11 @@ constexpr Resident Residents[] = {
 
     {17, Valley,  {12, 41},  3,  7,  0, "雾里走路，莫要着急。"},
     {23, Valley,  {17, 28},  6,  6},
+    {39, Glade,   {12, 38},  0,  0,  0, "要采药吗？我有工具。"},
+    {40, Glade,   {20, 34}}, {41, Glade, {16, 36}}, {40, Glade, {21, 29}},
+    {1568, Glade, {10, 15}}, {1568, Glade, {12, 18}}, {1569, Glade, {15, 15}}, {1569, Glade, {17, 18}},
+    {1570, Glade, {20, 15}}, {1570, Glade, {22, 18}},
+
     {17, Pass,    {19, 24},  2,  9,  0, "山上冷，多穿一件。"},
     { 1, Pass,    {15, 35},  6,  5}, {1, Pass, {22, 42}, 6, 6},
 };
@@ -133,11 +140,11 @@ struct Npc : Being {
     }
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
-    bool HasErrands() const { return std::ranges::count(std::array{37, 50, 60, 61}, kind.number) > 0; }
     bool IsOnMap() const { return std::ranges::count(OnMap, kind.number) > 0; }
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
+    bool HasErrands() const { return std::ranges::count(std::array{37, 39, 50, 60, 61}, kind.number) > 0; }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {

@@ -13,8 +13,13 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr std::uint32_t StorageCharm = 42301, Whetstone = 42302; // never used up
-constexpr std::uint32_t FriendScroll = 42303, FarFriendScroll = 45626;
+constexpr std::uint32_t StorageCharm = 42301, FriendScroll = 42303, FarFriendScroll = 45626;
+constexpr std::uint32_t Whetstone = 42302, MeridianScroll = 42306;
+struct Opener { // of a window; it is never used up
+    std::uint32_t ware;
+    unsigned window;
+};
+constexpr Opener Openers[] = {{Whetstone, 175}, {MeridianScroll, 90}};
 
 struct Gift {
     std::uint32_t ware;
@@ -275,15 +280,15 @@ private:
     }
 
     void Use(Player& player, PacketReader in) {
-        constexpr int Anvil = 175;
         const auto id = in.u32();
         auto& books = BooksOf(player);
         const Holding* known = books.Find(id);
         if (known && known->ware->number == StorageCharm) return player.Send({253, 1});
-        if (known && known->ware->number == Whetstone)
-            return player.Send(PacketWriter{175, 2}.u16(Anvil).u16(1));
         if (known && (known->ware->number == FriendScroll || known->ware->number == FarFriendScroll))
             return OpenWarpScroll(player, id);
+        for (const auto& [ware, window] : Openers)
+            if (known && known->ware->number == ware)
+                return player.Send(PacketWriter{175, 2}.u16(window).u16(1));
         const auto used = books.Take(id, Holding::Worn, 1);
         if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
         player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));

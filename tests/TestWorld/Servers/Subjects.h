@@ -28,6 +28,10 @@ void ServeDungeons(Game& game);
 void ServeHunterClubs(Game& game);
 void ServeGuilds(Game& game);
 void ServeGuildHall(Game& game);
+void ServeCallings(Game& game);
+void ServeMeridians(Game& game);
+void ServeWorkshop(Game& game);
+void ServeAttendance(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -120,3 +124,7 @@ const Holding* FindInPost(Game& game, Character& owner, std::uint32_t id);
 
 // Warps: he has opened a scroll that leads to his buddies.
 void OpenWarpScroll(Player& player, std::uint32_t scroll);
+// Meridians, Workshop: what a hero needs for them, when he asks for the first time; and he stops working.
+void GiveScroll(Game& game, Player& player);
+void GiveTools(Game& game, Player& player);
+void StopWork(Game& game, Player& player);

@@ -8,7 +8,7 @@
 namespace {
 
 // Errands that the server lists in somebody's menu: a click on one opens a window.
-constexpr int Shop = 23, HunterClubs = 57, DragonBoard = 94, Trial = 186;
+constexpr int Shop = 23, Callings = 28, HunterClubs = 57, DragonBoard = 94, Trial = 186;
 struct Errand {
     int inhabitant;
     std::uint32_t code;
@@ -16,7 +16,7 @@ struct Errand {
     int mode;
     int window = Shop;
 };
-constexpr int TokenTrader = 37, GuildHerald = 50, Huntsman = 60, Herald = 61;
+constexpr int TokenTrader = 37, Master = 38, Gardener = 39, GuildHerald = 50, Huntsman = 60, Herald = 61;
 constexpr Errand Errands[] = {
     {TokenTrader, 1701, "招待券", 17},          {TokenTrader, 1702, "纪念币", 18},
     {TokenTrader, 1703, "木代币", 19},          {TokenTrader, 1704, "火代币", 20},
@@ -25,13 +25,15 @@ constexpr Errand Errands[] = {
     {GuildHerald, 1712, "解散门派", 0},         {GuildHerald, 1713, "门派商店", 0},
     {GuildHerald, 1714, "门派许可", 0},         {GuildHerald, 1715, "召集成员", 0},
     {Huntsman, 1901, "狩猎会", 1, HunterClubs}, {Huntsman, 1902, "独自试炼", 1, Trial},
-    {Herald, 1903, "龙之告示", 1, DragonBoard},
+    {Herald, 1903, "龙之告示", 1, DragonBoard}, {Master, 1801, "排行榜", 3, Callings},
 };
 
 void Answer(Game& game, Player& player, std::uint32_t npc) {
     const int who = InhabitantNear(game, player, npc);
     if (who == 0) return;
     if (who == TokenTrader) GiveTokens(game, player);
+    if (who == Master) GiveScroll(game, player);
+    if (who == Gardener) GiveTools(game, player);
     for (const auto& errand : Errands)
         if (errand.inhabitant == who)
             player.Send(PacketWriter{85, 101}.u32(errand.code).chars(FromUtf8(errand.text), 20));

@@ -97,6 +97,23 @@ TEST_F(ItemRulesTest, NotEverybodyCanWearEverything) {
     EXPECT_EQ(can_wear_item(world, Thing(9)), std::nullopt);
 }
 
+TEST_F(ItemRulesTest, SomeToolsAreOnlyForTheBedThatTheyAreMadeFor) {
+    constexpr std::uint8_t Leaves = 13;
+    Mark({0, 0, 20, 10}, Leaves);
+    Load();
+    data.zones.zones.assign(300, info);
+    const auto mayHold = [this](int zone, Cell at, std::uint32_t tool) {
+        Enter(zone);
+        world.hero().motion.StandOn(at);
+        return !can_wear_item(world, Thing(4, tool));
+    };
+    EXPECT_TRUE(mayHold(221, {4, 5}, 26001));
+    EXPECT_FALSE(mayHold(221, {4, 15}, 26001));
+    EXPECT_FALSE(mayHold(220, {4, 5}, 26001));
+    EXPECT_FALSE(mayHold(221, {4, 5}, 26301));
+    EXPECT_TRUE(mayHold(1, {4, 15}, 28001)) << "a pickaxe";
+}
+
 TEST_F(ItemRulesTest, AZoneTakesOffWhatItForbids) {
     EXPECT_TRUE(world.items.Put({ItemPlace::Worn, 10}, Thing(13)).empty());
     EXPECT_TRUE(world.items.Put({ItemPlace::Worn, 0}, Thing(0)).empty());

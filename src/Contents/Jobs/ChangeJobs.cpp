@@ -1,0 +1,81 @@
+#include "Jobs/ChangeJobs.h"
+
+#include "Jobs/Jobs.h"
+
+namespace {
+
+constexpr std::string_view Boards = "ChangeJobs"; // a picture for each mode
+constexpr int Names = 6, Captions = 271;
+
+} // namespace
+
+ChangeJobs::ChangeJobs(Ui& of, World& world, Jobs& jobs)
+    : window{of,
+             {.id = Id,
+              .images = {{std::string{Boards}, "data\\inter\\ChangeJobs.dat"}},
+              .background = {Boards}}},
+      m_world{world} {
+    Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
+    AddClasses(jobs);
+    AddRankings(jobs);
+}
+
+void ChangeJobs::AddClasses(Jobs& jobs) {
+    constexpr int Count = 4;
+    constexpr Point Step{104, 170};
+    const auto face = [this](int calling) {
+        return PictureId{"gamein", 2, Count * m_world.hero().identity.sex + calling};
+    };
+    Pictures({{face, {30, 90}, {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
+    Buttons({{"Class%d",
+              {12, 170},
+              LargeButton,
+              [&jobs](int calling) { jobs.SendCharChangeClass(calling); },
+              {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
+    Texts({{{Names, 0},
+            {63, 174},
+            Align::Centre,
+            "",
+            {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
+}
+
+void ChangeJobs::AddRankings(Jobs& jobs) {
+    constexpr int Count = 9, MostRows = 15;
+    const RowOptions tabs{.count = Count, .step = {68, 24}, .columns = 3, .first = 1, .modes = {Rankings}};
+    auto chosen = tabs, clicked = tabs;
+    chosen.when = [this](int ranking) { return ranking == m_ranking; };
+    chosen.fit = {64, 20};
+    const auto choose = [this, &jobs](int ranking) {
+        m_ranking = ranking;
+        m_world.own.ranking.clear(); // of nobody's the server tells nothing
+        jobs.SendCharRank(ranking);
+    };
+    Pictures({{[] { return PictureId{"btn_game", 0, 59}; }, {15, 42}, chosen}});
+    Buttons({{"Rank%d", {15, 42}, Area(64, 20), choose, clicked}});
+    Texts({{{Captions, 0}, {40, 122}, Align::Centre, "", {.modes = {Rankings}}},
+           {{Captions, 1}, {130, 122}, Align::Centre, "", {.modes = {Rankings}}}});
+
+    const RowOptions rows{.count = MostRows, .step = {0, 17}, .modes = {Rankings}};
+    const auto column = [this](auto tells) {
+        return [this, tells](int row) {
+            const auto& ranking = m_world.own.ranking;
+            const auto number = static_cast<std::size_t>(row);
+            return number < ranking.size() ? RowStyle(row) + tells(ranking[number]) : std::string{};
+        };
+    };
+    const auto value = column([](const auto& ranked) { return std::to_string(ranked.value); });
+    const auto name = column([](const auto& ranked) { return ranked.name; });
+    Texts({{value, {40, 142}, Align::Centre, "", rows}, {name, {130, 142}, Align::Centre, "", rows}});
+}
+
+// He finds himself at once, and then the first ten.
+std::string ChangeJobs::RowStyle(int row) const {
+    const auto& name = m_world.own.ranking[static_cast<std::size_t>(row)].name;
+    return name == m_world.hero().identity.title ? "$5" : row < 10 ? "$3" : "$0";
+}
+
+void ChangeJobs::OnOpen(int mode) {
+    SetBackground({Boards, 0, mode == Rankings ? 1 : 0});
+    m_ranking = 0;
+    m_world.own.ranking.clear();
+}

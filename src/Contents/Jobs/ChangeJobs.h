@@ -1,0 +1,24 @@
+#pragma once
+// Where the hero chooses his calling; and the nine rankings, with the names of the one that is chosen.
+
+#include "Interface/Window.h"
+#include "World/World.h"
+
+class Jobs;
+
+class ChangeJobs final : public window {
+public:
+    static constexpr int Id = WindowId::ChangeJobs;
+    enum Mode { Classes = 1, Rankings = 3 };
+
+    ChangeJobs(Ui& ui, World& world, Jobs& jobs);
+
+private:
+    void AddClasses(Jobs& jobs);
+    void AddRankings(Jobs& jobs);
+    std::string RowStyle(int row) const;
+    void OnOpen(int mode) override;
+
+    World& m_world;
+    int m_ranking = 0; // that is shown; 0: none yet
+};

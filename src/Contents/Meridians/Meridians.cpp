@@ -1,0 +1,173 @@
+#include "Meridians/Meridians.h"
+
+#include "Data/Tables/ReadTable.h"
+#include "Meridians/HardPulseFront.h"
+#include "Meridians/HardPulseInterface.h"
+#include "Play/ServerRefusals.h"
+
+#include <cstdlib>
+
+namespace {
+
+// The higher grades come in pairs: who has chosen the second of them finds it harder, and learns another skill.
+void FitTo(int grade, MeridianPoint& point) {
+    constexpr int LastSingle = 7;
+    if (grade <= LastSingle || grade % 2 == 0) return;
+    if (point.IsAt(1, 3)) ++point.next->skill;
+    if (point.IsAt(2, 1)) ++point.next->condition.value;
+}
+
+} // namespace
+
+Meridians::Meridians(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {8, 2, &Meridians::RecvHardPulseInfo},
+        {8, 4, &Meridians::RecvDrillMeridianPoint},
+    });
+    m_places.Attach({{ResetPlace::Collections, [](Meridians& meridians) {
+                          meridians.m_points.clear(); // the next hero has his own
+                          meridians.m_chosen = -1;
+                      }}});
+    auto& windows = game.ui.windows;
+    m_hooks = {windows.Provide<HardPulseInterface>(game.world, *this), windows.Provide<HardPulseFront>(*this),
+               windows.Provide<HardPulseFrontError>(),
+               game.chat.commands.Add({
+                   {"setpulsedata", [this](const auto& typed) { SetPulseData(typed); }, ForWhom::Developers},
+                   {"pulsedrilldone",
+                    [this](const auto&) {
+                        if (m_chosen >= 0) ++m_points[static_cast<std::size_t>(m_chosen)].done;
+                    },
+                    ForWhom::Developers},
+               })};
+}
+
+void Meridians::LoadPoints() {
+    ReadTable(m_game.world.files.folder, "hard_pulse_serial",
+              [this](int group, int index, std::uint32_t first, std::uint32_t second) {
+                  m_points.push_back({.group = group, .index = index, .items = {first, second}});
+              });
+}
+
+const MeridianStep* Meridians::next() const {
+    if (m_chosen < 0) return nullptr;
+    const auto& step = m_points[static_cast<std::size_t>(m_chosen)].next;
+    return step ? &*step : nullptr;
+}
+
+std::int64_t Meridians::Held(std::uint32_t item) const {
+    const Items& items = m_game.world.items;
+    return items.CountSerial(ItemPlace::Inventory, item) + items.CountSerial(ItemPlace::Worn, item);
+}
+
+std::string Meridians::NameOf(int skill) const {
+    const auto* info = m_game.world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill));
+    return info ? m_marked.DecodeMarkedText(info->name) : std::string{};
+}
+
+bool Meridians::CanDrill() const {
+    constexpr Milliseconds Patience = 5000;
+    return next() && (!m_drills || m_game.world.now() >= *m_drills + Patience);
+}
+
+// It may have been opened by what the server tells of a point.
+void Meridians::Begin() {
+    m_left = false;
+    if (m_points.empty()) LoadPoints();
+    if (m_chosen < 0 && !m_points.empty()) Choose(0);
+}
+
+void Meridians::Choose(int place) {
+    m_chosen = place;
+    SendHardPulseInfo(m_points[static_cast<std::size_t>(place)]);
+}
+
+void Meridians::Drill() {
+    if (!CanDrill()) return;
+    m_drills = m_game.world.now();
+    const MeridianPoint& point = m_points[static_cast<std::size_t>(m_chosen)];
+    SendDrillMeridianPoint(point, point.done + 1);
+}
+
+void Meridians::SendHardPulseInfo(const MeridianPoint& point) {
+    m_asks = true;
+    m_game.world.log.Print("SEND::T_HARD_PULSE_INFO %d %d", point.group, point.index);
+    m_game.net.game().Send(PacketWriter{8, 1}.u8(point.group).u8(point.index));
+}
+
+void Meridians::SendDrillMeridianPoint(const MeridianPoint& point, int step) {
+    m_game.world.log.Print("SEND::T_DRILL_MERIDIAN_POINT %d %d %d", point.group, point.index, step);
+    m_game.net.game().Send(PacketWriter{8, 3}.u8(point.group).u8(point.index).u8(step));
+}
+
+void Meridians::RecvHardPulseInfo(PacketReader in) {
+    const bool left = std::exchange(m_left, false);
+    if (!CashShopResultCheck(m_game.ui, in.i8())) {
+        m_asks = false;
+        return;
+    }
+    MeridianPoint told{.group = in.u8(), .index = in.u8(), .done = in.u8()};
+    MeridianStep& step = told.next.emplace();
+    step.condition = {in.u8(), in.i16()};
+    step.price = in.i16();
+    step.skill = in.i16();
+    for (MeridianStep::Value& effect : step.effects) effect = {in.u8(), in.i16()};
+    FitTo(m_game.world.hero().identity.step, told);
+    Learn(told);
+    if (!left && !m_game.ui.windows.IsShown(HardPulseInterface::Id))
+        m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
+}
+
+// What the player has chosen meanwhile stays chosen.
+void Meridians::Learn(const MeridianPoint& told) {
+    const auto& [condition, price, skill, effects] = *told.next;
+    m_game.world.log.Print("RECV::F_HARD_PULSE_INFO %d-%d point %d (조건:type %d, value %d), 필요경맥 %d, "
+                           "특수무공 %d, (효과1: type %d, value %d), (효과2: type %d, value %d)",
+                           told.group, told.index, told.done, condition.type, condition.value, price, skill,
+                           effects[0].type, effects[0].value, effects[1].type, effects[1].value);
+    if (m_points.empty()) LoadPoints();
+    auto known = std::ranges::find_if(
+        m_points, [&](const MeridianPoint& point) { return point.IsAt(told.group, told.index); });
+    if (known == m_points.end()) known = m_points.insert(known, told);
+    known->done = told.done;
+    known->next = told.next;
+    const int place = static_cast<int>(known - m_points.begin());
+    if (!m_asks) m_chosen = place;
+    if (m_chosen == place) m_asks = false;
+}
+
+void Meridians::RecvDrillMeridianPoint(PacketReader in) {
+    m_drills.reset();
+    if (!CashShopResultCheck(m_game.ui, in.i8())) return;
+    const int group = in.u8(), index = in.u8(), step = in.u8();
+    m_game.world.log.Print("RECV::F_DRILL_MERIDIAN_POINT %d-%d num %d", group, index, step);
+    const auto drilled =
+        std::ranges::find_if(m_points, [=](const MeridianPoint& point) { return point.IsAt(group, index); });
+    if (drilled == m_points.end() || step != drilled->done + 1) return;
+    drilled->done = step;
+    drilled->next.reset();
+    SendHardPulseInfo(*drilled);
+}
+
+// As if the server had told.
+void Meridians::SetPulseData(const CClientCommand::Words& typed) {
+    constexpr std::size_t Least = 10;
+    if (typed.size() < Least)
+        return m_game.world.notices.add_notice_line(
+            "/setpulsedata [MainMenu] [SubMenu] [count] [conditiontype] [conditionvalue] [price] "
+            "[skillserial] "
+            "[effecttype1] [effectvalue1] [effecttype2] [effectvalue2]",
+            NoticeColour::Blue);
+    const auto number = [&typed](std::size_t word) {
+        return word < typed.size() ? std::atoi(typed[word].c_str()) : 0;
+    };
+    Learn({.group = number(1),
+           .index = number(2),
+           .done = number(3),
+           .next = MeridianStep{.condition = {number(4), number(5)},
+                                .price = number(6),
+                                .skill = number(7),
+                                .effects = {{{number(8), number(9)}, {number(10), number(11)}}}}});
+    if (!m_game.ui.windows.IsShown(HardPulseInterface::Id))
+        m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
+}

@@ -1,0 +1,70 @@
+#include "Jobs/Jobs.h"
+#include "Play/WindowOrders.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr int Window = WindowId::ChangeJobs;
+
+struct JobsTest : testing::Test {
+    TestGame game;
+    Jobs jobs{game.tools};
+    UIRenderManager& windows = game.ui.windows;
+
+    void SetUp() override {
+        game.world.own.user_id = 5;
+        game.world.characters.Enter(game.world.hero(), 5).identity.title = "Mei";
+        game.Start();
+    }
+    void Open(int mode) {
+        game.server.Says(PacketWriter{175, 2}.u16(Window).u16(mode));
+        game.screen.Frame();
+    }
+    void Click(const char* button, int number) {
+        game.screen.Click(windows.GetWindow(Window)->Button(button, number).at + Point{5, 5});
+        game.screen.Frame();
+    }
+    WindowOrders orders{game.tools};
+};
+
+TEST_F(JobsTest, TheMasterTeachesAnotherCalling) {
+    equip_data sword;
+    sword.type = ItemType::Weapon;
+    sword.id = 7;
+    sword.amount = 1;
+    (void)game.world.items.Put({ItemPlace::Worn, 4}, sword);
+    game.services.Serve(NpcService::ChangeJob, {});
+    game.screen.Frame();
+    Click("Class%d", 2);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{202, 0}.u8(2)));
+    EXPECT_TRUE(windows.IsShown(Window)) << "he may refuse";
+
+    game.server.Says(PacketWriter{202, 0}.u8(2).u8(3));
+    EXPECT_EQ(game.world.hero().identity.cls, 2);
+    EXPECT_EQ(game.world.hero().identity.step, 3);
+    EXPECT_FALSE(windows.IsShown(Window));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{130, 2}.u32(7))) << "his sword isn't for it";
+    EXPECT_EQ(game.world.items[ItemPlace::Inventory][0].id, 7);
+}
+
+TEST_F(JobsTest, ARankingShowsWhoIsInItNow) {
+    Open(3);
+    const auto rank = [this](int row, int value, const char* name) {
+        game.server.Says(PacketWriter{204, 0}.u8(1).u8(row).u16(value).name(name));
+    };
+    Click("Rank%d", 9);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{204, 0}.u8(9)));
+    rank(1, 90, "Li");
+    rank(2, -3, "Mei");
+    game.screen.Frame();
+    EXPECT_EQ(game.world.own.ranking.size(), 2u);
+    Click("Rank%d", 1);
+    EXPECT_THAT(game.world.own.ranking, IsEmpty()) << "nobody may be in the next one";
+}
+
+} // namespace

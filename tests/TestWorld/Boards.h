@@ -1,0 +1,16 @@
+#pragma once
+// The boards of windows, with hollows for what lies in them and with what is written there:
+//
+//     Board({230, 460}, {{12, 34, 218, 138}}, {{U"人物", {99, 12}, 16}, {U"姓名", {20, 39}}})
+
+#include "TestWorld/WriteImages.h"
+
+struct Caption {
+    std::u32string_view text;
+    Point at;
+    int height = 12;
+};
+
+// On a window's own wood, or on something plainer.
+Image Board(Size size, const std::vector<Rect>& hollows, const std::vector<Caption>& captions,
+            Art::Picture (*ground)(Size) = Art::DrawWindow);

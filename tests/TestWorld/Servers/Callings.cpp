@@ -1,0 +1,66 @@
+// The master of callings, and who is the best at what.
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
+
+#include <algorithm>
+
+namespace {
+
+struct Famous {
+    std::string name;
+    int calling, level, fame, merit, spirit, gold; // the last in thousands
+};
+// Nobody is known for his fists yet.
+const std::vector<Famous> Legends = {
+    {"独孤云", 0, 92, 14, 4600, 900, 310}, {"白玉堂主", 0, 88, 12, 3900, 860, 540},
+    {"沈无痕", 1, 87, 12, 4100, 990, 120}, {"铁面佛", 2, 85, 11, 3300, 700, 60},
+    {"柳如烟", 0, 81, 13, 3000, 640, 880}, {"燕北飞", 1, 80, 10, 2700, 720, 90},
+    {"雷霆", 2, 78, 9, 2500, 810, 150},    {"叶知秋", 0, 74, 10, 2600, 500, 410},
+    {"石破天", 2, 70, 8, 1900, 650, 20},   {"苏小小", 1, 66, 11, 2100, 330, 990},
+    {"老酒鬼", 1, 61, 7, 900, 870, 5},     {"温不语", 0, 58, 6, 1200, 410, 75},
+    {"飞天猫", 1, 52, 6, 700, 390, 230},   {"顾长风", 2, 47, 5, 800, 300, 44},
+    {"小石头", 0, 33, 3, 400, 210, 12},    {"阿福", 2, 21, 2, 150, 90, 8},
+};
+
+void ChangeCalling(Game& game, Player& player, int calling) {
+    Character& hero = *player.character;
+    if (calling > 3) return;
+    hero.kind = static_cast<std::uint8_t>(calling);
+    player.Send(PacketWriter{202, 0}.u8(calling).u8(hero.grade));
+    game.Tell(hero, PacketWriter{203, 0}.u8(calling).u8(hero.grade).u32(hero.id));
+}
+
+void ShowRanking(Player& player, int ranking) {
+    constexpr std::size_t Shown = 15;
+    enum { Levels = 1, FirstCalling, Fame = 6, Merit, Spirit, Gold };
+    const Character& hero = *player.character;
+    const auto& wallet = player.character->Its<Wallet>();
+    std::vector<Famous> all;
+    for (Famous one : Legends) {
+        one.name = FromUtf8(one.name);
+        all.push_back(one);
+    }
+    all.push_back({hero.name, hero.kind, hero.level, hero.grade, wallet.merit,
+                   static_cast<int>(wallet.spirit), static_cast<int>(wallet.gold / 1000)});
+    if (ranking >= FirstCalling && ranking < Fame)
+        std::erase_if(all, [=](const Famous& one) { return one.calling != ranking - FirstCalling; });
+    const auto worth = [=](const Famous& one) {
+        return ranking == Fame     ? one.fame
+               : ranking == Merit  ? one.merit
+               : ranking == Spirit ? one.spirit
+               : ranking == Gold   ? one.gold
+                                   : one.level;
+    };
+    std::ranges::stable_sort(all, std::greater{}, worth);
+    for (std::size_t row = 0; row < std::min(all.size(), Shown); ++row)
+        player.Send(PacketWriter{204, 0}.u8(ranking).u8(row + 1).u16(worth(all[row])).name(all[row].name));
+}
+
+} // namespace
+
+void ServeCallings(Game& game) {
+    game.InWorld(202, 0, [&game](Player& player, PacketReader in) { ChangeCalling(game, player, in.u8()); });
+    game.InWorld(204, 0, [](Player& player, PacketReader in) { ShowRanking(player, in.u8()); });
+}

@@ -1,0 +1,119 @@
+// Fishing, farming, digging: who works at something gets it after a while, unless he walks away.
+
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Zones.h"
+
+#include <algorithm>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+// With what, on what, for what. Nothing grows where the server itself begins: there he only stands still.
+struct Trade {
+    int type;
+    std::uint32_t tool;
+    int thing;
+    std::uint32_t finds;
+};
+constexpr Trade Trades[] = {
+    {0, 24001, 0, 40004},    {1, 25001, 0, 31001},    {3, 27001, 0, 40010},  {2, 26001, 1568, 40006},
+    {2, 26301, 1569, 40010}, {2, 26601, 1570, 42001}, {4, 28001, 40, 40007}, {7, 28501, 41, 43001},
+};
+constexpr int CheckTime = 2500; // milliseconds
+
+struct TradeWork {
+    const Trade* trade = nullptr; // he works
+    Spot place;
+    int tries = 0;
+    bool hasTools = false;
+};
+
+class Workshop {
+public:
+    explicit Workshop(Game& game) : m_game{game} {
+        game.InWorld(143, 1, [this](Player& player, PacketReader in) {
+            const int type = in.u8();
+            Begin(player, type, InhabitantNear(m_game, player, in.u32()));
+        });
+        game.InWorld(143, 2, [this](Player& player, PacketReader) { Check(player); });
+        game.loop.Every(500ms, [this] { LookAfter(); });
+    }
+
+    void End(Player& player) {
+        auto& work = player.character->Its<TradeWork>();
+        if (!work.trade) return;
+        Pose(player, false);
+        player.Send(PacketWriter{143, 3}.u8(std::exchange(work.trade, nullptr)->type));
+    }
+
+private:
+    // What he holds in his hand decides.
+    const Trade* FindTrade(Player& player, int thing) {
+        constexpr int Hand = 4;
+        for (const Holding& what : BelongingsOf(m_game, *player.character).all())
+            if (what.place == Holding::Worn && what.ware->slot() == Hand)
+                for (const Trade& trade : Trades)
+                    if (trade.tool == what.ware->number && trade.thing == thing) return &trade;
+        return nullptr;
+    }
+
+    void Begin(Player& player, int type, int thing) {
+        auto& work = player.character->Its<TradeWork>();
+        work.trade = FindTrade(player, thing);
+        work.place = player.character->place;
+        work.tries = 0;
+        if (!work.trade) return player.Send(PacketWriter{143, 1}.u8(type).u8(0).u32(0));
+        player.Send(PacketWriter{143, 1}.u8(work.trade->type).u8(1).u32(CheckTime));
+        Pose(player, true);
+    }
+
+    void Pose(Player& player, bool works) {
+        const PacketWriter pose = PacketWriter{212, 25}.u32(player.character->id).u8(works);
+        player.Send(pose);
+        m_game.Tell(*player.character, pose);
+    }
+
+    void Check(Player& player) {
+        constexpr int Patience = 3;
+        auto& work = player.character->Its<TradeWork>();
+        auto& books = BelongingsOf(m_game, *player.character);
+        if (!work.trade) return;
+        if (++work.tries < Patience && m_game.chance.Below(2) == 0)
+            return player.Send(PacketWriter{143, 1}.u8(work.trade->type).u8(1).u32(CheckTime));
+        if (!books.IsFull()) player.Send(books.Give({.ware = &FindWare(work.trade->finds)}).Record());
+        TellWeight(player, books);
+        End(player);
+    }
+
+    // Whoever walks or falls has stopped; who stands still with a rod or a hoe begins.
+    void LookAfter() {
+        for (auto* player : m_game.players()) {
+            Character& hero = *player->character;
+            auto& work = hero.Its<TradeWork>();
+            const bool stands = work.place.DistanceTo(hero.place) == 0;
+            if (!stands || hero.fighter->dead()) End(*player);
+            work.place = hero.place;
+            if (stands && !work.trade && hero.place.zone == GladeZone && FindTrade(*player, 0))
+                Begin(*player, 0, 0);
+        }
+    }
+
+    Game& m_game;
+};
+
+} // namespace
+
+void StopWork(Game& game, Player& player) { game.Its<Workshop>(game).End(player); }
+
+void GiveTools(Game& game, Player& player) {
+    if (std::exchange(player.character->Its<TradeWork>().hasTools, true)) return;
+    auto& books = BelongingsOf(game, *player.character);
+    for (const Trade& trade : Trades)
+        if (trade.tool != 24001) player.Send(books.Give({.ware = &FindWare(trade.tool)}).Record());
+    TellWeight(player, books);
+}
+
+void ServeWorkshop(Game& game) { game.Its<Workshop>(game); }
