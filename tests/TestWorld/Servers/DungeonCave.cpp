@@ -34,8 +34,8 @@ void Go(Game& game, Character& who, const Spot& to) {
 } // namespace
 
 DungeonCave::DungeonCave(Game& game, const Hunters& hunters, int difficulty)
-    : m_game{game}, m_difficulty{difficulty}, m_boss{&Summon(game, 8, Den)}, m_ends{game.loop.Now() +
-                                                                                    LongestFight} {
+    : m_game{game}, m_difficulty{difficulty}, m_luck{game.chance.Below(100)}, m_boss{&Summon(game, 8, Den)},
+      m_ends{game.loop.Now() + LongestFight} {
     Tell(game, hunters, PacketWriter{225, 118}.u32(1).u32(m_boss->id).name(FromUtf8("赤焰巨猿")));
     for (Character* hunter : hunters) Go(game, *hunter, Entrance);
 }
@@ -88,11 +88,22 @@ void DungeonCave::Deal(Player& player) {
     player.Send(cards.chars(FindWare(SecondCard).name, 24).u32(SecondCard).u16(0).u8(1).u8(hard ? 3 : 0));
 }
 
+bool DungeonCave::TakeTicket(Player& player) {
+    Belongings& books = BelongingsOf(m_game, *player.character);
+    const Holding* ticket = books.FindLike(Holding::Inventory, {.ware = &FindWare(SecondCard)});
+    if (!ticket) return false;
+    const auto id = ticket->id;
+    books.Take(id, Holding::Inventory, 1);
+    player.Send(PacketWriter{130, 14}.u32(SecondCard).u32(id).u32(1));
+    TellWeight(player, books);
+    return true;
+}
+
 void DungeonCave::Draw(Player& player, int order) {
-    if (m_boss) return;
-    m_ends = m_game.loop.Now() + CardTime / 2; // nobody stays much longer
-    const auto drawn = static_cast<std::size_t>(m_game.chance.Below(std::size(Prizes)));
-    const Prize& prize = order == 0 ? Bonus : Prizes[drawn];
+    if (m_boss || (order == 2 && !TakeTicket(player))) return;
+    m_ends = m_game.loop.Now() + CardTime / 2;                   // nobody stays much longer
+    const auto drawn = static_cast<std::size_t>(m_luck + order); // never the same twice
+    const Prize& prize = order == 0 ? Bonus : Prizes[drawn % std::size(Prizes)];
     player.Send(PacketWriter{225, 125}.u32(prize.ware).chars(FindWare(prize.ware).name, 24).u8(order));
     Give(player, prize.ware, prize.amount);
 }

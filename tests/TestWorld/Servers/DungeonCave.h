@@ -22,9 +22,11 @@ private:
     int HealthOf(const Character& who);
     void Give(Player& player, std::uint32_t ware, int amount);
     void Deal(Player& player);
+    bool TakeTicket(Player& player); // for the second card
 
     Game& m_game;
     const int m_difficulty;
+    const int m_luck;
     Being* m_boss;
     Milliseconds m_ends;
 };
