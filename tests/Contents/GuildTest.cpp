@@ -285,4 +285,19 @@ TEST_F(GuildTest, GuildsAndPlayersFindEachOther) {
     EXPECT_FALSE(windows.IsShown(WindowId::GuildApply));
 }
 
+TEST_F(GuildTest, DevelopersNeedNoServerToLookAtIt) {
+    const auto type = [&](const char* line) { game.chat.commands.Dispatch(line, true); };
+    type("/gmarket");
+    EXPECT_EQ(game.world.notices.lines().back(), "/gmarket [0:License 1:Item]");
+    type("/gc 1 Mei 5 20130415");
+    type("/gd 0 Mei 5 20130415");
+    EXPECT_FALSE(windows.IsShown(History));
+    type("/gend");
+    ASSERT_TRUE(windows.IsShown(History));
+    EXPECT_EQ(guild.chronicle(Chronicle::Guild)[0].text, "level 5");
+    EXPECT_EQ(guild.chronicle(Chronicle::Members)[0].text, "Mei joins");
+    type("/testally Azure");
+    EXPECT_TRUE(windows.IsShown(WindowId::AllianceAgree));
+}
+
 } // namespace

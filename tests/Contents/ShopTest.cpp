@@ -257,4 +257,44 @@ TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {
     EXPECT_EQ(Said(), "Too few points");
 }
 
+// Their windows have numbers of their own, and what is bought has one too.
+TEST_F(ShopTest, AGuildSellsGoodsAndLicences) {
+    const struct {
+        int window, ask, count, goods;
+        std::vector<PacketWriter> bought;
+    } cases[] = {
+        {163, 104, 106, 105, {PacketWriter{76, 107}.u32(71).u32(1), PacketWriter{76, 107}.u32(72).u32(5)}},
+        {165, 109, 111, 110, {PacketWriter{76, 100}.u32(72)}}};
+    for (const auto& [window, ask, count, goods, bought] : cases) {
+        SCOPED_TRACE(window);
+        const auto offer = [&](std::uint32_t id, std::uint32_t serial) {
+            game.server.Says(
+                PacketWriter{76, goods}.u32(id).u32(serial).u8(4).u8(1).u32(2).u16(1).upTo(38).text("Thing",
+                                                                                                    24));
+        };
+        game.ui.windows.ShowWindow(1, window);
+        ASSERT_EQ(shop->mode(), window);
+        Click("Game10");
+        EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, ask}));
+        game.server.Says(PacketWriter{76, count}.u32(2));
+        EXPECT_EQ(shop->mode(), window + 1) << "the list is there before its goods";
+        offer(71, Sword);
+        offer(72, Bun);
+        if (window == 163) {
+            Click("Game20");
+            shopping.SetCount(1, 5);
+        } else {
+            for (int i = 0; i < 2; ++i) game.screen.Frame();
+            for (const int row : {0, 1, 0})
+                game.screen.Click({100, 120 + 38 * row}); // the first one is let go again
+        }
+        Click("Game52");
+        EXPECT_EQ(game.server.Heard(), bought);
+        EXPECT_FALSE(shop->IsOpenFlag());
+        game.server.Says(PacketWriter{76, count}.u32(2));
+        offer(71, Sword);
+        EXPECT_FALSE(shop->IsOpenFlag()) << "what is closed stays closed";
+    }
+}
+
 } // namespace
