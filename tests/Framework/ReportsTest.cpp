@@ -1,7 +1,5 @@
 #include "OnlineGame.h"
 
-#include "Framework/Reports/SystemTexts.h"
-
 #include <gmock/gmock.h>
 
 #include <arpa/inet.h>
@@ -159,6 +157,17 @@ TEST(ReportsTest, NamesTellWhoseTheyAre) {
         return ReportFacts{.server = "10.0.3.17", .serverIndex = 2, .character = 1234, .account = 77};
     }});
     EXPECT_EQ(name(), "Crash_QX_V0.9999(10990)_L017_S02_N20240101-000001_C0001234_Ec0000005_A0000000077");
+}
+
+TEST(ReportsTest, ALostConnectionLeavesTheGameLog) {
+    TestMachine machine;
+    const Settings settings;
+    Logs logs{machine.machine};
+    Basics basics{machine.machine, settings, logs.main};
+    Reports reports{machine.machine, settings, logs};
+    Client client{machine.machine, settings, logs, basics, reports};
+    client.exitMenu.toggle_exit_menu(ExitMenu::Disconnected);
+    EXPECT_THAT(machine.Text("GameLog.dat"), AllOf(HasSubstr("GetLastError"), HasSubstr("[ DataBox ]")));
 }
 
 TEST(ReportsTest, OnlyTheSettingsNameAReceiver) {

@@ -45,7 +45,7 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
             {"showlog", [this](const Words&) { logs.main.ShowLogWindow(!logs.main.IsLogWindowVisible()); },
              makers},
             {"setlogsize", [this](const Words& typed) { SetLogSize(typed); }, makers},
-            {"meminfo", [this](const Words&) { LogMemory(); }, makers},
+            {"meminfo", [this](const Words&) { LogSystem(logs.main); }, makers},
             {"memorycheck", [this](const Words&) { WriteClientMemory(); }, makers},
         }),
         chat.places.loading.Add(LoadingPlace::WorldEntryScreen,
@@ -121,14 +121,6 @@ void GameReports::SetLogSize(const Words& typed) {
     const auto& text = typed[1];
     if (std::from_chars(text.data(), text.data() + text.size(), lines).ec == std::errc{} && lines >= 0)
         logs.main.SetMaxLines(lines);
-}
-
-void GameReports::LogMemory() {
-    const auto facts = ReadMemoryFacts();
-    logs.main.SetRawMode(true);
-    for (const auto& text : {SystemInfoText(), MemoryStatusText(facts), ProcessMemoryText(facts)})
-        logs.main.WriteLevel(0, text);
-    logs.main.SetRawMode(false);
 }
 
 void GameReports::WriteClientMemory() {

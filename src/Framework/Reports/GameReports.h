@@ -36,7 +36,6 @@ private:
     void Say(std::string_view text);
     void Tell(Reports::Answer answer, std::string_view command);
     void SetLogSize(const Words& typed);
-    void LogMemory();
     void WriteClientMemory();
 
     LastMoves m_moves{chat.places, chat.world};

@@ -15,13 +15,23 @@ namespace {
 constexpr auto CrashDumpName = "GameDump_V%s(%s)_%s_%s_%u.dmp";
 constexpr auto HangDumpName = "Hang_V%s(%s)_%s_%s_%u.dmp";
 
-std::string AsItIs(const Reports::Text& text) { return text(); }
+constexpr auto Missing = "\n...\n";
+
+// In a game that goes on a text can only throw.
+std::string AsItIs(const Reports::Text& text) {
+    try {
+        return text();
+    } catch (const std::exception&) {
+        return Missing;
+    }
+}
 
 // While the client falls, a text may meet what made it fall, or a lock that nobody will give back.
-std::string Carefully(const Reports::Text& text) {
+std::string CarefullyOr(const std::string& otherwise, const Reports::Text& text) {
     const auto made = std::make_shared<std::string>();
-    return CrashWatch::Attempt([text, made] { *made = text(); }, 1500ms) ? *made : "\n...\n";
+    return CrashWatch::Attempt([text, made] { *made = text(); }, 1500ms) ? *made : otherwise;
 }
+std::string Carefully(const Reports::Text& text) { return CarefullyOr(Missing, text); }
 
 std::string TextOf(const fs::path& file) {
     const auto bytes = ReadWholeFile(file).value_or(Bytes{});
@@ -94,12 +104,11 @@ void Reports::WriteGameLogDump(std::string_view name, int error) {
     WriteText(ResolvePath(m_machine.gameFolder, name), GameLog(error, AsItIs));
 }
 
-fs::path Reports::KeepGameLog(const std::string& text) const {
+void Reports::KeepGameLog(const std::string& text) const {
     const auto file =
         ResolvePath(m_machine.gameFolder, "Log\\Dump") /
         Sprintf("GameLog_Ver%s_%s_%u.dat", m_version, GetLocalTimeStamp(m_machine.clock), getpid());
     WriteText(file, text);
-    return file;
 }
 
 std::vector<ReportFile> Reports::Files(const std::string& name, int error, const Make& make) {
@@ -158,15 +167,15 @@ bool Reports::WriteHangDump() {
 
 // The dump is there. Everything else may fail, piece by piece.
 void Reports::Tell(const Crash& crash) {
-    const auto name = Carefully([&] { return BuildReportName("Crash", crash.code); });
-    const auto dump = Carefully([&] {
+    const auto name = CarefullyOr(m_dump.stem(), [&] { return BuildReportName("Crash", crash.code); });
+    const auto dump = CarefullyOr(m_dump, [&] {
         const auto dated = DumpFile(CrashDumpName);
-        std::error_code error;
-        fs::rename(m_dump, dated, error);
-        return (error ? m_dump : dated).string();
+        fs::rename(m_dump, dated);
+        return dated.string();
     });
+    CrashWatch::Attempt([&] { LogSystem(m_logs.main); }, 1500ms);
     auto files = Files(name, crash.lastError, Carefully);
-    Carefully([&] { return KeepGameLog(files[0].content).string(); });
+    CrashWatch::Attempt([&] { KeepGameLog(files[0].content); }, 1500ms);
     if (!sends()) return;
     files.push_back({name + ".dmp", Carefully([&] { return TextOf(dump); })});
     files.push_back({name + ".emsg.txt", DescribeCrash(crash)});

@@ -58,7 +58,7 @@ private:
     std::string GameLog(int error, const Make& make) const;
     Answer Send(std::vector<ReportFile> files);
     std::filesystem::path DumpFile(std::string_view pattern) const;
-    std::filesystem::path KeepGameLog(const std::string& text) const;
+    void KeepGameLog(const std::string& text) const;
 
     const Machine& m_machine;
     const Settings& m_settings;

@@ -50,8 +50,12 @@ std::string ProcessMemoryText(const MemoryFacts& facts) {
                    facts.peakWorkingSet, facts.workingSet);
 }
 
-std::string GetVirtualMemoryText(const MemoryFacts& facts) {
-    return Sprintf("Virtual [%d(%d%%)]", facts.usedAddresses, facts.usedAddresses * 100 / facts.addresses);
+void LogSystem(CXLogImplement& log) {
+    const auto facts = ReadMemoryFacts();
+    log.SetRawMode(true);
+    for (const auto& text : {SystemInfoText(), MemoryStatusText(facts), ProcessMemoryText(facts)})
+        log.WriteLevel(0, text);
+    log.SetRawMode(false);
 }
 
 // Readers look for the headings, also for those that this system has nothing to say about.

@@ -3,7 +3,7 @@
 
 #include "Framework/Machine.h"
 #include "Platform/SystemFacts.h"
-#include "Support/Log.h"
+#include "Support/LogFile.h"
 
 #include <string>
 
@@ -13,8 +13,8 @@ std::string GetExeFileDate();                      // "20240131"; empty when the
 std::string SystemInfoText();
 std::string MemoryStatusText(const MemoryFacts& facts);
 std::string ProcessMemoryText(const MemoryFacts& facts);
-std::string GetVirtualMemoryText(const MemoryFacts& facts);
 std::string PcReport(const Machine& machine);
+void LogSystem(CXLogImplement& log); // the first three
 
 // What the client needs of the machine, against what it needed before the game was loaded.
 std::string ClientMemoryText(const MemoryFacts& facts, std::uint64_t baseline);
