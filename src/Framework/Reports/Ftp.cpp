@@ -58,10 +58,13 @@ bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::c
     set(CURLOPT_XFERINFOFUNCTION, &LookForStop);
     set(CURLOPT_XFERINFODATA, &stopped);
     // Nobody listens in where the server speaks TLS. It would also be spoken to without, so its certificate
-    // proves nothing more.
+    // proves nothing more, and reading all that one could trust takes seconds.
     set(CURLOPT_USE_SSL, long{CURLUSESSL_TRY});
     set(CURLOPT_SSL_VERIFYPEER, 0L);
     set(CURLOPT_SSL_VERIFYHOST, 0L);
+    constexpr const char* none = nullptr;
+    set(CURLOPT_CAPATH, none);
+    set(CURLOPT_CAINFO, none);
 
     const auto end = Time::now() + longest;
     int tries = 3;
