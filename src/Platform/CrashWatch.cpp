@@ -95,7 +95,7 @@ namespace {
 std::atomic<void*> watching;
 } // namespace
 
-// Everything below, up to the dump, does without allocations and locks.
+// From the fault to the dump nothing allocates and nothing waits for a lock.
 
 void CrashWatch::Watch::OnFault(int signal, siginfo_t* info, void* registers) {
     const int lastError = errno;

@@ -239,6 +239,7 @@ private:
         }
         case SDL_DROPFILE: {
             const Owned<char> path{event.drop.file};
+            SDL_RaiseWindow(m_window.get());
             return FileDropEvent{path ? path.get() : ""};
         }
         case SDL_WINDOWEVENT:

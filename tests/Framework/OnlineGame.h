@@ -61,13 +61,13 @@ public:
     void Until(F reached) {
         for (int frame = 0; !reached(); ++frame) {
             if (frame > 20'000) throw std::runtime_error{"The client waits in vain"};
-            Frame(true);
+            Frame(frame % 8 == 0);
             std::this_thread::sleep_for(std::chrono::milliseconds{1}); // others have threads of their own
         }
     }
     void UntilScreen(Screen wanted) {
         Until([&] { return client->state.ScreenState == wanted; });
-        for (int frame = 0; frame < 60; ++frame) Frame(true);
+        for (int frame = 0; frame < 60; ++frame) Frame(frame % 8 == 0);
     }
     void Press(Key key) {
         for (bool down : {true, false}) client->router.KeyProc({key, down, false, {}});

@@ -4,6 +4,7 @@
 
 #include <arpa/inet.h>
 #include <fcntl.h>
+#include <future>
 #include <sys/socket.h>
 #include <sys/wait.h>
 
@@ -104,25 +105,31 @@ TEST_F(FallingClient, DISABLED_WhileItLoads) {
 }
 
 TEST(ReportsTest, MakersLearnWhyAClientFell) {
-    struct Case {
+    const TestMachine machine; // whose world the clients share
+    struct Fall {
         const char* client;
-        const char* how;
+        const char* how; // it sends
         const char* packets;
+        TemporaryFolder place = {};
+        std::optional<ReportServer> server = {};
+        std::future<int> status = {};
     };
-    const TestMachine machine; // whose world the others share
-    for (const auto& [client, how, packets] :
-         {Case{"InTheGame", "", "[ Send ]"}, {"WhileItLoads", "tls", "..."}}) {
-        const TemporaryFolder place;
-        const auto left = place.path() / "left", received = place.path() / "received";
-        fs::create_directories(left);
-        const ReportServer server{received, how};
-        if (server.host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
-        const auto command = "TEST_WORLD='" + machine.folder.path().string() + "' TMPDIR='" + left.string() +
-                             "' REPORTS=" + server.host + " '" + fs::read_symlink("/proc/self/exe").string() +
+    std::array<Fall, 2> falls{{{"InTheGame", "", "[ Send ]"}, {"WhileItLoads", "tls", "..."}}};
+    for (auto& fall : falls) {
+        const auto place = fall.place.path().string();
+        fs::create_directories(place + "/left");
+        fall.server.emplace(place + "/received", fall.how);
+        if (fall.server->host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
+        const auto command = "TEST_WORLD='" + machine.folder.path().string() + "' TMPDIR='" + place +
+                             "/left' REPORTS=" + fall.server->host + " '" +
+                             fs::read_symlink("/proc/self/exe").string() +
                              "' --gtest_also_run_disabled_tests --gtest_filter=FallingClient.DISABLED_" +
-                             client + " >'" + place.path().string() + "/said' 2>&1";
-        EXPECT_EQ(WEXITSTATUS(std::system(command.c_str())), 128 + SIGSEGV) << TextOf(place.path() / "said");
-
+                             fall.client + " >'" + place + "/said' 2>&1";
+        fall.status = std::async(std::launch::async, [command] { return std::system(command.c_str()); });
+    }
+    for (auto& [client, how, packets, place, server, status] : falls) {
+        EXPECT_EQ(WEXITSTATUS(status.get()), 128 + SIGSEGV) << TextOf(place.path() / "said");
+        const auto left = place.path() / "left", received = place.path() / "received";
         EXPECT_THAT(Received(received, ".dat.Log"),
                     AllOf(HasSubstr("GetLastError"), HasSubstr("====NetLog====")));
         EXPECT_THAT(Received(received, ".Net.Log"), HasSubstr("ProcessID"));

@@ -18,7 +18,7 @@ constexpr std::uint8_t Colour::*ColourParts[] = {&Colour::red, &Colour::green, &
 
 class SceneEditor::Panel final : public window {
 public:
-    static constexpr int Id = 2144;
+    static constexpr int Id = 990;
 
     explicit Panel(SceneEditor& editor)
         : window{editor.m_with.ui,
