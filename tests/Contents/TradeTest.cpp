@@ -91,6 +91,8 @@ TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 
     Says(Named(1, "Mei"));
+    Says(Named(1, "Li Wei"));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7))) << "one after the other";
     screen.Click(Yes);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(2)));
     EXPECT_TRUE(Shown(Table)) << "at once";
@@ -120,6 +122,7 @@ TEST_F(TradeTest, ThingsGoBackAndForth) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 3}.u32(8).u32(1), //
                                                  PacketWriter{50, 3}.u32(7).u32(6)));
     EXPECT_THAT(Amounts(TradeOffer), ElementsAre(1, 6));
+    EXPECT_EQ(game.ui.edits.focused(), &game.ui.edits[Trade::MoneyBox]);
 
     screen.RightClick(Mine(3));
     Types("2");
@@ -166,7 +169,7 @@ TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
     Opens();
     screen.Type("99999");
     EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "500");
-    Says(PacketWriter{50, 5}.u64(9'999'999'500));
+    Says(PacketWriter{50, 5}.u64(~std::uint64_t{0})); // adding to it would begin anew
     screen.Click(AgreeButton);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(500), Sent(10)))
         << "it stands alone";

@@ -288,7 +288,8 @@ void Market::Stock(const MarketSlot& slot) {
 bool Market::PressBoard(const MouseInput& press) {
     constexpr Milliseconds Pause = 500;
     const auto board = m_game.overheads.boardUnderPointer();
-    if (board == NoCharacter || m_game.ui.hit_window_rects(press.at)) return false;
+    if (board == NoCharacter || m_game.ui.windows.IsPopupActive() || m_game.ui.hit_window_rects(press.at))
+        return false;
     const Milliseconds now = m_game.world.now();
     const auto before = std::exchange(m_pressed, Pressed{board, now});
     if (!before || before->board != board || now > before->when + Pause) return true;

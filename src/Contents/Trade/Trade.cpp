@@ -187,7 +187,8 @@ void Trade::End() {
 void Trade::Agree() {
     if (!m_runs || m_table.heroAgrees) return;
     if (!m_table.moneySent && !m_table.partnerAgrees) SendMoveMoney();
-    if (m_game.world.own.gold + m_table.partnersMoney > MostMoney) {
+    const auto gold = std::min(m_game.world.own.gold, MostMoney);
+    if (m_table.partnersMoney > MostMoney - gold) {
         m_runs = false;
         Send("OVER_CANCEL", {50, 10});
         Close();
@@ -207,7 +208,7 @@ void Trade::RecvReady1(PacketReader in) {
     constexpr std::size_t NameLength = 13;
     const TextDeal& texts = m_game.world.texts;
     const std::string name = in.rest(NameLength);
-    if (m_runs) return SendCancel();
+    if (m_runs || m_game.requests.IsPending(RequestFrom::Partner)) return SendCancel();
     m_isAsked = true;
     m_game.requests.Receive(
         RequestFrom::Partner,

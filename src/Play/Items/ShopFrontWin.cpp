@@ -10,7 +10,7 @@ namespace {
 
 using ItemPanel::OkButton, ItemPanel::SmallCross;
 
-enum Edit { CountEdit = 4, PriceEdit = 20, TextEdit = 21 };
+enum Edit { CountEdit = 4, TradeMoney, PriceEdit = 20, TextEdit = 21 };
 enum Answer { Ok = 316, Cancel, Close };
 
 constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
@@ -61,7 +61,11 @@ void ShopFrontWin::OnOpen(int mode) {
     ui().edits[first].SelectAll();
 }
 
-void ShopFrontWin::OnClose() { std::exchange(m_question, {}).onClose(); }
+// Who trades goes on with the money.
+void ShopFrontWin::OnClose() {
+    if (ui().edits[TradeMoney].state() == EditState::Active) ui().edits.focus_edit(TradeMoney);
+    std::exchange(m_question, {}).onClose();
+}
 
 void ShopFrontWin::SuggestAll() {
     EditBox& box = ui().edits[CountEdit];

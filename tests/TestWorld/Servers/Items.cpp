@@ -308,9 +308,8 @@ private:
         for (auto* player : m_game.players()) all.push_back(player->character);
         for (auto& local : LocalsOf(m_game).all()) all.push_back(&local);
         for (auto* owner : all)
-            if (const Holding* what = BelongingsOf(m_game, *owner).Find(id);
-                what && what->place > Holding::OwnStorage)
-                return what;
+            for (const Holding& what : BelongingsOf(m_game, *owner).all())
+                if (what.id == id && what.place > Holding::OwnStorage) return &what;
         return nullptr;
     }
 

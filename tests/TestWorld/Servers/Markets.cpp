@@ -27,6 +27,10 @@ public:
             });
         for (Local& local : LocalsOf(game).all())
             if (local.life.sells) SetUp(local);
+        LocalsOf(game).OnWish("/rich", [](Local&, Player& player) { // for what nobody can pay
+            player.character->Its<Wallet>().gold += 2'000'000;
+            TellWallet(player);
+        });
         game.loop.Every(2s, [this] { ShowBoards(); });
         game.loop.Every(9s, [this] { BuySomething(); });
     }
