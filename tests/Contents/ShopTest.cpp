@@ -202,8 +202,10 @@ TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
     game.world.own.own_weight = 0;
     for (int slot = 7; slot < 60; ++slot) Put(slot, 1, 1);
     shopping.SetCount(0, 0);
-    Click("Game13");
-    EXPECT_EQ(Said(), "No room");
+    for (const char* button : {"Game13", "Game20"}) {
+        Click(button);
+        EXPECT_EQ(Said(), "No room") << button;
+    }
 }
 
 TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {

@@ -222,23 +222,31 @@ void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     slot.unitsChosen = static_cast<int>(std::min(units, static_cast<std::uint64_t>(most)));
 }
 
+// He hears why he can't even take one.
+bool Shopping::HasNoRoom(std::size_t line) const {
+    constexpr Refusal overburdened{396, 0}, noRoom{396, 1};
+    if (m_sells) return false;
+    const BasketLimits limits = LimitsFor(line);
+    if (limits.weight >= 0 && HasRoomFor(m_goods, line, limits)) return false;
+    m_game.world.Refuse(limits.weight < 0 ? overburdened : noRoom);
+    return true;
+}
+
 void Shopping::Add(std::size_t line) {
-    if (line < m_goods.size()) SetCount(line, static_cast<std::uint64_t>(m_goods[line].unitsChosen) + 1);
+    if (line >= m_goods.size()) return;
+    SetCount(line, static_cast<std::uint64_t>(m_goods[line].unitsChosen) + 1);
+    if (m_goods[line].unitsChosen == 0) HasNoRoom(line);
 }
 
 void Shopping::Remove(std::size_t line) {
-    constexpr Refusal overburdened{396, 0}, noRoom{396, 1};
     if (line >= m_goods.size()) return;
     if (m_goods[line].unitsChosen > 0) {
         --m_goods[line].unitsChosen;
         return;
     }
-    if (m_sells) return SetCount(line, MostUnits);
-    const BasketLimits limits = LimitsFor(line);
-    if (limits.weight < 0) return m_game.world.Refuse(overburdened);
-    if (!HasRoomFor(m_goods, line, limits)) return m_game.world.Refuse(noRoom);
+    if (HasNoRoom(line)) return;
     const int list = m_kind ? m_kind->list : 0;
-    if (list != 24 && list != 30 && list != 36) SetCount(line, MostUnits);
+    if (m_sells || (list != 24 && list != 30 && list != 36)) SetCount(line, MostUnits);
 }
 
 int Shopping::ConfirmBasket(int mode) {

@@ -55,6 +55,7 @@ private:
     void Begin(bool sells);
     void Clear();
     BasketLimits LimitsFor(std::size_t line) const;
+    bool HasNoRoom(std::size_t line) const;
 
     void RecvShopNote(PacketReader in);
     void RecvShopItem(PacketReader in);
