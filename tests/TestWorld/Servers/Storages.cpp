@@ -33,14 +33,14 @@ public:
             if (ofCharacter) Serve(main, 4, Holding::PaidStorage);
         }
         for (int main : {125, 126})
-            m_game.InWorld(main, 8, [](Player& player, PacketReader in) {
+            m_game.InWorld(main, 8, [this](Player& player, PacketReader in) {
                 auto& lockers = LockersOf(player);
-                lockers.opened = in.text(9) == lockers.password;
+                lockers.opened = IsRight(player, in.text(9));
                 player.Send(PacketWriter{125, 8}.u8(lockers.opened));
             });
-        m_game.InWorld(125, 9, [](Player& player, PacketReader in) {
+        m_game.InWorld(125, 9, [this](Player& player, PacketReader in) {
             auto& lockers = LockersOf(player);
-            lockers.mayChange = in.text(9) == lockers.password;
+            lockers.mayChange = IsRight(player, in.text(9));
             player.Send(PacketWriter{125, 9}.u8(lockers.mayChange));
         });
         m_game.InWorld(125, 10, [](Player& player, PacketReader in) {
@@ -73,6 +73,13 @@ public:
     }
 
 private:
+    // The client itself says nothing about a wrong one.
+    bool IsRight(Player& player, std::string_view password) {
+        const bool right = password == LockersOf(player).password;
+        if (!right) TellLine(m_game, *player.character, FromUtf8("密码不对。"));
+        return right;
+    }
+
     Belongings& BooksOf(Player& player) { return BelongingsOf(m_game, *player.character); }
     int& Size(Player& player, int place) {
         return BooksOf(player).storageSizes.at(static_cast<std::size_t>(place - Holding::Storage));
