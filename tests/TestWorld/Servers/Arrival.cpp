@@ -29,7 +29,7 @@ void EnterWorld(Game& game, Player& player) {
 
 } // namespace
 
-Character::Character() { place = {0, {16, 47}}; } // newcomers begin on the market
+Character::Character() { place = Home; }
 
 PacketWriter Character::Appears() const {
     return PacketWriter{4, 0}

@@ -24,20 +24,13 @@ void Tell(Game& game, const Hunters& hunters, const PacketWriter& packet) {
     for (Character* hunter : hunters) SendTo(game, *hunter, packet);
 }
 
-void Go(Game& game, Character& who, const Spot& to) {
-    game.Leave(who, who.Disappears());
-    who.place = game.RoomNear(to);
-    if (Player* player = PlayerOf(game, who)) TellPlace(*player);
-    game.Enter(who);
-}
-
 } // namespace
 
 DungeonCave::DungeonCave(Game& game, const Hunters& hunters, int difficulty)
     : m_game{game}, m_difficulty{difficulty}, m_luck{game.chance.Below(100)}, m_boss{&Summon(game, 8, Den)},
       m_ends{game.loop.Now() + LongestFight} {
     Tell(game, hunters, PacketWriter{225, 118}.u32(1).u32(m_boss->id).name(FromUtf8("赤焰巨猿")));
-    for (Character* hunter : hunters) Go(game, *hunter, Entrance);
+    for (Character* hunter : hunters) Bring(game, *hunter, Entrance);
 }
 
 DungeonCave::~DungeonCave() {
@@ -113,7 +106,7 @@ void LeaveCave(Game& game, Character& who) {
     const auto* local = dynamic_cast<Local*>(&who);
     const Spot home{0, local ? local->life.home : Point{16, 47}};
     if (FindPerson(game, who.id))
-        Go(game, who, home);
+        Bring(game, who, home);
     else
         who.place = home; // for when he comes back
 }

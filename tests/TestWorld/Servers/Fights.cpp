@@ -99,7 +99,6 @@ void Return(Game& game, Player& player, bool here) {
     if (here) {
         player.Send(PacketWriter{212, 3}.u8(0).u32(hero.id));
     } else {
-        constexpr Spot Home{0, {16, 47}};
         hero.place = game.RoomNear(Home);
         TellPlace(player);
     }

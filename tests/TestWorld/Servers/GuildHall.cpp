@@ -148,10 +148,7 @@ private:
         auto* guild = m_books.Of(*player.character);
         auto* member = guild && guild->Find(name) ? FindPerson(m_game, name) : nullptr;
         if (!member || member == player.character) return;
-        m_game.Leave(*member, member->Disappears());
-        member->place = m_game.RoomNear(player.character->place);
-        if (auto* other = PlayerOf(m_game, *member)) TellPlace(*other);
-        m_game.Enter(*member);
+        Bring(m_game, *member, player.character->place);
     }
 
     enum View { OwnText, Applicants, Guilds };

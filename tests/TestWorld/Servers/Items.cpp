@@ -13,6 +13,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
+constexpr std::uint32_t HomeCharm = 30017;
 constexpr std::uint32_t StorageCharm = 42301, FriendScroll = 42303, FarFriendScroll = 45626;
 constexpr std::uint32_t Whetstone = 42302, MeridianScroll = 42306;
 struct Opener { // of a window; it is never used up
@@ -293,6 +294,7 @@ private:
         if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
         player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
         TellWeight(player, books);
+        if (used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
     }
 
     void ChooseRate(Player& player, PacketReader in) {

@@ -49,8 +49,10 @@ void TellOwnData(Player& player, Character& hero);
 // Weather: whoever arrives sees the sky as it is; from then on he sees it change.
 void ShowSky(Game& game, Player& player);
 
-// Walking: tells the player where he is. For a new place first Game::Leave and afterwards Game::Enter.
+// Walking: brings somebody elsewhere, close to there; or only tells a player where he is.
+void Bring(Game& game, Character& who, const Spot& to);
 void TellPlace(Player& player);
+constexpr Spot Home{0, {16, 47}}; // newcomers begin on the market
 
 // Items: tells him all that he owns, or how heavy it is.
 class Belongings;

@@ -62,10 +62,7 @@ void Travel(Game& game, Player& player, int zone) {
     if (wallet.gold < fee) return;
     wallet.gold -= fee;
     TellWallet(player);
-    game.Leave(hero, hero.Disappears());
-    hero.place = game.RoomNear({zone, way->arrival, hero.place.direction});
-    TellPlace(player);
-    game.Enter(hero);
+    Bring(game, hero, {zone, way->arrival, hero.place.direction});
 }
 
 } // namespace

@@ -1,5 +1,6 @@
 // Players' steps and turns, and the portals between the zones.
 
+#include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Zones.h"
 
@@ -45,10 +46,7 @@ void UsePortal(Game& game, Player& player, PacketReader in) {
     const bool possible =
         at == hero.place.cell && zone == hero.place.zone && mark == player.Its<Travels>().mark && way;
     if (!possible) return TellPlace(player);
-    game.Leave(hero, hero.Disappears());
-    hero.place = game.RoomNear({way->to, way->arrival, hero.place.direction});
-    TellPlace(player);
-    game.Enter(hero);
+    Bring(game, hero, {way->to, way->arrival, hero.place.direction});
 }
 
 } // namespace
@@ -64,6 +62,13 @@ void TellPlace(Player& player) {
     player.sees.clear(); // his client forgets everybody
     ++player.travels;
     player.Send(PacketWriter{12, 0}.u16(cell.x).u16(cell.y).u16(zone).u32(++player.Its<Travels>().mark));
+}
+
+void Bring(Game& game, Character& who, const Spot& to) {
+    game.Leave(who, who.Disappears());
+    who.place = game.RoomNear(to);
+    if (Player* player = PlayerOf(game, who)) TellPlace(*player);
+    game.Enter(who);
 }
 
 void ServeWalking(Game& game) {

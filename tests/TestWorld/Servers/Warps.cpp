@@ -69,18 +69,14 @@ void Choose(Game& game, Player& player, const std::string& name) {
 void Travel(Game& game, const Journey& journey) {
     auto& hero = *journey.traveller;
     SendTo(game, hero, {90, Ok});
-    auto* player = PlayerOf(game, hero);
-    if (player) {
+    if (auto* player = PlayerOf(game, hero)) {
         auto& books = BelongingsOf(game, hero);
         auto used = books.Take(journey.scroll, Holding::Worn, 1);
         if (!used) used = books.Take(journey.scroll, Holding::Inventory, 1);
         if (!used) return;
         player->Send(PacketWriter{130, 14}.u32(used->ware->number).u32(journey.scroll).u32(1));
     }
-    game.Leave(hero, hero.Disappears());
-    hero.place = game.RoomNear(journey.host->place);
-    if (player) TellPlace(*player);
-    game.Enter(hero);
+    Bring(game, hero, journey.host->place);
 }
 
 void Answer(Game& game, Character& host, bool yes) {
