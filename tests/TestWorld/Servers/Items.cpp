@@ -291,10 +291,10 @@ private:
             if (known && known->ware->number == ware)
                 return player.Send(PacketWriter{175, 2}.u16(window).u16(1));
         const auto used = books.Take(id, Holding::Worn, 1);
+        if (used && used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
         if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
         player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
         TellWeight(player, books);
-        if (used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
     }
 
     void ChooseRate(Player& player, PacketReader in) {
