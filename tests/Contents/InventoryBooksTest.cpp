@@ -3,11 +3,13 @@
 
 #include "Evolution/Evolution.h"
 #include "Inventory/Possessions.h"
+#include "Letters/Mail.h"
 #include "Market/Market.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Shop/Shop.h"
 #include "Storage/Storage.h"
 #include "TestScreen/HeroWorld.h"
+#include "TestWorld/Servers/Parcels.h"
 #include "TestWorld/Servers/Stalls.h"
 #include "Trade/Trade.h"
 
@@ -26,7 +28,7 @@ struct Fate {
     ItemNumbers numbers{.next = 1};
 
     // What they are up to for a while. Otherwise one window would close the other before anything happens.
-    enum Mood { Tidying, Storing, Forging, Trading, Selling, Moods } mood = Tidying;
+    enum Mood { Tidying, Storing, Forging, Trading, Selling, Writing, Moods } mood = Tidying;
 
     int Below(int n) { return random.Below(n); }
 };
@@ -35,7 +37,8 @@ constexpr int Windows[] = {WindowId::Inventory,     WindowId::Bag1,
                            WindowId::Bag2,          WindowId::Bag3,
                            WindowId::AccessoryRing, WindowId::InventorySortUI,
                            WindowId::CStorageUI,    WindowId::UxEvolutionEquip,
-                           WindowId::ItemTrade,     WindowId::Shop};
+                           WindowId::ItemTrade,     WindowId::Shop,
+                           WindowId::Mail};
 
 class HastyPlayer {
 public:
@@ -58,6 +61,11 @@ public:
     void Pass();
     void HangUp();
     bool waits() const { return !m_answers.empty(); }
+    std::uint64_t goldOnItsWay() const {
+        std::uint64_t sum = 0;
+        for (const auto& parcel : m_addressee.box) sum += parcel ? parcel->gold : 0;
+        return sum;
+    }
 
     using Line = std::tuple<int, std::uint32_t, std::uint32_t, int>; // place, id, number, amount
     std::vector<Line> InBooks() const;
@@ -77,6 +85,7 @@ private:
     Point Anywhere();
     void OpenSomething();
     void Deal();
+    void UsePost();
 
     struct Answer {
         PacketWriter packet;
@@ -91,13 +100,16 @@ private:
     Shopping shopping{game.tools};
     Market market{game.tools, shopping};
     ::Trade trade{game.tools};
+    PostBox post{game.tools};
 
     std::uint32_t m_id;
+    bool m_returns = false;
     Belongings books{fate.numbers};
     std::deque<Answer> m_answers;
     Milliseconds m_late = 0; // the last one that is on its way
     const Belongings::Tell m_tell = [this](const PacketWriter& packet) { Tell(packet); };
     Trader m_trader{{"Somebody", books, gold, m_tell}};
+    Addressee m_addressee{"Somebody", books, gold, fate.numbers, m_tell};
     Merchant m_merchant{{"Somebody", books, gold, m_tell}, m_id, [](const PacketWriter&) {}};
 };
 
@@ -128,6 +140,12 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
     ++heard[{main, sub}];
     if (main == 50) return Deals::Hear(m_trader, in, now);
     if (main == 23) return Stalls::Hear(m_merchant, in);
+    if (main == 114) {
+        const auto before = gold;
+        Parcels::Hear(m_addressee, in, now, [this](const std::string&) { return &other->m_addressee; });
+        if (gold != before) Tell(PacketWriter{141, 0}.u64(gold));
+        return;
+    }
     if (main == 100) {
         const auto line = in.rest();
         if (line == "/market on") Stalls::Begin(m_merchant);
@@ -194,6 +212,7 @@ void HastyPlayer::HangUp() {
     game.world.own.gold = gold;
     for (const Holding& what : books.all())
         if (what.place < Holding::Storage) Tell(what.Record());
+    m_returns = true;
 }
 
 // Mostly a slot that can be seen; sometimes the ground beside the hero, or just anywhere.
@@ -214,7 +233,9 @@ Point HastyPlayer::Anywhere() {
                              {WindowId::UxEvolutionEquip, {144, 209}, {1, 1}},
                              {WindowId::UxEvolutionEquip, {67, 526}, {5, 1}},
                              {WindowId::ItemTrade, {26, 166}, {5, 2}},
-                             {WindowId::Shop, {32, 120}, {4, 7}}};
+                             {WindowId::Shop, {32, 120}, {4, 7}},
+                             {WindowId::Mail, {44, 355}, {5, 1}},
+                             {WindowId::Mail, {45, 378}, {5, 1}}};
     constexpr Point beside{330, 255}, anvil{144, 209};
     if (fate.Below(6) == 0 && game.ui.windows.IsShown(WindowId::UxEvolutionEquip)) return anvil;
     const int seldom = fate.mood < Fate::Trading ? 1 : 10; // each step ends a trade
@@ -226,7 +247,7 @@ Point HastyPlayer::Anywhere() {
     for (;;) {
         const auto& [shown, first, grid] = all[fate.Below(static_cast<int>(std::size(all)))];
         if (!game.ui.windows.IsShown(shown) && fate.Below(30 * seldom) > 0) continue;
-        const int wide = shown == WindowId::AccessoryRing ? 176 : 38;
+        const int wide = shown == WindowId::AccessoryRing ? 176 : shown == WindowId::Mail ? 45 : 38;
         const int column = fate.Below(grid.width);
         return first + Point{wide * column, 38 * fate.Below(grid.height)};
     }
@@ -234,6 +255,8 @@ Point HastyPlayer::Anywhere() {
 
 void HastyPlayer::Act() {
     auto& screen = game.screen;
+    m_returns = m_returns && waits();
+    if (m_returns) return; // he doesn't see his things yet
     if (evolution.fire() == Evolution::Fire::Burns && fate.Below(20) > 0) return; // he watches it
     if (evolution.ready() && fate.Below(4) == 0) return evolution.Evolve();
     if (!game.ui.windows.IsShown(WindowId::Inventory) && fate.Below(4) > 0)
@@ -243,6 +266,7 @@ void HastyPlayer::Act() {
         return game.ui.edits.focused() == &game.ui.edits[21] ? void(screen.Click(ok))
                                                              : screen.Press(Key::Enter);
     }
+    if (fate.mood == Fate::Writing && fate.Below(2) == 0) return UsePost();
     switch (fate.Below(15)) {
     case 0: {
         const bool opens = fate.Below(6) > 0;
@@ -314,6 +338,38 @@ void HastyPlayer::Deal() {
         game.chat.SubmitChatLine("/market on");
     }
     if (fate.Below(4) == 0) windows.ShowWindow(1, WindowId::Inventory);
+}
+
+// He sends the other one parcels, and opens his.
+void HastyPlayer::UsePost() {
+    auto& windows = game.ui.windows;
+    const int row = fate.Below(3);
+    const bool isFilled = !std::ranges::all_of(game.world.items[post.parcel.place()], &equip_data::empty);
+    if (windows.IsShown(WindowId::MailFrontWin))
+        return game.screen.Press(fate.Below(5) == 0 ? Key::Escape : Key::Enter);
+    if (isFilled && !post.parcel.isOpen() && fate.Below(20) > 0) return; // the server has it
+    if (!post.content().title.empty() && fate.Below(40) > 0)
+        return fate.Below(5) == 0 ? post.TakeGold() : game.moves.Use({Letter, fate.Below(Parcel::Slots)});
+    if (post.parcel.isOpen() && fate.Below(3) > 0) return game.moves.Use({Inventory, fate.Below(30)});
+    switch (fate.Below(6)) {
+    case 0:
+        windows.ShowWindow(fate.Below(4), WindowId::Mail);
+        break;
+    case 1:
+        windows.ShowWindow(0, WindowId::Mail);
+        return void(game.services.Serve(NpcService::PostBox, {}));
+    case 2:
+        post.Choose(row);
+        return fate.Below(4) == 0 ? post.ReturnChosen() : post.DeleteChosen();
+    case 3:
+        return post.Read(row);
+    default:
+        if (isFilled)
+            post.parcel.Send({"Somebody", "Things", "For later", static_cast<std::uint64_t>(fate.Below(50))});
+        else
+            windows.ShowWindow(Mail::Writing, WindowId::Mail);
+    }
+    windows.ShowWindow(1, WindowId::Inventory);
 }
 
 std::vector<HastyPlayer::Line> HastyPlayer::InBooks() const {
@@ -391,7 +447,7 @@ TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
             std::ranges::set_symmetric_difference(client, known, std::back_inserter(wrong));
             EXPECT_THAT(wrong, testing::IsEmpty()) << "after round " << round;
             EXPECT_EQ(player->goldOnClient(), player->gold);
-            coins += player->gold;
+            coins += player->gold + player->goldOnItsWay();
         }
         EXPECT_EQ(coins, 2'000'000u);
     }
@@ -410,7 +466,9 @@ TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
                                 {50, 7},
                                 {23, 2},
                                 {23, 6},
-                                {23, 35}})
+                                {23, 35},
+                                {114, 5},
+                                {114, 14}})
         EXPECT_GT(heard[request], 0) << request.first << '/' << request.second;
     EXPECT_GT((heard[{125, 2}] + heard[{126, 2}]), 0) << "out of a storage";
 }

@@ -93,13 +93,15 @@ TEST_F(RequestsTest, OthersAlwaysGetAnAnswer) {
         {Party, Opponent, {"first: no"}, {"second: yes"}},
         {Buddy, Opponent, {"second: no"}, {"first: yes"}},
         {Opponent, Buddy, {"second: no"}, {"first: yes"}},
+        {Buddy, Traveller, {"first: no"}, {"second: yes"}},
+        {Traveller, Party, {"second: no"}, {"first: yes"}},
     };
     for (const auto& [first, second, atOnce, afterYes] : cases) {
         receive(first, "first");
         receive(second, "second");
         EXPECT_EQ(std::exchange(told, {}), atOnce);
-        for (const int box :
-             {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::MatchAgree, WindowId::BuddyAgree})
+        for (const int box : {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::MatchAgree,
+                              WindowId::BuddyAgree, WindowId::BudyWarpAgree})
             if (ui.windows.IsShown(box)) Answer(box, "Yes");
         EXPECT_EQ(std::exchange(told, {}), afterYes);
     }
