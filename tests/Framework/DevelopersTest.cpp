@@ -62,6 +62,8 @@ TEST(DevelopersTest, CommandsReachTheWorld) {
     EXPECT_EQ(game.Type("/setcharpstate Nobody 1 3"), "NoFind");
     game.Type("/setWeather 3");
     EXPECT_EQ(game.weather, 3);
+    EXPECT_EQ(game.Type("/showbossbuf 1 1"), "/showbossbuf [num] [on/off] [minute] [value]");
+    EXPECT_EQ(game.Type("/big nonsense"), "/big name [str]") << "the last of the lines about /big";
     game.Type("/mana 2 3 100");
     EXPECT_EQ(game.world.effects.overlays().size(), 1);
     EXPECT_EQ(game.chat.commands.Dispatch("/mana 2 3 100", false), CClientCommand::Answer::Unknown);

@@ -6,19 +6,47 @@
 #include "World/Effects/Blows.h"
 #include "World/HeroTravel.h"
 
-namespace {
-
-constexpr const char* BigUsage[] = {
-    "/big size [id] [num]",
-    "/big skill [id] [num] [on/off]",
-    "/big effect [id] [use] [on/off]",
-    "/big local [ownerid] [use] [on/off] [x] [y]",
-    "/big ui [on/off]",
-    "/big uiicon [left/center/right] [num]",
-    "/big bar [on/off] [0~100]",
-    "/big time [on/off] [0~99]",
-    "/big point [on/off] [0~9999999]",
+struct GameCommands::Row {
+    const char* word;
+    const char* subWord;
+    std::size_t words; // with fewer it says how it is used
+    const char* usage;
+    void (GameCommands::*does)(const Words&);
 };
+
+// clang-format off
+const GameCommands::Row GameCommands::Rows[] = {
+    {"big", "",       1, "",                                                             &GameCommands::ShowBigUsage},
+    {"big", "size",   4, "/big size [id] [num]",                                         &GameCommands::BigSize},
+    {"big", "skill",  5, "/big skill [id] [num] [on/off]",                               &GameCommands::BigSkill},
+    {"big", "effect", 5, "/big effect [id] [use] [on/off]",                              &GameCommands::BigEffect},
+    {"big", "local",  7, "/big local [ownerid] [use] [on/off] [x] [y] ([xTo] [yTo])",    &GameCommands::BigLocal},
+    {"big", "ui",     1, "/big ui [on/off] [server/user]",                               &GameCommands::NotBuilt},
+    {"big", "uiicon", 1, "/big uiicon [left/center/right] [num]",                        &GameCommands::NotBuilt},
+    {"big", "bar",    3, "/big bar [on/off] [0~100]",                                    &GameCommands::BigBar},
+    {"big", "time",   3, "/big time [on/off] [0~99] [type]",                             &GameCommands::BigTime},
+    {"big", "point",  3, "/big point [on/off] [0~9999999]",                              &GameCommands::BigPoint},
+    {"big", "name",   3, "/big name [str]",                                              &GameCommands::BigName},
+
+    {"changezone",    "", 4, "/changezone [zoneNumber] [x] [y]",                         &GameCommands::ChangeZone},
+    {"cleartestmap",  "", 1, "",                                                         &GameCommands::ReloadZone},
+    {"testmapclear",  "", 1, "",                                                         &GameCommands::ReloadZone},
+    {"ctm",           "", 1, "",                                                         &GameCommands::ReloadZone},
+    {"tmc",           "", 1, "",                                                         &GameCommands::ReloadZone},
+    {"msg",           "", 3, "/msg [FormType] [MsgType]",                                &GameCommands::ShowMessage},
+    {"npcimg",        "", 2, "/npcimg [ImgNum 0:off]",                                   &GameCommands::SetNpcImage},
+    {"ni",            "", 2, "/npcimg [ImgNum 0:off]",                                   &GameCommands::SetNpcImage},
+    {"setcharpstate", "", 4, "/setcharpstate [name] [pstate] [value]",                   &GameCommands::SetCharPState},
+    {"showbossbuf",   "", 3, "/showbossbuf [num] [on/off] [minute] [value]",             &GameCommands::ShowBossBuff},
+    {"action",        "", 2, "/action at",                                               &GameCommands::Nothing},
+    {"mana",          "", 4, "/mana [use] [level] [color]",                              &GameCommands::AddOverlay},
+    {"setEffectSize", "", 3, "/setEffectSize [use] [mul:0 < mul = *, 0 > mul = /]",      &GameCommands::Nothing},
+    {"setWeather",    "", 2, "/setWeather [1:  1:on]",                                   &GameCommands::SetWeather},
+    {"cmdall",        "", 1, "",                                                         &GameCommands::ListCommands},
+};
+// clang-format on
+
+namespace {
 
 int Number(const std::string& word) { return std::atoi(word.c_str()); }
 int NumberAt(const CClientCommand::Words& typed, std::size_t place, int usual) {
@@ -28,143 +56,53 @@ int NumberAt(const CClientCommand::Words& typed, std::size_t place, int usual) {
 } // namespace
 
 GameCommands::GameCommands(const Services& services)
-    : m_with{services}, m_world{services.game.world}, m_ui{services.game.ui}, m_commands{[this] {
-          // Each with the words that it needs; fewer show how it is used.
-          struct Row {
-              CClientCommand::Name name;
-              std::size_t words;
-              const char* usage;
-              std::function<void(const Words&)> does;
-          };
-          const auto reload = [this](const Words&) {
-              m_with.landscape.ChangeZone(m_world.zones.number(), true);
-          };
-          const auto npcImage = [this](const Words& typed) {
-              m_world.view.npcImage = Number(typed[1]);
-              Say(Sprintf("/npcimg %d - OK", m_world.view.npcImage));
-          };
-          const auto notBuilt = [this](const Words& typed) {
-              Say(Sprintf("/%s %s isn't built yet", typed[0], typed[1]));
-          };
-          const Row rows[] = {
-              {{"big"},
-               1,
-               "",
-               [this](const Words&) {
-                   for (const auto* line : BigUsage) Say(line);
-               }},
-              {{"big", "size"},
-               4,
-               BigUsage[0],
-               [this](const Words& typed) {
-                   if (auto* one = CharacterBy(typed[2]))
-                       one->identity.size = std::clamp(Number(typed[3]), 0, 100);
-               }},
-              {{"big", "skill"},
-               5,
-               BigUsage[1],
-               [this](const Words& typed) {
-                   auto* one = CharacterBy(typed[2]);
-                   if (one && m_world.animator.set_char_sub_attack(*one, Number(typed[3]), typed[4] == "on"))
-                       Say(Sprintf("skill ok : %d", Number(typed[3])));
-               }},
-              {{"big", "effect"},
-               5,
-               BigUsage[2],
-               [this](const Words& typed) {
-                   auto* one = CharacterBy(typed[2]);
-                   if (one && typed[4] == "on")
-                       m_world.effects.spawn_effect({.effect = Number(typed[3]), .on = *one});
-                   else if (one)
-                       m_world.effects.RemoveCharEffect(Number(typed[3]), *one);
-               }},
-              {{"big", "local"},
-               7,
-               "/big local [ownerid] [use] [on/off] [x] [y] ([xTo] [yTo])",
-               [this](const Words& typed) { BigLocal(typed); }},
-              {{"big", "ui"}, 1, "", notBuilt},
-              {{"big", "uiicon"}, 1, "", notBuilt},
-              {{"big", "bar"},
-               3,
-               BigUsage[6],
-               [this](const Words& typed) {
-                   if (typed[2] != "on") return CHPBar::Close(m_ui);
-                   CHPBar::ShowRatio(m_ui, static_cast<float>(NumberAt(typed, 3, 100)) / 100);
-                   if (const auto bar = m_ui.windows.Find<CHPBar>(CHPBar::Id)) bar->ResetPosition();
-               }},
-              {{"big", "time"},
-               3,
-               "/big time [on/off] [0~99] [type]",
-               [this](const Words& typed) {
-                   CHPBar::ShowTimer(m_ui, typed[2] == "on" ? NumberAt(typed, 3, 70) : 0);
-               }},
-              {{"big", "name"}, 3, "/big name [str]", [this](const Words& typed) { BigName(typed); }},
-              {{"big", "point"}, 3, BigUsage[8], [this](const Words& typed) { BigPoint(typed); }},
-              {{"changezone"},
-               4,
-               "/changezone [zoneNumber] [x] [y]",
-               [this](const Words& typed) { ChangeZone(typed); }},
-              {{"cleartestmap"}, 1, "", reload},
-              {{"testmapclear"}, 1, "", reload},
-              {{"ctm"}, 1, "", reload},
-              {{"tmc"}, 1, "", reload},
-              {{"msg"},
-               3,
-               "/msg [FormType] [MsgType]",
-               [this](const Words& typed) {
-                   const auto byte = [&](std::size_t word) {
-                       return static_cast<std::uint8_t>(Number(typed[word]));
-                   };
-                   m_with.game.net.game().DispatchPacket(PacketWriter{226, 12}.u8(byte(1)).u8(byte(2)).u8(0));
-               }},
-              {{"npcimg"}, 2, "/npcimg [ImgNum 0:off]", npcImage},
-              {{"ni"}, 2, "/npcimg [ImgNum 0:off]", npcImage},
-              {{"setcharpstate"},
-               4,
-               "/setcharpstate [name] [pstate] [value]",
-               [this](const Words& typed) { SetCharPState(typed); }},
-              {{"action"}, 2, "/action at", [](const Words&) {}},
-              {{"mana"},
-               4,
-               "/mana [use] [level] [color]",
-               [this](const Words& typed) {
-                   m_world.effects.add_overlay_effect(m_world.hero(), Number(typed[1]), Number(typed[2]));
-               }},
-              {{"setEffectSize"},
-               3,
-               "/setEffectSize [use] [mul:0 < mul = *, 0 > mul = /]",
-               [](const Words&) {}},
-              {{"setWeather"},
-               2,
-               "/setWeather [1:  1:on]",
-               [this](const Words& typed) { SetWeather(typed); }},
-              {{"cmdall"},
-               1,
-               "",
-               [this](const Words&) {
-                   m_with.machine.showBox(BoxKind::Information, "CClientCommand",
-                                          m_with.game.chat.commands.Listing());
-               }},
-          };
-          auto hooks = std::make_shared<std::vector<Hook>>();
-          for (const auto& row : rows)
-              hooks->push_back(m_with.game.chat.commands.Add({{row.name,
-                                                               [this, row](const Words& typed) {
-                                                                   if (typed.size() < row.words)
-                                                                       return Say(row.usage);
-                                                                   row.does(typed);
-                                                               },
-                                                               ForWhom::Developers}}));
-          return hooks;
-      }()} {}
+    : m_with{services}, m_world{services.game.world}, m_ui{services.game.ui} {
+    for (const auto& row : Rows) {
+        const auto run = [this, &row](const Words& typed) {
+            typed.size() < row.words ? Say(row.usage) : (this->*row.does)(typed);
+        };
+        m_commands.push_back(
+            services.game.chat.commands.Add({{{row.word, row.subWord}, run, ForWhom::Developers}}));
+    }
+}
 
 void GameCommands::Say(std::string_view text) { m_world.notices.add_notice_line(text, NoticeColour::Blue); }
+
+void GameCommands::NotBuilt(const Words& typed) {
+    Say(Sprintf("/%s %s isn't built yet", typed[0], typed[1]));
+}
 
 // Counted from 1.
 char_type* GameCommands::CharacterBy(const std::string& number) {
     auto* found = m_world.characters.find_char_index_mask28(static_cast<std::uint32_t>(Number(number)) - 1);
     if (!found) Say(Sprintf("%s is wrong", number));
     return found;
+}
+
+void GameCommands::ShowBigUsage(const Words&) {
+    for (const auto& row : Rows)
+        if (std::string_view{row.word} == "big" && row.subWord[0]) Say(row.usage);
+}
+
+void GameCommands::BigSize(const Words& typed) {
+    constexpr int largest = 100;
+    if (auto* one = CharacterBy(typed[2])) one->identity.size = std::clamp(Number(typed[3]), 0, largest);
+}
+
+void GameCommands::BigSkill(const Words& typed) {
+    const int blow = Number(typed[3]);
+    auto* one = CharacterBy(typed[2]);
+    if (one && m_world.animator.set_char_sub_attack(*one, blow, typed[4] == "on"))
+        Say(Sprintf("skill ok : %d", blow));
+}
+
+void GameCommands::BigEffect(const Words& typed) {
+    auto* one = CharacterBy(typed[2]);
+    if (!one) return;
+    if (typed[4] == "on")
+        m_world.effects.spawn_effect({.effect = Number(typed[3]), .on = *one});
+    else
+        m_world.effects.RemoveCharEffect(Number(typed[3]), *one);
 }
 
 void GameCommands::BigLocal(const Words& typed) {
@@ -175,6 +113,16 @@ void GameCommands::BigLocal(const Words& typed) {
     for (const Point cell : MakeLinePoints(from, to))
         if (!create_big_object(m_world, {.owner = owner, .at = {cell.x, cell.y}, .effect = Number(typed[3])}))
             return Say("Charactor Array is Full");
+}
+
+void GameCommands::BigBar(const Words& typed) {
+    if (typed[2] != "on") return CHPBar::Close(m_ui);
+    CHPBar::ShowRatio(m_ui, static_cast<float>(NumberAt(typed, 3, 100)) / 100);
+    if (const auto bar = m_ui.windows.Find<CHPBar>(CHPBar::Id)) bar->ResetPosition();
+}
+
+void GameCommands::BigTime(const Words& typed) {
+    CHPBar::ShowTimer(m_ui, typed[2] == "on" ? NumberAt(typed, 3, 70) : 0);
 }
 
 // "[two words]" are one name.
@@ -202,6 +150,19 @@ void GameCommands::ChangeZone(const Words& typed) {
     m_world.OnArrived();
 }
 
+void GameCommands::ReloadZone(const Words&) { m_with.landscape.ChangeZone(m_world.zones.number(), true); }
+
+// As if the server had said it.
+void GameCommands::ShowMessage(const Words& typed) {
+    const auto byte = [&](std::size_t word) { return static_cast<std::uint8_t>(Number(typed[word])); };
+    m_with.game.net.game().DispatchPacket(PacketWriter{226, 12}.u8(byte(1)).u8(byte(2)).u8(0));
+}
+
+void GameCommands::SetNpcImage(const Words& typed) {
+    m_world.view.npcImage = Number(typed[1]);
+    Say(Sprintf("/npcimg %d - OK", m_world.view.npcImage));
+}
+
 void GameCommands::SetCharPState(const Words& typed) {
     auto* one = m_world.characters.find_char_by_name(typed[1]);
     if (!one) return Say("NoFind");
@@ -211,8 +172,29 @@ void GameCommands::SetCharPState(const Words& typed) {
     Say(Sprintf("OK %d -> %d", old, Number(typed[3])));
 }
 
+void GameCommands::ShowBossBuff(const Words& typed) {
+    const int number = Number(typed[1]);
+    const bool on = Number(typed[2]) > 0;
+    if (on && typed.size() < 5) return Say("/showbossbuf [num] [on/off] [minute] [value]");
+    if (number != 1 && number != 2) return;
+    const auto word = [&](std::size_t place) {
+        return static_cast<std::uint16_t>(on ? Number(typed[place]) : 0);
+    };
+    m_with.game.net.game().DispatchPacket(
+        PacketWriter{212, 37}.u16(static_cast<std::uint16_t>(number)).u16(word(4)).u16(word(3)));
+}
+
+void GameCommands::AddOverlay(const Words& typed) {
+    m_world.effects.add_overlay_effect(m_world.hero(), Number(typed[1]), Number(typed[2]));
+}
+
 void GameCommands::SetWeather(const Words& typed) {
+    constexpr int clearSky = 1;
     const int order = Number(typed[1]);
     m_with.game.option.WeatherEffect = order != 0;
-    m_with.orderWeather(order == 0 ? 1 : order); // a clear sky
+    m_with.orderWeather(order == 0 ? clearSky : order);
+}
+
+void GameCommands::ListCommands(const Words&) {
+    m_with.machine.showBox(BoxKind::Information, "CClientCommand", m_with.game.chat.commands.Listing());
 }

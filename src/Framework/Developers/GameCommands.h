@@ -18,20 +18,36 @@ public:
 
 private:
     using Words = CClientCommand::Words;
+    struct Row;
+    static const Row Rows[];
 
     void Say(std::string_view text);
-    // The one whose number is the word; nothing after it has said that there is none.
+    // The one whose number is the word, or nobody, which has been said.
     char_type* CharacterBy(const std::string& number);
 
+    void ShowBigUsage(const Words&);
+    void BigSize(const Words& typed);
+    void BigSkill(const Words& typed);
+    void BigEffect(const Words& typed);
     void BigLocal(const Words& typed);
+    void BigBar(const Words& typed);
+    void BigTime(const Words& typed);
     void BigName(const Words& typed);
     void BigPoint(const Words& typed);
+    void NotBuilt(const Words& typed);
     void ChangeZone(const Words& typed);
+    void ReloadZone(const Words&);
+    void ShowMessage(const Words& typed);
+    void SetNpcImage(const Words& typed);
     void SetCharPState(const Words& typed);
+    void ShowBossBuff(const Words& typed);
+    void AddOverlay(const Words& typed);
     void SetWeather(const Words& typed);
+    void ListCommands(const Words&);
+    void Nothing(const Words&) {}
 
     const Services m_with;
     World& m_world;
     Ui& m_ui;
-    const Hook m_commands;
+    std::vector<Hook> m_commands;
 };

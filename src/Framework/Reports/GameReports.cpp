@@ -18,7 +18,7 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
     reports.Know({.facts =
                       [this] {
                           return ReportFacts{.server = ServerAddress(),
-                                             .serverIndex = login.server,
+                                             .serverIndex = std::max(login.server, 0),
                                              .character = login.hero().id,
                                              .account = login.accountSerial};
                       },
