@@ -26,7 +26,7 @@ struct LifeSkillsTest : testing::Test {
     LifeSkills skills{glade.tools};
 
     void SetUp() override {
-        glade.server.Says(HeroWorld::Npc(Rock, 40, true, {15, 22}));
+        glade.server.Says(HeroWorld::Npc(Rock, 1924, true, {15, 22}));
         glade.server.Says(HeroWorld::Npc(Herb, 1568, true, {15, 24}));
         glade.Play(5);
     }

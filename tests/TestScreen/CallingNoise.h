@@ -19,7 +19,7 @@ struct CallingNoise : HeroWorld {
 
     CallingNoise() : HeroWorld{221, {12, 22}} {
         Start();
-        server.Says(Npc(Rock, 40, true, {13, 22}));
+        server.Says(Npc(Rock, 1924, true, {13, 22}));
         Frame();
     }
 

@@ -59,13 +59,20 @@ constexpr Inhabitant TheInhabitants[] = {
     {38,   4, Monk,        "传艺宗师"},
     {39,  39, Herbalist,   "药农"},
     // What grows and lies in the glade, by the numbers that the game knows.
-    {40,  40, Rock,        "矿石",     9},
-    {41,  41, Trunk,       "枯木",     9},
+    {1924, 45, Rock,       "矿石",     9},
+    {1925, 46, Trunk,      "枯木",     9},
     {1568, 42, Herb,       "香草",     9},
     {1569, 43, Fungus,     "灵芝",     9},
     {1570, 44, Flower,     "百花",     9},
 };
 // clang-format on
+
+constexpr bool HaveNumbersOfTheirOwn() {
+    for (const Inhabitant& one : TheInhabitants)
+        if (std::ranges::count(TheInhabitants, one.number, &Inhabitant::number) > 1) return false;
+    return true;
+}
+static_assert(HaveNumbersOfTheirOwn());
 
 void WriteServerTables(const DataFolder& folder) {
     TemporaryFolder place;
