@@ -58,6 +58,8 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         tellOccasions();
     };
     at(places.zone, ZonePlace::Weather, tellOccasions);
+    at(places.move, MovePlace::Siege,
+       [this] { areaMusic.occasions.castleFight = contents.siege.war().runs; });
     game.inhabitants.travel.ChangeZone = [this](int zone) { return game.landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);

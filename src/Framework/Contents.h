@@ -29,6 +29,7 @@
 #include "PlayTime/PlayTime.h"
 #include "ScreenshotReports/ScreenshotReports.h"
 #include "Shop/Shopping.h"
+#include "Siege/Siege.h"
 #include "Skills/Skills.h"
 #include "Storage/Storage.h"
 #include "Talk/Talk.h"
@@ -64,6 +65,7 @@ struct Contents {
     OthersEquipment othersEquipment{game};
     Guild guild{game};
     Talk talk{game};
+    Siege siege{game, minimap, talk};
     Shopping shopping{game};
     Market market{game, shopping};
     Trade trade{game};

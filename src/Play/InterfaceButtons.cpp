@@ -31,8 +31,6 @@ struct Row {
 };
 // clang-format off
 constexpr Row Rows[] = {
-    // a castle's siege
-    {  7, {750, 135}, Area(35, 35),              4, {0, 37}},
     // the list of messages above the main bar
     { 16, ByPicture,  UpButton},
     { 17, ByPicture,  DownButton},
@@ -127,5 +125,4 @@ void create_button(Ui& ui, const GameOption& option, const ImgRecord& highlight)
     for (const auto& row : Rows) Create(ui, row, highlight);
     SetVolume(ui, 283, 269, 270, option.BGMVolume);
     SetVolume(ui, 284, 272, 273, option.SoundVolume);
-    for (int siege = 7; siege <= 10; ++siege) ui.table.enable_button(siege, false);
 }

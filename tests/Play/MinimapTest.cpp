@@ -61,7 +61,7 @@ TEST(MinimapTest, TheServerMarksPlaces) {
     MapOfVillage game{{16, 40}};
     const auto shown = [&] {
         std::vector<std::pair<std::string, bool>> marks;
-        for (const auto& mark : game.map->marks()) marks.emplace_back(mark.name, mark.visible);
+        for (const auto& mark : game.map->marks()) marks.emplace_back(mark.name, mark.state != 0);
         return marks;
     };
     const auto mark = [](int sub, int serial, int visible) {

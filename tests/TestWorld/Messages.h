@@ -20,6 +20,7 @@ extern const std::vector<TextGroup> FriendTexts;
 extern const std::vector<TextGroup> MarketTexts;
 extern const std::vector<TextGroup> DungeonTexts;
 extern const std::vector<TextGroup> GuildTexts;
+extern const std::vector<TextGroup> SiegeTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 

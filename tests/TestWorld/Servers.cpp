@@ -7,12 +7,12 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
     : m_login{loop, wanted.login, m_accounts, GetClientVersion(world)}, m_game{loop, wanted.game, m_accounts,
                                                                                world} {
     for (auto serve :
-         {ServeCharacters,  ServeSecondPassword, ServeArrival,     ServeWalking,   ServeFights,
-          ServeInhabitants, ServeChat,           ServeChatRooms,   ServeItems,     ServeSkills,
-          ServeJuggler,     ServeParties,        ServeLetters,     ServePost,      ServeWarps,
-          ServeStorages,    ServeAnvil,          ServeTalks,       ServeShops,     ServeTrades,
-          ServeMarkets,     ServeDungeons,       ServeHunterClubs, ServeGuilds,    ServeGuildHall,
-          ServeCallings,    ServeMeridians,      ServeWorkshop,    ServeAttendance})
+         {ServeCharacters,  ServeSecondPassword, ServeArrival,     ServeWalking,    ServeFights,
+          ServeInhabitants, ServeChat,           ServeChatRooms,   ServeItems,      ServeSkills,
+          ServeJuggler,     ServeParties,        ServeLetters,     ServePost,       ServeWarps,
+          ServeStorages,    ServeAnvil,          ServeTalks,       ServeShops,      ServeTrades,
+          ServeMarkets,     ServeDungeons,       ServeHunterClubs, ServeGuilds,     ServeGuildHall,
+          ServeCallings,    ServeMeridians,      ServeWorkshop,    ServeAttendance, ServeSieges})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

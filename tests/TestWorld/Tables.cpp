@@ -56,6 +56,11 @@ constexpr Inhabitant TheInhabitants[] = {
     {51, 509, Lady,        "招贤使"},   // knows who looks for people
     {60,  60, Bandit,      "猎户"},
     {61,  61, Elder,       "传令官"},
+    {174, 174, Guard,      "城守"},     // of the castles
+    {1995, 755, Ghost,     "东方神木", 8}, // what a castle's fate hangs on
+    {1996, 755, Ghost,     "南方神木", 8},
+    {1997, 755, Ghost,     "西方神木", 8},
+    {1998, 755, Ghost,     "北方神木", 8},
     {38,   4, Monk,        "传艺宗师"},
     {39,  39, Herbalist,   "药农"},
     // What grows and lies in the glade, by the numbers that the game knows.
@@ -102,7 +107,7 @@ void WriteServerTables(const DataFolder& folder) {
 }
 
 void WriteProfile(const DataFolder& folder) {
-    Sections file{folder, {1, 1, 1, 2, 5, 7, 1, 0, 0}};
+    Sections file{folder, {1, 1, 1, 2, 5, 11, 1, 0, 0}};
     file.Ints({1}).Text("欢迎来到青溪村。<BR>小心黑风林。");
     file.Ints({1}).Text("第一行\\n第二行");
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
@@ -115,6 +120,8 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");
     file.Ints({4, 0, 0}).Text("改学");
     file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");
+    file.Ints({174, 0, 0}).Text("参战门派").Ints({10'174, 0, 0}).Text("城池发展");
+    file.Ints({26, 0, 0}).Text("操作火炮").Ints({755, 0, 0}).Text("请求火炮");
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");

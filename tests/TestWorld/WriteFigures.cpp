@@ -26,6 +26,12 @@ Art::Figure Still() {
     auto picture = Art::DrawBuilding(building);
     return {{-20, -40, 20, 5}, {{.directions = 1, .sequence = {0}, .pictures = {std::move(picture)}}}};
 }
+// It bars a bridge, and is struck until it gives way.
+Art::Figure Barrier() {
+    auto fence = Still<Art::Building::Fence>();
+    fence.body = {-60, -50, 60, 10};
+    return fence;
+}
 constexpr int Portal = 22;
 Art::Figure HungPortal() {
     constexpr Point FromHook{-195, -135}; // the client hangs it below and right of the exit
@@ -35,10 +41,17 @@ Art::Figure HungPortal() {
     return portal;
 }
 constexpr Object Objects[] = {
-    {1, Still<Art::Building::Crates>},   {2, Still<Art::Building::Well>},
-    {3, Still<Art::Building::Signpost>}, {4, Still<Art::Building::Rocks>},
-    {5, Still<Art::Building::Lantern>},  {6, Still<Art::Building::Stall>},
-    {7, Still<Art::Building::Fence>},    {Portal, HungPortal},
+    {1, Still<Art::Building::Crates>},
+    {2, Still<Art::Building::Well>},
+    {3, Still<Art::Building::Signpost>},
+    {4, Still<Art::Building::Rocks>},
+    {5, Still<Art::Building::Lantern>},
+    {6, Still<Art::Building::Stall>},
+    {7, Still<Art::Building::Fence>},
+    {Portal, HungPortal},
+    {8, Barrier},
+    {9, Still<Art::Building::Crates>},
+    {26, Still<Art::Building::Crates>},
     {27, Still<Art::Building::Dummy>},
 };
 

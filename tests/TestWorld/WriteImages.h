@@ -27,6 +27,9 @@ struct Image {
 };
 using ImageGroup = std::vector<Image>;
 
+// Those of the castles' steward, which the interface's own file holds.
+ImageGroup CastleBoards();
+
 ByteWriter ImageList(std::span<const Image> images);
 ByteWriter GroupedImages(std::span<const ImageGroup> groups);
 // The classic interface's file; only for pictures of 16 bits.

@@ -308,6 +308,7 @@ ByteWriter OldFrames() {
                 groups[2].push_back({Art::DrawFace(calling, woman, size), Stored::Blended});
     groups[3] = ItemPanels();
     groups[5] = {frame({236, 142})}; // the exit menu
+    groups[13] = CastleBoards();
     groups[6] = TradeTable();
     groups[10] = CountBoxes();
     groups[7].clear(); // in front of lines of the chat

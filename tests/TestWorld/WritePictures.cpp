@@ -35,9 +35,9 @@ void Write(const std::filesystem::path& folder, const PictureFile& file) {
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin) {
     std::vector<PictureFile> files;
-    for (auto list :
-         {FigureFiles, ScreenFiles, ItemFiles, InterfaceFiles, StorageFiles, ShopFiles, FriendFiles,
-          HeroFiles, ButtonFiles, ZoneFiles, DrawnEffects, DungeonFiles, GuildFiles, CallingFiles})
+    for (auto list : {FigureFiles, ScreenFiles, ItemFiles, InterfaceFiles, StorageFiles, ShopFiles,
+                      FriendFiles, HeroFiles, ButtonFiles, ZoneFiles, DrawnEffects, DungeonFiles, GuildFiles,
+                      CallingFiles, SiegeFiles})
         for (auto& file : list())
             if (file.name.starts_with(begin)) files.push_back(std::move(file));
 

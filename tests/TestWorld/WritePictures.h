@@ -38,6 +38,7 @@ std::vector<PictureFile> ShopFiles();      // those of the shops
 std::vector<PictureFile> FriendFiles();    // those of players who know each other
 std::vector<PictureFile> DungeonFiles();   // of dungeons and their cards
 std::vector<PictureFile> GuildFiles();     // of guilds, and their marks
+std::vector<PictureFile> SiegeFiles();     // of castles
 std::vector<PictureFile> DrawnEffects();   // what flashes and glows there
 std::vector<PictureFile> ScreenFiles();    // the screens before the game
 std::vector<PictureFile> ButtonFiles();    // the sets of buttons that windows share

@@ -14,6 +14,8 @@ constexpr TestZone TheZones[] = {
     {3, "飞雪岭", "data\\zone\\pass.dat",    {60, 60},   5, -2, PlanPass},
     {CaveZone, "赤焰洞", "data\\zone\\cave.dat",    {48, 48},   6,  2, PlanCave},
     {GladeZone, "百草谷", "data\\zone\\glade.dat", {60, 60}, 7, 0, PlanGlade},
+    {CastleZone, "云山城", "data\\zone\\castle.dat", {300, 200}, 8, 0, PlanCastle},
+    {CampZone, "云山大营", "data\\zone\\camp.dat", {60, 60}, 9, 0, PlanCamp},
 };
 
 constexpr TestWay Ways[] = {
@@ -56,6 +58,8 @@ constexpr NamedArea Areas[] = {
     {GladeZone, Area::Leaves,         "香草圃",   "data\\sound\\bgm-01.dat"},
     {GladeZone, Area::Mushrooms,      "灵芝圃",   "data\\sound\\bgm-01.dat"},
     {GladeZone, Area::GladeToVillage, "百草谷",   "data\\sound\\bgm-01.dat"},
+    {CastleZone, Area::Castle,        "云山城",   "data\\sound\\bgm-03.dat"},
+    {CampZone, Area::Camp,            "云山大营", "data\\sound\\bgm-03.dat"},
 };
 // clang-format on
 

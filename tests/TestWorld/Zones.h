@@ -31,6 +31,8 @@ std::span<const TestWay> TestWays();
 
 // Where dungeons are, among them.
 inline constexpr int CaveZone = 4;
+// The first castle.
+inline constexpr int CastleZone = 777, CampZone = 780;
 
 // What the marks of the cells mean.
 namespace Area {
@@ -54,7 +56,9 @@ enum : std::uint8_t {
     Pass = 60,
     PassToValley = 205,
 
-    Cave = 70, // no portal leads there
+    Cave = 70,   // no portal leads there
+    Castle = 90, // players may fight each other in both
+    Camp = 91,
     Glade = 80,
     Flowers = 11, // and what else grows in beds
     Leaves = 13,
@@ -69,6 +73,8 @@ ZonePlan PlanForest();
 ZonePlan PlanValley();
 ZonePlan PlanPass();
 ZonePlan PlanCave();
+ZonePlan PlanCastle();
+ZonePlan PlanCamp();
 ZonePlan PlanGlade();
 
 // Their tables: zones, and the names and the music of their areas.

@@ -79,7 +79,7 @@ constexpr Row ByPicture[] = {
 
 constexpr Row Objects[] = {
     {{7, 8},              Any, Ask, static_cast<int>(Requests::AtNpc::Guild)},
-    {{26},                1,   SiegeObject},
+    {{26},                Any, SiegeObject},
 };
 // clang-format on
 

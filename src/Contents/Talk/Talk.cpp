@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int MostRows = 10;
+constexpr int UsedByMenu = 26;            // what an object is there for
 constexpr std::uint32_t NoServices = 911; // who he is: his quests are all that he has
 constexpr int NextRow = 10'000; // from one of somebody's services to the next, in the table of menus
 
@@ -81,7 +82,8 @@ Talk::Talk(const GameTools& game)
 bool Talk::is_npc_talk_blocked(const char_type& npc) const {
     constexpr std::uint32_t sides = 0x3FFFFFFF;
     const auto side = m_game.world.hero().identity.attack_mode & sides;
-    return side == 1 || (side == 2 && (npc.identity.proto == 213 || npc.identity.proto == 214));
+    return isSilent(npc) || side == 1 ||
+           (side == 2 && (npc.identity.proto == 213 || npc.identity.proto == 214));
 }
 
 bool Talk::HasQuestTalk(const char_type& npc) const {
@@ -113,6 +115,10 @@ void Talk::open_npc_dialog(const char_type& npc) {
     m_game.services.partner = {.npc = PlainId(m_id), .picture = npc.identity.pos, .type = npc.identity.proto};
     play_npc_greeting(partner().picture);
     m_game.ui.windows.ShowWindow(0, WindowId::ProvideInfo);
+    if (npc.target.object_kind == UsedByMenu) { // the server doesn't know it as somebody
+        AddOwnServices();
+        return m_rows.empty() ? Serve(0) : OpenMenu();
+    }
     if (IsLocalObject(m_id) || !HasQuestTalk(npc)) return Serve(0);
 
     m_state = State::Asked;
@@ -122,7 +128,8 @@ void Talk::open_npc_dialog(const char_type& npc) {
 
 void Talk::TalkToObject(const char_type& object) {
     constexpr int speaks = 3;
-    if (object.target.object_kind == speaks) open_npc_dialog(object);
+    const int kind = object.target.object_kind;
+    if (kind == speaks || kind == UsedByMenu) open_npc_dialog(object);
 }
 
 void Talk::Serve(int choice) {

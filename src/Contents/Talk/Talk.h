@@ -11,6 +11,9 @@ class Talk {
 public:
     explicit Talk(const GameTools& game);
 
+    // Somebody who says nothing now, for a reason of another feature's.
+    std::function<bool(const char_type& npc)> isSilent = [](const char_type&) { return false; };
+
 private:
     enum class State { Alone, Asked, Choosing, Served };
     struct MenuRow {

@@ -60,6 +60,8 @@ constexpr CatalogueEntry Windows[] = {
     {BangpaCastleDev,                "BangpaCastleDev",                 Main},
     {BangpaSiegeView,                "BangpaSiegeView",                 Main},
     {HardPulseInterface,             "HardPulseInterface",              Main,  {.layer = 5}},
+    {CannonShotUI,                   "CannonShotUI",                    Main},
+    {WarfarePointUI,                 "WarfarePointUI",                  Main,  {.stays = true}},
     {GovernmentOfficial,             "GovernmentOfficial",              Main},
     {QuestInfoMainUI,                "QuestInfoMainUI",                 Main,  {.panel = Panel::Options}},
     {CLegendOfDragon,                "CLegendOfDragon",                 Main,  {.stays = true}},

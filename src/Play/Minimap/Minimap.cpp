@@ -130,44 +130,60 @@ void Minimap::Draw(const RenderTarget& screen) {
     if (!map || m_alpha == 0) return;
     const RenderTarget view = screen.Clipped(GameView);
     const Point origin{std::max(400 - map->size.width / 2, 0), std::max(232 - map->size.height / 2, 0)};
-    const auto opaque = [](int alpha) {
-        return Colour{255, 255, 255, static_cast<std::uint8_t>(std::min(alpha, 255))};
-    };
-    for (int tile = 0; tile < map->images.count(); ++tile)
-        draw_texture_quad(view, Box::at(origin + map->TileAt(tile), map->tile), map->images.Getdata(tile),
-                          {.colour = opaque(m_alpha)});
-
-    const Colour light = opaque(m_alpha + 32);
-    const Mark* pointed = DrawMarks(view, origin + Rim, light);
-    DrawHero(view, origin + Rim, light);
+    const Mark* pointed = DrawSheet(view, origin, m_alpha);
     DrawTexts(view, origin, pointed);
 }
 
-// Returns the one that the pointer means.
-const Minimap::Mark* Minimap::DrawMarks(const RenderTarget& view, Point origin, Colour light) const {
+const Minimap::Mark* Minimap::DrawSheet(const RenderTarget& view, Point corner, int alpha) {
+    const auto* map = section();
+    if (!map) return nullptr;
+    const auto opaque = [](int part) {
+        return Colour{255, 255, 255, static_cast<std::uint8_t>(std::min(part, 255))};
+    };
+    for (int tile = 0; tile < map->images.count(); ++tile)
+        draw_texture_quad(view, Box::at(corner + map->TileAt(tile), map->tile), map->images.Getdata(tile),
+                          {.colour = opaque(alpha)});
+    const Sheet sheet{*this, view, corner, m_town ? m_town->section : key(), opaque(alpha + 32)};
+    OnDraw(sheet);
+    const Mark* pointed = DrawMarks(sheet);
+    DrawHero(sheet);
+    return pointed;
+}
+
+std::optional<Point> Minimap::Sheet::At(Cell cell) const {
+    const auto at = map.OnMap({static_cast<float>(cell.x), static_cast<float>(cell.y)});
+    if (!at) return {};
+    return corner + Rim + Point{static_cast<int>(at->x), static_cast<int>(at->y)};
+}
+
+void Minimap::Sheet::Picture(Cell cell, const ImgRecord& picture, float scale) const {
+    const auto at = At(cell);
+    if (!at) return;
+    const float width = static_cast<float>(picture.size.width) * scale,
+                height = static_cast<float>(picture.size.height) * scale;
+    draw_texture_quad(
+        view, {static_cast<float>(at->x) - width / 2, static_cast<float>(at->y) - height / 2, width, height},
+        picture, {.colour = light, .filter = Filter::Linear});
+}
+
+const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
     constexpr int Picture = 60;
     constexpr float Scale = 0.1f;
     const auto& picture = m_game.textures.Getdata(Picture);
-    const float width = static_cast<float>(picture.size.width) * Scale,
-                height = static_cast<float>(picture.size.height) * Scale;
+    const Size half{picture.size.width / 20 + 1, picture.size.height / 20 + 1};
     const auto number = static_cast<std::uint32_t>(m_game.world.zones.number());
-    const PointF pointer{static_cast<float>(m_game.input.mouse.x), static_cast<float>(m_game.input.mouse.y)};
     const Mark* pointed = nullptr;
     for (const Mark& mark : m_marks) {
-        if (!m_complete || !mark.visible || mark.zone != number) continue;
-        const auto at = OnMap({static_cast<float>(mark.at.x), static_cast<float>(mark.at.y)});
-        if (!at) continue;
-        const PointF middle = *at + PointF{static_cast<float>(origin.x), static_cast<float>(origin.y)};
-        draw_texture_quad(view, {middle.x - width / 2, middle.y - height / 2, width, height}, picture,
-                          {.colour = light, .filter = Filter::Linear});
-        if (std::abs(pointer.x - middle.x) <= width / 2 + 1 &&
-            std::abs(pointer.y - middle.y) <= height / 2 + 1)
-            pointed = &mark;
+        if (!m_complete || mark.state == 0 || mark.zone != number) continue;
+        sheet.Picture(mark.at, picture, Scale);
+        const auto at = sheet.At(mark.at);
+        const Point way = at ? m_game.input.mouse - *at : Point{half.width + 1, 0};
+        if (std::abs(way.x) <= half.width && std::abs(way.y) <= half.height) pointed = &mark;
     }
     return pointed;
 }
 
-void Minimap::DrawHero(const RenderTarget& view, Point origin, Colour light) const {
+void Minimap::DrawHero(const Sheet& sheet) const {
     constexpr int Picture = 4;
     constexpr std::array Pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7}; // tenths
     const auto& hero = m_game.world.hero().motion;
@@ -175,10 +191,11 @@ void Minimap::DrawHero(const RenderTarget& view, Point origin, Colour light) con
                            static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height});
     if (!at) return;
     const float side = 0.8f * static_cast<float>(Pulse[m_game.world.now() / 50 % Pulse.size()]);
-    draw_texture_quad(view,
-                      {at->x + static_cast<float>(origin.x) - side / 2,
-                       at->y + static_cast<float>(origin.y) - side / 2, side, side},
-                      m_game.textures.Getdata(Picture), {.colour = light, .filter = Filter::Linear});
+    const Point corner = sheet.corner + Rim;
+    draw_texture_quad(sheet.view,
+                      {at->x + static_cast<float>(corner.x) - side / 2,
+                       at->y + static_cast<float>(corner.y) - side / 2, side, side},
+                      m_game.textures.Getdata(Picture), {.colour = sheet.light, .filter = Filter::Linear});
 }
 
 void Minimap::DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const {
@@ -211,7 +228,7 @@ void Minimap::RecvMarkList(PacketReader in) {
     const bool nameless = (serial >= 2003 && serial <= 2005) || (serial >= 10000 && serial <= 10999);
     const auto* npc = nameless ? nullptr : m_game.world.data.npcs.FindNpcInfo(serial);
     if (m_marks.size() < Most && (nameless || npc))
-        m_marks.push_back({serial, zone, {x, y}, visible != 0, npc ? npc->name : std::string{}});
+        m_marks.push_back({serial, zone, {x, y}, visible, npc ? npc->name : std::string{}});
 }
 
 void Minimap::RecvMarkListEnd(PacketReader) {
@@ -226,5 +243,18 @@ void Minimap::RecvMarkChange(PacketReader in) {
     m_game.net.log().Print("RECV::P_MINIMAP_MARK_CHANGE serial %d, zone %d, x %d, y %d, visible %d, msg %d",
                            serial, zone, x, y, visible, message);
     for (Mark& mark : m_marks)
-        if (mark.serial == serial && mark.zone == zone && mark.at == Cell{x, y}) mark.visible = visible != 0;
+        if (mark.serial == serial && mark.zone == zone && mark.at == Cell{x, y}) mark.state = visible;
+    OnNews(static_cast<int>(zone), message);
+}
+
+int Minimap::StateAt(int zone, Cell cell) const {
+    const auto found = std::ranges::find_if(m_marks, [&](const Mark& mark) {
+        return mark.zone == static_cast<std::uint32_t>(zone) && mark.at == cell;
+    });
+    return found == m_marks.end() ? 0 : found->state;
+}
+
+void Minimap::SetState(int zone, Cell cell, int state) {
+    for (Mark& mark : m_marks)
+        if (mark.zone == static_cast<std::uint32_t>(zone) && mark.at == cell) mark.state = state;
 }

@@ -14,14 +14,33 @@ public:
     struct Mark {
         std::uint32_t serial, zone;
         Cell at;
-        bool visible;
+        int state; // 0: it isn't shown
         std::string name;
+    };
+    // The map while it is drawn, for who adds something to it.
+    struct Sheet {
+        const Minimap& map;
+        const RenderTarget& view;
+        Point corner; // on the screen
+        int section;  // its number
+        Colour light;
+
+        std::optional<Point> At(Cell cell) const; // nothing outside of what is shown
+        void Picture(Cell cell, const ImgRecord& picture, float scale) const;
     };
 
     bool visible() const { return m_visible; }
     void ToggleVisible();
     bool Hide(); // false when it wasn't there
     const std::vector<Mark>& marks() const { return m_marks; }
+    int StateAt(int zone, Cell cell) const; // of the mark there; 0 when there is none
+    void SetState(int zone, Cell cell, int state);
+
+    // The map with all its marks, also in somebody else's window. Returns the mark that the pointer means.
+    const Mark* DrawSheet(const RenderTarget& view, Point corner, int alpha);
+    Size size() const { return section() ? section()->size : Size{}; }
+    Event<void(const Sheet&)> OnDraw;
+    Event<void(int zone, std::uint32_t message)> OnNews; // a mark has changed, and the server says why
 
 private:
     void RecvMarkListStart(PacketReader in);
@@ -34,8 +53,8 @@ private:
     void TrackTown();
     void Draw(const RenderTarget& screen);
     void Fade();
-    const Mark* DrawMarks(const RenderTarget& view, Point origin, Colour light) const;
-    void DrawHero(const RenderTarget& view, Point origin, Colour light) const;
+    const Mark* DrawMarks(const Sheet& sheet) const;
+    void DrawHero(const Sheet& sheet) const;
     void DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const;
     const MinimapSection* section() const;
     int key() const; // of the zone's own map; 0: it has none

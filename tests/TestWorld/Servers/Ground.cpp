@@ -41,7 +41,10 @@ const TestWay* Ground::WayFrom(const Spot& place) const {
     return nullptr;
 }
 
-bool Ground::AllowsDuels(const Spot& place) const { return MarkAt(place.zone, place.cell) == Area::Duels; }
+bool Ground::AllowsDuels(const Spot& place) const {
+    const auto mark = MarkAt(place.zone, place.cell);
+    return mark == Area::Duels || mark == Area::Castle || mark == Area::Camp;
+}
 
 Point Ground::StepTowards(const Spot& from, Point goal) const {
     const auto farness = [goal](Point cell) {

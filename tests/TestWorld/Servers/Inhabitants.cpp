@@ -57,6 +57,7 @@ constexpr Resident Residents[] = {
     {51, Village, {21, 47},  0,  0,  0, "各门各派都在招人。"},
     {60, Village, {22, 45},  0,  0,  0, "进洞要结伴，一个人可不行。"},
     {61, Village, {13, 42}},
+    {174, Village, {17, 43},  0,  0,  0, "云山城又要打仗了！"},
     {38, Village, {18, 44},  0,  0,  0, "想学新的武艺吗？"},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
@@ -144,7 +145,9 @@ struct Npc : Being {
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
-    bool HasErrands() const { return std::ranges::count(std::array{37, 39, 50, 60, 61}, kind.number) > 0; }
+    bool HasErrands() const {
+        return std::ranges::count(std::array{37, 39, 50, 60, 61, 174}, kind.number) > 0;
+    }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {

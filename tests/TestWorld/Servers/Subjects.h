@@ -28,6 +28,7 @@ void ServeDungeons(Game& game);
 void ServeHunterClubs(Game& game);
 void ServeGuilds(Game& game);
 void ServeGuildHall(Game& game);
+void ServeSieges(Game& game);
 void ServeCallings(Game& game);
 void ServeMeridians(Game& game);
 void ServeWorkshop(Game& game);
@@ -130,3 +131,8 @@ void OpenWarpScroll(Player& player, std::uint32_t scroll);
 void GiveScroll(Game& game, Player& player);
 void GiveTools(Game& game, Player& player);
 void StopWork(Game& game, Player& player);
+
+// Sieges: what the player wants from the castles' steward; and something for sieges that he lays down. False when
+// it is something else.
+bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code);
+bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at);

@@ -17,20 +17,35 @@ struct Errand {
     int window = Shop;
 };
 constexpr int TokenTrader = 37, Master = 38, Gardener = 39, GuildHerald = 50, Huntsman = 60, Herald = 61;
+constexpr int Steward = 174; // of the castles
 constexpr Errand Errands[] = {
-    {TokenTrader, 1701, "招待券", 17},          {TokenTrader, 1702, "纪念币", 18},
-    {TokenTrader, 1703, "木代币", 19},          {TokenTrader, 1704, "火代币", 20},
-    {TokenTrader, 1705, "土代币", 21},          {TokenTrader, 1706, "金代币", 22},
-    {TokenTrader, 1707, "水代币", 23},          {GuildHerald, 1711, "建立门派", 0},
-    {GuildHerald, 1712, "解散门派", 0},         {GuildHerald, 1713, "门派商店", 0},
-    {GuildHerald, 1714, "门派许可", 0},         {GuildHerald, 1715, "召集成员", 0},
-    {Huntsman, 1901, "狩猎会", 1, HunterClubs}, {Huntsman, 1902, "独自试炼", 1, Trial},
-    {Herald, 1903, "龙之告示", 1, DragonBoard}, {Master, 1801, "排行榜", 3, Callings},
+    {Steward, 1801, "申请攻城", 0},
+    {Steward, 1802, "城主名录", 0},
+    {Steward, 1803, "立即开战", 0},
+    {Steward, 1804, "前往云山城", 0},
+    {Steward, 1805, "前往大营", 0},
+    {Steward, 1806, "鸣金收兵", 0},
+    {TokenTrader, 1701, "招待券", 17},
+    {TokenTrader, 1702, "纪念币", 18},
+    {TokenTrader, 1703, "木代币", 19},
+    {TokenTrader, 1704, "火代币", 20},
+    {TokenTrader, 1705, "土代币", 21},
+    {TokenTrader, 1706, "金代币", 22},
+    {TokenTrader, 1707, "水代币", 23},
+    {GuildHerald, 1711, "建立门派", 0},
+    {GuildHerald, 1712, "解散门派", 0},
+    {GuildHerald, 1713, "门派商店", 0},
+    {GuildHerald, 1714, "门派许可", 0},
+    {GuildHerald, 1715, "召集成员", 0},
+    {Huntsman, 1901, "狩猎会", 1, HunterClubs},
+    {Huntsman, 1902, "独自试炼", 1, Trial},
+    {Herald, 1903, "龙之告示", 1, DragonBoard},
+    {Master, 1801, "排行榜", 3, Callings},
 };
 
 void Answer(Game& game, Player& player, std::uint32_t npc) {
     const int who = InhabitantNear(game, player, npc);
-    if (who == 0) return;
+    if (who == 0) return player.Send({85, 102});
     if (who == TokenTrader) GiveTokens(game, player);
     if (who == Master) GiveScroll(game, player);
     if (who == Gardener) GiveTools(game, player);
@@ -43,7 +58,7 @@ void Answer(Game& game, Player& player, std::uint32_t npc) {
 void TakeErrand(Game& game, Player& player, std::uint32_t code) {
     const auto errand = std::ranges::find(Errands, code, &Errand::code);
     if (errand == std::end(Errands)) return player.Send({85, 122});
-    if (TakeGuildErrand(player, code)) return;
+    if (TakeGuildErrand(player, code) || TakeSiegeErrand(game, player, code)) return;
     if (errand->window == Trial) return OpenTrial(game, player);
     if (errand->window == DragonBoard) return ShowDragonBoard(player);
     player.Send(PacketWriter{175, 2}

@@ -1,0 +1,234 @@
+#include "Siege/CastleWindows.h"
+
+namespace {
+
+constexpr int Words = 469, Names = 227, NameOfFirst = 4;
+constexpr Colour Chosen = Argb(0x969B0F0F);
+
+// Their boards, in the interface's own set.
+constexpr PictureId Board(int number) { return {"gamein", 13, number}; }
+enum { Entry, Owners, Growth, Guilds };
+
+constexpr ButtonLook Small(int first) {
+    return {"btn_game", 0, {first, first + 1, first + 2, first}, {50, 22}};
+}
+constexpr ButtonLook Ok = Small(34), Back = Small(37);
+
+} // namespace
+
+BangpaSiege::BangpaSiege(Ui& of, Siege& siege)
+    : window{of, {.id = Id, .background = Board(Entry), .at = {{0, -70}, 1, 1}}}, m_siege{siege} {
+    Buttons({{"Select%d",
+              {15, 77},
+              Area(295, 18),
+              [this](int castle) {
+                  m_row = castle - 1;
+                  auto& ticked = m_ticked[static_cast<std::size_t>(m_row)];
+                  ticked = !ticked;
+              },
+              {.count = Castles::Count, .step = {0, 20}, .first = 1}},
+             {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+             {"Ok", {200, 424}, Ok, [this] { Send(true); }, {.key = Key::Enter}},
+             {"Cancel", {260, 424}, Back, [this] { Send(false); }}});
+    Texts({{{Words, 0}, {24, 31}},
+           {{Names, NameOfFirst}, {40, 77}, Align::Left, "", {.count = Castles::Count, .step = {0, 22}}},
+           {{Words, 5}, {24, 154}},
+           {{Words, 6}, {40, 299}},
+           {{Words, 7}, {40, 322}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+           {[this](int value) {
+                const auto& group = m_siege.entry().groups[static_cast<std::size_t>(m_row)];
+                return std::to_string(group.values[static_cast<std::size_t>(value)]);
+            },
+            {150, 322},
+            Align::Right,
+            "",
+            {.count = 5, .step = {0, 18}}}});
+    AddGroups(77, 22, false);
+    AddGroups(202, 23, true);
+}
+
+// Who has entered for each castle; below only those that the hero's guild may still choose.
+void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
+    constexpr int columns[] = {115, 186, 246, 298};
+    constexpr int head = 25;
+    const auto row = [this, step, onlyOpen] {
+        return RowOptions{.count = Castles::Count, .step = {0, step}, .when = [this, onlyOpen](int castle) {
+                              const auto& entry = m_siege.entry();
+                              const auto number = static_cast<std::size_t>(castle);
+                              return !entry.groups[number].name.empty() && (!onlyOpen || entry.open[number]);
+                          }};
+    };
+    const auto of = [this](auto part) {
+        return [this, part](int castle) {
+            return part(m_siege.entry().groups[static_cast<std::size_t>(castle)]);
+        };
+    };
+    for (int column = 0; column < 4; ++column)
+        Texts({{{Words, 1 + column}, {columns[column], y - head}, Align::Centre}});
+    Texts({{of([](auto& group) { return group.name; }), {columns[0], y}, Align::Centre, "", row()},
+           {of([](auto& group) { return Sprintf("%d/%d", group.present, group.members); }),
+            {columns[1], y},
+            Align::Centre,
+            "",
+            row()},
+           {of([](auto& group) { return std::to_string(group.level); }),
+            {columns[2], y},
+            Align::Centre,
+            "",
+            row()}});
+    Pictures({{PictureSource{of([](auto& group) {
+                   return PictureId{"mark_dummy", 0, std::min(group.mark, 4)};
+               })},
+               {columns[3] - 8, y},
+               row()}});
+}
+
+void BangpaSiege::OnOpen(int) {
+    m_ticked = {true};
+    m_row = 0;
+}
+
+void BangpaSiege::DrawContent(const Canvas& canvas) {
+    constexpr Rect parts[] = {{70, 0, 160, 18}, {162, 0, 210, 18}, {212, 0, 279, 18}, {281, 0, 312, 18}};
+    for (std::size_t castle = 0; castle < m_ticked.size(); ++castle)
+        if (m_ticked[castle])
+            for (const Rect& part : parts)
+                canvas.Fill(part + Point{0, 75 + 22 * static_cast<int>(castle)}, Chosen);
+    // The one for which his guild has entered shimmers.
+    const int entered = m_siege.entry().entered;
+    if (entered < 1 || entered > Castles::Count) return;
+    const auto step = static_cast<int>(ui().clock.GetElapsedMs() / 17 % 240);
+    const auto part = [step](int times) { return static_cast<std::uint8_t>(15 + step * times % 240); };
+    const Colour light{part(1), part(4), part(8), 255};
+    const int top = 70 + 22 * (entered - 1);
+    for (const Rect& edge : {Rect{10, top, 15, top + 28}, Rect{310, top, 315, top + 28},
+                             Rect{15, top, 310, top + 3}, Rect{15, top + 25, 310, top + 28}})
+        canvas.Fill(edge, light);
+}
+
+void BangpaSiege::Send(bool comes) {
+    const auto castles = m_ticked;
+    Hide();
+    m_siege.Apply(castles, comes);
+}
+
+BangpaSiegeListView::BangpaSiegeListView(Ui& of, Siege& siege)
+    : window{of, {.id = Id, .background = Board(Owners)}}, m_siege{siege} {
+    const auto close = [this] { Hide(); };
+    Buttons({{359,
+              {100, 58},
+              Area(120, 26),
+              [this](button_type& button) {
+                  if (std::exchange(m_row, button.index - 359) != button.index - 359)
+                      m_siege.AskAboutOwner(m_row);
+              },
+              {.count = Castles::Count, .step = {0, 38}}},
+             {362, {161, 427}, Ok, close, {.key = Key::Enter}},
+             {363, {221, 427}, Back, close},
+             {364, {264, 0}, CloseButton, close, {.key = Key::Escape}}});
+    const auto isKnown = [this] { return !m_siege.owner().guild.empty(); };
+    const auto gift = [this](bool second) {
+        constexpr int own = 5;
+        const int hidden = m_siege.owner().gift;
+        if (hidden == 0) return std::string{};
+        if (hidden == own) return Text(Names, second ? 23 : 22);
+        return Text(Names, second ? 7 + hidden : 7);
+    };
+    Texts({{{Names, NameOfFirst}, {160, 64}, Align::Centre, "", {.count = Castles::Count, .step = {0, 38}}},
+           {[this] { return m_siege.owner().guild; }, {174, 208}, Align::Centre},
+           {[this] { return m_siege.owner().leader; }, {174, 226}, Align::Centre},
+           {[gift] { return gift(false); }, {174, 244}, Align::Centre, "", {.when = isKnown}},
+           {[gift] { return gift(true); }, {174, 258}, Align::Centre, "", {.when = isKnown}},
+           {{Words, 7}, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+           {[this](int work) {
+                const auto& of = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
+                return Sprintf("%d %s  (%d %%)", of.degree, Text(370, 5), of.Percent());
+            },
+            {120, 320},
+            Align::Left,
+            "",
+            {.count = 5, .step = {0, 18}, .when = isKnown}}});
+}
+
+void BangpaSiegeListView::DrawContent(const Canvas& canvas) {
+    if (m_row >= 0) canvas.Fill(Rect::at({100, 58 + 38 * m_row}, {120, 26}), Chosen);
+}
+
+BangpaCastleDev::BangpaCastleDev(Ui& of, Siege& siege)
+    : window{of, {.id = Id, .background = Board(Growth), .at = {0, 120}}}, m_siege{siege} {
+    const auto peace = [this] { return !m_siege.war().runs; };
+    Buttons({{365,
+              {80, 55},
+              Area(180, 18),
+              [this](button_type& button) { m_row = button.index - 365; },
+              {.count = 5, .step = {0, 18}}},
+             {370, {150, 213}, Ok, [this] { m_siege.Develop(m_row); }, {.enabled = peace}},
+             {371, {210, 213}, Back, [this] { Hide(); }},
+             {372, {252, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
+    Texts({{{Words, 7}, {18, 60}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+           {[this](int work) {
+                return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
+                               Text(370, 5));
+            },
+            {170, 60},
+            Align::Centre,
+            "",
+            {.count = 5, .step = {0, 18}}},
+           {[this] {
+                return Sprintf("%d %%", m_siege.growth().works[static_cast<std::size_t>(m_row)].Percent());
+            },
+            {140, 174},
+            Align::Centre}});
+}
+
+void BangpaCastleDev::DrawContent(const Canvas& canvas) {
+    constexpr int widest = 240;
+    canvas.Fill(Rect::at({80, 55 + 18 * m_row}, {180, 18}), Chosen);
+    const int part = std::min(m_siege.growth().works[static_cast<std::size_t>(m_row)].Percent(), 100);
+    canvas.Fill(Rect::at({18, 192}, {widest * part / 100, 6}), Argb(0x80A3FF53));
+}
+
+BangpaSiegeView::BangpaSiegeView(Ui& of, Siege& siege)
+    : window{of, {.id = Id, .background = Board(Guilds), .at = {0, 83}}}, m_siege{siege} {
+    const auto close = [this] { Hide(); };
+    Buttons({{373, {160, 344}, Ok, close, {.key = Key::Enter}},
+             {374, {220, 344}, Back, close},
+             {375, {264, 0}, CloseButton, close, {.key = Key::Escape}}});
+    Scroll(m_scroll, {{376, 377, 378}, {260, 57}, {260, 187}});
+    const auto of7 = [this](auto part) {
+        return [this, part](int row) {
+            const auto& guilds = m_siege.guilds();
+            const auto number = static_cast<std::size_t>(row);
+            return number < guilds.size() ? part(guilds[number]) : std::string{};
+        };
+    };
+    List({.scroll = m_scroll,
+          .at = {0, 75},
+          .step = 17,
+          .columns = {
+              {of7([](auto& guild) { return guild.name; }), {70, 0}, Align::Centre},
+              {of7([](auto& guild) { return Sprintf("%d/%d", guild.present, guild.members); }),
+               {145, 0},
+               Align::Centre},
+              {of7([](auto& guild) { return std::to_string(guild.level); }), {210, 0}, Align::Centre}}});
+    Texts({{{Words, 1}, {70, 56}, Align::Centre, "", {.count = 3, .step = {72, 0}}},
+           {{Words, 7}, {24, 237}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+           {[this](int work) {
+                return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
+                               Text(370, 5));
+            },
+            {170, 237},
+            Align::Centre,
+            "",
+            {.count = 5, .step = {0, 18}}}});
+}
+
+OldCastleInfo::OldCastleInfo(Ui& of, Siege& siege) : window{of, {.id = Id, .background = Board(Owners)}} {
+    const auto close = [this] { Hide(); };
+    GameButtons({{2, close, {.key = Key::Enter}}, {4, close, {.key = Key::Escape}}, {57, close}});
+    Pictures({{PictureSource{[&siege] { return siege.marks().Of(siege.oldCastle().owner); }}, {110, 98}}});
+    Texts({{[&siege] { return siege.oldCastle().guild; }, {142, 98}, Align::Centre},
+           {[&siege] { return siege.oldCastle().second; }, {142, 136}, Align::Centre},
+           {[&siege] { return std::to_string(siege.oldCastle().first); }, {142, 208}, Align::Centre},
+           {[&siege] { return std::to_string(siege.oldCastle().last); }, {142, 226}, Align::Centre}});
+}

@@ -1,0 +1,76 @@
+#pragma once
+// What the castles' steward shows: for which castles a guild may fight, who owns them, how they grow, and which
+// guilds have applied.
+
+#include "Interface/Window.h"
+#include "Siege/Siege.h"
+
+// Where the hero's guild applies, and takes it back.
+class BangpaSiege final : public window {
+public:
+    static constexpr int Id = WindowId::BangpaSiege;
+
+    BangpaSiege(Ui& ui, Siege& siege);
+
+private:
+    void OnOpen(int) override;
+    void DrawContent(const Canvas& canvas) override;
+    void AddGroups(int y, int step, bool onlyOpen);
+    void Send(bool comes);
+
+    Siege& m_siege;
+    std::array<bool, Castles::Count> m_ticked{};
+    int m_row = 0; // the one that was ticked last
+};
+
+// The owner of each castle.
+class BangpaSiegeListView final : public window {
+public:
+    static constexpr int Id = WindowId::BangpaSiegeListView;
+
+    BangpaSiegeListView(Ui& ui, Siege& siege);
+
+private:
+    void OnOpen(int) override { m_row = -1; }
+    void DrawContent(const Canvas& canvas) override;
+
+    Siege& m_siege;
+    int m_row = -1;
+};
+
+// How the works of the own castle come on.
+class BangpaCastleDev final : public window {
+public:
+    static constexpr int Id = WindowId::BangpaCastleDev;
+
+    BangpaCastleDev(Ui& ui, Siege& siege);
+
+private:
+    void OnOpen(int) override { m_row = 0; }
+    void DrawContent(const Canvas& canvas) override;
+
+    Siege& m_siege;
+    int m_row = 0;
+};
+
+// The guilds that fight for a castle.
+class BangpaSiegeView final : public window {
+public:
+    static constexpr int Id = WindowId::BangpaSiegeView;
+
+    BangpaSiegeView(Ui& ui, Siege& siege);
+
+private:
+    void DrawContent(const Canvas&) override { m_scroll.SetCount(static_cast<int>(m_siege.guilds().size())); }
+
+    Siege& m_siege;
+    ScrollModel m_scroll{.visible = 7};
+};
+
+// Of a castle that nobody fights for.
+class OldCastleInfo final : public window {
+public:
+    static constexpr int Id = WindowId::GuildInfo;
+
+    OldCastleInfo(Ui& ui, Siege& siege);
+};

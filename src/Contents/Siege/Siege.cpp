@@ -1,0 +1,294 @@
+#include "Siege/Siege.h"
+
+#include "Interface/Dialogs/CHPBar.h"
+#include "Siege/CannonShotUI.h"
+#include "Siege/CastleWindows.h"
+#include "Siege/WarfarePointUI.h"
+#include "Support/GameText.h"
+
+namespace {
+
+enum Answer { Accept = 101, Refuse = 102 };
+
+} // namespace
+
+Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
+    : m_game{game}, m_minimap{minimap}, m_war{game.world}, m_signs{game, m_war, minimap}, m_fights{game,
+                                                                                                   m_war,
+                                                                                                   minimap},
+      m_items{game, m_war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    const auto nothing = [](Siege&) {}; // what is shown nowhere
+    const auto hold = [](bool held) { return [held](Siege& siege) { siege.HoldWorld(held); }; };
+    m_packets.Attach({
+        {75, 100, &Siege::RecvFightingAsk},
+        {75, 113, &Siege::RecvFightingTime},
+        {75, {103, 115, 118, 161, 176, 194, 211, 212, 213, 214}, nothing},
+        {75, 119, &Siege::EndWar},
+        {75, 183, &Siege::RecvDestStatus},
+        {75, 187, &Siege::RecvUseNpc},
+        {75, 191, &Siege::RecvDevStatus},
+        {75, 193, &Siege::RecvDevUp},
+        {75, 195, [](Siege& siege, PacketReader in) { siege.m_war.ReadApplicants(in); }},
+        {75, 196, [](Siege& siege, PacketReader in) { siege.m_war.ReadDamage(in); }},
+        {75, 199, &Siege::RecvStatusAns},
+        {75, 210, &Siege::RecvCastleView},
+        {75, {220, 226, 227}, &Siege::RecvFight},
+        {75, 222, [](Siege& siege, PacketReader in) { siege.m_owner = CastleOwner::Read(in); }},
+        {75, 223, hold(false)},
+        {75, 224, hold(true)},
+        {75, 225,
+         [](Siege& siege, PacketReader in) {
+             CHPBar::ShowRatio(siege.m_game.ui, static_cast<float>(std::min<int>(in.u16(), 100)) / 100);
+         }},
+        {75, 228, &Siege::RecvBattle},
+        {75, 229, &Siege::RecvBoard},
+        {75, 230, &Siege::RecvClear},
+        {75, 231, [](Siege& siege, PacketReader in) { siege.m_war.ReadAlliance(in); }},
+        {75, 233, "P_CHAR_BANGPA", "P_CHAR_BANGPA_SIEGE_SCAN_ZONE_RES", 0, &Siege::RecvScan},
+        {75, 234, [](Siege& siege, PacketReader in) { siege.m_war.ReadRanking(in); }},
+        {75, 235, &Siege::RecvUiClear},
+    });
+    m_places.Attach({
+        {KeyPlace::SiegeDisplay, &Siege::SwitchRows},
+        {ResetPlace::Siege, &Siege::Clear},
+    });
+    talk.isSilent = [this](const char_type& npc) { // some have other worries
+        constexpr std::uint32_t worried[] = {213, 214, 2019, 2020};
+        return m_war.runs && m_war.field() && std::ranges::count(worried, npc.identity.proto) > 0;
+    };
+    auto& windows = game.ui.windows;
+    m_hooks = {
+        windows.Provide<BangpaSiege>(*this),
+        windows.Provide<BangpaSiegeListView>(*this),
+        windows.Provide<BangpaCastleDev>(*this),
+        windows.Provide<BangpaSiegeView>(*this),
+        windows.Provide<OldCastleInfo>(*this),
+        windows.Provide<CannonShotUI>(*this),
+        windows.Provide<WarfarePointUI>(*this),
+        game.services.Provide(NpcService::Siege, [this](const NpcCall& call) { ServeSteward(call); }),
+        game.services.Provide(NpcService::SiegeObject, [this](const NpcCall& call) { UseWeapon(call); }),
+    };
+}
+
+void Siege::Clear() {
+    HoldWorld(false);
+    EndWar();
+    static_cast<SiegeState&>(m_war) = {};
+    m_entry = {};
+    m_owner = {};
+    m_growth = {};
+    m_guilds.clear();
+}
+
+// At a weapon the hero stays where he is.
+void Siege::HoldWorld(bool held) { m_held = held ? m_game.ui.held.World() : nullptr; }
+
+// What the player does.
+
+void Siege::ServeSteward(const NpcCall& call) {
+    enum { Owners, Guilds, Growth };
+    auto& windows = m_game.ui.windows;
+    if (call.choice == Owners) return windows.Toggle(BangpaSiegeListView::Id);
+    if (windows.IsShown(WindowId::GuildInfo)) return;
+    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    if (call.choice == Guilds) {
+        m_guilds.clear();
+        m_game.net.game().Send({75, 198});
+    } else if (call.choice == Growth) {
+        m_game.net.game().Send({75, 190});
+    }
+}
+
+void Siege::UseWeapon(const NpcCall& call) {
+    auto& windows = m_game.ui.windows;
+    if (windows.IsShown(WindowId::GuildInfo)) return;
+    for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
+    m_fights.SendCharBangpaSub186(call.picture == CastleFights::Weapon ? call.type : call.npc);
+}
+
+void Siege::Apply(const std::array<bool, Castles::Count>& castles, bool comes) {
+    constexpr int apply = 184, cancel = 185;
+    m_game.world.log.Print(comes ? "SEND::P_CHAR_BANGPA_SIEGE_APPLY %d%d%d"
+                                 : "SEND::P_CHAR_BANGPA_SIEGE_CANCEL %d%d%d",
+                           castles[0], castles[1], castles[2]);
+    PacketWriter packet{75, comes ? apply : cancel};
+    for (const bool castle : castles) packet.u8(castle);
+    m_game.net.game().Send(packet);
+}
+
+void Siege::AskAboutOwner(int castle) {
+    m_owner = {};
+    m_game.net.game().Send(PacketWriter{75, 221}.u8(castle + 1));
+}
+
+void Siege::Develop(int work) { m_game.net.game().Send(PacketWriter{75, 192}.u8(work + 1)); }
+
+void Siege::Shoot(Cell at) {
+    m_game.world.log.Print("SEND::P_CHAR_BANGPA_SIEGE_USE_NPC_CONFIRM S:%d X:%d Y:%d", m_war.weapon, at.x,
+                           at.y);
+    m_game.net.game().Send(PacketWriter{75, 188}.u32(m_war.weapon).u16(at.x).u16(at.y));
+    HoldWorld(true); // until the server has shot
+}
+
+void Siege::SayNoTarget() { m_game.chat.Tell(468, 3, NoticeColour::Red); }
+
+// More of the scoreboard, while there is something on it for the hero's alliance.
+bool Siege::SwitchRows(const KeyEvent& key) {
+    if (!key.pressed || key.key != Key::Backquote || !m_game.input.key_ctrl) return false;
+    const auto standings = m_war.StandingOf(m_war.guild());
+    for (std::size_t castle = 0; castle < standings.size(); ++castle) {
+        const auto& [rows, rank, points] = m_war.castles[castle].damage;
+        if (standings[castle].side != Standing::Apart && (rows[0].points != 0 || points != 0)) {
+            m_war.allRows = !m_war.allRows;
+            return true;
+        }
+    }
+    return false;
+}
+
+// What the server says.
+
+void Siege::RecvFightingAsk(PacketReader in) {
+    const auto answer = [this](bool yes) {
+        m_challenged = false;
+        const int command = yes ? Accept : Refuse;
+        m_game.net.game().Send({75, command});
+        m_game.net.log().Print("[::SEND::] [ P_CHAR_BANGPA - subcmd %d]", command);
+    };
+    if (m_war.runs) return answer(false);
+    const auto name = in.text(127);
+    m_challenged =
+        m_game.requests.Receive(RequestFrom::Guild, {name, m_game.ui.texts.GetGameText(469, 0)}, answer);
+}
+
+// A war begins, or goes on.
+void Siege::RecvFightingTime(PacketReader in) {
+    const int passed = in.u16(), total = in.u16();
+    m_game.world.log.Print("RECV::P_CHAR_BANGPA_FIGHTING_TIME %d %d", passed, total);
+    if (total < 2) return;
+    m_war.ends = Deadline::In(passed == 0 ? 0 : total, m_game.world.now());
+    if (!std::exchange(m_war.runs, true)) m_game.ui.windows.ShowWindow(1, WarfarePointUI::Id);
+    if (m_challenged) m_game.ui.windows.ShowWindow(0, WindowId::GuildFrontWin); // nobody has time for it now
+}
+
+void Siege::EndWar() {
+    m_game.world.log.Write("RECV::P_CHAR_BANGPA_CASTLE_END");
+    m_war.runs = false;
+    m_war.allRows = false;
+    for (auto& castle : m_war.castles) {
+        castle.fight = {};
+        castle.applicants.clear();
+        castle.damage = castle.ranking = {};
+    }
+    m_war.leaders.clear();
+    HoldWorld(false);
+    CHPBar::Close(m_game.ui);
+    for (const int id : {CannonShotUI::Id, WarfarePointUI::Id}) m_game.ui.windows.ShowWindow(0, id);
+}
+
+void Siege::RecvCastleView(PacketReader in) {
+    constexpr int shown = 8, asCastle = 4;
+    const int castle = in.u8();
+    OldCastle read;
+    read.owner = GuildNumber::Bare(static_cast<std::uint16_t>(in.u32()));
+    read.guild = in.name();
+    read.second = in.name();
+    read.first = in.u16();
+    read.last = in.u16();
+    if (castle != shown || !m_game.world.characters.find_char_index(m_game.controller.plan().target.id))
+        return;
+    m_oldCastle = std::move(read);
+    m_game.ui.windows.ShowWindow(asCastle, WindowId::GuildInfo);
+}
+
+void Siege::RecvDestStatus(PacketReader in) {
+    auto entry = SiegeEntry::Read(in);
+    if (entry.entered == SiegeEntry::Refused || m_game.ui.windows.IsShown(BangpaSiege::Id)) return;
+    m_entry = std::move(entry);
+    m_game.ui.windows.ShowWindow(1, BangpaSiege::Id);
+}
+
+void Siege::RecvUseNpc(PacketReader in) {
+    if (m_game.ui.windows.IsShown(WindowId::SiegeSupportAgree)) return;
+    m_game.ui.windows.close_all_windows();
+    m_game.requests.AskForSiegeSupport(in.u8());
+}
+
+void Siege::RecvDevStatus(PacketReader in) {
+    if (m_game.ui.windows.IsShown(BangpaCastleDev::Id)) return;
+    m_growth = CastleGrowth::Read(in);
+    m_game.ui.windows.ShowWindow(1, BangpaCastleDev::Id);
+}
+
+void Siege::RecvDevUp(PacketReader in) {
+    const std::size_t number = in.u8();
+    if (number < 1 || number > m_growth.works.size()) return;
+    auto& work = m_growth.works[number - 1];
+    work.degree = in.u8();
+    work.points = in.u32();
+    work.required = in.u32();
+}
+
+void Siege::RecvStatusAns(PacketReader in) {
+    constexpr std::size_t most = 50;
+    const int count = in.u16();
+    in.skip(2);
+    for (PacketReader entry : in.entries(count, 20)) {
+        SiegeGuild guild;
+        guild.name = entry.name();
+        guild.present = entry.u16();
+        guild.members = entry.u16();
+        guild.level = entry.u32();
+        if (m_guilds.size() < most && !guild.name.empty()) m_guilds.push_back(std::move(guild));
+    }
+    if (!m_game.ui.windows.IsShown(BangpaSiegeView::Id)) m_game.ui.windows.ShowWindow(1, BangpaSiegeView::Id);
+}
+
+void Siege::RecvFight(PacketReader in) {
+    if (const auto castle = m_war.ReadFight(in))
+        m_game.world.log.Print("[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - castle %d, defended by %d ]", *castle + 1,
+                               m_war.castles[static_cast<std::size_t>(*castle)].fight.defender);
+}
+
+void Siege::RecvBattle(PacketReader in) { m_war.ReadBattle(in, m_game.world.now()); }
+
+// Who has lost the castle doesn't shoot any more.
+void Siege::RecvBoard(PacketReader in) {
+    const auto here = m_war.field();
+    const auto owner = [&] { return here ? m_war.castles[static_cast<std::size_t>(*here)].board.owner : 0; };
+    const int before = owner();
+    if (m_war.ReadBoard(in, m_game.world.now()) && owner() != before)
+        m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
+}
+
+void Siege::RecvClear(PacketReader in) {
+    const bool all = in.u8() == 1;
+    m_war.Clear(all);
+    m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
+    if (all && m_war.runs) EndWar();
+}
+
+void Siege::RecvUiClear(PacketReader in) {
+    const int number = in.u8();
+    if (number < 1 || number > Castles::Count) return;
+    auto& castle = m_war.castles[static_cast<std::size_t>(number - 1)];
+    const bool scores = in.u8() != 0, gates = in.u8() != 0, totems = in.u8() != 0, board = in.u8() != 0;
+    if (scores) castle.damage = castle.ranking = {};
+    if (gates) m_fights.ShutGates(number - 1);
+    if (totems) castle.board.totems = {};
+    if (board) castle.board.owner = 0, castle.board.name.clear();
+}
+
+void Siege::RecvScan(PacketReader in) {
+    constexpr int most = 255;
+    const auto count = in.u32();
+    if (count > most)
+        m_game.world.log.Print("RECV::P_CHAR_BANGPA_SIEGE_SCAN_ZONE_RES Data Overflow %d/%d", in.length(),
+                               1024);
+    std::vector<Cell> places;
+    for (PacketReader entry : in.entries(static_cast<int>(std::min<std::uint32_t>(count, most)), 4)) {
+        const int x = entry.u16();
+        places.push_back({x, entry.u16()});
+    }
+    m_signs.ShowScan(std::move(places));
+}

@@ -1,0 +1,80 @@
+#pragma once
+// The wars for the three castles: guilds apply for them at the castles' steward, and in the evening they fight.
+// The server keeps the books; see SiegeState for what follows from them.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+#include "Play/Minimap/Minimap.h"
+#include "Siege/CastleFights.h"
+#include "Siege/CastleRecords.h"
+#include "Siege/SiegeItems.h"
+#include "Siege/SiegeSigns.h"
+#include "Talk/Talk.h"
+
+class Siege {
+    const GameTools& m_game;
+    Minimap& m_minimap;
+
+public:
+    Siege(const GameTools& game, Minimap& minimap, Talk& talk);
+
+    const War& war() const { return m_war; }
+    Minimap& minimap() const { return m_minimap; }
+    GuildMarks& marks() const { return m_game.marks; }
+    const ImgProcess& textures() const { return m_game.textures; }
+    const SiegeEntry& entry() const { return m_entry; }
+    const CastleOwner& owner() const { return m_owner; }
+    const CastleGrowth& growth() const { return m_growth; }
+    const std::vector<SiegeGuild>& guilds() const { return m_guilds; }
+    const OldCastle& oldCastle() const { return m_oldCastle; }
+    bool StandsGate(int castle, int gate) const { return m_fights.StandsGate(castle, gate); }
+    const std::string& heroGuild() const { return m_game.world.own.guild_name; }
+
+    // What the player does.
+    void Apply(const std::array<bool, Castles::Count>& castles, bool comes);
+    void AskAboutOwner(int castle);
+    void Develop(int work);
+    void Shoot(Cell at); // with the weapon that he has been given
+    void SayNoTarget();
+
+private:
+    void ServeSteward(const NpcCall& call);
+    void UseWeapon(const NpcCall& call);
+    bool SwitchRows(const KeyEvent& key);
+    void HoldWorld(bool held);
+    void EndWar();
+    void Clear();
+
+    void RecvFightingAsk(PacketReader in);
+    void RecvFightingTime(PacketReader in);
+    void RecvCastleView(PacketReader in);
+    void RecvDestStatus(PacketReader in);
+    void RecvUseNpc(PacketReader in);
+    void RecvDevStatus(PacketReader in);
+    void RecvDevUp(PacketReader in);
+    void RecvStatusAns(PacketReader in);
+    void RecvFight(PacketReader in);
+    void RecvBattle(PacketReader in);
+    void RecvBoard(PacketReader in);
+    void RecvClear(PacketReader in);
+    void RecvUiClear(PacketReader in);
+    void RecvScan(PacketReader in);
+
+    War m_war;
+    SiegeEntry m_entry;
+    CastleOwner m_owner;
+    CastleGrowth m_growth;
+    std::vector<SiegeGuild> m_guilds;
+    OldCastle m_oldCastle;
+    bool m_challenged = false; // the player is asked whether his guild fights another one
+    Hook m_held;               // the world, while he is at a weapon
+
+    SiegeSigns m_signs;
+    CastleFights m_fights;
+    SiegeItems m_items;
+
+    CRecvRegistHandler<Siege> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Siege> m_places; // last: the first to go
+};

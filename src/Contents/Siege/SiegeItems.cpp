@@ -1,0 +1,231 @@
+#include "Siege/SiegeItems.h"
+
+#include "Graphic/Quads.h"
+#include "Play/Items/FallingPlace.h"
+
+namespace {
+
+constexpr std::uint32_t ForDefenders = 42'971, ForAttackers = 42'981;
+constexpr Point FirstSlot{750, 135};
+constexpr Size SlotSize{35, 35};
+constexpr int SlotStep = 37;
+constexpr int FirstRect = 61; // of the interface: whole, for two, for three
+
+// On the ground ten pictures play five times.
+constexpr Milliseconds FrameTime = 50;
+constexpr int Frames = 10, Times = 5;
+
+} // namespace
+
+SiegeItems::SiegeItems(const GameTools& game, const War& war)
+    : m_game{game}, m_war{war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {86, 1, &SiegeItems::RecvItem},
+        {86, 2,
+         [](SiegeItems& items, PacketReader in) {
+             const int x = in.skip(1).u16();
+             const Cell at{x, in.u16()};
+             std::erase_if(items.m_ground, [at](const Ground& one) { return one.at == at; });
+         }},
+        {86, 3, &SiegeItems::RecvCooltime},
+        {86, 4, &SiegeItems::RecvAttack},
+    });
+    m_places.Attach({
+        {MovePlace::SiegeItems, &SiegeItems::Update},
+        {DrawPlace::SiegeOverlay, &SiegeItems::DrawPanel},
+        {DrawPlace::PointerShape, &SiegeItems::DrawTaken},
+        {ScenePlace::Siege, &SiegeItems::DrawGround},
+        {LeftPressPlace::RivalTarget, &SiegeItems::Press},
+        {DropPlace::SiegeItems, &SiegeItems::Drop},
+        {KeyPlace::HeldItem, [](SiegeItems& items, const KeyEvent&) { items.LetGo(); }},
+        {EscapePlace::Dialogue, &SiegeItems::LetGo},
+        {ZonePlace::Effects, [](SiegeItems& items) { items.m_ground.clear(), items.LetGo(); }},
+        {ResetPlace::Siege,
+         [](SiegeItems& items) {
+             items.m_ground.clear();
+             items.m_cooldowns = {};
+             items.m_holds = {};
+             items.LetGo();
+         }},
+    });
+}
+
+bool SiegeItems::IsSiegeItem(std::uint32_t serial) {
+    return (serial >= ForDefenders && serial < ForDefenders + 4) ||
+           (serial >= ForAttackers && serial < ForAttackers + 2);
+}
+
+SiegeItems::Kit SiegeItems::KitHere() const {
+    if (!m_war.runs || !m_war.field()) return {};
+    switch (m_war.HeroHere().side) {
+    case Standing::Defends:
+        return {ForDefenders, 4, 0};
+    case Standing::Attacks:
+        return {ForAttackers, 2, 4};
+    case Standing::Apart:
+        break;
+    }
+    return {};
+}
+
+bool SiegeItems::MayUse(std::uint32_t serial) const {
+    const Kit kit = KitHere();
+    const auto slot = serial - kit.first;
+    return kit.count > 0 && serial >= kit.first && slot < static_cast<std::uint32_t>(kit.count) &&
+           Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns) + slot]) == 0;
+}
+
+void SiegeItems::Update() {
+    const auto now = m_game.world.now();
+    std::erase_if(m_ground,
+                  [now](const Ground& one) { return now >= one.began + FrameTime * Frames * Times; });
+    if (!m_war.runs) m_holds = {};
+    const int count = KitHere().count;
+    if (std::exchange(m_shown, count) == count) return;
+    m_game.ui.rects.set_window_rect_open(FirstRect, count == 4);
+    m_game.ui.rects.set_window_rect_open(FirstRect + 1, count == 2);
+    if (count == 0) LetGo();
+}
+
+void SiegeItems::Take(int slot) {
+    const auto serial = KitHere().first + static_cast<std::uint32_t>(slot);
+    const auto spot = m_game.world.items.FindSerial(ItemPlace::Inventory, serial);
+    if (!spot || !MayUse(serial)) return;
+    const auto id = m_game.world.items[*spot].id;
+    m_taken = m_taken == id ? std::nullopt : std::optional{id};
+}
+
+// One click takes something, the next one lays it down.
+bool SiegeItems::Press(const MouseInput& click) {
+    const int count = m_game.ui.windows.IsOpenAt(click.at) ? 0 : KitHere().count;
+    for (int slot = 0; slot < count; ++slot)
+        if (Rect::at(FirstSlot + Point{0, SlotStep * slot}, SlotSize).contains(click.at)) {
+            Take(slot);
+            return true;
+        }
+    if (!m_taken || m_game.ui.hit_window_rects(click.at)) return false;
+    LayAt(*std::exchange(m_taken, {}), click.at);
+    return true;
+}
+
+// Dragged out of the bag it does the same.
+bool SiegeItems::Drop(const Carried& what, Point at) {
+    const auto place = ItemMoves::PlaceOf(what);
+    const auto spot =
+        place ? m_game.world.items.Find(*place, static_cast<std::int32_t>(what.id)) : std::nullopt;
+    if (!spot || !IsSiegeItem(m_game.world.items[*spot].serial)) return false;
+    if (*place == ItemPlace::Inventory) LayAt(static_cast<std::int32_t>(what.id), at);
+    return true; // it never just lies about
+}
+
+// The server takes it out of the bag when it has been laid.
+bool SiegeItems::LayAt(std::int32_t id, Point pointer) {
+    const World& world = m_game.world;
+    const auto spot = world.items.Find(ItemPlace::Inventory, id);
+    const auto cell = FindFallingPlace(world, pointer);
+    if (!spot || !cell || !MayUse(world.items[*spot].serial) || FootingAt(world, *cell) == Footing::None)
+        return false;
+    m_game.itemRequests.SendCharItemSub21(id, *cell + Cell{1, 0}, 1);
+    return true;
+}
+
+void SiegeItems::DrawPanel(const RenderTarget& screen) const {
+    const World& world = m_game.world;
+    const TextPainter text{m_game.fonts, screen};
+    const Kit kit = KitHere();
+    const auto icon = [&](std::uint32_t serial) {
+        return world.data.itemPictures.Icon(world.data.itemImages.IconOf(serial));
+    };
+
+    // What holds the hero stands at the upper right.
+    int x = 801;
+    for (std::size_t held = 0; held < m_holds.size(); ++held)
+        if (Left(m_holds[held]) > 0) x -= SlotStep;
+    for (std::size_t held = 0; held < m_holds.size(); ++held)
+        if (Left(m_holds[held]) > 0) {
+            DrawImgRecord(screen, {x, 0}, icon(ForDefenders + static_cast<std::uint32_t>(held)));
+            x += SlotStep;
+        }
+
+    std::string pointed;
+    for (int slot = 0; slot < kit.count; ++slot) {
+        const auto serial = kit.first + static_cast<std::uint32_t>(slot);
+        const Point at = FirstSlot + Point{0, SlotStep * slot};
+        const auto picture = icon(serial);
+        const auto spot = world.items.FindSerial(ItemPlace::Inventory, serial);
+        const int waits = Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns + slot)]);
+        DrawImgRecord(screen, at, picture);
+        if (!spot || waits > 0)
+            draw_solid_quad(screen, Box::at(at, picture.size), spot ? Argb(0x80404040) : Argb(0x80FF8080));
+        if (waits > 0) text.Draw(at + Point{1, 1}, Sprintf("$P$9%d", waits));
+        if (!spot) continue;
+        const equip_data& item = world.items[*spot];
+        text.Draw(at + Point{35, 24}, Sprintf("$P$9%d", item.amount), {.align = Align::Right});
+        if (m_taken == item.id) draw_solid_quad(screen, Box::at(at, picture.size), Argb(0x60FFFF80));
+        if (Rect::at(at, picture.size).contains(m_game.input.mouse)) pointed = item.name;
+    }
+    if (pointed.empty()) return;
+    constexpr int line = 12, edge = 795;
+    const Point mouse = m_game.input.mouse;
+    const int width = text.Width(pointed);
+    const Point at{std::min(mouse.x, edge - width), mouse.y - line - 4};
+    draw_solid_quad(screen, Box::at(at - Point{5, 2}, {width + 10, line + 4}), Argb(0x80004000));
+    text.Draw(at, pointed);
+}
+
+void SiegeItems::DrawGround(const RenderTarget& view) const {
+    constexpr Size size{384, 384};
+    constexpr std::size_t rows = 2; // of the pictures that belong to its kind
+    const World& world = m_game.world;
+    for (const auto& [kind, at, began] : m_ground) {
+        const auto& group = world.effects.files.group(kind);
+        if (group.size() <= rows || group[rows].frames.empty()) continue;
+        const auto& frames = group[rows].frames;
+        const auto step = (world.now() - began) / FrameTime % Frames;
+        const Point middle = CellOrigin(at) - world.view.camera + Point{30, -30};
+        draw_texture_quad(view, Box::at(middle - Point{size.width / 2, size.height / 2}, size),
+                          frames[step % frames.size()]);
+    }
+}
+
+// Where it would lie now.
+void SiegeItems::DrawTaken(const RenderTarget& view) const {
+    const World& world = m_game.world;
+    const auto cell = m_taken ? FindFallingPlace(world, m_game.ui.pointer.at) : std::nullopt;
+    if (!cell || !m_game.ui.pointer.onField || FootingAt(world, *cell) == Footing::None) return;
+    const Point corner = CellOrigin(*cell + Cell{1, 0}) - world.view.camera;
+    draw_solid_quad(view, Box::at(corner - Point{60, 60}, {180, 150}), Argb(0x400000FF));
+}
+
+void SiegeItems::RecvItem(PacketReader in) {
+    constexpr std::size_t most = 256;
+    const auto user = in.u32(), item = in.u32();
+    const int type = in.at(18).u8();
+    const int x = in.at(20).u16();
+    const Cell at{x, in.u16()};
+    if (user == m_game.world.own.user_id) m_game.world.items.consume_inventory_item(1, item);
+    // Each side has numbers of its own for the same four.
+    const int kind = type <= 4 ? type - 1 : type <= 8 ? type - 5 : type - 15;
+    if (kind < 0 || kind > 3) return;
+    std::erase_if(m_ground, [at](const Ground& one) { return one.at == at; });
+    if (m_ground.size() < most) m_ground.push_back({kind, at, m_game.world.now()});
+}
+
+void SiegeItems::RecvCooltime(PacketReader in) {
+    const auto seconds = in.u32();
+    const std::size_t slot = in.u8();
+    m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_COOLTIME - RemainSecond:%d ]", seconds);
+    if (slot >= 1 && slot <= m_cooldowns.size())
+        m_cooldowns[slot - 1] = m_game.world.now() + Milliseconds{seconds} * 1000;
+}
+
+void SiegeItems::RecvAttack(PacketReader in) {
+    constexpr int texts = 227, first = 17;
+    const int type = in.u8(), seconds = in.u16();
+    m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_ATTACK - Type:%d Sec:%d ]", type, seconds);
+    if (type < 1 || type > 6) return;
+    const int kind = type <= 4 ? type : type - 4;
+    m_holds[static_cast<std::size_t>(kind - 1)] = Deadline::In(seconds, m_game.world.now()).ends;
+    m_game.world.notices.add_notice_line(m_game.ui.texts.GetGameText(texts, first + kind),
+                                         NoticeColour::Green);
+}

@@ -1,0 +1,200 @@
+#include "Siege/SiegeSigns.h"
+
+#include "Graphic/Quads.h"
+
+namespace {
+
+constexpr Size MarkSize = GuildMarks::Picture;
+
+// They stand in the same places in each field; their names are those of NPCs.
+constexpr Cell Totems[] = {{60, 93}, {45, 76}, {65, 125}, {87, 102}};
+constexpr std::uint32_t FirstTotem = 1995;
+
+void Fill(const RenderTarget& target, Point at, Size size, Colour colour) {
+    draw_solid_quad(target, Box::at(at, size), colour);
+}
+void DrawFramed(const RenderTarget& target, Point at, Size size, Colour colour, Colour frame) {
+    Fill(target, at, size, frame);
+    Fill(target, at + Point{1, 1}, {size.width - 2, size.height - 2}, colour);
+}
+
+// It stands, it is held by somebody, or it has fallen.
+Colour ColourOf(int totem) {
+    constexpr Colour stands = Argb(0xFF3FA65A), held = Argb(0xFFE3B660), fallen = Argb(0xFF8A2A20);
+    return totem == 0 ? stands : totem == 1 ? held : fallen;
+}
+
+} // namespace
+
+SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
+    : m_game{game}, m_war{war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    const auto readOwners = [](auto& owners, PacketReader& in, std::size_t between) {
+        for (auto& owner : owners) {
+            owner = static_cast<std::uint16_t>(in.u32());
+            in.skip(between);
+        }
+    };
+    m_packets.Attach({
+        {75, 116, [=](SiegeSigns& signs, PacketReader in) { readOwners(signs.m_owners, in, 0); }},
+        {75, 160, &SiegeSigns::RecvPlace},
+        {75, 163, [=](SiegeSigns& signs, PacketReader in) { readOwners(signs.m_flags, in, 1); }},
+    });
+    m_hooks = {minimap.OnDraw.Add([this](const Minimap::Sheet& map) { DrawOnMap(map); }),
+               minimap.OnNews.Add([this](int zone, std::uint32_t message) { Announce(zone, message); })};
+    m_places.Attach({
+        {CharacterPlace::SiegeMark, &SiegeSigns::DrawMember},
+        {ScenePlace::Siege, &SiegeSigns::DrawFlags},
+        {DrawPlace::SiegeOverlay, &SiegeSigns::DrawClocks},
+        {ResetPlace::Siege,
+         [](SiegeSigns& signs) {
+             signs.m_corners = {};
+             signs.m_owners = {};
+             signs.m_flags = {};
+             signs.m_scan.clear();
+         }},
+    });
+}
+
+void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
+    constexpr Colour ground = Argb(0xC8000000);
+    if (!m_war.runs) return;
+    const TextPainter text{m_game.fonts, screen};
+    const auto clock = [&](int y, int seconds) {
+        Fill(screen, {699, y}, {92, 27}, ground);
+        Fill(screen, {700, y + 1}, {90, 25}, ground);
+        text.Draw({702, y + 6}, m_war.Clock(seconds), {.font = FontSlot::Title});
+    };
+    const auto castle = m_war.here();
+    if (castle)
+        text.Draw({742, 10}, m_war.NameOf(*castle), {.align = Align::Centre, .font = FontSlot::Title});
+    const int battle = castle ? m_war.Left(m_war.castles[static_cast<std::size_t>(*castle)].battle.ends) : 0;
+    if (battle != 0) clock(39, battle);
+    clock(84, m_war.Left(m_war.ends));
+    if (!m_war.field()) return;
+    constexpr Point places[] = {{692, 71}, {786, 71}, {692, 111}, {786, 111}};
+    for (std::size_t totem = 0; totem < std::size(places); ++totem)
+        DrawFramed(screen, places[totem], MarkSize,
+                   ColourOf(m_war.castles[static_cast<std::size_t>(*castle)].board.totems[totem]),
+                   Argb(0xFF000000));
+}
+
+// Whoever defends has the larger one.
+void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) const {
+    constexpr Colour attacks = Argb(0xFF00BC28), defends = Argb(0xFFB80000);
+    const char_type& character = *who.character;
+    if (!m_war.runs || !IsPlayer(character.id()) || character.identity.guild == 0) return;
+    const auto standings = m_war.StandingOf(character.identity.guild);
+    const auto castle = m_war.here();
+    auto standing = castle ? standings[static_cast<std::size_t>(*castle)] : Standing{};
+    for (const auto& other : standings)
+        if (standing.side == Standing::Apart) standing = other;
+    if (standing.side == Standing::Apart) return;
+
+    const bool large = standing.side == Standing::Defends;
+    const int times = large ? 2 : 1;
+    const Size mark{MarkSize.width * times, MarkSize.height * times};
+    const Point at = character.screen() + Point{-mark.width / 2, character.box.top - 8 - mark.height};
+    Fill(view, at - Point{2, 2}, {mark.width + 4, mark.height + 4}, large ? defends : attacks);
+    const float scale = static_cast<float>(times);
+    DrawImgRecordAlpha(view, at, m_game.marks.Of(character.identity.guild), 255, {scale, scale});
+}
+
+void SiegeSigns::DrawFlags(const RenderTarget& view) const {
+    constexpr Point hangs{13, -79};
+    constexpr float scale = 3;
+    const Zone* zone = m_game.world.zones.current();
+    if (!zone) return;
+    for (const auto& object : zone->objects())
+        if (object.emblem >= 1 && object.emblem <= std::ssize(m_flags) && !zone->IsHidden(object))
+            if (const auto owner = m_flags[static_cast<std::size_t>(object.emblem) - 1];
+                GuildNumber::Bare(owner) != 0)
+                DrawImgRecordAlpha(view, object.at - m_game.world.view.camera + hangs, m_game.marks.Of(owner),
+                                   230, {scale, scale});
+}
+
+// On the map.
+
+void SiegeSigns::ShowScan(std::vector<Cell> places) {
+    const int wanted = std::atoi(m_game.ui.texts.GetGameText(468, 4).c_str());
+    constexpr Milliseconds usual = 10'000;
+    m_scan = std::move(places);
+    m_scanEnds = m_game.world.now() + (wanted > 0 ? static_cast<Milliseconds>(wanted) : usual);
+}
+
+void SiegeSigns::DrawOnMap(const Minimap::Sheet& map) const {
+    constexpr int seen = 58;
+    constexpr float scale = 0.1f;
+    enum Section { Places = 41, Owners, OwnersToo };
+    if (map.section == Places) DrawPlaces(map);
+    if (map.section == Owners || map.section == OwnersToo) DrawOwners(map);
+    const auto castle = m_war.field();
+    if (m_war.runs && castle) DrawTotems(map, *castle);
+    if (m_game.world.now() < m_scanEnds)
+        for (const Cell place : m_scan) map.Picture(place, m_game.textures.Getdata(seen), scale);
+}
+
+void SiegeSigns::DrawTotems(const Minimap::Sheet& map, int castle) const {
+    constexpr int side = 8, line = 12, edge = 795;
+    const TextPainter text{m_game.fonts, map.view};
+    for (std::size_t totem = 0; totem < std::size(Totems); ++totem) {
+        const auto at = map.At(Totems[totem]);
+        if (!at) continue;
+        const int state = m_war.castles[static_cast<std::size_t>(castle)].board.totems[totem];
+        DrawFramed(map.view, *at - Point{side / 2, side / 2}, {side, side}, ColourOf(state),
+                   Argb(0xFF000000));
+        const auto* npc = m_game.world.data.npcs.FindNpcInfo(FirstTotem + static_cast<std::uint32_t>(totem));
+        if (!npc) continue;
+        const auto name = "$F" + npc->name;
+        text.Draw({std::min(at->x, edge - text.Width(name)), at->y - line - side / 2}, name);
+    }
+}
+
+// Eight guilds' places, lit for friends.
+void SiegeSigns::DrawPlaces(const Minimap::Sheet& map) const {
+    constexpr Point corners[] = {{65, 100},  {120, 50},  {264, 50},  {319, 100},
+                                 {319, 269}, {264, 319}, {120, 319}, {65, 269}};
+    const TextPainter text{m_game.fonts, map.view};
+    for (std::size_t corner = 0; corner < std::size(corners); ++corner) {
+        const auto& [guild, value, name] = m_corners[corner];
+        if (guild == 0) continue;
+        const Point at = map.corner + corners[corner];
+        const int half = 3 * (std::min(value, 20) + 3);
+        const bool lit = IsFriend(guild);
+        DrawFramed(map.view, at - Point{half, 3}, {2 * half, 18}, lit ? Argb(0x80800040) : Argb(0x800040A0),
+                   lit ? Argb(0x80FF80C0) : Argb(0x80C0FFFF));
+        DrawImgRecord(map.view, at - Point{half - 3, 0}, m_game.marks.Of(guild));
+        text.Draw(at + Point{6, 0}, name, {.align = Align::Centre});
+    }
+}
+
+void SiegeSigns::DrawOwners(const Minimap::Sheet& map) const {
+    constexpr int first = 42;
+    constexpr Point places[][4] = {{{455, 208}, {370, 276}, {403, 183}, {259, 186}},
+                                   {{409, 172}, {457, 193}, {326, 210}, {366, 283}}};
+    if (GuildNumber::Bare(m_war.guild()) == 0) return;
+    for (std::size_t castle = 0; castle < m_owners.size(); ++castle) {
+        const auto owner = m_owners[castle];
+        if (owner == 0 && map.section == first) continue;
+        const Point at = places[map.section - first][castle];
+        Fill(map.view, at, {16, 16}, IsFriend(owner) ? Argb(0xFF0000FF) : Argb(0xFFFF0000));
+        DrawImgRecord(map.view, at + Point{2, 2}, m_game.marks.Of(owner));
+    }
+}
+
+void SiegeSigns::Announce(int zone, std::uint32_t message) const {
+    constexpr int last = 6, first = 11;
+    const auto castle = Castles::OfField(zone);
+    if (castle && message >= 1 && message <= last)
+        m_game.world.notices.add_notice_line(
+            m_war.NameOf(*castle) + m_game.ui.texts.GetGameText(227, first + static_cast<int>(message)),
+            NoticeColour::Green);
+}
+
+void SiegeSigns::RecvPlace(PacketReader in) {
+    const std::size_t corner = in.u8();
+    if (corner >= m_corners.size()) return;
+    auto& [guild, value, name] = m_corners[corner];
+    guild = in.u16();
+    value = in.u8();
+    name = in.rest(12);
+}

@@ -1,0 +1,36 @@
+#pragma once
+// The siege as the hero meets it: what is known of it, and where he is and stands. All parts of this feature share
+// one.
+
+#include "Siege/SiegeState.h"
+#include "World/World.h"
+
+struct War : SiegeState {
+    explicit War(const World& itsWorld) : world{itsWorld} {}
+
+    const World& world;
+    bool runs = false; // until then everything that counts down stands at 0
+    Deadline ends;
+    std::uint32_t weapon = 0; // the one that the hero has asked for, as the server calls it
+    bool allRows = false;     // of the scoreboard
+
+    std::uint16_t guild() const { return world.hero().identity.guild; }
+    std::optional<int> field() const { return Castles::OfField(world.zones.number()); }
+    std::optional<int> here() const { return Castles::OfZone(world.zones.number()); }
+    // Where the hero stands in the fight for the castle to which this zone belongs.
+    Standing HeroHere() const {
+        const auto castle = here();
+        return castle ? StandingOf(guild())[static_cast<std::size_t>(*castle)] : Standing{};
+    }
+    int Left(const Deadline& deadline) const { return runs ? deadline.Seconds(world.now()) : 0; }
+    bool blinks() const { return world.now() / 500 % 2 == 1; }
+    // The colons come and go.
+    std::string Clock(int seconds) const {
+        return Sprintf(blinks() ? "%02d$D:$0%02d$D:$0%02d" : "%02d %02d %02d", seconds / 3600,
+                       seconds / 60 % 60, seconds % 60);
+    }
+    std::string NameOf(int castle) const {
+        constexpr int first = 4;
+        return world.texts.GetGameText(227, first + castle);
+    }
+};

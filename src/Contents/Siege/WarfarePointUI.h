@@ -1,0 +1,27 @@
+#pragma once
+// The scoreboard of the war: which guilds have done most for each castle, what still stands there, and whose name
+// is on its board. It shows one castle, all three, or only the button that opens it again.
+
+#include "Interface/Window.h"
+#include "Siege/Siege.h"
+
+class WarfarePointUI final : public window {
+public:
+    static constexpr int Id = WindowId::WarfarePointUI;
+
+    WarfarePointUI(Ui& ui, Siege& siege);
+
+    void Show(int mode) override; // each time it shows the next of its looks
+
+private:
+    enum Mode { One = 1, All, Folded };
+
+    void DrawContent(const Canvas& canvas) override;
+    void DrawCastle(const Canvas& canvas, int castle) const;
+    void DrawRows(const Canvas& canvas, const Castle& castle) const;
+    int ShownCastle();
+    int rows() const { return m_siege.war().allRows ? 5 : 3; }
+
+    Siege& m_siege;
+    int m_castle = 0;
+};

@@ -1,0 +1,483 @@
+// The war for the first castle. Guilds apply at the steward in the village, who also lets a war of ten minutes begin
+// at once. Whoever attacks has to break a gate and to fell the four totems; then the board bears his guild's name.
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Fights.h"
+#include "TestWorld/Servers/GuildBooks.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Zones.h"
+
+#include <algorithm>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int Length = 600;                 // of a war, in seconds
+constexpr int Defenders = 1, Attackers = 2; // the server's own guilds, until others take part
+
+enum Errand : std::uint32_t { Apply = 1801, Owners, Begin, ToField, ToCamp, End };
+
+constexpr Point Gates[] = {{131, 126}, {108, 149}, {85, 171}};
+constexpr Point Totems[] = {{60, 93}, {45, 76}, {65, 125}, {87, 102}};
+constexpr Point WeaponPlace{124, 163};
+constexpr std::uint32_t FirstGate = 35'801, GateMark = 2003;
+constexpr std::uint32_t ForDefenders = 42'971, ForAttackers = 42'981;
+
+struct SiegeTotem : Being {
+    Fighter books;
+    std::uint32_t kind = 0;
+
+    std::uint32_t RecordId() const override { return id | 0x80000000; }
+    PacketWriter Appears() const override {
+        return PacketWriter{5, 0}
+            .u32(id)
+            .u16(kind)
+            .u8(1)
+            .u16(static_cast<unsigned>(place.cell.x))
+            .u16(static_cast<unsigned>(place.cell.y))
+            .u8(4)
+            .u8(0)
+            .name(FromUtf8("神木"))
+            .upTo(36);
+    }
+    PacketWriter Steps() const override { return Turns(); }
+    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(4); }
+    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
+};
+
+// Whom the player strikes, as long as he stays where he is.
+struct GateBlows {
+    int gate = -1;
+    Point from;
+    Milliseconds next = 0;
+};
+// What his client has heard of.
+struct SiegeNews {
+    int zone = -1;
+};
+
+class CastleWar {
+public:
+    explicit CastleWar(Game& game) : m_game{game}, m_guilds{GuildsOf(game)} {
+        On(184, [this](Player& player, PacketReader in) { Enter(player, in, true); });
+        On(185, [this](Player& player, PacketReader in) { Enter(player, in, false); });
+        On(190, [](Player& player, PacketReader) { player.Send(Growth(PacketWriter{75, 191})); });
+        On(192, [](Player& player, PacketReader in) {
+            player.Send(PacketWriter{75, 193}.u8(in.u8()).u8(3).u32(40).u32(400));
+        });
+        On(198, [this](Player& player, PacketReader) { ListGuilds(player); });
+        On(221, [this](Player& player, PacketReader in) { ShowOwner(player, in.u8()); });
+        On(189, [this](Player& player, PacketReader in) { Strike(player, in.u32()); });
+        On(186, [this](Player& player, PacketReader) { OfferWeapon(player); });
+        On(188, [this](Player& player, PacketReader in) {
+            const int x = in.skip(4).u16();
+            Shoot(player, {x, in.u16()});
+        });
+        std::uint32_t number = 4801;
+        for (auto& totem : m_totems) {
+            totem.id = number++;
+            totem.kind = 1995 + static_cast<std::uint32_t>(&totem - m_totems.data());
+            totem.fighter = &totem.books;
+            totem.place = {CastleZone, Totems[&totem - m_totems.data()]};
+            totem.books = {.hit = 0, .mostHit = 260, .strength = 0, .worth = 5};
+            totem.books.falls = [this, &totem] { Fall(totem); };
+        }
+        constexpr std::pair<const char*, Errand> words[] = {
+            {"/war", Begin}, {"/peace", End}, {"/castle", ToField}, {"/camp", ToCamp}};
+        for (const auto& [word, errand] : words)
+            LocalsOf(game).OnWish(word, [this, what = errand](Local&, Player& player) { Do(player, what); });
+        game.loop.Every(300ms, [this] { GoOn(); });
+    }
+
+    void Do(Player& player, std::uint32_t code) {
+        switch (code) {
+        case Apply:
+            return ShowEntry(player);
+        case Owners:
+            return player.Send(PacketWriter{175, 1}.u16(37).u16(1).u32(0));
+        case Begin:
+            return Start(player);
+        case ToField:
+            return Go(player, CastleZone, IsDefender(player) ? Point{100, 108} : Point{110, 158});
+        case ToCamp:
+            return Go(player, CampZone, {14, 33});
+        case End:
+            if (m_runs) Stop();
+        }
+    }
+
+    bool Lay(Player& player, std::uint32_t id, Point at) {
+        auto& books = BelongingsOf(m_game, *player.character);
+        const auto* known = books.Find(id);
+        const auto serial = known ? known->ware->number : 0;
+        const bool defends = serial >= ForDefenders && serial < ForDefenders + 4;
+        if (!defends && (serial < ForAttackers || serial >= ForAttackers + 2)) return false;
+        if (!m_runs || !books.Take(id, Holding::Inventory, 1)) return true;
+        const unsigned kind = serial - (defends ? ForDefenders : ForAttackers);
+        TellField(PacketWriter{86, 1}
+                      .u32(player.character->id)
+                      .u32(serial)
+                      .upTo(18)
+                      .u8(kind + (defends ? 1 : 5))
+                      .u8(0)
+                      .u16(static_cast<unsigned>(at.x))
+                      .u16(static_cast<unsigned>(at.y)));
+        player.Send(PacketWriter{86, 3}.u32(8).u8(kind + (defends ? 1 : 5)));
+        for (auto* other : m_game.players())
+            if (IsDefender(*other) != defends && other->character->place.DistanceTo({CastleZone, at}) <= 2)
+                other->Send(PacketWriter{86, 4}.u8(kind + 1).u16(6));
+        return true;
+    }
+
+private:
+    void On(int sub, Game::Handler handler) { m_game.InWorld(75, sub, std::move(handler)); }
+    bool IsDefender(const Player& player) const { return (player.character->guild & 0x7FFF) == m_owner; }
+    static bool IsThere(const Player& player) {
+        const int zone = player.character->place.zone;
+        return player.travels == 0 && (zone == CastleZone || zone == CampZone);
+    }
+    void TellField(const PacketWriter& news) {
+        for (auto* player : m_game.players())
+            if (IsThere(*player)) player->Send(news);
+    }
+    void TellAll(const PacketWriter& news) {
+        for (auto* player : m_game.players()) player->Send(news);
+    }
+
+    void ShowEntry(Player& player) const {
+        PacketWriter entry{75, 183};
+        entry.u8(m_applicants.contains(player.character->guild & 0x7FFF)).u8(1).u8(1).u8(0);
+        for (const std::uint16_t guild : {1, 3, 0}) {
+            const auto* its = m_guilds.Find(guild);
+            entry.name(its ? its->name : "")
+                .u16(its ? 3 : 0)
+                .u16(its ? its->seats.size() : 0)
+                .u32(its ? its->level : 0);
+            entry.u8(1);
+            for (int value = 1; value <= 5; ++value) entry.u8(its ? value : 0);
+        }
+        player.Send(entry);
+    }
+
+    void Enter(Player& player, PacketReader in, bool comes) {
+        const auto* guild = m_guilds.Of(*player.character);
+        if (!guild) return TellLine(m_game, *player.character, FromUtf8("先加入一个门派，才能攻城。"));
+        for (int castle = 1; castle <= 3; ++castle)
+            if (in.u8() != 0)
+                TellAll(
+                    PacketWriter{75, 195}.u16(1).u8(comes).u8(castle).u32(guild->number).name(guild->name));
+        if (comes)
+            m_applicants.insert(guild->number);
+        else
+            m_applicants.erase(guild->number);
+        TellLine(m_game, *player.character, guild->name + FromUtf8(comes ? "报名了。" : "取消了报名。"));
+    }
+
+    static PacketWriter& Growth(PacketWriter&& packet) { return Growth(packet); }
+    static PacketWriter& Growth(PacketWriter& packet) {
+        for (int work = 0; work < 5; ++work) packet.u8(5 - work);
+        for (int work = 0; work < 5; ++work) packet.u32(120 * (work + 1));
+        for (int work = 0; work < 5; ++work) packet.u32(work == 4 ? 0 : 800);
+        return packet;
+    }
+
+    void ListGuilds(Player& player) const {
+        PacketWriter list{75, 199};
+        list.u16(m_applicants.size()).u8(0).u8(1);
+        for (const auto number : m_applicants)
+            if (const auto* guild = m_guilds.Find(number))
+                list.name(guild->name).u16(3).u16(guild->seats.size()).u32(guild->level);
+        player.Send(list);
+    }
+
+    void ShowOwner(Player& player, int castle) const {
+        const auto* owner = castle == 1 ? m_guilds.Find(m_owner) : nullptr;
+        PacketWriter info{75, 222};
+        info.name(owner ? owner->name : "").name(owner && owner->chief() ? owner->chief()->name : "").u8(2);
+        player.Send(Growth(info));
+    }
+
+    // Who belongs to no guild fights for the side that has fewer.
+    void Start(Player& player) {
+        if (m_runs) return TellLine(m_game, *player.character, FromUtf8("已经开战了。"));
+        m_runs = true;
+        m_ends = m_game.loop.Now() + 1000 * Length;
+        m_gates.fill(MostOfGate);
+        m_applicants.insert(Attackers);
+        m_applicants.erase(m_owner);
+        m_damage.clear();
+        for (auto& totem : m_totems) Raise(totem);
+        for (auto* other : m_game.players()) other->Its<SiegeNews>().zone = -1;
+        TellLine(m_game, *player.character, FromUtf8("城门外已经打起来了！"));
+    }
+
+    void Stop() {
+        m_runs = false;
+        for (auto& totem : m_totems)
+            if (std::exchange(totem.books.hit, 0) > 0) m_game.Leave(totem, totem.Disappears());
+        TellAll({75, 119});
+    }
+
+    void Go(Player& player, int zone, Point cell) {
+        auto& hero = *player.character;
+        if (!m_guilds.Of(hero)) {
+            const auto fights = [this](int guild) {
+                return std::ranges::count_if(m_game.players(), [guild](const Player* other) {
+                    return (other->character->guild & 0x7FFF) == guild;
+                });
+            };
+            const int side = fights(Attackers) <= fights(m_owner) ? Attackers : m_owner;
+            if (auto* guild = m_guilds.Find(static_cast<std::uint16_t>(side)))
+                m_guilds.Join(*guild, hero.name);
+            if (zone == CastleZone) cell = IsDefender(player) ? Point{100, 108} : Point{110, 158};
+        }
+        Bring(m_game, hero, {zone, cell, hero.place.direction});
+    }
+
+    void Raise(SiegeTotem& totem) {
+        const bool stood = totem.books.hit > 0;
+        totem.books.hit = totem.books.mostHit;
+        totem.books.enemy = nullptr;
+        if (!stood) m_game.Enter(totem);
+    }
+
+    void GoOn() {
+        if (!m_runs) return;
+        if (m_game.loop.Now() >= m_ends) return Stop();
+        for (auto* player : m_game.players()) {
+            auto& news = player->Its<SiegeNews>();
+            if (player->travels == 0 &&
+                std::exchange(news.zone, player->character->place.zone) != player->character->place.zone)
+                Tell(*player);
+            BeatGate(*player);
+        }
+    }
+
+    PacketWriter Time() const {
+        return PacketWriter{75, 113}.u16(1).u16((m_ends - m_game.loop.Now()) / 1000);
+    }
+    PacketWriter Fight() const {
+        PacketWriter fight{75, 220};
+        fight.u32(1).u32(m_owner);
+        for (const auto guild : m_applicants)
+            if (guild != m_owner) fight.u32(guild);
+        return fight.upTo(94);
+    }
+    PacketWriter Board(int seconds) const {
+        PacketWriter board{75, 229};
+        board.u32(1);
+        for (const auto& totem : m_totems) board.u8(totem.books.hit > 0 ? 0 : 2);
+        const auto* owner = m_guilds.Find(m_owner);
+        return board.u32(m_owner).name(owner ? owner->name : "").u16(static_cast<unsigned>(seconds));
+    }
+    PacketWriter Ranking(const Player& player) const {
+        std::vector<std::pair<int, std::uint16_t>> order;
+        for (const auto& [guild, damage] : m_damage) order.emplace_back(-damage, guild);
+        std::ranges::sort(order);
+        order.resize(5);
+        PacketWriter ranking{75, 234};
+        ranking.u32(1);
+        std::uint32_t rank = 0, points = 0;
+        for (const auto& [damage, number] : order) {
+            const auto* guild = m_guilds.Find(number);
+            ranking.name(guild ? guild->name : "");
+        }
+        for (std::size_t i = 0; i < order.size(); ++i) {
+            ranking.u32(-order[i].first);
+            if (order[i].second != 0 && order[i].second == (player.character->guild & 0x7FFF))
+                rank = static_cast<std::uint32_t>(i) + 1,
+                points = static_cast<std::uint32_t>(-order[i].first);
+        }
+        return ranking.u32(rank).u32(points);
+    }
+    PacketWriter GateObject(int gate, int state, bool changes) const {
+        const Point at = Gates[gate];
+        return PacketWriter{75, 140}
+            .u8(gate + 1)
+            .u8(8)
+            .u16(0)
+            .u8(static_cast<unsigned>(state))
+            .u8(changes)
+            .u16(m_owner)
+            .name(FromUtf8("城门"))
+            .u8(1)
+            .u16(static_cast<unsigned>(at.x))
+            .u16(static_cast<unsigned>(at.y));
+    }
+    static PacketWriter GateOnMap(int sub, int gate, bool stands, int message = 0) {
+        constexpr int shut = 2, open = 1;
+        const Point at = Gates[gate];
+        return PacketWriter{13, sub}
+            .u32(GateMark + static_cast<std::uint32_t>(gate))
+            .u32(CastleZone)
+            .u32(static_cast<unsigned>(at.x))
+            .u32(static_cast<unsigned>(at.y))
+            .u8(stands ? shut : open)
+            .u32(static_cast<unsigned>(message));
+    }
+    int StateOf(int gate) const {
+        const int left = m_gates[static_cast<std::size_t>(gate)];
+        return left <= 0 ? 4 : left * 2 < MostOfGate ? 2 : left < MostOfGate ? 1 : 0;
+    }
+
+    // All that somebody has to know who comes to the castle, or hears of the war.
+    void Tell(Player& player) {
+        const int left = static_cast<int>((m_ends - m_game.loop.Now()) / 1000);
+        player.Send(Fight());
+        player.Send(Board(0));
+        player.Send(PacketWriter{75, 228}.u32(1).u8(1).u16(static_cast<unsigned>(left)));
+        player.Send(Ranking(player));
+        player.Send(Time());
+        if (player.character->place.zone != CastleZone) return;
+        player.Send({13, 1});
+        for (int gate = 0; gate < 3; ++gate) player.Send(GateOnMap(2, gate, StateOf(gate) != 4));
+        player.Send({13, 3});
+        for (int gate = 0; gate < 3; ++gate) player.Send(GateObject(gate, StateOf(gate), false));
+        player.Send(PacketWriter{75, 140}
+                        .u8(11)
+                        .u8(9)
+                        .u16(0)
+                        .u8(0)
+                        .u8(0)
+                        .u16(m_owner)
+                        .name(FromUtf8("火炮"))
+                        .u8(1)
+                        .u16(static_cast<unsigned>(WeaponPlace.x))
+                        .u16(static_cast<unsigned>(WeaponPlace.y)));
+        Equip(player);
+    }
+
+    void Equip(Player& player) {
+        auto& books = BelongingsOf(m_game, *player.character);
+        const bool defends = IsDefender(player);
+        for (std::uint32_t i = 0; i < (defends ? 4u : 2u); ++i) {
+            const auto& ware = FindWare((defends ? ForDefenders : ForAttackers) + i);
+            const bool has =
+                std::ranges::any_of(books.all(), [&](const Holding& one) { return one.ware == &ware; });
+            if (!has && !books.IsFull()) player.Send(books.Give({.ware = &ware, .amount = 5}).Record());
+        }
+    }
+
+    void Strike(Player& player, std::uint32_t object) {
+        constexpr int reach = 3;
+        const auto gate = static_cast<int>(object - FirstGate);
+        if (!m_runs || gate < 0 || gate > 2) return;
+        const auto& place = player.character->place;
+        if (place.DistanceTo({CastleZone, Gates[gate]}) <= reach)
+            player.Its<GateBlows>() = {gate, place.cell};
+    }
+
+    void BeatGate(Player& player) {
+        constexpr int blow = 25;
+        constexpr Milliseconds pause = 1000;
+        auto& blows = player.Its<GateBlows>();
+        const auto now = m_game.loop.Now();
+        if (blows.gate < 0 || now < blows.next) return;
+        blows.next = now + pause;
+        const auto& hero = *player.character;
+        if (hero.place.cell != blows.from || hero.fighter->dead() || StateOf(blows.gate) == 4) {
+            blows.gate = -1;
+            return;
+        }
+        player.Send(PacketWriter{75, 171}.u8(0).u8(blow).u8(blows.gate + 1));
+        m_game.Tell(
+            hero, PacketWriter{75, 172}.u8(static_cast<unsigned>(hero.place.direction)).u16(0).u32(hero.id));
+        Damage(blows.gate, blow);
+    }
+
+    void Damage(int gate, int damage) {
+        constexpr int falls = 3;
+        const int before = StateOf(gate);
+        if (before == 4) return;
+        m_gates[static_cast<std::size_t>(gate)] -= damage;
+        const int now = StateOf(gate);
+        if (now == before) return;
+        TellField(GateObject(gate, now == 4 ? falls : now, true));
+        if (now != 4) return;
+        TellField(GateOnMap(4, gate, false, gate + 1));
+        m_game.loop.After(2s, [this, gate] { TellField(GateObject(gate, 4, true)); });
+    }
+
+    // The last one decides.
+    void Fall(SiegeTotem& totem) {
+        m_game.Leave(totem, PacketWriter{36, 0}.u32(totem.id));
+        std::uint16_t by = 0;
+        for (auto* player : m_game.players())
+            if (player->character->place.DistanceTo(totem.place) <= 2) by = player->character->guild & 0x7FFF;
+        if (by != 0) m_damage[by] += totem.books.mostHit;
+        const bool all = std::ranges::all_of(m_totems, [](const auto& one) { return one.books.hit <= 0; });
+        if (all && by != 0 && by != m_owner) {
+            m_applicants.insert(std::exchange(m_owner, by));
+            m_applicants.erase(by);
+            TellAll(Fight());
+            m_game.loop.After(5s, [this] {
+                if (!m_runs) return;
+                for (auto& one : m_totems) Raise(one);
+                TellAll(Board(0));
+            });
+        }
+        TellAll(Board(all ? 120 : 0));
+        for (auto* player : m_game.players()) player->Send(Ranking(*player));
+    }
+
+    // Whoever looks through it sees where others are.
+    void OfferWeapon(Player& player) {
+        if (!m_runs) return;
+        player.Send(PacketWriter{75, 187}.u8(IsDefender(player) ? 1 : 2).u32(0));
+        std::vector<Point> seen;
+        for (const auto* other : m_game.players())
+            if (other != &player && other->character->place.zone == CastleZone)
+                seen.push_back(other->character->place.cell);
+        PacketWriter scan{75, 233};
+        scan.u32(seen.size());
+        for (const Point at : seen) scan.u16(static_cast<unsigned>(at.x)).u16(static_cast<unsigned>(at.y));
+        player.Send(scan);
+    }
+
+    void Shoot(Player& player, Point at) {
+        constexpr std::uint32_t ball = 42'186;
+        constexpr int reach = 4, damage = 60;
+        player.Send({75, 224});
+        m_game.loop.After(1500ms, [this, at, who = player.character] {
+            TellField(PacketWriter{75, 174}
+                          .u16(static_cast<unsigned>(at.x))
+                          .u16(static_cast<unsigned>(at.y))
+                          .u32(ball));
+            for (int gate = 0; gate < 3; ++gate)
+                if (Spot{CastleZone, at}.DistanceTo({CastleZone, Gates[gate]}) <= reach) Damage(gate, damage);
+            for (auto* other : m_game.players())
+                if (other->character == who)
+                    other->Send({75, 223});
+                else if (other->character->place.DistanceTo({CastleZone, at}) <= reach)
+                    Hurt(m_game, *who, *other->character, damage / 4);
+        });
+    }
+
+    static constexpr int MostOfGate = 200;
+
+    Game& m_game;
+    GuildBooks& m_guilds;
+    bool m_runs = false;
+    Milliseconds m_ends = 0;
+    std::uint16_t m_owner = Defenders;
+    std::set<std::uint16_t> m_applicants{Attackers};
+    std::map<std::uint16_t, int> m_damage;
+    std::array<int, 3> m_gates{};
+    std::array<SiegeTotem, 4> m_totems;
+};
+
+} // namespace
+
+bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code) {
+    if (code < Apply || code > End) return false;
+    game.Its<CastleWar>(game).Do(player, code);
+    return true;
+}
+
+bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at) {
+    return game.Its<CastleWar>(game).Lay(player, id, at);
+}
+
+void ServeSieges(Game& game) { game.Its<CastleWar>(game); }

@@ -1,0 +1,69 @@
+// A castle's field, and the camp behind it. A moat runs across the field; three bridges lead over it, each with a
+// gate. The castle lies north of it, with its four totems; whoever attacks comes from the south.
+
+#include "TestWorld/ArtCanvas.h"
+#include "TestWorld/Zones.h"
+
+using enum Thing;
+
+namespace {
+
+// People need two of the map's cells.
+constexpr PointF On(int x, int y) { return {static_cast<float>(2 * x + 1), static_cast<float>(y) + 0.5f}; }
+
+void Road(ZonePlan& plan, std::initializer_list<PointF> points, float half, Art::Terrain terrain) {
+    const PointF* from = points.begin();
+    for (const PointF* to = from + 1; to != points.end(); from = to++)
+        plan.Paint(terrain, Art::Stroke(from->x, from->y, to->x, to->y, half));
+}
+
+} // namespace
+
+ZonePlan PlanCastle() {
+    constexpr Size size{300, 200};
+    ZonePlan plan{size, Area::Castle};
+    constexpr PointF totems[] = {On(60, 93), On(45, 76), On(65, 125), On(87, 102)};
+    constexpr PointF court = On(80, 115);
+    plan.Paint(Art::Terrain::Paving, Art::Disc(court.x, court.y, 9));
+    for (const PointF totem : totems) {
+        Road(plan, {court, totem}, 3, Art::Terrain::Earth);
+        plan.Paint(Art::Terrain::Paving, Art::Disc(totem.x, totem.y, 5));
+        plan.KeepFree(Art::Disc(totem.x, totem.y + 3, 9));
+    }
+    Road(plan, {{300, 103}, On(131, 125), On(108, 149), On(85, 170), {100, 200}}, 5, Art::Terrain::Water);
+
+    // Each bridge is as wide as one of them.
+    const struct {
+        PointF inside, before, behind;
+    } gates[] = {{On(131, 119), On(131, 122), On(131, 131)},
+                 {On(108, 142), On(108, 144), On(108, 154)},
+                 {On(85, 163), On(85, 166), On(85, 176)}};
+    for (const auto& [inside, before, behind] : gates) {
+        Road(plan, {court, inside, before}, 3, Art::Terrain::Earth);
+        plan.Paint(Art::Terrain::Paving, Art::Block(before.x - 1, before.y, behind.x + 1, behind.y));
+        plan.Paint(Art::Terrain::Earth, Art::Disc(behind.x, behind.y + 2, 4));
+        plan.KeepFree(Art::Disc(before.x, before.y, 8));
+        plan.KeepFree(Art::Disc(behind.x, behind.y, 9));
+        for (const float side : {-4.f, 4.f}) plan.Put(Lantern, {before.x + side, before.y - 2});
+    }
+    Road(plan, {gates[0].behind, gates[1].behind, gates[2].behind}, 3, Art::Terrain::Earth);
+    plan.KeepFree(Art::Disc(court.x, court.y, 12));
+    plan.Put(Hall, {court.x, court.y - 8});
+    plan.Scatter({Pine, Maple}, 16, Art::Everywhere());
+    plan.Scatter({Rocks, Bush}, 14, Art::Everywhere());
+    return plan;
+}
+
+ZonePlan PlanCamp() {
+    constexpr Size size{60, 60};
+    ZonePlan plan{size, Area::Camp};
+    plan.Paint(Art::Terrain::Earth, Art::Disc(30, 30, 18));
+    plan.Paint(Art::Terrain::Paving, Art::Disc(30, 30, 6));
+    for (const PointF at : {PointF{20, 22}, PointF{40, 22}, PointF{20, 40}, PointF{40, 40}})
+        plan.Put(Stall, at);
+    for (const PointF at : {PointF{26, 26}, PointF{34, 26}, PointF{26, 35}, PointF{34, 35}})
+        plan.Put(Lantern, at);
+    plan.KeepFree(Art::Disc(30, 30, 20));
+    plan.Scatter({Pine, Rocks}, 5, Art::Everywhere());
+    return plan;
+}
