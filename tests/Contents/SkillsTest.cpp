@@ -245,7 +245,8 @@ TEST_F(SkillsTest, AForgottenSkillLiesNowhere) {
 
 TEST_F(SkillsTest, WhereNobodyMayRunNoSetHoldsASkillForIt) {
     Learn(Rush, {.set = 2 + 4});
-    village.data.zones.zones.resize(266, village.data.zones.zones[0]);
+    auto& zones = village.data.zones.zones;
+    zones.at(265) = zones[0];
     village.landscape.ChangeZone(265);
     village.server.Heard();
     village.world.OnArrived();
