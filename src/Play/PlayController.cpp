@@ -138,7 +138,8 @@ void PlayController::close_windows_on_step() {
         input.no_step_before = world.now() + AfterAuction;
     windows.CloseWindowRange(61, 61); // his own shop
     transients.Run(TransientPlace::UnionHouseNotice);
-    windows.CloseWindowRange(146, 160);
+    for (const auto& [first, last] : {std::pair{146, 160}, {37, 39}, {49, 49}})
+        windows.CloseWindowRange(first, last);
 }
 
 // Monsters, and whoever else may be attacked here.

@@ -197,6 +197,37 @@ TEST_F(MarketTest, WhoIsMutedCantCloseIt) {
     EXPECT_EQ(market.state().mode, Mode::SettingUp);
 }
 
+TEST_F(MarketTest, OneStallOnEachPlace) {
+    const auto sells = [this](Cell at) {
+        Says(HeroWorld::Player(Merchant, at));
+        Says(PacketWriter{23, 8}.u32(Merchant).text("Cheap!", 7));
+        game.server.Heard();
+    };
+    sells({16, 40});
+    game.chat.SubmitChatLine("open");
+    EXPECT_EQ(Said(), "Taken");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+
+    // Two clicks on a board lead to what is behind it, when they are quick.
+    sells({19, 40});
+    game.Play(60);
+    const Point feet = game.Find({19, 40});
+    for (Point at = feet; game.overheads.boardUnderPointer() == NoCharacter && at.y > 0; at.y -= 6) {
+        screen.Move(at);
+        game.Frame();
+        game.Render();
+    }
+    const auto clicks = [this](Milliseconds pause) {
+        screen.Click(game.input.mouse);
+        game.Pass(pause);
+        screen.Click(game.input.mouse);
+        return game.server.Heard();
+    };
+    EXPECT_THAT(clicks(600), IsEmpty());
+    game.Pass(600);
+    EXPECT_THAT(clicks(200), ElementsAre(PacketWriter{23, 30}.u32(Merchant)));
+}
+
 TEST_F(MarketTest, BuysFromOthers) {
     Says(PacketWriter{23, 31}.u32(Merchant).u8(1));
     EXPECT_FALSE(Shown(OthersStall));
