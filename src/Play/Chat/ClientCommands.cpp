@@ -60,12 +60,12 @@ Hook CClientCommand::Add(std::initializer_list<Row> rows) {
 }
 
 std::string CClientCommand::Listing() const {
-    constexpr int columns = 4;
+    constexpr int columns = 3; // of a message box
     std::string lines;
     int count = 0;
     for (const auto& [name, held] : m_rows)
         if (const auto row = held.lock())
-            lines += Sprintf("[%s] /%-20s", row->whom == ForWhom::Everybody ? "O" : "i",
+            lines += Sprintf("[%s] /%-16s", row->whom == ForWhom::Everybody ? "O" : "i",
                              name.first + " " + name.second) +
                      (++count % columns == 0 ? "\n" : "");
     return lines;
