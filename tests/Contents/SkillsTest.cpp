@@ -8,6 +8,7 @@ using testing::Contains;
 using testing::ElementsAre;
 using testing::HasSubstr;
 using testing::IsEmpty;
+using testing::IsSupersetOf;
 using testing::UnorderedElementsAre;
 
 namespace {
@@ -120,13 +121,13 @@ TEST_F(SkillsTest, AStrikeIsAskedForTwiceAndAgainAfterItsEnd) {
 TEST_F(SkillsTest, ARightClickStrikesFromAfar) {
     Learn(FireBall, {.set = 2, .range = 5});
     Enter(Wolf, {22, 44}, true);
-    village.server.Says(Appointed(FireBall));
     village.input.mouse = village.Find({22, 44});
     village.Frame();
     village.screen.RightClick(village.input.mouse);
     village.Play(60);
     EXPECT_EQ(village.hero().motion.at, (Cell{17, 44}));
-    EXPECT_THAT(village.server.Heard(), Contains(StrikeWolf).Times(1));
+    EXPECT_THAT(village.server.Heard(), IsSupersetOf({Appoint(FireBall, 1, 1), StrikeWolf}));
+    EXPECT_THAT(HeardAfter(Appointed(FireBall)), IsEmpty());
     EXPECT_THAT(HeardAfter(Cast(0, Hero, FireBall, 100)), ElementsAre(StrikeWolf));
     EXPECT_THAT(HeardAfter(Cast(0, Hero, FireBall, 100, {{1, Wolf, 30}})), IsEmpty());
     EXPECT_THAT(HeardAfter(End(FireBall)), IsEmpty()) << "F2 is off";

@@ -135,9 +135,9 @@ void SkillUse::SwitchAllOff() {
 // Whom a right click reaches from afar.
 void SkillUse::TellHero() {
     const auto reach = [this](SkillClass of) {
-        const auto* learned = m_book.Find(chosen(of));
-        return HeroSkills::Skill{.ready = chosen(of) != 0 && !IsLocked(of),
-                                 .range = learned ? learned->range : 0};
+        const int skill = chosen(of) != 0 ? chosen(of) : m_book.current()[of];
+        const auto* learned = m_book.Find(skill);
+        return HeroSkills::Skill{.ready = skill != 0 && !IsLocked(of), .range = learned ? learned->range : 0};
     };
     m_game.controller.skills = {.attack = reach(SkillClass::Attack),
                                 .support = reach(SkillClass::Defence),
@@ -175,17 +175,25 @@ bool SkillUse::KeepsPace(int skill) const {
            IsOneOf({109, 110, 141, 258}, skill);
 }
 
+// A right click also uses what lies in its place and was never switched on.
+bool SkillUse::TakeToHand(SkillClass of) {
+    int& chosen = m_states[of].chosen;
+    if (IsLocked(of)) return false;
+    if (chosen == 0 && m_book.current()[of] != 0) SendSkillAppoint(chosen = m_book.current()[of], of);
+    return chosen != 0;
+}
+
 void SkillUse::Act(HeroFrame& frame) {
     if (frame.hero.motion.moving()) m_aimed = NoCharacter; // he has let go of it
     const char_type* target = frame.target;
     const auto& attack = m_states[SkillClass::Attack];
     const bool canStrike = attack.chosen != 0 && !IsLocked(SkillClass::Attack);
     if (target && frame.skill == HeroFrame::Strikes) {
-        if (canStrike && frame.hostile) StrikeAt(*target);
+        if (frame.hostile && TakeToHand(SkillClass::Attack)) StrikeAt(*target);
         m_game.controller.play_reset_targets();
     } else if (target && frame.skill == HeroFrame::Supports) {
         const bool self = PlainId(target->id()) == m_world.own.user_id;
-        if (!self && frame.hero.animation.action != Action::Resting && chosen(SkillClass::Defence) != 0)
+        if (!self && frame.hero.animation.action != Action::Resting && TakeToHand(SkillClass::Defence))
             SendSkillCommandSub42(PlainId(target->id()));
     } else if (target && canStrike &&
                (frame.attacks == HeroPlan::Means::Skill ||

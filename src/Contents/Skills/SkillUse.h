@@ -47,6 +47,7 @@ private:
     void Strike(HeroFrame& frame, Due due);
     void Defend(HeroFrame& frame, Due due);
     void UseOther(HeroFrame& frame, Due due);
+    bool TakeToHand(SkillClass of);
     void StrikeAt(const char_type& target);
     void TellHero();
     void MoveGauges();
