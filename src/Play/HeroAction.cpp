@@ -71,6 +71,7 @@ void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& look = frame.hero.animation;
     const bool strikes = look.action == Action::Attacking;
     const bool overWith = look.frame >= world.animator.find_ani_index(frame.hero);
+    if (strikes && look.attack_kind != 0 && !frame.hostile) return; // he works until he is told to stop
     if (frame.target) {
         if (!ReachesTarget(frame)) {
             if (!strikes || overWith) Stand(look, world.now());
@@ -83,8 +84,8 @@ void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
         }
         look.dir = UpdateDirection8(look.dir, frame.hero.motion.cur, frame.plan.target.cell);
         reached.Run(PlaceOf(frame.target->id()), *frame.target);
-    } else if (strikes && (!overWith || look.attack_kind != 0)) {
-        return; // the last blow is seen to its end; who works goes on until he is told to stop
+    } else if (strikes && !overWith) {
+        return; // the last blow is seen to its end
     }
     if (look.phase != Phase::Fighting) return; // it has given him something to do
     look.phase = Phase::Idle;

@@ -74,6 +74,9 @@ TEST_F(LifeSkillsTest, AClickBeginsToDigUntilSomethingFallsOut) {
 }
 
 TEST_F(LifeSkillsTest, TheServerBeginsToFarm) {
+    constexpr int Gardener = 39;
+    glade.server.Says(HeroWorld::Npc(902, Gardener, false, {13, 22}));
+    Click({13, 22}); // he still stands before him
     Hold(Hoe);
     glade.server.Says(Begun(1, true, 3000));
     glade.server.Says(PacketWriter{212, 25}.u32(HeroWorld::HeroId).u8(1));
