@@ -75,7 +75,10 @@ Letters::Heading* Letters::Find(int number) {
     const auto found = std::ranges::find(m_letters, number, &Heading::number);
     return found == m_letters.end() ? nullptr : &*found;
 }
-const Letters::Heading* Letters::open() const { return const_cast<Letters*>(this)->Find(m_open); }
+const Letters::Heading* Letters::open() const {
+    const auto found = std::ranges::find(m_letters, m_open, &Heading::number);
+    return found == m_letters.end() ? nullptr : &*found;
+}
 
 void Letters::AskForLists() {
     m_awaited = 2;
