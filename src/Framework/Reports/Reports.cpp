@@ -16,6 +16,7 @@ constexpr auto CrashDumpName = "GameDump_V%s(%s)_%s_%s_%u.dmp";
 constexpr auto HangDumpName = "Hang_V%s(%s)_%s_%s_%u.dmp";
 
 constexpr auto Missing = "\n...\n";
+constexpr auto LongestText = 2500ms; // to make, on a machine that has much else to do
 
 // In a game that goes on a text can only throw.
 std::string AsItIs(const Reports::Text& text) {
@@ -29,7 +30,7 @@ std::string AsItIs(const Reports::Text& text) {
 // While the client falls, a text may meet what made it fall, or a lock that nobody will give back.
 std::string CarefullyOr(const std::string& otherwise, const Reports::Text& text) {
     const auto made = std::make_shared<std::string>();
-    return CrashWatch::Attempt([text, made] { *made = text(); }, 1500ms) ? *made : otherwise;
+    return CrashWatch::Attempt([text, made] { *made = text(); }, LongestText) ? *made : otherwise;
 }
 std::string Carefully(const Reports::Text& text) { return CarefullyOr(Missing, text); }
 
@@ -173,9 +174,9 @@ void Reports::Tell(const Crash& crash) {
         fs::rename(m_dump, dated);
         return dated.string();
     });
-    CrashWatch::Attempt([&] { LogSystem(m_logs.main); }, 1500ms);
+    CrashWatch::Attempt([&] { LogSystem(m_logs.main); }, LongestText);
     auto files = Files(name, crash.lastError, Carefully);
-    CrashWatch::Attempt([&] { KeepGameLog(files[0].content); }, 1500ms);
+    CrashWatch::Attempt([&] { KeepGameLog(files[0].content); }, LongestText);
     if (!sends()) return;
     files.push_back({name + ".dmp", Carefully([&] { return TextOf(dump); })});
     files.push_back({name + ".emsg.txt", DescribeCrash(crash)});
