@@ -29,7 +29,7 @@ public:
     }
 
     // Sixty frames a second, of which the player sees one. He hunts in the forest, dies there, and comes back;
-    // and somebody visits the village.
+    // and somebody visits the village, where he begins a war and ends it.
     void Minute() {
         Visitor other{loop, servers.ports()};
         other.EnterWorld("second");
@@ -38,6 +38,8 @@ public:
             const int direction = chance.Below(8);
             if (second < 40) other.Walk(other.cell + GetDirectionOffset(direction), direction);
             if (second % 20 == 0) other.Say(PacketWriter{100, 0}.chars("hello", 5));
+            if (second == 10) other.Say(PacketWriter{100, 0}.chars("/war", 4));
+            if (second == 40) other.Say(PacketWriter{100, 0}.chars("/peace", 6));
             if (second == 50) other.Say({199, 0});
             for (int frame = 0; frame < 60; ++frame) Frame(frame == 0);
             other.HearAll();

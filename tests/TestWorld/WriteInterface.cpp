@@ -129,6 +129,10 @@ ByteWriter Textures() {
     place.fill(Art::Disc(50, 50, 48), Rgb(0x503000));
     place.fill(Art::Disc(50, 50, 34), Rgb(0xFFC83C));
     set(60, place.picture());
+    Art::Canvas foe{{100, 100}}; // somebody who has been seen there
+    foe.fill(Art::Disc(50, 50, 48), Rgb(0x401010));
+    foe.fill(Art::Disc(50, 50, 34), Rgb(0xF04030));
+    set(58, foe.picture());
     set(99, DrawLight(Light::Ring));
     set(102, DrawLight(Light::Ring));
     set(108, Art::DrawFlag(Rgb(0x3F7FC4)));

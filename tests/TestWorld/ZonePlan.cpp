@@ -93,7 +93,8 @@ ByteWriter ZonePlan::File() const {
             map.placements.push_back({.depthKey = depth + (IsFlat(thing) ? 0 : UpperLayer),
                                       .object = piece.object,
                                       .at = Pixels(place) + piece.at,
-                                      .box = piece.box + Pixels(place)});
+                                      .box = piece.box + Pixels(place),
+                                      .emblem = thing == Thing::Hall && &piece == PiecesOf(thing).data()});
         depth += Step;
     }
     for (Rect exit : m_exits) {

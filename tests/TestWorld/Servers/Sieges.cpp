@@ -81,7 +81,7 @@ public:
             totem.kind = 1995 + static_cast<std::uint32_t>(&totem - m_totems.data());
             totem.fighter = &totem.books;
             totem.place = {CastleZone, Totems[&totem - m_totems.data()]};
-            totem.books = {.hit = 0, .mostHit = 260, .strength = 0, .worth = 5};
+            totem.books = {.hit = 0, .mostHit = 180, .strength = 0, .worth = 5};
             totem.books.falls = [this, &totem] { Fall(totem); };
         }
         constexpr std::pair<const char*, Errand> words[] = {
@@ -100,7 +100,7 @@ public:
         case Begin:
             return Start(player);
         case ToField:
-            return Go(player, CastleZone, IsDefender(player) ? Point{100, 108} : Point{110, 158});
+            return Go(player, CastleZone, ArrivalOf(player));
         case ToCamp:
             return Go(player, CampZone, {14, 33});
         case End:
@@ -144,6 +144,15 @@ private:
     }
     void TellAll(const PacketWriter& news) {
         for (auto* player : m_game.players()) player->Send(news);
+    }
+
+    // Once a gate is open, whoever attacks comes to the next totem.
+    Point ArrivalOf(const Player& player) const {
+        constexpr Point court{100, 108}, beforeGate{110, 158}, aside{2, 2};
+        if (IsDefender(player)) return court;
+        const auto totem = std::ranges::find_if(m_totems, [](const auto& one) { return one.books.hit > 0; });
+        const bool open = std::ranges::any_of(m_gates, [](int left) { return left <= 0; });
+        return m_runs && open && totem != m_totems.end() ? totem->place.cell + aside : beforeGate;
     }
 
     void ShowEntry(Player& player) const {
@@ -231,7 +240,7 @@ private:
             const int side = fights(Attackers) <= fights(m_owner) ? Attackers : m_owner;
             if (auto* guild = m_guilds.Find(static_cast<std::uint16_t>(side)))
                 m_guilds.Join(*guild, hero.name);
-            if (zone == CastleZone) cell = IsDefender(player) ? Point{100, 108} : Point{110, 158};
+            if (zone == CastleZone) cell = ArrivalOf(player);
         }
         Bring(m_game, hero, {zone, cell, hero.place.direction});
     }
@@ -265,6 +274,7 @@ private:
             if (guild != m_owner) fight.u32(guild);
         return fight.upTo(94);
     }
+    PacketWriter Flags() const { return PacketWriter{75, 163}.u32(m_owner).u8(0).upTo(21); }
     PacketWriter Board(int seconds) const {
         PacketWriter board{75, 229};
         board.u32(1);
@@ -330,6 +340,7 @@ private:
         player.Send(PacketWriter{75, 228}.u32(1).u8(1).u16(static_cast<unsigned>(left)));
         player.Send(Ranking(player));
         player.Send(Time());
+        player.Send(Flags());
         if (player.character->place.zone != CastleZone) return;
         player.Send({13, 1});
         for (int gate = 0; gate < 3; ++gate) player.Send(GateOnMap(2, gate, StateOf(gate) != 4));
@@ -412,6 +423,7 @@ private:
             m_applicants.insert(std::exchange(m_owner, by));
             m_applicants.erase(by);
             TellAll(Fight());
+            TellAll(Flags());
             m_game.loop.After(5s, [this] {
                 if (!m_runs) return;
                 for (auto& one : m_totems) Raise(one);
