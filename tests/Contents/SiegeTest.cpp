@@ -178,4 +178,32 @@ TEST_F(SiegeTest, SiegeItemsAreLaidDownOncePerCooldown) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+// Over the roof of the village's hall.
+TEST(CastleFlagTest, TheOwnersFlagFliesOnBuildings) {
+    constexpr int pieces = 4, pieceSize = 72;
+    HeroWorld village{0, {9, 23}};
+    Minimap minimap{village.tools};
+    Talk talk{village.tools};
+    const Siege siege{village.tools, minimap, talk};
+    village.Start();
+    const auto look = [&village] {
+        village.Render();
+        std::vector<std::uint32_t> pixels;
+        for (int y = 0; y < GameView.bottom; ++y) {
+            const auto row = village.screen.picture.row<std::uint32_t>(y);
+            pixels.insert(pixels.end(), row.begin(), row.end());
+        }
+        return pixels;
+    };
+    village.server.Says(PacketWriter{75, 163}.u32(Own).upTo(21));
+    const auto before = look();
+    for (int piece = 0; piece < pieces; ++piece) {
+        PacketWriter mark{75, 88 + piece};
+        mark.u16(Own);
+        for (int i = 0; i < pieceSize; ++i) mark.u8(0x55);
+        village.server.Says(mark);
+    }
+    EXPECT_NE(look(), before);
+}
+
 } // namespace

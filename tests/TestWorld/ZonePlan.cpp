@@ -90,11 +90,12 @@ ByteWriter ZonePlan::File() const {
     std::uint32_t depth = Step;
     for (const auto& [thing, place] : things) {
         for (const auto& piece : PiecesOf(thing))
-            map.placements.push_back({.depthKey = depth + (IsFlat(thing) ? 0 : UpperLayer),
-                                      .object = piece.object,
-                                      .at = Pixels(place) + piece.at,
-                                      .box = piece.box + Pixels(place),
-                                      .emblem = thing == Thing::Hall && &piece == PiecesOf(thing).data()});
+            map.placements.push_back(
+                {.depthKey = depth + (IsFlat(thing) ? 0 : UpperLayer),
+                 .object = piece.object,
+                 .at = Pixels(place) + piece.at,
+                 .box = piece.box + Pixels(place),
+                 .emblem = thing == Thing::Hall && &piece == &PiecesOf(thing)[PiecesOf(thing).size() / 2]});
         depth += Step;
     }
     for (Rect exit : m_exits) {

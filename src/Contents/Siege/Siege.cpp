@@ -137,8 +137,8 @@ bool Siege::SwitchRows(const KeyEvent& key) {
     if (!key.pressed || key.key != Key::Backquote || !m_game.input.key_ctrl) return false;
     const auto standings = m_war.StandingOf(m_war.guild());
     for (std::size_t castle = 0; castle < standings.size(); ++castle) {
-        const auto& [rows, rank, points] = m_war.castles[castle].damage;
-        if (standings[castle].side != Standing::Apart && (rows[0].points != 0 || points != 0)) {
+        const auto& score = m_war.ranked ? m_war.castles[castle].ranking : m_war.castles[castle].damage;
+        if (standings[castle].side != Standing::Apart && score.rows[0].points != 0) {
             m_war.allRows = !m_war.allRows;
             return true;
         }

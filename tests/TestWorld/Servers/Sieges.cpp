@@ -427,7 +427,8 @@ private:
             m_game.loop.After(5s, [this] {
                 if (!m_runs) return;
                 for (auto& one : m_totems) Raise(one);
-                TellAll(Board(0));
+                for (auto* player : m_game.players())
+                    player->Its<SiegeNews>().zone = -1; // all is new to them
             });
         }
         TellAll(Board(all ? 120 : 0));
