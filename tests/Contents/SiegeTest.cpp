@@ -82,6 +82,20 @@ TEST_F(SiegeTest, ClocksRunOnlyWhileThereIsWar) {
     EXPECT_FALSE(windows.IsShown(WarfarePointUI::Id));
 }
 
+TEST_F(SiegeTest, TheScoreboardGrowsWhileThereIsSomethingOnIt) {
+    const auto press = [this] {
+        game.input.key_ctrl = true;
+        game.screen.Press(Key::Backquote);
+        return siege.war().allRows;
+    };
+    BeginWar();
+    Fight(Own, Other);
+    EXPECT_FALSE(press());
+    Says(PacketWriter{75, 234}.u32(1).name("Azure").upTo(70).u32(180).upTo(98));
+    EXPECT_TRUE(press());
+    EXPECT_FALSE(press());
+}
+
 TEST_F(SiegeTest, AChallengeHasNoTimeInAWar) {
     Says(PacketWriter{75, 100}.text("Azure", 128));
     EXPECT_TRUE(windows.IsShown(WindowId::GuildFrontWin));

@@ -59,7 +59,8 @@ Cell CannonShotUI::CellAtPointer() const {
     const Size map = m_siege.minimap().size();
     if (!zone || map.empty()) return {};
     const Point at = ui().pointer.at - area().origin() - Map - Rim;
-    return {(zone->size().width - 1) * at.x / map.width, zone->size().height * at.y / map.height};
+    return {std::max((zone->size().width - 1) * at.x / map.width, 0),
+            std::max(zone->size().height * at.y / map.height, 0)};
 }
 
 void CannonShotUI::Aim() {

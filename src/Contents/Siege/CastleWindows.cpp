@@ -141,8 +141,8 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& of, Siege& siege)
            {[gift] { return gift(true); }, {174, 258}, Align::Centre, "", {.when = isKnown}},
            {{Words, 7}, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
-                const auto& of = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
-                return Sprintf("%d %s  (%d %%)", of.degree, Text(370, 5), of.Percent());
+                const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
+                return Sprintf("%d %s  (%d %%)", its.degree, Text(370, 5), its.Percent());
             },
             {120, 320},
             Align::Left,

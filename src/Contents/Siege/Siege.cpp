@@ -23,7 +23,11 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
         {75, 100, &Siege::RecvFightingAsk},
         {75, 113, &Siege::RecvFightingTime},
         {75, {103, 115, 118, 161, 176, 194, 211, 212, 213, 214}, nothing},
-        {75, 119, &Siege::EndWar},
+        {75, 119,
+         [](Siege& siege) {
+             siege.m_game.world.log.Write("RECV::P_CHAR_BANGPA_CASTLE_END");
+             siege.EndWar();
+         }},
         {75, 183, &Siege::RecvDestStatus},
         {75, 187, &Siege::RecvUseNpc},
         {75, 191, &Siege::RecvDevStatus},
@@ -172,8 +176,7 @@ void Siege::RecvFightingTime(PacketReader in) {
 }
 
 void Siege::EndWar() {
-    m_game.world.log.Write("RECV::P_CHAR_BANGPA_CASTLE_END");
-    m_war.runs = false;
+    if (!std::exchange(m_war.runs, false)) return;
     m_war.allRows = false;
     for (auto& castle : m_war.castles) {
         castle.fight = {};
