@@ -52,7 +52,9 @@ void CHPBar::SetTarget(float ratio) {
 }
 
 void CHPBar::Tick() {
-    if (--m_secondsLeft < 0) {
+    if (m_secondsLeft > 0) {
+        --m_secondsLeft;
+    } else {
         m_secondsLeft = 0;
         m_countdown.Pause();
     }
