@@ -188,8 +188,10 @@ void UIRenderManager::close_window_kind(Panel kind) {
 }
 
 bool UIRenderManager::IsPanelOpen(Panel kind) const {
-    return std::ranges::any_of(m_main,
-                               [kind](auto& w) { return w->IsOpenFlag() && w->rules().panel == kind; });
+    return std::ranges::any_of(m_main, [kind](auto& w) {
+        const Panel its = w->rules().panel;
+        return w->IsOpenFlag() && (kind == Panel::Any ? its != Panel::None : its == kind);
+    });
 }
 
 void UIRenderManager::close_all_windows(int flags, int except) {

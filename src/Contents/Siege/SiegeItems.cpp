@@ -68,6 +68,10 @@ SiegeItems::Kit SiegeItems::KitHere() const {
     return {};
 }
 
+SiegeItems::Kit SiegeItems::KitShown() const {
+    return m_game.ui.windows.IsPanelOpen(Panel::Any) ? Kit{} : KitHere();
+}
+
 bool SiegeItems::MayUse(std::uint32_t serial) const {
     const Kit kit = KitHere();
     const auto slot = serial - kit.first;
@@ -80,7 +84,7 @@ void SiegeItems::Update() {
     std::erase_if(m_ground,
                   [now](const Ground& one) { return now >= one.began + FrameTime * Frames * Times; });
     if (!m_war.runs) m_holds = {};
-    const int count = KitHere().count;
+    const int count = KitShown().count;
     if (std::exchange(m_shown, count) == count) return;
     m_game.ui.rects.set_window_rect_open(FirstRect, count == 4);
     m_game.ui.rects.set_window_rect_open(FirstRect + 1, count == 2);
@@ -97,7 +101,7 @@ void SiegeItems::Take(int slot) {
 
 // One click takes something, the next one lays it down.
 bool SiegeItems::Press(const MouseInput& click) {
-    const int count = m_game.ui.windows.IsOpenAt(click.at) ? 0 : KitHere().count;
+    const int count = m_game.ui.windows.IsOpenAt(click.at) ? 0 : KitShown().count;
     for (int slot = 0; slot < count; ++slot)
         if (Rect::at(FirstSlot + Point{0, SlotStep * slot}, SlotSize).contains(click.at)) {
             Take(slot);
@@ -132,7 +136,7 @@ bool SiegeItems::LayAt(std::int32_t id, Point pointer) {
 void SiegeItems::DrawPanel(const RenderTarget& screen) const {
     const World& world = m_game.world;
     const TextPainter text{m_game.fonts, screen};
-    const Kit kit = KitHere();
+    const Kit kit = KitShown();
     const auto icon = [&](std::uint32_t serial) {
         return world.data.itemPictures.Icon(world.data.itemImages.IconOf(serial));
     };

@@ -23,7 +23,8 @@ private:
         int count = 0;
         int cooldowns = 0; // where his begin
     };
-    Kit KitHere() const; // empty where he has none
+    Kit KitHere() const;  // empty where he has none
+    Kit KitShown() const; // and while something else lies there
     static bool IsSiegeItem(std::uint32_t serial);
     bool MayUse(std::uint32_t serial) const;
     int Left(const Milliseconds& ends) const { return Deadline{ends}.Seconds(m_game.world.now()); }

@@ -57,7 +57,7 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
 
 void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
     constexpr Colour ground = Argb(0xC8000000);
-    if (!m_war.runs) return;
+    if (!m_war.runs || m_game.ui.windows.IsPanelOpen(Panel::Any)) return; // it needs the room
     const TextPainter text{m_game.fonts, screen};
     const auto clock = [&](int y, int seconds) {
         Fill(screen, {699, y}, {92, 27}, ground);
