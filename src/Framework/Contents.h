@@ -34,6 +34,10 @@
 #include "Storage/Storage.h"
 #include "Talk/Talk.h"
 #include "Trade/Trade.h"
+#include "UnionHouse/UnionHouse.h"
+#include "Unions/LeaderVote.h"
+#include "Unions/Training.h"
+#include "Unions/UnionEvents.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 
 struct Contents {
@@ -72,4 +76,8 @@ struct Contents {
     HunterClub hunterClub{game};
     Dungeons dungeons{game, hunterClub};
     DragonBoard dragonBoard{game};
+    LeaderVote leaderVote{game};
+    Training training{game};
+    UnionEvents unionEvents{game};
+    UnionHouse unionHouse{game};
 };

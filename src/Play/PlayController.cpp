@@ -136,7 +136,7 @@ void PlayController::close_windows_on_step() {
     for (int id : {62, 87}) windows.CloseWindowRange(id, id);
     if (transients.Offer(TransientPlace::UnionHouseAuction))
         input.no_step_before = world.now() + AfterAuction;
-    windows.CloseWindowRange(61, 61); // his own shop
+    windows.CloseWindowRange(61, 61); // a house
     transients.Run(TransientPlace::UnionHouseNotice);
     for (const auto& [first, last] : {std::pair{146, 160}, {37, 39}, {49, 49}})
         windows.CloseWindowRange(first, last);

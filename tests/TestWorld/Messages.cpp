@@ -91,7 +91,7 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
     for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts, &MarketTexts,
-                             &DungeonTexts, &GuildTexts, &SiegeTexts})
+                             &DungeonTexts, &GuildTexts, &SiegeTexts, &UnionTexts})
         texts.insert(texts.end(), more->begin(), more->end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);

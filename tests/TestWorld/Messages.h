@@ -21,6 +21,7 @@ extern const std::vector<TextGroup> MarketTexts;
 extern const std::vector<TextGroup> DungeonTexts;
 extern const std::vector<TextGroup> GuildTexts;
 extern const std::vector<TextGroup> SiegeTexts;
+extern const std::vector<TextGroup> UnionTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 

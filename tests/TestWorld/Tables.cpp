@@ -63,6 +63,15 @@ constexpr Inhabitant TheInhabitants[] = {
     {1998, 755, Ghost,     "北方神木", 8},
     {38,   4, Monk,        "传艺宗师"},
     {39,  39, Herbalist,   "药农"},
+    // The unions' desks: where they vote, stand, train and plan; and the keepers of a house.
+    {744,  70, Elder,      "正派推举官"},
+    {745,  71, Monk,       "侠派推举官"},
+    {347, 347, Lady,       "联盟书记"},
+    {762,  72, Guard,      "演武场教头"},
+    {387, 387, Elder,      "正派盟主府"},
+    {388, 388, Monk,       "侠派盟主府"},
+    {805, 407, Elder,      "听雨庄管家"},
+    {819, 406, Lady,       "听雨庄库房"},
     // What grows and lies in the glade, by the numbers that the game knows.
     {1924, 45, Rock,       "矿石",     9},
     {1925, 46, Trunk,      "枯木",     9},
@@ -107,7 +116,7 @@ void WriteServerTables(const DataFolder& folder) {
 }
 
 void WriteProfile(const DataFolder& folder) {
-    Sections file{folder, {1, 1, 1, 2, 5, 11, 1, 0, 0}};
+    Sections file{folder, {1, 1, 1, 2, 5, 17, 1, 0, 0}};
     file.Ints({1}).Text("欢迎来到青溪村。<BR>小心黑风林。");
     file.Ints({1}).Text("第一行\\n第二行");
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
@@ -122,6 +131,9 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");
     file.Ints({174, 0, 0}).Text("参战门派").Ints({10'174, 0, 0}).Text("城池发展");
     file.Ints({26, 0, 0}).Text("操作火炮").Ints({755, 0, 0}).Text("请求火炮");
+    file.Ints({347, 0, 0}).Text("候选人").Ints({10'347, 0, 0}).Text("参选");
+    file.Ints({407, 0, 0}).Text("竞拍").Ints({10'407, 0, 0}).Text("庄园情况");
+    file.Ints({20'407, 0, 0}).Text("写告示").Ints({30'407, 0, 0}).Text("看告示");
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");

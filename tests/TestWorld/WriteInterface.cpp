@@ -3,6 +3,7 @@
 #include "TestWorld/WriteHero.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
+#include "TestWorld/WriteUnions.h"
 
 #include <array>
 #include <string>
@@ -304,6 +305,7 @@ ByteWriter OldFrames() {
     groups[19].resize(49, {Art::DrawPanel({8, 8}), Stored::Blended});
     groups[19][46] = DrawInfoPanel(3);
     groups[19][48] = DrawInfoPanel(4);
+    AddHouseBoards(groups[19]);
     groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
     groups[2].clear(); // the heroes, large and for the main bar
     for (Size size : {Size{67, 73}, Size{38, 50}})
@@ -313,6 +315,7 @@ ByteWriter OldFrames() {
     groups[3] = ItemPanels();
     groups[5] = {frame({236, 142})}; // the exit menu
     groups[13] = CastleBoards();
+    groups[1] = UnionBoards();
     groups[6] = TradeTable();
     groups[10] = CountBoxes();
     groups[7].clear(); // in front of lines of the chat

@@ -26,6 +26,7 @@ Storage::Storage(const GameTools& game)
         {125, 15, Character, "P_CHAR_STORE_NOTOPEN", 0, &Storage::Close},
         {125, 16, Character, "P_CHAR_STORE_LIST_EXTEND", 0, &Storage::RecvListExtend},
         {253, 1, &Storage::RecvPyogukBujukUse},
+        {45, 4, &Storage::RecvCharGstoreQueryNum},
         {251, 3, Belonging, "P_BELONGING_STORAGE_ITEM", 0, &Storage::RecvItem},
         {251, 11, Belonging, "P_BELONGING_STORAGE_LIST_START", 0, &Storage::RecvListStart},
         {251, 12, Belonging, "P_BELONGING_STORAGE_LIST_END", 0, &Storage::RecvListEnd},
@@ -37,11 +38,13 @@ Storage::Storage(const GameTools& game)
         {ResetPlace::Storage, &Storage::Close},
     });
     auto& windows = game.ui.windows;
-    m_hooks = {windows.Provide<CStorageUI>(game, *this), windows.Provide<PyogukSortUI>(*this),
-               game.moves.Add(Ways()),
-               game.services.Provide(NpcService::Storage, [this](const NpcCall& call) {
-                   Open(static_cast<StorageMode>(call.argument));
-               })};
+    m_hooks = {
+        windows.Provide<CStorageUI>(game, *this), windows.Provide<PyogukSortUI>(*this),
+        game.moves.Add(Ways()),
+        game.services.Provide(NpcService::Storage,
+                              [this](const NpcCall& call) { Open(static_cast<StorageMode>(call.argument)); }),
+        game.services.Provide(NpcService::UnionHouseStorage,
+                              [this](const NpcCall& call) { OpenManor(call.argument); })};
 }
 
 // The second tab has three of its own.
@@ -65,6 +68,12 @@ void Storage::Open(StorageMode mode) {
         AskForList();
 }
 
+void Storage::OpenManor(int house) {
+    if (isOpen() || waits()) return;
+    m_manor = {.house = house};
+    Open(StorageMode::Manor);
+}
+
 void Storage::AskForList() {
     m_asked = m_game.world.now();
     m_refused.reset();
@@ -74,7 +83,13 @@ void Storage::AskForList() {
         m_game.net.game().Send({50, 7}); // nobody trades from his storage
         m_game.world.log.Write("SEND::P_CHAR_STO_3");
     }
-    m_game.net.game().Send({m_kind->main, RequestSub(List)});
+    PacketWriter request{m_kind->main, RequestSub(List)};
+    if (m_kind->mode == StorageMode::Manor) {
+        constexpr int capacity = 4;
+        m_game.net.game().Send(PacketWriter{m_kind->main, capacity}.u16(m_manor.house));
+        request.u16(m_manor.house);
+    }
+    m_game.net.game().Send(request);
 }
 
 bool Storage::Close() { return m_game.ui.windows.ShowWindow(0, CStorageUI::Id); }
@@ -158,12 +173,18 @@ void Storage::RecvListEnd(PacketReader in) {
         m_list = std::move(list);
     }
     m_kind = told;
-    SetSize(slots);
+    SetSize(told->mode == StorageMode::Manor ? m_manor.size : slots);
     m_paying = false;
     m_pay = pay;
     Fill(ItemPlace::Storage);
-    if (!ofCharacter || lock.IsOpen()) Show();
-    if (ofCharacter) m_game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
+    if (!told->ofCharacter || lock.IsOpen()) Show();
+    if (told->ofCharacter) m_game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
+}
+
+void Storage::RecvCharGstoreQueryNum(PacketReader in) {
+    m_manor.size = in.u16();
+    m_manor.mayPutIn = in.skip(1).u8() != 0;
+    if (m_kind->mode == StorageMode::Manor) SetSize(m_manor.size);
 }
 
 void Storage::RecvPayListEnd() {

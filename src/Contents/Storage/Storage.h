@@ -20,8 +20,9 @@ public:
 
     // Once the server has told what there is. A locked one asks for its password first.
     void Open(StorageMode mode);
-    void AskForList(); // of what the shown tab has
-    bool Close();      // true when it was open
+    void OpenManor(int house); // the storeroom of that house
+    void AskForList();         // of what the shown tab has
+    bool Close();              // true when it was open
 
     const StorageKind& kind() const { return *m_kind; }
     ItemPlace place() const { return m_paying ? ItemPlace::SecondStorage : ItemPlace::Storage; }
@@ -56,6 +57,7 @@ private:
     void RecvPayListEnd();
     void RecvPayStoreTime(PacketReader in);
     void RecvPyogukBujukUse() { Open(StorageMode::ByCharm); }
+    void RecvCharGstoreQueryNum(PacketReader in);
     void RecvListExtend(PacketReader in) { SetSize(in.i32()); }
 
     void Update(ItemPlace tab, const equip_data& item);
@@ -77,6 +79,10 @@ private:
     bool m_paying = false;
     int m_size = 0;
     Pay m_pay;
+    struct Manor {
+        int house = 0, size = 0;
+        bool mayPutIn = false;
+    } m_manor;
     bool m_payTold = false;                         // with this list
     std::optional<std::vector<equip_data>> m_list;  // that is arriving
     std::optional<Milliseconds> m_asked, m_refused; // for one; one that he doesn't want any more

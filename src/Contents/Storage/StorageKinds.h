@@ -3,8 +3,8 @@
 
 #include "Play/Items/ItemDetail.h"
 
-// The window's own modes. The manor's has 3.
-enum class StorageMode { AtKeeper = 1, ByCharm = 2, Belonging = 4, ByTalisman = 5 };
+// The window's own modes.
+enum class StorageMode { AtKeeper = 1, ByCharm = 2, Manor = 3, Belonging = 4, ByTalisman = 5 };
 
 struct StorageKind {
     StorageMode mode;
@@ -29,4 +29,5 @@ inline constexpr StorageKind StorageKinds[] = {
      true},
     {StorageMode::ByTalisman, 252, 251, ItemDetail::SharedStorage, 0, StorageFlag::MayBeGivenAway, 0, false,
      true},
+    {StorageMode::Manor, 45, 125, ItemDetail::Storage, 0x04, 0, StorageFlag::Any},
 };

@@ -8,7 +8,7 @@ namespace {
 using Answer = std::optional<Refusal>;
 constexpr ItemPlaces Tabs{ItemPlace::Storage, ItemPlace::SecondStorage};
 constexpr Refusal Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
-    Full{260, 8}, NoRoom{294, 0};
+    Full{260, 8}, NoRoom{294, 0}, OnlyItsHosts{366, 0};
 
 } // namespace
 
@@ -54,14 +54,17 @@ std::vector<ItemWay> Storage::Ways() {
 }
 
 void Storage::SendMove(Request request, const ItemTransfer& transfer) {
-    m_game.net.game().Send(PacketWriter{m_kind->main, RequestSub(request)}
-                               .u32(static_cast<std::uint32_t>(transfer.item.id))
-                               .u32(static_cast<std::uint32_t>(transfer.item.amount)));
+    PacketWriter packet{m_kind->main, RequestSub(request)};
+    packet.u32(static_cast<std::uint32_t>(transfer.item.id))
+        .u32(static_cast<std::uint32_t>(transfer.item.amount));
+    if (m_kind->mode == StorageMode::Manor) packet.u16(m_manor.house);
+    m_game.net.game().Send(packet);
 }
 
 std::optional<Refusal> Storage::WhyNotIn(const ItemTransfer& t) const {
     const Items& items = m_game.world.items;
     if (waits()) return Silently;
+    if (m_kind->mode == StorageMode::Manor && !m_manor.mayPutIn) return OnlyItsHosts;
     if (Most - items.CountFree(place()) >= size()) return Full;
     if ((t.item.flags & m_kind->must) != m_kind->must || (t.item.flags & m_kind->mustNot)) return NotInThere;
     const equip_data& there = items[t.to];

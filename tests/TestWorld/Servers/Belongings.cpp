@@ -11,7 +11,7 @@ int Holding::flags() const {
 }
 
 PacketWriter Holding::Record() const {
-    if (place >= Storage && place <= OwnStorage)
+    if (place >= Storage && place <= Storeroom)
         return PacketWriter{place == OwnStorage ? 251 : 125, place == PaidStorage ? 6 : 3}
             .u8(static_cast<int>(ware->kind))
             .u32(ware->number)
@@ -296,7 +296,7 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     for (auto& what : m_all) {
         if (!concerned(what)) continue;
         const bool single = what.ware->kind == WareKind::Single && what.place == Holding::Worn;
-        if (single || what.place > Holding::OwnStorage) what.place = Holding::Inventory;
+        if (single || what.place > Holding::Storeroom) what.place = Holding::Inventory;
         tell(what.Record());
     }
 }

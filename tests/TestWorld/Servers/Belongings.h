@@ -25,8 +25,8 @@ struct Holding {
     // As the client is told.
     enum Place { Inventory = 0, Worn = 1, Viewed = 2, FirstBag = 11 };
     // As the server alone knows: the two tabs of his storage, and the one that he shares with nobody else;
-    // and what he has laid before a partner, or on his stall.
-    enum Stored { Storage = 101, PaidStorage, OwnStorage, Offered, OnStall };
+    // and the storeroom of his guild's house; what he has laid before a partner, or on his stall.
+    enum Stored { Storage = 101, PaidStorage, OwnStorage, Storeroom, Offered, OnStall };
 
     const Ware* ware = nullptr;
     std::uint32_t id = 0; // 0: it gets a new one. Parts of a stack share theirs
@@ -77,7 +77,7 @@ public:
     bool IsDisputed(const Ware& ware, Milliseconds now) const;
 
     std::array<bool, 3> bagLasts{true, false, false};
-    std::array<int, 3> storageSizes{40, 20, 10};
+    std::array<int, 4> storageSizes{40, 20, 10, 30};
     int level = 1; // of the hero; he can't wear what is for higher ones
 
 private:

@@ -312,7 +312,7 @@ private:
         for (auto& local : LocalsOf(m_game).all()) all.push_back(&local);
         for (auto* owner : all)
             for (const Holding& what : BelongingsOf(m_game, *owner).all())
-                if (what.id == id && what.place > Holding::OwnStorage) return &what;
+                if (what.id == id && what.place > Holding::Storeroom) return &what;
         return nullptr;
     }
 

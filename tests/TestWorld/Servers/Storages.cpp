@@ -67,6 +67,14 @@ public:
                 player.Send(PacketWriter{main, 18}.u8(line).u8(next ? Done : Refused));
             });
         }
+        Serve(45, 1, Holding::Storeroom);
+        m_game.InWorld(45, 4, [this](Player& player, PacketReader) {
+            player.Send(PacketWriter{45, 4}
+                            .u16(Size(player, Holding::Storeroom))
+                            .u8(0)
+                            .u8(MayFillStoreroom(m_game, player))
+                            .u8(0));
+        });
         m_game.InWorld(165, 0, [](Player& player, PacketReader in) {
             for (auto& option : LockersOf(player).options) option = in.u8();
         });
@@ -107,7 +115,7 @@ private:
 
     void Tell(Player& player, int place) {
         constexpr int NotOpen = 15;
-        if (place != Holding::OwnStorage && LockersOf(player).locked()) return player.Send({125, NotOpen});
+        if (place < Holding::OwnStorage && LockersOf(player).locked()) return player.Send({125, NotOpen});
         BooksOf(player).TellStored(place, [&](const PacketWriter& packet) { player.Send(packet); });
     }
 

@@ -29,6 +29,8 @@ void ServeHunterClubs(Game& game);
 void ServeGuilds(Game& game);
 void ServeGuildHall(Game& game);
 void ServeSieges(Game& game);
+void ServeUnions(Game& game);
+void ServeHouses(Game& game);
 void ServeCallings(Game& game);
 void ServeMeridians(Game& game);
 void ServeWorkshop(Game& game);
@@ -116,6 +118,9 @@ void InviteIntoGuild(Game& game, GuildBook& guild, Character& whom);
 
 // The guilds' hall: what the player wants from their herald. False when it is something else.
 bool TakeGuildErrand(Player& player, std::uint32_t code);
+
+// Houses: he belongs to the guild that lives there.
+bool MayFillStoreroom(Game& game, const Player& player);
 
 // Letters: whom he knows; and the words by which he gets to know somebody or forgets him: false for others.
 const std::vector<std::string>& BuddiesOf(Character& hero);

@@ -1,0 +1,26 @@
+#pragma once
+// The window of a house: its auction, what is known of it, and what its host has to say.
+
+#include "Interface/Window.h"
+
+class UnionHouse;
+
+class Manor final : public window {
+public:
+    static constexpr int Id = WindowId::Manor;
+
+    Manor(Ui& ui, UnionHouse& house);
+
+private:
+    void AddAuction();
+    void AddInformation();
+    void AddNotice();
+    void Offer();
+    void OnOpen(int page) override;
+    void OnClose() override;
+    void DrawContent(const Canvas&) override;
+
+    UnionHouse& m_house;
+    int m_page = 0;
+    ScrollModel m_bids{.visible = 4};
+};

@@ -1,0 +1,145 @@
+#include "UnionHouse/UnionHouse.h"
+
+#include "Interface/OwnText.h"
+#include "UnionHouse/Manor.h"
+
+UnionHouse::UnionHouse(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    constexpr std::size_t longestNotice = 237;
+    m_packets.Attach({
+        {45, 96, [](UnionHouse& house) { house.m_notice.Begin(); }},
+        {45, 97, [](UnionHouse& house, PacketReader in) { house.m_notice.Add(in); }},
+        {45, 98, [](UnionHouse& house) { house.m_notice.End(longestNotice); }},
+        {45, 99, &UnionHouse::RecvCharUnionHouseHost},
+        {45, 102, &UnionHouse::RecvCharUnionHouseAuctionListBegin},
+        {45, {103, 117}, &UnionHouse::RecvCharUnionHouseAuctionListMid},
+        {45, 104, [](UnionHouse& house) { house.m_expected = 0; }},
+        {45, 112, [](UnionHouse& house) { house.SetTime(0); }},
+        {45, 113, &UnionHouse::RecvCharUnionHouseAuctionStatus},
+        {45, 114, &UnionHouse::RecvCharUnionHouseInfo},
+        {45, 118, &UnionHouse::RecvCharUnionHouseRentHouse},
+    });
+    m_places.Attach({
+        {TransientPlace::UnionHouseAuction,
+         [](UnionHouse& house) { return house.page() == Auction && house.Close(); }},
+        {TransientPlace::UnionHouseNotice, &UnionHouse::Close},
+        {ResetPlace::UnionHouse, &UnionHouse::Forget},
+    });
+    m_hooks = {game.ui.windows.Provide<Manor>(*this),
+               game.services.Provide(NpcService::UnionHouse, [this](const NpcCall& call) { Serve(call); })};
+    game.requests.ShowUnionHouseInfoPanel = [this] { Show(Information); };
+}
+
+int UnionHouse::page() const {
+    const auto manor = m_game.ui.windows.GetWindow(Manor::Id);
+    return manor ? manor->mode() : 0;
+}
+
+bool UnionHouse::Close() { return m_game.ui.windows.ShowWindow(0, Manor::Id); }
+
+void UnionHouse::Show(Page shown) {
+    if (page() == shown) return;
+    Close();
+    m_game.ui.windows.ShowWindow(shown, Manor::Id);
+}
+
+void UnionHouse::Send(int sub) { m_game.net.game().Send(PacketWriter{45, sub}.u16(m_house)); }
+
+void UnionHouse::Serve(const NpcCall& keeper) {
+    constexpr int wishes[] = {109, 114, 99, 118}; // the last two are answered before anything opens
+    const auto wish = static_cast<std::size_t>(keeper.choice - 1);
+    if (wish >= std::size(wishes)) return;
+    if (keeper.argument != m_house) Close();
+    m_house = keeper.argument;
+    Send(wishes[wish]);
+    if (keeper.choice == Auction || keeper.choice == Information) Show(static_cast<Page>(keeper.choice));
+}
+
+// The server goes on telling of an auction until it hears that he has left it.
+void UnionHouse::Leave(int left) {
+    if (left == Information) m_facts.reset();
+    if (left != Auction) return;
+    m_bids.clear();
+    m_ownBid.reset();
+    Send(110);
+}
+
+void UnionHouse::Forget() {
+    Close();
+    m_status = NoAuction;
+    m_message.clear();
+    m_facts.reset();
+    m_notice.Begin();
+}
+
+void UnionHouse::RecvCharUnionHouseHost(PacketReader in) {
+    if (in.u8() == 1 && page() != Reading) Show(Writing);
+}
+
+void UnionHouse::RecvCharUnionHouseRentHouse(PacketReader in) {
+    if (in.u8() != 1) return;
+    Send(100);
+    Show(Reading);
+}
+
+void UnionHouse::RecvCharUnionHouseAuctionListBegin(PacketReader in) {
+    m_bids.clear();
+    m_expected = in.u16();
+    SetTime(in.skip(1).u32());
+}
+
+// The highest one comes last. Some aren't shown to others.
+void UnionHouse::RecvCharUnionHouseAuctionListMid(PacketReader in) {
+    constexpr int hidden = 117;
+    Bid bid;
+    bid.guild = in.skip(6).text(13);
+    bid.amount = in.u32();
+    if (!bid.guild.empty() && bid.guild == guild()) m_ownBid = bid.amount;
+    if (in.sub() == hidden || m_expected <= 0) return;
+    --m_expected;
+    m_bids.push_front(std::move(bid));
+}
+
+void UnionHouse::RecvCharUnionHouseAuctionStatus(PacketReader in) {
+    m_status = in.u8();
+    SetTime(in.u32());
+    m_message = in.text(80);
+}
+
+std::uint32_t UnionHouse::secondsLeft() const {
+    const Milliseconds now = m_game.world.now();
+    return m_status >= Over || now >= m_ends ? 0 : static_cast<std::uint32_t>((m_ends - now + 999) / 1000);
+}
+
+void UnionHouse::Offer(std::uint64_t tenThousands) {
+    constexpr std::uint32_t unit = 10'000, most = UINT32_MAX / unit;
+    if (tenThousands == 0) return;
+    if (tenThousands > most)
+        return m_game.world.notices.add_notice_line(OwnText("出价最多是429496万。")(), NoticeColour::Red);
+    m_game.net.game().Send(PacketWriter{45, 105}.u16(m_house).u32(tenThousands * unit));
+    Send(107);
+}
+
+void UnionHouse::RecvCharUnionHouseInfo(PacketReader in) {
+    Facts facts;
+    facts.names[0] = in.text(13);
+    facts.period = in.u16();
+    facts.names[1] = in.text(13);
+    facts.figures[0] = in.u8();
+    facts.figures[1] = in.u8();
+    facts.figures[2] = in.skip(1).u8();
+    m_facts = facts;
+}
+
+void UnionHouse::AskToConfirm() {
+    constexpr int mode = 2;
+    m_game.requests.AskAboutUnionHouse(m_house, mode);
+}
+
+bool UnionHouse::WriteNotice(std::string_view text) {
+    if (text.empty()) return m_game.world.Refuse({361, 1}), false;
+    const auto packet = [this](int sub) { return PacketWriter{45, sub}.u16(m_house); };
+    LongText::Send(m_game.net.game(), packet(96), packet(97), packet(98), text);
+    m_game.chat.Tell(361, 2, NoticeColour::Green);
+    return true;
+}

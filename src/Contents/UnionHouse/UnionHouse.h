@@ -1,0 +1,74 @@
+#pragma once
+// The houses that guilds live in. One that is free is sold to whoever bids most; its host writes what his visitors
+// read. Its storeroom is one of the storages.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+#include "Play/LongText.h"
+
+#include <deque>
+
+class UnionHouse {
+public:
+    enum Page { Auction = 1, Information, Writing, Reading };
+
+    struct Bid {
+        std::string guild = {};
+        std::uint32_t amount = 0;
+    };
+    enum Status { NoAuction, Soon, Running, Over }; // and further ones, which the texts know
+    struct Facts {
+        int period = 0; // 7 to 12 are 1 to 6 of another kind
+        std::array<std::string, 2> names{};
+        std::array<int, 3> figures{};
+    };
+
+    explicit UnionHouse(const GameTools& game);
+
+    int house() const { return m_house; }
+    const std::string& guild() const { return m_game.world.own.guild_name; } // the hero's
+    const std::deque<Bid>& bids() const { return m_bids; }
+    const std::optional<std::uint32_t>& ownBid() const { return m_ownBid; }
+    int status() const { return m_status; }
+    const std::string& message() const { return m_message; }
+    std::uint32_t secondsLeft() const;
+    const std::optional<Facts>& facts() const { return m_facts; }
+    const std::string& notice() const { return m_notice.text(); }
+
+    void Offer(std::uint64_t tenThousands);
+    void Command() { Send(111); } // only the server knows what it does
+    void AskToConfirm();
+    bool WriteNotice(std::string_view text); // false for an empty one
+    void Leave(int page);                    // its window does
+
+private:
+    void Serve(const NpcCall& keeper);
+    void Send(int sub);
+    void Show(Page page);
+    int page() const; // 0 while the window is closed
+    bool Close();
+    void Forget();
+    void SetTime(std::uint32_t seconds) { m_ends = m_game.world.now() + Milliseconds{seconds} * 1000; }
+
+    void RecvCharUnionHouseHost(PacketReader in);
+    void RecvCharUnionHouseRentHouse(PacketReader in);
+    void RecvCharUnionHouseAuctionListBegin(PacketReader in);
+    void RecvCharUnionHouseAuctionListMid(PacketReader in);
+    void RecvCharUnionHouseAuctionStatus(PacketReader in);
+    void RecvCharUnionHouseInfo(PacketReader in);
+
+    const GameTools& m_game;
+    int m_house = 0;
+    std::deque<Bid> m_bids;
+    int m_expected = 0; // further bids
+    std::optional<std::uint32_t> m_ownBid;
+    int m_status = NoAuction;
+    Milliseconds m_ends = 0;
+    std::string m_message;
+    std::optional<Facts> m_facts;
+    LongText m_notice;
+
+    CRecvRegistHandler<UnionHouse> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<UnionHouse> m_places; // last: the first to go
+};

@@ -1,0 +1,95 @@
+#include "Unions/LeaderVote.h"
+
+#include "Unions/Membership.h"
+#include "Unions/TheLeaderCandidate.h"
+
+LeaderVote::LeaderVote(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {76, {2, 4}, &LeaderVote::RecvCandidate},
+        {76, 5, &LeaderVote::RecvCharUnionVoteCandiShowEnd},
+        {76, 7, [](LeaderVote&) {}},
+        {76, 8, [](LeaderVote& vote) { vote.m_pledge.Begin(); }},
+        {76, 9, [](LeaderVote& vote, PacketReader in) { vote.m_pledge.Add(in); }},
+        {76, 10, &LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd},
+        {76, 22, &LeaderVote::RecvCharUnionCharType},
+    });
+    m_places.Attach({{TransientPlace::UnionPanels, [](LeaderVote& vote) {
+                          return vote.m_game.ui.windows.ShowWindow(0, TheLeaderCandidate::Id);
+                      }}});
+    auto& services = game.services;
+    m_hooks = {
+        game.ui.windows.Provide<TheLeaderCandidate>(*this),
+        services.Provide(NpcService::JoinUnion, [this](const NpcCall&) { Elect(0); }),
+        services.Provide(NpcService::LeaveUnion, [this](const NpcCall&) { Elect(1); }),
+        services.Provide(NpcService::SwitchUnion, [this](const NpcCall&) { AskForCandidates(); }),
+        services.Provide(NpcService::UnionEntry,
+                         [this](const NpcCall&) {
+                             m_game.net.game().Send({76, 21});
+                         }),
+    };
+}
+
+void LeaderVote::Show(Page page) { m_game.ui.windows.ShowWindow(page, TheLeaderCandidate::Id); }
+
+void LeaderVote::Elect(int leaderOf) {
+    if (!BelongsTo(m_game.world, leaderOf, {329, 5})) return;
+    AskForCandidates();
+    m_votes = true;
+}
+
+void LeaderVote::AskForCandidates() {
+    m_votes = false;
+    m_game.net.game().Send({76, UnionOf(m_game.world.hero()) == 0 ? 1 : 3});
+}
+
+void LeaderVote::RecvCandidate(PacketReader in) {
+    if (std::exchange(m_complete, false)) m_candidates.clear();
+    if (m_candidates.size() >= Most) return;
+    auto& who = m_candidates.emplace_back();
+    who.id = in.u8();
+    who.guild = in.text(16);
+    who.name = in.skip(3).name();
+    who.figure = in.u16();
+}
+
+// A list without candidates is one, too.
+void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
+    const int whose = in.u8();
+    const bool votes = std::exchange(m_votes, false);
+    if (std::exchange(m_complete, true)) m_candidates.clear();
+    if (whose > 1) return;
+    m_union = whose;
+    Show(votes ? Voting : Candidates);
+}
+
+void LeaderVote::AskForPledge(int row) {
+    const auto number = static_cast<std::size_t>(row);
+    if (number >= m_candidates.size()) return;
+    m_read = m_candidates[number];
+    m_game.net.game().Send(PacketWriter{76, 6}.u32(m_read.id).u8(m_union));
+}
+
+void LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd() {
+    m_pledge.End();
+    Show(Reading);
+}
+
+void LeaderVote::VoteFor(int row) {
+    const auto number = static_cast<std::size_t>(row);
+    if (number < m_candidates.size())
+        m_game.net.game().Send(PacketWriter{76, 12}.u32(m_candidates[number].id));
+}
+
+void LeaderVote::RecvCharUnionCharType(PacketReader in) {
+    if (in.u8() == 1) Show(Writing);
+}
+
+bool LeaderVote::Pledge(std::string_view text) {
+    if (text.empty()) return m_game.world.Refuse({329, 4}), false;
+    const auto packet = [hero = m_game.world.hero().identity.serial](int sub) {
+        return PacketWriter{76, sub}.u32(hero);
+    };
+    LongText::Send(m_game.net.game(), packet(8), packet(9), packet(10), text);
+    return true;
+}

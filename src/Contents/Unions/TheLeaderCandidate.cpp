@@ -1,0 +1,89 @@
+#include "Unions/TheLeaderCandidate.h"
+
+#include "Unions/LeaderVote.h"
+
+namespace {
+
+using enum LeaderVote::Page;
+constexpr int PledgeBox = 24, TextGroup = 329, PledgeColumns = 28;
+
+} // namespace
+
+TheLeaderCandidate::TheLeaderCandidate(Ui& of, LeaderVote& vote)
+    : window{of, {.id = Id, .size = {286, 460}}}, m_vote{vote} {
+    Pictures({{{"gamein", 1, 2}, {0, 0}, {.modes = {Candidates, Voting}}},
+              {{"gamein", 1, 3}, {0, 0}, {.modes = {Writing, Reading}}}});
+    GameButtons({
+        {58, [this] { Hide(); }, {.key = Key::Escape}},
+        {59, [this] { Hide(); }},
+        {60,
+         [this] {
+             m_vote.VoteFor(m_chosen);
+             Hide();
+         },
+         {.modes = {Voting}}},
+        {61,
+         [this] {
+             if (m_vote.Pledge(ui().edits[PledgeBox].text())) Hide();
+         },
+         {.modes = {Writing}}},
+        {62, [this] { m_vote.AskForCandidates(); }, {.modes = {Reading}}},
+    });
+    GameScroll(m_rows, {63, 64, 65}, {}, {.modes = {Candidates, Voting}});
+    AddLists();
+    AddPledges();
+}
+
+void TheLeaderCandidate::AddLists() {
+    const auto of = [this](auto part) {
+        return [this, part](int row) { return part(m_vote.candidates().at(static_cast<std::size_t>(row))); };
+    };
+    const auto name = of([](auto& who) { return who.name; });
+    const auto guild = of([](auto& who) { return who.guild; });
+    const auto figure = of([](auto& who) { return std::to_string(who.figure); });
+    const auto shown = [&](Point corner, std::string guildStyle) {
+        return std::vector<ListData::Column>{
+            {name, Point{44, 90} - corner, Align::Centre, "$P$9"},
+            {guild, Point{118, 90} - corner, Align::Centre, std::move(guildStyle)},
+            {figure, Point{179, 90} - corner, Align::Centre, "$P$9"}};
+    };
+    // Their guilds lead to their pledges.
+    constexpr Point guilds{78, 88}, rows{14, 88};
+    List({.scroll = m_rows,
+          .at = guilds,
+          .step = 20,
+          .columns = shown(guilds, "$Y$8"),
+          .row = {80, 18},
+          .onClick = [this](int row) { m_vote.AskForPledge(row); },
+          .options = {.modes = {Candidates}}});
+    List({.scroll = m_rows,
+          .at = rows,
+          .step = 20,
+          .columns = shown(rows, "$C"),
+          .row = {194, 18},
+          .chosen = [this](int row) { return row == m_chosen; },
+          .onClick = [this](int row) { m_chosen = row; },
+          .lights = {Argb(0x60FF8000), Argb(0x600080FF)},
+          .options = {.modes = {Voting}}});
+}
+
+void TheLeaderCandidate::AddPledges() {
+    Edits({{PledgeBox, {}, {}, {}, {Writing}}});
+    const RowOptions reading{.modes = {Reading}, .line = 16};
+    Texts(
+        {{[this] { return Text(TextGroup, 7, m_vote.read().name); }, {104, 70}, Align::Centre, "", reading},
+         {[this] { return Text(TextGroup, 8, m_vote.read().guild); }, {104, 90}, Align::Centre, "", reading},
+         {{TextGroup, 9}, {104, 110}, Align::Centre, "", reading},
+         {[this] { return InLines(m_vote.pledge(), PledgeColumns); }, {20, 160}, Align::Left, "", reading}});
+}
+
+void TheLeaderCandidate::OnOpen(int page) {
+    m_ui.windows.close_all_windows(0, Id);
+    m_chosen = 0;
+    m_rows.MoveTo(0);
+    if (page == Writing) ui().edits.focus_edit(PledgeBox);
+}
+
+void TheLeaderCandidate::DrawContent(const Canvas&) {
+    m_rows.SetCount(static_cast<int>(m_vote.candidates().size()));
+}

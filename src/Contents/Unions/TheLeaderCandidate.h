@@ -1,0 +1,23 @@
+#pragma once
+// The window of the vote: the list of candidates, to read their pledges or to choose one, and the pledges.
+
+#include "Interface/Window.h"
+
+class LeaderVote;
+
+class TheLeaderCandidate final : public window {
+public:
+    static constexpr int Id = WindowId::TheLeaderCandidate;
+
+    TheLeaderCandidate(Ui& ui, LeaderVote& vote);
+
+private:
+    void AddLists();
+    void AddPledges();
+    void OnOpen(int page) override;
+    void DrawContent(const Canvas&) override;
+
+    LeaderVote& m_vote;
+    ScrollModel m_rows{.visible = 15};
+    int m_chosen = 0;
+};

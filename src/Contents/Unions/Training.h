@@ -1,0 +1,59 @@
+#pragma once
+// Where a union trains: all its members together in an exercise, or a few in one of the rooms below the ground, of
+// which each of the three halls has its own.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+class Training {
+public:
+    // Each hall has two pages more: with its rooms, and with one of them.
+    enum Page { Front = 1, Exercise, Rooms, Room, Pages = Rooms + 2 * 3 };
+    static constexpr int HallRooms = 5, AllRooms = 12;
+
+    struct Drill {
+        struct Row {
+            int from = 0, to = 0;
+            std::uint32_t amount = 0;
+        };
+        int state = 0, ability = 0;
+        std::array<Row, 5> rows{};
+    };
+    struct RoomState {
+        int number = 0, ability = 0, members = 0;
+        std::uint32_t fee = 0;
+    };
+
+    explicit Training(const GameTools& game);
+
+    const Drill& drill() const { return m_drill; }
+    const RoomState& room() const { return m_room; }
+    int hallState() const { return m_hallState; }
+
+    void AskForExercise() { SendWithUnion(75); }
+    void JoinExercise() { SendWithUnion(77); }
+    void AskForRooms() { SendWithUnion(84); }
+    void Choose(int room); // from 1
+    void JoinRoom();
+
+private:
+    void Enter(const NpcCall& call);
+    void Show(int page);
+    int page() const; // 0 while the window is closed
+    void SendWithUnion(int sub);
+    void Finish(Refusal told);
+    void RecvCharUnionExerciseInfo(PacketReader in);
+    void RecvCharUnionUnderTimeInfo(PacketReader in);
+    void RecvCharUnionUnderRoom(PacketReader in);
+
+    const GameTools& m_game;
+    int m_hall = 0;   // before which he stands
+    int m_chosen = 0; // a room; 0: none yet
+    Drill m_drill;
+    int m_hallState = 0;
+    RoomState m_room;
+
+    CRecvRegistHandler<Training> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Training> m_places; // last: the first to go
+};

@@ -1,0 +1,20 @@
+#pragma once
+// Texts that come and go in pieces of 80 bytes, between a packet that begins them and one that ends them.
+
+#include "Support/TextCode.h"
+#include "TestWorld/Servers/Game.h"
+
+inline void TellLongText(Player& player, int main, int begin, std::string_view text) {
+    constexpr std::size_t piece = 80;
+    player.Send({main, begin});
+    for (std::size_t at = 0; at <= text.size(); at += piece)
+        player.Send(PacketWriter{main, begin + 1}
+                        .bytes(std::as_bytes(std::span{text.substr(at, piece)}))
+                        .upTo(PacketHeaderSize + piece));
+    player.Send({main, begin + 2});
+}
+// The next piece of what a player writes.
+inline void AddPiece(std::string& text, PacketReader in) {
+    for (const std::byte one : in.bytes(80))
+        if (one != std::byte{}) text += static_cast<char>(one);
+}

@@ -1,0 +1,190 @@
+// The two unions. Their members vote for a leader and train in the halls; whoever leads plans what they do together.
+
+#include "TestWorld/Servers/Locals.h"
+#include "TestWorld/Servers/LongTexts.h"
+#include "TestWorld/Servers/Subjects.h"
+
+using namespace std::chrono_literals;
+
+namespace {
+
+struct Runner {
+    std::uint8_t number;
+    std::string guild, name, pledge;
+    int votes;
+};
+
+class UnionBook {
+public:
+    explicit UnionBook(Game& game) : m_game{game} {
+        constexpr const char* names[][2] = {{"青云门", "独孤云"}, {"白鹤堂", "柳如烟"}, {"铁掌帮", "石破天"}};
+        for (int votes = 2; const auto& [guild, name] : names)
+            Add(FromUtf8(guild), FromUtf8(name),
+                FromUtf8("我若当选，人人有酒喝，人人有功练。凡我联盟的兄弟，有难同当，有福同享。"), votes++);
+        ServeVote();
+        ServeTraining();
+        ServeEvents();
+    }
+
+private:
+    struct Hero {
+        std::string pledge;     // that he is writing
+        const Runner* choice{}; // one vote each
+        bool drills = false;
+        int room = -1;
+    };
+    static Hero& Of(Player& player) { return player.character->Its<Hero>(); }
+    void Say(Player& player, std::string_view text) { TellLine(m_game, *player.character, FromUtf8(text)); }
+
+    Runner& Add(const std::string& guild, const std::string& name, const std::string& pledge, int votes) {
+        return m_runners.emplace_back(
+            Runner{static_cast<std::uint8_t>(m_runners.size() + 1), guild, name, pledge, votes});
+    }
+    Runner* Find(std::uint32_t number) {
+        const auto found = std::ranges::find(m_runners, number, &Runner::number);
+        return found == m_runners.end() ? nullptr : &*found;
+    }
+    bool Leads(const Player& player) const {
+        return std::ranges::max_element(m_runners, {}, &Runner::votes)->name == player.character->name;
+    }
+
+    void ServeVote() {
+        for (const int side : {0, 1})
+            m_game.InWorld(76, 1 + 2 * side, [this, side](Player& player, PacketReader) {
+                for (const auto& one : m_runners)
+                    player.Send(PacketWriter{76, 2 + 2 * side}
+                                    .u8(one.number)
+                                    .chars(one.guild, 16)
+                                    .u16(0)
+                                    .u8(0)
+                                    .name(one.name)
+                                    .u16(one.votes)
+                                    .u32(0)
+                                    .u32(0));
+                player.Send(PacketWriter{76, 5}.u8(side));
+            });
+        m_game.InWorld(76, 6, [this](Player& player, PacketReader in) {
+            if (const Runner* asked = Find(in.u32())) TellLongText(player, 76, 8, asked->pledge);
+        });
+        m_game.InWorld(76, 21, [](Player& player, PacketReader) { player.Send(PacketWriter{76, 22}.u8(1)); });
+        m_game.InWorld(76, 8, [](Player& player, PacketReader) { Of(player).pledge.clear(); });
+        m_game.InWorld(76, 9,
+                       [](Player& player, PacketReader in) { AddPiece(Of(player).pledge, in.skip(4)); });
+        m_game.InWorld(76, 10, [this](Player& player, PacketReader) { Stand(player); });
+        m_game.InWorld(76, 12, [this](Player& player, PacketReader in) { Vote(player, in.u32()); });
+    }
+
+    // People like new faces: his own vote makes him the leader.
+    void Stand(Player& player) {
+        constexpr int admirers = 4;
+        const auto& hero = *player.character;
+        const auto known = std::ranges::find(m_runners, hero.name, &Runner::name);
+        if (known != m_runners.end())
+            known->pledge = Of(player).pledge;
+        else if (m_runners.size() < 200)
+            Add(hero.guildName, hero.name, Of(player).pledge, admirers);
+        Say(player, "你的誓言已经公布。");
+    }
+    void Vote(Player& player, std::uint32_t number) {
+        Runner* chosen = Find(number);
+        if (!chosen) return;
+        if (const Runner* before = std::exchange(Of(player).choice, chosen)) --Find(before->number)->votes;
+        ++chosen->votes;
+        TellLine(m_game, *player.character, FromUtf8("你投给了") + chosen->name);
+    }
+
+    void ServeTraining() {
+        m_game.InWorld(76, 75, [](Player& player, PacketReader) {
+            PacketWriter drill{76, 76};
+            drill.u8(0).u8(0);
+            for (const int part : {3, 15, 12, 0, 3, 15, 18, 0}) drill.u8(part);
+            for (int row = 0; row < 5; ++row) drill.u16(20 * row + 1).u16(20 * row + 20);
+            drill.u8(2);
+            for (const int amount : {500, 2000, 9999, 10'000, 50'000}) drill.u32(amount);
+            player.Send(drill);
+        });
+        m_game.InWorld(76, 77, [](Player& player, PacketReader) {
+            player.Send({76, std::exchange(Of(player).drills, true) ? 79 : 78});
+        });
+        m_game.InWorld(76, 84, [](Player& player, PacketReader) {
+            player.Send(PacketWriter{76, 85}.u8(0).u8(0));
+        });
+        m_game.InWorld(76, 86, [this](Player& player, PacketReader in) {
+            const int room = in.u8();
+            if (room >= static_cast<int>(m_members.size())) return;
+            player.Send(PacketWriter{76, 87}
+                            .u8(0)
+                            .u8(room % 8)
+                            .u16(m_members[static_cast<std::size_t>(room)])
+                            .u32(1000 * (room + 1))
+                            .u8(room));
+        });
+        m_game.InWorld(76, 88, [this](Player& player, PacketReader in) {
+            constexpr int most = 10;
+            const int room = in.u8();
+            const bool free = room < static_cast<int>(m_members.size()) && Of(player).room < 0 &&
+                              m_members[static_cast<std::size_t>(room)] < most;
+            if (free) ++m_members[static_cast<std::size_t>(Of(player).room = room)];
+            player.Send({76, free ? 89 : 90});
+        });
+    }
+
+    void ServeEvents() {
+        m_game.InWorld(76, 40, [](Player& player, PacketReader) {
+            player.Send(PacketWriter{76, 41}.u8(0).chars(FromUtf8("今晚在村口喝酒，门派争胜随后开始。"), 80));
+        });
+        m_game.InWorld(76, 19, [this](Player& player, PacketReader in) {
+            const auto side = in.u32();
+            if (Leads(player))
+                player.Send(
+                    PacketWriter{76, 20}.u32(side).name(player.character->name).u8(0).u32(12'345'678).u16(0));
+        });
+        m_game.InWorld(76, 91, [this](Player& player, PacketReader) {
+            if (Leads(player)) return; // he plans them
+            player.Send({76, 92});
+            for (const auto& text : m_announced) player.Send(PacketWriter{76, 93}.u8(0).chars(text, 80));
+            player.Send({76, 94});
+        });
+        for (const int schedule : {30, 50})
+            m_game.InWorld(76, schedule, [](Player& player, PacketReader) { player.Send({76, 34}); });
+        for (const int plan : {32, 33})
+            m_game.InWorld(76, plan, [this](Player& player, PacketReader) {
+                player.Send({76, 36});
+                Announce(*player.character);
+            });
+        m_game.InWorld(76, 73, [](Player& player, PacketReader) { player.Send({76, 74}); });
+        m_game.InWorld(76, 82, [](Player& player, PacketReader) { player.Send({76, 83}); });
+        // Nobody can ask for these two pages.
+        auto& locals = LocalsOf(m_game);
+        locals.OnWish("/drill", [](Local&, Player& player) { player.Send({76, 71}); });
+        locals.OnWish("/rooms", [](Local&, Player& player) { player.Send({76, 81}); });
+    }
+
+    // Everybody hears of it, and for a minute the guilds see who does best.
+    void Announce(const Character& leader) {
+        const auto text = leader.name + FromUtf8("定下了新的联盟活动！");
+        if (m_announced.size() < 20) m_announced.push_back(text);
+        PacketWriter notice{76, 60};
+        notice.u32(leader.id).u8(0).name(leader.name).bytes(std::as_bytes(std::span{text}));
+        PacketWriter contest{76, 64};
+        contest.chars(m_runners[0].guild, 13).u16(7).u32(60);
+        contest.chars(m_runners[1].guild, 13).u16(4).chars("", 13).u16(0).chars("", 13).u16(0);
+        for (auto* player : m_game.players()) {
+            player->Send(notice);
+            player->Send(contest);
+        }
+        m_game.loop.After(60s, [this] {
+            for (auto* player : m_game.players()) player->Send({76, 65});
+        });
+    }
+
+    Game& m_game;
+    std::deque<Runner> m_runners;
+    std::array<int, 12> m_members{3, 10, 0, 7, 1, 0, 2, 10, 0, 0, 5, 0}; // of each room
+    std::vector<std::string> m_announced{FromUtf8("每月初一，联盟在演武场演练。"),
+                                         FromUtf8("门派争胜的奖金由盟主决定。")};
+};
+
+} // namespace
+
+void ServeUnions(Game& game) { game.Its<UnionBook>(game); }
