@@ -23,7 +23,7 @@ using enum ItemPlace;
 
 // What both live by.
 struct Fate {
-    Random random{8};
+    Random random{11};
     std::deque<Ware> wares; // no two stacks are alike
     ItemNumbers numbers{.next = 1};
 
@@ -158,8 +158,13 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
         const auto id = PacketReader{in}.u32();
         ASSERT_TRUE(books.Hear(in, now, m_tell)) << "130/" << sub;
         if (fate.Below(30) == 0) books.PutRight(id, now, m_tell); // it doesn't say why
-    } else if (main == 125 || main == 126 || main == 251 || main == 252) {
-        const int tab = main > 200 ? Holding::OwnStorage : sub > 3 ? Holding::PaidStorage : Holding::Storage;
+    } else if (main == 45 && sub == 4) {
+        Tell(PacketWriter{45, 4}.u16(30).u8(0).u8(1).u8(0));
+    } else if (main == 45 || main == 125 || main == 126 || main == 251 || main == 252) {
+        const int tab = main == 45   ? Holding::Storeroom
+                        : main > 200 ? Holding::OwnStorage
+                        : sub > 3    ? Holding::PaidStorage
+                                     : Holding::Storage;
         if (sub % 3 == 0) return books.TellStored(tab, m_tell);
         const auto id = in.u32();
         const int amount = static_cast<int>(in.u32());
@@ -307,6 +312,7 @@ void HastyPlayer::OpenSomething() {
         windows.ShowWindow(0, Windows[6 + fate.Below(4)]);
     } else if (fate.mood == Fate::Storing) {
         if (fate.Below(6) == 0) return storage.ShowTab(fate.Below(2) == 0);
+        if (fate.Below(3) == 0) storage.OpenManor(1);
         storage.Open(modes[fate.Below(fate.Below(3) > 0 ? 2 : 4)]);
     } else if (fate.mood == Fate::Forging) {
         if (windows.IsShown(WindowId::UxEvolutionEquip)) return evolution.Evolve();
@@ -395,9 +401,10 @@ std::vector<HastyPlayer::Line> HastyPlayer::OnClient() const {
 
 void HastyPlayer::CompareStored() {
     if (!storage.isOpen()) return;
-    const int tab = !storage.kind().ofCharacter ? Holding::OwnStorage
-                    : storage.paying()          ? Holding::PaidStorage
-                                                : Holding::Storage;
+    const int tab = storage.kind().mode == StorageMode::Manor ? Holding::Storeroom
+                    : !storage.kind().ofCharacter             ? Holding::OwnStorage
+                    : storage.paying()                        ? Holding::PaidStorage
+                                                              : Holding::Storage;
     std::map<std::uint32_t, int> known, shown;
     for (const Holding& what : books.all())
         if (what.place == tab) known[what.ware->number] += what.amount;
@@ -456,6 +463,8 @@ TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
     for (const int sub : {1, 2, 3, 4, 17, 18, 21, 51, 52, 53})
         EXPECT_GT((heard[{130, sub}]), 0) << "130/" << sub;
     for (const auto& request : {std::pair{125, 1},
+                                {45, 1},
+                                {45, 2},
                                 {135, 10},
                                 {135, 13},
                                 {50, 2},

@@ -43,8 +43,8 @@ ImageGroup UnionBoards() {
     ImageGroup boards(16, Board({8, 8}, {}, {}));
     boards[2] = WithRail(
         {{12, 84, 210, 394}},
-        {{U"盟主候选人", {70, 14}, 16}, {U"姓名", {32, 64}}, {U"门派", {106, 64}}, {U"声望", {167, 64}}});
-    boards[3] = Board(Narrow, {{14, 116, 216, 392}}, {{U"誓言", {88, 14}, 16}});
+        {{U"盟主候选人", {70, 14}, 16}, {U"姓名", {32, 64}}, {U"门派", {106, 64}}, {U"得票", {167, 64}}});
+    boards[3] = Board(Narrow, {{14, 60, 216, 392}}, {{U"誓言", {88, 14}, 16}});
     boards[4] = Board(Narrow, dates + std::vector{lower, notice}, PlanCaptions);
     boards[5] =
         Board(Narrow, dates + Fields({160}, {258, 283, 308}, {44, 20}) + std::vector{notice}, PlanCaptions);
@@ -65,7 +65,7 @@ ImageGroup UnionBoards() {
 }
 
 void AddHouseBoards(ImageGroup& boards) {
-    boards[12] = Board(Narrow, {{14, 116, 216, 392}}, {{U"庄园告示", {70, 14}, 16}});
+    boards[12] = Board(Narrow, {{14, 60, 216, 392}}, {{U"庄园告示", {70, 14}, 16}});
     boards[13] =
         Board(Narrow, {{96, 56, 210, 76}, {96, 84, 210, 102}, {96, 109, 210, 127}, {96, 134, 210, 152}},
               {{U"庄园", {92, 14}, 16},

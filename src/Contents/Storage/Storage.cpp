@@ -61,6 +61,9 @@ bool Storage::waits() const { return m_asked && m_game.world.now() < *m_asked + 
 
 void Storage::Open(StorageMode mode) {
     if (isOpen() || waits()) return;
+    // Nobody could tell the manor's list from another one that is still on its way.
+    const bool late = m_refused && m_game.world.now() < *m_refused + LongestAnswer;
+    if (late && m_refusedManor != (mode == StorageMode::Manor)) return;
     m_kind = std::ranges::find(StorageKinds, mode, &StorageKind::mode);
     if (m_kind->ofCharacter && lock.IsLocked())
         lock.Ask(StorageLock::Step::Open);
@@ -97,7 +100,10 @@ bool Storage::Close() { return m_game.ui.windows.ShowWindow(0, CStorageUI::Id); 
 // All that was open with it closes, too.
 void Storage::Leave() {
     auto& windows = m_game.ui.windows;
-    if (waits()) m_refused = m_game.world.now();
+    if (waits()) {
+        m_refused = m_game.world.now();
+        m_refusedManor = m_kind->mode == StorageMode::Manor;
+    }
     m_asked.reset();
     m_list.reset();
     const auto& asked = m_game.moves.asked();

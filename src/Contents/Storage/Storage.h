@@ -86,6 +86,7 @@ private:
     bool m_payTold = false;                         // with this list
     std::optional<std::vector<equip_data>> m_list;  // that is arriving
     std::optional<Milliseconds> m_asked, m_refused; // for one; one that he doesn't want any more
+    bool m_refusedManor = false;                    // whose list that is
     std::vector<Expected> m_expected;
     std::optional<Milliseconds> m_tabChosen;
     std::array<bool, 2> m_unsorted{true, true}; // nobody has chosen an order for the tab yet

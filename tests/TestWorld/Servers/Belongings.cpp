@@ -257,11 +257,12 @@ void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) 
     Doubt(ware, right, what.id, now, tell);
 }
 
-void Belongings::TellStored(int place, const Tell& tell) const {
+void Belongings::TellStored(int place, const Tell& tell) {
     enum { PayTime = 7, Start = 11, End, PaidStart, PaidEnd };
     constexpr int Month = 30 * 86'400; // in seconds
     const int main = place == Holding::OwnStorage ? 251 : 125;
     const bool paid = place == Holding::PaidStorage;
+    m_shown = place;
     tell({main, paid ? PaidStart : Start});
     for (const Holding& what : m_all)
         if (what.place == place) tell(what.Record());
@@ -297,6 +298,9 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
         if (!concerned(what)) continue;
         const bool single = what.ware->kind == WareKind::Single && what.place == Holding::Worn;
         if (single || what.place > Holding::Storeroom) what.place = Holding::Inventory;
-        tell(what.Record());
+        // His client couldn't tell the storeroom's things from those in his own storage.
+        const bool hidden = what.place >= Holding::Storage && what.place <= Holding::Storeroom &&
+                            (what.place == Holding::Storeroom) != (m_shown == Holding::Storeroom);
+        if (!hidden) tell(what.Record());
     }
 }

@@ -71,7 +71,7 @@ public:
         int amount, from, to;
     };
     void Store(const Storing& what, Milliseconds now, const Tell& tell);
-    void TellStored(int place, const Tell& tell) const; // all that lies there
+    void TellStored(int place, const Tell& tell); // all that lies there
     void PutRight(std::uint32_t id, Milliseconds now, const Tell& tell);
     // The client may not have heard yet how it was put right, so what it says of such a thing has to be doubted.
     bool IsDisputed(const Ware& ware, Milliseconds now) const;
@@ -90,6 +90,7 @@ private:
     void Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell);
 
     ItemNumbers& m_numbers;
+    int m_shown = Holding::Storage; // the storage that he has looked into last
     std::vector<Holding> m_all;
     std::map<std::uint32_t, const Ware*> m_joined; // numbers that were lost when stacks met
     // What the client did before it was put right may still be on its way.

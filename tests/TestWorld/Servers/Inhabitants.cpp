@@ -58,11 +58,11 @@ constexpr Resident Residents[] = {
     {60, Village, {22, 45},  0,  0,  0, "进洞要结伴，一个人可不行。"},
     {61, Village, {13, 42}},
     {174, Village, {17, 43},  0,  0,  0, "云山城又要打仗了！"},
-    // The unions' desks stand along the way to the western houses, the house's keepers before its door.
+    // The unions' desks stand along the way to the western houses, the keepers of the house south of the market.
     {744, Village, {11, 44}}, {745, Village, { 9, 44}}, {347, Village, {13, 45}}, {762, Village, { 8, 47}},
     {387, Village, {10, 46}}, {388, Village, { 7, 45}},
-    {805, Village, {24, 49},  0,  0,  0, "听雨庄要出售，价高者得。"},
-    {819, Village, {25, 51}},
+    {805, Village, {15, 51},  0,  0,  0, "听雨庄要出售，价高者得。"},
+    {819, Village, {17, 51}},
     {38, Village, {18, 44},  0,  0,  0, "想学新的武艺吗？"},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
