@@ -37,6 +37,7 @@ Minimap::Minimap(const GameTools& game)
 }
 
 void Minimap::Load() {
+    m_town = nullptr; // it was one of the old ones
     m_info = LoadMinimapInfo(m_game.world.files).value_or(MinimapInfo{});
     for (const int number : {OpenButton, CloseButtonNumber})
         if (const auto button = m_game.ui.table.at(number)) button->onClick = [this] { ToggleVisible(); };
