@@ -23,16 +23,15 @@ GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& of, Guild& guild) : Gui
         return (side >= sides ? "$8" : side % 2 == 0 ? "$3" : "$4") + text;
     };
     const auto in = [top](int x) { return Point{x, 103} - top; };
+    const PictureSource mark = [this](int row) { return m_guild.marks().Of(At(row).guild); };
+    const PictureSource icon = [this](int row) { return PictureId{"mark_dummy", 0, At(row).icon}; };
     List({.scroll = m_scroll,
           .at = top,
           .step = step,
           .columns = {{[this](int row) { return std::to_string(At(row).number); }, in(33), Align::Centre},
-                      {PictureSource{[this](int row) { return m_guild.marks().Of(At(row).guild); }}, in(56)},
+                      {mark, in(56)},
                       {name, in(108), Align::Centre},
-                      {PictureSource{[this](int row) {
-                           return PictureId{"mark_dummy", 0, At(row).icon};
-                       }},
-                       in(184)},
+                      {icon, in(184)},
                       {[this](int row) { return std::to_string(At(row).level); }, in(241), Align::Centre},
                       {[this](int row) { return Sprintf("$6%d$2/$0%d", At(row).present, At(row).members); },
                        in(291), Align::Centre}},

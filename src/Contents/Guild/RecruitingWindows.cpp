@@ -28,22 +28,24 @@ void Put(Ui& ui, Box box, const std::string& text) {
 
 GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
     : window{of, Described(Id, "GuildRecruit", "data\\inter\\GuildRecruit.dat")}, m_recruiting{recruiting} {
-    const auto answer = [this](void (Recruiting::*does)(const std::string&), bool closes) {
-        return [this, does, closes] {
-            const auto name = ui().edits[ApplicantBox].text();
-            if (name.empty()) return;
-            (m_recruiting.*does)(name);
-            if (closes) Hide();
+    const auto answer = [this](auto does) {
+        return [this, does] {
+            if (const auto name = ui().edits[ApplicantBox].text(); !name.empty()) does(name);
         };
     };
+    const auto admit = [this](const std::string& name) {
+        m_recruiting.Admit(name);
+        Hide();
+    };
+    const auto refuse = [this](const std::string& name) { m_recruiting.Refuse(name); };
     GameButtons({{202,
                   [this] {
                       m_recruiting.Advertise(ui().edits[TextBox].text());
                       Hide();
                   },
                   {.modes = {Notice}}},
-                 {203, answer(&Recruiting::Admit, true), {.modes = {Applicants}}},
-                 {204, answer(&Recruiting::Refuse, false), {.modes = {Applicants}}},
+                 {203, answer(admit), {.modes = {Applicants}}},
+                 {204, answer(refuse), {.modes = {Applicants}}},
                  {205, [this] { Hide(); }, {.key = Key::Escape}}});
     GameScroll(m_scroll, {206, 207, 208}, {}, {.modes = {Applicants}});
     Edits({{TextBox, {}, {}, {}, {Notice}}, {ApplicantBox, {}, {}, {}, {Applicants}}});
