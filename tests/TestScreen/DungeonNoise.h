@@ -21,9 +21,9 @@ struct DungeonNoise : TestGame {
 
     // The dungeons 1 to 6, of which the last two are events.
     const bool written = [this] {
-        constexpr int dungeons = 6, recordSize = 69, numbers = 24;
-        auto table = TableHeader(dungeons);
-        for (int dungeon = 1; dungeon <= dungeons; ++dungeon) {
+        constexpr int count = 6, recordSize = 69, numbers = 24;
+        auto table = TableHeader(count);
+        for (int dungeon = 1; dungeon <= count; ++dungeon) {
             for (const int value : {dungeon, 1, 2, dungeon, 4, dungeon > 4 ? dungeon - 4 : 0})
                 table.i32(value);
             for (int day = 0; day < 7; ++day) table.u8('1');

@@ -7,19 +7,21 @@ namespace Art {
 namespace {
 
 void BuildRock(Solid& solid) {
-    const auto stone = solid.look({.paint = [](const Spot& s) {
-        const bool vein = std::abs(std::sin(s.at.x / 5 + s.at.z / 3)) < 0.16f;
-        return vein ? Rgb(0xE0A24A) : Rgb(0x8E949F) * (0.8f + 0.3f * Clouds(s.at.x / 6, s.at.z / 6, 3));
-    }});
+    const auto stone = solid.look(
+        {.colour = {}, .paint = [](const Spot& s) {
+             const bool vein = std::abs(std::sin(s.at.x / 5 + s.at.z / 3)) < 0.16f;
+             return vein ? Rgb(0xE0A24A) : Rgb(0x8E949F) * (0.8f + 0.3f * Clouds(s.at.x / 6, s.at.z / 6, 3));
+         }});
     solid.ball(Shift({0, 0, 9}), {20, 13, 15}, stone);
     solid.ball(Shift({-13, -6, 5}), {10, 9, 9}, stone);
     solid.ball(Shift({12, -5, 4}), {11, 8, 8}, stone);
 }
 
 void BuildTrunk(Solid& solid) {
-    const auto bark = solid.look({.paint = [](const Spot& s) {
-        return Rgb(0x7A5434) * (0.75f + 0.35f * Clouds(s.at.x / 2, s.at.z / 14, 5));
-    }});
+    const auto bark =
+        solid.look({.colour = {}, .paint = [](const Spot& s) {
+                        return Rgb(0x7A5434) * (0.75f + 0.35f * Clouds(s.at.x / 2, s.at.z / 14, 5));
+                    }});
     solid.limb({-24, 0, 8}, {22, -4, 9}, 8, 7, bark);
     solid.limb({4, -2, 12}, {14, 4, 30}, 3, 1.5f, bark);
     solid.ball(Shift({-25, 0, 8}), {2, 7.5f, 7.5f}, solid.look({.colour = Rgb(0xD9B27A)}));
