@@ -21,6 +21,12 @@ namespace {
 
 constexpr auto Secret = "hunter2-and-a-longer-secret";
 
+#ifdef __SANITIZE_ADDRESS__ // its own memory would take too long
+constexpr auto OfWhoGoesOn = DumpContent::Calls;
+#else
+constexpr auto OfWhoGoesOn = DumpContent::Everything;
+#endif
+
 CALLED FallsOnNothing() {
     volatile int* volatile nothing = nullptr;
     *nothing = 1;
@@ -83,12 +89,7 @@ TEST_F(Child, DISABLED_Again) {
     Fall(FallsOnNothing);
 }
 TEST_F(Child, DISABLED_GoesOn) {
-#ifdef __SANITIZE_ADDRESS__ // its own memory would take too long
-    constexpr auto content = DumpContent::Calls;
-#else
-    constexpr auto content = DumpContent::Everything;
-#endif
-    EXPECT_EQ(watch->WriteDump(dump, content), 0);
+    EXPECT_EQ(watch->WriteDump(dump, OfWhoGoesOn), 0);
     told << "goes on" << std::flush;
 }
 
@@ -173,7 +174,8 @@ TEST(CrashWatchTest, TellsHowAProgramFell) {
         EXPECT_THAT(TextOf(dump.string() + ".txt"), HasSubstr(told)) << child;
         const auto bytes = TextOf(dump);
         EXPECT_TRUE(bytes.starts_with("MDMP")) << child;
-        EXPECT_EQ(bytes.find(std::string_view{Secret}.substr(0, 8)) == bytes.npos, signal != 0) << child;
+        const bool hides = signal != 0 || OfWhoGoesOn == DumpContent::Calls;
+        EXPECT_EQ(bytes.find(std::string_view{Secret}.substr(0, 8)) == bytes.npos, hides) << child;
         EXPECT_TRUE(!function || Names(bytes, function)) << child;
     }
     const auto calls = AskDebugger(dumps);
