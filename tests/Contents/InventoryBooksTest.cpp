@@ -214,6 +214,7 @@ void HastyPlayer::HangUp() {
     CloseAll();
     game.server.Heard();
     game.world.items.Clear();
+    game.world.OnIntroduced();
     game.world.own.gold = gold;
     for (const Holding& what : books.all())
         if (what.place < Holding::Storage) Tell(what.Record());

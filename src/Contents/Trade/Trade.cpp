@@ -42,6 +42,8 @@ Trade::Trade(const GameTools& game)
         game.characterMenu.Add(CharacterMenu::Battle, [this](const char_type& who) { AskForMatch(who); }),
         game.requests.OnCancelled.Add([this] { Withdraw(); }),
         game.world.OnArrived.Add([this] { Close(); }),
+        // The server knows where that is, and says so itself.
+        game.world.items.OnSpent.Add([this](std::int32_t id) { m_since.erase(id); }),
         game.controller.steps.Add(HeroStep::CancelTrades,
                                   [this](const HeroFrame& frame) {
                                       if (frame.steps) WalkAway();

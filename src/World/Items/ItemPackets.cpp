@@ -143,6 +143,7 @@ void ItemPackets::RecvCharItemSpent(PacketReader in) {
     for (const ItemPlace bag : {ItemPlace::Bag1, ItemPlace::Bag2, ItemPlace::Bag3})
         if (spend(bag, amount)) break;
     if (!found) SpendAnywhere(id, amount);
+    items.OnSpent(id);
 }
 
 void ItemPackets::RecvCharItemUsed(PacketReader in) {

@@ -10,7 +10,9 @@ bool IsDead(const World& world) {
 } // namespace
 
 ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
-    : m_world{world}, m_net{net}, m_meal{world.OnMeal.Add([this](Meal meal) { Eating(meal).reset(); })} {}
+    : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).reset(); }),
+                                          // Now every record is the first of its thing.
+                                          world.OnIntroduced.Add([this] { m_awaited.clear(); })} {}
 
 void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
     const ItemTypeRow& type = TypeOf(item.type);

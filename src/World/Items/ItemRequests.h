@@ -57,5 +57,5 @@ private:
     Sent m_food, m_quickItem;
     std::vector<Awaited> m_awaited;
     std::array<Sent, 2> m_eating; // until the server has answered
-    Hook m_meal;
+    std::vector<Hook> m_hooks;    // last: the first to go
 };

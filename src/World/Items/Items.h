@@ -81,8 +81,9 @@ public:
     void Release();                       // the game takes it from his hand
     std::optional<ItemSpot> held() const; // where it lies now
 
-    Event<void()> OnChange;   // anywhere
-    Event<void()> OnHeldGone; // what he holds isn't there any more; he holds nothing now
+    Event<void()> OnChange;               // anywhere
+    Event<void(std::int32_t id)> OnSpent; // as the server says
+    Event<void()> OnHeldGone;             // what he holds isn't there any more; he holds nothing now
 
     void LetWaitingIn(); // with each frame
 
