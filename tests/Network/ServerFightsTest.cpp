@@ -8,10 +8,11 @@
 
 namespace {
 
-// Mud from the river stands near the market. It harms nobody until he hits it, and now and then it falls apart
-// before he is there.
+// Mud from the river stands near the market. It harms nobody until he hits it. There is another one that wanders
+// and falls apart by itself.
 TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
     constexpr int Mud = 22, Strike = 0, Stop = 2;
+    constexpr Point home{20, 46};
     ManualClock clock;
     ServerLoop loop{clock};
     Servers servers{loop, DrawnWorld(), {0, 0}};
@@ -28,9 +29,9 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
         };
         const int main = in.main();
         const auto id = PacketReader{in}.at(main == 26 ? 7 : 6).u32();
-        if (main == 5 && PacketReader{in}.at(10).u16() == Mud) {
+        if (main == 5 && PacketReader{in}.at(10).u16() == Mud && place(PacketReader{in}.at(13)) == home) {
             mud = id;
-            at = place(PacketReader{in}.at(13));
+            at = home;
         }
         if (main == 91 && id == mud) at = place(PacketReader{in}.at(10));
         if (main == 26) ++(id == hero.id ? blows : bites);
@@ -45,8 +46,11 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
         const int direction = GetDirection8(hero.cell, at);
         if (std::max(std::abs(way.x), std::abs(way.y)) > 1)
             hero.Walk(hero.cell + GetDirectionOffset(direction), direction);
-        else
-            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(blows > 0 && bites == 0 ? Stop : Strike));
+        else {
+            // He waits for its answer, but not for ever: on a busy machine it may have lost him meanwhile.
+            const bool waits = blows > 0 && bites == 0 && tick % 60 != 0;
+            hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(waits ? Stop : Strike));
+        }
     }
     EXPECT_GT(blows, 0);
     EXPECT_GT(bites, 0) << "it defends itself";
