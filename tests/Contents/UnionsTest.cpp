@@ -186,8 +186,11 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
     game.server.Says({76, 34});
     EXPECT_EQ(Page(board), UnionEvents::Funds);
     for (int box : {35, 36}) game.ui.edits[box].SetText("12");
-    Click(board, 79);
-    EXPECT_EQ(Said(), "Bad money");
+    for (const char* amount : {"", "429497"}) { // the second would become another one on its way
+        game.ui.edits[37].SetText(amount);
+        Click(board, 79);
+        EXPECT_EQ(Said(), "Bad money") << amount;
+    }
     game.ui.edits[37].SetText("3");
     Click(board, 79);
     EXPECT_THAT(game.server.Heard(),

@@ -160,11 +160,12 @@ void UnionEvents::SubmitUnionEventContent() {
 }
 
 void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed) {
+    constexpr std::uint32_t unit = 10'000, most = UINT32_MAX / unit;
     PacketWriter packet = Begin(33);
     for (const auto& text : typed) {
         const int amount = Number(text).value_or(0);
-        if (amount <= 0) return m_game.world.Refuse({334, 4});
-        packet.u32(amount * 10'000);
+        if (amount <= 0 || static_cast<std::uint32_t>(amount) > most) return m_game.world.Refuse({334, 4});
+        packet.u32(static_cast<std::uint32_t>(amount) * unit);
     }
     m_game.net.game().Send(packet);
 }
