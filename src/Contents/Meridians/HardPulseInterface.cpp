@@ -117,10 +117,7 @@ void HardPulseInterface::AddItems(const World& world) {
 }
 
 void HardPulseInterface::OnOpen(int) { m_meridians.Begin(); }
-void HardPulseInterface::OnClose() {
-    m_meridians.End();
-    ui().windows.ShowWindow(0, WindowId::HardPulseFront);
-}
+void HardPulseInterface::OnClose() { ui().windows.ShowWindow(0, WindowId::HardPulseFront); }
 void HardPulseInterface::DrawContent(const Canvas&) {
     m_rows.SetCount(static_cast<int>(m_meridians.points().size()));
 }

@@ -28,6 +28,7 @@ Meridians::Meridians(const GameTools& game)
     m_places.Attach({{ResetPlace::Collections, [](Meridians& meridians) {
                           meridians.m_points.clear(); // the next hero has his own
                           meridians.m_chosen = -1;
+                          meridians.m_asked = 0;
                       }}});
     auto& windows = game.ui.windows;
     m_hooks = {windows.Provide<HardPulseInterface>(game.world, *this), windows.Provide<HardPulseFront>(*this),
@@ -72,7 +73,6 @@ bool Meridians::CanDrill() const {
 
 // It may have been opened by what the server tells of a point.
 void Meridians::Begin() {
-    m_left = false;
     if (m_points.empty()) LoadPoints();
     if (m_chosen < 0 && !m_points.empty()) Choose(0);
 }
@@ -90,7 +90,7 @@ void Meridians::Drill() {
 }
 
 void Meridians::SendHardPulseInfo(const MeridianPoint& point) {
-    m_asks = true;
+    ++m_asked;
     m_game.world.log.Print("SEND::T_HARD_PULSE_INFO %d %d", point.group, point.index);
     m_game.net.game().Send(PacketWriter{8, 1}.u8(point.group).u8(point.index));
 }
@@ -101,11 +101,9 @@ void Meridians::SendDrillMeridianPoint(const MeridianPoint& point, int step) {
 }
 
 void Meridians::RecvHardPulseInfo(PacketReader in) {
-    const bool left = std::exchange(m_left, false);
-    if (!CashShopResultCheck(m_game.ui, in.i8())) {
-        m_asks = false;
-        return;
-    }
+    const bool answers = m_asked > 0;
+    if (answers) --m_asked;
+    if (!CashShopResultCheck(m_game.ui, in.i8())) return;
     MeridianPoint told{.group = in.u8(), .index = in.u8(), .done = in.u8()};
     MeridianStep& step = told.next.emplace();
     step.condition = {in.u8(), in.i16()};
@@ -113,13 +111,19 @@ void Meridians::RecvHardPulseInfo(PacketReader in) {
     step.skill = in.i16();
     for (MeridianStep::Value& effect : step.effects) effect = {in.u8(), in.i16()};
     FitTo(m_game.world.hero().identity.step, told);
-    Learn(told);
-    if (!left && !m_game.ui.windows.IsShown(HardPulseInterface::Id))
+    const int place = Learn(told);
+    if (!answers) Show(place);
+}
+
+// What nobody has asked for. An answer changes neither what the player has chosen since nor opens what he
+// has closed.
+void Meridians::Show(int place) {
+    m_chosen = place;
+    if (!m_game.ui.windows.IsShown(HardPulseInterface::Id))
         m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
 }
 
-// What the player has chosen meanwhile stays chosen.
-void Meridians::Learn(const MeridianPoint& told) {
+int Meridians::Learn(const MeridianPoint& told) {
     const auto& [condition, price, skill, effects] = *told.next;
     m_game.world.log.Print("RECV::F_HARD_PULSE_INFO %d-%d point %d (조건:type %d, value %d), 필요경맥 %d, "
                            "특수무공 %d, (효과1: type %d, value %d), (효과2: type %d, value %d)",
@@ -131,9 +135,7 @@ void Meridians::Learn(const MeridianPoint& told) {
     if (known == m_points.end()) known = m_points.insert(known, told);
     known->done = told.done;
     known->next = told.next;
-    const int place = static_cast<int>(known - m_points.begin());
-    if (!m_asks) m_chosen = place;
-    if (m_chosen == place) m_asks = false;
+    return static_cast<int>(known - m_points.begin());
 }
 
 void Meridians::RecvDrillMeridianPoint(PacketReader in) {
@@ -146,7 +148,7 @@ void Meridians::RecvDrillMeridianPoint(PacketReader in) {
     if (drilled == m_points.end() || step != drilled->done + 1) return;
     drilled->done = step;
     drilled->next.reset();
-    SendHardPulseInfo(*drilled);
+    if (drilled - m_points.begin() == m_chosen) SendHardPulseInfo(*drilled); // else when he comes back to it
 }
 
 // As if the server had told.
@@ -161,13 +163,11 @@ void Meridians::SetPulseData(const CClientCommand::Words& typed) {
     const auto number = [&typed](std::size_t word) {
         return word < typed.size() ? std::atoi(typed[word].c_str()) : 0;
     };
-    Learn({.group = number(1),
-           .index = number(2),
-           .done = number(3),
-           .next = MeridianStep{.condition = {number(4), number(5)},
-                                .price = number(6),
-                                .skill = number(7),
-                                .effects = {{{number(8), number(9)}, {number(10), number(11)}}}}});
-    if (!m_game.ui.windows.IsShown(HardPulseInterface::Id))
-        m_game.ui.windows.ShowWindow(1, HardPulseInterface::Id);
+    Show(Learn({.group = number(1),
+                .index = number(2),
+                .done = number(3),
+                .next = MeridianStep{.condition = {number(4), number(5)},
+                                     .price = number(6),
+                                     .skill = number(7),
+                                     .effects = {{{number(8), number(9)}, {number(10), number(11)}}}}}));
 }

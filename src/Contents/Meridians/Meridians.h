@@ -42,12 +42,12 @@ public:
     void Drill();
 
 private:
-    friend class HardPulseInterface; // which tells when it opens and closes
+    friend class HardPulseInterface; // which tells when it opens
     void Begin();
-    void End() { m_left = m_asks; }
 
     void LoadPoints();
-    void Learn(const MeridianPoint& told);
+    int Learn(const MeridianPoint& told); // its place
+    void Show(int place);
     void SetPulseData(const CClientCommand::Words& typed);
 
     void SendHardPulseInfo(const MeridianPoint& point);
@@ -59,7 +59,7 @@ private:
     const MarkedTexts m_marked;
     std::vector<MeridianPoint> m_points;
     int m_chosen = -1;
-    bool m_asks = false, m_left = false;  // for the chosen one; and the player has closed the window since
+    int m_asked = 0;                      // answers that are still to come
     std::optional<Milliseconds> m_drills; // since then
     CRecvRegistHandler<Meridians> m_packets;
     std::vector<Hook> m_hooks;
