@@ -112,6 +112,8 @@ TEST_F(LifeSkillsTest, WhoWalksAwayOrFallsHasStopped) {
 
 TEST_F(LifeSkillsTest, SomeThingsNeedTheirOwnTool) {
     EXPECT_THAT(Click({15, 22}), IsEmpty());
+    Hold(Hoe); // with it only the server begins
+    EXPECT_THAT(Click({15, 22}), IsEmpty());
     Hold(Pickaxe);
     EXPECT_THAT(Click({15, 24}), IsEmpty());
     Hold(Sickle);

@@ -56,7 +56,7 @@ void LifeSkills::LeaveAlone(HeroFrame& frame) const {
 
 bool LifeSkills::TakesClick(const AttackWish& wish) {
     if (wish.use == AttackUse::Stop || wish.skill || !IsWorkplace(m_game.world.zones.number())) return false;
-    if (const LifeTool* held = tool()) {
+    if (const LifeTool* held = tool(); held && BeginsWithClick(held->skill)) {
         SendLifeReady(static_cast<int>(held->skill), wish.target);
         m_game.world.sounds.SetWorkedObject(wish.target);
     }
@@ -87,7 +87,7 @@ void LifeSkills::RecvLifeReady(PacketReader in) {
     if (state == 0) {
         Rest();
         // Nobody works beside a murderer.
-        if (tool() && world.hero().identity.pk_level > 0) TakeOff(world, m_game.itemRequests, ToolSlot);
+        if (world.hero().identity.pk_level > 0) TakeOff(world, m_game.itemRequests, ToolSlot);
         return;
     }
     m_work = {.type = type, .since = world.now(), .checkTime = checkTime, .tool = world.items[ToolSlot].id};

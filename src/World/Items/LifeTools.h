@@ -16,5 +16,10 @@ struct LifeTool {
 const LifeTool* FindLifeTool(std::uint32_t item);
 const LifeTool* FindToolFor(int zone, std::uint32_t target); // nothing when any will do
 
+// The others are begun by the server, wherever there is water or a field.
+constexpr bool BeginsWithClick(LifeSkill skill) {
+    return skill == LifeSkill::Gathering || skill == LifeSkill::Mining || skill == LifeSkill::Felling;
+}
+
 // Nobody fights there: a click begins to work.
 constexpr bool IsWorkplace(int zone) { return zone == 221 || zone == 685; }
