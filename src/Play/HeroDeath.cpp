@@ -11,7 +11,6 @@ HeroDeath::HeroDeath(const GameTools& game)
 
 void HeroDeath::Fall() {
     m_unanswered = true;
-    m_game.ui.windows.CloseWindowRange(WindowId::cAttendance_UI, WindowId::cAttendance_UI);
     if (m_game.state.exitMenu != ExitMenu::Closed) ShowMenu(ExitMenu::Closed);
 }
 

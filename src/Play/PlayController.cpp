@@ -30,7 +30,10 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
     m_hooks.push_back(world.OnArrived.Add([this] { play_reset_targets(); }));
-    m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] { play_reset_targets(); }));
+    m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] {
+        m_plan = {};
+        play_reset_targets();
+    }));
     const auto notNow = [this](const MouseInput&) { return check_target_in_reach(); };
     m_hooks.push_back(places.leftPress.Add(LeftPressPlace::TargetInReach, notNow));
     m_hooks.push_back(places.lockedPress.Add(LockedPressPlace::TargetInReach, notNow));
@@ -51,7 +54,7 @@ void PlayController::RecvCharStop(PacketReader in) {
 }
 
 void PlayController::play_reset_targets() {
-    m_plan = {};
+    m_plan = {.attack = {.target = m_plan.attack.target}}; // the server hears of him when the hero stops
     m_hover = {};
     input.world_click.reset();
     input.world_target.reset();
@@ -165,9 +168,9 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
     const int before = std::exchange(m_phase, look.phase);
     if (before == look.phase) return;
     const bool strolls = std::exchange(m_plan.strolls, false);
-    const bool stops =
-        look.phase == Phase::Idle &&
-        (before == Phase::Fighting || before == Phase::BlowBegun || (before == Phase::AfterBlow && strolls));
+    const bool turnsAway = strolls || ui.windows.IsShown(WindowId::Shop); // he has something else to do
+    const bool stops = look.phase == Phase::Idle && (before == Phase::Fighting || before == Phase::BlowBegun ||
+                                                     (before == Phase::AfterBlow && turnsAway));
     if (stops) attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
     // Whom a spell has turned to stone can't be hit.
     const char_type* target = world.characters.find_char_index_mask28(m_plan.attack.target);

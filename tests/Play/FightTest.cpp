@@ -101,6 +101,15 @@ TEST_F(FightTest, TheLastBlowIsSeenToItsEnd) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Attack(Wolf, 2, 2)));
 }
 
+TEST_F(FightTest, TheServerHearsWhomHeLeavesEvenWhenHeHasForgotten) {
+    village.Click({19, 44});
+    village.Play(80);
+    village.server.Heard();
+    village.controller.play_reset_targets();
+    village.Play(10);
+    EXPECT_THAT(village.server.Heard(), ElementsAre(Attack(Wolf, 2, 2)));
+}
+
 TEST_F(FightTest, OthersMayRefuseOrKnowBetter) {
     auto& places = village.controller.attack.places;
     Hook other = places.Add(AttackPlace::Rival, [](AttackWish&) { return true; });
