@@ -17,7 +17,7 @@ namespace {
 
 constexpr int List = CInstDungeonUI::Id, Choice = CInstDungeonUIAuto::Id, Waiting = CInstDungeonUIRoom::Id,
               Cards = CInstDungeonUIReward::Id;
-constexpr int Cave = 3, Weekend = 5, Event = 7; // dungeons
+constexpr int Cave = 3, Weekend = 5, Event = 7, Rally = 8; // dungeons
 
 struct Row {
     int dungeon, difficulty, from, to, most, event;
@@ -46,7 +46,8 @@ struct DungeonsTest : testing::Test {
         game.files.Write("data\\ext\\sdata\\id_define.dat", TableOf({{Cave, 1, 0, 0, 4, 0, "1111111"},
                                                                      {Cave, 2, 2, 9, 4, 0, "1111111"},
                                                                      {Weekend, 1, 0, 0, 4, 0, "1000001"},
-                                                                     {Event, 1, 0, 0, 1, 1, "1111111"}}));
+                                                                     {Event, 1, 0, 0, 1, 1, "1111111"},
+                                                                     {Rally, 1, 0, 0, 4, 2, "1111111"}}));
         return true;
     }();
     HunterClub club{game.tools};
@@ -351,6 +352,17 @@ TEST_F(DungeonsTest, AnEventIsForOne) {
     game.server.Says(PacketWriter{225, 118}.u32(0));
     game.server.Says(PacketWriter{225, 123}.u32(1).u32(2).u32(3).upTo(122));
     EXPECT_TRUE(dungeons.run.offer().fromEvent);
+}
+
+TEST_F(DungeonsTest, OtherEventsAreForTheRoomOneIsIn) {
+    Open({Cave});
+    game.server.Says(PacketWriter{225, 112}.u32(5).u8(Cave).u8(1).u8(1).u8(0).u16(300).chars("Come", 24));
+    Comes(1, "Li", true);
+    game.server.Says(PacketWriter{225, 130}.u8(Rally).u8(1));
+    EXPECT_EQ(dungeons.room().number, 5u);
+    EXPECT_EQ(Names(), "Mei ");
+    EXPECT_TRUE(dungeons.leads());
+    EXPECT_EQ(dungeons.secondsToWait(), 180);
 }
 
 TEST_F(DungeonsTest, EachWayOutLeadsToTheNextList) {

@@ -131,6 +131,7 @@ void Dungeons::Update() {
     if (!m_waiting || !m_waiting->IsOver(now)) return;
     m_waiting.reset(); // the room stays
     CloseWindows();
+    m_game.ui.windows.ShowWindow(0, WindowId::RaidPartyAgree);
 }
 
 void Dungeons::CloseWindows() {
@@ -237,7 +238,8 @@ void Dungeons::RecvUiOpen(PacketReader in) {
                       .cls = hero.cls,
                       .fame = m_game.world.own.fame_rank - withoutRank});
     m_leads = true;
-    run.ofEvent = dungeon->event == single;
+    if (dungeon->event != single && m_room) return Enter(*m_room, seconds); // it is theirs
+    run.ofEvent = true;
     Enter({.dungeon = number, .difficulty = difficulty, .members = 1, .secret = true}, seconds);
 }
 

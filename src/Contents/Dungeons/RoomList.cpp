@@ -26,7 +26,10 @@ RoomList::RoomList(const GameTools& game, DungeonTable& dungeons)
     });
 }
 
-void RoomList::Ask() { SendIndun(m_game.net, AskRooms); }
+void RoomList::Ask() {
+    m_searching = false; // the server may never have answered
+    SendIndun(m_game.net, AskRooms);
+}
 
 void RoomList::Refresh() {
     constexpr Milliseconds pause = 10'000;
