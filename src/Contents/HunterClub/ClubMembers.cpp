@@ -21,18 +21,22 @@ ClubMember ReadCame(PacketReader& in) {
 
 } // namespace
 
-void ClubMembers::Hear(PacketReader in) {
-    if (in.sub() == Came) return Insert(ReadCame(in));
+bool ClubMembers::Hear(PacketReader in) {
+    if (in.sub() == Came) return Insert(ReadCame(in)), true;
     const int slot = in.u8();
-    if (in.sub() == LeaderChanged) return Promote(slot);
-    if (in.sub() == Went) {
-        std::erase_if(m_all, [slot](const ClubMember& member) { return member.slot == slot; });
-    } else if (ClubMember* member = Find(slot); member && in.sub() == Changed) {
+    ClubMember* member = Find(slot);
+    if (!member) return false;
+    if (in.sub() == LeaderChanged) {
+        Promote(slot);
+    } else if (in.sub() == Went) {
+        m_all.erase(m_all.begin() + (member - m_all.data()));
+    } else if (in.sub() == Changed) {
         const bool leads = in.u8() == 0;
         member->zone = in.u16();
         member->online = in.u8() != LoggedOut;
         if (leads) Promote(slot);
     }
+    return true;
 }
 
 bool ClubMembers::IsLedBy(const std::string& name) const {
@@ -56,7 +60,6 @@ ClubMember* ClubMembers::Find(int slot) {
 }
 
 void ClubMembers::Promote(int slot) {
-    if (!Find(slot)) return;
     for (auto& member : m_all) member.leads = member.slot == slot;
     std::ranges::stable_partition(m_all, &ClubMember::leads);
 }

@@ -20,7 +20,7 @@ struct ClubMember {
 class ClubMembers {
 public:
     // 225/41 names who leads them now, 225/100 to 102 tell who comes, goes and changes.
-    void Hear(PacketReader in);
+    bool Hear(PacketReader in); // false when nobody has that place
 
     const std::vector<ClubMember>& all() const { return m_all; }
     int count() const { return static_cast<int>(m_all.size()); }

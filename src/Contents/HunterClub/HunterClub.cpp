@@ -133,9 +133,9 @@ void HunterClub::Tell(int group, const std::string& name) {
 
 void HunterClub::RecvMembers(PacketReader in) {
     enum { NewLeader = 41, Came = 100 };
-    if (m_club) m_club->members.Hear(in);
+    const bool known = m_club && m_club->members.Hear(in);
     OnMembers(in);
-    if (in.sub() == NewLeader && m_club) Tell(252, m_club->name);
+    if (in.sub() == NewLeader && known) Tell(252, m_club->name);
     if (auto told = in; in.sub() == Came && told.at(24).u8() == 1) Tell(250, told.at(9).name());
 }
 
