@@ -169,8 +169,9 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
     if (before == look.phase) return;
     const bool strolls = std::exchange(m_plan.strolls, false);
     const bool turnsAway = strolls || ui.windows.IsShown(WindowId::Shop); // he has something else to do
-    const bool stops = look.phase == Phase::Idle && (before == Phase::Fighting || before == Phase::BlowBegun ||
-                                                     (before == Phase::AfterBlow && turnsAway));
+    const bool stops =
+        look.phase == Phase::Idle && (before == Phase::Fighting || before == Phase::BlowBegun ||
+                                      (before == Phase::AfterBlow && turnsAway));
     if (stops) attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
     // Whom a spell has turned to stone can't be hit.
     const char_type* target = world.characters.find_char_index_mask28(m_plan.attack.target);

@@ -144,14 +144,16 @@ void SkillUse::TellHero() {
                                 .charging = gauge(SkillClass::Attack).charging()};
 }
 
-// The server only speaks of the first charge: a shield or a run gathers its own strength.
+// The server only speaks of the first charge: what isn't a strike gathers its own strength.
 void SkillUse::MoveGauges() {
     const auto& effects = m_world.hero().effects;
     if (effects.Has(State::Rooted) || effects.Has(State::Petrified)) return;
-    for (const SkillClass of : {SkillClass::Defence, SkillClass::Other}) {
-        auto& state = m_states[of];
+    for (auto& state : m_states) {
         const auto* learned = m_book.Find(state.chosen);
-        if (!state.gauge.charging() || !learned || learned->charge == 0) continue;
+        const auto* info = m_world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(state.chosen));
+        if (!state.gauge.charging() || !learned || learned->charge == 0 || !info ||
+            !IsOneOf({4, 5, 13, 14, 15}, info->kind))
+            continue;
         state.gauge.Set(state.gauge.percent() + 100.f / static_cast<float>(learned->charge));
     }
 }
