@@ -39,6 +39,16 @@ std::optional<Appearance> Disguise(const PlayerLook& player, SpriteSets& sprites
 
 } // namespace
 
+PlayerLook LookOf(const char_type& player) {
+    const auto& who = player.identity;
+    return {.sex = who.sex,
+            .form = who.agi,
+            .cls = who.cls,
+            .grade = who.step,
+            .rank = who.rank,
+            .special = who.bSpecialChar};
+}
+
 Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
     if (auto disguise = Disguise(player, sprites, npcs)) return *disguise;
     if (player.grade <= 6) {

@@ -27,6 +27,8 @@ struct Appearance {
     bool monster = false;
 };
 
+// What a player is, without what he may look like instead.
+PlayerLook LookOf(const char_type& player);
 Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs);
 // Of an NPC by his kind.
 Appearance AppearanceOf(std::uint32_t proto, SpriteSets& sprites, const NpcProfile& npcs);

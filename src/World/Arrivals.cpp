@@ -129,7 +129,7 @@ void Arrivals::Fill(char_type& character, const CharData& data) {
     who.guild = data.guild;
     who.serial = data.serial;
     who.party = data.party;
-    who.bSpecialChar = data.look.special != 0;
+    who.bSpecialChar = data.look.special;
     WearCostume(character, data.costume, m_world.sprites);
     if (auto speed = SpeedOfSkill(data.skill)) character.motion.speed = character.motion.base_speed = *speed;
 }

@@ -36,22 +36,17 @@ void CharacterChanges::RecvCharInfoExtAttackMode(PacketReader in) {
 void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
     const auto id = in.u32();
     const auto code = in.u16();
-    const int special = in.u8(), figure = in.u8(), costume = in.skip(1).u8();
+    const int rank = in.u8(), figure = in.u8(), costume = in.skip(1).u8();
     const bool plain = code == 0 || code == 0xFFFF;
     m_world.log.Print("RECV::P_CHAR_INFO_SET_FORM  ID : %d, ImageID : %d, pData->avatar_img : %d", id,
                       plain ? code : code & 0xFFF, figure);
     char_type* character = Find(id);
     if (!character) return;
-    const auto& who = character->identity;
-    Wear(*character, AppearanceOf({.sex = who.sex,
-                                   .form = who.agi,
-                                   .cls = who.cls,
-                                   .grade = who.step,
-                                   .rank = who.rank,
-                                   .special = special,
-                                   .code = code,
-                                   .figure = figure == 1},
-                                  m_world.sprites, m_world.data.npcs));
+    PlayerLook look = LookOf(*character);
+    if (look.rank == 0) look.rank = rank; // his grade alone doesn't tell
+    look.code = code;
+    look.figure = figure == 1;
+    Wear(*character, AppearanceOf(look, m_world.sprites, m_world.data.npcs));
     WearCostume(*character, costume, m_world.sprites);
     if (m_world.characters.IsHero(*character)) character->trail.reset();
 }
@@ -92,8 +87,7 @@ void ChangeCharClass(World& world, char_type& character, int cls, int grade) {
     auto& who = character.identity;
     who.cls = cls;
     who.step = std::clamp(grade, Lowest, Highest);
-    const PlayerLook look{.sex = who.sex, .form = who.agi, .cls = cls, .grade = who.step};
     const bool changes = who.step <= LastPlain;
-    if (changes) Wear(character, AppearanceOf(look, world.sprites, world.data.npcs));
+    if (changes) Wear(character, AppearanceOf(LookOf(character), world.sprites, world.data.npcs));
     world.log.Print("RECV:P_CHAR_CHANGE_CLASS class %d pos %d grade %d", cls, changes ? who.pos : 0, grade);
 }

@@ -127,9 +127,7 @@ void HeroGrowth::RecvCharUpSubAstat(PacketReader in) {
     if (code != 0 && code != 0xFFFF) return; // he looks like something else
     const auto rank = GetRankStepLevel(who.step, step);
     who.rank = rank.value_or(0);
-    Wear(
-        hero,
-        AppearanceOf(
-            {.sex = who.sex, .form = who.agi, .cls = who.cls, .grade = who.step, .rank = rank.value_or(step)},
-            m_world.sprites, m_world.data.npcs));
+    PlayerLook look = LookOf(hero);
+    look.rank = rank.value_or(step);
+    Wear(hero, AppearanceOf(look, m_world.sprites, m_world.data.npcs));
 }

@@ -78,7 +78,7 @@ public:
         int step = 1;       // his level, 1 to 19
         int rank = 0;       // within the level
         int essen_flag = 0; // the animal whose shape he has taken, 1 to 16; 0 for none
-        bool bSpecialChar = false;
+        int bSpecialChar = 0; // which of the two special looks he has; 0 for none
         int size = 1; // in cells
         int pk_level = 0;
         std::uint16_t guild = 0; // bit 15: without a mark

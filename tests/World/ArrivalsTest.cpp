@@ -1,3 +1,5 @@
+#include "World/CharacterChanges.h"
+
 #include "WorldTest.h"
 
 using testing::ElementsAre;
@@ -51,6 +53,27 @@ TEST_F(ArrivalsTest, PicturesFollowFromWhatAPlayerIs) {
         server.Says(Player(7, {5, 5}, data_));
         EXPECT_EQ(Find(7)->identity.pos, pos);
         EXPECT_EQ(Find(7)->identity.essen_flag, shape);
+    }
+}
+
+// The form that he takes back tells the step within his grade, where the grade has none of its own.
+TEST_F(ArrivalsTest, WhoTakesHisOwnFormAgainIsWhoHeWas) {
+    CharacterChanges changes{world, server.net};
+    const auto form = [](int code, int step) {
+        return PacketWriter{212, 15}.u32(7).u16(static_cast<unsigned>(code)).u8(static_cast<unsigned>(step)).u8(0).u8(0).u8(0);
+    };
+    const struct {
+        PlayerData data;
+        int shape;
+    } cases[] = {{{.grade = 7, .rank = 2}, 3}, {{.grade = 7, .rank = 2, .special = 1}, 3}, {{.grade = 10, .rank = 3}, 12}};
+    for (const auto& [data_, shape] : cases) {
+        server.Says(Player(7, {5, 5}, data_));
+        const auto& who = Find(7)->identity;
+        server.Says(form(85, 0));
+        EXPECT_EQ(who.essen_flag, 1);
+        server.Says(form(0, 2));
+        EXPECT_EQ(who.essen_flag, shape);
+        EXPECT_EQ(who.bSpecialChar, data_.special);
     }
 }
 
