@@ -25,4 +25,5 @@ TEST(ApplicationTest, LoadsTheGameAndAsksForAName) {
     EXPECT_TRUE(client.ui.windows.Find<WellPaper>(WellPaper::Id));
     EXPECT_THAT(machine.boxes, testing::IsEmpty());
     EXPECT_EQ(machine.Text("LoadingThreadStep"), "");
+    EXPECT_EQ(client.net.game().dispatch().faults() + client.net.login().dispatch().faults(), 0);
 }
