@@ -25,11 +25,16 @@ int CFenNetMngr::Poll(const std::function<bool()>& enteringWorld) {
     for (auto* connection : {&m_game, &m_login})
         if (!connection->Receive() && m_connectFailed) m_connectFailed(*connection);
 
-    while (true) {
+    // Of a crowded place the server tells in thousands of packets: nobody waits for each to have its frame.
+    const int share = 1 + static_cast<int>(m_game.waiting() / 32);
+    for (int entered = 0;;) {
         bool game = m_game.PopAndDispatch(m_lastPacket);
-        if (game && enteringWorld()) return 1;
+        if (game && enteringWorld()) {
+            if (++entered == share) return entered;
+            continue;
+        }
         bool login = m_login.PopAndDispatch(m_lastPacket);
-        if (!game && !login) return 0;
+        if (!game && !login) return entered;
     }
 }
 

@@ -21,7 +21,7 @@ public:
     void OnConnectFailed(std::function<void(KtNetwork&)> handler) { m_connectFailed = std::move(handler); }
 
     // Handles what has arrived, game and login packets in turn. While the world is being entered it stops
-    // after one game packet, which paces the progress bar, and answers 1 for it; otherwise 0.
+    // after one game packet, or a few when many wait, which paces the progress bar: it answers how many.
     int Poll(const std::function<bool()>& enteringWorld);
 
     XLog& log() { return m_log; }

@@ -39,6 +39,8 @@ public:
     NetType GetNetType() const { return m_type; }
     KtMsgDispatch& dispatch() { return m_dispatch; }
 
+    std::size_t waiting() const { return m_conversation ? m_conversation->received.waiting() : 0; }
+
     // Takes in what has arrived. False, once, when the server couldn't be reached.
     bool Receive();
     // Copies the oldest packet out and handles it. False when there is none.

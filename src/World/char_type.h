@@ -75,11 +75,11 @@ public:
         int sex = 0;
         int agi = 0; // the form of his sex
         int cls = 0;
-        int step = 1;       // his level, 1 to 19
-        int rank = 0;       // within the level
-        int essen_flag = 0; // the animal whose shape he has taken, 1 to 16; 0 for none
+        int step = 1;         // his level, 1 to 19
+        int rank = 0;         // within the level
+        int essen_flag = 0;   // the animal whose shape he has taken, 1 to 16; 0 for none
         int bSpecialChar = 0; // which of the two special looks he has; 0 for none
-        int size = 1; // in cells
+        int size = 1;         // in cells
         int pk_level = 0;
         std::uint16_t guild = 0; // bit 15: without a mark
         bool party = false;      // the hero's

@@ -84,12 +84,12 @@ TEST(Dispatch, AHandlerMayEndItsOwnFeature) {
 TEST(Dispatch, WhatIsntBuiltSaysSoAndCanBeCounted) {
     ServerDouble server;
     auto& dispatch = server.net.game().dispatch();
-    EXPECT_EQ(dispatch.NotBuilt().size(), 644u);
+    EXPECT_EQ(dispatch.NotBuilt().size(), GamePackets().size());
     server.Says(PacketWriter{3, 0});
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_THAT(server.log.lines, Contains("P_OCHAR_LOGOUT / 0 is not built"));
     Guild guild{server.net};
-    EXPECT_EQ(dispatch.NotBuilt().size(), 641u);
+    EXPECT_EQ(dispatch.NotBuilt().size(), GamePackets().size() - 4);
 }
 
 TEST(Dispatch, TheListsAreCheckedTogether) {
@@ -128,6 +128,17 @@ TEST(Poll, PacketsOfBothServersTakeTurns) {
     }
     EXPECT_EQ(server.net.Poll([] { return true; }), 0);
     EXPECT_EQ(order, "123ab");
+}
+
+// At sixty frames a second a full market would otherwise take half a minute to come.
+TEST(Poll, ACrowdIsEnteredWithinSeconds) {
+    ServerDouble server;
+    int met = 0, frames = 0;
+    CRecvRegistHandler<int> game{server.net.game(), met};
+    game.Attach({{4, 0, [](int& people) { ++people; }}});
+    for (int i = 0; i < 2000; ++i) server.Queue(PacketWriter{4, 0});
+    for (; met < 2000; ++frames) server.net.Poll([] { return true; });
+    EXPECT_LT(frames, 180);
 }
 
 TEST(Counters, TheReportListsPacketsInOrder) {

@@ -60,12 +60,20 @@ TEST_F(ArrivalsTest, PicturesFollowFromWhatAPlayerIs) {
 TEST_F(ArrivalsTest, WhoTakesHisOwnFormAgainIsWhoHeWas) {
     CharacterChanges changes{world, server.net};
     const auto form = [](int code, int step) {
-        return PacketWriter{212, 15}.u32(7).u16(static_cast<unsigned>(code)).u8(static_cast<unsigned>(step)).u8(0).u8(0).u8(0);
+        return PacketWriter{212, 15}
+            .u32(7)
+            .u16(static_cast<unsigned>(code))
+            .u8(static_cast<unsigned>(step))
+            .u8(0)
+            .u8(0)
+            .u8(0);
     };
     const struct {
         PlayerData data;
         int shape;
-    } cases[] = {{{.grade = 7, .rank = 2}, 3}, {{.grade = 7, .rank = 2, .special = 1}, 3}, {{.grade = 10, .rank = 3}, 12}};
+    } cases[] = {{{.grade = 7, .rank = 2}, 3},
+                 {{.grade = 7, .rank = 2, .special = 1}, 3},
+                 {{.grade = 10, .rank = 3}, 12}};
     for (const auto& [data_, shape] : cases) {
         server.Says(Player(7, {5, 5}, data_));
         const auto& who = Find(7)->identity;
