@@ -30,10 +30,9 @@ enum class NpcService {
     // Whom he belongs to.
     Guild,
     GuildRecruits,
-    JoinUnion,
-    LeaveUnion,
-    SwitchUnion, // the one or the other, by what he is
-    UnionEntry,
+    UnionVote,       // for its leader; the argument: 0 or 1
+    UnionCandidates, // of his own one
+    UnionPledge,     // he stands himself
     UnionTraining, // the argument: 1 in, 0 out
     UnionSide,     // the argument: 0 or 1
     UnionHouse,    // the argument is the house; the choice says what he wants there

@@ -158,7 +158,7 @@ TEST(ServiceTable, KnowsWhoOffersWhat) {
         {9, 0, 1, Offer{NpcService::Shop, 1}},
         {9, 0, 2, Offer{NpcService::Crafting, 0}},
         {719, 0, 0, Offer{NpcService::Shop, 2}},
-        {9, 744, 1, Offer{NpcService::JoinUnion, 0}}, // who he is counts more than how he looks
+        {9, 744, 1, Offer{NpcService::UnionVote, 0}}, // who he is counts more than how he looks
         {407, 806, 3, Offer{NpcService::UnionHouse, 2}},
         {415, 820, 1, Offer{NpcService::UnionHouseStorage, 2}},
         {7, 0, 4, Offer{NpcService::Medicine, 4}},

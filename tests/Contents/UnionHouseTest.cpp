@@ -52,7 +52,9 @@ TEST_F(UnionHouseTest, TheServerHearsThatHeHasLeftTheAuction) {
     EXPECT_TRUE(game.places.transients.Offer(TransientPlace::UnionHouseAuction)) << "by a step";
     EXPECT_THAT(game.server.Heard(), ElementsAre(To(110)));
     EXPECT_FALSE(game.places.transients.Offer(TransientPlace::UnionHouseAuction));
+    Lists(1, {{"Late", 1}});
     Asks(1);
+    EXPECT_THAT(house.bids(), IsEmpty());
     Asks(2);
     EXPECT_EQ(Page(), UnionHouse::Information);
     EXPECT_THAT(game.server.Heard(), ElementsAre(To(109), To(114), To(110)));

@@ -60,19 +60,19 @@ struct UnionsTest : testing::Test {
 };
 
 TEST_F(UnionsTest, OnlyItsMembersVoteForItsLeader) {
-    Talk(NpcService::LeaveUnion);
+    Talk(NpcService::UnionVote, 1);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     EXPECT_EQ(Said(), "Not ours");
     game.world.hero().identity.agi = 1;
-    Talk(NpcService::JoinUnion);
+    Talk(NpcService::UnionVote, 0);
     EXPECT_EQ(Said(), "Not theirs");
-    Talk(NpcService::LeaveUnion);
+    Talk(NpcService::UnionVote, 1);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 3}));
 }
 
 TEST_F(UnionsTest, TheVoteGoesToTheChosenRowOfThisList) {
     const auto votes = [this](int candidates, int row) {
-        Talk(NpcService::JoinUnion);
+        Talk(NpcService::UnionVote, 0);
         Lists(candidates);
         game.server.Heard();
         EXPECT_EQ(VotePage(), LeaderVote::Voting);
@@ -89,8 +89,23 @@ TEST_F(UnionsTest, TheVoteGoesToTheChosenRowOfThisList) {
     EXPECT_EQ(vote.candidates().size(), LeaderVote::Most);
 }
 
+// He has clicked twice on who takes the votes.
+TEST_F(UnionsTest, ASecondListDoesntTakeTheVoteAway) {
+    for (int click = 0; click < 2; ++click) Talk(NpcService::UnionVote, 0);
+    Lists(3);
+    game.screen.Frame();
+    game.screen.Click({100, 135});
+    Lists(3);
+    EXPECT_EQ(VotePage(), LeaderVote::Voting);
+    game.server.Says(PacketWriter{76, 5}.u8(0));
+    EXPECT_EQ(vote.candidates().size(), 3u) << "nobody has asked for another list";
+    game.server.Heard();
+    Click(WindowId::TheLeaderCandidate, 60);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 12}.u32(3)));
+}
+
 TEST_F(UnionsTest, AGuildLeadsToItsCandidatesPledge) {
-    Talk(NpcService::SwitchUnion);
+    Talk(NpcService::UnionCandidates);
     Lists(2);
     EXPECT_EQ(VotePage(), LeaderVote::Candidates);
     game.server.Heard();
@@ -109,7 +124,7 @@ TEST_F(UnionsTest, AGuildLeadsToItsCandidatesPledge) {
 }
 
 TEST_F(UnionsTest, APledgeGoesOutInPieces) {
-    Talk(NpcService::UnionEntry);
+    Talk(NpcService::UnionPledge);
     game.server.Says(PacketWriter{76, 22}.u8(1));
     game.server.Heard();
     Click(WindowId::TheLeaderCandidate, 61);
@@ -183,8 +198,9 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
     EXPECT_THAT(
         game.server.Heard(),
         ElementsAre(PacketWriter{76, 50}.u32(0).u8(1).u8(1).u8(2).u8(3).u8(4).u8(5).u8(6).u8(7).u8(4)));
+    Click(board, 77); // and back, before the answer
     game.server.Says({76, 34});
-    EXPECT_EQ(Page(board), UnionEvents::Funds);
+    EXPECT_EQ(Page(board), UnionEvents::Funds) << "as he has sent it";
     for (int box : {35, 36}) game.ui.edits[box].SetText("12");
     for (const char* amount : {"", "429497"}) { // the second would become another one on its way
         game.ui.edits[37].SetText(amount);
@@ -198,6 +214,19 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
     game.server.Says({76, 36});
     EXPECT_EQ(Page(board), 0);
     EXPECT_EQ(events.plan.kind, 0) << "it begins anew";
+}
+
+TEST_F(UnionsTest, TheNextHeroKnowsNothingOfThisOne) {
+    game.server.Says(PacketWriter{76, 64}.chars("Wolves", 13).u16(7).u32(60).upTo(70));
+    game.server.Says(PacketWriter{76, 41}.u8(0).chars("Tonight", 80));
+    Lists(3);
+    game.server.Says({76, 71});
+    EXPECT_NE(events.contest(), nullptr);
+    reset_game_state(game.places.reset);
+    EXPECT_EQ(Page(WindowId::TheLeaderEvent), 0);
+    EXPECT_EQ(events.contest(), nullptr);
+    EXPECT_EQ(events.content(), "");
+    EXPECT_THAT(vote.candidates(), IsEmpty());
 }
 
 TEST_F(UnionsTest, SelectorsTurnRound) {

@@ -34,7 +34,7 @@ struct UnionNoise : TestGame {
 
 private:
     void Act(int what, int first, int second) {
-        constexpr NpcService desks[] = {NpcService::JoinUnion, NpcService::SwitchUnion,
+        constexpr NpcService desks[] = {NpcService::UnionVote, NpcService::UnionCandidates,
                                         NpcService::UnionTraining, NpcService::UnionSide,
                                         NpcService::UnionHouse};
         switch (what % 4) {

@@ -18,8 +18,8 @@ using enum NpcService;
 // The first row that fits counts. Few are known by who they are;
 // clang-format off
 constexpr Row ByType[] = {
-    {{744},               Any, JoinUnion},
-    {{745},               Any, LeaveUnion},
+    {{744},               Any, UnionVote, 0},
+    {{745},               Any, UnionVote, 1},
     {{762, 938, 2071},    Any, UnionTraining, 1},
     {{763, 937, 2072},    Any, UnionTraining, 0},
     {{3406, 3407, 3408, 3409}, Any, Shop, 2},
@@ -48,8 +48,8 @@ constexpr Row ByPicture[] = {
     {{318},               Any, BoxEvent},
     {{319},               Any, EventGame, 0},
     {{332},               1,   Archives},
-    {{347},               2,   UnionEntry},
-    {{347},               Any, SwitchUnion},
+    {{347},               2,   UnionPledge},
+    {{347},               Any, UnionCandidates},
     {{349},               Any, BeastFight},
     {{350},               Any, Shop, 3},
     {{387},               Any, UnionSide, 0},

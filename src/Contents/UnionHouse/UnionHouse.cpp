@@ -37,9 +37,13 @@ int UnionHouse::page() const {
 
 bool UnionHouse::Close() { return m_game.ui.windows.ShowWindow(0, Manor::Id); }
 
+// What still came after his last visit is no news.
 void UnionHouse::Show(Page shown) {
     if (page() == shown) return;
     Close();
+    m_bids.clear();
+    m_ownBid.reset();
+    m_facts.reset();
     m_game.ui.windows.ShowWindow(shown, Manor::Id);
 }
 
@@ -49,7 +53,7 @@ void UnionHouse::Serve(const NpcCall& keeper) {
     constexpr int wishes[] = {109, 114, 99, 118}; // the last two are answered before anything opens
     const auto wish = static_cast<std::size_t>(keeper.choice - 1);
     if (wish >= std::size(wishes)) return;
-    if (keeper.argument != m_house) Close();
+    if (keeper.argument != m_house) Forget();
     m_house = keeper.argument;
     Send(wishes[wish]);
     if (keeper.choice == Auction || keeper.choice == Information) Show(static_cast<Page>(keeper.choice));
@@ -57,18 +61,13 @@ void UnionHouse::Serve(const NpcCall& keeper) {
 
 // The server goes on telling of an auction until it hears that he has left it.
 void UnionHouse::Leave(int left) {
-    if (left == Information) m_facts.reset();
-    if (left != Auction) return;
-    m_bids.clear();
-    m_ownBid.reset();
-    Send(110);
+    if (left == Auction) Send(110);
 }
 
 void UnionHouse::Forget() {
     Close();
     m_status = NoAuction;
     m_message.clear();
-    m_facts.reset();
     m_notice.Begin();
 }
 

@@ -14,23 +14,32 @@ LeaderVote::LeaderVote(const GameTools& game)
         {76, 10, &LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd},
         {76, 22, &LeaderVote::RecvCharUnionCharType},
     });
-    m_places.Attach({{TransientPlace::UnionPanels, [](LeaderVote& vote) {
+    m_places.Attach({{TransientPlace::UnionPanels,
+                      [](LeaderVote& vote) {
                           return vote.m_game.ui.windows.ShowWindow(0, TheLeaderCandidate::Id);
-                      }}});
+                      }},
+                     {ResetPlace::GuildWindows, &LeaderVote::Forget}});
     auto& services = game.services;
     m_hooks = {
         game.ui.windows.Provide<TheLeaderCandidate>(*this),
-        services.Provide(NpcService::JoinUnion, [this](const NpcCall&) { Elect(0); }),
-        services.Provide(NpcService::LeaveUnion, [this](const NpcCall&) { Elect(1); }),
-        services.Provide(NpcService::SwitchUnion, [this](const NpcCall&) { AskForCandidates(); }),
-        services.Provide(NpcService::UnionEntry,
+        services.Provide(NpcService::UnionVote, [this](const NpcCall& call) { Elect(call.argument); }),
+        services.Provide(NpcService::UnionCandidates, [this](const NpcCall&) { AskForCandidates(); }),
+        services.Provide(NpcService::UnionPledge,
                          [this](const NpcCall&) {
                              m_game.net.game().Send({76, 21});
                          }),
     };
 }
 
-void LeaderVote::Show(Page page) { m_game.ui.windows.ShowWindow(page, TheLeaderCandidate::Id); }
+void LeaderVote::Show(int page) { m_game.ui.windows.ShowWindow(page, TheLeaderCandidate::Id); }
+
+void LeaderVote::Forget() {
+    Show(0);
+    m_candidates.clear();
+    m_asked = m_votes = false;
+    m_read = {};
+    m_pledge.Begin();
+}
 
 void LeaderVote::Elect(int leaderOf) {
     if (!BelongsTo(m_game.world, leaderOf, {329, 5})) return;
@@ -39,6 +48,7 @@ void LeaderVote::Elect(int leaderOf) {
 }
 
 void LeaderVote::AskForCandidates() {
+    m_asked = true;
     m_votes = false;
     m_game.net.game().Send({76, UnionOf(m_game.world.hero()) == 0 ? 1 : 3});
 }
@@ -53,14 +63,15 @@ void LeaderVote::RecvCandidate(PacketReader in) {
     who.figure = in.u16();
 }
 
-// A list without candidates is one, too.
+// A list without candidates is one, too, when somebody has asked for it. Who has asked twice gets two of them.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
+    const bool asked = std::exchange(m_asked, false), empty = std::exchange(m_complete, true);
+    if (empty && !asked) return;
+    if (empty) m_candidates.clear();
     const int whose = in.u8();
-    const bool votes = std::exchange(m_votes, false);
-    if (std::exchange(m_complete, true)) m_candidates.clear();
-    if (whose > 1) return;
+    if (whose > 1) return void(m_votes = false);
     m_union = whose;
-    Show(votes ? Voting : Candidates);
+    Show(m_votes ? Voting : Candidates);
 }
 
 void LeaderVote::AskForPledge(int row) {

@@ -30,7 +30,8 @@ public:
 
 private:
     void Elect(int leaderOf);
-    void Show(Page page);
+    void Show(int page);
+    void Forget();
     void RecvCandidate(PacketReader in);
     void RecvCharUnionVoteCandiShowEnd(PacketReader in);
     void RecvCharUnionVoteCandipledgeModifyEnd();
@@ -38,8 +39,9 @@ private:
 
     const GameTools& m_game;
     std::vector<Candidate> m_candidates;
+    bool m_asked = false;    // for a list, which hasn't come yet
     bool m_complete = false; // what comes next begins a new list
-    bool m_votes = false;    // he has asked for the list because he wants to vote
+    bool m_votes = false;    // it is there to vote, not only to read
     int m_union = 0;         // whose list it is
     Candidate m_read;
     LongText m_pledge;

@@ -79,7 +79,6 @@ void TheLeaderCandidate::AddPledges() {
 
 void TheLeaderCandidate::OnOpen(int page) {
     m_ui.windows.close_all_windows(0, Id);
-    m_chosen = 0;
     m_rows.SetCount(static_cast<int>(m_vote.candidates().size()));
     m_rows.MoveTo(0);
     if (page == Writing) ui().edits.focus_edit(PledgeBox);

@@ -15,6 +15,7 @@ private:
     void AddLists();
     void AddPledges();
     void OnOpen(int page) override;
+    void OnClose() override { m_chosen = 0; }
     void DrawContent(const Canvas&) override;
 
     LeaderVote& m_vote;

@@ -26,9 +26,10 @@ Training::Training(const GameTools& game)
              training.m_game.world.Refuse({343, 3});
          }},
     });
-    m_places.Attach({{TransientPlace::UnionPanels, [](Training& training) {
-                          return training.m_game.ui.windows.ShowWindow(0, TrainingField::Id);
-                      }}});
+    const auto close = [](Training& training) {
+        return training.m_game.ui.windows.ShowWindow(0, TrainingField::Id);
+    };
+    m_places.Attach({{TransientPlace::UnionPanels, close}, {ResetPlace::GuildWindows, close}});
     m_hooks = {
         game.ui.windows.Provide<TrainingField>(*this),
         game.services.Provide(NpcService::UnionTraining, [this](const NpcCall& call) { Enter(call); })};

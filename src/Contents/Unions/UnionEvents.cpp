@@ -26,7 +26,7 @@ UnionEvents::UnionEvents(const GameTools& game)
     m_packets.Attach({
         {45, 116, [](UnionEvents& events, PacketReader in) { events.m_year = in.u16(); }},
         {76, 20, &UnionEvents::RecvCharUnionShowInfo},
-        {76, 34, [](UnionEvents& events) { events.Show(events.plan.kind == 0 ? Content : Funds); }},
+        {76, 34, &UnionEvents::RecvCharUnionEventTimeOk},
         {76, {35, 72}, nothing},
         {76, 36, ends({332, 1})},
         {76, 41, [](UnionEvents& events, PacketReader in) { events.m_content = in.skip(1).text(80); }},
@@ -44,9 +44,11 @@ UnionEvents::UnionEvents(const GameTools& game)
          }},
         {76, 94, shows(Announced)},
     });
-    m_places.Attach({{TransientPlace::UnionPanels, [](UnionEvents& events) {
+    m_places.Attach({{TransientPlace::UnionPanels,
+                      [](UnionEvents& events) {
                           return events.m_game.ui.windows.ShowWindow(0, TheLeaderEvent::Id);
-                      }}});
+                      }},
+                     {ResetPlace::GuildWindows, &UnionEvents::Forget}});
     m_hooks = {game.ui.windows.Provide<TheLeaderEvent>(*this),
                game.services.Provide(NpcService::UnionSide, [this](const NpcCall& call) { Meet(call); })};
 }
@@ -56,6 +58,15 @@ void UnionEvents::Show(int page) { m_game.ui.windows.ShowWindow(page, TheLeaderE
 void UnionEvents::Finish(Refusal told) {
     m_game.world.Refuse(told);
     m_game.ui.windows.ShowWindow(0, TheLeaderEvent::Id);
+}
+
+void UnionEvents::Forget() {
+    Show(0);
+    halls = {};
+    m_info = {};
+    m_content.clear();
+    m_announced.clear();
+    m_contestRuns = false;
 }
 
 // The desk of one of the unions: what is announced, for its leader the plans, and at the second one newcomers.
@@ -71,6 +82,12 @@ void UnionEvents::RecvCharUnionShowInfo(PacketReader in) {
     m_info.name = in.name();
     m_info.money = in.skip(1).u32();
     Show(Schedule);
+}
+
+// He may have turned to the other kind since, or closed the board.
+void UnionEvents::RecvCharUnionEventTimeOk() {
+    plan.kind = m_kind;
+    Show(m_kind == 0 ? Content : Funds);
 }
 
 void UnionEvents::RecvCharUnionNotice(PacketReader in) {
@@ -140,8 +157,9 @@ void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typ
         !IsValidMonthDay(times[4], times[5]) || !within(times[6], 24))
         return m_game.world.Refuse({332, 0});
     m_times = times;
-    const bool wide = plan.kind == 0;
-    PacketWriter packet = Begin(wide ? 30 : 50).u8(plan.kind);
+    m_kind = plan.kind;
+    const bool wide = m_kind == 0;
+    PacketWriter packet = Begin(wide ? 30 : 50).u8(m_kind);
     for (const int part : times) wide ? packet.u16(part) : packet.u8(part);
     m_game.net.game().Send(packet);
 }

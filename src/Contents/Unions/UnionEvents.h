@@ -67,13 +67,16 @@ private:
     int NumberOf(int group, int text) const;
     bool IsValidMonthDay(int month, int day) const;
     void Finish(Refusal told);
+    void Forget();
+    void RecvCharUnionEventTimeOk();
     void RecvCharUnionShowInfo(PacketReader in);
     void RecvCharUnionNotice(PacketReader in);
     void RecvCharUnionGuildevent(PacketReader in);
 
     const GameTools& m_game;
     int m_year = 2023; // the server's; until it tells it, no February has 29 days
-    Times m_times{};
+    Times m_times{}; // as he has sent them,
+    int m_kind = 0;  // for an event of this kind
     Info m_info;
     std::string m_content;
     std::vector<std::string> m_announced;

@@ -39,7 +39,7 @@ struct Beginning {
 };
 constexpr Beginning Beginnings[] = {
     {"first",    0, "青锋",   0, 0, 0, 12, 1, 0, false},
-    {"second",   0, "小荷",   1, 0, 1,  8, 1, 0, false},
+    {"second",   0, "小荷",   1, 1, 1,  8, 1, 0, false},
     {"careful",  0, "慎行",   0, 1, 2, 20, 2, 0, false},
     {"veteran",  0, "掌门人", 0, 1, 3, 60, 4, 0, true},
     {"veteran",  1, "故人",   1, 1, 2,  3, 1, 5, false},

@@ -15,7 +15,7 @@
 
 struct Character : Being, Owner { // with the id 0 its slot is empty
     std::string name;             // as the client writes it
-    std::uint8_t gender = 0, look = 0, kind = 0;
+    std::uint8_t gender = 0, look = 0, kind = 0; // of each look is one of the two unions
     std::uint16_t level = 1;
     std::uint16_t grade = 1;
     std::uint8_t hoursLeft = 0; // until it is deleted; 0: it stays

@@ -39,7 +39,7 @@ PacketWriter Character::Appears() const {
         .u8(0)
         .u8(0)
         .name(name)
-        .u8(kind)
+        .u8(kind | look << 4)
         .u8(gender)
         .u16(grade)
         .u8(place.direction)
