@@ -33,9 +33,9 @@ enum class NpcService {
     UnionVote,       // for its leader; the argument: 0 or 1
     UnionCandidates, // of his own one
     UnionPledge,     // he stands himself
-    UnionTraining, // the argument: 1 in, 0 out
-    UnionSide,     // the argument: 0 or 1
-    UnionHouse,    // the argument is the house; the choice says what he wants there
+    UnionTraining,   // the argument: 1 in, 0 out
+    UnionSide,       // the argument: 0 or 1
+    UnionHouse,      // the argument is the house; the choice says what he wants there
     // Fights and games.
     Siege,       // the choice: 0 the list, 1 how it stands, 2 the castle's state
     SiegeObject, // he works with it

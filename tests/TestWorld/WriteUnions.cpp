@@ -39,13 +39,13 @@ const Captions PlanCaptions{
 
 ImageGroup UnionBoards() {
     const auto dates = Fields({22, 64, 123, 165}, {151, 203}, {20, 18});
-    const Rect lower{12, 250, 218, 332}, notice{12, 364, 218, 428};
+    const Rect notice{12, 364, 218, 428};
     ImageGroup boards(16, Board({8, 8}, {}, {}));
     boards[2] = WithRail(
         {{12, 84, 210, 394}},
         {{U"盟主候选人", {70, 14}, 16}, {U"姓名", {32, 64}}, {U"门派", {106, 64}}, {U"得票", {167, 64}}});
     boards[3] = Board(Narrow, {{14, 60, 216, 392}}, {{U"誓言", {88, 14}, 16}});
-    boards[4] = Board(Narrow, dates + std::vector{lower, notice}, PlanCaptions);
+    boards[4] = Board(Narrow, dates + std::vector{notice}, PlanCaptions);
     boards[5] =
         Board(Narrow, dates + Fields({160}, {258, 283, 308}, {44, 20}) + std::vector{notice}, PlanCaptions);
     boards[6] = Board({120, 40}, {}, {{U"奖金以万计", {24, 13}}});

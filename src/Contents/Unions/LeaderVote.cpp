@@ -14,11 +14,10 @@ LeaderVote::LeaderVote(const GameTools& game)
         {76, 10, &LeaderVote::RecvCharUnionVoteCandipledgeModifyEnd},
         {76, 22, &LeaderVote::RecvCharUnionCharType},
     });
-    m_places.Attach({{TransientPlace::UnionPanels,
-                      [](LeaderVote& vote) {
-                          return vote.m_game.ui.windows.ShowWindow(0, TheLeaderCandidate::Id);
-                      }},
-                     {ResetPlace::GuildWindows, &LeaderVote::Forget}});
+    m_places.Attach(
+        {{TransientPlace::UnionPanels,
+          [](LeaderVote& vote) { return vote.m_game.ui.windows.ShowWindow(0, TheLeaderCandidate::Id); }},
+         {ResetPlace::GuildWindows, &LeaderVote::Forget}});
     auto& services = game.services;
     m_hooks = {
         game.ui.windows.Provide<TheLeaderCandidate>(*this),

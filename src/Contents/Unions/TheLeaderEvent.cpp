@@ -38,6 +38,8 @@ TheLeaderEvent::TheLeaderEvent(Ui& of, UnionEvents& events)
         {79, [this] { m_events.SubmitUnionEventFunds(Typed<3>(FirstAmount)); }, {.modes = {Funds}}},
         {84, [this] { m_events.SendCharUnionSub73(); }, {.modes = {Exercise}}},
         {145, [this] { m_events.SendCharUnionUnderSet(); }, {.modes = {Halls}}},
+        // The tabs of both last pages: only the server turns to them.
+        {80, {}, {.count = 3, .modes = {Exercise, Halls}}},
         {163, close, {.modes = {Announced}}},
         {164, close, {.modes = {Announced}, .key = Key::Escape}},
     });

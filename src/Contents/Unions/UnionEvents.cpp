@@ -44,11 +44,10 @@ UnionEvents::UnionEvents(const GameTools& game)
          }},
         {76, 94, shows(Announced)},
     });
-    m_places.Attach({{TransientPlace::UnionPanels,
-                      [](UnionEvents& events) {
-                          return events.m_game.ui.windows.ShowWindow(0, TheLeaderEvent::Id);
-                      }},
-                     {ResetPlace::GuildWindows, &UnionEvents::Forget}});
+    m_places.Attach(
+        {{TransientPlace::UnionPanels,
+          [](UnionEvents& events) { return events.m_game.ui.windows.ShowWindow(0, TheLeaderEvent::Id); }},
+         {ResetPlace::GuildWindows, &UnionEvents::Forget}});
     m_hooks = {game.ui.windows.Provide<TheLeaderEvent>(*this),
                game.services.Provide(NpcService::UnionSide, [this](const NpcCall& call) { Meet(call); })};
 }

@@ -75,8 +75,8 @@ private:
 
     const GameTools& m_game;
     int m_year = 2023; // the server's; until it tells it, no February has 29 days
-    Times m_times{}; // as he has sent them,
-    int m_kind = 0;  // for an event of this kind
+    Times m_times{};   // as he has sent them,
+    int m_kind = 0;    // for an event of this kind
     Info m_info;
     std::string m_content;
     std::vector<std::string> m_announced;

@@ -13,8 +13,8 @@
 #include <utility>
 #include <vector>
 
-struct Character : Being, Owner { // with the id 0 its slot is empty
-    std::string name;             // as the client writes it
+struct Character : Being, Owner {                // with the id 0 its slot is empty
+    std::string name;                            // as the client writes it
     std::uint8_t gender = 0, look = 0, kind = 0; // of each look is one of the two unions
     std::uint16_t level = 1;
     std::uint16_t grade = 1;

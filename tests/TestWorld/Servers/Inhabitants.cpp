@@ -60,7 +60,7 @@ constexpr Resident Residents[] = {
     {174, Village, {17, 43},  0,  0,  0, "云山城又要打仗了！"},
     // The unions' desks stand along the way to the western houses, the keepers of the house south of the market.
     {744, Village, {11, 44}}, {745, Village, { 9, 44}}, {347, Village, {13, 45}}, {762, Village, { 8, 47}},
-    {387, Village, {10, 46}}, {388, Village, { 7, 45}},
+    {763, Village, { 9, 48}}, {387, Village, {10, 46}}, {388, Village, { 7, 45}},
     {805, Village, {15, 51},  0,  0,  0, "听雨庄要出售，价高者得。"},
     {819, Village, {17, 51}},
     {38, Village, {18, 44},  0,  0,  0, "想学新的武艺吗？"},

@@ -9,7 +9,7 @@ using namespace std::chrono_literals;
 namespace {
 
 struct Runner {
-    std::uint8_t number;
+    std::uint8_t side, number;
     std::string guild, name, pledge;
     int votes;
 };
@@ -17,10 +17,18 @@ struct Runner {
 class UnionBook {
 public:
     explicit UnionBook(Game& game) : m_game{game} {
-        constexpr const char* names[][2] = {{"青云门", "独孤云"}, {"白鹤堂", "柳如烟"}, {"铁掌帮", "石破天"}};
-        for (int votes = 2; const auto& [guild, name] : names)
-            Add(FromUtf8(guild), FromUtf8(name),
-                FromUtf8("我若当选，人人有酒喝，人人有功练。凡我联盟的兄弟，有难同当，有福同享。"), votes++);
+        constexpr struct {
+            std::uint8_t side;
+            const char *guild, *name;
+            int votes;
+        } runners[] = {{0, "青云门", "独孤云", 2},
+                       {0, "白鹤堂", "柳如烟", 3},
+                       {0, "铁掌帮", "石破天", 4},
+                       {1, "血刀门", "雷霆", 2},
+                       {1, "", "老酒鬼", 4}};
+        for (const auto& [side, guild, name, votes] : runners)
+            Add(side, FromUtf8(guild), FromUtf8(name),
+                FromUtf8("我若当选，人人有酒喝，人人有功练。凡我联盟的兄弟，有难同当，有福同享。"), votes);
         ServeVote();
         ServeTraining();
         ServeEvents();
@@ -36,31 +44,35 @@ private:
     static Hero& Of(Player& player) { return player.character->Its<Hero>(); }
     void Say(Player& player, std::string_view text) { TellLine(m_game, *player.character, FromUtf8(text)); }
 
-    Runner& Add(const std::string& guild, const std::string& name, const std::string& pledge, int votes) {
+    Runner& Add(std::uint8_t side, const std::string& guild, const std::string& name,
+                const std::string& pledge, int votes) {
         return m_runners.emplace_back(
-            Runner{static_cast<std::uint8_t>(m_runners.size() + 1), guild, name, pledge, votes});
+            Runner{side, static_cast<std::uint8_t>(m_runners.size() + 1), guild, name, pledge, votes});
     }
     Runner* Find(std::uint32_t number) {
         const auto found = std::ranges::find(m_runners, number, &Runner::number);
         return found == m_runners.end() ? nullptr : &*found;
     }
     bool Leads(const Player& player) const {
-        return std::ranges::max_element(m_runners, {}, &Runner::votes)->name == player.character->name;
+        const auto& hero = *player.character;
+        const auto votes = [&](const Runner& one) { return one.side == hero.look ? one.votes : -1; };
+        return std::ranges::max_element(m_runners, {}, votes)->name == hero.name;
     }
 
     void ServeVote() {
         for (const int side : {0, 1})
             m_game.InWorld(76, 1 + 2 * side, [this, side](Player& player, PacketReader) {
                 for (const auto& one : m_runners)
-                    player.Send(PacketWriter{76, 2 + 2 * side}
-                                    .u8(one.number)
-                                    .chars(one.guild, 16)
-                                    .u16(0)
-                                    .u8(0)
-                                    .name(one.name)
-                                    .u16(one.votes)
-                                    .u32(0)
-                                    .u32(0));
+                    if (one.side == side)
+                        player.Send(PacketWriter{76, 2 + 2 * side}
+                                        .u8(one.number)
+                                        .chars(one.guild, 16)
+                                        .u16(0)
+                                        .u8(0)
+                                        .name(one.name)
+                                        .u16(one.votes)
+                                        .u32(0)
+                                        .u32(0));
                 player.Send(PacketWriter{76, 5}.u8(side));
             });
         m_game.InWorld(76, 6, [this](Player& player, PacketReader in) {
@@ -72,6 +84,7 @@ private:
                        [](Player& player, PacketReader in) { AddPiece(Of(player).pledge, in.skip(4)); });
         m_game.InWorld(76, 10, [this](Player& player, PacketReader) { Stand(player); });
         m_game.InWorld(76, 12, [this](Player& player, PacketReader in) { Vote(player, in.u32()); });
+        m_game.InWorld(76, 11, [this](Player& player, PacketReader) { Say(player, "我们早就是兄弟了。"); });
     }
 
     // People like new faces: his own vote makes him the leader.
@@ -82,7 +95,7 @@ private:
         if (known != m_runners.end())
             known->pledge = Of(player).pledge;
         else if (m_runners.size() < 200)
-            Add(hero.guildName, hero.name, Of(player).pledge, admirers);
+            Add(hero.look, hero.guildName, hero.name, Of(player).pledge, admirers);
         Say(player, "你的誓言已经公布。");
     }
     void Vote(Player& player, std::uint32_t number) {
@@ -130,19 +143,15 @@ private:
     }
 
     void ServeEvents() {
-        m_game.InWorld(76, 40, [](Player& player, PacketReader) {
-            player.Send(PacketWriter{76, 41}.u8(0).chars(FromUtf8("今晚在村口喝酒，门派争胜随后开始。"), 80));
-        });
-        m_game.InWorld(76, 19, [this](Player& player, PacketReader in) {
-            const auto side = in.u32();
-            if (Leads(player))
-                player.Send(
-                    PacketWriter{76, 20}.u32(side).name(player.character->name).u8(0).u32(12'345'678).u16(0));
+        m_game.InWorld(76, 40, [](Player& player, PacketReader) { TellNews(player); });
+        m_game.InWorld(76, 19, [this](Player& player, PacketReader) {
+            if (Leads(player)) TellPlans(player);
         });
         m_game.InWorld(76, 91, [this](Player& player, PacketReader) {
             if (Leads(player)) return; // he plans them
             player.Send({76, 92});
-            for (const auto& text : m_announced) player.Send(PacketWriter{76, 93}.u8(0).chars(text, 80));
+            for (const auto& text : m_announced.at(player.character->look))
+                player.Send(PacketWriter{76, 93}.u8(0).chars(text, 80));
             player.Send({76, 94});
         });
         for (const int schedule : {30, 50})
@@ -155,34 +164,51 @@ private:
         m_game.InWorld(76, 73, [](Player& player, PacketReader) { player.Send({76, 74}); });
         m_game.InWorld(76, 82, [](Player& player, PacketReader) { player.Send({76, 83}); });
         // Nobody can ask for these two pages.
-        auto& locals = LocalsOf(m_game);
-        locals.OnWish("/drill", [](Local&, Player& player) { player.Send({76, 71}); });
-        locals.OnWish("/rooms", [](Local&, Player& player) { player.Send({76, 81}); });
+        for (const auto& [word, page] : {std::pair{"/drill", 71}, {"/rooms", 81}})
+            LocalsOf(m_game).OnWish(word, [page](Local&, Player& player) {
+                TellNews(player);
+                TellPlans(player);
+                player.Send({76, page});
+            });
+    }
+    static void TellNews(Player& player) {
+        player.Send(PacketWriter{76, 41}.u8(0).chars(FromUtf8("今晚在村口喝酒，门派争胜随后开始。"), 80));
+    }
+    static void TellPlans(Player& player) {
+        const auto& hero = *player.character;
+        player.Send(PacketWriter{76, 20}.u32(hero.look).name(hero.name).u8(0).u32(12'345'678).u16(0));
     }
 
-    // Everybody hears of it, and for a minute the guilds see who does best.
+    // His whole union hears of it, and for a minute the guilds see who does best.
     void Announce(const Character& leader) {
         const auto text = leader.name + FromUtf8("定下了新的联盟活动！");
-        if (m_announced.size() < 20) m_announced.push_back(text);
+        if (auto& all = m_announced.at(leader.look); all.size() < 20) all.push_back(text);
         PacketWriter notice{76, 60};
         notice.u32(leader.id).u8(0).name(leader.name).bytes(std::as_bytes(std::span{text}));
         PacketWriter contest{76, 64};
         contest.chars(m_runners[0].guild, 13).u16(7).u32(60);
         contest.chars(m_runners[1].guild, 13).u16(4).chars("", 13).u16(0).chars("", 13).u16(0);
-        for (auto* player : m_game.players()) {
+        for (auto* player : Members(leader.look)) {
             player->Send(notice);
             player->Send(contest);
         }
-        m_game.loop.After(60s, [this] {
-            for (auto* player : m_game.players()) player->Send({76, 65});
+        m_game.loop.After(60s, [this, side = leader.look] {
+            for (auto* player : Members(side)) player->Send({76, 65});
         });
+    }
+
+    std::vector<Player*> Members(int side) const {
+        auto all = m_game.players();
+        std::erase_if(all, [side](const Player* one) { return one->character->look != side; });
+        return all;
     }
 
     Game& m_game;
     std::deque<Runner> m_runners;
     std::array<int, 12> m_members{3, 10, 0, 7, 1, 0, 2, 10, 0, 0, 5, 0}; // of each room
-    std::vector<std::string> m_announced{FromUtf8("每月初一，联盟在演武场演练。"),
-                                         FromUtf8("门派争胜的奖金由盟主决定。")};
+    std::array<std::vector<std::string>, 2> m_announced{
+        {{FromUtf8("每月初一，联盟在演武场演练。"), FromUtf8("门派争胜的奖金由盟主决定。")},
+         {FromUtf8("每月十五，大家在酒馆演练。")}}};
 };
 
 } // namespace
