@@ -40,7 +40,7 @@ constexpr Errand Errands[] = {
     {Huntsman, 1901, "狩猎会", 1, HunterClubs},
     {Huntsman, 1902, "独自试炼", 1, Trial},
     {Herald, 1903, "龙之告示", 1, DragonBoard},
-    {Master, 1801, "排行榜", 3, Callings},
+    {Master, 1811, "排行榜", 3, Callings},
 };
 
 void Answer(Game& game, Player& player, std::uint32_t npc) {
