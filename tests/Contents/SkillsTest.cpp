@@ -141,6 +141,9 @@ TEST_F(SkillsTest, AShieldIsRenewed) {
     EXPECT_THAT(HeardAfter(Appointed(IronShirt)), ElementsAre(shield));
     EXPECT_THAT(HeardAfter(Cast(0, Hero, IronShirt, 40)), IsEmpty());
     EXPECT_THAT(HeardAfter(End(IronShirt)), ElementsAre(shield));
+    village.server.Says(PacketWriter{246, 0}.u32(0));
+    EXPECT_THAT(HeardAfter(End(IronShirt)), IsEmpty()) << "the dead need none";
+    EXPECT_THAT(HeardAfter(PacketWriter{212, 3}.u8(0).u32(Hero)), ElementsAre(shield));
 }
 
 TEST_F(SkillsTest, WhoHasManaKeepsHisPaceBetweenTwoRuns) {

@@ -79,7 +79,7 @@ SkillUse::SkillUse(const GameTools& game, const SkillBook& book)
                steps.Add(HeroStep::Skills, [this](HeroFrame& frame) { Act(frame); }),
                m_world.OnDeath.Add([this] {
                    EndCharge(SkillClass::Attack);
-                   for (auto& state : m_states) state.due = Due::No;
+                   m_states[SkillClass::Attack].due = Due::No;
                })};
 }
 
@@ -186,6 +186,9 @@ bool SkillUse::TakeToHand(SkillClass of) {
 }
 
 void SkillUse::Act(HeroFrame& frame) {
+    const auto& look = frame.hero.animation;
+    if (look.action == Action::Dying || look.phase == Phase::Dead)
+        return;                                            // a shield waits until he has risen
     if (frame.hero.motion.moving()) m_aimed = NoCharacter; // he has let go of it
     const char_type* target = frame.target;
     const auto& attack = m_states[SkillClass::Attack];
