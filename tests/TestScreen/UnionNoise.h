@@ -37,10 +37,11 @@ private:
         constexpr NpcService desks[] = {NpcService::UnionVote, NpcService::UnionCandidates,
                                         NpcService::UnionTraining, NpcService::UnionSide,
                                         NpcService::UnionHouse};
+        constexpr std::uint32_t halls[] = {762, 938, 2071};
         switch (what % 4) {
         case 0:
             tools.services.Serve(desks[static_cast<std::size_t>(first % 5)],
-                                 {.type = 762, .choice = second % 6, .argument = second % 2});
+                                 {.type = halls[second % 3], .choice = second % 6, .argument = second % 2});
             break;
         case 1:
             screen.Type(std::to_string(first));
@@ -50,7 +51,6 @@ private:
         }
         Frame();
         screen.Frame();
-        Render();
     }
 
     LeaderVote vote{tools};

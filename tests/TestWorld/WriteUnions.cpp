@@ -38,7 +38,8 @@ const Captions PlanCaptions{
 } // namespace
 
 ImageGroup UnionBoards() {
-    const auto dates = Fields({22, 64, 123, 165}, {151, 203}, {20, 18});
+    // It ends at the minute at which it begins: nobody types that one.
+    const auto dates = Fields({22, 64, 123, 165}, {151}, {20, 18}) + Fields({22, 64, 123}, {203}, {20, 18});
     const Rect notice{12, 364, 218, 428};
     ImageGroup boards(16, Board({8, 8}, {}, {}));
     boards[2] = WithRail(

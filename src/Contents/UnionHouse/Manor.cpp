@@ -60,12 +60,15 @@ void Manor::AddAuction() {
             {233, 120},
             Align::Left,
             "",
-            {.modes = {Auction}, .when = runs}},
-           {[this] { return Text(Statuses, m_house.status() - 1); },
-            {217, 173},
-            Align::Left,
-            "",
             {.modes = {Auction}, .when = runs}}});
+    for (const bool soon : {true, false})
+        Texts({{[this] { return Text(Statuses, m_house.status() - 1); },
+                {soon ? 224 : 217, 173},
+                Align::Left,
+                "",
+                {.modes = {Auction}, .when = [this, runs, soon] {
+                     return runs() && soon == (m_house.status() == UnionHouse::Soon);
+                 }}}});
 }
 
 void Manor::AddInformation() {

@@ -64,7 +64,8 @@ void Minimap::ToggleVisible() {
         Hide();
         return;
     }
-    for (const int typing : {WindowId::GuildRecruit, WindowId::GuildApply}) // where Tab leads to the next box
+    for (const int typing : {WindowId::GuildRecruit, WindowId::GuildApply, WindowId::TheLeaderEvent,
+                             WindowId::TrainingField}) // in most of them Tab leads to the next box
         if (m_game.ui.windows.IsShown(typing)) return;
     if (!section()) return;
     for (const int window : {1, 270}) m_game.ui.windows.ShowWindow(0, window);
