@@ -7,6 +7,7 @@ void Dialog::Ask(Question question, int mode) {
     if (question.x || question.y) SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});
     if (!m_ui.windows.ShowWindow(mode, id())) return;
     m_question = std::move(question);
+    m_since = m_ui.clock.GetElapsedMs();
     if (m_question.closeAfter > 0)
         m_timer.emplace(m_ui.clock, m_question.closeAfter, [this] { return OnTimeOut(), true; });
 }
@@ -24,7 +25,13 @@ void Dialog::Draw(const Canvas& screen) {
     if (IsOpenFlag()) window::Draw(screen);
 }
 
+ButtonRef Dialog::ButtonOf(Key key) {
+    return key == Key::Enter && m_question.surprises ? nullptr : window::ButtonOf(key);
+}
+
 void Dialog::Give(Answer answer, button_type& button) {
+    constexpr Milliseconds glance = 600;
+    if (m_question.surprises && m_ui.clock.GetElapsedMs() < m_since + glance) return;
     auto action = m_question.*answer;
     m_question.unanswered = {};
     Hide();

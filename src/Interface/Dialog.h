@@ -14,6 +14,9 @@ struct Question {
     ButtonAction no = {};
     ButtonAction close = {};               // the cross in the corner
     std::function<void()> unanswered = {}; // something else has closed it
+    // It may come up under the player's hands: he has a moment to see it, and Enter, with which he ends what he
+    // types, is no yes.
+    bool surprises = false;
     Milliseconds closeAfter = 0;           // by itself; 0: never
     // Where it opens, if not at its usual place.
     std::optional<int> x = {};
@@ -29,6 +32,7 @@ public:
 
     void Show(int mode) override;
     void Draw(const Canvas& screen) override;
+    ButtonRef ButtonOf(Key key) override;
 
 protected:
     using Answer = ButtonAction Question::*;
@@ -43,5 +47,6 @@ protected:
 
 private:
     Question m_question;
+    Milliseconds m_since = 0;
     std::optional<COneTimer> m_timer;
 };

@@ -69,7 +69,7 @@ public:
     // With those of its pages and what others have added.
     std::vector<ButtonRef> AllButtons() const;
     ButtonRef ButtonAt(Point at);
-    ButtonRef ButtonOf(Key key);
+    virtual ButtonRef ButtonOf(Key key);
 
     int page() const { return m_page; }
     Rect pageArea() const { return m_area + m_pageAt; }

@@ -16,6 +16,7 @@ struct RequestRow {
     std::vector<RequestFrom> withdraws = {}; // others that are open: they get a no
     std::vector<int> windows = {};           // that refuse it while they are open
     bool whileSelling = false;
+    bool endsTalks = true; // he turns to the other player
 };
 using enum RequestFrom;
 const std::array<RequestRow, static_cast<std::size_t>(RequestFrom::Count)> Rows{{
@@ -23,10 +24,11 @@ const std::array<RequestRow, static_cast<std::size_t>(RequestFrom::Count)> Rows{
     {WindowId::PartyAgree, RequestKind::Groups, {}, {WindowId::Lottery, WindowId::Fabrication}},
     {WindowId::AllianceAgree, {}, {Partner, Party, Opponent}, {}, true},
     {WindowId::MatchAgree, RequestKind::Matches, {Partner, Party, Ally}, {WindowId::Lottery}},
-    {WindowId::BuddyAgree, RequestKind::Buddies, {}, {}, true},
-    {WindowId::RaidPartyAgree, RequestKind::Clubs, {}, {WindowId::Lottery}, true},
-    {WindowId::GuildFrontWin, {}, {}, {}, true},
+    {WindowId::BuddyAgree, RequestKind::Buddies, {}, {}, true, false},
+    {WindowId::RaidPartyAgree, RequestKind::Clubs, {}, {WindowId::Lottery}, true, false},
+    {WindowId::GuildFrontWin, {}, {}, {}, true, false},
     {WindowId::BudyWarpAgree, {}, {Partner, Party, Ally, Opponent, Buddy, Club, Guild}, {}, true},
+    {WindowId::GuildFrontWin, {}, {}, {}, true, false},
 }};
 const RequestRow& RowOf(RequestFrom who) { return Rows[static_cast<std::size_t>(who)]; }
 
@@ -47,25 +49,42 @@ bool Requests::IsPending(RequestFrom who) const { return m_ui.windows.IsShown(Ro
 
 bool Requests::IsBusyFor(RequestFrom who) const {
     const auto& row = RowOf(who);
-    return (row.option && m_options.Refuses(*row.option)) || (!row.whileSelling && isSelling()) ||
+    return (!row.whileSelling && isSelling()) ||
            std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
            m_ui.windows.IsPopupActive();
 }
 
+// Asks the same again without a pause after the player's no, which would leave him no time for anything else.
+bool Requests::Insists(RequestFrom who, const std::vector<std::string>& lines) {
+    constexpr Milliseconds pause = 3000;
+    const auto now = m_ui.clock.GetElapsedMs();
+    std::erase_if(m_refused, [now](const Refused& old) { return now > old.when + pause; });
+    const auto same = std::ranges::find_if(
+        m_refused, [&](const Refused& old) { return old.who == who && old.lines == lines; });
+    if (same == m_refused.end() || who == RequestFrom::Himself) return false;
+    same->when = now;
+    return true;
+}
+
 bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const Answer& answer) {
     const auto& row = RowOf(who);
+    if ((row.option && m_options.Refuses(*row.option)) || Insists(who, lines)) return answer(false), false;
     const auto inTheWay =
         std::ranges::find_if(row.withdraws, [this](auto other) { return IsPending(other); });
     if (inTheWay != row.withdraws.end()) m_ui.windows.ShowWindow(0, RowOf(*inTheWay).box);
     const auto box = m_ui.windows.Find<Dialog>(row.box);
-    const auto no = [answer] { answer(false); };
-    if (!box || IsBusyFor(who)) return no(), false;
-    OnReceived();
+    if (!box || IsBusyFor(who)) return answer(false), false;
+    if (row.endsTalks) OnReceived();
+    const auto no = [this, who, lines, answer] {
+        m_refused.push_back({who, lines, m_ui.clock.GetElapsedMs()});
+        answer(false);
+    };
     box->Ask({.lines = std::move(lines),
               .yes = [answer] { answer(true); },
               .no = no,
               .close = no,
-              .unanswered = no});
+              .unanswered = no,
+              .surprises = true});
     return true;
 }
 

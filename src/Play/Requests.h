@@ -4,7 +4,7 @@
 //     requests.Receive(RequestFrom::Partner, {"Li Wei", "wants to trade"}, [this](bool yes) { SendReady(yes); });
 //
 // Whoever has no time for another player says no at once. So does whoever leaves, or whom something else takes
-// away from the question: the other one always gets an answer.
+// away from the question: the other one always gets an answer. Who asks again and again gets it unseen.
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Ui.h"
@@ -13,8 +13,8 @@
 #include "Play/ServerOptions.h"
 #include "World/World.h"
 
-// Other players who want something of this one.
-enum class RequestFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Traveller, Count };
+// Other players who want something of this one, or the server, which repeats what he wants of his guild.
+enum class RequestFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Traveller, Himself, Count };
 
 class Requests {
 public:
@@ -66,7 +66,13 @@ private:
     };
     Missing NotBuilt(const char* feature) { return {*this, feature}; }
 
+    struct Refused {
+        RequestFrom who;
+        std::vector<std::string> lines;
+        Milliseconds when;
+    };
     bool IsBusyFor(RequestFrom who) const;
+    bool Insists(RequestFrom who, const std::vector<std::string>& lines);
     void Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode = 1);
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
     std::vector<std::string> Texts(int group, int first, int count) const;
@@ -76,6 +82,7 @@ private:
     CFenNetMngr& m_net;
     World& m_world;
     const ServerOptions& m_options;
+    std::vector<Refused> m_refused; // a moment ago
     std::optional<Milliseconds> m_itemsSent;
     std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -185,7 +185,7 @@ TEST_F(DungeonsTest, AMembersRoad) {
 TEST_F(DungeonsTest, WhoIsInvitedMeetsOnlyThoseInTheRoom) {
     Comes(5, "Wu", true); // of his club
     game.server.Says(PacketWriter{225, 23}.name("Li"));
-    game.screen.Press(Key::Enter);
+    game.screen.Answer(WindowId::RaidPartyAgree, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 24}.name("Li")));
     game.server.Says(PacketWriter{225, 112}.u32(9).u8(Cave).u8(1).u8(1).u8(1).u16(60).chars("Come", 24));
     Comes(0, "Li", true);

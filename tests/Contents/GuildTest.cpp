@@ -120,7 +120,7 @@ TEST_F(GuildTest, TheServerAsksBackAndHearsTheAnswer) {
             game.server.Says(PacketWriter{75, command}.text("Mei", 4));
             ASSERT_TRUE(windows.IsShown(Question)) << command;
             EXPECT_THAT(Heard(), IsEmpty());
-            Press(Question, yes ? "Yes" : "No");
+            game.screen.Answer(Question, yes);
             if (yes)
                 EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, command}.name("Mei")));
             else if (command == 9)

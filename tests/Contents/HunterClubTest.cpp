@@ -100,7 +100,7 @@ TEST_F(HunterClubTest, AnInvitationIsAnsweredAndChangesNothingElse) {
     for (const bool yes : {true, false}) {
         game.server.Says(PacketWriter{225, 23}.name("Tigers"));
         EXPECT_EQ(club.own()->name, "Wolves");
-        game.screen.Press(yes ? Key::Enter : Key::Escape);
+        game.screen.Answer(WindowId::RaidPartyAgree, yes);
         EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, yes ? 24 : 25}.name("Tigers")));
     }
     game.options.Refuse(RequestKind::Clubs, true);

@@ -145,7 +145,7 @@ TEST_F(LettersTest, WhoAsksToBeABuddyGetsAnAnswer) {
     game.server.Says(ask);
     game.server.Says(PacketWriter{192, 6}.u32(8).name("Mei"));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{192, 7}.u32(8).u8(0)));
-    game.screen.Press(Key::Enter);
+    game.screen.Answer(WindowId::BuddyAgree, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{192, 7}.u32(7).u8(1)));
 }
 

@@ -56,11 +56,11 @@ TEST_F(PartyTest, TheWindowAsksWhoIsInIt) {
 
 TEST_F(PartyTest, AnInvitationGetsOneAnswer) {
     const auto invite = [this] { game.server.Says(PacketWriter{43, 33}.text("Li", 13)); };
-    const std::pair<Key, int> answers[] = {{Key::Enter, 21}, {Key::Escape, 22}};
-    for (const auto& [key, answer] : answers) {
+    const std::pair<bool, int> answers[] = {{true, 21}, {false, 22}};
+    for (const auto& [yes, answer] : answers) {
         invite();
         ASSERT_TRUE(IsOpen(WindowId::PartyAgree));
-        game.screen.Press(key);
+        game.screen.Answer(WindowId::PartyAgree, yes);
         EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{43, answer}));
         EXPECT_FALSE(IsOpen(WindowId::PartyAgree));
     }

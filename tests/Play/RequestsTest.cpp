@@ -62,7 +62,9 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
     };
     for (auto& [dialog, ask, yes, no] : cases)
         for (auto* button : {"Yes", "No", "Exit"}) {
+            screen.Frame(5000);
             ask();
+            screen.Frame(1000);
             Answer(dialog, button);
             EXPECT_FALSE(ui.windows.IsPopupActive());
             if (button == std::string{"Yes"})
@@ -97,8 +99,10 @@ TEST_F(RequestsTest, OthersAlwaysGetAnAnswer) {
         {Traveller, Party, {"second: no"}, {"first: yes"}},
     };
     for (const auto& [first, second, atOnce, afterYes] : cases) {
+        screen.Frame(5000);
         receive(first, "first");
         receive(second, "second");
+        screen.Frame(1000);
         EXPECT_EQ(std::exchange(told, {}), atOnce);
         for (const int box : {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::MatchAgree,
                               WindowId::BuddyAgree, WindowId::BudyWarpAgree})
@@ -115,6 +119,52 @@ TEST_F(RequestsTest, OthersAlwaysGetAnAnswer) {
     receive(Partner, "customer");
     EXPECT_THAT(told, ElementsAre("bore: no", "customer: no"));
     EXPECT_FALSE(ui.windows.IsPopupActive());
+}
+
+// What he types or clicks just now isn't meant for it.
+TEST_F(RequestsTest, AQuestionIsReadBeforeItIsAnswered) {
+    requests.AskBuddy(7, "Li");
+    Answer(WindowId::BuddyAgree, "Yes");
+    for (const Key key : {Key::Enter, Key::Escape}) screen.Press(key);
+    screen.Frame(1000);
+    screen.Press(Key::Enter); // the end of a line
+    EXPECT_THAT(server.Heard(), IsEmpty());
+    EXPECT_TRUE(requests.IsPending(RequestFrom::Buddy));
+    screen.Press(Key::Escape);
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{192, 7}.u32(7).u8(0)));
+}
+
+TEST_F(RequestsTest, WhoInsistsIsNotHeard) {
+    const auto asks = [this](const char* name, RequestFrom who = RequestFrom::Partner) {
+        return requests.Receive(who, {name}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+    };
+    EXPECT_TRUE(asks("Li"));
+    requests.cancel_pending_requests();
+    for (int i = 0; i < 100; ++i) {
+        EXPECT_FALSE(asks("Li"));
+        screen.Frame(500);
+    }
+    EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(101), testing::Each("no")));
+    EXPECT_TRUE(asks("Mei"));
+    requests.cancel_pending_requests();
+    screen.Frame(4000);
+    EXPECT_TRUE(asks("Li"));
+
+    // What he has asked for himself he may ask for as often as he likes.
+    for (int i = 0; i < 2; ++i) {
+        requests.cancel_pending_requests();
+        EXPECT_TRUE(asks("Leave?", RequestFrom::Himself));
+    }
+}
+
+// Who wants no duels doesn't lose another question to one.
+TEST_F(RequestsTest, WhatIsRefusedTakesNothingAway) {
+    requests.Receive(RequestFrom::Partner, {"Li"}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+    game.options.Refuse(RequestKind::Matches, true);
+    requests.AskMatch(9, "Mei");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{209, 22}.u32(9).u8(0)));
+    EXPECT_TRUE(requests.IsPending(RequestFrom::Partner));
+    EXPECT_THAT(told, IsEmpty());
 }
 
 TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {

@@ -1,6 +1,7 @@
 #include "TestScreen/TestScreen.h"
 
 #include "Interface/Tables/SharedImages.h"
+#include "Interface/Window.h"
 #include "TestScreen/DrawPictures.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/WritePictures.h"
@@ -104,6 +105,11 @@ void TestScreen::Type(const std::string& utf8) { Handle(TextEvent{utf8}); }
 
 void TestScreen::Press(Key key, Modifiers modifiers) {
     for (bool pressed : {true, false}) Handle(KeyEvent{key, pressed, false, modifiers});
+}
+
+void TestScreen::Answer(int dialog, bool yes) {
+    Frame(1000);
+    Click(ui.windows.GetWindow(dialog)->Button(yes ? "Yes" : "No").at + Point{5, 5});
 }
 
 void TestScreen::Frame(Milliseconds passed) {

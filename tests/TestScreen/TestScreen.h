@@ -31,6 +31,7 @@ struct TestScreen {
 
     void Type(const std::string& utf8);
     void Press(Key key, Modifiers modifiers = {}); // and lets it go
+    void Answer(int dialog, bool yes);             // once he has read it
 
     void Frame(Milliseconds passed = 20);
     void Save(const std::string& name) const; // to look at: /tmp/NAME.png

@@ -240,7 +240,8 @@ void Guild::RecvQuestion(PacketReader in) {
         const auto& asked = *std::ranges::find(Questions, command, &Asked::command);
         what = texts.GetGameText(asked.group, asked.text);
     }
-    m_game.requests.Receive(RequestFrom::Guild, {name, what}, [this, command, name](bool yes) {
+    const auto from = command == Join ? RequestFrom::Guild : RequestFrom::Himself;
+    m_game.requests.Receive(from, {name, what}, [this, command, name](bool yes) {
         if (yes)
             SendCharBangpaCommand(m_game.net, command, name);
         else if (command == Join)
