@@ -23,7 +23,7 @@ using enum ItemPlace;
 
 // What both live by.
 struct Fate {
-    Random random{11};
+    Random random{2};
     std::deque<Ware> wares; // no two stacks are alike
     ItemNumbers numbers{.next = 1};
 
@@ -85,6 +85,7 @@ private:
     Point Anywhere();
     void OpenSomething();
     void Deal();
+    void Look() { game.Pass(600); } // before he agrees
     void UsePost();
 
     struct Answer {
@@ -268,7 +269,8 @@ void HastyPlayer::Act() {
     if (!game.ui.windows.IsShown(WindowId::Inventory) && fate.Below(4) > 0)
         return game.ui.windows.ShowWindow(1, WindowId::Inventory), void();
     if (game.ui.windows.IsPopupActive() && fate.Below(3) == 0) {
-        constexpr Point ok{350, 443};
+        constexpr Point ok{350, 443}, yes{350, 420};
+        if (game.requests.IsPending(RequestFrom::Partner)) return Look(), void(screen.Click(yes));
         return game.ui.edits.focused() == &game.ui.edits[21] ? void(screen.Click(ok))
                                                              : screen.Press(Key::Enter);
     }
@@ -329,6 +331,7 @@ void HastyPlayer::Deal() {
     auto& screen = game.screen;
     const auto mode = market.state().mode;
     if (windows.IsShown(WindowId::ItemTrade)) {
+        if (fate.Below(2) == 0) Look();
         screen.Click(agree);
     } else if (mode == CPrivateMarket::Visiting) {
         screen.Click(plus + Point{0, 38 * fate.Below(3)});

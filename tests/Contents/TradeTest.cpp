@@ -13,7 +13,7 @@ namespace {
 using enum ItemPlace;
 
 constexpr int Food = 3, Sword = 2, Table = WindowId::ItemTrade, Box = WindowId::ItemTradeAgree;
-constexpr Point Yes{350, 420}, No{430, 420}, AgreeButton{45, 125}, CancelButton{160, 125};
+constexpr Point AgreeButton{45, 125}, CancelButton{160, 125};
 
 struct TradeTest : testing::Test {
     TestGame game{{{56, {"wants to trade"}},
@@ -82,7 +82,7 @@ constexpr PacketWriter (*Sent)(int) = [](int sub) { return PacketWriter{50, sub}
 TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
     Says(Named(1, "Li Wei the Third of Nine"));
     ASSERT_TRUE(Shown(Box));
-    screen.Click(No);
+    screen.Answer(Box, false);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
 
     Says(Named(1, "Mei"));
@@ -90,10 +90,11 @@ TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
     EXPECT_FALSE(Shown(Box));
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 
+    game.Pass(5000);
     Says(Named(1, "Mei"));
     Says(Named(1, "Li Wei"));
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7))) << "one after the other";
-    screen.Click(Yes);
+    screen.Answer(Box, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(2)));
     EXPECT_TRUE(Shown(Table)) << "at once";
     EXPECT_TRUE(Shown(WindowId::Inventory));
@@ -109,6 +110,11 @@ TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
     game.requests.cancel_pending_requests();
     game.requests.cancel_pending_requests();
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
+    Says(Named(2, "Mei")); // her yes was on its way
+    EXPECT_FALSE(Shown(Table));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
+    game.Pass(5000);
+    Opens();
 }
 
 TEST_F(TradeTest, ThingsGoBackAndForth) {
@@ -149,6 +155,9 @@ TEST_F(TradeTest, BothSeeWhatBothGet) {
         Says(change);
         EXPECT_FALSE(trade.table().partnerAgrees || trade.table().heroAgrees);
         screen.Click(AgreeButton);
+        EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he can't have seen it";
+        screen.Frame(1000);
+        screen.Click(AgreeButton);
         screen.Frame();
         EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(6))) << "the money is known";
     }
@@ -170,6 +179,7 @@ TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
     screen.Type("99999");
     EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "500");
     Says(PacketWriter{50, 5}.u64(~std::uint64_t{0})); // adding to it would begin anew
+    screen.Frame(1000);
     screen.Click(AgreeButton);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(500), Sent(10)))
         << "it stands alone";
@@ -202,6 +212,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
     for (const auto& [what, end] : ends) {
         items.Clear();
         Carries(0, 7);
+        game.Pass(5000);
         Opens();
         screen.RightClick(Bag(0));
         EXPECT_THAT(Amounts(Inventory), IsEmpty());
@@ -213,6 +224,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
         screen.Frame();
     }
     Carries(0, 7);
+    game.Pass(5000);
     Opens();
     screen.RightClick(Bag(0));
     screen.Click(AgreeButton);
@@ -248,6 +260,7 @@ TEST(TradeOnTheWayTest, AStepEndsIt) {
     const Trade trade{game.tools};
     game.Start();
     for (const int sub : {0, 1, 2}) { // he waits, is asked, and trades
+        game.Pass(5000);
         game.server.Says({50, sub});
         game.server.Heard();
         game.Click({16, sub == 1 ? 40 : 44});

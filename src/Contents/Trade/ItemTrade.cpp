@@ -36,7 +36,8 @@ void ItemTrade::OnOpen(int) {
     m_bar = ui().held.Buttons({11, 13, 14, 15, 457}, ButtonLock::Inert);
     m_trade.Begin();
     ui().edits[Trade::MoneyBox].SetText("0");
-    ui().edits.focus_edit(Trade::MoneyBox);
+    // The partner's yes may come while he types a line to him, with a price in it.
+    if (ui().edits[EditControlTable::Chat].empty()) ui().edits.focus_edit(Trade::MoneyBox);
 }
 
 void ItemTrade::OnClose() {

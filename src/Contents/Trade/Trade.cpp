@@ -113,6 +113,10 @@ void Trade::SendMoveMoney() {
 }
 
 void Trade::Changed() { m_table.partnerAgrees = m_table.heroAgrees = false; }
+void Trade::PartnerChanged() {
+    m_changed = m_game.world.now();
+    Changed();
+}
 
 // He either trades with somebody or fights him.
 void Trade::Ask(const char_type& who) {
@@ -121,6 +125,7 @@ void Trade::Ask(const char_type& who) {
     if (m_runs || requests.isSelling()) return;
     RefuseMatch();
     if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
+    m_left.reset();
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
 }
 
@@ -133,7 +138,12 @@ void Trade::AskForMatch(const char_type& who) {
 }
 
 void Trade::Withdraw() {
-    if (std::exchange(m_waits, false)) SendCancel();
+    if (std::exchange(m_waits, false)) Quit();
+}
+
+void Trade::Quit() {
+    m_left = m_game.world.now();
+    SendCancel();
 }
 
 void Trade::Open(const std::string& partner) {
@@ -177,7 +187,7 @@ void Trade::End() {
     Items& items = m_game.world.items;
     const auto& asked = m_game.moves.asked();
     if (asked && asked->to.place == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
-    if (std::exchange(m_runs, false)) SendCancel();
+    if (std::exchange(m_runs, false)) Quit();
     for (const equip_data& item : items[TradeOffer])
         if (!item.empty()) m_since[item.id] -= item.amount;
     items.GiveBackAll(TradeOffer);
@@ -185,9 +195,12 @@ void Trade::End() {
     m_table = {};
 }
 
-// The money goes out with the first word, unless the partner has given his: each change takes both back.
+// The money goes out with the first word, unless the partner has given his: each change takes both back. What he
+// changes in the last moment isn't agreed to unseen.
 void Trade::Agree() {
-    if (!m_runs || m_table.heroAgrees) return;
+    constexpr Milliseconds glance = 600;
+    const bool unseen = m_changed && m_game.world.now() < *m_changed + glance;
+    if (!m_runs || m_table.heroAgrees || unseen) return;
     if (!m_table.moneySent && !m_table.partnerAgrees) SendMoveMoney();
     const auto gold = std::min(m_game.world.own.gold, MostMoney);
     if (m_table.partnersMoney > MostMoney - gold) {
@@ -225,10 +238,12 @@ void Trade::RecvReady1(PacketReader in) {
 
 void Trade::RecvReady2(PacketReader in) {
     constexpr std::size_t NameLength = 13;
+    constexpr Milliseconds longestAnswer = 3000;
     const std::string name = in.rest(NameLength);
+    const bool hasLeft = m_left && m_game.world.now() < *m_left + longestAnswer; // before he heard the yes
     if (m_runs)
         m_table.partner = name;
-    else if (m_game.ui.windows.IsShown(WindowId::StoragePassword))
+    else if (hasLeft || m_game.ui.windows.IsShown(WindowId::StoragePassword))
         SendCancel();
     else
         Open(name);
@@ -266,7 +281,7 @@ void Trade::RecvMoveToItem(PacketReader in) {
                            GameText{item.name}, item.serial, item.id, kind, item.weight, item.amount,
                            item.endurance);
     if (m_game.world.items.Add(PartnerOffer, item))
-        Changed();
+        PartnerChanged();
     else
         Close();
 }
@@ -276,14 +291,14 @@ void Trade::RecvMoveFromItem(PacketReader in) {
     const auto serial = in.u32();
     m_game.world.log.Print("TRADE MOVE FROM ITEM : %d \r\n", serial);
     if (const auto spot = items.FindSerial(PartnerOffer, serial)) items.Take(*spot);
-    Changed();
+    PartnerChanged();
 }
 
 void Trade::RecvMoveMoney(PacketReader in) {
     const auto money = in.u64();
     m_game.world.log.Print("RECV::P_CHAR_TRADE_MOVE_MONEY : %I64u ", money);
     m_table.partnersMoney = money;
-    Changed();
+    PartnerChanged();
 }
 
 void Trade::RecvOk() {

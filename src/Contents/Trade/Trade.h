@@ -34,10 +34,12 @@ private:
     void AskForMatch(const char_type& who);
     void RefuseMatch();
     void Withdraw(); // what he has asked
+    void Quit();
     void WalkAway();
     void Leave();
     void Open(const std::string& partner);
     void Changed();
+    void PartnerChanged();
     void LockMoney();
 
     void RecvWait() { m_waits = true; }
@@ -59,6 +61,8 @@ private:
     const GameTools& m_game;
     bool m_isAsked = false, m_waits = false; // by somebody; for somebody
     bool m_runs = false;                     // as far as the server knows
+    std::optional<Milliseconds> m_left;      // which the server may not have heard yet
+    std::optional<Milliseconds> m_changed;   // by the partner
     Table m_table;
     // What he has laid down since he gave his word, or taken back: the server may not know of it yet.
     std::map<std::int32_t, int> m_since;
