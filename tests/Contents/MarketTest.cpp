@@ -267,6 +267,33 @@ TEST_F(MarketTest, BuysFromOthers) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+// The merchant changes his stall while somebody chooses from it.
+TEST_F(MarketTest, NothingIsBoughtUnseen) {
+    constexpr Point confirm{145, 443}, count{180, 115};
+    Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
+    for (const std::uint32_t id : {1u, 2u, 3u}) Says(Goods(40000 + id, id, 5, 100'000 * id));
+    game.server.Heard();
+    shopping.SetCount(0, 2);
+    Says(Goods(40001, 1, 5, 900'000));
+    screen.Click(confirm);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "at another price";
+
+    screen.Frame();
+    screen.Click(count);
+    screen.Type("4");
+    Says(Goods(40001, 1, 0, 900'000)); // the next line takes its place
+    screen.Click(confirm);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it was meant for another line";
+
+    shopping.SetCount(0, 5);
+    screen.Frame();
+    screen.Click(confirm);
+    ASSERT_TRUE(game.ui.windows.IsShown(WindowId::TotalShopMoneyAgree));
+    shopping.SetCount(1, 1);
+    screen.Press(Key::Enter);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "more than he has read";
+}
+
 TEST_F(MarketTest, AThingThatOnlyLooksAlikeEndsTheConnection) {
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
     Says(Goods(40001, 1, 1, 100));

@@ -303,7 +303,9 @@ void Market::Buy() {
     const auto price = Total(m_shopping.goods()).price;
     if (price < Much) return SendBuy();
     if (const auto box = m_game.ui.windows.Find<Dialog>(WindowId::TotalShopMoneyAgree))
-        box->Ask({.lines = {Money(price), Text(10)}, .yes = [this] { SendBuy(); }});
+        box->Ask({.lines = {Money(price), Text(10)}, .yes = [this, price] {
+                      if (Total(m_shopping.goods()).price <= price) SendBuy(); // as he has read it
+                  }});
 }
 
 void Market::SendBuy() {
@@ -414,12 +416,15 @@ void Market::RecvItem(PacketReader in) {
     auto goods = m_shopping.goods();
     const auto known =
         std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
-    if (known != goods.end() && slot.item.amount == 0)
+    if (known != goods.end() && slot.item.amount == 0) {
+        constexpr int countBox = 10;
+        m_game.ui.edits.set_edit_state(countBox, EditState::Hidden); // another line comes under it
         goods.erase(known);
-    else if (known != goods.end())
+    } else if (known != goods.end()) {
         *known = std::move(slot);
-    else if (slot.item.amount > 0 && goods.size() < MostGoods)
+    } else if (slot.item.amount > 0 && goods.size() < MostGoods) {
         goods.push_back(std::move(slot));
+    }
     m_shopping.LayOut(std::move(goods));
 }
 

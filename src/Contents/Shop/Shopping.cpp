@@ -56,7 +56,8 @@ void Shopping::Clear() {
 void Shopping::LayOut(std::vector<MarketSlot> goods) {
     for (MarketSlot& slot : goods) {
         const auto before = std::ranges::find(m_goods, slot.item.id, [](auto& old) { return old.item.id; });
-        if (before != m_goods.end()) slot.unitsChosen = std::min(before->unitsChosen, slot.item.amount);
+        if (before != m_goods.end() && before->price == slot.price && before->item.serial == slot.item.serial)
+            slot.unitsChosen = std::min(before->unitsChosen, slot.item.amount);
     }
     m_goods = std::move(goods);
     lines.SetCount(static_cast<int>(m_goods.size()));

@@ -42,7 +42,8 @@ public:
     // What pays for a line, or for most lines.
     std::uint64_t Owned(const MarketSlot* line) const;
 
-    // Players sell to each other in the same window: see Market. What is chosen stays so while it is there.
+    // Players sell to each other in the same window: see Market. What is chosen stays so while it is there at its
+    // price.
     void LayOut(std::vector<MarketSlot> goods);
     std::function<void()> BuyFromPlayer = [] {};
     Event<void(int mode)> OnShown; // by the window; 0: it has closed
