@@ -56,10 +56,12 @@ TEST_F(BuddyWarpTest, HeGoesToOneOfTheList) {
 
 TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
     Asks();
-    game.screen.Press(Key::Enter);
+    game.server.Says(PacketWriter{90, 5}.u8(1).name("Li"));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(heard, no)) << "one after the other";
+    game.screen.Answer(WindowId::BudyWarpAgree, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{90, 6}.u8(3)));
     Asks();
-    game.screen.Press(Key::Escape);
+    game.screen.Answer(WindowId::BudyWarpAgree, false);
     EXPECT_THAT(game.server.Heard(), ElementsAre(no));
     EXPECT_EQ(Notice(), "you stay");
 
@@ -74,6 +76,7 @@ TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
         {{90, 14}, {no, {90, 14}}, "you stay"},
     };
     for (const auto& [ends, answers, notice] : rows) {
+        game.Pass(5000);
         Asks();
         game.server.Says(ends);
         EXPECT_EQ(game.server.Heard(), answers);

@@ -108,6 +108,7 @@ void BuddyWarp::RecvRequest(PacketReader in) {
     const auto name = in.name();
     m_game.world.log.Print("RECV::P_BUDDY_WARP_REQUEST name %s", GameText{name});
     SendBuddyWarp(m_game, {90, Ans}, "ANS");
+    if (m_requester) return SendCancel(); // one after the other
     m_requester = kind;
     const auto answer = [this](bool yes) { Answer(yes); };
     if (!m_game.requests.Receive(RequestFrom::Traveller, {name, m_game.chat.Text(Texts, ComesToYou)}, answer))
