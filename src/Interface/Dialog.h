@@ -17,7 +17,7 @@ struct Question {
     // It may come up under the player's hands: he has a moment to see it, and Enter, with which he ends what he
     // types, is no yes.
     bool surprises = false;
-    Milliseconds closeAfter = 0;           // by itself; 0: never
+    Milliseconds closeAfter = 0; // by itself; 0: never
     // Where it opens, if not at its usual place.
     std::optional<int> x = {};
     std::optional<int> y = {};

@@ -196,16 +196,28 @@ void Overheads::RecvCharInfoFametitle(PacketReader in) {
     titles[*who].fame = std::move(title);
 }
 
+namespace {
+
+// As the box breaks it in which it was written.
+std::string TakeLine(std::string_view& text) {
+    constexpr std::size_t Longest = 30;
+    const std::string line{CutText(text.substr(0, text.find_first_of("\r\n")), Longest)};
+    text.remove_prefix(line.size());
+    if (text.starts_with('\r')) text.remove_prefix(1);
+    if (text.starts_with('\n')) text.remove_prefix(1);
+    return line;
+}
+
+} // namespace
+
 void Overheads::RecvUserShopTitle(PacketReader in) {
-    constexpr std::size_t Line = 30;
     const auto* seller = m_world.characters.find_char_index(in.u32());
     if (!seller) return;
     const auto title = in.rest();
-    const std::string first{CutText(title, Line)};
+    std::string_view left = title;
     auto& board = boards[*seller];
-    board.assign(1, HeadRow{first});
-    if (const auto second = CutText(std::string_view{title}.substr(first.size()), Line); !second.empty())
-        board.push_back({std::string{second}});
+    board.assign(1, HeadRow{TakeLine(left)});
+    if (auto second = TakeLine(left); !second.empty()) board.push_back({std::move(second)});
 }
 
 void Overheads::RecvUserShopTitleDel(PacketReader in) {

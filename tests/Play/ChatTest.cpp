@@ -223,6 +223,16 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
     }
 }
 
+// Whatever he puts into it.
+TEST_F(ChatTest, WhatSomebodySaysIsOneLine) {
+    for (const auto& packet :
+         {PacketWriter{100, 1}.u32(Li).name("Li"), PacketWriter{100, 2}.u32(Li).u32(0).u8(0).name("Li")}) {
+        chat.lines.Clear();
+        game.server.Says(PacketWriter{packet}.chars("a\n\r\n\t\x1b" + std::string(40, '\n') + "b", 46));
+        EXPECT_EQ(chat.lines.end() - chat.lines.first(), 1);
+    }
+}
+
 TEST_F(ChatTest, ScreenTextsHaveKeys) {
     const auto shows = [](int key, const char* text) {
         return PacketWriter{100, 5}.u8(key).u8(0).u64(0).u32(0xFFFFFFFF).text(text, 20);

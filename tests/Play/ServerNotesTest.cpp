@@ -91,6 +91,8 @@ TEST_F(ServerNotesTest, TitlesAndBoardsStandOverHeads) {
     EXPECT_THAT(board(), ElementsAre("Herbs"));
     game.server.Says(sells(std::string(30, 'a') + std::string(40, 'b')));
     EXPECT_THAT(board(), ElementsAre(std::string(30, 'a'), std::string(30, 'b')));
+    game.server.Says(sells("Herbs\r\nand pills"));
+    EXPECT_THAT(board(), ElementsAre("Herbs", "and pills"));
     game.server.Says(PacketWriter{23, 10}.u32(Li));
     EXPECT_THAT(board(), IsEmpty());
     game.server.Says(PacketWriter{23, 8}.u32(99).text("Nobody", 7));

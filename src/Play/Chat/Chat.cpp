@@ -26,6 +26,12 @@ constexpr Colour BalloonOf(int kind) {
 
 } // namespace
 
+std::string InOneLine(std::string text) {
+    std::ranges::replace_if(
+        text, [](char c) { return static_cast<unsigned char>(c) < ' '; }, ' ');
+    return text;
+}
+
 Chat::Chat(const ChatServices& services)
     : ChatServices{services}, log{ui.texts, world.files.folder, calendar} {
     m_hooks = {
@@ -150,6 +156,8 @@ void Chat::Hear(Channel channel, Said said) {
     char_type* speaker = world.characters.find_char_index(said.speaker);
     if (!(speaker && world.characters.IsHero(*speaker)) && IsBlocked(said.name)) return;
     if (row.option && !options.Has(*row.option)) return;
+    said.name = InOneLine(std::move(said.name));
+    said.text = InOneLine(std::move(said.text));
     world.data.words.FilterText(said.text);
     const int kind = said.kind < 0 ? row.kind : said.kind;
     const bool nameless = channel == Channel::Near && IsSpecialZoneType(world.zones.number());

@@ -39,6 +39,9 @@ inline constexpr Colour Blue = Argb(0xFF004080), Red = Argb(0xFF800000), Green =
                         Purple = Argb(0xFF800080);
 }
 
+// What others say is one line, whatever they have put into it.
+std::string InOneLine(std::string text);
+
 class Chat : public ChatServices {
 public:
     explicit Chat(const ChatServices& services);

@@ -41,7 +41,7 @@ void Hearing::RecvWhisper(PacketReader in) {
     const auto from = in.u32();
     const bool echo = in.skip(4).u8() != 0;
     const auto partner = in.name();
-    auto text = in.rest(LongestWhisper);
+    auto text = InOneLine(in.rest(LongestWhisper));
     m_chat.world.data.words.FilterText(text);
     if (!echo) {
         m_chat.whisperNames.remember_whisper_name(Sprintf("'%s ", partner), false);
