@@ -177,6 +177,13 @@ TEST_F(SkillsTest, ABadNameLocksTwoPlaces) {
     EXPECT_THAT(name(1), ElementsAre(Appoint(Punch, 1, 1), Appoint(Sprint, 1, 3)));
 }
 
+TEST_F(SkillsTest, TheKeysRestWithTheirButtons) {
+    for (const int skill : {Punch, IronShirt, Sprint}) Learn(skill, {.set = 2});
+    const Hook held = village.ui.held.Buttons({"WellPaper::MainF2", "WellPaper::MainF4"}, ButtonLock::Inert);
+    for (const Key key : {Key::F2, Key::F3, Key::F4}) Press(key);
+    EXPECT_THAT(village.server.Heard(), ElementsAre(Appoint(IronShirt, 1, 2)));
+}
+
 TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     constexpr Point onBar{691, 542};
     Learn(Punch, {});

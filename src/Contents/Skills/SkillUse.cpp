@@ -88,6 +88,13 @@ bool SkillUse::IsLocked(SkillClass of) const {
     return RowOf(of).forHonest && m_world.hero().identity.pk_level >= Outlaw;
 }
 
+// Its key does no more than its button.
+bool SkillUse::IsButtonHeld(SkillClass of) const {
+    const auto& buttons = m_game.ui.buttons;
+    const auto name = "WellPaper::MainF" + std::to_string(2 + static_cast<int>(of));
+    return buttons.Exists(name) && buttons.GetButton(name)->IsLocked();
+}
+
 bool SkillUse::OnKey(const KeyEvent& key) {
     if (key.pressed) {
         m_pressed = key.modifiers.alt ? Key::None : key.key;
@@ -95,7 +102,7 @@ bool SkillUse::OnKey(const KeyEvent& key) {
     }
     if (std::exchange(m_pressed, Key::None) != key.key) return false;
     for (const Row& row : Rows)
-        if (row.key == key.key) Toggle(row.number);
+        if (row.key == key.key && !IsButtonHeld(row.number)) Toggle(row.number);
     return false;
 }
 

@@ -52,6 +52,7 @@ private:
     void TellHero();
     void MoveGauges();
     bool OnKey(const KeyEvent& key);
+    bool IsButtonHeld(SkillClass of) const;
 
     void SendSkillAppoint(int skill, SkillClass of);
     void SendSkillAttackRequest(const char_type& target);
