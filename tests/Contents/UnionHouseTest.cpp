@@ -68,11 +68,11 @@ TEST_F(UnionHouseTest, BidsStandInTheOppositeOrder) {
     EXPECT_EQ(house.bids()[0].guild, "C");
     EXPECT_EQ(house.bids()[2].guild, "A");
     EXPECT_EQ(house.ownBid(), 2u);
-    EXPECT_EQ(house.secondsLeft(), 3725u);
+    EXPECT_EQ(house.secondsLeft(), 3725);
     game.Pass(5000);
-    EXPECT_EQ(house.secondsLeft(), 3720u);
+    EXPECT_EQ(house.secondsLeft(), 3720);
     game.server.Says({45, 112});
-    EXPECT_EQ(house.secondsLeft(), 0u);
+    EXPECT_EQ(house.secondsLeft(), 0);
     Lists(1, {{"Wolves", 9}}, 117);
     EXPECT_THAT(house.bids(), IsEmpty()) << "it is hidden";
     EXPECT_EQ(house.ownBid(), 9u);

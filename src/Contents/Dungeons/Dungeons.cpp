@@ -77,7 +77,7 @@ Dungeons::Dungeons(const GameTools& game, HunterClub& club)
                run.OnStart.Add([this] {
                    CloseWindows();
                    m_waiting.reset();
-                   m_called.reset();
+                   m_called = {};
                }),
                club.OnMembers.Add([this](PacketReader in) { RecvMembers(in); }),
                club.OnAccepted.Add([this] {
@@ -127,7 +127,6 @@ void Dungeons::OnButton() {
 
 void Dungeons::Update() {
     const Milliseconds now = m_game.world.now();
-    if (m_called && m_called->IsOver(now)) m_called.reset();
     if (!m_waiting || !m_waiting->IsOver(now)) return;
     m_waiting.reset(); // the room stays
     CloseWindows();
@@ -142,7 +141,7 @@ void Dungeons::CloseWindows() {
 
 void Dungeons::Reset() {
     Leave();
-    m_called.reset();
+    m_called = {};
     list.Clear();
 }
 
@@ -196,7 +195,7 @@ void Dungeons::LetMatch(int dungeon, int difficulty) {
 
 void Dungeons::Enter(DungeonRoom room, int seconds) {
     m_room = std::move(room);
-    m_waiting = Countdown{m_game.world.now(), seconds};
+    m_waiting = Deadline::In(seconds + 1, m_game.world.now());
     for (const int id : {CInstDungeonUIAuto::Id, CInstDungeonUI::Id}) m_game.ui.windows.ShowWindow(0, id);
     ShowRoom();
 }
@@ -258,7 +257,7 @@ void Dungeons::Call(const std::string& message) {
     constexpr int pause = 30;
     if (!MayLead() || !mayCall()) return;
     if (message.empty()) return Tell(NoMessage); // nobody would hear it
-    m_called = Countdown{m_game.world.now(), pause};
+    m_called = Deadline::In(pause + 1, m_game.world.now());
     SendIndunCall(m_game.net, message);
     if (m_room) m_room->message = CutText(message, LongestMessage);
 }

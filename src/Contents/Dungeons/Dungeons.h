@@ -6,6 +6,7 @@
 
 #include "Dungeons/DungeonRun.h"
 #include "Dungeons/RoomList.h"
+#include "Support/Deadline.h"
 
 class Dungeons {
 public:
@@ -23,9 +24,9 @@ public:
     bool isEvent() const { return dungeon() && dungeon()->event != 0; }
     const ClubMembers& members() const { return m_members; }
     bool leads() const { return m_leads; }
-    int secondsToWait() const { return m_waiting ? m_waiting->Left(m_game.world.now()) : 0; }
-    int secondsToCall() const { return m_called ? m_called->Left(m_game.world.now()) : 0; }
-    bool mayCall() const { return !m_called; }
+    int secondsToWait() const { return m_waiting ? m_waiting->Seconds(m_game.world.now()) - 1 : 0; }
+    int secondsToCall() const { return m_called.Seconds(m_game.world.now()) - 1; }
+    bool mayCall() const { return m_called.IsOver(m_game.world.now()); }
 
     // The server looks for one that fits.
     enum class Match { None, Asked, NobodyYet };
@@ -46,17 +47,6 @@ public:
     void AskToLeave();
 
 private:
-    // Whole seconds; its last one is 0.
-    struct Countdown {
-        Milliseconds began = 0;
-        int seconds = 0;
-
-        int Left(Milliseconds now) const { return std::max(0, seconds - Passed(now)); }
-        bool IsOver(Milliseconds now) const { return Passed(now) > seconds; }
-
-    private:
-        int Passed(Milliseconds now) const { return static_cast<int>((now - began) / 1000); }
-    };
     static const DungeonRoom NoRoom;
 
     void ShowBar();
@@ -86,7 +76,8 @@ private:
     std::optional<DungeonRoom> m_room;
     ClubMembers m_members;
     bool m_leads = false;
-    std::optional<Countdown> m_waiting, m_called;
+    std::optional<Deadline> m_waiting;
+    Deadline m_called; // until he may do it again
 
     CRecvRegistHandler<Dungeons> m_packets;
     std::vector<Hook> m_hooks;

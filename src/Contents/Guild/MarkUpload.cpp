@@ -9,7 +9,7 @@ namespace {
 
 // What the player is told.
 enum Text { NoFile, NotABitmap, Unusable, MayNot, StillBusy, Sent, Wait };
-constexpr Milliseconds Pause = 30'000; // between two marks
+constexpr int Pause = 30; // between two marks, in seconds
 
 } // namespace
 
@@ -18,7 +18,7 @@ MarkUpload::MarkUpload(const GameTools& game) : m_game{game}, m_packets{game.net
     m_hooks = {game.chat.steps.Add(ChatStep::GuildMark, [this](std::string& line) { return Type(line); }),
                game.places.reset.Add(ResetPlace::Guilds, [this] {
                    m_path.clear();
-                   m_asked.reset();
+                   m_pause = {};
                })};
 }
 
@@ -36,12 +36,12 @@ bool MarkUpload::Type(const std::string& line) {
 
 void MarkUpload::Register(std::string path) {
     const auto now = m_game.world.now();
-    if (m_asked && now < *m_asked + Pause) {
-        const auto seconds = (*m_asked + Pause - now) / 1000 + 1;
+    if (!m_pause.IsOver(now)) {
+        const auto seconds = m_pause.Left(now) / 1000 + 1;
         m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(13, Wait), seconds), NoticeColour::Red);
         return;
     }
-    m_asked = now;
+    m_pause = Deadline::In(Pause, now);
     if (!std::exchange(m_path, {}).empty()) return Tell(StillBusy); // but not for ever
     m_path = std::move(path);
     m_game.net.game().Send({75, 81});

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 
 class MarkUpload {
 public:
@@ -22,7 +23,7 @@ private:
 
     const GameTools& m_game;
     std::string m_path; // while the server thinks about it
-    std::optional<Milliseconds> m_asked;
+    Deadline m_pause; // until he may ask again
     CRecvRegistHandler<MarkUpload> m_packets;
     std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -20,7 +20,7 @@ void CBuffUI::RecvBuffIcon(PacketReader in) {
     const bool on = in.u8() != 0;
     const auto seconds = in.u16();
     Buff buff{.item = in.u32(), .ofZone = kind < 2, .until = {}};
-    if (seconds > 0) buff.until = m_world.now() + 1000 * static_cast<Milliseconds>(seconds);
+    if (seconds > 0) buff.until = Deadline::In(seconds, m_world.now());
     SetBuffIcon(kind == 0 || kind == 2 ? 1 : 0, buff, on);
 }
 
@@ -47,7 +47,7 @@ void CBuffUI::Follow() {
     }
     for (Row& row : m_rows)
         std::erase_if(row,
-                      [now = m_world.now()](const Buff& buff) { return buff.until && now >= *buff.until; });
+                      [now = m_world.now()](const Buff& buff) { return buff.until && buff.until->IsOver(now); });
 }
 
 void CBuffUI::ExpireZoneBuffs() {
@@ -70,7 +70,7 @@ void CBuffUI::DrawContent(const Canvas& canvas) {
                          {.icon = m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(buff.item))});
             if (buff.until)
                 canvas.Text(at + Point{5, 5},
-                            "$P$9" + std::to_string((*buff.until - m_world.now() + 999) / 1000));
+                            "$P$9" + std::to_string(buff.until->Seconds(m_world.now())));
         }
         y += RowStep;
     }

@@ -5,6 +5,7 @@
 #include "Interface/Window.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 
 class CBuffUI final : public window {
 public:
@@ -15,7 +16,7 @@ public:
     struct Buff {
         std::uint32_t item; // whose icon it has
         bool ofZone;        // ends with a change of zone
-        std::optional<Milliseconds> until;
+        std::optional<Deadline> until;
     };
     using Row = std::vector<Buff>;
     const std::array<Row, 2>& rows() const { return m_rows; }

@@ -220,7 +220,7 @@ void SiegeItems::RecvCooltime(PacketReader in) {
     const std::size_t slot = in.u8();
     m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_COOLTIME - RemainSecond:%d ]", seconds);
     if (slot >= 1 && slot <= m_cooldowns.size())
-        m_cooldowns[slot - 1] = m_game.world.now() + Milliseconds{seconds} * 1000;
+        m_cooldowns[slot - 1] = Deadline::In(seconds, m_game.world.now());
 }
 
 void SiegeItems::RecvAttack(PacketReader in) {
@@ -229,7 +229,7 @@ void SiegeItems::RecvAttack(PacketReader in) {
     m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_ATTACK - Type:%d Sec:%d ]", type, seconds);
     if (type < 1 || type > 6) return;
     const int kind = type <= 4 ? type : type - 4;
-    m_holds[static_cast<std::size_t>(kind - 1)] = Deadline::In(seconds, m_game.world.now()).ends;
+    m_holds[static_cast<std::size_t>(kind - 1)] = Deadline::In(seconds, m_game.world.now());
     m_game.world.notices.add_notice_line(m_game.ui.texts.GetGameText(texts, first + kind),
                                          NoticeColour::Green);
 }

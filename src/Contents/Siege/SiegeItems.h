@@ -27,7 +27,7 @@ private:
     Kit KitShown() const; // and while something else lies there
     static bool IsSiegeItem(std::uint32_t serial);
     bool MayUse(std::uint32_t serial) const;
-    int Left(const Milliseconds& ends) const { return Deadline{ends}.Seconds(m_game.world.now()); }
+    int Left(const Deadline& deadline) const { return deadline.Seconds(m_game.world.now()); }
 
     void Update();
     void Take(int slot);
@@ -46,8 +46,8 @@ private:
     const GameTools& m_game;
     const War& m_war;
     std::vector<Ground> m_ground;
-    std::array<Milliseconds, 8> m_cooldowns{}; // when each kind may be used again
-    std::array<Milliseconds, 4> m_holds{};     // until when the hero is held by what others have laid
+    std::array<Deadline, 8> m_cooldowns{}; // when each kind may be used again
+    std::array<Deadline, 4> m_holds{};     // until when the hero is held by what others have laid
     std::optional<std::int32_t> m_taken;       // on the pointer
     int m_shown = 0;                           // slots
 

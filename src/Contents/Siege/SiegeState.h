@@ -5,7 +5,7 @@
 //     if (state.StandingOf(guild)[castle].side == Standing::Defends) ...
 
 #include "Network/PacketReader.h"
-#include "Support/Clock.h"
+#include "Support/Deadline.h"
 
 #include <map>
 #include <optional>
@@ -29,16 +29,6 @@ struct Standing {
     friend bool operator==(const Standing&, const Standing&) = default;
 };
 using Standings = std::array<Standing, Castles::Count>;
-
-// Something that ends by itself.
-struct Deadline {
-    Milliseconds ends = 0;
-
-    static Deadline In(int seconds, Milliseconds now) {
-        return {now + 1000 * static_cast<Milliseconds>(std::max(seconds, 0))};
-    }
-    int Seconds(Milliseconds now) const { return ends > now ? static_cast<int>((ends - now) / 1000) : 0; }
-};
 
 struct Castle {
     struct Fight {

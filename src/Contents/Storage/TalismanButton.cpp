@@ -17,11 +17,11 @@ void TalismanButton::AddTo(Controls& rows) {
     constexpr ButtonLook look{"btn_game", 0, {56, 57, 58, 56}};
     rows.Buttons({{"Talisman", at, look, [this] { Click(); }}});
     const Size size = rows.Button("Talisman").size;
-    rows.Texts({{[this] { return std::to_string(secondsLeft().value_or(0)); },
+    rows.Texts({{[this] { return std::to_string(m_pause.Seconds(m_game.world.now()) - 1); },
                  at + Point{size.width / 2, 6},
                  Align::Centre,
                  "$P$9",
-                 {.when = [this] { return secondsLeft().has_value(); }}}});
+                 {.when = [this] { return !m_pause.IsOver(m_game.world.now()); }}}});
     rows.HoverTexts({{Rect::at(at, size), [this] {
                           constexpr int Day = 86'400;
                           const auto& texts = m_game.world.texts;
@@ -30,14 +30,8 @@ void TalismanButton::AddTo(Controls& rows) {
                       }}});
 }
 
-std::optional<int> TalismanButton::secondsLeft() const {
-    constexpr int Pause = 30;
-    if (!m_used) return {};
-    const int left = Pause - static_cast<int>((m_game.world.now() - *m_used) / 1000);
-    return left < 0 ? std::nullopt : std::optional{left};
-}
-
 void TalismanButton::Click() {
+    constexpr int seconds = 30;
     World& world = m_game.world;
     const auto tell = [&](int group, int index) {
         world.notices.add_notice_line(world.texts.GetGameText(group, index), Argb(0xFFFF0000));
@@ -45,8 +39,8 @@ void TalismanButton::Click() {
     if (m_time == 0 || m_storage.isOpen() || m_storage.waits()) return;
     if (!world.data.zoneData.GetZoneFlagA(static_cast<std::uint32_t>(world.zones.number())))
         return tell(569, 6);
-    if (secondsLeft()) return tell(530, 8);
-    m_used = world.now();
+    if (!m_pause.IsOver(world.now())) return tell(530, 8);
+    m_pause = Deadline::In(seconds + 1, world.now());
     m_storage.Open(StorageMode::ByTalisman);
 }
 

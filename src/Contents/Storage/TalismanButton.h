@@ -3,6 +3,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 
 class Storage;
 
@@ -15,13 +16,12 @@ public:
 private:
     void AddTo(Controls& rows);
     void Click();
-    std::optional<int> secondsLeft() const; // nothing: he may use it
     void RecvTime(PacketReader in);
 
     const GameTools& m_game;
     Storage& m_storage;
     int m_time = 0; // that he still has the storage, in seconds
-    std::optional<Milliseconds> m_used;
+    Deadline m_pause; // until he may use it again
     CRecvRegistHandler<TalismanButton> m_packets;
     Hook m_rows; // last: the first to go
 };

@@ -105,9 +105,8 @@ void UnionHouse::RecvCharUnionHouseAuctionStatus(PacketReader in) {
     m_message = in.text(80);
 }
 
-std::uint32_t UnionHouse::secondsLeft() const {
-    const Milliseconds now = m_game.world.now();
-    return m_status >= Over || now >= m_ends ? 0 : static_cast<std::uint32_t>((m_ends - now + 999) / 1000);
+int UnionHouse::secondsLeft() const {
+    return m_status >= Over ? 0 : m_ends.Seconds(m_game.world.now());
 }
 
 void UnionHouse::Offer(std::uint64_t tenThousands) {

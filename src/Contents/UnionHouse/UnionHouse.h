@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 #include "Play/LongText.h"
 
 #include <deque>
@@ -31,7 +32,7 @@ public:
     const std::optional<std::uint32_t>& ownBid() const { return m_ownBid; }
     int status() const { return m_status; }
     const std::string& message() const { return m_message; }
-    std::uint32_t secondsLeft() const;
+    int secondsLeft() const;
     const std::optional<Facts>& facts() const { return m_facts; }
     const std::string& notice() const { return m_notice.text(); }
 
@@ -48,7 +49,7 @@ private:
     int page() const; // 0 while the window is closed
     bool Close();
     void Forget();
-    void SetTime(std::uint32_t seconds) { m_ends = m_game.world.now() + Milliseconds{seconds} * 1000; }
+    void SetTime(std::uint32_t seconds) { m_ends = Deadline::In(seconds, m_game.world.now()); }
 
     void RecvCharUnionHouseHost(PacketReader in);
     void RecvCharUnionHouseRentHouse(PacketReader in);
@@ -63,7 +64,7 @@ private:
     int m_expected = 0; // further bids
     std::optional<std::uint32_t> m_ownBid;
     int m_status = NoAuction;
-    Milliseconds m_ends = 0;
+    Deadline m_ends;
     std::string m_message;
     std::optional<Facts> m_facts;
     LongText m_notice;

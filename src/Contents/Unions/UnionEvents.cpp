@@ -107,16 +107,12 @@ void UnionEvents::RecvCharUnionGuildevent(PacketReader in) {
     for (auto& guild : m_contest.guilds) {
         guild.name = in.text(13);
         guild.count = in.u16();
-        if (&guild == &m_contest.guilds[0]) m_contest.seconds = in.u32();
+        if (&guild == &m_contest.guilds[0]) m_contest.ends = Deadline::In(in.u32(), m_game.world.now());
     }
-    m_contest.told = m_game.world.now();
     m_contestRuns |= in.sub() == 64;
 }
 
-std::uint32_t UnionEvents::secondsLeft() const {
-    const auto passed = (m_game.world.now() - m_contest.told) / 1000;
-    return passed < m_contest.seconds ? m_contest.seconds - static_cast<std::uint32_t>(passed) : 0;
-}
+int UnionEvents::secondsLeft() const { return m_contest.ends.Seconds(m_game.world.now()); }
 
 UnionEvents::Times UnionEvents::Suggested() const {
     using namespace std::chrono;

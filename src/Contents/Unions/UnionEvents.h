@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 
 class UnionEvents {
 public:
@@ -36,8 +37,7 @@ public:
             int count = 0;
         };
         std::array<Guild, 4> guilds{};
-        std::uint32_t seconds = 0;
-        Milliseconds told = 0;
+        Deadline ends;
     };
 
     explicit UnionEvents(const GameTools& game);
@@ -49,7 +49,7 @@ public:
     const std::string& content() const { return m_content; }
     const std::vector<std::string>& announced() const { return m_announced; }
     const Contest* contest() const { return m_contestRuns ? &m_contest : nullptr; }
-    std::uint32_t secondsLeft() const; // of the contest
+    int secondsLeft() const; // of the contest
     std::uint32_t FeeOf(const Hall& hall) const;
     Times Suggested() const; // in a few hours
 
