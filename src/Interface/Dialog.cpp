@@ -2,6 +2,15 @@
 
 #include "Interface/Ui.h"
 
+Question Question::YesOrNo(std::vector<std::string> lines, const std::function<void(bool yes)>& answer) {
+    const auto no = [answer] { answer(false); };
+    return {.lines = std::move(lines),
+            .yes = [answer] { answer(true); },
+            .no = no,
+            .close = no,
+            .unanswered = no};
+}
+
 void Dialog::Ask(Question question, int mode) {
     auto place = area().origin();
     if (question.x || question.y) SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});

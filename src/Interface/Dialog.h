@@ -21,6 +21,9 @@ struct Question {
     // Where it opens, if not at its usual place.
     std::optional<int> x = {};
     std::optional<int> y = {};
+
+    // Somebody waits for the answer: whatever isn't a yes is a no.
+    static Question YesOrNo(std::vector<std::string> lines, const std::function<void(bool yes)>& answer);
 };
 
 class Dialog : public window {

@@ -75,16 +75,13 @@ bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const An
     const auto box = m_ui.windows.Find<Dialog>(row.box);
     if (!box || IsBusyFor(who)) return answer(false), false;
     if (row.endsTalks) OnReceived();
-    const auto no = [this, who, lines, answer] {
-        m_refused.push_back({who, lines, m_ui.clock.GetElapsedMs()});
-        answer(false);
+    const auto heard = [this, who, lines, answer](bool yes) {
+        if (!yes) m_refused.push_back({who, lines, m_ui.clock.GetElapsedMs()});
+        answer(yes);
     };
-    box->Ask({.lines = std::move(lines),
-              .yes = [answer] { answer(true); },
-              .no = no,
-              .close = no,
-              .unanswered = no,
-              .surprises = true});
+    auto question = Question::YesOrNo(std::move(lines), heard);
+    question.surprises = true;
+    box->Ask(std::move(question));
     return true;
 }
 
@@ -94,10 +91,9 @@ void Requests::cancel_pending_requests() {
 }
 
 void Requests::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
-    auto no = [answer] { answer(false); };
-    if (auto asked = m_ui.windows.Find<Dialog>(dialog))
-        asked->Ask({.lines = std::move(lines), .yes = [answer] { answer(true); }, .no = no, .close = no},
-                   mode);
+    auto question = Question::YesOrNo(std::move(lines), answer);
+    question.unanswered = {}; // only the player himself
+    if (auto asked = m_ui.windows.Find<Dialog>(dialog)) asked->Ask(std::move(question), mode);
 }
 
 std::vector<std::string> Requests::Texts(int group, int first, int count) const {

@@ -18,11 +18,6 @@ struct BuddyWarpTest : testing::Test {
 
     void SetUp() override { game.Start(); }
     bool IsOpen(int id) const { return game.ui.windows.IsShown(id); }
-    std::string Notice() {
-        const auto lines = game.world.notices.lines();
-        game.world.notices.clear_notice_lines();
-        return lines.empty() ? "" : lines.back();
-    }
     void Lists(int buddies = 2) {
         game.server.Says({90, 1});
         for (int i = 0; i < buddies; ++i)
@@ -49,7 +44,7 @@ TEST_F(BuddyWarpTest, HeGoesToOneOfTheList) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{90, 11}));
     Lists();
     game.server.Says({90, 10});
-    EXPECT_EQ(Notice(), "failed");
+    EXPECT_EQ(game.TakeNotice(), "failed");
     EXPECT_FALSE(IsOpen(BudyWarp::Id));
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
@@ -63,7 +58,7 @@ TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
     Asks();
     game.screen.Answer(WindowId::BudyWarpAgree, false);
     EXPECT_THAT(game.server.Heard(), ElementsAre(no));
-    EXPECT_EQ(Notice(), "you stay");
+    EXPECT_EQ(game.TakeNotice(), "you stay");
 
     const struct {
         PacketWriter ends;
@@ -80,7 +75,7 @@ TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
         Asks();
         game.server.Says(ends);
         EXPECT_EQ(game.server.Heard(), answers);
-        EXPECT_EQ(Notice(), notice);
+        EXPECT_EQ(game.TakeNotice(), notice);
         EXPECT_FALSE(IsOpen(WindowId::BudyWarpAgree));
     }
 }

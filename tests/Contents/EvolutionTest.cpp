@@ -34,8 +34,7 @@ struct EvolutionTest : testing::Test {
         screen.Frame();
     }
     void Put(int slot, std::uint32_t type, std::uint32_t serial, std::int32_t id, int amount = 1) {
-        (void)items.Put({Inventory, slot},
-                        {.type = type, .serial = serial, .id = id, .amount = amount, .name = "Thing"});
+        game.Give(slot, {.type = type, .serial = serial, .id = id, .amount = amount});
     }
     static Point Bag(int slot) { return Point{597 + 38 * (slot % 5), 202 + 38 * (slot / 5)}; }
 

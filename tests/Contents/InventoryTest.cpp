@@ -57,12 +57,6 @@ struct InventoryTest : testing::Test {
         screen.Drag(At(from), At(to));
         screen.Frame();
     }
-    std::string Said() {
-        const auto& lines = game.world.notices.lines();
-        std::string said = lines.empty() ? "" : lines.back();
-        game.world.notices.clear_notice_lines();
-        return said;
-    }
     bool IsAsking() { return game.ui.windows.GetWindow(ShopFrontWin::Id)->IsOpenFlag(); }
     void AnswerCount(const std::string& count) {
         screen.Type(count);
@@ -150,18 +144,18 @@ TEST_F(InventoryTest, EachRefusalSaysWhyAndChangesNothing) {
     Put({Worn, 4}, Sword, 3);
     for (int slot = 0; slot < 10; ++slot) Put({Bag2, slot}, Sword, 10 + slot);
     Drag({Inventory, 0}, {Bag3, 0});
-    EXPECT_EQ(Said(), "The bag is over");
+    EXPECT_EQ(game.TakeNotice(), "The bag is over");
     Drag({Inventory, 1}, {Bag1, 0});
-    EXPECT_EQ(Said(), "Not in there");
+    EXPECT_EQ(game.TakeNotice(), "Not in there");
     Drag({Worn, 4}, {Bag1, 0});
-    EXPECT_EQ(Said(), "Take it off");
+    EXPECT_EQ(game.TakeNotice(), "Take it off");
     Drag({Inventory, 0}, {Bag2, 3});
-    EXPECT_EQ(Said(), "No room");
+    EXPECT_EQ(game.TakeNotice(), "No room");
     for (int slot = 2; slot < 60; ++slot) Put({Inventory, slot}, Sword, 100 + slot);
     Drag({Bag2, 3}, {Inventory, 5});
-    EXPECT_EQ(Said(), "No room");
+    EXPECT_EQ(game.TakeNotice(), "No room");
     screen.RightClick(At({Worn, 4}));
-    EXPECT_EQ(Said(), "No room");
+    EXPECT_EQ(game.TakeNotice(), "No room");
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     EXPECT_EQ((items[{Worn, 4}].id), 3);
     EXPECT_EQ((items[{Bag2, 3}].id), 13);

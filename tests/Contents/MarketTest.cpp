@@ -55,13 +55,6 @@ struct MarketTest : testing::Test {
             .text("Thing", 25)
             .upTo(85);
     }
-    void Carries(int slot, std::int32_t id, int amount = 1, std::uint32_t type = 4) {
-        (void)items.Put({Inventory, slot}, {.type = type,
-                                            .serial = 40000u + static_cast<std::uint32_t>(id),
-                                            .id = id,
-                                            .amount = amount,
-                                            .name = "Thing"});
-    }
     static Point Bag(int slot) { return {597 + 38 * (slot % 5), 202 + 38 * (slot / 5)}; }
     static Point Line(int line) { return {32, 120 + 38 * line}; }
     void Types(const std::string& text) {
@@ -88,17 +81,11 @@ struct MarketTest : testing::Test {
         return spot ? items[*spot].amount : 0;
     }
     bool Shown(int mode) const { return game.ui.windows.GetWindow(Shop::Id)->mode() == mode; }
-    std::string Said() {
-        const auto& lines = game.world.notices.lines();
-        std::string said = lines.empty() ? "" : lines.back();
-        game.world.notices.clear_notice_lines();
-        return said;
-    }
 };
 
 TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
-    Carries(0, 7, 10, ItemType::HitFood);
-    Carries(1, 8);
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+    game.Give(1, {.type = ItemType::Weapon, .id = 8});
     SetsUp();
     screen.Drag(Bag(0), {120, 200});
     screen.Type("250");
@@ -123,7 +110,7 @@ TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
 
 TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     constexpr Point open{145, 443};
-    Carries(0, 7, 10, ItemType::HitFood);
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
     SetsUp();
     Says(Goods(40007, 7, 10, 5));
     screen.Click(open);
@@ -175,7 +162,7 @@ TEST_F(MarketTest, EverythingComesBack) {
     };
     for (const auto& [what, end] : ends) {
         items.Clear();
-        Carries(0, 7, 10, ItemType::HitFood);
+        game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
         SetsUp();
         Says(Goods(40007, 7, 10, 5));
         EXPECT_EQ(Amount(Inventory, 7), 0);
@@ -205,7 +192,7 @@ TEST_F(MarketTest, OneStallOnEachPlace) {
     };
     sells({16, 40});
     game.chat.SubmitChatLine("open");
-    EXPECT_EQ(Said(), "Taken");
+    EXPECT_EQ(game.TakeNotice(), "Taken");
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 
     // Two clicks on a board lead to what is behind it, when they are quick.

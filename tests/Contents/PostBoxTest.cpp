@@ -38,18 +38,8 @@ struct PostBoxTest : testing::Test {
         return shown->IsOpenFlag() ? shown->mode() : 0;
     }
     void Show(int mode) { game.ui.windows.ShowWindow(mode, Mail::Id); }
-    std::string Notice() {
-        const auto lines = game.world.notices.lines();
-        game.world.notices.clear_notice_lines();
-        return lines.empty() ? "" : lines.back();
-    }
     void Has(int slot, std::uint32_t type, std::int32_t id, int amount = 1, std::uint8_t flags = 8) {
-        (void)items.Put({Inventory, slot}, {.type = type,
-                                            .serial = 40'000 + static_cast<std::uint32_t>(id),
-                                            .id = id,
-                                            .amount = amount,
-                                            .flags = flags,
-                                            .name = "Thing"});
+        game.Give(slot, {.type = type, .id = id, .amount = amount, .flags = flags});
     }
     // From the bag into the form; the whole stack.
     void PutIn(int slot) {
@@ -146,7 +136,7 @@ TEST_F(PostBoxTest, LettersAreReturnedAndDeleted) {
     Lists();
     post.Choose(19);
     post.ReturnChosen();
-    EXPECT_EQ(Notice(), "post 21") << "not to an office";
+    EXPECT_EQ(game.TakeNotice(), "post 21") << "not to an office";
     const auto flag = [](int sub, int value) {
         return PacketWriter{114, sub}.u8(static_cast<unsigned>(value));
     };
@@ -164,7 +154,7 @@ TEST_F(PostBoxTest, LettersAreReturnedAndDeleted) {
         deletes ? post.DeleteChosen() : post.ReturnChosen();
         EXPECT_THAT(game.server.Heard(), ElementsAre(flag(deletes ? 16 : 19, 1)));
         game.server.Says(answer);
-        EXPECT_EQ(Notice(), notice);
+        EXPECT_EQ(game.TakeNotice(), notice);
         EXPECT_EQ(post.letter(0).empty(), !stays);
         game.server.Says({114, 17}); // nobody has asked for that
         EXPECT_FALSE(post.letter(19).empty());
@@ -185,7 +175,7 @@ TEST_F(PostBoxTest, AParcelTakesWhatMayBeSent) {
         PutIn(0);
         EXPECT_EQ(In(post.parcel.place()), goes);
         EXPECT_EQ(In(Inventory), amount - goes);
-        EXPECT_EQ(Notice(), notice);
+        EXPECT_EQ(game.TakeNotice(), notice);
         Show(0);
         EXPECT_EQ(In(post.parcel.place()), 0);
         EXPECT_EQ(In(Inventory), amount) << "it comes back";
@@ -195,7 +185,7 @@ TEST_F(PostBoxTest, AParcelTakesWhatMayBeSent) {
 TEST_F(PostBoxTest, TheServerHearsAllOfIt) {
     Show(Mail::Writing);
     post.parcel.Send({"Mei", "", "text"});
-    EXPECT_EQ(Notice(), "post 1");
+    EXPECT_EQ(game.TakeNotice(), "post 1");
     Has(0, 14, 5, 30);
     Has(1, 4, 6);
     PutIn(0);

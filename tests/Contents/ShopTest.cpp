@@ -71,8 +71,7 @@ struct ShopTest : testing::Test {
             Put(slot++, serial, 100);
     }
     void Put(int slot, std::uint32_t serial, int amount) {
-        (void)game.world.items.Put({ItemPlace::Inventory, slot},
-                                   {.serial = serial, .id = 900 + slot, .amount = amount, .name = "Thing"});
+        game.Give(slot, {.serial = serial, .id = 900 + slot, .amount = amount});
     }
 
     void Offer(std::uint32_t serial, int kind, int price, int weight = 1) {
@@ -114,12 +113,6 @@ struct ShopTest : testing::Test {
         game.screen.Click(found->at + Point{found->size.width / 2, found->size.height / 2});
     }
     int CountOf(std::size_t line) const { return shopping.goods().at(line).unitsChosen; }
-    std::string Said() {
-        const auto& lines = game.world.notices.lines();
-        std::string said = lines.empty() ? "" : lines.back();
-        game.world.notices.clear_notice_lines();
-        return said;
-    }
 };
 
 TEST_F(ShopTest, EachPurseIsAskedInItsOwnWay) {
@@ -198,13 +191,13 @@ TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
     shopping.SetCount(1, 0);
     Click("Game14");
     EXPECT_EQ(CountOf(1), 0);
-    EXPECT_EQ(Said(), "Too heavy");
+    EXPECT_EQ(game.TakeNotice(), "Too heavy");
     game.world.own.own_weight = 0;
     for (int slot = 7; slot < 60; ++slot) Put(slot, 1, 1);
     shopping.SetCount(0, 0);
     for (const char* button : {"Game13", "Game20"}) {
         Click(button);
-        EXPECT_EQ(Said(), "No room") << button;
+        EXPECT_EQ(game.TakeNotice(), "No room") << button;
     }
 }
 
@@ -256,7 +249,7 @@ TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {
     game.world.own.points = 10;
     Click("Game52");
     EXPECT_EQ(shop->mode(), 27);
-    EXPECT_EQ(Said(), "Too few points");
+    EXPECT_EQ(game.TakeNotice(), "Too few points");
 }
 
 // Their windows have numbers of their own, and what is bought has one too.

@@ -76,13 +76,8 @@ struct StorageTest : testing::Test {
         game.server.Heard();
     }
     void Carries(int slot, std::uint32_t type, std::int32_t id, int amount = 1, std::uint8_t flags = 6) {
-        (void)items.Put({Inventory, slot}, {.type = type,
-                                            .serial = 40001,
-                                            .id = id,
-                                            .weight = 1,
-                                            .amount = amount,
-                                            .flags = flags,
-                                            .name = "Thing"});
+        game.Give(slot,
+                  {.type = type, .serial = 40001, .id = id, .weight = 1, .amount = amount, .flags = flags});
     }
     static Point At(Point first, int slot) {
         return first + Point{17 + 38 * (slot % 5), 17 + 38 * (slot / 5)};
@@ -99,12 +94,6 @@ struct StorageTest : testing::Test {
         for (const equip_data& item : items[storage.place()])
             if (!item.empty()) found.push_back(item.serial);
         return found;
-    }
-    std::string Said() {
-        const auto& lines = game.world.notices.lines();
-        std::string said = lines.empty() ? "" : lines.back();
-        game.world.notices.clear_notice_lines();
-        return said;
     }
     bool Shown(int id) const { return game.ui.windows.IsShown(id); }
     void Later(Milliseconds time) { game.Pass(time); }
@@ -180,30 +169,30 @@ TEST_F(StorageTest, EachRefusalSaysWhyAndChangesNothing) {
     Carries(0, 4, 5);
     Carries(1, 4, 6, 1, 0);
     screen.Drag(Bag(0), Here(0));
-    EXPECT_EQ(Said(), "Taken");
+    EXPECT_EQ(game.TakeNotice(), "Taken");
     screen.Frame();
     screen.RightClick(Bag(1));
-    EXPECT_EQ(Said(), "Not in there");
+    EXPECT_EQ(game.TakeNotice(), "Not in there");
     game.world.own.own_weight = 500;
     screen.Frame();
     screen.RightClick(Here(0));
-    EXPECT_EQ(Said(), "Too heavy");
+    EXPECT_EQ(game.TakeNotice(), "Too heavy");
     game.world.own.own_weight = 0;
     for (int slot = 0; slot < 60; ++slot) Carries(slot, 4, 100 + slot);
     screen.Frame();
     screen.RightClick(Here(0));
-    EXPECT_EQ(Said(), "No room");
+    EXPECT_EQ(game.TakeNotice(), "No room");
     game.server.Says(Entry(125, 3, {.serial = 20002, .id = 10, .kind = Sword, .subtype = 1}));
     screen.Frame();
     screen.RightClick(Bag(0));
-    EXPECT_EQ(Said(), "Full");
+    EXPECT_EQ(game.TakeNotice(), "Full");
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     EXPECT_THAT(Order(), ElementsAre(20001, 20002));
 
     storage.Close();
     Opens(StorageMode::Belonging);
     screen.RightClick(Bag(0));
-    EXPECT_EQ(Said(), "Not in there") << "what others may have";
+    EXPECT_EQ(game.TakeNotice(), "Not in there") << "what others may have";
 }
 
 TEST_F(StorageTest, SortsEachTabInItsOwnWay) {
@@ -248,7 +237,7 @@ TEST_F(StorageTest, TheSecondTabIsPaidFor) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{126, 5}.u32(11).u32(2)));
 
     screen.Click(normal);
-    EXPECT_EQ(Said(), "Later");
+    EXPECT_EQ(game.TakeNotice(), "Later");
     Later(2001);
     game.server.Says(PacketWriter{125, 7}.u32(0).u16(0).u8(0));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{126, 3})) << "his time is over";
@@ -270,7 +259,7 @@ TEST_F(StorageTest, ALockedOneAsksForItsPassword) {
     ASSERT_TRUE(Shown(StoragePassword::Id));
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     EXPECT_THAT(types("a-b"), IsEmpty());
-    EXPECT_EQ(Said(), "Letters");
+    EXPECT_EQ(game.TakeNotice(), "Letters");
     EXPECT_THAT(types("abc"), ElementsAre(PacketWriter{126, 8}.text("abc", 9)));
     game.server.Says(PacketWriter{125, 8}.u8(0));
     EXPECT_TRUE(Shown(StoragePassword::Id));
@@ -300,7 +289,7 @@ TEST_F(StorageTest, ItsPasswordCanBeChanged) {
     EXPECT_THAT(types("old"), ElementsAre(PacketWriter{125, 9}.text("old", 9)));
     game.server.Says(PacketWriter{125, 9}.u8(1));
     EXPECT_THAT(types("new"), IsEmpty());
-    EXPECT_EQ(Said(), "Short");
+    EXPECT_EQ(game.TakeNotice(), "Short");
     EXPECT_THAT(types("newer"), ElementsAre(PacketWriter{125, 10}.text("newer", 9)));
     game.server.Says(PacketWriter{125, 10}.u8(1));
     EXPECT_FALSE(Shown(StoragePassword::Id));
@@ -312,7 +301,7 @@ TEST_F(StorageTest, MoreRoomHasAPrice) {
     screen.Click(Here(10));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{251, 15}.u8(2).u8(0)));
     game.server.Says(PacketWriter{251, 16}.u8(2).u8(3));
-    EXPECT_EQ(Said(), "Poor");
+    EXPECT_EQ(game.TakeNotice(), "Poor");
     game.server.Says(PacketWriter{251, 16}.u8(2).u8(1));
     EXPECT_TRUE(Shown(CMessageCheck::Id));
     storage.Close();

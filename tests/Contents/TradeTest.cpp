@@ -51,13 +51,6 @@ struct TradeTest : testing::Test {
             .text("Thing", 25)
             .u8(4);
     }
-    void Carries(int slot, std::int32_t id, int amount = 1, std::uint32_t type = 4) {
-        (void)items.Put({Inventory, slot}, {.type = type,
-                                            .serial = 40000u + static_cast<std::uint32_t>(id),
-                                            .id = id,
-                                            .amount = amount,
-                                            .name = "Thing"});
-    }
     static Point At(Point first, int slot, int height) {
         return first + Point{17 + 38 * (slot % 5), 17 + height * (slot / 5)};
     }
@@ -118,8 +111,8 @@ TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
 }
 
 TEST_F(TradeTest, ThingsGoBackAndForth) {
-    Carries(0, 7, 10, ItemType::HitFood);
-    Carries(1, 8);
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
+    game.Give(1, {.type = ItemType::Weapon, .id = 8});
     Opens();
     screen.RightClick(Bag(1));
     screen.Frame();
@@ -211,7 +204,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
     };
     for (const auto& [what, end] : ends) {
         items.Clear();
-        Carries(0, 7);
+        game.Give(0, {.type = ItemType::Weapon, .id = 7});
         game.Pass(5000);
         Opens();
         screen.RightClick(Bag(0));
@@ -223,7 +216,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
         game.places.exitMenu.Run(ExitMenuPlace::Menu, 0);
         screen.Frame();
     }
-    Carries(0, 7);
+    game.Give(0, {.type = ItemType::Weapon, .id = 7});
     game.Pass(5000);
     Opens();
     screen.RightClick(Bag(0));
@@ -236,9 +229,9 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
 
 // The exchange and the player's last move pass each other on their way.
 TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
-    Carries(0, 7, 5, ItemType::HitFood);
-    Carries(1, 8);
-    Carries(2, 9);
+    game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 5});
+    game.Give(1, {.type = ItemType::Weapon, .id = 8});
+    game.Give(2, {.type = ItemType::Weapon, .id = 9});
     Opens();
     screen.RightClick(Bag(0));
     Types("3");

@@ -31,12 +31,6 @@ struct UnionHouseTest : testing::Test {
         game.screen.Click(area.origin() + Point{5, 5});
     }
     static PacketWriter To(int sub, int which = 3) { return PacketWriter{45, sub}.u16(which); }
-    std::string Said() {
-        const auto& lines = game.world.notices.lines();
-        std::string said = lines.empty() ? "" : lines.back();
-        game.world.notices.clear_notice_lines();
-        return said;
-    }
     void Lists(int announced, std::initializer_list<std::pair<const char*, int>> bids, int sub = 103) {
         game.server.Says(PacketWriter{45, 102}.u16(announced).u8(0).u32(3725));
         for (const auto& [guild, bid] : bids)
@@ -89,9 +83,9 @@ TEST_F(UnionHouseTest, ABidIsWhatWasTyped) {
     EXPECT_THAT(offers("12"), ElementsAre(To(105).u32(120'000), To(107)));
     EXPECT_THAT(offers("429496"), ElementsAre(To(105).u32(4'294'960'000), To(107)));
     EXPECT_THAT(offers(""), IsEmpty());
-    Said();
+    game.TakeNotice();
     EXPECT_THAT(offers("429497"), IsEmpty()) << "no packet can say it";
-    EXPECT_NE(Said(), "");
+    EXPECT_NE(game.TakeNotice(), "");
     Click(177);
     EXPECT_THAT(game.server.Heard(), ElementsAre(To(111)));
 }
@@ -114,11 +108,11 @@ TEST_F(UnionHouseTest, TheHostWritesWhatVisitorsRead) {
     EXPECT_EQ(Page(), UnionHouse::Writing);
     game.server.Heard();
     Click(174);
-    EXPECT_EQ(Said(), "Write");
+    EXPECT_EQ(game.TakeNotice(), "Write");
     game.ui.edits[54].SetText("Welcome");
     Click(174);
     EXPECT_THAT(game.server.Heard(), ElementsAre(To(96), To(97).chars("Welcome", 80), To(98)));
-    EXPECT_EQ(Said(), "Written");
+    EXPECT_EQ(game.TakeNotice(), "Written");
     EXPECT_EQ(Page(), 0);
 
     Asks(4);
@@ -152,7 +146,7 @@ TEST_F(UnionHouseTest, OnlyItsHostsFillTheStoreroom) {
             EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{45, 1}.u32(9).u32(1).u16(2)));
         } else {
             EXPECT_THAT(game.server.Heard(), IsEmpty());
-            EXPECT_EQ(Said(), "Only hosts");
+            EXPECT_EQ(game.TakeNotice(), "Only hosts");
         }
         storage.Close();
     }

@@ -39,12 +39,6 @@ struct UnionsTest : testing::Test {
     void Talk(NpcService service, int argument = 0, std::uint32_t type = 0) {
         game.tools.services.Serve(service, {.type = type, .argument = argument});
     }
-    std::string Said() {
-        const auto& lines = game.world.notices.lines();
-        std::string said = lines.empty() ? "" : lines.back();
-        game.world.notices.clear_notice_lines();
-        return said;
-    }
     void Lists(int count, int whose = 0) {
         for (int i = 1; i <= count; ++i)
             game.server.Says(PacketWriter{76, 2 + 2 * whose}
@@ -62,10 +56,10 @@ struct UnionsTest : testing::Test {
 TEST_F(UnionsTest, OnlyItsMembersVoteForItsLeader) {
     Talk(NpcService::UnionVote, 1);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
-    EXPECT_EQ(Said(), "Not ours");
+    EXPECT_EQ(game.TakeNotice(), "Not ours");
     game.world.hero().identity.agi = 1;
     Talk(NpcService::UnionVote, 0);
-    EXPECT_EQ(Said(), "Not theirs");
+    EXPECT_EQ(game.TakeNotice(), "Not theirs");
     Talk(NpcService::UnionVote, 1);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 3}));
 }
@@ -128,7 +122,7 @@ TEST_F(UnionsTest, APledgeGoesOutInPieces) {
     game.server.Says(PacketWriter{76, 22}.u8(1));
     game.server.Heard();
     Click(WindowId::TheLeaderCandidate, 61);
-    EXPECT_EQ(Said(), "Write");
+    EXPECT_EQ(game.TakeNotice(), "Write");
     EXPECT_EQ(VotePage(), LeaderVote::Writing);
     game.ui.edits[24].SetText(std::string(80, 'b') + std::string(80, 'c'));
     Click(WindowId::TheLeaderCandidate, 61);
@@ -152,7 +146,7 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
         game.server.Says(PacketWriter{76, 85}.u8(0).u8(1));
         EXPECT_EQ(Page(field), rooms);
         Click(field, 146);
-        EXPECT_EQ(Said(), "Choose");
+        EXPECT_EQ(game.TakeNotice(), "Choose");
         Click(field, button);
         game.server.Says(PacketWriter{76, 87}.u8(0).u8(3).u16(4).u32(5000).u8(room - 1));
         EXPECT_EQ(Page(field), rooms + 1);
@@ -163,7 +157,7 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
                                 PacketWriter{76, 88}.u8(room - 1)));
         game.server.Says({76, 89});
         EXPECT_EQ(Page(field), 0);
-        EXPECT_EQ(Said(), "Rented");
+        EXPECT_EQ(game.TakeNotice(), "Rented");
     }
     game.server.Says(PacketWriter{76, 85}.u8(0).u8(1));
     EXPECT_EQ(Page(field), 0) << "he has gone";
@@ -186,7 +180,7 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
                                {"1", "1", "1", "1", "1", "1", ""},
                                {"a", "1", "1", "1", "1", "1", "1"}})
         EXPECT_FALSE(submits(typed)) << testing::PrintToString(typed);
-    EXPECT_EQ(Said(), "Bad time");
+    EXPECT_EQ(game.TakeNotice(), "Bad time");
     game.server.Says(PacketWriter{45, 116}.u16(2024));
     EXPECT_TRUE(submits({"2", "29", "1", "1", "3", "1", "1"}));
 
@@ -205,7 +199,7 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
     for (const char* amount : {"", "429497"}) { // the second would become another one on its way
         game.ui.edits[37].SetText(amount);
         Click(board, 79);
-        EXPECT_EQ(Said(), "Bad money") << amount;
+        EXPECT_EQ(game.TakeNotice(), "Bad money") << amount;
     }
     game.ui.edits[37].SetText("3");
     Click(board, 79);
@@ -257,7 +251,7 @@ TEST_F(UnionsTest, SelectorsTurnRound) {
 TEST_F(UnionsTest, TheDeskOfTheSecondUnionAsksWhetherHeJoins) {
     game.world.hero().identity.agi = 1;
     Talk(NpcService::UnionSide, 0);
-    EXPECT_EQ(Said(), "Not theirs");
+    EXPECT_EQ(game.TakeNotice(), "Not theirs");
     Talk(NpcService::UnionSide, 1);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 40}.u32(1), PacketWriter{76, 19}.u32(1),
                                                  PacketWriter{76, 91}.u32(1)));
@@ -273,7 +267,7 @@ TEST_F(UnionsTest, NoticesOfBlockedPeopleAreSilent) {
     game.chat.blocked = {"Li"};
     const auto says = [this](const char* name) {
         game.server.Says(PacketWriter{76, 60}.u32(500).u8(0).name(name).chars("Come!", 5));
-        return Said();
+        return game.TakeNotice();
     };
     EXPECT_EQ(says("Li"), "");
     EXPECT_EQ(says("Wu"), "Union $0:$MCome!");

@@ -26,13 +26,7 @@ struct FriendNoise : TestGame {
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         world.items.Clear();
-        for (int i = 0; i < Things; ++i)
-            (void)world.items.Put({ItemPlace::Inventory, i}, {.type = i % 2 == 0 ? 14u : 4u,
-                                                              .serial = 40'001u + static_cast<unsigned>(i),
-                                                              .id = 1 + i,
-                                                              .amount = 1,
-                                                              .flags = 8,
-                                                              .name = "Thing"});
+        for (int i = 0; i < Things; ++i) Give(i, {.type = i % 2 == 0 ? 14u : 4u, .id = 1 + i, .flags = 8});
         std::string wrong;
         SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {
             if (which >= 0 && body.size() >= 2) Act(which, body);

@@ -64,6 +64,19 @@ struct TestGame : TestStage, GameCore {
         Pass(passed);
         places.move.Run(MoveStretch::InWorld);
     }
+    // Into the bag.
+    void Give(int slot, equip_data thing) {
+        if (thing.serial == 0) thing.serial = 40'000 + static_cast<std::uint32_t>(thing.id);
+        thing.amount = std::max(thing.amount, 1);
+        thing.name = "Thing";
+        (void)world.items.Put({ItemPlace::Inventory, slot}, thing);
+    }
+    // The newest one; all are forgotten with it.
+    std::string TakeNotice() {
+        const auto lines = world.notices.lines();
+        world.notices.clear_notice_lines();
+        return lines.empty() ? "" : lines.back();
+    }
     void Render() {
         screen.picture.clear();
         const RenderTarget target{screen.picture};

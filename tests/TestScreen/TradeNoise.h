@@ -25,11 +25,10 @@ struct TradeNoise : TestGame {
         world.own.gold = 5'000;
         world.own.own_max_weight = 1'000;
         for (int i = 1; i <= Things; ++i)
-            (void)world.items.Put({ItemPlace::Inventory, i - 1}, {.type = i % 2 == 0 ? 4u : 9u,
-                                                                  .serial = static_cast<std::uint32_t>(i),
-                                                                  .id = i,
-                                                                  .amount = i % 2 == 0 ? 1 : 10,
-                                                                  .name = "Thing"});
+            Give(i - 1, {.type = i % 2 == 0 ? 4u : 9u,
+                         .serial = static_cast<std::uint32_t>(i),
+                         .id = i,
+                         .amount = i % 2 == 0 ? 1 : 10});
         const int before = Count();
         std::string wrong;
         SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {

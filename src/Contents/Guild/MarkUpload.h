@@ -23,7 +23,7 @@ private:
 
     const GameTools& m_game;
     std::string m_path; // while the server thinks about it
-    Deadline m_pause; // until he may ask again
+    Deadline m_pause;   // until he may ask again
     CRecvRegistHandler<MarkUpload> m_packets;
     std::vector<Hook> m_hooks; // last: the first to go
 };

@@ -46,8 +46,8 @@ void CBuffUI::Follow() {
             SetBuffIcon(1, {.item = item, .ofZone = false, .until = {}}, holds);
     }
     for (Row& row : m_rows)
-        std::erase_if(row,
-                      [now = m_world.now()](const Buff& buff) { return buff.until && buff.until->IsOver(now); });
+        std::erase_if(
+            row, [now = m_world.now()](const Buff& buff) { return buff.until && buff.until->IsOver(now); });
 }
 
 void CBuffUI::ExpireZoneBuffs() {
@@ -69,8 +69,7 @@ void CBuffUI::DrawContent(const Canvas& canvas) {
             DrawSlotIcon(canvas, at,
                          {.icon = m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(buff.item))});
             if (buff.until)
-                canvas.Text(at + Point{5, 5},
-                            "$P$9" + std::to_string(buff.until->Seconds(m_world.now())));
+                canvas.Text(at + Point{5, 5}, "$P$9" + std::to_string(buff.until->Seconds(m_world.now())));
         }
         y += RowStep;
     }

@@ -149,13 +149,9 @@ void Parcel::RecvSendSuccess() {
     Become(Stage::Asked);
     m_game.ui.edits.focus_edit(EditControlTable::Chat); // keys are for the question
     const auto things = std::ranges::count_if(m_sent, [](const equip_data& item) { return !item.empty(); });
-    const auto no = [this] { Answer(false); };
-    box->Ask({.lines = {Sprintf(m_game.chat.Text(Texts, price), m_words.gold, things),
-                        Sprintf(m_game.chat.Text(Texts, whom), m_words.to)},
-              .yes = [this] { Answer(true); },
-              .no = no,
-              .close = no,
-              .unanswered = no});
+    box->Ask(Question::YesOrNo({Sprintf(m_game.chat.Text(Texts, price), m_words.gold, things),
+                                Sprintf(m_game.chat.Text(Texts, whom), m_words.to)},
+                               [this](bool yes) { Answer(yes); }));
 }
 
 void Parcel::Answer(bool yes) {

@@ -48,8 +48,8 @@ private:
     std::vector<Ground> m_ground;
     std::array<Deadline, 8> m_cooldowns{}; // when each kind may be used again
     std::array<Deadline, 4> m_holds{};     // until when the hero is held by what others have laid
-    std::optional<std::int32_t> m_taken;       // on the pointer
-    int m_shown = 0;                           // slots
+    std::optional<std::int32_t> m_taken;   // on the pointer
+    int m_shown = 0;                       // slots
 
     CRecvRegistHandler<SiegeItems> m_packets;
     PlaceHooks<SiegeItems> m_places; // last: the first to go

@@ -22,7 +22,9 @@ struct War : SiegeState {
         const auto castle = here();
         return castle ? StandingOf(guild())[static_cast<std::size_t>(*castle)] : Standing{};
     }
-    int Left(const Deadline& deadline) const { return runs ? static_cast<int>(deadline.Left(world.now()) / 1000) : 0; }
+    int Left(const Deadline& deadline) const {
+        return runs ? static_cast<int>(deadline.Left(world.now()) / 1000) : 0;
+    }
     bool blinks() const { return world.now() / 500 % 2 == 1; }
     // The colons come and go.
     std::string Clock(int seconds) const {

@@ -20,7 +20,7 @@ private:
 
     const GameTools& m_game;
     Storage& m_storage;
-    int m_time = 0; // that he still has the storage, in seconds
+    int m_time = 0;   // that he still has the storage, in seconds
     Deadline m_pause; // until he may use it again
     CRecvRegistHandler<TalismanButton> m_packets;
     Hook m_rows; // last: the first to go

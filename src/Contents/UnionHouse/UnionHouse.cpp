@@ -105,9 +105,7 @@ void UnionHouse::RecvCharUnionHouseAuctionStatus(PacketReader in) {
     m_message = in.text(80);
 }
 
-int UnionHouse::secondsLeft() const {
-    return m_status >= Over ? 0 : m_ends.Seconds(m_game.world.now());
-}
+int UnionHouse::secondsLeft() const { return m_status >= Over ? 0 : m_ends.Seconds(m_game.world.now()); }
 
 void UnionHouse::Offer(std::uint64_t tenThousands) {
     constexpr std::uint32_t unit = 10'000, most = UINT32_MAX / unit;

@@ -4,8 +4,8 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
-#include "Support/Deadline.h"
 #include "Play/LongText.h"
+#include "Support/Deadline.h"
 
 #include <deque>
 

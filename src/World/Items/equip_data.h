@@ -26,7 +26,7 @@ struct equip_data {
     std::uint8_t aux3 = 0;
     std::int32_t icon_index = 0;
     std::uint8_t aux4 = 0;
-    std::string name;
+    std::string name = {};
     std::uint8_t aux5 = 0;
     bool special = false;
 

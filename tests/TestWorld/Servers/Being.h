@@ -34,3 +34,29 @@ struct Being {
     virtual PacketWriter Turns() const = 0;
     virtual PacketWriter Disappears() const = 0; // out of sight
 };
+
+// Whoever is no player.
+struct Native : Being {
+    static constexpr int Person = 0, Creature = 1, HasErrands = 0x10;
+
+    std::uint32_t RecordId() const override { return id | 0x80000000; }
+    PacketWriter Steps() const override {
+        return PacketWriter{91, 0}.u32(id).u16(place.cell.x).u16(place.cell.y).u8(place.direction);
+    }
+    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(place.direction); }
+    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
+
+protected:
+    PacketWriter AppearsAs(int number, int nature, std::string_view name, bool rising = false) const {
+        return PacketWriter{5, 0}
+            .u32(id)
+            .u16(number)
+            .u8(nature)
+            .u16(place.cell.x)
+            .u16(place.cell.y)
+            .u8(place.direction)
+            .u8(rising)
+            .name(name)
+            .upTo(36);
+    }
+};

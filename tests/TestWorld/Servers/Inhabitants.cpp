@@ -120,7 +120,7 @@ constexpr Nature Natures[] = {
 // The map shows where these are: who offers something, and the bandits' chief while he lives.
 constexpr int OnMap[] = {6, 10, 11, 12, 13, 30, 31};
 
-struct Npc : Being {
+struct Npc : Native {
     Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
         id = number;
         const auto found = std::ranges::find(Natures, who.inhabitant, &Nature::inhabitant);
@@ -150,30 +150,15 @@ struct Npc : Being {
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
-    bool HasErrands() const {
+    bool OffersErrands() const {
         return std::ranges::count(std::array{37, 39, 50, 60, 61, 174}, kind.number) > 0;
     }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
     PacketWriter Appears() const override {
-        return PacketWriter{5, 0}
-            .u32(id)
-            .u16(kind.number)
-            .u8(HasErrands() ? 0x10
-                : IsPerson() ? 0
-                             : 1)
-            .u16(place.cell.x)
-            .u16(place.cell.y)
-            .u8(place.direction)
-            .u8(rising)
-            .name(Name())
-            .upTo(36);
+        const int looks = OffersErrands() ? HasErrands : IsPerson() ? Person : Creature;
+        return AppearsAs(kind.number, looks, Name(), rising);
     }
-    PacketWriter Steps() const override {
-        return PacketWriter{91, 0}.u32(id).u16(place.cell.x).u16(place.cell.y).u8(place.direction);
-    }
-    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(place.direction); }
-    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
 };
 
 class Population {

@@ -7,7 +7,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-struct Juggler : Being {
+struct Juggler : Native {
     static constexpr int Looks = 16; // like a village woman
 
     Juggler() {
@@ -15,21 +15,7 @@ struct Juggler : Being {
         place = {.zone = 0, .cell = {15, 44}};
     }
     std::uint32_t RecordId() const override { return id | 0x40000000; }
-    PacketWriter Appears() const override {
-        return PacketWriter{5, 0}
-            .u32(id)
-            .u16(Looks)
-            .u8(0)
-            .u16(place.cell.x)
-            .u16(place.cell.y)
-            .u8(place.direction)
-            .u8(0)
-            .name(FromUtf8("杂耍艺人"))
-            .upTo(36);
-    }
-    PacketWriter Steps() const override { return Turns(); } // she stays where she is
-    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(place.direction); }
-    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
+    PacketWriter Appears() const override { return AppearsAs(Looks, Person, FromUtf8("杂耍艺人")); }
 };
 
 struct Show {

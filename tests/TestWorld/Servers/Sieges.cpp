@@ -25,26 +25,11 @@ constexpr Point WeaponPlace{124, 163};
 constexpr std::uint32_t FirstGate = 35'801, GateMark = 2003;
 constexpr std::uint32_t ForDefenders = 42'971, ForAttackers = 42'981;
 
-struct SiegeTotem : Being {
+struct SiegeTotem : Native {
     Fighter books;
-    std::uint32_t kind = 0;
+    int kind = 0;
 
-    std::uint32_t RecordId() const override { return id | 0x80000000; }
-    PacketWriter Appears() const override {
-        return PacketWriter{5, 0}
-            .u32(id)
-            .u16(kind)
-            .u8(1)
-            .u16(static_cast<unsigned>(place.cell.x))
-            .u16(static_cast<unsigned>(place.cell.y))
-            .u8(4)
-            .u8(0)
-            .name(FromUtf8("神木"))
-            .upTo(36);
-    }
-    PacketWriter Steps() const override { return Turns(); }
-    PacketWriter Turns() const override { return PacketWriter{41, 0}.u32(id).u8(4); }
-    PacketWriter Disappears() const override { return PacketWriter{162, 0}.u32(id); }
+    PacketWriter Appears() const override { return AppearsAs(kind, Creature, FromUtf8("神木")); }
 };
 
 // Whom the player strikes, as long as he stays where he is.
@@ -78,7 +63,7 @@ public:
         std::uint32_t number = 4801;
         for (auto& totem : m_totems) {
             totem.id = number++;
-            totem.kind = 1995 + static_cast<std::uint32_t>(&totem - m_totems.data());
+            totem.kind = 1995 + static_cast<int>(&totem - m_totems.data());
             totem.fighter = &totem.books;
             totem.place = {CastleZone, Totems[&totem - m_totems.data()]};
             totem.books = {.hit = 0, .mostHit = 180, .strength = 0, .worth = 5};
