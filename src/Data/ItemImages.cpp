@@ -31,18 +31,32 @@ const ItemImageTable::Item* ItemImageTable::Find(std::uint32_t item) const {
     return nullptr;
 }
 
-int ItemImageTable::IconOf(std::uint32_t item) const {
-    constexpr int Common = 101;
+namespace {
+
+// A number that the files hold, or else the common one.
+int NumberIn(const std::vector<ItemImageTable::File>& files, std::optional<int> number, int common) {
     std::int64_t count = 0;
-    for (const File& file : iconFiles) count += file.count;
+    for (const auto& file : files) count += file.count;
+    return number && *number >= 0 && *number < count ? *number : common;
+}
+
+constexpr int CommonIcon = 101, CommonPicture = 67;
+
+} // namespace
+
+int ItemImageTable::IconOf(std::uint32_t item) const {
     const Item* found = Find(item);
-    return found && found->icon >= 0 && found->icon < count ? found->icon : Common;
+    return NumberIn(iconFiles, found ? std::optional{found->icon} : std::nullopt, CommonIcon);
 }
 
 int ItemImageTable::PictureOf(std::uint32_t item) const {
-    constexpr int Common = 67;
     const Item* found = Find(item);
-    return found ? found->picture : Common;
+    return NumberIn(pictureFiles, found ? std::optional{found->picture} : std::nullopt, CommonPicture);
+}
+
+const ImgRecord& ItemPictures::Icon(int number) const {
+    const ImgRecord& icon = icons.Getdata(number);
+    return icon.empty() && CommonIcon < icons.count() ? icons.Getdata(CommonIcon) : icon;
 }
 
 namespace {
@@ -52,23 +66,27 @@ void ReadIcon(PictureReader& pictures, ByteReader& in, ImgRecord& icon, std::uin
     if (icon.kind == ImageKind::Argb) pictures.Read(icon, in.upTo(pixels * 4));
 }
 
-// Appends as many icons as the file should hold, whatever it does hold.
+// Appends as many icons as the file should hold, whatever it does hold: those of the next files have their places.
 void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& file,
                        std::vector<ImgRecord>& icons) {
-    constexpr std::size_t smallestIcon = 9;
-    auto name = "data\\ext\\" + file.name;
-    auto bytes = source.folder.Read(name);
-    if (!bytes || file.count < 0 || static_cast<std::size_t>(file.count) > bytes->size() / smallestIcon) {
-        source.folder.FileLoadFail("load_item_imgdata", bytes ? 2 : 1, name);
+    constexpr std::size_t Most = 1 << 17; // of all files; a damaged index can promise any number
+    const auto name = "data\\ext\\" + file.name;
+    const auto first = icons.size();
+    if (file.count < 0 || static_cast<std::size_t>(file.count) > Most - first) {
+        source.folder.FileLoadFail("load_item_imgdata", 2, name);
+        return;
+    }
+    icons.resize(first + static_cast<std::size_t>(file.count));
+    const auto bytes = source.folder.Read(name);
+    if (!bytes) {
+        source.folder.FileLoadFail("load_item_imgdata", 1, name);
         return;
     }
     ByteReader in{*bytes};
     in.skip(33);
     auto held = in.u32();
     PictureReader pictures{source.depth};
-    auto first = icons.size();
-    icons.resize(first + file.count);
-    for (auto i = first; i < icons.size() && i - first < held; ++i) {
+    for (auto i = first; i < icons.size() && i - first < held && !in.failed(); ++i) {
         icons[i].kind = static_cast<ImageKind>(in.u8());
         icons[i].size = {in.u16(), in.u16()};
         ReadIcon(pictures, in, icons[i], in.u32());
@@ -95,9 +113,8 @@ ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, st
     ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
     in.skip(37);
     for (int before = number % InEachFile;; --before) {
-        ImgRecord picture;
-        picture.kind = static_cast<ImageKind>(in.u8());
-        picture.size = {in.u16(), in.u16()};
+        ImgRecord picture{.size = {107, 107}}; // each, whatever it says of itself
+        in.skip(5);
         const auto data = in.bytes(std::size_t{in.u32()} * 2);
         if (in.failed()) {
             source.folder.log().Print("There is no picture %d in %s", number, name);

@@ -39,7 +39,7 @@ struct ItemPictures {
     ImgProcess types; // on the ground: icons for all items of a type, ...
     ImgProcess drops; // ... and for some in particular
 
-    const ImgRecord& Icon(int number) const { return icons.Getdata(number); }
+    const ImgRecord& Icon(int number) const; // the common one in place of one that isn't there
 };
 
 // The icons of all files, one after the other.

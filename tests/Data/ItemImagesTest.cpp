@@ -63,18 +63,22 @@ TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {
     EXPECT_THAT(colours, ElementsAre(1, 2, 3, 11, 12, 0xDEAD, 21));
     EXPECT_THAT(test.log.lines, ElementsAre("load_item_imgdata() 26 bytes too many : data\\ext\\a.dat"));
 
-    table.iconFiles = {{1, "none.dat"}, {0x7FFFFFFF, "a.dat"}, {-1, "a.dat"}};
-    EXPECT_EQ(create_item(source, table).count(), 0);
+    table.iconFiles = {{2, "none.dat"}, {0x7FFFFFFF, "a.dat"}, {-1, "a.dat"}, {1, "c.dat"}};
+    icons = create_item(source, table);
+    ASSERT_EQ(icons.count(), 3);
+    EXPECT_EQ(ColourOf(icons.Getdata(2)), 21u) << "a missing file moves no other one's icons";
     EXPECT_EQ(test.log.lines.size(), 4u);
 }
 
 TEST_F(ItemImagesTest, AnItemMayLookLikeAnother) {
     table.iconFiles = {{30, "a.dat"}, {30, "b.dat"}};
-    table.items = {{10, 1, 11}, {20, 2, 12}, {30, 3, 60}};
+    table.pictureFiles = {{4, "c.dat"}};
+    table.items = {{10, 1, 11}, {20, 2, 12}, {30, 3, 60}, {35, 4, 13}};
     table.substitutes = {{40, 49, 50}, {50, 59, 20}, {60, 69, 60}, {70, 79, 80}, {80, 89, 70}};
     for (auto [item, icon, picture] : {std::array{10, 11, 1},
                                        {20, 12, 2},
-                                       {30, 101, 3}, // its icon is in no file
+                                       {30, 101, 3},  // its icon is in no file
+                                       {35, 13, 67}, // nor is this picture
                                        {45, 12, 2},
                                        {9, 101, 67},
                                        {31, 101, 67},
