@@ -77,7 +77,7 @@ TEST_F(ItemImagesTest, AnItemMayLookLikeAnother) {
     table.substitutes = {{40, 49, 50}, {50, 59, 20}, {60, 69, 60}, {70, 79, 80}, {80, 89, 70}};
     for (auto [item, icon, picture] : {std::array{10, 11, 1},
                                        {20, 12, 2},
-                                       {30, 101, 3},  // its icon is in no file
+                                       {30, 101, 3}, // its icon is in no file
                                        {35, 13, 67}, // nor is this picture
                                        {45, 12, 2},
                                        {9, 101, 67},

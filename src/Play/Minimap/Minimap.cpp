@@ -53,8 +53,10 @@ int Minimap::key() const {
     return zone ? zone->info().type : 0;
 }
 
+int Minimap::shown() const { return m_town ? m_town->section : key(); }
+
 const MinimapSection* Minimap::section() const {
-    const auto found = m_info.sections.find(m_town ? m_town->section : key());
+    const auto found = m_info.sections.find(shown());
     return key() != 0 && found != m_info.sections.end() ? &found->second : nullptr;
 }
 
@@ -142,10 +144,12 @@ const Minimap::Mark* Minimap::DrawSheet(const RenderTarget& view, Point corner, 
     const auto opaque = [](int part) {
         return Colour{255, 255, 255, static_cast<std::uint8_t>(std::min(part, 255))};
     };
-    for (int tile = 0; tile < map->images.count(); ++tile)
-        draw_texture_quad(view, Box::at(corner + map->TileAt(tile), map->tile), map->images.Getdata(tile),
+    auto& images = m_info.sections[shown()].images;
+    if (!images) images = LoadMinimapImages(m_game.world.files, shown());
+    for (int tile = 0; tile < images->count(); ++tile)
+        draw_texture_quad(view, Box::at(corner + map->TileAt(tile), map->tile), images->Getdata(tile),
                           {.colour = opaque(alpha)});
-    const Sheet sheet{*this, view, corner, m_town ? m_town->section : key(), opaque(alpha + 32)};
+    const Sheet sheet{*this, view, corner, shown(), opaque(alpha + 32)};
     OnDraw(sheet);
     const Mark* pointed = DrawMarks(sheet);
     DrawHero(sheet);

@@ -57,7 +57,8 @@ private:
     void DrawHero(const Sheet& sheet) const;
     void DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const;
     const MinimapSection* section() const;
-    int key() const; // of the zone's own map; 0: it has none
+    int key() const;   // of the zone's own map; 0: it has none
+    int shown() const; // the key of that or of the town's
     // Between the cells too. Nothing outside of what is shown.
     std::optional<PointF> OnMap(PointF cell) const;
     void ShowButtons();

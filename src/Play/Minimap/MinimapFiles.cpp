@@ -39,11 +39,10 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
     }
     in.skip(16 * std::size_t{extras}); // nobody asks for them
     if (in.failed() || !in.atEnd()) return fail(4);
-
-    for (auto& [key, section] : info.sections) {
-        const auto images = load_imgdata(source, Sprintf("data\\zone\\zone_%03d.map", key));
-        if (!images) return std::nullopt;
-        if (images->count() > 0) section.images = images->Getimgdata(0);
-    }
     return info;
+}
+
+ImgProcess LoadMinimapImages(const ImageSource& source, int section) {
+    const auto images = load_imgdata(source, Sprintf("data\\zone\\zone_%03d.map", section));
+    return images && images->count() > 0 ? images->Getimgdata(0) : ImgProcess{};
 }

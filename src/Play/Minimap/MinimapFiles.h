@@ -5,12 +5,13 @@
 #include "Support/Collision.h"
 
 #include <map>
+#include <optional>
 
 struct MinimapSection {
     Size size; // in pixels
     int columns = 0;
     Size tile;
-    ImgProcess images; // row by row
+    std::optional<ImgProcess> images; // row by row; nothing before somebody looks at it
 
     Point TileAt(int number) const { return {number % columns * tile.width, number / columns * tile.height}; }
 };
@@ -25,5 +26,7 @@ struct MinimapInfo {
     std::map<int, MinimapSection> sections;
     std::vector<MinimapTown> towns;
 };
-// Nothing when a file can't be read, which has been reported.
+// Nothing when the file can't be read, which has been reported.
 std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source);
+// The pictures of one. All together they can be larger than everything else that the client holds.
+ImgProcess LoadMinimapImages(const ImageSource& source, int section);
