@@ -104,8 +104,11 @@ public:
         if (!m_video.open()) return false;
         const Uint32 flags =
             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (options.fullScreen ? FullScreen : 0);
+        SDL_Rect screen{};
+        SDL_GetDisplayUsableBounds(0, &screen);
+        const int steps = FirstSteps({screen.w, screen.h});
         m_window.reset(SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                        options.size.width, options.size.height, flags));
+                                        options.size.width * steps, options.size.height * steps, flags));
         if (!m_window) return false;
         SDL_SetWindowMinimumSize(m_window.get(), 100, 100);
         SDL_StopTextInput();

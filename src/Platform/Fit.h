@@ -9,6 +9,12 @@ constexpr int Scale(int value, int from, int to) {
     return from == 0 ? 0 : static_cast<int>(std::int64_t{value} * to / from);
 }
 
+// How many times its size a window has at first, where the game would be a stamp on the screen. Whole steps
+// don't blur; the frame needs room too.
+constexpr int FirstSteps(Size screen) {
+    return std::max(1, std::min(screen.width / 800, screen.height * 9 / 10 / 600));
+}
+
 constexpr Rect FitInto(Size picture, Size window) {
     if (picture.empty() || window.empty()) return {};
     const int width = std::min(window.width, Scale(window.height, picture.height, picture.width));

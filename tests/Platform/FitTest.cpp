@@ -11,6 +11,13 @@ TEST(Fit, KeepsThePictureWholeInTheMiddle) {
     EXPECT_TRUE(FitInto(Picture, {0, 900}).empty());
 }
 
+TEST(Fit, ALargeScreenBeginsWithALargeWindow) {
+    EXPECT_EQ(FirstSteps({1920, 1080}), 1);
+    EXPECT_EQ(FirstSteps({2560, 1440}), 2);
+    EXPECT_EQ(FirstSteps({3840, 2160}), 3);
+    EXPECT_EQ(FirstSteps({}), 1) << "nobody knows the screen";
+}
+
 TEST(Fit, FindsThePixelUnderThePointer) {
     const Rect shown = FitInto(Picture, {1920, 1080});
     EXPECT_EQ(ToPicture({240, 0}, shown, Picture), (Point{0, 0}));

@@ -8,8 +8,10 @@ Lettering::Lettering() : m_face{InstalledFonts{}.Find("WenQuanYi Zen Hei")} {}
 Lettering::~Lettering() = default;
 
 Picture Lettering::draw(std::u32string_view text, int height) {
-    Canvas canvas{{height * static_cast<int>(text.size()) + 2, height + 2}};
-    int x = 1;
+    const auto step = [height](char32_t character) { return character < 0x80 ? height / 2 + 1 : height; };
+    int x = 1, width = 2;
+    for (auto character : text) width += step(character);
+    Canvas canvas{{width, height + 2}};
     for (auto character : text) {
         auto glyph =
             m_face ? m_face->Rasterise(character, {height, height}, Strokes::Smooth, true) : std::nullopt;
@@ -31,7 +33,7 @@ Picture Lettering::draw(std::u32string_view text, int height) {
         canvas.fill(Everywhere(), [&](float px, float py) {
             return Ink{Mix(PaleGold, Gold, py / static_cast<float>(height)), covered(px, py)};
         });
-        x += height;
+        x += step(character);
     }
     return canvas.picture();
 }

@@ -8,6 +8,7 @@
 
 #include <array>
 #include <future>
+#include <utility>
 
 namespace {
 
@@ -196,7 +197,9 @@ Screen Creation() {
     screen.fillUpTo(11);
     for (bool woman : {false, true})
         for (int look = 0; look < 4; ++look) screen.picture(Art::DrawPortrait(look, woman));
-    screen.show(DrawWindow({290, 300}), {270, 214});
+    screen.show(DrawWindow({290, 300}), {252, 214});
+    for (int y = 347; const auto* title : {U"性别", U"发型", U"职业", U"名字"})
+        screen.show(Art::Lettering{}.draw(title, 13), {304, std::exchange(y, y + 25)});
     for (int y : {342, 367, 392}) screen.show(DrawPanel({88, 22}), {386, y});
     screen.show(DrawPanel({92, 22}), {383, 416});
     screen.show(DrawPanel({152, 22}), {65, 468});
@@ -204,8 +207,8 @@ Screen Creation() {
         screen.button({362, y}, left, 14);
         screen.button({480, y}, right, 15);
     }
-    screen.button({312, 462}, screen.faces(Word(U"创建", {96, 28})), 16, EnterKey);
-    screen.button({420, 462}, screen.faces(Word(U"取消", {96, 28})), 17, EscapeKey);
+    screen.button({295, 462}, screen.faces(Word(U"创建", {96, 28})), 16, EnterKey);
+    screen.button({403, 462}, screen.faces(Word(U"取消", {96, 28})), 17, EscapeKey);
     return screen;
 }
 
@@ -227,9 +230,9 @@ Screen Keypad() {
     constexpr int texts = 455;
     constexpr int firstHint = 8;
     Screen box;
-    box.text({18, 10}, texts, 6);
+    box.text({18, 5}, texts, 6);
     box.text({18, 187}, texts, 7);
-    const auto frame = box.picture(DrawWindow({200, 216}));
+    const auto frame = box.picture(DrawWindow({200, 224}));
     const auto field = box.picture(DrawPanel({174, 23}));
     for (int digit = 0; digit < 10; ++digit) {
         const auto sign = Art::DrawSign(std::to_string(digit), 16, {1, 0.85f, 0.5f});
@@ -241,7 +244,7 @@ Screen Keypad() {
     const auto back = box.faces(Word(U"返回", {54, 26}));
     const auto change = box.faces(Word(U"修改", {54, 20}));
     for (box.page = 1; box.page <= 7; ++box.page) {
-        box.show(frame, {});
+        box.show(frame, {0, -8});
         box.show(field, {12, 39});
         box.text({18, 22}, texts, firstHint + box.page - 1);
         box.button({15, 148}, confirm, Confirm, EnterKey);
