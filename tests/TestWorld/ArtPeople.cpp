@@ -223,7 +223,8 @@ private:
                 },
                 m_steel);
         };
-        m_blade = {hilt({0, 0, 14}), hilt({0, 0, 33})};
+        m_blade = m_costume.weapon == Weapon::None ? Blade{hilt({0, 0, -3}), hilt({0, 0, 6})}
+                                                   : Blade{hilt({0, 0, 14}), hilt({0, 0, 33})};
         switch (m_costume.weapon) {
         case Weapon::None:
             break;

@@ -225,8 +225,8 @@ ByteWriter MainBar() {
     set(2, DrawVial({37, 104}, Rgb(0x2F6FC8)));
     set(3, DrawGauge({418, 12}, Rgb(0xD9A63C)));
     set(4, DrawGauge({113, 12}, Rgb(0x4A4438))); // also lies under the spirit's gauge
-    set(8, Art::DrawWindow({410, 176}));
-    set(9, Art::DrawWindow({410, 257}));
+    set(8, Art::DrawPanel({410, 176}));          // text covers all of it
+    set(9, Art::DrawPanel({410, 257}));
     set(11, DrawGauge({114, 12}, Rgb(0x9A5AC4)));
     set(12, DrawGauge({116, 12}, Rgb(0x4FA6B8)));
     return GroupedImages({&images, 1});

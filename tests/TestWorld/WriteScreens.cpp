@@ -198,7 +198,7 @@ Screen Creation() {
     for (bool woman : {false, true})
         for (int look = 0; look < 4; ++look) screen.picture(Art::DrawPortrait(look, woman));
     screen.show(DrawWindow({290, 300}), {252, 214});
-    for (int y = 347; const auto* title : {U"性别", U"发型", U"职业", U"名字"})
+    for (int y = 347; const auto* title : {U"性别", U"阵营", U"职业", U"名字"})
         screen.show(Art::Lettering{}.draw(title, 13), {304, std::exchange(y, y + 25)});
     for (int y : {342, 367, 392}) screen.show(DrawPanel({88, 22}), {386, y});
     screen.show(DrawPanel({92, 22}), {383, 416});
