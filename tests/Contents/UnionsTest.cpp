@@ -151,7 +151,7 @@ TEST_F(UnionsTest, EachHallHasItsRooms) {
         game.server.Says(PacketWriter{76, 87}.u8(0).u8(3).u16(4).u32(5000).u8(room - 1));
         EXPECT_EQ(Page(field), rooms + 1);
         EXPECT_EQ(training.room().number, room);
-        Click(field, 146);
+        for (int click = 0; click < 2; ++click) Click(field, 146);
         EXPECT_THAT(game.server.Heard(),
                     ElementsAre(PacketWriter{76, 84}.u8(0), PacketWriter{76, 86}.u8(room - 1),
                                 PacketWriter{76, 88}.u8(room - 1)));
@@ -167,6 +167,7 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
     constexpr int board = WindowId::TheLeaderEvent;
     using Typed = std::array<std::string, 7>;
     const auto submits = [this](const Typed& typed) {
+        game.server.Says({76, 35});
         events.SubmitUnionEventSchedule(typed);
         return !game.server.Heard().empty();
     };
@@ -193,6 +194,8 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
         game.server.Heard(),
         ElementsAre(PacketWriter{76, 50}.u32(0).u8(1).u8(1).u8(2).u8(3).u8(4).u8(5).u8(6).u8(7).u8(4)));
     Click(board, 77); // and back, before the answer
+    Click(board, 69);
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "one at a time";
     game.server.Says({76, 34});
     EXPECT_EQ(Page(board), UnionEvents::Funds) << "as he has sent it";
     for (int box : {35, 36}) game.ui.edits[box].SetText("12");

@@ -1,30 +1,20 @@
 #include "Unions/Training.h"
 
-#include "Unions/Membership.h"
 #include "Unions/TrainingField.h"
 
 Training::Training(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    const auto answers = [](Refusal told, bool joined) {
+        return [told, joined](Training& training) { training.Answer(told, joined); };
+    };
     m_packets.Attach({
         {76, 76, &Training::RecvCharUnionExerciseInfo},
-        {76, 78,
-         [](Training& training) {
-             training.Finish({342, 2});
-         }},
-        {76, 79,
-         [](Training& training) {
-             training.m_game.world.Refuse({342, 3});
-         }},
+        {76, 78, answers({342, 2}, true)},
+        {76, 79, answers({342, 3}, false)},
         {76, 85, &Training::RecvCharUnionUnderTimeInfo},
         {76, 87, &Training::RecvCharUnionUnderRoom},
-        {76, 89,
-         [](Training& training) {
-             training.Finish({343, 2});
-         }},
-        {76, 90,
-         [](Training& training) {
-             training.m_game.world.Refuse({343, 3});
-         }},
+        {76, 89, answers({343, 2}, true)},
+        {76, 90, answers({343, 3}, false)},
     });
     const auto close = [](Training& training) {
         return training.m_game.ui.windows.ShowWindow(0, TrainingField::Id);
@@ -101,14 +91,20 @@ void Training::Choose(int room) {
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_ROOM_REQ");
 }
 
+void Training::JoinExercise() {
+    if (m_order.Begin(m_game.world.now())) SendWithUnion(77);
+}
+
 void Training::JoinRoom() {
     if (m_chosen == 0) return m_game.world.Refuse({343, 4});
     if (page() != Room + 2 * m_hall) return; // he hasn't seen it yet
+    if (!m_order.Begin(m_game.world.now())) return;
     m_game.net.game().Send(PacketWriter{76, 88}.u8(m_chosen - 1));
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_INSERT");
 }
 
-void Training::Finish(Refusal told) {
+void Training::Answer(Refusal told, bool joined) {
+    m_order.End();
     m_game.world.Refuse(told);
-    m_game.ui.windows.ShowWindow(0, TrainingField::Id);
+    if (joined) Show(0);
 }

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Unions/Membership.h"
 
 class Training {
 public:
@@ -31,7 +32,7 @@ public:
     int hallState() const { return m_hallState; }
 
     void AskForExercise() { SendWithUnion(75); }
-    void JoinExercise() { SendWithUnion(77); }
+    void JoinExercise();
     void AskForRooms() { SendWithUnion(84); }
     void Choose(int room); // from 1
     void JoinRoom();
@@ -41,7 +42,7 @@ private:
     void Show(int page);
     int page() const; // 0 while the window is closed
     void SendWithUnion(int sub);
-    void Finish(Refusal told);
+    void Answer(Refusal told, bool joined);
     void RecvCharUnionExerciseInfo(PacketReader in);
     void RecvCharUnionUnderTimeInfo(PacketReader in);
     void RecvCharUnionUnderRoom(PacketReader in);
@@ -49,6 +50,7 @@ private:
     const GameTools& m_game;
     int m_hall = 0;   // before which he stands
     int m_chosen = 0; // a room; 0: none yet
+    Order m_order;    // to join
     Drill m_drill;
     int m_hallState = 0;
     RoomState m_room;

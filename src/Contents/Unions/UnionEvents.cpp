@@ -1,6 +1,5 @@
 #include "Unions/UnionEvents.h"
 
-#include "Unions/Membership.h"
 #include "Unions/TheLeaderEvent.h"
 
 #include <charconv>
@@ -20,14 +19,13 @@ std::optional<int> Number(std::string_view typed) {
 
 UnionEvents::UnionEvents(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
-    const auto nothing = [](UnionEvents&) {};
     const auto shows = [](int page) { return [page](UnionEvents& events) { events.Show(page); }; };
     const auto ends = [](Refusal told) { return [told](UnionEvents& events) { events.Finish(told); }; };
     m_packets.Attach({
         {45, 116, [](UnionEvents& events, PacketReader in) { events.m_year = in.u16(); }},
         {76, 20, &UnionEvents::RecvCharUnionShowInfo},
         {76, 34, &UnionEvents::RecvCharUnionEventTimeOk},
-        {76, {35, 72}, nothing},
+        {76, {35, 72}, [](UnionEvents& events) { events.m_order.End(); }},
         {76, 36, ends({332, 1})},
         {76, 41, [](UnionEvents& events, PacketReader in) { events.m_content = in.skip(1).text(80); }},
         {76, 60, &UnionEvents::RecvCharUnionNotice},
@@ -52,11 +50,14 @@ UnionEvents::UnionEvents(const GameTools& game)
                game.services.Provide(NpcService::UnionSide, [this](const NpcCall& call) { Meet(call); })};
 }
 
-void UnionEvents::Show(int page) { m_game.ui.windows.ShowWindow(page, TheLeaderEvent::Id); }
+void UnionEvents::Show(int page) {
+    m_order.End();
+    m_game.ui.windows.ShowWindow(page, TheLeaderEvent::Id);
+}
 
 void UnionEvents::Finish(Refusal told) {
     m_game.world.Refuse(told);
-    m_game.ui.windows.ShowWindow(0, TheLeaderEvent::Id);
+    Show(0);
 }
 
 void UnionEvents::Forget() {
@@ -142,6 +143,12 @@ PacketWriter UnionEvents::Begin(int sub) const {
     return PacketWriter{76, sub}.u32(UnionOf(m_game.world.hero()));
 }
 
+bool UnionEvents::Send(const PacketWriter& plan) {
+    if (!m_order.Begin(m_game.world.now())) return false;
+    m_game.net.game().Send(plan);
+    return true;
+}
+
 // It ends at the minute at which it begins.
 void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typed) {
     Times times{};
@@ -151,12 +158,12 @@ void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typ
     if (!IsValidMonthDay(times[0], times[1]) || !within(times[2], 24) || !within(times[3], 60) ||
         !IsValidMonthDay(times[4], times[5]) || !within(times[6], 24))
         return m_game.world.Refuse({332, 0});
+    const bool wide = plan.kind == 0;
+    PacketWriter packet = Begin(wide ? 30 : 50).u8(plan.kind);
+    for (const int part : times) wide ? packet.u16(part) : packet.u8(part);
+    if (!Send(packet)) return;
     m_times = times;
     m_kind = plan.kind;
-    const bool wide = m_kind == 0;
-    PacketWriter packet = Begin(wide ? 30 : 50).u8(m_kind);
-    for (const int part : times) wide ? packet.u16(part) : packet.u8(part);
-    m_game.net.game().Send(packet);
 }
 
 int UnionEvents::NumberOf(int group, int text) const {
@@ -169,7 +176,7 @@ void UnionEvents::SubmitUnionEventContent() {
         packet.u16(NumberOf(333, row)).u16(NumberOf(333, row + 1)).u16(chosen);
         row += 2;
     }
-    m_game.net.game().Send(packet);
+    Send(packet);
 }
 
 void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed) {
@@ -180,7 +187,7 @@ void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed)
         if (amount <= 0 || static_cast<std::uint32_t>(amount) > most) return m_game.world.Refuse({334, 4});
         packet.u32(static_cast<std::uint32_t>(amount) * unit);
     }
-    m_game.net.game().Send(packet);
+    Send(packet);
 }
 
 void UnionEvents::SendCharUnionSub73() {
@@ -189,7 +196,7 @@ void UnionEvents::SendCharUnionSub73() {
     PacketWriter packet{76, 73};
     packet.u8(UnionOf(m_game.world.hero())).u8(plan.exerciseKind);
     for (std::size_t i = 0; i < least.size(); ++i) packet.u32(least[i] + step[i] * plan.exercise[i]);
-    m_game.net.game().Send(packet);
+    Send(packet);
 }
 
 // The highest ability decides.
@@ -207,6 +214,5 @@ void UnionEvents::SendCharUnionUnderSet() {
         for (const int ability : sorted) packet.u8(ability);
         packet.u32(FeeOf(hall));
     }
-    m_game.net.game().Send(packet);
-    m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_SET");
+    if (Send(packet)) m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_SET");
 }

@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Support/Deadline.h"
+#include "Unions/Membership.h"
 
 class UnionEvents {
 public:
@@ -64,6 +65,7 @@ public:
 private:
     void Meet(const NpcCall& desk);
     PacketWriter Begin(int sub) const;
+    bool Send(const PacketWriter& plan);
     int NumberOf(int group, int text) const;
     bool IsValidMonthDay(int month, int day) const;
     void Finish(Refusal told);
@@ -77,6 +79,7 @@ private:
     int m_year = 2023; // the server's; until it tells it, no February has 29 days
     Times m_times{};   // as he has sent them,
     int m_kind = 0;    // for an event of this kind
+    Order m_order;     // the page that he has sent
     Info m_info;
     std::string m_content;
     std::vector<std::string> m_announced;
