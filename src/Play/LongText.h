@@ -42,11 +42,12 @@ private:
     std::string m_arriving, m_text;
 };
 
-// As the rows of windows show several lines.
-inline std::string InLines(std::string_view text, int columns) {
+// As the rows of windows show several lines. Somebody may have written nothing but line ends: only so many fit.
+inline std::string InLines(std::string_view text, int columns, int most) {
     std::string lines;
-    for (const auto& [first, last] : BreakLines(text, columns)) {
-        if (!lines.empty()) lines += '\n';
+    for (int line = 0; const auto& [first, last] : BreakLines(text, columns)) {
+        if (line == most) break;
+        if (line++ > 0) lines += '\n';
         lines += text.substr(first, last - first);
     }
     return lines;

@@ -113,6 +113,7 @@ TEST_F(UnionsTest, AGuildLeadsToItsCandidatesPledge) {
     EXPECT_EQ(VotePage(), LeaderVote::Reading);
     EXPECT_EQ(vote.pledge(), std::string(480, 'a')) << "the seventh piece is too much";
     EXPECT_EQ(vote.read().name, "Name2");
+    EXPECT_EQ(InLines(std::string(400, '\n') + "above everything else", 28, 15), std::string(14, '\n'));
     Click(WindowId::TheLeaderCandidate, 62);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{76, 1}));
 }

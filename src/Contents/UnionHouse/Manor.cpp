@@ -8,7 +8,7 @@ using enum UnionHouse::Page;
 
 enum Group { Houses = 368, Statuses = 369, Facts = 370 };
 enum Box { NoticeBox = 54, BidBox = 56 };
-constexpr int NoticeColumns = 28, MessageColumns = 29;
+constexpr int NoticeColumns = 28, NoticeLines = 15, MessageColumns = 29, MessageLines = 4;
 
 } // namespace
 
@@ -46,7 +46,11 @@ void Manor::AddAuction() {
             Align::Left,
             "",
             here},
-           {[this] { return InLines(m_house.message(), MessageColumns); }, {18, 199}, Align::Left, "", here},
+           {[this] { return InLines(m_house.message(), MessageColumns, MessageLines); },
+            {18, 199},
+            Align::Left,
+            "",
+            here},
            {[this] { return Text(Houses, m_house.house()); }, {220, 225}, Align::Left, "", here},
            {[this] {
                 const auto left = m_house.secondsLeft();
@@ -114,7 +118,7 @@ void Manor::AddNotice() {
                   {.modes = here}},
                  {175, [this] { Hide(); }, {.modes = here, .key = Key::Escape}}});
     Edits({{NoticeBox, {}, {}, {}, {Writing}}});
-    Texts({{[this] { return InLines(m_house.notice(), NoticeColumns); },
+    Texts({{[this] { return InLines(m_house.notice(), NoticeColumns, NoticeLines); },
             {20, 160},
             Align::Left,
             "",

@@ -18,7 +18,7 @@ enum Group {
     Abilities = 345
 };
 enum Box { FirstDate = 26, FirstAmount = 35 };
-constexpr int TextColumns = 28; // of longer texts
+constexpr int TextColumns = 28, TextLines = 4; // of longer texts
 
 std::string Value(int number) { return "$3" + std::to_string(number) + "$0"; }
 
@@ -85,7 +85,7 @@ void TheLeaderEvent::AddHeader() {
           "",
           planning},
          {[this] { return format_comma_u64(m_events.info().money); }, {160, 436}, Align::Right, "", planning},
-         {[this] { return InLines(m_events.content(), TextColumns); },
+         {[this] { return InLines(m_events.content(), TextColumns, TextLines); },
           {18, 370},
           Align::Left,
           "",
@@ -240,7 +240,7 @@ void TheLeaderEvent::DrawContent(const Canvas&) {
     m_lines.clear();
     if (mode() == Announced)
         for (const auto& text : m_events.announced()) {
-            for (auto& line : SplitString(InLines(text, TextColumns), "\n"))
+            for (auto& line : SplitString(InLines(text, TextColumns, TextLines), "\n"))
                 m_lines.push_back(std::move(line));
             m_lines.emplace_back();
         }

@@ -143,9 +143,9 @@ PacketWriter UnionEvents::Begin(int sub) const {
     return PacketWriter{76, sub}.u32(UnionOf(m_game.world.hero()));
 }
 
-bool UnionEvents::Send(const PacketWriter& plan) {
+bool UnionEvents::Send(const PacketWriter& page) {
     if (!m_order.Begin(m_game.world.now())) return false;
-    m_game.net.game().Send(plan);
+    m_game.net.game().Send(page);
     return true;
 }
 

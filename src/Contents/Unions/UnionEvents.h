@@ -65,7 +65,7 @@ public:
 private:
     void Meet(const NpcCall& desk);
     PacketWriter Begin(int sub) const;
-    bool Send(const PacketWriter& plan);
+    bool Send(const PacketWriter& page);
     int NumberOf(int group, int text) const;
     bool IsValidMonthDay(int month, int day) const;
     void Finish(Refusal told);
