@@ -79,7 +79,7 @@ void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& fi
     icons.resize(first + static_cast<std::size_t>(file.count));
     const auto bytes = source.folder.Read(name);
     if (!bytes) {
-        source.folder.FileLoadFail("load_item_imgdata", 1, name);
+        source.folder.FileLoadFail("load_item_imgdata", 1, name, Loss::Fatal); // he wouldn't see what he has
         return;
     }
     ByteReader in{*bytes};

@@ -37,6 +37,7 @@ constexpr std::string_view Files[] = {
     "data\\ext\\btn_game_ex4.dat",
     "data\\inter\\CommonUIBack.dat",
     "data\\inter\\CommonUIBtn.dat",
+    "data\\inter\\MainUI.dat", // how the hero is
     // The screens before the game: without one of them there is no way into it, and none out.
     "data\\inter\\Loading005.dat",
     "data\\inter\\LoginUIData.dat",

@@ -68,6 +68,7 @@ TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {
     ASSERT_EQ(icons.count(), 3);
     EXPECT_EQ(ColourOf(icons.Getdata(2)), 21u) << "a missing file moves no other one's icons";
     EXPECT_EQ(test.log.lines.size(), 4u);
+    EXPECT_THAT(test.errors.files, ElementsAre("data\\ext\\none.dat"));
 }
 
 TEST_F(ItemImagesTest, AnItemMayLookLikeAnother) {

@@ -23,13 +23,20 @@ struct OnlineMachine : TestMachine {
 
 class OnlineGame {
 public:
-    explicit OnlineGame(Settings with = {}, bool reportsFalls = false) : settings{std::move(with)} {
+    // What is changed in his game folder the servers don't know of.
+    using Change = std::function<void(const std::filesystem::path& folder)>;
+
+    explicit OnlineGame(
+        Settings with = {}, bool reportsFalls = false, const Change& change = [](auto&) {})
+        : settings{std::move(with)} {
+        change(machine.folder.path());
+        basics.emplace(machine.machine, settings, logs.main);
         settings.Port = servers.ports().login;
         settings.GamePort = servers.ports().game;
         machine.machine.reportsFalls = reportsFalls;
         logs.OpenNetworkLog();
         reports.emplace(machine.machine, settings, logs);
-        client.emplace(machine.machine, settings, logs, basics, *reports);
+        client.emplace(machine.machine, settings, logs, *basics, *reports);
         application.emplace(*client);
     }
 
@@ -61,6 +68,7 @@ public:
     void Until(F reached) {
         for (int frame = 0; !reached(); ++frame) {
             if (frame > 20'000) throw std::runtime_error{"The client waits in vain"};
+            if (basics->closeRequested) throw std::runtime_error{"The client ends"};
             Frame(frame % 8 == 0);
             std::this_thread::sleep_for(std::chrono::milliseconds{1}); // others have threads of their own
         }
@@ -84,7 +92,7 @@ public:
     Servers servers{loop, machine.folder.path(), {0, 0}};
     Settings settings;
     Logs logs{machine.machine};
-    Basics basics{machine.machine, settings, logs.main};
+    std::optional<Basics> basics;
     std::optional<Reports> reports;
     std::optional<Client> client;
     std::optional<Application> application;

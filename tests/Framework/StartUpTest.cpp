@@ -80,6 +80,7 @@ TEST(StartUpTest, SaysWhatItCantGoOnWithout) {
     };
     const Case cases[] = {
         {"data\\ext\\btn_game.dat", "Client - Error!: 无法读取游戏文件 [data\\ext\\btn_game.dat]"},
+        {"data\\inter\\MainUI.dat", "Client - Error!: 无法读取游戏文件 [data\\inter\\MainUI.dat]"},
         {"data\\inter\\LoginUIData.dat", "Client - Error!: 无法读取游戏文件 [data\\inter\\LoginUIData.dat]"},
     };
     for (const auto& [damaged, box] : cases) {
