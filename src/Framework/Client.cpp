@@ -24,8 +24,11 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.draw, DrawPlace::PointerShape, [this](const RenderTarget& view) {
         if (input.shift_mode) game.cursors.draw_direction_arrow(view, world.hero().screen(), input.mouse);
     });
-    at(places.draw, DrawPlace::Pointer,
-       [this](const RenderTarget& screen) { game.cursors.draw_cursor(screen, input.mouse); });
+    at(places.draw, DrawPlace::Pointer, [this](const RenderTarget& screen) {
+        constexpr int aim = 12;
+        game.cursors.set_pointer_kind(contents.siege.aims ? aim : CursorKind::Plain);
+        game.cursors.draw_cursor(screen, input.mouse);
+    });
 
     at(places.loading, LoadingPlace::GameInterface, [this] {
         if (const auto missing = MissingFontPackages(); !missing.empty())
@@ -60,6 +63,9 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.zone, ZonePlace::Weather, tellOccasions);
     at(places.move, MovePlace::Siege,
        [this] { areaMusic.occasions.castleFight = contents.siege.war().runs; });
+    if (inHouse)
+        contents.siege.WriteTo([this]() -> XLog& { return logs.OpenSiegeLog(); },
+                               [this]() -> XLog& { return logs.OpenPointsLog(); });
     game.inhabitants.travel.ChangeZone = [this](int zone) { return game.landscape.ChangeZone(zone); };
     files.sprites.SetLoaded([this](SpriteFamily family, int number) {
         const auto kind = static_cast<std::uint32_t>(number);

@@ -6,13 +6,23 @@ namespace {
 
 constexpr int LinesInMemory = 1000;
 
+XLog& Open(CXLogImplement& log, std::string_view file) {
+    if (log.IsLogWindowVisible()) return log;
+    log.ShowLogWindow(true);
+    log.SetMaxLines(LinesInMemory);
+    log.SetLogFile(file);
+    return log;
 }
+
+} // namespace
 
 Logs::Logs(const Machine& machine)
     : main{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
       network{machine.clock, machine.gameFolder, LogTo::File}, patch{machine.clock, machine.gameFolder,
                                                                      LogTo::File},
-      areas{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, m_clock{machine.clock} {}
+      areas{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
+      siege{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
+      points{machine.clock, machine.gameFolder, LogTo::File}, m_clock{machine.clock} {}
 
 void Logs::OpenMainLog() {
     const auto day = m_clock.GetLocalTime();
@@ -36,11 +46,8 @@ void Logs::OpenPatchLog() {
     patch.Write(">>Patch Log info Started...");
 }
 
-XLog& Logs::OpenAreaLog() {
-    areas.ShowLogWindow(true);
-    areas.SetMaxLines(LinesInMemory);
-    areas.SetLogFile("MaskBGMErrorLog.txt");
-    return areas;
-}
+XLog& Logs::OpenAreaLog() { return Open(areas, "MaskBGMErrorLog.txt"); }
+XLog& Logs::OpenSiegeLog() { return Open(siege, Sprintf("SiegeWarfareLog_%d.txt", getpid())); }
+XLog& Logs::OpenPointsLog() { return Open(points, "WarfarePointUI_Log.txt"); }
 
 void IntroduceProcess(XLog& log) { log.Print("==================ProcessID %d================", getpid()); }

@@ -13,11 +13,15 @@ struct Logs {
     void OpenNetworkLog();
     void OpenPatchLog();
     XLog& OpenAreaLog(); // marks on the maps that no table explains
+    XLog& OpenSiegeLog();
+    XLog& OpenPointsLog(); // guilds on a war's scoreboard whose names are missing
 
     CXLogImplement main;
     CXLogImplement network;
     CXLogImplement patch;
     CXLogImplement areas;
+    CXLogImplement siege;
+    CXLogImplement points;
 
 private:
     const Clock& m_clock;

@@ -8,8 +8,11 @@
 
 using testing::Contains;
 using testing::ElementsAre;
+using testing::EndsWith;
+using testing::HasSubstr;
 using testing::IsEmpty;
 using testing::Not;
+using testing::StartsWith;
 
 namespace {
 
@@ -145,7 +148,38 @@ TEST_F(SiegeTest, WeaponsAreForTheOtherSide) {
     EXPECT_EQ(picture(0x9000000B), 9);
 }
 
+// Whoever attacks the castle strikes them.
+TEST_F(SiegeTest, DefendersTalkToTotems) {
+    constexpr std::uint32_t totem = 4801;
+    constexpr int kind = 1995, picture = 755;
+    game.data.profile.questMenus.push_back({picture, 0, 0, "Help"});
+    const auto click = [&] {
+        game.Play(5);
+        game.server.Heard();
+        game.input.mouse = game.world.characters.find_char_index(totem | 0x80000000)->screen() + Point{0, -20};
+        game.Play(2);
+        game.input.world_target = game.input.mouse;
+        game.Play(200);
+        return game.server.Heard();
+    };
+    BeginWar();
+    for (const Cell at : {Cell{133, 131}, Cell{131, 127}, Cell{128, 130}}) {
+        Says(HeroWorld::Npc(totem, kind, true, at));
+        Fight(Own, Other);
+        EXPECT_THAT(click(), Contains(PacketWriter{85, 2}.u32(totem))) << at.x;
+        Fight(Other, Own);
+        EXPECT_THAT(click(), Not(Contains(PacketWriter{85, 2}.u32(totem)))) << at.x;
+    }
+}
+
 TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
+    constexpr int tiles = 3, side = 128;
+    const int key = game.world.zones.current()->info().type;
+    ByteWriter maps;
+    maps.zeros(33).u32(1).u32(0).u32(0).i32(key).i32(0).i32(tiles).i32(tiles).i32(side).i32(side).u32(0);
+    game.files.Write("data\\ext\\minimap_info.dat", maps);
+    game.places.loading.Run(LoadingPlace::GameInterface);
+
     game.services.Serve(NpcService::SiegeObject, {.npc = 4801, .picture = 755, .choice = 1});
     Says(PacketWriter{75, 187}.u8(1).u32(0));
     game.screen.Press(Key::Enter);
@@ -153,10 +187,52 @@ TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
     const auto heard = game.server.Heard();
     EXPECT_THAT(heard, ElementsAre(PacketWriter{75, 186}.u32(4801)));
 
-    Press(CannonShotUI::Id, "Ok"); // at nothing yet
+    game.screen.Press(Key::Enter); // at nothing yet
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     ASSERT_TRUE(windows.IsShown(CannonShotUI::Id));
+    game.screen.Click(windows.GetWindow(CannonShotUI::Id)->area().origin() + Point{5 + 132, 24 + 200});
+    game.screen.Press(Key::Enter);
+    EXPECT_FALSE(windows.IsShown(CannonShotUI::Id));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{75, 188}.u32(4801).u16(49).u16(102)));
+}
+
+// He stays there until it has shot, but not for a server that never says so.
+TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
+    const auto isHeld = [this](Milliseconds after) {
+        game.Pass(after);
+        game.Frame();
+        return game.ui.held.HoldsWorld();
+    };
+    constexpr Milliseconds minute = 60'000;
+    siege.Shoot({5, 5});
+    EXPECT_TRUE(isHeld(5'000));
+    EXPECT_FALSE(isHeld(6'000));
+    siege.Shoot({5, 5});
+    Says({75, 224});
+    EXPECT_TRUE(isHeld(minute));
     Says({75, 223});
+    EXPECT_FALSE(isHeld(0));
+    Says({75, 224});
+    game.landscape.ChangeZone(0);
+    EXPECT_FALSE(isHeld(0));
+}
+
+TEST_F(SiegeTest, TheLogTellsWhatTheServerSaid) {
+    RecordedLog log;
+    siege.WriteTo([&]() -> XLog& { return log; }, [&]() -> XLog& { return log; });
+    Says(PacketWriter{75, 228}.u32(2).u8(3).u16(300));
+    Says(PacketWriter{75, 195}.u16(2).u8(1).u8(1).u32(Own).name("Azure").u32(Other).name("Jade"));
+    EXPECT_THAT(log.lines,
+                ElementsAre(EndsWith("(2) battleStatus:3 remainSecond:300"),
+                            StartsWith("[ BangpaSiegeStatus HEADER - bangpa_count:2 add_flag:1 "),
+                            HasSubstr("data(0) - guild_id:7 guild_name:Azure"),
+                            HasSubstr("data(1) - guild_id:11 guild_name:Jade")));
+    log.lines.clear();
+    BeginWar();
+    Says(PacketWriter{75, 196}.u32(1).u32(23).upTo(30).u32(180).upTo(58));
+    game.screen.Frame();
+    game.screen.Frame();
+    EXPECT_THAT(log.lines, Contains("Not Find ID 23").Times(1));
 }
 
 TEST_F(SiegeTest, SiegeItemsAreLaidDownOncePerCooldown) {

@@ -15,7 +15,7 @@ ImageGroup CastleBoards() {
     owners.push_back({60, 200, 270, 278});
     owners.push_back({16, 314, 270, 412});
     for (int row = 0; row < 5; ++row) growth.push_back(Rect::at({80, 55 + 18 * row}, {180, 17}));
-    growth.push_back({16, 190, 260, 200});
+    growth.push_back({16, 185, 260, 199});
     return {board({325, 455}, {{14, 70, 311, 140}, {14, 195, 311, 272}, {30, 316, 190, 412}}),
             board({286, 458}, owners), board({274, 244}, growth),
             board({286, 375}, {{16, 72, 256, 196}, {16, 230, 256, 330}})};

@@ -10,12 +10,12 @@ namespace {
 constexpr TestZone TheZones[] = {
     {0, "青溪村", "data\\zone\\village.dat", {80, 80},   2,  0, PlanVillage},
     {1, "黑风林", "data\\zone\\forest.dat",  {120, 120}, 1,  2, PlanForest},
-    {2, "迷雾谷", "data\\zone\\valley.dat",  {60, 60},   4, -1, PlanValley},
-    {3, "飞雪岭", "data\\zone\\pass.dat",    {60, 60},   5, -2, PlanPass},
+    {2, "迷雾谷", "data\\zone\\valley.dat",  {60, 60},   42, -1, PlanValley},
+    {3, "飞雪岭", "data\\zone\\pass.dat",    {60, 60},   43, -2, PlanPass},
     {CaveZone, "赤焰洞", "data\\zone\\cave.dat",    {48, 48},   6,  2, PlanCave},
     {GladeZone, "百草谷", "data\\zone\\glade.dat", {60, 60}, 7, 0, PlanGlade},
     {CastleZone, "云山城", "data\\zone\\castle.dat", {300, 200}, 8, 0, PlanCastle},
-    {CampZone, "云山大营", "data\\zone\\camp.dat", {60, 60}, 9, 0, PlanCamp},
+    {CampZone, "云山大营", "data\\zone\\camp.dat", {60, 60}, 41, 0, PlanCamp},
 };
 
 constexpr TestWay Ways[] = {

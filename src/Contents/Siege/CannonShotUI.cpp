@@ -50,6 +50,7 @@ void CannonShotUI::OnOpen(int) {
 
 // The scoreboard made room for it.
 void CannonShotUI::OnClose() {
+    m_siege.aims = false;
     if (m_siege.war().runs && !ui().windows.IsShown(WarfarePointUI::Id))
         ui().windows.ShowWindow(1, WarfarePointUI::Id);
 }
@@ -86,6 +87,7 @@ void CannonShotUI::DrawOver(const Canvas& canvas) {
     constexpr Milliseconds flip = 800;
     const bool wide = ui().clock.GetElapsedMs() / flip % 2 == 0;
     if (m_target) DrawCross(canvas, m_marker, wide ? 4 : 2, wide ? 12 : 9, Argb(0xFFFF4020));
-    if (Button("Map").HitTest(ui().pointer.at))
+    m_siege.aims = Button("Map").HitTest(ui().pointer.at);
+    if (m_siege.aims)
         DrawCross(canvas, ui().pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
 }

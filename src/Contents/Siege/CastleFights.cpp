@@ -47,7 +47,7 @@ CastleFights::CastleFights(const GameTools& game, War& war, Minimap& minimap)
                                                                                                 *this} {
     m_packets.Attach({
         {75, {110, 111, 112}, &CastleFights::RecvMark},
-        {75, 114, [](CastleFights&) {}}, // whose enemy he is: he wears his mark already
+        {75, 114, [](CastleFights& fights, PacketReader in) { fights.m_war.Log(in); }}, // his mark says it already
         {75, 131, &CastleFights::RecvDev1},
         {75, 133, &CastleFights::RecvDev3},
         {75, 140, &CastleFights::RecvObject},
@@ -151,13 +151,8 @@ bool CastleFights::StandsGate(int castle, int gate) const {
 void CastleFights::RecvMark(PacketReader in) {
     constexpr int ofGuilds = 110, end = 111;
     constexpr std::uint32_t duels = 0xC0000000;
+    m_war.Log(in);
     const auto id = in.u32();
-    const auto guild = in.u32();
-    m_game.world.log.Print("RECV::%s CI: %d, GI: %d",
-                           in.sub() == ofGuilds ? "P_CHAR_BANGPA_FIGHTING_CHAR"
-                           : in.sub() == end    ? "P_CHAR_BANGPA_FIGHTING_END"
-                                                : "P_CHAR_BANGPA_FIGHTING_CASTLE",
-                           id, guild);
     auto& characters = m_game.world.characters;
     char_type* who = id == NoCharacter ? &characters.hero() : characters.find_char_index(id);
     if (!who) return;
@@ -180,9 +175,9 @@ void CastleFights::RecvObject(PacketReader in) {
         const int x = cell.u16();
         object.cells.push_back({x, cell.u16()});
     }
-    world.log.Print("RECV::P_CHAR_BANGPA_OBJECT Object >>ID %d, Type %d, name = %s, pos = %d, state = %d, "
-                    "stateflag = %d maskcount %d",
-                    number, object.picture, GameText{object.name}, place, state, object.changes, covers);
+    m_war.openLog().Print("RECV::P_CHAR_BANGPA_OBJECT Object >>ID %d, Type %d, name = %s, pos = %d, state = %d, "
+                          "stateflag = %d maskcount %d",
+                          number, object.picture, GameText{object.name}, place, state, object.changes, covers);
 
     if (number >= 1 && number <= 9) {
         object.id = number | LocalObjectBit | MonsterBit;

@@ -39,7 +39,7 @@ BangpaSiege::BangpaSiege(Ui& of, Siege& siege)
                 const auto& group = m_siege.entry().groups[static_cast<std::size_t>(m_row)];
                 return std::to_string(group.values[static_cast<std::size_t>(value)]);
             },
-            {150, 322},
+            {120, 322},
             Align::Right,
             "",
             {.count = 5, .step = {0, 18}}}});
@@ -77,7 +77,7 @@ void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
             "",
             row()}});
     Pictures({{PictureSource{of([](auto& group) {
-                   return PictureId{"mark_dummy", 0, std::min(group.mark, 4)};
+                   return PictureId{"mark_dummy", 0, std::min(group.mark, 7)};
                })},
                {columns[3] - 8, y},
                row()}});
@@ -142,9 +142,17 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& of, Siege& siege)
            {{Words, 7}, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
-                return Sprintf("%d %s  (%d %%)", its.degree, Text(370, 5), its.Percent());
+                return Sprintf("%d %s", its.degree, Text(370, 5));
             },
             {120, 320},
+            Align::Right,
+            "",
+            {.count = 5, .step = {0, 18}, .when = isKnown}},
+           {[this](int work) {
+                const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
+                return Sprintf("(%d %%)", its.Percent());
+            },
+            {125, 320},
             Align::Left,
             "",
             {.count = 5, .step = {0, 18}, .when = isKnown}}});
@@ -177,15 +185,17 @@ BangpaCastleDev::BangpaCastleDev(Ui& of, Siege& siege)
            {[this] {
                 return Sprintf("%d %%", m_siege.growth().works[static_cast<std::size_t>(m_row)].Percent());
             },
-            {140, 174},
+            {140, 184},
             Align::Centre}});
 }
 
 void BangpaCastleDev::DrawContent(const Canvas& canvas) {
     constexpr int widest = 240;
     canvas.Fill(Rect::at({80, 55 + 18 * m_row}, {180, 18}), Chosen);
-    const int part = std::min(m_siege.growth().works[static_cast<std::size_t>(m_row)].Percent(), 100);
-    canvas.Fill(Rect::at({18, 192}, {widest * part / 100, 6}), Argb(0x80A3FF53));
+    const auto& work = m_siege.growth().works[static_cast<std::size_t>(m_row)];
+    if (work.degree >= 1 && work.degree <= 9)
+        canvas.Fill(Rect::at({18, 189}, {widest * std::min(work.Percent(), 100) / 100, 6}),
+                    Argb(0x80A3FF53));
 }
 
 BangpaSiegeView::BangpaSiegeView(Ui& of, Siege& siege)

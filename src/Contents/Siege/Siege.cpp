@@ -18,42 +18,52 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
                                                                                                    minimap},
       m_items{game, m_war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     const auto nothing = [](Siege&) {}; // what is shown nowhere
-    const auto hold = [](bool held) { return [held](Siege& siege) { siege.HoldWorld(held); }; };
+    const auto logged = [](auto handler) {
+        return [handler](Siege& siege, PacketReader in) {
+            siege.m_war.Log(in);
+            std::invoke(handler, siege, in);
+        };
+    };
+    const auto hold = [](bool held) { return [held](Siege& siege, PacketReader) { siege.HoldWorld(held); }; };
     m_packets.Attach({
         {75, 100, &Siege::RecvFightingAsk},
-        {75, 113, &Siege::RecvFightingTime},
+        {75, 113, logged(&Siege::RecvFightingTime)},
         {75, {103, 115, 118, 161, 176, 194, 211, 212, 213, 214}, nothing},
-        {75, 119,
-         [](Siege& siege) {
-             siege.m_game.world.log.Write("RECV::P_CHAR_BANGPA_CASTLE_END");
-             siege.EndWar();
-         }},
-        {75, 183, &Siege::RecvDestStatus},
+        {75, 119, logged([](Siege& siege, PacketReader) { siege.EndWar(); })},
+        {75, 183, logged(&Siege::RecvDestStatus)},
         {75, 187, &Siege::RecvUseNpc},
         {75, 191, &Siege::RecvDevStatus},
         {75, 193, &Siege::RecvDevUp},
-        {75, 195, [](Siege& siege, PacketReader in) { siege.m_war.ReadApplicants(in); }},
-        {75, 196, [](Siege& siege, PacketReader in) { siege.m_war.ReadDamage(in); }},
-        {75, 199, &Siege::RecvStatusAns},
+        {75, 195, logged([](Siege& siege, PacketReader in) { siege.m_war.ReadApplicants(in); })},
+        {75, 196, logged([](Siege& siege, PacketReader in) { siege.m_war.ReadDamage(in); })},
+        {75, 199, logged(&Siege::RecvStatusAns)},
         {75, 210, &Siege::RecvCastleView},
-        {75, {220, 226, 227}, &Siege::RecvFight},
-        {75, 222, [](Siege& siege, PacketReader in) { siege.m_owner = CastleOwner::Read(in); }},
-        {75, 223, hold(false)},
-        {75, 224, hold(true)},
-        {75, 225,
-         [](Siege& siege, PacketReader in) {
-             CHPBar::ShowRatio(siege.m_game.ui, static_cast<float>(std::min<int>(in.u16(), 100)) / 100);
-         }},
-        {75, 228, &Siege::RecvBattle},
-        {75, 229, &Siege::RecvBoard},
-        {75, 230, &Siege::RecvClear},
-        {75, 231, [](Siege& siege, PacketReader in) { siege.m_war.ReadAlliance(in); }},
+        {75, {220, 226, 227}, logged([](Siege& siege, PacketReader in) { siege.m_war.ReadFight(in); })},
+        {75, 222, logged([](Siege& siege, PacketReader in) { siege.m_owner = CastleOwner::Read(in); })},
+        {75, 223, logged(hold(false))},
+        {75, 224, logged(hold(true))},
+        {75, 225, logged([](Siege& siege, PacketReader in) {
+             const int left = std::min<int>(in.u16(), 100);
+             if (left == 0) return CHPBar::Close(siege.m_game.ui); // the totem has fallen
+             CHPBar::ShowRatio(siege.m_game.ui, static_cast<float>(left) / 100);
+         })},
+        {75, 228, logged([](Siege& siege, PacketReader in) {
+             siege.m_war.ReadBattle(in, siege.m_game.world.now());
+         })},
+        {75, 229, logged(&Siege::RecvBoard)},
+        {75, 230, logged(&Siege::RecvClear)},
+        {75, 231, logged([](Siege& siege, PacketReader in) { siege.m_war.ReadAlliance(in); })},
         {75, 233, "P_CHAR_BANGPA", "P_CHAR_BANGPA_SIEGE_SCAN_ZONE_RES", 0, &Siege::RecvScan},
-        {75, 234, [](Siege& siege, PacketReader in) { siege.m_war.ReadRanking(in); }},
-        {75, 235, &Siege::RecvUiClear},
+        {75, 234, logged([](Siege& siege, PacketReader in) { siege.m_war.ReadRanking(in); })},
+        {75, 235, logged(&Siege::RecvUiClear)},
     });
     m_places.Attach({
         {KeyPlace::SiegeDisplay, &Siege::SwitchRows},
+        {ZonePlace::Effects, &Siege::LeaveWeapon},
+        {MovePlace::Siege,
+         [](Siege& siege) {
+             if (siege.m_shotBy != 0 && siege.m_game.world.now() >= siege.m_shotBy) siege.HoldWorld(false);
+         }},
         {ResetPlace::Siege, &Siege::Clear},
     });
     talk.isSilent = [this](const char_type& npc) { // some have other worries
@@ -84,8 +94,31 @@ void Siege::Clear() {
     m_guilds.clear();
 }
 
+void Siege::WriteTo(OpenLog war, OpenLog points) {
+    m_war.openLog = std::move(war);
+    m_openPoints = std::move(points);
+}
+
+void Siege::MissName(std::uint16_t guild) {
+    if (!m_openPoints || !m_nameless.insert(guild).second) return;
+    XLog& log = m_openPoints();
+    for (std::size_t castle = 0; castle < m_war.castles.size(); ++castle)
+        for (int index = 0; const auto& [known, name] : m_war.castles[castle].applicants)
+            log.Print("Castle %d index %d name %s Guild ID %d", castle, index++, GameText{name}, known);
+    log.Print("Not Find ID %d", guild);
+}
+
 // At a weapon the hero stays where he is.
-void Siege::HoldWorld(bool held) { m_held = held ? m_game.ui.held.World() : nullptr; }
+void Siege::HoldWorld(bool held) {
+    m_held = held ? m_game.ui.held.World() : nullptr;
+    m_shotBy = 0;
+}
+
+void Siege::LeaveWeapon() {
+    HoldWorld(false);
+    m_game.ui.windows.ShowWindow(0, WindowId::SiegeSupportAgree);
+    m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
+}
 
 // What the player does.
 
@@ -131,7 +164,9 @@ void Siege::Shoot(Cell at) {
     m_game.world.log.Print("SEND::P_CHAR_BANGPA_SIEGE_USE_NPC_CONFIRM S:%d X:%d Y:%d", m_war.weapon, at.x,
                            at.y);
     m_game.net.game().Send(PacketWriter{75, 188}.u32(m_war.weapon).u16(at.x).u16(at.y));
-    HoldWorld(true); // until the server has shot
+    constexpr Milliseconds longest = 10'000; // for a server that never says anything
+    HoldWorld(true);                         // until it has shot
+    m_shotBy = m_game.world.now() + longest;
 }
 
 void Siege::SayNoTarget() { m_game.chat.Tell(468, 3, NoticeColour::Red); }
@@ -168,7 +203,6 @@ void Siege::RecvFightingAsk(PacketReader in) {
 // A war begins, or goes on.
 void Siege::RecvFightingTime(PacketReader in) {
     const int passed = in.u16(), total = in.u16();
-    m_game.world.log.Print("RECV::P_CHAR_BANGPA_FIGHTING_TIME %d %d", passed, total);
     if (total < 2) return;
     m_war.ends = Deadline::In(passed == 0 ? 0 : total, m_game.world.now());
     if (!std::exchange(m_war.runs, true)) m_game.ui.windows.ShowWindow(1, WarfarePointUI::Id);
@@ -184,9 +218,9 @@ void Siege::EndWar() {
         castle.damage = castle.ranking = {};
     }
     m_war.leaders.clear();
-    HoldWorld(false);
+    LeaveWeapon();
     CHPBar::Close(m_game.ui);
-    for (const int id : {CannonShotUI::Id, WarfarePointUI::Id}) m_game.ui.windows.ShowWindow(0, id);
+    m_game.ui.windows.ShowWindow(0, WarfarePointUI::Id);
 }
 
 void Siege::RecvCastleView(PacketReader in) {
@@ -247,21 +281,13 @@ void Siege::RecvStatusAns(PacketReader in) {
     if (!m_game.ui.windows.IsShown(BangpaSiegeView::Id)) m_game.ui.windows.ShowWindow(1, BangpaSiegeView::Id);
 }
 
-void Siege::RecvFight(PacketReader in) {
-    if (const auto castle = m_war.ReadFight(in))
-        m_game.world.log.Print("[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - castle %d, defended by %d ]", *castle + 1,
-                               m_war.castles[static_cast<std::size_t>(*castle)].fight.defender);
-}
-
-void Siege::RecvBattle(PacketReader in) { m_war.ReadBattle(in, m_game.world.now()); }
-
 // Who has lost the castle doesn't shoot any more.
 void Siege::RecvBoard(PacketReader in) {
     const auto here = m_war.field();
     const auto owner = [&] { return here ? m_war.castles[static_cast<std::size_t>(*here)].board.owner : 0; };
     const int before = owner();
-    if (m_war.ReadBoard(in, m_game.world.now()) && owner() != before)
-        m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
+    m_war.ReadBoard(in, m_game.world.now());
+    if (owner() != before) m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
 }
 
 void Siege::RecvClear(PacketReader in) {

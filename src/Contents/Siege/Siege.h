@@ -12,6 +12,8 @@
 #include "Siege/SiegeSigns.h"
 #include "Talk/Talk.h"
 
+#include <set>
+
 class Siege {
     const GameTools& m_game;
     Minimap& m_minimap;
@@ -22,7 +24,6 @@ public:
     const War& war() const { return m_war; }
     Minimap& minimap() const { return m_minimap; }
     GuildMarks& marks() const { return m_game.marks; }
-    const ImgProcess& textures() const { return m_game.textures; }
     const SiegeEntry& entry() const { return m_entry; }
     const CastleOwner& owner() const { return m_owner; }
     const CastleGrowth& growth() const { return m_growth; }
@@ -31,18 +32,25 @@ public:
     bool StandsGate(int castle, int gate) const { return m_fights.StandsGate(castle, gate); }
     const std::string& heroGuild() const { return m_game.world.own.guild_name; }
 
+    // The developers' own logs. They begin with their first line.
+    using OpenLog = std::function<XLog&()>;
+    void WriteTo(OpenLog war, OpenLog points);
+    void MissName(std::uint16_t guild); // on the scoreboard
+
     // What the player does.
     void Apply(const std::array<bool, Castles::Count>& castles, bool comes);
     void AskAboutOwner(int castle);
     void Develop(int work);
     void Shoot(Cell at); // with the weapon that he has been given
     void SayNoTarget();
+    bool aims = false; // on the map, with a cross in place of the pointer
 
 private:
     void ServeSteward(const NpcCall& call);
     void UseWeapon(const NpcCall& call);
     bool SwitchRows(const KeyEvent& key);
     void HoldWorld(bool held);
+    void LeaveWeapon();
     void EndWar();
     void Clear();
 
@@ -54,8 +62,6 @@ private:
     void RecvDevStatus(PacketReader in);
     void RecvDevUp(PacketReader in);
     void RecvStatusAns(PacketReader in);
-    void RecvFight(PacketReader in);
-    void RecvBattle(PacketReader in);
     void RecvBoard(PacketReader in);
     void RecvClear(PacketReader in);
     void RecvUiClear(PacketReader in);
@@ -69,6 +75,9 @@ private:
     OldCastle m_oldCastle;
     bool m_challenged = false; // the player is asked whether his guild fights another one
     Hook m_held;               // the world, while he is at a weapon
+    Milliseconds m_shotBy = 0; // it waits no longer for his shot; 0: it doesn't wait
+    OpenLog m_openPoints;
+    std::set<std::uint16_t> m_nameless; // guilds of which the second one tells already
 
     SiegeSigns m_signs;
     CastleFights m_fights;

@@ -88,7 +88,7 @@ void SiegeItems::Update() {
     if (std::exchange(m_shown, count) == count) return;
     m_game.ui.rects.set_window_rect_open(FirstRect, count == 4);
     m_game.ui.rects.set_window_rect_open(FirstRect + 1, count == 2);
-    if (count == 0) LetGo();
+    LetGo(); // it may be the other side's now
 }
 
 void SiegeItems::Take(int slot) {
@@ -151,6 +151,7 @@ void SiegeItems::DrawPanel(const RenderTarget& screen) const {
             x += SlotStep;
         }
 
+    const Point mouse = m_game.input.mouse;
     std::string pointed;
     for (int slot = 0; slot < kit.count; ++slot) {
         const auto serial = kit.first + static_cast<std::uint32_t>(slot);
@@ -165,12 +166,14 @@ void SiegeItems::DrawPanel(const RenderTarget& screen) const {
         if (!spot) continue;
         const equip_data& item = world.items[*spot];
         text.Draw(at + Point{35, 24}, Sprintf("$P$9%d", item.amount), {.align = Align::Right});
-        if (m_taken == item.id) draw_solid_quad(screen, Box::at(at, picture.size), Argb(0x60FFFF80));
-        if (Rect::at(at, picture.size).contains(m_game.input.mouse)) pointed = item.name;
+        if (m_taken == item.id) {
+            draw_solid_quad(screen, Box::at(at, picture.size), Argb(0x60FFFF80));
+            DrawImgRecord(screen, mouse - Point{picture.size.width / 2, picture.size.height / 2}, picture);
+        }
+        if (Rect::at(at, picture.size).contains(mouse)) pointed = item.name;
     }
     if (pointed.empty()) return;
     constexpr int line = 12, edge = 795;
-    const Point mouse = m_game.input.mouse;
     const int width = text.Width(pointed);
     const Point at{std::min(mouse.x, edge - width), mouse.y - line - 4};
     draw_solid_quad(screen, Box::at(at - Point{5, 2}, {width + 10, line + 4}), Argb(0x80004000));
@@ -178,27 +181,34 @@ void SiegeItems::DrawPanel(const RenderTarget& screen) const {
 }
 
 void SiegeItems::DrawGround(const RenderTarget& view) const {
-    constexpr Size size{384, 384};
-    constexpr std::size_t rows = 2; // of the pictures that belong to its kind
-    const World& world = m_game.world;
-    for (const auto& [kind, at, began] : m_ground) {
-        const auto& group = world.effects.files.group(kind);
-        if (group.size() <= rows || group[rows].frames.empty()) continue;
-        const auto& frames = group[rows].frames;
-        const auto step = (world.now() - began) / FrameTime % Frames;
-        const Point middle = CellOrigin(at) - world.view.camera + Point{30, -30};
-        draw_texture_quad(view, Box::at(middle - Point{size.width / 2, size.height / 2}, size),
-                          frames[step % frames.size()]);
-    }
+    for (const Ground& one : m_ground) DrawEffect(view, one, White);
 }
 
-// Where it would lie now.
+void SiegeItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour colour) const {
+    constexpr Size size{384, 384};
+    constexpr std::size_t row = 2; // of the pictures that belong to its kind
+    const World& world = m_game.world;
+    const auto& group = world.effects.files.group(of.kind);
+    if (group.size() <= row || group[row].frames.empty()) return;
+    const auto& frames = group[row].frames;
+    const auto step = (world.now() - of.began) / FrameTime % Frames;
+    const Point middle = CellOrigin(of.at) - world.view.camera + Point{30, -30};
+    draw_texture_quad(view, Box::at(middle - Point{size.width / 2, size.height / 2}, size),
+                      frames[step % frames.size()], {.colour = colour});
+}
+
+// Where it would lie now, and what it would do there.
 void SiegeItems::DrawTaken(const RenderTarget& view) const {
     const World& world = m_game.world;
-    const auto cell = m_taken ? FindFallingPlace(world, m_game.ui.pointer.at) : std::nullopt;
-    if (!cell || !m_game.ui.pointer.onField || FootingAt(world, *cell) == Footing::None) return;
-    const Point corner = CellOrigin(*cell + Cell{1, 0}) - world.view.camera;
-    draw_solid_quad(view, Box::at(corner - Point{60, 60}, {180, 150}), Argb(0x400000FF));
+    const auto spot = m_taken ? world.items.Find(ItemPlace::Inventory, *m_taken) : std::nullopt;
+    const auto cell = FindFallingPlace(world, m_game.ui.pointer.at);
+    const Kit kit = KitHere();
+    const int kind = spot ? static_cast<int>(world.items[*spot].serial - kit.first) : kit.count;
+    if (kind < 0 || kind >= kit.count || !cell || !m_game.ui.pointer.onField || FootingAt(world, *cell) == Footing::None) return;
+    const Cell at = *cell + Cell{1, 0};
+    draw_solid_quad(view, Box::at(CellOrigin(at) - world.view.camera - Point{60, 60}, {180, 150}),
+                    Argb(0x400000FF));
+    DrawEffect(view, {kind, at}, Argb(0x80FFFFFF));
 }
 
 void SiegeItems::RecvItem(PacketReader in) {
@@ -218,7 +228,7 @@ void SiegeItems::RecvItem(PacketReader in) {
 void SiegeItems::RecvCooltime(PacketReader in) {
     const auto seconds = in.u32();
     const std::size_t slot = in.u8();
-    m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_COOLTIME - RemainSecond:%d ]", seconds);
+    m_war.openLog().Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_COOLTIME - RemainSecond:%d ]", seconds);
     if (slot >= 1 && slot <= m_cooldowns.size())
         m_cooldowns[slot - 1] = Deadline::In(seconds, m_game.world.now());
 }

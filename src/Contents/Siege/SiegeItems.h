@@ -37,6 +37,7 @@ private:
     void LetGo() { m_taken.reset(); }
     void DrawPanel(const RenderTarget& screen) const;
     void DrawGround(const RenderTarget& view) const;
+    void DrawEffect(const RenderTarget& view, const Ground& of, Colour colour) const;
     void DrawTaken(const RenderTarget& view) const;
 
     void RecvItem(PacketReader in);

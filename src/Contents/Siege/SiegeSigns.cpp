@@ -18,6 +18,17 @@ void DrawFramed(const RenderTarget& target, Point at, Size size, Colour colour, 
     Fill(target, at + Point{1, 1}, {size.width - 2, size.height - 2}, colour);
 }
 
+// Raised like a button.
+void DrawBar(const RenderTarget& target, Point at, Size size, bool lit) {
+    const Colour dark = lit ? Argb(0x80400010) : Argb(0x80001040),
+                 light = lit ? Argb(0x80FF80C0) : Argb(0x80C0FFFF);
+    Fill(target, at, size, lit ? Argb(0x40800040) : Argb(0x400040A0));
+    Fill(target, at, {size.width, 1}, dark);
+    Fill(target, at, {1, size.height}, dark);
+    Fill(target, at + Point{0, size.height - 1}, {size.width, 1}, light);
+    Fill(target, at + Point{size.width - 1, 0}, {1, size.height}, light);
+}
+
 // It stands, it is held by somebody, or it has fallen.
 Colour ColourOf(int totem) {
     constexpr Colour stands = Argb(0xFF3FA65A), held = Argb(0xFFE3B660), fallen = Argb(0xFF8A2A20);
@@ -42,7 +53,7 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
     m_hooks = {minimap.OnDraw.Add([this](const Minimap::Sheet& map) { DrawOnMap(map); }),
                minimap.OnNews.Add([this](int zone, std::uint32_t message) { Announce(zone, message); })};
     m_places.Attach({
-        {CharacterPlace::SiegeMark, &SiegeSigns::DrawMember},
+        {CharacterPlace::HeadMarks, &SiegeSigns::DrawMember},
         {ScenePlace::Siege, &SiegeSigns::DrawFlags},
         {DrawPlace::SiegeOverlay, &SiegeSigns::DrawClocks},
         {ResetPlace::Siege,
@@ -78,11 +89,16 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
                    Argb(0xFF000000));
 }
 
-// Whoever defends has the larger one.
+// For whom he fights: whoever defends has the larger mark. It covers the usual one and goes away with it.
 void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) const {
     constexpr Colour attacks = Argb(0xFF00BC28), defends = Argb(0xFFB80000);
+    constexpr int overHead = 6, rim = 2;
     const char_type& character = *who.character;
-    if (!m_war.runs || !IsPlayer(character.id()) || character.identity.guild == 0) return;
+    const auto& seen = m_game.world.view;
+    const bool named = seen.allNames || seen.pointed == &character;
+    if (!m_war.runs || !IsPlayer(character.id()) || character.identity.guild == 0 || named ||
+        m_game.overheads.Speaks(character))
+        return;
     const auto standings = m_war.StandingOf(character.identity.guild);
     const auto castle = m_war.here();
     auto standing = castle ? standings[static_cast<std::size_t>(*castle)] : Standing{};
@@ -93,8 +109,8 @@ void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) con
     const bool large = standing.side == Standing::Defends;
     const int times = large ? 2 : 1;
     const Size mark{MarkSize.width * times, MarkSize.height * times};
-    const Point at = character.screen() + Point{-mark.width / 2, character.box.top - 8 - mark.height};
-    Fill(view, at - Point{2, 2}, {mark.width + 4, mark.height + 4}, large ? defends : attacks);
+    const Point at = character.screen() + Point{-mark.width / 2, character.box.top - overHead - mark.height};
+    Fill(view, at - Point{rim, rim}, {mark.width + 2 * rim, mark.height + 2 * rim}, large ? defends : attacks);
     const float scale = static_cast<float>(times);
     DrawImgRecordAlpha(view, at, m_game.marks.Of(character.identity.guild), 255, {scale, scale});
 }
@@ -159,9 +175,7 @@ void SiegeSigns::DrawPlaces(const Minimap::Sheet& map) const {
         if (guild == 0) continue;
         const Point at = map.corner + corners[corner];
         const int half = 3 * (std::min(value, 20) + 3);
-        const bool lit = IsFriend(guild);
-        DrawFramed(map.view, at - Point{half, 3}, {2 * half, 18}, lit ? Argb(0x80800040) : Argb(0x800040A0),
-                   lit ? Argb(0x80FF80C0) : Argb(0x80C0FFFF));
+        DrawBar(map.view, at - Point{half, 3}, {2 * half, 18}, IsFriend(guild));
         DrawImgRecord(map.view, at - Point{half - 3, 0}, m_game.marks.Of(guild));
         text.Draw(at + Point{6, 0}, name, {.align = Align::Centre});
     }

@@ -64,10 +64,10 @@ bool SiegeState::AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const {
     return false;
 }
 
-std::optional<int> SiegeState::ReadFight(PacketReader in) {
+void SiegeState::ReadFight(PacketReader in) {
     constexpr int Anew = 220, Few = 227;
     const auto castle = CastleOf(in.u32());
-    if (!castle) return {};
+    if (!castle) return;
     auto& [defender, attackers] = castles[static_cast<std::size_t>(*castle)].fight;
     if (in.sub() == Anew) attackers = {};
     defender = ReadGuild(in);
@@ -75,26 +75,23 @@ std::optional<int> SiegeState::ReadFight(PacketReader in) {
     int left = in.sub() == Few ? 10 : 20;
     for (auto& place : attackers)
         if (place == 0 && left-- > 0) place = ReadGuild(in);
-    return castle;
 }
 
-std::optional<int> SiegeState::ReadBattle(PacketReader in, Milliseconds now) {
+void SiegeState::ReadBattle(PacketReader in, Milliseconds now) {
     const auto castle = CastleOf(in.u32());
-    if (!castle) return {};
+    if (!castle) return;
     const int status = in.u8();
     castles[static_cast<std::size_t>(*castle)].battle = {status, Deadline::In(in.u16(), now)};
-    return castle;
 }
 
-std::optional<int> SiegeState::ReadBoard(PacketReader in, Milliseconds now) {
+void SiegeState::ReadBoard(PacketReader in, Milliseconds now) {
     const auto castle = CastleOf(in.u32());
-    if (!castle) return {};
+    if (!castle) return;
     auto& board = castles[static_cast<std::size_t>(*castle)].board;
     for (auto& totem : board.totems) totem = in.u8();
     board.owner = ReadGuild(in);
     board.name = in.name();
     board.ends = Deadline::In(in.u16(), now);
-    return castle;
 }
 
 void SiegeState::ReadApplicants(PacketReader in) {

@@ -77,10 +77,10 @@ struct SiegeState {
     // Whether their members may strike each other there while the war lasts.
     bool AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const;
 
-    // Packets of main 75; their castles count from 1. Each returns the castle, if there is such a one.
-    std::optional<int> ReadFight(PacketReader in);
-    std::optional<int> ReadBattle(PacketReader in, Milliseconds now);
-    std::optional<int> ReadBoard(PacketReader in, Milliseconds now);
+    // Packets of main 75; their castles count from 1.
+    void ReadFight(PacketReader in);
+    void ReadBattle(PacketReader in, Milliseconds now);
+    void ReadBoard(PacketReader in, Milliseconds now);
     void ReadApplicants(PacketReader in);
     void ReadDamage(PacketReader in);
     void ReadRanking(PacketReader in);

@@ -2,6 +2,7 @@
 // The siege as the hero meets it: what is known of it, and where he is and stands. All parts of this feature share
 // one.
 
+#include "Siege/SiegeLog.h"
 #include "Siege/SiegeState.h"
 #include "World/World.h"
 
@@ -13,7 +14,9 @@ struct War : SiegeState {
     Deadline ends;
     std::uint32_t weapon = 0; // the one that the hero has asked for, as the server calls it
     bool allRows = false;     // of the scoreboard
+    std::function<XLog&()> openLog = [this]() -> XLog& { return world.log; };
 
+    void Log(PacketReader in) const { WriteSiegeLine(openLog(), in, guild()); }
     std::uint16_t guild() const { return world.hero().identity.guild; }
     std::optional<int> field() const { return Castles::OfField(world.zones.number()); }
     std::optional<int> here() const { return Castles::OfZone(world.zones.number()); }

@@ -102,6 +102,7 @@ void WarfarePointUI::DrawRows(const Canvas& canvas, const Castle& castle) const 
                            : known != castle.applicants.end() ? known->name
                            : isOwn                            ? own
                                                               : itsName;
+        if (itsGuild != 0 && name.empty()) m_siege.MissName(itsGuild);
         const auto place = static_cast<std::uint32_t>(row) + 1;
         if (isOwn) rank = place, points = has;
         if (static_cast<int>(row) < rows()) line(33 + Line * static_cast<int>(row), place, name, has, isOwn);

@@ -28,6 +28,7 @@ constexpr std::uint32_t ForDefenders = 42'971, ForAttackers = 42'981;
 struct SiegeTotem : Native {
     Fighter books;
     int kind = 0;
+    int told = 0; // how much it could take when they last heard of it
 
     PacketWriter Appears() const override { return AppearsAs(kind, Creature, FromUtf8("神木")); }
 };
@@ -247,6 +248,9 @@ private:
                 Tell(*player);
             BeatGate(*player);
         }
+        for (auto& totem : m_totems)
+            if (std::exchange(totem.told, totem.books.hit) > totem.books.hit)
+                TellField(PacketWriter{75, 225}.u16(100 * totem.books.hit / totem.books.mostHit));
     }
 
     PacketWriter Time() const {
@@ -401,7 +405,7 @@ private:
         m_game.Leave(totem, PacketWriter{36, 0}.u32(totem.id));
         std::uint16_t by = 0;
         for (auto* player : m_game.players())
-            if (player->character->place.DistanceTo(totem.place) <= 2) by = player->character->guild & 0x7FFF;
+            if (player->character->fighter->enemy == &totem) by = player->character->guild & 0x7FFF;
         if (by != 0) m_damage[by] += totem.books.mostHit;
         const bool all = std::ranges::all_of(m_totems, [](const auto& one) { return one.books.hit <= 0; });
         if (all && by != 0 && by != m_owner) {

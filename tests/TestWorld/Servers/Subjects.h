@@ -29,6 +29,7 @@ void ServeHunterClubs(Game& game);
 void ServeGuilds(Game& game);
 void ServeGuildHall(Game& game);
 void ServeSieges(Game& game);
+void ServeOldWars(Game& game);
 void ServeUnions(Game& game);
 void ServeHouses(Game& game);
 void ServeCallings(Game& game);

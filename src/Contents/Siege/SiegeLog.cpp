@@ -1,0 +1,93 @@
+#include "Siege/SiegeLog.h"
+
+#include <algorithm>
+
+namespace {
+
+// %1 %2 %4 are numbers of so many bytes, %5 is five of four bytes, %n a name; %- and %= leave out two numbers of four
+// bytes or two names. Not from the packet: %g is the hero's guild, %i the entry's place in its list.
+struct Line {
+    int sub;
+    const char* text;
+    const char* entry = nullptr; // as often as the packet goes on
+};
+
+constexpr const char* Fight = "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 "
+                              "dwOffenseBangpaID:%5 %5 %5 %5 ]";
+constexpr Line Lines[] = {
+    {110, "RECV::P_CHAR_BANGPA_FIGHTING_CHAR CI: %4, GI: %4"},
+    {111, "RECV::P_CHAR_BANGPA_FIGHTING_END CI: %4, GI: %4"},
+    {112, "RECV::P_CHAR_BANGPA_FIGHTING_CASTLE CI: %4, GI: %4"},
+    {113, "RECV::P_CHAR_BANGPA_FIGHTING_TIME %2 %2"},
+    {114, "RECV::P_CHAR_BANGPA_FIGHTING_MARK CI: %4 GI: %4"},
+    {119, "RECV::P_CHAR_BANGPA_CASTLE_END"},
+    {183, "RECV::P_CHAR_BANGPA_SIEGE_DEST_STATUS_ANS E:%1 C1:%1 C2:%1 C3:%1",
+     " G:%n %2/%2 L:%4 C:%1 D1:%1 D2:%1 D3:%1 D4:%1 D5:%1"},
+    {195, "[ BangpaSiegeStatus HEADER - bangpa_count:%2 add_flag:%1 castle:%1 ",
+     "[ RECV_BANGPA_SIEGE_STATUS data(%i) - guild_id:%4 guild_name:%n "},
+    {196, "[ RECV_BANGPA_SIEGE_TOTEM_DAMAGE ] check: MyGuild %g Castle:%4 guild_id:1[%4],2[%4],3[%4]%- "
+          "damage:1[%4],2[%4],3[%4]%- hero_rank:%4 hero_damage:%4"},
+    {199, "[ BangpaSiegeStatusAns HEADER - bangpa_count:%2 add_flag:%1 castle:%1 ",
+     "[ RECV_BANGPA_SIEGE_STATUS_ANS data %i - guild_name:%n now_persons:%2 total_persons:%2 "
+     "guild_level:%4"},
+    {220, Fight},
+    {222, "[ BangpaSiegeCastleInfoAns - guild_name:%n leader_name:%n hidden_type:%1 dev_degree:%1 %1 %1 %1 %1 "
+          "dev_degree:%5"},
+    {223, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT_END - 투석기 사용으로 인한 이동제한 해제"},
+    {224, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT - 투석기 사용으로 인한 이동제한"},
+    {225, "RECV::P_CHAR_BANGPA_SIEGE_TOTEM_HIT_GAUGE - 신물 체력 게이지 %2"},
+    {226, Fight},
+    {227, "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 dwOffenseBangpaID:%5 %5 )"},
+    {228, "RECV::P_CHAR_BANGPA_SIEGE_BATTLE_STATUS - 공성전 전투상태(%4) battleStatus:%1 remainSecond:%2"},
+    {229, "RECV::P_CHAR_BANGPA_SIEGE_TOTEMS_STATUS - 신물/봉인석/현판 점거 상태(%4) totemStatus:%1 %1 %1 %1 "
+          "boardOwnBangpaSerial:%4 boardOwnBangpaName %n second %2"},
+    {230, "RECV::P_CHAR_BANGPA_SIEGE_CLEAR - 공성 클리어 상태 : %1"},
+    {231, "RECV::RECV_BANGPA_SIEGE_Ally - 공성 동맹 정보 : %4 - %4,%4,%4,%4,%4"},
+    {234, "[ RECV_BANGPA_SIEGE_TOTEM_DAMAGE1 ] check: MyGuild %g Castle:%4 guild_name:1:%n 2:%n 3:%n%= "
+          "damage:1[%4],2[%4],3[%4]%- hero_rank:%4 hero_damage:%4"},
+    {235, "RECV::P_CHAR_BANGPA_SIEGE_UI_CLEAR CI: %1, CP:[%1][%1][%1][%1]"},
+};
+
+} // namespace
+
+void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own) {
+    const auto line = std::ranges::find(Lines, in.sub(), &Line::sub);
+    if (line == std::end(Lines)) return;
+    int entry = 0;
+    const auto read = [&](char what) -> std::string {
+        switch (what) {
+        case '1':
+            return std::to_string(in.u8());
+        case '2':
+            return std::to_string(in.u16());
+        case '4':
+            return std::to_string(in.i32());
+        case '5': {
+            std::string five;
+            for (int i = 0; i < 5; ++i) five += (i ? " " : "") + std::to_string(in.i32());
+            return five;
+        }
+        case 'n':
+            return ToUtf8(in.name());
+        case '-':
+            return in.skip(8), "";
+        case '=':
+            return in.skip(24), "";
+        case 'g':
+            return std::to_string(own);
+        default:
+            return std::to_string(entry);
+        }
+    };
+    const auto write = [&](std::string_view pattern) {
+        std::string text;
+        for (std::size_t i = 0; i < pattern.size(); ++i)
+            if (pattern[i] == '%')
+                text += read(pattern[++i]);
+            else
+                text += pattern[i];
+        log.Write(text);
+    };
+    write(line->text);
+    for (; line->entry && in.left() > 0; ++entry) write(line->entry);
+}
