@@ -17,10 +17,11 @@ XLog& Open(CXLogImplement& log, std::string_view file) {
 } // namespace
 
 Logs::Logs(const Machine& machine)
-    : main{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
-      network{machine.clock, machine.gameFolder, LogTo::File}, patch{machine.clock, machine.gameFolder,
-                                                                     LogTo::File},
-      areas{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
+    : main{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window}, network{machine.clock,
+                                                                                    machine.gameFolder,
+                                                                                    LogTo::File},
+      patch{machine.clock, machine.gameFolder, LogTo::File}, areas{machine.clock, machine.gameFolder,
+                                                                   LogTo::File | LogTo::Window},
       siege{machine.clock, machine.gameFolder, LogTo::File | LogTo::Window},
       points{machine.clock, machine.gameFolder, LogTo::File}, m_clock{machine.clock} {}
 

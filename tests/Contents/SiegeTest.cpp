@@ -156,7 +156,8 @@ TEST_F(SiegeTest, DefendersTalkToTotems) {
     const auto click = [&] {
         game.Play(5);
         game.server.Heard();
-        game.input.mouse = game.world.characters.find_char_index(totem | 0x80000000)->screen() + Point{0, -20};
+        game.input.mouse =
+            game.world.characters.find_char_index(totem | 0x80000000)->screen() + Point{0, -20};
         game.Play(2);
         game.input.world_target = game.input.mouse;
         game.Play(200);
@@ -212,9 +213,20 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
     EXPECT_TRUE(isHeld(minute));
     Says({75, 223});
     EXPECT_FALSE(isHeld(0));
-    Says({75, 224});
-    game.landscape.ChangeZone(0);
-    EXPECT_FALSE(isHeld(0));
+    for (const bool warEnds : {true, false}) {
+        BeginWar();
+        Says(PacketWriter{75, 187}.u8(1).u32(0));
+        game.screen.Press(Key::Enter);
+        Says({75, 224});
+        EXPECT_TRUE(isHeld(0));
+        EXPECT_TRUE(windows.IsShown(CannonShotUI::Id));
+        if (warEnds)
+            Says({75, 119});
+        else
+            game.landscape.ChangeZone(0);
+        EXPECT_FALSE(isHeld(0));
+        EXPECT_FALSE(windows.IsShown(CannonShotUI::Id));
+    }
 }
 
 TEST_F(SiegeTest, TheLogTellsWhatTheServerSaid) {
@@ -222,11 +234,10 @@ TEST_F(SiegeTest, TheLogTellsWhatTheServerSaid) {
     siege.WriteTo([&]() -> XLog& { return log; }, [&]() -> XLog& { return log; });
     Says(PacketWriter{75, 228}.u32(2).u8(3).u16(300));
     Says(PacketWriter{75, 195}.u16(2).u8(1).u8(1).u32(Own).name("Azure").u32(Other).name("Jade"));
-    EXPECT_THAT(log.lines,
-                ElementsAre(EndsWith("(2) battleStatus:3 remainSecond:300"),
-                            StartsWith("[ BangpaSiegeStatus HEADER - bangpa_count:2 add_flag:1 "),
-                            HasSubstr("data(0) - guild_id:7 guild_name:Azure"),
-                            HasSubstr("data(1) - guild_id:11 guild_name:Jade")));
+    EXPECT_THAT(log.lines, ElementsAre(EndsWith("(2) battleStatus:3 remainSecond:300"),
+                                       StartsWith("[ BangpaSiegeStatus HEADER - bangpa_count:2 add_flag:1 "),
+                                       HasSubstr("data(0) - guild_id:7 guild_name:Azure"),
+                                       HasSubstr("data(1) - guild_id:11 guild_name:Jade")));
     log.lines.clear();
     BeginWar();
     Says(PacketWriter{75, 196}.u32(1).u32(23).upTo(30).u32(180).upTo(58));

@@ -12,8 +12,8 @@ Servers::Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPor
           ServeJuggler,     ServeParties,        ServeLetters,     ServePost,       ServeWarps,
           ServeStorages,    ServeAnvil,          ServeTalks,       ServeShops,      ServeTrades,
           ServeMarkets,     ServeDungeons,       ServeHunterClubs, ServeGuilds,     ServeGuildHall,
-          ServeCallings,    ServeMeridians,      ServeWorkshop,    ServeAttendance, ServeSieges,      ServeOldWars,
-          ServeUnions,      ServeHouses})
+          ServeCallings,    ServeMeridians,      ServeWorkshop,    ServeAttendance, ServeSieges,
+          ServeOldWars,     ServeUnions,         ServeHouses})
         serve(m_game);
     m_game.onOther = [this](Player&, PacketReader in) { onUnanswered(in); };
 }

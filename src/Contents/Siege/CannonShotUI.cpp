@@ -88,6 +88,5 @@ void CannonShotUI::DrawOver(const Canvas& canvas) {
     const bool wide = ui().clock.GetElapsedMs() / flip % 2 == 0;
     if (m_target) DrawCross(canvas, m_marker, wide ? 4 : 2, wide ? 12 : 9, Argb(0xFFFF4020));
     m_siege.aims = Button("Map").HitTest(ui().pointer.at);
-    if (m_siege.aims)
-        DrawCross(canvas, ui().pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
+    if (m_siege.aims) DrawCross(canvas, ui().pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
 }

@@ -47,7 +47,8 @@ CastleFights::CastleFights(const GameTools& game, War& war, Minimap& minimap)
                                                                                                 *this} {
     m_packets.Attach({
         {75, {110, 111, 112}, &CastleFights::RecvMark},
-        {75, 114, [](CastleFights& fights, PacketReader in) { fights.m_war.Log(in); }}, // his mark says it already
+        {75, 114,
+         [](CastleFights& fights, PacketReader in) { fights.m_war.Log(in); }}, // his mark says it already
         {75, 131, &CastleFights::RecvDev1},
         {75, 133, &CastleFights::RecvDev3},
         {75, 140, &CastleFights::RecvObject},
@@ -175,9 +176,10 @@ void CastleFights::RecvObject(PacketReader in) {
         const int x = cell.u16();
         object.cells.push_back({x, cell.u16()});
     }
-    m_war.openLog().Print("RECV::P_CHAR_BANGPA_OBJECT Object >>ID %d, Type %d, name = %s, pos = %d, state = %d, "
-                          "stateflag = %d maskcount %d",
-                          number, object.picture, GameText{object.name}, place, state, object.changes, covers);
+    m_war.openLog().Print(
+        "RECV::P_CHAR_BANGPA_OBJECT Object >>ID %d, Type %d, name = %s, pos = %d, state = %d, "
+        "stateflag = %d maskcount %d",
+        number, object.picture, GameText{object.name}, place, state, object.changes, covers);
 
     if (number >= 1 && number <= 9) {
         object.id = number | LocalObjectBit | MonsterBit;

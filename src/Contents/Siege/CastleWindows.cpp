@@ -194,8 +194,7 @@ void BangpaCastleDev::DrawContent(const Canvas& canvas) {
     canvas.Fill(Rect::at({80, 55 + 18 * m_row}, {180, 18}), Chosen);
     const auto& work = m_siege.growth().works[static_cast<std::size_t>(m_row)];
     if (work.degree >= 1 && work.degree <= 9)
-        canvas.Fill(Rect::at({18, 189}, {widest * std::min(work.Percent(), 100) / 100, 6}),
-                    Argb(0x80A3FF53));
+        canvas.Fill(Rect::at({18, 189}, {widest * std::min(work.Percent(), 100) / 100, 6}), Argb(0x80A3FF53));
 }
 
 BangpaSiegeView::BangpaSiegeView(Ui& of, Siege& siege)

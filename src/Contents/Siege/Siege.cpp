@@ -47,9 +47,8 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
              if (left == 0) return CHPBar::Close(siege.m_game.ui); // the totem has fallen
              CHPBar::ShowRatio(siege.m_game.ui, static_cast<float>(left) / 100);
          })},
-        {75, 228, logged([](Siege& siege, PacketReader in) {
-             siege.m_war.ReadBattle(in, siege.m_game.world.now());
-         })},
+        {75, 228,
+         logged([](Siege& siege, PacketReader in) { siege.m_war.ReadBattle(in, siege.m_game.world.now()); })},
         {75, 229, logged(&Siege::RecvBoard)},
         {75, 230, logged(&Siege::RecvClear)},
         {75, 231, logged([](Siege& siege, PacketReader in) { siege.m_war.ReadAlliance(in); })},
@@ -62,7 +61,8 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
         {ZonePlace::Effects, &Siege::LeaveWeapon},
         {MovePlace::Siege,
          [](Siege& siege) {
-             if (siege.m_shotBy != 0 && siege.m_game.world.now() >= siege.m_shotBy) siege.HoldWorld(false);
+             const auto& shot = siege.m_shotBy;
+             if (shot.ends != 0 && shot.IsOver(siege.m_game.world.now())) siege.HoldWorld(false);
          }},
         {ResetPlace::Siege, &Siege::Clear},
     });
@@ -111,7 +111,7 @@ void Siege::MissName(std::uint16_t guild) {
 // At a weapon the hero stays where he is.
 void Siege::HoldWorld(bool held) {
     m_held = held ? m_game.ui.held.World() : nullptr;
-    m_shotBy = 0;
+    m_shotBy = {};
 }
 
 void Siege::LeaveWeapon() {
@@ -164,9 +164,9 @@ void Siege::Shoot(Cell at) {
     m_game.world.log.Print("SEND::P_CHAR_BANGPA_SIEGE_USE_NPC_CONFIRM S:%d X:%d Y:%d", m_war.weapon, at.x,
                            at.y);
     m_game.net.game().Send(PacketWriter{75, 188}.u32(m_war.weapon).u16(at.x).u16(at.y));
-    constexpr Milliseconds longest = 10'000; // for a server that never says anything
-    HoldWorld(true);                         // until it has shot
-    m_shotBy = m_game.world.now() + longest;
+    constexpr int longest = 10; // seconds, for a server that never says anything
+    HoldWorld(true);            // until it has shot
+    m_shotBy = Deadline::In(longest, m_game.world.now());
 }
 
 void Siege::SayNoTarget() { m_game.chat.Tell(468, 3, NoticeColour::Red); }

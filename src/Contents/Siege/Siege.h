@@ -75,7 +75,7 @@ private:
     OldCastle m_oldCastle;
     bool m_challenged = false; // the player is asked whether his guild fights another one
     Hook m_held;               // the world, while he is at a weapon
-    Milliseconds m_shotBy = 0; // it waits no longer for his shot; 0: it doesn't wait
+    Deadline m_shotBy;         // it waits no longer for his shot
     OpenLog m_openPoints;
     std::set<std::uint16_t> m_nameless; // guilds of which the second one tells already
 

@@ -204,7 +204,9 @@ void SiegeItems::DrawTaken(const RenderTarget& view) const {
     const auto cell = FindFallingPlace(world, m_game.ui.pointer.at);
     const Kit kit = KitHere();
     const int kind = spot ? static_cast<int>(world.items[*spot].serial - kit.first) : kit.count;
-    if (kind < 0 || kind >= kit.count || !cell || !m_game.ui.pointer.onField || FootingAt(world, *cell) == Footing::None) return;
+    if (kind < 0 || kind >= kit.count || !cell || !m_game.ui.pointer.onField ||
+        FootingAt(world, *cell) == Footing::None)
+        return;
     const Cell at = *cell + Cell{1, 0};
     draw_solid_quad(view, Box::at(CellOrigin(at) - world.view.camera - Point{60, 60}, {180, 150}),
                     Argb(0x400000FF));

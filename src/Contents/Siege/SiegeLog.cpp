@@ -31,8 +31,9 @@ constexpr Line Lines[] = {
      "[ RECV_BANGPA_SIEGE_STATUS_ANS data %i - guild_name:%n now_persons:%2 total_persons:%2 "
      "guild_level:%4"},
     {220, Fight},
-    {222, "[ BangpaSiegeCastleInfoAns - guild_name:%n leader_name:%n hidden_type:%1 dev_degree:%1 %1 %1 %1 %1 "
-          "dev_degree:%5"},
+    {222,
+     "[ BangpaSiegeCastleInfoAns - guild_name:%n leader_name:%n hidden_type:%1 dev_degree:%1 %1 %1 %1 %1 "
+     "dev_degree:%5"},
     {223, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT_END - 투석기 사용으로 인한 이동제한 해제"},
     {224, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT - 투석기 사용으로 인한 이동제한"},
     {225, "RECV::P_CHAR_BANGPA_SIEGE_TOTEM_HIT_GAUGE - 신물 체력 게이지 %2"},

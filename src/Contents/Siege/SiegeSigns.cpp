@@ -110,7 +110,8 @@ void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) con
     const int times = large ? 2 : 1;
     const Size mark{MarkSize.width * times, MarkSize.height * times};
     const Point at = character.screen() + Point{-mark.width / 2, character.box.top - overHead - mark.height};
-    Fill(view, at - Point{rim, rim}, {mark.width + 2 * rim, mark.height + 2 * rim}, large ? defends : attacks);
+    Fill(view, at - Point{rim, rim}, {mark.width + 2 * rim, mark.height + 2 * rim},
+         large ? defends : attacks);
     const float scale = static_cast<float>(times);
     DrawImgRecordAlpha(view, at, m_game.marks.Of(character.identity.guild), 255, {scale, scale});
 }

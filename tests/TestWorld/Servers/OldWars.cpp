@@ -1,6 +1,7 @@
 // Wars as they were before the sieges. /challenge: another guild is asked whether it fights the player's; where nobody
 // else has one, a guild of the world asks him. Whoever accepts may be struck on the duelling ground, until /truce.
-// /owners: who holds the old castles, on the maps of the camp, the valley and the pass; and the book of the eighth.
+// /owners: who holds the old castles, on the maps of the camp, the valley and the pass, where /valley and /pass lead;
+// and the book of the eighth, for who has clicked at somebody.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/GuildBooks.h"
@@ -25,6 +26,10 @@ public:
                     if (&a != &b) Mark(a, b, 111);
         });
         locals.OnWish("/owners", [this](Local&, Player& player) { TellOwners(player); });
+        for (const auto& [word, spot] :
+             {std::pair{"/valley", Spot{2, {9, 45}}}, {"/pass", Spot{3, {10, 46}}}})
+            locals.OnWish(
+                word, [this, to = spot](Local&, Player& player) { Bring(m_game, *player.character, to); });
     }
 
 private:
@@ -49,8 +54,7 @@ private:
         if (!guild) return;
         for (auto* other : m_game.players())
             TellLine(m_game, *other->character,
-                     (own ? own->name : player.character->name) +
-                         FromUtf8(yes ? "应战了！" : "不愿应战。"));
+                     (own ? own->name : player.character->name) + FromUtf8(yes ? "应战了！" : "不愿应战。"));
         if (yes && own) Mark(*own, *guild, 110), Mark(*guild, *own, 110);
     }
 
@@ -73,8 +77,11 @@ private:
         for (const auto& guild : m_guilds.all())
             if (corner < 8) {
                 const int power = 6 + 2 * corner;
-                player.Send(PacketWriter{75, 160}.u8(corner++).u16(guild.shown()).u8(power).text(
-                    guild.name, guild.name.size() + 1));
+                player.Send(PacketWriter{75, 160}
+                                .u8(corner++)
+                                .u16(guild.shown())
+                                .u8(power)
+                                .text(guild.name, guild.name.size() + 1));
             }
         const auto& first = m_guilds.all().front();
         player.Send(PacketWriter{75, 210}
