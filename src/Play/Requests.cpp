@@ -42,6 +42,11 @@ Requests::Requests(Ui& ui, CFenNetMngr& net, World& world, Places& places, const
             if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
         }),
         places.reset.Add(ResetPlace::Requests, [this] { cancel_pending_requests(); }),
+        places.exitMenu.Add(ExitMenuPlace::Menu, // under which nothing can be answered
+                            [this](int) {
+                                cancel_pending_requests();
+                                return false;
+                            }),
     };
 }
 
@@ -51,7 +56,7 @@ bool Requests::IsBusyFor(RequestFrom who) const {
     const auto& row = RowOf(who);
     return (!row.whileSelling && isSelling()) ||
            std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
-           m_ui.windows.IsPopupActive();
+           m_ui.windows.IsPopupActive() || m_ui.held.HoldsWindows();
 }
 
 // Asks the same again without a pause after the player's no, which would leave him no time for anything else.

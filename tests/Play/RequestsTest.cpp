@@ -157,6 +157,22 @@ TEST_F(RequestsTest, WhoInsistsIsNotHeard) {
     }
 }
 
+TEST_F(RequestsTest, TheDeadAreNotDisturbed) {
+    const auto asks = [this](const char* name) {
+        return requests.Receive(RequestFrom::Party, {name},
+                                [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+    };
+    EXPECT_TRUE(asks("Li"));
+    constexpr int resurrection = 5;
+    game.places.exitMenu.Run(ExitMenuPlace::Menu, resurrection);
+    EXPECT_THAT(told, ElementsAre("no"));
+    auto held = ui.held.Everything();
+    EXPECT_FALSE(asks("Mei"));
+    EXPECT_THAT(told, ElementsAre("no", "no"));
+    held.reset();
+    EXPECT_TRUE(asks("Mei"));
+}
+
 // Who wants no duels doesn't lose another question to one.
 TEST_F(RequestsTest, WhatIsRefusedTakesNothingAway) {
     requests.Receive(RequestFrom::Partner, {"Li"}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
