@@ -152,6 +152,13 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     windows.ShowWindow(1, WindowId::GuildCheckUI); // without a name
     game.screen.Press(Key::Enter);
     EXPECT_THAT(Heard(), IsEmpty());
+
+    windows.ShowWindow(2, WindowId::GuildCheckUI); // the end of it
+    game.screen.Press(Key::Enter);
+    EXPECT_THAT(Heard(), IsEmpty());
+    game.screen.Frame();
+    Press(WindowId::GuildCheckUI, "Ok");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 11}));
 }
 
 // Answers that come late don't open what the player has closed.

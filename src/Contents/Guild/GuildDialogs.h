@@ -34,6 +34,11 @@ public:
 
     GuildCheckUI(Ui& ui, Guild& guild);
 
+    // It may open while he ends a line with Enter: that dissolves no guild.
+    ButtonRef ButtonOf(Key key) override {
+        return key == Key::Enter && mode() == Dissolving ? nullptr : GuildDialog::ButtonOf(key);
+    }
+
 private:
     void OnOpen(int mode) override;
     void OnClose() override;
