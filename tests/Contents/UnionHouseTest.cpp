@@ -65,6 +65,8 @@ TEST_F(UnionHouseTest, BidsStandInTheOppositeOrder) {
     EXPECT_EQ(house.secondsLeft(), 3725);
     game.Pass(5000);
     EXPECT_EQ(house.secondsLeft(), 3720);
+    game.server.Says(PacketWriter{45, 102}.u16(1).u8(0).u32(10));
+    EXPECT_EQ(house.bids().size(), 3u) << "as long as the next list is on its way";
     game.server.Says({45, 112});
     EXPECT_EQ(house.secondsLeft(), 0);
     Lists(1, {{"Wolves", 9}}, 117);

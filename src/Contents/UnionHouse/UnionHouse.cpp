@@ -13,7 +13,7 @@ UnionHouse::UnionHouse(const GameTools& game)
         {45, 99, &UnionHouse::RecvCharUnionHouseHost},
         {45, 102, &UnionHouse::RecvCharUnionHouseAuctionListBegin},
         {45, {103, 117}, &UnionHouse::RecvCharUnionHouseAuctionListMid},
-        {45, 104, [](UnionHouse& house) { house.m_expected = 0; }},
+        {45, 104, &UnionHouse::RecvCharUnionHouseAuctionListEnd},
         {45, 112, [](UnionHouse& house) { house.SetTime(0); }},
         {45, 113, &UnionHouse::RecvCharUnionHouseAuctionStatus},
         {45, 114, &UnionHouse::RecvCharUnionHouseInfo},
@@ -82,7 +82,7 @@ void UnionHouse::RecvCharUnionHouseRentHouse(PacketReader in) {
 }
 
 void UnionHouse::RecvCharUnionHouseAuctionListBegin(PacketReader in) {
-    m_bids.clear();
+    m_list.emplace();
     m_expected = in.u16();
     SetTime(in.skip(1).u32());
 }
@@ -94,9 +94,15 @@ void UnionHouse::RecvCharUnionHouseAuctionListMid(PacketReader in) {
     bid.guild = in.skip(6).text(13);
     bid.amount = in.u32();
     if (!bid.guild.empty() && bid.guild == guild()) m_ownBid = bid.amount;
-    if (in.sub() == hidden || m_expected <= 0) return;
+    if (in.sub() == hidden || !m_list || m_expected <= 0) return;
     --m_expected;
-    m_bids.push_front(std::move(bid));
+    m_list->push_front(std::move(bid));
+}
+
+// Until then the last list stays, and where he was reading in it.
+void UnionHouse::RecvCharUnionHouseAuctionListEnd() {
+    if (m_list) m_bids = std::move(*m_list);
+    m_list.reset();
 }
 
 void UnionHouse::RecvCharUnionHouseAuctionStatus(PacketReader in) {

@@ -55,13 +55,15 @@ private:
     void RecvCharUnionHouseRentHouse(PacketReader in);
     void RecvCharUnionHouseAuctionListBegin(PacketReader in);
     void RecvCharUnionHouseAuctionListMid(PacketReader in);
+    void RecvCharUnionHouseAuctionListEnd();
     void RecvCharUnionHouseAuctionStatus(PacketReader in);
     void RecvCharUnionHouseInfo(PacketReader in);
 
     const GameTools& m_game;
     int m_house = 0;
     std::deque<Bid> m_bids;
-    int m_expected = 0; // further bids
+    std::optional<std::deque<Bid>> m_list; // that is arriving,
+    int m_expected = 0;                    // and so many further bids
     std::optional<std::uint32_t> m_ownBid;
     int m_status = NoAuction;
     Deadline m_ends;

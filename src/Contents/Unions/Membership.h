@@ -14,7 +14,7 @@ inline bool BelongsTo(World& world, int which, Refusal first) {
 }
 
 // What costs something. Who presses twice on a slow line wants it once; when no answer comes, he may try again.
-class Order {
+class UnionOrder {
 public:
     bool Begin(Milliseconds now) {
         constexpr int longestAnswer = 3; // seconds

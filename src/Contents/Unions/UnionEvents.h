@@ -76,10 +76,10 @@ private:
     void RecvCharUnionGuildevent(PacketReader in);
 
     const GameTools& m_game;
-    int m_year = 2023; // the server's; until it tells it, no February has 29 days
-    Times m_times{};   // as he has sent them,
-    int m_kind = 0;    // for an event of this kind
-    Order m_order;     // the page that he has sent
+    int m_year = 2023;  // the server's; until it tells it, no February has 29 days
+    Times m_times{};    // as he has sent them,
+    int m_kind = 0;     // for an event of this kind
+    UnionOrder m_order; // the page that he has sent
     Info m_info;
     std::string m_content;
     std::vector<std::string> m_announced;
