@@ -4,8 +4,12 @@
 #include "Play/Input/InterfaceHooks.h"
 
 Application::Application(Client& client)
-    : m_client{client}, m_buttonsCreated{client.places.loading.Add(
-                            LoadingPlace::Buttons, [this] { m_mayChangeScreenMode = true; })} {
+    : m_client{client},
+      // The first of all, while the logo is shown: hundreds of files take seconds to find on an old disk.
+      m_sounds{
+          client.places.loading.Add(LoadingPlace::BlendTables, [&client] { client.sound.LoadSounds(); })},
+      m_buttonsCreated{
+          client.places.loading.Add(LoadingPlace::Buttons, [this] { m_mayChangeScreenMode = true; })} {
     client.basics.stopLoading = [&client] { client.loading.RequestStop(); };
 }
 
@@ -29,7 +33,6 @@ bool Application::Create() {
 
     c.display->ShowSystemPointer(!c.places.draw.Has(DrawPlace::Pointer)); // the game has its own
     c.state.app = AppState::Loading;
-    c.sound.LoadSounds();
     c.PlayTitleMusic(true);
     if (!c.loading.StartLoadingThread(LoadingSteps(c.places.loading)))
         c.basics.exit.ErrorMsg("The system has no thread left to load the game with.");

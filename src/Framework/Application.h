@@ -22,5 +22,5 @@ private:
     Client& m_client;
     FramePace m_pace;
     std::atomic<bool> m_mayChangeScreenMode = false; // once the game's buttons are there
-    Hook m_buttonsCreated;
+    Hook m_sounds, m_buttonsCreated;
 };

@@ -15,7 +15,8 @@ struct MapOfVillage : HeroWorld {
     explicit MapOfVillage(Cell at, int extra = 0) : HeroWorld{0, at} {
         const int key = world.zones.current()->info().type;
         ByteWriter info;
-        info.zeros(33).u32(2).u32(1).u32(0);
+        info.zeros(33).u32(3).u32(1).u32(0);
+        info.i32(9).zeros(24); // no map at all
         for (const int section : {key, 3})
             info.i32(section).i32(0).i32(3).i32(3).i32(128).i32(128).u32(section == 3);
         info.i32(key).i32(3).i32(Town.left).i32(Town.top).i32(Town.right).i32(Town.bottom).zeros(extra);

@@ -22,11 +22,10 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
         const int key = in.i32();
         in.skip(4);
         const int columns = in.i32(), rows = in.i32(), width = in.i32(), height = in.i32();
-        const auto slot = in.u32();
+        in.skip(4);
         const auto isIn = [](int value, int most) { return value > 0 && value <= most; };
-        if (slot >= sections || !isIn(columns, MostTiles) || !isIn(rows, MostTiles) || !isIn(width, 1024) ||
-            !isIn(height, 1024))
-            return fail(3);
+        if (!isIn(columns, MostTiles) || !isIn(rows, MostTiles) || !isIn(width, 1024) || !isIn(height, 1024))
+            continue; // the others are maps all the same
         info.sections[key] = {.size = {columns * width, rows * height},
                               .columns = columns,
                               .tile = {width, height},
@@ -38,7 +37,7 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
         info.towns.push_back({zone, section, {x, y, right, bottom}});
     }
     in.skip(16 * std::size_t{extras}); // nobody asks for them
-    if (in.failed() || !in.atEnd()) return fail(4);
+    if (in.failed() || !in.atEnd()) return fail(3);
     return info;
 }
 
