@@ -279,6 +279,22 @@ TEST_F(SiegeTest, SiegeItemsAreLaidDownOncePerCooldown) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+// No click beside an item reaches the world; elsewhere it does, as soon as the hero has left.
+TEST_F(SiegeTest, ThePanelOfItemsHasItsPlaceAfterEachArrival) {
+    constexpr Point item{765, 150};
+    constexpr int row = 61;
+    game.ui.rects.set_window_rect(row, {750, 135, 785, 281}, false);
+    for (int arrival = 0; arrival < 2; ++arrival) {
+        BeginWar();
+        Fight(Own, Other);
+        game.Play(2);
+        EXPECT_TRUE(game.ui.hit_window_rects(item));
+        game.ui.rects.CloseAll();
+        game.places.reset.Run(ResetPlace::Siege);
+        EXPECT_FALSE(game.ui.hit_window_rects(item));
+    }
+}
+
 // Over the roof of the village's hall.
 TEST(CastleFlagTest, TheOwnersFlagFliesOnBuildings) {
     constexpr int pieces = 4, pieceSize = 72;

@@ -45,6 +45,7 @@ SiegeItems::SiegeItems(const GameTools& game, const War& war)
              items.m_ground.clear();
              items.m_cooldowns = {};
              items.m_holds = {};
+             items.m_shown = 0; // the panel's place is free again
              items.LetGo();
          }},
     });

@@ -71,7 +71,10 @@ private:
     void TellOwners(Player& player) {
         constexpr int eighth = 8;
         PacketWriter owners{75, 116};
-        for (const int guild : {1, 2, 0, 3}) owners.u32(guild);
+        for (const std::uint16_t number : {1, 2, 0, 3}) {
+            const auto* guild = m_guilds.Find(number);
+            owners.u32(guild ? guild->shown() : 0);
+        }
         player.Send(owners);
         int corner = 0;
         for (const auto& guild : m_guilds.all())
