@@ -112,6 +112,20 @@ TEST_F(LettersTest, WhoWritesIsntDisturbed) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(askLetters, askBuddies));
 }
 
+TEST_F(LettersTest, ManyLettersDontOpenWhatHeCloses) {
+    Opens();
+    constexpr int letter = 5;
+    for (int i = 0; i < letter; ++i) game.server.Says({191, 14});
+    letters.Toggle();
+    for (int i = 0; i < letter; ++i) {
+        ListLetters();
+        ListPeople();
+        EXPECT_EQ(Mode(), 0);
+    }
+    Opens();
+    EXPECT_EQ(Mode(), Letter::Lists);
+}
+
 TEST_F(LettersTest, ALetterNeedsAReaderAndWords) {
     Opens();
     game.ui.windows.ShowWindow(Letter::Writing, Letter::Id);

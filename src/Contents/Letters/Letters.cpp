@@ -81,7 +81,7 @@ const Letters::Heading* Letters::open() const {
 }
 
 void Letters::AskForLists() {
-    m_awaited = 2;
+    m_awaited += 2; // while one letter comes after the other, several answers are on their way
     m_unwanted = 0;
     m_game.net.game().Send({191, List});
     SendCharBuddyGetList(m_game.net, m_game.world.log);
