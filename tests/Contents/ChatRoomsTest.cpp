@@ -104,6 +104,31 @@ TEST_F(ChatRoomsTest, ARoomIsThereWhenTheServerHasMadeIt) {
     EXPECT_EQ(game.chat.channel(), Channel::Room);
 }
 
+// Somebody goes in and out all the time.
+TEST_F(ChatRoomsTest, TheListOfMembersStaysClosed) {
+    const PacketWriter asks{60, 5}, end{60, 7};
+    Answer(100, 1);
+    game.server.Says(end);
+    ASSERT_TRUE(IsOpen(Info));
+    game.server.Heard();
+    const auto comes = [&] { game.server.Says(PacketWriter{60, 8}.text("Li", 13)); };
+    comes();
+    game.Frame(4000);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(asks));
+    windows.ShowWindow(0, Info);
+    game.server.Says(end);
+    EXPECT_FALSE(IsOpen(Info)) << "while the answer was on its way";
+
+    rooms.Refresh();
+    game.server.Says(end);
+    ASSERT_TRUE(IsOpen(Info));
+    game.server.Heard();
+    comes();
+    windows.ShowWindow(0, Info);
+    game.Frame(4000);
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
 TEST_F(ChatRoomsTest, EachPacketEndsWhereItBelongs) {
     constexpr std::uint32_t Li = 5;
     const auto& li = game.world.characters.Enter(*game.world.characters.find_free_char_slot(), Li);

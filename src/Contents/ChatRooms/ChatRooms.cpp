@@ -72,7 +72,12 @@ void ChatRooms::Refresh() {
             windows.ShowWindow(0, id);
             return;
         }
-    SendCharChChat(m_game.net, inside() ? AskMembers : AskRooms);
+    inside() ? AskForMembers() : SendCharChChat(m_game.net, AskRooms);
+}
+
+void ChatRooms::AskForMembers(bool forUpdate) {
+    m_updates = forUpdate;
+    SendCharChChat(m_game.net, AskMembers);
 }
 
 void ChatRooms::OpenMaker() {
@@ -130,7 +135,7 @@ void ChatRooms::RecvJoinResult(PacketReader in) {
     m_title = m_asked.title;
     m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
     TalkHere(true);
-    SendCharChChat(m_game.net, AskMembers);
+    AskForMembers();
 }
 
 void ChatRooms::RecvMade(PacketReader in) {
@@ -139,7 +144,7 @@ void ChatRooms::RecvMade(PacketReader in) {
     m_title = m_wanted;
     m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
     TalkHere(true);
-    SendCharChChat(m_game.net, AskMembers);
+    AskForMembers();
 }
 
 void ChatRooms::RecvLeft(PacketReader in) {
@@ -178,7 +183,8 @@ void ChatRooms::RecvRoomsEnd() {
 }
 
 void ChatRooms::RecvMembersEnd() {
-    if (inside()) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
+    const bool isUpdate = std::exchange(m_updates, false); // of a window that he may have closed
+    if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }
 
 // Many may come at once: the list is asked for when they have.
@@ -189,8 +195,9 @@ void ChatRooms::RecvCameOrWent(PacketReader in) {
         Sprintf(m_game.chat.Text(in.sub() == came ? 34 : 35, 0), in.text(13)), NoticeColour::Purple);
     if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return;
     m_refresh.emplace(m_game.ui.clock, pause, [this] {
+        if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return true;
         m_members.clear();
-        SendCharChChat(m_game.net, AskMembers);
+        AskForMembers(true);
         return true;
     });
 }

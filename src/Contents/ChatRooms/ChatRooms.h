@@ -40,6 +40,7 @@ private:
     void ShowBar();
     void Reset();
     void TalkHere(bool on);
+    void AskForMembers(bool forUpdate = false); // else the answer opens their window
     void Tell(int text, Colour colour = NoticeColour::Red) { m_game.chat.Tell(text, 0, colour); }
 
     void RecvLine(PacketReader in);
@@ -63,6 +64,7 @@ private:
     std::string m_wanted; // the title of the one that he makes
     std::optional<Milliseconds> m_knocked;
     std::optional<COneTimer> m_refresh;
+    bool m_updates = false; // the list of members, which is on its way
 
     CRecvRegistHandler<ChatRooms> m_packets;
     std::vector<Hook> m_windows;
