@@ -2,6 +2,7 @@
 
 #include "Data/PictureReader.h"
 #include "Data/PixelFormat.h"
+#include "Platform/LetterCase.h"
 
 namespace {
 
@@ -97,9 +98,7 @@ std::shared_ptr<const FENewObject> CFileEngineApp::LoadObject(int number) {
 }
 
 std::string ConvertExtension(std::string_view name, std::string_view from, std::string_view to) {
-    if (name.ends_with(from))
-        name.remove_suffix(from.size());
-    else
-        to = {};
-    return std::string{name}.append(to);
+    const auto stem = name.substr(0, name.size() - std::min(name.size(), from.size()));
+    if (!EqualIgnoringCase(name.substr(stem.size()), from)) return std::string{name};
+    return std::string{stem}.append(to);
 }

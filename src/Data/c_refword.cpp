@@ -10,6 +10,8 @@ constexpr auto Name = "data\\ext\\misc_01.dat";
 constexpr std::size_t HeaderPrefix = 33; // nobody reads it
 constexpr int Level = 2;                 // words of higher levels are allowed
 
+char FirstByte(const std::string& word) { return word.front(); }
+
 } // namespace
 
 bool c_refword::Load(const DataFolder& folder) {
@@ -40,6 +42,7 @@ bool c_refword::Load(const DataFolder& folder) {
         check(157);
         if (level <= Level && !word.empty()) m_words.push_back(std::move(word));
     }
+    std::ranges::stable_sort(m_words, {}, FirstByte); // there are thousands, and a line has many places
     if (failed == 0 && !in.atEnd()) failed = 173;
     return failed == 0 || folder.FileLoadFail("c_refword::c_refword", failed, Name);
 }
@@ -49,8 +52,9 @@ bool c_refword::FilterText(std::string& text) const {
     bool found = false;
     for (std::size_t at = 0; at < text.size();) {
         auto rest = std::string_view{text}.substr(at);
-        auto word = std::ranges::find_if(m_words, [&](auto& w) { return rest.starts_with(w); });
-        if (word == m_words.end()) {
+        const auto likely = std::ranges::equal_range(m_words, rest.front(), {}, FirstByte);
+        const auto word = std::ranges::find_if(likely, [&](auto& w) { return rest.starts_with(w); });
+        if (word == likely.end()) {
             at += CharacterLength(text, at);
             continue;
         }
