@@ -18,7 +18,14 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     add(HeroStep::Turn, [this](auto& frame) { play_turn_to_pointer(frame); });
     add(HeroStep::FollowPath, [this](auto& frame) { play_follow_path(frame); });
     add(HeroStep::ActionTarget, [this](auto& frame) { play_action_target(frame); });
-    add(HeroStep::PhaseChange, [this](auto& frame) { play_on_action_change(frame); });
+    add(HeroStep::PhaseChange, [this](auto& frame) {
+        const auto id = frame.target ? frame.target->id() : NoCharacter;
+        if (frame.hostile && IsPlayer(id) && cursors.effect() == CursorKind::Person) { // he is one of a war
+            cursors.PlayEffect(CursorKind::Attack, input.mouse);
+            if (world.gauge.id != id) world.gauge = {.id = id};
+        }
+        play_on_action_change(frame);
+    });
     add(HeroStep::Action, [this](auto& frame) { play_hero_action(frame, world, places.reached); });
     add(HeroStep::Camera, [this](auto& frame) { play_update_camera(frame); });
     add(HeroStep::Sounds, [this](auto& frame) { world.sounds.play_char_action_sounds(frame.hero); });

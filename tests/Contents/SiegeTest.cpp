@@ -53,6 +53,16 @@ struct SiegeTest : testing::Test {
                  .u16(at.x)
                  .u16(at.y));
     }
+    // What the hero does to somebody.
+    std::vector<PacketWriter> ClickAt(std::uint32_t id) {
+        game.Play(5);
+        game.server.Heard();
+        game.input.mouse = game.world.characters.find_char_index(id)->screen() + Point{0, -20};
+        game.Play(2);
+        game.input.world_target = game.input.mouse;
+        game.Play(200);
+        return game.server.Heard();
+    }
     void Press(int window, const char* button) {
         game.screen.Frame();
         game.screen.Click(windows.GetWindow(window)->Button(button).area().origin() + Point{5, 5});
@@ -153,24 +163,28 @@ TEST_F(SiegeTest, DefendersTalkToTotems) {
     constexpr std::uint32_t totem = 4801;
     constexpr int kind = 1995, picture = 755;
     game.data.profile.questMenus.push_back({picture, 0, 0, "Help"});
-    const auto click = [&] {
-        game.Play(5);
-        game.server.Heard();
-        game.input.mouse =
-            game.world.characters.find_char_index(totem | 0x80000000)->screen() + Point{0, -20};
-        game.Play(2);
-        game.input.world_target = game.input.mouse;
-        game.Play(200);
-        return game.server.Heard();
-    };
     BeginWar();
     for (const Cell at : {Cell{133, 131}, Cell{131, 127}, Cell{128, 130}}) {
         Says(HeroWorld::Npc(totem, kind, true, at));
         Fight(Own, Other);
-        EXPECT_THAT(click(), Contains(PacketWriter{85, 2}.u32(totem))) << at.x;
+        EXPECT_THAT(ClickAt(totem | 0x80000000), Contains(PacketWriter{85, 2}.u32(totem))) << at.x;
         Fight(Other, Own);
-        EXPECT_THAT(click(), Not(Contains(PacketWriter{85, 2}.u32(totem)))) << at.x;
+        EXPECT_THAT(ClickAt(totem | 0x80000000), Not(Contains(PacketWriter{85, 2}.u32(totem)))) << at.x;
     }
+}
+
+// And from then on the player sees how he is.
+TEST_F(SiegeTest, AnEnemyIsStruckWithAClick) {
+    constexpr std::uint32_t other = 200;
+    constexpr int blow = 1;
+    Says(HeroWorld::Player(other, {133, 131}));
+    game.world.characters.find_char_index(other)->identity.guild = Other;
+    BeginWar();
+    ClickAt(other);
+    EXPECT_NE(game.world.gauge.id, other);
+    Fight(Own, Other);
+    EXPECT_THAT(ClickAt(other), Contains(PacketWriter{22, 0}.u32(other).u8(3).u8(blow)));
+    EXPECT_EQ(game.world.gauge.id, other);
 }
 
 TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
