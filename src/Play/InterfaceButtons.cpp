@@ -35,8 +35,6 @@ constexpr Row Rows[] = {
     { 16, ByPicture,  UpButton},
     { 17, ByPicture,  DownButton},
     { 18, ByPicture,  Thumb,                     1, {}, -46, Track::Whole},
-    // the minimap
-    { 21, ByPicture,  Game(0, 26),               2},
     // the exit menu
     { 89, {415, 278}, Login(0)},
     { 90, {468, 278}, Login(4)},

@@ -117,6 +117,9 @@ TEST_F(HeroWindowsTest, WhatHelpsHimIsShownForItsTime) {
     EXPECT_THAT(row(0), IsEmpty());
     tell(2, 0, 0, 8);
     EXPECT_THAT(row(1), IsEmpty());
+    for (const int seconds : {60, 0}) tell(3, 1, seconds, 9); // its time is over
+    game.Frame(1000);
+    EXPECT_THAT(row(0), IsEmpty());
 }
 
 TEST_F(HeroWindowsTest, TwoSignsTellOfBonuses) {

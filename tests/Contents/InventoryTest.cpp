@@ -173,6 +173,9 @@ TEST_F(InventoryTest, KeysAndClicksUseWhatIsReadyToHand) {
     game.ui.windows.ShowWindow(1, ShopFrontWin::Id);
     items.Take({Worn, 9});
     screen.Press(Key::F5);
+    items.Edit({Worn, 10}, [](equip_data& item) { item.serial = 42611; }); // not on the way
+    game.world.hero().animation.action = Action::Walking;
+    screen.Press(Key::F7);
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 

@@ -1,5 +1,6 @@
 #include "Play/Minimap/Minimap.h"
 
+#include "Play/MainBar/MainBar.h"
 #include "TestScreen/HeroWorld.h"
 
 using testing::ElementsAre;
@@ -10,6 +11,7 @@ namespace {
 struct MapOfVillage : HeroWorld {
     static constexpr Rect Town{8, 20, 28, 60};
 
+    MainBar bar{tools};
     std::optional<Minimap> map;
 
     explicit MapOfVillage(Cell at, int extra = 0) : HeroWorld{0, at} {
@@ -50,6 +52,19 @@ TEST(MinimapTest, KeysOpenAndCloseIt) {
         game.screen.Press(key);
         EXPECT_FALSE(game.map->visible());
     }
+}
+
+TEST(MinimapTest, ItsButtonStandsOnTheMainBar) {
+    constexpr Point button{556, 470}, unfold{614, 569}, row{0, -80};
+    MapOfVillage game{{16, 40}};
+    enter_world(game.places.enter);
+    game.screen.Frame();
+    game.screen.Click(button);
+    EXPECT_TRUE(game.map->visible());
+    game.screen.Click(unfold);
+    game.screen.Frame();
+    game.screen.Click(button + row);
+    EXPECT_FALSE(game.map->visible());
 }
 
 TEST(MinimapTest, ABrokenFileMeansNoMap) {

@@ -31,7 +31,8 @@ void CBuffUI::SetBuffIcon(std::size_t number, const Buff& buff, bool on) {
     if (!on) {
         if (known != row.end()) row.erase(known);
     } else if (known != row.end()) {
-        known->until = buff.until;
+        const bool ends = known->until && !buff.until; // no time is left to what has had one
+        known->until = ends ? Deadline::In(1, m_world.now()) : buff.until;
     } else {
         row.push_back(buff);
     }

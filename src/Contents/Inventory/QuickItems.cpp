@@ -15,7 +15,14 @@ bool QuickItems::OnKey(const KeyEvent& key) {
 }
 
 // While something else wants the player's answer the goods stay where they are.
-bool QuickItems::MayUseGoods() const {
+bool QuickItems::MayUse(const equip_data& goods) const {
+    constexpr std::uint32_t OnlyStanding = 42611;
+    const int action = m_game.world.hero().animation.action;
+    if (goods.serial == OnlyStanding && (action == Action::Walking || action == Action::Dashing)) return false;
+    if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) {
+        m_game.requests.cancel_pending_requests(); // he has something else to do
+        return false;
+    }
     constexpr int Busy[] = {
         WindowId::Shop,       WindowId::Fabrication,     WindowId::ItemTrade,
         WindowId::CStorageUI, WindowId::StoragePassword, WindowId::CharmsEffectManagementUI};
@@ -26,7 +33,7 @@ bool QuickItems::Use(const equip_data& item) {
     const bool food = item.type == ItemType::HitFood || item.type == ItemType::ManaFood;
     const bool goods = item.type == ItemType::QuickItem || item.type == ItemType::Tool || item.type == 18;
     if (item.empty() || (!food && !goods)) return false;
-    if (goods && !MayUseGoods()) return true;
+    if (goods && !MayUse(item)) return true;
     World& world = m_game.world;
     const auto why =
         IsZoneExemptItem(item) ? IsItemUseBlockedInZone(world, item) : is_equip_locked(world, item.type);

@@ -12,7 +12,7 @@ public:
 private:
     bool OnKey(const KeyEvent& key);
     bool Use(const equip_data& item); // false for what is only worn
-    bool MayUseGoods() const;
+    bool MayUse(const equip_data& goods) const;
 
     const GameTools& m_game;
     PlaceHooks<QuickItems> m_places; // last: the first to go

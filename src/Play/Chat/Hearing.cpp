@@ -67,7 +67,7 @@ void Hearing::RecvWhisper(PacketReader in) {
 }
 
 void Hearing::ShowWhisper(const char_type* speaker, const std::string& line) {
-    m_chat.world.notices.add_notice_message(line);
+    m_chat.world.notices.add_notice_line(line, NoticeColour::Blue);
     m_chat.lines.Add(line, RowOf(Channel::Whisper).kind);
     if (speaker) m_chat.ShowBalloon(*speaker, line, RowOf(Channel::Whisper).kind);
 }

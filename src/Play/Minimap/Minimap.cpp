@@ -7,7 +7,7 @@
 
 namespace {
 
-enum : int { OpenButton = 21, CloseButtonNumber = 22 };
+enum : int { OpenButton = 21, CloseButtonNumber = 22 }; // of the main bar
 constexpr int PaperSound = 297;
 constexpr Point Rim{4, 4};
 constexpr int Seen = 168; // the world shows through
@@ -16,7 +16,10 @@ constexpr int Seen = 168; // the world shows through
 
 Minimap::Minimap(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this},
-      m_arriving{game.world.OnArrived.Add([this] { Hide(); })}, m_places{game.places, *this} {
+      m_hooks{game.world.OnArrived.Add([this] { Hide(); }),
+              game.ui.windows.AddRows(WindowId::WellPaper, "Minimap",
+                                      [this](Controls& bar) { AddToMainBar(bar); })},
+      m_places{game.places, *this} {
     m_packets.Attach({
         {13, 1, &Minimap::RecvMarkListStart},
         {13, 2, &Minimap::RecvMarkList},
@@ -25,7 +28,6 @@ Minimap::Minimap(const GameTools& game)
     });
     m_places.Attach({
         {LoadingPlace::GameInterface, &Minimap::Load},
-        {EnterPlace::MainBar, &Minimap::ShowButtons},
         {KeyPlace::Minimap, &Minimap::PressKey},
         {EscapePlace::Minimap, &Minimap::Hide},
         {DrawPlace::TownOnMinimap, &Minimap::TrackTown},
@@ -39,13 +41,22 @@ Minimap::Minimap(const GameTools& game)
 void Minimap::Load() {
     m_town = nullptr; // it was one of the old ones
     m_info = LoadMinimapInfo(m_game.world.files).value_or(MinimapInfo{});
-    for (const int number : {OpenButton, CloseButtonNumber})
-        if (const auto button = m_game.ui.table.at(number)) button->onClick = [this] { ToggleVisible(); };
 }
 
-void Minimap::ShowButtons() {
-    m_game.ui.table.show_button(OpenButton, !m_visible);
-    m_game.ui.table.show_button(CloseButtonNumber, m_visible);
+// One of two buttons at the upper edge, which goes up with the rows of the chat. Its picture knows its place.
+void Minimap::AddToMainBar(Controls& bar) {
+    constexpr ButtonLook look{"btn_game", 0, {26, 27, 28, 26}};
+    constexpr int Highest = -160;
+    const ImgRecord picture = m_game.ui.Pictures(look).normal;
+    const Point at = picture.offset - bar.area().origin();
+    const auto toggle = [this] { ToggleVisible(); };
+    bar.Buttons({{OpenButton, at, look, toggle, {.when = [this] { return !m_visible; }}},
+                 {CloseButtonNumber, at, look, toggle, {.when = [this] { return m_visible; }}}});
+    bar.HoverTexts({{{at.x, Highest, at.x + picture.size.width, at.y + picture.size.height},
+                     {323, 6},
+                     {.when = [&bar, &pointer = m_game.ui.pointer] {
+                         return bar.Button(OpenButton).HitTest(pointer.at);
+                     }}}});
 }
 
 int Minimap::key() const {
@@ -60,25 +71,34 @@ const MinimapSection* Minimap::section() const {
     return key() != 0 && found != m_info.sections.end() ? &found->second : nullptr;
 }
 
+// It would lie over what he reads there; and in most of them Tab leads to the next box.
+bool Minimap::WouldHideOthers() const {
+    constexpr struct {
+        int window;
+        int mode = 0; // 0: any
+    } Others[] = {{WindowId::GuildRecruit},  {WindowId::GuildApply},    {WindowId::RaidParty},
+                  {WindowId::TheLeaderEvent}, {WindowId::TrainingField}, {WindowId::cAttendance_UI},
+                  {WindowId::Letter, 2},      {WindowId::Mail, 3}};
+    return std::ranges::any_of(Others, [this](const auto& other) {
+        const auto there = m_game.ui.windows.GetWindow(other.window);
+        return there && there->IsOpenFlag() && (other.mode == 0 || there->mode() == other.mode);
+    });
+}
+
 void Minimap::ToggleVisible() {
     if (!m_game.state.WorldReady) return;
     if (m_visible) {
         Hide();
         return;
     }
-    for (const int typing : {WindowId::GuildRecruit, WindowId::GuildApply, WindowId::TheLeaderEvent,
-                             WindowId::TrainingField}) // in most of them Tab leads to the next box
-        if (m_game.ui.windows.IsShown(typing)) return;
-    if (!section()) return;
+    if (!section() || WouldHideOthers()) return;
     for (const int window : {1, 270}) m_game.ui.windows.ShowWindow(0, window);
     m_visible = true;
-    ShowButtons();
     m_game.world.sound.PlaySound(PaperSound);
 }
 
 bool Minimap::Hide() {
     if (!std::exchange(m_visible, false)) return false;
-    ShowButtons();
     m_game.world.sound.StopSound(PaperSound);
     return true;
 }

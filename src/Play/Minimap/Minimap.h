@@ -61,7 +61,8 @@ private:
     int shown() const; // the key of that or of the town's
     // Between the cells too. Nothing outside of what is shown.
     std::optional<PointF> OnMap(PointF cell) const;
-    void ShowButtons();
+    void AddToMainBar(Controls& bar);
+    bool WouldHideOthers() const;
 
     const GameTools m_game;
     MinimapInfo m_info;
@@ -73,6 +74,6 @@ private:
     bool m_complete = false; // the server has told all of them
 
     CRecvRegistHandler<Minimap> m_packets;
-    Hook m_arriving;
+    std::vector<Hook> m_hooks;
     PlaceHooks<Minimap> m_places; // last: the first to go
 };
