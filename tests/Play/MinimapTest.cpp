@@ -55,7 +55,7 @@ TEST(MinimapTest, KeysOpenAndCloseIt) {
 }
 
 TEST(MinimapTest, ItsButtonStandsOnTheMainBar) {
-    constexpr Point button{556, 470}, unfold{614, 569}, row{0, -80};
+    constexpr Point button{466, 470}, unfold{614, 569}, row{0, -80};
     MapOfVillage game{{16, 40}};
     enter_world(game.places.enter);
     game.screen.Frame();

@@ -18,7 +18,8 @@ bool QuickItems::OnKey(const KeyEvent& key) {
 bool QuickItems::MayUse(const equip_data& goods) const {
     constexpr std::uint32_t OnlyStanding = 42611;
     const int action = m_game.world.hero().animation.action;
-    if (goods.serial == OnlyStanding && (action == Action::Walking || action == Action::Dashing)) return false;
+    if (goods.serial == OnlyStanding && (action == Action::Walking || action == Action::Dashing))
+        return false;
     if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) {
         m_game.requests.cancel_pending_requests(); // he has something else to do
         return false;

@@ -15,10 +15,12 @@ constexpr int Seen = 168; // the world shows through
 } // namespace
 
 Minimap::Minimap(const GameTools& game)
-    : m_game{game}, m_packets{game.net.game(), *this},
-      m_hooks{game.world.OnArrived.Add([this] { Hide(); }),
-              game.ui.windows.AddRows(WindowId::WellPaper, "Minimap",
-                                      [this](Controls& bar) { AddToMainBar(bar); })},
+    : m_game{game}, m_packets{game.net.game(), *this}, m_hooks{game.world.OnArrived.Add([this] { Hide(); }),
+                                                               game.ui.windows.AddRows(WindowId::WellPaper,
+                                                                                       "Minimap",
+                                                                                       [this](Controls& bar) {
+                                                                                           AddToMainBar(bar);
+                                                                                       })},
       m_places{game.places, *this} {
     m_packets.Attach({
         {13, 1, &Minimap::RecvMarkListStart},
@@ -76,7 +78,7 @@ bool Minimap::WouldHideOthers() const {
     constexpr struct {
         int window;
         int mode = 0; // 0: any
-    } Others[] = {{WindowId::GuildRecruit},  {WindowId::GuildApply},    {WindowId::RaidParty},
+    } Others[] = {{WindowId::GuildRecruit},   {WindowId::GuildApply},    {WindowId::RaidParty},
                   {WindowId::TheLeaderEvent}, {WindowId::TrainingField}, {WindowId::cAttendance_UI},
                   {WindowId::Letter, 2},      {WindowId::Mail, 3}};
     return std::ranges::any_of(Others, [this](const auto& other) {
