@@ -76,8 +76,8 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
         text.Draw({702, y + 6}, m_war.Clock(seconds), {.font = FontSlot::Title});
     };
     const auto castle = m_war.here();
-    if (castle)
-        text.Draw({742, 10}, m_war.NameOf(*castle), {.align = Align::Centre, .font = FontSlot::Title});
+    if (castle) // outlined: what is worn out lies there, too
+        text.Draw({742, 10}, "$F" + m_war.NameOf(*castle), {.align = Align::Centre, .font = FontSlot::Title});
     const int battle = castle ? m_war.Left(m_war.castles[static_cast<std::size_t>(*castle)].battle.ends) : 0;
     if (battle != 0) clock(39, battle);
     clock(84, m_war.Left(m_war.ends));
