@@ -151,7 +151,7 @@ void WellPaper::AddTexts() {
     });
     const auto spirit = [this](int text, const std::uint32_t& value) {
         return [this, text, &value] {
-            return Sprintf("%s: %d / %d (%0.1f%%)", Text(430, text), value, WholeSpirit,
+            return Sprintf("$8%s: %d / %d (%0.1f%%)", strip_color_codes(Text(430, text)), value, WholeSpirit,
                            100 * Part(value, WholeSpirit));
         };
     };
