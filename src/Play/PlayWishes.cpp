@@ -18,9 +18,9 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     }
     if (!m_follows && now >= m_pressed + Patience) {
         m_pressed = now;
-        m_follows = PointsAtField() && !holdsItem() && !works() && !input.shift_mode &&
-                    m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
-                    frame.hero.animation.phase != Phase::Fighting;
+        const bool drags = holdsItem() || ui.routing.input.pressing(); // a thing, or a button
+        m_follows = PointsAtField() && !drags && !works() && !input.shift_mode && m_hover.id == NoCharacter &&
+                    m_plan.target.id == NoCharacter && frame.hero.animation.phase != Phase::Fighting;
     }
     cursors.follow = m_follows;
     if (m_follows && cursors.effect() != CursorKind::Follow)

@@ -152,6 +152,18 @@ TEST_F(HeroTest, FollowsThePointerWhileTheButtonIsHeld) {
     EXPECT_EQ(village.hero().motion.pixels(), Point{});
 }
 
+TEST_F(HeroTest, DoesNotFollowWhoDragsASlider) {
+    auto& ui = village.ui;
+    ui.table.set_button(
+        1300, {.kind = ButtonKind::Slider, .at = {700, 500}, .size = {10, 10}, .down = Track{500, 50}});
+    ui.table.show_button(1300, true);
+    ASSERT_TRUE(ui.routing.press_button_at({705, 505}));
+    village.input.mouse = village.Find({18, 44});
+    village.input.lbutton_held = true;
+    village.Play(60);
+    EXPECT_THAT(Steps(), IsEmpty());
+}
+
 TEST_F(HeroTest, StandsStillWithThePointerOnHim) {
     village.input.mouse = village.hero().screen();
     village.input.lbutton_held = true;
