@@ -66,7 +66,7 @@ void Application::Handle(const InputEvent& event) {
     auto& c = m_client;
     if (const auto* key = std::get_if<KeyEvent>(&event)) {
         if (key->key == Key::Enter && key->pressed && key->modifiers.alt) {
-            if (!key->repeated) SwitchScreenMode();
+            if (!key->repeated && m_mayChangeScreenMode) c.SwitchScreenMode();
         } else {
             HandleInput(event, c.ui, c.router);
         }
@@ -101,13 +101,6 @@ void Application::DrawFrame() {
         c.screenshots.TakeScreenshot(c.picture, c.machine.clock.GetLocalTime());
     }
     if (!m_pace.minimised) c.display->Present(c.picture);
-}
-
-void Application::SwitchScreenMode() {
-    auto& window = m_client.option.StartWindowMode;
-    if (!m_mayChangeScreenMode || !m_client.display->SetFullScreen(window)) return;
-    window = !window;
-    m_client.SaveOptions();
 }
 
 // The player sees the window go at once. What takes longer, the end of loading, comes after it.

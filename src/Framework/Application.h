@@ -16,7 +16,6 @@ private:
     void PlayFrames();
     void Handle(const InputEvent& event);
     void DrawFrame();
-    void SwitchScreenMode();
     void Close();
 
     Client& m_client;

@@ -79,6 +79,8 @@ void Client::CreateWindows() {
     constexpr int highlight = 99;
     const bool there = highlight < files.textures.count();
     create_button(ui, option, there ? files.textures.Getdata(highlight) : ImgRecord{});
+    for (const int button : {285, 286})
+        if (const auto modes = ui.table.at(button)) modes->onClick = [this] { SwitchScreenMode(); };
     ui.windows.CreateWindows();
     AddDialogs(ui);
 }
@@ -107,6 +109,12 @@ void Client::SaveOptions() {
     SaveGameOption(option, optionFile);
     SaveFontOptions(fonts.options(), optionFile);
     if (!optionFile.Save()) logs.main.Write("GameOption.ini can't be written");
+}
+
+void Client::SwitchScreenMode() {
+    if (!display->SetFullScreen(option.StartWindowMode)) return;
+    option.StartWindowMode = !option.StartWindowMode;
+    SaveOptions();
 }
 
 void Client::PlayTitleMusic(bool atOnce) { music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, atOnce); }

@@ -193,6 +193,7 @@ struct Client {
                           }};
 
     void SaveOptions();
+    void SwitchScreenMode();
     void PlayTitleMusic(bool atOnce = false);
 
 private:

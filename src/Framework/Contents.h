@@ -19,6 +19,7 @@
 #include "LifeSkills/LifeSkills.h"
 #include "Market/Market.h"
 #include "Meridians/Meridians.h"
+#include "Options/Options.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Party/Party.h"
 #include "Play/HeroDeath.h"
@@ -66,6 +67,7 @@ struct Contents {
     PlayTime playTime{game};
     WeekBuffReminder weekBuffs{game};
     Attendance attendance{game};
+    Options options{game};
     OthersEquipment othersEquipment{game};
     Guild guild{game};
     Talk talk{game};

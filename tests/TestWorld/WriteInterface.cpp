@@ -7,6 +7,7 @@
 
 #include <array>
 #include <string>
+#include <utility>
 
 namespace {
 
@@ -270,6 +271,27 @@ ImageGroup ItemPanels() {
     return panels;
 }
 
+// Behind the gear: where to go from there, and the settings with their labels.
+ImageGroup OptionPanels() {
+    constexpr Size size{230, 321};
+    Art::Canvas canvas{size};
+    Art::Lettering letters;
+    std::vector<Rect> boxes;
+    for (const int x : {87, 193})
+        for (int row = 0; row < 6; ++row) boxes.push_back(Rect::at({x + 2, 129 + 19 * row}, {14, 14}));
+    boxes.push_back(Rect::at({89, 243}, {14, 14}));
+    canvas.draw(Art::DrawBoard(size, boxes), {});
+    for (const int y : {43, 73}) canvas.draw(Art::DrawTrack({92, 9}), {94, y});
+    const auto column = [&](int x, int y, int step, std::initializer_list<std::u32string_view> names) {
+        for (const auto name : names) canvas.draw(letters.draw(name, 12), {x, std::exchange(y, y + step)});
+    };
+    column(91, 11, 0, {U"游戏设置"});
+    column(18, 40, 30, {U"音乐", U"音效"});
+    column(18, 129, 19, {U"音乐开", U"音效开", U"备用", U"备用", U"备用", U"备用", U"帮助"});
+    column(126, 129, 19, {U"附近聊天", U"门派聊天", U"聊天室", U"密语", U"备用"});
+    return {{DrawWindow({130, 137}), Stored::Blended}, {canvas.picture(), Stored::Blended}};
+}
+
 // How many, for how much, and in which words.
 ImageGroup CountBoxes() {
     Art::Lettering letters;
@@ -317,6 +339,7 @@ ByteWriter OldFrames() {
     groups[13] = CastleBoards();
     groups[1] = UnionBoards();
     groups[6] = TradeTable();
+    groups[9] = OptionPanels();
     groups[10] = CountBoxes();
     groups[7].clear(); // in front of lines of the chat
     for (int kind = 0; kind < 13; ++kind)

@@ -1,0 +1,96 @@
+#include "Options/GameSetting.h"
+
+namespace {
+
+constexpr int Silence = -10'000;
+constexpr int Loudest = 3000; // from there on it is silent
+
+// What is said when one of the chat's options is switched on; the next group says that it is off.
+constexpr std::pair<int, int> Announced[] = {{5, 44}, {6, 46}, {7, 48}, {8, 20}, {9, 53}};
+
+constexpr int ServerOptionCount = static_cast<int>(ServerOption::Count);
+
+} // namespace
+
+const GameSetting::Volume GameSetting::Volumes[] = {{269, 270, 283, &GameOption::BGMVolume},
+                                                    {272, 273, 284, &GameOption::SoundVolume}};
+
+GameSetting::GameSetting(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .background = {"gamein", 9, 1}, .at = {570, 0}, .size = {230, 321}}}, m_game{
+                                                                                                      game} {
+    for (const Volume& volume : Volumes) AddVolume(volume);
+    SharedButtons({285, 286});
+    Buttons({{279, {209, 1}, Cross, [this] { Hide(); }, {.key = Key::Escape}}});
+    AddSwitches();
+    Texts({{{522, 40}, {160, 227}, Align::Centre}});
+}
+
+void GameSetting::AddVolume(const Volume& volume) {
+    SharedButtons({volume.quieter, volume.louder, volume.thumb});
+    constexpr int step = 300;
+    const auto change = [this, &volume](int by) {
+        return [this, &volume, by] { SetSteps(volume, StepsOf(volume) + by); };
+    };
+    if (const auto button = m_ui.table.at(volume.quieter)) button->onClick = change(-step);
+    if (const auto button = m_ui.table.at(volume.louder)) button->onClick = change(step);
+    if (const auto thumb = m_ui.table.at(volume.thumb))
+        thumb->onClick = thumb->onMove = [this, &volume](const button_type& slider) {
+            SetSteps(volume, slider.GetScrollValue() * Loudest / Track::Whole);
+        };
+}
+
+void GameSetting::AddSwitches() {
+    const auto add = [this](Point at, const RowOptions& copies, const ByNumber<bool>& isOn,
+                            const std::function<void(int)>& toggle) {
+        Buttons({{"Switch%d", at + Point{2, 7}, Area(14, 14), toggle, copies}});
+        auto marked = copies;
+        marked.when = isOn;
+        Texts({{[] { return FromUtf8("√"); }, at + Point{4, 8}, Align::Left, "$8", marked}});
+    };
+    const auto isOn = [this](int option) { return m_game.options.Has(static_cast<ServerOption>(option)); };
+    const auto toggle = [this](int option) { Toggle(option); };
+    for (const auto& [first, x] : {std::pair{0, 87}, {5, 193}})
+        add({x, 122}, {.count = 5, .step = {0, 19}, .first = first}, isOn, toggle);
+    add({87, 217}, {.first = ServerOptionCount - 1}, isOn, toggle);
+
+    auto& option = m_game.option;
+    add(
+        {87, 236}, {.first = ServerOptionCount}, [&option] { return option.TutorialHelpMessage; },
+        [&option](int) { option.TutorialHelpMessage = !option.TutorialHelpMessage; });
+    add(
+        {193, 217}, {.first = ServerOptionCount + 1}, [&option] { return option.InstDungeonParty; },
+        [this, &option](int) {
+            option.InstDungeonParty = !option.InstDungeonParty;
+            m_ui.windows.ShowWindow(option.InstDungeonParty, WindowId::CPartyUI);
+        });
+}
+
+int GameSetting::StepsOf(const Volume& volume) const {
+    return std::clamp(m_game.option.*volume.value + Loudest, 0, Loudest);
+}
+
+void GameSetting::SetSteps(const Volume& volume, int steps) {
+    m_game.option.*volume.value = steps <= 0 ? Silence : std::min(steps, Loudest) - Loudest;
+}
+
+void GameSetting::Toggle(int option) {
+    const bool on = !m_game.options.Has(static_cast<ServerOption>(option));
+    m_game.options.Set(static_cast<ServerOption>(option), on);
+    for (const auto& [which, group] : Announced)
+        if (which == option) m_game.world.notices.add_notice_line(Text(group + !on, 0), NoticeColour::Blue);
+}
+
+// The buttons belong to the table that all windows share; here they follow what has been chosen.
+void GameSetting::DrawContent(const Canvas&) {
+    auto& table = m_ui.table;
+    for (const Volume& volume : Volumes) {
+        const int steps = StepsOf(volume);
+        table.enable_button(volume.quieter, steps > 0);
+        table.enable_button(volume.louder, steps < Loudest);
+        const auto thumb = table.at(volume.thumb);
+        if (thumb && thumb->state != ButtonState::Pressed)
+            table.set_button_scroll_pos(volume.thumb, steps * Track::Whole / Loudest);
+    }
+    table.enable_button(285, m_game.option.StartWindowMode);
+    table.enable_button(286, !m_game.option.StartWindowMode);
+}

@@ -1,0 +1,41 @@
+#include "Options/SystemOption.h"
+
+#include "Play/ExitMenu.h"
+
+SystemOption::SystemOption(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .background = {"gamein", 9, 0}, .at = {{0, Floor - 1 - Screen.height}, 2, 2}}},
+      m_game{game} {
+    SharedButtons({266, 267, 268});
+    const auto does = [this](int button, void (SystemOption::*action)()) {
+        if (const auto entry = m_ui.table.at(button)) entry->onClick = [this, action] { (this->*action)(); };
+    };
+    does(266, &SystemOption::ShowSettings);
+    does(267, &SystemOption::ShowQuests);
+    does(268, &SystemOption::AskForTheEnd);
+    Buttons({{278, Point{781, 323} - area().origin(), Cross, [this] { Hide(); }, {.key = Key::Escape}}});
+    Texts({{{561, 0}, {area().width() / 2, 28}, Align::Centre, "", {.count = 3, .step = {0, 38}}}});
+}
+
+void SystemOption::ShowSettings() {
+    for (const int id : {WindowId::QuestInfoMainUI, WindowId::QuestInfoDailyUI, WindowId::QuestInfoEtcUI,
+                         WindowId::PersonalHistory})
+        m_ui.windows.ShowWindow(0, id);
+    m_ui.windows.ShowWindow(1, WindowId::GameSetting);
+}
+
+void SystemOption::ShowQuests() {
+    auto& notices = m_game.world.notices;
+    if (m_ui.windows.IsShown(WindowId::ItemTrade))
+        return notices.add_notice_line(Text(321, 17), NoticeColour::Red);
+    for (const int id : {WindowId::GameSetting, WindowId::PersonalHistory}) m_ui.windows.ShowWindow(0, id);
+    m_ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
+    if (!m_ui.windows.IsShown(WindowId::QuestInfoMainUI))
+        notices.add_notice_line("QuestInfoMainUI isn't built yet", NoticeColour::Red);
+}
+
+void SystemOption::AskForTheEnd() {
+    m_ui.windows.ShowWindow(0, WindowId::cAttendance_UI);
+    auto& places = m_game.places.exitMenu;
+    if (!places.Offer(ExitMenuStretch::Refusing, ExitMenu::Restart))
+        places.Run(ExitMenuStretch::MakingRoom, ExitMenu::Restart);
+}

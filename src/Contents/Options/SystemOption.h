@@ -1,0 +1,18 @@
+#pragma once
+
+#include "Play/GameTools.h"
+
+class SystemOption final : public window {
+public:
+    static constexpr int Id = WindowId::SystemOption;
+
+    SystemOption(Ui& of, const GameTools& game);
+
+private:
+    void ShowSettings();
+    void ShowQuests();
+    void AskForTheEnd();
+    void OnClose() override { m_ui.windows.ShowWindow(0, WindowId::GameSetting); }
+
+    const GameTools& m_game;
+};

@@ -1,0 +1,77 @@
+#include "Options/Options.h"
+
+#include "Play/ExitMenu.h"
+#include "Play/InterfaceButtons.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+#include <gtest/gtest.h>
+
+namespace {
+
+using testing::ElementsAre;
+
+struct OptionsTest : testing::Test, TestGame {
+    OptionsTest() {
+        option.BGMVolume = option.SoundVolume = -1000;
+        create_button(ui, option, {});
+        Start();
+        ui.windows.ShowWindow(1, WindowId::SystemOption);
+    }
+    // As the player does it, wherever the pictures have put them.
+    void Press(int button) {
+        screen.Frame();
+        const auto& pressed = *ui.table.at(button);
+        screen.Click(pressed.at + Point{pressed.size.width / 2, pressed.size.height / 2});
+    }
+
+    Options gear{tools};
+    std::vector<int> menus;
+    Hook menu = places.exitMenu.Add(ExitMenuPlace::Menu, [this](int kind) {
+        menus.push_back(kind);
+        return true;
+    });
+};
+
+TEST_F(OptionsTest, OneWayLeadsOutOfTheGame) {
+    Press(268);
+    EXPECT_THAT(menus, ElementsAre(ExitMenu::Restart));
+}
+
+TEST_F(OptionsTest, VolumesGoInStepsDownToSilence) {
+    option.BGMVolume = -2900;
+    Press(266);
+    ASSERT_TRUE(ui.windows.IsShown(WindowId::GameSetting));
+    Render();
+    Press(269);
+    EXPECT_EQ(option.BGMVolume, -10'000) << "nothing is left of 100";
+    Render();
+    EXPECT_EQ(ui.table.at(269)->state, ButtonState::Disabled);
+    Press(270);
+    EXPECT_EQ(option.BGMVolume, -2700);
+    option.SoundVolume = -100;
+    Render();
+    Press(273);
+    EXPECT_EQ(option.SoundVolume, 0);
+    Render();
+    EXPECT_EQ(ui.table.at(273)->state, ButtonState::Disabled);
+}
+
+TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
+    Press(266);
+    screen.Click({570 + 193 + 8, 122 + 2 * 19 + 13}); // the chat of rooms
+    EXPECT_FALSE(options.Has(ServerOption::Room));
+    PacketWriter told{165, 0};
+    for (int i = 0; i < 11; ++i) told.u8(i != static_cast<int>(ServerOption::Room));
+    EXPECT_THAT(server.Heard(), ElementsAre(told.u8(0)));
+}
+
+TEST_F(OptionsTest, TheMenuTakesTheSettingsAlong) {
+    Press(266);
+    screen.Press(Key::Escape);
+    screen.Press(Key::Escape);
+    EXPECT_FALSE(ui.windows.IsShown(WindowId::GameSetting));
+    EXPECT_FALSE(ui.windows.IsShown(WindowId::SystemOption));
+}
+
+} // namespace
