@@ -219,6 +219,9 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
         return game.ui.held.HoldsWorld();
     };
     constexpr Milliseconds minute = 60'000;
+    Says({75, 224}); // too late: the war is over
+    EXPECT_FALSE(isHeld(0));
+    BeginWar();
     siege.Shoot({5, 5});
     EXPECT_TRUE(isHeld(5'000));
     EXPECT_FALSE(isHeld(6'000));
