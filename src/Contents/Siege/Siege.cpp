@@ -24,7 +24,9 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
             std::invoke(handler, siege, in);
         };
     };
-    const auto hold = [](bool held) { return [held](Siege& siege, PacketReader) { siege.HoldWorld(held && siege.m_war.runs); }; };
+    const auto hold = [](bool held) {
+        return [held](Siege& siege, PacketReader) { siege.HoldWorld(held && siege.m_war.runs); };
+    };
     m_packets.Attach({
         {75, 100, &Siege::RecvFightingAsk},
         {75, 113, logged(&Siege::RecvFightingTime)},

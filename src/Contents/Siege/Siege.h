@@ -77,7 +77,7 @@ private:
     Hook m_held;               // the world, while he is at a weapon
     Deadline m_shotBy;         // it waits no longer for his shot
     OpenLog m_openPoints;
-    std::set<std::uint16_t> m_nameless; // guilds of which the second one tells already
+    std::set<std::uint16_t> m_nameless; // guilds of which that log has told
 
     SiegeSigns m_signs;
     CastleFights m_fights;
