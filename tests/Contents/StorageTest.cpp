@@ -245,6 +245,15 @@ TEST_F(StorageTest, TheSecondTabIsPaidFor) {
     EXPECT_THAT(Order(), ElementsAre(40001));
 }
 
+TEST_F(StorageTest, ATabWhoseListNeverComesHidesNothing) {
+    Opens(StorageMode::AtKeeper, {{.id = 9}});
+    storage.ShowTab(true);
+    Later(3001);
+    EXPECT_FALSE(storage.waits());
+    EXPECT_FALSE(storage.paying());
+    EXPECT_THAT(Order(), ElementsAre(40001));
+}
+
 TEST_F(StorageTest, ALockedOneAsksForItsPassword) {
     const auto types = [this](std::string_view text) {
         screen.Type(std::string{text});

@@ -47,9 +47,6 @@ Storage::Storage(const GameTools& game)
                               [this](const NpcCall& call) { OpenManor(call.argument); })};
 }
 
-// The second tab has three of its own.
-int Storage::RequestSub(Request request) const { return request + (m_paying ? 3 : 0); }
-
 bool Storage::isOpen() const { return m_game.ui.windows.IsShown(CStorageUI::Id); }
 
 int Storage::shownMode() const {
@@ -77,16 +74,17 @@ void Storage::OpenManor(int house) {
     Open(StorageMode::Manor);
 }
 
-void Storage::AskForList() {
+void Storage::AskForList(bool paid) {
     m_asked = m_game.world.now();
+    m_asksPaid = paid;
     m_refused.reset();
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
-    if (m_kind->mode == StorageMode::AtKeeper && !m_paying) {
+    if (m_kind->mode == StorageMode::AtKeeper && !paid) {
         m_game.world.log.Write("SEND::P_CHAR_TRADE_CANCEL");
         m_game.net.game().Send({50, 7}); // nobody trades from his storage
         m_game.world.log.Write("SEND::P_CHAR_STO_3");
     }
-    PacketWriter request{m_kind->main, RequestSub(List)};
+    PacketWriter request{m_kind->main, SubOf(List, paid)};
     if (m_kind->mode == StorageMode::Manor) {
         constexpr int capacity = 4;
         m_game.net.game().Send(PacketWriter{m_kind->main, capacity}.u16(m_manor.house));
@@ -134,9 +132,7 @@ void Storage::ShowTab(bool paying) {
     if (!isOpen() || !m_kind->ofCharacter) return;
     if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Refuse({377, 0});
     m_tabChosen = now;
-    if (waits()) return;
-    m_paying = paying;
-    AskForList();
+    if (!waits()) AskForList(paying);
 }
 
 ItemSorting Storage::SortingOf(bool paying) {
@@ -196,6 +192,7 @@ void Storage::RecvCharGstoreQueryNum(PacketReader in) {
 void Storage::RecvPayListEnd() {
     if (!m_list) return;
     Fill(ItemPlace::SecondStorage);
+    m_paying = m_asksPaid;
     Show();
 }
 

@@ -20,9 +20,9 @@ public:
 
     // Once the server has told what there is. A locked one asks for its password first.
     void Open(StorageMode mode);
-    void OpenManor(int house); // the storeroom of that house
-    void AskForList();         // of what the shown tab has
-    bool Close();              // true when it was open
+    void OpenManor(int house);          // the storeroom of that house
+    void AskForList(bool paid = false); // of what that tab has; it is shown once the list is there
+    bool Close();                       // true when it was open
 
     const StorageKind& kind() const { return *m_kind; }
     ItemPlace place() const { return m_paying ? ItemPlace::SecondStorage : ItemPlace::Storage; }
@@ -68,7 +68,7 @@ private:
     void ForgetHero();
     ItemSorting SortingOf(bool paying);
 
-    int RequestSub(Request request) const;
+    static int SubOf(Request request, bool paid) { return request + (paid ? 3 : 0); } // each tab has its own
     void SendMove(Request request, const ItemTransfer& transfer);
     std::optional<Refusal> WhyNotIn(const ItemTransfer& transfer) const;
     std::optional<Refusal> WhyNotOut(const ItemTransfer& transfer) const;
@@ -76,7 +76,7 @@ private:
 
     const GameTools& m_game;
     const StorageKind* m_kind = &StorageKinds[0]; // that is open, or that the player has asked for
-    bool m_paying = false;
+    bool m_paying = false, m_asksPaid = false;    // the tab that is shown, and the one that he has asked for
     int m_size = 0;
     Pay m_pay;
     struct Manor {

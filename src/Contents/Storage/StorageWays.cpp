@@ -54,7 +54,7 @@ std::vector<ItemWay> Storage::Ways() {
 }
 
 void Storage::SendMove(Request request, const ItemTransfer& transfer) {
-    PacketWriter packet{m_kind->main, RequestSub(request)};
+    PacketWriter packet{m_kind->main, SubOf(request, m_paying)};
     packet.u32(static_cast<std::uint32_t>(transfer.item.id))
         .u32(static_cast<std::uint32_t>(transfer.item.amount));
     if (m_kind->mode == StorageMode::Manor) packet.u16(m_manor.house);
