@@ -126,6 +126,17 @@ TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
     }
 }
 
+TEST_F(EvolutionTest, WhatAnotherMaterialPushesAwayJoinsItsLike) {
+    constexpr std::uint32_t wood = 40'009;
+    screen.Drag(Bag(1), Slots);
+    Put(2, 12, Ore, 20, 3); // found meanwhile
+    Put(3, 12, wood, 21);
+    screen.Frame();
+    screen.Drag(Bag(3), Slots);
+    EXPECT_EQ((items[{evolution.slots(), 0}].serial), wood);
+    EXPECT_EQ((items[{Inventory, 2}].amount), 8);
+}
+
 TEST_F(EvolutionTest, NeedsAllThatItTakes) {
     LaysSword();
     EXPECT_TRUE(evolution.ready());

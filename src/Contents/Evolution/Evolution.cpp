@@ -84,16 +84,18 @@ void Evolution::SendEvolution(const equip_data& item) {
     m_game.net.current().Send(packet);
 }
 
-// What is counted joins its like; other things change places.
+// What is counted joins its like, also on its way back; other things change places.
 void Evolution::LayMaterial(const ItemTransfer& t) {
     constexpr int LaidDown = 313;
     Items& items = m_game.world.items;
     const equip_data item = t.item;
     const auto like = items.FindSerial(m_slots, item.serial);
-    if (like && items.Join(*like, item))
+    if (like && items.Join(*like, item)) {
         items.Take(t.from);
-    else
+    } else {
         items.Swap(t.from, t.to.slot >= 0 ? t.to : *items.FindFree(m_slots));
+        if (IsStackableItemType(items[t.from].type)) items.GiveBack(items.Take(t.from));
+    }
     m_game.world.sound.PlaySound(LaidDown);
 }
 
