@@ -1,5 +1,5 @@
 // An hour in the test world, played fast: what the client holds after ten minutes, it still holds after the
-// hour, and no more.
+// hour, and no more; and it needs no more time for a minute.
 //
 //     LongPlay [MINUTES]
 
@@ -28,13 +28,22 @@ public:
         reset_game_state(client->places.reset);
     }
 
-    // Sixty frames a second, of which the player sees one. He hunts in the forest, dies there, and comes back;
-    // and somebody visits the village, where he begins a war and ends it.
+    // Sixty frames a second, of which the player sees one. He hunts in the forest, dies there, and comes back; each
+    // fifth minute he spends with the unions, and each fifth one at the castle. Somebody visits the village, where he
+    // begins a war and ends it.
     void Minute() {
+        enum { Hunt, Castle, Unions, Parts = 5 };
+        const int part = minutes++ % Parts;
         Visitor other{loop, servers.ports()};
         other.EnterWorld("second");
+        if (part == Unions) GoHome();
         for (int second = 0; second < 60; ++second) {
-            if (second % 3 == 0) Act();
+            if (part == Castle && second == 12) client->game.chat.SubmitChatLine("/castle");
+            if (part == Castle && second == 45) GoHome();
+            if (part == Unions)
+                SeeUnions(second);
+            else if (second % 3 == 0)
+                Act();
             const int direction = chance.Below(8);
             if (second < 40) other.Walk(other.cell + GetDirectionOffset(direction), direction);
             if (second % 20 == 0) other.Say(PacketWriter{100, 0}.chars("hello", 5));
@@ -46,9 +55,39 @@ public:
         }
     }
 
-    int deaths = 0;
+    int minutes = 0, deaths = 0;
 
 private:
+    void GoHome() { client->net.game().Send(PacketWriter{97, 2}.u8(0)); }
+
+    // Each board for some seconds, in which he presses whatever is there.
+    void SeeUnions(int second) {
+        using enum NpcService;
+        constexpr std::pair<NpcService, NpcCall> boards[] = {
+            {UnionVote, {.argument = 0}},
+            {UnionCandidates, {}},
+            {UnionPledge, {}},
+            {UnionTraining, {.argument = 1}},
+            {UnionHouse, {.choice = 1, .argument = 1}},
+            {UnionHouse, {.choice = 2, .argument = 1}},
+            {UnionHouse, {.choice = 3, .argument = 1}},
+            {UnionHouseStorage, {.argument = 1}},
+        };
+        constexpr int each = 6;
+        const auto board = static_cast<std::size_t>(second / each);
+        if (second % each == 0) {
+            client->ui.windows.CloseAllWindows();
+            if (board < std::size(boards))
+                client->game.services.Serve(boards[board].first, boards[board].second);
+            else
+                client->game.chat.SubmitChatLine(board % 2 == 0 ? "/drill" : "/rooms");
+            return;
+        }
+        for (int tries = 0; tries < 20; ++tries) {
+            const Point at{chance.Below(800), chance.Below(460)};
+            if (client->ui.windows.IsOpenAt(at)) return Click(at); // beside it he would walk away
+        }
+    }
     void Act() {
         if (client->state.exitMenu == ExitMenu::Resurrection) {
             const int answer = deaths++ % 2 == 0 ? 89 : 90; // here, or at home
@@ -87,13 +126,17 @@ int main(int count, char** words) {
     try {
         LongPlay play;
         double early = 0, late = 0;
+        auto began = std::chrono::steady_clock::now();
         for (int minute = Visit; minute <= minutes; minute += Visit) {
             for (int i = 0; i < Visit; ++i) play.Minute();
             const double inWorld = Megabytes();
             play.LeaveWorld(); // the world holds what the hero sees, which is never the same
             late = Megabytes();
             if (minute == Visit) early = late;
-            std::printf("%3d minutes: %.2f MB in the world, %.2f MB before it\n", minute, inWorld, late);
+            const auto now = std::chrono::steady_clock::now();
+            const std::chrono::duration<double> took = now - std::exchange(began, now);
+            std::printf("%3d minutes: %.2f MB in the world, %.2f MB before it, within %.1f s\n", minute,
+                        inWorld, late, took.count());
             play.EnterWorld();
         }
         std::printf("He died %d times\n", play.deaths);
