@@ -7,6 +7,7 @@
 #include "Market/Market.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Shop/Shop.h"
+#include "Siege/Siege.h"
 #include "Storage/Storage.h"
 #include "TestScreen/HeroWorld.h"
 #include "TestWorld/Servers/Parcels.h"
@@ -23,16 +24,32 @@ using enum ItemPlace;
 
 // What both live by.
 struct Fate {
-    Random random{2};
-    std::deque<Ware> wares; // no two stacks are alike
+    Random random{1011};
+    std::deque<Ware> wares; // no two stacks are alike, but for what is laid in a siege
+    std::array<Ware, 6> siegeItems;
     ItemNumbers numbers{.next = 1};
 
     // What they are up to for a while. Otherwise one window would close the other before anything happens.
-    enum Mood { Tidying, Storing, Forging, Trading, Selling, Writing, Moods } mood = Tidying;
+    enum Mood { Tidying, Storing, Forging, Besieging, Trading, Selling, Writing, Moods } mood = Tidying;
 
+    Fate() {
+        for (std::uint32_t number = 0; Ware & ware : siegeItems) {
+            ware.number = number < 4 ? 42'971 + number : 42'977 + number; // for who defends, and who attacks
+            ware.name = "Trap";
+            ware.kind = WareKind::Goods;
+            ware.subtype = 11;
+            ++number;
+        }
+    }
     int Below(int n) { return random.Below(n); }
+    bool IsForSieges(std::uint32_t ware) const {
+        return std::ranges::count(siegeItems, ware, &Ware::number) > 0;
+    }
+    // New ones of the same kind may come while the old ones leave, so a stack can have a number that it has lost.
+    std::uint32_t NumberOf(std::uint32_t ware, std::uint32_t id) const { return IsForSieges(ware) ? 0 : id; }
 };
 
+constexpr int CastleField = 777;
 constexpr int Windows[] = {WindowId::Inventory,     WindowId::Bag1,
                            WindowId::Bag2,          WindowId::Bag3,
                            WindowId::AccessoryRing, WindowId::InventorySortUI,
@@ -42,7 +59,7 @@ constexpr int Windows[] = {WindowId::Inventory,     WindowId::Bag1,
 
 class HastyPlayer {
 public:
-    HastyPlayer(Fate& shared, std::uint32_t id) : fate{shared}, game{1, {20, 30}, id}, m_id{id} {
+    HastyPlayer(Fate& shared, std::uint32_t id) : fate{shared}, game{CastleField, {131, 129}, id}, m_id{id} {
         TestScreen words{{{321, {"/market on", "/market off"}}}};
         game.texts = words.texts;
         game.Start();
@@ -53,12 +70,14 @@ public:
         books.bagLasts = {true, true, true};
         for (int gifts = 0; gifts < 40; ++gifts) Give();
     }
+    void HearOfWar();
 
     HastyPlayer* other = nullptr;
     std::map<std::pair<int, int>, int> heard;
+    int laid = 0; // siege items
 
     void Act();
-    void Pass();
+    void Pass(Milliseconds time);
     void HangUp();
     bool waits() const { return !m_answers.empty(); }
     std::uint64_t goldOnItsWay() const {
@@ -87,6 +106,8 @@ private:
     void Deal();
     void Look() { game.Pass(600); } // before he agrees
     void UsePost();
+    void Besiege();
+    void Lay(const Holding& what);
 
     struct Answer {
         PacketWriter packet;
@@ -102,6 +123,9 @@ private:
     Market market{game.tools, shopping};
     ::Trade trade{game.tools};
     PostBox post{game.tools};
+    Minimap minimap{game.tools};
+    Talk talk{game.tools};
+    Siege siege{game.tools, minimap, talk};
 
     std::uint32_t m_id;
     bool m_returns = false;
@@ -115,6 +139,11 @@ private:
 };
 
 void HastyPlayer::Give() {
+    if (fate.Below(8) == 0)
+        return Tell(books
+                        .Give({.ware = &fate.siegeItems.at(static_cast<std::size_t>(fate.Below(6))),
+                               .amount = 1 + fate.Below(6)})
+                        .Record());
     constexpr std::pair<WareKind, int> kinds[] = {
         {WareKind::Worn, 1}, {WareKind::Weapon, 1}, {WareKind::Goods, 11}, {WareKind::Accessory, 4}};
     const auto [kind, subtype] = kinds[fate.Below(4)];
@@ -127,9 +156,10 @@ void HastyPlayer::Give() {
     Tell(books.Give({.ware = &ware, .amount = counted ? 1 + fate.Below(30) : 1}).Record());
 }
 
-// The server's side. Half a second may pass before the client hears of anything.
+// The server's side. Half a second may pass before the client hears of anything, and sometimes two.
 void HastyPlayer::Tell(const PacketWriter& packet) {
-    m_late = std::max(m_late, game.world.now() + static_cast<Milliseconds>(fate.Below(500)));
+    m_late = std::max(m_late, game.world.now() +
+                                  static_cast<Milliseconds>(fate.Below(fate.Below(100) == 0 ? 2000 : 500)));
     m_answers.push_back({packet, m_late});
 }
 
@@ -153,6 +183,9 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
         if (line == "/market off") Stalls::End(m_merchant);
     } else if (main == 130 && sub == 21) {
         const auto id = in.u32();
+        if (const Holding* what = books.FindIn(Holding::Inventory, id);
+            what && fate.IsForSieges(what->ware->number))
+            return Lay(*what);
         const auto dropped = books.Take(id, Holding::Inventory, static_cast<int>(in.skip(4).u32()));
         if (!dropped || books.IsDisputed(*dropped->ware, now)) books.PutRight(id, now, m_tell);
     } else if (main == 130) {
@@ -160,21 +193,35 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
         ASSERT_TRUE(books.Hear(in, now, m_tell)) << "130/" << sub;
         if (fate.Below(30) == 0) books.PutRight(id, now, m_tell); // it doesn't say why
     } else if (main == 45 && sub == 4) {
-        Tell(PacketWriter{45, 4}.u16(30).u8(0).u8(1).u8(0));
+        Tell(PacketWriter{45, 4}.u16(30).u8(0).u8(fate.Below(6) > 0).u8(0)); // whether he may put anything in
     } else if (main == 45 || main == 125 || main == 126 || main == 251 || main == 252) {
         const int tab = main == 45   ? Holding::Storeroom
                         : main > 200 ? Holding::OwnStorage
                         : sub > 3    ? Holding::PaidStorage
                                      : Holding::Storage;
-        if (sub % 3 == 0) return books.TellStored(tab, m_tell);
+        if (sub % 3 == 0) {
+            if (fate.Below(20) == 0) return; // he may ask again
+            if (fate.Below(20) == 0) return Tell({125, 15});
+            return books.TellStored(tab, m_tell);
+        }
         const auto id = in.u32();
         const int amount = static_cast<int>(in.u32());
         const bool into = sub % 3 == 1;
         books.Store({id, amount, into ? Holding::Inventory : tab, into ? tab : Holding::Inventory}, now,
                     m_tell);
+        if (fate.Below(30) == 0) books.PutRight(id, now, m_tell);
     } else if (main == 135) {
         Evolve(in);
     }
+}
+
+// What he has laid is his until he hears otherwise. Whether he may, nobody says.
+void HastyPlayer::Lay(const Holding& what) {
+    const std::uint32_t number = what.ware->number;
+    if (fate.Below(5) == 0 || !books.Take(what.id, Holding::Inventory, 1)) return;
+    ++laid;
+    Tell(PacketWriter{86, 1}.u32(m_id).u32(number).upTo(18).u8(1).u8(0).u16(5).u16(5));
+    Tell(PacketWriter{86, 3}.u32(fate.Below(2)).u8(1 + fate.Below(8)));
 }
 
 void HastyPlayer::Evolve(PacketReader in) {
@@ -193,15 +240,16 @@ void HastyPlayer::Evolve(PacketReader in) {
     Tell(PacketWriter{135, 14}.u16(2).u16(result));
 }
 
-void HastyPlayer::Pass() {
-    game.Frame();
+void HastyPlayer::Pass(Milliseconds time) {
+    game.Frame(time);
     for (const PacketWriter& packet : game.server.Heard()) Hear(packet);
     while (!m_answers.empty() && m_answers.front().due <= game.world.now()) {
         const PacketWriter packet = m_answers.front().packet;
         m_answers.pop_front();
         game.server.Says(packet);
     }
-    for (const int id : Windows) game.ui.windows.GetWindow(id)->UpdateControls();
+    for (const int id : Windows)
+        if (game.ui.windows.IsShown(id)) game.ui.windows.GetWindow(id)->UpdateControls();
     game.ui.windows.GetWindow(ShopFrontWin::Id)->UpdateControls();
 }
 
@@ -212,6 +260,7 @@ void HastyPlayer::HangUp() {
     m_answers.clear();
     game.places.reset.Run(ResetPlace::StorageData);
     game.places.reset.Run(Stretch{ResetPlace::Letters, ResetPlace::Storage});
+    game.places.reset.Run(ResetPlace::Siege);
     CloseAll();
     game.server.Heard();
     game.world.items.Clear();
@@ -219,7 +268,17 @@ void HastyPlayer::HangUp() {
     game.world.own.gold = gold;
     for (const Holding& what : books.all())
         if (what.place < Holding::Storage) Tell(what.Record());
+    HearOfWar();
     m_returns = true;
+}
+
+// He defends the castle, or attacks it.
+void HastyPlayer::HearOfWar() {
+    constexpr int defender = 7, attacker = 11;
+    if (fate.mood != Fate::Besieging) return Tell({75, 119});
+    game.hero().identity.guild = m_id % 2 == 1 ? defender : attacker;
+    Tell(PacketWriter{75, 113}.u16(1).u16(600));
+    Tell(PacketWriter{75, 220}.u32(1).u32(defender).u32(attacker).upTo(94));
 }
 
 // Mostly a slot that can be seen; sometimes the ground beside the hero, or just anywhere.
@@ -275,6 +334,7 @@ void HastyPlayer::Act() {
                                                              : screen.Press(Key::Enter);
     }
     if (fate.mood == Fate::Writing && fate.Below(2) == 0) return UsePost();
+    if (fate.mood == Fate::Besieging && fate.Below(4) == 0) return Besiege();
     switch (fate.Below(15)) {
     case 0: {
         const bool opens = fate.Below(6) > 0;
@@ -322,6 +382,15 @@ void HastyPlayer::OpenSomething() {
         windows.ShowWindow(1 + fate.Below(2), WindowId::UxEvolutionEquip);
     }
     windows.ShowWindow(1, WindowId::Inventory);
+}
+
+// From the panel at the right edge, which the bag hides, with one click onto the pointer and with the next one onto
+// the ground.
+void HastyPlayer::Besiege() {
+    constexpr Point panel{765, 150}, beside{330, 255};
+    if (fate.Below(4) > 0) CloseAll();
+    game.screen.Click(panel + Point{0, 37 * fate.Below(4)});
+    if (fate.Below(8) > 0) game.screen.Click(beside);
 }
 
 // With the other one, over a table or a stall.
@@ -386,7 +455,8 @@ std::vector<HastyPlayer::Line> HastyPlayer::InBooks() const {
     std::vector<Line> lines;
     for (const Holding& what : books.all())
         if (what.place < Holding::Storage)
-            lines.emplace_back(what.place, what.id, what.ware->number, what.amount);
+            lines.emplace_back(what.place, fate.NumberOf(what.ware->number, what.id), what.ware->number,
+                               what.amount);
     std::ranges::sort(lines);
     return lines;
 }
@@ -398,7 +468,8 @@ std::vector<HastyPlayer::Line> HastyPlayer::OnClient() const {
     for (const auto& [place, number] : places)
         for (const equip_data& item : game.world.items[place])
             if (!item.empty())
-                lines.emplace_back(number, static_cast<std::uint32_t>(item.id), item.serial, item.amount);
+                lines.emplace_back(number, fate.NumberOf(item.serial, static_cast<std::uint32_t>(item.id)),
+                                   item.serial, item.amount);
     std::ranges::sort(lines);
     return lines;
 }
@@ -428,8 +499,8 @@ struct InventoryBooksTest : testing::Test {
         Settle();
     }
     void Settle() {
-        for (int frame = 0; frame < 150; ++frame)
-            for (HastyPlayer* player : both) player->Pass();
+        for (int frame = 0; frame < 60; ++frame)
+            for (HastyPlayer* player : both) player->Pass(50);
         for (HastyPlayer* player : both) ASSERT_FALSE(player->waits());
     }
 };
@@ -437,14 +508,17 @@ struct InventoryBooksTest : testing::Test {
 TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
     for (int round = 0; round < 2 * Fate::Moods && !HasFailure(); ++round) {
         fate.mood = static_cast<Fate::Mood>(round % Fate::Moods);
-        for (int move = 0; move < 400 && !HasFailure(); ++move)
+        for (HastyPlayer* player : both) player->HearOfWar();
+        for (int move = 0; move < 400 && !HasFailure(); ++move) {
+            const Milliseconds pause = fate.Below(4) == 0 ? 200 : 17;
             for (HastyPlayer* player : both) {
                 if (fate.Below(1000) == 0)
                     player->HangUp();
                 else
                     player->Act();
-                player->Pass();
+                player->Pass(pause);
             }
+        }
         Settle();
         std::uint64_t coins = 0;
         for (HastyPlayer* player : both) {
@@ -483,6 +557,7 @@ TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
                                 {114, 5},
                                 {114, 14}})
         EXPECT_GT(heard[request], 0) << request.first << '/' << request.second;
+    for (const HastyPlayer* player : both) EXPECT_GT(player->laid, 5);
     EXPECT_GT((heard[{125, 2}] + heard[{126, 2}]), 0) << "out of a storage";
 }
 

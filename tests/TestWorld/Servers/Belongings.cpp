@@ -287,6 +287,8 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     std::map<std::uint32_t, const Ware*> taken{{id, ware}};
     for (const auto& what : m_all)
         if (concerned(what)) taken[what.id] = what.ware;
+    for (const auto& [lost, of] : m_joined) // he may still call it so
+        if (ware && of == ware) taken[lost] = of;
     for (const auto& [number, of] : taken) {
         // Each of these finds a part in the inventory or on the hero, and one in a bag; then those in storages.
         const int parts = of && of->counted() ? 5 : 1;
