@@ -6,6 +6,7 @@
 namespace {
 
 constexpr int Notice = 304; // a sound
+constexpr Milliseconds Pause = 3000;
 constexpr Colour Good = Argb(0xFF008000);
 constexpr Colour Bad = Argb(0xFF800000);
 
@@ -61,13 +62,12 @@ bool Requests::IsBusyFor(RequestFrom who) const {
 
 // Asks the same again without a pause after the player's no, which would leave him no time for anything else.
 bool Requests::Insists(RequestFrom who, const std::vector<std::string>& lines) {
-    constexpr Milliseconds pause = 3000;
     const auto now = m_ui.clock.GetElapsedMs();
-    std::erase_if(m_refused, [now](const Refused& old) { return now > old.when + pause; });
+    std::erase_if(m_refused, [now](const Refused& old) { return now > old.until; });
     const auto same = std::ranges::find_if(
         m_refused, [&](const Refused& old) { return old.who == who && old.lines == lines; });
     if (same == m_refused.end() || who == RequestFrom::Himself) return false;
-    same->when = now;
+    same->until = now + Pause;
     return true;
 }
 
@@ -80,11 +80,13 @@ bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const An
     const auto box = m_ui.windows.Find<Dialog>(row.box);
     if (!box || IsBusyFor(who)) return answer(false), false;
     if (row.endsTalks) OnReceived();
-    const auto heard = [this, who, lines, answer](bool yes) {
-        if (!yes) m_refused.push_back({who, lines, m_ui.clock.GetElapsedMs()});
-        answer(yes);
+    const auto refuse = [this, who, lines, answer](Milliseconds pause) {
+        m_refused.push_back({who, lines, m_ui.clock.GetElapsedMs() + pause});
+        answer(false);
     };
-    auto question = Question::YesOrNo(std::move(lines), heard);
+    auto question =
+        Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(Pause); });
+    question.unanswered = [=] { refuse(Pause / 3); }; // the other one may have taken a step
     question.surprises = true;
     box->Ask(std::move(question));
     return true;

@@ -69,7 +69,7 @@ private:
     struct Refused {
         RequestFrom who;
         std::vector<std::string> lines;
-        Milliseconds when;
+        Milliseconds until;
     };
     bool IsBusyFor(RequestFrom who) const;
     bool Insists(RequestFrom who, const std::vector<std::string>& lines);

@@ -149,6 +149,9 @@ TEST_F(RequestsTest, WhoInsistsIsNotHeard) {
     requests.cancel_pending_requests();
     screen.Frame(4000);
     EXPECT_TRUE(asks("Li"));
+    requests.cancel_pending_requests(); // Li has taken a step
+    screen.Frame(1500);
+    EXPECT_TRUE(asks("Li"));
 
     // What he has asked for himself he may ask for as often as he likes.
     for (int i = 0; i < 2; ++i) {
