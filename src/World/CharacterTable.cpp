@@ -101,7 +101,9 @@ void CharacterTable::reset_char(char_type& character) {
 char_type* CharacterTable::alloc_local_char(Cell at) {
     if (m_localObjects > 10000) m_localObjects = 0;
     auto* object = Enter(FirstLocalObject + m_localObjects++);
-    if (object) object->motion.StandOn(at);
+    if (!object) return nullptr;
+    object->motion.StandOn(at);
+    object->anchor = {-CellSize.width / 2, -CellSize.height / 2}; // what it shows has its middle there
     return object;
 }
 

@@ -31,7 +31,7 @@ void OtherCharacters::update_other_chars() {
     for (char_type& character : m_world.characters.others())
         if (!update_other_char(character)) m_world.characters.reset_char(character);
     for (char_type& character : m_world.characters.all()) {
-        update_char_fade(character.fade, 8, now);
+        update_char_fade(character.fade, character.icon ? 32 : 8, now);
         update_status_tint(character);
     }
 }

@@ -77,7 +77,7 @@ void EffectOrders::PlayMark(char_type& character) {
     if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(294);
     auto* object = m_world.characters.alloc_local_char(character.motion.at);
     if (!object) return;
-    m_world.characters.PlaceOnScreen(*object, character.screen() + character.anchor);
+    m_world.characters.PlaceOnScreen(*object, character.screen());
     m_world.effects.spawn_effect({.effect = 99, .on = *object});
     m_world.sound.PlaySound(295, character.screen());
 }

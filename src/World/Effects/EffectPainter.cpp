@@ -114,7 +114,8 @@ void EffectPainter::DrawUnder(const RenderTarget& view, const DrawObject& who) {
     for (const Overlay& overlay : m_world.effects.overlays())
         if (overlay.owner == character.id())
             DrawOverlay(view, overlay,
-                        foot - PointF{0, character.animation.action == Action::Dashing ? 40.f : 0});
+                        foot - PointF{0, character.animation.action == Action::Dashing ? 40.f : 0},
+                        OpacityOf(character));
     for (std::size_t place = 0; place < character.effects.eff_pos.size(); ++place)
         if (const auto* effect = m_world.effects.Of(character, place))
             if (effect->row->kind == EffectKind::Under)
@@ -131,7 +132,7 @@ void EffectPainter::DrawOver(const RenderTarget& view, const DrawObject& who) {
         if (!effect) continue;
         switch (effect->row->kind) {
         case EffectKind::Attached:
-            DrawAttached(view, *effect, foot, OpacityOf(character));
+            DrawAttached(view, *effect, foot);
             break;
         case EffectKind::Flying:
             DrawFlying(view, *effect, foot);
@@ -169,11 +170,10 @@ void EffectPainter::DrawLight(const RenderTarget& view, const Box& box, Colour c
                         {.colour = colour, .blend = Blend::Glow});
 }
 
-void EffectPainter::DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot,
-                                 float opacity) {
+void EffectPainter::DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot) {
     if (!FrameOf(effect)) return;
     const PointF middle = foot + effect.at;
-    const Colour colour = WithAlpha(effect.tint, effect.opacity() * opacity);
+    const Colour colour = WithAlpha(effect.tint, effect.opacity());
     DrawFrame(view, effect, middle, colour);
     if (effect.glow == NoGlow || !view.quads()) return;
     const bool onGround = effect.glow < 3 || effect.glow == 100;
@@ -210,14 +210,16 @@ void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
         if (effect.effect == 0 || effect.row->kind != EffectKind::OnScreen || !FrameOf(effect)) continue;
         constexpr float Halo = 128;
         const PointF middle = OnScreen(effect.at);
+        const float light = effect.picture == 257 ? 0.25f : 0.5f; // of a firework, of a feeling
         DrawLight(view, Around(middle, effect.width + Halo, effect.height + Halo),
-                  Dimmed(effect.tint, CurveAt(effect.curve, effect.frame, effect.frames) / 2));
+                  Dimmed(effect.tint, light * CurveAt(effect.curve, effect.frame, effect.frames)));
         DrawFrame(view, effect, middle, effect.tint);
     }
     m_pictures.Tidy();
 }
 
-void EffectPainter::DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot) {
+void EffectPainter::DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot,
+                                float opacity) {
     constexpr Milliseconds Interval = 100;
     constexpr float Scale = 1.8f;
     const auto& looks = m_world.effects.files.group(EffectFiles::Overlays);
@@ -229,7 +231,7 @@ void EffectPainter::DrawOverlay(const RenderTarget& view, const Overlay& overlay
     m_pictures.Draw(view,
                     Around(middle, static_cast<float>(frame.size.width) * Scale,
                            static_cast<float>(frame.size.height) * Scale),
-                    frame);
+                    frame, {.colour = WithAlpha(White, view.quads() ? opacity : 1)});
 }
 
 void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, int small) {
@@ -281,7 +283,9 @@ void EffectPainter::DrawParticle(const RenderTarget& view, const Particle& parti
         return shine(middle, 32, Textures::Sparkle, light);
     case Particle::Spark:
         if (const auto* owner = m_world.characters.find_char_index(particle.owner))
-            shine(FootOf(*owner, {}) + particle.at, 16, Textures::Spark + particle.life / 4 % 3, light);
+            m_pictures.Draw(view, Around(FootOf(*owner, {}) + particle.at, 16, 20),
+                            m_textures.Getdata(Textures::Spark + particle.life / 4 % 3),
+                            {.colour = light, .blend = Blend::Glow});
         return;
     case Particle::State:
         return shine(middle, 32,
@@ -332,6 +336,7 @@ void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
         {DamageText::Sum, White, Textures::LargeDigits, ""},
         {DamageText::Falling, Argb(0xFFFFAEC9), Textures::LargeDigits, ""},
         {DamageText::Drifting, Argb(0xFF0000FF), Textures::LargeDigits, ":"},
+        {-1, Argb(0xFFFFC040), Textures::Digits, ":::::"}, // further ones
     };
     for (const DamageText& text : m_world.effects.particles.texts()) {
         if (m_world.now() < text.starts) continue;
@@ -348,7 +353,7 @@ void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
             continue;
         }
         const auto* look = std::ranges::find(Looks, text.kind, &Look::kind);
-        if (look == std::end(Looks)) look = Looks;
+        if (look == std::end(Looks)) --look;
         const auto signs = std::string{look->before} + std::to_string(text.value);
         const float size = text.scale * (text.kind == DamageText::Sum ? 1.8f : 1);
         const float step = size * 0.7f;

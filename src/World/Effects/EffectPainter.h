@@ -20,9 +20,9 @@ private:
     void DrawDamageTexts(const RenderTarget& view);
     void DrawInTheSky(const RenderTarget& screen);
 
-    void DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot);
+    void DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot, float opacity);
     void DrawSmall(const RenderTarget& view, const DrawObject& who, int small);
-    void DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot, float opacity);
+    void DrawAttached(const RenderTarget& view, const ActiveEffect& effect, PointF foot);
     void DrawFlying(const RenderTarget& view, const ActiveEffect& effect, PointF target);
     void DrawStanding(const RenderTarget& view, const ActiveEffect& effect, PointF foot, float opacity);
     void DrawLight(const RenderTarget& view, const Box& box, Colour colour);

@@ -31,9 +31,10 @@ struct EffectRow {
         Flat = 2,        // is heard from nowhere
         Restarts = 4,    // its sound begins anew
         OwnersSound = 8, // whose skill it is is heard
-        HisVoice = 16,   // whom it belongs to is heard
+        HisVoice = 16,   // whom it belongs to shouts
         Waits = 32,      // a step before its first picture
         Staged = 64,     // goes round while a state holds him
+        HisCry = 128,    // whom it belongs to cries out
     };
 
     int first, last; // numbers

@@ -37,8 +37,7 @@ bool IsAloft(const char_type& character) {
 }
 
 PointF FootOf(const char_type& character, Point camera) {
-    constexpr Point MiddleOfCell{CellSize.width / 2, CellSize.height / 2};
-    const Point at = character.screen() + character.anchor + MiddleOfCell + camera;
+    const Point at = character.screen() + camera;
     return {static_cast<float>(at.x), static_cast<float>(at.y)};
 }
 
@@ -103,7 +102,8 @@ void Effects::spawn_effect(const EffectCall& call) {
         const int side = call.size > 0 ? call.size : 128 + random.Below(96);
         constexpr Colour Tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
         effect.width = effect.height = static_cast<float>(side);
-        effect.at = FootOf(call.on, m_world.view.camera) - PointF{0, 66 + effect.height / 2};
+        const float over = 130 + static_cast<float>(call.size > 0 ? side : side - 128) / 2;
+        effect.at = FootOf(call.on, m_world.view.camera) - PointF{0, over};
         effect.alpha = 255;
         effect.tint = call.size > 0 ? call.colour : Tints[random.Below(std::size(Tints))];
     } else {
@@ -127,8 +127,9 @@ void Effects::spawn_effect(const EffectCall& call) {
 
 void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by) {
     const Point at = row.flags & EffectRow::Flat ? C_Sound::Flat : call.on.screen();
-    if (row.flags & EffectRow::OwnersSound) m_world.sounds.play_char_action_sounds(by);
-    if (row.flags & EffectRow::HisVoice) m_world.sounds.play_char_sound(call.on);
+    if (row.flags & EffectRow::OwnersSound) m_world.sounds.play_char_sound(by);
+    if (row.flags & EffectRow::HisVoice) m_world.sounds.play_char_shout(call.on);
+    if (row.flags & EffectRow::HisCry) m_world.sound.PlaySound(108 + call.on.identity.sex);
     if (row.sound == 0) return;
     if (row.flags & EffectRow::Restarts)
         m_world.sound.RestartSound(row.sound, at);
@@ -315,7 +316,7 @@ void Effects::Forget(char_type& object) {
 }
 
 void Effects::MoveSmall() {
-    constexpr int LastStep = 17;
+    constexpr int LastStep = 17, NextLevel = 3;
     const auto now = m_world.now();
     for (std::size_t small = 1; small < m_small.size(); ++small) {
         auto& shared = m_small[small];
@@ -323,11 +324,17 @@ void Effects::MoveSmall() {
         const auto interval = static_cast<Milliseconds>(look ? look->interval : 50);
         if (shared.stepped == 0 || now < shared.stepped + interval) continue;
         shared.stepped = now;
-        if (shared.step == 1) m_world.sound.PlaySound(259);
+        const auto number = static_cast<std::uint32_t>(small);
+        if (shared.step == 1) {
+            m_world.sound.PlaySound(259);
+            for (const char_type& character : m_world.characters.all())
+                if (small == NextLevel && std::ranges::count(character.effects.eff_pos, number) > 0)
+                    m_world.sounds.play_char_shout(character);
+        }
         if (++shared.step <= LastStep) continue;
         shared = {};
         for (char_type& character : m_world.characters.all())
-            std::ranges::replace(character.effects.eff_pos, static_cast<std::uint32_t>(small), 0u);
+            std::ranges::replace(character.effects.eff_pos, number, 0u);
     }
 }
 

@@ -22,7 +22,7 @@ bool MoveSparkle(Particle& particle, const char_type*) {
 }
 
 bool MoveSpark(Particle& particle, const char_type*) {
-    particle.at.y -= particle.speed.y;
+    particle.at = {particle.at.x * 0.97f, particle.at.y + particle.speed.y};
     particle.speed.y -= 0.05f;
     particle.size *= 0.99f;
     ++particle.life;
@@ -121,7 +121,7 @@ void Particles::spawn_sparks(World& world, const char_type& on, int count) {
         Start(world,
               {.use = Particle::Spark,
                .owner = on.id(),
-               .at = Scattered(world.random, 90, 1),
+               .at = Scattered(world.random, 90, 1) - PointF{0, 200},
                .speed = {0, 4},
                .size = 16},
               count > 1 ? 500 : 0);
@@ -169,10 +169,11 @@ void Particles::StartStates(World& world) {
 void Particles::add_damage_text(World& world, int kind, int value, const char_type& over,
                                 Milliseconds delay) {
     if (m_texts.size() == MostTexts) return;
+    const int above = kind == DamageText::Sum ? 80 : 40;
     m_texts.push_back({.kind = kind,
                        .value = value,
                        .at = FootOf(over, world.view.camera) +
-                             PointF{0, static_cast<float>(std::min(over.box.top - over.anchor.y, -40))},
+                             PointF{0, static_cast<float>(over.box.top + over.box.bottom - above) / 2},
                        .starts = world.now() + delay});
     std::ranges::stable_sort(m_texts, std::greater{}, [](const DamageText& text) { return text.at.y; });
 }

@@ -19,7 +19,7 @@ struct World;
 struct Particle {
     enum Use : std::uint8_t {
         Sparkle, // round somebody
-        Spark,   // from his feet
+        Spark,   // from high over his head into him
         State,   // while what he wears has power
         Glow,    // of some monsters
         Spiral,  // from over his head down to his feet, in one of three groups
@@ -57,7 +57,7 @@ public:
     void spawn_char_particles(World& world, const char_type& on, int kind, int count);
     void spawn_sparks(World& world, const char_type& on, int count);
     void spawn_particles(World& world, const char_type& on, int group, int count); // spirals
-    // Above his head. The lower ones are drawn over those behind them.
+    // From his middle upwards. The lower ones are drawn over those behind them.
     void add_damage_text(World& world, int kind, int value, const char_type& over, Milliseconds delay = 0);
 
     void Move(World& world); // with each frame

@@ -6,7 +6,7 @@ namespace {
 
 constexpr int MostClouds = 112;
 constexpr int ArenaZone = 60, PetalZone = 223;
-constexpr int SnowKind = -2;
+constexpr int SnowKind = -2, FogKind = -1;
 
 // One flash, a step of 20 ms after the other: first what is dark lights up, then everything, then it fades.
 constexpr Sky::Flash Flashes[] = {
@@ -26,6 +26,11 @@ const ZoneInfo* Sky::zone() const {
 bool Sky::CanRain() const {
     const auto* info = zone();
     return info && (info->weather == 0 || info->weather == 8) && m_world.zones.number() != ArenaZone;
+}
+
+bool Sky::foggy() const {
+    const auto* info = zone();
+    return info && info->weather == FogKind && (m_option.WeatherEffect || m_cloudy);
 }
 
 void Sky::Obey(int order) {

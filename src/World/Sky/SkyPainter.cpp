@@ -87,9 +87,8 @@ void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
     std::vector<Walker> walkers;
     for (const char_type& character : m_world.characters.all())
         if (character.id() < GroundItemBit || IsNpc(character.id()) || IsMonster(character.id()))
-            if (const Point at = character.screen() + character.anchor;
-                character.placed() && lit.contains(at))
-                walkers.push_back({at, m_world.characters.IsHero(character)});
+            if (character.placed() && lit.contains(character.screen()))
+                walkers.push_back({character.screen(), m_world.characters.IsHero(character)});
     for (const Walker& walker : walkers) {
         int light = walker.hero ? Full : Full / 2;
         for (const Walker& other : walkers) {
@@ -111,9 +110,7 @@ void SkyPainter::DrawFog(const RenderTarget& view, int alpha, float pace) {
 }
 
 void SkyPainter::DrawWeather(const RenderTarget& view) {
-    constexpr int Fog = -1;
-    const int kind = m_world.zones.current()->info().weather;
-    if (kind == Fog) {
+    if (m_sky.foggy()) {
         DrawFog(view, 128, 0.04f);
         DrawFog(view, 112, -0.02f);
     }

@@ -23,6 +23,9 @@ TEST(EffectsTest, PlayFromTheirSoundToTheirEnd) {
         {"a glow on the ground for a moment", 327, 205, true, 180, {}, 100},
         {"one for as long as it is wanted", 312, -1, true, 5000, {312}},
         {"a firework", 257, 290, true, 900, {}, 200},
+        {"who throws it is heard", 58, 154, true, 900, {59}, 600},
+        {"it makes him shout", 94, 122, true, 300, {}, 100},
+        {"it makes him cry", 139, 108, true, 300, {}, 100},
     };
     for (const auto& [what, effect, sound, hits, lasts, then, ends] : cases) {
         SCOPED_TRACE(what);
@@ -78,6 +81,14 @@ TEST(EffectsTest, SmallOnesEndForEverybody) {
     EXPECT_FALSE(effects.HasAny(fight.mei) || effects.HasAny(fight.wolf));
 }
 
+TEST(EffectsTest, WhoRisesALevelShouts) {
+    constexpr int level = 3;
+    Fight fight{122};
+    fight.world.effects.AddCharEffect(fight.mei, level);
+    fight.Play(200);
+    EXPECT_THAT(fight.Listen(50).both(), Gt(0.01));
+}
+
 TEST(EffectsTest, WhatWasMadeForAnEffectGoesWithIt) {
     Fight fight;
     auto& object = *fight.world.characters.alloc_local_char({5, 5});
@@ -128,7 +139,9 @@ TEST(EffectsTest, PowerGlowsUnderHim) {
 TEST(EffectsTest, NumbersRiseAndFade) {
     Fight fight;
     auto& particles = fight.world.effects.particles;
+    fight.wolf.box = {-90, -240, 90, 20};
     particles.add_damage_text(fight.world, DamageText::Red, 120, fight.wolf, 500);
+    EXPECT_EQ(particles.texts()[0].at.y, 350 - 130); // halfway up however large he is
     particles.add_damage_text(fight.world, DamageText::Missed, 0, fight.wolf);
     const float from = particles.texts()[0].at.y;
     fight.Play(480);

@@ -79,4 +79,13 @@ TEST_F(SkyTest, EachZoneHasItsOwnWeather) {
     }
 }
 
+TEST_F(SkyTest, WhoWantsNoWeatherSeesFogOnlyUnderClouds) {
+    Over(-1);
+    EXPECT_TRUE(sky.foggy());
+    option.WeatherEffect = false;
+    EXPECT_FALSE(sky.foggy());
+    sky.Obey(Sky::Clouds);
+    EXPECT_TRUE(sky.foggy());
+}
+
 } // namespace
