@@ -53,7 +53,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     game.inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     const auto tellOccasions = [this] {
         areaMusic.occasions.wedding = game.eventWords.wedding = sky.wedding();
-        areaMusic.occasions.weather = sky.rains();
+        areaMusic.occasions.weather = sky.storms();
         game.eventWords.weather = game.inhabitants.weather.celebrated();
     };
     game.inhabitants.weather.OnOrder = [this, tellOccasions](int order) {

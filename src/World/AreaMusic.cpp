@@ -52,8 +52,9 @@ void AreaMusic::play_area_music() {
     if (occasions.castleFight && zone->number() >= 24 && zone->number() <= 32)
         return PlayFixed("data\\sound\\bgm-25.dat");
     if ((occasions.wedding || m_music.wedding()) && IsWeddingPlace(mark)) return PlayWedding();
-    if (!occasions.weather) return PlayArea();
-    if (const auto track = WeatherTrack(*zone)) PlayFixed(*track);
+    if (occasions.weather)
+        if (const auto track = WeatherTrack(*zone)) return PlayFixed(*track);
+    PlayArea();
 }
 
 bool AreaMusic::LookUp(std::uint8_t mark, Cell at) {

@@ -61,6 +61,7 @@ void FightOrders::RecvCharAttackTurn(PacketReader in) {
         return;
 
     ++attacker->animation.attack_variant;
+    attacker->animation.attack_display = (flags >> 7) + (blow.whole ? 0 : 2);
     if (attacker->identity.pos == 288)
         m_world.effects.spawn_effect({.effect = 68, .on = *target, .by = attacker});
     if (attacker->identity.pos == 403)

@@ -47,6 +47,18 @@ void DrawFading(const RenderTarget& target, Point at, const Sprite& sprite, int 
     draw_sprite_quad(target, at, sprite, static_cast<std::uint8_t>(alpha), marked);
 }
 
+// A strong blow comes from three more sides, by where he looks.
+struct Clone {
+    int dir;
+    Point way;
+};
+constexpr Clone Clones[8][3] = {
+    {{2, {-60, -30}}, {4, {0, -60}}, {6, {60, -30}}},  {{3, {0, -60}}, {5, {120, -60}}, {7, {120, 0}}},
+    {{4, {60, -30}}, {6, {120, 0}}, {0, {60, 30}}},    {{5, {120, 0}}, {7, {120, 60}}, {1, {0, 60}}},
+    {{6, {60, 30}}, {0, {0, 60}}, {2, {-60, 30}}},     {{7, {0, 60}}, {1, {-120, 60}}, {3, {-120, 0}}},
+    {{0, {-60, 30}}, {2, {-120, 0}}, {4, {-60, -30}}}, {{1, {-120, 0}}, {3, {-120, -60}}, {5, {0, -60}}},
+};
+
 // Who strikes fast is also seen where his weapon was.
 void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world) {
     const auto& who = object.character->identity;
@@ -59,12 +71,16 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
                                                             : std::nullopt;
     };
     const SpriteStyle style{.grey = IsGrey(*object.character)};
-    const auto draw = [&](std::optional<std::int8_t> frame, int fade) {
-        const Sprite* sprite = frame ? action->Frame(look.dir, *frame).sprite.get() : nullptr;
-        if (sprite) put_rle_sprite_trans(target, object.at, *sprite, fade, style);
+    const auto draw = [&](std::optional<std::int8_t> frame, int fade, const Clone& seen) {
+        const Sprite* sprite = frame ? action->Frame(seen.dir, *frame).sprite.get() : nullptr;
+        if (sprite) put_rle_sprite_trans(target, object.at + seen.way, *sprite, fade, style);
     };
-    draw(step(1), 127);
-    if (step(2) != step(1)) draw(step(2), 191);
+    draw(step(1), 127, {look.dir, {}});
+    if (step(2) != step(1)) draw(step(2), 191, {look.dir, {}});
+    const bool fromAllSides =
+        look.attack_display == 1 || (look.attack_display == 3 && look.m_lSubAttackAction == 6);
+    if (who.essen_flag >= 1 && fromAllSides)
+        for (const Clone& clone : Clones[look.dir & 7]) draw(step(0), 127, clone);
 }
 
 // What lies on the ground may be just the picture from a bag.

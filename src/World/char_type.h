@@ -143,6 +143,7 @@ public:
         bool monster = false;                        // looks and sounds like an NPC
         int m_lSubAttackAction = 0;                  // which of his blows is seen
         int attack_variant = 0;                      // which comes next
+        int attack_display = 0;                      // 1: he strikes from all sides; 3: with the last one
         int attack_kind = 0;                         // 1: he strikes until he is told to stop
         bool variant_flag = false;
         bool forced_variant = false;

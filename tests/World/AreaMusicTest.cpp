@@ -89,6 +89,19 @@ TEST_F(AreaMusicTest, OccasionsGoBeforeTheArea) {
     EXPECT_TRUE(Plays("data\\sound\\bgm-17.dat"));
 }
 
+TEST_F(AreaMusicTest, AStormSoundsLikeTheZone) {
+    areas.occasions.weather = true;
+    for (const auto& [kind, track] : {std::pair{0, "data\\sound\\bgm-09.dat"},
+                                      {-2, "data\\sound\\bgm-snowstorm.dat"},
+                                      {2, "a.dat"}}) { // there it goes on as always
+        info.weather = kind;
+        Load();
+        areas.Restart();
+        Stand(Town, 10'100);
+        EXPECT_TRUE(Plays(track)) << kind;
+    }
+}
+
 TEST_F(AreaMusicTest, AnUnknownMarkIsReportedOnceAndChangesNothing) {
     Stand(Town, 100);
     Stand(Nowhere, 10000);

@@ -80,6 +80,36 @@ TEST_F(DrawObjectsTest, TheHeroIsSeenThroughWhatStandsBeforeHim) {
     }
 }
 
+TEST_F(DrawObjectsTest, AStrongBlowComesFromAllSides) {
+    Load();
+    char_type& tiger = Enter(1, {5, 8});
+    tiger.identity.essen_flag = 1;
+    tiger.animation.action = Action::Attacking;
+    const auto shape = SpritesOf({1, 1, 1});
+    const auto dot =
+        std::make_shared<const Sprite>(Size{1, 1}, Point{}, Sprite::Marks::Blended, PixelDepth::Rgb565,
+                                       ByteWriter{}.u16(1).u16(0).u16(1).u16(0xFFFF).data());
+    for (auto& action : shape->actions)
+        action.frames = {{.size = {1, 1}, .kind = ImageKind::Blended, .sprite = dot}};
+    tiger.animation.sprite = shape;
+    struct Case {
+        int display, blow, seen;
+    };
+    for (const auto& [display, blow, seen] :
+         {Case{0, 6, 1}, Case{1, 0, 4}, Case{2, 6, 1}, Case{3, 5, 1}, Case{3, 6, 4}}) {
+        tiger.animation.attack_display = display;
+        tiger.animation.m_lSubAttackAction = blow;
+        Order();
+        PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb565};
+        CharacterPlaces places;
+        DrawSortObject(RenderTarget{picture, GameView}, list, world, places);
+        int dots = 0;
+        for (int y = 0; y < GameView.bottom; ++y)
+            for (const auto pixel : picture.row<std::uint16_t>(y)) dots += pixel != 0;
+        EXPECT_EQ(dots, seen) << display << ' ' << blow;
+    }
+}
+
 TEST_F(DrawObjectsTest, WhatBelongsToSomebodyIsDrawnWithHim) {
     Load();
     Enter(1, {3, 5});

@@ -47,7 +47,7 @@ void Sky::Obey(int order) {
     case Thunder:
         m_cloudy = true;
         m_rains = true;
-        if (order == Thunder && rains()) Strike();
+        if (order == Thunder && CanRain()) Strike();
         break;
     case RainEnds:
         m_rains = false;

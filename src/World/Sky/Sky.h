@@ -29,7 +29,7 @@ public:
     void Reset();
 
     int clouds() const { return CanRain() ? m_clouds : 0; } // their opacity
-    bool rains() const { return m_rains && CanRain(); }     // not in every zone
+    bool storms() const { return m_rains; }                 // with rain, where it can rain
     bool foggy() const; // the player may not want to see it, but it comes with rain
     bool wedding() const { return m_wedding; }
     bool dropsShine() const { return m_world.now() < m_shineUntil; }

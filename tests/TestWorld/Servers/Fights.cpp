@@ -231,7 +231,7 @@ void TellFight(const Game& game, const Being& by, const Being& whom, const Packe
 }
 
 void Strike(Game& game, Being& by, Being& whom) {
-    constexpr int Strong = 0x40; // one number, and a flash
+    constexpr int Strong = 0xC0; // one number, a flash, and a beast's shape strikes from all sides
     const auto now = game.loop.Now();
     Fighter& books = *by.fighter;
     if (now < books.strikes || now < books.wakes || by.place.DistanceTo(whom.place) > 1 ||
