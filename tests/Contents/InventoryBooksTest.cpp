@@ -334,7 +334,7 @@ void HastyPlayer::Act() {
                                                              : screen.Press(Key::Enter);
     }
     if (fate.mood == Fate::Writing && fate.Below(2) == 0) return UsePost();
-    if (fate.mood == Fate::Besieging && fate.Below(4) == 0) return Besiege();
+    if (fate.mood == Fate::Besieging && fate.Below(3) == 0) return Besiege();
     switch (fate.Below(15)) {
     case 0: {
         const bool opens = fate.Below(6) > 0;

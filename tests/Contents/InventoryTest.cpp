@@ -179,6 +179,14 @@ TEST_F(InventoryTest, KeysAndClicksUseWhatIsReadyToHand) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+TEST_F(InventoryTest, WhatItHasOpenedGoesWithIt) {
+    auto& windows = game.ui.windows;
+    windows.ShowWindow(1, WindowId::InventorySortUI);
+    windows.ShowWindow(0, WindowId::Inventory);
+    for (int id : {WindowId::Bag1, WindowId::Bag2, WindowId::Bag3, WindowId::InventorySortUI})
+        EXPECT_FALSE(windows.IsShown(id)) << id;
+}
+
 TEST_F(InventoryTest, SortsByTheChosenKey) {
     const std::uint32_t serials[] = {15000, 25000, 5, 45000, 35000, 61000};
     for (int slot = 0; const auto serial : serials) {

@@ -122,6 +122,13 @@ void Inventory::OnOpen(int) {
         m_game.world.items, ItemPlace::Inventory);
 }
 
+// Nothing that it has opened stays without it.
+void Inventory::OnClose() {
+    m_lines.MoveTo(0);
+    for (const auto& entry : WindowCatalogue())
+        if (entry.rules.owner == Id) m_ui.windows.ShowWindow(0, entry.id);
+}
+
 void Inventory::DrawOver(const Canvas& canvas) {
     for (std::size_t i = 0; i < m_quickKeys.size(); ++i) canvas.Picture(KeysAt[i], m_quickKeys[i]);
 }

@@ -20,7 +20,7 @@ private:
     std::string Money() const;
 
     void OnOpen(int mode) override;
-    void OnClose() override { m_lines.MoveTo(0); }
+    void OnClose() override;
     void DrawOver(const Canvas& canvas) override;
 
     const GameTools& m_game;
