@@ -31,10 +31,11 @@ std::vector<Rect> Rows(Rect first, int count, int step) {
 ByteWriter Pages() {
     const Image information = Frame(PageSize,
                                     {{38, 121, 78, 161},
-                                     {142, 94, 318, 114},
-                                     {126, 147, 312, 169},
-                                     {142, 180, 318, 197},
-                                     {142, 199, 318, 216},
+                                     {142, 94, 294, 114},
+                                     {142, 122, 294, 139},
+                                     {142, 149, 294, 166},
+                                     {142, 180, 294, 197},
+                                     {142, 199, 294, 216},
                                      {48, 280, 294, 374}},
                                     0);
     const Image members = Frame(PageSize, {{12, 102, 314, 384}}, 1);
