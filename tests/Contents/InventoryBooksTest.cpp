@@ -13,6 +13,7 @@
 #include "TestWorld/Servers/Parcels.h"
 #include "TestWorld/Servers/Stalls.h"
 #include "Trade/Trade.h"
+#include "World/HeroTravel.h"
 
 #include <gmock/gmock.h>
 
@@ -388,6 +389,8 @@ void HastyPlayer::OpenSomething() {
 // the ground.
 void HastyPlayer::Besiege() {
     constexpr Point panel{765, 150}, beside{330, 255};
+    constexpr Cell free{69, 132};
+    set_char_position(game.hero(), free); // he has followed his clicks, and nothing lies on a wall
     if (fate.Below(4) > 0) CloseAll();
     game.screen.Click(panel + Point{0, 37 * fate.Below(4)});
     if (fate.Below(8) > 0) game.screen.Click(beside);
@@ -503,10 +506,23 @@ struct InventoryBooksTest : testing::Test {
             for (HastyPlayer* player : both) player->Pass(50);
         for (HastyPlayer* player : both) ASSERT_FALSE(player->waits());
     }
+    // What chance has kept them from so far.
+    std::vector<std::pair<int, int>> Undone() const {
+        constexpr std::pair<int, int> all[] = {
+            {130, 1},  {130, 2}, {130, 3}, {130, 4}, {130, 17}, {130, 18}, {130, 21}, {130, 51}, {130, 52},
+            {130, 53}, {125, 1}, {125, 2}, {45, 1},  {45, 2},   {135, 10}, {135, 13}, {50, 2},   {50, 3},
+            {50, 4},   {50, 5},  {50, 6},  {50, 7},  {23, 2},   {23, 6},   {23, 35},  {114, 5},  {114, 14}};
+        std::vector<std::pair<int, int>> undone;
+        for (const auto& request : all)
+            if (!mei.heard.contains(request) && !li.heard.contains(request)) undone.push_back(request);
+        if (std::min(mei.laid, li.laid) <= 5) undone.emplace_back(86, 1); // laid in a siege
+        return undone;
+    }
 };
 
 TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
-    for (int round = 0; round < 2 * Fate::Moods && !HasFailure(); ++round) {
+    constexpr int Least = 2 * Fate::Moods, Most = 10 * Fate::Moods;
+    for (int round = 0; (round < Least || (round < Most && !Undone().empty())) && !HasFailure(); ++round) {
         fate.mood = static_cast<Fate::Mood>(round % Fate::Moods);
         for (HastyPlayer* player : both) player->HearOfWar();
         for (int move = 0; move < 400 && !HasFailure(); ++move) {
@@ -536,29 +552,7 @@ TEST_F(InventoryBooksTest, AgreeAfterThousandsOfHastyMoves) {
         }
         EXPECT_EQ(coins, 2'000'000u);
     }
-    auto heard = mei.heard;
-    for (const auto& [request, times] : li.heard) heard[request] += times;
-    for (const int sub : {1, 2, 3, 4, 17, 18, 21, 51, 52, 53})
-        EXPECT_GT((heard[{130, sub}]), 0) << "130/" << sub;
-    for (const auto& request : {std::pair{125, 1},
-                                {45, 1},
-                                {45, 2},
-                                {135, 10},
-                                {135, 13},
-                                {50, 2},
-                                {50, 3},
-                                {50, 4},
-                                {50, 5},
-                                {50, 6},
-                                {50, 7},
-                                {23, 2},
-                                {23, 6},
-                                {23, 35},
-                                {114, 5},
-                                {114, 14}})
-        EXPECT_GT(heard[request], 0) << request.first << '/' << request.second;
-    for (const HastyPlayer* player : both) EXPECT_GT(player->laid, 5);
-    EXPECT_GT((heard[{125, 2}] + heard[{126, 2}]), 0) << "out of a storage";
+    EXPECT_THAT(Undone(), testing::IsEmpty());
 }
 
 } // namespace
