@@ -248,6 +248,21 @@ TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
     EXPECT_EQ((items[*items.Find(Inventory, 7)].amount), 2);
 }
 
+// The end of the trade before comes when he has already laid something down in the next one.
+TEST_F(TradeTest, ALateEndLeavesNothingOnTheServersTable) {
+    game.Give(0, {.type = ItemType::Weapon, .id = 8});
+    Says(Named(1, "Mei"));
+    screen.Answer(Box, true);
+    screen.RightClick(Bag(0));
+    screen.Frame();
+    Says(Sent(7));
+    EXPECT_THAT(Amounts(Inventory), ElementsAre(1));
+    game.server.Heard();
+    Says(Named(2, "Mei"));
+    EXPECT_FALSE(Shown(Table));
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
+}
+
 TEST(TradeOnTheWayTest, AStepEndsIt) {
     HeroWorld game{0, {16, 40}};
     const Trade trade{game.tools};

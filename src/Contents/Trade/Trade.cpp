@@ -310,7 +310,10 @@ void Trade::RecvOk() {
 
 void Trade::RecvCancel(PacketReader in) {
     constexpr int OverCancel = 10;
-    m_runs = m_waits = false;
+    // It may be the end of an earlier trade. Then the server opens this one only now, with what he has already laid
+    // down there, and he has it back here.
+    if (std::exchange(m_runs, false)) m_left = m_game.world.now();
+    m_waits = false;
     if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
     if (in.sub() == OverCancel) m_game.world.Refuse(TooMuchMoney);
     Close();
