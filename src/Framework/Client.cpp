@@ -58,6 +58,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     };
     game.inhabitants.weather.OnOrder = [this, tellOccasions](int order) {
         sky.Obey(order);
+        if (order == Sky::WeddingBegins) music.SetWedding(true); // what plays there then plays to its end
         tellOccasions();
     };
     at(places.zone, ZonePlace::Weather, tellOccasions);

@@ -55,7 +55,7 @@ void Sky::Obey(int order) {
     case WeddingBegins:
     case WeddingEnds:
         m_wedding = order == WeddingBegins;
-        return;
+        break;
     default:
         return;
     }
