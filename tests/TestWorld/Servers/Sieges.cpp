@@ -241,12 +241,14 @@ private:
     void GoOn() {
         if (!m_runs) return;
         if (m_game.loop.Now() >= m_ends) return Stop();
-        for (auto* player : m_game.players()) {
+        for (auto* player : m_game.clients()) {
             auto& news = player->Its<SiegeNews>();
-            if (player->travels == 0 &&
-                std::exchange(news.zone, player->character->place.zone) != player->character->place.zone)
+            if (!player->character)
+                news = {}; // whoever comes back hears everything anew
+            else if (player->travels == 0 &&
+                     std::exchange(news.zone, player->character->place.zone) != player->character->place.zone)
                 Tell(*player);
-            BeatGate(*player);
+            if (player->character) BeatGate(*player);
         }
         for (auto& totem : m_totems)
             if (std::exchange(totem.told, totem.books.hit) > totem.books.hit)
