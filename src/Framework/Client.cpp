@@ -64,6 +64,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     at(places.zone, ZonePlace::Weather, tellOccasions);
     at(places.move, MovePlace::Siege,
        [this] { areaMusic.occasions.castleFight = contents.siege.war().runs; });
+    contents.options.Save = [this] { SaveOptions(); };
     if (inHouse)
         contents.siege.WriteTo([this]() -> XLog& { return logs.OpenSiegeLog(); },
                                [this]() -> XLog& { return logs.OpenPointsLog(); });

@@ -67,8 +67,11 @@ TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
 }
 
 TEST_F(OptionsTest, TheMenuTakesTheSettingsAlong) {
+    int saved = 0;
+    gear.Save = [&saved] { ++saved; };
     Press(266);
     screen.Press(Key::Escape);
+    EXPECT_EQ(saved, 1);
     screen.Press(Key::Escape);
     EXPECT_FALSE(ui.windows.IsShown(WindowId::GameSetting));
     EXPECT_FALSE(ui.windows.IsShown(WindowId::SystemOption));

@@ -1,13 +1,13 @@
 #pragma once
 // How loud the game is, and what the player wants to hear and see of others.
 
-#include "Play/GameTools.h"
+#include "Options/Options.h"
 
 class GameSetting final : public window {
 public:
     static constexpr int Id = WindowId::GameSetting;
 
-    GameSetting(Ui& of, const GameTools& game);
+    GameSetting(Ui& of, const GameTools& game, const Options& options);
 
 private:
     // Its buttons: quieter, louder, and the thumb of the slider.
@@ -23,6 +23,8 @@ private:
     void SetSteps(const Volume& volume, int steps);
     void Toggle(int option);
     void DrawContent(const Canvas& canvas) override;
+    void OnClose() override { m_options.Save(); }
 
     const GameTools& m_game;
+    const Options& m_options;
 };
