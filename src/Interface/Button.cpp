@@ -133,7 +133,8 @@ void button_type::Draw(const Canvas& canvas) const {
 void button_type::DrawHoverText(const Canvas& canvas) const {
     if (!seen() || state != ButtonState::Hover || hoverText.empty()) return;
     const std::string text = "$P$9" + hoverText;
-    canvas.Text({std::min(at.x + size.width, FullScreen.right - canvas.Width(text)), at.y}, text); // whole at the edge too
+    const int last = FullScreen.right - canvas.Width(text); // whole at the edge too
+    canvas.Text({std::min(at.x + size.width, last), at.y}, text);
 }
 
 void button_type::DrawFlash(const Canvas& canvas) {
