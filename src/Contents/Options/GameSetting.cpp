@@ -3,7 +3,7 @@
 namespace {
 
 constexpr int Silence = -10'000;
-constexpr int Loudest = 3000; // from there on it is silent
+constexpr int Loudest = 3000; // in steps above silence
 
 // What is said when one of the chat's options is switched on; the next group says that it is off.
 constexpr std::pair<int, int> Announced[] = {{5, 44}, {6, 46}, {7, 48}, {8, 20}, {9, 53}};
