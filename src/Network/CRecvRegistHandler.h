@@ -7,6 +7,7 @@
 //             {75, {89, 90, 91}, &CBowNetwork::RecvMarkData}, // three; in.sub() tells which it is
 //             {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 1, &CBowNetwork::RecvBowInfo}, // its own
 //         });
+//         m_packets.ReadAlong({{9, 3, &CBowNetwork::Stop}}); // that another feature handles
 //     }
 //
 //     void CBowNetwork::RecvBowInfo(PacketReader in) {
@@ -25,39 +26,46 @@
 template <typename Owner>
 class CRecvRegistHandler {
     using Call = std::function<void(Owner&, PacketReader, KtNetwork&)>;
+    using Location = std::source_location;
 
 public:
     struct Row {
         template <typename F>
-        Row(int main, int sub, F handler) : Row{main, {sub}, handler} {}
+        Row(int main, int sub, F handler, Location here = Location::current())
+            : Row{main, {sub}, handler, here} {}
 
         template <typename F>
-        Row(int main, std::initializer_list<int> subs, F handler) : call{Adapted(handler)} {
+        Row(int main, std::initializer_list<int> subs, F handler, Location here = Location::current())
+            : call{Adapted(handler)}, where{here} {
             for (int sub : subs) packets.push_back({std::uint8_t(main), std::uint8_t(sub)});
         }
 
         template <typename F>
-        Row(int main, int sub, const char* mainName, const char* subName, int level, F handler)
-            : Row{main, {sub}, handler} {
+        Row(int main, int sub, const char* mainName, const char* subName, int level, F handler,
+            Location here = Location::current())
+            : Row{main, {sub}, handler, here} {
             packets[0] = {std::uint8_t(main), std::uint8_t(sub), mainName, subName, level};
         }
 
         std::vector<PacketRow> packets;
         Call call;
+        Location where;
     };
 
     // Both must outlive this, and the owner stays where it is in memory.
     CRecvRegistHandler(KtNetwork& connection, Owner& owner)
         : m_dispatch{connection.dispatch()}, m_owner{owner} {}
     CRecvRegistHandler(const CRecvRegistHandler&) = delete;
-    ~CRecvRegistHandler() {
-        for (auto [key, registration] : m_registrations) m_dispatch.Unregister(key, registration);
-    }
 
     void Attach(std::initializer_list<Row> rows) {
         for (const auto& row : rows)
             for (const auto& packet : row.packets)
-                m_registrations.emplace_back(packet.key(), m_dispatch.Register(packet, Bound(row.call)));
+                m_handlers.push_back(m_dispatch.Register(packet, Bound(row.call), row.where));
+    }
+    void ReadAlong(std::initializer_list<Row> rows) {
+        for (const auto& row : rows)
+            for (const auto& packet : row.packets)
+                m_handlers.push_back(m_dispatch.ReadAlong(packet.key(), Bound(row.call), row.where));
     }
 
 private:
@@ -79,5 +87,5 @@ private:
 
     KtMsgDispatch& m_dispatch;
     Owner& m_owner;
-    std::vector<std::pair<CPacketKey, int>> m_registrations;
+    std::vector<KtMsgDispatch::Hold> m_handlers;
 };

@@ -8,43 +8,51 @@ KtMsgDispatch::KtMsgDispatch(std::span<const PacketRow> table, XLog& log, Packet
         auto& index = m_index[IndexOf(row.key())];
         if (index != 0) Fault(row, "is in the table twice");
         index = static_cast<std::uint16_t>(m_entries.size());
-        m_entries.push_back({row, nullptr});
+        m_entries.push_back({row});
     }
 }
 
-int KtMsgDispatch::Register(const PacketRow& row, Handler handler) {
-    auto& index = m_index[IndexOf(row.key())];
+KtMsgDispatch::Entry& KtMsgDispatch::EntryOf(CPacketKey packet) {
+    auto& index = m_index[IndexOf(packet)];
     if (index == 0) {
-        if (!row.mainName) Fault(row, "has no name");
         index = static_cast<std::uint16_t>(m_entries.size());
-        m_entries.push_back({row, nullptr});
+        m_entries.push_back({{packet.main, packet.sub}});
     }
-    auto& entry = m_entries[index];
-    if (entry.handler) Fault(row, "is registered twice");
+    return m_entries[index];
+}
+
+KtMsgDispatch::Hold KtMsgDispatch::Register(const PacketRow& row, Handler handler,
+                                            std::source_location where) {
+    auto& entry = EntryOf(row.key());
+    if (!row.mainName && !entry.row.mainName) Fault(row, "has no name");
+    if (entry.handler && !entry.handler->handler.expired()) Fault(row, "is registered twice");
     if (row.mainName) entry.row = row;
-    entry.handler = std::make_shared<const Handler>(std::move(handler));
-    return entry.registration = ++m_registrations;
+    auto hold = std::make_shared<const Handler>(std::move(handler));
+    entry.handler = {hold, where};
+    return hold;
 }
 
-void KtMsgDispatch::Unregister(CPacketKey key, int registration) {
-    auto& entry = m_entries[m_index[IndexOf(key)]];
-    if (entry.registration == registration) entry.handler.reset();
+KtMsgDispatch::Hold KtMsgDispatch::ReadAlong(CPacketKey packet, Handler handler, std::source_location where) {
+    auto& along = EntryOf(packet).along;
+    auto hold = std::make_shared<const Handler>(std::move(handler));
+    std::erase_if(along, [](const Registered& old) { return old.handler.expired(); });
+    along.push_back({hold, where});
+    return hold;
 }
 
+// A handler may end features, its own as well, and begin others.
 KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork& connection) {
     ++m_counters.received[packet.key()];
-    const auto& entry = m_entries[m_index[IndexOf(packet.key())]];
-    auto handler = entry.handler;
-    const auto& row = entry.row;
-    if (!handler && (!row.mainName || entry.registration != 0)) return Result::NoHandler;
+    const auto [row, registered, along] = m_entries[m_index[IndexOf(packet.key())]];
+    const auto handler = registered ? registered->handler.lock() : nullptr;
+    if (!handler && (!row.mainName || registered)) return Result::NoHandler;
 
     m_log.PrintLevel(row.level, "[N] [RECV] [ %s / %s ]", row.mainName, row.subName);
-    if (!handler) {
-        m_log.Print("%s / %s is not built", row.mainName, row.subName);
-        return Result::Handled;
-    }
+    if (!handler) m_log.Print("%s / %s is not built", row.mainName, row.subName);
     try {
-        (*handler)(PacketReader{packet}, connection);
+        if (handler) (*handler)(PacketReader{packet}, connection);
+        for (const auto& other : along)
+            if (const auto reads = other.handler.lock()) (*reads)(PacketReader{packet}, connection);
         return Result::Handled;
     } catch (E_Error error) {
         return error == E_Error::WrongState ? Result::WrongState
@@ -53,11 +61,28 @@ KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork&
     }
 }
 
+// Who reads along may come before the feature that names the packet.
+int KtMsgDispatch::faults() const {
+    const auto nameless = std::ranges::count_if(
+        m_entries, [](const Entry& entry) { return !entry.row.mainName && !entry.along.empty(); });
+    return m_faults + static_cast<int>(nameless);
+}
+
 std::vector<PacketRow> KtMsgDispatch::NotBuilt() const {
     std::vector<PacketRow> rows;
     for (const auto& entry : m_entries)
-        if (entry.row.mainName && entry.registration == 0) rows.push_back(entry.row);
+        if (entry.row.mainName && !entry.handler) rows.push_back(entry.row);
     return rows;
+}
+
+std::vector<KtMsgDispatch::Reader> KtMsgDispatch::Readers() const {
+    std::vector<Reader> readers;
+    for (const auto index : m_index) {
+        const auto& [row, handler, along] = m_entries[index];
+        if (handler) readers.push_back({row.key(), handler->where});
+        for (const auto& other : along) readers.push_back({row.key(), other.where});
+    }
+    return readers;
 }
 
 void KtMsgDispatch::Fault(const PacketRow& row, const char* text) {

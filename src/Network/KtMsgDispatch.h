@@ -11,6 +11,8 @@
 
 #include <functional>
 #include <memory>
+#include <optional>
+#include <source_location>
 #include <vector>
 
 class KtNetwork;
@@ -27,31 +29,45 @@ public:
 
     KtMsgDispatch(std::span<const PacketRow> table, XLog& log, PacketCounters& counters);
 
-    // The newest handler of a packet counts. A row without names keeps those that the packet has. Answers the
-    // registration's number, so that a feature that ends doesn't take its successor's handler away.
-    int Register(const PacketRow& row, Handler handler);
-    void Unregister(CPacketKey key, int registration);
+    // A handler is called for as long as somebody holds it.
+    using Hold = std::shared_ptr<const void>;
+
+    // Each packet has one handler, and the newest counts. A row without names keeps those that the packet has.
+    [[nodiscard]] Hold Register(const PacketRow& row, Handler handler, std::source_location where);
+    // Other features may read the packet along, once its handler has taken it.
+    [[nodiscard]] Hold ReadAlong(CPacketKey packet, Handler handler, std::source_location where);
 
     Result Dispatch(const stPacket& packet, KtNetwork& connection);
 
-    // For the check at start-up: registrations of a packet that had a handler already, or that has no name.
-    int faults() const { return m_faults; }
+    // For the check at start-up: a packet with two handlers, or one that is read and has no name.
+    int faults() const;
     // What is still missing.
     std::vector<PacketRow> NotBuilt() const;
 
+    // Where the code says who reads which packet, by the packets' numbers.
+    struct Reader {
+        CPacketKey packet;
+        std::source_location where;
+    };
+    std::vector<Reader> Readers() const;
+
 private:
+    struct Registered {
+        std::weak_ptr<const Handler> handler = {};
+        std::source_location where = {};
+    };
     struct Entry {
         PacketRow row;
-        std::shared_ptr<const Handler> handler; // shared: a handler may end the feature that it belongs to
-        int registration = 0;                   // 0: nobody attached anything yet
+        std::optional<Registered> handler = {}; // nothing: nobody has built it yet
+        std::vector<Registered> along = {};
     };
 
+    Entry& EntryOf(CPacketKey packet);
     void Fault(const PacketRow& row, const char* text);
 
     XLog& m_log;
     PacketCounters& m_counters;
     std::vector<std::uint16_t> m_index; // by main and sub: the entry, or 0
     std::vector<Entry> m_entries;
-    int m_registrations = 0;
     int m_faults = 0;
 };

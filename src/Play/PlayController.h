@@ -36,9 +36,6 @@ public:
     HeroSkills skills;
     HeroAttack attack{world, net};
 
-    // Set by the features that they belong to.
-    std::function<bool()> works = [] { return false; }; // by himself, so that he doesn't follow the pointer
-
 private:
     bool holdsItem() const { return ui.hand.carried().has_value(); } // on the pointer
 

@@ -19,8 +19,9 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     if (!m_follows && now >= m_pressed + Patience) {
         m_pressed = now;
         const bool drags = holdsItem() || ui.routing.input.pressing(); // a thing, or a button
-        m_follows = PointsAtField() && !drags && !works() && !input.shift_mode && m_hover.id == NoCharacter &&
-                    m_plan.target.id == NoCharacter && frame.hero.animation.phase != Phase::Fighting;
+        m_follows = PointsAtField() && !drags && !world.ask.worksAtTrade() && !input.shift_mode &&
+                    m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
+                    frame.hero.animation.phase != Phase::Fighting;
     }
     cursors.follow = m_follows;
     if (m_follows && cursors.effect() != CursorKind::Follow)

@@ -3,6 +3,7 @@
 
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
+#include "Places/Answer.h"
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
@@ -35,16 +36,13 @@ struct TargetGauge {
 
 enum class Meal { Hit, Mana }; // which of the two it gives back
 
-// What only a feature knows of the hero. It puts its answer here; until it is built the answer is no.
+// What only features know of the hero.
 struct HeroQuestions {
-    using Question = std::function<bool()>;
-    static bool No() { return false; }
-
-    Question isMember = No;     // of the premium service
-    Question worksAtTrade = No; // with a life skill
-    Question gambles = No;
-    Question isInExpertDungeon = No;
-    std::function<int(int skill)> skillLevel = [](int) { return 0; }; // 0: he hasn't learned it
+    Answer<bool()> isMember;     // of the premium service
+    Answer<bool()> worksAtTrade; // with a life skill
+    Answer<bool()> gambles;
+    Answer<bool()> isInExpertDungeon;
+    Answer<int(int skill)> skillLevel; // 0: the hero hasn't learned it
 };
 
 struct World : WorldServices { // stays where it is: everything holds it

@@ -126,6 +126,19 @@ TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
     }
 }
 
+TEST_F(EvolutionTest, ALateResultIsShown) {
+    LaysSword();
+    evolution.Evolve();
+    Burns(1600);
+    game.Frame(7000);
+    EXPECT_EQ(evolution.fire(), Evolution::Fire::Out);
+    Decides(1);
+    EXPECT_EQ(evolution.fire(), Evolution::Fire::Shows);
+    EXPECT_TRUE(evolution.succeeded());
+    EXPECT_FALSE(evolution.ready()) << "the next level has another price";
+    EXPECT_EQ(items.CountSerial(Inventory, Sword), 1);
+}
+
 TEST_F(EvolutionTest, WhatAnotherMaterialPushesAwayJoinsItsLike) {
     constexpr std::uint32_t wood = 40'009;
     screen.Drag(Bag(1), Slots);

@@ -82,6 +82,16 @@ TEST_F(HeroWindowsTest, ATitleIsWornWhileItIsDeserved) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+// The server may name the title before it tells of the merit.
+TEST_F(HeroWindowsTest, OnlyTheServersWordOnMeritCostsATitle) {
+    game.server.Says(PacketWriter{144, 1}.u8(2));
+    game.Frame(20);
+    EXPECT_EQ(Title(), "Good");
+    Merit(5000);
+    EXPECT_EQ(Title(), "Good");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
 TEST_F(HeroWindowsTest, HisFameIsTheHighestRankOfItsName) {
     for (const auto& [title, rank] : {std::pair{"hero", 4}, {"Boy", 2}, {"Unheard of", 1}, {"", 1}}) {
         game.server.Says(PacketWriter{212, 19}.u32(5).name(title).u8(1));

@@ -50,7 +50,7 @@ struct LifeSkillsTest : testing::Test {
         std::erase_if(heard, [](const PacketWriter& packet) { return packet.key().main != 143; });
         return heard;
     }
-    bool Works() { return glade.controller.works(); }
+    bool Works() { return glade.world.ask.worksAtTrade(); }
 };
 
 TEST_F(LifeSkillsTest, AClickBeginsToDigUntilSomethingFallsOut) {

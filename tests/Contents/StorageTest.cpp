@@ -254,6 +254,31 @@ TEST_F(StorageTest, ATabWhoseListNeverComesHidesNothing) {
     EXPECT_THAT(Order(), ElementsAre(40001));
 }
 
+TEST_F(StorageTest, AListIsWholeHoweverSlowlyItComes) {
+    storage.Open(StorageMode::AtKeeper);
+    game.server.Says({125, 11});
+    for (const std::uint32_t serial : {40001, 40002, 40003}) {
+        game.server.Says(Entry(125, 3, {.serial = serial, .id = serial}));
+        Later(2000);
+        EXPECT_TRUE(storage.waits());
+        Later(2000);
+    }
+    game.server.Says(PacketWriter{125, 12}.u32(20));
+    EXPECT_THAT(Order(), ElementsAre(40001, 40002, 40003));
+}
+
+// The player goes on with what he sees, and so does the server.
+TEST_F(StorageTest, AListThatBreaksOffHidesNothingThatComesLater) {
+    Opens(StorageMode::AtKeeper, {{.id = 9}});
+    game.server.Says({125, 11});
+    Later(3001);
+    Carries(0, 4, 5);
+    screen.Frame();
+    screen.RightClick(Bag(0));
+    game.server.Says(Entry(125, 3, {.serial = 20001, .id = 5, .kind = Sword, .subtype = 1}));
+    EXPECT_THAT(Order(), ElementsAre(40001, 20001));
+}
+
 TEST_F(StorageTest, ALockedOneAsksForItsPassword) {
     const auto types = [this](std::string_view text) {
         screen.Type(std::string{text});

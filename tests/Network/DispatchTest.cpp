@@ -63,6 +63,40 @@ TEST(Dispatch, AnEndingFeatureLeavesItsSuccessorsHandlers) {
     EXPECT_THAT(guild->heard, ElementsAre("89"));
 }
 
+TEST(Dispatch, OthersReadAlongWhatItsFeatureHasTaken) {
+    ServerDouble server;
+    std::string heard;
+    CRecvRegistHandler<std::string> arena{server.net.game(), heard}, guild{server.net.game(), heard};
+    arena.ReadAlong({{75, 9, [](std::string& all, PacketReader in) { all += "arena" + in.rest(); }}});
+    server.Says(PacketWriter{75, 9}.chars("1", 1));
+    EXPECT_EQ(heard, "arena1") << "before the guild is built";
+    guild.Attach({{75, 9, [](std::string& all, PacketReader in) {
+                       if (in.u8() == '3') throw E_Error::BadField;
+                       all += " guild ";
+                   }}});
+    for (const char* number : {"2", "3"}) server.Says(PacketWriter{75, 9}.chars(number, 1));
+    EXPECT_EQ(heard, "arena1 guild arena2");
+    EXPECT_EQ(server.net.game().dispatch().faults(), 0);
+}
+
+TEST(Dispatch, EachPacketKnowsItsLineOfCode) {
+    ServerDouble server;
+    const int line = __LINE__;
+    int nobody = 0;
+    CRecvRegistHandler<int> feature{server.net.game(), nobody};
+    feature.Attach({
+        {75, {9, 90}, [](int&) {}},
+        {3, 0, [](int&) {}},
+    });
+    feature.ReadAlong({{75, 90, [](int&) {}}});
+    std::string all;
+    for (const auto& [packet, where] : server.net.game().dispatch().Readers()) {
+        EXPECT_TRUE(std::string_view{where.file_name()}.ends_with("DispatchTest.cpp"));
+        all += Sprintf("%d/%d:%d ", packet.main, packet.sub, static_cast<int>(where.line()) - line);
+    }
+    EXPECT_EQ(all, "3/0:5 75/9:4 75/90:4 75/90:7 ");
+}
+
 TEST(Dispatch, AHandlerMayEndItsOwnFeature) {
     struct Brief {
         std::unique_ptr<Brief>& self;
@@ -102,6 +136,8 @@ TEST(Dispatch, TheListsAreCheckedTogether) {
     EXPECT_EQ(dispatch.faults(), 2);
     EXPECT_THAT(server.log.lines, Contains("Packet 75 / 90 is registered twice"));
     EXPECT_THAT(server.log.lines, Contains("Packet 75 / 1 has no name"));
+    other.ReadAlong({{75, 9, [](Guild&) {}}, {75, 4, [](Guild&) {}}}); // nobody sends the second one
+    EXPECT_EQ(dispatch.faults(), 3);
 }
 
 TEST(Poll, PacketsOfBothServersTakeTurns) {

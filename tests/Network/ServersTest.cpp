@@ -218,6 +218,24 @@ TEST_F(ServersTest, ABadLineIsSlowAndHasGaps) {
     EXPECT_GE(answered(), 61'000u);
 }
 
+TEST_F(ServersTest, WhoIsAskedOffersHisErrands) {
+    constexpr int master = 38;
+    visitor.EnterWorld("first");
+    std::uint32_t id = 0;
+    while (id == 0) {
+        auto who = visitor.Hear(5, 0);
+        const auto number = who.u32();
+        if (who.u16() == master) id = number;
+    }
+    visitor.Say(PacketWriter{85, 2}.u32(id));
+    const auto errand = visitor.Hear(85, 101).u32();
+    visitor.Hear(85, 102);
+    visitor.Say(PacketWriter{85, 3}.u32(errand));
+    auto window = visitor.Hear(175, 2);
+    EXPECT_EQ(window.u16(), 28); // the rankings
+    EXPECT_EQ(window.u16(), 3);
+}
+
 // Of everybody a client first hears that he is there, then that he goes to a neighbouring cell, and at last
 // that he is gone.
 TEST_F(ServersTest, InhabitantsLiveOnWithoutLeaps) {

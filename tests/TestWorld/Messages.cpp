@@ -2,6 +2,7 @@
 
 #include "Support/ByteWriter.h"
 #include "Support/TextCode.h"
+#include "TestWorld/Subject.h"
 
 #include <stdexcept>
 
@@ -93,6 +94,8 @@ void WriteMessages(const DataFolder& folder) {
     for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts, &MarketTexts,
                              &DungeonTexts, &GuildTexts, &SiegeTexts, &UnionTexts})
         texts.insert(texts.end(), more->begin(), more->end());
+    for (const Subject& subject : AllSubjects())
+        texts.insert(texts.end(), subject.texts.begin(), subject.texts.end());
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);
     WriteTextTable(folder, "data\\ext\\misc_08.dat", OtherTexts);

@@ -1,6 +1,6 @@
 #pragma once
 // Every text that the test world's players read. Windows ask for them by group and index; a feature that
-// needs more adds its groups to the list in Messages.cpp.
+// needs more brings its groups with its subject (Subject.h).
 
 #include "Data/DataFolder.h"
 

@@ -2,10 +2,12 @@
 
 #include "Data/Tables/GameData.h"
 #include "Data/Tables/ServerScript.h"
+#include "Support/Format.h"
 #include "Support/TemporaryFile.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Sections.h"
 #include "TestWorld/Skills.h"
+#include "TestWorld/Subject.h"
 #include "TestWorld/Zones.h"
 
 #include <array>
@@ -61,8 +63,6 @@ constexpr Inhabitant TheInhabitants[] = {
     {1996, 755, Ghost,     "南方神木", 8},
     {1997, 755, Ghost,     "西方神木", 8},
     {1998, 755, Ghost,     "北方神木", 8},
-    {38,   4, Monk,        "传艺宗师"},
-    {39,  39, Herbalist,   "药农"},
     // The unions' desks: where they vote, stand, train and plan; and the keepers of a house.
     {744,  70, Elder,      "正派推举官"},
     {745,  71, Monk,       "侠派推举官"},
@@ -73,26 +73,23 @@ constexpr Inhabitant TheInhabitants[] = {
     {388, 388, Monk,       "侠派盟主府"},
     {805, 407, Elder,      "听雨庄管家"},
     {819, 406, Lady,       "听雨庄库房"},
-    // What grows and lies in the glade, by the numbers that the game knows.
-    {1924, 45, Rock,       "矿石",     9},
-    {1925, 46, Trunk,      "枯木",     9},
-    {1568, 42, Herb,       "香草",     9},
-    {1569, 43, Fungus,     "灵芝",     9},
-    {1570, 44, Flower,     "百花",     9},
 };
 // clang-format on
 
-constexpr bool HaveNumbersOfTheirOwn() {
-    for (const Inhabitant& one : TheInhabitants)
-        if (std::ranges::count(TheInhabitants, one.number, &Inhabitant::number) > 1) return false;
-    return true;
+std::vector<Inhabitant> CollectInhabitants() {
+    std::vector<Inhabitant> all{std::begin(TheInhabitants), std::end(TheInhabitants)};
+    for (const Subject& subject : AllSubjects())
+        for (const Person& person : subject.people) all.push_back(person.looks);
+    for (const Inhabitant& one : all)
+        if (std::ranges::count(all, one.number, &Inhabitant::number) > 1)
+            throw std::logic_error{Sprintf("Two inhabitants have the number %d", one.number)};
+    return all;
 }
-static_assert(HaveNumbersOfTheirOwn());
 
 void WriteServerTables(const DataFolder& folder) {
     TemporaryFolder place;
     auto script = place.path() / "tables.txt";
-    auto text = FromUtf8(TableScript);
+    auto text = FromUtf8(WholeScript());
     WriteWholeFile(script, std::as_bytes(std::span{text}));
     CServerScriptData converter{folder.textMask(), folder.log()};
     if (!converter.LoadScriptFile(script) || !converter.RunScript(place.path()))
@@ -117,7 +114,14 @@ void WriteServerTables(const DataFolder& folder) {
 }
 
 void WriteProfile(const DataFolder& folder) {
-    Sections file{folder, {1, 1, 1, 2, 5, 17, 1, 0, 0}};
+    std::vector<std::pair<int, std::string_view>> services;
+    for (const Subject& subject : AllSubjects())
+        for (const Person& person : subject.people)
+            for (int row = person.looks.picture; const auto service : person.services) {
+                services.emplace_back(row, service);
+                row += 10'000;
+            }
+    Sections file{folder, {1, 1, 1, 2, 5, 16 + services.size(), 1, 0, 0}};
     file.Ints({1}).Text("欢迎来到青溪村。<BR>小心黑风林。");
     file.Ints({1}).Text("第一行\\n第二行");
     file.Ints({1, 9}).Text("木").Text("火").Text("土").Text("金").Text("水");
@@ -128,23 +132,24 @@ void WriteProfile(const DataFolder& folder) {
     // By the pictures of those who offer it; each further row is 10000 apart.
     file.Ints({9, 0, 0}).Text("买卖").Ints({10'009, 0, 0}).Text("打造");
     file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");
-    file.Ints({4, 0, 0}).Text("改学");
     file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");
     file.Ints({174, 0, 0}).Text("参战门派").Ints({10'174, 0, 0}).Text("城池发展");
     file.Ints({26, 0, 0}).Text("操作火炮").Ints({755, 0, 0}).Text("请求火炮");
     file.Ints({347, 0, 0}).Text("候选人").Ints({10'347, 0, 0}).Text("参选");
     file.Ints({407, 0, 0}).Text("竞拍").Ints({10'407, 0, 0}).Text("庄园情况");
     file.Ints({20'407, 0, 0}).Text("写告示").Ints({30'407, 0, 0}).Text("看告示");
+    for (const auto& [row, text] : services) file.Ints({row, 0, 0}).Text(text);
     file.Ints({1, -1, 2, 1});
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");
 }
 
 void WriteNpcs(const DataFolder& folder) {
-    constexpr auto Count = std::size(TheInhabitants);
+    const auto all = AllInhabitants();
+    const auto Count = all.size();
     Sections file{folder, {Count, Count, 1, 1, 0, 0}};
-    for (auto& npc : TheInhabitants) file.Ints({npc.number, 0, npc.picture}).Text(npc.name);
-    for (auto& npc : TheInhabitants) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
+    for (auto& npc : all) file.Ints({npc.number, 0, npc.picture}).Text(npc.name);
+    for (auto& npc : all) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
     file.Ints({8, 1, 1, 0});
     file.Ints({209, 255, 128, 64, 3});
     file.Write("data\\ext\\npc_info.dat");
@@ -167,7 +172,16 @@ void WriteSkills(const DataFolder& folder) {
 
 } // namespace
 
-std::span<const Inhabitant> AllInhabitants() { return TheInhabitants; }
+std::span<const Inhabitant> AllInhabitants() {
+    static const auto all = CollectInhabitants();
+    return all;
+}
+
+std::string WholeScript() {
+    std::string script{TableScript};
+    for (const Subject& subject : AllSubjects()) script += subject.tables;
+    return script + "#end\n";
+}
 
 void WriteGameTables(const DataFolder& folder) {
     WriteServerTables(folder);

@@ -22,8 +22,9 @@ struct Inhabitant {
 };
 std::span<const Inhabitant> AllInhabitants();
 
-// The designers' script, as they write it, but in UTF-8.
+// The designers' script, as they write it, but in UTF-8; and the same with what the subjects add to it.
 extern const std::string_view TableScript;
+std::string WholeScript();
 
 // All game tables into a game's folder, over what is there. Throws when the converter refuses the script.
 void WriteGameTables(const DataFolder& folder);

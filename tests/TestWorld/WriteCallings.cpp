@@ -9,25 +9,6 @@ namespace {
 
 constexpr Size Panel{230, 460};
 
-// The four callings; the nine rankings and a list.
-ByteWriter ChangeJobs() {
-    std::vector<Rect> faces;
-    for (const Point at : {Point{29, 89}, Point{133, 89}, Point{29, 259}, Point{133, 259}})
-        faces.push_back(Rect::at(at, {69, 75}));
-
-    std::vector<Rect> tabs{{12, 116, 218, 404}};
-    std::vector<Caption> captions{{U"排行榜", {90, 13}, 16}};
-    constexpr std::u32string_view Names[] = {U"等级", U"剑客", U"刀客", U"枪客", U"拳师",
-                                             U"名望", U"功勋", U"斗志", U"财富"};
-    for (int i = 0; i < 9; ++i) {
-        const Point at{15 + 68 * (i % 3), 42 + 24 * (i / 3)};
-        tabs.push_back(Rect::at(at, {64, 20}));
-        captions.push_back({Names[i], at + Point{19, 3}});
-    }
-    return GroupedImages(std::array{
-        ImageGroup{Board(Panel, faces, {{U"改学武艺", {82, 13}, 16}}), Board(Panel, tabs, captions)}});
-}
-
 // One word on nothing.
 Image Word(std::u32string_view word) { return {Art::Lettering{}.draw(word, 12), Stored::Packed}; }
 
@@ -59,25 +40,10 @@ ByteWriter PulseErrors() {
                                                Note(U"还不够条件冲穴。"), Note(U"冲穴的物品不够。")}});
 }
 
-// Three rows of days with their prizes; and the mark of a day.
-ByteWriter AttendanceBook() {
-    std::vector<Rect> hollows;
-    std::vector<Caption> captions{{U"签到簿", {294, 10}, 16}, {U"签到", {518, 374}}, {U"领奖", {578, 374}}};
-    for (int row = 0; row < 3; ++row) {
-        hollows.push_back(Rect::at({18, 44 + 96 * row}, {604, 20}));
-        for (int prize = 0; prize < 3; ++prize)
-            hollows.push_back(Rect::at({191 + 200 * prize, 71 + 96 * row}, {37, 37}));
-    }
-    return GroupedImages(std::array{ImageGroup{Board({648, 396}, hollows, captions),
-                                               {Art::DrawLamp(18, Art::Rgb(0x7A1A14)), Stored::Packed}}});
-}
-
 } // namespace
 
 std::vector<PictureFile> CallingFiles() {
-    return {{"data\\inter\\ChangeJobs.dat", ChangeJobs},
-            {"data\\inter\\HardPulseInterface.dat", Meridians},
+    return {{"data\\inter\\HardPulseInterface.dat", Meridians},
             {"data\\inter\\HardPulseFront.dat", PulseQuestion},
-            {"data\\inter\\HardPulseFrontError.dat", PulseErrors},
-            {"data\\inter\\Attandence_UI.dat", AttendanceBook}};
+            {"data\\inter\\HardPulseFrontError.dat", PulseErrors}};
 }

@@ -1,11 +1,13 @@
 #include "TestWorld/WritePictures.h"
 
 #include "Platform/FileSystem.h"
+#include "TestWorld/Subject.h"
 
 #include <algorithm>
 #include <atomic>
 #include <fstream>
 #include <mutex>
+#include <set>
 #include <stdexcept>
 #include <thread>
 
@@ -31,6 +33,21 @@ void Write(const std::filesystem::path& folder, const PictureFile& file) {
     }
 }
 
+// What a file was drawn from, on one line. The edition changes with the code that draws.
+std::string Origin(const PictureFile& file) {
+    std::string origin = PICTURE_EDITION;
+    origin.append(file.edition).append(" ").append(file.name);
+    for (const auto& copy : file.copies) origin.append(" ").append(copy);
+    return origin;
+}
+
+std::set<std::string> ReadLines(const std::filesystem::path& path) {
+    std::set<std::string> lines;
+    std::ifstream in{path};
+    for (std::string line; std::getline(in, line);) lines.insert(line);
+    return lines;
+}
+
 } // namespace
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin) {
@@ -40,15 +57,19 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
                       CallingFiles, SiegeFiles})
         for (auto& file : list())
             if (file.name.starts_with(begin)) files.push_back(std::move(file));
+    for (const Subject& subject : AllSubjects())
+        for (PictureFile file : subject.pictures.files) {
+            file.edition = subject.pictures.edition;
+            if (file.name.starts_with(begin)) files.push_back(std::move(file));
+        }
 
-    // The edition changes with the code that draws.
-    auto edition = folder / "data" / "pictures.edition";
+    const auto edition = folder / "data" / "pictures.edition";
+    std::string origins;
+    for (const auto& file : files) origins += Origin(file) + '\n';
     auto exists = [&](const std::string& name) { return std::filesystem::exists(ResolvePath(folder, name)); };
-    std::string drawn;
-    if (std::ifstream{edition} >> drawn && drawn == PICTURE_EDITION)
-        std::erase_if(files, [&](const PictureFile& file) {
-            return exists(file.name) && std::ranges::all_of(file.copies, exists);
-        });
+    std::erase_if(files, [&, drawn = ReadLines(edition)](const PictureFile& file) {
+        return drawn.contains(Origin(file)) && exists(file.name) && std::ranges::all_of(file.copies, exists);
+    });
 
     std::atomic<std::size_t> next = 0;
     std::exception_ptr failure;
@@ -68,7 +89,7 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
         work();
     }
     if (failure) std::rethrow_exception(failure);
-    if (begin.empty()) std::ofstream{edition} << PICTURE_EDITION;
+    if (begin.empty()) std::ofstream{edition} << origins;
 }
 
 std::filesystem::path DrawnWorld() {

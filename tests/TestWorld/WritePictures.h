@@ -4,7 +4,7 @@
 //     WritePictures(folder);                    // takes some seconds, on all cores
 //     WritePictures(folder, "data\\ext\\item"); // only the files whose names begin so
 //
-// A feature that needs pictures of its own adds a row to one of the lists.
+// A feature that needs pictures of its own brings them with its subject (Subject.h).
 
 #include "Support/ByteWriter.h"
 #include "Support/Settings.h"
@@ -19,6 +19,7 @@ struct PictureFile {
     std::string name;
     std::function<ByteWriter()> make;
     std::vector<std::string> copies = {}; // other names of the same file
+    std::string_view edition = {};        // changes with code that only draws this one, as a subject's does
 };
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin = {});

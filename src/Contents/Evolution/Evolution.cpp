@@ -127,7 +127,6 @@ void Evolution::Become(Fire next) {
 }
 
 void Evolution::Burn() {
-    constexpr Milliseconds LongestAnswer = 5000;
     constexpr std::array Beats = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3}; // the hammer falls at 0
     constexpr int Hammer = 352;
     switch (m_fire) {
@@ -142,11 +141,11 @@ void Evolution::Burn() {
         if (item.empty()) return Become(Fire::Out); // somebody has taken it
         SendEvolution(item);
         m_game.world.items.GiveBackAll(m_slots);
-        m_evolves = item.id;
+        m_evolves.Ask(m_game.world.now(), item.id);
         return Become(Fire::Decides);
     }
     case Fire::Decides:
-        if (burning() > LongestAnswer) Become(Fire::Out);
+        if (!m_evolves.IsOnItsWay(m_game.world.now())) Become(Fire::Out);
         return;
     case Fire::Shows:
         if (burning() > (succeeded() ? 10 * GlowTime : Clouds * SmokeTime)) Become(Fire::Out);
@@ -224,15 +223,16 @@ void Evolution::LayTarget() {
     m_game.world.sound.PlaySound(target().type == ItemType::Weapon ? Blade : Cloth);
 }
 
-// He may have closed the window meanwhile.
+// The player may have closed the window meanwhile, or the fire has gone out before a late answer.
 void Evolution::ShowResult(int code) {
     constexpr int FirstResult = 19, Cheer = 350, Sigh = 351;
     World& world = m_game.world;
     world.notices.add_notice_line(world.texts.GetGameText(Words, FirstResult + code), Argb(0xFFFF0000));
-    const auto evolves = std::exchange(m_evolves, std::nullopt);
-    if (const auto spot = evolves && code == Gone ? world.items.find_item_by_id(*evolves) : std::nullopt)
+    const auto evolved = m_evolves.Take();
+    const bool onAnvil = evolved && !target().empty() && target().id == *evolved;
+    if (const auto spot = evolved && code == Gone ? world.items.find_item_by_id(*evolved) : std::nullopt)
         world.items.Take(*spot);
-    if (m_fire != Fire::Decides) return;
+    if (!onAnvil && m_fire != Fire::Decides) return;
     m_result = code;
     world.items.GiveBackAll(m_anvil);
     ForgetMaterials();

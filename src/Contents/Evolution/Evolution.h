@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 class Evolution {
 public:
@@ -67,7 +68,7 @@ private:
     std::vector<Material> m_materials;
     bool m_complete = false;               // all materials are known
     std::optional<std::int32_t> m_asked;   // whether this may evolve
-    std::optional<std::int32_t> m_evolves; // until the server has decided
+    Awaited<std::int32_t> m_evolves{5000}; // what the server decides about
     Fire m_fire = Fire::Out;
     Milliseconds m_since = 0;
     int m_flame = -1;

@@ -3,10 +3,11 @@
 Titles::Titles(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{144, 1, &Titles::RecvCharDegreeTitleSelect}});
-    m_places.Attach({
-        {MovePlace::HeroDone, &Titles::Check},
-        {ResetPlace::Collections, [](Titles& titles) { titles.m_worn = {}, titles.m_asked = {}; }},
-    });
+    m_packets.ReadAlong({{212, 24, &Titles::Check}}); // how much merit the hero has
+    m_places.Attach({{ResetPlace::Collections, [](Titles& titles) {
+                          titles.m_worn.reset();
+                          titles.m_asked.Take();
+                      }}});
 }
 
 std::string Titles::TextOf(int title) const { return m_game.world.texts.GetGameText(384, title); }
@@ -31,17 +32,16 @@ void Titles::Check() {
 
 // The next one may be asked for when the server has answered, or doesn't seem to want to.
 void Titles::Choose(int title) {
-    constexpr Milliseconds Patience = 5000;
     if (IsWorn(title)) return TakeOff();
     const auto now = m_game.world.now();
-    if (m_asked && now < *m_asked + Patience) return;
-    m_asked = now;
+    if (m_asked.IsOnItsWay(now)) return;
+    m_asked.Ask(now);
     m_game.net.game().Send(PacketWriter{144, 1}.u8(title + 1));
 }
 
 void Titles::RecvCharDegreeTitleSelect(PacketReader in) {
     const int number = in.u8(); // 0: none
     if (number > std::ssize(Merits)) return;
-    m_asked = {};
+    m_asked.Take();
     Wear(number == 0 ? std::nullopt : std::optional{number - 1});
 }

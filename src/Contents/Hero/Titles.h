@@ -3,6 +3,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 class Titles {
 public:
@@ -21,12 +22,12 @@ public:
 private:
     void Wear(std::optional<int> title);
     void TakeOff();
-    void Check(); // he may have lost some merit
+    void Check(); // the hero may have lost some merit
     void RecvCharDegreeTitleSelect(PacketReader in);
 
     const GameTools& m_game;
     std::optional<int> m_worn;
-    std::optional<Milliseconds> m_asked; // for one; the server hasn't answered yet
+    Awaited<> m_asked{5000}; // for another title
     CRecvRegistHandler<Titles> m_packets;
     PlaceHooks<Titles> m_places; // last: the first to go
 };

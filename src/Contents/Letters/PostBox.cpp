@@ -9,7 +9,6 @@
 
 namespace {
 
-constexpr Milliseconds LongestAnswer = 3000; // then none will come
 constexpr ItemPlace Things = ItemPlace::Letter;
 
 // Days since the end of 1899; the time of the day is their fraction.
@@ -96,23 +95,22 @@ std::vector<ItemWay> PostBox::Ways() {
 
 // What the player wants. One thing after the other: the answers don't say which letter they are about.
 
-bool PostBox::IsBusy() const { return m_wish && m_game.world.now() < m_wish->since + LongestAnswer; }
+bool PostBox::IsBusy() const { return m_wish.IsOnItsWay(m_game.world.now()); }
 
 void PostBox::Begin(Request what, int row, const PacketWriter& packet) {
-    m_wish = {what, row, m_game.world.now()};
+    m_wish.Ask(m_game.world.now(), {what, row});
     m_game.net.game().Send(packet);
 }
 
 std::optional<int> PostBox::End(Request what) {
-    if (!m_wish || m_wish->what != what) return {};
-    return std::exchange(m_wish, std::nullopt)->row;
+    if (!m_wish.question() || m_wish.question()->what != what) return {};
+    return m_wish.Take()->row;
 }
 
 void PostBox::AskForList() {
     if (m_game.ui.windows.IsShown(Mail::Id)) return Refuse(0);
     m_game.itemDetail.Close();
-    m_asked = m_game.world.now();
-    m_refused.reset();
+    m_list.Ask(m_game.world.now());
     m_game.world.log.Write("[::SEND::] [P_POST_BOX - P_POST_BOX_LIST_REQ]");
     m_game.net.game().Send({114, List});
     m_game.ui.windows.close_all_windows();
@@ -142,8 +140,8 @@ void PostBox::TakeThing(int slot) {
     auto& taken = m_taking.at(static_cast<std::size_t>(slot));
     const auto now = m_game.world.now();
     const auto id = m_game.world.items[{Things, slot}].id;
-    if (!m_open || (taken && now < *taken + LongestAnswer)) return;
-    taken = now;
+    if (!m_open || taken.IsOnItsWay(now)) return;
+    taken.Ask(now);
     m_game.world.log.Print(
         "[::SEND::] [P_POST_BOX - P_POST_BOX_ITEM_MOVE] ListIndex : %d, ItemIndex : %d, Local_Serial : %d ",
         *m_open + 1, slot, id);
@@ -179,7 +177,7 @@ void PostBox::StopReading() {
 // Also the list that he has only asked for.
 void PostBox::Leave() {
     m_game.ui.windows.ShowWindow(0, Mail::Id);
-    if (std::exchange(m_asked, std::nullopt)) m_refused = m_game.world.now();
+    m_list.GiveUp(m_game.world.now());
 }
 
 void PostBox::Reset() {
@@ -187,7 +185,7 @@ void PostBox::Reset() {
     Leave();
     m_letters = m_arriving = {};
     m_alarm.reset();
-    m_refused.reset();
+    m_list.Take();
 }
 
 // What the server says.
@@ -207,10 +205,9 @@ void PostBox::RecvListAns(PacketReader in) {
 void PostBox::RecvListEnd() {
     m_letters = std::exchange(m_arriving, {});
     m_chosen.reset();
-    m_asked.reset();
     m_alarm.reset();
-    const auto refused = std::exchange(m_refused, std::nullopt);
-    if (refused && m_game.world.now() < *refused + LongestAnswer) return;
+    if (m_list.IsUnwanted(m_game.world.now())) return;
+    m_list.Take();
     if (!m_game.ui.windows.IsShown(Mail::Id)) m_game.ui.windows.ShowWindow(Mail::List, Mail::Id);
 }
 
@@ -242,7 +239,7 @@ void PostBox::RecvDetailItem(PacketReader in) {
                            "weight : %d, name : %s, endurance : %d",
                            slot, thing.serial, thing.id, kind, thing.amount, thing.weight,
                            GameText{thing.name}, thing.endurance);
-    const bool expected = m_open || (m_wish && m_wish->what == Detail);
+    const bool expected = m_open || (m_wish.question() && m_wish.question()->what == Detail);
     if (expected && slot < Parcel::Slots) (void)m_game.world.items.Put({Things, slot}, thing);
 }
 
@@ -265,7 +262,7 @@ void PostBox::RecvItemMoveSuccess(PacketReader in) {
     while (const auto spot = items.Find(Things, id)) {
         auto& stands = m_letters.at(static_cast<std::size_t>(m_open.value_or(0))).thing;
         if (m_open && stands == items[*spot].serial) stands = 0;
-        m_taking.at(static_cast<std::size_t>(spot->slot)).reset();
+        m_taking.at(static_cast<std::size_t>(spot->slot)).Take();
         items.Take(*spot);
     }
 }

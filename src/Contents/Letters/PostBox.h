@@ -4,6 +4,7 @@
 
 #include "Letters/Parcel.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Support/Awaited.h"
 
 class PostBox {
 public:
@@ -42,7 +43,6 @@ private:
     struct Wish {
         Request what;
         int row;
-        Milliseconds since;
     };
 
     void AskForList();
@@ -74,10 +74,10 @@ private:
     std::optional<int> m_chosen, m_open; // rows
     Content m_content;
     std::string m_text; // in pieces
-    std::optional<Wish> m_wish;
-    std::array<std::optional<Milliseconds>, Parcel::Slots> m_taking;
-    std::optional<Milliseconds> m_asked, m_refused; // for the list, and doesn't want it any more
-    std::optional<Milliseconds> m_alarm;            // something has come
+    Awaited<> m_list;
+    Awaited<Wish> m_wish;
+    std::array<Awaited<>, Parcel::Slots> m_taking;
+    std::optional<Milliseconds> m_alarm; // something has come
 
 public:
     Parcel parcel{m_game};

@@ -35,13 +35,13 @@ LifeSkills::LifeSkills(const GameTools& game)
                              [this](const HeroFrame& frame) {
                                  if (frame.steps) Stop();
                              }),
+        game.world.ask.worksAtTrade.Add([this] { return m_work.has_value(); }),
         game.world.OnArrived.Add([this] { Stop(); }),
         game.world.OnDeath.Add([this] { Stop(); }),
         game.world.items.OnChange.Add([this] {
             if (m_work && m_work->tool != m_game.world.items[ToolSlot].id) Stop();
         }),
     };
-    controller.works = game.world.ask.worksAtTrade = [this] { return m_work.has_value(); };
 }
 
 const LifeTool* LifeSkills::tool() const { return FindLifeTool(m_game.world.items[ToolSlot].serial); }

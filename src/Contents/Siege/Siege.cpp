@@ -68,12 +68,12 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
          }},
         {ResetPlace::Siege, &Siege::Clear},
     });
-    talk.isSilent = [this](const char_type& npc) { // some have other worries
-        constexpr std::uint32_t worried[] = {213, 214, 2019, 2020};
-        return m_war.runs && m_war.field() && std::ranges::count(worried, npc.identity.proto) > 0;
-    };
     auto& windows = game.ui.windows;
     m_hooks = {
+        talk.isSilent.Add([this](const char_type& npc) {
+            constexpr std::uint32_t silent[] = {213, 214, 2019, 2020};
+            return m_war.runs && m_war.field() && std::ranges::count(silent, npc.identity.proto) > 0;
+        }),
         windows.Provide<BangpaSiege>(*this),
         windows.Provide<BangpaSiegeListView>(*this),
         windows.Provide<BangpaCastleDev>(*this),

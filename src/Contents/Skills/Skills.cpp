@@ -33,13 +33,15 @@ Skills::Skills(const GameTools& game)
     });
     auto& windows = game.ui.windows;
     m_hooks = {
-        m_world.OnIntroduced.Add([this] { ForgetAll(); }), m_world.OnArrived.Add([this] { ObeyZone(); }),
-        windows.Provide<SkillRegistration>(*this), windows.Provide<SkillInfoInterface>(*this),
+        m_world.ask.skillLevel.Add([this](int skill) {
+            const auto* learned = m_book.Find(skill);
+            return learned ? learned->level + 1 : 0;
+        }),
+        m_world.OnIntroduced.Add([this] { ForgetAll(); }),
+        m_world.OnArrived.Add([this] { ObeyZone(); }),
+        windows.Provide<SkillRegistration>(*this),
+        windows.Provide<SkillInfoInterface>(*this),
         windows.AddRows(WindowId::WellPaper, "WellPaper", [this](Controls& bar) { AddToMainBar(bar); })};
-    m_world.ask.skillLevel = [this](int skill) {
-        const auto* learned = m_book.Find(skill);
-        return learned ? learned->level + 1 : 0;
-    };
 }
 
 void Skills::ForgetAll() {

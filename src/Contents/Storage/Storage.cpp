@@ -54,13 +54,13 @@ int Storage::shownMode() const {
     return shown ? shown->mode() : 0;
 }
 
-bool Storage::waits() const { return m_asked && m_game.world.now() < *m_asked + LongestAnswer; }
+bool Storage::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
 
 void Storage::Open(StorageMode mode) {
     if (isOpen() || waits()) return;
     // Nobody could tell the manor's list from another one that is still on its way.
-    const bool late = m_refused && m_game.world.now() < *m_refused + LongestAnswer;
-    if (late && m_refusedManor != (mode == StorageMode::Manor)) return;
+    const auto isManor = [](StorageMode one) { return one == StorageMode::Manor; };
+    if (m_asked.IsUnwanted(m_game.world.now()) && isManor(*m_asked.question()) != isManor(mode)) return;
     m_kind = std::ranges::find(StorageKinds, mode, &StorageKind::mode);
     if (m_kind->ofCharacter && lock.IsLocked())
         lock.Ask(StorageLock::Step::Open);
@@ -75,9 +75,8 @@ void Storage::OpenManor(int house) {
 }
 
 void Storage::AskForList(bool paid) {
-    m_asked = m_game.world.now();
+    m_asked.Ask(m_game.world.now(), m_kind->mode);
     m_asksPaid = paid;
-    m_refused.reset();
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
     if (m_kind->mode == StorageMode::AtKeeper && !paid) {
         m_game.world.log.Write("SEND::P_CHAR_TRADE_CANCEL");
@@ -98,11 +97,7 @@ bool Storage::Close() { return m_game.ui.windows.ShowWindow(0, CStorageUI::Id); 
 // All that was open with it closes, too.
 void Storage::Leave() {
     auto& windows = m_game.ui.windows;
-    if (waits()) {
-        m_refused = m_game.world.now();
-        m_refusedManor = m_kind->mode == StorageMode::Manor;
-    }
-    m_asked.reset();
+    m_asked.GiveUp(m_game.world.now());
     m_list.reset();
     const auto& asked = m_game.moves.asked();
     if (asked && asked->to.place == place()) windows.ShowWindow(0, ShopFrontWin::Id);
@@ -110,7 +105,7 @@ void Storage::Leave() {
     extension.Forget();
     for (const ItemPlace left : {ItemPlace::Storage, ItemPlace::SecondStorage})
         m_game.world.items.Clear(left);
-    m_expected.clear();
+    m_joining.clear();
     m_paying = false;
     m_pay = {};
     m_kind = &StorageKinds[0];
@@ -153,9 +148,9 @@ void Storage::RecvListStart(PacketReader in) {
     const Milliseconds now = m_game.world.now();
     if (in.sub() == 11)
         m_game.world.log.Print("RECV::%s_LIST_START", in.main() == 125 ? "P_CHAR_STORE" : Belonging);
-    if (m_refused && now < *m_refused + LongestAnswer) return;
+    if (m_asked.IsUnwanted(now)) return;
     m_list.emplace();
-    m_asked = now;
+    m_asked.Ask(now, m_kind->mode); // the server may have begun by itself
     if (in.sub() == 11) m_payTold = false;
 }
 
@@ -170,7 +165,7 @@ void Storage::RecvListEnd(PacketReader in) {
     const auto* told = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
     if (isOpen() && shownMode() != static_cast<int>(told->mode)) {
         auto list = std::move(m_list);
-        m_asked.reset();
+        m_asked.Take();
         Close();
         m_list = std::move(list);
     }
@@ -199,8 +194,8 @@ void Storage::RecvPayListEnd() {
 void Storage::Fill(ItemPlace tab) {
     Items& items = m_game.world.items;
     const auto list = std::exchange(m_list, std::nullopt);
-    m_asked.reset();
-    m_expected.clear();
+    m_asked.Take();
+    m_joining.clear();
     items.Clear(tab);
     for (const equip_data& item : *list) {
         if (!IsStackableItemType(item.type)) items.RemoveElsewhere(item.id, {});
@@ -225,7 +220,8 @@ void Storage::RecvItem(PacketReader in) {
     equip_data item;
     SetEquipDataFromItemRecord(item, data, *type, m_game.world.data.itemImages);
     item.flags = static_cast<std::uint8_t>(m_kind->flags);
-    if (m_list && waits()) {
+    if (m_list) {
+        m_asked.Continue(m_game.world.now());
         if (m_list->size() < Most) m_list->push_back(item);
     } else if (isOpen()) {
         Update(paid ? ItemPlace::SecondStorage : ItemPlace::Storage, item);
@@ -237,12 +233,12 @@ void Storage::Update(ItemPlace tab, const equip_data& item) {
     Items& items = m_game.world.items;
     const bool counted = IsStackableItemType(item.type);
     if (counted) {
-        const Milliseconds now = m_game.world.now();
-        const auto isHere = [&](const Expected& stack) { return stack.serial == item.serial; };
-        std::erase_if(m_expected, [now](const Expected& stack) { return stack.until < now; });
-        if (const auto first = std::ranges::find_if(m_expected, isHere); first != m_expected.end())
-            m_expected.erase(first);
-        if (std::ranges::any_of(m_expected, isHere)) return; // the next answer knows more
+        const auto isHere = [&](const auto& stack) { return stack.question() == item.serial; };
+        std::erase_if(m_joining,
+                      [now = m_game.world.now()](const auto& stack) { return !stack.IsOnItsWay(now); });
+        if (const auto first = std::ranges::find_if(m_joining, isHere); first != m_joining.end())
+            m_joining.erase(first);
+        if (std::ranges::any_of(m_joining, isHere)) return; // the next answer knows more
     }
     const auto known = counted ? items.FindSerial(tab, item.serial) : items.Find(tab, item.id);
     if (!counted) items.RemoveElsewhere(item.id, known.value_or(ItemSpot{}));

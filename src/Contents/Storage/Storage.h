@@ -10,6 +10,7 @@
 #include "Storage/StorageKinds.h"
 #include "Storage/StorageLock.h"
 #include "Storage/TalismanButton.h"
+#include "Support/Awaited.h"
 
 class Storage {
 public:
@@ -39,16 +40,10 @@ public:
     std::vector<ItemWay> Ways();
 
 private:
-    friend class CStorageUI;                            // which tells when it has closed
-    static constexpr Milliseconds LongestAnswer = 3000; // then none will come
+    friend class CStorageUI; // which tells when it has closed
     enum Request { Deposit = 1, Withdraw, List };
     struct Pay {
         int time = 0, size = 0;
-    };
-    // A joined stack that the server is about to tell of.
-    struct Expected {
-        std::uint32_t serial;
-        Milliseconds until;
     };
 
     void RecvItem(PacketReader in);
@@ -83,11 +78,10 @@ private:
         int house = 0, size = 0;
         bool mayPutIn = false;
     } m_manor;
-    bool m_payTold = false;                         // with this list
-    std::optional<std::vector<equip_data>> m_list;  // that is arriving
-    std::optional<Milliseconds> m_asked, m_refused; // for one; one that he doesn't want any more
-    bool m_refusedManor = false;                    // whose list that is
-    std::vector<Expected> m_expected;
+    bool m_payTold = false;                        // with this list
+    Awaited<StorageMode> m_asked;                  // for a list
+    std::optional<std::vector<equip_data>> m_list; // that is arriving
+    std::vector<Awaited<std::uint32_t>> m_joining; // serials of stacks that the server joins
     std::optional<Milliseconds> m_tabChosen;
     std::array<bool, 2> m_unsorted{true, true}; // nobody has chosen an order for the tab yet
 

@@ -5,7 +5,7 @@
 
 namespace {
 
-using Answer = std::optional<Refusal>;
+using WhyNot = std::optional<Refusal>;
 constexpr ItemPlaces Tabs{ItemPlace::Storage, ItemPlace::SecondStorage};
 constexpr Refusal Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
     Full{260, 8}, NoRoom{294, 0}, OnlyItsHosts{366, 0};
@@ -20,9 +20,9 @@ std::vector<ItemWay> Storage::Ways() {
     const auto whyNotIn = [this](const ItemTransfer& t) { return WhyNotIn(t); };
     const auto whyNotOut = [this](const ItemTransfer& t) { return WhyNotOut(t); };
     const auto tidy = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); };
-    const auto isTaken = [this, &items](const ItemTransfer& t) -> Answer {
+    const auto isTaken = [this, &items](const ItemTransfer& t) -> WhyNot {
         if (waits()) return Silently;
-        return items[t.to].empty() ? Answer{} : Answer{Taken};
+        return items[t.to].empty() ? WhyNot{} : WhyNot{Taken};
     };
     const auto putIn = [this](const ItemTransfer& t) { PutIn(t); };
     const auto takeOut = [this](const ItemTransfer& t) {
@@ -54,6 +54,7 @@ std::vector<ItemWay> Storage::Ways() {
 }
 
 void Storage::SendMove(Request request, const ItemTransfer& transfer) {
+    m_list.reset(); // if one has broken off, the player goes on without the rest
     PacketWriter packet{m_kind->main, SubOf(request, m_paying)};
     packet.u32(static_cast<std::uint32_t>(transfer.item.id))
         .u32(static_cast<std::uint32_t>(transfer.item.amount));
@@ -69,7 +70,7 @@ std::optional<Refusal> Storage::WhyNotIn(const ItemTransfer& t) const {
     if ((t.item.flags & m_kind->must) != m_kind->must || (t.item.flags & m_kind->mustNot)) return NotInThere;
     const equip_data& there = items[t.to];
     const bool joins = there.serial == t.item.serial && IsStackableItemType(t.item.type);
-    return there.empty() || joins ? Answer{} : Answer{Taken};
+    return there.empty() || joins ? WhyNot{} : WhyNot{Taken};
 }
 
 std::optional<Refusal> Storage::WhyNotOut(const ItemTransfer& t) const {
@@ -77,7 +78,7 @@ std::optional<Refusal> Storage::WhyNotOut(const ItemTransfer& t) const {
     const std::uint64_t weight = std::uint64_t{t.item.weight} * static_cast<std::uint32_t>(t.item.amount);
     if (waits()) return Silently;
     if (weight + world.own.own_weight > world.own.own_max_weight) return TooHeavy;
-    return world.items.Fits(ItemPlace::Inventory, t.item) ? Answer{} : Answer{NoRoom};
+    return world.items.Fits(ItemPlace::Inventory, t.item) ? WhyNot{} : WhyNot{NoRoom};
 }
 
 // The server answers with what lies there then. Of a stack it is the joined one, so the old one goes first.
@@ -87,5 +88,5 @@ void Storage::PutIn(const ItemTransfer& t) {
     items.Take(t.from, t.item.amount);
     if (!IsStackableItemType(t.item.type)) return;
     if (const auto old = items.FindSerial(place(), t.item.serial)) items.Take(*old);
-    m_expected.push_back({t.item.serial, m_game.world.now() + LongestAnswer});
+    m_joining.emplace_back().Ask(m_game.world.now(), t.item.serial);
 }

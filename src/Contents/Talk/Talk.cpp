@@ -106,7 +106,7 @@ void Talk::play_npc_greeting(std::uint32_t picture) {
 void Talk::open_npc_dialog(const char_type& npc) {
     constexpr int remodels = 5;
     const auto making = m_game.ui.windows.GetWindow(WindowId::Fabrication);
-    if (m_game.controller.works() || is_npc_talk_blocked(npc) || (making && making->mode() == remodels))
+    if (m_game.world.ask.worksAtTrade() || is_npc_talk_blocked(npc) || (making && making->mode() == remodels))
         return;
     if (npc.id() == m_id && IsBusy()) return;
 

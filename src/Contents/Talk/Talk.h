@@ -11,8 +11,8 @@ class Talk {
 public:
     explicit Talk(const GameTools& game);
 
-    // Somebody who says nothing now, for a reason of another feature's.
-    std::function<bool(const char_type& npc)> isSilent = [](const char_type&) { return false; };
+    // Some people say nothing now, for a reason that another feature knows.
+    Answer<bool(const char_type& npc)> isSilent;
 
 private:
     enum class State { Alone, Asked, Choosing, Served };

@@ -8,7 +8,7 @@
 namespace {
 
 using enum ItemPlace;
-using Answer = std::optional<Refusal>;
+using WhyNot = std::optional<Refusal>;
 
 constexpr ItemPlaces Bags{Bag1, Bag2, Bag3};
 constexpr Refusal Silently{}, NoRoom{294, 0}, WornThing{260, 5}, NotInThere{260, 7}, BagIsOver{260, 12},
@@ -16,9 +16,9 @@ constexpr Refusal Silently{}, NoRoom{294, 0}, WornThing{260, 5}, NotInThere{260,
 
 enum Flag : std::uint8_t { MayLieOnGround = 0x02, MayLieInBag = 0x04 };
 
-Answer Unless(bool right, Refusal why) { return right ? std::nullopt : Answer{why}; }
+WhyNot Unless(bool right, Refusal why) { return right ? std::nullopt : WhyNot{why}; }
 
-Answer CanWear(const World& world, const ItemMoves& moves, const ItemTransfer& transfer) {
+WhyNot CanWear(const World& world, const ItemMoves& moves, const ItemTransfer& transfer) {
     if (TypeOf(transfer.item.type).worn != transfer.to) return Silently;
     return moves.handsOver() ? NotNow : can_wear_item(world, transfer.item);
 }
@@ -34,7 +34,7 @@ void PutOn(Items& items, const ItemTransfer& transfer) {
         (void)items.Put(transfer.from, before);
 }
 
-Answer CanTakeOff(const World& world, const ItemTransfer& transfer) {
+WhyNot CanTakeOff(const World& world, const ItemTransfer& transfer) {
     constexpr int AsHeIs = 387; // a zone
     if (world.zones.number() == AsHeIs && IsClothing(transfer.item.type)) return Silently;
     return Unless(world.items.Fits(Inventory, transfer.item), NoRoom);
@@ -49,7 +49,7 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
     const auto hasRoom = [&items](const ItemTransfer& t) {
         return Unless(items.Fits(t.to.place, t.item), NoRoom);
     };
-    const auto mayLieInBag = [&world](const ItemTransfer& t) -> Answer {
+    const auto mayLieInBag = [&world](const ItemTransfer& t) -> WhyNot {
         if (!world.bags.Lasts(BagNumber(t.to.place))) return BagIsOver;
         if (!(t.item.flags & MayLieInBag)) return NotInThere;
         return Unless(world.items.Fits(t.to.place, t.item), NoRoom);
@@ -70,7 +70,7 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
     const auto takeOff = [&requests](const ItemTransfer& t) {
         requests.SendCharItemByType(t.item, Wears::Off);
     };
-    const auto mayLieOnGround = [&](const ItemTransfer& t) -> Answer {
+    const auto mayLieOnGround = [&](const ItemTransfer& t) -> WhyNot {
         if (moves.handsOver()) return DropsNothingNow;
         return Unless((t.item.flags & MayLieOnGround) && FootingAt(world, t.cell) != Footing::None, Silently);
     };

@@ -1,6 +1,7 @@
 #pragma once
-// The game server. Each subject that clients talk about has a file of its own in this folder: what the server
-// remembers of it (Owner.h), and a function that hangs in its answers:
+// The game server. Each subject that clients talk about has a file of its own, in this folder or with all else
+// that belongs to it (Subject.h). There stand what the server remembers of it (Owner.h), and a function that hangs
+// in its answers:
 //
 //     struct Kindness { int deeds = 0; };
 //
@@ -10,7 +11,7 @@
 //         });
 //     }
 //
-// Subjects.h has the list of them.
+// Subjects.h lists those of this folder.
 
 #include "TestWorld/Server.h"
 #include "TestWorld/Servers/Accounts.h"

@@ -2,15 +2,17 @@
 // Some greet whoever comes by, some hunt him, and some don't last.
 
 #include "Support/Direction.h"
+#include "Support/Format.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Subjects.h"
-#include "TestWorld/Tables.h"
+#include "TestWorld/Subject.h"
 #include "TestWorld/Zones.h"
 
 #include <algorithm>
 #include <array>
 #include <deque>
+#include <stdexcept>
 
 using namespace std::chrono_literals;
 
@@ -24,9 +26,13 @@ struct Resident {
     int rest = 0;  // seconds between two walks, about
     int life = 0;  // seconds until he dies, about; 0: nobody has seen it
     const char* greeting = nullptr;
+
+    bool IsInTheWayOf(const Resident& other) const { // both always stand on the same cell
+        return zone == other.zone && home == other.home && reach == 0 && other.reach == 0;
+    }
 };
 
-enum Zone { Village, Forest, Valley, Pass, Glade = GladeZone };
+enum Zone { Village, Forest, Valley, Pass };
 // clang-format off
 constexpr Resident Residents[] = {
     {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the elder before his hall
@@ -63,7 +69,6 @@ constexpr Resident Residents[] = {
     {763, Village, { 9, 48}}, {387, Village, {10, 46}}, {388, Village, { 7, 45}},
     {805, Village, {15, 51},  0,  0,  0, "听雨庄要出售，价高者得。"},
     {819, Village, {17, 51}},
-    {38, Village, {18, 44},  0,  0,  0, "想学新的武艺吗？"},
 
     { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
     { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
@@ -79,10 +84,6 @@ constexpr Resident Residents[] = {
 
     {17, Valley,  {12, 41},  3,  7,  0, "雾里走路，莫要着急。"},
     {23, Valley,  {17, 28},  6,  6},
-    {39, Glade,   {12, 38},  0,  0,  0, "要采药吗？我有工具。"},
-    {1924, Glade, {20, 34}}, {1925, Glade, {16, 36}}, {1924, Glade, {21, 29}},
-    {1568, Glade, {10, 15}}, {1568, Glade, {12, 18}}, {1569, Glade, {15, 15}}, {1569, Glade, {17, 18}},
-    {1570, Glade, {20, 15}}, {1570, Glade, {22, 18}},
 
     {17, Pass,    {19, 24},  2,  9,  0, "山上冷，多穿一件。"},
     { 1, Pass,    {15, 35},  6,  5}, {1, Pass, {22, 42}, 6, 6},
@@ -151,7 +152,9 @@ struct Npc : Native {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
     bool OffersErrands() const {
-        return std::ranges::count(std::array{37, 39, 50, 60, 61, 174}, kind.number) > 0;
+        const auto* person = FindPerson(kind.number);
+        return (person && (person->meet || !person->errands.empty())) ||
+               std::ranges::count(std::array{37, 50, 60, 61, 174}, kind.number) > 0;
     }
 
     std::uint32_t RecordId() const override { return id | (IsPerson() ? 0x40000000 : 0x80000000); }
@@ -164,12 +167,14 @@ struct Npc : Native {
 class Population {
 public:
     explicit Population(Game& game) : m_game{game} {
-        for (const auto& resident : Residents) {
-            auto& npc = m_npcs.emplace_back(resident, m_next++);
-            npc.books.falls = [this, &npc] { Die(npc); };
-            npc.home = game.RoomNear({resident.zone, resident.home}).cell;
-            if (game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
-        }
+        for (const auto& resident : Residents) Settle(resident);
+        for (const Subject& subject : AllSubjects())
+            for (const Person& person : subject.people)
+                for (const Point way : person.at)
+                    Settle(m_lives.emplace_back(Resident{.inhabitant = person.looks.number,
+                                                         .zone = subject.ground.zone,
+                                                         .home = subject.ground.cell + way,
+                                                         .greeting = person.greeting}));
         game.loop.Every(20ms, [this] { LiveOn(); });
     }
 
@@ -186,7 +191,7 @@ public:
     }
 
     Being& Summon(int inhabitant, const Spot& place) {
-        const auto& life = m_summoned.emplace_back(Resident{inhabitant, place.zone, place.cell});
+        const auto& life = m_lives.emplace_back(Resident{inhabitant, place.zone, place.cell});
         auto& npc = m_npcs.emplace_back(life, m_next++);
         npc.books.falls = [this, &npc] { Vanish(npc); };
         npc.home = m_game.RoomNear(place).cell;
@@ -199,6 +204,18 @@ public:
     }
 
 private:
+    void Settle(const Resident& resident) {
+        for (const Npc& other : m_npcs)
+            if (other.life.IsInTheWayOf(resident))
+                throw std::logic_error{Sprintf("Inhabitants %d and %d both stand at %d, %d of zone %d",
+                                               other.kind.number, resident.inhabitant, resident.home.x,
+                                               resident.home.y, resident.zone)};
+        auto& npc = m_npcs.emplace_back(resident, m_next++);
+        npc.books.falls = [this, &npc] { Die(npc); };
+        npc.home = m_game.RoomNear({resident.zone, resident.home}).cell;
+        if (m_game.ground.HasRoom(resident.zone, npc.home)) Rise(npc);
+    }
+
     void Rise(Npc& npc) {
         npc.place = m_game.RoomNear({npc.life.zone, npc.home});
         npc.goal = npc.home;
@@ -314,7 +331,7 @@ private:
 
     Game& m_game;
     std::uint32_t m_next = 5001;
-    std::deque<Resident> m_summoned;
+    std::deque<Resident> m_lives; // of those whom the table above doesn't have
     std::deque<Npc> m_npcs;
 };
 

@@ -1,5 +1,6 @@
 #pragma once
-// All that the game server talks about, a file each; and what one subject asks of another.
+// What the game server talks about, a file each, but for the subjects of TestWorld/Subject.h; and what one subject
+// asks of another.
 
 #include "TestWorld/Servers/Game.h"
 
@@ -32,10 +33,7 @@ void ServeSieges(Game& game);
 void ServeOldWars(Game& game);
 void ServeUnions(Game& game);
 void ServeHouses(Game& game);
-void ServeCallings(Game& game);
 void ServeMeridians(Game& game);
-void ServeWorkshop(Game& game);
-void ServeAttendance(Game& game);
 
 // Chat rooms: those who are in his room hear it; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
@@ -133,9 +131,10 @@ const Holding* FindInPost(Game& game, Character& owner, std::uint32_t id);
 
 // Warps: he has opened a scroll that leads to his buddies.
 void OpenWarpScroll(Player& player, std::uint32_t scroll);
-// Meridians, Workshop: what a hero needs for them, when he asks for the first time; and he stops working.
+// Talks: a window opens for the player, in one of its modes.
+void OpenWindow(Player& player, int window, int mode);
+// Meridians: the scroll that a hero needs for them, when he asks for the first time. Workshop: he stops working.
 void GiveScroll(Game& game, Player& player);
-void GiveTools(Game& game, Player& player);
 void StopWork(Game& game, Player& player);
 
 // Sieges: what the player wants from the castles' steward; and something for sieges that he lays down. False when

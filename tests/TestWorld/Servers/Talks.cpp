@@ -3,22 +3,23 @@
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
+#include "TestWorld/Subject.h"
 #include "TestWorld/Zones.h"
 
 namespace {
 
-// Errands that the server lists in somebody's menu: a click on one opens a window.
-constexpr int Shop = 23, Callings = 28, HunterClubs = 57, DragonBoard = 94, Trial = 186;
-struct Errand {
+// Errands that the server lists in the menu of somebody whom no subject has brought: a click on one opens a window.
+constexpr int Shop = 23, HunterClubs = 57, DragonBoard = 94, Trial = 186;
+struct WindowErrand {
     int inhabitant;
     std::uint32_t code;
     const char* text;
     int mode;
     int window = Shop;
 };
-constexpr int TokenTrader = 37, Master = 38, Gardener = 39, GuildHerald = 50, Huntsman = 60, Herald = 61;
+constexpr int TokenTrader = 37, GuildHerald = 50, Huntsman = 60, Herald = 61;
 constexpr int Steward = 174; // of the castles
-constexpr Errand Errands[] = {
+constexpr WindowErrand Errands[] = {
     {Steward, 1801, "申请攻城", 0},
     {Steward, 1802, "城主名录", 0},
     {Steward, 1803, "立即开战", 0},
@@ -40,30 +41,39 @@ constexpr Errand Errands[] = {
     {Huntsman, 1901, "狩猎会", 1, HunterClubs},
     {Huntsman, 1902, "独自试炼", 1, Trial},
     {Herald, 1903, "龙之告示", 1, DragonBoard},
-    {Master, 1811, "排行榜", 3, Callings},
 };
+
+struct Conversation {
+    const Person* partner = nullptr; // whose menu the player has seen last
+};
+
+void Offer(Player& player, std::uint32_t code, std::string_view text) {
+    player.Send(PacketWriter{85, 101}.u32(code).chars(FromUtf8(text), 20));
+}
 
 void Answer(Game& game, Player& player, std::uint32_t npc) {
     const int who = InhabitantNear(game, player, npc);
+    const Person* person = player.character->Its<Conversation>().partner = FindPerson(who);
     if (who == 0) return player.Send({85, 102});
     if (who == TokenTrader) GiveTokens(game, player);
-    if (who == Master) GiveScroll(game, player);
-    if (who == Gardener) GiveTools(game, player);
+    if (person && person->meet) person->meet(game, player);
+    if (person)
+        for (const Errand& errand : person->errands) Offer(player, errand.code, errand.text);
     for (const auto& errand : Errands)
-        if (errand.inhabitant == who)
-            player.Send(PacketWriter{85, 101}.u32(errand.code).chars(FromUtf8(errand.text), 20));
+        if (errand.inhabitant == who) Offer(player, errand.code, errand.text);
     player.Send({85, 102});
 }
 
 void TakeErrand(Game& game, Player& player, std::uint32_t code) {
-    const auto errand = std::ranges::find(Errands, code, &Errand::code);
+    if (const Person* partner = player.character->Its<Conversation>().partner)
+        for (const Errand& errand : partner->errands)
+            if (errand.code == code) return errand.run(game, player);
+    const auto errand = std::ranges::find(Errands, code, &WindowErrand::code);
     if (errand == std::end(Errands)) return player.Send({85, 122});
     if (TakeGuildErrand(player, code) || TakeSiegeErrand(game, player, code)) return;
     if (errand->window == Trial) return OpenTrial(game, player);
     if (errand->window == DragonBoard) return ShowDragonBoard(player);
-    player.Send(PacketWriter{175, 2}
-                    .u16(static_cast<unsigned>(errand->window))
-                    .u16(static_cast<unsigned>(errand->mode)));
+    OpenWindow(player, errand->window, errand->mode);
     if (errand->window == Shop) ShowGoods(player, errand->inhabitant, errand->mode);
 }
 
@@ -81,6 +91,10 @@ void Travel(Game& game, Player& player, int zone) {
 }
 
 } // namespace
+
+void OpenWindow(Player& player, int window, int mode) {
+    player.Send(PacketWriter{175, 2}.u16(window).u16(mode));
+}
 
 void ServeTalks(Game& game) {
     game.InWorld(85, 1, [](Player&, PacketReader) {}); // he has left the menu

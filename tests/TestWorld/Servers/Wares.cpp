@@ -10,12 +10,12 @@
 namespace {
 
 std::map<std::uint32_t, Ware> ReadWares() {
-    constexpr std::string_view Begin = "#item_proto\n";
-    const auto begin = TableScript.find(Begin) + Begin.size();
-    std::istringstream script{std::string{TableScript.substr(begin, TableScript.find('#', begin) - begin)}};
+    std::istringstream script{WholeScript()};
     std::map<std::uint32_t, Ware> wares;
+    bool ours = false; // the section
     for (std::string line; std::getline(script, line);) {
-        if (line.empty() || line.front() == ';') continue;
+        if (line.starts_with('#')) ours = line == "#item_proto";
+        if (!ours || line.empty() || line.front() == ';' || line.front() == '#') continue;
         std::istringstream row{line};
         Ware ware;
         int kind = 0;

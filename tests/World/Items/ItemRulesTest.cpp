@@ -60,12 +60,12 @@ TEST_F(ItemRulesTest, SomePotionsMayBeDrunkNearlyEverywhere) {
 TEST_F(ItemRulesTest, WhoIsBusyCantDrink) {
     Enter(1);
     bool gambles = true;
-    world.ask.gambles = [&] { return gambles; };
+    const Hook gamble = world.ask.gambles.Add([&] { return gambles; });
     EXPECT_THAT(is_equip_locked(world, 13), Optional(NotHere));
     EXPECT_EQ(is_equip_locked(world, 9), std::nullopt);
     gambles = false;
     EXPECT_EQ(is_equip_locked(world, 13), std::nullopt);
-    world.ask.isInExpertDungeon = [] { return true; };
+    const Hook dungeon = world.ask.isInExpertDungeon.Add([] { return true; });
     EXPECT_THAT(IsItemUseBlockedInZone(world, Thing(20)), Optional(Refusal{259, 6}));
 }
 

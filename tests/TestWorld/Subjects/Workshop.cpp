@@ -3,6 +3,7 @@
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Subject.h"
 #include "TestWorld/Zones.h"
 
 #include <algorithm>
@@ -31,9 +32,9 @@ struct TradeWork {
     bool hasTools = false;
 };
 
-class Workshop {
+class Workers {
 public:
-    explicit Workshop(Game& game) : m_game{game} {
+    explicit Workers(Game& game) : m_game{game} {
         game.InWorld(143, 1, [this](Player& player, PacketReader in) {
             const int type = in.u8();
             Begin(player, type, InhabitantNear(m_game, player, in.u32()));
@@ -104,10 +105,6 @@ private:
     Game& m_game;
 };
 
-} // namespace
-
-void StopWork(Game& game, Player& player) { game.Its<Workshop>(game).End(player); }
-
 void GiveTools(Game& game, Player& player) {
     if (std::exchange(player.character->Its<TradeWork>().hasTools, true)) return;
     auto& books = BelongingsOf(game, *player.character);
@@ -116,4 +113,29 @@ void GiveTools(Game& game, Player& player) {
     TellWeight(player, books);
 }
 
-void ServeWorkshop(Game& game) { game.Its<Workshop>(game); }
+constexpr std::string_view Tools = R"(#item_proto
+26001 香草镰   2  5  1  0    4  0   0   30  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+26301 灵芝铲   2  5  1  0    4  0   0   30  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+26601 采花剪   2  5  1  0    4  0   0   30  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+28001 矿镐     2  5  1  0    4  0   0   30  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+28501 斧头     2  5  1  0    4  0   0   30  0 0 0 0 0 0 0 0 3 0 3 0 0 0 0 0 0 0
+)";
+
+} // namespace
+
+void StopWork(Game& game, Player& player) { game.Its<Workers>(game).End(player); }
+
+Subject Workshop() {
+    using enum Art::Dweller;
+    // What grows and lies in the glade has the numbers that the game knows.
+    return {.people = {{.looks = {39, 39, Herbalist, "药农"},
+                        .greeting = "要采药吗？我有工具。",
+                        .meet = GiveTools},
+                       {.looks = {1924, 45, Rock, "矿石", 9}, .at = {{8, -4}, {9, -9}}},
+                       {.looks = {1925, 46, Trunk, "枯木", 9}, .at = {{4, -2}}},
+                       {.looks = {1568, 42, Herb, "香草", 9}, .at = {{-2, -23}, {0, -20}}},
+                       {.looks = {1569, 43, Fungus, "灵芝", 9}, .at = {{3, -23}, {5, -20}}},
+                       {.looks = {1570, 44, Flower, "百花", 9}, .at = {{8, -23}, {10, -20}}}},
+            .tables = std::string{Tools},
+            .serve = [](Game& game) { game.Its<Workers>(game); }};
+}

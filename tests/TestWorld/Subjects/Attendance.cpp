@@ -1,7 +1,10 @@
 // The attendance book. A day of this event lasts three seconds, and the first row is nearly full.
 
+#include "Support/Format.h"
+#include "TestWorld/Boards.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Subject.h"
 
 #include <set>
 
@@ -76,9 +79,7 @@ void Give(Game& game, Player& player) {
     player.Send({250, 5});
 }
 
-} // namespace
-
-void ServeAttendance(Game& game) {
+void Serve(Game& game) {
     game.InWorld(250, 1, [](Player& player, PacketReader) {
         TellDays(player);
         TellPrizes(player);
@@ -88,4 +89,36 @@ void ServeAttendance(Game& game) {
     });
     game.InWorld(250, 8, [&game](Player& player, PacketReader) { Mark(game, player); });
     game.InWorld(250, 4, [&game](Player& player, PacketReader) { Give(game, player); });
+}
+
+// Row, number, item, amount.
+std::string PrizeTable() {
+    std::string rows = "#attendance_book\n";
+    for (int i = 0; i < Rows * RowPrizes; ++i) {
+        const auto& [ware, amount] = Prizes[i];
+        rows += Sprintf("%d %d %d %d\n", i / RowPrizes + 1, i % RowPrizes + 1, ware, amount);
+    }
+    return rows;
+}
+
+// Three rows of days with their prizes; and the mark of a day.
+ByteWriter AttendanceBook() {
+    std::vector<Rect> hollows;
+    std::vector<Caption> captions{{U"签到簿", {294, 10}, 16}, {U"签到", {518, 374}}, {U"领奖", {578, 374}}};
+    for (int row = 0; row < 3; ++row) {
+        hollows.push_back(Rect::at({18, 44 + 96 * row}, {604, 20}));
+        for (int prize = 0; prize < 3; ++prize)
+            hollows.push_back(Rect::at({191 + 200 * prize, 71 + 96 * row}, {37, 37}));
+    }
+    return GroupedImages(std::array{ImageGroup{Board({648, 396}, hollows, captions),
+                                               {Art::DrawLamp(18, Art::Rgb(0x7A1A14)), Stored::Packed}}});
+}
+
+} // namespace
+
+Subject Attendance() {
+    return {.texts = {{562, {"", "", "", "", "", "", "", "", "", "奖品已放入物品栏。\n明天再来！"}}},
+            .tables = PrizeTable(),
+            .pictures = {PICTURE_EDITION, {{"data\\inter\\Attandence_UI.dat", AttendanceBook}}},
+            .serve = Serve};
 }

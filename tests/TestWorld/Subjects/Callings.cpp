@@ -1,8 +1,10 @@
 // The master of callings, and who is the best at what.
 
 #include "Support/TextCode.h"
+#include "TestWorld/Boards.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
+#include "TestWorld/Subject.h"
 
 #include <algorithm>
 
@@ -58,9 +60,42 @@ void ShowRanking(Player& player, int ranking) {
         player.Send(PacketWriter{204, 0}.u8(ranking).u8(row + 1).u16(worth(all[row])).name(all[row].name));
 }
 
-} // namespace
-
-void ServeCallings(Game& game) {
+void Serve(Game& game) {
     game.InWorld(202, 0, [&game](Player& player, PacketReader in) { ChangeCalling(game, player, in.u8()); });
     game.InWorld(204, 0, [](Player& player, PacketReader in) { ShowRanking(player, in.u8()); });
+}
+
+// The four callings; the nine rankings and a list.
+ByteWriter ChangeJobs() {
+    constexpr Size Panel{230, 460};
+    std::vector<Rect> faces;
+    for (const Point at : {Point{29, 89}, Point{133, 89}, Point{29, 259}, Point{133, 259}})
+        faces.push_back(Rect::at(at, {69, 75}));
+
+    std::vector<Rect> tabs{{12, 116, 218, 404}};
+    std::vector<Caption> captions{{U"排行榜", {90, 13}, 16}};
+    constexpr std::u32string_view Names[] = {U"等级", U"剑客", U"刀客", U"枪客", U"拳师",
+                                             U"名望", U"功勋", U"斗志", U"财富"};
+    for (int i = 0; i < 9; ++i) {
+        const Point at{15 + 68 * (i % 3), 42 + 24 * (i / 3)};
+        tabs.push_back(Rect::at(at, {64, 20}));
+        captions.push_back({Names[i], at + Point{19, 3}});
+    }
+    return GroupedImages(std::array{
+        ImageGroup{Board(Panel, faces, {{U"改学武艺", {82, 13}, 16}}), Board(Panel, tabs, captions)}});
+}
+
+} // namespace
+
+Subject Callings() {
+    constexpr int window = 28, rankings = 3;
+    return {.people = {{.looks = {38, 4, Art::Dweller::Monk, "传艺宗师"},
+                        .greeting = "想学新的武艺吗？",
+                        .services = {"改学"},
+                        .errands = {{1811, "排行榜",
+                                     [](Game&, Player& player) { OpenWindow(player, window, rankings); }}},
+                        .meet = GiveScroll}},
+            .texts = {{271, {"分数", "姓名"}}}, // of the rankings
+            .pictures = {PICTURE_EDITION, {{"data\\inter\\ChangeJobs.dat", ChangeJobs}}},
+            .serve = Serve};
 }

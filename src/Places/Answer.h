@@ -1,0 +1,36 @@
+#pragma once
+// What only some features know, for all who have to ask.
+//
+//     Answer<bool()> isInArena;                                   // whoever is asked about declares it
+//     m_hook = isInArena.Add([this] { return m_contest.runs; });  // a feature answers for as long as it lives
+//     if (isInArena()) ...                                        // anybody asks
+//
+// The first answer that says something counts. Where nobody has anything to say it is no, 0 or an empty value.
+
+#include "Places/PlaceList.h"
+
+template <typename Signature>
+class Answer;
+
+template <typename Result, typename... Arguments>
+class Answer<Result(Arguments...)> {
+public:
+    using Function = std::function<Result(Arguments...)>;
+
+    [[nodiscard]] Hook Add(Function function) {
+        auto hook = std::make_shared<const Function>(std::move(function));
+        std::erase_if(m_functions, [](auto& old) { return old.expired(); });
+        m_functions.push_back(hook);
+        return hook;
+    }
+
+    Result operator()(Arguments... arguments) const {
+        for (const auto& function : m_functions)
+            if (const auto answers = function.lock())
+                if (Result answer = (*answers)(arguments...); answer != Result{}) return answer;
+        return {};
+    }
+
+private:
+    std::vector<std::weak_ptr<const Function>> m_functions;
+};
