@@ -8,14 +8,17 @@
 //     m_wish.Continue(now);                            // with each part of a long answer
 //     if (const auto wish = m_wish.Take()) Do(*wish);  // the answer is complete
 //
-// A server may never answer, so the player waits only as long as the patience lasts. An answer that comes
-// later still finds its question; one that nobody has asked for finds none.
+// A server may never answer, so the player waits only as long as the patience lasts. Then he may ask again while the
+// first answer is still to come. The server answers in the order in which it was asked, so each answer finds its own
+// question, however late it is. One that nobody has asked for finds none.
 
 #include "Support/Deadline.h"
 
+#include <algorithm>
 #include <optional>
 #include <utility>
 #include <variant>
+#include <vector>
 
 template <typename Question = std::monostate>
 class Awaited {
@@ -23,28 +26,60 @@ public:
     Awaited() = default;
     explicit Awaited(Milliseconds patience) : m_patience{patience} {}
 
-    // A new question takes the place of the one before it.
     void Ask(Milliseconds now, Question question = {}) {
-        m_question = std::move(question);
-        m_wanted = true;
+        if (m_lost.IsOver(now)) m_open.clear();
+        m_open.push_back(std::move(question));
         Continue(now);
     }
-    void Continue(Milliseconds now) { m_end = {now + m_patience}; }
-
-    // The player has turned to something else. An answer that still comes is known as unwanted for a while.
-    void GiveUp(Milliseconds now) {
-        if (std::exchange(m_wanted, false)) Continue(now);
+    void Continue(Milliseconds now) {
+        m_wanted = true;
+        Wait(now);
     }
 
-    bool IsOnItsWay(Milliseconds now) const { return m_question && m_wanted && !m_end.IsOver(now); }
-    bool IsUnwanted(Milliseconds now) const { return m_question && !m_wanted && !m_end.IsOver(now); }
+    // The player has turned to something else. An answer that still comes is known as unwanted.
+    void GiveUp(Milliseconds now) {
+        if (std::exchange(m_wanted, false)) Wait(now);
+    }
+    // Nothing will be answered any more.
+    void Forget() { m_open.clear(); }
 
-    const std::optional<Question>& question() const { return m_question; }
-    std::optional<Question> Take() { return std::exchange(m_question, std::nullopt); }
+    bool IsOnItsWay(Milliseconds now) const { return !m_open.empty() && m_wanted && !m_end.IsOver(now); }
+    bool IsMissing(Milliseconds now) const { return !m_open.empty() && m_wanted && m_end.IsOver(now); }
+    bool IsUnwanted(Milliseconds now) const { return !m_open.empty() && !m_wanted && !m_lost.IsOver(now); }
+
+    // What the next answer is about; null when nothing was asked.
+    const Question* question() const { return m_open.empty() ? nullptr : &m_open.front(); }
+    std::optional<Question> Take() {
+        return Take([](const Question&) { return true; });
+    }
+    // For an answer that fits only some questions. Those before it have been left out by the server.
+    template <typename Fits>
+    std::optional<Question> Take(Fits fits) {
+        const auto found = std::ranges::find_if(m_open, fits);
+        if (found == m_open.end()) return {};
+        std::optional<Question> question = std::move(*found);
+        m_open.erase(m_open.begin(), found + 1);
+        m_lost = m_end; // the server speaks again, so it answers the others soon or never
+        return question;
+    }
+
+    // For an answer that the server may also give of its own accord: false when the player doesn't want it any more.
+    bool Arrives(Milliseconds now) {
+        const bool wanted = !IsUnwanted(now);
+        Take();
+        return wanted;
+    }
 
 private:
+    void Wait(Milliseconds now) {
+        constexpr Milliseconds Latest = 10'000; // after the patience
+        m_end = {now + m_patience};
+        m_lost = {m_end.ends + Latest};
+    }
+
     Milliseconds m_patience = 3000;
-    std::optional<Question> m_question;
+    std::vector<Question> m_open; // the oldest is answered first
     bool m_wanted = false;
-    Deadline m_end; // of the patience
+    Deadline m_end;  // of the patience
+    Deadline m_lost; // what is open then won't be answered
 };

@@ -139,6 +139,30 @@ TEST_F(EvolutionTest, ALateResultIsShown) {
     EXPECT_EQ(items.CountSerial(Inventory, Sword), 1);
 }
 
+TEST_F(EvolutionTest, ALateResultLeavesTheNextThingAlone) {
+    constexpr std::int32_t first = 7, second = 9;
+    LaysSword();
+    evolution.Evolve();
+    Burns(1600);
+    game.Frame(5100);
+    screen.Drag(Anvil, Bag(9));
+    Put(0, 4, Sword + 1, second);
+    screen.Frame();
+    screen.Drag(Bag(0), Anvil);
+    game.server.Says(PacketWriter{135, 14}.u16(1).u16(1));
+    game.server.Says({135, 15});
+    ASSERT_EQ(evolution.target().id, second);
+    evolution.Evolve();
+    Burns(1600);
+    Decides(Evolution::Gone);
+    EXPECT_FALSE(items.find_item_by_id(first));
+    EXPECT_EQ(evolution.target().id, second);
+    EXPECT_EQ(evolution.fire(), Evolution::Fire::Decides);
+    Decides(Evolution::Risen);
+    EXPECT_TRUE(items.find_item_by_id(second));
+    EXPECT_TRUE(evolution.succeeded());
+}
+
 TEST_F(EvolutionTest, WhatAnotherMaterialPushesAwayJoinsItsLike) {
     constexpr std::uint32_t wood = 40'009;
     screen.Drag(Bag(1), Slots);

@@ -161,6 +161,30 @@ TEST_F(PostBoxTest, LettersAreReturnedAndDeleted) {
     }
 }
 
+TEST_F(PostBoxTest, LateAnswersAreAboutTheirOwnLetters) {
+    const auto detail = [](std::uint64_t gold) { return PacketWriter{114, 4}.u64(0).u64(gold); };
+    Lists();
+    post.Choose(0);
+    post.DeleteChosen();
+    game.Pass(3500);
+    post.Choose(19);
+    post.DeleteChosen();
+    game.server.Says({114, 17});
+    EXPECT_TRUE(post.letter(0).empty());
+    EXPECT_FALSE(post.letter(19).empty());
+    game.server.Says({114, 18});
+
+    Lists();
+    post.Read(0);
+    game.Pass(3500);
+    post.Read(19);
+    game.server.Says(detail(88));
+    EXPECT_EQ(Mode(), Mail::List) << "he wants to read another one by now";
+    game.server.Says(detail(5));
+    EXPECT_EQ(Mode(), Mail::Reading);
+    EXPECT_EQ(post.content().gold, 5);
+}
+
 TEST_F(PostBoxTest, AParcelTakesWhatMayBeSent) {
     const struct {
         int type, amount;

@@ -38,10 +38,41 @@ TEST(Awaited, AnAnswerThatThePlayerHasGivenUpIsKnownForAWhile) {
     answer.GiveUp(2000);
     answer.GiveUp(4000); // with every step that he takes
     EXPECT_FALSE(answer.IsOnItsWay(2001));
-    EXPECT_TRUE(answer.IsUnwanted(4999));
-    EXPECT_FALSE(answer.IsUnwanted(5000)) << "by now the server speaks of its own accord";
+    EXPECT_TRUE(answer.IsUnwanted(14'999));
+    EXPECT_FALSE(answer.IsUnwanted(15'000)) << "by now the server speaks of its own accord";
     answer.Ask(4500);
     EXPECT_FALSE(answer.IsUnwanted(4501));
+    EXPECT_TRUE(answer.Arrives(4600));
+    answer.GiveUp(4700);
+    EXPECT_FALSE(answer.Arrives(4800)) << "the second one";
+    EXPECT_TRUE(answer.Arrives(4900)) << "nobody has asked for this one";
+}
+
+TEST(Awaited, WhoeverAsksAgainGetsBothAnswersInTheirOrder) {
+    Awaited<int> answer;
+    answer.Ask(0, 1);
+    answer.Ask(3500, 2);
+    EXPECT_THAT(answer.Take(), Optional(1));
+    EXPECT_TRUE(answer.IsOnItsWay(4000));
+    EXPECT_THAT(answer.Take(), Optional(2));
+    EXPECT_FALSE(answer.IsOnItsWay(4000));
+}
+
+// Otherwise every later answer would find the question before its own.
+TEST(Awaited, AQuestionThatTheServerLeavesOutIsForgotten) {
+    Awaited<int> answer;
+    answer.Ask(0, 1);
+    answer.Ask(3500, 2);
+    answer.Take();
+    answer.Ask(7000, 3);
+    EXPECT_THAT(answer.Take(), Optional(3)) << "there was one answer to two questions";
+    answer.Ask(8000, 4);
+    answer.Ask(60'000, 5);
+    EXPECT_THAT(answer.Take(), Optional(5)) << "nobody answers after a minute";
+    answer.Ask(61'000, 6);
+    answer.Ask(62'000, 7);
+    EXPECT_THAT(answer.Take([](int question) { return question == 7; }), Optional(7));
+    EXPECT_EQ(answer.question(), nullptr) << "the server has gone on to the next one";
 }
 
 } // namespace

@@ -232,7 +232,8 @@ void Evolution::ShowResult(int code) {
     const bool onAnvil = evolved && !target().empty() && target().id == *evolved;
     if (const auto spot = evolved && code == Gone ? world.items.find_item_by_id(*evolved) : std::nullopt)
         world.items.Take(*spot);
-    if (!onAnvil && m_fire != Fire::Decides) return;
+    const bool decided = m_fire == Fire::Decides && !m_evolves.question(); // not about what burnt before
+    if (!onAnvil && !decided) return;
     m_result = code;
     world.items.GiveBackAll(m_anvil);
     ForgetMaterials();

@@ -6,7 +6,7 @@ Titles::Titles(const GameTools& game)
     m_packets.ReadAlong({{212, 24, &Titles::Check}}); // how much merit the hero has
     m_places.Attach({{ResetPlace::Collections, [](Titles& titles) {
                           titles.m_worn.reset();
-                          titles.m_asked.Take();
+                          titles.m_asked.Forget();
                       }}});
 }
 

@@ -41,7 +41,7 @@ PostBox::PostBox(const GameTools& game)
         {114, 7, &PostBox::RecvItemMoveFail},
         {114, 9,
          [](PostBox& post) {
-             if (post.End(Gold)) post.m_content.gold = 0;
+             if (post.End(Gold) == post.m_open) post.m_content.gold = 0;
          }},
         {114, 10, [](PostBox& post) { post.End(Gold); }},
         {114, 12, [](PostBox& post) { post.parcel.RecvSendSuccess(); }},
@@ -103,8 +103,8 @@ void PostBox::Begin(Request what, int row, const PacketWriter& packet) {
 }
 
 std::optional<int> PostBox::End(Request what) {
-    if (!m_wish.question() || m_wish.question()->what != what) return {};
-    return m_wish.Take()->row;
+    const auto wish = m_wish.Take([what](const Wish& one) { return one.what == what; });
+    return wish ? std::optional{wish->row} : std::nullopt;
 }
 
 void PostBox::AskForList() {
@@ -125,6 +125,7 @@ void PostBox::Choose(int row) {
 void PostBox::Read(int row) {
     if (letter(row).empty() || IsBusy()) return;
     StopReading();
+    m_wanted = row;
     m_content = {.sender = letter(row).sender, .title = letter(row).title};
     m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_RECV_DETAIL] Index : %d ", row + 1);
     Begin(Detail, row, PacketWriter{114, Detail}.u8(static_cast<unsigned>(row + 1)));
@@ -166,7 +167,8 @@ void PostBox::DeleteChosen() {
 }
 
 void PostBox::StopReading() {
-    End(Detail);
+    if (m_wanted && !m_open) m_wish.GiveUp(m_game.world.now());
+    m_wanted.reset();
     m_open.reset();
     m_content = {};
     m_text.clear();
@@ -185,7 +187,8 @@ void PostBox::Reset() {
     Leave();
     m_letters = m_arriving = {};
     m_alarm.reset();
-    m_list.Take();
+    m_list.Forget();
+    m_wish.Forget();
 }
 
 // What the server says.
@@ -206,17 +209,17 @@ void PostBox::RecvListEnd() {
     m_letters = std::exchange(m_arriving, {});
     m_chosen.reset();
     m_alarm.reset();
-    if (m_list.IsUnwanted(m_game.world.now())) return;
-    m_list.Take();
-    if (!m_game.ui.windows.IsShown(Mail::Id)) m_game.ui.windows.ShowWindow(Mail::List, Mail::Id);
+    if (m_list.Arrives(m_game.world.now()) && !m_game.ui.windows.IsShown(Mail::Id))
+        m_game.ui.windows.ShowWindow(Mail::List, Mail::Id);
 }
 
 void PostBox::RecvRecvDetail(PacketReader in) {
     const auto days = std::bit_cast<double>(in.u64());
     const auto gold = in.u64();
     m_game.world.log.Print("[::RECV::] Time : %f, Gold : %I64u", days, gold);
-    m_open = End(Detail);
-    if (!m_open) return; // he has turned to something else
+    const auto row = End(Detail);
+    if (!row || row != m_wanted) return; // the player has turned to something else
+    m_open = row;
     m_content.date = DateOf(days);
     m_content.gold = gold;
     m_game.ui.windows.ShowWindow(Mail::Reading, Mail::Id);
@@ -239,8 +242,7 @@ void PostBox::RecvDetailItem(PacketReader in) {
                            "weight : %d, name : %s, endurance : %d",
                            slot, thing.serial, thing.id, kind, thing.amount, thing.weight,
                            GameText{thing.name}, thing.endurance);
-    const bool expected = m_open || (m_wish.question() && m_wish.question()->what == Detail);
-    if (expected && slot < Parcel::Slots) (void)m_game.world.items.Put({Things, slot}, thing);
+    if (m_wanted && slot < Parcel::Slots) (void)m_game.world.items.Put({Things, slot}, thing);
 }
 
 void PostBox::RecvMsg(PacketReader in) {

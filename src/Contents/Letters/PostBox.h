@@ -71,7 +71,8 @@ private:
 
     const GameTools& m_game;
     std::array<Heading, Most> m_letters, m_arriving;
-    std::optional<int> m_chosen, m_open; // rows
+    std::optional<int> m_chosen;         // a row of the list
+    std::optional<int> m_wanted, m_open; // the letter that the player wants to read, and once it is there
     Content m_content;
     std::string m_text; // in pieces
     Awaited<> m_list;

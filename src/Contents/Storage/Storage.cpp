@@ -58,9 +58,6 @@ bool Storage::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
 
 void Storage::Open(StorageMode mode) {
     if (isOpen() || waits()) return;
-    // Nobody could tell the manor's list from another one that is still on its way.
-    const auto isManor = [](StorageMode one) { return one == StorageMode::Manor; };
-    if (m_asked.IsUnwanted(m_game.world.now()) && isManor(*m_asked.question()) != isManor(mode)) return;
     m_kind = std::ranges::find(StorageKinds, mode, &StorageKind::mode);
     if (m_kind->ofCharacter && lock.IsLocked())
         lock.Ask(StorageLock::Step::Open);
@@ -148,15 +145,20 @@ void Storage::RecvListStart(PacketReader in) {
     const Milliseconds now = m_game.world.now();
     if (in.sub() == 11)
         m_game.world.log.Print("RECV::%s_LIST_START", in.main() == 125 ? "P_CHAR_STORE" : Belonging);
-    if (m_asked.IsUnwanted(now)) return;
+    const auto* asked = m_asked.question();
+    if (m_asked.IsUnwanted(now) || (asked && *asked != m_kind->mode)) return;
     m_list.emplace();
-    m_asked.Ask(now, m_kind->mode); // the server may have begun by itself
+    if (asked)
+        m_asked.Continue(now);
+    else
+        m_asked.Ask(now, m_kind->mode); // the server has begun by itself
     if (in.sub() == 11) m_payTold = false;
 }
 
 void Storage::RecvListEnd(PacketReader in) {
     const bool ofCharacter = in.main() == 125;
     const int slots = in.i32();
+    m_asked.Take();
     if (!m_list) return;
     m_game.world.log.Print("RECV::%s_LIST_END Maxsize %d", ofCharacter ? "P_CHAR_STORE" : Belonging,
                            std::clamp(slots, 0, Most));
@@ -165,7 +167,6 @@ void Storage::RecvListEnd(PacketReader in) {
     const auto* told = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
     if (isOpen() && shownMode() != static_cast<int>(told->mode)) {
         auto list = std::move(m_list);
-        m_asked.Take();
         Close();
         m_list = std::move(list);
     }
@@ -185,6 +186,7 @@ void Storage::RecvCharGstoreQueryNum(PacketReader in) {
 }
 
 void Storage::RecvPayListEnd() {
+    m_asked.Take();
     if (!m_list) return;
     Fill(ItemPlace::SecondStorage);
     m_paying = m_asksPaid;
@@ -194,7 +196,6 @@ void Storage::RecvPayListEnd() {
 void Storage::Fill(ItemPlace tab) {
     Items& items = m_game.world.items;
     const auto list = std::exchange(m_list, std::nullopt);
-    m_asked.Take();
     m_joining.clear();
     items.Clear(tab);
     for (const equip_data& item : *list) {
@@ -233,7 +234,7 @@ void Storage::Update(ItemPlace tab, const equip_data& item) {
     Items& items = m_game.world.items;
     const bool counted = IsStackableItemType(item.type);
     if (counted) {
-        const auto isHere = [&](const auto& stack) { return stack.question() == item.serial; };
+        const auto isHere = [&](const auto& stack) { return *stack.question() == item.serial; };
         std::erase_if(m_joining,
                       [now = m_game.world.now()](const auto& stack) { return !stack.IsOnItsWay(now); });
         if (const auto first = std::ranges::find_if(m_joining, isHere); first != m_joining.end())
