@@ -100,7 +100,8 @@ std::vector<std::string> AskDebugger(const std::vector<fs::path>& dumps) {
     if (std::system("command -v lldb >/dev/null") != 0) return {};
     std::string command = "lldb --no-lldbinit --batch";
     for (const auto& dump : dumps) command += " -o 'target create -c " + dump.string() + "' -o 'bt 12'";
-    const std::unique_ptr<FILE, decltype(&pclose)> out{popen((command + " 2>&1").c_str(), "r"), &pclose};
+    const auto close = [](FILE* file) { pclose(file); };
+    const std::unique_ptr<FILE, decltype(close)> out{popen((command + " 2>&1").c_str(), "r"), close};
     std::string said;
     for (std::array<char, 4096> part; const auto got = std::fread(part.data(), 1, part.size(), out.get());)
         said.append(part.data(), got);
