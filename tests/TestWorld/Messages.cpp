@@ -1,6 +1,7 @@
 #include "TestWorld/Messages.h"
 
 #include "Support/ByteWriter.h"
+#include "Support/Format.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Subject.h"
 
@@ -89,13 +90,30 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
     Write(folder, name, ByteWriter{}.zeros(33).u32(count).bytes(entries.data()));
 }
 
+namespace {
+
+// Clients know one group of each number: what a subject adds to one goes where it has no text yet.
+void Add(std::vector<TextGroup>& all, const TextGroup& more) {
+    const auto known = std::ranges::find(all, more.number, &TextGroup::number);
+    TextGroup& group = known == all.end() ? all.emplace_back(TextGroup{more.number, {}}) : *known;
+    group.texts.resize(std::max(group.texts.size(), more.first + more.texts.size()));
+    for (std::size_t i = 0; i < more.texts.size(); ++i) {
+        auto& text = group.texts[more.first + i];
+        if (!text.empty() && !more.texts[i].empty() && text != more.texts[i])
+            throw std::logic_error{Sprintf("Text {%d, %d} is there twice", more.number, more.first + i)};
+        if (text.empty()) text = more.texts[i];
+    }
+}
+
+} // namespace
+
 void WriteMessages(const DataFolder& folder) {
     auto texts = Texts;
     for (const auto* more : {&LoginTexts, &ChatTexts, &HeroTexts, &ShopTexts, &FriendTexts, &MarketTexts,
                              &DungeonTexts, &GuildTexts, &SiegeTexts, &UnionTexts})
         texts.insert(texts.end(), more->begin(), more->end());
     for (const Subject& subject : AllSubjects())
-        texts.insert(texts.end(), subject.texts.begin(), subject.texts.end());
+        for (const TextGroup& group : subject.texts) Add(texts, group);
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
     WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);
     WriteTextTable(folder, "data\\ext\\misc_08.dat", OtherTexts);

@@ -10,6 +10,7 @@
 struct TextGroup {
     int number;
     std::vector<std::string_view> texts; // UTF-8; the first one is the group's own, index 0
+    std::size_t first = 0;               // or that one, for a subject that only adds some
 };
 
 extern const std::vector<TextGroup> LoginTexts; // the screens before the game

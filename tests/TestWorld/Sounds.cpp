@@ -2,6 +2,7 @@
 
 #include "Support/ByteWriter.h"
 #include "TestWorld/SoundsEncode.h"
+#include "TestWorld/Subject.h"
 
 #include <future>
 #include <map>
@@ -9,14 +10,8 @@
 
 namespace {
 
-// What is heard for the game's numbers, and how often at the same time. Other numbers are silent.
-struct Numbers {
-    int first, last;
-    const char* file;
-    int voices = 1;
-};
 // clang-format off
-constexpr Numbers List[] = {
+constexpr SoundNumbers List[] = {
     {  0,   0, "step", 6},  {  1,   1, "run", 6},   { 18,  18, "paw", 6},   { 95,  95, "paw", 6},
     {  2,   3, "swing-1", 2}, {  4,   5, "swing-2", 2}, {  6,   7, "staff", 2}, {  8,   9, "bow", 2},
     { 10,  11, "swing-1", 2}, { 12,  13, "swing-2", 2}, { 14,  15, "staff", 2}, { 16,  17, "bow", 2},
@@ -73,8 +68,10 @@ void Write(const DataFolder& folder, std::string_view name, const ByteWriter& co
 }
 
 ByteWriter SoundList(const DataFolder& folder) {
-    std::vector<const Numbers*> places(329);
-    for (auto& numbers : List)
+    const auto all = WithSubjects(List, &Subject::sounds);
+    const int last = std::ranges::max(all, {}, &SoundNumbers::last).last;
+    std::vector<const SoundNumbers*> places(static_cast<std::size_t>(last) + 1);
+    for (const auto& numbers : all)
         for (int number = numbers.first; number <= numbers.last; ++number)
             places.at(static_cast<std::size_t>(number)) = &numbers;
 

@@ -11,6 +11,13 @@
 // Every sound file and the list of effects, into a game's folder over what is there.
 void WriteSounds(const DataFolder& folder);
 
+// What is heard for the game's numbers, and how often at the same time. Other numbers are silent.
+struct SoundNumbers {
+    int first, last;
+    const char* file;
+    int voices = 1;
+};
+
 // Each repeats without a seam.
 Recording VillageMusic();
 Recording FieldMusic();

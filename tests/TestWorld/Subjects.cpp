@@ -1,35 +1,23 @@
-// All subjects. A new one is declared here and gets a row in the list, with the ground on which its people stand. The
-// game server refuses to start while two people who never walk have the same cell.
+// All subjects: one for each file of the folder Subjects. The build passes their names and editions.
 
 #include "TestWorld/Subject.h"
-#include "TestWorld/Zones.h"
 
-Subject Attendance();
-Subject Callings();
-Subject Workshop();
-
-namespace {
-
-constexpr int Village = 0, Glade = GladeZone;
-
-constexpr struct {
-    Subject (*make)();
-    Spot ground = {};
-} List[] = {
-    {Attendance}, // has no people
-    {Callings, {Village, {18, 44}}},
-    {Workshop, {Glade, {12, 38}}},
-};
-
-} // namespace
+#define SUBJECT(name, hash) Subject name();
+SUBJECTS
+#undef SUBJECT
 
 const std::vector<Subject>& AllSubjects() {
     static const auto subjects = [] {
         std::vector<Subject> all;
-        for (const auto& [make, ground] : List) {
-            all.push_back(make());
-            all.back().ground = ground;
-        }
+        const auto add = [&](Subject subject, std::string_view edition) {
+            subject.edition = edition;
+            for (TestZone& zone : subject.zones) zone.edition = edition;
+            for (PictureFile& file : subject.pictures) file.edition = edition;
+            all.push_back(std::move(subject));
+        };
+#define SUBJECT(name, hash) add(name(), #hash);
+        SUBJECTS
+#undef SUBJECT
         return all;
     }();
     return subjects;

@@ -26,7 +26,7 @@ constexpr Inhabitant TheInhabitants[] = {
     { 5, 205, Bandit,      "山贼",     5},
     { 6, 206, BanditChief, "山贼头目", 5},
     { 7, 207, Ape,         "石猿",     6},
-    { 8, 208, FireApe,     "赤焰巨猿", 7},
+    { 8, 208, FireApe,     "赤焰巨猿", 7, true},
     { 9, 209, YoungApe,    "赤焰幼猿", 6},
     {10,  10, Elder,       "村长"},
     {11,   9, Smith,       "铁匠"},
@@ -147,10 +147,12 @@ void WriteProfile(const DataFolder& folder) {
 void WriteNpcs(const DataFolder& folder) {
     const auto all = AllInhabitants();
     const auto Count = all.size();
-    Sections file{folder, {Count, Count, 1, 1, 0, 0}};
+    const auto huge = static_cast<std::size_t>(std::ranges::count(all, true, &Inhabitant::huge));
+    Sections file{folder, {Count, Count, huge, 1, 0, 0}};
     for (auto& npc : all) file.Ints({npc.number, 0, npc.picture}).Text(npc.name);
     for (auto& npc : all) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
-    file.Ints({8, 1, 1, 0});
+    for (auto& npc : all)
+        if (npc.huge) file.Ints({npc.number, 1, 1, 0});
     file.Ints({209, 255, 128, 64, 3});
     file.Write("data\\ext\\npc_info.dat");
 }
@@ -189,6 +191,8 @@ void WriteGameTables(const DataFolder& folder) {
     WriteNpcs(folder);
     WriteSkills(folder);
     WriteZoneTables(folder);
+    for (const Subject& subject : AllSubjects())
+        if (subject.write) subject.write(folder);
 }
 
 void LoadServerTables(GameData& data, const DataFolder& folder) {

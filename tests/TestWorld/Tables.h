@@ -19,6 +19,7 @@ struct Inhabitant {
     Art::Dweller dweller;
     std::string_view name; // UTF-8
     int sound = -1;        // people who don't fight make none
+    bool huge = false;     // with a gauge and attacks of its own
 };
 std::span<const Inhabitant> AllInhabitants();
 

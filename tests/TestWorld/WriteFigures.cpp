@@ -1,6 +1,5 @@
 #include "Support/Format.h"
-#include "TestWorld/Tables.h"
-#include "TestWorld/WritePictures.h"
+#include "TestWorld/Subject.h"
 #include "TestWorld/WriteSprites.h"
 
 #include <map>
@@ -81,13 +80,22 @@ std::vector<PictureFile> FigureFiles() {
         }
     const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
     std::map<Dweller, std::size_t> drawn; // who looks like somebody else is his file's copy
+    for (const Subject& subject : AllSubjects())
+        for (const Person& person : subject.people)
+            if (person.draw)
+                files.push_back({.name = npcPicture(person.looks.picture),
+                                 .make = [&] { return SecondSpriteSet(person.draw(), Stored::Blended); },
+                                 .edition = std::string{subject.edition}});
     for (const auto& npc : AllInhabitants()) {
+        if (const Person* person = FindPerson(npc.number); person && person->draw) continue;
         if (const auto [twin, first] = drawn.emplace(npc.dweller, files.size()); !first) {
             files[twin->second].copies.push_back(npcPicture(npc.picture));
             continue;
         }
-        PictureFile file{npcPicture(npc.picture),
-                         [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); }};
+        PictureFile file{
+            .name = npcPicture(npc.picture),
+            .make = [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); },
+            .edition = std::to_string(static_cast<int>(npc.dweller))};
         for (int avatar = 0; avatar < static_cast<int>(std::size(Avatars)); ++avatar)
             if (Avatars[avatar] == npc.dweller)
                 file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar + 1));

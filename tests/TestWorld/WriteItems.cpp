@@ -1,19 +1,16 @@
+#include "Support/Format.h"
+#include "TestWorld/Subject.h"
 #include "TestWorld/WriteImages.h"
-#include "TestWorld/WritePictures.h"
 
-#include <algorithm>
 #include <array>
+#include <map>
+#include <stdexcept>
 
 namespace {
 
 using Art::ItemShape;
 
-struct ItemLook {
-    int id;
-    Art::Item item;
-};
-
-// By their ids. The place in this table is the number of the icon and of the large picture.
+// The place in this table is the number of the icon and of the large picture.
 // clang-format off
 constexpr ItemLook Items[] = {
     {10051, {ItemShape::Cap,      0x5F7FA8, 0x35486A}}, // cloth cap
@@ -102,40 +99,46 @@ constexpr Range Ranges[] = {
 };
 
 // Unknown items have this icon and picture.
-constexpr int UnknownIcon = 101;
-constexpr int UnknownPicture = 67;
-constexpr int IconCount = UnknownIcon + 1;
-static_assert(std::size(Items) <= UnknownPicture);
+constexpr std::size_t UnknownIcon = 101, UnknownPicture = 67;
 
-Art::Item Look(int number) {
-    if (number < static_cast<int>(std::size(Items))) return Items[number].item;
-    if (number == UnknownIcon || number == UnknownPicture) return {ItemShape::Pouch, 0xA9784A, 0xD8432E};
-    // Books and gems in many colours, for items that are still to come.
-    constexpr std::array colours = {0x35548Au, 0x8A2F26u, 0x3F7A58u, 0x6A4A8Au,
-                                    0xB9822Fu, 0x2B2B33u, 0x4F9BA8u};
-    auto colour = colours[static_cast<std::size_t>(number) % colours.size()];
-    return {number % 2 == 0 ? ItemShape::Book : ItemShape::Gem, colour, 0xE3B660};
+// All of them by number, the unknown among them.
+const std::vector<ItemLook>& Looks() {
+    static const auto looks = [] {
+        constexpr ItemLook unknown{0, {ItemShape::Pouch, 0xA9784A, 0xD8432E}};
+        constexpr std::size_t inFile = 200;
+        auto all = WithSubjects(Items, &Subject::items);
+        for (const std::size_t number : {UnknownPicture, UnknownIcon}) {
+            if (all.size() < number) all.resize(number, unknown);
+            all.insert(all.begin() + static_cast<std::ptrdiff_t>(number), unknown);
+        }
+        if (all.size() > inFile) throw std::logic_error{"The file of items' pictures is full"};
+        return all;
+    }();
+    return looks;
 }
 
 ByteWriter ItemIndex() {
+    std::map<int, std::size_t> numbers; // clients look for an id in a sorted list
+    for (std::size_t number = 0; number < Looks().size(); ++number)
+        if (const int id = Looks()[number].id) numbers[id] = number;
     ByteWriter out;
-    out.zeros(33).u32(1).u32(1).u32(std::size(Ranges)).u32(std::size(Items));
-    out.u32(IconCount).shortText("item_picture.dat");
-    out.u32(IconCount).shortText("item_icon.dat");
+    out.zeros(33).u32(1).u32(1).u32(std::size(Ranges)).u32(numbers.size());
+    out.u32(Looks().size()).shortText("item_picture.dat");
+    out.u32(Looks().size()).shortText("item_icon.dat");
     for (auto range : Ranges) out.i32(range.first).i32(range.last).i32(range.like);
-    for (std::size_t i = 0; i < std::size(Items); ++i) out.i32(Items[i].id).u32(i).u32(i);
+    for (const auto& [id, number] : numbers) out.i32(id).u32(number).u32(number);
     return out;
 }
 
 ByteWriter Icons() {
     std::vector<Image> images;
-    for (int i = 0; i < IconCount; ++i) images.push_back({Art::DrawItem(Look(i)), Stored::Argb});
+    for (const ItemLook& look : Looks()) images.push_back({Art::DrawItem(look.item), Stored::Argb});
     return ImageList(images);
 }
 
 ByteWriter Portraits() {
     std::vector<Image> images;
-    for (int i = 0; i < IconCount; ++i) images.push_back({Art::DrawItemPortrait(Look(i)), Stored::Block});
+    for (const ItemLook& look : Looks()) images.push_back({Art::DrawItemPortrait(look.item), Stored::Block});
     return ImageList(images);
 }
 
@@ -170,9 +173,13 @@ ByteWriter Drops() {
 } // namespace
 
 std::vector<PictureFile> ItemFiles() {
-    return {{"data\\ext\\item_data.dat", ItemIndex},
-            {"data\\ext\\item_icon.dat", Icons},
-            {"data\\ext\\item_picture.dat", Portraits},
+    std::string edition; // the subjects' items have no file of their own
+    for (const auto& [id, item] : Looks())
+        edition += Sprintf("%d %d %x %x,", id, item.shape, item.colour, item.trim);
+    edition = std::to_string(std::hash<std::string>{}(edition));
+    return {{"data\\ext\\item_data.dat", ItemIndex, {}, edition},
+            {"data\\ext\\item_icon.dat", Icons, {}, edition},
+            {"data\\ext\\item_picture.dat", Portraits, {}, edition},
             {"data\\ext\\item_bottom.dat", GroundIcons},
             {"data\\ext\\ItemDrop.dat", Drops}};
 }

@@ -58,10 +58,8 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
         for (auto& file : list())
             if (file.name.starts_with(begin)) files.push_back(std::move(file));
     for (const Subject& subject : AllSubjects())
-        for (PictureFile file : subject.pictures.files) {
-            file.edition = subject.pictures.edition;
-            if (file.name.starts_with(begin)) files.push_back(std::move(file));
-        }
+        for (const PictureFile& file : subject.pictures)
+            if (file.name.starts_with(begin)) files.push_back(file);
 
     const auto edition = folder / "data" / "pictures.edition";
     std::string origins;

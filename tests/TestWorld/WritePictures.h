@@ -8,6 +8,7 @@
 
 #include "Support/ByteWriter.h"
 #include "Support/Settings.h"
+#include "TestWorld/Art.h"
 
 #include <filesystem>
 #include <functional>
@@ -19,7 +20,13 @@ struct PictureFile {
     std::string name;
     std::function<ByteWriter()> make;
     std::vector<std::string> copies = {}; // other names of the same file
-    std::string_view edition = {};        // changes with code that only draws this one, as a subject's does
+    std::string edition = {};             // changes with code that only draws this one, as a subject's does
+};
+
+// What an item looks like in the bag.
+struct ItemLook {
+    int id;
+    Art::Item item;
 };
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin = {});

@@ -1,8 +1,7 @@
 #include "Data/CFileEngineApp.h"
 #include "Data/Tables/AreaTable.h"
 #include "TestWorld/Sections.h"
-#include "TestWorld/WritePictures.h"
-#include "TestWorld/Zones.h"
+#include "TestWorld/Subject.h"
 
 namespace {
 
@@ -29,13 +28,7 @@ constexpr TestWay Ways[] = {
     {GladeZone, Area::GladeToVillage, 0, {15, 68}},
 };
 
-struct NamedArea {
-    int zone;
-    std::uint8_t mark;
-    std::string_view name;
-    std::string_view music;
-};
-constexpr NamedArea Areas[] = {
+constexpr TestArea Areas[] = {
     {0, Area::Village,    "青溪村", "data\\sound\\bgm-01.dat"},
     {0, Area::Riverside,  "青溪畔", "data\\sound\\bgm-01.dat"},
     {0, Area::Duels,      "比武场", "data\\sound\\bgm-01.dat"},
@@ -63,21 +56,26 @@ constexpr NamedArea Areas[] = {
 };
 // clang-format on
 
-// Clients know a zone by its place in their tables, so there is a row for each number.
-constexpr int Rows = std::ranges::max(TheZones, {}, &TestZone::number).number + 1;
-
-const TestZone* FindZone(int number) {
-    const auto zone = std::ranges::find(TheZones, number, &TestZone::number);
-    return zone == std::end(TheZones) ? nullptr : zone;
+std::vector<TestZone> CollectZones() {
+    auto all = WithSubjects(TheZones, &Subject::zones);
+    for (const TestZone& zone : all)
+        if (std::ranges::count(all, zone.number, &TestZone::number) > 1 ||
+            std::ranges::count(all, zone.type, &TestZone::type) > 1)
+            throw std::logic_error{Sprintf("Zone %d shares its number or its type", zone.number)};
+    return all;
 }
+
+// Clients know a zone by its place in their tables, so there is a row for each number.
+int CountRows() { return std::ranges::max(TestZones(), {}, &TestZone::number).number + 1; }
 
 void WriteAreas(const DataFolder& folder) {
     ByteWriter out;
     out.zeros(37);
-    for (int zone = 0; zone < Rows; ++zone) {
+    const auto all = WithSubjects(Areas, &Subject::areas);
+    for (int zone = 0; zone < CountRows(); ++zone) {
         std::uint32_t count = 0;
         ByteWriter areas;
-        for (const auto& area : Areas) {
+        for (const auto& area : all) {
             if (area.zone != zone) continue;
             const auto text = [&](std::string_view plain, std::size_t width) {
                 auto field = FromUtf8(plain);
@@ -97,24 +95,31 @@ void WriteAreas(const DataFolder& folder) {
 
 } // namespace
 
-std::span<const TestZone> TestZones() { return TheZones; }
-std::span<const TestWay> TestWays() { return Ways; }
+std::span<const TestZone> TestZones() {
+    static const auto all = CollectZones();
+    return all;
+}
+std::span<const TestWay> TestWays() {
+    static const auto all = WithSubjects(Ways, &Subject::ways);
+    return all;
+}
 
 void WriteZoneTables(const DataFolder& folder) {
-    Sections file{folder, {Rows, std::size(TheZones), 0, 1, 0, 0, 0, 0}};
-    for (int number = 0; number < Rows; ++number) {
-        const TestZone* zone = FindZone(number);
-        if (zone)
+    const int rows = CountRows();
+    Sections file{folder, {static_cast<std::size_t>(rows), TestZones().size(), 0, 1, 0, 0, 0, 0}};
+    for (int number = 0; number < rows; ++number) {
+        const auto zone = std::ranges::find(TestZones(), number, &TestZone::number);
+        if (zone != TestZones().end())
             file.Ints({0, zone->type, zone->weather, zone->size.width, zone->size.height})
                 .Text(zone->mapFile)
                 .Text(zone->name);
         else
             file.Ints({0, 0, 0, 0, 0}).Text("").Text("");
     }
-    for (const TestZone& zone : TheZones) {
+    for (const TestZone& zone : TestZones()) {
         file.Ints({zone.number});
         int unused = 16;
-        for (const auto& way : Ways)
+        for (const auto& way : TestWays())
             if (way.from == zone.number) file.Ints({way.mark}), --unused;
         while (unused-- > 0) file.Ints({0});
     }
@@ -131,7 +136,7 @@ constexpr Rect Town{8, 20, 58, 66}; // in the map's cells, of which people need 
 
 ByteWriter MinimapInfo() {
     std::vector<int> keys{TownMap};
-    for (const auto& zone : TheZones) keys.push_back(zone.type);
+    for (const auto& zone : TestZones()) keys.push_back(zone.type);
     ByteWriter out;
     out.zeros(33).u32(keys.size()).u32(1).u32(0);
     std::uint32_t slot = 0;
@@ -152,11 +157,16 @@ std::vector<PictureFile> ZoneFiles() {
         {"data\\zone\\Object000.zobj", ObjectLibrary},
         {"data\\ext\\minimap_info.dat", MinimapInfo},
         {Sprintf("data\\zone\\zone_%03d.map", TownMap), [] { return PlanVillage().Map(Town); }}};
-    for (const auto& zone : TheZones)
+    for (const auto& zone : TestZones()) {
+        const std::string edition{zone.edition};
         files.push_back({Sprintf("data\\zone\\zone_%03d.map", zone.type),
-                         [&zone] { return zone.draw().Map(Rect::at({}, zone.size)); }});
-    for (const auto& zone : TheZones)
-        files.push_back(
-            {ConvertExtension(zone.mapFile, ".dat", ".zon"), [&zone] { return zone.draw().File(); }});
+                         [&zone] { return zone.draw().Map(Rect::at({}, zone.size)); },
+                         {},
+                         edition});
+        files.push_back({ConvertExtension(zone.mapFile, ".dat", ".zon"),
+                         [&zone] { return zone.draw().File(); },
+                         {},
+                         edition});
+    }
     return files;
 }

@@ -13,12 +13,13 @@ struct TestZone {
     int number;
     std::string_view name; // UTF-8
     std::string_view mapFile;
-    Size size; // in the map's cells
-    int type;
+    Size size;   // in the map's cells
+    int type;    // no other zone has it: their maps on paper are told apart by it
     int weather; // 2: dark, -1: fog, -2: snow
     ZonePlan (*draw)();
+    std::string_view edition = {}; // changes with a subject's layout
 };
-std::span<const TestZone> TestZones(); // by number; there are gaps
+std::span<const TestZone> TestZones(); // there are gaps between their numbers
 inline constexpr int GladeZone = 221;  // where the game lets people gather
 
 struct TestWay {
@@ -28,6 +29,14 @@ struct TestWay {
     Point arrival; // where whoever comes by it stands
 };
 std::span<const TestWay> TestWays();
+
+// Each mark that a zone has needs a name there.
+struct TestArea {
+    int zone;
+    std::uint8_t mark;
+    std::string_view name; // UTF-8
+    std::string_view music = "data\\sound\\bgm-03.dat";
+};
 
 // Where dungeons are, among them.
 inline constexpr int CaveZone = 4;
@@ -40,6 +49,7 @@ enum : std::uint8_t {
     Village = 30,
     Riverside = 31,
     Duels = 32,   // players may fight each other there
+    Arena = 10,   // and there, in every zone
     Market = 101, // players may open shops there
     ToForest = 200,
 

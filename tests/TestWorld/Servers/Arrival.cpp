@@ -25,6 +25,7 @@ void EnterWorld(Game& game, Player& player) {
     TellGuild(game, player);
     ShowSky(game, player);
     ShowMarks(game, player);
+    for (const auto& follows : game.entered) follows(player);
 }
 
 } // namespace
@@ -57,6 +58,7 @@ void Arrive(Player& player, Character& character) {
 
 void Depart(Game& game, Player& player) {
     if (!player.character) return;
+    for (const auto& follows : game.leaves) follows(player);
     LeaveTrade(game, *player.character);
     LeaveMarket(game, *player.character);
     game.Leave(*player.character, PacketWriter{3, 0}.u32(player.character->id));

@@ -27,6 +27,13 @@ struct Fighter {
     bool dead() const { return hit <= 0; }
 };
 
+// How somebody fights whom the server plays. The wild ones don't wait until somebody hits them.
+struct Nature {
+    int hit, strength, pause, worth;
+    Fighter::Bite bite = Fighter::Bite::Plain;
+    bool wild = false;
+};
+
 // As packets about fights name somebody.
 enum class Meant { Player = 0, Npc = 1 };
 

@@ -41,6 +41,11 @@ public:
     void Known(int main, int sub, Handler handler);
     void InWorld(int main, int sub, Handler handler);
 
+    // What else follows when a hero has come into the world, has taken a step or reached the place where he was
+    // brought, has defeated somebody who is no hero, and before he is gone. What happens by itself is due in `loop`.
+    std::vector<std::function<void(Player&)>> entered, moved, leaves;
+    std::vector<std::function<void(Player&, const Being&)>> defeated;
+
     // The beings of the world. Players hear of those near them: that they come, what they do and that they
     // are gone.
     void Enter(Being& being);

@@ -43,7 +43,7 @@ const TestWay* Ground::WayFrom(const Spot& place) const {
 
 bool Ground::AllowsDuels(const Spot& place) const {
     const auto mark = MarkAt(place.zone, place.cell);
-    return mark == Area::Duels || mark == Area::Castle || mark == Area::Camp;
+    return mark == Area::Duels || mark == Area::Arena || mark == Area::Castle || mark == Area::Camp;
 }
 
 Point Ground::StepTowards(const Spot& from, Point goal) const {

@@ -90,31 +90,29 @@ constexpr Resident Residents[] = {
 };
 // clang-format on
 
-// How those fight who do, by what they are. The wild ones don't wait until somebody hits them.
-struct Nature {
+// How those fight who do, by what they are.
+struct NatureOf {
     int inhabitant;
-    int hit, strength, pause, worth;
-    Fighter::Bite bite = Fighter::Bite::Plain;
-    bool wild = false;
+    Nature nature;
 };
 using enum Fighter::Bite;
 // clang-format off
-constexpr Nature Natures[] = {
-    { 1,  70,  6, 1500, 40, Plain, true},
-    { 2, 120, 12, 1800, 50, Stuns},
-    { 3,  45,  6, 1500, 35, Poisons, true},
-    { 4, 240, 24, 2200, 90, Stuns},
-    { 5, 100, 11, 1300, 50, Plain, true},
-    { 6, 220, 18, 1300, 90, Plain, true},
-    { 7, 200, 20, 1700, 80},
-    { 8, 900, 40, 2000, 300},
-    { 9,  90, 12, 1200, 50},
-    {20, 120, 12, 2000, 50, Poisons},
-    {21, 180, 22, 1500, 80, Plain, true},
-    {22,  90,  4, 1200, 20, Stuns}, // it sticks
-    {23,  40,  5, 1600, 30, Poisons},
-    {24,  60,  8, 1300, 40, Poisons, true},
-    {25,  80, 10, 1600, 40},
+constexpr NatureOf Natures[] = {
+    { 1, { 70,  6, 1500, 40, Plain, true}},
+    { 2, {120, 12, 1800, 50, Stuns}},
+    { 3, { 45,  6, 1500, 35, Poisons, true}},
+    { 4, {240, 24, 2200, 90, Stuns}},
+    { 5, {100, 11, 1300, 50, Plain, true}},
+    { 6, {220, 18, 1300, 90, Plain, true}},
+    { 7, {200, 20, 1700, 80}},
+    { 8, {900, 40, 2000, 300}},
+    { 9, { 90, 12, 1200, 50}},
+    {20, {120, 12, 2000, 50, Poisons}},
+    {21, {180, 22, 1500, 80, Plain, true}},
+    {22, { 90,  4, 1200, 20, Stuns}}, // it sticks
+    {23, { 40,  5, 1600, 30, Poisons}},
+    {24, { 60,  8, 1300, 40, Poisons, true}},
+    {25, { 80, 10, 1600, 40}},
 };
 // clang-format on
 
@@ -124,16 +122,17 @@ constexpr int OnMap[] = {6, 10, 11, 12, 13, 30, 31};
 struct Npc : Native {
     Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
         id = number;
-        const auto found = std::ranges::find(Natures, who.inhabitant, &Nature::inhabitant);
-        if (found == std::end(Natures)) return;
-        nature = found;
-        fighter = &books;
+        const auto found = std::ranges::find(Natures, who.inhabitant, &NatureOf::inhabitant);
+        if (found != std::end(Natures)) nature = &found->nature;
+        if (person && person->fights) nature = &*person->fights;
+        if (nature) fighter = &books;
     }
     Npc(const Npc&) = delete;
 
     const Resident& life;
     const Inhabitant& kind;
-    const Nature* nature = nullptr; // nothing for the peaceful
+    const ::Person* person = FindPerson(kind.number); // null when no subject has brought him
+    const Nature* nature = nullptr;                   // nothing for the peaceful
     Fighter books;
     bool present = false;
     Milliseconds wakes = 0; // to do something new
@@ -147,12 +146,11 @@ struct Npc : Native {
     }
     std::string Name() const { return FromUtf8(kind.name); }
     bool IsPerson() const { return kind.sound < 0; } // and no monster
-    bool IsOnMap() const { return std::ranges::count(OnMap, kind.number) > 0; }
+    bool IsOnMap() const { return (person && person->onMap) || std::ranges::count(OnMap, kind.number) > 0; }
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
     bool OffersErrands() const {
-        const auto* person = FindPerson(kind.number);
         return (person && (person->meet || !person->errands.empty())) ||
                std::ranges::count(std::array{37, 50, 60, 61, 174}, kind.number) > 0;
     }
@@ -171,10 +169,14 @@ public:
         for (const Subject& subject : AllSubjects())
             for (const Person& person : subject.people)
                 for (const Point way : person.at)
-                    Settle(m_lives.emplace_back(Resident{.inhabitant = person.looks.number,
-                                                         .zone = subject.ground.zone,
-                                                         .home = subject.ground.cell + way,
-                                                         .greeting = person.greeting}));
+                    Settle(
+                        m_lives.emplace_back(Resident{.inhabitant = person.looks.number,
+                                                      .zone = person.zone.value_or(subject.ground.zone),
+                                                      .home = person.zone ? way : subject.ground.cell + way,
+                                                      .reach = person.stroll.reach,
+                                                      .rest = person.stroll.rest,
+                                                      .life = person.stroll.life,
+                                                      .greeting = person.greeting}));
         game.loop.Every(20ms, [this] { LiveOn(); });
     }
 
@@ -188,6 +190,11 @@ public:
     const Npc* Find(std::uint32_t id) const {
         const auto found = std::ranges::find(m_npcs, id, &Npc::id);
         return found == m_npcs.end() ? nullptr : &*found;
+    }
+
+    int InhabitantOf(const Being& being) const {
+        const Npc* npc = Find(being.id);
+        return npc == &being ? npc->kind.number : 0;
     }
 
     Being& Summon(int inhabitant, const Spot& place) {
@@ -342,6 +349,8 @@ int InhabitantNear(Game& game, const Player& player, std::uint32_t npc) {
     const Npc* who = game.Its<Population>(game).Find(npc);
     return who && who->place.DistanceTo(player.character->place) <= earshot ? who->kind.number : 0;
 }
+
+int InhabitantOf(Game& game, const Being& being) { return game.Its<Population>(game).InhabitantOf(being); }
 
 Being& Summon(Game& game, int inhabitant, const Spot& place) {
     return game.Its<Population>(game).Summon(inhabitant, place);

@@ -209,6 +209,11 @@ public:
         On(62, 3, &Items::ShowOther);
     }
 
+    void LayDown(std::uint32_t ware, int amount, const Spot& at) {
+        const auto id = m_game.Its<ItemNumbers>().next++;
+        m_field.Lay({.ware = &FindWare(ware), .id = id, .amount = amount}, at, true);
+    }
+
 private:
     void On(int main, int sub, void (Items::*answer)(Player&, PacketReader)) {
         m_game.InWorld(main, sub,
@@ -416,6 +421,10 @@ void ShowBelongings(Game& game, Player& player) {
     TellStorages(player);
     for (const auto& [gauge, rate] : player.character->Its<PotionRates>().of)
         player.Send(PacketWriter{187, 0}.u8(gauge).u8(rate));
+}
+
+void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at) {
+    game.Its<Items>(game).LayDown(ware, amount, at);
 }
 
 void ServeItems(Game& game) { game.Its<Items>(game); }

@@ -1,6 +1,7 @@
 #include "TestWorld/Servers/Locals.h"
 
 #include "Support/TextCode.h"
+#include "TestWorld/Subject.h"
 
 #include <algorithm>
 
@@ -34,10 +35,11 @@ Local::Local(const Regular& who) : life{who} {
 }
 
 Locals::Locals(Game& game) : m_game{game} {
-    for (const auto& regular : Regulars) {
+    static const auto all = WithSubjects(Regulars, &Subject::players);
+    for (const auto& regular : all) {
         auto& local = m_all.emplace_back(regular);
         local.id = game.accounts.NextId();
-        local.place = game.RoomNear({0, regular.home});
+        local.place = game.RoomNear({regular.zone, regular.home});
         game.Enter(local);
     }
 }

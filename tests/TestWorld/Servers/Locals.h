@@ -20,6 +20,7 @@ struct Regular {
     int grade;
     const char* degree;
     const char* sells = nullptr; // what the board says
+    int zone = 0;
 };
 
 struct Local : Character {

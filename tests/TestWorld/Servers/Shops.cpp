@@ -4,67 +4,68 @@
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
+#include "TestWorld/Subject.h"
 
 #include <algorithm>
 
 namespace {
 
-enum class Pays { Gold, Points, Merit, Spirit, Medals, Things };
-
-struct Price {
-    std::uint32_t ware;
-    std::uint32_t price;
-    std::uint32_t currency = 0; // the thing that pays
-};
-struct Counter {
+struct CounterOf {
     int inhabitant;
-    int shop; // for somebody with several
-    Pays pays;
-    std::initializer_list<Price> goods;
+    Counter counter;
 };
 enum : std::uint32_t { Tickets = 45186, Coins = 46124, Wood = 46147, Fire, Earth, Metal, Water };
-constexpr Counter Counters[] = {
+const CounterOf Counters[] = {
     // The smith.
     {11,
-     0,
-     Pays::Gold,
-     {{20001, 20},
-      {20002, 80},
-      {20003, 320},
-      {20004, 1'280},
-      {20051, 20},
-      {20052, 80},
-      {20053, 320},
-      {20101, 20},
-      {20102, 80},
-      {20151, 20},
-      {10052, 90},
-      {10102, 120},
-      {10103, 480}}},
+     {0,
+      Pays::Gold,
+      {{20001, 20},
+       {20002, 80},
+       {20003, 320},
+       {20004, 1'280},
+       {20051, 20},
+       {20052, 80},
+       {20053, 320},
+       {20101, 20},
+       {20102, 80},
+       {20151, 20},
+       {10052, 90},
+       {10102, 120},
+       {10103, 480}}}},
     // The herbalist.
     {12,
-     0,
-     Pays::Gold,
-     {{30001, 3}, {30002, 10}, {30003, 32}, {30004, 4}, {30005, 13}, {30006, 5}, {30017, 20}, {43010, 1}}},
+     {0,
+      Pays::Gold,
+      {{30001, 3}, {30002, 10}, {30003, 32}, {30004, 4}, {30005, 13}, {30006, 5}, {30017, 20}, {43010, 1}}}},
     // The general store.
     {13,
-     0,
-     Pays::Gold,
-     {{31001, 1}, {31002, 6}, {31003, 1}, {10501, 10}, {10201, 10}, {24001, 30}, {25001, 30}}},
-    {32, 0, Pays::Points, {{14001, 500}, {14002, 500}, {60001, 200}, {30003, 20}}},
-    {33, 0, Pays::Merit, {{10302, 120}, {10702, 150}, {30003, 5}}},
-    {34, 0, Pays::Spirit, {{20003, 120}, {20153, 120}, {42001, 10}}},
-    {35, 0, Pays::Medals, {{60008, 25}, {10601, 30}, {42201, 2}}},
+     {0,
+      Pays::Gold,
+      {{31001, 1}, {31002, 6}, {31003, 1}, {10501, 10}, {10201, 10}, {24001, 30}, {25001, 30}}}},
+    {32, {0, Pays::Points, {{14001, 500}, {14002, 500}, {60001, 200}, {30003, 20}}}},
+    {33, {0, Pays::Merit, {{10302, 120}, {10702, 150}, {30003, 5}}}},
+    {34, {0, Pays::Spirit, {{20003, 120}, {20153, 120}, {42001, 10}}}},
+    {35, {0, Pays::Medals, {{60008, 25}, {10601, 30}, {42201, 2}}}},
     // Each of his things is paid with another one.
-    {36, 0, Pays::Things, {{30002, 2, 40007}, {42001, 3, 40007}, {10302, 4, 40009}, {42101, 1, 43001}}},
-    {37, 17, Pays::Things, {{31002, 1, Tickets}, {30003, 2, Tickets}}},
-    {37, 18, Pays::Things, {{42101, 1, Coins}, {60005, 8, Coins}}},
-    {37, 19, Pays::Things, {{43001, 1, Wood}, {40006, 1, Wood}}},
-    {37, 20, Pays::Things, {{42101, 1, Fire}, {45001, 3, Fire}}},
-    {37, 21, Pays::Things, {{43002, 1, Earth}, {40009, 4, Earth}}},
-    {37, 22, Pays::Things, {{40007, 1, Metal}, {60007, 9, Metal}}},
-    {37, 23, Pays::Things, {{31003, 1, Water}, {40004, 2, Water}}},
+    {36, {0, Pays::Things, {{30002, 2, 40007}, {42001, 3, 40007}, {10302, 4, 40009}, {42101, 1, 43001}}}},
+    {37, {17, Pays::Things, {{31002, 1, Tickets}, {30003, 2, Tickets}}}},
+    {37, {18, Pays::Things, {{42101, 1, Coins}, {60005, 8, Coins}}}},
+    {37, {19, Pays::Things, {{43001, 1, Wood}, {40006, 1, Wood}}}},
+    {37, {20, Pays::Things, {{42101, 1, Fire}, {45001, 3, Fire}}}},
+    {37, {21, Pays::Things, {{43002, 1, Earth}, {40009, 4, Earth}}}},
+    {37, {22, Pays::Things, {{40007, 1, Metal}, {60007, 9, Metal}}}},
+    {37, {23, Pays::Things, {{31003, 1, Water}, {40004, 2, Water}}}},
 };
+
+const Counter* FindCounter(int inhabitant, int shop) {
+    for (const auto& [who, counter] : Counters)
+        if (who == inhabitant && counter.shop == shop) return &counter;
+    if (const Person* person = FindPerson(inhabitant))
+        for (const Counter& counter : person->sells)
+            if (counter.shop == shop) return &counter;
+    return nullptr;
+}
 
 // At whose counter a player stands, and what he has said he would pay.
 struct Bargain {
@@ -240,9 +241,8 @@ void GiveTokens(Game& game, Player& player) {
 }
 
 void ShowGoods(Player& player, int inhabitant, int shop) {
-    const auto counter = std::ranges::find_if(
-        Counters, [&](const Counter& any) { return any.inhabitant == inhabitant && any.shop == shop; });
-    if (counter == std::end(Counters)) return;
+    const Counter* counter = FindCounter(inhabitant, shop);
+    if (!counter) return;
     BargainOf(player).counter = counter;
     TellWallet(player);
     for (const Price& price : counter->goods) SendWare(player, FindWare(price.ware), price);

@@ -62,10 +62,12 @@ constexpr int MostWeight = 1'500;
 Belongings& BelongingsOf(Game& game, Character& hero);
 void ShowBelongings(Game& game, Player& player);
 void TellWeight(Player& player, const Belongings& books);
+void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // for whoever picks it up
 
 // Inhabitants: the number of the one whom a player means by that one's number in packets (or its lower half),
 // when he stands near him; else 0.
 int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
+int InhabitantOf(Game& game, const Being& being); // his number in the tables; 0 for heroes and things
 // Somebody who is only there for one fight, until he falls or is sent away.
 Being& Summon(Game& game, int inhabitant, const Spot& place);
 void Dismiss(Game& game, const Being& summoned);

@@ -24,7 +24,9 @@ void WhenThere(Game& game, int main, Game::Handler handler) {
 }
 
 void Arrive(Game& game, Player& player) {
-    if (player.travels > 0 && --player.travels == 0) game.LookAround();
+    if (player.travels == 0 || --player.travels > 0) return;
+    game.LookAround();
+    for (const auto& follows : game.moved) follows(player);
 }
 
 void Step(Game& game, Player& player, PacketReader in) {
@@ -36,6 +38,7 @@ void Step(Game& game, Player& player, PacketReader in) {
         from == hero.place.cell && next.DistanceTo(hero.place) == 1 && game.ground.HasRoom(next.zone, to);
     if (!possible) return TellPlace(player);
     game.Step(hero, to, direction % 8);
+    for (const auto& follows : game.moved) follows(player);
 }
 
 void UsePortal(Game& game, Player& player, PacketReader in) {

@@ -119,6 +119,6 @@ ByteWriter AttendanceBook() {
 Subject Attendance() {
     return {.texts = {{562, {"", "", "", "", "", "", "", "", "", "奖品已放入物品栏。\n明天再来！"}}},
             .tables = PrizeTable(),
-            .pictures = {PICTURE_EDITION, {{"data\\inter\\Attandence_UI.dat", AttendanceBook}}},
+            .pictures = {{"data\\inter\\Attandence_UI.dat", AttendanceBook}},
             .serve = Serve};
 }

@@ -89,13 +89,14 @@ ByteWriter ChangeJobs() {
 
 Subject Callings() {
     constexpr int window = 28, rankings = 3;
-    return {.people = {{.looks = {38, 4, Art::Dweller::Monk, "传艺宗师"},
+    return {.ground = {0, {18, 44}},
+            .people = {{.looks = {38, 4, Art::Dweller::Monk, "传艺宗师"},
                         .greeting = "想学新的武艺吗？",
                         .services = {"改学"},
                         .errands = {{1811, "排行榜",
                                      [](Game&, Player& player) { OpenWindow(player, window, rankings); }}},
                         .meet = GiveScroll}},
             .texts = {{271, {"分数", "姓名"}}}, // of the rankings
-            .pictures = {PICTURE_EDITION, {{"data\\inter\\ChangeJobs.dat", ChangeJobs}}},
+            .pictures = {{"data\\inter\\ChangeJobs.dat", ChangeJobs}},
             .serve = Serve};
 }

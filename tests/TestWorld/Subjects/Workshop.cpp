@@ -128,7 +128,8 @@ void StopWork(Game& game, Player& player) { game.Its<Workers>(game).End(player);
 Subject Workshop() {
     using enum Art::Dweller;
     // What grows and lies in the glade has the numbers that the game knows.
-    return {.people = {{.looks = {39, 39, Herbalist, "药农"},
+    return {.ground = {GladeZone, {12, 38}},
+            .people = {{.looks = {39, 39, Herbalist, "药农"},
                         .greeting = "要采药吗？我有工具。",
                         .meet = GiveTools},
                        {.looks = {1924, 45, Rock, "矿石", 9}, .at = {{8, -4}, {9, -9}}},
