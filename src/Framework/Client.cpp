@@ -48,7 +48,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     };
     at(places.zone, ZonePlace::Artifacts, [this] { CHPBar::Close(ui); }); // the boss stays behind
 
-    game.requests.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
+    game.invitations.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
     game.chat.log.OpenChatLog();
     game.inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
     const auto tellOccasions = [this] {

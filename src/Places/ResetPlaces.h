@@ -6,7 +6,7 @@
 
 enum class ResetPlace {
     // Only when the player goes back to his characters: what he had begun ends.
-    Requests, // of others: they hear a no
+    Invitations, // of others: they hear a no
     StorageData,
     AutoHuntEnd,
     ChatInput,
@@ -65,7 +65,7 @@ enum class ResetPlace {
 using ResetPlaces = PlaceList<ResetPlace, void()>;
 
 namespace ResetStretch {
-constexpr Stretch PlayersWork{ResetPlace::Requests, ResetPlace::QuestLists};
+constexpr Stretch PlayersWork{ResetPlace::Invitations, ResetPlace::QuestLists};
 constexpr Stretch World{ResetPlace::SkillRegistration, ResetPlace::CurrentZone};
 constexpr Stretch PlayersKnowledge{ResetPlace::Texts, ResetPlace::Quests};
 } // namespace ResetStretch

@@ -39,9 +39,9 @@ struct GameCore {
     GuildMarks marks{with.world, with.net, with.ui.images, with.places};
     Overheads overheads{with.world, with.net, with.input, with.fonts, marks, with.places};
     ServerOptions options{with.net, with.option, with.switches};
-    Requests requests{with.ui, with.net, with.world, with.places, options};
+    Invitations invitations{with.ui, with.net, with.world, with.places, options};
     NpcServices services{with.world.log};
-    QuestSteps quests{with.net, requests, with.places};
+    QuestSteps quests{with.net, invitations, with.places};
     Cursors cursors{with.world.clock};
     PlayController controller{{.world = with.world,
                                .travel = inhabitants.travel,
@@ -84,7 +84,7 @@ struct GameCore {
                           .itemDetail = itemDetail,
                           .characterMenu = characterMenu,
                           .moves = moves,
-                          .requests = requests,
+                          .invitations = invitations,
                           .services = services,
                           .quests = quests,
                           .overheads = overheads,

@@ -10,12 +10,12 @@
 #include "Places/PlaceHooks.h"
 #include "Play/CharacterMenu.h"
 #include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 #include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemMoves.h"
 #include "Play/NpcServices.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
-#include "Play/Requests.h"
 #include "Support/ErrorMsg.h"
 #include "Support/GameOption.h"
 
@@ -36,7 +36,7 @@ struct GameTools {
     ItemDetail& itemDetail;
     CharacterMenu& characterMenu; // on other players
     ItemMoves& moves;
-    Requests& requests;
+    Invitations& invitations;
     NpcServices& services;
     QuestSteps& quests;
     Overheads& overheads;

@@ -14,7 +14,7 @@
 enum class NpcService {
     // Where he goes.
     Travel, // to one of the places that the world's profile lists
-    Ask,    // a question; the argument is a Requests::AtNpc
+    Ask,    // a question; the argument is an Invitations::AtNpc
     // What he owns.
     Shop,              // the argument is the shop's kind
     ServerShop,        // the server knows which

@@ -1,9 +1,9 @@
 #include "Play/QuestSteps.h"
 
-QuestSteps::QuestSteps(CFenNetMngr& net, Requests& requests, Places& places)
-    : m_net{net}, m_requests{requests}, m_packets{net.game(), *this}, m_reset{places.reset.Add(
-                                                                          ResetPlace::QuestDialogue,
-                                                                          [this] { m_open.clear(); })} {
+QuestSteps::QuestSteps(CFenNetMngr& net, Invitations& invitations, Places& places)
+    : m_net{net}, m_invitations{invitations}, m_packets{net.game(), *this}, m_reset{places.reset.Add(
+                                                                                ResetPlace::QuestDialogue,
+                                                                                [this] { m_open.clear(); })} {
     m_packets.Attach({{85, 20, "P_CHAR_QUEST", "P_CHAR_QUEST_VALUE", 0, &QuestSteps::RecvCharQuestValue}});
 }
 
@@ -33,6 +33,6 @@ void QuestSteps::RecvCharQuestValue(PacketReader in) {
     for (const Step& open : m_open)
         if (open.quest == Newcomer) {
             const bool told = open.number < chapters.size();
-            m_requests.SetQuestDialogState(told ? 2 : 0, told ? chapters[open.number] : 0);
+            m_invitations.SetQuestDialogState(told ? 2 : 0, told ? chapters[open.number] : 0);
         }
 }

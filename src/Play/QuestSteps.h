@@ -7,13 +7,13 @@
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/Places.h"
-#include "Play/Requests.h"
+#include "Play/Invitations.h"
 
 class QuestSteps {
 public:
     static constexpr std::uint32_t Newcomer = 1300; // the quest that nearly all steps belong to
 
-    QuestSteps(CFenNetMngr& net, Requests& requests, Places& places);
+    QuestSteps(CFenNetMngr& net, Invitations& invitations, Places& places);
 
     struct Step {
         std::uint32_t quest;
@@ -30,7 +30,7 @@ private:
     void RecvCharQuestValue(PacketReader in);
 
     CFenNetMngr& m_net;
-    Requests& m_requests;
+    Invitations& m_invitations;
     std::vector<Step> m_open;
     CRecvRegistHandler<QuestSteps> m_packets;
     Hook m_reset;

@@ -253,7 +253,7 @@ TEST_F(PostBoxTest, ThingsAreHisUntilTheServerHasThem) {
         {"no answer", {examined, press(Key::Enter), wait}, {agrees}, 3, Mail::Writing},
         {"a very late answer", {examined, press(Key::Enter), close, wait, sent}, {agrees}, 0, 0},
         {"another request",
-         {examined, [this] { game.requests.cancel_pending_requests(); }},
+         {examined, [this] { game.invitations.cancel_pending_requests(); }},
          {refuses},
          3,
          Mail::Writing},

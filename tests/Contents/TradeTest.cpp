@@ -100,8 +100,8 @@ TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
 
 TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
     Says(Sent(0));
-    game.requests.cancel_pending_requests();
-    game.requests.cancel_pending_requests();
+    game.invitations.cancel_pending_requests();
+    game.invitations.cancel_pending_requests();
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
     Says(Named(2, "Mei")); // her yes was on its way
     EXPECT_FALSE(Shown(Table));

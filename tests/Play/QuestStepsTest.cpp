@@ -8,7 +8,7 @@ using testing::IsEmpty;
 TEST(QuestStepsTest, AStepIsAnsweredOnceByWhoeverIsAtIt) {
     TestGame game;
     std::vector<std::pair<int, int>> dialogue;
-    game.requests.SetQuestDialogState = [&](int mode, int step) { dialogue.emplace_back(mode, step); };
+    game.invitations.SetQuestDialogState = [&](int mode, int step) { dialogue.emplace_back(mode, step); };
     const auto at = [&](std::uint32_t step, std::uint32_t quest = QuestSteps::Newcomer) {
         game.server.Says(PacketWriter{85, 20}.u32(quest).u32(step));
     };

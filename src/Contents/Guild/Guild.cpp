@@ -240,8 +240,8 @@ void Guild::RecvQuestion(PacketReader in) {
         const auto& asked = *std::ranges::find(Questions, command, &Asked::command);
         what = texts.GetGameText(asked.group, asked.text);
     }
-    const auto from = command == Join ? RequestFrom::Guild : RequestFrom::Himself;
-    m_game.requests.Receive(from, {name, what}, [this, command, name](bool yes) {
+    const auto from = command == Join ? InvitationFrom::Guild : InvitationFrom::Himself;
+    m_game.invitations.Receive(from, {name, what}, [this, command, name](bool yes) {
         if (yes)
             SendCharBangpaCommand(m_game.net, command, name);
         else if (command == Join)
@@ -259,10 +259,10 @@ void Guild::RecvCharDetail(PacketReader in) {
 void Guild::RecvAllyAsk(PacketReader in) {
     const auto guild = in.u32();
     const auto name = in.text(13);
-    m_game.requests.Receive(RequestFrom::Ally, {name, m_game.ui.texts.GetGameText(323, 1)},
-                            [this, guild](bool yes) {
-                                m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
-                            });
+    m_game.invitations.Receive(InvitationFrom::Ally, {name, m_game.ui.texts.GetGameText(323, 1)},
+                               [this, guild](bool yes) {
+                                   m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
+                               });
 }
 
 void Guild::RecvChat(PacketReader in) {

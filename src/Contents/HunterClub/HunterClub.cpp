@@ -105,7 +105,7 @@ void HunterClub::Begin(PacketReader in) {
 // To a club, or into a room.
 void HunterClub::RecvInvitation(PacketReader in) {
     const auto name = in.name();
-    m_game.requests.Receive(RequestFrom::Club, {name, Text(522, 21)}, [this, name](bool yes) {
+    m_game.invitations.Receive(InvitationFrom::Club, {name, Text(522, 21)}, [this, name](bool yes) {
         if (yes) OnAccepted();
         SendHunterclubCommand(m_game.net, name, yes ? Accept : Refuse);
     });

@@ -21,7 +21,7 @@ bool QuickItems::MayUse(const equip_data& goods) const {
     if (goods.serial == OnlyStanding && (action == Action::Walking || action == Action::Dashing))
         return false;
     if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) {
-        m_game.requests.cancel_pending_requests(); // he has something else to do
+        m_game.invitations.cancel_pending_requests(); // he has something else to do
         return false;
     }
     constexpr int Busy[] = {

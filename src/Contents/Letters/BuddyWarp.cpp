@@ -111,13 +111,14 @@ void BuddyWarp::RecvRequest(PacketReader in) {
     if (m_requester) return SendCancel(); // one after the other
     m_requester = kind;
     const auto answer = [this](bool yes) { Answer(yes); };
-    if (!m_game.requests.Receive(RequestFrom::Traveller, {name, m_game.chat.Text(Texts, ComesToYou)}, answer))
+    if (!m_game.invitations.Receive(InvitationFrom::Traveller, {name, m_game.chat.Text(Texts, ComesToYou)},
+                                    answer))
         return;
     m_limit = m_game.world.now() + LongestLimit;
     auto& windows = m_game.ui.windows;
     windows.close_all_windows(KeepShop);
     for (const int open : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, open);
-    m_game.requests.stopSelling();
+    m_game.invitations.stopSelling();
 }
 
 void BuddyWarp::Answer(bool yes) {

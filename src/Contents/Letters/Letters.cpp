@@ -215,5 +215,5 @@ void Letters::RecvBuddyList(PacketReader in) {
 
 void Letters::RecvBuddyReq(PacketReader in) {
     const auto character = in.u32();
-    m_game.requests.AskBuddy(character, in.name());
+    m_game.invitations.AskBuddy(character, in.name());
 }

@@ -36,7 +36,7 @@ void SendPostBoxSend(const GameTools& game, const Parcel::Words& words, std::spa
 
 Parcel::Parcel(const GameTools& game)
     : m_game{game}, m_place{game.world.items.Lend(Slots)}, m_hooks{game.moves.Add(Ways()),
-                                                                   game.requests.OnCancelled.Add([this] {
+                                                                   game.invitations.OnCancelled.Add([this] {
                                                                        m_game.ui.windows.ShowWindow(
                                                                            0, WindowId::MailFrontWin);
                                                                    })} {}

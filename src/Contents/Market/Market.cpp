@@ -32,12 +32,12 @@ Market::Market(const GameTools& game, Shopping& shopping)
         {KeyPlace::PrivateShop, &Market::OnKey},
         {LeftPressPlace::PrivateShop, &Market::PressBoard},
         {MovePlace::Items, &Market::Refresh},
-        {ResetPlace::Requests, &Market::CloseBoth},
+        {ResetPlace::Invitations, &Market::CloseBoth},
         {ResetPlace::Trades, &Market::Forget},
     });
     shopping.BuyFromPlayer = [this] { Buy(); };
-    game.requests.isSelling = [this] { return m_state.mode != CPrivateMarket::Closed; };
-    game.requests.stopSelling = [this] { CloseBoth(); };
+    game.invitations.isSelling = [this] { return m_state.mode != CPrivateMarket::Closed; };
+    game.invitations.stopSelling = [this] { CloseBoth(); };
     m_hooks = {
         game.moves.Add(Ways()),
         game.ui.windows.AddRows(Shop::Id, "Market", [this](Controls& rows) { AddRows(rows); }),
@@ -157,7 +157,7 @@ bool Market::OnKey(const KeyEvent& key) {
 bool Market::MayOpen() {
     const char_type& hero = m_game.world.hero();
     if (hero.animation.action != Action::Standing || !CanOpenPrivateShopHere()) return false;
-    m_game.requests.cancel_pending_requests();
+    m_game.invitations.cancel_pending_requests();
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
     if (IsPrivateShopAtCell(hero.motion.at)) return m_game.world.Refuse(Taken), false;
     if (m_state.mode != CPrivateMarket::Hidden) return true;
@@ -193,7 +193,7 @@ bool Market::IsPrivateShopAtCell(Cell cell) const {
 
 // Talks and what others have asked wait; the storage closes.
 void Market::MakeRoom() {
-    m_game.requests.OnReceived();
+    m_game.invitations.OnReceived();
     m_game.places.transients.Run(TransientPlace::Storage);
 }
 

@@ -63,8 +63,8 @@ std::vector<Party::Ability> Party::abilities() const {
 
 void Party::RecvInvitewait(PacketReader in) {
     constexpr int partyButton = 3;
-    m_game.requests.Receive(
-        RequestFrom::Party,
+    m_game.invitations.Receive(
+        InvitationFrom::Party,
         {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, partyButton)},
         [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
 }

@@ -198,8 +198,8 @@ void Siege::RecvFightingAsk(PacketReader in) {
     };
     if (m_war.runs) return answer(false);
     const auto name = in.text(127);
-    m_challenged =
-        m_game.requests.Receive(RequestFrom::Guild, {name, m_game.ui.texts.GetGameText(469, 0)}, answer);
+    m_challenged = m_game.invitations.Receive(InvitationFrom::Guild,
+                                              {name, m_game.ui.texts.GetGameText(469, 0)}, answer);
 }
 
 // A war begins, or goes on.
@@ -250,7 +250,7 @@ void Siege::RecvDestStatus(PacketReader in) {
 void Siege::RecvUseNpc(PacketReader in) {
     if (m_game.ui.windows.IsShown(WindowId::SiegeSupportAgree)) return;
     m_game.ui.windows.close_all_windows();
-    m_game.requests.AskForSiegeSupport(in.u8());
+    m_game.invitations.AskForSiegeSupport(in.u8());
 }
 
 void Siege::RecvDevStatus(PacketReader in) {

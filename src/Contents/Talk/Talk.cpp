@@ -60,7 +60,7 @@ Talk::Talk(const GameTools& game)
                                       if (frame.steps) close_npc_dialog();
                                   }),
         game.world.OnArrived.Add([this] { close_npc_dialog(); }),
-        game.requests.OnReceived.Add([this] { close_npc_dialog(); }),
+        game.invitations.OnReceived.Add([this] { close_npc_dialog(); }),
         game.ui.windows.Provide<Teleport>(game),
         services.Provide(NpcService::Travel,
                          [this](const NpcCall&) {
@@ -69,7 +69,8 @@ Talk::Talk(const GameTools& game)
                          }),
         services.Provide(NpcService::Ask,
                          [this](const NpcCall& call) {
-                             m_game.requests.AskAtNpc(static_cast<Requests::AtNpc>(call.argument), call.npc);
+                             m_game.invitations.AskAtNpc(static_cast<Invitations::AtNpc>(call.argument),
+                                                         call.npc);
                          }),
         services.Provide(NpcService::ChangeName,
                          [this](const NpcCall&) {

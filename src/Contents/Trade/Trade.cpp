@@ -32,7 +32,7 @@ Trade::Trade(const GameTools& game)
     m_places.Attach({
         {TransientPlace::Trade, &Trade::RefuseMatch},
         {ExitMenuPlace::Trade, &Trade::Leave},
-        {ResetPlace::Requests, &Trade::Close},
+        {ResetPlace::Invitations, &Trade::Close},
         {ResetPlace::Trades, &Trade::Close},
     });
     m_hooks = {
@@ -40,7 +40,7 @@ Trade::Trade(const GameTools& game)
         game.moves.Add(Ways()),
         game.characterMenu.Add(CharacterMenu::Trade, [this](const char_type& who) { Ask(who); }),
         game.characterMenu.Add(CharacterMenu::Battle, [this](const char_type& who) { AskForMatch(who); }),
-        game.requests.OnCancelled.Add([this] { Withdraw(); }),
+        game.invitations.OnCancelled.Add([this] { Withdraw(); }),
         game.world.OnArrived.Add([this] { Close(); }),
         // The server knows where that is, and says so itself.
         game.world.items.OnSpent.Add([this](std::int32_t id) { m_since.erase(id); }),
@@ -121,8 +121,8 @@ void Trade::PartnerChanged() {
 // He either trades with somebody or fights him.
 void Trade::Ask(const char_type& who) {
     constexpr Refusal AnswerFirst{355, 2};
-    auto& requests = m_game.requests;
-    if (m_runs || requests.isSelling()) return;
+    auto& invitations = m_game.invitations;
+    if (m_runs || invitations.isSelling()) return;
     RefuseMatch();
     if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
     m_left.reset();
@@ -131,8 +131,8 @@ void Trade::Ask(const char_type& who) {
 
 void Trade::AskForMatch(const char_type& who) {
     constexpr int Players = 2;
-    auto& requests = m_game.requests;
-    if (requests.IsPending(RequestFrom::Partner)) requests.cancel_pending_requests();
+    auto& invitations = m_game.invitations;
+    if (invitations.IsPending(InvitationFrom::Partner)) invitations.cancel_pending_requests();
     m_game.world.log.Print("SEND::P_NPCCOMBAT_REQ type: %d, ID: %d", Players, who.id());
     m_game.net.game().Send(PacketWriter{209, 20}.u8(Players).u32(who.id()));
 }
@@ -156,17 +156,17 @@ void Trade::Open(const std::string& partner) {
 }
 
 void Trade::RefuseMatch() {
-    if (m_game.requests.IsPending(RequestFrom::Opponent)) m_game.requests.cancel_pending_requests();
+    if (m_game.invitations.IsPending(InvitationFrom::Opponent)) m_game.invitations.cancel_pending_requests();
 }
 
 void Trade::WalkAway() {
-    if (m_game.requests.IsPending(RequestFrom::Partner)) m_game.requests.cancel_pending_requests();
+    if (m_game.invitations.IsPending(InvitationFrom::Partner)) m_game.invitations.cancel_pending_requests();
     Withdraw();
     Close();
 }
 
 void Trade::Leave() {
-    m_game.requests.cancel_pending_requests();
+    m_game.invitations.cancel_pending_requests();
     Close();
 }
 
@@ -175,7 +175,7 @@ bool Trade::Close() { return m_game.ui.windows.ShowWindow(0, ItemTrade::Id); }
 void Trade::Begin() {
     auto& windows = m_game.ui.windows;
     m_since.clear();
-    m_game.requests.OnReceived();
+    m_game.invitations.OnReceived();
     m_game.places.transients.Run(TransientPlace::Storage);
     windows.close_window_kind(Panel::Any);
     windows.close_all_windows(0, ItemTrade::Id);
@@ -223,10 +223,10 @@ void Trade::RecvReady1(PacketReader in) {
     constexpr std::size_t NameLength = 13;
     const TextDeal& texts = m_game.world.texts;
     const std::string name = in.rest(NameLength);
-    if (m_runs || m_game.requests.IsPending(RequestFrom::Partner)) return SendCancel();
+    if (m_runs || m_game.invitations.IsPending(InvitationFrom::Partner)) return SendCancel();
     m_isAsked = true;
-    m_game.requests.Receive(
-        RequestFrom::Partner,
+    m_game.invitations.Receive(
+        InvitationFrom::Partner,
         {Sprintf(texts.GetGameText(Words, 0), name), texts.GetGameText(56, 0), texts.GetGameText(57, 0)},
         [this, name](bool yes) {
             if (!std::exchange(m_isAsked, false)) return;

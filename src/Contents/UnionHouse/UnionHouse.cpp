@@ -27,7 +27,7 @@ UnionHouse::UnionHouse(const GameTools& game)
     });
     m_hooks = {game.ui.windows.Provide<Manor>(*this),
                game.services.Provide(NpcService::UnionHouse, [this](const NpcCall& call) { Serve(call); })};
-    game.requests.ShowUnionHouseInfoPanel = [this] { Show(Information); };
+    game.invitations.ShowUnionHouseInfoPanel = [this] { Show(Information); };
 }
 
 int UnionHouse::page() const {
@@ -135,7 +135,7 @@ void UnionHouse::RecvCharUnionHouseInfo(PacketReader in) {
 
 void UnionHouse::AskToConfirm() {
     constexpr int mode = 2;
-    m_game.requests.AskAboutUnionHouse(m_house, mode);
+    m_game.invitations.AskAboutUnionHouse(m_house, mode);
 }
 
 bool UnionHouse::WriteNotice(std::string_view text) {

@@ -74,7 +74,7 @@ void UnionEvents::Meet(const NpcCall& desk) {
     const int whose = desk.argument;
     if (!BelongsTo(m_game.world, whose, {330, 1})) return;
     for (const int sub : {40, 19, 91}) m_game.net.game().Send(PacketWriter{76, sub}.u32(whose));
-    if (whose == 1) m_game.requests.AskAtNpc(Requests::AtNpc::JoinUnion, desk.npc);
+    if (whose == 1) m_game.invitations.AskAtNpc(Invitations::AtNpc::JoinUnion, desk.npc);
 }
 
 void UnionEvents::RecvCharUnionShowInfo(PacketReader in) {

@@ -79,7 +79,7 @@ bool ChatCommands::RefuseRequests(std::string_view line) {
         const auto typed =
             digit == option.npos ? "" : option.substr(digit, option.find_last_not_of(' ') + 1 - digit);
         if (typed == "0" || typed == "1")
-            RefuseAll(typed == "1");
+            cancel_pending_requests(typed == "1");
         else
             m_chat.world.notices.add_notice_line(
                 Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(Refusals, 0)),
@@ -107,7 +107,7 @@ void ChatCommands::ShowRefusals() {
         Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(Refusals, 0)), NoticeColour::Red);
 }
 
-void ChatCommands::RefuseAll(bool refused) {
+void ChatCommands::cancel_pending_requests(bool refused) {
     for (const auto& row : Rows) m_chat.options.Refuse(row.what, refused);
     m_chat.options.Refuse(RequestKind::Whispers, refused);
     m_chat.saveOptions();

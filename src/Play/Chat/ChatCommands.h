@@ -19,7 +19,7 @@ private:
     bool IsSilentZone(std::string_view line) const;
     bool RefuseRequests(std::string_view line);
     void ShowRefusals();
-    void RefuseAll(bool refused);
+    void cancel_pending_requests(bool refused);
     bool RunCommand(std::string_view line);
     bool SwitchLog(std::string_view line);
     bool ListNearbyPlayers(const std::string& line);

@@ -1,4 +1,4 @@
-#include "Play/Requests.h"
+#include "Play/Invitations.h"
 
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Support/TextCode.h"
@@ -10,17 +10,17 @@ constexpr Milliseconds Pause = 3000;
 constexpr Colour Good = Argb(0xFF008000);
 constexpr Colour Bad = Argb(0xFF800000);
 
-// How a request meets what the player does already, in the order of RequestFrom.
+// How a request meets what the player does already, in the order of InvitationFrom.
 struct RequestRow {
     int box;
-    std::optional<RequestKind> option = {};  // by which he refuses all of its kind
-    std::vector<RequestFrom> withdraws = {}; // others that are open: they get a no
-    std::vector<int> windows = {};           // that refuse it while they are open
+    std::optional<RequestKind> option = {};     // by which he refuses all of its kind
+    std::vector<InvitationFrom> withdraws = {}; // others that are open: they get a no
+    std::vector<int> windows = {};              // that refuse it while they are open
     bool whileSelling = false;
     bool endsTalks = true; // he turns to the other player
 };
-using enum RequestFrom;
-const std::array<RequestRow, static_cast<std::size_t>(RequestFrom::Count)> Rows{{
+using enum InvitationFrom;
+const std::array<RequestRow, static_cast<std::size_t>(InvitationFrom::Count)> Rows{{
     {WindowId::ItemTradeAgree, {}, {}, {WindowId::Lottery}},
     {WindowId::PartyAgree, RequestKind::Groups, {}, {WindowId::Lottery, WindowId::Fabrication}},
     {WindowId::AllianceAgree, {}, {Partner, Party, Opponent}, {}, true},
@@ -31,18 +31,18 @@ const std::array<RequestRow, static_cast<std::size_t>(RequestFrom::Count)> Rows{
     {WindowId::BudyWarpAgree, {}, {Partner, Party, Ally, Opponent, Buddy, Club, Guild}, {}, true},
     {WindowId::GuildFrontWin, {}, {}, {}, true, false},
 }};
-const RequestRow& RowOf(RequestFrom who) { return Rows[static_cast<std::size_t>(who)]; }
+const RequestRow& RowOf(InvitationFrom who) { return Rows[static_cast<std::size_t>(who)]; }
 
 } // namespace
 
-Requests::Requests(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options)
+Invitations::Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options)
     : m_ui{ui}, m_net{net}, m_world{world}, m_options{options} {
     m_hooks = {
         world.OnIntroduced.Add([this] {
             constexpr int Novice = 5; // by his fame: somebody will show him round
             if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
         }),
-        places.reset.Add(ResetPlace::Requests, [this] { cancel_pending_requests(); }),
+        places.reset.Add(ResetPlace::Invitations, [this] { cancel_pending_requests(); }),
         places.exitMenu.Add(ExitMenuPlace::Menu, // under which nothing can be answered
                             [this](int) {
                                 cancel_pending_requests();
@@ -51,9 +51,9 @@ Requests::Requests(Ui& ui, CFenNetMngr& net, World& world, Places& places, const
     };
 }
 
-bool Requests::IsPending(RequestFrom who) const { return m_ui.windows.IsShown(RowOf(who).box); }
+bool Invitations::IsPending(InvitationFrom who) const { return m_ui.windows.IsShown(RowOf(who).box); }
 
-bool Requests::IsBusyFor(RequestFrom who) const {
+bool Invitations::IsBusyFor(InvitationFrom who) const {
     const auto& row = RowOf(who);
     return (!row.whileSelling && isSelling()) ||
            std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
@@ -61,17 +61,17 @@ bool Requests::IsBusyFor(RequestFrom who) const {
 }
 
 // Asks the same again without a pause after the player's no, which would leave him no time for anything else.
-bool Requests::Insists(RequestFrom who, const std::vector<std::string>& lines) {
+bool Invitations::Insists(InvitationFrom who, const std::vector<std::string>& lines) {
     const auto now = m_ui.clock.GetElapsedMs();
     std::erase_if(m_refused, [now](const Refused& old) { return now > old.until; });
     const auto same = std::ranges::find_if(
         m_refused, [&](const Refused& old) { return old.who == who && old.lines == lines; });
-    if (same == m_refused.end() || who == RequestFrom::Himself) return false;
+    if (same == m_refused.end() || who == InvitationFrom::Himself) return false;
     same->until = now + Pause;
     return true;
 }
 
-bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const Answer& answer) {
+bool Invitations::Receive(InvitationFrom who, std::vector<std::string> lines, const Answer& answer) {
     const auto& row = RowOf(who);
     if ((row.option && m_options.Refuses(*row.option)) || Insists(who, lines)) return answer(false), false;
     const auto inTheWay =
@@ -92,36 +92,36 @@ bool Requests::Receive(RequestFrom who, std::vector<std::string> lines, const An
     return true;
 }
 
-void Requests::cancel_pending_requests() {
+void Invitations::cancel_pending_requests() {
     for (const auto& row : Rows) m_ui.windows.ShowWindow(0, row.box);
     OnCancelled();
 }
 
-void Requests::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
+void Invitations::Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode) {
     auto question = Question::YesOrNo(std::move(lines), answer);
     question.unanswered = {}; // only the player himself
     if (auto asked = m_ui.windows.Find<Dialog>(dialog)) asked->Ask(std::move(question), mode);
 }
 
-std::vector<std::string> Requests::Texts(int group, int first, int count) const {
+std::vector<std::string> Invitations::Texts(int group, int first, int count) const {
     std::vector<std::string> texts;
     for (int i = first; i < first + count; ++i) texts.push_back(Text(group, i));
     return texts;
 }
 
-void Requests::Tell(int group, int index, Colour colour) {
+void Invitations::Tell(int group, int index, Colour colour) {
     m_world.notices.add_notice_line(Text(group, index), colour);
 }
 
-void Requests::AskBuddy(std::uint32_t character, const std::string& name) {
-    Receive(RequestFrom::Buddy, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)},
+void Invitations::AskBuddy(std::uint32_t character, const std::string& name) {
+    Receive(InvitationFrom::Buddy, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)},
             [this, character](bool yes) {
                 m_net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
             });
 }
 
-void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
-    Receive(RequestFrom::Opponent, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)},
+void Invitations::AskMatch(std::uint32_t combat, const std::string& name) {
+    Receive(InvitationFrom::Opponent, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)},
             [this, combat](bool yes) {
                 m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
                 if (!yes) return;
@@ -132,7 +132,7 @@ void Requests::AskMatch(std::uint32_t combat, const std::string& name) {
             });
 }
 
-void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
+void Invitations::AskAtNpc(AtNpc what, std::uint32_t npc) {
     auto hero = m_world.hero().identity.serial;
     const struct {
         KtNetwork& to;
@@ -156,14 +156,14 @@ void Requests::AskAtNpc(AtNpc what, std::uint32_t npc) {
         kind);
 }
 
-void Requests::AskAboutUnionHouse(int house, int auctionMode) {
+void Invitations::AskAboutUnionHouse(int house, int auctionMode) {
     Ask(WindowId::GeneralConfirmWindow, Texts(370, 0, 2), [=, this](bool yes) {
         ShowUnionHouseInfoPanel();
         if (yes) m_net.game().Send(PacketWriter{45, 115}.u16(house).u16(auctionMode));
     });
 }
 
-void Requests::AskForSiegeSupport(int side) {
+void Invitations::AskForSiegeSupport(int side) {
     Ask(WindowId::SiegeSupportAgree, {Text(227, side) + " " + Text(227, 3)}, [this](bool yes) {
         if (!yes) return;
         if (!m_ui.windows.ShowWindow(1, WindowId::CannonShotUI)) NotBuilt("The cannon")();
@@ -171,7 +171,7 @@ void Requests::AskForSiegeSupport(int side) {
     });
 }
 
-void Requests::AskForName() {
+void Invitations::AskForName() {
     Ask(
         WindowId::GeneralMessageBox, Texts(371, 0, 3),
         [this](bool yes) {
@@ -190,7 +190,7 @@ void Requests::AskForName() {
 }
 
 // First whether he wants it at all; then how he shall be led, or whether he is sure.
-void Requests::OfferTutorial(int step) {
+void Invitations::OfferTutorial(int step) {
     Ask(
         WindowId::TutorialStart, Texts(292, 49, 2),
         [=, this](bool yes) {
@@ -207,7 +207,7 @@ void Requests::OfferTutorial(int step) {
         step);
 }
 
-void Requests::AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer) {
+void Invitations::AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer) {
     auto keep = [=, this] {
         m_net.game().Send(PacketWriter{85, 6}.u32(dialogue).u16(answer + 1u).chars(" ", 72).upTo(130));
     };

@@ -1,4 +1,4 @@
-#include "Play/Requests.h"
+#include "Play/Invitations.h"
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "TestScreen/TestGame.h"
@@ -10,21 +10,21 @@ using testing::IsEmpty;
 
 namespace {
 
-struct RequestsTest : testing::Test {
+struct InvitationsTest : testing::Test {
     TestGame game;
     TestScreen& screen = game.screen;
     Ui& ui = game.ui;
     ServerDouble& server = game.server;
-    Requests& requests = game.requests;
+    Invitations& invitations = game.invitations;
     std::vector<std::string> told;
 
-    RequestsTest() {
+    InvitationsTest() {
         game.Start();
         game.world.hero().identity.serial = 0x01020304;
-        requests.SetQuestDialogState = [this](int mode, int step) {
+        invitations.SetQuestDialogState = [this](int mode, int step) {
             told.push_back(Sprintf("state %d %d", mode, step));
         };
-        requests.SubmitChatLine = [this](auto& line) { told.push_back(line); };
+        invitations.SubmitChatLine = [this](auto& line) { told.push_back(line); };
         screen.log.lines.clear();
     }
 
@@ -38,26 +38,26 @@ struct RequestsTest : testing::Test {
     }
 };
 
-TEST_F(RequestsTest, AnswersGoToTheServer) {
+TEST_F(InvitationsTest, AnswersGoToTheServer) {
     struct {
         int dialog;
         std::function<void()> ask;
         PacketWriter yes;
         std::optional<PacketWriter> no = {};
     } const cases[] = {
-        {WindowId::BuddyAgree, [&] { requests.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
+        {WindowId::BuddyAgree, [&] { invitations.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
          PacketWriter{192, 7}.u32(7).u8(0)},
-        {WindowId::MatchAgree, [&] { requests.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
+        {WindowId::MatchAgree, [&] { invitations.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
          PacketWriter{209, 22}.u32(9).u8(0)},
-        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Teleport, 300); },
+        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::Teleport, 300); },
          PacketWriter{97, 1}.u32(300)},
-        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::Guild, 300); },
+        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::Guild, 300); },
          PacketWriter{75, 120}.u8(44)},
-        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::JoinUnion, 0); },
+        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::JoinUnion, 0); },
          PacketWriter{76, 11}.u32(0x01020304).upTo(30)},
-        {WindowId::Miscellaneous, [&] { requests.AskAtNpc(Requests::AtNpc::LeaveUnion, 0); },
+        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::LeaveUnion, 0); },
          PacketWriter{76, 13}.u32(0x01020304)},
-        {WindowId::GeneralConfirmWindow, [&] { requests.AskAboutUnionHouse(3, 2); },
+        {WindowId::GeneralConfirmWindow, [&] { invitations.AskAboutUnionHouse(3, 2); },
          PacketWriter{45, 115}.u16(3).u16(2)},
     };
     for (auto& [dialog, ask, yes, no] : cases)
@@ -78,14 +78,14 @@ TEST_F(RequestsTest, AnswersGoToTheServer) {
 }
 
 // Who asks while somebody else is waiting for an answer, and what both hear.
-TEST_F(RequestsTest, OthersAlwaysGetAnAnswer) {
-    using enum RequestFrom;
-    const auto receive = [&](RequestFrom who, const char* name) {
-        requests.Receive(who, {name},
-                         [&, name](bool yes) { told.push_back(name + std::string{yes ? ": yes" : ": no"}); });
+TEST_F(InvitationsTest, OthersAlwaysGetAnAnswer) {
+    using enum InvitationFrom;
+    const auto receive = [&](InvitationFrom who, const char* name) {
+        invitations.Receive(
+            who, {name}, [&, name](bool yes) { told.push_back(name + std::string{yes ? ": yes" : ": no"}); });
     };
     const struct {
-        RequestFrom first, second;
+        InvitationFrom first, second;
         std::vector<std::string> atOnce, afterYes;
     } cases[] = {
         {Partner, Party, {"second: no"}, {"first: yes"}},
@@ -115,55 +115,55 @@ TEST_F(RequestsTest, OthersAlwaysGetAnAnswer) {
     EXPECT_THAT(std::exchange(told, {}), ElementsAre("left alone: no"));
     game.options.Refuse(RequestKind::Groups, true);
     receive(Party, "bore");
-    requests.isSelling = [] { return true; };
+    invitations.isSelling = [] { return true; };
     receive(Partner, "customer");
     EXPECT_THAT(told, ElementsAre("bore: no", "customer: no"));
     EXPECT_FALSE(ui.windows.IsPopupActive());
 }
 
 // What he types or clicks just now isn't meant for it.
-TEST_F(RequestsTest, AQuestionIsReadBeforeItIsAnswered) {
-    requests.AskBuddy(7, "Li");
+TEST_F(InvitationsTest, AQuestionIsReadBeforeItIsAnswered) {
+    invitations.AskBuddy(7, "Li");
     Answer(WindowId::BuddyAgree, "Yes");
     for (const Key key : {Key::Enter, Key::Escape}) screen.Press(key);
     screen.Frame(1000);
     screen.Press(Key::Enter); // the end of a line
     EXPECT_THAT(server.Heard(), IsEmpty());
-    EXPECT_TRUE(requests.IsPending(RequestFrom::Buddy));
+    EXPECT_TRUE(invitations.IsPending(InvitationFrom::Buddy));
     screen.Press(Key::Escape);
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{192, 7}.u32(7).u8(0)));
 }
 
-TEST_F(RequestsTest, WhoInsistsIsNotHeard) {
-    const auto asks = [this](const char* name, RequestFrom who = RequestFrom::Partner) {
-        return requests.Receive(who, {name}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+TEST_F(InvitationsTest, WhoInsistsIsNotHeard) {
+    const auto asks = [this](const char* name, InvitationFrom who = InvitationFrom::Partner) {
+        return invitations.Receive(who, {name}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
     };
     EXPECT_TRUE(asks("Li"));
-    requests.cancel_pending_requests();
+    invitations.cancel_pending_requests();
     for (int i = 0; i < 100; ++i) {
         EXPECT_FALSE(asks("Li"));
         screen.Frame(500);
     }
     EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(101), testing::Each("no")));
     EXPECT_TRUE(asks("Mei"));
-    requests.cancel_pending_requests();
+    invitations.cancel_pending_requests();
     screen.Frame(4000);
     EXPECT_TRUE(asks("Li"));
-    requests.cancel_pending_requests(); // Li has taken a step
+    invitations.cancel_pending_requests(); // Li has taken a step
     screen.Frame(1500);
     EXPECT_TRUE(asks("Li"));
 
     // What he has asked for himself he may ask for as often as he likes.
     for (int i = 0; i < 2; ++i) {
-        requests.cancel_pending_requests();
-        EXPECT_TRUE(asks("Leave?", RequestFrom::Himself));
+        invitations.cancel_pending_requests();
+        EXPECT_TRUE(asks("Leave?", InvitationFrom::Himself));
     }
 }
 
-TEST_F(RequestsTest, TheDeadAreNotDisturbed) {
+TEST_F(InvitationsTest, TheDeadAreNotDisturbed) {
     const auto asks = [this](const char* name) {
-        return requests.Receive(RequestFrom::Party, {name},
-                                [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+        return invitations.Receive(InvitationFrom::Party, {name},
+                                   [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
     };
     EXPECT_TRUE(asks("Li"));
     constexpr int resurrection = 5;
@@ -177,17 +177,18 @@ TEST_F(RequestsTest, TheDeadAreNotDisturbed) {
 }
 
 // Who wants no duels doesn't lose another question to one.
-TEST_F(RequestsTest, WhatIsRefusedTakesNothingAway) {
-    requests.Receive(RequestFrom::Partner, {"Li"}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+TEST_F(InvitationsTest, WhatIsRefusedTakesNothingAway) {
+    invitations.Receive(InvitationFrom::Partner, {"Li"},
+                        [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
     game.options.Refuse(RequestKind::Matches, true);
-    requests.AskMatch(9, "Mei");
+    invitations.AskMatch(9, "Mei");
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{209, 22}.u32(9).u8(0)));
-    EXPECT_TRUE(requests.IsPending(RequestFrom::Partner));
+    EXPECT_TRUE(invitations.IsPending(InvitationFrom::Partner));
     EXPECT_THAT(told, IsEmpty());
 }
 
-TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
-    requests.AskForName();
+TEST_F(InvitationsTest, ANameIsAskedForUntilItIsGood) {
+    invitations.AskForName();
     Type("Li$");
     Answer(WindowId::GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), IsEmpty());
@@ -195,15 +196,15 @@ TEST_F(RequestsTest, ANameIsAskedForUntilItIsGood) {
     Type("TwelveLetters");
     Answer(WindowId::GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{226, 3}.text("TwelveLetter", 13)));
-    requests.AskForName();
+    invitations.AskForName();
     Answer(WindowId::GeneralMessageBox, "Yes");
     EXPECT_THAT(server.Heard(), IsEmpty());
     EXPECT_FALSE(ui.windows.IsPopupActive());
 }
 
-TEST_F(RequestsTest, TheTutorialAsksTwice) {
+TEST_F(InvitationsTest, TheTutorialAsksTwice) {
     auto answer = [&](std::vector<const char*> buttons) {
-        requests.OfferTutorial();
+        invitations.OfferTutorial();
         for (auto* button : buttons) Answer(WindowId::TutorialStart, button);
         EXPECT_FALSE(ui.windows.IsPopupActive());
         return std::exchange(told, {});
@@ -214,10 +215,10 @@ TEST_F(RequestsTest, TheTutorialAsksTwice) {
     EXPECT_THAT(answer({"No", "No"}), ElementsAre("state 1 99", "state 1 9"));
 }
 
-TEST_F(RequestsTest, QuestItemsAreHandedOverOnce) {
-    requests.GetItemsForQuest = [] { return Requests::ItemsForQuest{3, 1001}; };
+TEST_F(InvitationsTest, QuestItemsAreHandedOverOnce) {
+    invitations.GetItemsForQuest = [] { return Invitations::ItemsForQuest{3, 1001}; };
     auto answer = [&](const char* button) {
-        requests.AskForQuestItems("Three herbs\nplease", 77, 0xFFFF);
+        invitations.AskForQuestItems("Three herbs\nplease", 77, 0xFFFF);
         screen.Frame(600);
         Answer(GameMessageBox::Id, button);
         return server.Heard();

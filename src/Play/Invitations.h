@@ -1,7 +1,7 @@
 #pragma once
 // What the player is asked by others and by the game, and what his answers do.
 //
-//     requests.Receive(RequestFrom::Partner, {"Li Wei", "wants to trade"}, [this](bool yes) { SendReady(yes); });
+//     invitations.Receive(InvitationFrom::Partner, {"Li Wei", "wants to trade"}, [this](bool yes) { SendReady(yes); });
 //
 // Whoever has no time for another player says no at once. So does whoever leaves, or whom something else takes
 // away from the question: the other one always gets an answer. Who asks again and again gets it unseen.
@@ -14,22 +14,22 @@
 #include "World/World.h"
 
 // Other players who want something of this one, or the server, which repeats what he wants of his guild.
-enum class RequestFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Traveller, Himself, Count };
+enum class InvitationFrom { Partner, Party, Ally, Opponent, Buddy, Club, Guild, Traveller, Himself, Count };
 
-class Requests {
+class Invitations {
 public:
     using Answer = std::function<void(bool yes)>;
     enum class AtNpc { Teleport = 1, Guild, JoinUnion, LeaveUnion };
     // Nine pairs of a count and an item, then how many of each the player has.
     using ItemsForQuest = std::array<std::uint32_t, 27>;
 
-    Requests(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options);
-    Requests(const Requests&) = delete;
+    Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options);
+    Invitations(const Invitations&) = delete;
 
     // False: the answer was no, without a question.
-    bool Receive(RequestFrom who, std::vector<std::string> lines, const Answer& answer);
+    bool Receive(InvitationFrom who, std::vector<std::string> lines, const Answer& answer);
     void cancel_pending_requests(); // no to everybody
-    bool IsPending(RequestFrom who) const;
+    bool IsPending(InvitationFrom who) const;
 
     std::function<bool()> isSelling = [] { return false; }; // on the market, where nobody is disturbed
     std::function<void()> stopSelling = [] {};              // somebody comes to him, and he is free for him
@@ -57,7 +57,7 @@ public:
 
 private:
     struct Missing {
-        const Requests& of;
+        const Invitations& of;
         const char* feature;
         template <typename... Arguments>
         void operator()(const Arguments&...) const {
@@ -67,12 +67,12 @@ private:
     Missing NotBuilt(const char* feature) { return {*this, feature}; }
 
     struct Refused {
-        RequestFrom who;
+        InvitationFrom who;
         std::vector<std::string> lines;
         Milliseconds until;
     };
-    bool IsBusyFor(RequestFrom who) const;
-    bool Insists(RequestFrom who, const std::vector<std::string>& lines);
+    bool IsBusyFor(InvitationFrom who) const;
+    bool Insists(InvitationFrom who, const std::vector<std::string>& lines);
     void Ask(int dialog, std::vector<std::string> lines, const Answer& answer, int mode = 1);
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
     std::vector<std::string> Texts(int group, int first, int count) const;
