@@ -47,6 +47,7 @@ public:
     bool IsMissing(Milliseconds now) const { return !m_open.empty() && m_wanted && m_end.IsOver(now); }
     bool IsUnwanted(Milliseconds now) const { return !m_open.empty() && !m_wanted && !m_lost.IsOver(now); }
 
+    std::size_t count() const { return m_open.size(); }
     // What the next answer is about; null when nothing was asked.
     const Question* question() const { return m_open.empty() ? nullptr : &m_open.front(); }
     std::optional<Question> Take() {

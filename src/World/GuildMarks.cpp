@@ -20,7 +20,7 @@ GuildMarks::GuildMarks(World& world, CFenNetMngr& net, const CImageBox& images, 
     : m_world{world}, m_net{net}, m_images{images}, m_packets{net.game(), *this}, m_places{places, *this} {
     m_packets.Attach({
         {75, {88, 89, 90, 91}, &GuildMarks::RecvMarkData},
-        {75, 92, &GuildMarks::RecvMarkNoData},
+        {75, 92, [](GuildMarks& marks) { marks.m_asked.Take(); }}, // it has none
         {75, 93, &GuildMarks::RecvMarkUpdate},
     });
     m_places.Attach({{MovePlace::HeroDone, &GuildMarks::Ask}, {ResetPlace::Guilds, &GuildMarks::Clear}});
@@ -29,7 +29,7 @@ GuildMarks::GuildMarks(World& world, CFenNetMngr& net, const CImageBox& images, 
 void GuildMarks::Clear() {
     m_marks.clear();
     m_wanted.clear();
-    m_open.clear();
+    m_asked.Forget();
 }
 
 const ImgRecord& GuildMarks::Of(std::uint16_t guild) {
@@ -54,12 +54,11 @@ void GuildMarks::AskAgain(std::uint16_t guild) {
 // A question that nobody answers doesn't keep others from being asked.
 void GuildMarks::Ask() {
     constexpr std::size_t AtOnce = 6;
-    constexpr Milliseconds Patience = 10'000;
     const auto now = m_world.now();
-    while (!m_open.empty() && now >= m_open.front().asked + Patience) m_open.pop_front();
-    while (!m_wanted.empty() && m_open.size() < AtOnce) {
+    if (m_asked.IsMissing(now)) m_asked.Forget();
+    while (!m_wanted.empty() && m_asked.count() < AtOnce) {
         SendCharBangpaMarkReq(m_net, m_wanted.front());
-        m_open.push_back({m_wanted.front(), now});
+        m_asked.Ask(now, m_wanted.front());
         m_wanted.pop_front();
     }
 }
@@ -73,8 +72,7 @@ void GuildMarks::RecvMarkData(PacketReader in) {
     if (piece == 0) {
         mark.arriving = {};
         mark.pieces = 0;
-        if (const auto open = std::ranges::find(m_open, guild, &Question::guild); open != m_open.end())
-            m_open.erase(open);
+        m_asked.Take([guild](std::uint16_t asked) { return asked == guild; });
     } else if (mark.pieces == 0) {
         return;
     }
@@ -84,10 +82,6 @@ void GuildMarks::RecvMarkData(PacketReader in) {
     mark.pieces = 0;
     mark.picture = {.size = Picture, .kind = ImageKind::Block};
     PictureReader{m_world.files.depth}.Read(mark.picture, mark.arriving);
-}
-
-void GuildMarks::RecvMarkNoData() {
-    if (!m_open.empty()) m_open.pop_front();
 }
 
 void GuildMarks::RecvMarkUpdate(PacketReader in) {

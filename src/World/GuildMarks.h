@@ -9,6 +9,7 @@
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
+#include "Support/Awaited.h"
 #include "World/World.h"
 
 #include <deque>
@@ -39,15 +40,10 @@ private:
         std::array<std::byte, PieceCount * PieceSize> arriving{};
         unsigned pieces = 0; // a bit for each that is there
     };
-    struct Question {
-        std::uint16_t guild;
-        Milliseconds asked;
-    };
 
     void Ask();
     void Clear();
     void RecvMarkData(PacketReader in);
-    void RecvMarkNoData();
     void RecvMarkUpdate(PacketReader in);
 
     World& m_world;
@@ -56,7 +52,7 @@ private:
     std::shared_ptr<const CImageData> m_dummies; // for guilds without one
     std::unordered_map<std::uint16_t, Mark> m_marks;
     std::deque<std::uint16_t> m_wanted;
-    std::deque<Question> m_open; // the oldest is answered first
+    Awaited<std::uint16_t> m_asked{10'000};
 
     CRecvRegistHandler<GuildMarks> m_packets;
     PlaceHooks<GuildMarks> m_places; // last: the first to go

@@ -10,9 +10,9 @@ bool IsDead(const World& world) {
 } // namespace
 
 ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
-    : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).reset(); }),
+    : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).Take(); }),
                                           // Now every record is the first of its thing.
-                                          world.OnIntroduced.Add([this] { m_awaited.clear(); })} {}
+                                          world.OnIntroduced.Add([this] { m_records.Forget(); })} {}
 
 void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
     const ItemTypeRow& type = TypeOf(item.type);
@@ -49,7 +49,7 @@ bool ItemRequests::IsTooSoon(Sent& last, const equip_data& item) const {
 
 void ItemRequests::SendCharUseFood(const equip_data& food) {
     if (IsDead(m_world) || IsTooSoon(m_food, food)) return;
-    Eating(MealOf(food)) = m_world.now();
+    Eating(MealOf(food)).Ask(m_world.now());
     m_net.current().Send(PacketWriter{120, 0}.u32(food.id).u8(food.type == ItemType::ManaFood));
 }
 
@@ -60,10 +60,9 @@ void ItemRequests::SendCharItemSub31(const equip_data& item) {
 }
 
 void ItemRequests::SendItemAutoFood(const equip_data& food) {
-    constexpr Milliseconds LongestAnswer = 2000; // then it won't come any more
-    Sent& eating = Eating(MealOf(food));
-    if (IsDead(m_world) || (eating && m_world.now() < *eating + LongestAnswer)) return;
-    eating = m_world.now();
+    auto& eating = Eating(MealOf(food));
+    if (IsDead(m_world) || eating.IsOnItsWay(m_world.now())) return;
+    eating.Ask(m_world.now());
     const int kind = food.type == ItemType::ManaFood ? 255 : 0;
     m_world.log.Print("SEND::P_ITEM_AUTO_FOOD 음식물 ID : %d, 음식물 종류 %d", food.id, kind);
     m_net.current().Send(PacketWriter{121, 0}.u32(food.id).u8(kind));
@@ -106,15 +105,9 @@ void ItemRequests::SendItemDataViewExSoldier(int where, std::int32_t id) {
     m_net.current().Send(PacketWriter{189, 0}.u32(id).u8(where).u32(0));
 }
 
-void ItemRequests::Await(std::int32_t id) {
-    constexpr Milliseconds LongestAnswer = 3000;
-    m_awaited.push_back({id, m_world.now() + LongestAnswer});
-}
+void ItemRequests::Await(std::int32_t id) { m_records.Ask(m_world.now(), id); }
 
 bool ItemRequests::WasAwaited(std::int32_t id) {
-    std::erase_if(m_awaited, [now = m_world.now()](const Awaited& one) { return one.until < now; });
-    const auto found = std::ranges::find(m_awaited, id, &Awaited::id);
-    if (found == m_awaited.end()) return false;
-    m_awaited.erase(found);
-    return true;
+    return m_records.IsOnItsWay(m_world.now()) &&
+           m_records.Take([id](std::int32_t asked) { return asked == id; }).has_value();
 }

@@ -6,6 +6,7 @@
 //     requests.SendCharItemSub21(item.id, cell, 5); // five of them lie on the ground now
 
 #include "Network/CFenNetMngr.h"
+#include "Support/Awaited.h"
 #include "World/World.h"
 
 enum class Wears { Off, On };
@@ -44,18 +45,14 @@ public:
     bool WasAwaited(std::int32_t id); // only once
 
 private:
-    struct Awaited {
-        std::int32_t id;
-        Milliseconds until;
-    };
     using Sent = std::optional<Milliseconds>;
     bool IsTooSoon(Sent& last, const equip_data& item) const;
-    Sent& Eating(Meal meal) { return m_eating[meal == Meal::Hit ? 0 : 1]; }
+    Awaited<>& Eating(Meal meal) { return m_eating[meal == Meal::Hit ? 0 : 1]; }
 
     World& m_world;
     CFenNetMngr& m_net;
     Sent m_food, m_quickItem;
-    std::vector<Awaited> m_awaited;
-    std::array<Sent, 2> m_eating; // until the server has answered
-    std::vector<Hook> m_hooks;    // last: the first to go
+    Awaited<std::int32_t> m_records; // of things, by their id
+    std::array<Awaited<>, 2> m_eating{Awaited<>{2000}, Awaited<>{2000}};
+    std::vector<Hook> m_hooks; // last: the first to go
 };

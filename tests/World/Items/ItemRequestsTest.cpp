@@ -93,6 +93,23 @@ TEST_F(ItemRequestsTest, TheStrongPotionNeedsTenSeconds) {
     EXPECT_THAT(server.Heard(), testing::SizeIs(1)) << "what isn't eaten counts apart";
 }
 
+TEST_F(ItemRequestsTest, NobodyIsFedWhileHeEats) {
+    const auto isFed = [this] {
+        server.Heard();
+        hero.requests.SendItemAutoFood(Thing(ItemType::HitFood));
+        return !server.Heard().empty();
+    };
+    for (int bite = 0; bite < 2; ++bite) hero.requests.SendCharUseFood(Thing(ItemType::HitFood));
+    world.OnMeal(Meal::Hit);
+    EXPECT_FALSE(isFed()) << "the second bite";
+    world.OnMeal(Meal::Hit);
+    EXPECT_TRUE(isFed());
+    Pass(1999);
+    EXPECT_FALSE(isFed());
+    Pass(1);
+    EXPECT_TRUE(isFed()) << "a server that doesn't answer starves nobody";
+}
+
 TEST_F(ItemRequestsTest, TheDeadDontEat) {
     world.own.max_hit = 200;
     for (auto type : {ItemType::HitFood, ItemType::ManaFood}) {
