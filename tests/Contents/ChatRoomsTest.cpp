@@ -88,6 +88,14 @@ TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
     EXPECT_EQ(game.chat.channel(), Channel::Near);
 }
 
+TEST_F(ChatRoomsTest, ALateAnswerOpensTheRoomThatItIsAbout) {
+    ListRooms();
+    rooms.Join(1);
+    rooms.Join(7); // asks for the password
+    Answer(2, 0);
+    EXPECT_EQ(rooms.title(), "Tea");
+}
+
 TEST_F(ChatRoomsTest, ARoomIsThereWhenTheServerHasMadeIt) {
     EXPECT_FALSE(rooms.Make("", "1"));
     EXPECT_TRUE(rooms.Make("Tea", ""));

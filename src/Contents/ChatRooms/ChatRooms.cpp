@@ -13,9 +13,6 @@ constexpr int OpenButton = 11; // of the main bar
 void SendCharChChat(CFenNetMngr& net, int sub) { net.game().Send(PacketWriter{60, sub}); }
 enum Ask { AskLeave = 3, AskRooms, AskMembers };
 
-void SendJoin(CFenNetMngr& net, int room, std::string_view password) {
-    net.game().Send(PacketWriter{60, 2}.u16(room).chars(password, 4));
-}
 void SendMake(CFenNetMngr& net, std::string_view title, std::string_view password) {
     net.game().Send(PacketWriter{60, 100}.u8(!password.empty()).chars(password, 4).chars(title, 18));
 }
@@ -61,6 +58,9 @@ void ChatRooms::Reset() {
     m_room.reset();
     m_title.clear();
     m_refresh.reset();
+    m_joining.Forget();
+    m_making.Forget();
+    m_listing.Forget();
     TalkHere(false);
 }
 
@@ -76,7 +76,7 @@ void ChatRooms::Refresh() {
 }
 
 void ChatRooms::AskForMembers(bool forUpdate) {
-    m_updates = forUpdate;
+    m_listing.Ask(m_game.world.now(), forUpdate);
     SendCharChChat(m_game.net, AskMembers);
 }
 
@@ -87,7 +87,7 @@ void ChatRooms::OpenMaker() {
 
 bool ChatRooms::Make(const std::string& title, const std::string& password) {
     if (title.empty()) return false;
-    m_wanted = title;
+    m_making.Ask(m_game.world.now(), title);
     SendMake(m_game.net, title, password);
     return true;
 }
@@ -95,20 +95,21 @@ bool ChatRooms::Make(const std::string& title, const std::string& password) {
 void ChatRooms::Join(int number) {
     const auto room = std::ranges::find(m_rooms, number, &Room::number);
     if (room == m_rooms.end()) return Tell(265);
-    m_asked = *room;
     if (room->locked) {
+        m_locked = *room;
         m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Password, MakeChannelChattingRoom::Id);
         return;
     }
-    constexpr Milliseconds doubleClick = 800;
-    const auto now = m_game.world.now();
-    if (m_knocked && now < *m_knocked + doubleClick) return; // the answer is on its way
-    m_knocked = now;
-    SendJoin(m_game.net, number, "");
+    if (!m_joining.IsOnItsWay(m_game.world.now())) SendJoin(*room, "");
+}
+
+void ChatRooms::SendJoin(const Room& room, const std::string& password) {
+    m_joining.Ask(m_game.world.now(), room);
+    m_game.net.game().Send(PacketWriter{60, 2}.u16(room.number).chars(password, 4));
 }
 
 void ChatRooms::JoinWith(const std::string& password) {
-    if (!password.empty()) SendJoin(m_game.net, m_asked.number, password);
+    if (!password.empty()) SendJoin(m_locked, password);
 }
 
 void ChatRooms::Leave() { SendCharChChat(m_game.net, AskLeave); }
@@ -127,21 +128,23 @@ void ChatRooms::RecvLine(PacketReader in) {
 void ChatRooms::RecvJoinResult(PacketReader in) {
     constexpr int refusals = 4, firstRefusal = 29;
     const int result = in.u8();
+    const Room room = m_joining.Take().value_or(Room{});
     if (result != 0) {
         if (result <= refusals) Tell(firstRefusal + result - 1);
         return;
     }
-    m_room = m_asked.number;
-    m_title = m_asked.title;
+    m_room = room.number;
+    m_title = room.title;
     m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
     TalkHere(true);
     AskForMembers();
 }
 
 void ChatRooms::RecvMade(PacketReader in) {
+    const auto title = m_making.Take().value_or("");
     if (in.u8() == 0) return Tell(41);
     m_room = in.u16();
-    m_title = m_wanted;
+    m_title = title;
     m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
     TalkHere(true);
     AskForMembers();
@@ -183,7 +186,7 @@ void ChatRooms::RecvRoomsEnd() {
 }
 
 void ChatRooms::RecvMembersEnd() {
-    const bool isUpdate = std::exchange(m_updates, false); // of a window that he may have closed
+    const bool isUpdate = m_listing.Take().value_or(false); // of a window that he may have closed
     if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }
 

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 class ChatRooms {
 public:
@@ -40,6 +41,7 @@ private:
     void ShowBar();
     void Reset();
     void TalkHere(bool on);
+    void SendJoin(const Room& room, const std::string& password);
     void AskForMembers(bool forUpdate = false); // else the answer opens their window
     void Tell(int text, Colour colour = NoticeColour::Red) { m_game.chat.Tell(text, 0, colour); }
 
@@ -60,11 +62,11 @@ private:
     std::vector<Member> m_members;
     std::optional<int> m_room; // the number of the one that he is in
     std::string m_title;
-    Room m_asked;         // for which he waits
-    std::string m_wanted; // the title of the one that he makes
-    std::optional<Milliseconds> m_knocked;
+    Room m_locked;                 // whose password the player is asked for
+    Awaited<Room> m_joining{800};  // a double click asks once
+    Awaited<std::string> m_making; // a room with this title
     std::optional<COneTimer> m_refresh;
-    bool m_updates = false; // the list of members, which is on its way
+    Awaited<bool> m_listing; // the members; true when it only brings the list up to date
 
     CRecvRegistHandler<ChatRooms> m_packets;
     std::vector<Hook> m_windows;
