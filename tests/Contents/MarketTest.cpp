@@ -143,6 +143,19 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
 }
 
 // Whatever closes it, what hasn't been sold comes back.
+TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
+    constexpr Point open{145, 443};
+    SetsUp();
+    screen.Click(open);
+    screen.Frame();
+    screen.Click(open);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 4}));
+    game.Pass(3000);
+    screen.Frame();
+    screen.Click(open);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 4}));
+}
+
 TEST_F(MarketTest, EverythingComesBack) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"the player", [this] { screen.Press(Key::Escape); }},

@@ -58,7 +58,7 @@ void Market::AddRows(Controls& rows) {
     constexpr Point Row{0, 38};
     const std::vector<int> own{OwnStall};
     const int lines = m_shopping.lines.visible;
-    const auto isFree = [this] { return !m_state.selling && !m_asks; };
+    const auto isFree = [this] { return !m_state.selling && !m_asks.IsOnItsWay(m_game.world.now()); };
     rows.Slots(m_game.moves.SlotsOf(m_stall,
                                     {.at = {16, 103},
                                      .scroll = &m_shopping.lines,
@@ -209,8 +209,7 @@ void Market::Hide() { m_game.ui.windows.ShowWindow(0, Shop::Id); }
 
 // The list shows what lies there, without gaps.
 void Market::Refresh() {
-    constexpr Milliseconds LongestAnswer = 5000;
-    if (m_closing && m_game.world.now() > *m_closing + LongestAnswer) GiveBack();
+    if (m_closing.IsMissing(m_game.world.now())) GiveBack();
     if (!std::exchange(m_changed, false) || m_state.mode != CPrivateMarket::SettingUp) return;
     Items& items = m_game.world.items;
     items.Sort(m_stall, [](auto&, auto&) { return false; });
@@ -224,10 +223,11 @@ void Market::Refresh() {
 void Market::AskToOpen() {
     constexpr int MarketCell = 101;
     const Zone* zone = m_game.world.zones.current();
-    if (!CanOpenPrivateShopHere() || m_asks) return;
+    const auto now = m_game.world.now();
+    if (!CanOpenPrivateShopHere() || m_asks.IsOnItsWay(now)) return;
     if (zone->number() == 0 && zone->AreaOf(m_game.world.hero().motion.at) != MarketCell)
         return m_game.world.Refuse(NotHere);
-    m_asks = true;
+    m_asks.Ask(now);
     m_game.net.game().Send({23, 4});
 }
 
@@ -247,7 +247,7 @@ bool Market::Close() {
         return false;
     }
     if (before.selling)
-        m_closing = m_game.world.now();
+        m_closing.Ask(m_game.world.now());
     else
         GiveBack();
     if (before.mode == CPrivateMarket::SettingUp) Hide();
@@ -255,8 +255,8 @@ bool Market::Close() {
 }
 
 void Market::GiveBack() {
-    m_closing.reset();
-    m_asks = false;
+    m_closing.Forget();
+    m_asks.Forget();
     m_game.world.items.GiveBackAll(m_stall);
 }
 
@@ -267,7 +267,7 @@ void Market::Stock(const MarketSlot& slot) {
     const int more = slot.item.amount - (there ? items[*there].amount : 0);
     if (more < 0) {
         const equip_data gone = items.Take(*there, -more);
-        if (!m_state.selling && !m_closing) items.GiveBack(gone);
+        if (!m_state.selling && !m_closing.question()) items.GiveBack(gone);
     } else if (more > 0) {
         auto from = items.Find(ItemPlace::Inventory, slot.item.id);
         if (!from) from = items.FindSerial(ItemPlace::Inventory, slot.item.serial);
@@ -344,8 +344,8 @@ void Market::CloseBoth() {
 
 void Market::Forget() {
     m_state = {};
-    m_closing.reset();
-    m_asks = false;
+    m_closing.Forget();
+    m_asks.Forget();
 }
 
 // What the server says.
@@ -363,7 +363,7 @@ void Market::RecvMake() {
 void Market::RecvSetName(PacketReader in) {
     const auto number = in.u32();
     const int result = in.u8();
-    m_asks = false;
+    m_asks.Take();
     const auto box = m_game.ui.windows.Find<ShopFrontWin>(ShopFrontWin::Id);
     if (result != 0 || m_state.mode != CPrivateMarket::SettingUp || !box) return;
     std::uint64_t worth = 0;
@@ -384,7 +384,7 @@ void Market::RecvDelete() {
     const bool stood = stands();
     const bool shown = m_state.mode == CPrivateMarket::SettingUp;
     if (stood) m_state = {};
-    if (stood || m_closing) GiveBack();
+    if (stood || m_closing.question()) GiveBack();
     if (shown) Hide();
     m_game.quests.Answer(37, "개인상점을 패점함");
 }
@@ -410,7 +410,7 @@ void Market::RecvItem(PacketReader in) {
     slot.item.amount = std::max(in.at(24).i32(), 0); // also of single things
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
     if (m_state.mode != CPrivateMarket::Visiting) {
-        if (stands() || m_closing) Stock(slot);
+        if (stands() || m_closing.question()) Stock(slot);
         return;
     }
     auto goods = m_shopping.goods();

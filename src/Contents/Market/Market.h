@@ -6,6 +6,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Shop/Shopping.h"
+#include "Support/Awaited.h"
 
 struct CPrivateMarket {
     enum Mode { Closed = 0, SettingUp = 1, Visiting = 10, Hidden = 20 };
@@ -80,9 +81,9 @@ private:
     Shopping& m_shopping;
     const ItemPlace m_stall;
     CPrivateMarket m_state;
-    bool m_asks = false;                   // to open it
-    bool m_changed = false;                // what lies on his stall
-    std::optional<Milliseconds> m_closing; // until the server has said what is left
+    Awaited<> m_asks;          // to open his stall
+    bool m_changed = false;    // what lies on it
+    Awaited<> m_closing{5000}; // what is left of it
     std::optional<Pressed> m_pressed;
 
     CRecvRegistHandler<Market> m_packets;

@@ -42,11 +42,7 @@ const ShopKind* Shopping::KindOf(int mode) {
     return m_kind;
 }
 
-// Not for ever: an answer may get lost.
-bool Shopping::waits() const {
-    constexpr Milliseconds patience = 3000;
-    return m_asked && m_game.world.now() < *m_asked + patience;
-}
+bool Shopping::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
 
 void Shopping::Clear() {
     m_goods.clear();
@@ -66,7 +62,7 @@ void Shopping::LayOut(std::vector<MarketSlot> goods) {
 void Shopping::Begin(bool sells) {
     Clear();
     m_sells = sells;
-    m_asked = m_game.world.now();
+    m_asked.Ask(m_game.world.now());
 }
 
 void Shopping::AskWhatThereIs() {
@@ -129,7 +125,7 @@ void Shopping::Take(MarketSlot slot) {
 void Shopping::RecvMarketCount() {
     if (!FindGuildMarket(m_kind)) return;
     Clear();
-    m_asked.reset();
+    m_asked.Forget();
     if (number() == m_kind->page) m_game.ui.windows.ShowWindow(m_kind->list, Shop::Id);
 }
 
@@ -142,7 +138,7 @@ void Shopping::RecvShopOpen(PacketReader in) {
     const ShopKind* known = page == 0 ? nullptr : KindOf(page);
     const int mode = known && known->page == page ? known->list : -1;
     m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d %d", in.sub(), page, mode);
-    m_asked.reset();
+    m_asked.Forget();
     if (mode > 0) m_game.ui.windows.ShowWindow(mode, Shop::Id);
 }
 

@@ -8,6 +8,7 @@
 #include "Play/GameTools.h"
 #include "Shop/Basket.h"
 #include "Shop/ShopKinds.h"
+#include "Support/Awaited.h"
 
 class Shopping {
 public:
@@ -79,7 +80,7 @@ private:
     const ShopKind* m_kind = nullptr;
     std::vector<MarketSlot> m_goods;
     bool m_sells = false;
-    std::optional<Milliseconds> m_asked;
+    Awaited<> m_asked; // for the goods
 
     CRecvRegistHandler<Shopping> m_packets;
     std::vector<Hook> m_hooks; // last: the first to go
