@@ -48,13 +48,12 @@ void Attendance::Ask() {
 }
 
 bool Attendance::CanSend(const Request& request) const {
-    constexpr Milliseconds Patience = 5000;
-    return m_running && request.open && (!request.sent || m_game.world.now() >= *request.sent + Patience);
+    return m_running && request.open && !request.answer.IsOnItsWay(m_game.world.now());
 }
 
 void Attendance::Send(Request& request) {
     if (!CanSend(request)) return;
-    request.sent = m_game.world.now();
+    request.answer.Ask(m_game.world.now());
     m_game.net.current().Send(PacketWriter{250, request.sub});
 }
 
@@ -63,14 +62,14 @@ void Attendance::RecvAddedDaysAck(PacketReader in) {
     for (int& row : m_days)
         if (const int count = in.u8(); count <= MostDays) row = count;
     m_mark.open = in.u8() == 1;
-    m_mark.sent.reset();
+    m_mark.answer.Forget();
     m_running = in.u8() == 1;
 }
 
 void Attendance::RecvRewardActiveInfo(PacketReader in) {
     for (Prize& prize : m_prizes) prize.earned = in.u8() == 1;
     m_take.open = in.u8() == 1;
-    m_take.sent.reset();
+    m_take.answer.Forget();
 }
 
 void Attendance::RecvRewardInfo() { m_told = m_game.world.texts.GetGameText(562, 9); }

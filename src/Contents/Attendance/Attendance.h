@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 class Attendance {
 public:
@@ -29,7 +30,7 @@ private:
     struct Request {
         int sub;
         bool open = false;
-        std::optional<Milliseconds> sent{};
+        Awaited<> answer{5000};
     };
     bool CanSend(const Request& request) const;
     void Send(Request& request);

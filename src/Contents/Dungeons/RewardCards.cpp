@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int PickTime = 10, LookTime = 4; // seconds
-constexpr Milliseconds Second = 1000, LongestAnswer = 10'000;
+constexpr Milliseconds Second = 1000;
 
 } // namespace
 
@@ -20,7 +20,7 @@ void RewardCards::Deal(const std::array<Reward, Bonus>& rewards, bool bonus, int
     m_draws = draws;
     m_picks = {};
     m_hasBonus = m_bonusLeft = bonus;
-    m_asked.reset();
+    m_asked.Forget();
     m_second = m_clock.GetElapsedMs();
 }
 
@@ -96,13 +96,11 @@ void RewardCards::Shuffle() {
     }
 }
 
-bool RewardCards::Waits() const { return m_asked && m_clock.GetElapsedMs() < *m_asked + LongestAnswer; }
-
 // Who hasn't drawn in time gets any card.
 void RewardCards::End() {
-    if (Waits()) return;
-    const bool answered = !std::exchange(m_asked, std::nullopt);
-    if (!answered) {
+    const Milliseconds now = m_clock.GetElapsedMs();
+    if (m_asked.IsOnItsWay(now)) return;
+    if (m_asked.IsMissing(now)) {
         m_step = Step::Over;
     } else if (m_answers == 0) {
         m_picks[0] = static_cast<std::size_t>(m_random.Below(Bonus));
@@ -117,7 +115,7 @@ void RewardCards::End() {
 }
 
 void RewardCards::Send(int order) {
-    m_asked = m_clock.GetElapsedMs();
+    m_asked.Ask(m_clock.GetElapsedMs(), order);
     m_ask(order);
 }
 
@@ -139,7 +137,7 @@ void RewardCards::Answer(int order, Reward reward) {
     if (order == 0 && m_hasBonus) card = Bonus;
     if (order == 1 || order == 2) card = m_picks[static_cast<std::size_t>(order - 1)];
     if (m_step == Step::Over || !card) return;
-    m_asked.reset();
+    m_asked.Take([order](int asked) { return asked == order; });
     m_cards[*card].reward = std::move(reward);
     m_cards[*card].faceUp = true;
     if (order == 0) return;

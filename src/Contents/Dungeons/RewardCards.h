@@ -9,6 +9,7 @@
 //
 // A server that says nothing holds nobody for long.
 
+#include "Support/Awaited.h"
 #include "Support/Clock.h"
 
 #include <array>
@@ -61,7 +62,6 @@ private:
     void End();
     void Send(int order);
     bool MoveTo(std::size_t card, int x, int step); // false when it is there
-    bool Waits() const;
 
     const FrameClock& m_clock;
     Random& m_random;
@@ -81,5 +81,5 @@ private:
     int m_seconds = 0;
     std::array<std::optional<std::size_t>, 2> m_picks;
     bool m_hasBonus = false, m_bonusLeft = false;
-    std::optional<Milliseconds> m_asked; // and not answered yet
+    Awaited<int> m_asked{10'000}; // by their orders
 };

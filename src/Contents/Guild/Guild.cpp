@@ -156,15 +156,14 @@ void Guild::Turn(int from, int to) {
 
 // The player has closed a page. What is still on its way to it comes to nothing.
 void Guild::Leave(int page) {
-    if (const auto expected = m_expected.find(page); expected != m_expected.end()) expected->second = false;
+    m_expected[page].GiveUp(m_game.world.now());
     if (page == WindowId::GuildMainMemberListUI && hasGuild()) AskForMembers(number());
     if (page == WindowId::GuildMainBaseCostListUI) Merits(MeritKind::Base).Clear();
     if (page == WindowId::GuildMainAchieveCostListUI) Merits(MeritKind::Achievement).Clear();
 }
 
 void Guild::ShowIfExpected(int page) {
-    const auto expected = m_expected.extract(page);
-    if (expected.empty() || expected.mapped()) m_game.ui.windows.ShowWindow(1, page);
+    if (m_expected[page].Arrives(m_game.world.now())) m_game.ui.windows.ShowWindow(1, page);
 }
 
 void Guild::AskForGuilds() {
@@ -299,9 +298,10 @@ void Guild::RecvHistory(PacketReader in) {
 }
 
 void Guild::RecvHistoryEnd() {
-    if (!m_game.ui.windows.IsShown(WindowId::GuildMainChronicleUI))
+    if (m_game.ui.windows.IsShown(WindowId::GuildMainChronicleUI))
+        m_expected.erase(WindowId::GuildMainChronicleUI);
+    else
         ShowIfExpected(WindowId::GuildMainChronicleUI);
-    m_expected.erase(WindowId::GuildMainChronicleUI);
 }
 
 // A few are the same for all guilds.

@@ -11,6 +11,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 #include <map>
 
@@ -68,7 +69,7 @@ private:
     void Add(GuildMember member);
     void ShowBar();
     void Reset();
-    void Expect(int page) { m_expected[page] = true; }
+    void Expect(int page) { m_expected[page].Ask(m_game.world.now()); }
     void ShowIfExpected(int page);
 
     void RecvText(PacketReader in);
@@ -93,8 +94,7 @@ private:
     std::vector<GuildEntry> m_guilds;
     std::array<MeritList, 2> m_merits;
     std::array<std::vector<GuildDeed>, 2> m_chronicles;
-    // Pages whose content is on its way; false for one that the player has closed meanwhile.
-    std::map<int, bool> m_expected;
+    std::map<int, Awaited<>> m_expected; // the content of pages
 
     GuildCommands m_commands{m_game};
     CRecvRegistHandler<Guild> m_packets;

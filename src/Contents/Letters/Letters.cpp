@@ -68,7 +68,7 @@ void Letters::Reset() {
     m_arriving.clear();
     m_open = -1;
     m_alarm = false;
-    m_awaited = m_unwanted = 0;
+    m_lists.Forget();
 }
 
 Letters::Heading* Letters::Find(int number) {
@@ -81,8 +81,7 @@ const Letters::Heading* Letters::open() const {
 }
 
 void Letters::AskForLists() {
-    m_awaited += 2; // while one letter comes after the other, several answers are on their way
-    m_unwanted = 0;
+    for (int list = 0; list < 2; ++list) m_lists.Ask(m_game.world.now());
     m_game.net.game().Send({191, List});
     SendCharBuddyGetList(m_game.net, m_game.world.log);
 }
@@ -96,14 +95,13 @@ void Letters::Toggle() {
 }
 
 void Letters::Read(std::size_t letter) {
-    constexpr Milliseconds longestAnswer = 3000;
     if (letter >= m_letters.size()) return;
     auto& heading = m_letters[letter];
     m_open = heading.number;
     if (heading.text) return Show(Reading);
     const auto now = m_game.world.now();
-    if (heading.asked && now < *heading.asked + longestAnswer) return; // the answer is on its way
-    heading.asked = now;
+    if (heading.answer.IsOnItsWay(now)) return;
+    heading.answer.Ask(now);
     SendCharMessenger(m_game.net, Open, heading.number);
 }
 
@@ -181,11 +179,7 @@ void Letters::RecvList(PacketReader in) {
 }
 
 void Letters::ShowLists() {
-    if (m_awaited > 0) --m_awaited;
-    if (m_unwanted > 0)
-        --m_unwanted;
-    else if (mode() == Closed)
-        Show(Lists);
+    if (m_lists.Arrives(m_game.world.now()) && mode() == Closed) Show(Lists);
 }
 
 void Letters::RecvAlram() {

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 // Who is on the server's lists of a hero's acquaintances.
 struct Acquaintance {
@@ -22,7 +23,7 @@ public:
         bool unread = false;
         std::string sender = {};
         std::optional<std::string> text = {}; // once he has opened it
-        std::optional<Milliseconds> asked = {};
+        Awaited<> answer = {};                // its text
     };
 
     explicit Letters(const GameTools& game);
@@ -61,15 +62,15 @@ private:
     void RecvBuddyReq(PacketReader in);
 
     friend class Letter; // which tells when it closes
-    void Leave() { m_unwanted = m_awaited; }
+    void Leave() { m_lists.GiveUp(m_game.world.now()); }
 
     const GameTools& m_game;
     std::vector<Heading> m_letters;
     std::vector<std::string> m_buddies, m_blocked;
-    int m_open = -1;                   // by its number
-    std::string m_arriving;            // a letter's text, in parts
-    bool m_alarm = false;              // one has come while he reads or writes
-    int m_awaited = 0, m_unwanted = 0; // ends of lists; those of a window that he has closed since
+    int m_open = -1;        // by its number
+    std::string m_arriving; // a letter's text, in parts
+    bool m_alarm = false;   // one has come while he reads or writes
+    Awaited<> m_lists;
 
     CRecvRegistHandler<Letters> m_packets;
     std::vector<Hook> m_hooks;

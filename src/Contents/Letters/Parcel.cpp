@@ -96,7 +96,8 @@ void Parcel::PutIn(const ItemTransfer& t) {
 
 void Parcel::Become(Stage stage) {
     m_stage = stage;
-    m_since = m_game.world.now();
+    m_answer.Forget();
+    if (stage == Stage::Examined || stage == Stage::Agreed) m_answer.Ask(m_game.world.now());
 }
 
 void Parcel::Open() {
@@ -202,6 +203,5 @@ void Parcel::RecvSendOk() {
 }
 
 void Parcel::Update() {
-    constexpr Milliseconds longestAnswer = 10'000;
-    if ((m_stage == Stage::Examined || isLeaving()) && m_game.world.now() > m_since + longestAnswer) GoOn();
+    if (m_answer.IsMissing(m_game.world.now())) GoOn();
 }

@@ -5,6 +5,7 @@
 //     he sends it -> the server examines it -> he is asked whether he pays for it -> it is on its way
 
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 class Parcel {
 public:
@@ -46,8 +47,8 @@ private:
     const GameTools& m_game;
     ItemPlace m_place;
     Stage m_stage = Stage::Closed;
-    Milliseconds m_since = 0;
-    bool m_closed = false; // by the player, while the server has it
+    Awaited<> m_answer{10'000}; // whether he may send it, and whether it is sent
+    bool m_closed = false;      // by the player, while the server has it
     Words m_words;
     std::vector<equip_data> m_sent;
     std::vector<Hook> m_hooks; // last: the first to go

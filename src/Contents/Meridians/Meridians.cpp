@@ -28,7 +28,8 @@ Meridians::Meridians(const GameTools& game)
     m_places.Attach({{ResetPlace::Collections, [](Meridians& meridians) {
                           meridians.m_points.clear(); // the next hero has his own
                           meridians.m_chosen = -1;
-                          meridians.m_asked = 0;
+                          meridians.m_asked.Forget();
+                          meridians.m_drills.Forget();
                       }}});
     auto& windows = game.ui.windows;
     m_hooks = {windows.Provide<HardPulseInterface>(game.world, *this), windows.Provide<HardPulseFront>(*this),
@@ -66,10 +67,7 @@ std::string Meridians::NameOf(int skill) const {
     return info ? m_marked.DecodeMarkedText(info->name) : std::string{};
 }
 
-bool Meridians::CanDrill() const {
-    constexpr Milliseconds Patience = 5000;
-    return next() && (!m_drills || m_game.world.now() >= *m_drills + Patience);
-}
+bool Meridians::CanDrill() const { return next() && !m_drills.IsOnItsWay(m_game.world.now()); }
 
 // It may have been opened by what the server tells of a point.
 void Meridians::Begin() {
@@ -84,13 +82,13 @@ void Meridians::Choose(int place) {
 
 void Meridians::Drill() {
     if (!CanDrill()) return;
-    m_drills = m_game.world.now();
+    m_drills.Ask(m_game.world.now());
     const MeridianPoint& point = m_points[static_cast<std::size_t>(m_chosen)];
     SendDrillMeridianPoint(point, point.done + 1);
 }
 
 void Meridians::SendHardPulseInfo(const MeridianPoint& point) {
-    ++m_asked;
+    m_asked.Ask(m_game.world.now());
     m_game.world.log.Print("SEND::T_HARD_PULSE_INFO %d %d", point.group, point.index);
     m_game.net.game().Send(PacketWriter{8, 1}.u8(point.group).u8(point.index));
 }
@@ -101,8 +99,7 @@ void Meridians::SendDrillMeridianPoint(const MeridianPoint& point, int step) {
 }
 
 void Meridians::RecvHardPulseInfo(PacketReader in) {
-    const bool answers = m_asked > 0;
-    if (answers) --m_asked;
+    const bool answers = m_asked.Take().has_value();
     if (!CashShopResultCheck(m_game.ui, in.i8())) return;
     MeridianPoint told{.group = in.u8(), .index = in.u8(), .done = in.u8()};
     MeridianStep& step = told.next.emplace();
@@ -139,7 +136,7 @@ int Meridians::Learn(const MeridianPoint& told) {
 }
 
 void Meridians::RecvDrillMeridianPoint(PacketReader in) {
-    m_drills.reset();
+    m_drills.Take();
     if (!CashShopResultCheck(m_game.ui, in.i8())) return;
     const int group = in.u8(), index = in.u8(), step = in.u8();
     m_game.world.log.Print("RECV::F_DRILL_MERIDIAN_POINT %d-%d num %d", group, index, step);

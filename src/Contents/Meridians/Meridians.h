@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Network/MarkedTexts.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 struct MeridianStep {
     struct Value {
@@ -59,8 +60,8 @@ private:
     const MarkedTexts m_marked;
     std::vector<MeridianPoint> m_points;
     int m_chosen = -1;
-    int m_asked = 0;                      // answers that are still to come
-    std::optional<Milliseconds> m_drills; // since then
+    Awaited<> m_asked;        // what a step takes
+    Awaited<> m_drills{5000}; // whether it succeeds
     CRecvRegistHandler<Meridians> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<Meridians> m_places; // last: the first to go

@@ -63,8 +63,7 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
         {ZonePlace::Effects, &Siege::LeaveWeapon},
         {MovePlace::Siege,
          [](Siege& siege) {
-             const auto& shot = siege.m_shotBy;
-             if (shot.ends != 0 && shot.IsOver(siege.m_game.world.now())) siege.HoldWorld(false);
+             if (siege.m_shot.IsMissing(siege.m_game.world.now())) siege.HoldWorld(false);
          }},
         {ResetPlace::Siege, &Siege::Clear},
     });
@@ -113,7 +112,7 @@ void Siege::MissName(std::uint16_t guild) {
 // At a weapon the hero stays where he is.
 void Siege::HoldWorld(bool held) {
     m_held = held ? m_game.ui.held.World() : nullptr;
-    m_shotBy = {};
+    m_shot.Forget();
 }
 
 void Siege::LeaveWeapon() {
@@ -166,9 +165,8 @@ void Siege::Shoot(Cell at) {
     m_game.world.log.Print("SEND::P_CHAR_BANGPA_SIEGE_USE_NPC_CONFIRM S:%d X:%d Y:%d", m_war.weapon, at.x,
                            at.y);
     m_game.net.game().Send(PacketWriter{75, 188}.u32(m_war.weapon).u16(at.x).u16(at.y));
-    constexpr int longest = 10; // seconds, for a server that never says anything
-    HoldWorld(true);            // until it has shot
-    m_shotBy = Deadline::In(longest, m_game.world.now());
+    HoldWorld(true); // until it has shot
+    m_shot.Ask(m_game.world.now());
 }
 
 void Siege::SayNoTarget() { m_game.chat.Tell(468, 3, NoticeColour::Red); }

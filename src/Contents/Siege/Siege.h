@@ -10,6 +10,7 @@
 #include "Siege/CastleRecords.h"
 #include "Siege/SiegeItems.h"
 #include "Siege/SiegeSigns.h"
+#include "Support/Awaited.h"
 #include "Talk/Talk.h"
 
 #include <set>
@@ -75,7 +76,7 @@ private:
     OldCastle m_oldCastle;
     bool m_challenged = false; // the player is asked whether his guild fights another one
     Hook m_held;               // the world, while he is at a weapon
-    Deadline m_shotBy;         // it waits no longer for his shot
+    Awaited<> m_shot{10'000};  // until then he can't do anything else
     OpenLog m_openPoints;
     std::set<std::uint16_t> m_nameless; // guilds of which that log has told
 

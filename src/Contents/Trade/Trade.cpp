@@ -13,6 +13,7 @@ using enum ItemPlace;
 constexpr int Words = 260;
 constexpr Refusal Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
 constexpr std::uint64_t MostMoney = 9'999'999'999; // that anybody can have
+constexpr int LongestWay = 3;                      // to the server and back, in seconds
 
 } // namespace
 
@@ -125,7 +126,7 @@ void Trade::Ask(const char_type& who) {
     if (m_runs || invitations.isSelling()) return;
     RefuseMatch();
     if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
-    m_left.reset();
+    m_left = {};
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
 }
 
@@ -142,7 +143,7 @@ void Trade::Withdraw() {
 }
 
 void Trade::Quit() {
-    m_left = m_game.world.now();
+    m_left = Deadline::In(LongestWay, m_game.world.now());
     SendCancel();
 }
 
@@ -238,9 +239,8 @@ void Trade::RecvReady1(PacketReader in) {
 
 void Trade::RecvReady2(PacketReader in) {
     constexpr std::size_t NameLength = 13;
-    constexpr Milliseconds longestAnswer = 3000;
     const std::string name = in.rest(NameLength);
-    const bool hasLeft = m_left && m_game.world.now() < *m_left + longestAnswer; // before he heard the yes
+    const bool hasLeft = !m_left.IsOver(m_game.world.now()); // before he heard the yes
     if (m_runs)
         m_table.partner = name;
     else if (hasLeft || m_game.ui.windows.IsShown(WindowId::StoragePassword))
@@ -312,7 +312,7 @@ void Trade::RecvCancel(PacketReader in) {
     constexpr int OverCancel = 10;
     // It may be the end of an earlier trade. Then the server opens this one only now, with what he has already laid
     // down there, and he has it back here.
-    if (std::exchange(m_runs, false)) m_left = m_game.world.now();
+    if (std::exchange(m_runs, false)) m_left = Deadline::In(LongestWay, m_game.world.now());
     m_waits = false;
     if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
     if (in.sub() == OverCancel) m_game.world.Refuse(TooMuchMoney);

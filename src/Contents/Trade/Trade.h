@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 
 class Trade {
 public:
@@ -61,7 +62,7 @@ private:
     const GameTools& m_game;
     bool m_isAsked = false, m_waits = false; // by somebody; for somebody
     bool m_runs = false;                     // as far as the server knows
-    std::optional<Milliseconds> m_left;      // which the server may not have heard yet
+    Deadline m_left;                         // by then the server has heard that he left the last one
     std::optional<Milliseconds> m_changed;   // by the partner
     Table m_table;
     // What he has laid down since he gave his word, or taken back: the server may not know of it yet.

@@ -35,7 +35,8 @@ void LeaderVote::Show(int page) { m_game.ui.windows.ShowWindow(page, TheLeaderCa
 void LeaderVote::Forget() {
     Show(0);
     m_candidates.clear();
-    m_asked = m_votes = false;
+    m_asked.Forget();
+    m_votes = false;
     m_read = {};
     m_pledge.Begin();
 }
@@ -47,7 +48,7 @@ void LeaderVote::Elect(int leaderOf) {
 }
 
 void LeaderVote::AskForCandidates() {
-    m_asked = true;
+    m_asked.Ask(m_game.world.now());
     m_votes = false;
     m_game.net.game().Send({76, UnionOf(m_game.world.hero()) == 0 ? 1 : 3});
 }
@@ -64,7 +65,8 @@ void LeaderVote::RecvCandidate(PacketReader in) {
 
 // A list without candidates is one, too, when somebody has asked for it. Who has asked twice gets two of them.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
-    const bool asked = std::exchange(m_asked, false), empty = std::exchange(m_complete, true);
+    const bool asked = m_asked.question(), empty = std::exchange(m_complete, true);
+    m_asked.Forget();
     if (empty && !asked) return;
     if (empty) m_candidates.clear();
     const int whose = in.u8();

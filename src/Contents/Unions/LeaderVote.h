@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Play/LongText.h"
+#include "Support/Awaited.h"
 
 class LeaderVote {
 public:
@@ -39,7 +40,7 @@ private:
 
     const GameTools& m_game;
     std::vector<Candidate> m_candidates;
-    bool m_asked = false;    // for a list, which hasn't come yet
+    Awaited<> m_asked;       // for a list
     bool m_complete = false; // what comes next begins a new list
     bool m_votes = false;    // it is there to vote, not only to read
     int m_union = 0;         // whose list it is

@@ -1,5 +1,6 @@
 #include "Unions/Training.h"
 
+#include "Unions/Membership.h"
 #include "Unions/TrainingField.h"
 
 Training::Training(const GameTools& game)
@@ -92,19 +93,22 @@ void Training::Choose(int room) {
 }
 
 void Training::JoinExercise() {
-    if (m_order.Begin(m_game.world.now())) SendWithUnion(77);
+    if (m_order.IsOnItsWay(m_game.world.now())) return;
+    m_order.Ask(m_game.world.now());
+    SendWithUnion(77);
 }
 
 void Training::JoinRoom() {
     if (m_chosen == 0) return m_game.world.Refuse({343, 4});
     if (page() != Room + 2 * m_hall) return; // he hasn't seen it yet
-    if (!m_order.Begin(m_game.world.now())) return;
+    if (m_order.IsOnItsWay(m_game.world.now())) return;
+    m_order.Ask(m_game.world.now());
     m_game.net.game().Send(PacketWriter{76, 88}.u8(m_chosen - 1));
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_INSERT");
 }
 
 void Training::Answer(Refusal told, bool joined) {
-    m_order.End();
+    m_order.Forget();
     m_game.world.Refuse(told);
     if (joined) Show(0);
 }

@@ -4,7 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
-#include "Unions/Membership.h"
+#include "Support/Awaited.h"
 
 class Training {
 public:
@@ -48,9 +48,9 @@ private:
     void RecvCharUnionUnderRoom(PacketReader in);
 
     const GameTools& m_game;
-    int m_hall = 0;     // before which he stands
-    int m_chosen = 0;   // a room; 0: none yet
-    UnionOrder m_order; // to join
+    int m_hall = 0;    // before which he stands
+    int m_chosen = 0;  // a room; 0: none yet
+    Awaited<> m_order; // to join: it costs something
     Drill m_drill;
     int m_hallState = 0;
     RoomState m_room;

@@ -1,5 +1,6 @@
 #include "Unions/UnionEvents.h"
 
+#include "Unions/Membership.h"
 #include "Unions/TheLeaderEvent.h"
 
 #include <charconv>
@@ -25,7 +26,7 @@ UnionEvents::UnionEvents(const GameTools& game)
         {45, 116, [](UnionEvents& events, PacketReader in) { events.m_year = in.u16(); }},
         {76, 20, &UnionEvents::RecvCharUnionShowInfo},
         {76, 34, &UnionEvents::RecvCharUnionEventTimeOk},
-        {76, {35, 72}, [](UnionEvents& events) { events.m_order.End(); }},
+        {76, {35, 72}, [](UnionEvents& events) { events.m_order.Forget(); }},
         {76, 36, ends({332, 1})},
         {76, 41, [](UnionEvents& events, PacketReader in) { events.m_content = in.skip(1).text(80); }},
         {76, 60, &UnionEvents::RecvCharUnionNotice},
@@ -51,7 +52,7 @@ UnionEvents::UnionEvents(const GameTools& game)
 }
 
 void UnionEvents::Show(int page) {
-    m_order.End();
+    m_order.Forget();
     m_game.ui.windows.ShowWindow(page, TheLeaderEvent::Id);
 }
 
@@ -144,7 +145,8 @@ PacketWriter UnionEvents::Begin(int sub) const {
 }
 
 bool UnionEvents::Send(const PacketWriter& page) {
-    if (!m_order.Begin(m_game.world.now())) return false;
+    if (m_order.IsOnItsWay(m_game.world.now())) return false;
+    m_order.Ask(m_game.world.now());
     m_game.net.game().Send(page);
     return true;
 }

@@ -4,8 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
-#include "Support/Deadline.h"
-#include "Unions/Membership.h"
+#include "Support/Awaited.h"
 
 class UnionEvents {
 public:
@@ -76,10 +75,10 @@ private:
     void RecvCharUnionGuildevent(PacketReader in);
 
     const GameTools& m_game;
-    int m_year = 2023;  // the server's; until it tells it, no February has 29 days
-    Times m_times{};    // as he has sent them,
-    int m_kind = 0;     // for an event of this kind
-    UnionOrder m_order; // the page that he has sent
+    int m_year = 2023; // the server's; until it tells it, no February has 29 days
+    Times m_times{};   // as he has sent them,
+    int m_kind = 0;    // for an event of this kind
+    Awaited<> m_order; // the page that he has sent
     Info m_info;
     std::string m_content;
     std::vector<std::string> m_announced;
