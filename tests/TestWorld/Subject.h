@@ -5,7 +5,7 @@
 //
 //     // Subjects/TeaHouse.cpp
 //     Subject TeaHouse() {
-//         return {.ground = {0, {21, 44}},
+//         return {.ground = Corner::Merchant,
 //                 .people = {{.looks = {90, 90, Art::Dweller::Lady, "茶娘"},
 //                             .greeting = "喝杯茶吧。",
 //                             .errands = {{1, "来一杯", Pour}}}},
@@ -14,6 +14,7 @@
 //                 .serve = Serve};
 //     }
 
+#include "TestWorld/Corners.h"
 #include "TestWorld/Messages.h"
 #include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Locals.h"
@@ -53,7 +54,7 @@ struct Person {
 };
 
 struct Subject {
-    Spot ground = {}; // where its people stand
+    Spot ground = {}; // where its people stand; Corners.h has free room
     std::vector<Person> people = {};
     std::vector<Regular> players = {}; // whom the server plays itself
     std::vector<TextGroup> texts = {}; // of a group that is there already: the texts that it lacks

@@ -7,7 +7,7 @@ namespace {
 
 // clang-format off
 constexpr TestZone TheZones[] = {
-    {0, "青溪村", "data\\zone\\village.dat", {80, 80},   2,  0, PlanVillage},
+    {0, "青溪村", "data\\zone\\village.dat", {120, 290},   2,  0, PlanVillage},
     {1, "黑风林", "data\\zone\\forest.dat",  {120, 120}, 1,  2, PlanForest},
     {2, "迷雾谷", "data\\zone\\valley.dat",  {60, 60},   42, -1, PlanValley},
     {3, "飞雪岭", "data\\zone\\pass.dat",    {60, 60},   43, -2, PlanPass},
@@ -130,33 +130,46 @@ void WriteZoneTables(const DataFolder& folder) {
 
 namespace {
 
-// The village is a town on its zone's map, and has one of its own.
-constexpr int TownMap = 3;
-constexpr Rect Town{8, 20, 58, 66}; // in the map's cells, of which people need two
+// Towns on their zone's map, which have one of their own: the old village, and what lies south of its gate.
+constexpr struct {
+    int map;
+    Rect part; // in the map's cells, of which people need two
+} Towns[] = {{3, {8, 20, 58, 66}}, {4, {2, 80, 58, 146}}};
+
+std::vector<int> MapKeys() {
+    std::vector<int> keys;
+    for (const auto& town : Towns) keys.push_back(town.map);
+    for (const auto& zone : TestZones()) keys.push_back(zone.type);
+    return keys;
+}
 
 ByteWriter MinimapInfo() {
-    std::vector<int> keys{TownMap};
-    for (const auto& zone : TestZones()) keys.push_back(zone.type);
+    const auto keys = MapKeys();
     ByteWriter out;
-    out.zeros(33).u32(keys.size()).u32(1).u32(0);
+    out.zeros(33).u32(keys.size()).u32(std::size(Towns)).u32(0);
     std::uint32_t slot = 0;
     for (const int key : keys)
         out.i32(key).i32(key).i32(3).i32(3).i32(ZonePlan::MapTile).i32(ZonePlan::MapTile).u32(slot++);
-    return out.i32(TheZones[0].type)
-        .i32(TownMap)
-        .i32(Town.left / 2)
-        .i32(Town.top)
-        .i32(Town.right / 2)
-        .i32(Town.bottom);
+    for (const auto& [map, part] : Towns)
+        out.i32(TheZones[0].type)
+            .i32(map)
+            .i32(part.left / 2)
+            .i32(part.top)
+            .i32(part.right / 2)
+            .i32(part.bottom);
+    return out;
 }
 
 } // namespace
 
 std::vector<PictureFile> ZoneFiles() {
-    std::vector<PictureFile> files{
-        {"data\\zone\\Object000.zobj", ObjectLibrary},
-        {"data\\ext\\minimap_info.dat", MinimapInfo},
-        {Sprintf("data\\zone\\zone_%03d.map", TownMap), [] { return PlanVillage().Map(Town); }}};
+    std::string maps;
+    for (const int key : MapKeys()) maps += Sprintf("%d,", key);
+    std::vector<PictureFile> files{{"data\\zone\\Object000.zobj", ObjectLibrary},
+                                   {"data\\ext\\minimap_info.dat", MinimapInfo, {}, maps}};
+    for (const auto& town : Towns)
+        files.push_back({Sprintf("data\\zone\\zone_%03d.map", town.map),
+                         [&town] { return PlanVillage().Map(town.part); }});
     for (const auto& zone : TestZones()) {
         const std::string edition{zone.edition};
         files.push_back({Sprintf("data\\zone\\zone_%03d.map", zone.type),

@@ -42,6 +42,10 @@ bool ZonePlan::HasRoom(Thing thing, PointF at) const {
     });
 }
 
+void ZonePlan::Clear(const Region& region) {
+    std::erase_if(m_things, [&](const Standing& one) { return region(one.at.x, one.at.y) < 0; });
+}
+
 void ZonePlan::Scatter(std::initializer_list<Thing> things, float distance, const Region& region) {
     Art::Chance chance{static_cast<std::uint32_t>(m_things.size()) + 77};
     for (float y = 0; y < static_cast<float>(m_size.height); y += distance)

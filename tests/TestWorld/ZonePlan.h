@@ -53,6 +53,9 @@ public:
     void Put(Thing thing, PointF at) { m_things.push_back({thing, at}); }
     // One of them here and there, but not on roads, in water, where something stands or before a house.
     void Scatter(std::initializer_list<Thing> things, float distance, const Region& region);
+    // More ground to the right and below. What was scattered before stays as it is.
+    void Grow(Size size) { m_size = size; }
+    void Clear(const Region& region);                                     // takes away what stands there
     void KeepFree(Region region) { m_free.push_back(std::move(region)); } // of what is scattered
     // Cells on which one can walk belong to that area. Both corners are even, as characters need two cells.
     void Mark(Rect cells, std::uint8_t area) { m_marks.push_back({cells, area}); }

@@ -1,5 +1,6 @@
 // A village with its market before the hall, a wall with a gate to the south, and a river in the east. Behind
-// the bridge waits the portal to the forest.
+// the bridge waits the portal to the forest. South of the gate lie a square, a lane and the fairground, and far down
+// the river the place where a newcomer's story begins. Corners.h says who stands where.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
@@ -8,7 +9,7 @@ using enum Thing;
 
 namespace {
 
-constexpr Size Map{80, 80};
+constexpr Size Map{80, 80}, Whole{120, 290}; // the old village, and all that belongs to it now
 
 float River(float y) { return 60 + 2.5f * std::sin(y / 9); }
 
@@ -108,11 +109,44 @@ void Meadows(ZonePlan& plan) {
     plan.Scatter({Bush, Flowers, Flowers}, 5, Art::Everywhere());
 }
 
+void SouthOfTheGate(ZonePlan& plan) {
+    using enum Art::Terrain;
+    const PointF way[] = {{30, 69}, {23, 76}, {23, 140}};
+    for (int part : {0, 1}) {
+        const PointF from = way[part], to = way[part + 1];
+        plan.Clear(Art::Stroke(from.x, from.y, to.x, to.y, 3.5f));
+        plan.Paint(Earth, Art::Stroke(from.x, from.y, to.x, to.y, 2.2f));
+    }
+    plan.Paint(Paving, Art::Block(4, 82, 53, 95, 2));  // the square
+    plan.Paint(Earth, Art::Block(4, 103, 53, 111, 2)); // the lane
+    plan.Paint(Earth, Art::Block(3, 116, 54, 143, 3)); // the fairground
+    plan.Paint(Paving, Art::Disc(23, 130, 5));
+
+    for (const float x : {6.5f, 16.f, 30.f, 39.5f, 49.f})
+        plan.Put(Cottage, {x, 102}); // the training centres
+    plan.Put(Gate, {23, 115});
+    for (const float x : {9.f, 15.f, 31.f, 37.f, 43.f, 49.f}) plan.Put(Stall, {x, 116.5f});
+    for (const float y : {82.f, 95.5f, 111.5f, 143.5f})
+        for (const float x : {3.5f, 20.f, 26.f, 53.f}) plan.Put(Lantern, {x, y});
+    plan.KeepFree(Art::Block(2, 80, 55, 146));
+}
+
+void Prologue(ZonePlan& plan) {
+    constexpr PointF Middle{105, 274.5f};
+    plan.Paint(Art::Terrain::Earth, Art::Disc(Middle.x, Middle.y, 7));
+    plan.KeepFree(Art::Disc(Middle.x, Middle.y + 3, 10));
+    for (const float side : {-6.f, 6.f}) {
+        plan.Put(Lantern, {Middle.x + side, Middle.y - 4});
+        plan.Put(Blossom, {Middle.x + 1.4f * side, Middle.y - 6});
+    }
+    plan.Scatter({Blossom, Willow}, 5, Art::Disc(Middle.x, Middle.y, 14));
+}
+
 } // namespace
 
 ZonePlan PlanVillage() {
     ZonePlan plan{Map, Area::Village};
-    plan.Mark({52, 0, 80, 80}, Area::Riverside);
+    plan.Mark({52, 0, Whole.width, Whole.height}, Area::Riverside);
     plan.Mark({20, 33, 42, 49}, Area::Market);
     plan.Mark({2, 56, 16, 65}, Area::Duels);
     plan.Exit({70, 41, 74, 43}, Area::ToForest);
@@ -122,5 +156,12 @@ ZonePlan PlanVillage() {
     Market(plan);
     RiverSide(plan);
     Meadows(plan);
+
+    plan.Grow(Whole);
+    plan.KeepFree(Art::Block(0, 0, 80, 80));
+    SouthOfTheGate(plan);
+    Prologue(plan);
+    plan.Scatter({Pine, Oak, Maple, Bamboo}, 7, Art::Everywhere());
+    plan.Scatter({Bush, Flowers, Rocks}, 7, Art::Everywhere());
     return plan;
 }

@@ -59,17 +59,18 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
     }
 }
 
-// Not to be judged by a program: the village and the forest as players see them, on one picture beside the
+// Not to be judged by a program: the zones as players see them, on one picture beside the
 // test programs.
 TEST(ZonesTest, LookLikeThis) {
     constexpr int Columns = 3;
     const struct {
         int zone;
         Cell hero;
-    } views[] = {{0, {15, 36}}, {0, {15, 22}}, {0, {15, 65}}, {0, {29, 42}}, {1, {8, 62}},
-                 {1, {17, 25}}, {1, {43, 30}}, {2, {12, 42}}, {3, {15, 36}}};
+    } views[] = {{0, {15, 36}},  {0, {15, 22}},  {0, {15, 65}},  {0, {29, 42}},  {1, {8, 62}},
+                 {1, {17, 25}},  {1, {43, 30}},  {2, {12, 42}},  {3, {15, 36}},  {0, {14, 88}},
+                 {0, {14, 106}}, {0, {12, 122}}, {0, {21, 132}}, {0, {52, 274}}, {0, {13, 74}}};
     const Size view = GameView.size();
-    PixelBuffer all{{view.width * Columns, view.height * 3}, PixelDepth::Rgb888};
+    PixelBuffer all{{view.width * Columns, view.height * 5}, PixelDepth::Rgb888};
     Point corner;
     std::optional<FilledWorld> zone;
     for (const auto& [number, at] : views) {
