@@ -19,7 +19,6 @@ namespace {
 // clang-format off
 using enum Art::Dweller;
 constexpr Inhabitant TheInhabitants[] = {
-    { 1, 201, Wolf,        "灰狼",     1},
     { 2, 202, Boar,        "野猪",     2},
     { 3, 203, Snake,       "竹叶青",   3},
     { 4, 204, Bear,        "黑熊",     4},
@@ -44,6 +43,7 @@ constexpr Inhabitant TheInhabitants[] = {
     {23,  23, Toad,        "毒蟾",     9},
     {24,  24, Spider,      "毒蛛",     3},
     {25,  25, Ghost,       "幽魂",     8},
+    {26, 201, Wolf,        "灰狼",     1},
     // Those who have something to offer.
     {30,   1, Guard,       "驿站向导"},
     {31,   3, Elder,       "保管人"},

@@ -3,6 +3,7 @@
 #include "TestWorld/WriteSprites.h"
 
 #include <map>
+#include <set>
 
 namespace {
 
@@ -80,14 +81,15 @@ std::vector<PictureFile> FigureFiles() {
         }
     const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
     std::map<Dweller, std::size_t> drawn; // who looks like somebody else is his file's copy
+    std::set<int> pictures;               // some share one
     for (const Subject& subject : AllSubjects())
         for (const Person& person : subject.people)
-            if (person.draw)
+            if (person.draw && pictures.insert(person.looks.picture).second)
                 files.push_back({.name = npcPicture(person.looks.picture),
                                  .make = [&] { return SecondSpriteSet(person.draw(), Stored::Blended); },
                                  .edition = std::string{subject.edition}});
     for (const auto& npc : AllInhabitants()) {
-        if (const Person* person = FindPerson(npc.number); person && person->draw) continue;
+        if (!pictures.insert(npc.picture).second) continue;
         if (const auto [twin, first] = drawn.emplace(npc.dweller, files.size()); !first) {
             files[twin->second].copies.push_back(npcPicture(npc.picture));
             continue;

@@ -114,7 +114,7 @@ void SouthOfTheGate(ZonePlan& plan) {
     const PointF way[] = {{30, 69}, {23, 76}, {23, 140}};
     for (int part : {0, 1}) {
         const PointF from = way[part], to = way[part + 1];
-        plan.Clear(Art::Stroke(from.x, from.y, to.x, to.y, 3.5f));
+        plan.Clear(Art::Stroke(from.x, from.y + 2, to.x, to.y + 2, 4.5f)); // trees below it would hide it
         plan.Paint(Earth, Art::Stroke(from.x, from.y, to.x, to.y, 2.2f));
     }
     plan.Paint(Paving, Art::Block(4, 82, 53, 95, 2));  // the square
@@ -122,8 +122,7 @@ void SouthOfTheGate(ZonePlan& plan) {
     plan.Paint(Earth, Art::Block(3, 116, 54, 143, 3)); // the fairground
     plan.Paint(Paving, Art::Disc(23, 130, 5));
 
-    for (const float x : {6.5f, 16.f, 30.f, 39.5f, 49.f})
-        plan.Put(Cottage, {x, 102}); // the training centres
+    for (const float x : {6.5f, 16.f, 30.f, 39.5f, 49.f}) plan.Put(Cottage, {x, 102}); // the training centres
     plan.Put(Gate, {23, 115});
     for (const float x : {9.f, 15.f, 31.f, 37.f, 43.f, 49.f}) plan.Put(Stall, {x, 116.5f});
     for (const float y : {82.f, 95.5f, 111.5f, 143.5f})

@@ -200,19 +200,19 @@ TEST_F(ItemNameTableTest, ReplacesTheStatsThatABonusNames) {
 TEST(HugeMobTableTest, FindsTheFirstNamedMonsterOfASet) {
     TestFolder test;
     auto sets = TableHeader(5);
-    for (int number : {8, 1, 8, 2, 8, 1, 1, 2, 6, 3}) sets.i32(number);
+    for (int number : {8, 1, 8, 2, 8, 1, 2, 2, 6, 3}) sets.i32(number);
     test.Write("data\\ext\\sdata\\npc_set.dat", sets);
-    test.Write("data\\ext\\sdata\\hugemob_proto.dat", TableHeader(3).i32(8).i32(1).i32(7));
+    test.Write("data\\ext\\sdata\\hugemob_proto.dat", TableHeader(3).i32(8).i32(2).i32(7));
     HugeMobTable table;
     table.LoadHugeMobTable(test.folder);
-    EXPECT_TRUE(table.IsHugeMob(1));
+    EXPECT_TRUE(table.IsHugeMob(2));
     EXPECT_FALSE(table.IsHugeMob(6));
     EXPECT_FALSE(table.IsHugeMob(7)) << "it has no set";
 
     WriteGameTables(test.folder);
     NpcProfile npcs;
     ASSERT_TRUE(npcs.Load_Profile_NPC(test.folder));
-    EXPECT_EQ(table.FindHugeMobOfSet(2, npcs)->id, 1);
+    EXPECT_EQ(table.FindHugeMobOfSet(2, npcs)->id, 2);
     EXPECT_EQ(table.FindHugeMobOfSet(1, npcs), nullptr) << "a repeated pair moves nobody back";
 }
 

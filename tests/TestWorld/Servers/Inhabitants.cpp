@@ -70,8 +70,8 @@ constexpr Resident Residents[] = {
     {805, Village, {15, 51},  0,  0,  0, "听雨庄要出售，价高者得。"},
     {819, Village, {17, 51}},
 
-    { 1, Forest,  {43, 30},  8,  4}, {1, Forest, {46, 33}, 8, 4}, {1, Forest, {40, 26}, 8, 5},
-    { 1, Forest,  {38, 38},  8,  5}, {1, Forest, {48, 22}, 8, 4},
+    {26, Forest,  {43, 30},  8,  4}, {26, Forest, {46, 33}, 8, 4}, {26, Forest, {40, 26}, 8, 5},
+    {26, Forest,  {38, 38},  8,  5}, {26, Forest, {48, 22}, 8, 4},
     { 2, Forest,  {44, 92},  7,  6}, {2, Forest, {41, 86}, 7, 6}, {2, Forest, {47, 98}, 7, 7},
     { 3, Forest,  {12, 90},  5,  8}, {3, Forest, {14, 66}, 5, 8},
     { 4, Forest,  {22, 48},  6,  9},
@@ -86,7 +86,7 @@ constexpr Resident Residents[] = {
     {23, Valley,  {17, 28},  6,  6},
 
     {17, Pass,    {19, 24},  2,  9,  0, "山上冷，多穿一件。"},
-    { 1, Pass,    {15, 35},  6,  5}, {1, Pass, {22, 42}, 6, 6},
+    {26, Pass,    {15, 35},  6,  5}, {26, Pass, {22, 42}, 6, 6},
 };
 // clang-format on
 
@@ -98,7 +98,7 @@ struct NatureOf {
 using enum Fighter::Bite;
 // clang-format off
 constexpr NatureOf Natures[] = {
-    { 1, { 70,  6, 1500, 40, Plain, true}},
+    {26, { 70,  6, 1500, 40, Plain, true}},
     { 2, {120, 12, 1800, 50, Stuns}},
     { 3, { 45,  6, 1500, 35, Poisons, true}},
     { 4, {240, 24, 2200, 90, Stuns}},
