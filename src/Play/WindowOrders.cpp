@@ -21,8 +21,8 @@ void WindowOrders::OnArrived() {
 // Nothing is left half bought or half sold.
 bool WindowOrders::MakeRoom() {
     using namespace WindowId;
-    for (const int id : {Shop, ShopFrontWin, CStorageUI, AutoHunt2, AutoHunt3, AutoHunt4, AutoHunt5,
-                         AutoHunt1, Fabrication, Bag1, Bag2, Bag3, AccessoryRing, CashShop})
+    for (const int id :
+         {Shop, ShopFrontWin, CStorageUI, Fabrication, Bag1, Bag2, Bag3, AccessoryRing, CashShop})
         m_game.ui.windows.ShowWindow(0, id);
     return false;
 }

@@ -175,12 +175,10 @@ bool Market::CanOpenPrivateShopHere() {
     };
     const World& world = m_game.world;
     const Zone* zone = world.zones.current();
-    const bool asked = m_game.ui.windows.IsShown(WindowId::ProtectAnswer);
-    if (asked) m_game.world.Refuse({355, 1});
     const bool here = zone && !isIn(zone->number(), Zones) &&
                       !(zone->number() == 0 && isIn(zone->AreaOf(world.hero().motion.at), Areas));
     if (!here) m_game.world.Refuse(NotHere);
-    return here && !asked;
+    return here;
 }
 
 bool Market::IsPrivateShopAtCell(Cell cell) const {

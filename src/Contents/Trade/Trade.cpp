@@ -121,11 +121,9 @@ void Trade::PartnerChanged() {
 
 // He either trades with somebody or fights him.
 void Trade::Ask(const char_type& who) {
-    constexpr Refusal AnswerFirst{355, 2};
     auto& invitations = m_game.invitations;
     if (m_runs || invitations.isSelling()) return;
     RefuseMatch();
-    if (m_game.ui.windows.IsShown(WindowId::ProtectAnswer)) return m_game.world.Refuse(AnswerFirst);
     m_left = {};
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
 }

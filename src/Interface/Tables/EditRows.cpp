@@ -46,7 +46,6 @@ constexpr EditData Rows[] = {
     { 12, {474, 228}, { 30,  14},   3, Number(),      {13, 13}, SelectAll, "0"},    // box-select event window
     { 13, {474, 277}, { 30,  14},   3, Number(),      {14, 14}, SelectAll, "0"},    // box-select event window
     { 14, {474, 326}, { 30,  14},   3, Number(),      {11, 11}, SelectAll, "0"},    // box-select event window
-    { 15, {303, 379}, { 10,  14},   2, Line},                                       // ProtectAnswer
     { 16, { 38,  76}, { 80,  14},  12, Line,          {17, 17}},                    // letter window, recipient
     { 17, { 38, 120}, {180, 140},  98, Lines,         {16, 16}},                    // letter window and WriteLetter, text
     { 18, { 38, 120}, {180, 170},  98, Lines,         {16, 16}},                    // union exercise text view
@@ -114,8 +113,6 @@ constexpr EditData Rows[] = {
     { 82, {474,  87}, { 28,  16},   3, Number()},                                   // CashShopFront rows
     { 83, {474, 147}, { 28,  16},   3, Number()},                                   // CashShopFront rows
     { 84, {474, 207}, { 28,  16},   3, Number()},                                   // CashShopFront rows
-    { 86, { 12, 287}, {118,  20},  30, Line},                                       // UxAutoHuntOptionUI
-    { 87, {407, 379}, { 22,  20},   4, Number()},                                   // not used
     { 89, {100, 100}, {230,  60}, 120, Lines},                                      // UxPTCAdmissionUI, UxPTC_TimeExtend_Entry
     { 90, {100, 100}, {230,  60}, 118, Lines},                                      // UxPTCTitleSetupUI
     { 91, {100, 100}, {140,  20}, 260, Line},                                       // UxPTCTitleRegImageUI
