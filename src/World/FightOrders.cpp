@@ -79,7 +79,10 @@ void FightOrders::RecvCharAttackTurn(PacketReader in) {
     BeginBlow(*attacker, *target, blow);
     ShowNumbers(*attacker, *target, blow);
     TakeBlow(m_world, *target, blow.sum());
-    if (m_world.characters.IsHero(*target) && blow.attackers != 0) LoseHit(m_world, blow.sum());
+    if (m_world.characters.IsHero(*target) && blow.attackers != 0) {
+        m_world.OnStruck();
+        LoseHit(m_world, blow.sum());
+    }
 }
 
 void FightOrders::BeginBlow(char_type& attacker, char_type& target, const Blow& blow) {

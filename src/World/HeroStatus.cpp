@@ -155,6 +155,7 @@ void HeroStatus::RecvCharInfoExtMerit(PacketReader in) {
     const auto merit = in.i32();
     m_world.log.Print("RECV::P_CHAR_INFO_EXT_MERIT 무림공적 %d", merit);
     m_world.own.merit = std::max(merit, 0);
+    m_world.OnMerit();
 }
 
 void HeroStatus::RecvCharInfoFightingSpirit(PacketReader in) {

@@ -36,6 +36,9 @@ struct TargetGauge {
 
 enum class Meal { Hit, Mana }; // which of the two it gives back
 
+// The hero fights in one of them at most.
+enum class Contest { None, InfinityGym, BattleOfTheWarrior, Warlords };
+
 // What only features know of the hero.
 struct HeroQuestions {
     Answer<bool()> isMember;     // of the premium service
@@ -43,6 +46,9 @@ struct HeroQuestions {
     Answer<bool()> gambles;
     Answer<bool()> isInExpertDungeon;
     Answer<int(int skill)> skillLevel; // 0: the hero hasn't learned it
+    Answer<Contest()> contest;         // that the hero fights in now
+    Answer<int()> bossPhase;           // of the boss in the hero's zone; 0: there is none
+    Answer<int()> gameOnScreen;        // the number of its window; 0: the player plays none
 };
 
 struct World : WorldServices { // stays where it is: everything holds it
@@ -82,8 +88,10 @@ struct World : WorldServices { // stays where it is: everything holds it
     Event<void()> OnHero;       // his record has been filled anew
     Event<void()> OnArrived;    // he stands somewhere else: what was open there closes
     Event<void()> OnHealth;     // he has gained or lost some of it
+    Event<void()> OnStruck;     // by a beast: it interrupts whatever the player looks at
     Event<void()> OnDeath;      // the server has told him that he dies
     Event<void(Meal)> OnMeal;   // he has eaten
+    Event<void()> OnMerit;      // he has gained or lost some of it
 
     // Tells the player why something doesn't happen.
     void Refuse(Refusal why) {

@@ -72,7 +72,7 @@ TEST_F(PartyTest, AnInvitationGetsOneAnswer) {
 
 TEST_F(PartyTest, InTheArenaHeInvitesIntoHisTeam) {
     party.Invite(7);
-    party.isInArena = [] { return true; };
+    const Hook fights = game.world.ask.contest.Add([] { return Contest::BattleOfTheWarrior; });
     party.Invite(7);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{43, 11}.u32(7), PacketWriter{43, 51}.u32(7)));
 }

@@ -1,9 +1,9 @@
 #include "Hero/Titles.h"
 
 Titles::Titles(const GameTools& game)
-    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this},
+      m_merit{game.world.OnMerit.Add([this] { Check(); })} {
     m_packets.Attach({{144, 1, &Titles::RecvCharDegreeTitleSelect}});
-    m_packets.ReadAlong({{212, 24, &Titles::Check}}); // how much merit the hero has
     m_places.Attach({{ResetPlace::Collections, [](Titles& titles) {
                           titles.m_worn.reset();
                           titles.m_asked.Forget();

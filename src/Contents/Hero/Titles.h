@@ -29,5 +29,6 @@ private:
     std::optional<int> m_worn;
     Awaited<> m_asked{5000}; // for another title
     CRecvRegistHandler<Titles> m_packets;
-    PlaceHooks<Titles> m_places; // last: the first to go
+    PlaceHooks<Titles> m_places;
+    Hook m_merit; // last: the first to go
 };

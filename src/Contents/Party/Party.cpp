@@ -29,7 +29,8 @@ Party::Party(const GameTools& game)
 }
 
 void Party::Invite(std::uint32_t character) {
-    SendCharGroupInvite(m_game.net, isInArena() ? AskIntoTeam : AskToJoin, character);
+    const bool isInTeam = m_game.world.ask.contest() == Contest::BattleOfTheWarrior;
+    SendCharGroupInvite(m_game.net, isInTeam ? AskIntoTeam : AskToJoin, character);
 }
 
 void Party::Refresh() {

@@ -30,9 +30,6 @@ public:
     void Refresh(); // asks who is in it
     void Leave();
 
-    // There a player invites others into his team.
-    std::function<bool()> isInArena = [] { return false; };
-
 private:
     void Reset();
     void RecvInvitewait(PacketReader in);
