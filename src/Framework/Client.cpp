@@ -78,9 +78,9 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
 }
 
 void Client::CreateWindows() {
-    constexpr int highlight = 99;
-    const bool there = highlight < files.textures.count();
-    create_button(ui, option, there ? files.textures.Getdata(highlight) : ImgRecord{});
+    constexpr int light = 99;
+    if (light < files.textures.count()) ui.light = files.textures.Getdata(light);
+    create_button(ui, option);
     for (const int button : {285, 286})
         if (const auto modes = ui.table.at(button)) modes->onClick = [this] { SwitchScreenMode(); };
     ui.windows.CreateWindows();

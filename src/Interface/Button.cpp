@@ -113,7 +113,9 @@ const ImgRecord& Look(const button_type& button) {
     case ButtonState::Disabled:
         return button.images.disabled;
     case ButtonState::Normal:
-        return button.highlight ? button.images.pressed : button.images.normal;
+        return button.highlight ? button.images.pressed
+               : button.lit     ? button.images.hover
+                                : button.images.normal;
     case ButtonState::Hover:
         return button.highlight ? button.images.pressed : button.images.hover;
     case ButtonState::Pressed:
@@ -130,24 +132,14 @@ void button_type::Draw(const Canvas& canvas) const {
     canvas.Picture(at + imageOffset, Look(*this));
 }
 
-void button_type::DrawHoverText(const Canvas& canvas) const {
-    if (!seen() || state != ButtonState::Hover || hoverText.empty()) return;
-    const std::string text = "$P$9" + hoverText;
-    const int last = FullScreen.right - canvas.Width(text); // whole at the edge too
-    canvas.Text({std::min(at.x + size.width, last), at.y}, text);
-}
-
-void button_type::DrawFlash(const Canvas& canvas) {
-    if (!flash || !seen() || flash->image.size.empty()) return;
-    if (flash->on) {
-        if ((flash->step < 0 && flash->alpha <= flash->step) ||
-            (flash->step > 0 && flash->alpha >= 255 - flash->step))
-            flash->step = -flash->step;
-        flash->alpha += flash->step;
-        if (flash->alpha > 0)
-            DrawImgRecordAlpha(canvas.target(), canvas.OnScreen(at - Point{2, 2}), flash->image, flash->alpha,
-                               {static_cast<float>(size.width + 4) / flash->image.size.width,
-                                static_cast<float>(size.height + 4) / flash->image.size.height});
-    }
-    if (state == ButtonState::Pressed || highlight) flash->on = false;
+void button_type::DrawFlash(const Canvas& canvas, const ImgRecord& light) {
+    if (!flash.on || !seen() || light.size.empty()) return;
+    if ((flash.step < 0 && flash.alpha <= flash.step) || (flash.step > 0 && flash.alpha >= 255 - flash.step))
+        flash.step = -flash.step;
+    flash.alpha += flash.step;
+    if (flash.alpha > 0)
+        DrawImgRecordAlpha(canvas.target(), canvas.OnScreen(at - Point{2, 2}), light, flash.alpha,
+                           {static_cast<float>(size.width + 4) / light.size.width,
+                            static_cast<float>(size.height + 4) / light.size.height});
+    if (state == ButtonState::Pressed || highlight) flash.on = false;
 }

@@ -94,10 +94,9 @@ struct DropList {
     int hovered = 0;
     bool open = false;
 };
-// A picture that pulses over the button until it is pressed.
+// A light that pulses over the button until it is pressed.
 struct Flash {
-    ImgRecord image = {};
-    bool on = true;
+    bool on = false;
     int alpha = 255;
     int step = 5;
 };
@@ -125,14 +124,14 @@ struct button_type {
     std::optional<Track> down = {}; // with both it moves freely
     std::optional<TextField> field = {};
     std::optional<DropList> list = {};
-    std::optional<Flash> flash = {};
-    std::string hoverText = {}; // beside it
+    Flash flash = {};
     Point imageOffset = {};
     int clickSound = DefaultSound; // -1: none
 
     bool shown = false;
     bool checked = false;
     bool highlight = false; // looks pressed at rest
+    bool lit = false;       // looks as if the pointer were there
     ButtonState state = ButtonState::Normal;
     ButtonLock lock = ButtonLock::Free;
 
@@ -164,8 +163,7 @@ struct button_type {
     bool OnMouseMove(Point pointer, bool& taken);
 
     void Draw(const Canvas& canvas) const;
-    void DrawHoverText(const Canvas& canvas) const; // while the pointer is over it
-    void DrawFlash(const Canvas& canvas);           // its next step
+    void DrawFlash(const Canvas& canvas, const ImgRecord& light); // its next step
 };
 
 inline int ButtonAction::Number(const button_type& button) { return button.number; }

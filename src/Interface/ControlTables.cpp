@@ -43,7 +43,9 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
         for (int copy = 0; copy < options.count; ++copy) {
             auto own = key;
             if (auto* index = std::get_if<int>(&own)) *index += copy;
-            AddButton(own, at.In(m_area.size(), size) + options.Steps(copy),
+            const auto corner =
+                at.known ? images.normal.offset - m_area.origin() : at.In(m_area.size(), size);
+            AddButton(own, corner + options.Steps(copy),
                       {.kind = options.kind,
                        .group = options.group,
                        .number = options.first + copy,
@@ -51,8 +53,7 @@ void Controls::Buttons(std::initializer_list<ButtonRow> rows) {
                        .images = images,
                        .onClick = action,
                        .onTwice = Clicked(options.onTwice),
-                       .onRight = Clicked(options.onRight),
-                       .hoverText = options.hoverText},
+                       .onRight = Clicked(options.onRight)},
                       options);
         }
     }

@@ -64,7 +64,7 @@ ButtonRef Controls::Find(const ButtonEntry& entry) const {
 }
 
 template <typename F>
-void Controls::EachButton(F does) {
+void Controls::EachButton(F does) const {
     for (auto& entry : m_behind) does(entry, *entry.named);
     for (auto& entry : m_classic)
         if (auto button = Find(entry)) does(entry, *button);
@@ -190,6 +190,7 @@ void Controls::Follow(const ButtonEntry& entry, button_type& button) const {
             button.Show(there, m_ui.pointer.at);
     if (row.enabled) button.SetEnable(row.enabled(entry.number), m_ui.pointer.at);
     if (row.checked) button.SetChecked(row.checked(entry.number), m_ui.pointer.at);
+    if (row.lit) button.lit = row.lit(entry.number);
 }
 
 void Controls::UpdateControls() {
@@ -332,7 +333,7 @@ std::vector<ButtonRef> Controls::AllButtons() const {
 
 void Controls::DrawButtonImages(const Canvas& screen) const {
     auto buttons = AllButtons();
-    for (auto& button : buttons) button->DrawFlash(screen);
+    for (auto& button : buttons) button->DrawFlash(screen, m_ui.light);
     for (auto& button : buttons)
         if (!button->listOpen()) button->Draw(screen);
 }
@@ -344,29 +345,36 @@ void Controls::DrawLists(const Canvas& screen) const {
 
 // The text grows upwards from the pointer. Where several parts lie over each other, each has its own lines.
 void Controls::DrawHints(const Canvas& screen) const {
-    for (auto& button : AllButtons()) button->DrawHoverText(screen);
     constexpr int Step = 14;
     auto place = m_ui.pointer.at - Point{0, Step};
+    auto say = [&](const std::string& text) {
+        auto lines = SplitString(text, "\n", true);
+        int width = 0;
+        for (auto& line : lines) width = std::max(width, screen.Width(line));
+        int height = Step * static_cast<int>(lines.size());
+        place.x = std::max(0, std::min(place.x, 800 - width));
+        place.y = std::max(place.y, height - Step);
+        constexpr int margin = 3;
+        const int top = place.y + Step - height;
+        if (height > 0)
+            screen.Fill(Rect::at({place.x - margin, top}, {width + 2 * margin, height}), Bgr(0x141414));
+        for (int y = top; auto& line : lines) {
+            screen.Text({place.x, y}, line);
+            y += Step;
+        }
+        place.y += height;
+    };
+    EachButton([&](auto& entry, button_type& button) {
+        if (!button.seen() || !button.HitTest(m_ui.pointer.at)) return;
+        auto text = entry.row.hoverText.Get(m_ui.texts, entry.number - entry.row.first, entry.number);
+        if (!text.empty()) say(text);
+    });
     for (auto& [area, text, options] : m_hoverTexts)
         for (int copy = 0; copy < options.count; ++copy) {
             int number = options.first + copy;
             auto over = CollisionRect::Around(area + m_area.origin() + options.Steps(copy));
-            if (!over.HitTest(m_ui.pointer.at) || !IsThere(options, m_shownMode, number)) continue;
-            auto lines = SplitString(text.Get(m_ui.texts, copy, number), "\n", true);
-            int width = 0;
-            for (auto& line : lines) width = std::max(width, screen.Width(line));
-            int height = Step * static_cast<int>(lines.size());
-            place.x = std::max(0, std::min(place.x, 800 - width));
-            place.y = std::max(place.y, height - Step);
-            constexpr int margin = 3;
-            const int top = place.y + Step - height;
-            if (height > 0)
-                screen.Fill(Rect::at({place.x - margin, top}, {width + 2 * margin, height}), Bgr(0x141414));
-            for (int y = top; auto& line : lines) {
-                screen.Text({place.x, y}, line);
-                y += Step;
-            }
-            place.y += height;
+            if (over.HitTest(m_ui.pointer.at) && IsThere(options, m_shownMode, number))
+                say(text.Get(m_ui.texts, copy, number));
         }
 }
 

@@ -49,6 +49,9 @@ public:
         return Sprintf(Text(group, index), first, more...);
     }
 
+    // Of rows that others add: they stand on the window's upper edge and go up with what it unfolds.
+    bool onEdge = false;
+
     Ui& ui() const { return m_ui; }
     const std::string& name() const { return m_name; }
     Rect area() const { return m_area; }
@@ -115,7 +118,7 @@ private:
     };
     ButtonRef Find(const ButtonEntry& entry) const;
     template <typename F>
-    void EachButton(F does); // with its entry
+    void EachButton(F does) const; // with its entry
     void Follow(const ButtonEntry& entry, button_type& button) const;
     ButtonRef AddBehind(button_type button, const RowOptions& row);
     void ShowEdit(const EditRow& edit, bool shown);

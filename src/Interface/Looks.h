@@ -29,6 +29,10 @@ inline constexpr ButtonLook LargeButton{
 inline constexpr ButtonLook YesButton{"btn_log", 4, {0, 1, 2, 3}, {46, 35}};
 inline constexpr ButtonLook NoButton{"btn_log", 4, {4, 5, 6, 7}, {46, 35}};
 inline constexpr ButtonLook Cross{"btn_game", 4, {26, 26, 27, 28}};
+// The small ones on the main bar.
+constexpr ButtonLook BarButton(int first) {
+    return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}};
+}
 inline constexpr ButtonLook UpButton{"btn_game", 0, {21, 21, 22, 21}};
 inline constexpr ButtonLook DownButton{"btn_game", 0, {23, 23, 24, 23}};
 inline constexpr ButtonLook LeftButton{"btn_game", 3, {9, 9, 10, 9}};

@@ -57,6 +57,7 @@ struct Place {
     Point offset;
     int right = 0; // 0 left, 1 middle, 2 right; its own left edge, middle or right edge stands there
     int below = 0;
+    bool known = false; // by the picture, which has a place on the screen
 
     Place(int x, int y) : offset{x, y} {}
     Place(Point at, int horizontal = 0, int vertical = 0) : offset{at}, right{horizontal}, below{vertical} {}
@@ -71,6 +72,31 @@ inline Place TopMiddle(int x, int y) { return {{x, y}, 1, 0}; }
 inline Place BottomLeft(int x, int y) { return {{x, y}, 0, 2}; }
 inline Place BottomMiddle(int x, int y) { return {{x, y}, 1, 2}; }
 inline Place BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
+inline Place ByPicture() { // buttons only
+    Place place{0, 0};
+    place.known = true;
+    return place;
+}
+
+// A text of the game, any other, or one that is asked for in each frame.
+class TextSource {
+public:
+    TextSource(int group, int index) : m_text{GameText{group, index}} {}
+    TextSource(const char* text) : m_text{std::string{text}} {}
+    template <typename F>
+    requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)
+        : m_text{ByNumber<std::string>{std::move(f)}} {}
+
+    // The copies of a game text are those that follow it.
+    std::string Get(const TextDeal& texts, int copy, int number) const;
+
+private:
+    struct GameText {
+        int group;
+        int index;
+    };
+    std::variant<GameText, std::string, ByNumber<std::string>> m_text;
+};
 
 // How often a row is there, and when. Functions and names get the number of the copy that asks.
 struct RowOptions {
@@ -94,11 +120,12 @@ struct RowOptions {
     // Buttons only.
     ByNumber<bool> enabled = {};
     ByNumber<bool> checked = {}; // looks pressed
+    ByNumber<bool> lit = {};     // looks as if the pointer were there: for what blinks
     ByNumber<void> onRight = {}; // a right click
     ByNumber<void> onTwice = {}; // a double click
     ButtonKind kind = ButtonKind::Push;
     int group = 0;
-    std::string hoverText = {};
+    TextSource hoverText = "";
     Key key = Key::None; // presses it while the window is on top
 
     Point Steps(int copy) const {
@@ -113,26 +140,6 @@ struct ButtonRow {
     ButtonLook look;
     ButtonAction action = {};
     RowOptions options = {};
-};
-
-// A text of the game, any other, or one that is asked for in each frame.
-class TextSource {
-public:
-    TextSource(int group, int index) : m_text{GameText{group, index}} {}
-    TextSource(const char* text) : m_text{std::string{text}} {}
-    template <typename F>
-    requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)
-        : m_text{ByNumber<std::string>{std::move(f)}} {}
-
-    // The copies of a game text are those that follow it.
-    std::string Get(const TextDeal& texts, int copy, int number) const;
-
-private:
-    struct GameText {
-        int group;
-        int index;
-    };
-    std::variant<GameText, std::string, ByNumber<std::string>> m_text;
 };
 
 // Pictures that follow each other, from the moment at which their row appears.

@@ -81,9 +81,8 @@ bool StaticButtonTable::set_button_scroll_pos(int index, int value) {
 
 bool StaticButtonTable::set_button_flash(int index, bool on) {
     auto button = at(index);
-    if (!button || !button->flash) return false;
-    button->flash->on = on;
-    return true;
+    if (button) button->flash.on = on;
+    return button != nullptr;
 }
 
 void StaticButtonTable::uncheck_button_group(int group, int keep, ButtonKind kind) {

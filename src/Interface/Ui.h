@@ -55,6 +55,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     HoldBack held;
     UIRenderManager windows; // last: the first to go
 
+    ImgRecord light;     // that pulses over buttons
     std::string tooltip; // of this frame, by whoever lies under the pointer
 
     // A picture of a set; an empty one when the set isn't there.

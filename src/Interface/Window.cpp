@@ -156,8 +156,15 @@ std::vector<Controls*> window::Parts() {
 void window::AddRows(const Hook& from, const std::string& name, const std::function<void(Controls&)>& fill) {
     auto rows = std::make_unique<Controls>(m_ui, name, m_area);
     fill(*rows);
+    if (rows->onEdge) rows->MoveControls({0, -m_unfolded});
     if (m_open) rows->ShowControls(m_mode);
     m_added.push_back({from, std::move(rows)});
+}
+
+void window::Unfold(int height) {
+    const Point by{0, std::exchange(m_unfolded, height) - height};
+    for (auto& added : m_added)
+        if (added.rows->onEdge) added.rows->MoveControls(by);
 }
 
 void window::Draw(const Canvas& screen) {
@@ -174,10 +181,11 @@ void window::Draw(const Canvas& screen) {
     DrawEditControls(screen);
     DrawTexts(canvas);
     for (auto& added : m_added) {
-        added.rows->DrawPictures(canvas);
+        const auto place = screen.Moved(added.rows->area().origin());
+        added.rows->DrawPictures(place);
         added.rows->DrawButtonImages(screen);
         added.rows->DrawEditControls(screen);
-        added.rows->DrawTexts(canvas);
+        added.rows->DrawTexts(place);
     }
     DrawOver(canvas);
     for (auto* part : Parts() | std::views::reverse) part->DrawLists(screen);

@@ -88,6 +88,7 @@ protected:
     virtual void DrawOver(const Canvas&) {}    // above everything
 
     void SetBackground(const PictureId& picture);
+    void Unfold(int height); // above itself: what others have put on its edge goes up
     // Sets the window's flag and its place among the others, and nothing else. False when it may not open
     // now.
     bool SetOpen(bool open);
@@ -134,6 +135,7 @@ private:
         std::unique_ptr<Controls> rows;
     };
     std::vector<Added> m_added;
+    int m_unfolded = 0;
     Point m_pageAt;
     int m_page = -1;
     std::vector<std::unique_ptr<UxContextMenu>> m_menus;

@@ -31,10 +31,6 @@ struct Row {
 };
 // clang-format off
 constexpr Row Rows[] = {
-    // the list of messages above the main bar
-    { 16, ByPicture,  UpButton},
-    { 17, ByPicture,  DownButton},
-    { 18, ByPicture,  Thumb,                     1, {}, -46, Track::Whole},
     // the exit menu
     { 89, {415, 278}, Login(0)},
     { 90, {468, 278}, Login(4)},
@@ -66,8 +62,6 @@ constexpr Row Rows[] = {
     {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
     // bags
     {565, {521,  27}, Thumb,                     1, {}, -110},
-    // the shop
-    {602, ByPicture,  Game(10, 246)},
 };
 
 // Parts of the screen that no window covers.
@@ -88,14 +82,12 @@ constexpr Covered Rects[] = {
 };
 // clang-format on
 
-void Create(Ui& ui, const Row& row, const ImgRecord& highlight) {
+void Create(Ui& ui, const Row& row) {
     const auto images = ui.Pictures(row.look);
     const auto at = row.at == ByPicture ? images.normal.offset : row.at;
     for (int i = 0; i < row.count; ++i) {
-        button_type button{.at = at + Point{row.step.x * i, row.step.y * i},
-                           .size = row.look.size,
-                           .images = images,
-                           .flash = Flash{.image = highlight, .on = false}};
+        button_type button{
+            .at = at + Point{row.step.x * i, row.step.y * i}, .size = row.look.size, .images = images};
         if (row.track != 0) {
             button.kind = ButtonKind::Slider;
             const bool upright = row.track < 0;
@@ -118,9 +110,9 @@ void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
 
 } // namespace
 
-void create_button(Ui& ui, const GameOption& option, const ImgRecord& highlight) {
+void create_button(Ui& ui, const GameOption& option) {
     for (const auto& [row, area, open] : Rects) ui.rects.set_window_rect(row, area, open);
-    for (const auto& row : Rows) Create(ui, row, highlight);
+    for (const auto& row : Rows) Create(ui, row);
     SetVolume(ui, 283, 269, 270, option.BGMVolume);
     SetVolume(ui, 284, 272, 273, option.SoundVolume);
 }

@@ -1,9 +1,8 @@
 #pragma once
-// The buttons with numbers that are there before any window is: those of the main bar, the exit menu and the
-// panels that share them. Whoever owns one says what it does, and windows bring their own.
+// The buttons with numbers that are there before any window is: those of the exit menu and the panels that
+// share them. Whoever owns one says what it does, and windows bring their own.
 
 #include "Interface/Ui.h"
 #include "Support/GameOption.h"
 
-// The highlight is what a button can flash with.
-void create_button(Ui& ui, const GameOption& option, const ImgRecord& highlight);
+void create_button(Ui& ui, const GameOption& option);

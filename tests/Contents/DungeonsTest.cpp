@@ -56,10 +56,8 @@ struct DungeonsTest : testing::Test {
 
     static void SetUpTestSuite() { DrawPictures({"data\\inter\\InstDungeon", "data\\inter\\MiniGameBtn"}); }
     void SetUp() override {
-        constexpr int mainBarButton = 457;
         game.world.hero().identity.title = "Mei";
         game.Start();
-        game.ui.table.set_button(mainBarButton, {.size = {17, 17}});
         enter_world(game.places.enter);
         game.server.Heard();
     }

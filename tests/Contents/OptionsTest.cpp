@@ -14,7 +14,7 @@ using testing::ElementsAre;
 struct OptionsTest : testing::Test, TestGame {
     OptionsTest() {
         option.BGMVolume = option.SoundVolume = -1000;
-        create_button(ui, option, {});
+        create_button(ui, option);
         Start();
         ui.windows.ShowWindow(1, WindowId::SystemOption);
     }

@@ -58,7 +58,8 @@ struct Buttons final : window {
               {1202, "Turn away", [this] { said = "..."; }}},
              [this](Point at) { return at.y > area().top + 120; });
         auto& flashing = Button("Push");
-        flashing.flash = Flash{.image = flashing.images.hover};
+        flashing.flash.on = true;
+        m_ui.light = flashing.images.hover;
     }
 
     void Slider(const std::string& name, Point at, button_type slider) {

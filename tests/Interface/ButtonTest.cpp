@@ -307,17 +307,18 @@ TEST_F(ButtonTest, ASetHasItsOwnPress) {
 
 TEST_F(ButtonTest, FlashesUntilItIsPressed) {
     ImgRecord light{.size = {10, 10}, .kind = ImageKind::Argb};
-    auto& button = Add(500, {.at = {10, 10}, .size = {30, 20}, .flash = Flash{.image = light}});
+    auto& button = Add(500, {.at = {10, 10}, .size = {30, 20}});
+    EXPECT_TRUE(screen.ui.table.set_button_flash(500, true));
     Canvas canvas{RenderTarget{screen.picture}, screen.fonts};
     std::vector<int> alphas;
     for (int i = 0; i < 54; ++i) {
-        button.DrawFlash(canvas);
-        if (i == 0 || i > 49) alphas.push_back(button.flash->alpha);
+        button.DrawFlash(canvas, light);
+        if (i == 0 || i > 49) alphas.push_back(button.flash.alpha);
     }
     EXPECT_THAT(alphas, ElementsAre(250, 0, -5, 0, 5));
     Press({15, 15});
-    button.DrawFlash(canvas);
-    EXPECT_FALSE(button.flash->on);
+    button.DrawFlash(canvas, light);
+    EXPECT_FALSE(button.flash.on);
 }
 
 } // namespace

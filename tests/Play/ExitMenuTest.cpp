@@ -19,7 +19,7 @@ struct ExitMenuTest : testing::Test {
     RecordedExit end;
     ExitMenu menu{{places, state, screen.ui, screen.fonts, server.net, end.exit}};
 
-    void SetUp() override { create_button(screen.ui, {}, {}); }
+    void SetUp() override { create_button(screen.ui, {}); }
     void Frame(Milliseconds passed = 20) {
         screen.Frame(passed);
         places.draw.Run(DrawPlace::DisconnectBox, RenderTarget{screen.picture});
@@ -34,14 +34,14 @@ struct ExitMenuTest : testing::Test {
 TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
     auto& ui = screen.ui;
     for (int bag : {532, 533}) ui.table.set_button(bag, {});
-    ui.table.show_button(16, true);
+    ui.table.show_button(266, true);
     ui.table.show_button(532, true);
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
     ui.table.enable_button(533, false);
 
     menu.toggle_exit_menu(ExitMenu::Restart);
     EXPECT_EQ(state.exitMenu, 1);
-    EXPECT_FALSE(Button(16).seen());
+    EXPECT_FALSE(Button(266).seen());
     EXPECT_TRUE(Button(532).seen());
     EXPECT_FALSE(Button(532).live());
     EXPECT_TRUE(ui.hit_window_rects({10, 10}));
@@ -51,8 +51,8 @@ TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
 
     Click(94);
     EXPECT_EQ(state.exitMenu, 0);
-    EXPECT_TRUE(Button(16).live());
-    EXPECT_FALSE(Button(17).seen());
+    EXPECT_TRUE(Button(266).live());
+    EXPECT_FALSE(Button(267).seen());
     EXPECT_TRUE(Button(532).live());
     EXPECT_EQ(Button(533).state, ButtonState::Disabled); // as before
     EXPECT_FALSE(Button(94).shown);
@@ -145,7 +145,7 @@ TEST(InterfaceButtonsTest, SlidersStandAtTheVolumes) {
         bool quieter, louder;
     } const cases[] = {{-10'000, 0, false, true}, {0, 10'000, true, false}, {-1500, 5000, true, true}};
     for (const auto& [volume, value, quieter, louder] : cases) {
-        create_button(screen.ui, {.SoundVolume = volume, .BGMVolume = volume}, {});
+        create_button(screen.ui, {.SoundVolume = volume, .BGMVolume = volume});
         for (int first : {269, 272}) {
             EXPECT_EQ(screen.ui.table.at(first)->state != ButtonState::Disabled, quieter);
             EXPECT_EQ(screen.ui.table.at(first + 1)->state != ButtonState::Disabled, louder);

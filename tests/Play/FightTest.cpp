@@ -174,7 +174,7 @@ struct DeathTest : FightTest {
                    .net = village.server.net,
                    .exit = end.exit}};
 
-    DeathTest() { create_button(village.ui, {}, {}); }
+    DeathTest() { create_button(village.ui, {}); }
     static PacketWriter Answer(bool here) { return PacketWriter{248, 0}.u8(here); }
     void Die(bool asks) {
         village.server.Heard();

@@ -92,6 +92,55 @@ TEST_F(MainBarTest, RowsUnfoldAndFold) {
     EXPECT_FALSE(screen.Click(StatusButton));
 }
 
+TEST_F(MainBarTest, FeaturesBringButtonsThatGoUpWhenTheBarUnfolds) {
+    constexpr int onEdge = 1152, onBar = 846, late = 847;
+    bool runs = false;
+    int clicks = 0;
+    const auto bring = [&](int number, Point at, bool edge) {
+        return screen.ui.windows.AddRows(
+            WindowId::WellPaper, "Feature", [&, number, at, edge](Controls& rows) {
+                rows.onEdge = edge;
+                rows.Buttons({{number, at, Area(20, 20), [&] { ++clicks; }, {.when = [&] { return runs; }}}});
+            });
+    };
+    const auto clicked = [&](int number) {
+        screen.Frame();
+        screen.Click(screen.ui.table.at(number)->at + Point{5, 5});
+        return std::exchange(clicks, 0) == 1;
+    };
+    const Hook first = bring(onEdge, {300, 4}, true), second = bring(onBar, {300, 40}, false);
+    EXPECT_FALSE(clicked(onEdge)) << "the feature says when";
+    runs = true;
+    for (const int level : {1, 2, 1, 0}) {
+        EXPECT_TRUE(clicked(onEdge) && clicked(onBar));
+        bar->CycleExpand();
+        EXPECT_EQ(screen.ui.table.at(onEdge)->at, (Point{300, 463 - 80 * level}));
+        EXPECT_EQ(screen.ui.table.at(onBar)->at, (Point{300, 499}));
+    }
+    bar->CycleExpand();
+    const Hook third = bring(late, {330, 4}, true);
+    EXPECT_EQ(screen.ui.table.at(late)->at, (Point{330, 383}));
+    EXPECT_TRUE(clicked(late));
+}
+
+TEST_F(MainBarTest, WhatCantBeUsedYetSaysSoUntilItsFeatureBringsTheButton) {
+    constexpr Point charms{62, 466};
+    screen.Click(charms);
+    EXPECT_EQ(game.TakeNotice(), "Charms aren't built yet");
+
+    int clicks = 0;
+    const Hook feature = screen.ui.windows.AddRows(WindowId::WellPaper, "WellPaper", [&](Controls& rows) {
+        rows.Buttons({{"CharmOpen", {58, 3}, Area(17, 17), [&] { ++clicks; }}});
+    });
+    bar.reset();
+    screen.ui.windows.RemoveWindow(WellPaper::Id);
+    screen.ui.windows.CreateWindows(); // as with the next start, when all features are there
+    enter_world(game.places.enter);
+    screen.Click(charms);
+    EXPECT_EQ(clicks, 1);
+    EXPECT_EQ(game.TakeNotice(), "");
+}
+
 // He looks five times a second whether he needs something, and an answer may take far longer.
 TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {
     const auto wears = [this](std::uint32_t type, std::int32_t id) {

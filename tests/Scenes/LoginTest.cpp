@@ -42,7 +42,7 @@ TEST_F(LoginTest, LeadsIntoTheWorldAndBack) {
     EXPECT_EQ(state.ScreenState, Screen::InGame);
     EXPECT_GE(state.WorldEntryProgress, 372);
 
-    create_button(screen.ui, {}, {});
+    create_button(screen.ui, {});
     ExitMenu menu{{places, state, screen.ui, screen.fonts, net, end.exit}};
     menu.toggle_exit_menu(ExitMenu::Restart);
     screen.Click(screen.ui.table.at(92)->at);

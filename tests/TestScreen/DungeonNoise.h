@@ -38,7 +38,7 @@ struct DungeonNoise : TestGame {
 
     DungeonNoise() {
         Start();
-        for (const int button : {MainBarButton, HeldButton}) ui.table.set_button(button, {.size = {17, 17}});
+        ui.table.set_button(HeldButton, {.size = {17, 17}});
         enter_world(places.enter);
         world.characters.Enter(world.hero(), 1).identity.title = "Mei";
     }

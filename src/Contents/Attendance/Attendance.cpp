@@ -23,9 +23,10 @@ Attendance::Attendance(const GameTools& game)
 }
 
 void Attendance::AddToMainBar(Controls& bar) {
+    bar.onEdge = true;
     bar.Buttons({{1301,
                   {482, 4},
-                  {"btn_game_ex2", 0, {3, 4, 5, 3}},
+                  BarButton(3),
                   [this] { m_game.ui.windows.Toggle(cAttendance_UI::Id); },
                   {.when = [this] { return m_running; }}}});
 }

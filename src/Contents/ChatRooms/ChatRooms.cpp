@@ -8,8 +8,6 @@
 
 namespace {
 
-constexpr int OpenButton = 11; // of the main bar
-
 void SendCharChChat(CFenNetMngr& net, int sub) { net.game().Send(PacketWriter{60, sub}); }
 enum Ask { AskLeave = 3, AskRooms, AskMembers };
 
@@ -36,7 +34,6 @@ ChatRooms::ChatRooms(const GameTools& game)
         {60, 100, &ChatRooms::RecvMade},
     });
     m_places.Attach({
-        {EnterPlace::MainBar, &ChatRooms::ShowBar},
         {ResetPlace::InterfaceFlags, &ChatRooms::Reset},
         {MovePlace::HeroDone,
          [](ChatRooms& rooms) {
@@ -44,12 +41,19 @@ ChatRooms::ChatRooms(const GameTools& game)
          }},
     });
     auto& windows = game.ui.windows;
-    m_windows = {windows.Provide<ChannelChatting>(*this), windows.Provide<ChannelChattingRoomInfoUI>(*this),
-                 windows.Provide<MakeChannelChattingRoom>(*this)};
+    m_windows = {
+        windows.Provide<ChannelChatting>(*this), windows.Provide<ChannelChattingRoomInfoUI>(*this),
+        windows.Provide<MakeChannelChattingRoom>(*this),
+        windows.AddRows(WindowId::WellPaper, "ChatRooms", [this](Controls& bar) { AddToMainBar(bar); })};
 }
 
-void ChatRooms::ShowBar() {
-    if (const auto button = m_game.ui.table.at(OpenButton)) button->onClick = [this] { Refresh(); };
+void ChatRooms::AddToMainBar(Controls& bar) {
+    bar.Buttons(
+        {{11,
+          {178, 49},
+          BarButton(0),
+          [this] { Refresh(); },
+          {.checked = [this] { return m_game.chat.channel() == Channel::Room; }, .hoverText = {323, 2}}}});
 }
 
 void ChatRooms::Reset() {

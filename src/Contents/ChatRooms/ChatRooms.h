@@ -38,7 +38,7 @@ public:
     void ToggleChannel() { TalkHere(!talksHere()); }
 
 private:
-    void ShowBar();
+    void AddToMainBar(Controls& bar);
     void Reset();
     void TalkHere(bool on);
     void SendJoin(const Room& room, const std::string& password);

@@ -13,7 +13,6 @@ const DungeonRoom Dungeons::NoRoom;
 
 namespace {
 
-constexpr int OpenButton = 457;                 // of the main bar
 constexpr int ClubWindow = WindowId::RaidParty; // types into the same boxes
 constexpr int LongestWait = 21'600;
 constexpr int NoMessage = 24; // a text
@@ -68,27 +67,28 @@ Dungeons::Dungeons(const GameTools& game, HunterClub& club)
         {225, 130, main, "P_HUNTERCLUB_UI_OPEN", 1, &Dungeons::RecvUiOpen},
     });
     m_places.Attach({
-        {EnterPlace::MainBar, &Dungeons::ShowBar},
         {MovePlace::InstanceDungeon, &Dungeons::Update},
         {ResetPlace::HunterClub, &Dungeons::Reset},
     });
     auto& windows = game.ui.windows;
-    m_hooks = {list.OnAnswer.Add([this] { ShowList(); }),
-               run.OnStart.Add([this] {
-                   CloseWindows();
-                   m_waiting.reset();
-                   m_called = {};
-               }),
-               club.OnMembers.Add([this](PacketReader in) { RecvMembers(in); }),
-               club.OnAccepted.Add([this] {
-                   if (!m_room) m_members.Clear(); // those of the next one come
-               }),
-               club.OnLeft.Add([this] { Leave(); }),
-               windows.Provide<CInstDungeonUI>(*this),
-               windows.Provide<CInstDungeonUIAuto>(*this),
-               windows.Provide<CInstDungeonUIRoom>(*this),
-               windows.Provide<CInstDungeonUIReward>(game.world, run),
-               windows.Provide<CPartyUI>(*this)};
+    m_hooks = {
+        list.OnAnswer.Add([this] { ShowList(); }),
+        run.OnStart.Add([this] {
+            CloseWindows();
+            m_waiting.reset();
+            m_called = {};
+        }),
+        club.OnMembers.Add([this](PacketReader in) { RecvMembers(in); }),
+        club.OnAccepted.Add([this] {
+            if (!m_room) m_members.Clear(); // those of the next one come
+        }),
+        club.OnLeft.Add([this] { Leave(); }),
+        windows.Provide<CInstDungeonUI>(*this),
+        windows.Provide<CInstDungeonUIAuto>(*this),
+        windows.Provide<CInstDungeonUIRoom>(*this),
+        windows.Provide<CInstDungeonUIReward>(game.world, run),
+        windows.Provide<CPartyUI>(*this),
+        windows.AddRows(WindowId::WellPaper, "Dungeons", [this](Controls& bar) { AddToMainBar(bar); })};
 }
 
 void Dungeons::Tell(int text) {
@@ -104,8 +104,13 @@ bool Dungeons::MayLead() {
     return m_leads;
 }
 
-void Dungeons::ShowBar() {
-    if (const auto button = m_game.ui.table.at(OpenButton)) button->onClick = [this] { OnButton(); };
+void Dungeons::AddToMainBar(Controls& bar) {
+    bar.Buttons(
+        {{457,
+          {178, 102},
+          BarButton(24),
+          [this] { OnButton(); },
+          {.checked = [this] { return m_game.chat.channel() == Channel::Group; }, .hoverText = {323, 11}}}});
 }
 
 void Dungeons::OnButton() {

@@ -49,7 +49,7 @@ public:
 private:
     static const DungeonRoom NoRoom;
 
-    void ShowBar();
+    void AddToMainBar(Controls& bar);
     void OnButton(); // of the main bar
     void Update();
     void Enter(DungeonRoom room, int seconds);

@@ -91,16 +91,21 @@ Guild::Guild(const GameTools& game)
                windows.Provide<GuildMainSummonMemberListUI>(*this),
                windows.Provide<GuildMakeUI>(*this),
                windows.Provide<GuildCheckUI>(*this),
-               windows.Provide<GuildMarkRegistUI>(upload)};
-    m_places.Attach({{EnterPlace::MainBar, &Guild::ShowBar},
-                     {ResetPlace::GuildWindows, &Guild::Reset},
+               windows.Provide<GuildMarkRegistUI>(upload),
+               windows.AddRows(WindowId::WellPaper, "Guild", [this](Controls& bar) { AddToMainBar(bar); })};
+    m_places.Attach({{ResetPlace::GuildWindows, &Guild::Reset},
                      {ResetPlace::GuildChat,
                       [](Guild& guild) { guild.m_game.chat.SwitchChannel(Channel::Guild, false); }}});
 }
 
-void Guild::ShowBar() {
-    constexpr int button = 14;
-    if (const auto guild = m_game.ui.table.at(button)) guild->onClick = [this] { ToggleGuildMainWindow(); };
+void Guild::AddToMainBar(Controls& bar) {
+    bar.Buttons(
+        {{452,
+          {178, 14},
+          BarButton(12),
+          [this] { ToggleChannel(); },
+          {.checked = [this] { return m_game.chat.channel() == Channel::Guild; }, .hoverText = {323, 0}}},
+         {14, {178, 32}, BarButton(3), [this] { ToggleGuildMainWindow(); }, {.hoverText = {323, 1}}}});
 }
 
 void Guild::Reset() {

@@ -67,7 +67,7 @@ private:
     std::vector<GuildDeed>& Deeds(Chronicle kind) { return m_chronicles[static_cast<std::size_t>(kind)]; }
     MeritList& Merits(MeritKind kind) { return m_merits[static_cast<std::size_t>(kind)]; }
     void Add(GuildMember member);
-    void ShowBar();
+    void AddToMainBar(Controls& bar);
     void Reset();
     void Expect(int page) { m_expected[page].Ask(m_game.world.now()); }
     void ShowIfExpected(int page);

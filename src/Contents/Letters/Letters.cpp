@@ -4,8 +4,6 @@
 
 namespace {
 
-constexpr int LettersButton = 15; // of the main bar
-
 enum Command { Write = 2, Open = 4, List, Delete = 12 };
 void SendCharMessenger(CFenNetMngr& net, Command command, int letter) {
     net.game().Send(PacketWriter{191, command}.u8(static_cast<unsigned>(letter)));
@@ -43,14 +41,13 @@ Letters::Letters(const GameTools& game)
         {192, 6, &Letters::RecvBuddyReq},
     });
     m_places.Attach({
-        {EnterPlace::MainBar,
-         [](Letters& letters) {
-             if (const auto button = letters.m_game.ui.table.at(LettersButton))
-                 button->onClick = [&letters] { letters.Toggle(); };
-         }},
         {ResetPlace::Letters, &Letters::Reset},
     });
-    m_hooks = {game.ui.windows.Provide<Letter>(*this)};
+    m_hooks = {
+        game.ui.windows.Provide<Letter>(*this),
+        game.ui.windows.AddRows(WindowId::WellPaper, "Letters", [this](Controls& bar) {
+            bar.Buttons({{15, {178, 83}, BarButton(9), [this] { Toggle(); }, {.hoverText = {323, 4}}}});
+        })};
 }
 
 Letters::Mode Letters::mode() const {

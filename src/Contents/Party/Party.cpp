@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr int PartyButton = 3; // of the texts of the main bar
+
 enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
 
 void SendCharGroupCommand(CFenNetMngr& net, Command command) { net.game().Send({43, command}); }
@@ -25,7 +27,16 @@ Party::Party(const GameTools& game)
     m_places.Attach({{ResetPlace::PartyWindows, &Party::Reset}});
     m_hooks = {
         game.ui.windows.Provide<PartySystem>(*this),
+        game.ui.windows.AddRows(WindowId::WellPaper, "Party", [this](Controls& bar) { AddToMainBar(bar); }),
         game.characterMenu.Add(CharacterMenu::Party, [this](const char_type& who) { Invite(who.id()); })};
+}
+
+void Party::AddToMainBar(Controls& bar) {
+    bar.Buttons({{13,
+                  {178, 66},
+                  BarButton(6),
+                  [this] { m_game.ui.windows.Toggle(PartySystem::Id); },
+                  {.hoverText = {323, PartyButton}}}});
 }
 
 void Party::Invite(std::uint32_t character) {
@@ -63,10 +74,9 @@ std::vector<Party::Ability> Party::abilities() const {
 // What the server says.
 
 void Party::RecvInvitewait(PacketReader in) {
-    constexpr int partyButton = 3;
     m_game.invitations.Receive(
         InvitationFrom::Party,
-        {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, partyButton)},
+        {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, PartyButton)},
         [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
 }
 

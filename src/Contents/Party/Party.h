@@ -31,6 +31,7 @@ public:
     void Leave();
 
 private:
+    void AddToMainBar(Controls& bar);
     void Reset();
     void RecvInvitewait(PacketReader in);
     void RecvInfobegin(PacketReader in);

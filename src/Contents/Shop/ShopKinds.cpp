@@ -12,12 +12,12 @@ using enum Confirm;
 // clang-format off
 constexpr ShopKind Kinds[] = {
 //  page list summary purse    item  picture coin confirm portrait
-    { 1, 24,  0, Gold,              0,  0,  0, Buys,    ByPicture},
-    { 2, 25,  0, Gold,              0,  0,  0, Buys,    ByPicture},
+    { 1, 24,  0, Gold,              0,  0,  0, Buys,    OfPicture},
+    { 2, 25,  0, Gold,              0,  0,  0, Buys,    OfPicture},
     {15, 26,  0, Gold,              0,  0,  0, Buys,    0},
     { 3, 27, 47, Points,            0,  3,  1, Reviews, 71},
     { 4, 28, 48, Points,            0,  3,  1, Reviews, 7},
-    { 5, 29, 49, Points,            0,  3,  1, Reviews, ByType},
+    { 5, 29, 49, Points,            0,  3,  1, Reviews, OfType},
     {17, 30,  0, Purse::Item,   45186,  8,  5, Buys,    0},
     { 6, 31, 50, Merit,             0,  5,  2, Asks,    10},
     { 7, 32, 51, FightingSpirit,    0,  6,  3, Asks,    18},
@@ -32,10 +32,10 @@ constexpr ShopKind Kinds[] = {
     {10, 42,  0, OwnItem,           0, 10, 12, Buys,    21},
     {58, 42,  0, OwnItem,           0, 10, 12, Buys,    21},
     {57, 42,  0, OwnItem,           0, 10, 12, Buys,    202},
-    {11, 25,  0, Gold,              0,  0,  0, Buys,    ByPicture},
+    {11, 25,  0, Gold,              0,  0,  0, Buys,    OfPicture},
     {12, 25,  0, Gold,              0,  0,  0, Buys,    162},
     {13, 43,  0, Arena,             0, 10,  0, Buys,    3},
-    {14, 24,  0, Gold,              0,  0,  0, Buys,    ByType},
+    {14, 24,  0, Gold,              0,  0,  0, Buys,    OfType},
     {55, 56,  0, Premium,           0,  3,  0, Buys,    7},
     { 0, OwnStall,    0, Gold,      0,  0,  0, Buys,    0},
     { 0, OthersStall, 0, Gold,      0,  0,  0, Buys,    0},
@@ -89,14 +89,14 @@ const GuildMarket* FindGuildMarket(const ShopKind* kind) {
 
 int PortraitOf(const ShopKind& kind, const NpcCall& keeper) {
     constexpr int twin = 1044, his = 44;
-    if (kind.portrait == ByPicture) return PortraitByPicture(keeper.picture);
-    if (kind.portrait == ByType) return keeper.type == twin ? his : static_cast<int>(keeper.type);
+    if (kind.portrait == OfPicture) return PortraitByPicture(keeper.picture);
+    if (kind.portrait == OfType) return keeper.type == twin ? his : static_cast<int>(keeper.type);
     return kind.portrait;
 }
 
 bool BuysNothing(const ShopKind& kind, const NpcCall& keeper) {
     const bool buys = kind.page <= 2 || (kind.page >= 11 && kind.page <= 13) || kind.page == Markets[0].page;
-    return !buys || (kind.portrait == ByPicture && PortraitByPicture(keeper.picture) == TakesNothing);
+    return !buys || (kind.portrait == OfPicture && PortraitByPicture(keeper.picture) == TakesNothing);
 }
 
 const Coin& CoinOf(int coin) { return Coins[coin]; }

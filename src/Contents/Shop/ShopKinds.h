@@ -43,7 +43,7 @@ inline bool IsOfPlayer(const ShopKind* kind) {
     return kind && (kind->list == OwnStall || kind->list == OthersStall);
 }
 
-constexpr int ByPicture = -1, ByType = -2;
+constexpr int OfPicture = -1, OfType = -2;
 // Whose face is above the window; 0 for nobody's.
 int PortraitOf(const ShopKind& kind, const NpcCall& keeper);
 // He only has goods of his own.

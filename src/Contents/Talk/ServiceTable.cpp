@@ -26,7 +26,7 @@ constexpr Row ByType[] = {
 };
 
 // the others by how they look.
-constexpr Row ByPicture[] = {
+constexpr Row OfPicture[] = {
     {{1},                 Any, Travel},
     {{2},                 1,   Guild},
     {{3},                 1,   Storage, 1},
@@ -99,7 +99,7 @@ int HouseOf(const NpcCall& call, NpcService service) {
 
 std::optional<Offer> FindOffer(const NpcCall& call) {
     auto offer = Find(ByType, call.type, call.choice);
-    if (!offer) offer = Find(ByPicture, call.picture, call.choice);
+    if (!offer) offer = Find(OfPicture, call.picture, call.choice);
     if (offer && (offer->service == UnionHouse || offer->service == UnionHouseStorage))
         offer->argument = HouseOf(call, offer->service);
     if (offer && offer->service == Medicine) offer->argument = call.choice;

@@ -18,7 +18,6 @@ void MainBar::OpenChatLine() {
 }
 
 void MainBar::Show() {
-    constexpr int onIt[] = {16, 17, 18, 454, 602, 767, 846, 847, 1152};
-    for (int button : onIt) m_ui.table.show_button(button, true);
+    if (const auto bar = m_ui.windows.Find<WellPaper>(WellPaper::Id)) bar->AddMissingButtons();
     m_ui.windows.ShowWindow(1, WellPaper::Id);
 }

@@ -46,20 +46,24 @@ void MessagePane::Scroll(int lines) {
     ShowUntil(lines < 0 ? last + by : last - std::min(by, last));
 }
 
-// They are made after the bar, and anew with each loading.
-void MessagePane::ConnectButtons() {
-    const auto thumb = m_ui.table.at(Grip);
-    if (!thumb || thumb->onMove) return;
-    if (const auto up = m_ui.table.at(Older)) up->onClick = [this] { Scroll(1); };
-    if (const auto down = m_ui.table.at(Newer)) down->onClick = [this] { Scroll(-1); };
-    thumb->onMove = [this](button_type& moved) {
-        const auto hidden = m_lines.end() - Oldest();
-        ShowUntil(Oldest() + hidden * static_cast<std::size_t>(moved.GetScrollValue()) / Track::Whole);
-    };
+void MessagePane::AddButtons(Controls& bar) {
+    constexpr int way = 46;
+    bar.Buttons({{Older, ByPicture(), UpButton, [this] { Scroll(1); }},
+                 {Newer, ByPicture(), DownButton, [this] { Scroll(-1); }}});
+    const auto images = m_ui.Pictures(Thumb);
+    bar.AddButton(Grip, images.normal.offset - bar.area().origin(),
+                  {.kind = ButtonKind::Slider,
+                   .images = images,
+                   .onMove =
+                       [this](button_type& moved) {
+                           const auto hidden = m_lines.end() - Oldest();
+                           ShowUntil(Oldest() + hidden * static_cast<std::size_t>(moved.GetScrollValue()) /
+                                                    Track::Whole);
+                       },
+                   .down = Track{.length = way}});
 }
 
 void MessagePane::Draw(const Canvas& screen) {
-    ConnectButtons();
     const auto thumb = m_ui.table.at(Grip);
     const bool held = thumb && thumb->state == ButtonState::Pressed;
     const auto now = m_ui.clock.GetElapsedMs();

@@ -1,6 +1,7 @@
 #pragma once
 // The list of messages on the main bar: its newest lines, or older ones for as long as the player reads them.
 
+#include "Interface/Controls.h"
 #include "Interface/Ui.h"
 #include "Play/Chat/Chat.h"
 
@@ -8,6 +9,7 @@ class MessagePane {
 public:
     MessagePane(Ui& ui, const Chat& chat);
 
+    void AddButtons(Controls& bar);
     void Unfold(int rows);  // 0 to 2 further rows of the bar
     void Scroll(int lines); // above 0 to older ones
     void Draw(const Canvas& screen);
@@ -22,7 +24,6 @@ private:
     std::size_t Oldest() const; // that can be the last one shown
     std::size_t Last() const;   // behind the last one shown
     void ShowUntil(std::size_t last);
-    void ConnectButtons();
 
     Ui& m_ui;
     const MessageList& m_lines;

@@ -5,7 +5,6 @@
 namespace {
 
 constexpr ButtonLook Game(int first) { return {"btn_game", 0, {first, first + 1, first + 2, first}}; }
-constexpr ButtonLook Social(int first) { return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}}; }
 
 // What the four buttons on the right open.
 constexpr std::pair<Panel, int> Panels[] = {{Panel::Status, WindowId::CharStatus},
@@ -17,6 +16,8 @@ constexpr std::pair<Panel, int> Panels[] = {{Panel::Status, WindowId::CharStatus
 constexpr std::array Levels = {0, 1, 2, 1};
 constexpr int OneRow = 30, TwoRows = 29; // of the table of windows
 constexpr int RowHeight = 80;
+
+constexpr int Names = 323; // of the buttons: a group of texts
 
 constexpr PictureId Faces{"gamein", 2, 8};
 constexpr int FaceCount = 8;
@@ -50,7 +51,7 @@ WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
     AddGauges();
     AddButtons();
     AddTexts();
-    SharedButtons({16, 17, 18});
+    m_messages.AddButtons(*this);
     Edits({EditRow{.slot = EditControlTable::Chat}});
     ui.collapse_main_hud = [&ui] {
         if (const auto bar = ui.windows.Find<WellPaper>(Id)) bar->Collapse();
@@ -77,35 +78,38 @@ void WellPaper::AddGauges() {
 }
 
 void WellPaper::AddButtons() {
+    constexpr int firstName = 17;
     for (int i = 0; const auto& [panel, id] : Panels) {
         const Point at{672 + 31 * i, 20};
         Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // stays when the buttons are taken away
-        Buttons(
-            {{i, at, Game(3 * i), [this, panel, id] { TogglePanel(panel, id); }, {.checked = [this, panel] {
-                  return m_ui.windows.IsPanelOpen(panel);
-              }}}});
+        Buttons({{i,
+                  at,
+                  Game(3 * i),
+                  [this, panel, id] { TogglePanel(panel, id); },
+                  {.checked = [this, panel] { return m_ui.windows.IsPanelOpen(panel); },
+                   .hoverText = {Names, firstName + i}}}});
         ++i;
     }
-    const auto speaksIn = [this](Channel channel) {
-        return RowOptions{.checked = [this, channel] { return m_chat.channel() == channel; }};
-    };
-    // clang-format off
-    Buttons({
-        {452, {178,  14}, Social(12), [this] { OnGuildChatButton(); }, speaksIn(Channel::Guild)},
-        { 14, {178,  32}, Social(3),  [this] { Toggle(WindowId::GuildMainInfomationUI); }},
-        { 11, {178,  49}, Social(0),  [this] { Toggle(WindowId::ChannelChatting); }, speaksIn(Channel::Room)},
-        { 13, {178,  66}, Social(6),  [this] { Toggle(WindowId::PartySystem); }},
-        { 15, {178,  83}, Social(9),  [this] { Toggle(WindowId::Letter); }},
-        {457, {178, 102}, Social(24), {}, speaksIn(Channel::Group)},
-        {453, {606, 102}, {"btn_game_ex2", 0, {22, 22, 23, 22}}, [this] { CycleExpand(); }},
-        {"PremiumService::VIPOpen", {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, [this] { OnVipButton(); }},
-        {"WellPaper::CharmOpen",    {58,   3}, {"CharmBtn", 0, {0, 0, 1, 2}}, [this] { OnCharmButton(); }},
-    });
-    // clang-format on
+    Buttons({{453,
+              {606, 102},
+              {"btn_game_ex2", 0, {22, 22, 23, 22}},
+              [this] { CycleExpand(); },
+              {.hoverText = {Names, 7}}}});
     Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = {40, 0}}}});
-    Button("PremiumService::VIPOpen").SetEnable(false, m_ui.pointer.at); // until he has it
     AddSlider(Potions::Gauge::Hit, 19, 136, 15, m_world.own.max_hit);
     AddSlider(Potions::Gauge::Mana, 20, 628, 16, m_world.own.max_mana);
+}
+
+void WellPaper::AddMissingButtons() {
+    const auto missing = [this](const char* name) { return !m_ui.buttons.Exists(name); };
+    if (constexpr auto vip = "PremiumService::VIPOpen"; missing(vip))
+        Buttons({{vip, {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, {}, {.enabled = [] { return false; }}}});
+    if (constexpr auto charms = "WellPaper::CharmOpen"; missing(charms))
+        Buttons({{charms,
+                  {58, 3},
+                  {"CharmBtn", 0, {0, 0, 1, 2}},
+                  [this] { m_world.notices.add_notice_line("Charms aren't built yet", NoticeColour::Red); },
+                  {.hoverText = {Names, 21}}}});
 }
 
 // From where on a vial is filled up by itself. While the pointer is there it says how much that is.
@@ -161,15 +165,6 @@ void WellPaper::AddTexts() {
         {{682, 125, 796, 137}, spirit(0, own.ki_strike)},
         {{679, 4, 793, 9}, spirit(1, own.fighting_spirit)},
     });
-
-    constexpr int names = 323;
-    const auto name = [this](const button_type& button, int text) {
-        HoverTexts({{Rect::at(button.at - m_area.origin(), button.size), {names, text}}});
-    };
-    constexpr std::pair<int, int> Named[] = {{452, 0},  {14, 1}, {11, 2}, {13, 3}, {15, 4}, {453, 7},
-                                             {457, 11}, {0, 17}, {1, 18}, {2, 19}, {3, 20}};
-    for (const auto& [number, text] : Named) name(Button(number), text);
-    name(Button("WellPaper::CharmOpen"), 21);
 }
 
 std::string WellPaper::FoodCount(std::uint32_t type) const {
@@ -207,52 +202,10 @@ bool WellPaper::Covers(Point at) const {
     return HitTestOpen(at) || (IsOpenFlag() && rows.contains(at));
 }
 
-void WellPaper::Toggle(int id) {
-    if (m_ui.windows.IsShown(id))
-        m_ui.windows.ShowWindow(0, id);
-    else
-        Open(id);
-}
-
-void WellPaper::Open(int id) {
-    if (m_ui.windows.ShowWindow(1, id) && !m_ui.windows.IsShown(id))
-        TellNotBuilt(m_ui.windows.GetWindow(id)->name());
-}
-
-// A button that does nothing has to say why.
-void WellPaper::TellNotBuilt(const std::string& what) {
-    m_world.notices.add_notice_line(what + " isn't built yet", NoticeColour::Red);
-}
-
 void WellPaper::TogglePanel(Panel panel, int id) {
     const bool wasOpen = m_ui.windows.IsPanelOpen(panel);
     m_ui.windows.close_window_kind(Panel::Any);
-    if (!wasOpen) Open(id);
-}
-
-// The same as the button in the guild's own window.
-void WellPaper::OnGuildChatButton() {
-    constexpr auto chat = "GuildMainInfomationUI::Chat";
-    if (!m_ui.buttons.Exists(chat)) return TellNotBuilt(chat);
-    const ButtonRef button = m_ui.buttons.GetButton(chat);
-    if (button->onClick) button->onClick(*button);
-}
-
-void WellPaper::OnVipButton() {
-    for (int id : {WindowId::PremiumEffectUI, WindowId::PremiumAvatarUI}) m_ui.windows.ShowWindow(0, id);
-    Toggle(WindowId::PremiumMainInfoUI);
-}
-
-void WellPaper::OnCharmButton() {
-    bool wasOpen = false;
-    for (int id : {WindowId::CharmsEffectStateInfoUI, WindowId::CharmsEffectManagementUI,
-                   WindowId::cAvatarManagementUI})
-        wasOpen |= m_ui.windows.IsShown(id);
-    m_ui.windows.ShowWindow(0, WindowId::CharmsEffectManagementUI);
-    if (wasOpen)
-        m_ui.windows.ShowWindow(0, WindowId::CharmsEffectStateInfoUI);
-    else
-        Open(WindowId::CharmsEffectStateInfoUI);
+    if (!wasOpen) m_ui.windows.ShowWindow(1, id);
 }
 
 int WellPaper::GetExpandLevel() const { return Levels[m_step]; }
@@ -274,8 +227,5 @@ void WellPaper::PlaceRows() {
     m_world.notices.chatSize = level;
     m_ui.rects.set_window_rect_open(TwoRows, level == 2);
     m_ui.rects.set_window_rect_open(OneRow, level == 1);
-    // What stands on the edge of the bar goes up with it.
-    for (int number : {21, 22, 454, 602, 847, 1152, 1301})
-        if (const auto button = m_ui.table.at(number))
-            button->SetPosition({button->at.x, m_area.top + 4 - RowHeight * level});
+    Unfold(RowHeight * level);
 }

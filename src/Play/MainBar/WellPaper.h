@@ -1,8 +1,16 @@
 #pragma once
 // The main bar under the world: who the hero is, how he does, and the buttons that open everything else. It
-// is there for as long as the game is played. Features add the buttons that they put into it:
+// is there for as long as the game is played. Each feature brings its own button:
 //
-//     ui.windows.GetWindow(WellPaper::Id)->SharedButtons({602});
+//     m_button = game.ui.windows.AddRows(WindowId::WellPaper, "Attendance", [this](Controls& bar) {
+//         bar.onEdge = true; // goes up when the bar unfolds
+//         bar.Buttons({{1301, {482, 4}, look, [this] { Toggle(); },
+//                       {.when = [this] { return m_running; },
+//                        .lit = [this] { return m_news && m_game.world.now() / 750 % 2 == 0; },
+//                        .hoverText = {323, 27}}}});
+//     });
+//
+// Any button can have a light that pulses over it until it is pressed: ui.table.set_button_flash(1301, true).
 
 #include "Interface/CProgress.h"
 #include "Interface/Window.h"
@@ -20,6 +28,9 @@ public:
     void Collapse();
     int GetExpandLevel() const;
 
+    // What can't be used yet is seen on the bar, too, unless its feature has brought the button.
+    void AddMissingButtons();
+
     bool OnWheel(int steps, Point at) override;
     bool Covers(Point at) const override;
 
@@ -33,14 +44,7 @@ private:
     void AddTexts();
     std::string FoodCount(std::uint32_t type) const;
 
-    void Toggle(int id);
-    void Open(int id);
-    void TellNotBuilt(const std::string& what);
     void TogglePanel(Panel panel, int id);
-    void OnGuildChatButton();
-    void OnVipButton();
-    void OnCharmButton();
-
     void PlaceRows();
 
     struct Gauge {

@@ -45,20 +45,19 @@ void Minimap::Load() {
     m_info = LoadMinimapInfo(m_game.world.files).value_or(MinimapInfo{});
 }
 
-// One of two buttons at the upper edge, which goes up with the rows of the chat. Its picture knows its place.
+// Two buttons at the same place, one at a time.
 void Minimap::AddToMainBar(Controls& bar) {
     constexpr ButtonLook look{"btn_game", 0, {26, 27, 28, 26}};
-    constexpr int Highest = -160;
-    const ImgRecord picture = m_game.ui.Pictures(look).normal;
-    const Point at = picture.offset - bar.area().origin();
+    const TextSource name{323, 6};
     const auto toggle = [this] { ToggleVisible(); };
-    bar.Buttons({{OpenButton, at, look, toggle, {.when = [this] { return !m_visible; }}},
-                 {CloseButtonNumber, at, look, toggle, {.when = [this] { return m_visible; }}}});
-    bar.HoverTexts({{{at.x, Highest, at.x + picture.size.width, at.y + picture.size.height},
-                     {323, 6},
-                     {.when = [&bar, &pointer = m_game.ui.pointer] {
-                         return bar.Button(OpenButton).HitTest(pointer.at);
-                     }}}});
+    bar.onEdge = true;
+    bar.Buttons(
+        {{OpenButton, ByPicture(), look, toggle, {.when = [this] { return !m_visible; }, .hoverText = name}},
+         {CloseButtonNumber,
+          ByPicture(),
+          look,
+          toggle,
+          {.when = [this] { return m_visible; }, .hoverText = name}}});
 }
 
 int Minimap::key() const {
