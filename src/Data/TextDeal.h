@@ -2,7 +2,8 @@
 // A numbered text table: groups of texts, each text found by its group and its index. The message table holds
 // every text that players see. A text that doesn't exist reads "string error".
 //
-//     messages.GetGameText(12, 3)
+//     constexpr TextId TooPoor{324, 11};
+//     messages.GetGameText(TooPoor)
 
 #include "Data/DataFolder.h"
 
@@ -10,6 +11,14 @@
 #include <string_view>
 #include <unordered_map>
 #include <vector>
+
+struct TextId {
+    int group = -1; // without one nothing is said
+    int index = 0;
+
+    constexpr TextId operator+(int further) const { return {group, index + further}; }
+    bool operator==(const TextId&) const = default;
+};
 
 class TextDeal {
 public:
@@ -24,6 +33,7 @@ public:
 
     // The text stays valid until the table is loaded again.
     const std::string& GetGameText(int group, int index) const;
+    const std::string& GetGameText(TextId text) const { return GetGameText(text.group, text.index); }
     int GetGameTextCount(int group) const; // without the group's own text, index 0
 
     const std::vector<Group>& groups() const { return m_groups; } // in the file's order

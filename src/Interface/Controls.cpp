@@ -19,8 +19,7 @@ bool IsThere(const RowOptions& row, int mode, int number) {
 } // namespace
 
 std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
-    if (auto* text = std::get_if<GameText>(&m_text))
-        return texts.GetGameText(text->group, text->index + copy);
+    if (auto* text = std::get_if<TextId>(&m_text)) return texts.GetGameText(*text + copy);
     if (auto* text = std::get_if<std::string>(&m_text)) return *text;
     return std::get<ByNumber<std::string>>(m_text)(number);
 }

@@ -18,6 +18,7 @@
 //           .chosen = [this](int i) { return i == m_chosen; },
 //           .onClick = [this](int i) { m_chosen = i; }});
 
+#include "Data/TextDeal.h"
 #include "Interface/Button.h"
 #include "Interface/EditBox.h"
 #include "Interface/Looks.h"
@@ -30,7 +31,6 @@
 #include <initializer_list>
 #include <variant>
 
-class TextDeal;
 struct Ui;
 
 // A function that takes the number of the row that asks, or nothing.

@@ -109,9 +109,7 @@ std::vector<std::string> Invitations::Texts(int group, int first, int count) con
     return texts;
 }
 
-void Invitations::Tell(int group, int index, Colour colour) {
-    m_world.notices.add_notice_line(Text(group, index), colour);
-}
+void Invitations::Tell(int group, int index, Colour colour) { m_world.Tell({group, index}, colour); }
 
 void Invitations::AskBuddy(std::uint32_t character, const std::string& name) {
     Receive(InvitationFrom::Buddy, {Sprintf(Text(356, 0), name), Text(356, 1), Text(356, 2)},

@@ -10,8 +10,8 @@ public:
 
 private:
     void RecvErrorCodeFlag(PacketReader in);
-    void RecvReturnError() { m_game.chat.Tell(40, 0, NoticeColour::Purple); }
-    void RecvWarpError() { m_game.chat.Tell(42, 0, NoticeColour::Purple); }
+    void RecvReturnError() { m_game.world.Tell({40, 0}, NoticeColour::Purple); }
+    void RecvWarpError() { m_game.world.Tell({42, 0}, NoticeColour::Purple); }
     void RecvNameCharm() { m_game.invitations.AskForName(); }
     void RecvTimeCountdown(PacketReader in);
     void RecvMessagePopup(PacketReader in);

@@ -1,8 +1,10 @@
 #pragma once
 // What the game tells the player over the view of the world.
 //
-//     world.notices.add_notice_line(texts.GetGameText(12, 3), Argb(0xFF800000)); // flashes dark red
-//     world.notices.ShowTimedNotice(text, true);                                 // stays until told to go
+//     world.Tell(TooPoor);                                       // a text of the game, flashes red
+//     world.Tell(HasJoined, NoticeColour::Green, name);          // with a value
+//     world.notices.add_notice_line(words, NoticeColour::Blue);  // somebody's own words
+//     world.notices.ShowTimedNotice(text, true);                 // stays until told to go
 
 #include "Data/Tables/ProfileTables.h"
 #include "Data/TextDeal.h"
@@ -12,13 +14,11 @@
 
 #include <deque>
 
-// The text that says why something doesn't happen. Without a group nothing is said.
-struct Refusal {
-    int group = -1;
-    int index = 0;
-
-    bool operator==(const Refusal&) const = default;
-};
+// What a new line flashes in.
+namespace NoticeColour {
+inline constexpr Colour Blue = Argb(0xFF004080), Red = Argb(0xFF800000), BrightRed = Argb(0xFFFF0000),
+                        Green = Argb(0xFF008000), Purple = Argb(0xFF800080);
+}
 
 class Notices {
 public:

@@ -4,6 +4,7 @@
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
 #include "Places/Answer.h"
+#include "Support/Format.h"
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
 #include "World/CharacterTable.h"
@@ -93,10 +94,15 @@ struct World : WorldServices { // stays where it is: everything holds it
     Event<void(Meal)> OnMeal;   // he has eaten
     Event<void()> OnMerit;      // he has gained or lost some of it
 
-    // Tells the player why something doesn't happen.
-    void Refuse(Refusal why) {
-        if (why.group >= 0)
-            notices.add_notice_line(texts.GetGameText(why.group, why.index), Argb(0xFF800000));
+    // Tells the player a text of the game, filled with the values. Most say why something doesn't happen.
+    template <typename... Values>
+    void Tell(TextId text, Colour flash = NoticeColour::Red, const Values&... values) {
+        if (text.group < 0) return;
+        const std::string& words = texts.GetGameText(text);
+        if constexpr (sizeof...(values) == 0)
+            notices.add_notice_line(words, flash);
+        else
+            notices.add_notice_line(Sprintf(words, values...), flash);
     }
 
     char_type& hero() { return characters.hero(); }

@@ -178,7 +178,8 @@ void ChatRooms::RecvMember(PacketReader in) {
     member.text = in.rest();
     if (std::ranges::find(m_members, member.name, &Member::name) != m_members.end()) return;
     if (m_members.size() >= Most) {
-        m_game.world.notices.add_notice_line(Sprintf("%d/%d", m_members.size(), Most), Argb(0xFFFF0000));
+        m_game.world.notices.add_notice_line(Sprintf("%d/%d", m_members.size(), Most),
+                                             NoticeColour::BrightRed);
         return;
     }
     m_members.insert(member.master ? m_members.begin() : m_members.end(), std::move(member));
@@ -198,8 +199,7 @@ void ChatRooms::RecvMembersEnd() {
 void ChatRooms::RecvCameOrWent(PacketReader in) {
     constexpr int came = 8;
     constexpr Milliseconds pause = 3000;
-    m_game.world.notices.add_notice_line(
-        Sprintf(m_game.chat.Text(in.sub() == came ? 34 : 35, 0), in.text(13)), NoticeColour::Purple);
+    m_game.world.Tell({in.sub() == came ? 34 : 35, 0}, NoticeColour::Purple, in.text(13));
     if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return;
     m_refresh.emplace(m_game.ui.clock, pause, [this] {
         if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return true;

@@ -43,7 +43,7 @@ private:
     void TalkHere(bool on);
     void SendJoin(const Room& room, const std::string& password);
     void AskForMembers(bool forUpdate = false); // else the answer opens their window
-    void Tell(int text, Colour colour = NoticeColour::Red) { m_game.chat.Tell(text, 0, colour); }
+    void Tell(int text, Colour colour = NoticeColour::Red) { m_game.world.Tell({text, 0}, colour); }
 
     void RecvLine(PacketReader in);
     void RecvJoinResult(PacketReader in);

@@ -95,7 +95,7 @@ void Dungeons::Tell(int text) {
     auto& random = m_game.world.random;
     const auto part = [&random] { return static_cast<std::uint8_t>(random.Below(256)); };
     const auto red = part(), green = part(), blue = part();
-    m_game.chat.Tell(522, text, {red, green, blue, 255});
+    m_game.world.Tell({522, text}, {red, green, blue, 255});
 }
 
 bool Dungeons::MayLead() {

@@ -32,7 +32,7 @@ Evolution::Evolution(const GameTools& game)
 std::vector<ItemWay> Evolution::Ways() {
     Items& items = m_game.world.items;
     const auto shown = [this] { return m_game.ui.windows.IsShown(UxEvolutionEquip::Id); };
-    const auto unless = [](bool right) { return right ? std::nullopt : std::optional{Refusal{}}; };
+    const auto unless = [](bool right) { return right ? std::nullopt : std::optional{TextId{}}; };
     return {
         {.from = ItemPlace::Inventory,
          .to = m_anvil,
@@ -59,7 +59,7 @@ std::vector<ItemWay> Evolution::Ways() {
          .refuses =
              [&items](const ItemTransfer& t) {
                  return items.Fits(ItemPlace::Inventory, t.item) ? std::nullopt
-                                                                 : std::optional{Refusal{294, 0}};
+                                                                 : std::optional{TextId{294, 0}};
              }},
     };
 }
@@ -227,7 +227,7 @@ void Evolution::LayTarget() {
 void Evolution::ShowResult(int code) {
     constexpr int FirstResult = 19, Cheer = 350, Sigh = 351;
     World& world = m_game.world;
-    world.notices.add_notice_line(world.texts.GetGameText(Words, FirstResult + code), Argb(0xFFFF0000));
+    world.Tell({Words, FirstResult + code}, NoticeColour::BrightRed);
     const auto evolved = m_evolves.Take();
     const bool onAnvil = evolved && !target().empty() && target().id == *evolved;
     if (const auto spot = evolved && code == Gone ? world.items.find_item_by_id(*evolved) : std::nullopt)

@@ -38,7 +38,7 @@ void MarkUpload::Register(std::string path) {
     const auto now = m_game.world.now();
     if (!m_pause.IsOver(now)) {
         const auto seconds = m_pause.Left(now) / 1000 + 1;
-        m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(13, Wait), seconds), NoticeColour::Red);
+        m_game.world.Tell({13, Wait}, NoticeColour::Red, seconds);
         return;
     }
     m_pause = Deadline::In(Pause, now);

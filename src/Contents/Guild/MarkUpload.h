@@ -18,7 +18,7 @@ private:
     void Register(std::string path);
     bool Type(const std::string& line);
     void RecvMarkAble(PacketReader in);
-    void Tell(int text, Colour colour = NoticeColour::Red) { m_game.chat.Tell(13, text, colour); }
+    void Tell(int text, Colour colour = NoticeColour::Red) { m_game.world.Tell({13, text}, colour); }
     int Send(const std::string& path); // what is said of it
 
     const GameTools& m_game;

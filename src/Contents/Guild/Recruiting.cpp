@@ -128,7 +128,7 @@ void Recruiting::RecvRecruitlistEnd() {
 }
 
 void Recruiting::RecvCheckAck(PacketReader in) {
-    m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(Notes, 14), in.rest()), NoticeColour::Red);
+    m_game.world.Tell({Notes, 14}, NoticeColour::Red, in.rest());
 }
 
 void Recruiting::RecvError(PacketReader in) {
@@ -136,5 +136,5 @@ void Recruiting::RecvError(PacketReader in) {
     const int error = in.u8();
     m_game.world.log.Print("RECV::P_BANGPA_JOIN_ERROR %d", error);
     if (error == closes) m_game.ui.windows.ShowWindow(0, GuildApply::Id);
-    m_game.chat.Tell(Notes, error, NoticeColour::Red);
+    m_game.world.Tell({Notes, error});
 }

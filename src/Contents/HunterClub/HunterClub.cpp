@@ -70,7 +70,7 @@ void HunterClub::Invite(std::string name) {
 
 void HunterClub::InviteAnybody(const char_type& who) {
     const auto& hero = m_game.world.hero().identity.title;
-    if (m_club && !m_club->members.IsLedBy(hero)) return m_game.chat.Tell(253, 0, NoticeColour::Red);
+    if (m_club && !m_club->members.IsLedBy(hero)) return m_game.world.Tell({253, 0});
     Invite(who.identity.title);
 }
 
@@ -123,12 +123,12 @@ void HunterClub::Leave() {
 }
 
 void HunterClub::RecvEnd() {
-    m_game.chat.Tell(249, 0, NoticeColour::Red);
+    m_game.world.Tell({249, 0});
     Leave();
 }
 
 void HunterClub::Tell(int group, const std::string& name) {
-    m_game.world.notices.add_notice_line(Sprintf(Text(group, 0), name), NoticeColour::Red);
+    m_game.world.Tell({group, 0}, NoticeColour::Red, name);
 }
 
 void HunterClub::RecvMembers(PacketReader in) {

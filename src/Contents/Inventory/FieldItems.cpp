@@ -19,7 +19,7 @@ void FieldItems::PickUp(char_type& thing) {
     const std::uint64_t weight = std::uint64_t{item.weight} * static_cast<std::uint32_t>(item.amount);
     if (hero.identity.pk_level > 1 || weight + world.own.own_weight > world.own.own_max_weight ||
         !world.items.FindFree(ItemPlace::Inventory))
-        return world.Refuse({0, 8});
+        return world.Tell({0, 8});
     world.characters.reset_char(thing);
     m_game.itemRequests.SendCharItemPickUp(item, hero.motion.target);
 }

@@ -39,7 +39,7 @@ bool QuickItems::Use(const equip_data& item) {
     const auto why =
         IsZoneExemptItem(item) ? IsItemUseBlockedInZone(world, item) : is_equip_locked(world, item.type);
     if (why)
-        world.Refuse(*why);
+        world.Tell(*why);
     else if (food)
         m_game.itemRequests.SendCharUseFood(item);
     else

@@ -67,7 +67,7 @@ void BuddyWarp::Reset() {
     m_limit.reset();
 }
 
-void BuddyWarp::Tell(int text) { m_game.world.Refuse({Texts, text}); }
+void BuddyWarp::Tell(int text) { m_game.world.Tell({Texts, text}); }
 
 // The player wants to go to somebody.
 
@@ -158,7 +158,7 @@ void BuddyWarp::RecvLevellimit(PacketReader in) {
     constexpr int tooLow = 7;
     const int level = in.u16();
     m_game.world.log.Print("RECV::P_BUDDY_WARP_LEVELLIMIT level = %d", level);
-    m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(Texts, tooLow), level), NoticeColour::Red);
+    m_game.world.Tell({Texts, tooLow}, NoticeColour::Red, level);
 }
 
 // How it ends, for the one or the other.

@@ -112,7 +112,7 @@ void Letters::ReadNext(int direction) {
 bool Letters::Send(const std::string& to, const std::string& text) {
     constexpr int noRecipient = 0, noText = 1;
     if (to.empty() || text.empty()) {
-        m_game.chat.Tell(290, to.empty() ? noRecipient : noText, NoticeColour::Red);
+        m_game.world.Tell({290, to.empty() ? noRecipient : noText});
         return false;
     }
     const auto mark = static_cast<std::uint32_t>(m_game.world.random.Below(32'768)) *

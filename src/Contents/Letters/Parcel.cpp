@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int Texts = 386;
-constexpr Refusal Silently{}, WornThing{260, 5}, NotNow{260, 11}, NoRoom{294, 0}, CantBeSent{Texts, 2};
+constexpr TextId Silently{}, WornThing{260, 5}, NotNow{260, 11}, NoRoom{294, 0}, CantBeSent{Texts, 2};
 
 enum Command { Send = 11, Refuse = 13, Agree, Text = 23 };
 
@@ -44,7 +44,7 @@ Parcel::Parcel(const GameTools& game)
 std::vector<ItemWay> Parcel::Ways() {
     Items& items = m_game.world.items;
     const auto open = [this] { return isOpen(); };
-    const auto unless = [](bool right, Refusal why) { return right ? std::nullopt : std::optional{why}; };
+    const auto unless = [](bool right, TextId why) { return right ? std::nullopt : std::optional{why}; };
     return {
         {.from = ItemPlace::Inventory,
          .to = m_place,
@@ -67,7 +67,7 @@ std::vector<ItemWay> Parcel::Ways() {
     };
 }
 
-std::optional<Refusal> Parcel::WhyNotIn(const ItemTransfer& t) const {
+std::optional<TextId> Parcel::WhyNotIn(const ItemTransfer& t) const {
     constexpr std::uint8_t mayBeSent = 0x08;
     constexpr std::uint32_t changesHero = 42141;
     const Items& items = m_game.world.items;
@@ -128,7 +128,7 @@ void Parcel::Send(const Words& words) {
     constexpr int missing = 1, half = 32'768;
     if (!isOpen()) return;
     if (words.to.empty() || words.title.empty() || words.text.empty())
-        return m_game.chat.Tell(Texts, missing, NoticeColour::Red);
+        return m_game.world.Tell({Texts, missing});
     m_words = words;
     const auto goods = m_game.world.items[m_place];
     m_sent.assign(goods.begin(), goods.end());
@@ -182,7 +182,7 @@ void Parcel::RecvSendFail(PacketReader in) {
     m_game.world.log.Print("[::RECV::] [P_POST_BOX - P_POST_BOX_SEND_FAIL] Flag : %d", flag);
     GoOn();
     m_sent.clear();
-    if (flag >= 1 && flag <= reasons) m_game.chat.Tell(Texts, first + flag - 1, NoticeColour::Red);
+    if (flag >= 1 && flag <= reasons) m_game.world.Tell({Texts, first + flag - 1});
 }
 
 // The answer may be so late that he has got his things back.
@@ -198,8 +198,7 @@ void Parcel::RecvSendOk() {
         if (const auto spot = item.empty() ? std::nullopt : find(item)) items.Take(*spot, item.amount);
     Become(Stage::Closed);
     m_closed = false;
-    m_game.world.notices.add_notice_line(Sprintf(m_game.chat.Text(Texts, sent), m_words.to),
-                                         NoticeColour::Red);
+    m_game.world.Tell({Texts, sent}, NoticeColour::Red, m_words.to);
 }
 
 void Parcel::Update() {

@@ -38,7 +38,7 @@ private:
     enum class Stage { Closed, Open, Examined, Asked, Agreed };
 
     std::vector<ItemWay> Ways();
-    std::optional<Refusal> WhyNotIn(const ItemTransfer& transfer) const;
+    std::optional<TextId> WhyNotIn(const ItemTransfer& transfer) const;
     void PutIn(const ItemTransfer& transfer);
     void Answer(bool yes);
     void Become(Stage stage);

@@ -88,7 +88,7 @@ std::vector<ItemWay> PostBox::Ways() {
              .refuses =
                  [&items](const ItemTransfer& t) {
                      return items.Fits(ItemPlace::Inventory, t.item) ? std::nullopt
-                                                                     : std::optional{Refusal{294, 0}};
+                                                                     : std::optional{TextId{294, 0}};
                  },
              .move = [this](const ItemTransfer& t) { TakeThing(t.from.slot); }}};
 }

@@ -54,7 +54,7 @@ private:
     void Reset();
     std::vector<ItemWay> Ways();
     void TakeThing(int slot);
-    void Refuse(int text) { m_game.world.Refuse({386, text}); }
+    void Refuse(int text) { m_game.world.Tell({386, text}); }
     void AddSign();
 
     void RecvListAns(PacketReader in);

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr Refusal WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15},
+constexpr TextId WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15},
     NoRoom{294, 0};
 enum Word { On = 0, Off = 1 };
 
@@ -84,8 +84,8 @@ void Market::AddRows(Controls& rows) {
 std::vector<ItemWay> Market::Ways() {
     Items& items = m_game.world.items;
     const auto setsUp = [this] { return m_state.mode == CPrivateMarket::SettingUp && !m_state.selling; };
-    const auto unless = [setsUp](bool right, Refusal why) {
-        return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : Refusal{}};
+    const auto unless = [setsUp](bool right, TextId why) {
+        return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : TextId{}};
     };
     return {
         {.from = ItemPlace::Inventory,
@@ -159,7 +159,7 @@ bool Market::MayOpen() {
     if (hero.animation.action != Action::Standing || !CanOpenPrivateShopHere()) return false;
     m_game.invitations.cancel_pending_requests();
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
-    if (IsPrivateShopAtCell(hero.motion.at)) return m_game.world.Refuse(Taken), false;
+    if (IsPrivateShopAtCell(hero.motion.at)) return m_game.world.Tell(Taken), false;
     if (m_state.mode != CPrivateMarket::Hidden) return true;
     Show();
     return false;
@@ -177,7 +177,7 @@ bool Market::CanOpenPrivateShopHere() {
     const Zone* zone = world.zones.current();
     const bool here = zone && !isIn(zone->number(), Zones) &&
                       !(zone->number() == 0 && isIn(zone->AreaOf(world.hero().motion.at), Areas));
-    if (!here) m_game.world.Refuse(NotHere);
+    if (!here) m_game.world.Tell(NotHere);
     return here;
 }
 
@@ -224,7 +224,7 @@ void Market::AskToOpen() {
     const auto now = m_game.world.now();
     if (!CanOpenPrivateShopHere() || m_asks.IsOnItsWay(now)) return;
     if (zone->number() == 0 && zone->AreaOf(m_game.world.hero().motion.at) != MarketCell)
-        return m_game.world.Refuse(NotHere);
+        return m_game.world.Tell(NotHere);
     m_asks.Ask(now);
     m_game.net.game().Send({23, 4});
 }
@@ -232,7 +232,7 @@ void Market::AskToOpen() {
 void Market::Open(const std::string& board) {
     constexpr std::size_t Longest = 40;
     std::string filtered = board;
-    if (m_game.world.data.words.FilterText(filtered)) return m_game.world.Refuse(BadWords);
+    if (m_game.world.data.words.FilterText(filtered)) return m_game.world.Tell(BadWords);
     m_game.net.game().Send(PacketWriter{23, 6}.chars(board, Longest).u8(0));
 }
 

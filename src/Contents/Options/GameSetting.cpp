@@ -77,7 +77,7 @@ void GameSetting::Toggle(int option) {
     const bool on = !m_game.options.Has(static_cast<ServerOption>(option));
     m_game.options.Set(static_cast<ServerOption>(option), on);
     for (const auto& [which, group] : Announced)
-        if (which == option) m_game.world.notices.add_notice_line(Text(group + !on, 0), NoticeColour::Blue);
+        if (which == option) m_game.world.Tell({group + !on, 0}, NoticeColour::Blue);
 }
 
 // The buttons belong to the table that all windows share; here they follow what has been chosen.

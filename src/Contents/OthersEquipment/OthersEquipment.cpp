@@ -24,7 +24,7 @@ void OthersEquipment::Ask(const char_type& who) {
     constexpr Colour Blue = Argb(0xFF004080);
     World& world = m_game.world;
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both would lie in one place
-    if (!isAllowed()) return world.notices.add_notice_line(world.texts.GetGameText(55, 0), Blue);
+    if (!isAllowed()) return world.Tell({55, 0}, Blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
     world.items.Clear(ItemPlace::Viewed);
     m_who = who.id();

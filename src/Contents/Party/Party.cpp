@@ -110,6 +110,5 @@ void Party::RecvAbileffect(PacketReader in) {
     else if (!onlyTold)
         m_ability = state == Ended ? std::nullopt : std::optional{ability};
     const int form = (state == On ? 4 : state == Off ? 5 : 6) + (shared || onlyTold ? 3 : 0);
-    m_game.world.notices.add_notice_line(
-        Sprintf(m_game.chat.Text(forms, form), m_game.chat.Text(names, ability.name)), NoticeColour::Green);
+    m_game.world.Tell({forms, form}, NoticeColour::Green, m_game.chat.Text(names, ability.name));
 }

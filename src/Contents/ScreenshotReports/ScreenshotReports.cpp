@@ -2,14 +2,13 @@
 
 namespace {
 
-constexpr int ScreenshotTexts = 4;
-constexpr Colour Purple = Argb(0xFF800080);
+constexpr TextId Arrived{4, 2}, Refused{4, 3};
 
 } // namespace
 
 ScreenshotReports::ScreenshotReports(const GameTools& game)
-    : m_screenshots{game.screenshots}, m_net{game.net}, m_notices{game.world.notices}, m_texts{game.ui.texts},
-      m_packets{game.net.game(), *this} {
+    : m_screenshots{game.screenshots}, m_net{game.net}, m_world{game.world}, m_packets{game.net.game(),
+                                                                                       *this} {
     m_screenshots.SetReport([this](const ScreenshotInfo& info) { SendScreenshot(info); });
     m_packets.Attach({
         {214, 2, &ScreenshotReports::RecvScreenshotSucess},
@@ -24,10 +23,7 @@ void ScreenshotReports::SendScreenshot(const ScreenshotInfo& info) {
 }
 
 void ScreenshotReports::RecvScreenshotSucess() {
-    m_notices.add_notice_line(
-        Sprintf(m_texts.GetGameText(ScreenshotTexts, 2), FromUtf8(m_screenshots.lastName())), Purple);
+    m_world.Tell(Arrived, NoticeColour::Purple, FromUtf8(m_screenshots.lastName()));
 }
 
-void ScreenshotReports::RecvScreenshotFail() {
-    m_notices.add_notice_line(m_texts.GetGameText(ScreenshotTexts, 3), Purple);
-}
+void ScreenshotReports::RecvScreenshotFail() { m_world.Tell(Refused, NoticeColour::Purple); }

@@ -14,7 +14,6 @@ private:
 
     Screenshots& m_screenshots;
     CFenNetMngr& m_net;
-    Notices& m_notices;
-    const TextDeal& m_texts;
+    World& m_world;
     CRecvRegistHandler<ScreenshotReports> m_packets;
 };

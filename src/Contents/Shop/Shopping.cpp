@@ -221,11 +221,11 @@ void Shopping::SetCount(std::size_t line, std::uint64_t units) {
 
 // He hears why he can't even take one.
 bool Shopping::HasNoRoom(std::size_t line) const {
-    constexpr Refusal overburdened{396, 0}, noRoom{396, 1};
+    constexpr TextId overburdened{396, 0}, noRoom{396, 1};
     if (m_sells) return false;
     const BasketLimits limits = LimitsFor(line);
     if (limits.weight >= 0 && HasRoomFor(m_goods, line, limits)) return false;
-    m_game.world.Refuse(limits.weight < 0 ? overburdened : noRoom);
+    m_game.world.Tell(limits.weight < 0 ? overburdened : noRoom);
     return true;
 }
 
@@ -247,7 +247,7 @@ void Shopping::Remove(std::size_t line) {
 }
 
 int Shopping::ConfirmBasket(int mode) {
-    constexpr Refusal tooPoor{324, 11};
+    constexpr TextId tooPoor{324, 11};
     if (!m_kind) return 0;
     if (IsOfPlayer(m_kind)) return BuyFromPlayer(), mode;
     if (m_sells) return Sell(), 0;
@@ -256,7 +256,7 @@ int Shopping::ConfirmBasket(int mode) {
     const bool first = mode == m_kind->list;
     if (first && m_kind->confirm == Confirm::Reviews) {
         if (total.price <= Owned(nullptr)) return total.price == 0 ? 0 : m_kind->summary;
-        return m_game.world.Refuse(tooPoor), mode;
+        return m_game.world.Tell(tooPoor), mode;
     }
     if (first && m_kind->confirm == Confirm::Asks) {
         if (total.price == 0) return 0;

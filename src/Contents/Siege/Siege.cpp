@@ -169,7 +169,7 @@ void Siege::Shoot(Cell at) {
     m_shot.Ask(m_game.world.now());
 }
 
-void Siege::SayNoTarget() { m_game.chat.Tell(468, 3, NoticeColour::Red); }
+void Siege::SayNoTarget() { m_game.world.Tell({468, 3}); }
 
 // More of the scoreboard, while there is something on it for the hero's alliance.
 bool Siege::SwitchRows(const KeyEvent& key) {

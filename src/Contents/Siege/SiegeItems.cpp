@@ -243,6 +243,5 @@ void SiegeItems::RecvAttack(PacketReader in) {
     if (type < 1 || type > 6) return;
     const int kind = type <= 4 ? type : type - 4;
     m_holds[static_cast<std::size_t>(kind - 1)] = Deadline::In(seconds, m_game.world.now());
-    m_game.world.notices.add_notice_line(m_game.ui.texts.GetGameText(texts, first + kind),
-                                         NoticeColour::Green);
+    m_game.world.Tell({texts, first + kind}, NoticeColour::Green);
 }

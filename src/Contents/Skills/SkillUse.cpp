@@ -288,7 +288,7 @@ void SkillUse::RecvSkillAppointOk(PacketReader in) {
 
 // What shall be at hand isn't.
 void SkillUse::RecvSkillAppointError() {
-    m_world.notices.add_notice_line(m_world.texts.GetGameText(571, 11), Argb(0xFFFF0000));
+    m_world.Tell({571, 11}, NoticeColour::BrightRed);
     for (const SkillClass of : SkillClasses)
         if (m_states[of].chosen != m_book.current()[of]) m_states[of].on = false;
 }

@@ -122,7 +122,7 @@ void Storage::ShowTab(bool paying) {
     constexpr Milliseconds Pause = 2000;
     const Milliseconds now = m_game.world.now();
     if (!isOpen() || !m_kind->ofCharacter) return;
-    if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Refuse({377, 0});
+    if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Tell({377, 0});
     m_tabChosen = now;
     if (!waits()) AskForList(paying);
 }

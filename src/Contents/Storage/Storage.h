@@ -65,8 +65,8 @@ private:
 
     static int SubOf(Request request, bool paid) { return request + (paid ? 3 : 0); } // each tab has its own
     void SendMove(Request request, const ItemTransfer& transfer);
-    std::optional<Refusal> WhyNotIn(const ItemTransfer& transfer) const;
-    std::optional<Refusal> WhyNotOut(const ItemTransfer& transfer) const;
+    std::optional<TextId> WhyNotIn(const ItemTransfer& transfer) const;
+    std::optional<TextId> WhyNotOut(const ItemTransfer& transfer) const;
     void PutIn(const ItemTransfer& transfer);
 
     const GameTools& m_game;

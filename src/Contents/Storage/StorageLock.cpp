@@ -50,7 +50,7 @@ void StorageLock::Answer(std::string& typed) {
     struct Sub {
         int main, sub;
     };
-    const auto refuse = [this](int why) { m_game.world.Refuse({Words, why}); };
+    const auto refuse = [this](int why) { m_game.world.Tell({Words, why}); };
     if (typed.empty()) return;
     if (m_step == Step::New && typed.size() < Shortest)
         refuse(TooShort);

@@ -5,9 +5,9 @@
 
 namespace {
 
-using WhyNot = std::optional<Refusal>;
+using WhyNot = std::optional<TextId>;
 constexpr ItemPlaces Tabs{ItemPlace::Storage, ItemPlace::SecondStorage};
-constexpr Refusal Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
+constexpr TextId Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
     Full{260, 8}, NoRoom{294, 0}, OnlyItsHosts{366, 0};
 
 } // namespace
@@ -62,7 +62,7 @@ void Storage::SendMove(Request request, const ItemTransfer& transfer) {
     m_game.net.game().Send(packet);
 }
 
-std::optional<Refusal> Storage::WhyNotIn(const ItemTransfer& t) const {
+std::optional<TextId> Storage::WhyNotIn(const ItemTransfer& t) const {
     const Items& items = m_game.world.items;
     if (waits()) return Silently;
     if (m_kind->mode == StorageMode::Manor && !m_manor.mayPutIn) return OnlyItsHosts;
@@ -73,7 +73,7 @@ std::optional<Refusal> Storage::WhyNotIn(const ItemTransfer& t) const {
     return there.empty() || joins ? WhyNot{} : WhyNot{Taken};
 }
 
-std::optional<Refusal> Storage::WhyNotOut(const ItemTransfer& t) const {
+std::optional<TextId> Storage::WhyNotOut(const ItemTransfer& t) const {
     const World& world = m_game.world;
     const std::uint64_t weight = std::uint64_t{t.item.weight} * static_cast<std::uint32_t>(t.item.amount);
     if (waits()) return Silently;

@@ -33,9 +33,7 @@ void TalismanButton::AddTo(Controls& rows) {
 void TalismanButton::Click() {
     constexpr int seconds = 30;
     World& world = m_game.world;
-    const auto tell = [&](int group, int index) {
-        world.notices.add_notice_line(world.texts.GetGameText(group, index), Argb(0xFFFF0000));
-    };
+    const auto tell = [&](int group, int index) { world.Tell({group, index}, NoticeColour::BrightRed); };
     if (m_time == 0 || m_storage.isOpen() || m_storage.waits()) return;
     if (!world.data.zoneData.GetZoneFlagA(static_cast<std::uint32_t>(world.zones.number())))
         return tell(569, 6);

@@ -11,7 +11,7 @@ namespace {
 using enum ItemPlace;
 
 constexpr int Words = 260;
-constexpr Refusal Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
+constexpr TextId Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
 constexpr std::uint64_t MostMoney = 9'999'999'999; // that anybody can have
 constexpr int LongestWay = 3;                      // to the server and back, in seconds
 
@@ -55,9 +55,9 @@ Trade::Trade(const GameTools& game)
 std::vector<ItemWay> Trade::Ways() {
     Items& items = m_game.world.items;
     const auto runs = [this] { return m_runs; };
-    const auto unless = [](bool right, Refusal why) { return right ? std::nullopt : std::optional{why}; };
+    const auto unless = [](bool right, TextId why) { return right ? std::nullopt : std::optional{why}; };
     const auto fits = [this, &items, unless](const ItemTransfer& t) {
-        if (!m_runs) return std::optional{Refusal{}};
+        if (!m_runs) return std::optional{TextId{}};
         return unless(items.Fits(t.to.place, t.item), t.to.place == TradeOffer ? Taken : NoRoom);
     };
     return {
@@ -206,7 +206,7 @@ void Trade::Agree() {
         m_runs = false;
         Send("OVER_CANCEL", {50, 10});
         Close();
-        return m_game.world.Refuse(TooMuchMoney);
+        return m_game.world.Tell(TooMuchMoney);
     }
     Send("OK", {50, 6});
     m_table.heroAgrees = true;
@@ -313,7 +313,7 @@ void Trade::RecvCancel(PacketReader in) {
     if (std::exchange(m_runs, false)) m_left = Deadline::In(LongestWay, m_game.world.now());
     m_waits = false;
     if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
-    if (in.sub() == OverCancel) m_game.world.Refuse(TooMuchMoney);
+    if (in.sub() == OverCancel) m_game.world.Tell(TooMuchMoney);
     Close();
     m_since.clear();
 }

@@ -139,9 +139,9 @@ void UnionHouse::AskToConfirm() {
 }
 
 bool UnionHouse::WriteNotice(std::string_view text) {
-    if (text.empty()) return m_game.world.Refuse({361, 1}), false;
+    if (text.empty()) return m_game.world.Tell({361, 1}), false;
     const auto packet = [this](int sub) { return PacketWriter{45, sub}.u16(m_house); };
     LongText::Send(m_game.net.game(), packet(96), packet(97), packet(98), text);
-    m_game.chat.Tell(361, 2, NoticeColour::Green);
+    m_game.world.Tell({361, 2}, NoticeColour::Green);
     return true;
 }

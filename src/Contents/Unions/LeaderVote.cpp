@@ -98,7 +98,7 @@ void LeaderVote::RecvCharUnionCharType(PacketReader in) {
 }
 
 bool LeaderVote::Pledge(std::string_view text) {
-    if (text.empty()) return m_game.world.Refuse({329, 4}), false;
+    if (text.empty()) return m_game.world.Tell({329, 4}), false;
     const auto packet = [hero = m_game.world.hero().identity.serial](int sub) {
         return PacketWriter{76, sub}.u32(hero);
     };

@@ -6,8 +6,8 @@
 inline int UnionOf(const char_type& hero) { return hero.identity.agi & 1; }
 
 // The two texts from there on tell him that he belongs to the other one.
-inline bool BelongsTo(World& world, int which, Refusal first) {
+inline bool BelongsTo(World& world, int which, TextId first) {
     if (UnionOf(world.hero()) == which) return true;
-    world.Refuse({first.group, first.index + which});
+    world.Tell({first.group, first.index + which});
     return false;
 }

@@ -5,7 +5,7 @@
 
 Training::Training(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
-    const auto answers = [](Refusal told, bool joined) {
+    const auto answers = [](TextId told, bool joined) {
         return [told, joined](Training& training) { training.Answer(told, joined); };
     };
     m_packets.Attach({
@@ -99,7 +99,7 @@ void Training::JoinExercise() {
 }
 
 void Training::JoinRoom() {
-    if (m_chosen == 0) return m_game.world.Refuse({343, 4});
+    if (m_chosen == 0) return m_game.world.Tell({343, 4});
     if (page() != Room + 2 * m_hall) return; // he hasn't seen it yet
     if (m_order.IsOnItsWay(m_game.world.now())) return;
     m_order.Ask(m_game.world.now());
@@ -107,8 +107,8 @@ void Training::JoinRoom() {
     m_game.world.log.Write("SEND::P_CHAR_UNION_UNDER_INSERT");
 }
 
-void Training::Answer(Refusal told, bool joined) {
+void Training::Answer(TextId told, bool joined) {
     m_order.Forget();
-    m_game.world.Refuse(told);
+    m_game.world.Tell(told);
     if (joined) Show(0);
 }

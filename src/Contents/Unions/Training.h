@@ -42,7 +42,7 @@ private:
     void Show(int page);
     int page() const; // 0 while the window is closed
     void SendWithUnion(int sub);
-    void Answer(Refusal told, bool joined);
+    void Answer(TextId told, bool joined);
     void RecvCharUnionExerciseInfo(PacketReader in);
     void RecvCharUnionUnderTimeInfo(PacketReader in);
     void RecvCharUnionUnderRoom(PacketReader in);

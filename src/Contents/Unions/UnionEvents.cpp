@@ -21,7 +21,7 @@ std::optional<int> Number(std::string_view typed) {
 UnionEvents::UnionEvents(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     const auto shows = [](int page) { return [page](UnionEvents& events) { events.Show(page); }; };
-    const auto ends = [](Refusal told) { return [told](UnionEvents& events) { events.Finish(told); }; };
+    const auto ends = [](TextId told) { return [told](UnionEvents& events) { events.Finish(told); }; };
     m_packets.Attach({
         {45, 116, [](UnionEvents& events, PacketReader in) { events.m_year = in.u16(); }},
         {76, 20, &UnionEvents::RecvCharUnionShowInfo},
@@ -56,8 +56,8 @@ void UnionEvents::Show(int page) {
     m_game.ui.windows.ShowWindow(page, TheLeaderEvent::Id);
 }
 
-void UnionEvents::Finish(Refusal told) {
-    m_game.world.Refuse(told);
+void UnionEvents::Finish(TextId told) {
+    m_game.world.Tell(told);
     Show(0);
 }
 
@@ -159,7 +159,7 @@ void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typ
     times[7] = times[3];
     if (!IsValidMonthDay(times[0], times[1]) || !within(times[2], 24) || !within(times[3], 60) ||
         !IsValidMonthDay(times[4], times[5]) || !within(times[6], 24))
-        return m_game.world.Refuse({332, 0});
+        return m_game.world.Tell({332, 0});
     const bool wide = plan.kind == 0;
     PacketWriter packet = Begin(wide ? 30 : 50).u8(plan.kind);
     for (const int part : times) wide ? packet.u16(part) : packet.u8(part);
@@ -186,7 +186,7 @@ void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed)
     PacketWriter packet = Begin(33);
     for (const auto& text : typed) {
         const int amount = Number(text).value_or(0);
-        if (amount <= 0 || static_cast<std::uint32_t>(amount) > most) return m_game.world.Refuse({334, 4});
+        if (amount <= 0 || static_cast<std::uint32_t>(amount) > most) return m_game.world.Tell({334, 4});
         packet.u32(static_cast<std::uint32_t>(amount) * unit);
     }
     Send(packet);

@@ -67,7 +67,7 @@ private:
     bool Send(const PacketWriter& page);
     int NumberOf(int group, int text) const;
     bool IsValidMonthDay(int month, int day) const;
-    void Finish(Refusal told);
+    void Finish(TextId told);
     void Forget();
     void RecvCharUnionEventTimeOk();
     void RecvCharUnionShowInfo(PacketReader in);

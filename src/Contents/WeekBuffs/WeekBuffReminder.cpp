@@ -25,6 +25,5 @@ void WeekBuffReminder::UpdateReminderNotice() {
     if (!on || m_world.now() <= m_told + TenMinutes) return;
     m_told = m_world.now();
     if (m_today < m_flags.size() && m_flags[m_today] != 0)
-        m_world.notices.add_notice_line(m_texts.GetGameText(Texts, static_cast<int>(m_today)),
-                                        Argb(0xFF00FF00));
+        m_world.Tell({Texts, static_cast<int>(m_today)}, Argb(0xFF00FF00));
 }

@@ -13,10 +13,8 @@ enum class Channel { Near, Room, Guild, Group, Whisper, Count };
 struct ChannelRow {
     char prefix = 0;                         // as a line's first byte it chooses the channel
     std::optional<ServerOption> option = {}; // switches the channel off, ...
-    struct {
-        int group = 0, index = 0;
-    } off = {};   // ... and then he is told this
-    int kind = 0; // of its lines
+    TextId off = {};                         // ... and then the player is told this
+    int kind = 0;                            // of its lines
     int logKind = 0;
 };
 

@@ -128,7 +128,7 @@ bool Chat::Send(std::string line) {
         return false;
     case FloodGuard::Answer::Warn: {
         constexpr int warnings = 5;
-        Tell(14, std::exchange(m_warning, (m_warning + 1) % warnings), NoticeColour::Red);
+        world.Tell({14, std::exchange(m_warning, (m_warning + 1) % warnings)});
         break;
     }
     case FloodGuard::Answer::Send:
@@ -137,7 +137,7 @@ bool Chat::Send(std::string line) {
 
     const auto& row = RowOf(to);
     if (row.option && !options.Has(*row.option) && line[0] != '\'' && line[0] != '/') {
-        Tell(row.off.group, row.off.index);
+        world.Tell(row.off, NoticeColour::Blue);
         return true;
     }
     if (row.prefix) line.insert(0, 1, row.prefix);
@@ -176,8 +176,4 @@ void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind
     const bool markless = kind == RowOf(Channel::Guild).kind;
     if (!rows.empty()) rows[0].mark = markless ? ui.Picture({"gamein", 7, 6}) : marks.Of(GuildOf(kind));
     overheads.Say(speaker, std::move(rows), BalloonOf(kind));
-}
-
-void Chat::Tell(int group, int index, Colour colour) {
-    world.notices.add_notice_line(Text(group, index), colour);
 }

@@ -33,12 +33,6 @@ struct ChatServices {
     std::function<void()> saveOptions = [] {};
 };
 
-// Flashes at the top.
-namespace NoticeColour {
-inline constexpr Colour Blue = Argb(0xFF004080), Red = Argb(0xFF800000), Green = Argb(0xFF008000),
-                        Purple = Argb(0xFF800080);
-}
-
 // What others say is one line, whatever they have put into it.
 std::string InOneLine(std::string text);
 
@@ -78,7 +72,6 @@ public:
     std::vector<std::string> blocked;
     bool IsBlocked(std::string_view name) const;
 
-    void Tell(int group, int index, Colour colour = NoticeColour::Blue);
     const std::string& Text(int group, int index) const { return ui.texts.GetGameText(group, index); }
 
 private:

@@ -70,7 +70,7 @@ bool ChatCommands::RefuseRequests(std::string_view line) {
         const bool now = !m_chat.options.Refuses(what);
         m_chat.options.Refuse(what, now);
         m_chat.saveOptions();
-        m_chat.Tell(Refusals, now ? refused : taken);
+        m_chat.world.Tell({Refusals, now ? refused : taken}, NoticeColour::Blue);
         return true;
     }
     if (Begins(line, {Refusals, 0})) {
@@ -111,10 +111,10 @@ void ChatCommands::cancel_pending_requests(bool refused) {
     for (const auto& row : Rows) m_chat.options.Refuse(row.what, refused);
     m_chat.options.Refuse(RequestKind::Whispers, refused);
     m_chat.saveOptions();
-    m_chat.Tell(Refusals, refused ? 6 : 7);
-    m_chat.Tell(refused ? 21 : 20, 0);
-    m_chat.Tell(Refusals, refused ? 9 : 10);
-    m_chat.Tell(Refusals, refused ? 12 : 13);
+    m_chat.world.Tell({Refusals, refused ? 6 : 7}, NoticeColour::Blue);
+    m_chat.world.Tell({refused ? 21 : 20, 0}, NoticeColour::Blue);
+    m_chat.world.Tell({Refusals, refused ? 9 : 10}, NoticeColour::Blue);
+    m_chat.world.Tell({Refusals, refused ? 12 : 13}, NoticeColour::Blue);
 }
 
 bool ChatCommands::RunCommand(std::string_view line) {
@@ -167,7 +167,7 @@ bool ChatCommands::Block(const std::string& line) {
         remember();
         options.Refuse(RequestKind::Whispers, false);
         m_chat.blocked.clear();
-        m_chat.Tell(25, 0);
+        m_chat.world.Tell({25, 0}, NoticeColour::Blue);
         return true;
     }
     if (Is(line, {{18, 0}, {18, 1}})) {
@@ -183,7 +183,7 @@ bool ChatCommands::Block(const std::string& line) {
         const auto name = rest.substr(std::min(rest.find_first_not_of(' '), rest.size()));
         if (name.empty()) {
             options.Refuse(RequestKind::Whispers, !options.Refuses(RequestKind::Whispers));
-            m_chat.Tell(options.Refuses(RequestKind::Whispers) ? 21 : 20, 0);
+            m_chat.world.Tell({options.Refuses(RequestKind::Whispers) ? 21 : 20, 0}, NoticeColour::Blue);
         } else {
             BlockOrForgive(CutText(name, LongestName));
         }
@@ -195,7 +195,7 @@ bool ChatCommands::Block(const std::string& line) {
 void ChatCommands::ShowBlocked() {
     const auto& blocked = m_chat.blocked;
     const bool all = m_chat.options.Refuses(RequestKind::Whispers);
-    if (all) m_chat.Tell(26, 0);
+    if (all) m_chat.world.Tell({26, 0}, NoticeColour::Blue);
     std::string row;
     for (std::size_t i = 0; i < blocked.size(); ++i) {
         row += "$9>$G$0 $8" + InColumn(blocked[i], 14);
@@ -203,13 +203,13 @@ void ChatCommands::ShowBlocked() {
         m_chat.world.notices.add_notice_line(row, NoticeColour::Blue);
         row.clear();
     }
-    if (!all && blocked.empty()) m_chat.Tell(27, 0);
+    if (!all && blocked.empty()) m_chat.world.Tell({27, 0}, NoticeColour::Blue);
 }
 
 void ChatCommands::BlockOrForgive(std::string_view name) {
     auto& blocked = m_chat.blocked;
     const auto tell = [&](int text, const FormatValue& value) {
-        m_chat.world.notices.add_notice_line(Sprintf(m_chat.Text(text, 0), value), NoticeColour::Blue);
+        m_chat.world.Tell({text, 0}, NoticeColour::Blue, value);
     };
     if (const auto old = std::ranges::find(blocked, name); old != blocked.end()) {
         blocked.erase(old);
@@ -225,7 +225,7 @@ void ChatCommands::BlockOrForgive(std::string_view name) {
 bool ChatCommands::PrepareWhisper(std::string_view line) {
     if (line[0] != '\'' && line[0] != '"') return false;
     if (m_chat.options.Refuses(RequestKind::Whispers)) {
-        m_chat.Tell(15, 0, Argb(0xFF000080));
+        m_chat.world.Tell({15, 0}, Argb(0xFF000080));
         return true;
     }
     m_chat.whisperNames.remember_whisper_name(std::string{line.substr(0, line.find(' '))} + ' ', true);

@@ -50,7 +50,7 @@ void Hearing::RecvWhisper(PacketReader in) {
     }
     if (text.empty()) { // nobody heard him
         if (!echo) return;
-        m_chat.Tell(38, 0);
+        m_chat.world.Tell({38, 0}, NoticeColour::Blue);
         return m_chat.ui.playSound(WhisperSound);
     }
     const char_type* speaker = m_chat.world.characters.find_char_index(from);
@@ -92,6 +92,4 @@ void Hearing::RecvSystem(PacketReader in) {
     m_chat.world.notices.add_notice_line(line, NoticeColour::Purple);
 }
 
-void Hearing::RecvRefused(PacketReader in) {
-    m_chat.world.notices.add_notice_line(Sprintf(m_chat.Text(28, 0), in.text(32)), NoticeColour::Purple);
-}
+void Hearing::RecvRefused(PacketReader in) { m_chat.world.Tell({28, 0}, NoticeColour::Purple, in.text(32)); }

@@ -54,7 +54,7 @@ bool ItemMoves::handsOver() const {
     });
 }
 
-std::optional<Refusal> ItemMoves::WhyNot(const ItemWay& way, const ItemTransfer& transfer) {
+std::optional<TextId> ItemMoves::WhyNot(const ItemWay& way, const ItemTransfer& transfer) {
     return way.closed ? way.closed : way.refuses ? way.refuses(transfer) : std::nullopt;
 }
 
@@ -72,7 +72,7 @@ bool ItemMoves::Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) {
     if (!spot || !way || !m_still.expired()) return false;
     const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
     if (const auto why = WhyNot(*way, transfer))
-        world.Refuse(*why);
+        world.Tell(*why);
     else if (way->countBox && (way->countBox == CountBox::Price ||
                                (IsStackableItemType(transfer.item.type) && transfer.item.amount > 1)))
         AskHowMany(*way->countBox, transfer);
@@ -105,7 +105,7 @@ void ItemMoves::MoveAsked(const CountAnswer& answer) {
     transfer.item.amount = std::min(answer.count, transfer.item.amount);
     transfer.item.value64 = static_cast<std::int64_t>(answer.price);
     if (const auto why = WhyNot(*way, transfer))
-        world.Refuse(*why);
+        world.Tell(*why);
     else
         Go(*way, transfer);
 }

@@ -27,7 +27,7 @@ struct ItemTransfer {
 };
 
 struct ItemWay {
-    using Rule = std::function<std::optional<Refusal>(const ItemTransfer&)>;
+    using Rule = std::function<std::optional<TextId>(const ItemTransfer&)>;
     using Action = std::function<void(const ItemTransfer&)>;
 
     ItemPlaces from;
@@ -35,7 +35,7 @@ struct ItemWay {
     // While this says yes its window takes items: a right click on them brings them there, and what the hero
     // wears has to wait.
     std::function<bool()> open = {};
-    std::optional<Refusal> closed = {}; // nothing goes this way
+    std::optional<TextId> closed = {}; // nothing goes this way
     Rule refuses = {};
     std::optional<int> countBox = {}; // asks how many of several: see CountBox
     Action send = {};
@@ -86,7 +86,7 @@ public:
 
 private:
     const ItemWay* FindWay(ItemPlace from, ItemPlace to) const;
-    static std::optional<Refusal> WhyNot(const ItemWay& way, const ItemTransfer& transfer);
+    static std::optional<TextId> WhyNot(const ItemWay& way, const ItemTransfer& transfer);
     std::optional<ItemPlace> OpenFor(ItemSpot spot) const;
     void Go(const ItemWay& way, const ItemTransfer& transfer);
     void Lay(const ItemTransfer& transfer);

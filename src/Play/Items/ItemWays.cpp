@@ -8,15 +8,15 @@
 namespace {
 
 using enum ItemPlace;
-using WhyNot = std::optional<Refusal>;
+using WhyNot = std::optional<TextId>;
 
 constexpr ItemPlaces Bags{Bag1, Bag2, Bag3};
-constexpr Refusal Silently{}, NoRoom{294, 0}, WornThing{260, 5}, NotInThere{260, 7}, BagIsOver{260, 12},
+constexpr TextId Silently{}, NoRoom{294, 0}, WornThing{260, 5}, NotInThere{260, 7}, BagIsOver{260, 12},
     InTrade{259, 4}, NotFromThere{259, 3}, NotNow{259, 0}, DropsNothingNow{259, 1};
 
 enum Flag : std::uint8_t { MayLieOnGround = 0x02, MayLieInBag = 0x04 };
 
-WhyNot Unless(bool right, Refusal why) { return right ? std::nullopt : WhyNot{why}; }
+WhyNot Unless(bool right, TextId why) { return right ? std::nullopt : WhyNot{why}; }
 
 WhyNot CanWear(const World& world, const ItemMoves& moves, const ItemTransfer& transfer) {
     if (TypeOf(transfer.item.type).worn != transfer.to) return Silently;

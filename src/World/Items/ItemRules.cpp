@@ -42,9 +42,7 @@ bool IsTooBusy(const World& world, std::uint32_t type) {
     return KindOf(type) == QuickItems && (ask.worksAtTrade() || ask.gambles() || ask.isInExpertDungeon());
 }
 
-Refusal NotHere(const World& world) {
-    return world.ask.isInExpertDungeon() ? Refusal{259, 6} : Refusal{39, 0};
-}
+TextId NotHere(const World& world) { return world.ask.isInExpertDungeon() ? TextId{259, 6} : TextId{39, 0}; }
 
 template <typename Number>
 struct Range {
@@ -60,27 +58,27 @@ bool IsZoneExemptItem(const equip_data& item) {
            std::ranges::any_of(Potions, [&](auto range) { return range.Has(item.serial); });
 }
 
-std::optional<Refusal> is_equip_locked(const World& world, std::uint32_t type) {
+std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type) {
     const bool changesTwice = (type == 23 || type == 24) && world.items[{ItemPlace::Worn, 10}].type == type;
     if (changesTwice || IsTooBusy(world, type) || Forbids(world, &ZoneRule::locked, type))
         return NotHere(world);
     return std::nullopt;
 }
 
-std::optional<Refusal> IsItemUseBlockedInZone(const World& world, const equip_data& item) {
+std::optional<TextId> IsItemUseBlockedInZone(const World& world, const equip_data& item) {
     constexpr Range<int> WithoutExemptions{853, 892};
     if (IsZoneExemptItem(item) && !WithoutExemptions.Has(world.zones.number())) return std::nullopt;
     if (IsTooBusy(world, item.type) || Forbids(world, &ZoneRule::blocked, item.type)) return NotHere(world);
     return std::nullopt;
 }
 
-std::optional<Refusal> CheckItemSideRestriction(const World& world, std::uint32_t item) {
+std::optional<TextId> CheckItemSideRestriction(const World& world, std::uint32_t item) {
     const auto sex = static_cast<std::uint32_t>(world.hero().identity.sex);
     const auto& table = world.data.items;
     const bool fits = table.HasGsDataEntries() ? table.MatchesGsData(item, sex)
                       : sex != 0               ? item != 14001 && item != 14007
                                                : item != 14002 && item != 14008;
-    return fits ? std::nullopt : std::optional{Refusal{324, sex != 0 ? 3 : 4}};
+    return fits ? std::nullopt : std::optional{TextId{324, sex != 0 ? 3 : 4}};
 }
 
 UseKind GetHeldItemUseKind(std::uint32_t weapon) {
@@ -124,13 +122,13 @@ bool IsForHigherRank(const World& world, std::uint32_t item) {
 
 } // namespace
 
-std::optional<Refusal> can_wear_item(const World& world, const equip_data& item) {
+std::optional<TextId> can_wear_item(const World& world, const equip_data& item) {
     if (auto why = IsItemUseBlockedInZone(world, item)) return why;
     if (item.type == 19)
         if (auto why = CheckItemSideRestriction(world, item.serial)) return why;
-    if (IsForAnotherClass(world, item)) return Refusal{259, 7};
-    if (item.type == ItemType::Weapon && IsForAnotherPlace(world, item.serial)) return Refusal{259, 5};
+    if (IsForAnotherClass(world, item)) return TextId{259, 7};
+    if (item.type == ItemType::Weapon && IsForAnotherPlace(world, item.serial)) return TextId{259, 5};
     const bool silent = Forbids(world, &ZoneRule::off, item.type) || IsForHigherRank(world, item.serial) ||
                         item.serial == 45563 || !TypeOf(item.type).worn;
-    return silent ? std::optional{Refusal{}} : std::nullopt;
+    return silent ? std::optional{TextId{}} : std::nullopt;
 }

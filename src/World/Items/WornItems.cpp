@@ -11,7 +11,7 @@ void TakeOff(World& world, ItemRequests& requests, ItemSpot spot) {
 
 void ReturnBlockedEquipment(World& world, ItemRequests& requests) {
     const int slots = static_cast<int>(world.items[ItemPlace::Worn].size());
-    std::optional<Refusal> why;
+    std::optional<TextId> why;
     for (ItemSpot spot{ItemPlace::Worn, 0}; spot.slot < slots; ++spot.slot) {
         const equip_data& item = world.items[spot];
         if (item.empty() || !world.items.Fits(ItemPlace::Inventory, item)) continue;
@@ -20,5 +20,5 @@ void ReturnBlockedEquipment(World& world, ItemRequests& requests) {
             TakeOff(world, requests, spot);
         }
     }
-    if (why) world.Refuse(*why);
+    if (why) world.Tell(*why);
 }

@@ -9,8 +9,8 @@ using testing::Optional;
 
 namespace {
 
-constexpr Refusal NotHere{39, 0};
-constexpr Refusal Silent{};
+constexpr TextId NotHere{39, 0};
+constexpr TextId Silent{};
 
 struct ItemRulesTest : SmallZone {
     Places places;
@@ -66,7 +66,7 @@ TEST_F(ItemRulesTest, WhoIsBusyCantDrink) {
     gambles = false;
     EXPECT_EQ(is_equip_locked(world, 13), std::nullopt);
     const Hook dungeon = world.ask.isInExpertDungeon.Add([] { return true; });
-    EXPECT_THAT(IsItemUseBlockedInZone(world, Thing(20)), Optional(Refusal{259, 6}));
+    EXPECT_THAT(IsItemUseBlockedInZone(world, Thing(20)), Optional(TextId{259, 6}));
 }
 
 TEST_F(ItemRulesTest, NotEverybodyCanWearEverything) {
@@ -76,14 +76,14 @@ TEST_F(ItemRulesTest, NotEverybodyCanWearEverything) {
     hero.sex = 1;
     const struct {
         std::uint32_t type, serial;
-        std::optional<Refusal> why;
+        std::optional<TextId> why;
     } cases[] = {
         {4, 20120, {}},
-        {4, 20020, Refusal{259, 7}}, // another class's
-        {4, 24001, {}},              // a tool
+        {4, 20020, TextId{259, 7}}, // another class's
+        {4, 24001, {}},             // a tool
         {2, 20020, {}},
         {19, 14002, {}},
-        {19, 14001, Refusal{324, 3}},
+        {19, 14001, TextId{324, 3}},
         {0, 10256, Silent},
         {0, 45563, Silent},
         {12, 41001, Silent},
