@@ -81,7 +81,7 @@ inline Place ByPicture() { // buttons only
 // A text of the game, any other, or one that is asked for in each frame.
 class TextSource {
 public:
-    TextSource(int group, int index) : m_text{GameText{group, index}} {}
+    TextSource(int group, int index) : m_text{TextId{group, index}} {}
     TextSource(const char* text) : m_text{std::string{text}} {}
     template <typename F>
     requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)
@@ -91,11 +91,7 @@ public:
     std::string Get(const TextDeal& texts, int copy, int number) const;
 
 private:
-    struct GameText {
-        int group;
-        int index;
-    };
-    std::variant<GameText, std::string, ByNumber<std::string>> m_text;
+    std::variant<TextId, std::string, ByNumber<std::string>> m_text;
 };
 
 // How often a row is there, and when. Functions and names get the number of the copy that asks.
