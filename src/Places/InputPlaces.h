@@ -13,16 +13,7 @@ struct ButtonKeyPress {
     ButtonKey key;
     bool pressed;
 };
-enum class ButtonKeyPlace {
-    FrontEnd,
-    AnswerBox,
-    Windows,
-    GameButtons,
-    CraftingButtons, // only the middle button
-    QuestFrame,
-    HelpButtons,
-    Count
-};
+enum class ButtonKeyPlace { FrontEnd, AnswerBox, Windows, GameButtons, QuestFrame, HelpButtons, Count };
 using ButtonKeyPlaces = PlaceList<ButtonKeyPlace, void(const ButtonKeyPress&)>; // all are told
 namespace ButtonKeyStretch {
 constexpr Stretch FrontEnd{ButtonKeyPlace::FrontEnd, ButtonKeyPlace::HelpButtons};
@@ -115,7 +106,6 @@ enum class HoverPlace {
     // Told of every move, but not while the exit menu is open.
     GameButtons,
     SecondButtons,
-    CraftingButtons,
     QuestFrame,
     HelpButtons,
     // Told as well.
@@ -142,7 +132,6 @@ enum class LeftPressPlace {
     PrivateShop,
     SecondButtons,
     GameButtons,
-    CraftingButtons,
     QuestFrame,
     HelpButtons,
     HudPanels,
@@ -192,7 +181,6 @@ enum class LeftReleasePlace {
     // Not while the exit menu is open.
     SecondButtons,
     GameButtons,
-    CraftingButtons,
     QuestFrame,
     HelpButtons,
     PartyPanel,

@@ -88,7 +88,7 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     // clang-format off
     const Row rows[] = {
         {TrainingDialogue, "training"}, {ItemLink, "link"},          {PrivateShop, "shop"},     {SecondButtons, "second"},
-        {GameButtons, "game"},          {CraftingButtons, "craft"},  {QuestFrame, "quest"},     {HelpButtons, "help"},
+        {GameButtons, "game"},          {QuestFrame, "quest"},       {HelpButtons, "help"},
         {PartyPanel, "party"},          {Collections, "cards"},      {RivalTarget, "rival"},    {EventGame, "event"},
         {Windows, "windows"},           {ContextMenus, "menus"},     {Buttons, "buttons"},      {Listeners, "listener"},
         {WindowRects, "rects"},         {TargetInReach, "target"},
@@ -99,9 +99,9 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     Hang(places.transients, TransientPlace::QuestFrame, "quest frame closes");
 
     Mouse(MouseButton::Left, true);
-    EXPECT_THAT(Told(), ElementsAre("training", "link", "shop", "second", "game", "craft", "quest", "help",
-                                    "party", "cards", "rival", "event", "windows", "menus", "buttons",
-                                    "listener", "rects", "target", "storage closes"));
+    EXPECT_THAT(Told(), ElementsAre("training", "link", "shop", "second", "game", "quest", "help", "party",
+                                    "cards", "rival", "event", "windows", "menus", "buttons", "listener",
+                                    "rects", "target", "storage closes"));
     EXPECT_EQ(input.world_click, (Point{10, 20}));
     EXPECT_EQ(input.world_target, (Point{10, 20}));
     Mouse(MouseButton::Left, false);
