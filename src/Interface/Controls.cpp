@@ -246,6 +246,10 @@ ButtonRef Controls::ButtonOf(Key key) const {
     return nullptr;
 }
 
+bool Controls::HasEdit(int slot) const {
+    return (m_typed && TypedBox().slot() == slot) || std::ranges::count(m_edits, slot, &EditRow::slot) > 0;
+}
+
 bool Controls::ClickEdits(Point at) {
     return (m_typed && m_ui.edits.click_edit(TypedBox().slot(), at)) ||
            std::ranges::any_of(m_edits, [&](auto& edit) { return m_ui.edits.click_edit(edit.slot, at); });

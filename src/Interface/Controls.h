@@ -65,6 +65,7 @@ public:
     ButtonRef ButtonAt(Point at) const; // the one that a press would go to
     ButtonRef ButtonOf(Key key) const;
     bool ClickEdits(Point at);
+    bool HasEdit(int slot) const;
     bool WheelControls(int steps, Point at);
     bool CloseLists(); // true when one was open
     void DrawPictures(const Canvas& window) const;

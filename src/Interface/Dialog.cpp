@@ -11,6 +11,12 @@ Question Question::YesOrNo(std::vector<std::string> lines, const std::function<v
             .unanswered = no};
 }
 
+std::vector<std::string> GameLines(const Ui& ui, TextId first, int count) {
+    std::vector<std::string> lines;
+    for (int i = 0; i < count; ++i) lines.push_back(ui.texts.GetGameText(first + i));
+    return lines;
+}
+
 void Dialog::Ask(Question question, int mode) {
     auto place = area().origin();
     if (question.x || question.y) SetPos({question.x.value_or(place.x), question.y.value_or(place.y)});

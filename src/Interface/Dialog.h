@@ -26,6 +26,9 @@ struct Question {
     static Question YesOrNo(std::vector<std::string> lines, const std::function<void(bool yes)>& answer);
 };
 
+// Lines that are texts of the game.
+std::vector<std::string> GameLines(const Ui& ui, TextId first, int count);
+
 class Dialog : public window {
 public:
     using window::window;

@@ -3,6 +3,8 @@
 #include "Interface/Ui.h"
 #include "Interface/Window.h"
 
+#include <set>
+
 namespace {
 
 void Lock(const ButtonRef& button, ButtonLock how) {
@@ -24,23 +26,32 @@ void EachButton(const Ui& ui, Call call) {
     for (auto& [name, button] : ui.buttons.all()) call(button);
 }
 
+// Also what belongs to a window that lives on.
+bool Spares(const LivesOn& but, const window& shown) {
+    return (but.questions && shown.list() == WindowList::Popup) ||
+           std::ranges::any_of(but.windows,
+                               [&](int id) { return id == shown.id() || (id == shown.owner() && id != 0); });
+}
+
 } // namespace
 
 Hook HoldBack::Buttons(std::vector<ButtonId> buttons, ButtonLock how) {
     return Hold({.buttons = std::move(buttons), .how = how});
 }
 Hook HoldBack::Window(int id, ButtonLock how) { return Hold({.window = id, .how = how}); }
-Hook HoldBack::Edits(std::vector<int> but) { return Hold({.allEditsBut = std::move(but)}); }
+Hook HoldBack::Edits(std::vector<int> but) { return Hold({.but = {.edits = std::move(but)}, .edits = true}); }
 Hook HoldBack::World() { return Hold({.world = true}); }
-Hook HoldBack::Hud() {
-    return Hold({.window = WindowId::WellPaper, .allEditsBut = {{EditControlTable::Chat}}, .world = true});
+Hook HoldBack::Hud(LivesOn but) {
+    return Hold({.window = WindowId::WellPaper, .but = std::move(but), .edits = true, .world = true});
 }
-Hook HoldBack::Everything(std::vector<ButtonId> seen) {
-    return Hold({.buttons = std::move(seen),
+Hook HoldBack::Hud() { return Hud({.edits = {EditControlTable::Chat}}); }
+Hook HoldBack::Everything(LivesOn but) {
+    return Hold({.buttons = but.seen,
                  .how = ButtonLock::Inert,
-                 .allEditsBut = std::vector<int>{},
+                 .but = but,
+                 .edits = true,
                  .world = true,
-                 .everything = true});
+                 .windows = true});
 }
 
 Hook HoldBack::Hold(Part part) {
@@ -67,12 +78,17 @@ void HoldBack::Update() {
 void HoldBack::LockButtons() {
     EachButton(m_ui, [](auto& button) { button->lock = ButtonLock::Free; });
     for (auto& part : m_parts) {
-        if (part.everything)
+        if (part.windows) {
+            std::set<ButtonRef> kept;
+            for (auto& shown : m_ui.windows.All())
+                if (Spares(part.but, *shown))
+                    std::ranges::copy(shown->AllButtons(), std::inserter(kept, kept.end()));
+            for (auto& key : part.buttons) kept.insert(Find(m_ui, key));
             EachButton(m_ui, [&](auto& button) {
-                bool seen =
-                    std::ranges::any_of(part.buttons, [&](auto& key) { return Find(m_ui, key) == button; });
-                if (!seen && !ButtonRouting::IsOfSystemBox(button->index)) Lock(button, ButtonLock::Gone);
+                if (!kept.contains(button) && !ButtonRouting::IsOfSystemBox(button->index))
+                    Lock(button, ButtonLock::Gone);
             });
+        }
         for (auto& key : part.buttons) Lock(Find(m_ui, key), part.how);
         if (auto held = part.window ? m_ui.windows.GetWindow(*part.window) : nullptr)
             for (auto& button : held->AllButtons()) Lock(button, part.how);
@@ -83,9 +99,14 @@ void HoldBack::LockButtons() {
 }
 
 bool HoldBack::HoldsEdit(int slot) const {
-    return std::ranges::any_of(m_parts, [slot](auto& part) {
-        return part.allEditsBut && std::ranges::find(*part.allEditsBut, slot) == part.allEditsBut->end();
+    return std::ranges::any_of(m_parts, [&](auto& part) {
+        return part.edits && std::ranges::count(part.but.edits, slot) == 0 &&
+               std::ranges::none_of(m_ui.windows.All(), [&](auto& shown) {
+                   return shown->IsOpenFlag() && Spares(part.but, *shown) && shown->HasEditBox(slot);
+               });
     });
 }
 bool HoldBack::HoldsWorld() const { return std::ranges::any_of(m_parts, &Part::world); }
-bool HoldBack::HoldsWindows() const { return std::ranges::any_of(m_parts, &Part::everything); }
+bool HoldBack::Holds(const window& shown) const {
+    return std::ranges::any_of(m_parts, [&](auto& part) { return part.windows && !Spares(part.but, shown); });
+}

@@ -4,6 +4,7 @@
 //     m_held = ui.held.Window(WindowId::WellPaper);         // seen, but none of its buttons can be pressed
 //     m_held = ui.held.Buttons({1301, "111.Total.Open"});   // neither seen nor pressed
 //     m_held = ui.held.Edits({EditControlTable::Chat});     // nothing can be typed but the chat line
+//     m_held = ui.held.Everything({.windows = {WindowId::BaseCamp}}); // only this window lives on
 //     m_held.reset();
 
 #include "Interface/Button.h"
@@ -12,6 +13,15 @@
 #include <list>
 
 struct Ui;
+class window;
+
+// What lives on while everything else is held back.
+struct LivesOn {
+    std::vector<int> windows = {};   // with their buttons, the keys, and what is typed into their boxes
+    bool questions = false;          // whatever may ask the player something, also for other players
+    std::vector<int> edits = {};     // boxes wherever they are, like the chat line
+    std::vector<ButtonId> seen = {}; // buttons that can be seen, but not pressed
+};
 
 class HoldBack {
 public:
@@ -22,15 +32,16 @@ public:
     [[nodiscard]] Hook Window(int id, ButtonLock how = ButtonLock::Inert);
     [[nodiscard]] Hook Edits(std::vector<int> but = {});
     [[nodiscard]] Hook World(); // all clicks are the owner's
-    // For what takes the place of the head-up display: the buttons of the main bar, what can be typed beside
-    // the chat line, and the world.
-    [[nodiscard]] Hook Hud();
-    // All of it, and no window hears of the mouse or a key. The system box stays; some may still be seen.
-    [[nodiscard]] Hook Everything(std::vector<ButtonId> seen = {});
+    // For a game's screen, which takes the place of the head-up display: the buttons of the main bar, what can
+    // be typed, and the world.
+    [[nodiscard]] Hook Hud(LivesOn but);
+    [[nodiscard]] Hook Hud(); // but the chat line
+    // All of it, and no other window hears of the mouse or a key. The system box stays.
+    [[nodiscard]] Hook Everything(LivesOn but = {});
 
     bool HoldsEdit(int slot) const;
     bool HoldsWorld() const;
-    bool HoldsWindows() const;
+    bool Holds(const window& shown) const; // as a whole
 
     void Update(); // once a frame: buttons that came meanwhile are held, too
 
@@ -39,9 +50,10 @@ private:
         std::vector<ButtonId> buttons = {};
         std::optional<int> window = {};
         ButtonLock how = ButtonLock::Gone;
-        std::optional<std::vector<int>> allEditsBut = {};
+        LivesOn but = {};
+        bool edits = false;
         bool world = false;
-        bool everything = false;
+        bool windows = false;
     };
     Hook Hold(Part part);
     void Changed();

@@ -107,6 +107,12 @@ UIRenderManager::WindowRef UIRenderManager::GetWindow(int id) const {
     return nullptr;
 }
 
+std::vector<UIRenderManager::WindowRef> UIRenderManager::All() const {
+    auto all = m_main;
+    std::ranges::copy(m_popup, std::back_inserter(all));
+    return all;
+}
+
 bool UIRenderManager::IsPopupActive() const {
     return std::ranges::any_of(m_popup, [](auto& w) { return w->IsOpenFlag(); });
 }
@@ -175,8 +181,11 @@ void UIRenderManager::CloseWindow(int id) {
     HideSharedButtons(m_ui);
 }
 
+void UIRenderManager::Ask(int dialog, Question question, int mode) {
+    if (auto box = Find<Dialog>(dialog)) box->Ask(std::move(question), mode);
+}
 void UIRenderManager::ShowMessageBox(int kind, Question question) {
-    if (auto box = Find<GameMessageBox>(GameMessageBox::Id)) box->Ask(std::move(question), kind);
+    Ask(GameMessageBox::Id, std::move(question), kind);
 }
 
 void UIRenderManager::close_window_kind(Panel kind) {
@@ -227,15 +236,17 @@ void UIRenderManager::CloseOnDemandWindows() {
     ShowWindow(0, WindowId::CLegendOfDragon);
 }
 
-UIRenderManager::Windows UIRenderManager::Active() const {
-    auto list = IsPopupActive() ? m_popup : m_main;
-    std::erase_if(list, [&](auto& w) { return !w->IsOpenFlag(); });
-    std::ranges::reverse(list);
-    return list;
+UIRenderManager::Windows UIRenderManager::Active(bool alsoHeld) const {
+    for (auto list : {m_popup, m_main}) {
+        std::erase_if(list, [&](auto& w) { return !w->IsOpenFlag() || (!alsoHeld && m_ui.held.Holds(*w)); });
+        std::ranges::reverse(list);
+        if (!list.empty()) return list;
+    }
+    return {};
 }
 
 void UIRenderManager::CloseTopWindow() {
-    for (auto& top : Active())
+    for (auto& top : Active(true))
         if (top->id() != 0 && !top->rules().exempt) {
             if (MayUse(*top)) top->Show(0);
             return;
@@ -244,7 +255,7 @@ void UIRenderManager::CloseTopWindow() {
 
 int UIRenderManager::CloseWindowRange(int first, int last) {
     int closed = 0;
-    for (auto& open : Active())
+    for (auto& open : Active(true))
         if (open->id() != 0 && first <= open->id() && open->id() <= last && MayUse(*open)) {
             open->Show(0);
             ++closed;
@@ -253,7 +264,6 @@ int UIRenderManager::CloseWindowRange(int first, int last) {
 }
 
 UIRenderManager::Windows UIRenderManager::Under(Point at) const {
-    if (m_ui.held.HoldsWindows()) return {};
     auto list = Active();
     std::erase_if(list, [&](auto& w) { return !MayUse(*w); });
     auto lies = std::ranges::find_if(list, [at](auto& w) { return w->Covers(at); });
@@ -261,7 +271,7 @@ UIRenderManager::Windows UIRenderManager::Under(Point at) const {
     return list;
 }
 
-bool UIRenderManager::HaveMouse() const { return !m_ui.held.HoldsWindows() && !Active().empty(); }
+bool UIRenderManager::HaveMouse() const { return !Active().empty(); }
 
 bool UIRenderManager::DispatchMouse(const MousePress& press) {
     return std::ranges::any_of(Under(press.at), [&](auto& asked) { return asked->OnMouse(press); });
@@ -286,7 +296,6 @@ bool UIRenderManager::DispatchKey(Key key, bool pressed) {
         m_heldKey = Key::None;
         return routing.click_button(nullptr, false);
     }
-    if (m_ui.held.HoldsWindows()) return false;
     auto closes = [](auto& asked) { return asked->CloseHanging(); };
     if (key == Key::Escape && std::ranges::any_of(Active(), closes)) return true;
     auto button = ButtonOf(key);

@@ -53,6 +53,7 @@ public:
     void RemoveWindow(int id);
     void QueueRemoveWindow(int id);    // with the next frame
     WindowRef GetWindow(int id) const; // nothing when there is none
+    std::vector<WindowRef> All() const;
     template <typename T>
     std::shared_ptr<T> Find(int id) const {
         return std::dynamic_pointer_cast<T>(GetWindow(id));
@@ -79,7 +80,9 @@ public:
     void RaiseWindow(int id); // only to the top
     void CloseWindow(int id);
 
-    // Asks or tells the player something: see GameMessageBox.h.
+    // Asks the player something in one of the dialogs.
+    void Ask(int dialog, Question question, int mode = 1);
+    // Asks or tells him something: see GameMessageBox.h.
     void ShowMessageBox(int kind, Question question);
 
     // A panel's windows; each panel takes the place of the one before.
@@ -128,8 +131,8 @@ private:
 
     Windows& ListOf(const window& of);
     bool MayUse(const window& wanted) const; // while another one is modal
-    // Those open windows that get the mouse, top first.
-    Windows Active() const;
+    // Those open windows that get the mouse, top first. What is held back gets none.
+    Windows Active(bool alsoHeld = false) const;
     Windows Under(Point at) const; // and no further than the first one that lies there
 
     void DrawList(const Windows& list, const Canvas& screen);

@@ -144,6 +144,12 @@ bool window::OnEditClick(Point at) {
     return std::ranges::any_of(Parts(), [at](auto* part) { return part->ClickEdits(at); });
 }
 
+bool window::HasEditBox(int slot) const {
+    return HasEdit(slot) ||
+           std::ranges::any_of(m_pages, [=](auto& page) { return page.page && page.page->HasEdit(slot); }) ||
+           std::ranges::any_of(m_added, [=](auto& added) { return added.rows->HasEdit(slot); });
+}
+
 std::vector<Controls*> window::Parts() {
     std::vector<Controls*> parts;
     for (auto& added : m_added | std::views::reverse)

@@ -65,6 +65,7 @@ public:
     virtual bool OnMouse(const MousePress& press);
     virtual bool OnWheel(int steps, Point at);
     bool OnEditClick(Point at);
+    bool HasEditBox(int slot) const; // or one of its pages, or what others have added
 
     // With those of its pages and what others have added.
     std::vector<ButtonRef> AllButtons() const;

@@ -76,7 +76,7 @@ void ExitMenu::toggle_exit_menu(int kind) {
 void ExitMenu::Open(int kind) {
     ui.routing.input.Cancel(); // nobody will hear of its end
     const std::vector<ButtonId> bags{532, 533, 534, 566};
-    m_held = ui.held.Everything(bags);
+    m_held = ui.held.Everything({.seen = bags});
     state.exitMenu = kind;
     ShowBoxButtons();
     if (kind == Disconnected) {

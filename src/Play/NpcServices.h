@@ -14,7 +14,7 @@
 enum class NpcService {
     // Where he goes.
     Travel, // to one of the places that the world's profile lists
-    Ask,    // a question; the argument is an Invitations::AtNpc
+    Ask,    // a question to the player; the argument is an NpcQuestion
     // What he owns.
     Shop,              // the argument is the shop's kind
     ServerShop,        // the server knows which
@@ -48,6 +48,8 @@ enum class NpcService {
     SecretGarden,
     Count
 };
+
+enum class NpcQuestion { Teleport = 1, Guild, JoinUnion, LeaveUnion };
 
 // Who is asked, and for what.
 struct NpcCall {

@@ -3,6 +3,7 @@
 #include "Interface/Dialogs/CTimerBox.h"
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Support/GameText.h"
+#include "Support/TextCode.h"
 
 namespace {
 
@@ -26,6 +27,23 @@ ServerNotes::ServerNotes(const GameTools& game)
         {MovePlace::NamedTimers, [](ServerNotes& notes) { notes.m_timers.UpdateNamedTimers(); }},
         {ResetPlace::InterfaceFlags, [](ServerNotes& notes) { notes.m_timers.ClearNamedTimers(); }},
     });
+}
+
+// The hero may have a new name. The player is asked until it is a good one.
+void ServerNotes::RecvNameCharm() {
+    constexpr int box = WindowId::GeneralMessageBox, mode = 10;
+    constexpr std::size_t longest = 12;
+    const auto rename = [this] {
+        const std::string name{CutText(m_game.ui.windows.Find<AgreeDialog>(box)->typed(), longest)};
+        if (name.empty()) return;
+        if (m_game.world.data.words.check_char_name(name)) {
+            m_game.net.game().Send(PacketWriter{226, 3}.text(name, longest + 1));
+        } else {
+            for (const int group : {116, 117}) m_game.world.Tell({group, 0});
+            RecvNameCharm();
+        }
+    };
+    m_game.ui.windows.Ask(box, {.lines = GameLines(m_game.ui, {371, 0}, 3), .yes = rename}, mode);
 }
 
 void ServerNotes::RecvTimer(PacketReader in) {

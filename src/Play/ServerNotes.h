@@ -12,7 +12,7 @@ private:
     void RecvErrorCodeFlag(PacketReader in);
     void RecvReturnError() { m_game.world.Tell({40, 0}, NoticeColour::Purple); }
     void RecvWarpError() { m_game.world.Tell({42, 0}, NoticeColour::Purple); }
-    void RecvNameCharm() { m_game.invitations.AskForName(); }
+    void RecvNameCharm();
     void RecvTimeCountdown(PacketReader in);
     void RecvMessagePopup(PacketReader in);
     void RecvTimer(PacketReader in);

@@ -330,7 +330,7 @@ void HastyPlayer::Act() {
         return game.ui.windows.ShowWindow(1, WindowId::Inventory), void();
     if (game.ui.windows.IsPopupActive() && fate.Below(3) == 0) {
         constexpr Point ok{350, 443}, yes{350, 420};
-        if (game.invitations.IsPending(InvitationFrom::Partner)) return Look(), void(screen.Click(yes));
+        if (game.ui.windows.IsShown(WindowId::ItemTradeAgree)) return Look(), void(screen.Click(yes));
         return game.ui.edits.focused() == &game.ui.edits[21] ? void(screen.Click(ok))
                                                              : screen.Press(Key::Enter);
     }

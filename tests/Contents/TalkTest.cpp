@@ -138,6 +138,30 @@ TEST_F(TalkTest, TravelsToTheChosenPlace) {
     EXPECT_TRUE(game.ui.windows.GetWindow(WindowId::Teleport)->IsOpenFlag());
 }
 
+TEST_F(TalkTest, WhatNeedsAYesIsAskedFirst) {
+    const auto hero = game.world.hero().identity.serial;
+    const struct {
+        NpcQuestion what;
+        PacketWriter yes;
+    } cases[] = {
+        {NpcQuestion::Teleport, PacketWriter{97, 1}.u32(300)},
+        {NpcQuestion::Guild, PacketWriter{75, 120}.u8(44)},
+        {NpcQuestion::JoinUnion, PacketWriter{76, 11}.u32(hero).upTo(30)},
+        {NpcQuestion::LeaveUnion, PacketWriter{76, 13}.u32(hero)},
+    };
+    for (const auto& [what, yes] : cases)
+        for (const bool agrees : {true, false}) {
+            game.services.Serve(NpcService::Ask, {.npc = 300, .argument = static_cast<int>(what)});
+            game.screen.Answer(WindowId::Miscellaneous, agrees);
+            EXPECT_FALSE(game.ui.windows.IsPopupActive());
+            const auto heard = game.server.Heard();
+            if (agrees)
+                EXPECT_THAT(heard, ElementsAre(yes));
+            else
+                EXPECT_THAT(heard, IsEmpty());
+        }
+}
+
 TEST_F(TalkTest, WhatNobodyHasBuiltOnlySaysSo) {
     game.server.log.lines.clear();
     Meet(404);

@@ -253,6 +253,10 @@ TEST_F(UnionsTest, SelectorsTurnRound) {
 }
 
 TEST_F(UnionsTest, TheDeskOfTheSecondUnionAsksWhetherHeJoins) {
+    const auto asks = game.services.Provide(NpcService::Ask, [this](const NpcCall& call) {
+        EXPECT_EQ(call.argument, static_cast<int>(NpcQuestion::JoinUnion));
+        windows.Ask(WindowId::Miscellaneous, {.lines = {"Join?"}});
+    });
     game.world.hero().identity.agi = 1;
     Talk(NpcService::UnionSide, 0);
     EXPECT_EQ(game.TakeNotice(), "Not theirs");

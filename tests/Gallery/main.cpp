@@ -50,6 +50,7 @@ int main() {
                       display.get()};
     auto& windows = screen.ui.windows;
     AddDialogs(screen.ui);
+    windows.AddWindow(std::make_shared<AgreeDialog>(screen.ui, AgreeData{WindowId::BuddyAgree}));
     windows.AddWindow(std::make_shared<Bar>(screen.ui));
     windows.ShowWindow(1, Bar::Id);
     // A click beside all windows leaves a mark, each time another one.

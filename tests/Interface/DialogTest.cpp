@@ -17,6 +17,9 @@ struct DialogTest : testing::Test {
     Ui& ui = screen.ui;
     UIRenderManager& windows = ui.windows;
     std::vector<std::string> given;
+    // As features bring them.
+    std::vector<Hook> boxes{ProvideDialog(ui, {WindowId::BuddyAgree}),
+                            ProvideDialog(ui, {WindowId::SiegeSupportAgree, MessageFrame, {.middle = 115}})};
 
     DialogTest() {
         windows.CreateWindows();

@@ -48,6 +48,54 @@ TEST_F(HoldBackTest, TheLastOneLetsGo) {
     EXPECT_FALSE(ui.hit_window_rects({10, 10}));
 }
 
+// A story, or a game's screen, with everything in it; what it doesn't name is put away.
+TEST_F(HoldBackTest, ANamedWindowLivesOn) {
+    constexpr int story = 900, box = 901, amount = 67;
+    struct Shown : window {
+        Shown(Ui& of, int number, int y, int& clicks, WindowList list = WindowList::Main)
+            : window{of,
+                     {.id = number,
+                      .name = "Shown" + std::to_string(number),
+                      .at = {300, y},
+                      .size = {100, 50},
+                      .list = list}} {
+            Buttons({{"Next", {10, 10}, Area(20, 20), [&clicks] { ++clicks; }, {.key = Key::Escape}}});
+        }
+    };
+    int told = 0, answered = 0;
+    const auto page = std::make_shared<Shown>(ui, story, 100, told);
+    page->Edits({{amount, Rect::at({50, 10}, {40, 14})}});
+    ui.windows.AddWindow(page);
+    ui.windows.AddWindow(std::make_shared<Shown>(ui, box, 200, answered, WindowList::Popup));
+    ui.windows.ShowWindow(1, story);
+    ui.edits.focus_edit(amount);
+    screen.Type("10");
+    const auto clicks = [&] {
+        told = answered = 0;
+        for (const int y : {115, 215}) screen.Click({315, y});
+        return std::pair{told, answered};
+    };
+
+    auto held = ui.held.Everything({.windows = {story}});
+    EXPECT_EQ(Clicks(), 0);
+    EXPECT_EQ(clicks(), std::pair(1, 0));
+    screen.Type("5");
+    EXPECT_EQ(ui.edits[amount].text(), "105");
+    ui.windows.ShowWindow(1, box); // put away as well: it mustn't take the mouse
+    EXPECT_EQ(clicks(), std::pair(1, 0));
+    screen.Press(Key::Escape);
+    EXPECT_EQ(told, 2);
+    held = ui.held.Everything({.windows = {story}, .questions = true});
+    EXPECT_EQ(clicks(), std::pair(0, 1));
+    ui.windows.ShowWindow(0, box);
+    held = ui.held.Hud({.windows = {story}});
+    ui.edits.focus_edit(Chat);
+    screen.Type("hello"); // this game puts the chat line away, too
+    EXPECT_EQ(ui.edits[Chat].text(), "");
+    held.reset();
+    EXPECT_EQ(Clicks(), 2);
+}
+
 TEST_F(HoldBackTest, AnySetOfButtonsAlsoThoseThatComeLater) {
     auto held = ui.held.Buttons({451, "Event::Open"});
     EXPECT_EQ(Clicks(), 1);

@@ -18,6 +18,17 @@ struct InvitationsTest : testing::Test {
     Invitations& invitations = game.invitations;
     std::vector<std::string> told;
 
+    std::vector<Hook> boxes = Bring(
+        {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::BuddyAgree, WindowId::BudyWarpAgree});
+    Invitation partner = invitations.Add({.box = WindowId::ItemTradeAgree});
+    Invitation party = invitations.Add({.box = WindowId::PartyAgree, .option = RequestKind::Groups});
+    Invitation buddy =
+        invitations.Add({.box = WindowId::BuddyAgree, .whileSelling = true, .endsTalks = false});
+    Invitation traveller =
+        invitations.Add({.box = WindowId::BudyWarpAgree,
+                         .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::BuddyAgree},
+                         .whileSelling = true});
+
     InvitationsTest() {
         game.Start();
         game.world.hero().identity.serial = 0x01020304;
@@ -28,178 +39,168 @@ struct InvitationsTest : testing::Test {
         screen.log.lines.clear();
     }
 
+    std::vector<Hook> Bring(std::initializer_list<int> ids) {
+        std::vector<Hook> hooks;
+        for (const int id : ids) hooks.push_back(ProvideDialog(ui, {id}));
+        return hooks;
+    }
+    bool Asks(const Invitation& invitation, const std::string& name) {
+        return invitations.Receive(
+            invitation, {name}, [this, name](bool yes) { told.push_back(name + (yes ? ": yes" : ": no")); });
+    }
     void Answer(int dialog, const char* button) {
         auto& b = ui.windows.GetWindow(dialog)->Button(button);
         ASSERT_TRUE(b.shown);
         screen.Click(b.at + Point{5, 5});
     }
-    void Type(std::string_view text) {
-        for (char c : text) screen.Type({c});
-    }
 };
 
-TEST_F(InvitationsTest, AnswersGoToTheServer) {
-    struct {
-        int dialog;
-        std::function<void()> ask;
-        PacketWriter yes;
-        std::optional<PacketWriter> no = {};
-    } const cases[] = {
-        {WindowId::BuddyAgree, [&] { invitations.AskBuddy(7, "Li"); }, PacketWriter{192, 7}.u32(7).u8(1),
-         PacketWriter{192, 7}.u32(7).u8(0)},
-        {WindowId::MatchAgree, [&] { invitations.AskMatch(9, "Li"); }, PacketWriter{209, 22}.u32(9).u8(1),
-         PacketWriter{209, 22}.u32(9).u8(0)},
-        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::Teleport, 300); },
-         PacketWriter{97, 1}.u32(300)},
-        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::Guild, 300); },
-         PacketWriter{75, 120}.u8(44)},
-        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::JoinUnion, 0); },
-         PacketWriter{76, 11}.u32(0x01020304).upTo(30)},
-        {WindowId::Miscellaneous, [&] { invitations.AskAtNpc(Invitations::AtNpc::LeaveUnion, 0); },
-         PacketWriter{76, 13}.u32(0x01020304)},
-        {WindowId::GeneralConfirmWindow, [&] { invitations.AskAboutUnionHouse(3, 2); },
-         PacketWriter{45, 115}.u16(3).u16(2)},
-    };
-    for (auto& [dialog, ask, yes, no] : cases)
-        for (auto* button : {"Yes", "No", "Exit"}) {
-            screen.Frame(5000);
-            ask();
-            screen.Frame(1000);
-            Answer(dialog, button);
-            EXPECT_FALSE(ui.windows.IsPopupActive());
-            if (button == std::string{"Yes"})
-                EXPECT_THAT(server.Heard(), ElementsAre(yes));
-            else if (no)
-                EXPECT_THAT(server.Heard(), ElementsAre(*no));
-            else
-                EXPECT_THAT(server.Heard(), IsEmpty());
-        }
+TEST_F(InvitationsTest, AMatchIsAnswered) {
+    for (const char* button : {"Yes", "No", "Exit"}) {
+        screen.Frame(5000);
+        invitations.AskMatch(9, "Li");
+        screen.Frame(1000);
+        Answer(WindowId::MatchAgree, button);
+        EXPECT_FALSE(ui.windows.IsPopupActive());
+        EXPECT_THAT(server.Heard(),
+                    ElementsAre(PacketWriter{209, 22}.u32(9).u8(button == std::string{"Yes"})));
+    }
     EXPECT_THAT(screen.log.lines, testing::Contains("The match of beasts isn't built yet"));
 }
 
 // Who asks while somebody else is waiting for an answer, and what both hear.
 TEST_F(InvitationsTest, OthersAlwaysGetAnAnswer) {
-    using enum InvitationFrom;
-    const auto receive = [&](InvitationFrom who, const char* name) {
-        invitations.Receive(
-            who, {name}, [&, name](bool yes) { told.push_back(name + std::string{yes ? ": yes" : ": no"}); });
-    };
+    const auto opponent = invitations.Add(
+        {.box = WindowId::MatchAgree, .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree}});
     const struct {
-        InvitationFrom first, second;
+        const Invitation &first, &second;
         std::vector<std::string> atOnce, afterYes;
     } cases[] = {
-        {Partner, Party, {"second: no"}, {"first: yes"}},
-        {Party, Partner, {"second: no"}, {"first: yes"}},
-        {Partner, Partner, {"second: no"}, {"first: yes"}},
-        {Partner, Opponent, {"first: no"}, {"second: yes"}},
-        {Party, Opponent, {"first: no"}, {"second: yes"}},
-        {Buddy, Opponent, {"second: no"}, {"first: yes"}},
-        {Opponent, Buddy, {"second: no"}, {"first: yes"}},
-        {Buddy, Traveller, {"first: no"}, {"second: yes"}},
-        {Traveller, Party, {"second: no"}, {"first: yes"}},
+        {partner, party, {"second: no"}, {"first: yes"}},
+        {party, partner, {"second: no"}, {"first: yes"}},
+        {partner, partner, {"second: no"}, {"first: yes"}},
+        {partner, opponent, {"first: no"}, {"second: yes"}},
+        {party, opponent, {"first: no"}, {"second: yes"}},
+        {buddy, opponent, {"second: no"}, {"first: yes"}},
+        {opponent, buddy, {"second: no"}, {"first: yes"}},
+        {buddy, traveller, {"first: no"}, {"second: yes"}},
+        {traveller, party, {"second: no"}, {"first: yes"}},
     };
     for (const auto& [first, second, atOnce, afterYes] : cases) {
         screen.Frame(5000);
-        receive(first, "first");
-        receive(second, "second");
+        Asks(first, "first");
+        Asks(second, "second");
         screen.Frame(1000);
         EXPECT_EQ(std::exchange(told, {}), atOnce);
-        for (const int box : {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::MatchAgree,
-                              WindowId::BuddyAgree, WindowId::BudyWarpAgree})
+        for (const int box : {first->box, second->box})
             if (ui.windows.IsShown(box)) Answer(box, "Yes");
         EXPECT_EQ(std::exchange(told, {}), afterYes);
     }
 
-    receive(Party, "left alone");
+    Asks(party, "left alone");
     game.places.reset.Run(ResetStretch::PlayersWork);
     EXPECT_THAT(std::exchange(told, {}), ElementsAre("left alone: no"));
     game.options.Refuse(RequestKind::Groups, true);
-    receive(Party, "bore");
-    invitations.isSelling = [] { return true; };
-    receive(Partner, "customer");
+    Asks(party, "bore");
+    const auto selling = invitations.isSelling.Add([] { return true; });
+    Asks(partner, "customer");
     EXPECT_THAT(told, ElementsAre("bore: no", "customer: no"));
     EXPECT_FALSE(ui.windows.IsPopupActive());
 }
 
+TEST_F(InvitationsTest, AFeatureTakesItsRulesAlong) {
+    auto busy = invitations.isBusyFor.Add([](int box) { return box == WindowId::PartyAgree; });
+    EXPECT_FALSE(Asks(party, "Li"));
+    EXPECT_TRUE(Asks(partner, "Mei"));
+    invitations.cancel_pending_requests();
+    busy.reset();
+    screen.Frame(5000);
+    EXPECT_TRUE(Asks(party, "Li"));
+    told.clear();
+    party.reset();
+    ui.windows.ShowWindow(0, WindowId::PartyAgree);
+    EXPECT_THAT(told, IsEmpty());
+}
+
+// Some questions can't wait, neither for the player to have time nor for his answer.
+TEST_F(InvitationsTest, ALateAnswerIsANo) {
+    const auto offer =
+        invitations.Add({.box = WindowId::BuddyAgree, .whileBusy = true, .closeAfter = 10'000});
+    EXPECT_TRUE(Asks(partner, "Li"));
+    EXPECT_TRUE(Asks(offer, "Mei"));
+    screen.Frame(9000);
+    EXPECT_THAT(told, IsEmpty());
+    screen.Frame(2000);
+    EXPECT_THAT(told, ElementsAre("Mei: no"));
+    EXPECT_TRUE(ui.windows.IsShown(WindowId::ItemTradeAgree));
+}
+
 // What he types or clicks just now isn't meant for it.
 TEST_F(InvitationsTest, AQuestionIsReadBeforeItIsAnswered) {
-    invitations.AskBuddy(7, "Li");
+    Asks(buddy, "Li");
     Answer(WindowId::BuddyAgree, "Yes");
     for (const Key key : {Key::Enter, Key::Escape}) screen.Press(key);
     screen.Frame(1000);
     screen.Press(Key::Enter); // the end of a line
-    EXPECT_THAT(server.Heard(), IsEmpty());
-    EXPECT_TRUE(invitations.IsPending(InvitationFrom::Buddy));
+    EXPECT_THAT(told, IsEmpty());
+    EXPECT_TRUE(ui.windows.IsShown(WindowId::BuddyAgree));
     screen.Press(Key::Escape);
-    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{192, 7}.u32(7).u8(0)));
+    EXPECT_THAT(told, ElementsAre("Li: no"));
 }
 
 TEST_F(InvitationsTest, WhoInsistsIsNotHeard) {
-    const auto asks = [this](const char* name, InvitationFrom who = InvitationFrom::Partner) {
-        return invitations.Receive(who, {name}, [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
-    };
-    EXPECT_TRUE(asks("Li"));
+    EXPECT_TRUE(Asks(partner, "Li"));
     invitations.cancel_pending_requests();
     for (int i = 0; i < 100; ++i) {
-        EXPECT_FALSE(asks("Li"));
+        EXPECT_FALSE(Asks(partner, "Li"));
         screen.Frame(500);
     }
-    EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(101), testing::Each("no")));
-    EXPECT_TRUE(asks("Mei"));
+    EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(101), testing::Each("Li: no")));
+    EXPECT_TRUE(Asks(partner, "Mei"));
     invitations.cancel_pending_requests();
     screen.Frame(4000);
-    EXPECT_TRUE(asks("Li"));
+    EXPECT_TRUE(Asks(partner, "Li"));
     invitations.cancel_pending_requests(); // Li has taken a step
     screen.Frame(1500);
-    EXPECT_TRUE(asks("Li"));
+    EXPECT_TRUE(Asks(partner, "Li"));
 
     // What he has asked for himself he may ask for as often as he likes.
+    const auto own = invitations.Add({.box = WindowId::GuildFrontWin, .mayInsist = true});
     for (int i = 0; i < 2; ++i) {
         invitations.cancel_pending_requests();
-        EXPECT_TRUE(asks("Leave?", InvitationFrom::Himself));
+        EXPECT_TRUE(Asks(own, "Leave?"));
     }
 }
 
 TEST_F(InvitationsTest, TheDeadAreNotDisturbed) {
-    const auto asks = [this](const char* name) {
-        return invitations.Receive(InvitationFrom::Party, {name},
-                                   [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
-    };
-    EXPECT_TRUE(asks("Li"));
+    EXPECT_TRUE(Asks(party, "Li"));
     constexpr int resurrection = 5;
     game.places.exitMenu.Run(ExitMenuPlace::Menu, resurrection);
-    EXPECT_THAT(told, ElementsAre("no"));
+    EXPECT_THAT(told, ElementsAre("Li: no"));
     auto held = ui.held.Everything();
-    EXPECT_FALSE(asks("Mei"));
-    EXPECT_THAT(told, ElementsAre("no", "no"));
+    EXPECT_FALSE(Asks(party, "Mei"));
+    EXPECT_THAT(told, ElementsAre("Li: no", "Mei: no"));
     held.reset();
-    EXPECT_TRUE(asks("Mei"));
+    EXPECT_TRUE(Asks(party, "Mei"));
+}
+
+// A story can be interrupted, though it puts everything else away.
+TEST_F(InvitationsTest, QuestionsThatLiveOnAreAnswered) {
+    const auto story = ui.held.Everything({.questions = true});
+    EXPECT_TRUE(Asks(party, "Li"));
+    screen.Frame(1000);
+    Answer(WindowId::PartyAgree, "Yes");
+    EXPECT_THAT(told, ElementsAre("Li: yes"));
 }
 
 // Who wants no duels doesn't lose another question to one.
 TEST_F(InvitationsTest, WhatIsRefusedTakesNothingAway) {
-    invitations.Receive(InvitationFrom::Partner, {"Li"},
-                        [this](bool yes) { told.push_back(yes ? "yes" : "no"); });
+    Asks(partner, "Li");
     game.options.Refuse(RequestKind::Matches, true);
     invitations.AskMatch(9, "Mei");
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{209, 22}.u32(9).u8(0)));
-    EXPECT_TRUE(invitations.IsPending(InvitationFrom::Partner));
+    EXPECT_TRUE(ui.windows.IsShown(WindowId::ItemTradeAgree));
     EXPECT_THAT(told, IsEmpty());
-}
-
-TEST_F(InvitationsTest, ANameIsAskedForUntilItIsGood) {
-    invitations.AskForName();
-    Type("Li$");
-    Answer(WindowId::GeneralMessageBox, "Yes");
-    EXPECT_THAT(server.Heard(), IsEmpty());
-    EXPECT_EQ(ui.edits[58].text(), "");
-    Type("TwelveLetters");
-    Answer(WindowId::GeneralMessageBox, "Yes");
-    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{226, 3}.text("TwelveLetter", 13)));
-    invitations.AskForName();
-    Answer(WindowId::GeneralMessageBox, "Yes");
-    EXPECT_THAT(server.Heard(), IsEmpty());
-    EXPECT_FALSE(ui.windows.IsPopupActive());
 }
 
 TEST_F(InvitationsTest, TheTutorialAsksTwice) {

@@ -68,6 +68,23 @@ TEST_F(ServerNotesTest, EachIsSeen) {
     EXPECT_EQ(game.server.net.DisconnectionCode, 0x1234u);
 }
 
+TEST_F(ServerNotesTest, ANameIsAskedForUntilItIsGood) {
+    const PacketWriter charm{226, 2};
+    const auto yes = [this] { game.screen.Answer(WindowId::GeneralMessageBox, true); };
+    game.server.Says(charm);
+    game.screen.Type("Li$");
+    yes();
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    EXPECT_EQ(game.ui.edits[58].text(), "");
+    game.screen.Type("TwelveLetters");
+    yes();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{226, 3}.text("TwelveLetter", 13)));
+    game.server.Says(charm);
+    yes();
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    EXPECT_FALSE(windows.IsPopupActive());
+}
+
 TEST_F(ServerNotesTest, TitlesAndBoardsStandOverHeads) {
     const auto& li = EnterLi();
     auto& heads = game.overheads;

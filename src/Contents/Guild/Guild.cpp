@@ -71,12 +71,21 @@ Guild::Guild(const GameTools& game)
         {76, 99,
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).ReadProgress(in); }},
     });
+    InvitationRow question{.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false};
+    m_joining = game.invitations.Add(question);
+    question.mayInsist = true; // the server repeats what the player wants of his guild
+    m_ownWish = game.invitations.Add(question);
+    m_alliance = game.invitations.Add(
+        {.box = WindowId::AllianceAgree,
+         .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::MatchAgree},
+         .whileSelling = true});
     auto& windows = game.ui.windows;
     const auto provideMerits = [&](MeritKind kind, int id) {
         return windows.Provide(
             id, [this, kind] { return std::make_shared<GuildMainCostListUI>(m_game.ui, *this, kind); });
     };
-    m_hooks = {game.marks.OnFirst.Add([this](std::uint16_t guild) {
+    m_hooks = {ProvideDialog(game.ui, {WindowId::AllianceAgree}),
+               game.marks.OnFirst.Add([this](std::uint16_t guild) {
                    for (auto& entry : m_guilds)
                        if (GuildNumber::Bare(entry.guild) == guild) entry.guild = guild;
                }),
@@ -244,8 +253,8 @@ void Guild::RecvQuestion(PacketReader in) {
         const auto& asked = *std::ranges::find(Questions, command, &Asked::command);
         what = texts.GetGameText(asked.group, asked.text);
     }
-    const auto from = command == Join ? InvitationFrom::Guild : InvitationFrom::Himself;
-    m_game.invitations.Receive(from, {name, what}, [this, command, name](bool yes) {
+    const auto& invitation = command == Join ? m_joining : m_ownWish;
+    m_game.invitations.Receive(invitation, {name, what}, [this, command, name](bool yes) {
         if (yes)
             SendCharBangpaCommand(m_game.net, command, name);
         else if (command == Join)
@@ -263,7 +272,7 @@ void Guild::RecvCharDetail(PacketReader in) {
 void Guild::RecvAllyAsk(PacketReader in) {
     const auto guild = in.u32();
     const auto name = in.text(13);
-    m_game.invitations.Receive(InvitationFrom::Ally, {name, m_game.ui.texts.GetGameText(323, 1)},
+    m_game.invitations.Receive(m_alliance, {name, m_game.ui.texts.GetGameText(323, 1)},
                                [this, guild](bool yes) {
                                    m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
                                });

@@ -87,6 +87,7 @@ private:
     void RecvBaseMeritNum(PacketReader in);
     void RecvMerit(PacketReader in);
 
+    Invitation m_joining, m_ownWish, m_alliance;
     GuildSeat m_seat;
     std::uint16_t m_shown = 0;
     GuildHeader m_header;

@@ -35,7 +35,13 @@ HunterClub::HunterClub(const GameTools& game)
         {ResetPlace::HunterClub, &HunterClub::End},
         {ScenePlace::HunterClub, &HunterClub::DrawHuntTime},
     });
-    m_hooks = {game.characterMenu.Add(CharacterMenu::HunterClub,
+    m_invitation = game.invitations.Add({.box = WindowId::RaidPartyAgree,
+                                         .option = RequestKind::Clubs,
+                                         .windows = {WindowId::Lottery},
+                                         .whileSelling = true,
+                                         .endsTalks = false});
+    m_hooks = {ProvideDialog(game.ui, {WindowId::RaidPartyAgree}),
+               game.characterMenu.Add(CharacterMenu::HunterClub,
                                       [this](const char_type& who) { InviteAnybody(who); }),
                game.ui.windows.Provide<RaidParty>(*this),
                game.chat.commands.Add({
@@ -105,7 +111,7 @@ void HunterClub::Begin(PacketReader in) {
 // To a club, or into a room.
 void HunterClub::RecvInvitation(PacketReader in) {
     const auto name = in.name();
-    m_game.invitations.Receive(InvitationFrom::Club, {name, Text(522, 21)}, [this, name](bool yes) {
+    m_game.invitations.Receive(m_invitation, {name, Text(522, 21)}, [this, name](bool yes) {
         if (yes) OnAccepted();
         SendHunterclubCommand(m_game.net, name, yes ? Accept : Refuse);
     });

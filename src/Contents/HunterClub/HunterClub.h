@@ -53,6 +53,7 @@ private:
     void DrawHuntTime(const RenderTarget& view) const;
 
     const GameTools& m_game;
+    Invitation m_invitation;
     std::optional<Club> m_club;
     struct Hunt {
         Milliseconds began = 0;

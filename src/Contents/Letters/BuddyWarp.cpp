@@ -57,7 +57,13 @@ BuddyWarp::BuddyWarp(const GameTools& game)
         {MovePlace::HeroDone, &BuddyWarp::Update},
         {ResetPlace::Letters, &BuddyWarp::Reset},
     });
-    m_hooks = {game.ui.windows.Provide<BudyWarp>(*this)};
+    m_visit = game.invitations.Add(
+        {.box = WindowId::BudyWarpAgree,
+         .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::AllianceAgree,
+                       WindowId::MatchAgree, WindowId::BuddyAgree, WindowId::RaidPartyAgree,
+                       WindowId::GuildFrontWin},
+         .whileSelling = true});
+    m_hooks = {game.ui.windows.Provide<BudyWarp>(*this), ProvideDialog(game.ui, {WindowId::BudyWarpAgree})};
 }
 
 void BuddyWarp::Reset() {
@@ -111,9 +117,7 @@ void BuddyWarp::RecvRequest(PacketReader in) {
     if (m_requester) return SendCancel(); // one after the other
     m_requester = kind;
     const auto answer = [this](bool yes) { Answer(yes); };
-    if (!m_game.invitations.Receive(InvitationFrom::Traveller, {name, m_game.chat.Text(Texts, ComesToYou)},
-                                    answer))
-        return;
+    if (!m_game.invitations.Receive(m_visit, {name, m_game.chat.Text(Texts, ComesToYou)}, answer)) return;
     m_limit = m_game.world.now() + LongestLimit;
     auto& windows = m_game.ui.windows;
     windows.close_all_windows(KeepShop);

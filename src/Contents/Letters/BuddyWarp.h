@@ -34,6 +34,7 @@ private:
     void RecvLevellimit(PacketReader in);
 
     const GameTools& m_game;
+    Invitation m_visit;
     std::vector<std::string> m_buddies;
     bool m_chooses = false;              // a buddy
     std::optional<int> m_requester;      // who asks for the hero, by his kind

@@ -43,8 +43,12 @@ Letters::Letters(const GameTools& game)
     m_places.Attach({
         {ResetPlace::Letters, &Letters::Reset},
     });
+    m_invitation = game.invitations.Add({.box = WindowId::BuddyAgree,
+                                         .option = RequestKind::Buddies,
+                                         .whileSelling = true,
+                                         .endsTalks = false});
     m_hooks = {
-        game.ui.windows.Provide<Letter>(*this),
+        game.ui.windows.Provide<Letter>(*this), ProvideDialog(game.ui, {WindowId::BuddyAgree}),
         game.ui.windows.AddRows(WindowId::WellPaper, "Letters", [this](Controls& bar) {
             bar.Buttons({{15, {178, 83}, BarButton(9), [this] { Toggle(); }, {.hoverText = {323, 4}}}});
         })};
@@ -206,5 +210,9 @@ void Letters::RecvBuddyList(PacketReader in) {
 
 void Letters::RecvBuddyReq(PacketReader in) {
     const auto character = in.u32();
-    m_game.invitations.AskBuddy(character, in.name());
+    auto lines = GameLines(m_game.ui, {356, 0}, 3);
+    lines[0] = Sprintf(lines[0], in.name());
+    m_game.invitations.Receive(m_invitation, std::move(lines), [this, character](bool yes) {
+        m_game.net.game().Send(PacketWriter{192, 7}.u32(character).u8(yes));
+    });
 }

@@ -65,6 +65,7 @@ private:
     void Leave() { m_lists.GiveUp(m_game.world.now()); }
 
     const GameTools& m_game;
+    Invitation m_invitation; // to be somebody's buddy
     std::vector<Heading> m_letters;
     std::vector<std::string> m_buddies, m_blocked;
     int m_open = -1;        // by its number

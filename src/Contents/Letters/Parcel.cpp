@@ -35,11 +35,10 @@ void SendPostBoxSend(const GameTools& game, const Parcel::Words& words, std::spa
 } // namespace
 
 Parcel::Parcel(const GameTools& game)
-    : m_game{game}, m_place{game.world.items.Lend(Slots)}, m_hooks{game.moves.Add(Ways()),
-                                                                   game.invitations.OnCancelled.Add([this] {
-                                                                       m_game.ui.windows.ShowWindow(
-                                                                           0, WindowId::MailFrontWin);
-                                                                   })} {}
+    : m_game{game}, m_place{game.world.items.Lend(Slots)},
+      m_hooks{ProvideDialog(game.ui, {WindowId::MailFrontWin}), game.moves.Add(Ways()),
+              game.invitations.OnCancelled.Add(
+                  [this] { m_game.ui.windows.ShowWindow(0, WindowId::MailFrontWin); })} {}
 
 std::vector<ItemWay> Parcel::Ways() {
     Items& items = m_game.world.items;

@@ -36,9 +36,10 @@ Market::Market(const GameTools& game, Shopping& shopping)
         {ResetPlace::Trades, &Market::Forget},
     });
     shopping.BuyFromPlayer = [this] { Buy(); };
-    game.invitations.isSelling = [this] { return m_state.mode != CPrivateMarket::Closed; };
-    game.invitations.stopSelling = [this] { CloseBoth(); };
     m_hooks = {
+        ProvideDialog(game.ui, {WindowId::TotalShopMoneyAgree}),
+        game.invitations.isSelling.Add([this] { return m_state.mode != CPrivateMarket::Closed; }),
+        game.invitations.stopSelling.Add([this] { CloseBoth(); }),
         game.moves.Add(Ways()),
         game.ui.windows.AddRows(Shop::Id, "Market", [this](Controls& rows) { AddRows(rows); }),
         game.chat.steps.Add(ChatStep::Market, [this](std::string& line) { return OnLine(line); }),

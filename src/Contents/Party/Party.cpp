@@ -25,8 +25,11 @@ Party::Party(const GameTools& game)
         {43, 46, &Party::RecvAbileffect},
     });
     m_places.Attach({{ResetPlace::PartyWindows, &Party::Reset}});
+    m_invitation = game.invitations.Add({.box = WindowId::PartyAgree,
+                                         .option = RequestKind::Groups,
+                                         .windows = {WindowId::Lottery, WindowId::Fabrication}});
     m_hooks = {
-        game.ui.windows.Provide<PartySystem>(*this),
+        ProvideDialog(game.ui, {WindowId::PartyAgree}), game.ui.windows.Provide<PartySystem>(*this),
         game.ui.windows.AddRows(WindowId::WellPaper, "Party", [this](Controls& bar) { AddToMainBar(bar); }),
         game.characterMenu.Add(CharacterMenu::Party, [this](const char_type& who) { Invite(who.id()); })};
 }
@@ -75,8 +78,7 @@ std::vector<Party::Ability> Party::abilities() const {
 
 void Party::RecvInvitewait(PacketReader in) {
     m_game.invitations.Receive(
-        InvitationFrom::Party,
-        {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, PartyButton)},
+        m_invitation, {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, PartyButton)},
         [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
 }
 

@@ -39,6 +39,7 @@ private:
     void RecvAbileffect(PacketReader in);
 
     const GameTools& m_game;
+    Invitation m_invitation;
     std::vector<Member> m_members;
     std::size_t m_expected = 0;
     std::optional<Ability> m_ability;

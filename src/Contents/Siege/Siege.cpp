@@ -68,7 +68,10 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
         {ResetPlace::Siege, &Siege::Clear},
     });
     auto& windows = game.ui.windows;
+    m_challenge =
+        game.invitations.Add({.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false});
     m_hooks = {
+        ProvideDialog(game.ui, {WindowId::SiegeSupportAgree, MessageFrame, {.middle = 115}}),
         talk.isSilent.Add([this](const char_type& npc) {
             constexpr std::uint32_t silent[] = {213, 214, 2019, 2020};
             return m_war.runs && m_war.field() && std::ranges::count(silent, npc.identity.proto) > 0;
@@ -196,8 +199,8 @@ void Siege::RecvFightingAsk(PacketReader in) {
     };
     if (m_war.runs) return answer(false);
     const auto name = in.text(127);
-    m_challenged = m_game.invitations.Receive(InvitationFrom::Guild,
-                                              {name, m_game.ui.texts.GetGameText(469, 0)}, answer);
+    m_challenged =
+        m_game.invitations.Receive(m_challenge, {name, m_game.ui.texts.GetGameText(469, 0)}, answer);
 }
 
 // A war begins, or goes on.
@@ -248,7 +251,14 @@ void Siege::RecvDestStatus(PacketReader in) {
 void Siege::RecvUseNpc(PacketReader in) {
     if (m_game.ui.windows.IsShown(WindowId::SiegeSupportAgree)) return;
     m_game.ui.windows.close_all_windows();
-    m_game.invitations.AskForSiegeSupport(in.u8());
+    const int side = in.u8(); // 1 or 2
+    const auto& texts = m_game.ui.texts;
+    m_game.ui.windows.Ask(
+        WindowId::SiegeSupportAgree,
+        {.lines = {texts.GetGameText(227, side) + " " + texts.GetGameText(227, 3)}, .yes = [this] {
+             m_game.ui.windows.ShowWindow(1, CannonShotUI::Id);
+             m_game.ui.windows.ShowWindow(0, WindowId::Inventory);
+         }});
 }
 
 void Siege::RecvDevStatus(PacketReader in) {

@@ -75,6 +75,7 @@ private:
     std::vector<SiegeGuild> m_guilds;
     OldCastle m_oldCastle;
     bool m_challenged = false; // the player is asked whether his guild fights another one
+    Invitation m_challenge;    // by another guild
     Hook m_held;               // the world, while he is at a weapon
     Awaited<> m_shot{10'000};  // until then he can't do anything else
     OpenLog m_openPoints;

@@ -1,6 +1,6 @@
 #include "Talk/ServiceTable.h"
 
-#include "Play/Invitations.h"
+#include <span>
 
 namespace {
 
@@ -39,7 +39,7 @@ constexpr Row OfPicture[] = {
                           2,   Crafting},
     {{9, 416, 634, 663, 731, 797, 1001},
                           Any, Shop, 1},
-    {{34},                Any, Ask, static_cast<int>(Invitations::AtNpc::Teleport)},
+    {{34},                Any, Ask, static_cast<int>(NpcQuestion::Teleport)},
     {{174},               Any, Siege},
     {{267},               2,   ChangeName},
     {{267},               Any, Shop, 15},
@@ -78,7 +78,7 @@ constexpr Row OfPicture[] = {
 };
 
 constexpr Row Objects[] = {
-    {{7, 8},              Any, Ask, static_cast<int>(Invitations::AtNpc::Guild)},
+    {{7, 8},              Any, Ask, static_cast<int>(NpcQuestion::Guild)},
     {{26},                Any, SiegeObject},
 };
 // clang-format on

@@ -67,16 +67,38 @@ Talk::Talk(const GameTools& game)
                              m_game.quests.Answer(6, "이동 메뉴 버튼 클릭");
                              Travel();
                          }),
-        services.Provide(NpcService::Ask,
-                         [this](const NpcCall& call) {
-                             m_game.invitations.AskAtNpc(static_cast<Invitations::AtNpc>(call.argument),
-                                                         call.npc);
-                         }),
+        services.Provide(NpcService::Ask, [this](const NpcCall& call) { Ask(call); }),
         services.Provide(NpcService::ChangeName,
                          [this](const NpcCall&) {
                              m_game.net.game().Send({226, 1});
                          }),
     };
+}
+
+// What some of them offer needs a yes.
+void Talk::Ask(const NpcCall& call) {
+    constexpr int nearZone = 24; // from where a teleport is called something else
+    const auto hero = m_game.world.hero().identity.serial;
+    auto& net = m_game.net;
+    const struct {
+        KtNetwork& to;
+        PacketWriter packet;
+        int texts;
+        int lines;
+    } rows[] = {
+        {net.current(), PacketWriter{97, 1}.u32(call.npc),
+         m_game.world.zones.number() == nearZone ? 243 : 242, 4},
+        {net.game(), PacketWriter{75, 120}.u8(call.npc), 244, 5},
+        {net.game(), PacketWriter{76, 11}.u32(hero).upTo(30), 328, 4},
+        {net.game(), PacketWriter{76, 13}.u32(hero), 329, 4},
+    };
+    const auto& [to, packet, texts, lines] = rows[call.argument - 1];
+    auto& ui = m_game.ui;
+    ui.windows.ShowWindow(0, WindowId::MakeChannelChattingRoom); // it would lie there too
+    ui.windows.Ask(WindowId::Miscellaneous,
+                   {.lines = GameLines(ui, {texts, 0}, lines),
+                    .yes = [&server = to, answer = packet] { server.Send(answer); }},
+                   call.argument);
 }
 
 // Some wars silence people.

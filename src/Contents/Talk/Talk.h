@@ -28,6 +28,7 @@ private:
     void play_npc_greeting(std::uint32_t picture);
     void Serve(int choice);
     void Travel();
+    void Ask(const NpcCall& call);
 
     void RecvCharQuestQstList(PacketReader in);
     void RecvCharQuestQstListEnd();

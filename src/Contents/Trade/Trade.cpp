@@ -36,7 +36,9 @@ Trade::Trade(const GameTools& game)
         {ResetPlace::Invitations, &Trade::Close},
         {ResetPlace::Trades, &Trade::Close},
     });
+    m_invitation = game.invitations.Add({.box = WindowId::ItemTradeAgree, .windows = {WindowId::Lottery}});
     m_hooks = {
+        ProvideDialog(game.ui, {WindowId::ItemTradeAgree, RequestFrame, {.lower = 11}}),
         game.ui.windows.Provide<ItemTrade>(game, *this),
         game.moves.Add(Ways()),
         game.characterMenu.Add(CharacterMenu::Trade, [this](const char_type& who) { Ask(who); }),
@@ -121,8 +123,7 @@ void Trade::PartnerChanged() {
 
 // He either trades with somebody or fights him.
 void Trade::Ask(const char_type& who) {
-    auto& invitations = m_game.invitations;
-    if (m_runs || invitations.isSelling()) return;
+    if (m_runs || m_game.invitations.isSelling()) return;
     RefuseMatch();
     m_left = {};
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
@@ -130,8 +131,7 @@ void Trade::Ask(const char_type& who) {
 
 void Trade::AskForMatch(const char_type& who) {
     constexpr int Players = 2;
-    auto& invitations = m_game.invitations;
-    if (invitations.IsPending(InvitationFrom::Partner)) invitations.cancel_pending_requests();
+    if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) m_game.invitations.cancel_pending_requests();
     m_game.world.log.Print("SEND::P_NPCCOMBAT_REQ type: %d, ID: %d", Players, who.id());
     m_game.net.game().Send(PacketWriter{209, 20}.u8(Players).u32(who.id()));
 }
@@ -155,11 +155,11 @@ void Trade::Open(const std::string& partner) {
 }
 
 void Trade::RefuseMatch() {
-    if (m_game.invitations.IsPending(InvitationFrom::Opponent)) m_game.invitations.cancel_pending_requests();
+    if (m_game.ui.windows.IsShown(WindowId::MatchAgree)) m_game.invitations.cancel_pending_requests();
 }
 
 void Trade::WalkAway() {
-    if (m_game.invitations.IsPending(InvitationFrom::Partner)) m_game.invitations.cancel_pending_requests();
+    if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) m_game.invitations.cancel_pending_requests();
     Withdraw();
     Close();
 }
@@ -222,10 +222,10 @@ void Trade::RecvReady1(PacketReader in) {
     constexpr std::size_t NameLength = 13;
     const TextDeal& texts = m_game.world.texts;
     const std::string name = in.rest(NameLength);
-    if (m_runs || m_game.invitations.IsPending(InvitationFrom::Partner)) return SendCancel();
+    if (m_runs || m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) return SendCancel();
     m_isAsked = true;
     m_game.invitations.Receive(
-        InvitationFrom::Partner,
+        m_invitation,
         {Sprintf(texts.GetGameText(Words, 0), name), texts.GetGameText(56, 0), texts.GetGameText(57, 0)},
         [this, name](bool yes) {
             if (!std::exchange(m_isAsked, false)) return;

@@ -60,6 +60,7 @@ private:
     void SendMoveMoney();
 
     const GameTools& m_game;
+    Invitation m_invitation;
     bool m_isAsked = false, m_waits = false; // by somebody; for somebody
     bool m_runs = false;                     // as far as the server knows
     Deadline m_left;                         // by then the server has heard that he left the last one

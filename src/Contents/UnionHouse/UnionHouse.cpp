@@ -27,7 +27,6 @@ UnionHouse::UnionHouse(const GameTools& game)
     });
     m_hooks = {game.ui.windows.Provide<Manor>(*this),
                game.services.Provide(NpcService::UnionHouse, [this](const NpcCall& call) { Serve(call); })};
-    game.invitations.ShowUnionHouseInfoPanel = [this] { Show(Information); };
 }
 
 int UnionHouse::page() const {
@@ -135,7 +134,14 @@ void UnionHouse::RecvCharUnionHouseInfo(PacketReader in) {
 
 void UnionHouse::AskToConfirm() {
     constexpr int mode = 2;
-    m_game.invitations.AskAboutUnionHouse(m_house, mode);
+    const auto back = [this] { Show(Information); };
+    const auto confirm = [this, house = m_house] {
+        Show(Information);
+        m_game.net.game().Send(PacketWriter{45, 115}.u16(house).u16(mode));
+    };
+    m_game.ui.windows.Ask(
+        WindowId::GeneralConfirmWindow,
+        {.lines = GameLines(m_game.ui, {370, 0}, 2), .yes = confirm, .no = back, .close = back});
 }
 
 bool UnionHouse::WriteNotice(std::string_view text) {

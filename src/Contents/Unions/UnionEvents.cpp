@@ -75,7 +75,9 @@ void UnionEvents::Meet(const NpcCall& desk) {
     const int whose = desk.argument;
     if (!BelongsTo(m_game.world, whose, {330, 1})) return;
     for (const int sub : {40, 19, 91}) m_game.net.game().Send(PacketWriter{76, sub}.u32(whose));
-    if (whose == 1) m_game.invitations.AskAtNpc(Invitations::AtNpc::JoinUnion, desk.npc);
+    if (whose == 1)
+        m_game.services.Serve(NpcService::Ask,
+                              {.npc = desk.npc, .argument = static_cast<int>(NpcQuestion::JoinUnion)});
 }
 
 void UnionEvents::RecvCharUnionShowInfo(PacketReader in) {

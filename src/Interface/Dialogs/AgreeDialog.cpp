@@ -8,32 +8,18 @@
 
 namespace {
 
-constexpr PictureId Plain{"gamein", 14, 1};
 constexpr PictureId EditFrame{"gamein", 14, 0};
-constexpr ButtonLook HiddenCross{"btn_game", 4, {-1, 26, 27, 28}}; // until the pointer is over it
-
-constexpr AgreeFrame MessageFrame{Plain, {285, 320}, {46, 35}, {63, 88}, {121, 88}, {202, 1}};
-constexpr AgreeFrame NpcFrame{Plain, {285, 326}, {46, 35}, {63, 88}, {121, 88}, {203, 2}, HiddenCross};
 
 // clang-format off
 const AgreeData Dialogs[] = {
     {WindowId::Miscellaneous,        NpcFrame},
-    {WindowId::BuddyAgree,           RequestFrame, {.foldsMainBar = true}},
-    {WindowId::ItemTradeAgree,       RequestFrame, {.foldsMainBar = true, .lower = 11}},
-    {WindowId::PartyAgree,           RequestFrame, {.foldsMainBar = true}},
-    {WindowId::RaidPartyAgree,       RequestFrame, {.foldsMainBar = true}},
-    {WindowId::BudyWarpAgree,        RequestFrame, {.foldsMainBar = true}},
-    {WindowId::MailFrontWin,         RequestFrame, {.foldsMainBar = true}},
-    {WindowId::ArrestReport,         RequestFrame, {.foldsMainBar = true, .edit = 23}},
-    {WindowId::TotalShopMoneyAgree,  RequestFrame, {.foldsMainBar = true}},
-    {WindowId::MatchAgree,           RequestFrame, {.foldsMainBar = true}},
-    {WindowId::TutorialStart,        RequestFrame, {.foldsMainBar = true, .noCross = true, .middle = 112}},
+    {WindowId::ArrestReport,         RequestFrame, {.edit = 23}},
+    {WindowId::MatchAgree},
+    {WindowId::TutorialStart,        RequestFrame, {.noCross = true, .middle = 112}},
     {WindowId::GeneralMessageBox,    MessageFrame, {.edit = 58, .editFrame = {115, 58},
                                           .lines = {{45, 24}, {45, 40}, {45, 60}}}},
     {WindowId::GeneralConfirmWindow, MessageFrame, {.lines = {{25, 31}, {45, 55}}}},
-    {WindowId::SiegeSupportAgree,    MessageFrame, {.middle = 115}},
     {WindowId::GuildFrontWin,        NpcFrame},
-    {WindowId::AllianceAgree,        RequestFrame, {.foldsMainBar = true}},
 };
 // clang-format on
 
@@ -46,6 +32,7 @@ constexpr std::array<std::array<int, 5>, 5> Spread{
 AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
     : Dialog{of, {.id = data.id, .background = data.frame.picture, .at = data.frame.at}} {
     m_special = data.special;
+    m_foldsMainBar = data.frame.foldsMainBar;
     auto edit = m_special.edit;
     auto yes = [this, edit](button_type& button) {
         if (edit >= 0) m_typed = ui().edits[edit].text();
@@ -69,7 +56,7 @@ AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
 }
 
 void AgreeDialog::Show(int mode) {
-    if (mode != 0 && m_special.foldsMainBar) ui().collapse_main_hud();
+    if (mode != 0 && m_foldsMainBar) ui().collapse_main_hud();
     Dialog::Show(mode);
     if (mode != 0 && m_special.edit >= 0) {
         ui().edits[m_special.edit].SetText("");
@@ -88,9 +75,16 @@ void AgreeDialog::DrawOver(const Canvas& canvas) {
             canvas.Text(places[i], lines[i]);
 }
 
+Hook ProvideDialog(Ui& ui, AgreeData data) {
+    const int id = data.id;
+    return ui.windows.Provide(
+        id, [&ui, data = std::move(data)] { return std::make_shared<AgreeDialog>(ui, data); });
+}
+
 void CloseDialogs(Ui& ui) {
     for (int box : {GameMessageBox::Id, CMessageCheck::Id}) ui.windows.ShowWindow(0, box);
-    for (auto& data : Dialogs) ui.windows.ShowWindow(0, data.id);
+    for (auto& any : ui.windows.All())
+        if (std::dynamic_pointer_cast<AgreeDialog>(any)) ui.windows.ShowWindow(0, any->id());
 }
 
 void AddDialogs(Ui& ui) {

@@ -1,8 +1,8 @@
 #pragma once
-// The dialogs in which a player agrees to something or refuses it. They differ in so little that each is a
-// row of a table:
+// The dialogs in which a player agrees to something or refuses it. They differ in so little that each is one row
+// of data, which a feature brings:
 //
-//     {WindowId::MatchAgree, RequestFrame, {.foldsMainBar = true}},
+//     m_hooks = {ProvideDialog(game.ui, {WindowId::PartyAgree}), ...};
 //
 // Who asks hands the lines in, and what the answers do: see Dialog.h.
 
@@ -17,16 +17,22 @@ struct AgreeFrame {
     Point no;
     Point cross;
     ButtonLook crossLook = Cross;
+    bool foldsMainBar = false; // which would lie over it
 };
-inline constexpr AgreeFrame RequestFrame{{"gamein", 6, 0}, {285, 326}, {65, 35},
-                                         {42, 82},         {118, 82},  {203, 2}};
+inline constexpr ButtonLook HiddenCross{"btn_game", 4, {-1, 26, 27, 28}}; // until the pointer is over it
+
+inline constexpr AgreeFrame RequestFrame{{"gamein", 6, 0}, {285, 326}, {65, 35}, {42, 82},
+                                         {118, 82},        {203, 2},   Cross,    true};
+inline constexpr AgreeFrame MessageFrame{{"gamein", 14, 1}, {285, 320}, {46, 35},
+                                         {63, 88},          {121, 88},  {202, 1}};
+inline constexpr AgreeFrame NpcFrame{{"gamein", 14, 1}, {285, 326}, {46, 35},   {63, 88},
+                                     {121, 88},         {203, 2},   HiddenCross};
 
 struct AgreeData {
     int id;
-    AgreeFrame frame;
+    AgreeFrame frame = RequestFrame;
 
     struct Special {
-        bool foldsMainBar = false; // which would lie over it
         bool noCross = false;
         int middle = 114; // of the lines
         int lower = 0;    // than centred lines usually stand
@@ -49,8 +55,12 @@ protected:
 
 private:
     AgreeData::Special m_special;
+    bool m_foldsMainBar = false;
     std::string m_typed;
 };
+
+// A feature's own dialog, for as long as it holds the hook.
+[[nodiscard]] Hook ProvideDialog(Ui& ui, AgreeData data);
 
 // The message box and the dialogs that belong to no feature alone.
 void AddDialogs(Ui& ui);
