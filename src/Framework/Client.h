@@ -89,6 +89,7 @@ struct Client {
            .fonts = fonts,
            .clock = clock,
            .log = logs.main,
+           .ask = world.ask,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
     GameCore game{{.places = places,

@@ -1,7 +1,7 @@
 #pragma once
 // Everything that windows and controls work with, in one object that each of them is handed.
 //
-//     Ui ui{{.texts = messages, .images = imageBox, .clock = frameClock, .log = log, .playSound = ...}};
+//     Ui ui{{.texts = messages, .images = imageBox, .clock = frameClock, .log = log, .ask = world.ask, .playSound = ...}};
 //     ui.windows.ShowWindow(1, WindowId::Inventory);
 //     ui.table.show_button(319, true);
 
@@ -16,6 +16,7 @@
 #include "Interface/StaticButtonTable.h"
 #include "Interface/UIRenderManager.h"
 #include "Interface/WindowRectTable.h"
+#include "Places/Questions.h"
 #include "Platform/Display.h"
 #include "Support/Clock.h"
 
@@ -25,25 +26,17 @@ struct UiServices {
     const CFontMng& fonts;
     const FrameClock& clock;
     XLog& log;
+    Questions& ask; // the world's
     // An effect by its number, from its start and equally loud everywhere.
     std::function<void(int effect)> playSound = [](int) {};
     // For typing and the clipboard; null until it is open.
     std::function<Display*()> display = [] { return nullptr; };
 };
 
-// What the toolkit has to know of the game above it, which sets it.
-struct UiQuestions {
-    // A game of its own that the countdown belongs to.
-    std::function<bool()> arenaKeepsCountdown = [] { return false; };
-    // What the hero can give away.
-    std::function<std::uint64_t()> money = [] { return std::uint64_t{0}; };
-};
-
 struct Ui : UiServices { // stays where it is: everything holds it
     explicit Ui(UiServices services);
     Ui(const Ui&) = delete;
 
-    UiQuestions questions;
     std::function<void()> collapse_main_hud = [] {}; // for what opens where it would unfold
     Pointer pointer;
     WindowRectTable rects;

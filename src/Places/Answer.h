@@ -1,9 +1,9 @@
 #pragma once
 // What only some features know, for all who have to ask.
 //
-//     Answer<bool()> isInArena;                                   // whoever is asked about declares it
-//     m_hook = isInArena.Add([this] { return m_contest.runs; });  // a feature answers for as long as it lives
-//     if (isInArena()) ...                                        // anybody asks
+//     Answer<bool()> gambles;                                // Questions.h lists those that many ask
+//     m_hook = gambles.Add([this] { return m_stake > 0; });  // a feature answers for as long as it lives
+//     if (gambles()) ...                                     // anybody asks
 //
 // The first answer that says something counts. Where nobody has anything to say it is no, 0 or an empty value.
 
@@ -15,6 +15,9 @@ class Answer;
 template <typename Result, typename... Arguments>
 class Answer<Result(Arguments...)> {
 public:
+    Answer() = default;
+    Answer(const Answer&) = delete; // it would miss whoever answers later
+
     using Function = std::function<Result(Arguments...)>;
 
     [[nodiscard]] Hook Add(Function function) {

@@ -3,7 +3,7 @@
 
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
-#include "Places/Answer.h"
+#include "Places/Questions.h"
 #include "Support/Format.h"
 #include "World/Animator.h"
 #include "World/CharacterSounds.h"
@@ -37,21 +37,6 @@ struct TargetGauge {
 
 enum class Meal { Hit, Mana }; // which of the two it gives back
 
-// The hero fights in one of them at most.
-enum class Contest { None, InfinityGym, BattleOfTheWarrior, Warlords };
-
-// What only features know of the hero.
-struct HeroQuestions {
-    Answer<bool()> isMember;     // of the premium service
-    Answer<bool()> worksAtTrade; // with a life skill
-    Answer<bool()> gambles;
-    Answer<bool()> isInExpertDungeon;
-    Answer<int(int skill)> skillLevel; // 0: the hero hasn't learned it
-    Answer<Contest()> contest;         // that the hero fights in now
-    Answer<int()> bossPhase;           // of the boss in the hero's zone; 0: there is none
-    Answer<int()> gameOnScreen;        // the number of its window; 0: the player plays none
-};
-
 struct World : WorldServices { // stays where it is: everything holds it
     explicit World(const WorldServices& services) : WorldServices{services} {}
     World(const World&) = delete;
@@ -61,7 +46,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     Items items;
     Jewels jewels;
     TimedBags bags;
-    HeroQuestions ask;
+    Questions ask;
     Effects effects{*this};
     WorldView view;
     TargetGauge gauge;
@@ -110,6 +95,7 @@ struct World : WorldServices { // stays where it is: everything holds it
     Milliseconds now() const { return clock.GetElapsedMs(); }
 
 private:
+    Hook m_money = ask.money.Add([this] { return own.gold; });
     Hook m_leaving = characters.OnLeave.Add([this](const char_type& character) {
         effects.RemoveEffectsOfOwner(character.id());
         if (auto* zone = zones.current()) zone->restore_object_masks(character.id());

@@ -31,7 +31,7 @@ struct PostBoxTest : testing::Test {
 
     void SetUp() override {
         game.Start();
-        game.ui.questions.money = [] { return std::uint64_t{1000}; };
+        game.world.own.gold = 1000;
     }
     int Mode() const {
         const auto shown = game.ui.windows.GetWindow(Mail::Id);

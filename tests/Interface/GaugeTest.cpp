@@ -56,7 +56,7 @@ TEST_F(GaugeTest, TheCountdownTakesItselfAway) {
     CTimerBox::ShowCountdown(ui, 59941, CTimerBox::Clock); // too long: it only opens
     screen.Frame(5000);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
-    ui.questions.arenaKeepsCountdown = [] { return true; };
+    const Hook gym = ui.ask.contest.Add([] { return Contest::InfinityGym; });
     CHPBar::ShowRatio(ui, 1);
     windows.CloseOnDemandWindows();
     EXPECT_EQ(windows.GetWindow(CHPBar::Id), nullptr);

@@ -40,13 +40,14 @@ void DrawPictures(std::initializer_list<std::string_view> beginnings) {
     for (const auto begin : beginnings) WritePictures(SharedPictures().test.place.path(), begin);
 }
 
-TestScreen::TestScreen(const Texts& said, Display* real, TestTime* worlds)
-    : time{(worlds ? worlds : &ownTime)->time}, clock{(worlds ? worlds : &ownTime)->clock},
+TestScreen::TestScreen(const Texts& said, Display* real, EmptyWorld* world)
+    : time{(world ? world : &ownTime)->time}, clock{(world ? world : &ownTime)->clock},
       ui{{.texts = texts,
           .images = SharedPictures().images,
           .fonts = fonts,
           .clock = clock,
           .log = log,
+          .ask = world ? world->world.ask : ownAnswers,
           .playSound = [this](int effect) { sounds.push_back(effect); },
           .display = [this, real] { return real ? real : &display; }}} {
     ByteWriter entries;

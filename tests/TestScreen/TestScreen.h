@@ -10,13 +10,13 @@
 
 #include "Play/Input/InterfaceHooks.h"
 #include "TestScreen/TestDisplay.h"
-#include "TestWorld/TestFolder.h"
-#include "TestWorld/TestTime.h"
+#include "TestWorld/EmptyWorld.h"
 
 struct TestScreen {
     using Texts = std::vector<std::pair<int, std::vector<std::string>>>;
-    // What is typed and copied goes through a real display when there is one; a world brings its own time.
-    explicit TestScreen(const Texts& said = {}, Display* real = nullptr, TestTime* worlds = nullptr);
+    // What is typed and copied goes through a real display when there is one; a world brings its own time
+    // and its answers.
+    explicit TestScreen(const Texts& said = {}, Display* real = nullptr, EmptyWorld* world = nullptr);
 
     // The player's hands. Whatever he does takes the same road as in the client.
     void Handle(const InputEvent& event) { HandleInput(event, ui, router); }
@@ -38,6 +38,7 @@ struct TestScreen {
 
     RecordedLog log;
     TestTime ownTime;
+    Questions ownAnswers;
     ManualClock& time;
     FrameClock& clock;
     TextDeal texts;

@@ -35,8 +35,8 @@ enum Command {
 struct Asked {
     int command, group, text;
 };
-constexpr Asked Questions[] = {{Join, 471, 4},        {Leaving, 475, 0},    {Kicking, 475, 3},
-                               {SetSubChief, 475, 1}, {SetOfficer, 475, 2}, {Change, 475, 4}};
+constexpr Asked AskedFirst[] = {{Join, 471, 4},        {Leaving, 475, 0},    {Kicking, 475, 3},
+                                {SetSubChief, 475, 1}, {SetOfficer, 475, 2}, {Change, 475, 4}};
 
 } // namespace
 
@@ -250,7 +250,7 @@ void Guild::RecvQuestion(PacketReader in) {
         const bool subChief = member && member->grade == GuildGrade::SubChief;
         what = texts.GetGameText(ofRanks, subChief ? dismissSubChief : dismissOfficer);
     } else {
-        const auto& asked = *std::ranges::find(Questions, command, &Asked::command);
+        const auto& asked = *std::ranges::find(AskedFirst, command, &Asked::command);
         what = texts.GetGameText(asked.group, asked.text);
     }
     const auto& invitation = command == Join ? m_joining : m_ownWish;

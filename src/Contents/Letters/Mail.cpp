@@ -97,7 +97,7 @@ void Mail::AddForm(const GameTools& game) {
            {OwnText("发送"), Left + Middle, Align::Centre, "", here},
            {OwnText("取消"), Right + Middle, Align::Centre, "", {.modes = {Reading, Writing}}}});
     for (const int box : {RecipientBox, TitleBox, TextBox}) Edits({{box, {}, {}, {}, {Writing}}});
-    Edits({{GoldBox, {}, {}, {}, {Writing}, {}, [this] { return ui().questions.money(); }}});
+    Edits({{GoldBox, {}, {}, {}, {Writing}, {}, [this] { return ui().ask.money(); }}});
     window::Slots(
         game.moves.SlotsOf(m_post.parcel.place(),
                            {.at = FormSlot,

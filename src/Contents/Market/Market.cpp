@@ -35,7 +35,6 @@ Market::Market(const GameTools& game, Shopping& shopping)
         {ResetPlace::Invitations, &Market::CloseBoth},
         {ResetPlace::Trades, &Market::Forget},
     });
-    shopping.BuyFromPlayer = [this] { Buy(); };
     m_hooks = {
         ProvideDialog(game.ui, {WindowId::TotalShopMoneyAgree}),
         game.invitations.isSelling.Add([this] { return m_state.mode != CPrivateMarket::Closed; }),
@@ -44,6 +43,7 @@ Market::Market(const GameTools& game, Shopping& shopping)
         game.ui.windows.AddRows(Shop::Id, "Market", [this](Controls& rows) { AddRows(rows); }),
         game.chat.steps.Add(ChatStep::Market, [this](std::string& line) { return OnLine(line); }),
         shopping.OnShown.Add([this](int mode) { OnShown(mode); }),
+        shopping.OnBuyFromPlayer.Add([this] { Buy(); }),
         game.world.items.OnChange.Add([this] { m_changed = true; }),
         game.world.OnIntroduced.Add([this] { Forget(); }),
         game.world.OnArrived.Add([this] { CloseBoth(); }),

@@ -181,8 +181,7 @@ std::uint64_t Shopping::Owned(const MarketSlot* line) const {
     default:
         break;
     }
-    const auto purse = purses.find(m_kind->purse);
-    return purse == purses.end() ? 0 : purse->second();
+    return purses(m_kind->purse);
 }
 
 BasketLimits Shopping::LimitsFor(std::size_t line) const {
@@ -249,7 +248,7 @@ void Shopping::Remove(std::size_t line) {
 int Shopping::ConfirmBasket(int mode) {
     constexpr TextId tooPoor{324, 11};
     if (!m_kind) return 0;
-    if (IsOfPlayer(m_kind)) return BuyFromPlayer(), mode;
+    if (IsOfPlayer(m_kind)) return OnBuyFromPlayer(), mode;
     if (m_sells) return Sell(), 0;
     if (const auto* market = FindGuildMarket(m_kind)) return SendMarketLines(*market), 0;
     const BasketTotal total = Total(m_goods);

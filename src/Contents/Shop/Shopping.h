@@ -16,8 +16,8 @@ public:
 
     explicit Shopping(const GameTools& game);
 
-    // Features that know of a purse put here how much is in it; until then it is empty.
-    std::map<Purse, std::function<std::uint64_t()>> purses;
+    // How much is in it. Features answer for those that they know.
+    Answer<std::uint64_t(Purse)> purses;
 
     // The kind of the window's mode. Several people share a list, so the kind stays while the mode is one of
     // its own.
@@ -46,7 +46,7 @@ public:
     // Players sell to each other in the same window: see Market. What is chosen stays so while it is there at its
     // price.
     void LayOut(std::vector<MarketSlot> goods);
-    std::function<void()> BuyFromPlayer = [] {};
+    Event<void()> OnBuyFromPlayer; // the player has confirmed what he has chosen
     Event<void(int mode)> OnShown; // by the window; 0: it has closed
 
     // What the basket comes to. The window shows the mode that follows; 0 closes it.

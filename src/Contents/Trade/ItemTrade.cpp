@@ -29,7 +29,7 @@ ItemTrade::ItemTrade(Ui& of, const GameTools& game, Trade& trade)
     Texts({{[&table] { return table.partner; }, {20, 8}},
            {[&table] { return Money(table.partnersMoney); }, {130, 8}},
            {[&game] { return game.world.hero().identity.name; }, {20, 230}}});
-    Edits({{.slot = Trade::MoneyBox, .most = of.questions.money}});
+    Edits({{.slot = Trade::MoneyBox, .most = [this] { return ui().ask.money(); }}});
 }
 
 void ItemTrade::OnOpen(int) {

@@ -50,7 +50,8 @@ void CTimerBox::ShowCountdown(Ui& ui, int seconds, int style) {
 }
 
 void CTimerBox::CloseCountdown(Ui& ui) {
-    if (ui.questions.arenaKeepsCountdown()) return;
+    const auto contest = ui.ask.contest();
+    if (contest == Contest::InfinityGym || contest == Contest::BattleOfTheWarrior) return;
     ui.windows.ShowWindow(0, Id);
     ui.windows.RemoveWindow(Id);
 }

@@ -12,7 +12,7 @@ public:
     enum Style { BelowEachOther = 1, WithUnits, Clock };
 
     static void ShowCountdown(Ui& ui, int seconds, int style); // at most 999 minutes; more changes nothing
-    static void CloseCountdown(Ui& ui);                        // unless an arena goes by it
+    static void CloseCountdown(Ui& ui);                        // unless a contest goes by it
 
     explicit CTimerBox(Ui& ui);
 

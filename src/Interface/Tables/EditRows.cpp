@@ -21,7 +21,7 @@ void ToNextBoxIfFilled(Ui& ui, EditBox& box) {
 void SelectAll(Ui&, EditBox& box) { box.SelectAll(); }
 void Clear(Ui&, EditBox& box) { box.SetText(""); }
 void ClampToMoney(Ui& ui, EditBox& box) {
-    if (!box.empty() && box.ClampNumber(ui.questions.money())) box.SelectAll();
+    if (!box.empty() && box.ClampNumber(ui.ask.money())) box.SelectAll();
 }
 template <int Button>
 void Press(Ui& ui, EditBox&) {

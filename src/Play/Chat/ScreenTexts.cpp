@@ -2,7 +2,8 @@
 
 #include <algorithm>
 
-ScreenTexts::ScreenTexts(Chat& chat, CFontMng& fonts) : m_fonts{fonts}, m_packets{chat.net.game(), *this} {
+ScreenTexts::ScreenTexts(Chat& chat, CFontMng& fonts)
+    : m_ask{chat.world.ask}, m_fonts{fonts}, m_packets{chat.net.game(), *this} {
     m_packets.Attach({
         {100, 5, &ScreenTexts::RecvBoxShow},
         {100, 6, &ScreenTexts::RecvBoxHide},
@@ -37,7 +38,7 @@ void ScreenTexts::Draw(const RenderTarget& screen) const {
 
 void ScreenTexts::RecvBoxShow(PacketReader in) {
     constexpr std::size_t longest = 89;
-    if (questDialogueOpen()) return;
+    if (m_ask.questDialogueOpen()) return;
     ScreenText text{.key = in.u8()};
     in.skip(1);
     const int x = in.u16(), y = in.u16(), width = in.u16(), height = in.u16();
@@ -51,5 +52,5 @@ void ScreenTexts::RecvBoxShow(PacketReader in) {
 }
 
 void ScreenTexts::RecvBoxHide(PacketReader in) {
-    if (!questDialogueOpen()) Remove(in.u8());
+    if (!m_ask.questDialogueOpen()) Remove(in.u8());
 }

@@ -26,13 +26,12 @@ public:
     void Remove(int key);                  // 0: all
     const std::vector<ScreenText>& texts() const { return m_texts; }
 
-    std::function<bool()> questDialogueOpen = [] { return false; }; // it has the screen to itself
-
 private:
     void Draw(const RenderTarget& screen) const;
     void RecvBoxShow(PacketReader in);
     void RecvBoxHide(PacketReader in);
 
+    const Questions& m_ask;
     CFontMng& m_fonts;
     std::vector<ScreenText> m_texts;
     CRecvRegistHandler<ScreenTexts> m_packets;

@@ -14,9 +14,7 @@ constexpr int SourceOf(ItemPlace place) { return 1 + static_cast<int>(place); }
 ItemMoves::ItemMoves(const ItemMoveServices& services)
     : ItemMoveServices{services}, m_ways{OwnItemWays(world, requests, *this)},
       m_hooks{ui.windows.Provide<ShopFrontWin>(),
-              world.items.OnHeldGone.Add([this] { ui.windows.ShowWindow(0, ShopFrontWin::Id); })} {
-    ui.questions.money = [this] { return world.own.gold; };
-}
+              world.items.OnHeldGone.Add([this] { ui.windows.ShowWindow(0, ShopFrontWin::Id); })} {}
 
 Hook ItemMoves::Add(std::vector<ItemWay> ways) {
     std::erase_if(m_added, [](const auto& old) { return old.expired(); });

@@ -38,7 +38,7 @@ bool Forbids(const World& world, unsigned ZoneRule::*what, std::uint32_t type) {
 }
 
 bool IsTooBusy(const World& world, std::uint32_t type) {
-    const HeroQuestions& ask = world.ask;
+    const Questions& ask = world.ask;
     return KindOf(type) == QuickItems && (ask.worksAtTrade() || ask.gambles() || ask.isInExpertDungeon());
 }
 
