@@ -2,7 +2,6 @@
 
 #include "Graphic/FontPackages.h"
 #include "Interface/Dialogs/AgreeDialog.h"
-#include "Interface/Dialogs/CHPBar.h"
 #include "Play/Input/InterfaceHooks.h"
 #include "Play/InterfaceButtons.h"
 
@@ -25,8 +24,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
         if (input.shift_mode) game.cursors.draw_direction_arrow(view, world.hero().screen(), input.mouse);
     });
     at(places.draw, DrawPlace::Pointer, [this](const RenderTarget& screen) {
-        constexpr int aim = 12;
-        game.cursors.set_pointer_kind(contents.siege.aims ? aim : CursorKind::Plain);
+        game.cursors.set_pointer_kind(ui.ask.pointer());
         game.cursors.draw_cursor(screen, input.mouse);
     });
 
@@ -41,30 +39,9 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
             files.sprites.SetSend([this](Errands::Errand errand) { errands.Send(std::move(errand)); });
     });
 
-    world.OnBoss = [this](const char_type& boss) {
-        if (ui.windows.Find<CHPBar>(CHPBar::Id)) return;
-        CHPBar::ShowRatio(ui, 1);
-        CHPBar::SetTitle(ui, boss.identity.name);
-    };
-    at(places.zone, ZonePlace::Artifacts, [this] { CHPBar::Close(ui); }); // the boss stays behind
-
     game.invitations.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
     game.chat.log.OpenChatLog();
-    game.inhabitants.weather.OnEntered = [this] { frontEnd.SetupGameScreen(); };
-    const auto tellOccasions = [this] {
-        areaMusic.occasions.wedding = game.eventWords.wedding = sky.wedding();
-        areaMusic.occasions.weather = sky.storms();
-        game.eventWords.weather = game.inhabitants.weather.celebrated();
-    };
-    game.inhabitants.weather.OnOrder = [this, tellOccasions](int order) {
-        sky.Obey(order);
-        if (order == Sky::WeddingBegins) music.SetWedding(true); // what plays there then plays to its end
-        tellOccasions();
-    };
-    at(places.zone, ZonePlace::Weather, tellOccasions);
-    at(places.move, MovePlace::Siege,
-       [this] { areaMusic.occasions.castleFight = contents.siege.war().runs; });
-    contents.options.Save = [this] { SaveOptions(); };
+    hooks.push_back(world.OnEntered.Add([this] { frontEnd.SetupGameScreen(); }));
     if (inHouse)
         contents.siege.WriteTo([this]() -> XLog& { return logs.OpenSiegeLog(); },
                                [this]() -> XLog& { return logs.OpenPointsLog(); });

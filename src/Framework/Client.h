@@ -182,10 +182,7 @@ struct Client {
                                .frameRate = frameRate,
                                .picture = picture,
                                .inHouse = inHouse}};
-    GameCommands gameCommands{{.game = game.tools,
-                               .landscape = game.landscape,
-                               .machine = machine,
-                               .orderWeather = game.inhabitants.weather.OnOrder}};
+    GameCommands gameCommands{{.game = game.tools, .landscape = game.landscape, .machine = machine}};
     // Last, so that they have ended before anything goes that they fill.
     Errands errands{[this] { logs.main.Print("Pictures or sounds can't be read: %s", WhatWasThrown()); }};
     LoadingThread loading{progress, machine.gameFolder, [this] {

@@ -3,6 +3,7 @@
 // says so in src/CMakeLists.txt.
 
 #include "Attendance/Attendance.h"
+#include "Bosses/BossGauge.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
 #include "DragonBoard/DragonBoard.h"
@@ -76,6 +77,7 @@ struct Contents {
     Market market{game, shopping};
     Trade trade{game};
     HunterClub hunterClub{game};
+    BossGauge bossGauge{game};
     Dungeons dungeons{game, hunterClub};
     DragonBoard dragonBoard{game};
     LeaderVote leaderVote{game};

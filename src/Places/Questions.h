@@ -31,8 +31,14 @@ struct Questions {
     // What goes on around him.
     Answer<Contest()> contest;
     Answer<std::optional<BossFight>()> boss;
+    Answer<bool()> castleFight;
+    Answer<bool()> wedding;
+    Answer<bool()> storms;            // with rain, where it can rain
+    Answer<bool()> celebratedWeather; // there are words for it
+    Answer<bool()> beginsPrologue;    // whose story begins with a storm
 
     // The player's screen.
     Answer<GameScreen()> gameScreen;
     Answer<bool()> questDialogueOpen; // it has the screen to itself
+    Answer<int()> pointer;            // a kind of cursor; 0: the plain one
 };

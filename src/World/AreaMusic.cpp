@@ -1,11 +1,16 @@
 #include "World/AreaMusic.h"
 
+#include "World/Sky/Sky.h"
 #include "World/SpecialZones.h"
 
 AreaMusic::AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, Places& places)
     : m_world{world}, m_music{music}, m_unknownMarks{unknownMarks},
       m_hooks{places.move.Add(MovePlace::HeroDone, [this] { play_area_music(); }),
-              places.zone.Add(ZonePlace::Minimap, [this] { Restart(); })} {}
+              places.zone.Add(ZonePlace::Minimap, [this] { Restart(); }),
+              world.OnWeather.Add([this](int order) {
+                  if (order == Sky::WeddingBegins)
+                      m_music.SetWedding(true); // what plays there then plays to its end
+              })} {}
 
 bool AreaMusic::Interval::Elapsed(Milliseconds now) {
     if (now < start + length) return false;
@@ -49,10 +54,11 @@ void AreaMusic::play_area_music() {
     if (mark != m_mark && m_lookUp.Elapsed(m_world.now()) && !LookUp(mark, at)) return;
 
     if (m_world.soundMode == 1) return PlayFixed(FestivalTrack(zone->number()));
-    if (occasions.castleFight && zone->number() >= 24 && zone->number() <= 32)
+    const Questions& ask = m_world.ask;
+    if (zone->number() >= 24 && zone->number() <= 32 && ask.castleFight())
         return PlayFixed("data\\sound\\bgm-25.dat");
-    if ((occasions.wedding || m_music.wedding()) && IsWeddingPlace(mark)) return PlayWedding();
-    if (occasions.weather)
+    if (IsWeddingPlace(mark) && (ask.wedding() || m_music.wedding())) return PlayWedding();
+    if (ask.storms())
         if (const auto track = WeatherTrack(*zone)) return PlayFixed(*track);
     PlayArea();
 }

@@ -13,12 +13,6 @@ public:
     // Marks that no table explains are written to that log, if there is one.
     AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, Places& places);
 
-    struct Occasions {
-        bool castleFight = false;
-        bool wedding = false;
-        bool weather = false; // more than the sky over the zone
-    } occasions;
-
     const AreaInfo* area() const { return m_area; } // the one that was announced last
 
     void Restart(); // the hero comes from elsewhere

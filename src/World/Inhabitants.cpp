@@ -2,8 +2,8 @@
 
 Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Places& places)
     : arrivals{world, net, state}, orders{world, net}, changes{world, net}, fights{world, net},
-      effects{world, net}, others{world}, travel{world, net}, weather{net, state}, items{world, net, places},
-      status{world, net}, growth{world, net} {
+      effects{world, net}, others{world}, travel{world, net}, weather{world, net, state},
+      items{world, net, places}, status{world, net}, growth{world, net} {
     m_hooks.push_back(places.move.Add(MovePlace::OtherCharacters, [&] {
         others.update_other_chars();
         world.effects.Move();

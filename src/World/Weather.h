@@ -4,25 +4,20 @@
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/ClientState.h"
+#include "World/World.h"
 
 class Weather {
 public:
-    Weather(CFenNetMngr& net, const ClientState& state);
-
-    // The player has entered the world: nothing is missing any more.
-    std::function<void()> OnEntered = [] {};
-    std::function<void(int order)> OnOrder = [](int) {}; // what the sky does next
-    // Who comes for the first time finds the storm that his story begins with.
-    std::function<bool()> BeginsPrologue = [] { return false; };
-
-    bool celebrated() const { return m_celebrated; } // there are words for it
+    Weather(World& world, CFenNetMngr& net, const ClientState& state);
 
 private:
     void RecvWeather(PacketReader in);
-    void RecvOrder(PacketReader in) { OnOrder(in.sub()); }
+    void RecvOrder(PacketReader in) { m_world.OnWeather(in.sub()); }
 
+    World& m_world;
     XLog& m_log;
     const ClientState& m_state;
     bool m_celebrated = false;
     CRecvRegistHandler<Weather> m_packets;
+    Hook m_answer; // last: the first to go
 };

@@ -56,8 +56,6 @@ struct World : WorldServices { // stays where it is: everything holds it
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
 
-    std::function<void(const char_type& boss)> OnBoss = [](const char_type&) {}; // has come
-
     // Nobody is left, and nothing known of the hero.
     void Clear() {
         for (char_type& character : characters.all()) characters.reset_char(character);
@@ -69,7 +67,12 @@ struct World : WorldServices { // stays where it is: everything holds it
         soundMode = 0;
     }
 
+    // What happens around him.
+    Event<void(const char_type& boss)> OnBoss; // has come
+    Event<void(int order)> OnWeather;          // what the sky does next: see Sky
+
     // What happens to the hero; characters.OnLeave tells who goes.
+    Event<void()> OnEntered;    // nothing is missing any more: the game's screen can open
     Event<void()> OnIntroduced; // the server tells of him anew: all that he has comes after it
     Event<void()> OnHero;       // his record has been filled anew
     Event<void()> OnArrived;    // he stands somewhere else: what was open there closes

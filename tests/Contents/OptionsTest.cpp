@@ -68,7 +68,7 @@ TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
 
 TEST_F(OptionsTest, TheMenuTakesTheSettingsAlong) {
     int saved = 0;
-    gear.Save = [&saved] { ++saved; };
+    chat.saveOptions = [&saved] { ++saved; };
     Press(266);
     screen.Press(Key::Escape);
     EXPECT_EQ(saved, 1);

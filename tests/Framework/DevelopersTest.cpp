@@ -44,9 +44,10 @@ struct DeveloperWorld : HeroWorld {
                           .openDocument = {},
                           .openSocket = {}};
     int weather = 0;
+    Hook sky = world.OnWeather.Add([this](int order) { weather = order; });
     SceneEditor editor{{places, ui, state, machine, world.files, true}};
     DroppedFiles drops{{tools, landscape, editor, machine, true}};
-    GameCommands commands{{tools, landscape, machine, [this](int order) { weather = order; }}};
+    GameCommands commands{{tools, landscape, machine}};
     LastMoves moves{places, world};
 };
 

@@ -10,7 +10,6 @@ struct EventWordsTest : testing::Test {
     static constexpr std::uint32_t HeroId = 100;
 
     TestGame game{{{285, {"rain", "wet", "answer1", "answer2", "answer3", "answer4", "answer5"}}}};
-    EventWords& words = game.eventWords;
 
     void SetUp() override {
         game.Start();
@@ -28,7 +27,7 @@ struct EventWordsTest : testing::Test {
 
 TEST_F(EventWordsTest, OneOfManySaysThem) {
     EXPECT_EQ(Sends("rain"), "rain");
-    words.weather = true;
+    const Hook celebrated = game.world.ask.celebratedWeather.Add([] { return true; });
     for (int i = 0; i < 10; ++i) EXPECT_THAT(Sends("wet"), StartsWith("answer")); // and nobody minds
     EXPECT_EQ(Sends("sun"), "sun");
 
@@ -48,7 +47,7 @@ TEST_F(EventWordsTest, FireworksBurstOverWhoIsHeard) {
         return game.world.effects.playing();
     };
     EXPECT_EQ(bursts("answer3"), 0);
-    words.weather = true;
+    const Hook celebrated = game.world.ask.celebratedWeather.Add([] { return true; });
     EXPECT_EQ(bursts("answer3"), 1);
     EXPECT_EQ(bursts("rain"), 0);
 }

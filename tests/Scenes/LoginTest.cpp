@@ -15,10 +15,11 @@ constexpr Point NewHero{142, 554}, DeleteHero{271, 554}, StartHero{400, 554};
 
 struct LoginTest : FrontEndTest {
     Servers servers{loop, DrawnWorld(), {0, 0}};
-    Weather weather{net, state};
+    EmptyWorld game;
+    Weather weather{game.world, net, state};
+    Hook entered = game.world.OnEntered.Add([this] { frontEnd->SetupGameScreen(); });
 
     void SetUp() override {
-        weather.OnEntered = [this] { frontEnd->SetupGameScreen(); };
         Start(servers.ports());
         ASSERT_EQ(state.ScreenState, Screen::Login);
     }

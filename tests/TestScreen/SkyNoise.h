@@ -20,7 +20,6 @@ struct SkyNoise : HeroWorld {
 
     SkyNoise() : HeroWorld{0, {16, 40}} {
         option.WeatherEffect = option.FogEffect = true;
-        inhabitants.weather.OnOrder = [this](int order) { sky.Obey(order); };
         Start();
         state.WorldReady = true;
         for (std::uint32_t id = 1; id < 4; ++id) world.characters.Enter(id)->motion.StandOn({16, 41});

@@ -17,6 +17,8 @@ struct AreaMusicTest : SmallZone {
     BackgroundMusic music{device.get(), files.folder, clock, option, switches};
     RecordedLog unknown;
     AreaMusic areas{world, music, &unknown, places};
+    bool storms = false;
+    Hook sky = world.ask.storms.Add([this] { return storms; });
 
     void SetUp() override {
         Mark({0, 0, 6, 20}, 30);
@@ -74,23 +76,23 @@ TEST_F(AreaMusicTest, OccasionsGoBeforeTheArea) {
     Stand(Town, 100);
     EXPECT_TRUE(Plays("data\\sound\\bgm-sakura.dat"));
     world.soundMode = 0;
-    areas.occasions.weather = true;
+    storms = true;
     Stand(Town, 100);
     EXPECT_TRUE(Plays("data\\sound\\bgm-sakura.dat")); // one occasion follows another without a break
-    areas.occasions.weather = false;
+    storms = false;
     Stand(Town, 6500);
     EXPECT_FALSE(Plays("a.dat"));
     music.PlayBgm("data\\sound\\bgm-sakura.dat", BgmEnd::Repeat);
     Stand(Town, 300);
     EXPECT_TRUE(Plays("a.dat"));
 
-    areas.occasions.wedding = true;
+    const Hook wedding = world.ask.wedding.Add([] { return true; });
     Stand(Grove, 100);
     EXPECT_TRUE(Plays("data\\sound\\bgm-17.dat"));
 }
 
 TEST_F(AreaMusicTest, AStormSoundsLikeTheZone) {
-    areas.occasions.weather = true;
+    storms = true;
     for (const auto& [kind, track] : {std::pair{0, "data\\sound\\bgm-09.dat"},
                                       {-2, "data\\sound\\bgm-snowstorm.dat"},
                                       {2, "a.dat"}}) { // there it goes on as always

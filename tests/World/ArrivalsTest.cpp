@@ -87,7 +87,7 @@ TEST_F(ArrivalsTest, WhoTakesHisOwnFormAgainIsWhoHeWas) {
 
 TEST_F(ArrivalsTest, ABossIsAnnounced) {
     std::vector<std::uint32_t> bosses;
-    world.OnBoss = [&](const char_type& boss) { bosses.push_back(boss.id()); };
+    const Hook hook = world.OnBoss.Add([&](const char_type& boss) { bosses.push_back(boss.id()); });
     server.Says(Npc(7, {6, 5}));
     data.npcs.bigMonsters[3] = {};
     server.Says(Npc(8, {6, 5}));

@@ -39,12 +39,12 @@ TEST_F(HeroTravelTest, TellsTheServerOfHisSteps) {
 }
 
 TEST_F(HeroTravelTest, TheFirstWeatherOpensTheGame) {
-    Weather weather{server.net, state};
+    Weather weather{world, server.net, state};
     int entered = 0;
-    weather.OnEntered = [&] {
+    const Hook hook = world.OnEntered.Add([&] {
         ++entered;
         state.ScreenState = Screen::InGame;
-    };
+    });
     state.ScreenState = Screen::EnteringWorld;
     server.Says(PacketWriter{123, 0}.u8(1));
     server.Says(PacketWriter{123, 0}.u8(2));

@@ -15,9 +15,9 @@ constexpr int ServerOptionCount = static_cast<int>(ServerOption::Count);
 const GameSetting::Volume GameSetting::Volumes[] = {{269, 270, 283, &GameOption::BGMVolume},
                                                     {272, 273, 284, &GameOption::SoundVolume}};
 
-GameSetting::GameSetting(Ui& of, const GameTools& game, const Options& options)
-    : window{of, {.id = Id, .background = {"gamein", 9, 1}, .at = {570, 0}, .size = {230, 321}}},
-      m_game{game}, m_options{options} {
+GameSetting::GameSetting(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .background = {"gamein", 9, 1}, .at = {570, 0}, .size = {230, 321}}}, m_game{
+                                                                                                      game} {
     for (const Volume& volume : Volumes) AddVolume(volume);
     SharedButtons({285, 286});
     Buttons({{279, {209, 1}, Cross, [this] { Hide(); }, {.key = Key::Escape}}});

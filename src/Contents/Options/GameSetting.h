@@ -1,13 +1,13 @@
 #pragma once
 // How loud the game is, and what the player wants to hear and see of others.
 
-#include "Options/Options.h"
+#include "Play/GameTools.h"
 
 class GameSetting final : public window {
 public:
     static constexpr int Id = WindowId::GameSetting;
 
-    GameSetting(Ui& of, const GameTools& game, const Options& options);
+    GameSetting(Ui& of, const GameTools& game);
 
 private:
     // Its buttons: quieter, louder, and the thumb of the slider.
@@ -23,8 +23,7 @@ private:
     void SetSteps(const Volume& volume, int steps);
     void Toggle(int option);
     void DrawContent(const Canvas& canvas) override;
-    void OnClose() override { m_options.Save(); }
+    void OnClose() override { m_game.chat.saveOptions(); }
 
     const GameTools& m_game;
-    const Options& m_options;
 };

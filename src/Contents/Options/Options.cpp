@@ -4,5 +4,4 @@
 #include "Options/SystemOption.h"
 
 Options::Options(const GameTools& game)
-    : m_hooks{game.ui.windows.Provide<SystemOption>(game),
-              game.ui.windows.Provide<GameSetting>(game, *this)} {}
+    : m_hooks{game.ui.windows.Provide<SystemOption>(game), game.ui.windows.Provide<GameSetting>(game)} {}

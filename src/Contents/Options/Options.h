@@ -7,8 +7,6 @@ class Options {
 public:
     explicit Options(const GameTools& game);
 
-    std::function<void()> Save = [] {}; // for the next start
-
 private:
     std::vector<Hook> m_hooks;
 };

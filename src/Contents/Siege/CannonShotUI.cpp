@@ -1,5 +1,6 @@
 #include "Siege/CannonShotUI.h"
 
+#include "Interface/Cursors.h"
 #include "Siege/WarfarePointUI.h"
 
 namespace {
@@ -26,7 +27,8 @@ CannonShotUI::CannonShotUI(Ui& of, Siege& siege)
               .images = {{"CannonShotUI", "data\\inter\\CS_Main.dat"}},
               .background = {"CannonShotUI", 0, 1},
               .at = {{0, -68}, 1, 1}}},
-      m_siege{siege} {
+      m_siege{siege}, m_pointer{of.ask.pointer.Add(
+                          [this] { return m_aims ? CursorKind::Aim : CursorKind::Plain; })} {
     Buttons({{"Map", Map, Area(384, 384), [this] { Aim(); }},
              {"Exit", TopRight(0, 4), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Ok", BottomRight(-75, -10), Small(34), [this] { Shoot(); }, {.key = Key::Enter}},
@@ -50,7 +52,7 @@ void CannonShotUI::OnOpen(int) {
 
 // The scoreboard made room for it.
 void CannonShotUI::OnClose() {
-    m_siege.aims = false;
+    m_aims = false;
     if (m_siege.war().runs && !ui().windows.IsShown(WarfarePointUI::Id))
         ui().windows.ShowWindow(1, WarfarePointUI::Id);
 }
@@ -87,6 +89,6 @@ void CannonShotUI::DrawOver(const Canvas& canvas) {
     constexpr Milliseconds flip = 800;
     const bool wide = ui().clock.GetElapsedMs() / flip % 2 == 0;
     if (m_target) DrawCross(canvas, m_marker, wide ? 4 : 2, wide ? 12 : 9, Argb(0xFFFF4020));
-    m_siege.aims = Button("Map").HitTest(ui().pointer.at);
-    if (m_siege.aims) DrawCross(canvas, ui().pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
+    m_aims = Button("Map").HitTest(ui().pointer.at);
+    if (m_aims) DrawCross(canvas, ui().pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
 }

@@ -23,4 +23,6 @@ private:
     std::optional<Cell> m_target;
     Point m_marker; // on the map
     Milliseconds m_opened = 0;
+    bool m_aims = false; // a cross takes the pointer's place
+    Hook m_pointer;      // last: the first to go
 };

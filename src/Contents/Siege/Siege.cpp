@@ -76,6 +76,7 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
             constexpr std::uint32_t silent[] = {213, 214, 2019, 2020};
             return m_war.runs && m_war.field() && std::ranges::count(silent, npc.identity.proto) > 0;
         }),
+        game.world.ask.castleFight.Add([this] { return m_war.runs; }),
         windows.Provide<BangpaSiege>(*this),
         windows.Provide<BangpaSiegeListView>(*this),
         windows.Provide<BangpaCastleDev>(*this),

@@ -44,7 +44,6 @@ public:
     void Develop(int work);
     void Shoot(Cell at); // with the weapon that he has been given
     void SayNoTarget();
-    bool aims = false; // on the map, with a cross in place of the pointer
 
 private:
     void ServeSteward(const NpcCall& call);

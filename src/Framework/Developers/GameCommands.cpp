@@ -192,7 +192,7 @@ void GameCommands::SetWeather(const Words& typed) {
     constexpr int clearSky = 1;
     const int order = Number(typed[1]);
     m_with.game.option.WeatherEffect = order != 0;
-    m_with.orderWeather(order == 0 ? clearSky : order);
+    m_world.OnWeather(order == 0 ? clearSky : order);
 }
 
 void GameCommands::ListCommands(const Words&) {

@@ -11,7 +11,6 @@ public:
         const GameTools& game;
         Landscape& landscape;
         const Machine& machine;
-        std::function<void(int order)> orderWeather;
     };
     explicit GameCommands(const Services& services);
     GameCommands(const GameCommands&) = delete;

@@ -27,10 +27,11 @@ bool EventWords::Says(int group, int first, int count, std::string_view line) co
 bool EventWords::Type(std::string& line) {
     const auto& world = m_chat.world;
     const auto* zone = world.zones.current();
-    const bool atWedding = wedding && zone && IsWeddingPlace(zone->AreaOf(world.hero().motion.at));
-    const int group = atWedding && Says(WeddingWords, 0, Typed, line) ? WeddingWords
-                      : weather && Says(WeatherWords, 0, Typed, line) ? WeatherWords
-                                                                      : 0;
+    const bool atWedding =
+        world.ask.wedding() && zone && IsWeddingPlace(zone->AreaOf(world.hero().motion.at));
+    const int group = atWedding && Says(WeddingWords, 0, Typed, line)                       ? WeddingWords
+                      : world.ask.celebratedWeather() && Says(WeatherWords, 0, Typed, line) ? WeatherWords
+                                                                                            : 0;
     if (group == 0) return false;
     if (world.random.Below(PlayersInView()) != 0) return true;
     line = m_chat.Text(group, Typed + (group == WeatherWords ? world.random.Below(WeatherAnswers) : 0));
@@ -39,8 +40,9 @@ bool EventWords::Type(std::string& line) {
 }
 
 void EventWords::Hear(char_type& speaker, std::string_view text) const {
-    if ((wedding && Says(WeddingWords, Typed, 1, text)) ||
-        (weather && Says(WeatherWords, Typed, WeatherAnswers, text)))
+    const auto& ask = m_chat.world.ask;
+    if ((ask.wedding() && Says(WeddingWords, Typed, 1, text)) ||
+        (ask.celebratedWeather() && Says(WeatherWords, Typed, WeatherAnswers, text)))
         m_chat.world.effects.spawn_effect({.effect = 257, .on = speaker});
 }
 

@@ -7,10 +7,6 @@ class EventWords {
 public:
     explicit EventWords(Chat& chat);
 
-    // What is celebrated. The server says so.
-    bool wedding = false; // at its place only
-    bool weather = false;
-
 private:
     bool Type(std::string& line);
     void Hear(char_type& speaker, std::string_view text) const;

@@ -18,6 +18,11 @@ constexpr int FlashSteps = static_cast<int>(std::size(Flashes));
 
 } // namespace
 
+Sky::Sky(World& world, const GameOption& option)
+    : m_world{world}, m_option{option}, m_hooks{world.OnWeather.Add([this](int order) { Obey(order); }),
+                                                world.ask.wedding.Add([this] { return m_wedding; }),
+                                                world.ask.storms.Add([this] { return m_rains; })} {}
+
 const ZoneInfo* Sky::zone() const {
     const auto* zone = m_world.zones.current();
     return zone ? &zone->info() : nullptr;

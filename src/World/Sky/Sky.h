@@ -22,16 +22,14 @@ public:
         WeddingEnds
     };
 
-    Sky(World& world, const GameOption& option) : m_world{world}, m_option{option} {}
+    Sky(World& world, const GameOption& option);
 
-    void Obey(int order);
+    void Obey(int order); // the server's orders reach it by themselves
     void Move();
     void Reset();
 
     int clouds() const { return CanRain() ? m_clouds : 0; } // their opacity
-    bool storms() const { return m_rains; }                 // with rain, where it can rain
     bool foggy() const; // the player may not want to see it, but it comes with rain
-    bool wedding() const { return m_wedding; }
     bool dropsShine() const { return m_world.now() < m_shineUntil; }
 
     // White over the whole picture, for a moment.
@@ -89,4 +87,5 @@ private:
     std::array<Falling, 240> m_drops{};
     std::array<Falling, 128> m_flakes{};
     std::array<Falling, 80> m_petals{};
+    std::vector<Hook> m_hooks; // last: the first to go
 };
