@@ -4,11 +4,8 @@
 
 #include "Places/Answer.h"
 
-// In which the hero fights for a place of honour.
-enum class Contest { None, InfinityGym, BattleOfTheWarrior, WarlordsWar };
-
-// A game of the fair that has the whole screen.
-enum class GameScreen { None, Dice, Beetles, Bow, Boxes, Archives, BeastsWar };
+// The hero fights in one of them at most.
+enum class Contest { None, InfinityGym, BattleOfTheWarrior, Warlords };
 
 // The boss of the zone that the hero is in.
 struct BossFight {
@@ -35,10 +32,10 @@ struct Questions {
     Answer<bool()> wedding;
     Answer<bool()> storms;            // with rain, where it can rain
     Answer<bool()> celebratedWeather; // there are words for it
-    Answer<bool()> beginsPrologue;    // whose story begins with a storm
+    Answer<bool()> beginsPrologue;    // the hero's story, with a storm
 
     // The player's screen.
-    Answer<GameScreen()> gameScreen;
+    Answer<int()> gameOnScreen;       // the number of its window; 0: the player plays none
     Answer<bool()> questDialogueOpen; // it has the screen to itself
     Answer<int()> pointer;            // a kind of cursor; 0: the plain one
 };
