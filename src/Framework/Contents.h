@@ -20,6 +20,7 @@
 #include "LifeSkills/LifeSkills.h"
 #include "Market/Market.h"
 #include "Meridians/Meridians.h"
+#include "MiniGames/MiniGames.h"
 #include "Options/Options.h"
 #include "OthersEquipment/OthersEquipment.h"
 #include "Party/Party.h"
@@ -36,6 +37,7 @@
 #include "Storage/Storage.h"
 #include "Talk/Talk.h"
 #include "Trade/Trade.h"
+#include "TreasureChest/TreasureChest.h"
 #include "UnionHouse/UnionHouse.h"
 #include "Unions/LeaderVote.h"
 #include "Unions/Training.h"
@@ -84,4 +86,6 @@ struct Contents {
     Training training{game};
     UnionEvents unionEvents{game};
     UnionHouse unionHouse{game};
+    MiniGames miniGames{game};
+    TreasureChest treasureChest{game, talk};
 };

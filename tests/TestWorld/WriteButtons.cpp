@@ -116,6 +116,9 @@ constexpr Strip GameButtons[] = {
     {10, 98,  "phn", {50, 24},  U"接纳"},
     {10, 101, "phn", {50, 24},  U"拒绝"},
     {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {526, 462}},
+    // The old chest.
+    {11, 8,   "nhpd", {102, 34}, U"转动"},
+    {11, 12,  "nhpd", {102, 34}, U"关闭"},
 };
 
 constexpr Strip MoreGameButtons[] = {

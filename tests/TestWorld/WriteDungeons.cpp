@@ -1,4 +1,4 @@
-// The windows of the dungeons, with the cards at their end, and what the mini-games lend them.
+// The windows of the dungeons, with the cards at their end.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/WriteImages.h"
@@ -106,12 +106,6 @@ ByteWriter Dungeons() {
     return GroupedImages(std::array{Parts(), caves});
 }
 
-ByteWriter GameButtons() {
-    ImageGroup buttons(44, Packed(DrawButton({92, 34})[0]));
-    Put(buttons, {10, 11, 12, 13}, DrawButton({92, 34}));
-    return GroupedImages(std::array{buttons});
-}
-
 // The board on which dungeons are announced.
 ByteWriter DragonBoard() {
     ImageGroup images{Board({456, 362}, {{24, 92, 428, 320}})};
@@ -125,6 +119,5 @@ ByteWriter DragonBoard() {
 
 std::vector<PictureFile> DungeonFiles() {
     return {{"data\\inter\\InstDungeon.dat", Dungeons},
-            {"data\\inter\\MiniGameBtn.dat", GameButtons},
             {"data\\inter\\LegendOfDragon.dat", DragonBoard}};
 }

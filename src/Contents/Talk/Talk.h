@@ -14,6 +14,8 @@ public:
     // Some people say nothing now, for a reason that another feature knows.
     Answer<bool(const char_type& npc)> isSilent;
 
+    void close_npc_dialog();
+
 private:
     enum class State { Alone, Asked, Choosing, Served };
     struct MenuRow {
@@ -42,7 +44,6 @@ private:
     void SendCharQuestSub1();
 
     void CloseMenu();
-    void close_npc_dialog();
     bool IsBusy() const; // he or one of his windows has the player's attention
     void Update();
 

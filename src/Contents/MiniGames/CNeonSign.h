@@ -1,0 +1,24 @@
+#pragma once
+// Lamps that blink in patterns round something. Where they are and how they blink stands in files; a sign whose file
+// is missing or damaged stays dark.
+
+#include "Interface/Canvas.h"
+#include "Interface/Ui.h"
+
+class CNeonSign {
+public:
+    explicit CNeonSign(std::vector<Point> lamps) : m_lamps{std::move(lamps)} {}
+    CNeonSign(const DataFolder& folder, std::string_view lampFile);
+
+    void LoadPattern(const DataFolder& folder, std::string_view file);
+    void SetPattern(int number); // after the last one they begin again
+    void Draw(const Canvas& canvas, const Ui& ui, PictureId firstLight) const;
+
+private:
+    static constexpr std::size_t Frames = 10;
+    using Lights = std::array<std::int32_t, Frames>; // of one lamp: its picture in each frame
+
+    std::vector<Point> m_lamps;
+    std::vector<std::vector<Lights>> m_patterns;
+    std::size_t m_pattern = 0;
+};

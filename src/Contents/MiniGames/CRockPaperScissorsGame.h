@@ -1,0 +1,32 @@
+#pragma once
+// Rock, paper and scissors as the player sees it: the ladder of his opponents, the one whose turn it is, both hands
+// and the prizes.
+
+#include "MiniGames/HallWindow.h"
+#include "MiniGames/Hands.h"
+#include "MiniGames/ItemPortraits.h"
+
+class CRockPaperScissorsGame final : public HallWindow {
+public:
+    static constexpr int Id = WindowId::CRockPaperScissorsGame;
+
+    CRockPaperScissorsGame(Ui& ui, MiniGames& hall, Hands& game);
+
+private:
+    void OnOpen(int) override { m_showsPrizes = false; }
+    void DrawContent(const Canvas& canvas) override;
+    void DrawOver(const Canvas& canvas) override;
+    void DrawHands(const Canvas& canvas) const;
+    void DrawPrizeList(const Canvas& canvas) const;
+    void AddButtons();
+    void AddPictures();
+    void AddTexts();
+    void AddTalk();
+    std::string Status() const;
+    std::string Hint() const;
+    bool IsPlaying() const; // somebody sits there
+
+    Hands& m_game;
+    ItemPortraits m_portraits;
+    bool m_showsPrizes = false;
+};

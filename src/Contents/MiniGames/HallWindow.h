@@ -1,0 +1,38 @@
+#pragma once
+// What the windows of the hall have in common: their pictures, and the page that explains the topmost of them. It
+// covers them all, and a click anywhere closes it.
+
+#include "Interface/Window.h"
+#include "MiniGames/MiniGames.h"
+
+namespace HallLook {
+
+inline constexpr std::string_view Layout = "MiniGameInter", LayoutFile = "data\\inter\\MiniGameInter.dat";
+inline constexpr std::string_view Buttons = "MiniGameBtn", ButtonsFile = "data\\inter\\MiniGameBtn.dat";
+inline constexpr GamePictures Pictures[] = {{Layout, LayoutFile, 2, ImageFile::Interface},
+                                            {Buttons, ButtonsFile, 45}};
+
+constexpr ButtonLook Button(int normal, int hover, int pressed, int disabled) {
+    return {Buttons, 0, {normal, hover, pressed, disabled}};
+}
+inline constexpr ButtonLook Wide = Button(10, 11, 12, 13);
+inline constexpr ButtonLook Widest = Button(14, 15, 16, 16);
+
+std::vector<ImageFileName> Files(std::span<const GamePictures> pictures);
+Point Board(const Ui& ui); // where the games lie
+
+} // namespace HallLook
+
+class HallWindow : public window {
+public:
+    HallWindow(Ui& ui, MiniGames& hall, const WindowData& data) : window{ui, data}, m_hall{hall} {}
+
+    bool OnMouse(const MousePress& press) override;
+
+protected:
+    void DrawOver(const Canvas& canvas) override;
+    virtual void DrawOnPage(const Canvas&) {} // what the page's picture doesn't say
+    bool ShowsHelp() const { return m_hall.IsHelpShown() && m_hall.IsOnTop(id()); }
+
+    MiniGames& m_hall;
+};

@@ -1,0 +1,237 @@
+#include "MiniGames/Hands.h"
+
+#include "MiniGames/NumberGroups.h"
+
+namespace {
+
+constexpr int Talks = 508, ShapeTalks = 515; // groups of texts: one for each opponent, one for each shape
+constexpr TextId GivesUp{518, 8}, HasWon{518, 9}, TakesPrize{518, 11}, TooFewCoins{520, 16};
+constexpr int RollTime = 6, ResultTime = 3; // seconds
+
+constexpr GamePictures Pictures[] = {{"RPSMainUI", "data\\inter\\RPSMainUI.dat", 7},
+                                     {"quest", "data\\quest\\quest.dat", 1, ImageFile::TextureList}};
+
+} // namespace
+
+Hands::Hands(MiniGames& hall)
+    : MiniGame{Kind::Hands, WindowId::CRockPaperScissorsGame, Pictures, {"RPSMainUI", 0, 5}}, m_hall{hall},
+      m_packets{hall.tools().net.game(), *this} {
+    constexpr auto main = "P_MINI_GAME";
+    m_packets.Attach({
+        {MiniGames::Main, 22, main, "P_MINI_GAME_GO_STOP_ACK", 0, &Hands::RecvGoStop},
+        {MiniGames::Main, 30, main, "P_MINI_GAME_GET_RPS_INFO_ACK", 0,
+         [](Hands& game, PacketReader in) { game.m_price = in.i32(); }},
+    });
+}
+
+void Hands::Enter() {
+    if (m_known.empty()) LoadOpponents();
+    m_opponents = {};
+    m_prizes = {};
+    m_prizeCount = 0;
+    SetPhase(Phase::Ready);
+    AskForPrizes();
+}
+
+// Only the last group counts.
+void Hands::LoadOpponents() {
+    constexpr Known usual{2665, 9};
+    const auto file = ReadNumberGroups(m_hall.tools().world.files.folder, "data\\ext\\RPSRes.dat", 3);
+    if (file.exact && !file.groups.empty())
+        for (const auto& record : file.groups.back()) m_known[record[0]] = {record[1], record[2]};
+    else
+        for (int place = 0; place < Opponents; ++place) m_known[place] = usual;
+}
+
+void Hands::AskForPrizes() {
+    m_second.Restart(m_hall.now());
+    m_prizeCount = 0;
+    m_hall.Send(m_hall.Request(13));
+    m_hall.Send({MiniGames::Main, 29});
+    m_hall.Send(m_hall.Request(32));
+}
+
+void Hands::SetPhase(Phase phase) {
+    m_phase = phase;
+    m_phaseBegan = m_hall.now();
+    m_second.Restart(m_phaseBegan);
+    if (phase == Phase::Ready) m_wins = 0;
+    m_countdown = phase == Phase::Result ? ResultTime : RollTime;
+}
+
+void Hands::Start() {
+    ShuffleOpponents();
+    if (static_cast<std::int64_t>(m_hall.coins()) < m_price) return OfferCoins();
+    m_hall.AskStart();
+}
+
+// They sit in any order, and neighbours never show the same shape.
+void Hands::ShuffleOpponents() {
+    m_opponents = {};
+    m_seat = 0;
+    if (m_known.empty()) return;
+    Random& random = m_hall.tools().world.random;
+    std::array<int, Opponents> places;
+    std::iota(places.begin(), places.end(), 0);
+    for (int left = Opponents; left > 1; --left)
+        std::swap(places[static_cast<std::size_t>(left - 1)],
+                  places[static_cast<std::size_t>(random.Below(left))]);
+    for (std::size_t seat = 0; seat < m_opponents.size(); ++seat) {
+        constexpr int firstPortrait = 15;
+        Opponent& opponent = m_opponents[seat];
+        opponent.place = places[seat];
+        const Known& known = m_known[opponent.place];
+        opponent.portrait = known.portrait + firstPortrait;
+        if (const auto* npc =
+                m_hall.tools().world.data.npcs.FindNpcInfo(static_cast<std::uint32_t>(known.npc)))
+            opponent.name = npc->name;
+        Think(opponent);
+        if (seat == 0 || opponent.shape != m_opponents[seat - 1].shape) continue;
+        opponent.shape = (opponent.shape + 1) % Shapes;
+        opponent.shapeTalk = TalkOf(ShapeTalks + opponent.shape, opponent.drawn[2]);
+    }
+    m_shape = random.Below(Shapes);
+}
+
+void Hands::Think(Opponent& opponent) {
+    constexpr int numbers = 32'768;
+    opponent.talk = TalkOf(Talks + opponent.place, opponent.drawn[0]);
+    opponent.drawn[1] = m_hall.tools().world.random.Below(numbers);
+    opponent.shape = opponent.drawn[1] % Shapes;
+    opponent.shapeTalk = TalkOf(ShapeTalks + opponent.shape, opponent.drawn[2]);
+}
+
+int Hands::TalkOf(int group, int& drawn) {
+    constexpr int numbers = 32'768;
+    drawn = m_hall.tools().world.random.Below(numbers);
+    return drawn % (std::max(0, m_hall.tools().world.texts.GetGameTextCount(group)) + 1);
+}
+
+void Hands::Update() {
+    const bool second = m_second.IsDue(m_hall.now());
+    switch (m_phase) {
+    case Phase::Ready:
+        if (second && m_prizeCount == 0) AskForPrizes();
+        return;
+    case Phase::Rolling: // until the server has decided
+        if (m_roll.IsDue(m_hall.now())) ++m_shape;
+        if (second && m_countdown > 0 && --m_countdown == 0) Reveal();
+        return;
+    case Phase::Result:
+        if (second && m_countdown > 0 && --m_countdown == 0 && !MayGoOn() && !MayGiveUp()) NextRound();
+        return;
+    case Phase::NextRound:
+        return NextRound();
+    case Phase::Shown:
+    case Phase::SevenWins:
+    case Phase::Still:
+        return;
+    }
+}
+
+void Hands::Stop() {
+    if (m_phase != Phase::Rolling) return;
+    m_countdown = 0;
+    Reveal();
+}
+
+void Hands::Reveal() { m_hall.Ask(m_hall.Request(19)); }
+
+void Hands::OnControl(PacketReader in) {
+    const int outcome = in.u8();
+    if (m_phase != Phase::Rolling) return;
+    if (outcome > 2) throw KtMsgDispatch::E_Error::BadField;
+    m_outcome = static_cast<Outcome>(outcome);
+    const int theirs = opponent(m_seat).shape;
+    m_shape = theirs + (m_outcome == Outcome::Won ? 1 : m_outcome == Outcome::Lost ? 2 : 0);
+    if (m_outcome == Outcome::Won) ++m_wins;
+    SetPhase(m_wins >= Opponents ? Phase::SevenWins : Phase::Result);
+}
+
+// After a lost run nothing is left but the server's word that it is over.
+void Hands::NextRound() {
+    if (m_outcome == Outcome::Lost) return EndRun();
+    if (m_outcome == Outcome::Won)
+        m_seat = std::min(m_wins, Opponents - 1);
+    else
+        Think(m_opponents[static_cast<std::size_t>(m_seat)]);
+    SetPhase(Phase::Rolling);
+}
+
+bool Hands::MayGiveUp() const {
+    return m_phase == Phase::SevenWins ||
+           (m_phase == Phase::Result && m_outcome != Outcome::Drawn && m_wins > 0);
+}
+
+void Hands::GoOn() {
+    if (!MayGoOn()) return;
+    m_stops = false;
+    m_hall.Ask(m_hall.Request(21).u8(0));
+}
+
+void Hands::GiveUp() {
+    if (!MayGiveUp()) return;
+    if (!MayGoOn()) return EndRun();
+    const auto& words = m_hall.tools().world.texts.GetGameText(GivesUp);
+    m_hall.AskPlayer(Sprintf(words, prize(m_seat).name), [this](bool yes) {
+        if (yes && MayGiveUp()) EndRun();
+    });
+}
+
+void Hands::EndRun() {
+    m_stops = true;
+    if (m_hall.Ask(m_hall.Request(21).u8(1)) && m_outcome == Outcome::Lost && m_wins == 0)
+        SetPhase(Phase::Ready);
+}
+
+void Hands::RecvGoStop(PacketReader in) {
+    constexpr int done = 1, takesPrize = 2;
+    const int result = in.u8(), game = in.u8();
+    const auto coins = in.i64();
+    const int bonus = in.u8();
+    if (m_hall.game() != this || (result == done && game != static_cast<int>(kind) + 1) ||
+        !m_hall.Takes(in.sub()))
+        return;
+    if (result == takesPrize) {
+        const auto& words = m_hall.tools().world.texts.GetGameText(TakesPrize);
+        return m_hall.AskPlayer(words, [this](bool yes) {
+            if (yes) return void(m_hall.Ask(m_hall.Request(23)));
+            m_hall.End();
+            SetPhase(Phase::Ready);
+        });
+    }
+    if (result != done) {
+        m_hall.End();
+        return OnFailure({21, true});
+    }
+    if (m_stops)
+        m_hall.Ask(m_hall.Request(23));
+    else
+        SetPhase(Phase::NextRound);
+    m_hall.SetCoins(coins);
+    m_hall.SetBonus(bonus);
+}
+
+void Hands::OnReward(PacketReader in) {
+    const Prize won{in.u32(), in.rest()};
+    m_hall.End();
+    SetPhase(Phase::Ready);
+    if (won.item != 0) m_hall.Say(Sprintf(m_hall.tools().world.texts.GetGameText(HasWon), won.name));
+}
+
+void Hands::OnPrize(PacketReader in) {
+    in.skip(1); // they come in order
+    const std::size_t stage = std::min<std::size_t>(m_prizeCount++, Opponents - 1);
+    m_prizes[stage] = {in.u32(), in.rest()};
+}
+
+void Hands::OnFailure(const Failure& failure) {
+    SetPhase(Phase::Ready);
+    if (failure.refused) OfferCoins();
+}
+
+void Hands::OfferCoins() {
+    m_hall.AskPlayer(m_hall.tools().world.texts.GetGameText(TooFewCoins), [this](bool yes) {
+        if (yes && !m_hall.IsStoreOpen()) m_hall.ToggleStore();
+    });
+}

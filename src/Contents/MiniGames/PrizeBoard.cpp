@@ -1,0 +1,174 @@
+#include "MiniGames/PrizeBoard.h"
+
+namespace {
+
+constexpr TextId HasWon{521, 2}, WentWrong{521, 4};
+constexpr int Control = 19, Reward = 23;
+
+constexpr GamePictures Pictures[] = {{"BonusMainUI", "data\\inter\\MiniGameBonusUI.dat", 2}};
+
+// How long the light stays on a cell, by the times that it has passed the slow one.
+constexpr std::array<Milliseconds, 9> StepTimes = {40, 40, 40, 50, 70, 110, 190, 350, 670};
+constexpr int LastPass = static_cast<int>(StepTimes.size()) - 1;
+
+} // namespace
+
+PrizeBoard::PrizeBoard(MiniGames& hall)
+    : MiniGame{Kind::Bonus, WindowId::MiniGameBonus, Pictures}, m_hall{hall}, m_packets{
+                                                                                  hall.tools().net.game(),
+                                                                                  *this} {
+    constexpr auto main = "P_MINI_GAME";
+    m_packets.Attach({
+        {MiniGames::Main, 35, main, "P_MINI_GAME_GET_BONUS_RANKING_INFO_ACK", 0, &PrizeBoard::RecvPrizeTable},
+        {MiniGames::Main, 36, main, "P_MINI_GAME_BONUS_RESULT_ACK", 0, &PrizeBoard::RecvResult},
+    });
+}
+
+void PrizeBoard::Enter() {
+    m_board = {};
+    m_ready = false;
+    m_target.reset();
+    m_light = m_hall.tools().world.random.Below(Cells);
+    SetState(State::Waiting);
+    AskForPrizes();
+}
+
+void PrizeBoard::SetState(State state) {
+    m_state = state;
+    m_began = m_hall.now();
+    m_second.Restart(m_began);
+    if (state == State::Running) {
+        m_passes = 0;
+        m_slowCell.reset();
+        m_stepTime = StepTimes[0];
+        m_nextStep = m_began + m_stepTime;
+    }
+    m_known = state == State::Stopping ? -1 : m_known; // a second longer until the first one is told
+    m_rewarded = false;
+}
+
+void PrizeBoard::AskForPrizes() {
+    m_asking.Restart(m_hall.now());
+    m_prizes.clear();
+    m_hall.Send(m_hall.Request(34).u8(static_cast<std::uint64_t>(m_hall.before()) + 1));
+}
+
+void PrizeBoard::RecvPrizeTable(PacketReader in) {
+    constexpr std::size_t nameSize = 20;
+    if (m_hall.game() != this) return;
+    const bool accepted = in.u8() != 0;
+    const int number = in.u8();
+    if (!accepted || m_ready || m_prizes.size() >= Cells) return;
+    m_prizes.push_back({number - 1, in.text(nameSize), in.rest()});
+    if (number == Cells) Shuffle();
+}
+
+void PrizeBoard::Shuffle() {
+    std::array<Cell, Cells> board;
+    std::ranges::copy(m_prizes, board.begin());
+    for (int left = Cells; left > 1; --left)
+        std::swap(board[static_cast<std::size_t>(left - 1)],
+                  board[static_cast<std::size_t>(m_hall.tools().world.random.Below(left))]);
+    m_board = std::move(board);
+    m_ready = true;
+}
+
+void PrizeBoard::Start() {
+    if (m_ready) m_hall.AskStart();
+}
+
+void PrizeBoard::OnStart() {
+    m_error.clear();
+    m_target.reset();
+    SetState(State::Waiting);
+    m_hall.Ask(m_hall.Request(Control), 36);
+}
+
+void PrizeBoard::RecvResult(PacketReader in) {
+    if (m_hall.game() != this || !m_hall.Takes(in.sub())) return;
+    const int number = in.u8();
+    m_amount = std::max<std::int64_t>(in.i64(), 0);
+    const auto cell = std::ranges::find(m_board, number - 1, &Cell::kind);
+    if (number > 0 && cell != m_board.end()) {
+        m_target = static_cast<int>(cell - m_board.begin());
+        return SetState(State::Running);
+    }
+    m_error = Sprintf("ERROR: %d, %d", number, static_cast<std::int32_t>(m_amount));
+    m_hall.Ask(m_hall.Request(Reward));
+}
+
+void PrizeBoard::Update() {
+    switch (m_state) {
+    case State::Waiting:
+        if (!m_ready && m_asking.IsDue(m_hall.now())) AskForPrizes();
+        return;
+    case State::Running:
+        return RunOn();
+    case State::Stopping:
+        if (m_second.IsDue(m_hall.now())) TellDigits();
+        return;
+    case State::Result:
+        if (!m_rewarded && SinceResult() >= 2 * OpenTime + ShineTime)
+            m_rewarded = m_hall.Ask(m_hall.Request(Reward));
+        return;
+    case State::Rewarded:
+    case State::Failed:
+        return;
+    }
+}
+
+// After a long frame the light goes on from where it is, in place of making up for it.
+void PrizeBoard::RunOn() {
+    const Milliseconds now = m_hall.now();
+    if (now < m_nextStep) return;
+    m_nextStep = std::max(m_nextStep + m_stepTime, now);
+    m_light = (m_light + 1) % Cells;
+    if (MayStop()) {
+        m_stepTime += 300;
+        if (m_light == m_target) return SetState(State::Stopping);
+    }
+    if (!m_slowCell) m_slowCell = SlowCell();
+    if (m_light != m_slowCell) return;
+    if (!MayStop()) {
+        ++m_passes;
+        m_slowCell.reset();
+    }
+    m_stepTime = StepTimes[static_cast<std::size_t>(m_passes)];
+}
+
+bool PrizeBoard::MayStop() const { return m_passes >= LastPass; }
+
+// Nearly opposite to the cell on which it will stop.
+int PrizeBoard::SlowCell() {
+    Random& random = m_hall.tools().world.random;
+    const int side = random.Below(2) == 1 ? 1 : -1;
+    const int cell = (side * random.Below(3) + m_target.value_or(0) - 6) % Cells;
+    return cell < 0 ? cell + Cells - 1 : cell;
+}
+
+void PrizeBoard::TellDigits() {
+    const int all = static_cast<int>(std::to_string(m_amount).size());
+    if (++m_known <= std::min(all, Digits)) return;
+    m_known = std::min(all, Digits);
+    SetState(State::Result);
+}
+
+float PrizeBoard::shine() const {
+    if (m_state != State::Result || SinceResult() < OpenTime) return 0;
+    return std::min(1.f, static_cast<float>(SinceResult() - OpenTime) / static_cast<float>(ShineTime));
+}
+
+void PrizeBoard::OnReward(PacketReader) {
+    const auto& world = m_hall.tools().world;
+    m_hall.End();
+    SetState(m_error.empty() ? State::Rewarded : State::Failed);
+    if (m_error.empty() && m_target)
+        m_hall.Say(
+            Sprintf(world.texts.GetGameText(HasWon), world.hero().identity.title, cell(*m_target).name));
+    else
+        m_hall.Say(Sprintf(world.texts.GetGameText(WentWrong), m_error));
+}
+
+void PrizeBoard::OnFailure(const Failure& failure) {
+    SetState(failure.request == Control || failure.request == Reward ? State::Failed : State::Waiting);
+}

@@ -1,0 +1,74 @@
+#pragma once
+// The board of prizes, for who has played enough: a light runs round it, slower and slower, and stops where the server
+// wants. How much he wins there is told digit by digit.
+
+#include "MiniGames/MiniGames.h"
+
+class PrizeBoard final : public MiniGame {
+public:
+    static constexpr int Cells = 14, Digits = 9;
+    enum class State {
+        Waiting,
+        Running,
+        Stopping,
+        Result,
+        Rewarded,
+        Failed
+    }; // developers know their numbers
+
+    explicit PrizeBoard(MiniGames& hall);
+
+    struct Cell {
+        int kind = -1; // -1: it is empty
+        std::string name = {}, chance = {};
+    };
+    State state() const { return m_state; }
+    const std::vector<Cell>& prizes() const { return m_prizes; } // as the server lists them
+    const Cell& cell(int place) const { return m_board.at(static_cast<std::size_t>(place)); }
+    int light() const { return m_light; }
+    std::optional<int> target() const { return m_target; }
+    std::int64_t amount() const { return m_amount; }
+    int known() const { return m_known; } // digits of the amount, from the last one on
+    float shine() const;                  // of the prize that he has won, 0 to 1
+    Milliseconds SinceResult() const { return m_hall.now() - m_began; }
+
+    void SetState(State state); // also for developers
+
+    static constexpr Milliseconds OpenTime = 400,
+                                  ShineTime = 3000; // the prize opens, shines, and closes again
+
+private:
+    void Enter() override;
+    void Start() override;
+    void Update() override;
+    void OnStart() override;
+    void OnReward(PacketReader in) override;
+    void OnFailure(const Failure& failure) override;
+    void RecvPrizeTable(PacketReader in);
+    void RecvResult(PacketReader in);
+
+    void AskForPrizes();
+    void Shuffle();
+    void RunOn();
+    bool MayStop() const;
+    int SlowCell();
+    void TellDigits();
+
+    MiniGames& m_hall;
+    State m_state{};
+    Milliseconds m_began = 0; // the state
+    std::vector<Cell> m_prizes;
+    std::array<Cell, Cells> m_board;
+    bool m_ready = false; // all of them are known, and lie on the board
+    int m_light = 0;
+    std::optional<int> m_target, m_slowCell;
+    std::int64_t m_amount = 0;
+    int m_known = 0;
+    int m_passes = 0; // of the cell at which the light slows down
+    Milliseconds m_stepTime = 0, m_nextStep = 0;
+    bool m_rewarded = false;
+    std::string m_error;
+    Beat m_second{1000}, m_asking{3000};
+
+    CRecvRegistHandler<PrizeBoard> m_packets; // last: the first to go
+};

@@ -1,0 +1,78 @@
+#include "MiniGames/UxMiniGameCenter.h"
+
+#include "Graphic/TextCodes.h"
+
+namespace {
+
+constexpr int Hall = 504, Games = 506; // groups of texts
+
+} // namespace
+
+UxMiniGameCenter::UxMiniGameCenter(Ui& of, MiniGames& hall)
+    : HallWindow{of,
+                 hall,
+                 {.id = Id,
+                  .images = HallLook::Files(HallLook::Pictures),
+                  .background = {HallLook::Layout},
+                  .at = {{0, -70}, 1, 1}}} {
+    using HallLook::Button;
+    const ByNumber<bool> isFree = [&hall] { return !hall.runs(); };
+    const ByNumber<bool> mayChoose = [&hall] { return !hall.game() && !hall.IsStoreOpen(); };
+    const ByNumber<bool> hasChosen = [&hall] { return hall.game() != nullptr; };
+    Buttons({
+        {1153, {42, 20}, Button(21, 22, 23, 24), [&hall] { hall.ToggleStore(); }, {.enabled = isFree}},
+        {1154,
+         {290, 380},
+         HallLook::Widest,
+         [&hall] { hall.Start(); },
+         {.when = hasChosen, .enabled = [&hall] { return hall.MayStart(); }}},
+        {1155,
+         {90, 150},
+         Button(1, 2, 3, 0),
+         [&hall] { hall.Choose(MiniGames::Kind::Bow); },
+         {.when = mayChoose}},
+        {1156,
+         {282, 150},
+         Button(4, 5, 6, 0),
+         [&hall] { hall.Choose(MiniGames::Kind::Boxes); },
+         {.when = mayChoose}},
+        {1157,
+         {475, 150},
+         Button(7, 8, 9, 0),
+         [&hall] { hall.Choose(MiniGames::Kind::Hands); },
+         {.when = mayChoose}},
+        {1158, {20, 377}, HallLook::Wide, [&hall] { hall.Back(); }, {.enabled = isFree, .key = Key::Escape}},
+        {1159,
+         {469, 377},
+         HallLook::Wide,
+         [&hall] { hall.ShowHelp(!hall.IsHelpShown()); },
+         {.enabled = isFree}},
+        {1160, {595, 377}, Button(17, 18, 19, 20), [&hall] { hall.AskLeave(); }, {.enabled = isFree}},
+    });
+    constexpr auto centre = Align::Centre, right = Align::Right;
+    Texts({
+        {{Hall, 0}, {100, 26}, centre},
+        {{Games, 0}, {162, 117}, centre, "", {.count = 3, .step = {194, 0}}},
+        {[this] {
+             const MiniGame* game = m_hall.game();
+             return game ? Text(Games, static_cast<int>(game->kind)) : Text(Hall, 1);
+         },
+         {361, 26},
+         centre},
+        {[&hall] { return Money(hall.points()); }, {654, 27}, right},
+        {{Hall, 3}, {72, 388}, centre},
+        {{Hall, 4}, {147, 388}, centre},
+        {[&hall] { return Money(hall.coins()); }, {234, 388}, right},
+        {{Hall, 16}, {356, 390}, centre, "", {.when = hasChosen}},
+        {{Hall, 5}, {521, 388}, centre},
+        {{Hall, 6}, {646, 388}, centre},
+    });
+    Every(1, [&hall] { hall.Update(); });
+}
+
+void UxMiniGameCenter::OnOpen(int) { m_held = {ui().held.Window(WindowId::WellPaper), ui().held.World()}; }
+
+void UxMiniGameCenter::OnClose() {
+    m_held.clear();
+    m_hall.OnClose();
+}

@@ -1,0 +1,58 @@
+#pragma once
+// The old chest of a quest. Each key turns one of its three reels, from the left; the server says what they show, and
+// what the player finds.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+#include "Support/Awaited.h"
+#include "TreasureChest/Reels.h"
+
+class Talk;
+
+class TreasureChest {
+public:
+    TreasureChest(const GameTools& game, Talk& talk);
+
+    const Reels& reels() const { return m_reels; }
+    const std::string& name() const { return m_name; }
+    int keys() const { return m_keys; }
+    bool isUpgraded() const { return m_upgraded; }
+    bool runs() const { return m_runs; }
+    Milliseconds blink() const { return m_blink; }
+    bool IsChosen(int slot) const { return m_chosen.at(static_cast<std::size_t>(slot)); }
+    bool HasKeyFor(int slot) const { return m_keys > slot; }
+    bool MayGo() const { return !m_runs && (m_level > 0 || m_chosen[0]); }
+    bool MayClose() const { return !m_runs && (m_level == 0 || m_failed); }
+
+    void Choose(int slot);
+    void Go();
+    void Update(int symbolHeight); // with each frame while it is open
+    void Forget();                 // it is closed
+
+private:
+    void RecvOpen(PacketReader in);
+    void RecvAnswer(PacketReader in);
+    void Tell(int text) const;
+    void Stop();
+    void ShowResult();
+
+    const GameTools& m_game;
+    Talk& m_talk;
+    Reels m_reels{m_game.world.clock, m_game.world.random};
+    std::string m_name;
+    int m_keys = 0;
+    int m_level = 0; // not 0: the third reel stands still, and the next turn is free
+    bool m_upgraded = false;
+    std::array<bool, Reels::Count> m_chosen{};
+    bool m_runs = false, m_failed = false;
+    Milliseconds m_blink = 500;
+    Milliseconds m_stopped = 0; // while it runs: since when all reels stand
+    int m_found = 0;            // how many
+    std::uint32_t m_item = 0;
+    bool m_jackpot = false;
+    Awaited<> m_answer{10'000};
+
+    CRecvRegistHandler<TreasureChest> m_packets;
+    PlaceHooks<TreasureChest> m_places;
+    std::vector<Hook> m_hooks; // last: the first to go
+};
