@@ -31,12 +31,14 @@
 #include "Play/WindowOrders.h"
 #include "PlayTime/PlayTime.h"
 #include "ScreenshotReports/ScreenshotReports.h"
+#include "SecretGarden/CSecretGarden.h"
 #include "Shop/Shopping.h"
 #include "Siege/Siege.h"
 #include "Skills/Skills.h"
 #include "Storage/Storage.h"
 #include "Talk/Talk.h"
 #include "Trade/Trade.h"
+#include "TrainingCentre/TrainingCentre.h"
 #include "TreasureChest/TreasureChest.h"
 #include "UnionHouse/UnionHouse.h"
 #include "Unions/LeaderVote.h"
@@ -88,4 +90,6 @@ struct Contents {
     UnionHouse unionHouse{game};
     MiniGames miniGames{game};
     TreasureChest treasureChest{game, talk};
+    TrainingCentre trainingCentre{game};
+    CSecretGarden secretGarden{game};
 };

@@ -80,6 +80,7 @@ struct GameCore {
                           .exit = with.exit,
                           .screenshots = with.screenshots,
                           .controller = controller,
+                          .travel = inhabitants.travel,
                           .itemRequests = inhabitants.items.requests,
                           .itemDetail = itemDetail,
                           .characterMenu = characterMenu,

@@ -32,6 +32,7 @@ struct GameTools {
     ClientExit& exit;
     Screenshots& screenshots;
     PlayController& controller; // the hero's
+    HeroTravel& travel;
     ItemRequests& itemRequests;
     ItemDetail& itemDetail;
     CharacterMenu& characterMenu; // on other players

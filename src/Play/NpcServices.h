@@ -44,8 +44,8 @@ enum class NpcService {
     BoxEvent,
     BeastFight, // the choice: watch, bet, ...
     Archives,
-    TrainingCentre,
-    SecretGarden,
+    TrainingCentre, // the argument: 0 their auction, 1 the board with their fees
+    SecretGarden,   // the argument is the garden: 0 or 1
     Count
 };
 

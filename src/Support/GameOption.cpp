@@ -50,6 +50,7 @@ constexpr Row Rows[] = {
     {Sort, "CashPyogukSortOption1", Number{&GameOption::CashPyogukSortOption1}},
     {Sort, "CashPyogukSortOption2", Flag{&GameOption::CashPyogukSortOption2}},
     {"GUILDMARK", "Path",           Text{&GameOption::GuildMarkPath}},
+    {"DOORPLATE", "Path",           Text{&GameOption::DoorplatePath}},
 };
 // clang-format on
 

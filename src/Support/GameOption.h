@@ -28,6 +28,7 @@ struct GameOption {
     unsigned CashPyogukSortOption1 = 0;
     bool CashPyogukSortOption2 = true;
     std::string GuildMarkPath = {}; // of the picture that his guild got last
+    std::string DoorplatePath = {}; // and of the one over the door of his training centre, as he typed it
 
     friend bool operator==(const GameOption&, const GameOption&) = default;
 };

@@ -28,6 +28,7 @@ void HeroTravel::RecvCharMoveZone(PacketReader in) {
     const auto entry = in.u32();
     for (XLog* log : {&m_world.log, &m_net.networkLog()})
         log->Print("존번호 %d, X = %d, Y = %d", zone, at.x, at.y);
+    if (zone != m_world.zones.number()) OnDeparture(zone);
     if (!ChangeZone(zone)) return SendUserZoneCheck(m_net, zone);
 
     m_entry = entry;

@@ -13,6 +13,8 @@ public:
     void SendOcharDir(int direction);
     void SendCharMoveZone(Cell at, int zone); // he stands on an exit
 
+    Event<void(int zone)> OnDeparture; // for another zone: the hero is still in the old one
+
     // Makes a zone the current one. False when it can't be loaded.
     std::function<bool(int zone)> ChangeZone = [](int) { return true; };
 

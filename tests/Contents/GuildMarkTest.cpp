@@ -1,5 +1,6 @@
-#include "Guild/MarkFile.h"
 #include "Guild/MarkUpload.h"
+#include "Platform/FileSystem.h"
+#include "Play/MarkFile.h"
 #include "Support/ByteWriter.h"
 #include "TestScreen/TestGame.h"
 
@@ -8,6 +9,10 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 
 namespace {
+
+std::optional<MarkPixels> ReadMark(std::span<const std::byte> file) {
+    return ::ReadMark(file, GuildMarks::Picture);
+}
 
 // A picture of one colour, the way it would be written with so many bits a pixel.
 ByteWriter Bitmap(int bits, Size size, std::uint32_t pixel, int height = 0, std::uint32_t packing = 0) {

@@ -6,7 +6,7 @@
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
 #include "Guild/Guild.h"
-#include "Guild/MarkFile.h"
+#include "Play/MarkFile.h"
 #include "Shop/Shopping.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
@@ -61,7 +61,7 @@ private:
                 .u32(static_cast<std::uint32_t>(x))
                 .u32(x % 3 == 0 ? 12 : 40)
                 .bytes(body);
-            ReadMark(file.data());
+            ReadMark(file.data(), GuildMarks::Picture);
             break;
         }
         default:

@@ -94,12 +94,6 @@ std::vector<PictureFile> GuildFiles() {
              [] {
                  return One({284, 240}, {{18, 60, 266, 170}});
              }},
-            {"data\\inter\\PrivateTrainingCenterInter.dat",
-             [] {
-                 const Image dialog = Frame({284, 276}, {{105, 122, 253, 150}});
-                 const ImageGroup group(5, dialog);
-                 return GroupedImages(std::array{group});
-             }},
             {"data\\inter\\GuildRecruit.dat",
              [] {
                  return One({285, 460}, {{20, 72, 256, 395}});

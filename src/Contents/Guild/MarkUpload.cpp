@@ -1,9 +1,8 @@
 #include "Guild/MarkUpload.h"
 
-#include "Guild/MarkFile.h"
-#include "Platform/FileSystem.h"
 #include "Platform/LetterCase.h"
 #include "Platform/System.h"
+#include "Play/MarkFile.h"
 
 namespace {
 
@@ -67,17 +66,31 @@ void MarkUpload::RecvMarkAble(PacketReader in) {
     Tell(said, said == Sent ? NoticeColour::Blue : NoticeColour::Red);
 }
 
+namespace {
+
+// No byte of them may be zero on its way.
+std::array<PacketWriter, GuildMarks::PieceCount> MarkPackets(MarkPixels pixels) {
+    for (auto& pixel : pixels) {
+        if ((pixel & 0xFF) == 0) pixel |= 0x80;
+        if (pixel >> 8 == 0) pixel |= 0x100;
+    }
+    constexpr int first = 83;
+    const auto bytes = std::as_bytes(std::span{pixels});
+    std::array packets{PacketWriter{75, first}, PacketWriter{75, first + 1}, PacketWriter{75, first + 2},
+                       PacketWriter{75, first + 3}};
+    for (std::size_t i = 0; i < packets.size(); ++i)
+        packets[i].bytes(bytes.subspan(i * GuildMarks::PieceSize, GuildMarks::PieceSize));
+    return packets;
+}
+
+} // namespace
+
 int MarkUpload::Send(const std::string& path) {
-    constexpr std::uintmax_t largest = 64 << 20;
     if (path.empty()) return NoFile;
     const std::filesystem::path file{ToUtf8(path)};
     const auto name = file.filename().string();
     if (!EqualIgnoringCase(name.substr(std::min(name.find('.'), name.size())), ".bmp")) return NotABitmap;
-    std::error_code error;
-    if (!std::filesystem::is_regular_file(file, error) || std::filesystem::file_size(file, error) > largest)
-        return Unusable;
-    const auto content = ReadWholeFile(file);
-    const auto mark = content ? ReadMark(*content) : std::nullopt;
+    const auto mark = LoadMark(file, GuildMarks::Picture);
     if (!mark) return Unusable;
     int number = 0;
     for (const auto& packet : MarkPackets(*mark)) {

@@ -66,10 +66,13 @@ int CountThatFits(std::span<const MarketSlot> basket, std::size_t line, const Ba
     }
     if (others.price > limits.money || weight < 0 || !HasRoomFor(basket, line, limits)) return 0;
 
-    std::int64_t most = MostUnits;
+    std::int64_t most = limits.mostUnits;
     if (wanted.price > 0)
         most = static_cast<std::int64_t>(
             std::min(static_cast<std::uint64_t>(most), (limits.money - others.price) / wanted.price));
+    if (wanted.pointPrice > 0)
+        most = static_cast<std::int64_t>(
+            std::min(static_cast<std::uint64_t>(most), limits.points / wanted.pointPrice));
     if (wanted.item.weight > 0) most = std::min(most, weight / wanted.item.weight);
     if (limits.slotForEach || IsSingle(wanted)) most = std::min(most, SlotsLeftFor(basket, line, limits));
     return static_cast<int>(most);

@@ -8,6 +8,8 @@
 #include <functional>
 #include <span>
 
+constexpr int MostUnits = 9999;
+
 struct BasketLimits {
     std::uint64_t money = 0; // of that which pays for the line
     std::int64_t weight = 0; // that he can still carry; below 0 he carries too much already
@@ -16,10 +18,10 @@ struct BasketLimits {
     bool ownCurrencies = false;
     std::function<bool(const equip_data&)> joins = [](const equip_data&) {
         return false;
-    }; // something that he has
+    };                        // something that he has
+    std::uint64_t points = 0; // of the line's own, where it has a price in them
+    int mostUnits = MostUnits;
 };
-
-constexpr int MostUnits = 9999;
 
 struct BasketTotal {
     std::uint64_t price = 0; // the largest number that there is when it would be larger

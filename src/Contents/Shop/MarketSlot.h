@@ -7,6 +7,7 @@
 struct MarketSlot {
     equip_data item; // its amount: how many there are, or how many the hero has
     std::uint64_t price = 0;
+    std::uint64_t pointPrice = 0; // besides, of the points that this line costs
     std::int32_t valueA = 0, valueB = 0;
     std::int32_t primaryValue = 0, bonus = 0;
     std::int16_t difference = 0;

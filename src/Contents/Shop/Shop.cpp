@@ -81,9 +81,13 @@ const PageText PageTexts[] = {
 // Above what the player has chosen, for each kind of it, and below.
 struct SummaryTexts {
     int mode, group, first, line, last;
+    TextId count; // and behind it the price
 };
-constexpr SummaryTexts Summaries[] = {
-    {50, 380, 11, 14, 17}, {51, 409, 9, 12, 15}, {52, 394, 11, 14, 17}, {53, 414, 10, 14, 0}};
+constexpr SummaryTexts Summaries[] = {{50, 380, 11, 14, 17, {380, 15}},
+                                      {51, 409, 9, 12, 15, {409, 13}},
+                                      {52, 394, 11, 14, 17, {394, 15}},
+                                      {53, 414, 10, 14, 0, {414, 15}},
+                                      {54, 414, 10, 13, 0, {430, 4}}};
 
 } // namespace
 
@@ -344,12 +348,13 @@ void Shop::SumUp() {
     for (const MarketSlot& slot : m_shopping.goods()) {
         if (slot.unitsChosen == 0) continue;
         units += slot.unitsChosen;
-        const auto price = TotalOf(slot);
+        const auto price =
+            slot.pointPrice > 0 ? slot.pointPrice * static_cast<unsigned>(slot.unitsChosen) : TotalOf(slot);
         if (texts) {
             add(Text(texts->group, texts->line, slot.item.name));
             m_summary.push_back({{},
-                                 Text(texts->group, texts->line + 1, slot.unitsChosen),
-                                 Text(texts->group, texts->line + 2, price)});
+                                 Text(texts->count.group, texts->count.index, slot.unitsChosen),
+                                 Text(texts->count.group, texts->count.index + 1, price)});
         } else {
             add("$6" + slot.item.name);
             m_summary.push_back({{}, "x " + std::to_string(slot.unitsChosen), "$1" + Money(price) + " $6P"});
@@ -359,6 +364,10 @@ void Shop::SumUp() {
     if (mode() == 51) {
         add(Text(409, 16, Total(m_shopping.goods()).price, units));
         for (int i = 17; i <= 20; ++i) add(Text(409, i));
+    }
+    if (m_shopping.kind()->list == BallShop) {
+        add(Text(430, 6, Total(m_shopping.goods()).price));
+        add(Text(430, 7, units));
     }
     m_summaryScroll.SetCount(static_cast<int>(m_summary.size()));
     m_summaryScroll.MoveTo(0);
@@ -372,6 +381,19 @@ void Shop::DrawContent(const Canvas& canvas) {
                  {.id = slot->item.serial,
                   .icon = m_game.world.data.itemPictures.Icon(slot->item.icon_index),
                   .endurance = slot->item.endurance});
+    if (mode() == BallShop) {
+        const auto owned = m_shopping.PointsFor(m_selected);
+        const auto spent = slot->pointPrice * static_cast<unsigned>(slot->unitsChosen);
+        canvas.Text({129, 21}, "$6" + slot->item.name, Align::Centre);
+        canvas.Text({129, 38}, Text(281, 0) + "$0" + format_comma_u64(slot->price), Align::Centre);
+        canvas.Text({129, 52}, Sprintf("$6%s:%s $0", slot->item.name, format_comma_u64(slot->pointPrice)),
+                    Align::Centre);
+        canvas.Text({129, 66},
+                    Sprintf(spent == 0 ? "(%s / %s)" : "(- %s / %s)", format_comma_u64(spent),
+                            format_comma_u64(owned - std::min(owned, spent))),
+                    Align::Centre);
+        return;
+    }
     const bool forPoints = mode() >= 27 && mode() <= 29;
     for (const auto& [y, text] : DescribeGoods(*slot, forPoints, ui().texts))
         canvas.Text({129, y}, text, Align::Centre);

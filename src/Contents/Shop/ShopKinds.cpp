@@ -23,6 +23,7 @@ constexpr ShopKind Kinds[] = {
     { 7, 32, 51, FightingSpirit,    0,  6,  3, Asks,    18},
     { 8, 33, 52, Points,            0,  3,  0, Buys,    94},
     { 9, 34, 53, Medals,            0,  7,  4, Asks,    3},
+    { 0, BallShop, 54, GoldAndPoints, 0, 0, 0, Reviews, 3},
     {18, 36,  0, Purse::Item,   46124,  9,  6, Buys,    0},
     {19, 37,  0, Purse::Item,   46147, 10,  7, Buys,    0},
     {20, 38,  0, Purse::Item,   46148, 10,  8, Buys,    0},

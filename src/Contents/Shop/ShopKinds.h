@@ -6,7 +6,18 @@
 
 #include <string_view>
 
-enum class Purse { Gold, Points, Merit, FightingSpirit, Medals, Item, OwnItem, Training, Arena, Premium };
+enum class Purse {
+    Gold,
+    Points,
+    Merit,
+    FightingSpirit,
+    Medals,
+    Item,
+    OwnItem,
+    GoldAndPoints,
+    Arena,
+    Premium
+};
 
 // What confirming the list does.
 enum class Confirm {
@@ -42,6 +53,9 @@ constexpr int OwnStall = 44, OthersStall = 45;
 inline bool IsOfPlayer(const ShopKind* kind) {
     return kind && (kind->list == OwnStall || kind->list == OthersStall);
 }
+
+// Each of the black blood balls costs money and one of four kinds of points. They are all bought at once.
+constexpr int BallShop = 35;
 
 constexpr int OfPicture = -1, OfType = -2;
 // Whose face is above the window; 0 for nobody's.

@@ -8,6 +8,7 @@ Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.gam
         {140, {2, 22, 57}, &Shopping::RecvShopItem},
         {140, {3, 23}, &Shopping::RecvShopOpen},
         {140, 5, &Shopping::RecvShopSub5},
+        {140, 49, &Shopping::RecvShopBlackBloodBallBuyInfo},
         {140, {40, 44, 48}, &Shopping::RecvShopAnswer},
         {85, 251, &Shopping::RecvCharQuestShop},
         {76, {106, 111}, &Shopping::RecvMarketCount},
@@ -151,6 +152,33 @@ void Shopping::RecvShopAnswer(PacketReader in) {
     m_game.ui.windows.ShowWindow(m_kind->summary, Shop::Id);
 }
 
+void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
+    constexpr int names = 430, balls = 4, goods = 3;
+    const int result = in.i8();
+    if (result <= -8 && result >= -11) // the words are those of the meridians, for which the balls are
+        m_game.ui.windows.ShowWindow(-7 - result, WindowId::HardPulseFrontError);
+    if (result != 1) return;
+    m_game.world.log.Write("RECV::F_BLACK_BLOOD_BALL_BUY_INFO: ");
+    if (number() != 0) return;
+    Clear();
+    m_sells = false;
+    const auto weight = in.u16();
+    for (int ball = 0; ball < balls; ++ball) {
+        MarketSlot slot;
+        slot.item.category = goods;
+        slot.item.weight = weight;
+        slot.item.name = m_game.world.texts.GetGameText(names, ball);
+        slot.pointPrice = in.u32();
+        slot.price = in.u64();
+        in.skip(1);
+        Take(std::move(slot));
+    }
+    in.at(61);
+    const std::uint64_t spent = in.u32(), earned = in.u32();
+    m_ballPoints = earned - std::min(earned, spent);
+    m_game.ui.windows.ShowWindow(BallShop, Shop::Id);
+}
+
 void Shopping::RecvShopSub5() { m_game.exit.PostQuitRequest(12058, "KtMsgProcGame::ShopSub5"); }
 
 void Shopping::RecvCharQuestShop() {
@@ -165,6 +193,7 @@ std::uint64_t Shopping::Owned(const MarketSlot* line) const {
     };
     switch (m_kind ? m_kind->purse : Purse::Gold) {
     case Purse::Gold:
+    case Purse::GoldAndPoints:
         return own.gold;
     case Purse::Points:
         return own.points;
@@ -184,17 +213,27 @@ std::uint64_t Shopping::Owned(const MarketSlot* line) const {
     return purses(m_kind->purse);
 }
 
+std::uint64_t Shopping::PointsFor(std::size_t line) const {
+    const auto& own = m_game.world.own;
+    const std::uint64_t points[] = {own.ki_strike, own.fighting_spirit,
+                                    static_cast<std::uint64_t>(std::max(own.merit, 0)), m_ballPoints};
+    return line < std::size(points) ? points[line] : 0;
+}
+
 BasketLimits Shopping::LimitsFor(std::size_t line) const {
-    constexpr int eachInItsSlot = 24;
+    constexpr int eachInItsSlot = 24, mostBalls = 99;
     const World& world = m_game.world;
     return {.money = Owned(&m_goods[line]),
             .weight = std::int64_t{world.own.own_max_weight} - world.own.own_weight,
             .freeSlots = world.items.CountFree(ItemPlace::Inventory),
             .slotForEach = m_kind && m_kind->list == eachInItsSlot,
             .ownCurrencies = m_kind && m_kind->purse == Purse::OwnItem,
-            .joins = [&world](const equip_data& item) {
-                return world.items.FindSerial(ItemPlace::Inventory, item.serial).has_value();
-            }};
+            .joins =
+                [&world](const equip_data& item) {
+                    return world.items.FindSerial(ItemPlace::Inventory, item.serial).has_value();
+                },
+            .points = PointsFor(line),
+            .mostUnits = m_kind && m_kind->list == BallShop ? mostBalls : MostUnits};
 }
 
 void Shopping::EmptyBasket() {
@@ -276,7 +315,18 @@ void Shopping::SendTotal(const BasketTotal& total) {
     m_game.net.current().Send(coin.wholeSum ? packet.u64(total.price) : packet.u32(total.price));
 }
 
+void Shopping::SendBuyBlackBloodBall() {
+    PacketWriter packet{140, 50};
+    for (std::size_t i = 0; i < m_goods.size(); ++i) {
+        const auto units = static_cast<unsigned>(m_goods[i].unitsChosen);
+        m_game.world.log.Print("SEND::T_BUY_BLACK_BLOOD_BALL Index:[%d] Type : %d, uiCnt : %d", i, i, units);
+        packet.u8(i).u32(units);
+    }
+    m_game.net.game().Send(packet);
+}
+
 void Shopping::SendLines() {
+    if (m_kind->list == BallShop) return SendBuyBlackBloodBall();
     const Coin& coin = CoinOf(m_kind->coin);
     for (std::size_t i = 0; i < m_goods.size(); ++i) {
         const auto& [item, units] = std::tie(m_goods[i].item, m_goods[i].unitsChosen);

@@ -42,6 +42,7 @@ public:
     void Remove(std::size_t line); // from none on he takes as many as he can
     // What pays for a line, or for most lines.
     std::uint64_t Owned(const MarketSlot* line) const;
+    std::uint64_t PointsFor(std::size_t line) const; // that a black blood ball costs besides
 
     // Players sell to each other in the same window: see Market. What is chosen stays so while it is there at its
     // price.
@@ -65,6 +66,7 @@ private:
     void RecvMarketItem(PacketReader in);
     void Take(MarketSlot slot);
     void RecvShopOpen(PacketReader in);
+    void RecvShopBlackBloodBallBuyInfo(PacketReader in);
     void RecvShopAnswer(PacketReader in);
     void RecvCharQuestShop();
     void RecvShopSub5();
@@ -73,6 +75,7 @@ private:
     void SendShopSub1(std::uint32_t image, int menu);
     void SendTotal(const BasketTotal& total);
     void SendLines();
+    void SendBuyBlackBloodBall();
     void SendMarketLines(const GuildMarket& market);
     void Sell();
 
@@ -80,7 +83,8 @@ private:
     const ShopKind* m_kind = nullptr;
     std::vector<MarketSlot> m_goods;
     bool m_sells = false;
-    Awaited<> m_asked; // for the goods
+    std::uint64_t m_ballPoints = 0; // of the last kind, which only the server counts
+    Awaited<> m_asked;              // for the goods
 
     CRecvRegistHandler<Shopping> m_packets;
     std::vector<Hook> m_hooks; // last: the first to go

@@ -71,8 +71,10 @@ constexpr Row OfPicture[] = {
     {{851},               1,   Shop, 11},
     {{864},               Any, Shop, 13},
     {{865},               Any, Shop, 12},
-    {{883, 884},          Any, TrainingCentre},
-    {{894, 895},          Any, SecretGarden},
+    {{883},               Any, TrainingCentre, 0},
+    {{884},               Any, TrainingCentre, 1},
+    {{894},               Any, SecretGarden, 0},
+    {{895},               Any, SecretGarden, 1},
     {{917},               Any, Shop, 58},
     {{930},               Any, Shop, 57},
 };

@@ -45,6 +45,7 @@ Talk::Talk(const GameTools& game)
         {ReachedPlace::Object, &Talk::TalkToObject},
         {MovePlace::HeroDone, &Talk::Update},
         {ResetPlace::Dialogue, &Talk::close_npc_dialog},
+        {LeftPressPlace::TrainingDialogue, &Talk::HoldsBag},
         // A click into another window.
         {TransientPlace::QuestFrame,
          [](Talk& talk) {
@@ -263,6 +264,20 @@ void Talk::close_npc_dialog() {
     m_state = State::Alone;
     CloseMenu();
     for (const int id : ServiceWindows) m_game.ui.windows.ShowWindow(0, id);
+}
+
+// In a training centre nobody takes things out of his bag during a talk, and nowhere while he chooses charms.
+bool Talk::HoldsBag(const MouseInput& press) const {
+    constexpr std::array centres{787, 788, 924};
+    const auto& windows = m_game.ui.windows;
+    const auto isOver = [&](int id) {
+        const auto bag = windows.GetWindow(id);
+        return bag && bag->HitTestOpen(press.at);
+    };
+    if (!IsBusy()) return false;
+    return windows.IsShown(WindowId::CharmsEffectManagementUI) ||
+           (std::ranges::count(centres, m_game.world.zones.number()) > 0 &&
+            (isOver(WindowId::Inventory) || isOver(WindowId::AccessoryRing)));
 }
 
 void Talk::Update() {

@@ -45,6 +45,7 @@ private:
 
     void CloseMenu();
     bool IsBusy() const; // he or one of his windows has the player's attention
+    bool HoldsBag(const MouseInput& press) const;
     void Update();
 
     const NpcCall& partner() const { return m_game.services.partner; }

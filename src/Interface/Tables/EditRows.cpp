@@ -113,13 +113,6 @@ constexpr EditData Rows[] = {
     { 82, {474,  87}, { 28,  16},   3, Number()},                                   // CashShopFront rows
     { 83, {474, 147}, { 28,  16},   3, Number()},                                   // CashShopFront rows
     { 84, {474, 207}, { 28,  16},   3, Number()},                                   // CashShopFront rows
-    { 89, {100, 100}, {230,  60}, 120, Lines},                                      // UxPTCAdmissionUI, UxPTC_TimeExtend_Entry
-    { 90, {100, 100}, {230,  60}, 118, Lines},                                      // UxPTCTitleSetupUI
-    { 91, {100, 100}, {140,  20}, 260, Line},                                       // UxPTCTitleRegImageUI
-    { 92, {100, 100}, {130,  20},  32, Coins(10000),  {},       nullptr, "0"},      // UxPTCChargeSetupUI
-    { 93, {100, 100}, {120,  20},  32, Coins(0),      {},       nullptr, "0"},      // UxPTCMoneyBoxInOutUI, UxPTCMoneyBoxCheckUI
-    { 94, {100, 100}, {130,  20},  12, Line},                                       // UxPTCMembership
-    { 95, {100, 100}, {125,  20},  16, Coins(10000),  {},       nullptr, "0"},      // UxPTCAuctionSellUI, UxPTCAuctionBuy
     { 96, { 52, 284}, {238,  86}, 121, Lines},                                      // GuildMainInfomationUI
     { 97, {100, 100}, {140,  20}, 260, Line},                                       // GuildMarkRegistUI
     { 98, {  0,   0}, { 30,  14},   4, Number()},                                   // GuildMarketItemListUI
@@ -132,10 +125,6 @@ constexpr EditData Rows[] = {
     {106, { 74, 391}, { 38,  20},   3, Number(),      {},       nullptr, "0"},      // New_Store_Window
     {107, {450, 391}, { 38,  20},   3, Number(),      {},       nullptr, "0"},      // New_Store_Window
     {108, {230, 148}, { 31,  18},   2, Number(),      {},       nullptr, "0"},      // CharmsEffectManagementUI, New_Store_Window
-    {109, {  0,   0}, { 40,  20},   2, Number()},                                   // UxPTCAdmissionUI
-    {110, {  0,   0}, { 40,  20},   2, Number()},                                   // UxPTC_TimeExtend_Entry
-    {111, {  0,   0}, { 80,  20},   2, Number()},                                   // UxPTCSelCharmEffectUI
-    {112, {  0,   0}, { 80,  20},   2, Number()},                                   // UxPTCSelCharmEffectUI
 };
 // clang-format on
 

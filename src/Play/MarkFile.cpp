@@ -1,6 +1,7 @@
-#include "Guild/MarkFile.h"
+#include "Play/MarkFile.h"
 
 #include "Platform/Bitmap.h"
+#include "Platform/FileSystem.h"
 #include "Support/ByteReader.h"
 
 namespace {
@@ -31,9 +32,9 @@ struct Samples {
 };
 
 // As the game's files hold it.
-std::uint16_t Mean(const PixelBuffer& picture, int column, int row) {
-    const Samples across{column, picture.size().width, GuildMarks::Picture.width};
-    const Samples down{row, picture.size().height, GuildMarks::Picture.height};
+std::uint16_t Mean(const PixelBuffer& picture, Size mark, int column, int row) {
+    const Samples across{column, picture.size().width, mark.width};
+    const Samples down{row, picture.size().height, mark.height};
     std::uint32_t count = 0, red = 0, green = 0, blue = 0;
     for (int y = down.from; y < down.to; y += down.step)
         for (int x = across.from; x < across.to; x += across.step, ++count) {
@@ -47,28 +48,21 @@ std::uint16_t Mean(const PixelBuffer& picture, int column, int row) {
 
 } // namespace
 
-std::optional<MarkPixels> ReadMark(std::span<const std::byte> file) {
+std::optional<MarkPixels> ReadMark(std::span<const std::byte> file, Size mark) {
     const auto picture = IsTooLarge(file) ? std::nullopt : ReadBitmap(file);
     if (!picture) return {};
     MarkPixels pixels;
-    for (int i = 0; auto& pixel : pixels) {
-        pixel = Mean(*picture, i % GuildMarks::Picture.width, i / GuildMarks::Picture.width);
-        ++i;
-    }
+    for (int row = 0; row < mark.height; ++row)
+        for (int column = 0; column < mark.width; ++column)
+            pixels.push_back(Mean(*picture, mark, column, row));
     return pixels;
 }
 
-// No byte of them may be zero on its way.
-std::array<PacketWriter, GuildMarks::PieceCount> MarkPackets(MarkPixels pixels) {
-    for (auto& pixel : pixels) {
-        if ((pixel & 0xFF) == 0) pixel |= 0x80;
-        if (pixel >> 8 == 0) pixel |= 0x100;
-    }
-    constexpr int first = 83;
-    const auto bytes = std::as_bytes(std::span{pixels});
-    std::array packets{PacketWriter{75, first}, PacketWriter{75, first + 1}, PacketWriter{75, first + 2},
-                       PacketWriter{75, first + 3}};
-    for (std::size_t i = 0; i < packets.size(); ++i)
-        packets[i].bytes(bytes.subspan(i * GuildMarks::PieceSize, GuildMarks::PieceSize));
-    return packets;
+std::optional<MarkPixels> LoadMark(const std::filesystem::path& file, Size mark) {
+    constexpr std::uintmax_t largest = 64 << 20;
+    std::error_code error;
+    if (!std::filesystem::is_regular_file(file, error) || std::filesystem::file_size(file, error) > largest)
+        return {};
+    const auto content = ReadWholeFile(file);
+    return content ? ReadMark(*content, mark) : std::nullopt;
 }

@@ -1,0 +1,177 @@
+#include "TrainingCentre/AuctionWindows.h"
+
+#include "TrainingCentre/TrainingCentre.h"
+
+namespace {
+
+constexpr int PriceBoxSlot = 95;
+constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
+constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
+
+} // namespace
+
+std::vector<Hook> ProvideAuctionWindows(const GameTools& game, TrainingCentre& centres) {
+    auto& windows = game.ui.windows;
+    return {windows.Provide<UxPTCAuctionMainUI>(centres), windows.Provide<UxPTCAuctionInfoUI>(centres),
+            windows.Provide<UxPTCAuctionSellUI>(centres), windows.Provide<UxPTCAuctionBuy>(centres),
+            windows.Provide<UxPTCAuctionChecknPayment>(centres)};
+}
+
+AuctionWindow::AuctionWindow(Ui& of, TrainingCentre& centres, int id, int picture, Point at)
+    : CentreWindow{of,
+                   centres.book,
+                   {.id = id,
+                    .images = {{"House", "data\\Inter\\HouseUI.dat"}},
+                    .background = {"House", 0, picture},
+                    .at = at}},
+      m_auction{centres.auction} {}
+
+void AuctionWindow::AddSpeaker() {
+    Pictures({{{"quest", 0, 15}, {17, 33}}});
+    Texts({{{Names, 0}, {51, 93}, Align::Centre, "$P$9"}});
+}
+
+void AuctionWindow::AddAnswers(Point at, int step, ButtonAction yes, ButtonAction no) {
+    Buttons({{"Exit", {265, 0}, CloseButton, no},
+             {"Ok", at, Ok, std::move(yes)},
+             {"Cancel", at + Point{step, 0}, Cancel, no}});
+}
+
+void AuctionWindow::PriceBox(Rect area) {
+    constexpr std::uint64_t highest = 999'999;
+    ui().edits.Create({.slot = PriceBoxSlot,
+                       .maxBytes = 16,
+                       .kind = {.digits = true, .money = true, .times = CentreAuction::Unit},
+                       .text = "0"});
+    Edits({{.slot = PriceBoxSlot, .area = area, .most = [] { return highest; }}});
+}
+
+std::uint64_t AuctionWindow::typed() const { return m_ui.edits[PriceBoxSlot].number() * CentreAuction::Unit; }
+
+UxPTCAuctionMainUI::UxPTCAuctionMainUI(Ui& of, TrainingCentre& centres)
+    : AuctionWindow{of, centres, Id, 0, {0, 0}} {
+    constexpr int line = 17;
+    AddSpeaker();
+    Buttons({{"Exit", {265, 0}, CloseButton, [this] { Hide(); }}});
+    Texts({{{Names, 1}, {180, 38}, Align::Centre},
+           {{Advice, 23}, {180, 55}, Align::Centre, "", {.count = 3, .step = {0, line}}},
+           {{Facts, 9}, {60, 134}, Align::Centre},
+           {{Facts, 10}, {142, 134}, Align::Centre},
+           {{Facts, 11}, {214, 134}, Align::Centre}});
+    const auto entry = [this](int row) -> const Centre& { return m_book.At(row); };
+    List({.scroll = m_rows,
+          .at = {5, 153},
+          .step = 26,
+          .columns =
+              {{[this, entry](int row) { return m_book.NameOf(entry(row).number); },
+                {55, 7},
+                Align::Centre,
+                "$P$9"},
+               {[this, entry](int row) { return StateOf(entry(row)); }, {137, 7}, Align::Centre, "$P$9"},
+               {[entry](int row) { return std::to_string(entry(row).bids); },
+                {207, 7},
+                Align::Centre,
+                "$P$9",
+                {.when = [entry](int row) { return entry(row).state == Centre::ForBids; }}}},
+          .row = {248, 26},
+          .onClick = [this, entry](int row) { m_auction.SendPtcAuctionDetailRequest(entry(row).number); }});
+    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {263, 138}, {263, 399}});
+}
+
+UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& of, TrainingCentre& centres)
+    : AuctionWindow{of, centres, Id, 1, {285, 102}} {
+    AddSpeaker();
+    const auto is = [this](int state) {
+        return [this, state] { return centre() && centre()->state == state; };
+    };
+    Buttons({{"Exit", {265, 0}, CloseButton, [this] { GoTo(UxPTCAuctionMainUI::Id); }},
+             {"Bid",
+              {126, 292},
+              Ok,
+              [this] { m_auction.SendPtcAuctionTenderRequest(); },
+              {.enabled = is(Centre::ForBids)}},
+             {"Pay",
+              {203, 292},
+              Ok,
+              [this] { m_auction.SendPtcAuctionPayRequest(); },
+              {.enabled = is(Centre::ToBePaid)}}});
+    Texts({{{Names, 2}, {182, 45}, Align::Centre},
+           {{Advice, 27}, {182, 63}, Align::Centre, "", {.count = 2, .step = {0, 18}}},
+           {{Facts, 12}, {75, 173}, Align::Centre},
+           {{Facts, 13}, {76, 211}, Align::Centre},
+           // What the two buttons are for.
+           {{Facts, 7}, {151, 276}, Align::Centre},
+           {{Facts, 8}, {228, 276}, Align::Centre}});
+    Texts({{[this] { return m_book.NameOf(centre()->number); }, {80, 138}, Align::Centre, "", known()},
+           {[this] { return centre()->state == Centre::Owned ? m_book.OwnerOf(*centre()) : Text(Names, 0); },
+            {184, 173},
+            Align::Centre,
+            "",
+            known()},
+           {[this] { return Text(Facts, 14, centre()->level); }, {149, 211}, Align::Centre, "", known()},
+           {[this] { return StateOf(*centre()); }, {75, 248}, Align::Centre, "", known()},
+           {[this] { return Text(Facts, 15, centre()->bids); },
+            {184, 248},
+            Align::Centre,
+            "",
+            {.when = is(Centre::ForBids)}}});
+}
+
+UxPTCAuctionSellUI::UxPTCAuctionSellUI(Ui& of, TrainingCentre& centres)
+    : AuctionWindow{of, centres, Id, 2, {258, 133}} {
+    AddSpeaker();
+    AddAnswers(
+        {160, 260}, 60, [this] { Sell(); }, [this] { Hide(); });
+    PriceBox(Rect::at({120, 138}, {130, 13}));
+    Texts({{{Names, 6}, {180, 60}, Align::Centre},
+           {{Facts, 6}, {42, 138}},
+           {{Advice, 1}, {142, 176}, Align::Centre, "", {.count = 3, .step = {0, 20}}}});
+}
+
+void UxPTCAuctionSellUI::OnOpen(int) { ui().edits.focus_edit(PriceBoxSlot); }
+
+void UxPTCAuctionSellUI::Sell() {
+    if (typed() == 0) return;
+    m_auction.SendPtcAuctionSale(typed());
+    Hide();
+}
+
+UxPTCAuctionBuy::UxPTCAuctionBuy(Ui& of, TrainingCentre& centres)
+    : AuctionWindow{of, centres, Id, 3, {285, 102}} {
+    AddAnswers(
+        {160, 198}, 60, [this] { Bid(); }, [this] { GoTo(UxPTCAuctionInfoUI::Id); });
+    PriceBox(Rect::at({120, 77}, {130, 20}));
+    Texts({{{Facts, 6}, {65, 47}, Align::Centre},
+           {{Facts, 7}, {65, 77}, Align::Centre},
+           {{Advice, 8}, {142, 113}, Align::Centre, "", {.count = 3, .step = {0, 22}}}});
+    Amount([](const Centre& its) { return its.price; }, {208, 47}, Align::Centre);
+}
+
+void UxPTCAuctionBuy::OnOpen(int) {
+    ui().edits[PriceBoxSlot].SetText("0");
+    ui().edits.focus_edit(PriceBoxSlot);
+}
+
+void UxPTCAuctionBuy::Bid() {
+    if (m_auction.Offer(typed())) GoTo(UxPTCAuctionChecknPayment::Id, UxPTCAuctionChecknPayment::Bids);
+}
+
+UxPTCAuctionChecknPayment::UxPTCAuctionChecknPayment(Ui& of, TrainingCentre& centres)
+    : AuctionWindow{of, centres, Id, 4, {285, 102}} {
+    AddAnswers(
+        {160, 198}, 60, [this] { Confirm(); }, [this] { GoTo(UxPTCAuctionInfoUI::Id); });
+    const RowOptions bids{.count = 4, .step = {0, 17}, .modes = {Bids}};
+    Texts({{{Facts, 7}, {65, 62}, Align::Centre, "", {.modes = {Bids}}},
+           {{Facts, 8}, {65, 62}, Align::Centre, "", {.modes = {Pays}}},
+           {[this] { return Money(m_auction.due(mode() == Pays)); }, {241, 62}, Align::Right},
+           {{Advice, 11}, {142, 113}, Align::Centre, "", bids},
+           {[this](int line) { return line == 2 ? Text(Names, 7) : Text(Advice, 15 + line); },
+            {142, 113},
+            Align::Centre,
+            "",
+            {.count = 4, .step = {0, 17}, .modes = {Pays}}}});
+}
+
+void UxPTCAuctionChecknPayment::Confirm() {
+    if (m_auction.Confirm(mode() == Pays)) Hide();
+}

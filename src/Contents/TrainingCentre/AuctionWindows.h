@@ -1,0 +1,80 @@
+#pragma once
+// The auction of training centres: all of them, one in full, and what somebody bids, pays or asks for it.
+
+#include "TrainingCentre/CentreWindow.h"
+
+class CentreAuction;
+class TrainingCentre;
+struct GameTools;
+
+std::vector<Hook> ProvideAuctionWindows(const GameTools& game, TrainingCentre& centres);
+
+class AuctionWindow : public CentreWindow {
+protected:
+    static constexpr int Facts = 401, Advice = 400, States = 399, Names = 465; // groups of texts
+
+    AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int picture, Point at);
+
+    // Who speaks for the auction.
+    void AddSpeaker();
+    // Two buttons below; the second one does the same as the cross.
+    void AddAnswers(Point at, int step, ButtonAction yes, ButtonAction no);
+    void PriceBox(Rect area);
+    std::uint64_t typed() const;
+    std::string StateOf(const Centre& centre) const { return Text(States, centre.state); }
+
+    CentreAuction& m_auction;
+};
+
+class UxPTCAuctionMainUI final : public AuctionWindow {
+public:
+    static constexpr int Id = WindowId::UxPTCAuctionMainUI;
+
+    UxPTCAuctionMainUI(Ui& ui, TrainingCentre& centres);
+
+private:
+    void OnOpen(int) override { m_rows.MoveTo(0); }
+    void DrawContent(const Canvas&) override { m_rows.SetCount(m_book.count()); }
+
+    ScrollModel m_rows{.visible = 9};
+};
+
+class UxPTCAuctionInfoUI final : public AuctionWindow {
+public:
+    static constexpr int Id = WindowId::UxPTCAuctionInfoUI;
+
+    UxPTCAuctionInfoUI(Ui& ui, TrainingCentre& centres);
+};
+
+class UxPTCAuctionSellUI final : public AuctionWindow {
+public:
+    static constexpr int Id = WindowId::UxPTCAuctionSellUI;
+
+    UxPTCAuctionSellUI(Ui& ui, TrainingCentre& centres);
+
+private:
+    void OnOpen(int) override;
+    void Sell();
+};
+
+class UxPTCAuctionBuy final : public AuctionWindow {
+public:
+    static constexpr int Id = WindowId::UxPTCAuctionBuy;
+
+    UxPTCAuctionBuy(Ui& ui, TrainingCentre& centres);
+
+private:
+    void OnOpen(int) override;
+    void Bid();
+};
+
+class UxPTCAuctionChecknPayment final : public AuctionWindow {
+public:
+    static constexpr int Id = WindowId::UxPTCAuctionChecknPayment;
+    enum Mode { Bids = 1, Pays };
+
+    UxPTCAuctionChecknPayment(Ui& ui, TrainingCentre& centres);
+
+private:
+    void Confirm();
+};

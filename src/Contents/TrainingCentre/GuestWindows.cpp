@@ -1,0 +1,152 @@
+#include "TrainingCentre/GuestWindows.h"
+
+#include "Play/LongText.h"
+#include "TrainingCentre/TrainingCentre.h"
+
+namespace {
+
+const StayWindow::Kind Stays[] = {
+    {WindowId::UxPTCAdmissionUI, 109, 4, true, &TrainingCentre::SendPtcEnterRequest},
+    {WindowId::UxPTC_TimeExtend_Entry, 110, 38, false, &TrainingCentre::SendPtcTimeExtendRequest}};
+
+constexpr ButtonLook Plain{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
+
+} // namespace
+
+std::vector<Hook> ProvideGuestWindows(const GameTools& game, TrainingCentre& centres) {
+    auto& ui = game.ui;
+    std::vector<Hook> hooks{ui.windows.Provide<UxPTCMemoBoard>(centres),
+                            ui.windows.Provide<UxPTC_ThreeFlowerEffect>(centres, game.world.files.folder)};
+    for (const auto& kind : Stays)
+        hooks.push_back(ui.windows.Provide(
+            kind.id, [&ui, &centres, &kind] { return std::make_shared<StayWindow>(ui, centres, kind); }));
+    return hooks;
+}
+
+StayWindow::StayWindow(Ui& of, TrainingCentre& centres, const Kind& kind)
+    : CentreWindow{of, centres.book, kind.id, 0} {
+    constexpr int columns = 43, lines = 6;
+    Buttons({{"Exit", {264, 0}, CloseButton, [this] { Hide(); }}});
+    LargeButtons({{"Pay",
+                   {36, 416},
+                   {Words, 6},
+                   [this, &centres, pay = kind.pay] {
+                       (centres.*pay)(m_hours);
+                       Hide();
+                   }},
+                  {"Cancel", {147, 416}, {Words, 9}, [this] { Hide(); }}});
+    if (kind.showsMark)
+        Pictures({{[this] { return centre()->mark.picture; },
+                   {47, 69},
+                   {.when = [this] { return centre() && centre()->mark.complete; }, .fit = {32, 32}}}});
+    Texts({{[this] { return "[ " + m_book.OwnerOf(*centre()) + " ] " + Text(Words, 0); },
+            {130, 60},
+            Align::Left,
+            "",
+            known()},
+           {{Words, 1}, {162, 94}},
+           {[this] { return std::to_string(centre()->level); }, {205, 94}, Align::Left, "", known()},
+           {[this] { return InLines(centre()->title, columns, lines); }, {27, 161}, Align::Left, "", known()},
+           {{Words, 2}, {38, 289}},
+           {{Words, 3}, {194, 289}},
+           {{Words, kind.asks}, {38, 330}},
+           {{Words, 5}, {38, 359}}});
+    Amount([](const Centre& of) { return of.fee; }, {177, 289});
+    Amount([this](const Centre& of) { return of.fee * static_cast<unsigned>(m_hours); }, {222, 360});
+    AddHours(kind);
+}
+
+// Above the most he begins anew; fewer than one there aren't.
+void StayWindow::AddHours(const Kind& kind) {
+    constexpr std::uint64_t most = TrainingCentre::MostHours;
+    ui().edits.Create({.slot = kind.box, .size = {40, 20}, .maxBytes = 2, .kind = {.digits = true}});
+    Numbers({{.slot = kind.box,
+              .area = {142, 330, 182, 345},
+              .value = [this] { return static_cast<std::uint64_t>(m_hours); },
+              .onTake = [this](int, std::uint64_t hours) { m_hours = static_cast<int>(hours); },
+              .least = [] { return std::uint64_t{1}; },
+              .most = [] { return most; },
+              .align = Align::Centre}});
+    Buttons({{"More", {208, 326}, UpButton, [this] { m_hours = m_hours % static_cast<int>(most) + 1; }},
+             {"Less", {208, 337}, DownButton, [this] { m_hours = std::max(1, m_hours - 1); }}});
+}
+
+UxPTCMemoBoard::UxPTCMemoBoard(Ui& of, TrainingCentre& centres)
+    : CentreWindow{of, centres.book, Id, 10, {76, 0}}, m_centres{centres} {
+    constexpr int board = 483;
+    Buttons({{"Exit", {628, 0}, CloseButton, [this] { Hide(); }}});
+    LargeButtons({{"Ask", {165, 414}, {Words, 8}, [this] { Ask(); }},
+                  {"Cancel", {370, 414}, {board, 5}, [this] { Hide(); }}});
+    Texts({{{board, 0}, {324, 17}, Align::Centre}});
+    for (const int side : {0, 1}) AddColumn(side);
+    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {689, 68}, {689, 375}});
+}
+
+void UxPTCMemoBoard::AddColumn(int side) {
+    constexpr int board = 483, width = 295;
+    const int x = width * side;
+    const auto of = [this, side](int row) -> const Centre& { return *Entry(row, side); };
+    Texts({{{board, 1}, {67 + x, 50}, Align::Centre},
+           {{board, 2}, {185 + x, 50}, Align::Centre},
+           {{board, 3}, {286 + x, 50}, Align::Centre}});
+    List({.scroll = m_rows,
+          .at = {24 + x, 67},
+          .step = 20,
+          .columns = {{[this, of](int row) { return m_book.OwnerOf(of(row)); }, {43, 5}, Align::Centre},
+                      {[of](int row) { return Money(of(row).fee); }, {161, 5}, Align::Centre},
+                      {[of](int row) { return std::to_string(of(row).level); }, {262, 5}, Align::Centre},
+                      {PictureSource{CentrePictures, 0, 13},
+                       {-2, -2},
+                       Align::Left,
+                       "",
+                       {.when = [of](int row) { return of(row).blooms; }}}},
+          .row = {290, 18},
+          .chosen = [this, of](int row) { return of(row).number == m_chosen; },
+          .onClick = [this, of](int row) { m_chosen = of(row).number; },
+          .options = {.when = [this, side](int row) { return Entry(row, side) != nullptr; }}});
+}
+
+const Centre* UxPTCMemoBoard::Entry(int row, int side) const {
+    const int place = 2 * row + side;
+    return place < m_book.count() ? &m_book.At(place) : nullptr;
+}
+
+void UxPTCMemoBoard::OnOpen(int) {
+    CountRows();
+    m_rows.MoveTo(0);
+    m_chosen = 0;
+}
+
+void UxPTCMemoBoard::Ask() {
+    if (!m_book.Find(m_chosen)) return;
+    m_centres.SendPtcMemoRequest(m_chosen);
+    Hide();
+}
+
+UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& of, TrainingCentre& centres, const DataFolder& files)
+    : CentreWindow{of, centres.book, Id, 12, {255, 0}} {
+    constexpr int flowers = 575, firstLevel = 6, mostLines = 10;
+    Buttons({{"Exit", {244, 1}, CloseButton, [this] { Hide(); }},
+             {"Use", {170, 38}, Plain, [&centres] { centres.SendPtcThreeFlowerUse(); }},
+             {"Close", {93, 336}, Plain, [this] { Hide(); }}});
+    Texts({{{flowers, 0}, {132, 5}, Align::Centre, "$P$9"},
+           {{flowers, 1}, {57, 45}, Align::Centre, "$P$9"},
+           {[this] { return Text(flowers, 2, centre()->flowers); }, {135, 45}, Align::Centre, "", known()},
+           {{flowers, 3}, {210, 45}, Align::Centre, "$P$9"},
+           {{flowers, 8}, {132, 342}, Align::Centre, "$P$9"},
+           {{flowers, 4}, {130, 80}, Align::Centre, "", {.line = 20}},
+           {{flowers, 5}, {133, 120}, Align::Centre, "$P$9"},
+           {{flowers, 6}, {130, 185}, Align::Centre, "$P$9"}});
+    // Lower levels leave their lines empty.
+    for (int line = 0; const auto& [level, percent] : ReadFlowerEffects(files)) {
+        if (line < mostLines && level >= firstLevel)
+            Texts({{[this, level = level, percent = percent] { return Text(flowers, 7, level, percent); },
+                    {125, 98 + 22 * line},
+                    Align::Centre}});
+        ++line;
+    }
+}
+
+void UxPTC_ThreeFlowerEffect::OnOpen(int) {
+    m_held = ui().held.Buttons({1230, 1231, 1257, 1258, 1330, 1331});
+}

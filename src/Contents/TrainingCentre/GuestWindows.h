@@ -1,0 +1,61 @@
+#pragma once
+// What guests of training centres see: who owns it and what an hour costs, the board with all fees, and the effect that
+// a house has for everybody in it.
+
+#include "TrainingCentre/CentreWindow.h"
+
+class TrainingCentre;
+struct GameTools;
+
+std::vector<Hook> ProvideGuestWindows(const GameTools& game, TrainingCentre& centres);
+
+// He pays for hours in the current centre: to come in, or to stay longer.
+class StayWindow final : public CentreWindow {
+public:
+    struct Kind {
+        int id;
+        int box; // for the hours
+        int asks;
+        bool showsMark;
+        void (TrainingCentre::*pay)(int hours);
+    };
+    StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind);
+
+private:
+    void OnOpen(int) override { m_hours = 1; }
+    void AddHours(const Kind& kind);
+
+    int m_hours = 1;
+};
+
+class UxPTCMemoBoard final : public CentreWindow {
+public:
+    static constexpr int Id = WindowId::UxPTCMemoBoard;
+
+    UxPTCMemoBoard(Ui& ui, TrainingCentre& centres);
+
+private:
+    void OnOpen(int) override;
+    void DrawContent(const Canvas&) override { CountRows(); }
+    void CountRows() { m_rows.SetCount((m_book.count() + 1) / 2); } // two centres in each
+    void AddColumn(int side);
+    const Centre* Entry(int row, int side) const;
+    void Ask();
+
+    TrainingCentre& m_centres;
+    ScrollModel m_rows{.visible = 16};
+    int m_chosen = 0;
+};
+
+class UxPTC_ThreeFlowerEffect final : public CentreWindow {
+public:
+    static constexpr int Id = WindowId::UxPTC_ThreeFlowerEffect;
+
+    UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres, const DataFolder& files);
+
+private:
+    void OnOpen(int) override;
+    void OnClose() override { m_held.reset(); }
+
+    Hook m_held; // buttons that would lie over it
+};

@@ -1,0 +1,236 @@
+#include "TrainingCentre/OwnerPages.h"
+
+#include "Interface/Dialogs/GameMessageBox.h"
+#include "TrainingCentre/OwnerWindows.h"
+#include "TrainingCentre/TrainingCentre.h"
+
+namespace {
+
+enum Box { TitleBox = 90, FeeBox = 92, NameBox = 94 };
+
+constexpr std::array TabWindows{WindowId::UxPTCDescSetupUI, WindowId::UxPTCTitleSetupUI,
+                                WindowId::UxPTCChargeSetupUI, WindowId::UxPTCMoneyBoxSetupUI,
+                                WindowId::UxPTCLevelSetupUI};
+
+constexpr int LineHeight = 15;
+RowOptions LinesOf(int count) { return {.count = count, .step = {0, LineHeight}}; }
+
+} // namespace
+
+std::vector<Hook> ProvideOwnerPages(const GameTools& game, TrainingCentre& centres) {
+    auto& windows = game.ui.windows;
+    return {windows.Provide<UxPTCDescSetupUI>(centres),   windows.Provide<UxPTCTitleSetupUI>(centres),
+            windows.Provide<UxPTCChargeSetupUI>(centres), windows.Provide<UxPTCMoneyBoxSetupUI>(centres),
+            windows.Provide<UxPTCLevelSetupUI>(centres),  windows.Provide<UxPTCMembership>(centres)};
+}
+
+OwnerPage::OwnerPage(Ui& of, TrainingCentre& centres, int id, int picture)
+    : CentreWindow{of, centres.book, id, picture}, m_desk{centres.desk} {
+    const RowOptions tabs{.count = static_cast<int>(TabWindows.size()), .step = {63, 0}};
+    Buttons({{"Exit", {325, 0}, CloseButton, [this] { Hide(); }},
+             {"Tab%d",
+              {19, 38},
+              Area(57, 19),
+              [this](int tab) {
+                  if (TabWindows[static_cast<std::size_t>(tab)] != this->id())
+                      GoTo(TabWindows[static_cast<std::size_t>(tab)]);
+              },
+              tabs}});
+    Texts({{{Words, 17}, {22, 42}, Align::Left, "$P$9", tabs}});
+    LargeButtons({{"Close", {216, 417}, {Words, 9}, [this] { Hide(); }}});
+}
+
+UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 2} {
+    Heading({Words, 15}, 74);
+    Heading({Words, 16}, 199);
+    Heading({Words, 21}, 316);
+    Texts({{{Lines, 7}, {30, 107}, Align::Left, "", LinesOf(5)},
+           {{Lines, 12}, {30, 227}, Align::Left, "", LinesOf(4)},
+           {{Lines, 16}, {30, 341}, Align::Left, "", LinesOf(3)}});
+}
+
+UxPTCTitleSetupUI::UxPTCTitleSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 3} {
+    of.edits.Create({.slot = TitleBox, .maxBytes = 118, .kind = {.lines = true}});
+    Heading(Joined({0, 18}), 74);
+    Edits({{TitleBox, Rect{62, 216, 322, 306}}});
+    LargeButtons({{"Choose", {115, 151}, {Words, 10}, [this] { GoTo(UxPTCTitleRegImageUI::Id); }},
+                  {"Clear", {223, 151}, {Words, 11}, [this] { m_desk.ForgetMark(); }},
+                  {"Confirm", {27, 417}, {Words, 10}, [this] {
+                       m_desk.SendPtcTitleText(ui().edits[TitleBox].text());
+                   }}});
+    Pictures({{[this] {
+                   const auto& own = m_desk.preview();
+                   return own.empty() && centre() ? centre()->mark.picture : own;
+               },
+               {47, 130},
+               {.fit = {32, 32}}}});
+    Texts({{{Words, 22}, TopMiddle(47, 123), Align::Centre},
+           {{Lines, 19}, {30, 323}, Align::Left, "", LinesOf(5)}});
+}
+
+void UxPTCTitleSetupUI::OnOpen(int) {
+    ui().edits[TitleBox].SetText(centre() ? centre()->title : "");
+    ui().edits.focus_edit(TitleBox);
+}
+
+void UxPTCTitleSetupUI::OnClose() { m_desk.ForgetMark(); }
+
+UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 5} {
+    constexpr int half = CentreBook::Levels / 2;
+    constexpr std::uint64_t highest = 99'999;
+    of.edits.Create({.slot = FeeBox,
+                     .maxBytes = 32,
+                     .kind = {.digits = true, .money = true, .times = OwnersDesk::FeeUnit},
+                     .text = "0"});
+    Heading({Words, 25}, 74);
+    Heading({Words, 26}, 183);
+    Edits({{.slot = FeeBox, .area = Rect::at({98, 128}, {140, 20}), .most = [] { return highest; }}});
+    LargeButtons({{"Confirm", {27, 417}, {Words, 10}, [this] { Confirm(); }},
+                  {"Members", {216, 330}, {Words, 10}, [this] {
+                       m_desk.SendPtcChargeInfoRequest();
+                       GoTo(UxPTCMembership::Id);
+                   }}});
+    for (const int side : {0, 1}) {
+        RowOptions levels = LinesOf(half);
+        levels.first = half * side;
+        Texts({{[this](int level) {
+                    return Text(Lines, 72, level + 1, m_book.levels[static_cast<std::size_t>(level)].rate);
+                },
+                TopMiddle(side == 0 ? -45 : 35, 203), Align::Centre, "", levels}});
+    }
+    Texts({{{Words, 2}, {27, 128}},
+           {{Words, 3}, {240, 128}, Align::Left, "$5"},
+           {{Lines, 9}, {40, 286}, Align::Left, "", LinesOf(2)},
+           {{Lines, 55}, {40, 334}},
+           {{Lines, 56}, {40, 362}}});
+}
+
+void UxPTCChargeSetupUI::OnOpen(int) {
+    ShowFee(centre() ? centre()->fee : 0);
+    ui().edits.focus_edit(FeeBox);
+}
+
+void UxPTCChargeSetupUI::ShowFee(std::uint64_t fee) {
+    m_known = centre() ? centre()->fee : 0;
+    ui().edits[FeeBox].SetText(std::to_string(fee / OwnersDesk::FeeUnit));
+}
+
+// The server has taken the new one, or knows better.
+void UxPTCChargeSetupUI::DrawContent(const Canvas&) {
+    if (centre() && centre()->fee != m_known) ShowFee(centre()->fee);
+}
+
+void UxPTCChargeSetupUI::Confirm() {
+    const auto typed = ui().edits[FeeBox].number() * OwnersDesk::FeeUnit;
+    const auto sent = m_desk.SendPtcEntryFee(typed);
+    if (sent == 0 || sent == typed) return;
+    ShowFee(sent);
+    ui().edits.focus_edit(FeeBox);
+}
+
+UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 6} {
+    using Mode = UxPTCMoneyBoxInOutUI::Mode;
+    Heading(Joined({0, 20}), 74);
+    LargeButtons(
+        {{"PutIn", {216, 251}, {Words, 10}, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::PutsIn); }},
+         {"TakeOut", {216, 330}, {Words, 10}, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::TakesOut); }}});
+    Texts({{{Words, 26}, {27, 115}},
+           {{Words, 27}, {27, 170}},
+           {{Lines, 28}, {26, 197}, Align::Left, "$5", LinesOf(2)},
+           {Joined({28, 29}), {27, 255}},
+           {{Lines, 30}, {47, 282}},
+           {Joined({28, 30}), {27, 334}},
+           {{Lines, 31}, {47, 361}}});
+    Amount([](const Centre& its) { return its.balance; }, {268, 115}, Align::Centre);
+    Amount([](const Centre& its) { return its.savings; }, {239, 170}, Align::Centre);
+}
+
+UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 9} {
+    constexpr int last = CentreBook::Levels - 1;
+    Heading(Joined({0, 21}), 74);
+    Texts({{Joined({0, 1}), {32, 132}},
+           {[this] { return std::to_string(centre()->level); }, {203, 132}, Align::Left, "", known()},
+           {{Lines, 36}, TopMiddle(0, 203), Align::Centre},
+           {[this](int level) {
+                const auto& row = m_book.levels[static_cast<std::size_t>(level)];
+                return Text(Lines, 37, level + 1, Money(row.costs), Money(row.yields), Text(Words, 31));
+            },
+            {57, 220},
+            Align::Left,
+            "",
+            LinesOf(last)},
+           {[this] {
+                return Sprintf("%d %s : %s $0%s %s", CentreBook::Levels, Text(Words, 1),
+                               Money(m_book.levels[last].costs), Text(Words, 31), Text(Words, 33));
+            },
+            {57, 355}},
+           {{Lines, 38}, TopMiddle(0, 375), Align::Centre}});
+}
+
+UxPTCMembership::UxPTCMembership(Ui& of, TrainingCentre& centres)
+    : CentreWindow{of, centres.book, Id, 11, {258, 0}}, m_desk{centres.desk} {
+    of.edits.Create({.slot = NameBox, .maxBytes = 12});
+    const auto back = [this] { GoTo(UxPTCChargeSetupUI::Id); };
+    Buttons({{"Exit", {264, 0}, CloseButton, back}});
+    LargeButtons(
+        {{"Invite", {157, 75}, {Words, 12}, [this] { Invite(); }}, {"Close", {147, 416}, {Words, 8}, back}});
+    Edits({{NameBox, Rect{31, 79, 126, 99}, [this](EditBox&) { Invite(); }}});
+    Texts({{{Lines, 55}, {140, 11}, Align::Centre},
+           {{Lines, 58}, {84, 60}, Align::Centre},
+           {{Lines, 59}, {140, 129}, Align::Centre},
+           {{Lines, 64}, {105, 153}, Align::Centre},
+           {{Lines, 65}, {212, 153}, Align::Centre},
+           {{Lines, 62}, {135, 349}, Align::Centre, "", LinesOf(2)}});
+    AddMembers();
+}
+
+void UxPTCMembership::AddMembers() {
+    const auto member = [this](int row) -> const Centre::Member& {
+        return centre()->members.at(static_cast<std::size_t>(row));
+    };
+    List({.scroll = m_rows,
+          .at = {184, 172},
+          .step = 18,
+          .columns = {{[member](int row) { return member(row).name; }, {-79, -1}, Align::Centre},
+                      {[this](int) { return Text(Lines, 65); }, {26, 1}, Align::Centre, "$5"}},
+          .row = {52, 16},
+          .onClick = [this, member](int row) { Expel(member(row).id); },
+          .options = {.when = [this](int row) {
+              return centre() && row < static_cast<int>(centre()->members.size());
+          }}});
+    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {239, 169}, {239, 246}});
+    RowOptions pairs = known();
+    pairs.count = 2;
+    pairs.step = {0, 24};
+    Texts({{{Lines, 60}, {33, 286}, Align::Left, "", {.count = 2, .step = {0, 24}}},
+           {[this](int pair) {
+                const auto* counts = &centre()->memberCounts[static_cast<std::size_t>(2 * pair)];
+                return Sprintf("%d / %d", counts[0], counts[1]);
+            },
+            {208, 286},
+            Align::Centre,
+            "",
+            pairs}});
+}
+
+void UxPTCMembership::OnOpen(int) {
+    ui().edits[NameBox].SetText("");
+    m_rows.MoveTo(0);
+}
+
+void UxPTCMembership::DrawContent(const Canvas&) {
+    m_rows.SetCount(centre() ? static_cast<int>(centre()->members.size()) : 0);
+}
+
+void UxPTCMembership::Invite() {
+    auto& box = ui().edits[NameBox];
+    m_desk.SendPtcMemberInvite(box.text());
+    box.SetText("");
+}
+
+// The list may change while he thinks about it.
+void UxPTCMembership::Expel(std::uint32_t member) {
+    ui().windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {Text(Lines, 70)}, .yes = [this, member] {
+                                                              m_desk.SendPtcMemberRemove(member);
+                                                          }});
+}

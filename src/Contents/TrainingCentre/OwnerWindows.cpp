@@ -1,0 +1,158 @@
+#include "TrainingCentre/OwnerWindows.h"
+
+#include "TrainingCentre/TrainingCentre.h"
+
+namespace {
+
+enum Box { FileBox = 91, MoneyBox = 93, FirstAmountBox = 111, SecondAmountBox };
+constexpr int CharmTexts = 462, CharmNames = 5; // the names come after the effects
+
+} // namespace
+
+std::vector<Hook> ProvideOwnerWindows(const GameTools& game, TrainingCentre& centres) {
+    auto& windows = game.ui.windows;
+    return {windows.Provide<UxPTCSelCharmEffectUI>(centres), windows.Provide<UxPTCTitleRegImageUI>(centres),
+            windows.Provide<UxPTCMoneyBoxInOutUI>(centres, game.world),
+            windows.Provide<UxPTCMoneyBoxCheckUI>(centres)};
+}
+
+UxPTCSelCharmEffectUI::UxPTCSelCharmEffectUI(Ui& of, TrainingCentre& centres)
+    : CentreWindow{of, centres.book, Id, 1}, m_desk{centres.desk} {
+    constexpr int step = 15;
+    const auto name = [this] { return Text(CharmTexts, CharmNames + mode()); };
+    Buttons({{"Exit", {264, 0}, CloseButton, [this] { Hide(); }}});
+    LargeButtons({{"Buy", {36, 416}, {Words, 7}, [this] { Buy(); }},
+                  {"Cancel", {147, 416}, {Words, 9}, [this] { Hide(); }}});
+    Texts({{[this, name] { return name() + " " + Text(CharmTexts, CharmNames); }, {140, 59}, Align::Centre},
+           {{Words, 13}, {32, 115}},
+           {{Words, 14}, {32, 154}},
+           {{Words, 4}, {32, 192}},
+           {{Words, 5}, {32, 229}},
+           {[this] { return Money(m_desk.PriceOf(mode(), m_amounts)); }, {235, 230}, Align::Right},
+           {[this, name] { return Text(Lines, 0, name()); }, {15, 283}},
+           {{Lines, 1}, {15, 298}, Align::Left, "", {.count = 4, .step = {0, step}}},
+           {[this, name] { return Text(Lines, 5, name(), name()); }, {15, 358}},
+           {{Lines, 6}, {15, 373}}});
+    AddAmount(0, FirstAmountBox, 150);
+    AddAmount(1, SecondAmountBox, 188);
+    Combos({{"Effect", {132, 115}, {108, 22}, {}}});
+}
+
+void UxPTCSelCharmEffectUI::AddAmount(std::size_t which, int box, int y) {
+    ui().edits.Create({.slot = box, .size = {80, 20}, .maxBytes = 2, .kind = {.digits = true}});
+    const auto limit = [this, which](int CentreCharm::Range::*end) {
+        return [this, which, end] { return static_cast<std::uint64_t>(m_desk.LimitsOf(mode(), which).*end); };
+    };
+    Numbers(
+        {{.slot = box,
+          .area = {152, y + 4, 192, y + 19},
+          .value = [this, which] { return static_cast<std::uint64_t>(m_amounts[which]); },
+          .onTake = [this, which](int, std::uint64_t taken) { m_amounts[which] = static_cast<int>(taken); },
+          .least = limit(&CentreCharm::Range::least),
+          .most = limit(&CentreCharm::Range::most),
+          .align = Align::Centre}});
+    const std::string number = std::to_string(which);
+    Buttons({{"More" + number, {218, y}, UpButton, [this, which] { Change(which, 1); }},
+             {"Less" + number, {218, y + 11}, DownButton, [this, which] { Change(which, -1); }}});
+}
+
+void UxPTCSelCharmEffectUI::OnOpen(int charm) {
+    constexpr int effects = 5, effectsOfLast = 3;
+    DropList list;
+    for (int i = 0; i < (charm == OwnersDesk::Charms ? effectsOfLast : effects); ++i)
+        list.items.push_back(Text(CharmTexts, i));
+    Button("Effect").list = std::move(list);
+    for (const std::size_t which : {0, 1}) m_amounts[which] = m_desk.LimitsOf(charm, which).least;
+}
+
+// Above the most he begins anew.
+void UxPTCSelCharmEffectUI::Change(std::size_t which, int by) {
+    const auto [least, most] = m_desk.LimitsOf(mode(), which);
+    const int wanted = m_amounts[which] + by;
+    m_amounts[which] = wanted > most || wanted < least ? least : wanted;
+}
+
+void UxPTCSelCharmEffectUI::Buy() {
+    m_desk.SendPtcUseCharmRequest(Button("Effect").list->selected, mode(), m_amounts);
+    Hide();
+}
+
+OwnerDialog::OwnerDialog(Ui& of, TrainingCentre& centres, int id, int picture)
+    : CentreWindow{of, centres.book, id, picture, {{0, -60}, 1, 1}}, m_desk{centres.desk} {}
+
+void OwnerDialog::AddAnswers(int y, TextSource yes, ButtonAction confirm, ButtonAction leave) {
+    Buttons({{"Exit", {264, 0}, CloseButton, leave}});
+    LargeButtons(
+        {{"Ok", {36, y}, std::move(yes), std::move(confirm)}, {"Cancel", {147, y}, {Words, 9}, leave}});
+}
+
+UxPTCTitleRegImageUI::UxPTCTitleRegImageUI(Ui& of, TrainingCentre& centres)
+    : OwnerDialog{of, centres, Id, 4} {
+    of.edits.Create({.slot = FileBox, .maxBytes = 260});
+    AddAnswers(
+        240, {Words, 12}, [this] { Load(); }, [this] { GoTo(WindowId::UxPTCTitleSetupUI); });
+    Edits({{FileBox, Rect::at({109, 126}, {140, 20}), [this](EditBox&) { Load(); }}});
+    Texts({{{Words, 23}, TopMiddle(0, 61), Align::Centre, "$5"},
+           {[this] { return Text(Words, 24) + " : "; }, {33, 126}},
+           {{Lines, 24}, {30, 166}, Align::Left, "", {.count = 2, .step = {0, 15}}}});
+}
+
+void UxPTCTitleRegImageUI::OnOpen(int) {
+    ui().edits[FileBox].SetText(m_desk.LastMarkFile());
+    ui().edits.focus_edit(FileBox);
+}
+
+// What is no picture stays in the box.
+void UxPTCTitleRegImageUI::Load() {
+    if (m_desk.ChooseMark(ui().edits[FileBox].text())) GoTo(WindowId::UxPTCTitleSetupUI);
+}
+
+UxPTCMoneyBoxInOutUI::UxPTCMoneyBoxInOutUI(Ui& of, TrainingCentre& centres, const World& world)
+    : OwnerDialog{of, centres, Id, 7}, m_world{world} {
+    of.edits.Create({.slot = MoneyBox, .maxBytes = 32, .kind = {.digits = true, .money = true}, .text = "0"});
+    AddAnswers(
+        205, [this] { return Text(Words, mode() == PutsIn ? 36 : 37); }, [this] { Confirm(); },
+        [this] { GoTo(WindowId::UxPTCMoneyBoxSetupUI); });
+    Edits({{.slot = MoneyBox, .area = Rect::at({110, 150}, {130, 20}), .most = [this] { return most(); }}});
+    const RowOptions in{.modes = {PutsIn}}, out{.modes = {TakesOut}};
+    Texts({{Joined({28, 29, 35}, "$5"), TopMiddle(0, 61), Align::Centre, "", in},
+           {Joined({28, 30, 35}, "$5"), TopMiddle(0, 61), Align::Centre, "", out},
+           {Joined({32, 31}), {38, 121}, Align::Left, "", in},
+           {Joined({28, 31}), {38, 121}, Align::Left, "", out},
+           {Joined({29, 31}), {38, 150}, Align::Left, "", in},
+           {Joined({30, 31}), {38, 150}, Align::Left, "", out},
+           {[this] { return Money(most()); }, {228, 121}, Align::Right}});
+}
+
+void UxPTCMoneyBoxInOutUI::OnOpen(int) {
+    ui().edits[MoneyBox].SetText("0");
+    ui().edits.focus_edit(MoneyBox);
+}
+
+std::uint64_t UxPTCMoneyBoxInOutUI::most() const {
+    constexpr std::uint64_t atOnce = 999'999'999;
+    const auto there = mode() == PutsIn ? m_world.own.gold : centre() ? centre()->balance : 0;
+    return std::min<std::uint64_t>(there, atOnce);
+}
+
+void UxPTCMoneyBoxInOutUI::Confirm() {
+    const auto amount = std::min(ui().edits[MoneyBox].number(), most());
+    if (mode() == TakesOut) {
+        m_desk.toTakeOut = amount;
+        return GoTo(UxPTCMoneyBoxCheckUI::Id);
+    }
+    m_desk.SendPtcMoneyBoxRequest(OwnersDesk::PutIn, amount);
+    GoTo(WindowId::UxPTCMoneyBoxSetupUI);
+}
+
+UxPTCMoneyBoxCheckUI::UxPTCMoneyBoxCheckUI(Ui& of, TrainingCentre& centres)
+    : OwnerDialog{of, centres, Id, 8} {
+    AddAnswers(
+        205, {Words, 37},
+        [this] {
+            m_desk.SendPtcMoneyBoxRequest(OwnersDesk::TakeOut, m_desk.toTakeOut);
+            GoTo(WindowId::UxPTCMoneyBoxSetupUI);
+        },
+        [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, UxPTCMoneyBoxInOutUI::TakesOut); });
+    Texts({{{Lines, 32}, TopMiddle(0, 76), Align::Centre, "", {.count = 4, .step = {0, 15}}}});
+}

@@ -1,0 +1,58 @@
+#pragma once
+// Training centres, from a guest's side: he reads the board, goes in for some hours, stays longer, and is asked whether
+// he buys a centre or becomes a member of one. What their owners do there is OwnersDesk's, how they are sold
+// CentreAuction's.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+#include "TrainingCentre/CentreAuction.h"
+#include "TrainingCentre/CentreBook.h"
+#include "TrainingCentre/OwnersDesk.h"
+
+class TrainingCentre {
+public:
+    static constexpr int MostHours = 12;
+
+    explicit TrainingCentre(const GameTools& game);
+
+    CentreBook book;
+    OwnersDesk desk;
+    CentreAuction auction;
+
+    void SendPtcEnterRequest(int hours) { Pay(3, hours); }
+    void SendPtcTimeExtendRequest(int hours) { Pay(47, hours); }
+    void SendPtcMemoRequest(int number);
+    void SendPtcThreeFlowerUse();
+
+private:
+    void Pay(int sub, int hours);
+    void OpenBoard(const NpcCall& call);
+    void SendPtcInfoOptimize(int zone);
+    void Open(int window, PacketReader in);
+    void Ask(const Invitation& from, std::string_view question, const Invitations::Reply& reply);
+    void DrawDoorplateMark(const RenderTarget& view, const DrawObject& plate);
+
+    void RecvPtcInfoBasic(PacketReader in);
+    void RecvPtcInfoTitle(PacketReader in);
+    void RecvPtcInfoBoard(PacketReader in);
+    void RecvPtcInfoOptimizeAck(PacketReader in);
+    void RecvPtcStaticData(PacketReader in);
+    void RecvPtcLevelUp(PacketReader in);
+    void RecvPtcMarkDataStart(PacketReader in);
+    void RecvPtcMarkData(PacketReader in);
+    void RecvPtcMarkDataEnd(PacketReader in);
+    void RecvPtcDoorplateObject(PacketReader in);
+    void RecvPtcSellWindow(PacketReader in);
+    void RecvPtcBuyWindow(PacketReader in);
+    void RecvPtcMembershipJoinQuestion(PacketReader in);
+    void RecvPtcThreeFlowerInfo(PacketReader in);
+    void RecvPtcThreeFlowerUseResult(PacketReader in);
+    void RecvPtcThreeFlowerEnd(PacketReader in);
+
+    const GameTools& m_game;
+    Invitation m_buyer, m_seller,
+        m_owner; // who wants this player's centre, to sell him one, or him as a member
+    CRecvRegistHandler<TrainingCentre> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<TrainingCentre> m_places; // last: the first to go
+};
