@@ -243,6 +243,31 @@ TEST_F(ShopTest, TheServerMaySayAnythingAtAnyTime) {
     EXPECT_TRUE(game.exit.closed);
 }
 
+TEST_F(ShopTest, ABlackBloodBallCostsGoldAndPointsOfItsOwn) {
+    game.world.own.gold = 1000;
+    game.world.own.ki_strike = 95;
+    game.world.own.merit = -3;
+    PacketWriter balls{140, 49};
+    balls.u8(1).u16(2);
+    for (const std::uint32_t points : {10, 1, 1}) balls.u32(points).u64(50).u8(0);
+    balls.u32(2).u64(1).u32(7).u32(20); // so many points of the last kind are spent and earned
+    game.server.Says(balls);
+    ASSERT_EQ(shop->mode(), 35);
+    for (std::size_t ball = 0; ball < 4; ++ball) shopping.SetCount(ball, 9999);
+    EXPECT_EQ(CountOf(0), 9);
+    EXPECT_EQ(CountOf(1), 0);
+    EXPECT_EQ(CountOf(2), 0);
+    EXPECT_EQ(CountOf(3), 6);
+    Click("Game52");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+    ASSERT_EQ(shop->mode(), 54);
+    Click("ConfirmAll");
+    EXPECT_THAT(game.server.Heard(),
+                ElementsAre(PacketWriter{140, 4}.u16(Npc).u64(456),
+                            PacketWriter{140, 50}.u8(0).u32(9).u8(1).u32(0).u8(2).u32(0).u8(3).u32(6)));
+    EXPECT_FALSE(shop->IsOpenFlag());
+}
+
 TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {
     OpenList(3);
     shopping.SetCount(0, 5);
