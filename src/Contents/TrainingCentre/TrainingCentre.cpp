@@ -14,17 +14,17 @@ namespace {
 
 constexpr int Doorplate = 27;               // the picture of the object
 constexpr std::uint64_t Large = 10'000'000; // what questions count in
-constexpr int Questions = WindowId::UxPTC_Trade;
+constexpr int QuestionBox = WindowId::UxPTC_Trade;
 constexpr int Asked = 464; // a group of texts
 
 } // namespace
 
 TrainingCentre::TrainingCentre(const GameTools& game)
     : book{game.world.texts}, desk{game, book}, auction{game, book}, m_game{game},
-      m_buyer{game.invitations.Add({.box = Questions, .whileBusy = true, .endsTalks = false})},
+      m_buyer{game.invitations.Add({.box = QuestionBox, .whileBusy = true, .endsTalks = false})},
       m_seller{game.invitations.Add(
-          {.box = Questions, .whileBusy = true, .endsTalks = false, .closeAfter = 10'000})},
-      m_owner{game.invitations.Add({.box = Questions,
+          {.box = QuestionBox, .whileBusy = true, .endsTalks = false, .closeAfter = 10'000})},
+      m_owner{game.invitations.Add({.box = QuestionBox,
                                     .option = RequestKind::Groups,
                                     .windows = {WindowId::Lottery, WindowId::Fabrication},
                                     .endsTalks = false})},
@@ -65,13 +65,13 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     });
     m_hooks = {
         game.services.Provide(NpcService::TrainingCentre, [this](const NpcCall& call) { OpenBoard(call); }),
-        ProvideDialog(game.ui, {Questions}),
+        ProvideDialog(game.ui, {QuestionBox}),
         // Whoever goes elsewhere says no while the server still knows him here.
         game.travel.OnDeparture.Add([this](int zone) {
             SendPtcInfoOptimize(zone);
-            m_game.ui.windows.ShowWindow(0, Questions);
+            m_game.ui.windows.ShowWindow(0, QuestionBox);
         }),
-        game.world.OnArrived.Add([this] { m_game.ui.windows.ShowWindow(0, Questions); }),
+        game.world.OnArrived.Add([this] { m_game.ui.windows.ShowWindow(0, QuestionBox); }),
     };
     for (auto provide : {ProvideGuestWindows, ProvideOwnerPages, ProvideOwnerWindows, ProvideAuctionWindows})
         for (auto& hook : provide(game, *this)) m_hooks.push_back(std::move(hook));
