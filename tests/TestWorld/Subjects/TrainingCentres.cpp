@@ -439,6 +439,9 @@ void ShowGarden(Player& player, PacketReader in) {
 
 void Serve(Game& game) {
     LaneOf(game);
+    LocalsOf(game).OnWish("/centres", [&game](Local&, Player& player) { // it is a long way
+        Bring(game, *player.character, {0, {10, 109}});
+    });
     game.InWorld(140, 50, [&game](Player& player, PacketReader in) { SellBalls(game, player, in); });
     game.InWorld(226, 30, [](Player& player, PacketReader in) { ShowGarden(player, in); });
 }
@@ -565,9 +568,10 @@ Subject TrainingCentres() {
                         }},
                        {2004, "有人卖道馆吗",
                         [](Game& game, Player& player) { LaneOf(game).OfferToSell(player); }}}},
-                 {.looks = {883, 883, Elder, "拍卖告示"}},
-                 {.looks = {884, 884, Lady, "道馆告示"}},
+                 {.looks = {883, 883, Elder, "拍卖告示"}, .at = {{3, 0}}},
+                 {.looks = {884, 884, Lady, "道馆告示"}, .at = {{6, 0}}},
                  {.looks = {871, 871, Merchant, "道馆总管"},
+                  .at = {{9, 0}},
                   .greeting = "主人，里面都好。",
                   .errands = {{1434, "青龙符", nothing},
                               {1435, "白虎符", nothing},
@@ -579,9 +583,10 @@ Subject TrainingCentres() {
                               {2006, "有人想买吗",
                                [](Game& game, Player& player) { LaneOf(game).OfferToBuy(player); }}},
                   .meet = owns},
-                 {.looks = {894, 894, Herbalist, "前山园丁"}},
-                 {.looks = {895, 895, Monk, "后山园丁"}},
+                 {.looks = {894, 894, Herbalist, "前山园丁"}, .at = {{12, 0}}},
+                 {.looks = {895, 895, Monk, "后山园丁"}, .at = {{15, 0}}},
                  {.looks = {872, 872, Villager, "卖珠人"},
+                  .at = {{18, 0}},
                   .greeting = "黑血珠，只有我有。",
                   .errands = {{2007, "看看黑血珠", ShowBalls}}}},
             .texts = Texts,
