@@ -5,6 +5,7 @@
 #include "Data/SpriteSet.h"
 #include "Data/Tables/AreaTable.h"
 #include "Data/Tables/GameData.h"
+#include "Data/Tables/NumberGroups.h"
 #include "TestWorld/Tables.h"
 
 #include <numeric>
@@ -120,6 +121,9 @@ constexpr FileReader Readers[] = {
     {"c_refword",            "data\\ext\\misc_01.dat",           ReadTable<c_refword, &c_refword::Load>},
     {"load_cursor",          "data\\ext\\cursor.dat",            [](auto& source, auto) {
         if (auto cursors = load_cursor(source)) for (auto& cursor : *cursors) for (auto& frame : cursor.frames) Walk(frame);
+    }},
+    {"ReadNumberGroups",     "data\\ext\\RPSRes.dat",             [](auto& source, auto file) {
+        for (std::size_t numbers : {3, 10}) ReadNumberGroups(source.folder, file, numbers); // opponents and lamps; how they blink
     }},
     {"TextDeal",             "data\\ext\\misc_05.dat",           [](auto& source, auto file) { TextDeal{}.LoadFile(source.folder, file); }},
 };

@@ -58,7 +58,9 @@ void Archery::Leave() {
 void Archery::Begin(Phase phase) {
     m_phase = phase;
     m_began = m_hall.now();
-    if (phase == Phase::Choosing) m_question.reset();
+    if (phase != Phase::Choosing) return;
+    m_question.reset();
+    m_strain = 0;
 }
 
 void Archery::ChooseBow(int step) {

@@ -31,6 +31,8 @@ CBowUI::CBowUI(Ui& of, MiniGames& hall, Archery& game)
                   .background = {Set, 0, Background},
                   .at = {{0, -66}, 1, 1}}},
       m_game{game} {
+    Pictures(
+        {{{Set, 0, 15}, {53, 9}, {.filled = [&hall] { return static_cast<float>(hall.bonus()) / 100; }}}});
     AddButtons();
     AddTexts();
 }
@@ -111,8 +113,6 @@ void CBowUI::DrawContent(const Canvas& canvas) {
     m_game.PointAt(ui().pointer.at - area().origin());
     FollowQuestion();
 
-    const ImgRecord gauge = ui().Picture({Set, 0, 15});
-    canvas.Picture({53, 9}, gauge, {.width = gauge.size.width * m_hall.bonus() / MiniGames::WholeBonus});
     canvas.Picture({568, 43}, ui().Picture({Set, 0, firstWind + m_game.wind()}));
     const Canvas field = canvas.Clipped(Rect::at({0, 29}, area().size()));
     field.Picture(m_game.target() - targetMiddle, ui().Picture({Set, 0, 2 + m_game.bow()}));

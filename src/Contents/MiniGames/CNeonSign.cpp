@@ -1,6 +1,6 @@
 #include "MiniGames/CNeonSign.h"
 
-#include "MiniGames/NumberGroups.h"
+#include "Data/Tables/NumberGroups.h"
 
 CNeonSign::CNeonSign(const DataFolder& folder, std::string_view lampFile) {
     for (const auto& group : ReadNumberGroups(folder, lampFile, 3).groups)

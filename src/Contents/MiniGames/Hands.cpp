@@ -1,6 +1,6 @@
 #include "MiniGames/Hands.h"
 
-#include "MiniGames/NumberGroups.h"
+#include "Data/Tables/NumberGroups.h"
 
 namespace {
 

@@ -24,7 +24,7 @@ constexpr std::uint32_t Prizes[Cells] = {30001, 30002, 30003, 30004, 30005, 3001
 
 struct GameBooks {
     std::int64_t coins = 500, points = 0;
-    int bonus = 40;
+    int bonus = 80;                   // the board of prizes is near
     int bow = 1, score = 0;           // of the last shot
     int wins = 0;                     // in a row, over seven people
     bool lost = false, drew = false;  // the last of them

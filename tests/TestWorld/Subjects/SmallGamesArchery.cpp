@@ -40,7 +40,7 @@ Art::Pose PoseOf(const Draw& draw) {
     Art::Pose pose;
     pose.thigh[0] = 0.32f, pose.thigh[1] = -0.3f;
     pose.spread = 0.16f;
-    pose.arm[0] = 0.35f + 1.35f * draw.raised;
+    pose.arm[0] = 0.35f + 1.12f * draw.raised;
     pose.elbow[0] = 0.35f - 0.3f * draw.raised;
     pose.out[0] = 0.1f;
     pose.arm[1] = 0.3f + 1.25f * draw.raised - 0.5f * draw.pulled;
@@ -52,9 +52,8 @@ Art::Pose PoseOf(const Draw& draw) {
 }
 
 constexpr Size Sheet{330, 292};
-constexpr Point Feet{152, 282};
-constexpr Art::View Look{
-    .turn = Art::Pi * 0.44f, .scale = 2.5f, .tilt = 0.12f, .shadow = false, .samples = 2};
+constexpr Point Feet{194, 374}; // below the picture
+constexpr Art::View Look{.turn = Art::Pi * 0.44f, .scale = 3, .tilt = 0.12f, .shadow = false, .samples = 2};
 
 Image OnSheet(const Art::Solid& solid) {
     Art::Canvas canvas{Sheet};
@@ -113,10 +112,15 @@ ByteWriter BowPictures(std::uint32_t colour, float size) {
 // The field far behind him.
 Art::Picture DrawField() {
     Art::Canvas canvas{Game};
-    canvas.draw(
-        Board(Game, {{50, 7, 570, 23}, {556, 40, 664, 126}, {556, 146, 656, 196}, {540, 202, 676, 300}}, {})
-            .picture,
-        {});
+    canvas.draw(Board(Game,
+                      {{50, 7, 570, 23},
+                       {576, 3, 646, 27},
+                       {556, 40, 664, 126},
+                       {556, 146, 656, 196},
+                       {540, 202, 676, 300}},
+                      {})
+                    .picture,
+                {});
     const auto meadow = Art::Block(Field.left, Field.top, Field.right, Field.bottom, 3);
     canvas.fill(meadow, [](float x, float y) {
         const float hill = 118 + 16 * std::sin(x / 70) + 10 * Art::Clouds(x / 50, 3, 3, 7);

@@ -84,7 +84,7 @@ Art::Picture DrawBox(Size size, float open, std::uint32_t colour, float light, f
     solid.box(Art::Shift({0, 0, 9}), {27, 17, 9}, wood);
     for (const float side : {-24.f, 0.f, 24.f}) solid.box(Art::Shift({side, -17.2f, 9}), {2, 0.8f, 9}, gold);
     if (open > 0.1f) solid.box(Art::Shift({0, 0, 18.2f}), {24, 14, 0.4f}, dark);
-    const auto hinge = Art::Shift({0, 17, 18}) * Art::TurnX(open * 1.75f);
+    const auto hinge = Art::Shift({0, 17, 18}) * Art::TurnX(-open * 1.75f);
     solid.box(hinge * Art::Shift({0, -17, 4}), {28, 18, 4}, wood);
     for (const float side : {-24.f, 0.f, 24.f})
         solid.box(hinge * Art::Shift({side, -17, 4}), {2.2f, 18.6f, 4.4f}, gold);
@@ -226,7 +226,7 @@ ByteWriter BoxPictures() {
         images[3 + 3 * kind] = Stored32(DrawBox(box, 1, colour, 1, 1.25f));
         ++kind;
     }
-    std::vector<Rect> hollows{{50, 7, 570, 23}, {48, 38, 382, 58}, {48, 60, 382, 296}};
+    std::vector<Rect> hollows{{50, 7, 570, 23}, {576, 2, 646, 26}, {48, 38, 382, 58}, {48, 60, 382, 296}};
     for (int place = 0; place < 9; ++place)
         hollows.push_back(Rect::at({435 + 80 * (place % 3), 65 + 78 * (place / 3)}, {76, 76}));
     images[7] = Board(Game, hollows, {});

@@ -1,4 +1,4 @@
-#include "MiniGames/NumberGroups.h"
+#include "Data/Tables/NumberGroups.h"
 
 NumberGroups ReadNumberGroups(const DataFolder& folder, std::string_view name, std::size_t numbersInRecord) {
     constexpr std::size_t title = 33;

@@ -1,0 +1,429 @@
+#include "MiniGames/Archery.h"
+#include "MiniGames/Boxes.h"
+#include "MiniGames/Hands.h"
+#include "MiniGames/PrizeBoard.h"
+#include "MiniGames/UxBuyMCStore.h"
+#include "MiniGames/UxMiniGameCenter.h"
+#include "Play/MainBar/MainBar.h"
+#include "TestScreen/DrawPictures.h"
+#include "TestScreen/TestGame.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+enum Number { Bow = 1, Box, Hand, Prize }; // of the games, as the server knows them
+PacketWriter Ask(int sub, int game) { return PacketWriter{181, sub}.u8(game); }
+PacketWriter Yes(int sub, int game) { return PacketWriter{181, sub}.u8(1).u8(game); }
+PacketWriter No(int sub, int game) { return PacketWriter{181, sub}.u8(0).u8(game); }
+PacketWriter Started(int game, int coins, int bonus = 0) { return Yes(8, game).u64(coins).u8(bonus); }
+
+struct MiniGamesTest : testing::Test {
+    TestGame game;
+    MainBar bar{game.tools};
+    MiniGames hall{game.tools};
+    UIRenderManager& windows = game.ui.windows;
+
+    static void SetUpTestSuite() {
+        DrawPictures({"data\\inter\\MiniGame", "data\\inter\\MiniBow", "data\\inter\\RPSMainUI",
+                      "data\\inter\\Treasure", "data\\quest\\quest"});
+    }
+
+    // Time passes, and no window is drawn.
+    void Wait(Milliseconds time) {
+        constexpr Milliseconds frame = 20;
+        for (Milliseconds passed = 0; passed < time; passed += frame) {
+            game.Frame(frame);
+            hall.Update();
+        }
+    }
+    template <typename Game>
+    Game& Choose(MiniGames::Kind kind) {
+        hall.Choose(kind);
+        game.server.Says(PacketWriter{181, 37}.u32(1000));
+        game.server.Heard();
+        return dynamic_cast<Game&>(*hall.game());
+    }
+    void Says(const PacketWriter& packet) { game.server.Says(packet); }
+    auto Heard() { return game.server.Heard(); }
+
+    void OpenHall(int coins = 1000) {
+        game.Start();
+        Says(PacketWriter{181, 2}.u8(1).u64(77).u64(coins).u16(2).u16(3).u16(0).u16(5).u32(0));
+        ASSERT_TRUE(windows.IsShown(UxMiniGameCenter::Id));
+        Heard();
+    }
+    void Press(int button) {
+        game.screen.Frame();
+        game.screen.Click(game.ui.table.at(button)->at + Point{5, 5});
+    }
+};
+
+TEST_F(MiniGamesTest, AButtonLeadsIntoTheHall) {
+    game.Start();
+    enter_world(game.places.enter);
+    Heard();
+    Press(1152);
+    Press(1152); // the answer is on its way
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 1}));
+    Says(PacketWriter{181, 2}.u8(1).u64(7).u64(1'000'000'000).upTo(35));
+    EXPECT_FALSE(windows.IsShown(UxMiniGameCenter::Id)) << "nobody can have so many coins";
+    OpenHall(999'999'999);
+    EXPECT_EQ(hall.coins(), 999'999'999);
+    EXPECT_TRUE(game.places.exitMenu.Offer(ExitMenuStretch::Refusing, 1));
+}
+
+TEST_F(MiniGamesTest, ASecondWordOfTheServerOnlyChangesTheValues) {
+    OpenHall();
+    hall.Choose(MiniGames::Kind::Boxes);
+    Says(Started(Box, 850));
+    Says(PacketWriter{181, 2}.u8(1).u64(7).u64(9).upTo(35));
+    EXPECT_TRUE(hall.game() && hall.runs());
+    EXPECT_EQ(hall.coins(), 9);
+    Says(PacketWriter{181, 2}.u8(1).u64(7).u64(static_cast<std::uint64_t>(-5)).upTo(35));
+    EXPECT_EQ(hall.coins(), 9);
+}
+
+TEST_F(MiniGamesTest, CoinsAreBoughtInHundreds) {
+    game.world.own.ki_strike = 2'000'000;
+    game.world.own.fighting_spirit = 1'000;
+    game.world.own.gold = 1'700;
+    OpenHall();
+    Press(1153);
+    game.screen.Type("9");
+    Press(1166);
+    Press(1168); // he has gold for 566
+    game.screen.Answer(WindowId::GameMessageBox, true);
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 3}.u8(1).u64(500).u64(1000).u64(1500)));
+    Says(PacketWriter{181, 4}.u8(1).u8(1).upTo(16).u32(1500));
+    EXPECT_EQ(hall.coins(), 1500);
+    Press(1165);
+    EXPECT_EQ(game.ui.edits[101].number(), 0) << "less than nothing is nothing";
+    Press(1163); // without a price of its own it costs as much of it as of gold
+    for (int time = 0; time < 3; ++time) Press(1166);
+    EXPECT_EQ(game.ui.edits[101].number(), 2);
+}
+
+TEST_F(MiniGamesTest, BackClosesOneThingAtATime) {
+    OpenHall();
+    hall.Choose(MiniGames::Kind::Hands);
+    Press(1153);
+    Press(1159);
+    ASSERT_TRUE(hall.IsHelpShown());
+    const auto escape = [this] { game.screen.Press(Key::Escape); };
+    escape();
+    EXPECT_FALSE(hall.IsHelpShown());
+    EXPECT_TRUE(hall.IsStoreOpen());
+    escape();
+    EXPECT_FALSE(hall.IsStoreOpen());
+    Heard();
+    escape();
+    EXPECT_EQ(hall.game(), nullptr);
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 25}));
+    escape();
+    EXPECT_TRUE(windows.IsShown(UxMiniGameCenter::Id));
+    escape(); // closes the question
+    EXPECT_TRUE(windows.IsShown(UxMiniGameCenter::Id));
+    escape();
+    game.screen.Answer(WindowId::GameMessageBox, true);
+    EXPECT_FALSE(windows.IsShown(UxMiniGameCenter::Id));
+}
+
+TEST_F(MiniGamesTest, AGameEndsWithTheHall) {
+    OpenHall();
+    hall.Choose(MiniGames::Kind::Bow);
+    Says(Started(Bow, 900));
+    Heard();
+    windows.close_all_windows();
+    EXPECT_EQ(hall.game(), nullptr);
+    EXPECT_FALSE(windows.IsShown(WindowId::CBowUI));
+    EXPECT_THAT(Heard(), ElementsAre(Ask(25, Bow)));
+}
+
+// Archery.
+
+TEST(ArcheryTest, EachBowHasItsOwnWorth) {
+    struct {
+        int bow, far;
+        Archery::Hit hit;
+    } constexpr cases[] = {{0, 0, {18, 60}}, {0, 2, {9, 60}}, {0, 4, {0, 60}},  {0, 8, {0, 60}},
+                           {0, 11, {0, 30}}, {0, 14, {0, 0}}, {1, 0, {30, 60}}, {1, 4, {15, 60}},
+                           {1, 14, {0, 30}}, {1, 20, {0, 0}}, {2, 0, {42, 60}}, {2, 8, {21, 60}},
+                           {2, 17, {0, 30}}, {2, 26, {0, 0}}, {2, 400, {0, 0}}};
+    for (const auto& [bow, far, hit] : cases) {
+        EXPECT_EQ(Archery::HitOf(bow, {far, 0}), hit) << bow << ' ' << far;
+        EXPECT_EQ(Archery::HitOf(bow, {0, -far}), hit) << bow << ' ' << far;
+    }
+}
+
+TEST(ArcheryTest, TheMarkIsAsFarOutAsTheScoreSays) {
+    EXPECT_EQ(Archery::MarkOf({3, 4}, 25), (Point{30, 40}));
+    EXPECT_EQ(Archery::MarkOf({0, -2}, 25), (Point{0, -51})) << "straight above";
+    EXPECT_EQ(Archery::MarkOf({9, 9}, 60), (Point{0, 0})) << "better than the best";
+}
+
+TEST_F(MiniGamesTest, PricesOfBowsAreAskedForOnce) {
+    hall.Choose(MiniGames::Kind::Bow);
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 11}, Ask(13, Bow), Ask(32, Bow)));
+    hall.Choose(MiniGames::Kind::Bow);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(25, Bow), Ask(32, Bow)));
+    game.places.reset.Run(ResetPlace::MiniGames);
+    hall.Choose(MiniGames::Kind::Bow);
+    EXPECT_EQ(Heard().size(), 4);
+}
+
+TEST_F(MiniGamesTest, AnArrowGoesWhereTheCrosshairWas) {
+    auto& bow = Choose<Archery>(MiniGames::Kind::Bow);
+    bow.ChooseBow(1);
+    hall.Start();
+    EXPECT_EQ(hall.coins(), 800);
+    hall.Start();
+    EXPECT_THAT(Heard(), ElementsAre(Ask(5, 2), Ask(7, Bow)));
+    Says(Started(Bow, 800, 20));
+    EXPECT_EQ(bow.phase(), Archery::Phase::Drawing);
+    Wait(1600);
+    ASSERT_EQ(bow.phase(), Archery::Phase::Aiming);
+    EXPECT_TRUE(bow.Release({600, 200})) << "beside the field nothing happens";
+    ASSERT_EQ(bow.phase(), Archery::Phase::Aiming);
+
+    bow.PointAt({});
+    const Point sway = bow.crosshair(), held = bow.target() - sway;
+    bow.Release(held);
+    EXPECT_EQ(bow.aim(), held + sway);
+    Wait(1000);
+    const auto [inner, outer] = Archery::HitOf(1, bow.aim() - bow.target());
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 17}
+                                         .u32(static_cast<std::uint64_t>(inner))
+                                         .u32(static_cast<std::uint64_t>(outer)),
+                                     Ask(19, Bow)));
+    Says(Yes(20, Bow).u8(0));
+    Says(PacketWriter{181, 18}.u8(1).u8(60));
+    EXPECT_EQ(bow.score(), 60);
+    bow.Press();
+    bow.Press();
+    EXPECT_THAT(Heard(), ElementsAre(Ask(23, Bow)));
+    Says(Yes(24, Bow).u32(30001).text("Pills", 8));
+    ASSERT_TRUE(bow.question());
+    EXPECT_TRUE(hall.runs());
+    bow.Answer(true);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(5, 2), Ask(7, Bow)));
+    EXPECT_EQ(hall.coins(), 600);
+    Says(No(8, Bow));
+    EXPECT_EQ(hall.coins(), 800) << "he has them back";
+}
+
+TEST_F(MiniGamesTest, TooFewCoinsLeadToTheStore) {
+    OpenHall(50);
+    hall.Choose(MiniGames::Kind::Bow);
+    Heard();
+    hall.Start();
+    EXPECT_THAT(Heard(), IsEmpty());
+    dynamic_cast<Archery&>(*hall.game()).Answer(true);
+    EXPECT_TRUE(hall.IsStoreOpen());
+}
+
+// Boxes.
+
+TEST_F(MiniGamesTest, ABoxIsPickedAfterTheShuffle) {
+    auto& boxes = Choose<Boxes>(MiniGames::Kind::Boxes);
+    hall.Start();
+    EXPECT_THAT(Heard(), ElementsAre(Ask(7, Box)));
+    for (const std::uint32_t thing : {30002, 30001, 30002})
+        Says(PacketWriter{181, 16}.u8(1).u32(thing).text("Pills", 8));
+    Says(Started(Box, 850));
+    EXPECT_EQ(boxes.things().size(), 2);
+    EXPECT_TRUE(boxes.IsOpen(4)) << "they show what is in them";
+    boxes.Pick(4);
+    Wait(1700);
+    EXPECT_FALSE(boxes.IsOpen(4));
+    boxes.Pick(4);
+    boxes.Pick(5);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(19, Box)));
+    Says(Yes(20, Box));
+    EXPECT_THAT(Heard(), ElementsAre(Ask(23, Box)));
+    Wait(5000);
+    EXPECT_TRUE(hall.runs()) << "the answer isn't there";
+    Says(Yes(24, Box).u32(30001));
+    Wait(20);
+    ASSERT_TRUE(boxes.found());
+    EXPECT_EQ(boxes.found()->item, 30001);
+    EXPECT_FALSE(hall.runs());
+}
+
+// Hands.
+
+TEST_F(MiniGamesTest, SevenWinsInARow) {
+    auto& hands = Choose<Hands>(MiniGames::Kind::Hands);
+    for (int stage = 1; stage <= 7; ++stage)
+        Says(Yes(14, Hand).u8(stage).u32(30000 + stage).text("Pills", 20));
+    Says(PacketWriter{181, 30}.u32(200));
+    hall.Start();
+    for (int seat = 1; seat < 7; ++seat)
+        EXPECT_NE(hands.opponent(seat).shape, hands.opponent(seat - 1).shape);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(7, Hand)));
+    Says(Started(Hand, 800));
+    for (int win = 1; win <= 7; ++win) {
+        if (win % 2 == 0) hands.Stop();
+        Wait(win % 2 == 0 ? 0 : 6100);
+        EXPECT_THAT(Heard(), ElementsAre(Ask(19, Hand))) << "once, however he stops";
+        const int theirs = hands.opponent(hands.seat()).shape;
+        Says(Yes(20, Hand).u8(1));
+        EXPECT_EQ(hands.shape(), (theirs + 1) % 3);
+        EXPECT_EQ(hands.wins(), win);
+        if (win == 7) break;
+        Wait(5000); // he may think about it
+        hands.GoOn();
+        EXPECT_THAT(Heard(), ElementsAre(Ask(21, Hand).u8(0)));
+        Says(Yes(22, Hand).u64(800).u8(win * 10));
+        Wait(20);
+        EXPECT_EQ(hands.seat(), win);
+    }
+    hands.GiveUp(); // needs no second yes
+    EXPECT_THAT(Heard(), ElementsAre(Ask(21, Hand).u8(1)));
+    Says(Yes(22, Hand).u64(800).u8(60));
+    EXPECT_THAT(Heard(), ElementsAre(Ask(23, Hand)));
+    Says(Yes(33, Hand).u8(100)); // changes only the gauge
+    EXPECT_TRUE(hall.runs());
+    Says(Yes(24, Hand).u32(30007).text("Pills", 20));
+    EXPECT_FALSE(hall.runs());
+    hall.OpenBonus();
+    EXPECT_EQ(hall.game()->kind, MiniGames::Kind::Bonus);
+}
+
+TEST_F(MiniGamesTest, ADrawIsPlayedAgainAndALossEndsTheRun) {
+    auto& hands = Choose<Hands>(MiniGames::Kind::Hands);
+    hall.Start();
+    Says(Started(Hand, 800));
+    hands.Stop();
+    Wait(3000);
+    EXPECT_EQ(hands.phase(), Hands::Phase::Rolling) << "until the server has decided";
+    Says(Yes(20, Hand).u8(2));
+    Wait(3100);
+    EXPECT_EQ(hands.phase(), Hands::Phase::Rolling);
+    hands.Stop();
+    Says(Yes(20, Hand).u8(0));
+    Heard();
+    Wait(3100);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(21, Hand).u8(1)));
+    Says(Yes(22, Hand).u64(800).u8(0));
+    EXPECT_FALSE(hall.MayStart());
+    Says(Yes(24, Hand).u32(0));
+    EXPECT_TRUE(hall.MayStart());
+}
+
+// The board of prizes.
+
+TEST_F(MiniGamesTest, TheLightStopsWhereTheServerWants) {
+    auto& board = Choose<PrizeBoard>(MiniGames::Kind::Bonus);
+    Wait(3000);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(34, Prize).u8(1)));
+    hall.Start();
+    EXPECT_THAT(Heard(), IsEmpty()) << "the prizes aren't there yet";
+    for (int cell = 1; cell <= 14; ++cell)
+        Says(PacketWriter{181, 35}.u8(1).u8(cell).text("Pills", 20).text("5%", 4));
+    hall.Start();
+    Says(Started(Prize, 800));
+    EXPECT_THAT(Heard(), ElementsAre(Ask(7, Prize), Ask(19, Prize)));
+    Says(PacketWriter{181, 36}.u8(9).u64(1234));
+    ASSERT_TRUE(board.target());
+    EXPECT_EQ(board.cell(*board.target()).kind, 8);
+    Milliseconds time = 0;
+    for (; board.state() == PrizeBoard::State::Running; time += 100) Wait(100);
+    EXPECT_GT(time, 10'000);
+    EXPECT_LT(time, 40'000);
+    EXPECT_EQ(board.light(), board.target());
+    Wait(7000);
+    EXPECT_EQ(board.known(), 4);
+    Wait(4000);
+    EXPECT_THAT(Heard(), ElementsAre(Ask(23, Prize)));
+    Says(Yes(24, Prize));
+    EXPECT_EQ(board.state(), PrizeBoard::State::Rewarded);
+    hall.Back();
+    EXPECT_EQ(hall.game()->kind, MiniGames::Kind::Bow) << "where he came from";
+}
+
+// At each moment of each game the server may begin to refuse, to say nothing, or to repeat itself. The player can
+// always leave.
+
+enum class Mood { Refuses, IsSilent, RepeatsItself };
+
+struct ServerMoodTest : MiniGamesTest, testing::WithParamInterface<std::tuple<MiniGames::Kind, Mood>> {
+    static std::vector<PacketWriter> AnswersTo(const PacketWriter& request, int kind) {
+        switch (request.key().sub) {
+        case 7:
+            return {Started(kind, 500, 100)};
+        case 19:
+            if (kind == Bow) return {Yes(20, kind).u8(0), PacketWriter{181, 18}.u8(1).u8(30)};
+            if (kind == Prize) return {Yes(20, kind), PacketWriter{181, 36}.u8(3).u64(7)};
+            return {Yes(20, kind).u8(1)};
+        case 21:
+            return {Yes(22, kind).u64(400).u8(10)};
+        case 23:
+            return {Yes(24, kind).u32(30001).text("Pills", 8)};
+        default:
+            return {};
+        }
+    }
+    // Whatever can be done now.
+    void Act() {
+        hall.Start();
+        if (auto* bow = dynamic_cast<Archery*>(hall.game())) {
+            if (!bow->Press()) bow->Release({450, 150});
+            if (bow->question()) bow->Answer(false);
+        } else if (auto* boxes = dynamic_cast<Boxes*>(hall.game())) {
+            boxes->Pick(3);
+        } else if (auto* hands = dynamic_cast<Hands*>(hall.game())) {
+            hands->Stop();
+            hands->MayGoOn() ? hands->GoOn() : hands->GiveUp();
+        }
+    }
+};
+
+TEST_P(ServerMoodTest, HeCanAlwaysLeave) {
+    const auto [kind, mood] = GetParam();
+    const int number = static_cast<int>(kind) + 1;
+    for (int good = 0; good < 6; ++good) {
+        hall.Choose(kind);
+        Says(PacketWriter{181, 37}.u32(1000));
+        for (int cell = 1; cell <= 14; ++cell) Says(PacketWriter{181, 35}.u8(1).u8(cell));
+        Heard();
+        int answered = 0;
+        for (int step = 0; step < 600 && answered <= good; ++step) {
+            Act();
+            for (const PacketWriter& request : Heard()) {
+                const auto answers = AnswersTo(request, number);
+                if (answers.empty()) continue;
+                const bool fails = answered++ == good;
+                if (fails && mood == Mood::Refuses) Says(No(request.key().sub + 1, number));
+                if (fails && mood != Mood::RepeatsItself) break;
+                for (int time = 0; time < (fails ? 3 : 1); ++time)
+                    for (const PacketWriter& answer : answers) Says(answer);
+            }
+            Wait(100);
+        }
+        EXPECT_GT(answered, good) << "the play has never come so far";
+        Wait(10'100);
+        for (int time = 0; time < 60 && hall.runs(); ++time) { // who repeats himself goes on as well
+            Act();
+            for (const PacketWriter& request : Heard())
+                if (mood == Mood::RepeatsItself)
+                    for (const PacketWriter& answer : AnswersTo(request, number)) Says(answer);
+            if (!hall.runs()) break;
+            Wait(1000);
+        }
+        EXPECT_FALSE(hall.runs()) << good;
+        hall.Back();
+        EXPECT_NE(hall.game() ? hall.game()->kind : MiniGames::Kind{}, MiniGames::Kind::Bonus);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(All, ServerMoodTest,
+                         testing::Combine(testing::Values(MiniGames::Kind::Bow, MiniGames::Kind::Boxes,
+                                                          MiniGames::Kind::Hands, MiniGames::Kind::Bonus),
+                                          testing::Values(Mood::Refuses, Mood::IsSilent,
+                                                          Mood::RepeatsItself)));
+
+} // namespace

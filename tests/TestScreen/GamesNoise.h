@@ -1,0 +1,61 @@
+#pragma once
+// A player who is in the hall of games, or over an old chest, while his server says anything at all.
+//
+//     GamesNoise noise;
+//     EXPECT_EQ(noise.Hear(bytes), "");
+
+#include "MiniGames/Archery.h"
+#include "MiniGames/UxMiniGameCenter.h"
+#include "Talk/Talk.h"
+#include "TestScreen/PacketNoise.h"
+#include "TestScreen/TestGame.h"
+#include "TreasureChest/UxTreasureChestUI.h"
+
+struct GamesNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {
+        {181, {2, 4, 6, 8, 9, 10, 12, 14, 16, 18, 20, 22, 24, 26, 28, 30, 33, 35, 36, 37}},
+        {173, {2, 4}},
+        {85, {164}}};
+
+    Talk talk{tools};
+    MiniGames hall{tools};
+    TreasureChest chest{tools, talk};
+
+    GamesNoise() { Start(); }
+
+    // Chooses a game, shoots, or presses something that can be seen.
+    void Act(std::span<const std::byte> body) {
+        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        if (auto* bow = dynamic_cast<Archery*>(hall.game())) bow->Press() || bow->Release({450, 150});
+        if (!hall.game() && ui.windows.IsShown(UxMiniGameCenter::Id))
+            return hall.Choose(static_cast<MiniGames::Kind>(which % 4));
+        std::vector<ButtonRef> seen;
+        for (const ButtonRef& button : ui.windows.AllButtons())
+            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
+                seen.push_back(button);
+        if (seen.empty()) return;
+        const ButtonRef pressed = seen[which % seen.size()];
+        pressed->onClick(*pressed);
+    }
+
+    // What no longer makes sense afterwards; nothing when all is well.
+    std::string Hear(std::span<const std::byte> bytes) {
+        SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
+            Frame(300);
+            hall.Update();
+            chest.Update(100);
+            if (which >= 0) Act(body);
+        });
+        Render();
+        constexpr Milliseconds patience = 10'100;
+        Frame(patience);
+        hall.Update();
+        chest.Update(100);
+        reset_game_state(places.reset);
+        ui.windows.CloseAllWindows();
+        ui.held.Update();
+        screen.log.lines.clear();
+        if (hall.game() || hall.runs()) return "He still plays";
+        return ui.held.HoldsWorld() ? "The world is still held" : "";
+    }
+};
