@@ -6,6 +6,7 @@
 #include "Bosses/BossGauge.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
+#include "Crafting/Crafting.h"
 #include "DragonBoard/DragonBoard.h"
 #include "Dungeons/Dungeons.h"
 #include "Evolution/Evolution.h"
@@ -61,6 +62,7 @@ struct Contents {
     LifeSkills lifeSkills{game};
     Storage storage{game};
     Evolution evolution{game};
+    Crafting crafting{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     Party party{game};

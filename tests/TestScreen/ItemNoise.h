@@ -4,6 +4,7 @@
 //     ItemNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
+#include "Crafting/Crafting.h"
 #include "Evolution/Evolution.h"
 #include "Inventory/Possessions.h"
 #include "Storage/Storage.h"
@@ -26,6 +27,7 @@ struct ItemNoise : TestGame {
     Possessions possessions{tools};
     Storage storage{tools};
     Evolution evolution{tools};
+    Crafting crafting{tools};
     ItemPlace lent = world.items.Lend(3);
 
     ItemNoise() { Start(); }
@@ -63,6 +65,10 @@ private:
             ui.windows.Toggle(WindowId::UxEvolutionEquip);
         else if (amount == 5)
             moves.Use(spot);
+        else if (amount == 6)
+            ui.windows.Toggle(WindowId::Fabrication);
+        else if (amount == 7)
+            crafting.Begin();
         else
             items.Move(spot, place(to), amount);
     }

@@ -4,6 +4,7 @@
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 #include "TestWorld/WriteUnions.h"
+#include "TestWorld/WriteWorkshop.h"
 
 #include <array>
 #include <string>
@@ -351,6 +352,7 @@ ByteWriter OldFrames() {
     groups[3][1] = ItemDetailFrame();
     groups[3][8] = {Art::DrawItem({Art::ItemShape::Gem, 0x5FC09A, 0}, 28), Stored::Blended};
     groups[4] = {OthersFrame()};
+    AddWorkshopBoards(groups);
     return InterfaceImages(groups);
 }
 
@@ -390,7 +392,8 @@ std::vector<PictureFile> InterfaceFiles() {
     return {{"data\\ext\\cursor.dat", Cursors},
             {"data\\ext\\texture.dat", Textures},
             {"data\\ext\\particle_sprite.dat", Particles},
-            {"data\\ext\\misc_03.dat", Slots, {"data\\ext\\item_rm.dat"}},
+            {"data\\ext\\misc_03.dat", Slots},
+            {"data\\ext\\item_rm.dat", WorkshopPictures},
             {"data\\ext\\gamein.dat", OldFrames},
             {"data\\quest\\quest.dat", Speakers},
             {"data\\inter\\new_loading_img.dat", WorldEntry},

@@ -166,7 +166,7 @@ constexpr CatalogueEntry Windows[] = {
     {CashItemDetailView,               "CashItemDetailView",               Popup, {.owner = CashShop}},
     {FabricationMessageBox,            "FabricationMessageBox",            Popup, {.owner = Fabrication}},
     {FabricationMessageBox2,           "FabricationMessageBox2",           Popup, {.owner = Fabrication}},
-    {RepeatMixHerb,                    "RepeatMixHerb",                    Popup, {.owner = Medicine}},
+    {RepeatMixHerb,                    "RepeatMixHerb",                    Popup, {.owner = Fabrication}},
     {TotalShopMoneyAgree,              "TotalShopMoneyAgree",              Popup, {.owner = Shop}},
     {ArrestReport,                     "ArrestReport",                     Popup},
     {TutorialStart,                    "TutorialStart",                    Popup},

@@ -1,0 +1,282 @@
+#include "Crafting/Fabrication.h"
+
+#include "Crafting/Crafting.h"
+#include "Graphic/Quads.h"
+
+#include <array>
+
+namespace {
+
+using Kind = MakingState::Kind;
+constexpr std::string_view Sheet = "item_rm", Faces = "quest", Old = "gamein";
+
+// Between so many things the player has to choose; each has four pictures.
+struct Choices {
+    int kind;
+    int board; // behind everything
+    int first; // picture
+    int count;
+    Point at;
+    int step;
+};
+constexpr Choices ChoiceRows[] = {
+    {1, 31, 32, 3, {43, 113}, 55}, {2, 44, 45, 4, {38, 113}, 40}, {3, 61, 62, 4, {37, 112}, 40}};
+
+constexpr Point Grid{61, 193}, Step{38, 38};
+// Where a thing takes its jewels, by how many it takes.
+constexpr int MostJewels = 6;
+constexpr std::array<std::array<Point, MostJewels>, MostJewels> Sockets{{
+    {{{98, 240}}},
+    {{{68, 240}, {128, 240}}},
+    {{{98, 205}, {68, 262}, {128, 262}}},
+    {{{68, 210}, {128, 210}, {68, 270}, {128, 270}}},
+    {{{98, 195}, {48, 230}, {148, 230}, {68, 285}, {128, 285}}},
+    {{{68, 195}, {128, 195}, {38, 240}, {158, 240}, {68, 285}, {128, 285}}},
+}};
+
+ButtonLook Own(int normal, int hover, int pressed, int disabled) {
+    return {Sheet, 0, {normal, hover, pressed, disabled}};
+}
+ButtonLook Own(int first) { return Own(first, first + 1, first + 2, first + 3); }
+
+Point SquareAt(const MakingState& state, int square) {
+    if (state.kind == Kind::Jewels)
+        return Sockets[static_cast<std::size_t>(state.squares - 1)][static_cast<std::size_t>(square)];
+    return Grid + Point{Step.x * (square % 3), Step.y * (square / 3)};
+}
+
+} // namespace
+
+Fabrication::Fabrication(Ui& of, const GameTools& game, Crafting& crafting)
+    : window{of,
+             {.id = Id,
+              .images = {{std::string{Sheet}, "data\\ext\\item_rm.dat", ImageFile::List},
+                         {std::string{Faces}, "data\\quest\\quest.dat", ImageFile::TextureList}},
+              .at = {0, 85},
+              .size = {230, 376}}},
+      m_game{game}, m_crafting{crafting} {
+    AddBoards();
+    AddSquares(Grid, {.count = MakingState::Squares, .step = Step, .columns = 3, .when = [this] {
+                          return kind() != Kind::Jewels;
+                      }});
+    for (int count = 1; count <= MostJewels; ++count)
+        for (int square = 0; square < count; ++square)
+            AddSquares(Sockets[static_cast<std::size_t>(count - 1)][static_cast<std::size_t>(square)],
+                       {.first = square, .when = [this, count] {
+                            return kind() == Kind::Jewels && m_crafting.state().squares == count;
+                        }});
+    AddButtons();
+    AddChoices();
+    AddTexts();
+    m_glow = game.places.draw.Add(DrawPlace::HudOverlays,
+                                  [this](const RenderTarget& screen) { DrawGlow(screen); });
+}
+
+int Fabrication::kind() const { return m_crafting.state().kind; }
+
+void Fabrication::AddBoards() {
+    constexpr int firstFace = 15;
+    constexpr Point face{9, 24}, besideJewels{13, 24};
+    const auto board = [this] {
+        for (const Choices& row : ChoiceRows)
+            if (row.kind == kind()) return PictureId{Sheet, 0, row.board};
+        return PictureId{Sheet, 0, 0};
+    };
+    const auto plate = [this] {
+        const int jewels = m_crafting.state().squares;
+        return PictureId{Old, 19, jewels == MostJewels ? 86 : 16 + jewels};
+    };
+    const auto is = [this](int special) { return [this, special] { return kind() == special; }; };
+    const auto isUsual = [this] { return kind() != Kind::Jewels && kind() != Kind::Tray; };
+    const auto master = [this] { return PictureId{Faces, 0, firstFace + m_crafting.state().master}; };
+    const auto smith = [this](int number, const RowOptions& options) {
+        constexpr Point moved{-10, 7};
+        const ImgRecord picture = ui().Picture({Old, 9, number});
+        Pictures({{picture, picture.offset + moved, options}});
+    };
+    Pictures({{board, {0, 0}, {.when = isUsual}},
+              {plate, {0, -1}, {.when = is(Kind::Jewels)}},
+              {{Old, 19, 45}, {0, 143}, {.when = is(Kind::Tray)}},
+              {master, face, {.modes = {Master}, .when = isUsual}},
+              {master, besideJewels, {.modes = {Master}, .when = is(Kind::Jewels)}}});
+    smith(8, {.modes = {Smith}});
+    smith(9, {.when = [this] { return mode() != Smith && mode() != Master; }});
+}
+
+void Fabrication::AddButtons() {
+    struct Row {
+        const char* name;
+        std::optional<int> kind; // nothing: all others
+        Point make, close;
+        ButtonLook makes, closes;
+        std::optional<Point> cross;
+    };
+    const Row rows[] = {
+        {"", {}, {119, 345}, {175, 345}, Own(3, 4, 5, 3), Own(6, 7, 8, 6), Point{209, 0}},
+        {"Jewels", Kind::Jewels, {16, 342}, {164, 342}, Own(3, 4, 5, 3), Own(6, 7, 8, 6), Point{210, 0}},
+        {"Tray",
+         Kind::Tray,
+         {121, 366},
+         {177, 366},
+         {"btn_game", 10, {112, 113, 114, 115}},
+         {"btn_game", 10, {116, 117, 118, 119}},
+         {}},
+    };
+    const auto hide = [this] { Hide(); };
+    const auto isFree = [this] { return !m_crafting.isBusy(); };
+    for (const auto& [name, special, make, close, makes, closes, cross] : rows) {
+        const auto there = [this, only = special] {
+            return only ? kind() == *only : kind() != Kind::Jewels && kind() != Kind::Tray;
+        };
+        const std::string end = name;
+        const RowOptions closing{.when = there, .enabled = isFree, .key = Key::Escape};
+        Buttons({{"Make" + end,
+                  make,
+                  makes,
+                  [this] { m_crafting.Begin(); },
+                  {.when = there, .enabled = [this] { return m_crafting.mayBegin(); }}},
+                 {"Close" + end, close, closes, hide, closing}});
+        if (cross) Buttons({{"Cross" + end, *cross, Own(-1, 1, 2, -1), hide, closing}});
+    }
+}
+
+void Fabrication::AddChoices() {
+    for (const auto& [of, board, first, count, at, step] : ChoiceRows)
+        for (int choice = 1; choice <= count; ++choice)
+            Buttons({{"Choice" + std::to_string(of) + "_%d",
+                      at + Point{step * (choice - 1), 0},
+                      Own(first + 4 * (choice - 1)),
+                      [this](int chosen) { m_crafting.Choose(chosen); },
+                      {.first = choice,
+                       .when = [this, its = of] { return kind() == its; },
+                       .enabled = [this] { return !m_crafting.isBusy(); },
+                       .checked = [this](int any) { return m_crafting.state().choice == any; }}}});
+}
+
+// While it burns, and while one of them is carried, they are drawn in another way: see DrawSquares.
+void Fabrication::AddSquares(Point at, const RowOptions& options) {
+    SlotRow squares = m_game.moves.SlotsOf(ItemPlace::Materials, {.at = at, .options = options});
+    squares.options.enabled = [this, free = squares.options.enabled](int square) {
+        return free(square) && !m_crafting.isBusy();
+    };
+    squares.content = [this, lies = squares.content](int square) {
+        auto content = m_crafting.fire() == Crafting::Fire::Out ? lies(square) : std::nullopt;
+        if (content) content->grey = m_carrying;
+        return content;
+    };
+    Slots(std::move(squares));
+}
+
+void Fabrication::AddTexts() {
+    constexpr int words = 283;
+    const RowOptions smiths{.when = [this] { return mode() != Master; }};
+    Texts({{{words, 0}, {174, 36}, Align::Centre, "", smiths},
+           {{words, 13}, {174, 52}, Align::Centre, "", smiths},
+           {{words, 14}, {140, 130}, Align::Centre, "", smiths},
+           {{words, 15}, {140, 146}, Align::Centre, "", smiths}});
+}
+
+void Fabrication::OnOpen(int mode) {
+    m_crafting.Enter(mode);
+    m_ui.windows.close_all_windows(0, Id);
+    if (!m_ui.windows.IsShown(WindowId::Inventory)) m_ui.windows.ShowWindow(1, WindowId::Inventory);
+}
+
+void Fabrication::OnClose() {
+    for (const int asks : {WindowId::FabricationMessageBox, WindowId::FabricationMessageBox2,
+                           WindowId::RepeatMixHerb, WindowId::GameMessageBox, WindowId::ShopFrontWin})
+        m_ui.windows.ShowWindow(0, asks);
+    m_crafting.Leave();
+}
+
+void Fabrication::DrawContent(const Canvas& canvas) {
+    DrawSquares(canvas);
+    if (mode() == Master && kind() != Kind::Tray) DrawWords(canvas);
+}
+
+// Things fade in the fire. What is carried leaves a pale picture behind.
+void Fabrication::DrawSquares(const Canvas& canvas) {
+    constexpr int fade = 24, unseen = 240;
+    const World& world = m_game.world;
+    const auto carried = m_ui.hand.carried();
+    m_carrying = carried && ItemMoves::PlaceOf(*carried);
+    const bool burns = m_crafting.fire() != Crafting::Fire::Out;
+    const int gone = burns ? fade * m_crafting.flame() : 0;
+    for (int square = 0; square < m_crafting.state().squares; ++square) {
+        const equip_data& item = world.items[ItemSpot{ItemPlace::Materials, square}];
+        const bool leaves = m_carrying && ItemMoves::PlaceOf(*carried) == ItemPlace::Materials &&
+                            carried->id == item.id && item.amount == 1;
+        if (item.empty() || gone > unseen || !(burns || leaves)) continue;
+        DrawImgRecordAlpha(canvas.target(), canvas.OnScreen(SquareAt(m_crafting.state(), square)),
+                           world.data.itemPictures.Icon(item.icon_index), burns ? 255 - gone : 128);
+    }
+}
+
+// A line that begins with a carriage return stands on the left.
+void Fabrication::DrawWords(const Canvas& canvas) const {
+    struct Column {
+        Point left, middle;
+    };
+    const MakingState& state = m_crafting.state();
+    const bool plain = state.kind == 0 || state.kind == 7; // they have room for both texts
+    const Column first{{116, 36}, {153, state.kind == 0 ? 47 : 37}};
+    const Column second = plain ? Column{{70, 110}, {115, 110}} : Column{{70, 39}, {153, 33}};
+    const Canvas inside = canvas.Clipped({4, 0, area().width() - 4, area().height()});
+    const auto write = [&](const std::vector<std::string>& lines, const Column& at, std::size_t above,
+                           std::size_t all) {
+        int y = 12 + 16 * static_cast<int>(above) - 6 * static_cast<int>(all);
+        for (const std::string& line : lines) {
+            const bool left = line.starts_with('\r');
+            inside.Text((left ? at.left : at.middle) + Point{0, y},
+                        std::string_view{line}.substr(left ? 1 : 0), left ? Align::Left : Align::Centre);
+            y += 16;
+        }
+    };
+    canvas.Text({57, 83}, state.title, Align::Centre);
+    const std::size_t both = state.text.size() + state.message.size();
+    write(state.text, first, 0, plain ? state.text.size() : both);
+    write(state.message, second, plain ? 0 : state.text.size(), plain ? state.message.size() : both);
+}
+
+ImgRecord Fabrication::Flame() const {
+    constexpr int success = 9, failure = 20; // the first pictures of both fires
+    const auto fire = m_crafting.fire();
+    if (fire == Crafting::Fire::Out) return {};
+    return m_ui.Picture(
+        {Sheet, 0, (fire == Crafting::Fire::Success ? success : failure) + m_crafting.flame()});
+}
+
+void Fabrication::DrawOver(const Canvas& canvas) {
+    constexpr float side = 256;
+    const ImgRecord flame = Flame();
+    const auto [width, height] = flame.size;
+    if (width > 0 && height > 0)
+        DrawImgRecordAlpha(canvas.target(), canvas.OnScreen({-16, 106}), flame, 255,
+                           {side / static_cast<float>(width), side / static_cast<float>(height)});
+}
+
+namespace {
+
+// On black, as a picture has to be that is added to what lies behind it.
+PixelBuffer LightOf(const PixelBuffer& picture) {
+    PixelBuffer light{picture.size(), picture.depth()};
+    for (int y = 0; y < picture.size().height; ++y)
+        std::ranges::transform(
+            picture.row<std::uint32_t>(y), light.row<std::uint32_t>(y).begin(), [](std::uint32_t pixel) {
+                const std::uint32_t alpha = pixel >> 24;
+                const auto part = [=](int shift) { return (pixel >> shift & 0xFF) * alpha / 255 << shift; };
+                return 0xFF000000 | part(16) | part(8) | part(0);
+            });
+    return light;
+}
+
+} // namespace
+
+// The fire lights up the bag, too.
+void Fabrication::DrawGlow(const RenderTarget& screen) const {
+    constexpr Box bag{556, 156, 240, 276};
+    if (!IsOpenFlag() || !m_ui.windows.IsShown(WindowId::Inventory)) return;
+    if (const ImgRecord flame = Flame(); flame.kind == ImageKind::Argb && flame.pixels)
+        draw_texture_quad(screen, bag, LightOf(*flame.pixels),
+                          {.blend = Blend::Flash, .filter = Filter::Linear});
+}

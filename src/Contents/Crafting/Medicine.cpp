@@ -1,0 +1,66 @@
+#include "Crafting/Medicine.h"
+
+namespace {
+
+constexpr int Offers = 275, Descriptions = 279, Codings = 280; // each description has a code
+constexpr TextId NothingChosen{266, 0};
+
+} // namespace
+
+Medicine::Medicine(Ui& of, const GameTools& game)
+    : window{of, {.id = Id, .background = {"gamein", 8, 0}, .size = {285, 460}}}, m_game{game} {
+    const ImgRecord healer = of.Picture({"gamein", 9, 6});
+    Pictures({{healer, healer.offset}});
+    Buttons({
+        {330,
+         {79, 130},
+         {"btn_game", 7, {0, 1, 1, 0}, {118, 28}},
+         [this](int choice) { m_choice = choice; },
+         {.count = 2,
+          .step = {0, 110},
+          .first = 1,
+          .checked = [this](int choice) { return choice == m_choice; }}},
+        {332,
+         {170, 406},
+         {"btn_game", 5, {3, 3, 4, 3}, {46, 35}},
+         [this] { Confirm(); },
+         {.key = Key::Enter}},
+        {333, {220, 406}, {"btn_game", 5, {6, 6, 7, 6}, {46, 35}}, [this] { Hide(); }},
+        {334, {258, 3}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+    });
+    AddTexts();
+}
+
+void Medicine::AddTexts() {
+    const RowOptions usual{.when = [this] { return mode() != Other; }}, other{.modes = {Other}};
+    const auto coded = [this](int code) { return [this, code] { return CodeText(code); }; };
+    Texts({
+        {{Offers, 0}, {138, 137}, Align::Centre, "", usual},
+        {{Offers, 1}, {138, 247}, Align::Centre, "", usual},
+        {coded(28), {30, 160}, Align::Left, "", usual},
+        {coded(33), {36, 324}, Align::Left, "", usual},
+        {coded(29), {40, 270}, Align::Left, "", usual},
+
+        {{Offers, 3}, {138, 137}, Align::Centre, "", other},
+        {{Offers, 4}, {138, 247}, Align::Centre, "", other},
+        {{Descriptions, 11}, {30, 160}, Align::Left, "", other},
+        {{Descriptions, 13}, {36, 324}, Align::Left, "", other},
+        {{Descriptions, 12}, {40, 270}, Align::Left, "", other},
+
+        {coded(27), {110, 35}},
+        {coded(30), {70, 350}},
+    });
+}
+
+std::string Medicine::CodeText(int code) const {
+    constexpr int count = 12;
+    for (int i = 0; i < count; ++i)
+        if (Text(Codings, i) == std::to_string(code)) return Text(Descriptions, i);
+    return {};
+}
+
+void Medicine::Confirm() {
+    if (m_choice == 0) return m_game.world.Tell(NothingChosen);
+    m_game.net.game().Send({98, m_choice + (mode() == Other ? 2 : 0)});
+    Hide();
+}
