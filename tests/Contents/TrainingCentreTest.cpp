@@ -296,8 +296,8 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
         EXPECT_TRUE(windows.IsShown(UxPTCAuctionInfoUI));
     };
     list(Centre::ForBids);
-    Click(UxPTCAuctionInfoUI, "Pay");
-    EXPECT_THAT(Heard(), IsEmpty());
+    game.screen.Frame();
+    EXPECT_FALSE(windows.GetWindow(UxPTCAuctionInfoUI)->Button("Pay").shown);
     Click(UxPTCAuctionInfoUI, "Bid");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{176, 6}.u8(2)));
     game.server.Says(PacketWriter{176, 7}.u64(50'000));

@@ -52,7 +52,7 @@ constexpr Object Objects[] = {
     {8, Barrier},
     {9, Still<Art::Building::Crates>},
     {26, Still<Art::Building::Crates>},
-    {27, Still<Art::Building::Dummy>},
+    {27, Still<Art::Building::Signpost>},
 };
 
 ByteWriter AvatarTable() {

@@ -89,19 +89,19 @@ UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& of, TrainingCentre& centres)
               {126, 292},
               Ok,
               [this] { m_auction.SendPtcAuctionTenderRequest(); },
-              {.enabled = is(Centre::ForBids)}},
+              {.when = is(Centre::ForBids)}},
              {"Pay",
               {203, 292},
               Ok,
               [this] { m_auction.SendPtcAuctionPayRequest(); },
-              {.enabled = is(Centre::ToBePaid)}}});
+              {.when = is(Centre::ToBePaid)}}});
     Texts({{{Names, 2}, {182, 45}, Align::Centre},
            {{Advice, 27}, {182, 63}, Align::Centre, "", {.count = 2, .step = {0, 18}}},
            {{Facts, 12}, {75, 173}, Align::Centre},
            {{Facts, 13}, {76, 211}, Align::Centre},
            // What the two buttons are for.
-           {{Facts, 7}, {151, 276}, Align::Centre},
-           {{Facts, 8}, {228, 276}, Align::Centre}});
+           {{Facts, 7}, {151, 276}, Align::Centre, "", {.when = is(Centre::ForBids)}},
+           {{Facts, 8}, {228, 276}, Align::Centre, "", {.when = is(Centre::ToBePaid)}}});
     Texts({{[this] { return m_book.NameOf(centre()->number); }, {80, 138}, Align::Centre, "", known()},
            {[this] { return centre()->state == Centre::Owned ? m_book.OwnerOf(*centre()) : Text(Names, 0); },
             {184, 173},

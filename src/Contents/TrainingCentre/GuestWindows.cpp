@@ -6,8 +6,8 @@
 namespace {
 
 const StayWindow::Kind Stays[] = {
-    {WindowId::UxPTCAdmissionUI, 109, 4, true, &TrainingCentre::SendPtcEnterRequest},
-    {WindowId::UxPTC_TimeExtend_Entry, 110, 38, false, &TrainingCentre::SendPtcTimeExtendRequest}};
+    {WindowId::UxPTCAdmissionUI, 109, 4, &TrainingCentre::SendPtcEnterRequest},
+    {WindowId::UxPTC_TimeExtend_Entry, 110, 38, &TrainingCentre::SendPtcTimeExtendRequest}};
 
 constexpr ButtonLook Plain{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
 
@@ -35,10 +35,9 @@ StayWindow::StayWindow(Ui& of, TrainingCentre& centres, const Kind& kind)
                        Hide();
                    }},
                   {"Cancel", {147, 416}, {Words, 9}, [this] { Hide(); }}});
-    if (kind.showsMark)
-        Pictures({{[this] { return centre()->mark.picture; },
-                   {47, 69},
-                   {.when = [this] { return centre() && centre()->mark.complete; }, .fit = {32, 32}}}});
+    Pictures({{[this] { return centre()->mark.picture; },
+               {47, 69},
+               {.when = [this] { return centre() && centre()->mark.complete; }, .fit = {32, 32}}}});
     Texts({{[this] { return "[ " + m_book.OwnerOf(*centre()) + " ] " + Text(Words, 0); },
             {130, 60},
             Align::Left,
@@ -79,7 +78,7 @@ UxPTCMemoBoard::UxPTCMemoBoard(Ui& of, TrainingCentre& centres)
                   {"Cancel", {370, 414}, {board, 5}, [this] { Hide(); }}});
     Texts({{{board, 0}, {324, 17}, Align::Centre}});
     for (const int side : {0, 1}) AddColumn(side);
-    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {689, 68}, {689, 375}});
+    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {613, 68}, {613, 375}});
 }
 
 void UxPTCMemoBoard::AddColumn(int side) {

@@ -16,7 +16,6 @@ public:
         int id;
         int box; // for the hours
         int asks;
-        bool showsMark;
         void (TrainingCentre::*pay)(int hours);
     };
     StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind);

@@ -42,6 +42,7 @@ struct House {
 
 struct CentreGuest {
     bool seesPlates = false, hasLoan = false;
+    Spot place = {};
     int house = 0; // where he trains
     Milliseconds until = 0;
 };
@@ -61,6 +62,12 @@ public:
             house.mark = mark.data();
         }
         game.entered.push_back([this](Player& player) { Introduce(player); });
+        game.moved.push_back([](Player& player) {
+            constexpr int step = 2; // whoever comes from farther away has seen nothing here yet
+            auto& guest = player.character->Its<CentreGuest>();
+            const Spot before = std::exchange(guest.place, player.character->place);
+            if (before.DistanceTo(guest.place) > step) guest.seesPlates = false;
+        });
         game.loop.Every(1s, [this] { LookAfter(); });
         game.loop.Every(12s, [this] { ReceiveGuests(); });
         ServeGuests();
@@ -99,6 +106,11 @@ private:
     }
     void TellAll(const PacketWriter& news) {
         for (auto* player : m_game.players()) player->Send(news);
+    }
+    // Nobody can afford these houses at first.
+    void Lend(Player& player) {
+        if (!std::exchange(player.character->Its<CentreGuest>().hasLoan, true))
+            Pay(player.character->name, 2 * Fortune);
     }
     static bool Charge(Player& player, std::uint64_t price) {
         auto& gold = player.character->Its<Wallet>().gold;
@@ -159,9 +171,8 @@ private:
     void LookAfter() {
         for (auto* player : m_game.players()) {
             auto& guest = player->character->Its<CentreGuest>();
-            if (player->character->place.zone != 0 || player->travels > 0)
-                guest.seesPlates = false;
-            else if (!std::exchange(guest.seesPlates, true))
+            if (player->character->place.zone == 0 && player->travels == 0 &&
+                !std::exchange(guest.seesPlates, true))
                 for (const House& house : m_houses)
                     player->Send(PacketWriter{Main, 22}
                                      .u8(house.number)
@@ -183,6 +194,7 @@ private:
 
     void Train(Player& player, int number, int hours) {
         House* house = Find(number);
+        Lend(player);
         const bool pays =
             house && hours >= 1 && hours <= 12 && Charge(player, house->fee * static_cast<unsigned>(hours));
         player.Send(PacketWriter{Main, 4}.u8(!pays));
@@ -333,8 +345,7 @@ private:
 
     void ServeAuction() {
         m_game.InWorld(Auction, 1, [this](Player& player, PacketReader) {
-            if (!std::exchange(player.character->Its<CentreGuest>().hasLoan, true))
-                Pay(player.character->name, 2 * Fortune);
+            Lend(player);
             for (const House& house : m_houses)
                 player.Send(PacketWriter{Auction, 2}.u8(house.number).u8(0).u8(house.state).u8(house.bids));
             player.Send({Auction, 3});
@@ -393,11 +404,11 @@ private:
 
     Game& m_game;
     std::array<House, 5> m_houses{{
-        {1, 3, Owned, 2'000, "小梅", "练功十载，不如来此一日。\n热水免费。", 0xC986},
-        {2, 2, ForBids, 1'000, nullptr, "", 0x34F9, 50'000},
-        {3, 5, ToBePaid, 5'000, nullptr, "空房，三进院子。", 0x4D4B, 120'000},
-        {4, 7, Owned, 70'000, "阿龙", "只收高手。", 0xE5A6},
-        {5, 1, Owned, 500, "老钱", "便宜！", 0},
+        {1, 3, Owned, 20'000, "小梅", "练功十载，不如来此一日。\n热水免费。", 0xC986},
+        {2, 2, ForBids, 10'000, nullptr, "", 0x34F9, 50'000},
+        {3, 5, ToBePaid, 50'000, nullptr, "空房，三进院子。", 0x4D4B, 120'000},
+        {4, 7, Owned, 700'000, "阿龙", "只收高手。", 0xE5A6},
+        {5, 1, Owned, 10'000, "老钱", "便宜！", 0},
     }};
 };
 
@@ -440,7 +451,7 @@ void ShowGarden(Player& player, PacketReader in) {
 void Serve(Game& game) {
     LaneOf(game);
     LocalsOf(game).OnWish("/centres", [&game](Local&, Player& player) { // it is a long way
-        Bring(game, *player.character, {0, {10, 109}});
+        Bring(game, *player.character, {0, {10, 107}});
     });
     game.InWorld(140, 50, [&game](Player& player, PacketReader in) { SellBalls(game, player, in); });
     game.InWorld(226, 30, [](Player& player, PacketReader in) { ShowGarden(player, in); });
@@ -455,7 +466,7 @@ ByteWriter CentreBoards() {
     };
     const std::vector<Rect> stay{{44, 66, 82, 104}, {22, 156, 264, 256}, {122, 326, 204, 348}};
     std::vector<Rect> columns;
-    for (const int x : {20, 315}) columns.push_back(Rect::at({x, 64}, {296, 328}));
+    for (const int x : {20, 315}) columns.push_back(Rect::at({x, 64}, {294, 328}));
     return GroupedImages(std::array{ImageGroup{
         Board(Sheet, stay, {}),
         Board(Sheet, {{128, 112, 244, 140}, {150, 150, 214, 172}, {150, 188, 214, 210}, {12, 276, 272, 396}},
@@ -522,7 +533,7 @@ const std::vector<TextGroup> Texts = {
            "这里是你的道馆。", "门匾告诉别人你是谁。", "费用不能太低，", "等级越高越贵。", "钱箱里是客人付的钱。", "常来看看钱箱。", "善待客人和弟子。",
            "符咒让客人高兴。", "不想要了可以拍卖。", "等级越高，", "客人越多，", "花费也越多。", "门匾和徽章，", "街上的人都看得见。", "徽章是小图片，",
            "大小十六乘十六。", "", "", "", "", "", "客人付的钱在钱箱里，", "存款由总管保管。", "把身上的钱放进去", "把钱拿到身上", "真的要取出来吗？",
-           "", "钱箱空了，", "道馆就不好看了。", "各级道馆的花费和收入", "%d级 : %s，%s %s", "客人多了，等级就会提高。", "", "", "", "", "", "", "",
+           "", "钱箱空了，", "道馆就不好看了。", "各级道馆的花费和收入", "%d级 : %s$0，%s $0%s", "客人多了，等级就会提高。", "", "", "", "", "", "", "",
            "", "", "", "", "", "", "", "%s想买你的道馆，\n出价%d千万文。", "%s要出售，\n只要%d千万文。买吗？", "道馆弟子", "弟子进馆不用付钱。", "",
            "名字", "弟子名单", "弟子人数", "今天来过", "弟子要守规矩，", "不来的可以请他走。", "名字", "逐出", "%s请你做道馆弟子。", "弟子进馆不用付钱。",
            "", "要加入吗？", "真的请他走吗？", "", "%d级 : %d%%"}},
