@@ -376,9 +376,9 @@ ByteWriter Speakers() {
     for (std::size_t i = 0; images.size() < count; ++i) images.push_back(images[i]);
     // Those who sell, by the portraits that their shops show.
     using enum Art::Dweller;
-    constexpr std::pair<std::size_t, Art::Dweller> sellers[] = {{0, Merchant},   {3, Smith},  {7, Herbalist},
-                                                                {8, Smith},      {10, Monk},  {18, Guard},
-                                                                {21, Herbalist}, {28, Elder}, {71, Lady}};
+    constexpr std::pair<std::size_t, Art::Dweller> sellers[] = {
+        {0, Merchant}, {3, Smith},  {7, Herbalist},  {8, Smith},  {9, Herbalist},
+        {10, Monk},    {18, Guard}, {21, Herbalist}, {28, Elder}, {71, Lady}};
     for (const auto& [portrait, who] : sellers) images[15 + portrait] = images[static_cast<std::size_t>(who)];
     images[74] = images[static_cast<std::size_t>(Merchant)]; // keeps the storage
     return ImageList(images);

@@ -319,7 +319,7 @@ std::string Shop::OwnedText() const {
     const bool sells = m_shopping.sells();
     const auto owned = sells ? m_game.world.own.gold : m_shopping.Owned(line);
     const auto after = sells ? owned + total : owned - std::min(owned, total);
-    if (kind.purse == Purse::Gold || sells)
+    if (kind.purse == Purse::Gold || kind.purse == Purse::GoldAndPoints || sells)
         return total == 0 ? Money(owned)
                           : Sprintf("($0%c%s) %s", sells ? '+' : '-', Money(total), Money(after));
     return total == 0 ? "$6" + std::to_string(owned) : Sprintf("$2($6-%I64u$2) $8%I64u", total, after);

@@ -418,11 +418,13 @@ void OpenFirst(Game& game, Player& player, int sub) {
     player.Send(PacketWriter{Main, sub}.u8(LaneOf(game).first().number));
 }
 
-// For each of four balls: points, then money.
+// Each of the four costs points, and a hundred times as much money.
+constexpr std::uint32_t BallPoints[] = {5, 10, 20, 1};
+
 void ShowBalls(Game&, Player& player) {
     PacketWriter balls{140, 49};
     balls.u8(1).u16(3);
-    for (const std::uint32_t points : {5u, 10u, 20u, 1u}) balls.u32(points).u64(points * 100).u8(0);
+    for (const auto points : BallPoints) balls.u32(points).u64(points * 100).u8(0);
     PacketWriter whole{140, 49};
     whole.bytes(balls.packet().subspan(6, 55)).u32(4).u32(30);
     player.Send(whole);
@@ -431,11 +433,15 @@ void ShowBalls(Game&, Player& player) {
 void SellBalls(Game& game, Player& player, PacketReader in) {
     constexpr std::uint32_t wares[] = {30001, 30002, 30003, 30004};
     auto& books = BelongingsOf(game, *player.character);
-    for (const auto ware : wares) {
-        const int count = static_cast<int>(in.skip(1).u32());
-        if (count > 0 && !books.IsFull())
-            player.Send(books.Give({.ware = &FindWare(ware), .amount = count}).Record());
+    for (std::size_t ball = 0; ball < std::size(wares); ++ball) {
+        const auto count = in.skip(1).u32();
+        const std::uint64_t price = std::uint64_t{count} * BallPoints[ball] * 100;
+        auto& gold = player.character->Its<Wallet>().gold;
+        if (count == 0 || books.IsFull() || gold < price) continue;
+        gold -= price;
+        player.Send(books.Give({.ware = &FindWare(wares[ball]), .amount = static_cast<int>(count)}).Record());
     }
+    TellWallet(player);
     TellWeight(player, books);
 }
 
@@ -451,6 +457,7 @@ void ShowGarden(Player& player, PacketReader in) {
 void Serve(Game& game) {
     LaneOf(game);
     LocalsOf(game).OnWish("/centres", [&game](Local&, Player& player) { // it is a long way
+        player.character->Its<CentreGuest>().seesPlates = false;
         Bring(game, *player.character, {0, {10, 107}});
     });
     game.InWorld(140, 50, [&game](Player& player, PacketReader in) { SellBalls(game, player, in); });
@@ -508,7 +515,7 @@ ByteWriter GardenBoards() {
                                                frame({72, 24}),
                                                {ask[0], Stored::Blended},
                                                button({44, 26}, 0),
-                                               frame({168, 24}),
+                                               frame({160, 24}),
                                                Board(whole, {face, {14, 132, 268, 256}}, {}),
                                                Board(whole, {face, {22, 106, 260, 300}}, {}),
                                                {ask[2], Stored::Blended},
