@@ -246,11 +246,12 @@ TEST_F(ShopTest, TheServerMaySayAnythingAtAnyTime) {
 TEST_F(ShopTest, ABlackBloodBallCostsGoldAndPointsOfItsOwn) {
     game.world.own.gold = 1000;
     game.world.own.ki_strike = 95;
+    game.world.own.fighting_spirit = 0;
     game.world.own.merit = -3;
     PacketWriter balls{140, 49};
     balls.u8(1).u16(2);
-    for (const std::uint32_t points : {10, 1, 1}) balls.u32(points).u64(50).u8(0);
-    balls.u32(2).u64(1).u32(7).u32(20); // so many points of the last kind are spent and earned
+    for (const std::uint32_t points : {10, 1, 1, 2}) balls.u8(0).u32(points).u64(points == 2 ? 1 : 50);
+    balls.u32(7).u32(20); // so many points of the last kind are spent and earned
     game.server.Says(balls);
     ASSERT_EQ(shop->mode(), 35);
     for (std::size_t ball = 0; ball < 4; ++ball) shopping.SetCount(ball, 9999);

@@ -124,6 +124,19 @@ TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
     EXPECT_TRUE(information.live());
 }
 
+TEST_F(TalkTest, TheBagStaysAsItIsWhileACharmIsChosen) {
+    const auto holds = [this] {
+        return game.places.leftPress.Offer(LeftPressPlace::TrainingDialogue,
+                                           {.kind = MouseInput::Kind::Press, .at = {600, 300}});
+    };
+    game.ui.windows.AddWindow(
+        std::make_shared<window>(game.ui, WindowData{.id = WindowId::CharmsEffectManagementUI}));
+    game.ui.windows.ShowWindow(1, WindowId::CharmsEffectManagementUI);
+    EXPECT_FALSE(holds()) << "he talks to nobody";
+    Meet(Keeper);
+    EXPECT_TRUE(holds());
+}
+
 TEST_F(TalkTest, TravelsToTheChosenPlace) {
     Meet(Guide);
     game.screen.Frame();

@@ -168,12 +168,10 @@ void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
         slot.item.category = goods;
         slot.item.weight = weight;
         slot.item.name = m_game.world.texts.GetGameText(names, ball);
-        slot.pointPrice = in.u32();
+        slot.pointPrice = in.skip(1).u32();
         slot.price = in.u64();
-        in.skip(1);
         Take(std::move(slot));
     }
-    in.at(61);
     const std::uint64_t spent = in.u32(), earned = in.u32();
     m_ballPoints = earned - std::min(earned, spent);
     m_game.ui.windows.ShowWindow(BallShop, Shop::Id);

@@ -35,7 +35,7 @@ void CentreWindow::Amount(std::function<std::uint64_t(const Centre&)> of, Point 
     Texts({{[this, of = std::move(of)] { return Money(of(*centre())); }, at, align, "", known()}});
 }
 
-void CentreWindow::GoTo(int window, int mode) {
+void CentreWindow::GoTo(int next, int mode) {
     Hide();
-    ui().windows.ShowWindow(mode, window);
+    ui().windows.ShowWindow(mode, next);
 }

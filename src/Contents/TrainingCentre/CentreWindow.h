@@ -29,7 +29,7 @@ protected:
     RowOptions known() const;
     void Amount(std::function<std::uint64_t(const Centre&)> of, Point at, Align align = Align::Right);
 
-    void GoTo(int window, int mode = 1); // and close this one
+    void GoTo(int next, int mode = 1); // closes this one
 
     const Centre* centre() const { return m_book.current(); }
 

@@ -50,8 +50,8 @@ StayWindow::StayWindow(Ui& of, TrainingCentre& centres, const Kind& kind)
            {{Words, 3}, {194, 289}},
            {{Words, kind.asks}, {38, 330}},
            {{Words, 5}, {38, 359}}});
-    Amount([](const Centre& of) { return of.fee; }, {177, 289});
-    Amount([this](const Centre& of) { return of.fee * static_cast<unsigned>(m_hours); }, {222, 360});
+    Amount([](const Centre& its) { return its.fee; }, {177, 289});
+    Amount([this](const Centre& its) { return its.fee * static_cast<unsigned>(m_hours); }, {222, 360});
     AddHours(kind);
 }
 

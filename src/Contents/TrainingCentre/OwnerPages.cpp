@@ -32,12 +32,19 @@ OwnerPage::OwnerPage(Ui& of, TrainingCentre& centres, int id, int picture)
               {19, 38},
               Area(57, 19),
               [this](int tab) {
-                  if (TabWindows[static_cast<std::size_t>(tab)] != this->id())
-                      GoTo(TabWindows[static_cast<std::size_t>(tab)]);
+                  const int chosen = TabWindows.at(static_cast<std::size_t>(tab));
+                  if (chosen != this->id()) GoTo(chosen);
               },
               tabs}});
     Texts({{{Words, 17}, {22, 42}, Align::Left, "$P$9", tabs}});
     LargeButtons({{"Close", {216, 417}, {Words, 9}, [this] { Hide(); }}});
+}
+
+void OwnerPage::Show(int mode) {
+    if (mode != 0)
+        for (const int page : TabWindows)
+            if (page != id()) ui().windows.ShowWindow(0, page);
+    CentreWindow::Show(mode);
 }
 
 UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 2} {

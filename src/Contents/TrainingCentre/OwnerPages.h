@@ -10,6 +10,9 @@ struct GameTools;
 std::vector<Hook> ProvideOwnerPages(const GameTools& game, TrainingCentre& centres);
 
 class OwnerPage : public CentreWindow {
+public:
+    void Show(int mode) override; // in the place of the others
+
 protected:
     OwnerPage(Ui& ui, TrainingCentre& centres, int id, int picture);
 

@@ -424,10 +424,8 @@ constexpr std::uint32_t BallPoints[] = {5, 10, 20, 1};
 void ShowBalls(Game&, Player& player) {
     PacketWriter balls{140, 49};
     balls.u8(1).u16(3);
-    for (const auto points : BallPoints) balls.u32(points).u64(points * 100).u8(0);
-    PacketWriter whole{140, 49};
-    whole.bytes(balls.packet().subspan(6, 55)).u32(4).u32(30);
-    player.Send(whole);
+    for (const auto points : BallPoints) balls.u8(0).u32(points).u64(points * 100);
+    player.Send(balls.u32(4).u32(30));
 }
 
 void SellBalls(Game& game, Player& player, PacketReader in) {
@@ -530,7 +528,7 @@ const std::vector<TextGroup> Texts = {
            "道馆就归你。", "确定要出这个价吗？", "钱要随身带着，", "付款的时候才收。", "", "现在就付款吗？", "付了款，", "", "明天就能开张。",
            "", "", "", "", "想要自己的道馆吗？", "点一间看看吧。", "价高者得。", "", "想清楚再出价，", "道馆可不便宜。"}},
     {401, {"", "", "", "", "", "", "底价", "出价", "应付", "道馆", "状态", "出价", "主人", "等级", "%d级", "%d人出价"}},
-    {430, {"", "", "斗魂", "宝珠", "%d个", "%d点", "共%s文", "共%d个"}},
+    {430, {"", "", "斗魂", "宝珠", "%d个", "%d点", "共%d文", "共%d个"}},
     {414, {"", "", "", "", "", "", "", "", "", "", "", "", "", "%s"}},
     {462, {"生命", "内力", "攻击", "防御", "速度", "符咒", "青龙", "白虎", "朱雀", "玄武", "麒麟"}},
     {463, {"道馆", "等级", "每小时", "文", "小时", "合计", "开始", "", "", "", "办理", "清除", "", "效果", "数量", "道馆总管的话", "主人的本分",
