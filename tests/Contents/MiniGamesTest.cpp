@@ -314,6 +314,25 @@ TEST_F(MiniGamesTest, ADrawIsPlayedAgainAndALossEndsTheRun) {
     EXPECT_TRUE(hall.MayStart());
 }
 
+TEST_F(MiniGamesTest, HandsCanBeTriedWithoutAServer) {
+    auto& hands = Choose<Hands>(MiniGames::Kind::Hands);
+    const auto type = [this](std::string_view line) { game.chat.commands.Dispatch(line, true); };
+    type("/RPSState 5");
+    EXPECT_EQ(hands.phase(), Hands::Phase::Ready) << "the trial isn't on";
+    for (const auto* line : {"/RPStest 1", "/SetRPSResult 1", "/SetRPSMC 500"}) type(line);
+    hall.Start();
+    EXPECT_EQ(hall.coins(), 300);
+    hands.Stop();
+    hands.GoOn();
+    EXPECT_EQ(hall.coins(), 100);
+    Wait(20);
+    hands.Stop();
+    EXPECT_EQ(hands.wins(), 2);
+    hands.GoOn(); // he can't pay for it
+    EXPECT_FALSE(hall.runs());
+    EXPECT_THAT(Heard(), IsEmpty());
+}
+
 // The board of prizes.
 
 TEST_F(MiniGamesTest, TheLightStopsWhereTheServerWants) {

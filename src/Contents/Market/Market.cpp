@@ -158,6 +158,8 @@ bool Market::OnKey(const KeyEvent& key) {
 bool Market::MayOpen() {
     const char_type& hero = m_game.world.hero();
     if (hero.animation.action != Action::Standing || !CanOpenPrivateShopHere()) return false;
+    for (const int game : {WindowId::MiniGameCenter, WindowId::TreasureChest})
+        if (m_game.ui.windows.IsShown(game)) return false;
     m_game.invitations.cancel_pending_requests();
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
     if (IsPrivateShopAtCell(hero.motion.at)) return m_game.world.Tell(Taken), false;

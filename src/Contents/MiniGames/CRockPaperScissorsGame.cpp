@@ -76,7 +76,7 @@ void CRockPaperScissorsGame::AddButtons() {
         {"Itemlist",
          {571, 196},
          HallLook::Button(10, 11, 12, -1),
-         [this] { m_showsPrizes = !m_showsPrizes; }},
+         [this] { m_game.showsPrizes = !m_game.showsPrizes; }},
         {"Stop",
          {276, 319},
          HallLook::Button(14, 15, 16, -1),
@@ -215,7 +215,7 @@ void CRockPaperScissorsGame::DrawHands(const Canvas& canvas) const {
 }
 
 void CRockPaperScissorsGame::DrawOver(const Canvas& canvas) {
-    if (m_showsPrizes) DrawPrizeList(canvas);
+    if (m_game.showsPrizes) DrawPrizeList(canvas);
     HallWindow::DrawOver(canvas);
 }
 

@@ -13,7 +13,6 @@ public:
     CRockPaperScissorsGame(Ui& ui, MiniGames& hall, Hands& game);
 
 private:
-    void OnOpen(int) override { m_showsPrizes = false; }
     void DrawContent(const Canvas& canvas) override;
     void DrawOver(const Canvas& canvas) override;
     void DrawHands(const Canvas& canvas) const;
@@ -28,5 +27,4 @@ private:
 
     Hands& m_game;
     ItemPortraits m_portraits;
-    bool m_showsPrizes = false;
 };

@@ -28,7 +28,7 @@ void Hands::Enter() {
     if (m_known.empty()) LoadOpponents();
     m_opponents = {};
     m_prizes = {};
-    m_prizeCount = 0;
+    showsPrizes = false;
     SetPhase(Phase::Ready);
     AskForPrizes();
 }

@@ -50,6 +50,8 @@ public:
     void GoOn();
     void GiveUp();
 
+    bool showsPrizes = false; // of all stages, over the board
+
     // For developers.
     void SetPhase(Phase phase);
     void SetPrizes(std::array<Prize, Opponents> prizes) { m_prizes = std::move(prizes); }
@@ -58,6 +60,7 @@ public:
 
 private:
     void Enter() override;
+    bool CloseOwn() override { return std::exchange(showsPrizes, false); }
     void Start() override;
     void Update() override;
     void OnStart() override { SetPhase(Phase::Rolling); }

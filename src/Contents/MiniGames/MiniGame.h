@@ -32,8 +32,9 @@ public:
 
     virtual void Enter() = 0; // the player has chosen it
     virtual void Leave() {}
-    virtual void Start() = 0;  // he presses the hall's start button, and nothing runs
-    virtual void Update() = 0; // with each frame while he is here
+    virtual bool CloseOwn() { return false; } // what lies over it; false when there is nothing
+    virtual void Start() = 0;                 // he presses the hall's start button, and nothing runs
+    virtual void Update() = 0;                // with each frame while he is here
 
     // The server has answered what it was asked. What it refuses never gets here.
     virtual void OnStart() = 0; // he has paid, and plays

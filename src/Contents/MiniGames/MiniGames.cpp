@@ -49,9 +49,9 @@ MiniGames::MiniGames(const GameTools& game) : m_tools{game}, m_packets{game.net.
     };
     Add<CBowUI, Archery>();
     Add<UxMiniGameTreasure, Boxes>();
-    Add<MiniGameBonus, PrizeBoard>();
+    auto& board = Add<MiniGameBonus, PrizeBoard>();
     auto& hands = Add<CRockPaperScissorsGame, Hands>();
-    m_trials = std::make_unique<Trials>(*this, hands);
+    m_trials = std::make_unique<Trials>(*this, hands, board);
 }
 
 // A game and its window.
@@ -138,6 +138,7 @@ void MiniGames::Back() {
     if (IsStoreOpen()) return ToggleStore();
     if (m_runs) return;
     if (!m_game) return AskLeave();
+    if (m_game->CloseOwn()) return;
     Send({Main, 25});
     if (m_game->kind == Kind::Bonus) return Choose(m_before);
     SetGame(nullptr);

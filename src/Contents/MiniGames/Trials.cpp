@@ -1,5 +1,7 @@
 #include "MiniGames/Trials.h"
 
+#include "MiniGames/MiniGameBonus.h"
+
 namespace {
 
 constexpr std::uint32_t FirstItem = 30053;
@@ -11,9 +13,11 @@ Hands::Prize Thing(int number) {
 
 } // namespace
 
-Trials::Trials(MiniGames& hall, Hands& hands) : m_hall{hall}, m_hands{hands} {
+Trials::Trials(MiniGames& hall, Hands& hands, PrizeBoard& board)
+    : m_hall{hall}, m_hands{hands}, m_board{board} {
     hall.standIn = [this](const PacketWriter& request) { return m_handsOn && AnswerHands(request); };
     AddHands();
+    AddBoard();
 }
 
 void Trials::Tell(std::string_view utf8) const {
@@ -72,6 +76,32 @@ void Trials::AddHands() {
         {"RPSGotest", "/RPSGotest [value]", times([this] { m_hands.GoOn(); })},
         {"RPSStarttest", "/RPSStarttest [value]", times([this] { m_hall.Start(); })},
         {"RPSLog", "/RPSLog [0:off, 1:on]", playing([this](int on) { m_hands.showsNumbers = on != 0; })},
+    });
+}
+
+void Trials::AddBoard() {
+    auto& windows = m_hall.tools().ui.windows;
+    Add({
+        {"Bonustest", "/Bonustest [0:Off 1:on]",
+         [this](int on, int) {
+             if (on == 0 || on == 1) m_boardOn = on == 1;
+         }},
+        {"BonusOpen", "/BonusOpen [0:Off 1:on]",
+         [&windows](int open, int) {
+             if (open == 0 || open == 1) windows.ShowWindow(open, MiniGameBonus::Id);
+         },
+         1, &m_boardOn},
+        {"BonusState", "/BonusState [0 ~ 3]",
+         [this](int state, int) {
+             if (state >= 0 && state <= 3) m_board.SetState(static_cast<PrizeBoard::State>(state));
+         },
+         1, &m_boardOn},
+        {"setneon", "/setneon [0:in 1:out][value]",
+         [&windows](int outer, int pattern) {
+             if (const auto board = windows.Find<MiniGameBonus>(MiniGameBonus::Id))
+                 board->SetNeon(outer == 1, pattern);
+         },
+         2},
     });
 }
 

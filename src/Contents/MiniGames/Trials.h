@@ -2,10 +2,11 @@
 // What developers can type to try the games. Hands can be played without a server: this answers in its place.
 
 #include "MiniGames/Hands.h"
+#include "MiniGames/PrizeBoard.h"
 
 class Trials {
 public:
-    Trials(MiniGames& hall, Hands& hands);
+    Trials(MiniGames& hall, Hands& hands, PrizeBoard& board);
 
 private:
     struct Word {
@@ -18,11 +19,13 @@ private:
     void Add(std::initializer_list<Word> words);
     void Tell(std::string_view utf8) const;
     void AddHands();
+    void AddBoard();
     bool AnswerHands(const PacketWriter& request);
 
     MiniGames& m_hall;
     Hands& m_hands;
-    bool m_handsOn = false;
+    PrizeBoard& m_board;
+    bool m_handsOn = false, m_boardOn = false;
     int m_outcome = static_cast<int>(Hands::Outcome::Drawn);
 
     std::vector<Hook> m_hooks; // last: the first to go
