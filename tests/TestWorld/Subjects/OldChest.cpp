@@ -40,7 +40,7 @@ void Turn(Game& game, Player& player, int slots) {
     if (!books.free) books.keys -= used;
 
     const bool succeeds = !books.upgraded && used == 3;
-    const bool wins = books.upgraded && game.chance.Below(3) == 0;
+    const bool wins = books.upgraded && game.chance.Below(2) == 0;
     const int third = succeeds ? game.chance.Below(6) : wins ? jackpot : game.chance.Below(4);
     const Ware& ware = FindWare(Treasures[game.chance.Below(static_cast<int>(std::size(Treasures)))]);
     books.free = !succeeds && !wins && third > 0;

@@ -51,7 +51,7 @@ Art::Pose PoseOf(const Draw& draw) {
     return pose;
 }
 
-constexpr Size Sheet{330, 292};
+constexpr Size Sheet{330, 284};
 constexpr Point Feet{194, 374}; // below the picture
 constexpr Art::View Look{.turn = Art::Pi * 0.44f, .scale = 3, .tilt = 0.12f, .shadow = false, .samples = 2};
 
