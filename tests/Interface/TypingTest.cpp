@@ -60,7 +60,12 @@ TEST_F(Typing, TabFollowsTheTable) {
 }
 
 TEST_F(Typing, AnAmountReplacesItsZero) {
-    auto& amount = Open(92); // ten thousands
+    constexpr int free = 92;
+    edits.Create({.slot = free,
+                  .size = {130, 20},
+                  .kind = {.digits = true, .money = true, .times = 10'000},
+                  .text = "0"});
+    auto& amount = Open(free);
     EXPECT_EQ(amount.text(), "0");
     screen.Type("a1-2");
     EXPECT_EQ(amount.text(), "12");
