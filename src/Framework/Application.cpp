@@ -1,6 +1,7 @@
 #include "Framework/Application.h"
 
 #include "Framework/LoadingSteps.h"
+#include "Interface/Cursors.h"
 #include "Play/Input/InterfaceHooks.h"
 
 Application::Application(Client& client)

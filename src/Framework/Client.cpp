@@ -1,7 +1,9 @@
 #include "Framework/Client.h"
 
 #include "Graphic/FontPackages.h"
+#include "Interface/Cursors.h"
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Play/Chat/EventWords.h"
 #include "Play/Input/InterfaceHooks.h"
 #include "Play/InterfaceButtons.h"
 
@@ -102,6 +104,11 @@ void Client::PlayTitleMusic(bool atOnce) { music.PlayBgm("data\\sound\\bgm-02.da
 void Client::OpenHomePage() {
     if (display) display->Minimise();
     machine.openWebPage(settings.HomePage);
+}
+
+void Client::LeaveForHomePage() {
+    if (display && !option.StartWindowMode) SwitchScreenMode();
+    OpenHomePage();
 }
 
 void Client::DrawVersionText(const RenderTarget& screen) {

@@ -14,9 +14,10 @@
 #include "Framework/MainFrame.h"
 #include "Framework/PublicCommands.h"
 #include "Framework/Reports/GameReports.h"
+#include "Graphic/Screenshot.h"
 #include "Places/FrameRate.h"
 #include "Play/ExitMenu.h"
-#include "Play/GameCore.h"
+#include "Play/GameTools.h"
 #include "Play/Input/InputRouter.h"
 #include "Scenes/FrontEnd.h"
 #include "Sound/BackgroundMusic.h"
@@ -25,6 +26,7 @@
 #include "Support/Version.h"
 #include "World/AreaMusic.h"
 #include "World/Effects/EffectPainter.h"
+#include "World/Inhabitants.h"
 #include "World/Sky/SkyPainter.h"
 #include "World/TargetBar.h"
 
@@ -92,28 +94,29 @@ struct Client {
            .ask = world.ask,
            .playSound = [this](int effect) { sound.RestartSound(effect); },
            .display = [this] { return display.get(); }}};
-    GameCore game{{.places = places,
-                   .state = state,
-                   .input = input,
-                   .option = option,
-                   .switches = switches,
-                   .screenshots = screenshots,
-                   .fonts = fonts,
-                   .textures = files.textures,
-                   .net = net,
-                   .world = world,
-                   .ui = ui,
-                   .exit = basics.exit,
-                   .calendar = machine.clock,
-                   .inHouse = inHouse,
-                   .saveOptions = [this] { SaveOptions(); }}};
+    GameTools game{{.places = places,
+                    .state = state,
+                    .input = input,
+                    .option = option,
+                    .switches = switches,
+                    .screenshots = screenshots,
+                    .fonts = fonts,
+                    .textures = files.textures,
+                    .net = net,
+                    .world = world,
+                    .ui = ui,
+                    .exit = basics.exit,
+                    .calendar = machine.clock,
+                    .inHouse = inHouse,
+                    .saveOptions = [this] { SaveOptions(); },
+                    .openHomePage = [this] { LeaveForHomePage(); }}};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Sky sky{world, option};
     SkyPainter skyPainter{world, sky, files.textures, places};
     EffectPainter effectPainter{world, files.textures, files.particles, places};
     TargetBar targetBar{world, files.textures, fonts, places};
     PublicCommands publicCommands{{.chat = game.chat, .logs = logs, .fonts = fonts, .option = option}};
-    Contents contents{game.tools};
+    Contents contents{game};
 
     ExitMenu exitMenu{{.places = places,
                        .state = state,
@@ -172,17 +175,17 @@ struct Client {
                              .machine = machine,
                              .files = pictures,
                              .inHouse = inHouse}};
-    DroppedFiles droppedFiles{{.game = game.tools,
+    DroppedFiles droppedFiles{{.game = game,
                                .landscape = game.landscape,
                                .sceneEditor = sceneEditor,
                                .machine = machine,
                                .inHouse = inHouse}};
-    DisplayModes displayModes{{.game = game.tools,
+    DisplayModes displayModes{{.game = game,
                                .drawn = game.landscape.drawn(),
                                .frameRate = frameRate,
                                .picture = picture,
                                .inHouse = inHouse}};
-    GameCommands gameCommands{{.game = game.tools, .landscape = game.landscape, .machine = machine}};
+    GameCommands gameCommands{{.game = game, .landscape = game.landscape, .machine = machine}};
     // Last, so that they have ended before anything goes that they fill.
     Errands errands{[this] { logs.main.Print("Pictures or sounds can't be read: %s", WhatWasThrown()); }};
     LoadingThread loading{progress, machine.gameFolder, [this] {
@@ -196,6 +199,7 @@ struct Client {
 
 private:
     void OpenHomePage();
+    void LeaveForHomePage(); // out of the game: whoever comes back finds a window
     // And their buttons, once the pictures have been loaded. Not by the loading thread: the player moves the
     // pointer meanwhile.
     void CreateWindows();

@@ -1,47 +1,88 @@
 #pragma once
-// What every feature of the game is handed. Each takes from it what it needs; clock, chance, sounds, tables
-// and the log are the world's.
+// What every feature of the game is handed. Each takes from it what it needs and includes the header of that;
+// clock, chance, sounds, tables and the log are the world's.
+//
+// This is the only list: start-up and the tests give the GameServices, and GameTools.cpp builds the rest.
 
-#include "Graphic/Screenshot.h"
+#include "Interface/Controls.h"
 #include "Interface/Ui.h"
+#include "Interface/Window.h"
 #include "Network/CFenNetMngr.h"
+#include "Network/CRecvRegistHandler.h"
 #include "Places/ClientState.h"
 #include "Places/InputState.h"
 #include "Places/PlaceHooks.h"
-#include "Play/CharacterMenu.h"
-#include "Play/Chat/Chat.h"
-#include "Play/Invitations.h"
-#include "Play/Items/ItemDetail.h"
-#include "Play/Items/ItemMoves.h"
-#include "Play/NpcServices.h"
-#include "Play/PlayController.h"
-#include "Play/QuestSteps.h"
-#include "Support/ErrorMsg.h"
-#include "Support/GameOption.h"
+#include "World/World.h"
 
-struct GameTools {
+class CharacterMenu;
+class Chat;
+class Cursors;
+class EventWords;
+class GuildMarks;
+class HeroTravel;
+class Inhabitants;
+class ItemDetail;
+class ItemMoves;
+class ItemRequests;
+class Landscape;
+class NpcServices;
+class Overheads;
+class PlayController;
+class QuestSteps;
+class Invitations;
+class Screenshots;
+class ScreenTexts;
+class ServerOptions;
+struct GameOption;
+struct GameOptionSwitches;
+
+struct GameServices {
     Places& places;
-    CFenNetMngr& net;
-    World& world;
-    Ui& ui;
-    CFontMng& fonts;
-    const ImgProcess& textures; // by number
     ClientState& state;
     InputState& input;
     GameOption& option;
-    ClientExit& exit;
+    GameOptionSwitches& switches;
     Screenshots& screenshots;
-    PlayController& controller; // the hero's
+    CFontMng& fonts;
+    const ImgProcess& textures; // by number
+    CFenNetMngr& net;
+    World& world;
+    Ui& ui;
+    ClientExit& exit;
+    const Clock& calendar;
+    bool inHouse = false;
+    std::function<void()> saveOptions = [] {};
+    std::function<void()> openHomePage = [] {}; // and makes room for it
+};
+
+struct GameTools : GameServices {
+    explicit GameTools(const GameServices& given);
+    GameTools(const GameTools&) = delete;
+    ~GameTools();
+
+private:
+    // What is built here. It goes in reverse.
+    std::vector<std::shared_ptr<void>> m_built;
+    template <typename T, typename... Arguments>
+    T& Build(Arguments&&... arguments);
+
+public:
+    Landscape& landscape;
+    Inhabitants& inhabitants;
     HeroTravel& travel;
     ItemRequests& itemRequests;
-    ItemDetail& itemDetail;
-    CharacterMenu& characterMenu; // on other players
-    ItemMoves& moves;
+    GuildMarks& marks;
+    Overheads& overheads;
+    ServerOptions& options;
     Invitations& invitations;
     NpcServices& services;
     QuestSteps& quests;
-    Overheads& overheads;
-    GuildMarks& marks;
-    ServerOptions& options;
+    Cursors& cursors;
+    PlayController& controller; // the hero's
+    ItemDetail& itemDetail;
+    ItemMoves& moves;
+    CharacterMenu& characterMenu; // on other players
     Chat& chat;
+    ScreenTexts& screenTexts;
+    EventWords& eventWords;
 };

@@ -1,6 +1,7 @@
 #include "Play/HeroDeath.h"
 
 #include "Play/ExitMenu.h"
+#include "Play/PlayController.h"
 
 HeroDeath::HeroDeath(const GameTools& game)
     : m_game{game}, m_death{game.world.OnDeath.Add([this] { Fall(); })}, m_step{game.controller.steps.Add(

@@ -3,6 +3,7 @@
 // nobody is asked, and he rises where he is.
 
 #include "Play/GameTools.h"
+#include "Play/HeroSteps.h"
 
 class HeroDeath {
 public:

@@ -1,7 +1,9 @@
 #pragma once
 // What the server has to say beside the chat: errors, countdowns, boxes with a text.
 
+#include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
+#include "Play/Invitations.h"
 #include "Support/NamedTimers.h"
 
 class ServerNotes {

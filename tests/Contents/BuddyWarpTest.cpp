@@ -1,6 +1,7 @@
 #include "Letters/BuddyWarp.h"
 #include "Letters/BudyWarp.h"
 #include "TestScreen/TestGame.h"
+#include "World/Items/ItemRequests.h"
 
 #include <gmock/gmock.h>
 

@@ -2,6 +2,7 @@
 #include "Hero/CBuffUI.h"
 #include "Play/MainBar/MainBar.h"
 #include "TestScreen/TestGame.h"
+#include "World/Overheads.h"
 
 #include <gmock/gmock.h>
 

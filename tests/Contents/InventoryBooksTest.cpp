@@ -5,6 +5,8 @@
 #include "Inventory/Possessions.h"
 #include "Letters/Mail.h"
 #include "Market/Market.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Shop/Shop.h"
 #include "Siege/Siege.h"

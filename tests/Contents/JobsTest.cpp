@@ -1,4 +1,5 @@
 #include "Jobs/Jobs.h"
+#include "Play/NpcServices.h"
 #include "Play/WindowOrders.h"
 #include "TestScreen/TestGame.h"
 

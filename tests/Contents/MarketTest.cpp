@@ -1,6 +1,7 @@
 #include "Market/Market.h"
 
 #include "Inventory/Possessions.h"
+#include "Play/Chat/Chat.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Shop/Shop.h"
 #include "TestScreen/HeroWorld.h"

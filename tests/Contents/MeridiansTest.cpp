@@ -1,4 +1,5 @@
 #include "Meridians/Meridians.h"
+#include "Play/Chat/Chat.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
 

@@ -2,6 +2,7 @@
 
 #include "Play/ExitMenu.h"
 #include "Play/InterfaceButtons.h"
+#include "Play/ServerOptions.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>

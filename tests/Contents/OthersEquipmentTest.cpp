@@ -1,5 +1,6 @@
 #include "OthersEquipment/OthersEquipment.h"
 #include "OthersEquipment/OthersEquipView.h"
+#include "Play/CharacterMenu.h"
 #include "TestScreen/HeroWorld.h"
 
 #include <gmock/gmock.h>

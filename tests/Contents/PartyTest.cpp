@@ -1,5 +1,6 @@
 #include "Party/Party.h"
 #include "Party/PartySystem.h"
+#include "Play/ServerOptions.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>

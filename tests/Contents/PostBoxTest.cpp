@@ -1,6 +1,8 @@
 #include "Letters/PostBox.h"
 #include "Letters/Mail.h"
+#include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "Play/NpcServices.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>

@@ -1,8 +1,10 @@
 #include "Siege/Siege.h"
+#include "Play/PlayController.h"
 #include "Siege/CannonShotUI.h"
 #include "Siege/CastleWindows.h"
 #include "Siege/WarfarePointUI.h"
 #include "TestScreen/HeroWorld.h"
+#include "World/Landscape.h"
 
 #include <gmock/gmock.h>
 

@@ -3,6 +3,7 @@
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/CMessageCheck.h"
 #include "Inventory/Possessions.h"
+#include "Play/Chat/Chat.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Storage/CStorageUI.h"
 #include "Storage/PyogukSortUI.h"

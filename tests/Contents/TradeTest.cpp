@@ -1,6 +1,7 @@
 #include "Trade/Trade.h"
 
 #include "Inventory/Possessions.h"
+#include "Play/Invitations.h"
 #include "TestScreen/HeroWorld.h"
 
 #include <gmock/gmock.h>

@@ -1,4 +1,5 @@
 #include "UnionHouse/UnionHouse.h"
+#include "Play/NpcServices.h"
 #include "Storage/Storage.h"
 #include "TestScreen/TestGame.h"
 

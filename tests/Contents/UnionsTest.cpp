@@ -1,3 +1,5 @@
+#include "Play/Chat/Chat.h"
+#include "Play/NpcServices.h"
 #include "TestScreen/TestGame.h"
 #include "Unions/LeaderVote.h"
 #include "Unions/Training.h"

@@ -2,6 +2,7 @@
 
 #include "Data/NeededFiles.h"
 #include "Interface/Tables/Catalogue.h"
+#include "Play/Invitations.h"
 
 #include <gmock/gmock.h>
 

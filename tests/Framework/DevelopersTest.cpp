@@ -3,6 +3,7 @@
 #include "Framework/Developers/GameCommands.h"
 #include "Framework/PublicCommands.h"
 #include "Framework/Reports/LastMoves.h"
+#include "Play/Items/ItemMoves.h"
 #include "Support/ZipArchive.h"
 #include "TestScreen/HeroWorld.h"
 #include "TestWorld/WritePictures.h"

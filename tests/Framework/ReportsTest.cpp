@@ -1,4 +1,5 @@
 #include "OnlineGame.h"
+#include "Play/Chat/Chat.h"
 
 #include <gmock/gmock.h>
 

@@ -1,3 +1,4 @@
+#include "Play/Chat/ScreenTexts.h"
 #include "Play/MainBar/MainBar.h"
 #include "TestScreen/TestGame.h"
 

@@ -1,3 +1,4 @@
+#include "Play/Chat/EventWords.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>

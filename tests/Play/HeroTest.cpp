@@ -1,3 +1,5 @@
+#include "Play/HeroSteps.h"
+#include "Play/PlayController.h"
 #include "TestScreen/HeroWorld.h"
 
 #include <gmock/gmock.h>

@@ -1,3 +1,4 @@
+#include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemDetailView.h"
 #include "TestScreen/TestGame.h"
 

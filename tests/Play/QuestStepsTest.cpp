@@ -1,3 +1,4 @@
+#include "Play/QuestSteps.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>

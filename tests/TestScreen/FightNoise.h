@@ -5,6 +5,7 @@
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
 #include "Play/HeroDeath.h"
+#include "Play/PlayController.h"
 #include "TestScreen/HeroWorld.h"
 #include "TestScreen/PacketNoise.h"
 

@@ -9,6 +9,8 @@
 
 #include "TestScreen/TestGame.h"
 #include "TestWorld/FilledWorld.h"
+#include "World/Inhabitants.h"
+#include "World/Landscape.h"
 
 struct HeroWorld : TestGame {
     static constexpr std::uint32_t HeroId = 100;

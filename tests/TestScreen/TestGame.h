@@ -9,8 +9,9 @@
 //     game.screen.Click({216, 417});
 //     EXPECT_THAT(game.server.Heard(), ElementsAre(...));
 
+#include "Graphic/Screenshot.h"
 #include "Interface/Dialogs/AgreeDialog.h"
-#include "Play/GameCore.h"
+#include "Play/GameTools.h"
 #include "TestScreen/TestScreen.h"
 #include "TestWorld/EmptyWorld.h"
 #include "TestWorld/ServerDouble.h"
@@ -25,31 +26,31 @@ struct TestStage : EmptyWorld {
     RecordedExit exit;
     TestScreen screen;
     ServerDouble server;
-    Places& places = screen.places;
-    ClientState& state = screen.state;
-    InputState& input = screen.input;
-    Ui& ui = screen.ui;
     ImgProcess textures;
     Screenshots screenshots{screen.texts, files.place.path(), "A game whose long name fills the field"};
 };
 
-struct TestGame : TestStage, GameCore {
+struct TestGame : TestStage, GameTools {
     static constexpr Milliseconds FrameTime = 17;
 
     explicit TestGame(const TestScreen::Texts& said = {})
-        : TestStage{said}, GameCore{{.places = places,
-                                     .state = state,
-                                     .input = input,
-                                     .option = option,
-                                     .switches = switches,
-                                     .screenshots = screenshots,
-                                     .fonts = screen.fonts,
-                                     .textures = textures,
-                                     .net = server.net,
-                                     .world = world,
-                                     .ui = ui,
-                                     .exit = exit.exit,
-                                     .calendar = time}} {}
+        : TestStage{said}, GameTools{{.places = screen.places,
+                                      .state = screen.state,
+                                      .input = screen.input,
+                                      .option = TestStage::option,
+                                      .switches = TestStage::switches,
+                                      .screenshots = TestStage::screenshots,
+                                      .fonts = screen.fonts,
+                                      .textures = TestStage::textures,
+                                      .net = server.net,
+                                      .world = TestStage::world,
+                                      .ui = screen.ui,
+                                      .exit = TestStage::exit.exit,
+                                      .calendar = time}} {}
+
+    const GameTools& tools = *this;
+    using TestStage::exit, TestStage::option, TestStage::screenshots, TestStage::switches,
+        TestStage::textures, TestStage::world;
 
     // Once the features are there.
     void Start() {

@@ -4,6 +4,7 @@
 //     UnionNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
+#include "Play/NpcServices.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 #include "UnionHouse/UnionHouse.h"

@@ -1,6 +1,7 @@
 #include "ChatMacros/ChatMacros.h"
 
 #include "Platform/FileSystem.h"
+#include "Play/Chat/Chat.h"
 
 #include <charconv>
 

@@ -3,6 +3,7 @@
 // with the button on the main bar; inside of one it shows who is there.
 
 #include "Network/CRecvRegistHandler.h"
+#include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
 

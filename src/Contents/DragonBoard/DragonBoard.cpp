@@ -1,6 +1,7 @@
 #include "DragonBoard/DragonBoard.h"
 
 #include "DragonBoard/CLegendOfDragon.h"
+#include "Play/Chat/Chat.h"
 
 namespace {
 

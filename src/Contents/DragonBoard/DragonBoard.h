@@ -2,6 +2,7 @@
 // The board on which the dragon's dungeons are announced: what each asks for, and whether one may go in now.
 
 #include "Network/CRecvRegistHandler.h"
+#include "Play/Chat/ClientCommands.h"
 #include "Play/GameTools.h"
 
 class DragonBoard {

@@ -6,6 +6,7 @@
 
 #include "Dungeons/DungeonRun.h"
 #include "Dungeons/RoomList.h"
+#include "Play/Chat/Chat.h"
 #include "Support/Deadline.h"
 
 class Dungeons {

@@ -3,6 +3,7 @@
 #include "Guild/GuildDialogs.h"
 #include "Guild/OtherPages.h"
 #include "Guild/OwnPages.h"
+#include "Play/Invitations.h"
 #include "Support/GameText.h"
 
 namespace {

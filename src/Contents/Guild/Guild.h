@@ -10,6 +10,7 @@
 #include "Guild/Recruiting.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
+#include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
 

@@ -1,6 +1,7 @@
 #pragma once
 // With these words developers look at guilds without a server that has any.
 
+#include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 
 class GuildCommands {

@@ -3,6 +3,7 @@
 // whether he may, and then the picture is sent.
 
 #include "Network/CRecvRegistHandler.h"
+#include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 #include "Support/Deadline.h"
 

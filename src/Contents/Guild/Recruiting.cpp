@@ -1,6 +1,9 @@
 #include "Guild/Recruiting.h"
 
 #include "Guild/RecruitingWindows.h"
+#include "Play/Chat/Chat.h"
+#include "Play/NpcServices.h"
+#include "Play/QuestSteps.h"
 #include "Support/GameText.h"
 
 namespace {

@@ -1,5 +1,7 @@
 #include "Hero/Titles.h"
 
+#include "World/Overheads.h"
+
 Titles::Titles(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this},
       m_merit{game.world.OnMerit.Add([this] { Check(); })} {

@@ -1,6 +1,8 @@
 #include "HunterClub/HunterClub.h"
 
 #include "HunterClub/RaidParty.h"
+#include "Play/CharacterMenu.h"
+#include "Play/Invitations.h"
 #include "Support/GameText.h"
 
 namespace {

@@ -5,6 +5,7 @@
 #include "HunterClub/ClubMembers.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
+#include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
 
 class HunterClub {

@@ -1,5 +1,6 @@
 #include "Inventory/AccessoryRing.h"
 
+#include "Play/Items/ItemMoves.h"
 #include "Play/Items/ItemPanels.h"
 
 namespace {

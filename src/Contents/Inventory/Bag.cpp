@@ -1,5 +1,6 @@
 #include "Inventory/Bag.h"
 
+#include "Play/Items/ItemMoves.h"
 #include "Play/Items/ItemPanels.h"
 
 Bag::Bag(Ui& of, const GameTools& game, int number)

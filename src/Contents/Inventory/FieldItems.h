@@ -4,6 +4,7 @@
 
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Play/Items/ItemMoves.h"
 
 class FieldItems {
 public:

@@ -1,6 +1,7 @@
 #include "Inventory/Inventory.h"
 
 #include "Graphic/TextCodes.h"
+#include "Play/Items/ItemMoves.h"
 #include "Play/Items/ItemPanels.h"
 #include "Play/Items/ItemSorting.h"
 

@@ -4,6 +4,7 @@
 #include "Inventory/Bag.h"
 #include "Inventory/Inventory.h"
 #include "Inventory/InventorySortUI.h"
+#include "Play/Items/ItemDetail.h"
 
 Possessions::Possessions(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({

@@ -1,5 +1,7 @@
 #include "Inventory/QuickItems.h"
 
+#include "Play/Invitations.h"
+#include "Play/Items/ItemMoves.h"
 #include "World/Items/ItemRules.h"
 
 QuickItems::QuickItems(const GameTools& game) : m_game{game}, m_places{game.places, *this} {

@@ -1,6 +1,7 @@
 #include "Jobs/Jobs.h"
 
 #include "Jobs/ChangeJobs.h"
+#include "Play/NpcServices.h"
 #include "World/CharacterChanges.h"
 #include "World/Items/WornItems.h"
 

@@ -3,7 +3,10 @@
 #include "Interface/Dialog.h"
 #include "Letters/BudyWarp.h"
 #include "Letters/Letters.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 #include "Support/GameText.h"
+#include "World/Items/ItemRequests.h"
 
 namespace {
 

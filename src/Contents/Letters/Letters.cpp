@@ -1,6 +1,8 @@
 #include "Letters/Letters.h"
 
 #include "Letters/Letter.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 
 namespace {
 

@@ -2,6 +2,7 @@
 
 #include "Graphic/TextCodes.h"
 #include "Interface/OwnText.h"
+#include "Play/Items/ItemDetail.h"
 
 namespace {
 

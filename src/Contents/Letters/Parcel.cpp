@@ -1,6 +1,8 @@
 #include "Letters/Parcel.h"
 
 #include "Interface/Dialog.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Support/GameText.h"
 

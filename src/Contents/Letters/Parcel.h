@@ -5,6 +5,7 @@
 //     he sends it -> the server examines it -> he is asked whether he pays for it -> it is on its way
 
 #include "Play/GameTools.h"
+#include "Play/Items/ItemMoves.h"
 #include "Support/Awaited.h"
 
 class Parcel {

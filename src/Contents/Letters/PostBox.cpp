@@ -1,6 +1,9 @@
 #include "Letters/PostBox.h"
 
 #include "Letters/Mail.h"
+#include "Play/Items/ItemDetail.h"
+#include "Play/NpcServices.h"
+#include "Play/PlayController.h"
 #include "Support/GameText.h"
 
 #include <bit>

@@ -1,5 +1,6 @@
 #include "LifeSkills/LifeSkills.h"
 
+#include "Play/PlayController.h"
 #include "World/Items/WornItems.h"
 
 namespace {

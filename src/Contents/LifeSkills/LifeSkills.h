@@ -4,6 +4,8 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/HeroAttack.h"
+#include "Play/HeroSteps.h"
 #include "World/Items/LifeTools.h"
 
 class LifeSkills {

@@ -2,7 +2,10 @@
 
 #include "Graphic/TextCodes.h"
 #include "Network/ErrorReports.h"
+#include "Play/Chat/Chat.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "Play/PlayController.h"
+#include "Play/QuestSteps.h"
 #include "Shop/Shop.h"
 #include "Support/GameText.h"
 

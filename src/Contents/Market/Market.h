@@ -5,6 +5,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/Items/ItemMoves.h"
 #include "Shop/Shopping.h"
 #include "Support/Awaited.h"
 

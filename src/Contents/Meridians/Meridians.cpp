@@ -3,6 +3,7 @@
 #include "Data/Tables/ReadTable.h"
 #include "Meridians/HardPulseFront.h"
 #include "Meridians/HardPulseInterface.h"
+#include "Play/Chat/Chat.h"
 #include "Play/ServerRefusals.h"
 
 #include <cstdlib>

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Network/MarkedTexts.h"
+#include "Play/Chat/ClientCommands.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
 

@@ -1,5 +1,8 @@
 #include "Options/GameSetting.h"
 
+#include "Interface/Rows.h"
+#include "Play/Chat/Chat.h"
+
 namespace {
 
 constexpr int Silence = -10'000;

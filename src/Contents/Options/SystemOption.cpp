@@ -1,5 +1,6 @@
 #include "Options/SystemOption.h"
 
+#include "Play/Chat/Chat.h"
 #include "Play/ExitMenu.h"
 
 SystemOption::SystemOption(Ui& of, const GameTools& game)

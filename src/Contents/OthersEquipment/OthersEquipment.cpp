@@ -1,6 +1,7 @@
 #include "OthersEquipment/OthersEquipment.h"
 
 #include "OthersEquipment/OthersEquipView.h"
+#include "Play/CharacterMenu.h"
 
 OthersEquipment::OthersEquipment(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_entry{game.characterMenu.Add(

@@ -1,6 +1,9 @@
 #include "Party/Party.h"
 
 #include "Party/PartySystem.h"
+#include "Play/CharacterMenu.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 
 namespace {
 

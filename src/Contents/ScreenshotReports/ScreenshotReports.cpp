@@ -1,5 +1,7 @@
 #include "ScreenshotReports/ScreenshotReports.h"
 
+#include "Graphic/Screenshot.h"
+
 namespace {
 
 constexpr TextId Arrived{4, 2}, Refused{4, 3};

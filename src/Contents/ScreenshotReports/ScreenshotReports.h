@@ -1,6 +1,7 @@
 #pragma once
 // The game server is told of each picture that the player takes, and the player what it says to that.
 
+#include "Graphic/Screenshot.h"
 #include "Play/GameTools.h"
 
 class ScreenshotReports {

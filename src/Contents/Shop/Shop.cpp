@@ -1,6 +1,7 @@
 #include "Shop/Shop.h"
 
 #include "Graphic/TextCodes.h"
+#include "Play/Items/ItemDetail.h"
 #include "Shop/ShopDetail.h"
 
 namespace {

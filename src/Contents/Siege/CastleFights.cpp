@@ -1,5 +1,6 @@
 #include "Siege/CastleFights.h"
 
+#include "Play/PlayController.h"
 #include "Support/GameText.h"
 #include "World/Effects/Blows.h"
 #include "World/MapObjects.h"

@@ -4,6 +4,8 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Play/HeroAttack.h"
+#include "Play/HeroSteps.h"
 #include "Play/Minimap/Minimap.h"
 #include "Siege/War.h"
 

@@ -1,5 +1,7 @@
 #include "Siege/CastleWindows.h"
 
+#include "World/GuildMarks.h"
+
 namespace {
 
 constexpr int Words = 469, Names = 227, NameOfFirst = 4;

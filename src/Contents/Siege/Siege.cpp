@@ -1,6 +1,9 @@
 #include "Siege/Siege.h"
 
 #include "Interface/Dialogs/CHPBar.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
+#include "Play/PlayController.h"
 #include "Siege/CannonShotUI.h"
 #include "Siege/CastleWindows.h"
 #include "Siege/WarfarePointUI.h"

@@ -1,7 +1,10 @@
 #include "Siege/SiegeItems.h"
 
 #include "Graphic/Quads.h"
+#include "Play/Chat/Chat.h"
 #include "Play/Items/FallingPlace.h"
+#include "Play/Items/ItemMoves.h"
+#include "World/Items/ItemRequests.h"
 
 namespace {
 

@@ -1,6 +1,7 @@
 #include "Siege/SiegeSigns.h"
 
 #include "Graphic/Quads.h"
+#include "Play/Chat/Chat.h"
 
 namespace {
 

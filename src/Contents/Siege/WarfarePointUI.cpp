@@ -1,6 +1,7 @@
 #include "Siege/WarfarePointUI.h"
 
 #include "Graphic/Quads.h"
+#include "World/GuildMarks.h"
 
 namespace {
 

@@ -1,5 +1,6 @@
 #include "Skills/SkillUse.h"
 
+#include "Play/PlayController.h"
 #include "Skills/Stances.h"
 #include "World/Effects/Blows.h"
 

@@ -7,6 +7,8 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/HeroAttack.h"
+#include "Play/HeroSteps.h"
 #include "Skills/ChargeGauge.h"
 #include "Skills/SkillBook.h"
 #include "Support/Timers.h"

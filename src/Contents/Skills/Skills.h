@@ -2,6 +2,7 @@
 // The hero's skills: he learns them, the player lays them into sets and pairs, has one of each class at hand
 // on the main bar, and everybody sees them cast.
 
+#include "Interface/Rows.h"
 #include "Network/MarkedTexts.h"
 #include "Skills/Casts.h"
 #include "Skills/SkillUse.h"

@@ -2,6 +2,8 @@
 
 #include "Network/ErrorReports.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "Play/NpcServices.h"
+#include "Play/QuestSteps.h"
 #include "Storage/CStorageUI.h"
 #include "Storage/PyogukSortUI.h"
 #include "World/Items/ItemData.h"

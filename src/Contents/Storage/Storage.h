@@ -5,6 +5,7 @@
 //     storage.Open(StorageMode::AtKeeper);
 
 #include "Network/CRecvRegistHandler.h"
+#include "Play/Items/ItemMoves.h"
 #include "Play/Items/ItemSorting.h"
 #include "Storage/StorageExtension.h"
 #include "Storage/StorageKinds.h"

@@ -1,6 +1,7 @@
 #include "Storage/StorageLock.h"
 
 #include "Interface/Dialogs/GameMessageBox.h"
+#include "Play/Chat/Chat.h"
 #include "Storage/Storage.h"
 #include "Storage/StoragePassword.h"
 #include "Support/Lines.h"

@@ -3,6 +3,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/ServerOptions.h"
 
 class Storage;
 

@@ -1,5 +1,7 @@
 #include "Talk/Talk.h"
 
+#include "Play/PlayController.h"
+#include "Play/QuestSteps.h"
 #include "Support/GameText.h"
 #include "Talk/NpcMenu.h"
 #include "Talk/ServiceTable.h"

@@ -6,6 +6,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
+#include "Play/NpcServices.h"
 
 class Talk {
 public:

@@ -1,7 +1,10 @@
 #include "Trade/Trade.h"
 
 #include "Network/ErrorReports.h"
+#include "Play/CharacterMenu.h"
+#include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "Play/PlayController.h"
 #include "Support/GameText.h"
 #include "Trade/ItemTrade.h"
 #include "World/Items/ItemData.h"

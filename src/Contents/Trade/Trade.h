@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/Items/ItemMoves.h"
 #include "Support/Deadline.h"
 
 class Trade {

@@ -1,6 +1,9 @@
 #include "UnionHouse/UnionHouse.h"
 
 #include "Interface/OwnText.h"
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
+#include "Play/NpcServices.h"
 #include "UnionHouse/Manor.h"
 
 UnionHouse::UnionHouse(const GameTools& game)

@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Play/LongText.h"
+#include "Play/NpcServices.h"
 #include "Support/Deadline.h"
 
 #include <deque>

@@ -1,5 +1,6 @@
 #include "Unions/LeaderVote.h"
 
+#include "Play/NpcServices.h"
 #include "Unions/Membership.h"
 #include "Unions/TheLeaderCandidate.h"
 

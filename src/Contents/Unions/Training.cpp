@@ -1,5 +1,6 @@
 #include "Unions/Training.h"
 
+#include "Play/NpcServices.h"
 #include "Unions/Membership.h"
 #include "Unions/TrainingField.h"
 

@@ -1,5 +1,8 @@
 #include "Unions/UnionEvents.h"
 
+#include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
+#include "Play/NpcServices.h"
 #include "Unions/Membership.h"
 #include "Unions/TheLeaderEvent.h"
 

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/NpcServices.h"
 #include "Support/Awaited.h"
 
 class UnionEvents {

@@ -1,6 +1,7 @@
 #include "Framework/Developers/DroppedFiles.h"
 
 #include "Platform/LetterCase.h"
+#include "Play/Chat/Chat.h"
 #include "Support/ZipArchive.h"
 #include "World/Appearance.h"
 

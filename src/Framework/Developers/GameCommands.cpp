@@ -2,6 +2,7 @@
 
 #include "Interface/Dialogs/CHPBar.h"
 #include "Interface/Dialogs/CTextListBox.h"
+#include "Play/Chat/Chat.h"
 #include "Support/Direction.h"
 #include "World/Effects/Blows.h"
 #include "World/HeroTravel.h"

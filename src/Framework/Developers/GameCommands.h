@@ -2,6 +2,7 @@
 // Words of the chat with which developers try what the game shows: effects, gauges, weather, zones.
 
 #include "Framework/Machine.h"
+#include "Play/Chat/ClientCommands.h"
 #include "Play/GameTools.h"
 #include "World/Landscape.h"
 

@@ -2,6 +2,7 @@
 
 #include "Framework/Developers/PictureImport.h"
 #include "Graphic/Quads.h"
+#include "Interface/Window.h"
 #include "Platform/LetterCase.h"
 
 namespace fs = std::filesystem;

@@ -5,6 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Support/Timers.h"
+#include "World/Items/ItemRequests.h"
 
 class Potions {
 public:

@@ -64,7 +64,7 @@ private:
     void AddToMainBar(Controls& bar);
     bool WouldHideOthers() const;
 
-    const GameTools m_game;
+    const GameTools& m_game;
     MinimapInfo m_info;
     const MinimapTown* m_town = nullptr;
     bool m_visible = false;
