@@ -1,7 +1,7 @@
 #include "Jobs/Jobs.h"
 #include "Play/NpcServices.h"
-#include "Play/WindowOrders.h"
 #include "TestScreen/TestGame.h"
+#include "WindowOrders/WindowOrders.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
+#include "HeroDeath/HeroDeath.h"
 #include "Play/ExitMenu.h"
 #include "Play/HeroAttack.h"
-#include "Play/HeroDeath.h"
 #include "Play/InterfaceButtons.h"
 #include "Play/PlayController.h"
 #include "TestScreen/HeroWorld.h"

@@ -6,7 +6,7 @@
 
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
-#include "Play/ServerNotes.h"
+#include "ServerNotes/ServerNotes.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 

@@ -4,7 +4,7 @@
 //     FightNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
-#include "Play/HeroDeath.h"
+#include "HeroDeath/HeroDeath.h"
 #include "Play/PlayController.h"
 #include "TestScreen/HeroWorld.h"
 #include "TestScreen/PacketNoise.h"

@@ -7,7 +7,7 @@
 //
 // A first byte that is the number of a file makes the rest that file.
 
-#include "Play/Minimap/Minimap.h"
+#include "Minimap/Minimap.h"
 #include "TestScreen/HeroWorld.h"
 #include "TestScreen/PacketNoise.h"
 #include "World/Effects/EffectPainter.h"

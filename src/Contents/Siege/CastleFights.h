@@ -1,12 +1,12 @@
 #pragma once
 // What stands in a castle's field and can be struck: gates, towers, weapons, totems; and who may strike whom.
 
+#include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
 #include "Play/HeroAttack.h"
 #include "Play/HeroSteps.h"
-#include "Play/Minimap/Minimap.h"
 #include "Siege/War.h"
 
 class CastleFights {

@@ -2,10 +2,10 @@
 // The wars for the three castles: guilds apply for them at the castles' steward, and in the evening they fight.
 // The server keeps the books; see SiegeState for what follows from them.
 
+#include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
-#include "Play/Minimap/Minimap.h"
 #include "Siege/CastleFights.h"
 #include "Siege/CastleRecords.h"
 #include "Siege/SiegeItems.h"

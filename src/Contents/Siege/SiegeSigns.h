@@ -2,10 +2,10 @@
 // What a war adds to the picture: clocks and totems at the upper right, a sign over everybody who fights in it,
 // totems on the map, and the owners' flags on buildings.
 
+#include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
-#include "Play/Minimap/Minimap.h"
 #include "Siege/War.h"
 
 class SiegeSigns {

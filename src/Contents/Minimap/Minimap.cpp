@@ -1,4 +1,4 @@
-#include "Play/Minimap/Minimap.h"
+#include "Minimap/Minimap.h"
 
 #include "Graphic/Quads.h"
 #include "Graphic/Text.h"

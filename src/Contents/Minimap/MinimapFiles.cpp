@@ -1,4 +1,4 @@
-#include "Play/Minimap/MinimapFiles.h"
+#include "Minimap/MinimapFiles.h"
 
 #include "Support/ByteReader.h"
 #include "Support/Format.h"

@@ -1,4 +1,4 @@
-#include "Play/Minimap/Minimap.h"
+#include "Minimap/Minimap.h"
 
 #include "Play/MainBar/MainBar.h"
 #include "TestScreen/HeroWorld.h"

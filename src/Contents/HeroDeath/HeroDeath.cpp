@@ -1,4 +1,4 @@
-#include "Play/HeroDeath.h"
+#include "HeroDeath/HeroDeath.h"
 
 #include "Play/ExitMenu.h"
 #include "Play/PlayController.h"

@@ -1,4 +1,4 @@
-#include "Play/ServerNotes.h"
+#include "ServerNotes/ServerNotes.h"
 
 #include "Interface/Dialogs/CTimerBox.h"
 #include "Interface/Dialogs/GameMessageBox.h"

@@ -5,7 +5,7 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
-#include "Play/Minimap/MinimapFiles.h"
+#include "Minimap/MinimapFiles.h"
 
 class Minimap {
 public:

@@ -1,4 +1,4 @@
-#include "Play/WindowOrders.h"
+#include "WindowOrders/WindowOrders.h"
 
 WindowOrders::WindowOrders(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({{175, 2, &WindowOrders::RecvUiOpen}});

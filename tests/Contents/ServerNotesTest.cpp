@@ -1,9 +1,9 @@
-#include "Play/ServerNotes.h"
+#include "ServerNotes/ServerNotes.h"
 
 #include "Interface/Dialogs/CTimerBox.h"
 #include "Interface/Dialogs/GameMessageBox.h"
-#include "Play/WindowOrders.h"
 #include "TestScreen/TestGame.h"
+#include "WindowOrders/WindowOrders.h"
 
 #include <gmock/gmock.h>
 
