@@ -5,6 +5,7 @@
 #include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Support/GameText.h"
+#include "World/Items/ItemKinds.h"
 
 namespace {
 
@@ -69,13 +70,12 @@ std::vector<ItemWay> Parcel::Ways() {
 }
 
 std::optional<TextId> Parcel::WhyNotIn(const ItemTransfer& t) const {
-    constexpr std::uint8_t mayBeSent = 0x08;
     constexpr std::uint32_t changesHero = 42141;
     const Items& items = m_game.world.items;
     const auto form = m_game.world.hero().identity.pos;
     if (!isOpen()) return Silently;
     if (t.item.serial == changesHero && (form == 489 || form == 490)) return NotNow;
-    if (!(t.item.flags & mayBeSent)) return CantBeSent;
+    if (!(t.item.flags & ItemFlag::MayBeSent)) return CantBeSent;
     const auto like =
         IsStackableItemType(t.item.type) ? items.FindSerial(m_place, t.item.serial) : std::nullopt;
     const bool fits = like ? items[*like].amount < MostOfOne : items.FindFree(m_place).has_value();

@@ -5,6 +5,7 @@
 #include "Play/NpcServices.h"
 #include "Play/PlayController.h"
 #include "Support/GameText.h"
+#include "World/Items/ItemKinds.h"
 
 #include <bit>
 #include <chrono>
@@ -26,10 +27,11 @@ std::string DateOf(double days) {
                    minutes % 60);
 }
 
-// By the number that letters have for a kind of thing.
 int CategoryOf(int kind) {
-    constexpr std::array categories = {0, 2, 1, 0, 3, 3, 0, 7, 0, 9};
-    return kind < std::ssize(categories) ? categories[static_cast<std::size_t>(kind)] : 0;
+    constexpr int MoreGoods = 5, Charm = 9;
+    return CategoryOfKind(kind, kind == MoreGoods ? ItemCategory::Goods
+                                : kind == Charm   ? ItemCategory::Charm
+                                                  : ItemCategory::Supplies);
 }
 
 } // namespace

@@ -1,5 +1,7 @@
 #include "Shop/Basket.h"
 
+#include "World/Items/ItemKinds.h"
+
 #include <algorithm>
 #include <limits>
 
@@ -15,7 +17,9 @@ void Add(BasketTotal& total, const MarketSlot& slot) {
 }
 
 // Worn things and weapons never lie on each other.
-bool IsSingle(const MarketSlot& slot) { return slot.item.category == 1 || slot.item.category == 2; }
+bool IsSingle(const MarketSlot& slot) {
+    return slot.item.category == ItemCategory::Weapon || slot.item.category == ItemCategory::Clothes;
+}
 
 int SlotsFor(const MarketSlot& slot, int units, const BasketLimits& limits) {
     if (units == 0) return 0;

@@ -1,32 +1,15 @@
 #include "Shop/MarketSlot.h"
 
+#include "World/Items/ItemKinds.h"
+
 namespace {
 
-enum Category { Supplies, Weapon, Worn, Goods, Accessory = 6, Tool = 7, Charm = 9, Stone = 10, Special = 24 };
+using namespace ItemCategory;
 
 void ReadKind(PacketReader& in, equip_data& item) {
     const int kind = in.u8(), subtype = in.u8();
-    switch (kind) {
-    case 1:
-        item.category = Worn;
-        break;
-    case 2:
-        item.category = Weapon;
-        break;
-    case 4:
-        item.category = Goods;
-        break;
-    case 6:
-    case 7:
-        item.category = kind;
-        break;
-    case 9:
-        item.category = Charm;
-        if (subtype >= 1 && subtype <= 4) item.type = 90u + static_cast<std::uint32_t>(subtype);
-        break;
-    default:
-        item.category = Supplies;
-    }
+    item.category = CategoryOfKind(kind, kind == Accessory || kind == Charm ? kind : Supplies);
+    if (kind == Charm && subtype >= 1 && subtype <= 4) item.type = 90u + static_cast<std::uint32_t>(subtype);
 }
 
 void ReadValues(PacketReader& in, MarketSlot& slot) {
@@ -34,7 +17,7 @@ void ReadValues(PacketReader& in, MarketSlot& slot) {
     slot.valueB = in.i32();
     slot.primaryValue = in.i32();
     slot.bonus = in.i32();
-    if (slot.item.category == Worn) std::swap(slot.valueB, slot.primaryValue);
+    if (slot.item.category == Clothes) std::swap(slot.valueB, slot.primaryValue);
 }
 
 } // namespace
@@ -71,7 +54,7 @@ MarketSlot ReadShopSub22(PacketReader in) {
     slot.valueB = in.i32();
     slot.primaryValue = in.i16();
     slot.bonus = in.i32();
-    if (item.category == Worn) std::swap(slot.valueB, slot.primaryValue);
+    if (item.category == Clothes) std::swap(slot.valueB, slot.primaryValue);
     item.name = in.text(25);
     item.endurance = std::min<std::uint8_t>(in.u8(), 4);
     slot.difference = in.i16();

@@ -1,10 +1,12 @@
 #include "Shop/ShopDetail.h"
 
 #include "Support/Format.h"
+#include "World/Items/ItemKinds.h"
 
 namespace {
 
-enum Category { Supplies = 0, Weapon = 1, Worn = 2, Charm = 9, Stone = 10 };
+using namespace ItemCategory;
+
 constexpr int LabelTexts = 281;
 
 struct Labels {

@@ -1,6 +1,7 @@
 #include "Shop/Shopping.h"
 
 #include "Shop/Shop.h"
+#include "World/Items/ItemKinds.h"
 
 Shopping::Shopping(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
@@ -329,7 +330,9 @@ void Shopping::SendLines() {
     for (std::size_t i = 0; i < m_goods.size(); ++i) {
         const auto& [item, units] = std::tie(m_goods[i].item, m_goods[i].unitsChosen);
         if (units == 0) continue;
-        const int place = item.category == 2 ? 1 : item.category == 1 ? 2 : 3;
+        const int place = item.category == ItemCategory::Clothes  ? 1
+                          : item.category == ItemCategory::Weapon ? 2
+                                                                  : 3;
         m_game.world.log.Print(
             coin.numbered ? "SEND::P_SHOP_SUB_%d 아이템 ID : %d, 아이템 고유번호 : %d, 타입 : %d, 갯수 : %d "
                             "주화타입 %d listnum %d"

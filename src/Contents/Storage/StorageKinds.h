@@ -2,6 +2,7 @@
 // The storages that the one window shows. They differ in a row of this table.
 
 #include "Play/Items/ItemDetail.h"
+#include "World/Items/ItemKinds.h"
 
 // The window's own modes.
 enum class StorageMode { AtKeeper = 1, ByCharm = 2, Manor = 3, Belonging = 4, ByTalisman = 5 };
@@ -18,16 +19,14 @@ struct StorageKind {
     bool grows = false;       // line by line, for money
 };
 
-namespace StorageFlag {
-enum : unsigned { MayLieOnGround = 0x02, MayBeGivenAway = 0x04 | 0x08 | 0x10, Any = 0x1E };
-}
-
 inline constexpr StorageKind StorageKinds[] = {
-    {StorageMode::AtKeeper, 125, 125, ItemDetail::Storage, 0x04, 0, StorageFlag::Any, true, false},
-    {StorageMode::ByCharm, 126, 125, ItemDetail::Storage, 0x04, 0, StorageFlag::Any, true, false},
-    {StorageMode::Belonging, 251, 251, ItemDetail::SharedStorage, 0, StorageFlag::MayBeGivenAway, 0, false,
+    {StorageMode::AtKeeper, 125, 125, ItemDetail::Storage, ItemFlag::MayBePutAway, 0, ItemFlag::Any, true,
+     false},
+    {StorageMode::ByCharm, 126, 125, ItemDetail::Storage, ItemFlag::MayBePutAway, 0, ItemFlag::Any, true,
+     false},
+    {StorageMode::Belonging, 251, 251, ItemDetail::SharedStorage, 0, ItemFlag::MayChangeHands, 0, false,
      true},
-    {StorageMode::ByTalisman, 252, 251, ItemDetail::SharedStorage, 0, StorageFlag::MayBeGivenAway, 0, false,
+    {StorageMode::ByTalisman, 252, 251, ItemDetail::SharedStorage, 0, ItemFlag::MayChangeHands, 0, false,
      true},
-    {StorageMode::Manor, 45, 125, ItemDetail::Storage, 0x04, 0, StorageFlag::Any},
+    {StorageMode::Manor, 45, 125, ItemDetail::Storage, ItemFlag::MayBePutAway, 0, ItemFlag::Any},
 };

@@ -8,6 +8,7 @@
 #include "Support/GameText.h"
 #include "Trade/ItemTrade.h"
 #include "World/Items/ItemData.h"
+#include "World/Items/ItemKinds.h"
 
 namespace {
 
@@ -250,16 +251,6 @@ void Trade::RecvReady2(PacketReader in) {
         Open(name);
 }
 
-namespace {
-
-int CategoryOf(int kind) {
-    constexpr int Others = 3;
-    constexpr std::array Categories = {Others, 2, 1, 0, Others, Others, 6, 7};
-    return kind < std::ssize(Categories) ? Categories[static_cast<std::size_t>(kind)] : Others;
-}
-
-} // namespace
-
 // Counted things lie on their like, as they do on the other side.
 void Trade::RecvMoveToItem(PacketReader in) {
     constexpr int Food = 3, Goods = 4;
@@ -275,7 +266,8 @@ void Trade::RecvMoveToItem(PacketReader in) {
     m_game.world.log.Print("RECV::P_CHAR_TRADE_MOVE_TO_ITEM");
     if (item.weight > ItemData::MostWeight) return SendPacketSerial(m_game.net, 50, 3);
     if (!m_runs || item.amount <= 0) return;
-    item.category = CategoryOf(kind);
+    constexpr int Accessory = 6;
+    item.category = CategoryOfKind(kind, kind == Accessory ? ItemCategory::Accessory : ItemCategory::Goods);
     item.icon_index = m_game.world.data.itemImages.IconOf(item.serial);
     if (kind != Food && kind != Goods) item.type = Single;
     m_game.world.log.Print("TRADE MOVE TO ITEM : %s serial %d id %d type %d weight %d amount %d endu %d",

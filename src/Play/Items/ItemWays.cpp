@@ -3,6 +3,7 @@
 #include "Play/Items/FallingPlace.h"
 #include "Play/Items/ItemMoves.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "World/Items/ItemKinds.h"
 #include "World/Items/ItemRules.h"
 
 namespace {
@@ -13,8 +14,6 @@ using WhyNot = std::optional<TextId>;
 constexpr ItemPlaces Bags{Bag1, Bag2, Bag3};
 constexpr TextId Silently{}, NoRoom{294, 0}, WornThing{260, 5}, NotInThere{260, 7}, BagIsOver{260, 12},
     InTrade{259, 4}, NotFromThere{259, 3}, NotNow{259, 0}, DropsNothingNow{259, 1};
-
-enum Flag : std::uint8_t { MayLieOnGround = 0x02, MayLieInBag = 0x04 };
 
 WhyNot Unless(bool right, TextId why) { return right ? std::nullopt : WhyNot{why}; }
 
@@ -51,7 +50,7 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
     };
     const auto mayLieInBag = [&world](const ItemTransfer& t) -> WhyNot {
         if (!world.bags.Lasts(BagNumber(t.to.place))) return BagIsOver;
-        if (!(t.item.flags & MayLieInBag)) return NotInThere;
+        if (!(t.item.flags & ItemFlag::MayBePutAway)) return NotInThere;
         return Unless(world.items.Fits(t.to.place, t.item), NoRoom);
     };
     const auto putIntoBag = [&requests](const ItemTransfer& t) {
@@ -72,7 +71,8 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
     };
     const auto mayLieOnGround = [&](const ItemTransfer& t) -> WhyNot {
         if (moves.handsOver()) return DropsNothingNow;
-        return Unless((t.item.flags & MayLieOnGround) && FootingAt(world, t.cell) != Footing::None, Silently);
+        return Unless((t.item.flags & ItemFlag::MayLieOnGround) && FootingAt(world, t.cell) != Footing::None,
+                      Silently);
     };
     const auto drop = [&requests](const ItemTransfer& t) {
         requests.SendCharItemSub21(t.item.id, t.cell, t.item.amount);

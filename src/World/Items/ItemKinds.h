@@ -1,0 +1,48 @@
+#pragma once
+// The server's numbers for what an item is and where it may go.
+
+#include <cstdint>
+
+namespace ItemCategory {
+enum : std::int32_t {
+    Supplies = 0,
+    Weapon = 1,
+    Clothes = 2,
+    Goods = 3,
+    Accessory = 6,
+    Tool = 7,
+    Charm = 9,
+    Stone = 10,
+    Special = 24,
+};
+}
+
+// By the kind that shops, trades and letters give an item. For kinds without a category of their own each of
+// them has another one.
+constexpr std::int32_t CategoryOfKind(int kind, std::int32_t others) {
+    switch (kind) {
+    case 1:
+        return ItemCategory::Clothes;
+    case 2:
+        return ItemCategory::Weapon;
+    case 3:
+        return ItemCategory::Supplies;
+    case 4:
+        return ItemCategory::Goods;
+    case 7:
+        return ItemCategory::Tool;
+    default:
+        return others;
+    }
+}
+
+// Bits of equip_data::flags.
+namespace ItemFlag {
+enum : std::uint8_t {
+    MayLieOnGround = 0x02,
+    MayBePutAway = 0x04, // into further bags and the hero's own storage
+    MayBeSent = 0x08,    // with a letter
+    MayChangeHands = MayBePutAway | MayBeSent | 0x10,
+    Any = MayLieOnGround | MayChangeHands,
+};
+}
