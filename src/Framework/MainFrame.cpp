@@ -14,10 +14,7 @@ void MainFrame::FrameMove() {
     default:
         break;
     }
-    if (m_state.WorldReady)
-        move.Run(MoveStretch::InWorld);
-    else
-        move.Run(MoveStretch::WithoutWorld);
+    if (m_state.WorldReady) move.Run(MoveStretch::InWorld);
 }
 
 void MainFrame::Render(const RenderTarget& screen) {

@@ -6,13 +6,9 @@
 
 enum class MovePlace {
     // Always.
-    DraggedButton,
     Network,
     NamedTimers,
-    // Without a world.
-    NothingSelected,
     // In the world.
-    AutoHunt,
     Picking, // what is under the pointer
     Hero,
     OtherCharacters,
@@ -27,22 +23,17 @@ enum class MovePlace {
     HeroDone,
     Items,
     ChatMacros,
-    ArenaWindow,
-    PremiumClock,
     InstanceDungeon,
     PeriodicNotice,
     Reminder,
-    AttendanceBook,
-    Storage,
     Count
 };
 using MovePlaces = PlaceList<MovePlace, void()>;
 namespace MoveStretch {
-constexpr Stretch Always{MovePlace::DraggedButton, MovePlace::NamedTimers};
-constexpr Stretch WithoutWorld{MovePlace::NothingSelected};
-constexpr Stretch InWorld{MovePlace::AutoHunt, MovePlace::Storage};
+constexpr Stretch Always{MovePlace::Network, MovePlace::NamedTimers};
+constexpr Stretch InWorld{MovePlace::Picking, MovePlace::Reminder};
 } // namespace MoveStretch
-static_assert(HoldAll({MoveStretch::Always, MoveStretch::WithoutWorld, MoveStretch::InWorld}));
+static_assert(HoldAll({MoveStretch::Always, MoveStretch::InWorld}));
 
 enum class DrawPlace {
     // Screens of their own.
@@ -60,23 +51,17 @@ enum class DrawPlace {
     ClassicHud,
     Windows,
     PopupWindows,
-    Party,
     HelpBook,
     ButtonSets,
     InterfaceTexts,
     ScreenEffects,
     DimOverlays,
-    EventGame,
     HudOverlays,
     InterfaceOverlays,
-    AutoHunt,
-    InterfaceTop,
-    PartyHud,
     SiegeOverlay,
     Minimap,
     Quests,
     HelpTexts,
-    PartyNames,
     Hints, // of what lies under the pointer
     // Also on the screens before the game.
     DisconnectBox,

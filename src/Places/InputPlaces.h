@@ -13,18 +13,17 @@ struct ButtonKeyPress {
     ButtonKey key;
     bool pressed;
 };
-enum class ButtonKeyPlace { FrontEnd, AnswerBox, Windows, GameButtons, QuestFrame, HelpButtons, Count };
+enum class ButtonKeyPlace { FrontEnd, Windows, Count };
 using ButtonKeyPlaces = PlaceList<ButtonKeyPlace, void(const ButtonKeyPress&)>; // all are told
 namespace ButtonKeyStretch {
-constexpr Stretch FrontEnd{ButtonKeyPlace::FrontEnd, ButtonKeyPlace::HelpButtons};
-constexpr Stretch Game{ButtonKeyPlace::AnswerBox, ButtonKeyPlace::HelpButtons};
+constexpr Stretch FrontEnd{ButtonKeyPlace::FrontEnd, ButtonKeyPlace::Windows};
+constexpr Stretch Game{ButtonKeyPlace::Windows};
 } // namespace ButtonKeyStretch
 static_assert(HoldAll({ButtonKeyStretch::FrontEnd, ButtonKeyStretch::Game}));
 
 // Other keys in the game, down and up.
 enum class KeyPlace {
     // While they hold a key back nobody else sees it.
-    AutoHunt,
     HelpMode,
     TreasureChest,
     // Each knows its own keys; nobody takes another's.
@@ -42,17 +41,15 @@ enum class KeyPlace {
     SkillSets,        // Alt+1 to Alt+3
     Shortcuts,        // Ctrl+1 to Ctrl+0
     // While the exit menu is open: Escape
-    Dialogue,
-    UnionPanels,
     Lottery,
     HeldItem,
     Count
 };
 using KeyPlaces = PlaceList<KeyPlace, bool(const KeyEvent&)>;
 namespace KeyStretch {
-constexpr Stretch Holders{KeyPlace::AutoHunt, KeyPlace::TreasureChest};
+constexpr Stretch Holders{KeyPlace::HelpMode, KeyPlace::TreasureChest};
 constexpr Stretch Game{KeyPlace::Modes, KeyPlace::Shortcuts};
-constexpr Stretch MenuEscape{KeyPlace::Dialogue, KeyPlace::HeldItem};
+constexpr Stretch MenuEscape{KeyPlace::Lottery, KeyPlace::HeldItem};
 } // namespace KeyStretch
 static_assert(HoldAll({KeyStretch::Holders, KeyStretch::Game, KeyStretch::MenuEscape}));
 
@@ -62,9 +59,8 @@ enum class EscapePlace {
     QuestDialogue,
     QuestFrame,
     Minimap,
-    // These all, also not while the exit menu is open.
+    // Always told, also not while the exit menu is open.
     Dialogue,
-    EventGame,
     // And these always.
     TrainingCentre,
     AttendanceBook,
@@ -76,7 +72,7 @@ enum class EscapePlace {
 using EscapePlaces = PlaceList<EscapePlace, bool()>;
 namespace EscapeStretch {
 constexpr Stretch FirstOne{EscapePlace::QuestDialogue, EscapePlace::Minimap};
-constexpr Stretch WithoutMenu{EscapePlace::Dialogue, EscapePlace::EventGame};
+constexpr Stretch WithoutMenu{EscapePlace::Dialogue};
 constexpr Stretch Always{EscapePlace::TrainingCentre, EscapePlace::QuestWindow};
 } // namespace EscapeStretch
 static_assert(HoldAll({EscapeStretch::FirstOne, EscapeStretch::WithoutMenu, EscapeStretch::Always}));
@@ -103,51 +99,29 @@ using FrontKeyPlaces = PlaceList<FrontKeyPlace, bool(const KeyEvent&)>;
 
 // In the game.
 enum class HoverPlace {
-    // Told of every move, but not while the exit menu is open.
-    GameButtons,
-    SecondButtons,
-    QuestFrame,
-    HelpButtons,
-    // Told as well.
-    EventGame,
+    SecondButtons, // told of every move, but not while the exit menu is open
     // The first that reacts.
-    ClassicHud,
     Buttons,
     WindowRects,
     Count
 };
 using HoverPlaces = PlaceList<HoverPlace, MouseFunction>;
 namespace HoverStretch {
-constexpr Stretch WithoutMenu{HoverPlace::GameButtons, HoverPlace::HelpButtons};
-constexpr Stretch Reacting{HoverPlace::ClassicHud, HoverPlace::WindowRects};
+constexpr Stretch Reacting{HoverPlace::Buttons, HoverPlace::WindowRects};
 } // namespace HoverStretch
-static_assert(HoldAll<HoverPlace>({HoverStretch::WithoutMenu, HoverStretch::Reacting,
-                                   HoverPlace::EventGame}));
+static_assert(HoldAll<HoverPlace>({HoverPlace::SecondButtons, HoverStretch::Reacting}));
 
 enum class LeftPressPlace {
-    TrainingDialogue,
-    ItemLink, // Shift+click puts an item's name into a text; not after the one above
-    ItemPick,
+    TrainingDialogue, // only told
     // Not while the exit menu is open.
     PrivateShop,
     SecondButtons,
-    GameButtons,
-    QuestFrame,
-    HelpButtons,
-    HudPanels,
-    ItemPanels, // this and the next three are only told
-    PartyPanel,
-    GuildPanel,
-    PartyList,
     Collections,
-    Storage,
     // Always.
     RivalTarget,
-    EventGame,
     Windows,
     ContextMenus, // only told
     Buttons,
-    OpenWindow,
     Listeners, // all of them are told
     WindowRects,
     TreasureChest,
@@ -157,105 +131,52 @@ enum class LeftPressPlace {
 };
 using LeftPressPlaces = PlaceList<LeftPressPlace, MouseFunction>;
 namespace LeftPressStretch {
-constexpr Stretch Items{LeftPressPlace::ItemLink, LeftPressPlace::ItemPick};
-constexpr Stretch Panels{LeftPressPlace::PrivateShop, LeftPressPlace::HudPanels};
-constexpr Stretch Told{LeftPressPlace::ItemPanels, LeftPressPlace::PartyList};
-constexpr Stretch Stores{LeftPressPlace::Collections, LeftPressPlace::Storage};
-constexpr Stretch Games{LeftPressPlace::RivalTarget, LeftPressPlace::EventGame};
-constexpr Stretch OpenWindows{LeftPressPlace::Buttons, LeftPressPlace::OpenWindow};
+constexpr Stretch Panels{LeftPressPlace::PrivateShop, LeftPressPlace::Collections};
 constexpr Stretch World{LeftPressPlace::WindowRects, LeftPressPlace::HeroBusy};
 } // namespace LeftPressStretch
-static_assert(HoldAll<LeftPressPlace>({LeftPressStretch::Items, LeftPressStretch::Panels,
-                                       LeftPressStretch::Told, LeftPressStretch::Stores,
-                                       LeftPressStretch::Games, LeftPressStretch::OpenWindows,
-                                       LeftPressStretch::World, LeftPressPlace::TrainingDialogue,
-                                       LeftPressPlace::Windows, LeftPressPlace::ContextMenus,
-                                       LeftPressPlace::Listeners}));
+static_assert(HoldAll<LeftPressPlace>({LeftPressPlace::TrainingDialogue, LeftPressStretch::Panels,
+                                       LeftPressPlace::RivalTarget, LeftPressPlace::Windows,
+                                       LeftPressPlace::ContextMenus, LeftPressPlace::Buttons,
+                                       LeftPressPlace::Listeners, LeftPressStretch::World}));
 
 // A hero who can't act still has these.
-enum class LockedPressPlace { EditBoxes, Window262, WindowRects, TargetInReach, Count };
+enum class LockedPressPlace { EditBoxes, WindowRects, TargetInReach, Count };
 using LockedPressPlaces = PlaceList<LockedPressPlace, MouseFunction>;
 
 enum class LeftReleasePlace {
-    ClassicHud,
-    // Not while the exit menu is open.
-    SecondButtons,
-    GameButtons,
-    QuestFrame,
-    HelpButtons,
-    PartyPanel,
-    GuildPanel,
-    // Always.
-    RivalTarget,
-    EventGame,
+    SecondButtons, // not while the exit menu is open
     Buttons,
     Listeners, // all of them are told
     WindowRects,
-    // Over a window: whatever was dragged there has arrived.
-    SkillBook,
-    Drags,
-    // Beside windows.
-    PrivateShop,
-    TargetInReach,
-    ContextMenus,
+    ContextMenus, // only told
     Count
 };
 using LeftReleasePlaces = PlaceList<LeftReleasePlace, MouseFunction>;
-namespace LeftReleaseStretch {
-constexpr Stretch Panels{LeftReleasePlace::SecondButtons, LeftReleasePlace::GuildPanel};
-constexpr Stretch Games{LeftReleasePlace::RivalTarget, LeftReleasePlace::EventGame};
-constexpr Stretch OverWindow{LeftReleasePlace::SkillBook, LeftReleasePlace::Drags};
-constexpr Stretch World{LeftReleasePlace::PrivateShop, LeftReleasePlace::TargetInReach};
-} // namespace LeftReleaseStretch
-static_assert(HoldAll<LeftReleasePlace>({LeftReleaseStretch::Panels, LeftReleaseStretch::Games,
-                                         LeftReleaseStretch::OverWindow, LeftReleaseStretch::World,
-                                         LeftReleasePlace::ClassicHud, LeftReleasePlace::Buttons,
-                                         LeftReleasePlace::Listeners, LeftReleasePlace::WindowRects,
-                                         LeftReleasePlace::ContextMenus}));
 
 enum class RightPressPlace {
     TreasureChest,
     ContextMenus, // this and the next two are only told
     Charms,
     Crafting,
-    RivalTarget,
-    PrivateShop,
-    ClassicHud,
     Windows,
     WindowRects,
-    PartyTarget,
     Shortcuts,
     // A right click on the world.
-    CharacterMenu, // this and the next one are only told
-    Trade,
+    CharacterMenu, // only told
     TargetInReach,
     Count
 };
 using RightPressPlaces = PlaceList<RightPressPlace, MouseFunction>;
 namespace RightPressStretch {
 constexpr Stretch Told{RightPressPlace::ContextMenus, RightPressPlace::Crafting};
-constexpr Stretch Interface{RightPressPlace::RivalTarget, RightPressPlace::Shortcuts};
-constexpr Stretch World{RightPressPlace::CharacterMenu, RightPressPlace::Trade};
+constexpr Stretch Interface{RightPressPlace::Windows, RightPressPlace::Shortcuts};
 } // namespace RightPressStretch
-static_assert(HoldAll<RightPressPlace>({RightPressStretch::Told, RightPressStretch::Interface,
-                                        RightPressStretch::World, RightPressPlace::TreasureChest,
+static_assert(HoldAll<RightPressPlace>({RightPressPlace::TreasureChest, RightPressStretch::Told,
+                                        RightPressStretch::Interface, RightPressPlace::CharacterMenu,
                                         RightPressPlace::TargetInReach}));
 
-enum class RightReleasePlace {
-    ContextMenus, // this and the next one are only told
-    Charms,
-    RivalTarget,
-    CharacterMenu,
-    TargetInReach,
-    Count
-};
+enum class RightReleasePlace { ContextMenus, Charms, Count }; // all are only told
 using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
-namespace RightReleaseStretch {
-constexpr Stretch Told{RightReleasePlace::ContextMenus, RightReleasePlace::Charms};
-constexpr Stretch World{RightReleasePlace::CharacterMenu, RightReleasePlace::TargetInReach};
-} // namespace RightReleaseStretch
-static_assert(HoldAll<RightReleasePlace>({RightReleaseStretch::Told, RightReleaseStretch::World,
-                                          RightReleasePlace::RivalTarget}));
 
 enum class WheelPlace { ContextMenus, Interface, Count };
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;

@@ -8,14 +8,8 @@ enum class ResetPlace {
     // Only when the player goes back to his characters: what he had begun ends.
     Invitations, // of others: they hear a no
     StorageData,
-    AutoHuntEnd,
-    ChatInput,
-    HeldItem,
-    HunterClubEnd,
     QuestLists,
     // Whenever the world is left.
-    SkillRegistration,
-    ScreenNotice,
     Questions, // popups that wait for an answer
     Guilds,
     QuestFrame,
@@ -25,14 +19,10 @@ enum class ResetPlace {
     Storage,
     HunterClub,
     BattleTower,
-    MessageBoxes,
     UnionHouse,
-    SiegeSupport,
     Dialogue,
     InterfaceFlags,
-    AutoHunt,
     MainButtons,
-    Skills,
     Hero, // his controller, what he has selected and aims at
     PartyWindows,
     Characters,
@@ -43,20 +33,15 @@ enum class ResetPlace {
     Zone, // its cells, its objects and their pictures
     WindowRects,
     ScreenTexts,
-    DisplaySwitches,
     QuestDialogue,
     PetWar,
     SkillSets,
-    SkillWindows,
-    Bags,
     Collections,
     MiniGames,
     Challenges,
     LifeSkills,
     ExpertDungeon,
-    CurrentZone,
     // Only when the player goes back to his characters: the next one knows nothing of this one.
-    Texts,
     CashShop,
     Arenas,
     Quests,
@@ -66,8 +51,8 @@ using ResetPlaces = PlaceList<ResetPlace, void()>;
 
 namespace ResetStretch {
 constexpr Stretch PlayersWork{ResetPlace::Invitations, ResetPlace::QuestLists};
-constexpr Stretch World{ResetPlace::SkillRegistration, ResetPlace::CurrentZone};
-constexpr Stretch PlayersKnowledge{ResetPlace::Texts, ResetPlace::Quests};
+constexpr Stretch World{ResetPlace::Questions, ResetPlace::ExpertDungeon};
+constexpr Stretch PlayersKnowledge{ResetPlace::CashShop, ResetPlace::Quests};
 } // namespace ResetStretch
 static_assert(HoldAll({ResetStretch::PlayersWork, ResetStretch::World, ResetStretch::PlayersKnowledge}));
 

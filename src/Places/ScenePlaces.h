@@ -21,9 +21,6 @@ enum class CharacterPlace {
     HeroCards,
     Emblem,
     EventMarks,
-    SiegeMark,
-    Effects,
-    AutoHuntMark,
     BattleMarks,
     DungeonMark,
     // Over everybody, when the whole world has been drawn.
@@ -41,7 +38,6 @@ constexpr Stretch OverAll{CharacterPlace::Balloon, CharacterPlace::Name};
 static_assert(HoldAll({CharacterStretch::Under, CharacterStretch::Over, CharacterStretch::OverAll}));
 
 enum class ScenePlace {
-    AutoHunt,
     TreasureChest,
     Effects,
     // Over the portals.
@@ -57,7 +53,7 @@ enum class ScenePlace {
 };
 using ScenePlaces = PlaceList<ScenePlace, void(const RenderTarget&)>;
 namespace SceneStretch {
-constexpr Stretch UnderPortals{ScenePlace::AutoHunt, ScenePlace::Effects};
+constexpr Stretch UnderPortals{ScenePlace::TreasureChest, ScenePlace::Effects};
 constexpr Stretch OverHero{ScenePlace::EffectsOverHero, ScenePlace::LastEffects};
 constexpr Stretch OverPointed{ScenePlace::BossGauge, ScenePlace::HunterClub};
 } // namespace SceneStretch

@@ -19,7 +19,7 @@ struct AttackWish {
     std::optional<int> skill = std::nullopt; // the kind of skill, instead of his weapon
 };
 
-enum class AttackPlace { Boss, Rival, LifeSkill, Siege, Count };
+enum class AttackPlace { Boss, LifeSkill, Siege, Count };
 using AttackPlaces = PlaceList<AttackPlace, bool(AttackWish&)>;
 
 class HeroAttack {

@@ -12,7 +12,6 @@ enum class HeroStep {
     SkillClick,
     Click,
     FindTarget,
-    AutoHuntTarget,
     Surroundings,
     CheckTarget,
     Turn,

@@ -19,9 +19,8 @@ struct MainFrameTest : testing::Test {
 
     MainFrameTest() {
         for (auto [place, name] : {std::pair{MovePlace::Network, "network"},
-                                   {MovePlace::NothingSelected, "nothing"},
                                    {MovePlace::Hero, "hero"},
-                                   {MovePlace::Storage, "storage"}})
+                                   {MovePlace::Reminder, "reminder"}})
             hooks.push_back(places.move.Add(place, [this, name = name] { seen.push_back(name); }));
         for (auto [place, name] : {std::pair{DrawPlace::LoadingScreen, "loading"},
                                    {DrawPlace::FrontEnd, "front end"},
@@ -47,8 +46,8 @@ struct MainFrameTest : testing::Test {
 TEST_F(MainFrameTest, EachStateHasItsSteps) {
     EXPECT_THAT(Frame(AppState::Loading, false), ElementsAre("network", "loading 600", "pointer 600"));
     EXPECT_THAT(Frame(AppState::FrontEnd, true), ElementsAre("network", "front end 600", "pointer 600"));
-    EXPECT_THAT(Frame(AppState::InGame, false), ElementsAre("network", "nothing", "pointer 600"));
-    const auto game = ElementsAre("network", "hero", "storage", "ground 480", "windows 600", "pointer 600");
+    EXPECT_THAT(Frame(AppState::InGame, false), ElementsAre("network", "pointer 600"));
+    const auto game = ElementsAre("network", "hero", "reminder", "ground 480", "windows 600", "pointer 600");
     EXPECT_THAT(Frame(AppState::InGame, true), game);
     EXPECT_THAT(Frame(AppState::Leaving, true), game) << "the game is still shown";
     EXPECT_THAT(Frame(AppState::RestartQuestion, true),

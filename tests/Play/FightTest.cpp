@@ -114,7 +114,7 @@ TEST_F(FightTest, TheServerHearsWhomHeLeavesEvenWhenHeHasForgotten) {
 
 TEST_F(FightTest, OthersMayRefuseOrKnowBetter) {
     auto& places = village.controller.attack.places;
-    Hook other = places.Add(AttackPlace::Rival, [](AttackWish&) { return true; });
+    Hook other = places.Add(AttackPlace::Boss, [](AttackWish&) { return true; });
     const auto attack = [&] {
         village.controller.play_reset_targets();
         village.Play(10);

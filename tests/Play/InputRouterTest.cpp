@@ -61,7 +61,7 @@ TEST_F(InputRouterTest, RemembersWhatIsHeld) {
     EXPECT_EQ(input.tab_count, 0);
 
     router.MouseProc(MouseMoveEvent{{5, 6}});
-    Hang(places.hover, HoverPlace::EventGame, "hover");
+    Hang(places.hover, HoverPlace::Buttons, "hover");
     router.MouseProc(MouseMoveEvent{{5, 6}});
     EXPECT_EQ(input.mouse_prev, (Point{5, 6}));
     EXPECT_THAT(Told(), ElementsAre()) << "it didn't move";
@@ -87,11 +87,9 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     };
     // clang-format off
     const Row rows[] = {
-        {TrainingDialogue, "training"}, {ItemLink, "link"},          {PrivateShop, "shop"},     {SecondButtons, "second"},
-        {GameButtons, "game"},          {QuestFrame, "quest"},       {HelpButtons, "help"},
-        {PartyPanel, "party"},          {Collections, "cards"},      {RivalTarget, "rival"},    {EventGame, "event"},
-        {Windows, "windows"},           {ContextMenus, "menus"},     {Buttons, "buttons"},      {Listeners, "listener"},
-        {WindowRects, "rects"},         {TargetInReach, "target"},
+        {TrainingDialogue, "training"}, {PrivateShop, "shop"},   {SecondButtons, "second"}, {Collections, "cards"},
+        {RivalTarget, "rival"},         {Windows, "windows"},    {ContextMenus, "menus"},   {Buttons, "buttons"},
+        {Listeners, "listener"},        {WindowRects, "rects"},  {TargetInReach, "target"},
     };
     // clang-format on
     for (const auto& row : rows) Hang(places.leftPress, row.place, row.name);
@@ -99,9 +97,8 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     Hang(places.transients, TransientPlace::QuestFrame, "quest frame closes");
 
     Mouse(MouseButton::Left, true);
-    EXPECT_THAT(Told(), ElementsAre("training", "link", "shop", "second", "game", "quest", "help", "party",
-                                    "cards", "rival", "event", "windows", "menus", "buttons", "listener",
-                                    "rects", "target", "storage closes"));
+    EXPECT_THAT(Told(), ElementsAre("training", "shop", "second", "cards", "rival", "windows", "menus",
+                                    "buttons", "listener", "rects", "target", "storage closes"));
     EXPECT_EQ(input.world_click, (Point{10, 20}));
     EXPECT_EQ(input.world_target, (Point{10, 20}));
     Mouse(MouseButton::Left, false);
@@ -109,8 +106,8 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
 
     state.exitMenu = 1;
     Mouse(MouseButton::Left, true);
-    EXPECT_THAT(Told(), ElementsAre("training", "link", "rival", "event", "windows", "menus", "buttons",
-                                    "listener", "rects", "target", "storage closes"));
+    EXPECT_THAT(Told(), ElementsAre("training", "rival", "windows", "menus", "buttons", "listener", "rects",
+                                    "target", "storage closes"));
     state.exitMenu = 0;
 
     // Whoever takes it ends the chain, and a quest frame that a click has opened closes.
@@ -119,12 +116,6 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     Mouse(MouseButton::Left, true);
     EXPECT_EQ(Told().back(), "quest frame closes");
     EXPECT_FALSE(input.world_click);
-    Hang(places.leftPress, QuestFrame, "its own button", true);
-    Mouse(MouseButton::Left, true);
-    EXPECT_EQ(Told().back(), "its own button");
-    Hang(places.leftPress, TrainingDialogue, "a choice", true);
-    Mouse(MouseButton::Left, true);
-    EXPECT_THAT(Told(), testing::AllOf(testing::Contains("shop"), testing::Not(testing::Contains("link"))));
 }
 
 TEST_F(InputRouterTest, ALockedHeroHearsLittle) {
@@ -166,7 +157,7 @@ TEST_F(InputRouterTest, KeysCanBeHeldBack) {
 }
 
 TEST_F(InputRouterTest, EscapeClosesOneThingAtATime) {
-    Hang(places.buttonKeys, ButtonKeyPlace::GameButtons, "cancel button");
+    Hang(places.buttonKeys, ButtonKeyPlace::Windows, "cancel button");
     Hang(places.escape, EscapePlace::QuestDialogue, "quest");
     Hang(places.escape, EscapePlace::Minimap, "minimap", true);
     Hang(places.escape, EscapePlace::Dialogue, "dialogue");
@@ -184,18 +175,18 @@ TEST_F(InputRouterTest, EscapeClosesOneThingAtATime) {
 
 TEST_F(InputRouterTest, EnterPressesTheDefaultButton) {
     Hang(places.buttonKeys, ButtonKeyPlace::FrontEnd, "front end");
-    Hang(places.buttonKeys, ButtonKeyPlace::HelpButtons, "help");
+    Hang(places.buttonKeys, ButtonKeyPlace::Windows, "window");
     Key(Key::Enter);
     Key(Key::Enter, false);
     Mouse(MouseButton::Middle, true);
-    EXPECT_THAT(Told(), ElementsAre("help", "help", "help"));
+    EXPECT_THAT(Told(), ElementsAre("window", "window", "window"));
     input.enter_action = [this] { told.push_back("sends the line"); };
     Key(Key::Enter, false);
     Key(Key::Enter, false);
-    EXPECT_THAT(Told(), ElementsAre("sends the line", "help")) << "once";
+    EXPECT_THAT(Told(), ElementsAre("sends the line", "window")) << "once";
     state = {.app = AppState::FrontEnd, .ScreenState = Screen::Login};
     Key(Key::Enter);
-    EXPECT_THAT(Told(), ElementsAre("front end", "help"));
+    EXPECT_THAT(Told(), ElementsAre("front end", "window"));
 }
 
 TEST_F(InputRouterTest, AltF4AsksInTheGameAndClosesBefore) {

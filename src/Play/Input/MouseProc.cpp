@@ -58,8 +58,7 @@ void InputRouter::FrontMouseProc(const MouseInput& mouse) {
 
 void InputRouter::GameMove(const MouseInput& mouse) {
     auto& hover = m_places.hover;
-    if (m_state.exitMenu == 0) hover.Run(HoverStretch::WithoutMenu, mouse);
-    hover.Run(HoverPlace::EventGame, mouse);
+    if (m_state.exitMenu == 0) hover.Run(HoverPlace::SecondButtons, mouse);
     hover.Offer(HoverStretch::Reacting, mouse);
 }
 
@@ -95,46 +94,32 @@ void InputRouter::GameLButtonDown(const MouseInput& press) {
 bool InputRouter::OfferPress(const MouseInput& press) {
     using enum LeftPressPlace;
     auto& places = m_places.leftPress;
-    const auto closesQuestFrame = [this](std::optional<LeftPressPlace> taker) {
-        if (taker && taker != QuestFrame) m_places.transients.Run(TransientPlace::QuestFrame);
-        return taker.has_value();
+    const auto closesQuestFrame = [this](bool taken) {
+        if (taken) m_places.transients.Run(TransientPlace::QuestFrame);
+        return taken;
     };
 
-    if (!places.Offer(TrainingDialogue, press) && places.Offer(LeftPressStretch::Items, press)) return true;
-    if (m_state.exitMenu == 0) {
-        if (closesQuestFrame(places.Offer(LeftPressStretch::Panels, press))) return true;
-        places.Run(LeftPressStretch::Told, press);
-        if (closesQuestFrame(places.Offer(LeftPressStretch::Stores, press))) return true;
-    }
-    if (places.Offer(LeftPressStretch::Games, press)) return true;
-    if (closesQuestFrame(places.Offer(Stretch{Windows}, press))) return true;
+    places.Run(TrainingDialogue, press);
+    if (m_state.exitMenu == 0 && closesQuestFrame(places.Offer(LeftPressStretch::Panels, press).has_value()))
+        return true;
+    if (places.Offer(RivalTarget, press)) return true;
+    if (closesQuestFrame(places.Offer(Windows, press))) return true;
     places.Run(ContextMenus, press);
-    if (closesQuestFrame(places.Offer(LeftPressStretch::OpenWindows, press))) return true;
-    if (places.Any(Listeners, press)) return closesQuestFrame(Listeners);
-    return closesQuestFrame(places.Offer(LeftPressStretch::World, press));
+    return closesQuestFrame(places.Offer(Buttons, press) || places.Any(Listeners, press) ||
+                            places.Offer(LeftPressStretch::World, press).has_value());
 }
 
 bool InputRouter::GameLButtonUp(const MouseInput& release) {
     using enum LeftReleasePlace;
     auto& places = m_places.leftRelease;
-    if (m_around.hero().locked)
-        return places.Offer(Buttons, release) || places.Offer(WindowRects, release) ||
-               places.Offer(TargetInReach, release);
-
-    places.Run(ClassicHud, release);
-    if (m_state.exitMenu == 0 && places.Offer(LeftReleaseStretch::Panels, release)) return true;
-    if (places.Offer(LeftReleaseStretch::Games, release)) return true;
+    if (m_around.hero().locked) return places.Offer(Buttons, release) || places.Offer(WindowRects, release);
+    if (m_state.exitMenu == 0 && places.Offer(SecondButtons, release)) return true;
     if (places.Offer(Buttons, release)) {
         places.Run(ContextMenus, release);
         return true;
     }
     if (places.Any(Listeners, release)) return true;
-    if (places.Offer(WindowRects, release)) {
-        places.Run(LeftReleaseStretch::OverWindow, release);
-        return false;
-    }
-    if (places.Offer(LeftReleaseStretch::World, release)) return true;
-    places.Run(ContextMenus, release);
+    if (!places.Offer(WindowRects, release)) places.Run(ContextMenus, release);
     return false;
 }
 
@@ -147,17 +132,13 @@ void InputRouter::GameRButtonDown(const MouseInput& press) {
     if (places.Offer(RightPressStretch::Interface, press)) return;
 
     if (!m_input.alt_mode) m_input.rhold = press.at;
-    places.Run(RightPressStretch::World, press);
+    places.Run(CharacterMenu, press);
     UpdateAttackPermission();
     if (places.Offer(TargetInReach, press)) m_input.rhold.reset();
 }
 
 void InputRouter::GameRButtonUp(const MouseInput& release) {
-    using enum RightReleasePlace;
-    auto& places = m_places.rightRelease;
-    places.Run(RightReleaseStretch::Told, release);
-    if (places.Offer(RivalTarget, release)) return;
-    places.Run(RightReleaseStretch::World, release);
+    m_places.rightRelease.Run(All<RightReleasePlace>, release);
 }
 
 void InputRouter::CloseTransientWindows() {
