@@ -216,6 +216,21 @@ void UIRenderManager::close_all_windows(int flags, int except) {
                 ShowWindow(0, open->id());
 }
 
+// Questions close first. A step closes nothing that lies under a question that stays.
+void UIRenderManager::Close(ClosedBy cause) {
+    for (const auto list : {WindowList::Popup, WindowList::Main}) {
+        if (cause == ClosedByStep && list == WindowList::Main && IsPopupActive()) return;
+        for (const auto& entry : WindowCatalogue())
+            if (entry.list == list && (entry.rules.closedBy & cause) != 0) ShowWindow(0, entry.id);
+    }
+}
+
+bool UIRenderManager::IsAnyOpen(ClosedBy cause) const {
+    return std::ranges::any_of(WindowCatalogue(), [&](const auto& entry) {
+        return (entry.rules.closedBy & cause) != 0 && IsShown(entry.id);
+    });
+}
+
 void UIRenderManager::CloseAllWindows() {
     for (auto& open : Windows{m_main})
         if (open->IsOpenFlag()) open->Dismiss();

@@ -92,6 +92,10 @@ public:
     // storage and what others ask him stay.
     void close_all_windows(int flags = 0, int except = 0);
 
+    // All windows that the catalogue says are closed by it.
+    void Close(ClosedBy cause);
+    bool IsAnyOpen(ClosedBy cause) const;
+
     void CloseAllWindows();
     void CloseAllExceptExempt();
     void CloseTopWindow();

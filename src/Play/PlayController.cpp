@@ -139,17 +139,12 @@ void PlayController::Step(HeroFrame& frame, Cell to) {
 void PlayController::close_windows_on_step() {
     constexpr Milliseconds AfterAuction = 1000;
     auto& transients = places.transients;
-    auto& windows = ui.windows;
     transients.Run(TransientStretch::OfHero);
-    windows.CloseWindowRange(34, 34);
     transients.Run(TransientPlace::UnionPanels);
-    for (int id : {62, 87}) windows.CloseWindowRange(id, id);
+    ui.windows.Close(ClosedByStep);
     if (transients.Offer(TransientPlace::UnionHouseAuction))
         input.no_step_before = world.now() + AfterAuction;
-    windows.CloseWindowRange(61, 61); // a house
     transients.Run(TransientPlace::UnionHouseNotice);
-    for (const auto& [first, last] : {std::pair{146, 160}, {37, 39}, {49, 49}})
-        windows.CloseWindowRange(first, last);
 }
 
 // Monsters, and whoever else may be attacked here.

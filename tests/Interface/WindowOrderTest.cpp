@@ -138,6 +138,20 @@ TEST_F(WindowOrder, WhileAPopupIsOpenTheOthersWait) {
     EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
 }
 
+TEST_F(WindowOrder, TheCatalogueSaysWhatClosesAWindow) {
+    for (int id : {3, 37, 87, 45, 46, 23}) Add(id);
+    const auto leaves = [&](ClosedBy cause, std::initializer_list<int> shown) {
+        windows.CloseAllWindows();
+        for (int id : shown) windows.ShowWindow(1, id);
+        windows.Close(cause);
+        return Open();
+    };
+    EXPECT_THAT(leaves(ClosedByStep, {3, 37, 87}), ElementsAre(3));
+    EXPECT_THAT(leaves(ClosedByStep, {3, 37, 46}), ElementsAre(3, 37, 46)) << "a question lies over it";
+    EXPECT_THAT(leaves(ClosedByTalk, {3, 37, 45, 46, 23}), ElementsAre(3, 46));
+    EXPECT_THAT(leaves(ClosedByExitMenu, {3, 37, 23}), ElementsAre(3, 37));
+}
+
 TEST_F(WindowOrder, OneWindowIsPinnedOnTop) {
     Add(3);
     Add(73);

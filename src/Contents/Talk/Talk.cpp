@@ -14,14 +14,6 @@ constexpr int UsedByMenu = 26;            // what an object is there for
 constexpr std::uint32_t NoServices = 911; // who he is: his quests are all that he has
 constexpr int NextRow = 10'000; // from one of somebody's services to the next, in the table of menus
 
-// What people open for the player. It stays where they are.
-constexpr int ServiceWindows[] = {
-    WindowId::Miscellaneous, WindowId::CStorageUI, WindowId::StoragePassword,     WindowId::GuildFrontWin,
-    WindowId::GuildInfo,     WindowId::Shop,       WindowId::GovernmentOfficial,  WindowId::Fabrication,
-    WindowId::ChangeJobs,    WindowId::Teleport,   WindowId::BangpaSiegeListView, WindowId::Medicine,
-    WindowId::Challenge,
-};
-
 // Quests that open a window at once.
 struct Opening {
     std::uint32_t first, last;
@@ -255,17 +247,14 @@ void Talk::RecvWindowNew(PacketReader in) {
 
 bool Talk::IsBusy() const {
     return m_state == State::Asked || m_state == State::Choosing ||
-           (m_state == State::Served && std::ranges::any_of(ServiceWindows, [this](int id) {
-                const auto shown = m_game.ui.windows.GetWindow(id);
-                return shown && shown->IsOpenFlag();
-            }));
+           (m_state == State::Served && m_game.ui.windows.IsAnyOpen(ClosedByTalk));
 }
 
 void Talk::close_npc_dialog() {
     if (m_state == State::Alone) return;
     m_state = State::Alone;
     CloseMenu();
-    for (const int id : ServiceWindows) m_game.ui.windows.ShowWindow(0, id);
+    m_game.ui.windows.Close(ClosedByTalk);
 }
 
 // In a training centre nobody takes things out of his bag during a talk, and nowhere while he chooses charms.

@@ -11,7 +11,6 @@ public:
 private:
     void RecvUiOpen(PacketReader in);
     void OnArrived();
-    bool MakeRoom();
 
     const GameTools& m_game;
     CRecvRegistHandler<WindowOrders> m_packets;

@@ -20,6 +20,13 @@ enum class Panel {
     Any
 };
 
+// What else closes a window than the player. Several causes are joined with |.
+enum ClosedBy {
+    ClosedByStep = 1,    // the hero walks away from where he opened it
+    ClosedByTalk = 2,    // the talk that led to it ends
+    ClosedByExitMenu = 4 // the player may leave: nothing stays half bought or half sold
+};
+
 struct WindowRules {
     Panel panel = Panel::None;
     bool withPanels = false; // closes with each of them
@@ -30,6 +37,7 @@ struct WindowRules {
     bool stays = false;     // when the windows of no panel are closed
     bool exempt = false;    // when all windows are
     bool onDemand = false;  // made when it is first needed
+    int closedBy = 0;       // of ClosedBy
 };
 
 struct CatalogueEntry {
