@@ -34,7 +34,7 @@ struct Square : FilledWorld {
             auto& who = Enter(100u + static_cast<std::uint32_t>(i),
                               Cell{8, 30} + Cell{random.Below(13), random.Below(15)},
                               sprites.get_hero_image(i % 8), random.Below(8));
-            who.identity.title = who.identity.name = "Visitor" + std::to_string(i);
+            who.identity.plain_name = who.identity.label = "Visitor" + std::to_string(i);
             who.identity.guild = static_cast<std::uint16_t>(1 + i % Guilds);
         }
         Look(world.view.camera);
@@ -42,7 +42,7 @@ struct Square : FilledWorld {
     void Talk() {
         for (const char_type& who : world.characters.all())
             if (who.live())
-                overheads.Say(who, {{"$P$9" + who.identity.title + ":$G $MWho buys my fine herbs?"}},
+                overheads.Say(who, {{"$P$9" + who.identity.plain_name + ":$G $MWho buys my fine herbs?"}},
                               Argb(0x80004060));
     }
 };

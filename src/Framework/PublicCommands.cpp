@@ -60,7 +60,7 @@ void PublicCommands::BlackList(const Words& typed) {
     std::string list;
     for (const char_type& other : chat.world.characters.others())
         if (IsMonster(other.id()) && other.animation.action != Action::Dying)
-            list += Sprintf("%d %s\n", other.identity.proto, ToUtf8(other.identity.title));
+            list += Sprintf("%d %s\n", other.identity.proto, ToUtf8(other.identity.plain_name));
     const auto folder = logs.network.GetLogFileName().parent_path();
     WriteWholeFile(folder / "AutoHunt BlackList.txt", std::as_bytes(std::span{list}));
 }

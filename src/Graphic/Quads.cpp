@@ -115,12 +115,12 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
 
 // The texels along any line through a picture. Beyond its sides it goes on with the last ones. Places far
 // away wrap around, which only quads without a surface have.
-struct Place {
+struct TexelPoint {
     std::uint32_t x;
     std::uint32_t y;
 };
 template <typename Read>
-inline void ReadAlong(Size size, Place place, Place step, int count, Texel* texels, Read read) {
+inline void ReadAlong(Size size, TexelPoint place, TexelPoint step, int count, Texel* texels, Read read) {
     for (int i = 0; i < count; ++i) {
         const int x = static_cast<int>(place.x + i * step.x), y = static_cast<int>(place.y + i * step.y);
         auto inside = [](int at, int end) { return std::min(std::max(at, 0), end - 1); };
@@ -129,13 +129,13 @@ inline void ReadAlong(Size size, Place place, Place step, int count, Texel* texe
         texels[i] = read(left, right, upper * size.width, lower * size.width, x >> 8 & 255, y >> 8 & 255);
     }
 }
-WIDE_VECTORS void ReadNearest(const Texel* picture, Size size, Place place, Place step, int count,
+WIDE_VECTORS void ReadNearest(const Texel* picture, Size size, TexelPoint place, TexelPoint step, int count,
                               Texel* __restrict texels) {
     ReadAlong(size, place, step, count, texels,
               [=](int left, int, int upper, int, Texel, Texel) { return picture[upper + left]; });
 }
-WIDE_VECTORS void ReadMixed(const Texel* picture, Size size, Place place, Place step, int count, bool lend,
-                            Texel* __restrict texels) {
+WIDE_VECTORS void ReadMixed(const Texel* picture, Size size, TexelPoint place, TexelPoint step, int count,
+                            bool lend, Texel* __restrict texels) {
     ReadAlong(size, {place.x - One / 2, place.y - One / 2}, step, count, texels,
               [=](int left, int right, int upper, int lower, Texel across, Texel down) {
                   return MixTexels(MixTexels(picture[upper + left], picture[upper + right], across, lend),
@@ -210,9 +210,9 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
     };
     const Plane u = plane(&QuadPoint::x, size.width), v = plane(&QuadPoint::y, size.height);
     auto fixed = [](double x, double y) {
-        return Place{static_cast<std::uint32_t>(Fixed(x)), static_cast<std::uint32_t>(Fixed(y))};
+        return TexelPoint{static_cast<std::uint32_t>(Fixed(x)), static_cast<std::uint32_t>(Fixed(y))};
     };
-    const Place step = fixed(u.across(), v.across());
+    const TexelPoint step = fixed(u.across(), v.across());
 
     Texel buffer[Stretch + ReadAhead];
     const int bottom = PixelAt(at[2].y, clip.top, clip.bottom);
@@ -224,7 +224,7 @@ void DrawTriangle(const RenderTarget& target, std::array<QuadVertex, 3> corners,
         const int right = PixelAt(to, clip.left, clip.right);
         for (int x = PixelAt(from, clip.left, clip.right); x < right; x += Stretch) {
             const int count = std::min(right - x, Stretch);
-            const Place place = fixed(u.At(x + 0.5, middle), v.At(x + 0.5, middle));
+            const TexelPoint place = fixed(u.At(x + 0.5, middle), v.At(x + 0.5, middle));
             if (!picture.pixels)
                 std::fill_n(buffer, count, White.argb());
             else if (filter == Filter::Point)

@@ -90,7 +90,7 @@ private:
     };
     struct PictureEntry {
         PictureSource source;
-        Place at;
+        Position at;
         RowOptions row;
         int copy;
         std::optional<ImgRecord> known = {};

@@ -53,27 +53,28 @@ private:
 
 // Where something stands: from the window's top left corner, or from another place of it for what has a size
 // of its own.
-struct Place {
+struct Position {
     Point offset;
     int right = 0; // 0 left, 1 middle, 2 right; its own left edge, middle or right edge stands there
     int below = 0;
     bool known = false; // by the picture, which has a place on the screen
 
-    Place(int x, int y) : offset{x, y} {}
-    Place(Point at, int horizontal = 0, int vertical = 0) : offset{at}, right{horizontal}, below{vertical} {}
+    Position(int x, int y) : offset{x, y} {}
+    Position(Point at, int horizontal = 0, int vertical = 0)
+        : offset{at}, right{horizontal}, below{vertical} {}
 
     Point In(Size window, Size own) const {
         return offset + Point{window.width * right / 2 - own.width * right / 2,
                               window.height * below / 2 - own.height * below / 2};
     }
 };
-inline Place TopRight(int x, int y) { return {{x, y}, 2, 0}; }
-inline Place TopMiddle(int x, int y) { return {{x, y}, 1, 0}; }
-inline Place BottomLeft(int x, int y) { return {{x, y}, 0, 2}; }
-inline Place BottomMiddle(int x, int y) { return {{x, y}, 1, 2}; }
-inline Place BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
-inline Place ByPicture() { // buttons only
-    Place place{0, 0};
+inline Position TopRight(int x, int y) { return {{x, y}, 2, 0}; }
+inline Position TopMiddle(int x, int y) { return {{x, y}, 1, 0}; }
+inline Position BottomLeft(int x, int y) { return {{x, y}, 0, 2}; }
+inline Position BottomMiddle(int x, int y) { return {{x, y}, 1, 2}; }
+inline Position BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
+inline Position ByPicture() { // buttons only
+    Position place{0, 0};
     place.known = true;
     return place;
 }
@@ -132,7 +133,7 @@ struct RowOptions {
 
 struct ButtonRow {
     ButtonId key; // a name gets the window's in front; "%d" in it is the copy's number
-    Place at;
+    Position at;
     ButtonLook look;
     ButtonAction action = {};
     RowOptions options = {};
@@ -172,7 +173,7 @@ private:
 
 struct TextRow {
     TextSource text;
-    Place at;
+    Position at;
     Align align = Align::Left;
     std::string style = {}; // codes in front of the text
     RowOptions options = {};
@@ -180,7 +181,7 @@ struct TextRow {
 
 struct PictureRow {
     PictureSource picture;
-    Place at;
+    Position at;
     RowOptions options = {};
 };
 
@@ -211,7 +212,7 @@ struct NumberRow {
 // A field that opens a list of texts. The button's own list knows which is chosen: Button(key).list.
 struct ComboRow {
     ButtonId key;
-    Place at;
+    Position at;
     Size size;
     std::vector<std::string> items;
     ByNumber<void> onChoose = {}; // gets its number

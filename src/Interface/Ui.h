@@ -46,7 +46,7 @@ struct Ui : UiServices { // stays where it is: everything holds it
     EditControlTable edits;
     Hand hand;
     HoldBack held;
-    UIRenderManager windows; // last: the first to go
+    UIRenderManager windows;
 
     ImgRecord light;     // that pulses over buttons
     std::string tooltip; // of this frame, by whoever lies under the pointer

@@ -29,7 +29,7 @@ struct WindowData {
     std::optional<std::string> name = {};   // in front of its buttons' names; else the catalogue's
     std::vector<ImageFileName> images = {}; // read when nobody has read them before
     PictureId background = {};              // the window is as large as it, unless it says otherwise
-    Place at = {0, 0};                      // on the screen
+    Position at = {0, 0};                   // on the screen
     Size size = {};
     TitleBarData titleBar = {};
     WindowList list = WindowList::Main; // of those that aren't in the catalogue

@@ -17,7 +17,7 @@
 namespace {
 
 #pragma pack(push, 4)
-struct Place {
+struct Location {
     std::uint32_t size = 0;
     std::uint32_t at = 0;
 };
@@ -41,11 +41,11 @@ struct Stream {
         Process = 15
     };
     Kind kind;
-    Place place;
+    Location place;
 };
 struct MemoryBlock {
     std::uint64_t address = 0;
-    Place place;
+    Location place;
 };
 struct ThreadEntry {
     std::uint32_t id = 0;
@@ -54,7 +54,7 @@ struct ThreadEntry {
     std::uint32_t priority = 0;
     std::uint64_t environment = 0;
     MemoryBlock stack;
-    Place registers;
+    Location registers;
 };
 struct ModuleEntry {
     std::uint64_t address = 0;
@@ -63,8 +63,8 @@ struct ModuleEntry {
     std::uint32_t time = 0;
     std::uint32_t name = 0;
     std::array<std::uint32_t, 13> version = {};
-    Place buildId;
-    Place miscellaneous;
+    Location buildId;
+    Location miscellaneous;
     std::array<std::uint64_t, 2> reserved = {};
 };
 struct ExceptionEntry {
@@ -77,7 +77,7 @@ struct ExceptionEntry {
     std::uint32_t parameterCount = 2;
     std::uint32_t alignment2 = 0;
     std::array<std::uint64_t, 15> parameters = {};
-    Place registers;
+    Location registers;
 };
 struct SystemEntry {
     std::uint16_t processor = 9; // 64 bits
@@ -212,27 +212,27 @@ private:
         m_whole = m_whole && put;
         return put;
     }
-    Place Append(const void* data, std::size_t size) {
-        const Place place{static_cast<std::uint32_t>(size), m_end};
+    Location Append(const void* data, std::size_t size) {
+        const Location place{static_cast<std::uint32_t>(size), m_end};
         PutAt(m_end, data, size);
         m_end += static_cast<std::uint32_t>((size + 7) / 8 * 8);
         return place;
     }
     template <typename Entry>
-    Place Append(const Entry& entry) {
+    Location Append(const Entry& entry) {
         return Append(&entry, sizeof entry);
     }
     template <typename Entry>
-    Place AppendList(std::span<const Entry> entries) {
+    Location AppendList(std::span<const Entry> entries) {
         const auto count = static_cast<std::uint32_t>(entries.size());
-        const Place place{static_cast<std::uint32_t>(sizeof count + entries.size_bytes()), m_end};
+        const Location place{static_cast<std::uint32_t>(sizeof count + entries.size_bytes()), m_end};
         PutAt(m_end, &count, sizeof count);
         PutAt(m_end + sizeof count, entries.data(), entries.size_bytes());
         m_end += (place.size + 7) / 8 * 8;
         return place;
     }
     template <typename Entry>
-    Place AppendList(std::span<Entry> entries) {
+    Location AppendList(std::span<Entry> entries) {
         return AppendList(std::span<const Entry>{entries});
     }
     // Two bytes a letter.
@@ -246,7 +246,7 @@ private:
         text.size = static_cast<std::uint32_t>(name.size() * 2);
         return Append(&text, sizeof text.size + text.size + 2).at;
     }
-    void AddStream(Stream::Kind kind, Place place) {
+    void AddStream(Stream::Kind kind, Location place) {
         if (m_directory == 0) {
             m_directory = m_end;
             m_end += MostStreams * sizeof(Stream);
@@ -290,7 +290,7 @@ private:
     }
 
     // By which a debugger knows the very file that the program ran with.
-    Place WriteBuildId(Range first) {
+    Location WriteBuildId(Range first) {
         const auto* file = reinterpret_cast<const ElfW(Ehdr)*>(first.begin);
         const auto* parts = reinterpret_cast<const ElfW(Phdr)*>(first.begin + file->e_phoff);
         for (const auto& part : std::span{parts, file->e_phnum}) {
@@ -354,7 +354,7 @@ private:
         return block;
     }
 
-    Place WriteRegisters([[maybe_unused]] const StoppedThread& thread) {
+    Location WriteRegisters([[maybe_unused]] const StoppedThread& thread) {
         Registers out;
 #ifdef __x86_64__
         const auto& all = thread.registers->uc_mcontext.gregs;
@@ -436,7 +436,7 @@ private:
     std::array<Range, MostModules> m_programs;      // where they are
     std::array<Range, MostThreads> m_stacks;
     std::array<std::uintptr_t, MostThreads> m_stackMemory = {}; // where each one's begins
-    std::array<Place, MostThreads> m_registers;
+    std::array<Location, MostThreads> m_registers;
 };
 
 } // namespace

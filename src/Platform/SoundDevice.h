@@ -20,7 +20,7 @@ constexpr Volume Silent = -10000;
 
 // Where a sound comes from: to the right, up, and towards the player's back. A sound within 1 of him is at
 // its loudest and fades over from one side to the other; from there to 10 it gets softer.
-struct SoundPlace {
+struct SoundSource {
     float x = 0, y = 0, z = 0;
 };
 
@@ -62,7 +62,7 @@ class SoundVoice {
 public:
     struct Manner {
         Volume volume = 0;
-        SoundPlace place{};
+        SoundSource place{};
     };
 
     explicit SoundVoice(SoundDevice&);

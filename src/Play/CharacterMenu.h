@@ -36,5 +36,5 @@ private:
     std::array<std::weak_ptr<const Action>, Entries> m_actions;
     std::unique_ptr<ButtonSet> m_buttons; // once their pictures are there
     std::uint32_t m_who = NoCharacter;
-    PlaceHooks<CharacterMenu> m_places; // last: the first to go
+    PlaceHooks<CharacterMenu> m_places;
 };

@@ -60,5 +60,5 @@ private:
     static constexpr int Idle = 11;
     int m_seconds = Idle; // until the hero leaves
     Milliseconds m_lastSecond = 0;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -23,18 +23,20 @@ class HeroTravel;
 class Inhabitants;
 class ItemDetail;
 class ItemMoves;
+class Invitations;
 class ItemRequests;
 class Landscape;
 class NpcServices;
 class Overheads;
 class PlayController;
 class QuestSteps;
-class Invitations;
 class Screenshots;
 class ScreenTexts;
 class ServerOptions;
 struct GameOption;
 struct GameOptionSwitches;
+struct InvitationRow;
+using Invitation = std::shared_ptr<const InvitationRow>;
 
 struct GameServices {
     Places& places;

@@ -95,5 +95,5 @@ private:
     std::vector<Refused> m_refused; // a moment ago
     Invitation m_match;
     std::optional<Milliseconds> m_itemsSent;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

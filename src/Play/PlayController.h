@@ -80,5 +80,5 @@ private:
     std::optional<Milliseconds> m_kiStrike;
 
     CRecvRegistHandler<PlayController> m_packets{net.game(), *this};
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -71,6 +71,6 @@ private:
     CRecvRegistHandler<FrontEnd> m_packets{net.game(), *this};
     LoginActions m_actions;
     const SceneActions m_numbered;
-    int m_darkness = 0;        // of the world that was just entered
-    std::vector<Hook> m_hooks; // last: the first to go
+    int m_darkness = 0; // of the world that was just entered
+    std::vector<Hook> m_hooks;
 };

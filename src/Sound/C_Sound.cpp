@@ -31,7 +31,7 @@ constexpr FixedEffects Fixed[] = {
 // clang-format on
 
 // What happens in the middle of the screen is heard from straight ahead.
-SoundPlace PlaceOf(Point at) {
+SoundSource PlaceOf(Point at) {
     int x = at.x < 340 ? at.x + 40 : at.x > 460 ? at.x - 40 : 400;
     return {.x = static_cast<float>(x - 400) / 100, .z = static_cast<float>(at.y - 240) / 100};
 }
@@ -131,10 +131,10 @@ void C_Sound::OpenSoundFile(SoundBank bank, int number, const std::string& file,
 }
 
 void C_Sound::Play(SoundBank bank, int number, Point at) {
-    PlayAt(bank, number, at.x == Flat.x ? SoundPlace{} : PlaceOf(at));
+    PlayAt(bank, number, at.x == Flat.x ? SoundSource{} : PlaceOf(at));
 }
 
-void C_Sound::PlayAt(SoundBank bank, int number, const SoundPlace& place) {
+void C_Sound::PlayAt(SoundBank bank, int number, const SoundSource& place) {
     const SoundVoice::Manner manner{m_option.SoundVolume, place};
     if (!m_switches.effects || manner.volume <= Silent) return;
 

@@ -72,7 +72,7 @@ private:
     };
 
     void OpenSoundFile(SoundBank bank, int number, const std::string& file, int voices);
-    void PlayAt(SoundBank bank, int number, const SoundPlace& place);
+    void PlayAt(SoundBank bank, int number, const SoundSource& place);
     void Stop(SoundBank bank, int number);
     void Release(SoundBank first, SoundBank last);
     void Silence(const Sound& sound);

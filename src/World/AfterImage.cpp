@@ -2,12 +2,12 @@
 
 #include <cstdlib>
 
-void AfterImage::InitAfterImage(const Place& place, int step) {
+void AfterImage::InitAfterImage(const Copy& place, int step) {
     m_places.fill(place);
     m_gap = {2 * step, step};
 }
 
-void AfterImage::PushAfterImage(const Place& place, bool hero) {
+void AfterImage::PushAfterImage(const Copy& place, bool hero) {
     if (!place.SameSpot(m_places[0])) {
         std::shift_right(m_places.begin(), m_places.end(), 1);
         m_places[0] = place;
@@ -18,8 +18,8 @@ void AfterImage::PushAfterImage(const Place& place, bool hero) {
         if (int distance = newer - older; std::abs(distance) > gap) older = newer - gap * (distance / gap);
     };
     for (int k = 1; k < Count; ++k) {
-        const Place& newer = m_places[k - 1];
-        Place& older = m_places[k];
+        const Copy& newer = m_places[k - 1];
+        Copy& older = m_places[k];
         keepNear(newer.screen.x, older.screen.x, m_gap.x);
         keepNear(newer.screen.y, older.screen.y, m_gap.y);
         keepNear(newer.view.x, older.view.x, m_gap.x);
@@ -27,15 +27,15 @@ void AfterImage::PushAfterImage(const Place& place, bool hero) {
     }
 }
 
-void AfterImage::FollowAfterImage(const Place& place, bool hero) {
+void AfterImage::FollowAfterImage(const Copy& place, bool hero) {
     for (int k = Count - 1; k > 0; --k)
         if (!m_places[k].SameSpot(m_places[k - 1])) m_places[k] = m_places[k - 1];
     if (!hero && !place.SameSpot(m_places[0])) m_places[0] = place;
 }
 
 Point AfterImage::GetAfterImage(int slot) const {
-    const Place& newest = m_places[0];
-    const Place& old = m_places[slot];
+    const Copy& newest = m_places[0];
+    const Copy& old = m_places[slot];
     auto between = [](int was, int is, int view, int oldView) {
         return was + (is - was) / 2 - (view - oldView) / 2;
     };

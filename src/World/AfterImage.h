@@ -9,25 +9,25 @@
 
 class AfterImage {
 public:
-    struct Place {
+    struct Copy {
         Point screen;
         Point view;
         std::shared_ptr<const Sprite> sprite;
 
-        bool SameSpot(const Place& other) const { return screen == other.screen && view == other.view; }
+        bool SameSpot(const Copy& other) const { return screen == other.screen && view == other.view; }
     };
     static constexpr int Count = 6;
 
     // All copies at one place. No two copies of the hero lie further apart than two steps across, one down.
-    void InitAfterImage(const Place& place, int step);
-    void PushAfterImage(const Place& place, bool hero);
-    void FollowAfterImage(const Place& place, bool hero); // the copies catch up
+    void InitAfterImage(const Copy& place, int step);
+    void PushAfterImage(const Copy& place, bool hero);
+    void FollowAfterImage(const Copy& place, bool hero); // the copies catch up
 
     // From 0, the newest. Its copy lies halfway between there and the newest.
-    const Place& place(int slot) const { return m_places[slot]; }
+    const Copy& place(int slot) const { return m_places[slot]; }
     Point GetAfterImage(int slot) const;
 
 private:
-    std::array<Place, Count> m_places;
+    std::array<Copy, Count> m_places;
     Point m_gap;
 };

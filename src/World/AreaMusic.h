@@ -41,6 +41,6 @@ private:
     int m_mark = None;    // of the area
     int m_playing = None; // the mark whose music plays, or what plays instead
     const AreaInfo* m_area = nullptr;
-    std::string m_track;       // of an area
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::string m_track; // of an area
+    std::vector<Hook> m_hooks;
 };

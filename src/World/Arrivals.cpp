@@ -118,8 +118,8 @@ void Arrivals::Fill(char_type& character, const CharData& data) {
     character.animation.dir = data.direction;
     Wear(character, AppearanceOf(data.look, m_world.sprites, m_world.data.npcs));
     auto& who = character.identity;
-    who.title = data.name;
-    who.name = ShownName(data.name, data.guildName, data.colours);
+    who.plain_name = data.name;
+    who.label = ShownName(data.name, data.guildName, data.colours);
     who.sex = data.look.sex;
     who.agi = data.look.form;
     who.cls = data.look.cls;

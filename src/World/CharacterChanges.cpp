@@ -20,8 +20,8 @@ void CharacterChanges::RecvCharInfoExtCnameChange(PacketReader in) {
     const int colours = in.u8();
     const auto name = in.name(), guild = in.name();
     if (!character) return;
-    character->identity.title = name;
-    character->identity.name = ShownName(name, guild, colours);
+    character->identity.plain_name = name;
+    character->identity.label = ShownName(name, guild, colours);
 }
 
 void CharacterChanges::RecvCharInfoExtAttackMode(PacketReader in) {

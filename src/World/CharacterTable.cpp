@@ -61,7 +61,7 @@ char_type* CharacterTable::find_char_by_serial(std::uint32_t serial) {
 
 char_type* CharacterTable::find_char_by_name(std::string_view part) {
     for (char_type& character : all())
-        if (character.identity.name.find(part) != std::string::npos) return &character;
+        if (character.identity.label.find(part) != std::string::npos) return &character;
     return nullptr;
 }
 

@@ -22,7 +22,7 @@ const DrawObject* DrawObjectBuffer::Find(const char_type* character) const {
     return character && found != m_objects.end() ? &*found : nullptr;
 }
 
-void DrawObjectBuffer::Sort() { std::ranges::sort(m_order, {}, &Place::depth); }
+void DrawObjectBuffer::Sort() { std::ranges::sort(m_order, {}, &Entry::depth); }
 
 namespace {
 

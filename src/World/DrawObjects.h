@@ -32,12 +32,12 @@ public:
     std::uint32_t zorder(int place) const { return static_cast<std::uint32_t>(m_order[place].depth >> 32); }
 
 private:
-    struct Place {
+    struct Entry {
         std::uint64_t depth;
         std::uint32_t object;
     };
     std::vector<DrawObject> m_objects;
-    std::vector<Place> m_order;
+    std::vector<Entry> m_order;
 };
 
 // Only what is seen. Of all that stands on the map, objects that aren't seen stand still.

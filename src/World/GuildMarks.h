@@ -55,5 +55,5 @@ private:
     Awaited<std::uint16_t> m_asked{10'000};
 
     CRecvRegistHandler<GuildMarks> m_packets;
-    PlaceHooks<GuildMarks> m_places; // last: the first to go
+    PlaceHooks<GuildMarks> m_places;
 };

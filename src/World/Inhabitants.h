@@ -31,5 +31,5 @@ public:
     HeroGrowth growth;
 
 private:
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -20,5 +20,5 @@ private:
     World& m_world;
     ZonePlaces& m_changes;
     DrawObjectBuffer m_list;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -22,7 +22,7 @@ char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRec
     if (!item) return nullptr;
     world.characters.Enter(*item, id | GroundItemBit);
     item->motion.StandOn(at);
-    item->identity.name = name;
+    item->identity.label = name;
     item->icon = std::make_shared<const ImgRecord>(icon);
     item->anchor = {-CellSize.width / 2, -CellSize.height / 2};
     item->box = {-16, -16, 16, 16};
@@ -37,7 +37,7 @@ char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Ce
     if (!object) return nullptr;
     object->motion.StandOn(cells[0]);
     for (Cell cell : cells.subspan(1)) object->motion.covers.push_back(cell - cells[0]);
-    object->identity.name = name;
+    object->identity.label = name;
     Wear(*object,
          {.sprite = world.sprites.get_obj_image(picture), .pos = static_cast<std::uint32_t>(picture)});
     object->animation.intervals = {300, 500, 500, 200, 200, 200, 200};

@@ -134,7 +134,7 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
     std::vector<HeadRow> rows;
     for (const auto* character : group)
         rows.push_back(
-            {strip_color_codes(character->identity.name),
+            {strip_color_codes(character->identity.label),
              character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0},
              m_marks.Of(character->identity.guild)});
     constexpr std::size_t mostTitles = 2;

@@ -69,5 +69,5 @@ private:
     PerCharacter<Balloon> m_balloons;
     PerCharacter<std::monostate> m_marked; // their names are lit in red
     CRecvRegistHandler<Overheads> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -43,5 +43,5 @@ private:
     const CharacterTable& m_characters;
     std::vector<std::unique_ptr<Entry>> m_entries =
         std::vector<std::unique_ptr<Entry>>(CharacterTable::Count);
-    Hook m_leaving; // last: the first to go
+    Hook m_leaving;
 };

@@ -15,7 +15,7 @@ void TargetBar::Draw(const RenderTarget& view, const DrawObject& who) const {
     const auto& gauge = m_world.gauge;
     const char_type& target = *who.character;
     if (!gauge.known || gauge.id != target.id() || gauge.max_hit == 0 || gauge.hit == 0) return;
-    const int width = std::max(TextPainter{m_fonts, view}.Width(target.identity.name) + 4, Narrowest);
+    const int width = std::max(TextPainter{m_fonts, view}.Width(target.identity.label) + 4, Narrowest);
     const Point at = target.screen() + Point{-width / 2, target.box.top - OverHead};
     draw_texture_quad(view, Box::at(at, {width, Height}), m_textures.Getdata(Ground));
     const float part = std::min(static_cast<float>(gauge.hit) / static_cast<float>(gauge.max_hit), 1.f);

@@ -16,5 +16,5 @@ private:
     World& m_world;
     const ImgProcess& m_textures;
     CFontMng& m_fonts;
-    Hook m_hook; // last: the first to go
+    Hook m_hook;
 };

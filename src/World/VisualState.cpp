@@ -70,7 +70,7 @@ void update_after_image(char_type& character, std::shared_ptr<const Sprite> spri
     constexpr int Step = 12;
     auto& trail = character.trail;
     if (character.motion.speed >= 10) return;
-    const AfterImage::Place place{character.screen(), view.camera, std::move(sprite)};
+    const AfterImage::Copy place{character.screen(), view.camera, std::move(sprite)};
     switch (character.animation.action) {
     case Action::Dashing:
         if (!view.afterImages) break;

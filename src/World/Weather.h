@@ -19,5 +19,5 @@ private:
     const ClientState& m_state;
     bool m_celebrated = false;
     CRecvRegistHandler<Weather> m_packets;
-    Hook m_answer; // last: the first to go
+    Hook m_answer;
 };

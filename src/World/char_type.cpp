@@ -11,7 +11,7 @@ std::string char_debug_dump(const char_type& character) {
                 look.action, character.motion.at.x, character.motion.at.y, who.serial, who.pos, who.proto);
     dump += Sprintf("name:%s sex:%d agi:%d cls:%d step:%d live:%d ScreenX:%d ScreenY:%d essen_flag:%d "
                     "m_lSubAttackAction:%d bSpecialChar:%d\n",
-                    GameText{who.name}, who.sex, who.agi, who.cls, who.step, character.live(),
+                    GameText{who.label}, who.sex, who.agi, who.cls, who.step, character.live(),
                     character.screen().x, character.screen().y, who.essen_flag, look.m_lSubAttackAction,
                     who.bSpecialChar);
     const auto list = [&](std::string_view pattern, const auto& places, const auto& numbers) {

@@ -70,8 +70,8 @@ public:
         std::uint32_t serial = 0; // another number by which some packets call him
         std::uint32_t pos = 0;    // the number of his picture
         std::uint32_t proto = 0;  // which NPC he is
-        std::string name;         // as it is shown: with colours and his guild
-        std::string title;        // just the name
+        std::string label;        // as it is shown: with colours and the guild
+        std::string plain_name;
         int sex = 0;
         int agi = 0; // the form of his sex
         int cls = 0;

@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 using Fire = Crafting::Fire;
 
 constexpr std::uint32_t Sword = 20001, Ore = 40007, Leaf = 40006, Npc = 5001;

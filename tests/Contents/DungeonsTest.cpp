@@ -56,7 +56,7 @@ struct DungeonsTest : testing::Test {
 
     static void SetUpTestSuite() { DrawPictures({"data\\inter\\InstDungeon", "data\\inter\\MiniGameBtn"}); }
     void SetUp() override {
-        game.world.hero().identity.title = "Mei";
+        game.world.hero().identity.plain_name = "Mei";
         game.Start();
         enter_world(game.places.enter);
         game.server.Heard();
@@ -305,7 +305,7 @@ TEST_F(DungeonRunTest, ATicketIsASecondCard) {
     ticket.id = 4;
     ticket.serial = Ticket;
     ticket.amount = 1;
-    ASSERT_TRUE(game.world.items.Add(ItemPlace::Inventory, ticket));
+    ASSERT_TRUE(game.world.items.Add(ItemContainer::Inventory, ticket));
     Deal(0);
     ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
     Click(Cards, "Select1");

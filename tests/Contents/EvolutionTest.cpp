@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 constexpr std::uint32_t Sword = 20001, Ore = 40007, Nothing = 0xFFFFFFFF;
 

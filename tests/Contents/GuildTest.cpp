@@ -26,7 +26,7 @@ struct GuildTest : testing::Test {
         game.Start();
         auto& hero = game.world.hero().identity;
         hero.guild = Own;
-        hero.title = "Li";
+        hero.plain_name = "Li";
         Seat(GuildGrade::Chief);
         windows.GetWindow(Others); // all are there
     }

@@ -20,7 +20,7 @@ struct HunterClubTest : testing::Test {
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override {
-        game.world.hero().identity.title = "Mei";
+        game.world.hero().identity.plain_name = "Mei";
         game.Start();
     }
     void Comes(int slot, const char* name, bool leads, bool announced = false) {

@@ -23,7 +23,7 @@
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 // What both live by.
 struct Fate {
@@ -467,8 +467,8 @@ std::vector<HastyPlayer::Line> HastyPlayer::InBooks() const {
 }
 
 std::vector<HastyPlayer::Line> HastyPlayer::OnClient() const {
-    constexpr std::pair<ItemPlace, int> places[] = {{Inventory, 0}, {Waiting, 0}, {Worn, 1}, {Accessories, 1},
-                                                    {Bag1, 11},     {Bag2, 12},   {Bag3, 13}};
+    constexpr std::pair<ItemContainer, int> places[] = {
+        {Inventory, 0}, {Waiting, 0}, {Worn, 1}, {Accessories, 1}, {Bag1, 11}, {Bag2, 12}, {Bag3, 13}};
     std::vector<Line> lines;
     for (const auto& [place, number] : places)
         for (const equip_data& item : game.world.items[place])

@@ -9,7 +9,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 constexpr std::uint32_t Helmet = 1, Sword = 4, Bun = 9, Goods = 12, Ring = 103;
 constexpr int NoRoom = 0, WornThing = 5, NotInThere = 7, BagIsOver = 12;
@@ -48,9 +48,9 @@ struct InventoryTest : testing::Test {
         const auto in = [&](Point corner) {
             return corner + Point{grid.x * (spot.slot % 5), grid.y * (spot.slot / 5)} + middle;
         };
-        if (spot.place == Inventory) return in({580, 185});
-        if (IsBag(spot.place)) return in({371, 173 + 100 * BagNumber(spot.place)});
-        if (spot.place == Accessories) return Point{527, 257} + middle; // that of rings
+        if (spot.container == Inventory) return in({580, 185});
+        if (IsBag(spot.container)) return in({371, 173 + 100 * BagNumber(spot.container)});
+        if (spot.container == Accessories) return Point{527, 257} + middle; // that of rings
         return (spot.slot == 1 ? Point{582, 50} : spot.slot == 4 ? Point{582, 88} : Point{753, 107}) + middle;
     }
     void Drag(ItemSpot from, ItemSpot to) {

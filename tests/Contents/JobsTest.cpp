@@ -19,7 +19,7 @@ struct JobsTest : testing::Test {
 
     void SetUp() override {
         game.world.own.user_id = 5;
-        game.world.characters.Enter(game.world.hero(), 5).identity.title = "Mei";
+        game.world.characters.Enter(game.world.hero(), 5).identity.plain_name = "Mei";
         game.Start();
     }
     void Open(int mode) {
@@ -38,7 +38,7 @@ TEST_F(JobsTest, TheMasterTeachesAnotherCalling) {
     sword.type = ItemType::Weapon;
     sword.id = 7;
     sword.amount = 1;
-    (void)game.world.items.Put({ItemPlace::Worn, 4}, sword);
+    (void)game.world.items.Put({ItemContainer::Worn, 4}, sword);
     game.services.Serve(NpcService::ChangeJob, {});
     game.screen.Frame();
     Click("Class%d", 2);
@@ -50,7 +50,7 @@ TEST_F(JobsTest, TheMasterTeachesAnotherCalling) {
     EXPECT_EQ(game.world.hero().identity.step, 3);
     EXPECT_FALSE(windows.IsShown(Window));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{130, 2}.u32(7))) << "his sword isn't for it";
-    EXPECT_EQ(game.world.items[ItemPlace::Inventory][0].id, 7);
+    EXPECT_EQ(game.world.items[ItemContainer::Inventory][0].id, 7);
 }
 
 TEST_F(JobsTest, ARankingShowsWhoIsInItNow) {

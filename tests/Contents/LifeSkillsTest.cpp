@@ -36,7 +36,7 @@ struct LifeSkillsTest : testing::Test {
         item.serial = static_cast<std::uint32_t>(tool);
         item.id = tool;
         item.amount = 1;
-        (void)glade.world.items.Put({ItemPlace::Worn, 4}, item);
+        (void)glade.world.items.Put({ItemContainer::Worn, 4}, item);
     }
     // Clicks and hears what the client has to say about work.
     std::vector<PacketWriter> Click(Cell cell) {
@@ -106,7 +106,7 @@ TEST_F(LifeSkillsTest, WhoWalksAwayOrFallsHasStopped) {
         EXPECT_FALSE(Works());
     }
     glade.server.Says(Begun(4, true, 2000));
-    glade.world.items.Take({ItemPlace::Worn, 4});
+    glade.world.items.Take({ItemContainer::Worn, 4});
     EXPECT_FALSE(Works()) << "without a tool";
 }
 
@@ -125,13 +125,13 @@ TEST_F(LifeSkillsTest, NobodyWorksBesideAMurderer) {
     Click({15, 22});
     glade.server.Says(Begun(4, false, 0));
     EXPECT_FALSE(Works());
-    EXPECT_FALSE((glade.world.items[{ItemPlace::Worn, 4}].empty()));
+    EXPECT_FALSE((glade.world.items[{ItemContainer::Worn, 4}].empty()));
     EXPECT_THAT(Click({15, 22}), ElementsAre(Begin(4, Rock))) << "he may try again";
     glade.hero().identity.pk_level = 1;
     glade.server.Heard();
     glade.server.Says(Begun(4, false, 0));
     EXPECT_THAT(glade.server.Heard(), ElementsAre(PacketWriter{130, 2}.u32(Pickaxe)));
-    EXPECT_EQ(glade.world.items[ItemPlace::Inventory][0].id, Pickaxe);
+    EXPECT_EQ(glade.world.items[ItemContainer::Inventory][0].id, Pickaxe);
 }
 
 } // namespace

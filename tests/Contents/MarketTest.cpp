@@ -13,7 +13,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 using Mode = CPrivateMarket::Mode;
 
 constexpr std::uint32_t Merchant = 77;
@@ -77,7 +77,7 @@ struct MarketTest : testing::Test {
         game.server.Says(PacketWriter{23, 7}.upTo(48));
         ASSERT_TRUE(market.state().selling);
     }
-    int Amount(ItemPlace place, std::int32_t id) const {
+    int Amount(ItemContainer place, std::int32_t id) const {
         const auto spot = items.Find(place, id);
         return spot ? items[*spot].amount : 0;
     }

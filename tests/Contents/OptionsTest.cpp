@@ -1,5 +1,6 @@
 #include "Options/Options.h"
 
+#include "Play/Chat/Chat.h"
 #include "Play/ExitMenu.h"
 #include "Play/InterfaceButtons.h"
 #include "Play/ServerOptions.h"

@@ -14,7 +14,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 std::vector<std::string> PostTexts() {
     std::vector<std::string> texts(22);
@@ -53,7 +53,7 @@ struct PostBoxTest : testing::Test {
             game.screen.Frame();
         }
     }
-    int In(ItemPlace place) const {
+    int In(ItemContainer place) const {
         int sum = 0;
         for (const auto& item : items[place]) sum += item.amount;
         return sum;

@@ -118,7 +118,7 @@ TEST_F(ServerNotesTest, TitlesAndBoardsStandOverHeads) {
 TEST_F(ServerNotesTest, NamesAreLitByWhoTheyAre) {
     auto& characters = game.world.characters;
     auto& li = *characters.find_char_index(EnterLi().id());
-    li.identity.name = "Li";
+    li.identity.label = "Li";
     li.box = {-10, -60, 10, 0};
     characters.PlaceOnScreen(li, {400, 300});
     game.world.view.pointed = &li;

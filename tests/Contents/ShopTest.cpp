@@ -215,7 +215,7 @@ TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {
     shopping.SetCount(0, 30);
     Click("Game52");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 24}.u16(Npc).u32(900).u32(30)));
-    EXPECT_EQ((game.world.items[{ItemPlace::Inventory, 0}].amount), 70);
+    EXPECT_EQ((game.world.items[{ItemContainer::Inventory, 0}].amount), 70);
 }
 
 TEST_F(ShopTest, TakesNoClickOffTheWorldWhileSomebodyExplains) {

@@ -274,21 +274,21 @@ TEST_F(SiegeTest, SiegeItemsAreLaidDownOncePerCooldown) {
     item.serial = trap;
     item.amount = 5;
     item.type = 12;
-    ASSERT_TRUE(game.world.items.Add(ItemPlace::Inventory, item));
+    ASSERT_TRUE(game.world.items.Add(ItemContainer::Inventory, item));
     game.Play(2);
     const Cell at = game.hero().motion.cur;
     const Point beside = game.Find(at + Cell{1, 0});
     const auto drop = [&] {
-        return game.places.drops.Offer(DropPlace::SiegeItems,
-                                       Carried{1 + static_cast<int>(ItemPlace::Inventory), 0, 900}, beside);
+        return game.places.drops.Offer(
+            DropPlace::SiegeItems, Carried{1 + static_cast<int>(ItemContainer::Inventory), 0, 900}, beside);
     };
     game.server.Heard();
     EXPECT_TRUE(drop());
     EXPECT_THAT(game.server.Heard(),
                 ElementsAre(PacketWriter{130, 21}.u32(900).u16(at.x + 2).u16(at.y).u32(1)));
-    EXPECT_EQ(game.world.items.CountSerial(ItemPlace::Inventory, trap), 5);
+    EXPECT_EQ(game.world.items.CountSerial(ItemContainer::Inventory, trap), 5);
     Says(PacketWriter{86, 1}.u32(HeroWorld::HeroId).u32(trap).upTo(18).u8(1).u8(0).u16(5).u16(5));
-    EXPECT_EQ(game.world.items.CountSerial(ItemPlace::Inventory, trap), 4);
+    EXPECT_EQ(game.world.items.CountSerial(ItemContainer::Inventory, trap), 4);
     game.screen.Click({765, 150}); // from the panel
     game.screen.Click(beside);
     EXPECT_THAT(game.server.Heard(),

@@ -17,7 +17,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 constexpr int Sword = 2, Goods = 4; // kinds
 constexpr std::string_view Password = "Jade88";
@@ -141,14 +141,14 @@ TEST_F(StorageTest, PartsOfAStackGoInAndOut) {
     EXPECT_EQ((items[{Inventory, 3}].amount), 4);
     EXPECT_THAT(Order(), IsEmpty()) << "until the server has joined them";
     game.server.Says(Entry(125, 3, {.id = 5, .amount = 10}));
-    EXPECT_EQ((items[{ItemPlace::Storage, 0}].amount), 10);
+    EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 10);
 
     screen.Frame();
     screen.Drag(Here(0), Bag(7));
     Answer("3");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{125, 2}.u32(5).u32(3)));
     EXPECT_EQ((items[{Inventory, 3}].amount), 7);
-    EXPECT_EQ((items[{ItemPlace::Storage, 0}].amount), 7);
+    EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 7);
 }
 
 // The later answer knows what the earlier one doesn't.
@@ -162,7 +162,7 @@ TEST_F(StorageTest, TwoQuickGiftsAreOneStack) {
     game.server.Says(Entry(125, 3, {.id = 5, .amount = 1}));
     EXPECT_THAT(Order(), IsEmpty());
     game.server.Says(Entry(125, 3, {.id = 5, .amount = 2}));
-    EXPECT_EQ((items[{ItemPlace::Storage, 0}].amount), 2);
+    EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 2);
 }
 
 TEST_F(StorageTest, EachRefusalSaysWhyAndChangesNothing) {

@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 constexpr int Food = 3, Sword = 2, Table = WindowId::ItemTrade, Box = WindowId::ItemTradeAgree;
 constexpr Point AgreeButton{45, 125}, CancelButton{160, 125};
@@ -62,7 +62,7 @@ struct TradeTest : testing::Test {
         screen.Press(Key::Enter);
         screen.Frame();
     }
-    std::vector<int> Amounts(ItemPlace place) const {
+    std::vector<int> Amounts(ItemContainer place) const {
         std::vector<int> amounts;
         for (const equip_data& item : items[place])
             if (!item.empty()) amounts.push_back(item.amount);

@@ -133,7 +133,7 @@ TEST_F(UnionHouseTest, TheHostWritesWhatVisitorsRead) {
 TEST_F(UnionHouseTest, OnlyItsHostsFillTheStoreroom) {
     game.world.own.own_max_weight = 1000;
     (void)game.world.items.Put(
-        {ItemPlace::Inventory, 0},
+        {ItemContainer::Inventory, 0},
         {.type = 2, .serial = 40001, .id = 9, .amount = 1, .flags = 6, .name = "Thing"});
     for (const bool host : {false, true}) {
         game.tools.services.Serve(NpcService::UnionHouseStorage, {.argument = 2});
@@ -144,7 +144,7 @@ TEST_F(UnionHouseTest, OnlyItsHostsFillTheStoreroom) {
         EXPECT_EQ(storage.kind().mode, StorageMode::Manor);
         EXPECT_EQ(windows.GetWindow(WindowId::CStorageUI)->mode(), 3);
         EXPECT_EQ(storage.size(), 30);
-        game.tools.moves.Use({ItemPlace::Inventory, 0});
+        game.tools.moves.Use({ItemContainer::Inventory, 0});
         if (host) {
             EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{45, 1}.u32(9).u32(1).u16(2)));
         } else {

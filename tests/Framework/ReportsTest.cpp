@@ -89,7 +89,8 @@ TEST_F(FallingClient, DISABLED_InTheGame) {
     game.LogIn("first");
     game.EnterWorld();
     for (int frame = 0; frame < 200; ++frame) game.Frame(false);
-    client.game.chat.SubmitChatLine("'" + client.world.hero().identity.title + " " + std::string{Secrets[2]});
+    client.game.chat.SubmitChatLine("'" + client.world.hero().identity.plain_name + " " +
+                                    std::string{Secrets[2]});
     client.game.chat.SubmitChatLine("]" + std::string{Secrets[3]});
     for (int frame = 0; frame < 200; ++frame) game.Frame(frame % 20 == 0);
     FallsOnNothing();

@@ -8,8 +8,8 @@ struct Buttons final : window {
     int clicks = 0;
     std::string said = "Nothing yet";
 
-    explicit Buttons(Ui& of)
-        : window{of,
+    explicit Buttons(Ui& ui)
+        : window{ui,
                  {.id = 1001,
                   .name = "Buttons",
                   .background = {"CommonUIBack", 0, 4},

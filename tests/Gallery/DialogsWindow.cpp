@@ -15,8 +15,8 @@ struct Dialogs final : window {
     std::string said = "Nobody has asked yet";
     int asked = 0;
 
-    explicit Dialogs(Ui& of)
-        : window{of,
+    explicit Dialogs(Ui& ui)
+        : window{ui,
                  {.id = 1005,
                   .name = "Dialogs",
                   .background = {"CommonUIBack", 0, 3},
@@ -37,8 +37,8 @@ struct Dialogs final : window {
         opener("Agree", [this] { AskToAgree(); });
         opener("Name", [this] { AskName(); });
         opener("Gauge", [this] { ShowGauge(); });
-        opener("Countdown", [this] { CTimerBox::ShowCountdown(ui(), 5, 1 + asked++ % 3); });
-        opener("List", [this] { CTextListBox::Open(ui())->AddLine("$5Line " + std::to_string(++asked)); });
+        opener("Countdown", [this] { CTimerBox::ShowCountdown(m_ui, 5, 1 + asked++ % 3); });
+        opener("List", [this] { CTextListBox::Open(m_ui)->AddLine("$5Line " + std::to_string(++asked)); });
         Texts({{"$6Dialogs", TopMiddle(0, 8), Align::Centre},
                {[this] { return said; }, {20, 160}, Align::Left, "$5"}});
     }
@@ -49,36 +49,36 @@ struct Dialogs final : window {
         };
         return {.lines = std::move(lines), .yes = say("Yes"), .no = say("No"), .close = say("Closed")};
     }
-    void AskQuestion() { ui().windows.ShowMessageBox(GameMessageBox::Confirm, Asking({"Do you like it?"})); }
+    void AskQuestion() { m_ui.windows.ShowMessageBox(GameMessageBox::Confirm, Asking({"Do you like it?"})); }
     void ShowNotice() {
         auto notice = Asking({"Drag me by my upper edge.", "I leave after five seconds."});
         notice.closeAfter = 5000;
-        ui().windows.ShowMessageBox(GameMessageBox::Notice, notice);
+        m_ui.windows.ShowMessageBox(GameMessageBox::Notice, notice);
     }
     void AskTwice() {
         auto first = Asking({"Shall I ask again?"});
         first.yes = [this] { AskQuestion(); };
-        ui().windows.ShowMessageBox(GameMessageBox::Confirm, first);
+        m_ui.windows.ShowMessageBox(GameMessageBox::Confirm, first);
     }
     void AskHere() {
-        CMessageCheck::ShowMessage(ui(), Asking({"$5In the middle of a window", "", "Do you see it?"}),
+        CMessageCheck::ShowMessage(m_ui, Asking({"$5In the middle of a window", "", "Do you see it?"}),
                                    {.buttons = MessageLook::OkAndCancel, .picture = 2, .owner = id()});
     }
     void AskToAgree() {
-        ui().windows.Find<Dialog>(WindowId::BuddyAgree)
+        m_ui.windows.Find<Dialog>(WindowId::BuddyAgree)
             ->Ask(Asking({"$6Li Wei", "wants to be your friend.", "Do you agree?"}));
     }
     void AskName() {
         auto question = Asking({"A new name?", "", "Name:"});
         question.yes = [this] {
-            said = "Called " + ui().windows.Find<AgreeDialog>(WindowId::GeneralMessageBox)->typed();
+            said = "Called " + m_ui.windows.Find<AgreeDialog>(WindowId::GeneralMessageBox)->typed();
         };
-        ui().windows.Find<Dialog>(WindowId::GeneralMessageBox)->Ask(question);
+        m_ui.windows.Find<Dialog>(WindowId::GeneralMessageBox)->Ask(question);
     }
     void ShowGauge() {
-        CHPBar::SetTitle(ui(), "$5Mountain King");
-        CHPBar::ShowRatio(ui(), static_cast<float>(asked++ * 3 % 10) / 10);
-        CHPBar::ShowTimer(ui(), 600);
+        CHPBar::SetTitle(m_ui, "$5Mountain King");
+        CHPBar::ShowRatio(m_ui, static_cast<float>(asked++ * 3 % 10) / 10);
+        CHPBar::ShowTimer(m_ui, 600);
     }
 };
 

@@ -9,8 +9,8 @@ struct Heroes final : window {
     ScrollModel sideways{.visible = 1, .count = 9};
     int chosen = 0;
 
-    explicit Heroes(Ui& of)
-        : window{of,
+    explicit Heroes(Ui& ui)
+        : window{ui,
                  {.id = 1002,
                   .name = "List",
                   .background = {"CommonUIBack", 0, 5},

@@ -15,8 +15,8 @@ struct Leaf final : CUIPage {
 };
 
 struct Book final : window {
-    explicit Book(Ui& of)
-        : window{of,
+    explicit Book(Ui& ui)
+        : window{ui,
                  {.id = 1003,
                   .name = "Pages",
                   .background = {"CommonUIBack", 0, 3},

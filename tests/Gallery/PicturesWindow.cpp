@@ -11,8 +11,8 @@ struct Pictures final : window {
     int ticks = 0;
     bool cross = false;
 
-    explicit Pictures(Ui& of)
-        : window{of,
+    explicit Pictures(Ui& ui)
+        : window{ui,
                  {.id = 1007,
                   .name = "Pictures",
                   .background = {"CommonUIBack", 0, 5},

@@ -27,8 +27,8 @@ struct Slots final : window {
     std::string said = "Carry, click, double click, right click";
     bool locked = false;
 
-    explicit Slots(Ui& of)
-        : window{of,
+    explicit Slots(Ui& ui)
+        : window{ui,
                  {.id = 1006,
                   .name = "Slots",
                   .background = {"CommonUIBack", 0, 5},

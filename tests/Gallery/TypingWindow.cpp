@@ -8,8 +8,8 @@ namespace {
 struct Typing final : window {
     std::string said = "Click a box and type; Tab goes on";
 
-    explicit Typing(Ui& of)
-        : window{of,
+    explicit Typing(Ui& ui)
+        : window{ui,
                  {.id = 1004,
                   .name = "Typing",
                   .background = {"CommonUIBack", 0, 5},

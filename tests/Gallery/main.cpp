@@ -19,15 +19,15 @@ namespace {
 struct Bar final : window {
     static constexpr int Id = 1000;
 
-    explicit Bar(Ui& of) : window{of, {.id = Id, .name = "Bar", .at = {0, 560}, .size = {800, 40}}} {
+    explicit Bar(Ui& ui) : window{ui, {.id = Id, .name = "Bar", .at = {0, 560}, .size = {800, 40}}} {
         int x = 10;
         for (auto* make : {ButtonsWindow, PagesWindow, DialogsWindow, ListWindow, TypingWindow, SlotsWindow,
                            PicturesWindow}) {
-            auto made = make(of);
-            of.windows.AddWindow(made);
+            auto made = make(ui);
+            ui.windows.AddWindow(made);
             if (made->id() <= 1005 && made->id() != 1002 && made->id() != 1004)
-                of.windows.ShowWindow(1, made->id());
-            auto toggle = [&windows = of.windows, number = made->id()] {
+                ui.windows.ShowWindow(1, made->id());
+            auto toggle = [&windows = ui.windows, number = made->id()] {
                 windows.ShowWindow(windows.GetWindow(number)->IsOpen() ? 0 : 1, number);
             };
             Buttons({{made->name(), {x, 8}, {"CommonUIBtn", 10, {0, 1, 2, 3}}, toggle}});

@@ -31,7 +31,7 @@ TEST(GameButtonsTest, HavePicturesForEachNumber) {
 TEST(GameButtonsTest, ServeTheClassicPanels) {
     struct Panel : window {
         ScrollModel list{.visible = 10, .count = 20};
-        explicit Panel(Ui& of) : window{of, {.id = 16, .size = {280, 460}}} {
+        explicit Panel(Ui& ui) : window{ui, {.id = 16, .size = {280, 460}}} {
             GameButtons({{2, [this] { Hide(); }, {.key = Key::Escape}}});
             GameScroll(list, {5, 6, 7});
         }
@@ -57,7 +57,7 @@ TEST(GameButtonsTest, ServeTheClassicPanels) {
 TEST(GameButtonsTest, CopiesAreTheNumbersThatFollow) {
     struct Basket : window {
         std::vector<int> less;
-        explicit Basket(Ui& of) : window{of, {.id = 23, .size = {280, 460}}} {
+        explicit Basket(Ui& ui) : window{ui, {.id = 23, .size = {280, 460}}} {
             GameButtons({{13, [this](int line) { less.push_back(line); }, {.count = 7}}});
         }
     };

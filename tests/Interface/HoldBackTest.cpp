@@ -16,7 +16,7 @@ struct HoldBackTest : testing::Test {
 
     // Stands where the main bar does, with a button of each kind.
     struct Bar : window {
-        Bar(Ui& of, int& clicks) : window{of, {.id = 0, .name = "Bar", .at = {0, 460}, .size = {800, 140}}} {
+        Bar(Ui& ui, int& clicks) : window{ui, {.id = 0, .name = "Bar", .at = {0, 460}, .size = {800, 140}}} {
             auto click = [&clicks] { ++clicks; };
             Buttons({{"Guild", {10, 10}, Area(20, 20), click}, {451, {50, 10}, Area(20, 20), click}});
             Edits({{Chat}});
@@ -52,8 +52,8 @@ TEST_F(HoldBackTest, TheLastOneLetsGo) {
 TEST_F(HoldBackTest, ANamedWindowLivesOn) {
     constexpr int story = 900, box = 901, amount = 67;
     struct Shown : window {
-        Shown(Ui& of, int number, int y, int& clicks, WindowList list = WindowList::Main)
-            : window{of,
+        Shown(Ui& ui, int number, int y, int& clicks, WindowList list = WindowList::Main)
+            : window{ui,
                      {.id = number,
                       .name = "Shown" + std::to_string(number),
                       .at = {300, y},

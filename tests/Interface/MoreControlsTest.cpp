@@ -12,7 +12,7 @@ struct Club final : window {
     UxContextMenu* menu;
     std::vector<int> done;
 
-    explicit Club(Ui& of) : window{of, {.id = 1500, .name = "Club", .at = {100, 100}, .size = {300, 200}}} {
+    explicit Club(Ui& ui) : window{ui, {.id = 1500, .name = "Club", .at = {100, 100}, .size = {300, 200}}} {
         Combos(
             {{"Order", {10, 10}, {100, 20}, {"Name", "Rank", "Age"}, [this](int n) { done.push_back(n); }}});
         menu = &Menu({{1123, "Third", [this] { done.push_back(1123); }},
@@ -61,7 +61,7 @@ TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {
 
 TEST_F(MoreControls, TextsBesideThePointerStayOnTheScreen) {
     struct Corner final : window {
-        explicit Corner(Ui& of) : window{of, {.id = 1501, .name = "", .at = {780, 0}, .size = {20, 20}}} {
+        explicit Corner(Ui& ui) : window{ui, {.id = 1501, .name = "", .at = {780, 0}, .size = {20, 20}}} {
             HoverTexts({{{0, 0, 20, 20}, "Three\n\nshort\nlines"}});
         }
     };

@@ -15,7 +15,7 @@ struct Friends final : window {
     int chosen = 6;
     std::vector<int> done;
 
-    explicit Friends(Ui& of) : window{of, {.id = 1500, .name = "Friends", .size = {300, 200}}} {
+    explicit Friends(Ui& ui) : window{ui, {.id = 1500, .name = "Friends", .size = {300, 200}}} {
         auto note = [this](int n) { done.push_back(n); };
         Buttons({
             {"Key%d",
@@ -125,8 +125,8 @@ struct Stall final : window {
     Point boxAt{10, 100};
     std::vector<std::uint64_t> sold;
 
-    explicit Stall(Ui& of, int id = 1500)
-        : window{of,
+    explicit Stall(Ui& ui, int id = 1500)
+        : window{ui,
                  {.id = id, .name = "Stall" + std::to_string(id), .at = {id - 1500, 0}, .size = {300, 200}}} {
         Numbers({{.slot = 70,
                   .area = {10, 10, 100, 24},

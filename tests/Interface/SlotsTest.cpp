@@ -16,8 +16,8 @@ struct Purse final : window {
     std::vector<std::string> done;
     int source;
 
-    Purse(Ui& of, int id, int x)
-        : window{of, {.id = id, .name = "Purse" + std::to_string(id), .at = {x, 0}, .size = {100, 100}}},
+    Purse(Ui& ui, int id, int x)
+        : window{ui, {.id = id, .name = "Purse" + std::to_string(id), .at = {x, 0}, .size = {100, 100}}},
           source{id} {
         auto note = [this](const char* what) {
             return [this, what](int i) { done.push_back(what + std::to_string(i)); };

@@ -121,8 +121,8 @@ TEST_F(Typing, EnterBreaksLinesWhileThereIsRoom) {
 
 TEST_F(Typing, AClickPutsTheCaretWhereItIsSeen) {
     struct Letter final : window {
-        Letter(Ui& of, int id, int slot)
-            : window{of, {.id = id, .name = "", .at = {100, 100}, .size = {300, 200}}} {
+        Letter(Ui& ui, int id, int slot)
+            : window{ui, {.id = id, .name = "", .at = {100, 100}, .size = {300, 200}}} {
             Edits({{slot, Rect::at({10, 10}, {120, 60})}});
         }
     };

@@ -21,7 +21,7 @@ struct WindowOrder : testing::Test {
 
     // Covered by one button that says whose it is.
     struct Plain : window {
-        Plain(Ui& of, const WindowData& data, std::vector<int>& clicks) : window{of, data} {
+        Plain(Ui& ui, const WindowData& data, std::vector<int>& clicks) : window{ui, data} {
             Buttons({{"All", {0, 0}, Area(data.size.width, data.size.height), [this, &clicks] {
                           clicks.push_back(id());
                       }}});
@@ -87,7 +87,7 @@ TEST_F(WindowOrder, TheTopWindowGetsTheClick) {
 
 TEST_F(WindowOrder, ABoxUnderAnotherWindowIsNotClicked) {
     struct Typing : window {
-        explicit Typing(Ui& of) : window{of, {.id = 3, .size = {100, 50}}} {
+        explicit Typing(Ui& ui) : window{ui, {.id = 3, .size = {100, 50}}} {
             Edits({{67, Rect::at({10, 10}, {80, 14})}});
         }
     };
@@ -180,11 +180,11 @@ TEST_F(WindowOrder, ClosesManyAtOnce) {
 
 TEST_F(WindowOrder, AWindowMayGoWhileItIsDrawnOrClicked) {
     struct Leaving : window {
-        explicit Leaving(Ui& of) : window{of, {.id = 77, .at = {0, 0}, .size = {50, 50}}} {
-            Buttons({{"Go", {0, 0}, Area(50, 50), [this] { ui().windows.RemoveWindow(77); }}});
+        explicit Leaving(Ui& ui) : window{ui, {.id = 77, .at = {0, 0}, .size = {50, 50}}} {
+            Buttons({{"Go", {0, 0}, Area(50, 50), [this] { m_ui.windows.RemoveWindow(77); }}});
         }
         void DrawContent(const Canvas&) override {
-            if (mode() == 2) ui().windows.RemoveWindow(77);
+            if (mode() == 2) m_ui.windows.RemoveWindow(77);
         }
     };
     for (int mode : {1, 2}) {
@@ -206,9 +206,9 @@ TEST_F(WindowOrder, AWindowMayGoWhileItIsDrawnOrClicked) {
 TEST_F(WindowOrder, NothingIsCalledInAWindowThatHasGone) {
     struct Leaving : window {
         std::string alive = "long enough to be kept outside of the window";
-        explicit Leaving(Ui& of, std::string& told) : window{of, {.id = 77, .size = {50, 50}}} {
+        explicit Leaving(Ui& ui, std::string& told) : window{ui, {.id = 77, .size = {50, 50}}} {
             button_type slider{.kind = ButtonKind::Slider, .size = {50, 50}, .across = Track{.length = 50}};
-            slider.onMove = [this] { ui().windows.RemoveWindow(77); };
+            slider.onMove = [this] { m_ui.windows.RemoveWindow(77); };
             slider.onClick = [this, &told] { told = alive; };
             AddButton("Slider", {0, 0}, slider);
         }
@@ -283,12 +283,12 @@ TEST_F(WindowOrder, AWindowKeepsItsClicksWhenAnotherOneCloses) {
 
 TEST_F(WindowOrder, WhatIsCoveredStaysDarkAndSilent) {
     struct Talking : window {
-        Talking(Ui& of, int id, Rect area)
-            : window{of, {.id = id, .name = std::to_string(id), .at = area.origin(), .size = area.size()}} {
+        Talking(Ui& ui, int id, Rect area)
+            : window{ui, {.id = id, .name = std::to_string(id), .at = area.origin(), .size = area.size()}} {
             Buttons({{"A", {0, 0}, Area(40, 40), nullptr, {.hoverText = "A button"}}});
             HoverTexts({{{0, 0, 40, 40}, [this] { return ++asked, "A part"; }}});
         }
-        void DrawContent(const Canvas&) override { ui().tooltip = std::to_string(id()); }
+        void DrawContent(const Canvas&) override { m_ui.tooltip = std::to_string(id()); }
         int asked = 0;
     };
     auto lower = std::make_shared<Talking>(ui, 3, Rect{100, 100, 200, 200});
@@ -316,7 +316,7 @@ TEST_F(WindowOrder, WhatIsCoveredStaysDarkAndSilent) {
 
 TEST_F(WindowOrder, WindowsThatShareABoxHaveItAtTheirOwnPlaces) {
     struct Typing : window {
-        Typing(Ui& of, int id, Point at) : window{of, {.id = id, .at = at, .size = {100, 50}}} {
+        Typing(Ui& ui, int id, Point at) : window{ui, {.id = id, .at = at, .size = {100, 50}}} {
             Edits({{67, Rect::at({10, 10}, {80, 14})}});
         }
     };

@@ -62,8 +62,8 @@ struct WindowTest : testing::Test {
     }
 };
 
-bool Shown(const window& of, const std::string& button) {
-    return of.ui().buttons.GetButton(of.name() + "::" + button)->shown;
+bool Shown(const window& owner, const std::string& button) {
+    return owner.ui().buttons.GetButton(owner.name() + "::" + button)->shown;
 }
 
 TEST_F(WindowTest, ShowsAndClicksItsRows) {
@@ -135,8 +135,8 @@ struct Drawer : window {
         void Hide() override { told.push_back("hide " + letter); }
     };
 
-    Drawer(Ui& of, const TitleBarData& bar)
-        : window{of, {.id = 102, .name = "Drawer", .at = {300, 100}, .size = {200, 160}, .titleBar = bar}} {
+    Drawer(Ui& ui, const TitleBarData& bar)
+        : window{ui, {.id = 102, .name = "Drawer", .at = {300, 100}, .size = {200, 160}, .titleBar = bar}} {
         Pages({15, 30}, {[this] { return std::make_unique<Leaf>(*this, "A"); },
                          [this] { return std::make_unique<Leaf>(*this, "B"); }});
     }

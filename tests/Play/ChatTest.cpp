@@ -48,9 +48,9 @@ struct ChatTest : testing::Test {
     void SetUp() override {
         game.Start();
         auto& hero = game.world.characters.Enter(game.world.hero(), HeroId);
-        hero.identity.title = hero.identity.name = "Mei";
+        hero.identity.plain_name = hero.identity.label = "Mei";
         auto& other = *game.world.characters.Enter(Li);
-        other.identity.title = other.identity.name = "Li";
+        other.identity.plain_name = other.identity.label = "Li";
         game.screen.ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
         enter_world(game.places.enter);
     }

@@ -85,8 +85,8 @@ TEST_F(ExitMenuTest, GivesTheKeyboardBackToWhoHadIt) {
 TEST_F(ExitMenuTest, CanBeAnsweredWhateverTheKeyboardHeld) {
     auto& windows = screen.ui.windows;
     struct Below : window {
-        explicit Below(Ui& of)
-            : window{of, {.id = 1000, .name = "Below", .size = {800, 600}, .titleBar = {.height = 600}}} {
+        explicit Below(Ui& ui)
+            : window{ui, {.id = 1000, .name = "Below", .size = {800, 600}, .titleBar = {.height = 600}}} {
             Buttons({{"Exit", {0, 0}, Area(9, 9), [this] { Hide(); }, {.key = Key::Escape}}});
         }
     };

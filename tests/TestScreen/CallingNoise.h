@@ -42,7 +42,7 @@ private:
         tool.serial = Pickaxe;
         tool.id = 7;
         tool.amount = 1;
-        (void)world.items.Put({ItemPlace::Worn, 4}, tool);
+        (void)world.items.Put({ItemContainer::Worn, 4}, tool);
     }
 
     void Act(int act) {

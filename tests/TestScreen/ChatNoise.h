@@ -29,9 +29,9 @@ struct ChatNoise : TestGame {
 
     ChatNoise() {
         Start();
-        world.characters.Enter(world.hero(), 1).identity.title = "Mei";
+        world.characters.Enter(world.hero(), 1).identity.plain_name = "Mei";
         for (std::uint32_t id : {2u, 3u})
-            world.characters.Enter(*world.characters.find_free_char_slot(), id).identity.title = "Li";
+            world.characters.Enter(*world.characters.find_free_char_slot(), id).identity.plain_name = "Li";
     }
 
     // What no longer makes sense afterwards; nothing when all is well.

@@ -31,7 +31,7 @@ struct CraftingNoise : TestGame {
             if (which >= 0 && body.size() >= 2) Act(which, body);
         });
         places.reset.Run(ResetPlace::Dialogue);
-        return std::ranges::all_of(world.items[ItemPlace::Materials], &equip_data::empty)
+        return std::ranges::all_of(world.items[ItemContainer::Materials], &equip_data::empty)
                    ? ""
                    : "Something stayed there";
     }
@@ -45,7 +45,7 @@ private:
             ui.windows.ShowWindow(x % 7, x % 2 == 0 ? WindowId::Fabrication : WindowId::Medicine);
             break;
         case 1:
-            moves.Use({ItemPlace::Inventory, x % 20});
+            moves.Use({ItemContainer::Inventory, x % 20});
             break;
         case 2:
             screen.Drag({bag, y}, {x, square});

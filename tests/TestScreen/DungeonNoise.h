@@ -40,7 +40,7 @@ struct DungeonNoise : TestGame {
         Start();
         ui.table.set_button(HeldButton, {.size = {17, 17}});
         enter_world(places.enter);
-        world.characters.Enter(world.hero(), 1).identity.title = "Mei";
+        world.characters.Enter(world.hero(), 1).identity.plain_name = "Mei";
     }
 
     // Presses something that can be seen, or the button of the main bar.

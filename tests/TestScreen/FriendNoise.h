@@ -50,10 +50,10 @@ private:
             screen.Press(x % 2 == 0 ? Key::Enter : Key::Escape);
             break;
         case 2:
-            moves.Use({ItemPlace::Inventory, x % Things});
+            moves.Use({ItemContainer::Inventory, x % Things});
             break;
         case 3:
-            moves.Use({x % 2 == 0 ? ItemPlace::Letter : post.parcel.place(), x / 2 % Parcel::Slots});
+            moves.Use({x % 2 == 0 ? ItemContainer::Letter : post.parcel.place(), x / 2 % Parcel::Slots});
             break;
         case 4:
             post.parcel.Send({"Li", "Hello", "You"});
@@ -71,7 +71,8 @@ private:
     std::string WhatIsWrong() const {
         for (int id = 1; id <= Things; ++id) {
             int found = 0;
-            for (const ItemPlace place : {ItemPlace::Inventory, ItemPlace::Waiting, post.parcel.place()})
+            for (const ItemContainer place :
+                 {ItemContainer::Inventory, ItemContainer::Waiting, post.parcel.place()})
                 for (const equip_data& item : world.items[place]) found += item.id == id && !item.empty();
             if (found > 1) return "A thing is there twice";
         }

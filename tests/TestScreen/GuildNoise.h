@@ -22,7 +22,7 @@ struct GuildNoise : TestGame {
 
     GuildNoise() {
         Start();
-        world.hero().identity.title = "Li";
+        world.hero().identity.plain_name = "Li";
         world.hero().identity.guild = 1;
         world.own.own_max_weight = 1'000;
     }

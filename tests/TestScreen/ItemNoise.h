@@ -28,7 +28,7 @@ struct ItemNoise : TestGame {
     Storage storage{tools};
     Evolution evolution{tools};
     Crafting crafting{tools};
-    ItemPlace lent = world.items.Lend(3);
+    ItemContainer lent = world.items.Lend(3);
 
     ItemNoise() { Start(); }
 
@@ -47,7 +47,7 @@ private:
         const int from = std::to_integer<int>(body[0]), to = std::to_integer<int>(body[1]);
         const int amount = std::to_integer<int>(body[2]);
         const auto place = [&](int number) {
-            return static_cast<ItemPlace>(number % (static_cast<int>(lent) + 1));
+            return static_cast<ItemContainer>(number % (static_cast<int>(lent) + 1));
         };
         Items& items = world.items;
         const ItemSpot spot{place(from), from / 16};
@@ -55,7 +55,7 @@ private:
         if (amount == 0)
             itemDetail.Toggle(items[spot]);
         else if (amount == 1)
-            items.Sort(spot.place,
+            items.Sort(spot.container,
                        [](const equip_data& a, const equip_data& b) { return a.serial < b.serial; });
         else if (amount == 2)
             items.GiveBackAll(lent);
@@ -76,8 +76,8 @@ private:
     std::string WhatIsWrong(const Items& items) const {
         std::set<std::int32_t> singles;
         for (int place = 0; place <= static_cast<int>(lent); ++place) {
-            if (static_cast<ItemPlace>(place) == ItemPlace::Viewed) continue;
-            for (const equip_data& item : items[static_cast<ItemPlace>(place)]) {
+            if (static_cast<ItemContainer>(place) == ItemContainer::Viewed) continue;
+            for (const equip_data& item : items[static_cast<ItemContainer>(place)]) {
                 const bool counted = IsStackableItemType(item.type);
                 const char* wrong = nullptr;
                 if (item.empty() && item.id != -1) wrong = "leaves a trace";

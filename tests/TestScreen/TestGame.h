@@ -70,7 +70,7 @@ struct TestGame : TestStage, GameTools {
         if (thing.serial == 0) thing.serial = 40'000 + static_cast<std::uint32_t>(thing.id);
         thing.amount = std::max(thing.amount, 1);
         thing.name = "Thing";
-        (void)world.items.Put({ItemPlace::Inventory, slot}, thing);
+        (void)world.items.Put({ItemContainer::Inventory, slot}, thing);
     }
     // The newest one; all are forgotten with it.
     std::string TakeNotice() {

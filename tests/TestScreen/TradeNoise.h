@@ -70,8 +70,8 @@ private:
     int Count() const {
         int count = 0;
         for (int place = 0; place <= static_cast<int>(market.stall()); ++place) {
-            const auto in = static_cast<ItemPlace>(place);
-            if (in >= ItemPlace::Viewed && in < ItemPlace::Count) continue;
+            const auto in = static_cast<ItemContainer>(place);
+            if (in >= ItemContainer::Viewed && in < ItemContainer::Count) continue;
             for (const equip_data& item : world.items[in]) count += item.amount;
         }
         return count;

@@ -27,7 +27,7 @@ TEST(AfterImageTest, CopiesCatchUp) {
     for (int x = 1; x < AfterImage::Count; ++x) trail.PushAfterImage({{x, 0}, {0, 0}, nullptr}, false);
     EXPECT_EQ(trail.place(5).screen.x, 0);
 
-    AfterImage::Place now{{5, 0}, {0, 0}, nullptr};
+    AfterImage::Copy now{{5, 0}, {0, 0}, nullptr};
     for (int frame = 1; frame < AfterImage::Count; ++frame) {
         trail.FollowAfterImage(now, false);
         EXPECT_EQ(trail.place(5).screen.x, frame);

@@ -11,8 +11,8 @@ struct ArrivalsTest : WorldTest {};
 TEST_F(ArrivalsTest, ThePlayersOwnNumberIsTheHero) {
     const char_type& hero = world.hero();
     EXPECT_EQ(hero.id(), HeroId);
-    EXPECT_EQ(hero.identity.title, "Mei");
-    EXPECT_EQ(hero.identity.name, "$1$2Mei");
+    EXPECT_EQ(hero.identity.plain_name, "Mei");
+    EXPECT_EQ(hero.identity.label, "$1$2Mei");
     EXPECT_EQ(hero.motion.cur, (Cell{20, 20}));
     EXPECT_EQ(world.view.camera, (Point{20 * 60 - 370, 20 * 30 - 240}));
     EXPECT_EQ(Others(), 0);
@@ -23,7 +23,7 @@ TEST_F(ArrivalsTest, WhoComesAgainIsStillOne) {
     server.Says(Player(7, {6, 5}, {.guild = "Cranes"}));
     EXPECT_EQ(Others(), 1);
     EXPECT_EQ(Find(7)->motion.at, (Cell{6, 5}));
-    EXPECT_EQ(Find(7)->identity.name, "$8Cranes$G$1$2Mei");
+    EXPECT_EQ(Find(7)->identity.label, "$8Cranes$G$1$2Mei");
     server.Says(Npc(7, {6, 5}));
     server.Says(Npc(7, {6, 5}, {.type = 0x10}));
     EXPECT_EQ(Others(), 3);

@@ -30,7 +30,7 @@ TEST_F(HeroStatusTest, FoodIsEatenPieceByPiece) {
     for (const auto& [serial, amount, endurance, left] : cases) {
         Owns(serial, amount, endurance);
         server.Says(Eaten(100, 50, 1));
-        const equip_data& food = world.items[ItemPlace::Inventory][0];
+        const equip_data& food = world.items[ItemContainer::Inventory][0];
         EXPECT_EQ(food.amount, left);
         EXPECT_EQ(food.serial, left > 0 ? serial : 0u);
     }

@@ -54,5 +54,5 @@ private:
 
     CRecvRegistHandler<Attendance> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Attendance> m_places; // last: the first to go
+    PlaceHooks<Attendance> m_places;
 };

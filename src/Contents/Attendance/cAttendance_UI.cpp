@@ -9,8 +9,8 @@ constexpr int RowHeight = 96;
 
 } // namespace
 
-cAttendance_UI::cAttendance_UI(Ui& of, const World& world, Attendance& book)
-    : window{of,
+cAttendance_UI::cAttendance_UI(Ui& ui, const World& world, Attendance& book)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Sheet}, "data\\inter\\Attandence_UI.dat"}},
               .background = {Sheet},

@@ -6,6 +6,6 @@ BossGauge::BossGauge(const GameTools& game)
     : m_hooks{game.world.OnBoss.Add([&ui = game.ui](const char_type& boss) {
                   if (ui.windows.Find<CHPBar>(CHPBar::Id)) return; // somebody else's
                   CHPBar::ShowRatio(ui, 1);
-                  CHPBar::SetTitle(ui, boss.identity.name);
+                  CHPBar::SetTitle(ui, boss.identity.label);
               }),
               game.places.zone.Add(ZonePlace::Artifacts, [&ui = game.ui] { CHPBar::Close(ui); })} {}

@@ -82,7 +82,7 @@ bool ChatMacros::Step() {
         m_running.push_back({&m_waiting.front()});
         return true;
     }
-    Place& place = m_running.back();
+    Progress& place = m_running.back();
     const auto& children = place.node->children;
     if (place.child < children.size()) {
         const auto& child = children[place.child];
@@ -111,7 +111,7 @@ bool ChatMacros::Enter(const XmlNode& node) {
 }
 
 // One line of a text, after its pause. Behind the last one a loop counts on.
-bool ChatMacros::Say(Place& place, const std::string& text) {
+bool ChatMacros::Say(Progress& place, const std::string& text) {
     auto lines = SplitString(text, "\n", true);
     std::erase_if(lines, [](const auto& line) { return line.find_first_not_of(" \t") == line.npos; });
     if (place.line >= lines.size()) {

@@ -22,7 +22,7 @@ public:
 
 private:
     // A part of the file that is being played, and how far.
-    struct Place {
+    struct Progress {
         const XmlNode* node;
         std::size_t child = 0;
         std::size_t line = 0; // within a text
@@ -34,16 +34,16 @@ private:
     void Update();
     bool Step(); // false when something has to be waited for
     bool Enter(const XmlNode& node);
-    bool Say(Place& place, const std::string& text);
+    bool Say(Progress& place, const std::string& text);
     bool Wait(double seconds);
     std::string ExpandValues(std::string_view line) const;
     void Clear();
 
     const GameTools& m_game;
     std::deque<XmlNode> m_waiting; // the first is being played
-    std::vector<Place> m_running;
+    std::vector<Progress> m_running;
     std::map<std::string, std::string> m_values;
     double m_delay = 0; // milliseconds, from m_since
     Milliseconds m_since = 0;
-    PlaceHooks<ChatMacros> m_places; // last: the first to go
+    PlaceHooks<ChatMacros> m_places;
 };

@@ -71,5 +71,5 @@ private:
 
     CRecvRegistHandler<ChatRooms> m_packets;
     std::vector<Hook> m_windows;
-    PlaceHooks<ChatRooms> m_places; // last: the first to go
+    PlaceHooks<ChatRooms> m_places;
 };

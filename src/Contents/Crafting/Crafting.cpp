@@ -9,7 +9,7 @@
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 using Kind = MakingState::Kind;
 constexpr TextId Taken{260, 4}, WornThing{260, 5}, NoRoom{294, 0};
 constexpr int MostJewels = 6;
@@ -321,7 +321,7 @@ void Crafting::TakeMaterials() {
     Items& items = m_game.world.items;
     for (const auto& [item, settled] : batch->parts) {
         auto spot = items.Find(Materials, item.id);
-        for (const ItemPlace place : {Inventory, Waiting})
+        for (const ItemContainer place : {Inventory, Waiting})
             if (!spot && !settled)
                 spot = IsStackableItemType(item.type) ? items.FindSerial(place, item.serial)
                                                       : items.Find(place, item.id);

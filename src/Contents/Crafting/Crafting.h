@@ -89,5 +89,5 @@ private:
 
     CRecvRegistHandler<Crafting> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Crafting> m_places; // last: the first to go
+    PlaceHooks<Crafting> m_places;
 };

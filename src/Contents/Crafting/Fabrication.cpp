@@ -47,8 +47,8 @@ Point SquareAt(const MakingState& state, int square) {
 
 } // namespace
 
-Fabrication::Fabrication(Ui& of, const GameTools& game, Crafting& crafting)
-    : window{of,
+Fabrication::Fabrication(Ui& ui, const GameTools& game, Crafting& crafting)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Sheet}, "data\\ext\\item_rm.dat", ImageFile::List},
                          {std::string{Faces}, "data\\quest\\quest.dat", ImageFile::TextureList}},
@@ -91,7 +91,7 @@ void Fabrication::AddBoards() {
     const auto master = [this] { return PictureId{Faces, 0, firstFace + m_crafting.state().master}; };
     const auto smith = [this](int number, const RowOptions& options) {
         constexpr Point moved{-10, 7};
-        const ImgRecord picture = ui().Picture({Old, 9, number});
+        const ImgRecord picture = m_ui.Picture({Old, 9, number});
         Pictures({{picture, picture.offset + moved, options}});
     };
     Pictures({{board, {0, 0}, {.when = isUsual}},
@@ -141,21 +141,21 @@ void Fabrication::AddButtons() {
 }
 
 void Fabrication::AddChoices() {
-    for (const auto& [of, board, first, count, at, step] : ChoiceRows)
+    for (const auto& [ui, board, first, count, at, step] : ChoiceRows)
         for (int choice = 1; choice <= count; ++choice)
-            Buttons({{"Choice" + std::to_string(of) + "_%d",
+            Buttons({{"Choice" + std::to_string(ui) + "_%d",
                       at + Point{step * (choice - 1), 0},
                       Own(first + 4 * (choice - 1)),
                       [this](int chosen) { m_crafting.Choose(chosen); },
                       {.first = choice,
-                       .when = [this, its = of] { return kind() == its; },
+                       .when = [this, its = ui] { return kind() == its; },
                        .enabled = [this] { return !m_crafting.isBusy(); },
                        .checked = [this](int any) { return m_crafting.state().choice == any; }}}});
 }
 
 // While it burns, and while one of them is carried, they are drawn in another way: see DrawSquares.
 void Fabrication::AddSquares(Point at, const RowOptions& options) {
-    SlotRow squares = m_game.moves.SlotsOf(ItemPlace::Materials, {.at = at, .options = options});
+    SlotRow squares = m_game.moves.SlotsOf(ItemContainer::Materials, {.at = at, .options = options});
     squares.options.enabled = [this, free = squares.options.enabled](int square) {
         return free(square) && !m_crafting.isBusy();
     };
@@ -203,8 +203,8 @@ void Fabrication::DrawSquares(const Canvas& canvas) {
     const bool burns = m_crafting.fire() != Crafting::Fire::Out;
     const int gone = burns ? fade * m_crafting.flame() : 0;
     for (int square = 0; square < m_crafting.state().squares; ++square) {
-        const equip_data& item = world.items[ItemSpot{ItemPlace::Materials, square}];
-        const bool leaves = m_carrying && ItemMoves::PlaceOf(*carried) == ItemPlace::Materials &&
+        const equip_data& item = world.items[ItemSpot{ItemContainer::Materials, square}];
+        const bool leaves = m_carrying && ItemMoves::PlaceOf(*carried) == ItemContainer::Materials &&
                             carried->id == item.id && item.amount == 1;
         if (item.empty() || gone > unseen || !(burns || leaves)) continue;
         DrawImgRecordAlpha(canvas.target(), canvas.OnScreen(SquareAt(m_crafting.state(), square)),

@@ -13,5 +13,5 @@ private:
 
     const GameTools& m_game;
     CRecvRegistHandler<Healer> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

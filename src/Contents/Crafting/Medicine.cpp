@@ -7,9 +7,9 @@ constexpr TextId NothingChosen{266, 0};
 
 } // namespace
 
-Medicine::Medicine(Ui& of, const GameTools& game)
-    : window{of, {.id = Id, .background = {"gamein", 8, 0}, .size = {285, 460}}}, m_game{game} {
-    const ImgRecord healer = of.Picture({"gamein", 9, 6});
+Medicine::Medicine(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .background = {"gamein", 8, 0}, .size = {285, 460}}}, m_game{game} {
+    const ImgRecord healer = ui.Picture({"gamein", 9, 6});
     Pictures({{healer, healer.offset}});
     Buttons({
         {330,

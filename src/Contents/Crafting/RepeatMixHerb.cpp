@@ -3,8 +3,8 @@
 #include "Crafting/Crafting.h"
 #include "Graphic/TextCodes.h"
 
-RepeatMixHerb::RepeatMixHerb(Ui& of, const World& world, Crafting& crafting)
-    : window{of, {.id = Id, .background = {"gamein", 14, 1}, .at = {285, 320}}}, m_world{world},
+RepeatMixHerb::RepeatMixHerb(Ui& ui, const World& world, Crafting& crafting)
+    : window{ui, {.id = Id, .background = {"gamein", 14, 1}, .at = {285, 320}}}, m_world{world},
       m_crafting{crafting} {
     constexpr ButtonLook less{"btn_game", 3, {9, 9, 10, 9}}, more{"btn_game", 3, {11, 11, 12, 11}};
     const auto hide = [this] { Hide(); };

@@ -7,8 +7,8 @@ constexpr ButtonLook EnterButton{"LegendOfDragon", 0, {4, 3, 1, 2}};
 
 } // namespace
 
-CLegendOfDragon::CLegendOfDragon(Ui& of, DragonBoard& board)
-    : window{of,
+CLegendOfDragon::CLegendOfDragon(Ui& ui, DragonBoard& board)
+    : window{ui,
              {.id = Id,
               .images = {{"LegendOfDragon", "data\\inter\\LegendOfDragon.dat"}},
               .background = {"LegendOfDragon"},
@@ -25,10 +25,10 @@ CLegendOfDragon::CLegendOfDragon(Ui& of, DragonBoard& board)
         return row(place) && row(place)->entry == DragonBoard::Entry::Open;
     };
     const auto isThere = [row](int place) { return row(place) != nullptr; };
-    const int half = ui().Pictures(EnterButton).size().width / 2;
+    const int half = m_ui.Pictures(EnterButton).size().width / 2;
 
     Pictures(
-        {{{"LegendOfDragon", 0, 5}, {{330 - ui().Picture({"LegendOfDragon", 0, 5}).size.width / 2, 37}}}});
+        {{{"LegendOfDragon", 0, 5}, {{330 - m_ui.Picture({"LegendOfDragon", 0, 5}).size.width / 2, 37}}}});
     Buttons({
         {766, TopRight(0, 0), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {765, {400, 325}, NoButton, [this] { Hide(); }},

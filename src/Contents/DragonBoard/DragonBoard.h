@@ -39,5 +39,5 @@ private:
     std::vector<Row> m_rows;
 
     CRecvRegistHandler<DragonBoard> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -5,8 +5,8 @@
 
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
-CInstDungeonUI::CInstDungeonUI(Ui& of, Dungeons& dungeons)
-    : window{of, DungeonLook::Window(Id, 0)}, m_dungeons{dungeons} {
+CInstDungeonUI::CInstDungeonUI(Ui& ui, Dungeons& dungeons)
+    : window{ui, DungeonLook::Window(Id, 0)}, m_dungeons{dungeons} {
     Buttons({
         {"close1", TopRight(0, 0), CloseButton, [this] { m_dungeons.CloseList(); }, {.key = Key::Escape}},
         {"prev", {238, 211}, LeftButton, [this] { Turn(-1); }},
@@ -40,7 +40,7 @@ void CInstDungeonUI::AddRooms() {
             return room ? part(*room) : std::string{};
         };
     };
-    const auto& texts = ui().texts;
+    const auto& texts = m_ui.texts;
     Pictures({{[this](int row) { return Picture(RoomAt(row) && RoomAt(row)->secret ? 21 : 18); },
                {285, 72},
                rows}});

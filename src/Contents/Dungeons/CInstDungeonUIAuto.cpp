@@ -11,8 +11,8 @@ constexpr int MessageBox = 59;
 
 } // namespace
 
-CInstDungeonUIAuto::CInstDungeonUIAuto(Ui& of, Dungeons& dungeons)
-    : window{of, DungeonLook::Window(Id, 1)}, m_dungeons{dungeons} {
+CInstDungeonUIAuto::CInstDungeonUIAuto(Ui& ui, Dungeons& dungeons)
+    : window{ui, DungeonLook::Window(Id, 1)}, m_dungeons{dungeons} {
     const auto back = [this] { m_dungeons.BackToList(); };
     Pictures({
         {Picture(33), {0, 0}, {.modes = {Match}}},

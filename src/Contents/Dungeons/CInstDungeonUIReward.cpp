@@ -20,8 +20,8 @@ WindowData Look() {
 
 } // namespace
 
-CInstDungeonUIReward::CInstDungeonUIReward(Ui& of, World& world, DungeonRun& run)
-    : window{of, Look()}, m_world{world}, m_run{run}, m_cards{run.cards()} {
+CInstDungeonUIReward::CInstDungeonUIReward(Ui& ui, World& world, DungeonRun& run)
+    : window{ui, Look()}, m_world{world}, m_run{run}, m_cards{run.cards()} {
     const auto& offer = m_run.offer();
     Pictures({
         {Picture(34), {0, 0}, {.when = [&offer] { return offer.fromEvent; }}},

@@ -12,8 +12,8 @@ constexpr int Ranks = 434; // a group of texts
 
 } // namespace
 
-CInstDungeonUIRoom::CInstDungeonUIRoom(Ui& of, Dungeons& dungeons)
-    : window{of, DungeonLook::Window(Id, 2)}, m_dungeons{dungeons} {
+CInstDungeonUIRoom::CInstDungeonUIRoom(Ui& ui, Dungeons& dungeons)
+    : window{ui, DungeonLook::Window(Id, 2)}, m_dungeons{dungeons} {
     AddPictures();
     AddButtons();
     AddTexts();

@@ -11,8 +11,8 @@ PictureId FaceOf(const ClubMember& who) {
 
 } // namespace
 
-CPartyUI::CPartyUI(Ui& of, Dungeons& dungeons)
-    : window{of,
+CPartyUI::CPartyUI(Ui& ui, Dungeons& dungeons)
+    : window{ui,
              {.id = Id,
               .at = {6, 120},
               .size = {150, RowHeight},

@@ -106,7 +106,8 @@ void DungeonRun::DrawMark(const RenderTarget& view, const DrawObject& who) {
 
 int DungeonRun::tickets() const {
     const auto ticket = m_offer.ticket.item;
-    return ticket == 0 ? 0 : static_cast<int>(m_game.world.items.CountSerial(ItemPlace::Inventory, ticket));
+    return ticket == 0 ? 0
+                       : static_cast<int>(m_game.world.items.CountSerial(ItemContainer::Inventory, ticket));
 }
 
 void DungeonRun::RecvRewardInfo(PacketReader in) {

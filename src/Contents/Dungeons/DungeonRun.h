@@ -59,5 +59,5 @@ private:
     RewardCards m_cards;
 
     CRecvRegistHandler<DungeonRun> m_packets;
-    PlaceHooks<DungeonRun> m_places; // last: the first to go
+    PlaceHooks<DungeonRun> m_places;
 };

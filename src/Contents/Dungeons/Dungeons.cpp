@@ -236,7 +236,7 @@ void Dungeons::RecvUiOpen(PacketReader in) {
     if (dungeon->event == 0) return;
     const auto& hero = m_game.world.hero().identity;
     m_members.Clear();
-    m_members.Insert({.name = hero.title,
+    m_members.Insert({.name = hero.plain_name,
                       .leads = true,
                       .sex = hero.sex,
                       .cls = hero.cls,
@@ -307,6 +307,6 @@ void Dungeons::RecvMembers(PacketReader in) {
     constexpr int newLeader = 41;
     m_members.Hear(in);
     if (in.sub() != newLeader) return;
-    const bool leads = m_members.IsLedBy(m_game.world.hero().identity.title);
+    const bool leads = m_members.IsLedBy(m_game.world.hero().identity.plain_name);
     if (std::exchange(m_leads, leads) != leads && IsShown(CInstDungeonUIRoom::Id)) ShowRoom();
 }

@@ -82,5 +82,5 @@ private:
 
     CRecvRegistHandler<Dungeons> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Dungeons> m_places; // last: the first to go
+    PlaceHooks<Dungeons> m_places;
 };

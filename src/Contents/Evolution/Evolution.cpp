@@ -34,7 +34,7 @@ std::vector<ItemWay> Evolution::Ways() {
     const auto shown = [this] { return m_game.ui.windows.IsShown(UxEvolutionEquip::Id); };
     const auto unless = [](bool right) { return right ? std::nullopt : std::optional{TextId{}}; };
     return {
-        {.from = ItemPlace::Inventory,
+        {.from = ItemContainer::Inventory,
          .to = m_anvil,
          .open = shown,
          .refuses =
@@ -42,7 +42,7 @@ std::vector<ItemWay> Evolution::Ways() {
                  return unless(MayEvolve(t.item.type) && t.item.serial != target().serial);
              },
          .move = [this](const ItemTransfer& t) { SendEquipInfo(t.item); }},
-        {.from = ItemPlace::Inventory,
+        {.from = ItemContainer::Inventory,
          .to = m_slots,
          .open = shown,
          .refuses =
@@ -54,12 +54,12 @@ std::vector<ItemWay> Evolution::Ways() {
          .to = m_slots,
          .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
         {.from = {m_anvil, m_slots},
-         .to = ItemPlace::Inventory,
+         .to = ItemContainer::Inventory,
          .open = shown,
          .refuses =
              [&items](const ItemTransfer& t) {
-                 return items.Fits(ItemPlace::Inventory, t.item) ? std::nullopt
-                                                                 : std::optional{TextId{294, 0}};
+                 return items.Fits(ItemContainer::Inventory, t.item) ? std::nullopt
+                                                                     : std::optional{TextId{294, 0}};
              }},
     };
 }
@@ -101,7 +101,7 @@ void Evolution::LayMaterial(const ItemTransfer& t) {
 
 std::int64_t Evolution::Held(std::uint32_t serial) const {
     const Items& items = m_game.world.items;
-    return items.CountSerial(ItemPlace::Inventory, serial) + items.CountSerial(m_slots, serial);
+    return items.CountSerial(ItemContainer::Inventory, serial) + items.CountSerial(m_slots, serial);
 }
 
 bool Evolution::ready() const {
@@ -215,7 +215,7 @@ void Evolution::RecvEquipResultAck(PacketReader in) {
 void Evolution::LayTarget() {
     constexpr int Blade = 314, Cloth = 312;
     Items& items = m_game.world.items;
-    const auto spot = m_asked ? items.Find(ItemPlace::Inventory, *m_asked) : std::nullopt;
+    const auto spot = m_asked ? items.Find(ItemContainer::Inventory, *m_asked) : std::nullopt;
     if (!spot || m_fire != Fire::Out || !m_game.ui.windows.IsShown(UxEvolutionEquip::Id)) return;
     items.Swap(*spot, {m_anvil, 0});
     ForgetMaterials();

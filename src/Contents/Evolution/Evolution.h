@@ -24,8 +24,8 @@ public:
     explicit Evolution(const GameTools& game);
     Evolution(const Evolution&) = delete;
 
-    ItemPlace anvil() const { return m_anvil; }
-    ItemPlace slots() const { return m_slots; }
+    ItemContainer anvil() const { return m_anvil; }
+    ItemContainer slots() const { return m_slots; }
     const equip_data& target() const { return m_game.world.items[{m_anvil, 0}]; }
 
     int level() const { return m_level; }
@@ -63,7 +63,7 @@ private:
     void ShowResult(int code);
 
     const GameTools& m_game;
-    ItemPlace m_anvil, m_slots;
+    ItemContainer m_anvil, m_slots;
     int m_level = 0, m_result = None;
     std::optional<std::int64_t> m_cost;
     std::vector<Material> m_materials;
@@ -77,5 +77,5 @@ private:
 
     CRecvRegistHandler<Evolution> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Evolution> m_places; // last: the first to go
+    PlaceHooks<Evolution> m_places;
 };

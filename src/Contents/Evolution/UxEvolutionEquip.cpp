@@ -12,8 +12,8 @@ enum Texture { Glow = 99, Flame = 116, Cloud = 120 };
 
 } // namespace
 
-UxEvolutionEquip::UxEvolutionEquip(Ui& of, const GameTools& game, Evolution& evolution)
-    : window{of,
+UxEvolutionEquip::UxEvolutionEquip(Ui& ui, const GameTools& game, Evolution& evolution)
+    : window{ui,
              {.id = Id,
               .images = {{"EvolutionEquip", "data\\inter\\EvolutionEquip.dat"},
                          {std::string{Textures}, "data\\ext\\texture.dat", ImageFile::List}},

@@ -28,7 +28,7 @@ public:
     std::uint16_t number() const { return m_game.world.hero().identity.guild; }
     bool hasGuild() const { return GuildNumber::Bare(number()) != 0; }
     const GuildSeat& seat() const { return m_seat; }
-    const std::string& heroName() const { return m_game.world.hero().identity.title; }
+    const std::string& heroName() const { return m_game.world.hero().identity.plain_name; }
 
     // The one that the player looks at.
     const GuildHeader& header() const { return m_header; }
@@ -101,5 +101,5 @@ private:
     GuildCommands m_commands{m_game};
     CRecvRegistHandler<Guild> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Guild> m_places; // last: the first to go
+    PlaceHooks<Guild> m_places;
 };

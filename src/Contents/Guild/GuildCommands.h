@@ -17,5 +17,5 @@ private:
     void Say(const char* usage) { m_game.world.notices.add_notice_line(usage, NoticeColour::Blue); }
 
     const GameTools& m_game;
-    Hook m_commands; // last: the first to go
+    Hook m_commands;
 };

@@ -9,8 +9,8 @@ const std::array<TextSource, 2> YesAndNo{{{463, 8}, {463, 9}}};
 
 } // namespace
 
-GuildDialog::GuildDialog(Ui& of, int id, const ImageFileName& images, int picture)
-    : window{of,
+GuildDialog::GuildDialog(Ui& ui, int id, const ImageFileName& images, int picture)
+    : window{ui,
              {.id = id, .images = {images}, .background = {images.key, 0, picture}, .at = {{0, -60}, 1, 1}}} {
 }
 
@@ -22,8 +22,8 @@ void GuildDialog::AddAnswers(int y, const std::array<TextSource, 2>& words, Butt
     Texts({{words[0], {88, y + 6}, Align::Centre}, {words[1], {199, y + 6}, Align::Centre}});
 }
 
-GuildMakeUI::GuildMakeUI(Ui& of, Guild& guild)
-    : GuildDialog{of, Id, {"GuildMakeUI", "data\\inter\\Guild_Make.dat"}}, m_guild{guild} {
+GuildMakeUI::GuildMakeUI(Ui& ui, Guild& guild)
+    : GuildDialog{ui, Id, {"GuildMakeUI", "data\\inter\\Guild_Make.dat"}}, m_guild{guild} {
     AddAnswers(
         240, YesAndNo, [this] { TakeName(); }, [this] { Hide(); });
     Edits({{NameBox, Rect::at({88, 126}, {120, 14}), [this](EditBox&) { TakeName(); }}});
@@ -55,8 +55,8 @@ void GuildMakeUI::TakeName() {
     ui().windows.ShowWindow(GuildCheckUI::Founding, GuildCheckUI::Id);
 }
 
-GuildCheckUI::GuildCheckUI(Ui& of, Guild& guild)
-    : GuildDialog{of, Id, {"GuildCheckUI", "data\\inter\\Guild_Check.dat"}}, m_guild{guild} {
+GuildCheckUI::GuildCheckUI(Ui& ui, Guild& guild)
+    : GuildDialog{ui, Id, {"GuildCheckUI", "data\\inter\\Guild_Check.dat"}}, m_guild{guild} {
     AddAnswers(
         205, YesAndNo, [this] { Confirm(); }, [this] { Hide(); });
 }
@@ -96,8 +96,8 @@ void GuildCheckUI::Confirm() {
     Hide();
 }
 
-GuildMarkRegistUI::GuildMarkRegistUI(Ui& of, MarkUpload& upload)
-    : GuildDialog{of, Id, {"GuildMarkRegistUI", "data\\inter\\PrivateTrainingCenterInter.dat"}, 4},
+GuildMarkRegistUI::GuildMarkRegistUI(Ui& ui, MarkUpload& upload)
+    : GuildDialog{ui, Id, {"GuildMarkRegistUI", "data\\inter\\PrivateTrainingCenterInter.dat"}, 4},
       m_upload{upload} {
     AddAnswers(
         241, {{{463, 12}, {471, 1}}}, [this] { Register(); }, [this] { Hide(); });

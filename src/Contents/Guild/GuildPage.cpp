@@ -1,7 +1,7 @@
 #include "Guild/GuildPage.h"
 
-GuildPage::GuildPage(Ui& of, Guild& guild, int id, int group, int picture, Point ok)
-    : window{of,
+GuildPage::GuildPage(Ui& ui, Guild& guild, int id, int group, int picture, Point ok)
+    : window{ui,
              {.id = id,
               .images = {{"GuildMainUI", "data\\inter\\Guild_Main.dat"}},
               .background = {"GuildMainUI", group, picture}}},

@@ -26,5 +26,5 @@ private:
     std::string m_path; // while the server thinks about it
     Deadline m_pause;   // until he may ask again
     CRecvRegistHandler<MarkUpload> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -1,6 +1,6 @@
 #include "Guild/OtherPages.h"
 
-GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& of, Guild& guild) : GuildPage{of, guild, Id, 1, 0} {
+GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : GuildPage{ui, guild, Id, 1, 0} {
     constexpr Point top{14, 98};
     constexpr int step = 23;
     LowerButton("Join", {27, 417}, 4,
@@ -58,8 +58,8 @@ const GuildEntry& GuildMainOtherGuildListUI::At(int row) const {
     return index < guilds.size() ? guilds[index] : none;
 }
 
-GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& of, Guild& guild)
-    : MemberPage{of, guild, Id, 1, 1, {148, 407}} {
+GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& ui, Guild& guild)
+    : MemberPage{ui, guild, Id, 1, 1, {148, 407}} {
     LowerButton("GuildList", {37, 407}, 3, [&guild] { guild.AskForGuilds(); });
     AddTitle();
     Texts({{{470, 12}, {232, 76}, Align::Centre}});
@@ -70,8 +70,8 @@ GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& of, Guild& guild)
     AddMembers({{17, 92}, {237, 22}, 7}, columns);
 }
 
-GuildMainSummonMemberListUI::GuildMainSummonMemberListUI(Ui& of, Guild& guild)
-    : MemberPage{of, guild, Id, 1, 1, {37, 407}} {
+GuildMainSummonMemberListUI::GuildMainSummonMemberListUI(Ui& ui, Guild& guild)
+    : MemberPage{ui, guild, Id, 1, 1, {37, 407}} {
     constexpr int boxes = 232; // their middle
     constexpr Size box{14, 14};
     Button("Ok").onClick = [this] { Summon(); };

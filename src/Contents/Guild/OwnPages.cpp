@@ -8,7 +8,7 @@ constexpr int NoticeBox = 96;
 
 } // namespace
 
-GuildMainInfomationUI::GuildMainInfomationUI(Ui& of, Guild& guild) : GuildPage{of, guild, Id, 0, 0} {
+GuildMainInfomationUI::GuildMainInfomationUI(Ui& ui, Guild& guild) : GuildPage{ui, guild, Id, 0, 0} {
     const auto& header = guild.header();
     AddTabs();
     LowerButton("Chat", {27, 417}, 2, [&guild] { guild.ToggleChannel(); },
@@ -19,7 +19,7 @@ GuildMainInfomationUI::GuildMainInfomationUI(Ui& of, Guild& guild) : GuildPage{o
               [this] { EditNotice(); },
               {.checked = [this] { return m_edits; }}},
              {"Mark", {38, 121}, Area(40, 40), [this] {
-                  ui().windows.ShowWindow(1, WindowId::GuildMarkRegistUI);
+                  m_ui.windows.ShowWindow(1, WindowId::GuildMarkRegistUI);
               }}});
     Edits({{NoticeBox}});
     Pictures({{[&guild] { return guild.marks().Of(guild.number()); }, {52, 135}},
@@ -62,7 +62,7 @@ void GuildMainInfomationUI::OnOpen(int) {
 
 void GuildMainInfomationUI::ShowNotice() {
     m_notice = m_guild.header().notice;
-    auto& box = ui().edits[NoticeBox];
+    auto& box = m_ui.edits[NoticeBox];
     box.SetText(m_notice.empty() ? Text(472, 0) : m_notice);
     box.readOnly = true;
 }
@@ -79,19 +79,19 @@ void GuildMainInfomationUI::DrawContent(const Canvas& canvas) {
 }
 
 void GuildMainInfomationUI::EditNotice() {
-    auto& box = ui().edits[NoticeBox];
+    auto& box = m_ui.edits[NoticeBox];
     if (std::exchange(m_edits, !m_edits)) {
         m_guild.ChangeNotice(box.text());
-        ui().edits.focus_edit(EditControlTable::Chat);
+        m_ui.edits.focus_edit(EditControlTable::Chat);
         ShowNotice(); // until the server has the new one
     } else {
         box.readOnly = false;
         if (m_notice.empty()) box.SetText("");
-        ui().edits.focus_edit(NoticeBox);
+        m_ui.edits.focus_edit(NoticeBox);
     }
 }
 
-GuildMainMemberListUI::GuildMainMemberListUI(Ui& of, Guild& guild) : MemberPage{of, guild, Id, 0, 1} {
+GuildMainMemberListUI::GuildMainMemberListUI(Ui& ui, Guild& guild) : MemberPage{ui, guild, Id, 0, 1} {
     AddTabs();
     LowerButton("GuildList", {27, 417}, 3, [this, &guild] {
         Hide();
@@ -146,8 +146,8 @@ const MeritPage& PageOf(MeritKind kind) {
 
 } // namespace
 
-GuildMainCostListUI::GuildMainCostListUI(Ui& of, Guild& guild, MeritKind kind)
-    : GuildPage{of, guild, PageOf(kind).id, 0, PageOf(kind).picture}, m_kind{kind} {
+GuildMainCostListUI::GuildMainCostListUI(Ui& ui, Guild& guild, MeritKind kind)
+    : GuildPage{ui, guild, PageOf(kind).id, 0, PageOf(kind).picture}, m_kind{kind} {
     constexpr Point top{19, 111};
     constexpr int step = 52;
     AddTabs();
@@ -159,7 +159,7 @@ GuildMainCostListUI::GuildMainCostListUI(Ui& of, Guild& guild, MeritKind kind)
     const auto effect = [this](std::size_t number) {
         return [this, number](int row) {
             const auto& effects = At(row).effects;
-            return number < effects.size() ? Marked(row, DescribeEffect(effects[number], m_kind, ui().texts))
+            return number < effects.size() ? Marked(row, DescribeEffect(effects[number], m_kind, m_ui.texts))
                                            : "";
         };
     };
@@ -171,8 +171,8 @@ GuildMainCostListUI::GuildMainCostListUI(Ui& of, Guild& guild, MeritKind kind)
                        Align::Centre},
                       {[this](int row) {
                            const auto& merit = At(row);
-                           return Marked(row, m_kind == MeritKind::Base ? DescribeLevel(merit, ui().texts)
-                                                                        : DescribeFeat(merit, ui().texts));
+                           return Marked(row, m_kind == MeritKind::Base ? DescribeLevel(merit, m_ui.texts)
+                                                                        : DescribeFeat(merit, m_ui.texts));
                        },
                        in(78, 115)},
                       {effect(0), in(80, 131)},
@@ -183,7 +183,7 @@ GuildMainCostListUI::GuildMainCostListUI(Ui& of, Guild& guild, MeritKind kind)
                        in(285, 130), Align::Centre}},
           .row = {293, 51},
           .onClick = [this](int row) {
-              auto& windows = ui().windows;
+              auto& windows = m_ui.windows;
               if (const auto detail = windows.Find<GuildSubCostDetailUI>(GuildSubCostDetailUI::Id))
                   detail->Choose(row);
               windows.ShowWindow(m_kind == MeritKind::Base ? 1 : 2, GuildSubCostDetailUI::Id);
@@ -205,12 +205,12 @@ void GuildMainCostListUI::OnOpen(int) {
 }
 
 void GuildMainCostListUI::OnClose() {
-    ui().windows.ShowWindow(0, GuildSubCostDetailUI::Id);
+    m_ui.windows.ShowWindow(0, GuildSubCostDetailUI::Id);
     GuildPage::OnClose();
 }
 
-GuildSubCostDetailUI::GuildSubCostDetailUI(Ui& of, Guild& guild)
-    : window{of,
+GuildSubCostDetailUI::GuildSubCostDetailUI(Ui& ui, Guild& guild)
+    : window{ui,
              {.id = Id,
               .images = {{"GuildSubUI", "data\\inter\\Guild_Sub.dat"}},
               .background = {"GuildSubUI"},
@@ -228,7 +228,7 @@ const Merit* GuildSubCostDetailUI::merit() const {
 
 void GuildSubCostDetailUI::DrawContent(const Canvas& canvas) {
     if (const auto* shown = merit())
-        canvas.Picture({area().width() / 2, 106}, ui().Picture({"GuildSubUI", mode(), shown->picture}),
+        canvas.Picture({area().width() / 2, 106}, m_ui.Picture({"GuildSubUI", mode(), shown->picture}),
                        {.anchor = Anchor::Centre});
 }
 
@@ -238,17 +238,17 @@ void GuildSubCostDetailUI::DrawOver(const Canvas& canvas) {
     if (!shown) return;
     const auto kind = mode() == 1 ? MeritKind::Base : MeritKind::Achievement;
     int y = 192;
-    canvas.Text({left, y}, DescribeLevel(*shown, ui().texts));
-    if (shown->feat) canvas.Text({left, y += line}, DescribeFeat(*shown, ui().texts));
+    canvas.Text({left, y}, DescribeLevel(*shown, m_ui.texts));
+    if (shown->feat) canvas.Text({left, y += line}, DescribeFeat(*shown, m_ui.texts));
     y += 2 * line;
     canvas.Text({28, y}, Text(470, 27));
     for (const auto& effect : shown->effects) {
-        canvas.Text({left, y}, DescribeEffect(effect, kind, ui().texts));
+        canvas.Text({left, y}, DescribeEffect(effect, kind, m_ui.texts));
         y += line;
     }
 }
 
-GuildMainChronicleUI::GuildMainChronicleUI(Ui& of, Guild& guild) : GuildPage{of, guild, Id, 0, 4} {
+GuildMainChronicleUI::GuildMainChronicleUI(Ui& ui, Guild& guild) : GuildPage{ui, guild, Id, 0, 4} {
     AddTabs();
     AddDeeds(Chronicle::Guild, 87, {1102, 1103, 1104});
     AddDeeds(Chronicle::Members, 243, {1105, 1106, 1107});

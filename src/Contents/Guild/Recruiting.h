@@ -52,5 +52,5 @@ private:
     std::vector<Offer> m_offers;
     std::string m_text;
     CRecvRegistHandler<Recruiting> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

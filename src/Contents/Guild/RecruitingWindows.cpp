@@ -27,11 +27,11 @@ void Put(Ui& ui, Box box, const std::string& text) {
 
 } // namespace
 
-GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
-    : window{of, Described(Id, "GuildRecruit", "data\\inter\\GuildRecruit.dat")}, m_recruiting{recruiting} {
+GuildRecruit::GuildRecruit(Ui& ui, Recruiting& recruiting)
+    : window{ui, Described(Id, "GuildRecruit", "data\\inter\\GuildRecruit.dat")}, m_recruiting{recruiting} {
     const auto answer = [this](auto does) {
         return [this, does] {
-            if (const auto name = ui().edits[ApplicantBox].text(); !name.empty()) does(name);
+            if (const auto name = m_ui.edits[ApplicantBox].text(); !name.empty()) does(name);
         };
     };
     const auto admit = [this](const std::string& name) {
@@ -41,7 +41,7 @@ GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
     const auto refuse = [this](const std::string& name) { m_recruiting.Refuse(name); };
     GameButtons({{202,
                   [this] {
-                      m_recruiting.Advertise(ui().edits[TextBox].text());
+                      m_recruiting.Advertise(m_ui.edits[TextBox].text());
                       Hide();
                   },
                   {.modes = {Notice}}},
@@ -66,20 +66,20 @@ GuildRecruit::GuildRecruit(Ui& of, Recruiting& recruiting)
                {[at](int row) { return at(row).name; }, {85, 2}, Align::Centre, "$6"},
                {[at](int row) { return std::to_string(at(row).level); }, {180, 2}, Align::Centre, "$6"}},
           .row = {213, 17},
-          .onClick = [this, at](int row) { Put(ui(), ApplicantBox, at(row).name); },
+          .onClick = [this, at](int row) { Put(m_ui, ApplicantBox, at(row).name); },
           .options = list});
 }
 
 void GuildRecruit::OnOpen(int mode) {
-    if (mode == Notice) Put(ui(), TextBox, m_recruiting.text());
+    if (mode == Notice) Put(m_ui, TextBox, m_recruiting.text());
 }
 
-GuildApply::GuildApply(Ui& of, Recruiting& recruiting)
-    : window{of, Described(Id, "GuildApply", "data\\inter\\GuildApply.dat")}, m_recruiting{recruiting} {
+GuildApply::GuildApply(Ui& ui, Recruiting& recruiting)
+    : window{ui, Described(Id, "GuildApply", "data\\inter\\GuildApply.dat")}, m_recruiting{recruiting} {
     const auto hide = [this] { Hide(); };
     GameButtons({{196,
                   [this] {
-                      auto& box = ui().edits[GuildBox];
+                      auto& box = m_ui.edits[GuildBox];
                       if (!box.empty()) m_recruiting.Apply(box.text());
                       box.SetText("");
                   },
@@ -100,5 +100,5 @@ GuildApply::GuildApply(Ui& of, Recruiting& recruiting)
                       {[at](int row) { return JoinStrings(BreakMarked(at(row).text, columns), "\n"); },
                        {5, 26}}},
           .row = {212, 16},
-          .onClick = [this, at](int row) { Put(ui(), GuildBox, at(row).guild); }});
+          .onClick = [this, at](int row) { Put(m_ui, GuildBox, at(row).guild); }});
 }

@@ -3,8 +3,8 @@
 #include "Interface/Ui.h"
 
 // It stands at the screen's right edge, and its icons beside it on the left: nothing there takes a click.
-CBuffUI::CBuffUI(Ui& of, const GameTools& game)
-    : window{of, {.id = Id, .at = {801, 0}, .size = {10, 80}}}, m_world{game.world},
+CBuffUI::CBuffUI(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .at = {801, 0}, .size = {10, 80}}}, m_world{game.world},
       m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{226, 29, "P_ETC_PACKET", "P_BUFF_ICON", 1, &CBuffUI::RecvBuffIcon}});
     m_places.Attach({

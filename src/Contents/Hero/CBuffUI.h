@@ -34,5 +34,5 @@ private:
     std::array<Row, 2> m_rows;
     std::array<bool, State::Count> m_states{}; // that have an icon now
     CRecvRegistHandler<CBuffUI> m_packets;
-    PlaceHooks<CBuffUI> m_places; // last: the first to go
+    PlaceHooks<CBuffUI> m_places;
 };

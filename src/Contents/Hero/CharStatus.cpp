@@ -10,8 +10,8 @@ constexpr int Value = 130, Way = 210; // where the columns end
 
 } // namespace
 
-CharStatus::CharStatus(Ui& of, const GameTools& game)
-    : window{of,
+CharStatus::CharStatus(Ui& ui, const GameTools& game)
+    : window{ui,
              {.id = Id,
               .images = {{"CharStatus", "data\\inter\\CharStatus.dat"}},
               .background = {"CharStatus"},
@@ -28,10 +28,8 @@ void CharStatus::AddNames() {
     const auto& own = m_world.own;
     const auto& who = m_world.hero().identity;
     const std::function<std::string()> names[] = {
-        [&who] { return who.title; },
-        [&own] { return own.guild_name; },
-        [&own] { return own.fame_title; },
-        [&own] { return own.spouse_name; },
+        [&who] { return who.plain_name; },         [&own] { return own.guild_name; },
+        [&own] { return own.fame_title; },         [&own] { return own.spouse_name; },
         [this, &who] { return Text(6, who.cls); }, // his weapon tells his calling
     };
     for (int line = 0; const auto& name : names)
@@ -49,7 +47,9 @@ void CharStatus::AddValues() {
         return [&] { return Sprintf("%d / %d", now, most); };
     };
     const auto number = [](const auto& value) { return [&value] { return std::to_string(value); }; };
-    const auto way = [&own](std::size_t of) { return [&own, of] { return own.attribute_values.at(of); }; };
+    const auto way = [&own](std::size_t which) {
+        return [&own, which] { return own.attribute_values.at(which); };
+    };
 
     int y = ValueLines;
     const auto next = [&y] { return std::exchange(y, y + LineStep); };

@@ -16,5 +16,5 @@ private:
     const GameTools& m_game;
     Titles m_titles{m_game};
     std::vector<Hook> m_windows;
-    CRecvRegistHandler<HeroWindows> m_packets; // last: the first to go
+    CRecvRegistHandler<HeroWindows> m_packets;
 };

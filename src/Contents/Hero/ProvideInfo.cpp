@@ -14,8 +14,8 @@ constexpr PictureId Backgrounds[] = {
 
 } // namespace
 
-ProvideInfo::ProvideInfo(Ui& of, const GameTools& game, Titles& titles)
-    : window{of, {.id = Id, .background = Backgrounds[0], .at = {0, 327}, .size = Whole}},
+ProvideInfo::ProvideInfo(Ui& ui, const GameTools& game, Titles& titles)
+    : window{ui, {.id = Id, .background = Backgrounds[0], .at = {0, 327}, .size = Whole}},
       m_world{game.world}, m_titles{titles}, m_rows{.visible = Lines, .count = std::ssize(Titles::Merits)} {
     struct TabRow {
         int button, x, text;

@@ -16,5 +16,5 @@ private:
 
     const GameTools& m_game;
     bool m_unanswered = false; // one answer for each death
-    Hook m_death, m_step;      // last: the first to go
+    Hook m_death, m_step;
 };

@@ -77,9 +77,9 @@ void HunterClub::Invite(std::string name) {
 }
 
 void HunterClub::InviteAnybody(const char_type& who) {
-    const auto& hero = m_game.world.hero().identity.title;
+    const auto& hero = m_game.world.hero().identity.plain_name;
     if (m_club && !m_club->members.IsLedBy(hero)) return m_game.world.Tell({253, 0});
-    Invite(who.identity.title);
+    Invite(who.identity.plain_name);
 }
 
 void HunterClub::AskToLeave(const std::string& what) {

@@ -64,5 +64,5 @@ private:
 
     CRecvRegistHandler<HunterClub> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<HunterClub> m_places; // last: the first to go
+    PlaceHooks<HunterClub> m_places;
 };

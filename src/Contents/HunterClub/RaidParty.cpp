@@ -7,8 +7,8 @@ constexpr std::size_t LongestName = 12;
 
 } // namespace
 
-RaidParty::RaidParty(Ui& of, HunterClub& club)
-    : window{of, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_club{club} {
+RaidParty::RaidParty(Ui& ui, HunterClub& club)
+    : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_club{club} {
     const RowOptions inClub{.enabled = [this] { return m_club.own().has_value(); }};
     const RowOptions channel{.enabled = inClub.enabled, .checked = [this] { return m_club.talksHere(); }};
     GameButtons({

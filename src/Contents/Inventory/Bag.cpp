@@ -3,8 +3,8 @@
 #include "Play/Items/ItemMoves.h"
 #include "Play/Items/ItemPanels.h"
 
-Bag::Bag(Ui& of, const GameTools& game, int number)
-    : window{of,
+Bag::Bag(Ui& ui, const GameTools& game, int number)
+    : window{ui,
              {.id = WindowId::Bag1 + number,
               .background = ItemPanel::Bag,
               .at = {358, 160 + 100 * number},

@@ -18,7 +18,7 @@ void FieldItems::PickUp(char_type& thing) {
     const equip_data item = thing.item;
     const std::uint64_t weight = std::uint64_t{item.weight} * static_cast<std::uint32_t>(item.amount);
     if (hero.identity.pk_level > 1 || weight + world.own.own_weight > world.own.own_max_weight ||
-        !world.items.FindFree(ItemPlace::Inventory))
+        !world.items.FindFree(ItemContainer::Inventory))
         return world.Tell({0, 8});
     world.characters.reset_char(thing);
     m_game.itemRequests.SendCharItemPickUp(item, hero.motion.target);
@@ -28,18 +28,19 @@ bool FieldItems::Drop(const Carried& what, Point at) {
     const auto place = ItemMoves::PlaceOf(what);
     const auto cell = FindFallingPlace(m_game.world, at);
     return place && cell &&
-           m_game.moves.Move(*place, static_cast<std::int32_t>(what.id), {ItemPlace::OnGround, -1}, *cell);
+           m_game.moves.Move(*place, static_cast<std::int32_t>(what.id), {ItemContainer::OnGround, -1},
+                             *cell);
 }
 
 // What would fall if he let go now, or what he is still being asked about.
 std::optional<ItemTransfer> FieldItems::Falling() const {
     const auto& asked = m_game.moves.asked();
-    if (asked && asked->to.place == ItemPlace::OnGround) return asked;
+    if (asked && asked->to.container == ItemContainer::OnGround) return asked;
     const auto carried = m_game.ui.hand.carried();
     const auto place = carried ? ItemMoves::PlaceOf(*carried) : std::nullopt;
     const auto cell = FindFallingPlace(m_game.world, m_game.ui.pointer.at);
     if (!place || !cell || !m_game.ui.pointer.onField) return {};
-    return m_game.moves.Plan(*place, static_cast<std::int32_t>(carried->id), {ItemPlace::OnGround, -1},
+    return m_game.moves.Plan(*place, static_cast<std::int32_t>(carried->id), {ItemContainer::OnGround, -1},
                              *cell);
 }
 

@@ -17,5 +17,5 @@ private:
     void draw_placement_preview(const RenderTarget& view) const;
 
     const GameTools& m_game;
-    PlaceHooks<FieldItems> m_places; // last: the first to go
+    PlaceHooks<FieldItems> m_places;
 };

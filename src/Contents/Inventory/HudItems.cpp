@@ -8,7 +8,7 @@ namespace {
 void AddQuickItem(Controls& rows, const World& world) {
     constexpr Point at{750, -99};
     const auto& images = world.data.itemImages;
-    const auto item = [&world]() -> const equip_data& { return world.items[{ItemPlace::Worn, 10}]; };
+    const auto item = [&world]() -> const equip_data& { return world.items[{ItemContainer::Worn, 10}]; };
     const RowOptions options{
         .when = [item, &images] { return !item().empty() && images.IconOf(40005) == 590; }};
     rows.Pictures({{[&] { return world.data.itemPictures.Icon(images.IconOf(41250)); }, at, options}});
@@ -56,7 +56,7 @@ void HudItems::DrawWornOut(const RenderTarget& screen) {
     const World& world = m_game.world;
     Point at{768, 6};
     for (const int slot : Shown) {
-        const equip_data& item = world.items[{ItemPlace::Worn, slot}];
+        const equip_data& item = world.items[{ItemContainer::Worn, slot}];
         if (item.empty() || item.endurance >= StillGood) continue;
         if (!m_warns) m_warns = world.now();
         const float shown =

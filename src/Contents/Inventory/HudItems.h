@@ -15,5 +15,5 @@ private:
     const GameTools& m_game;
     std::optional<Milliseconds> m_warns; // since when
     Hook m_quickItem;
-    PlaceHooks<HudItems> m_places; // last: the first to go
+    PlaceHooks<HudItems> m_places;
 };

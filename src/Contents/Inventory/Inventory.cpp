@@ -27,17 +27,17 @@ constexpr ButtonLook PointsTab{"btn_game", 0, {51, 51, 52, 51}, {20, 20}};
 
 } // namespace
 
-Inventory::Inventory(Ui& of, const GameTools& game)
-    : window{of, {.id = Id, .background = ItemPanel::Inventory, .at = {570, 0}, .size = {230, 460}}},
+Inventory::Inventory(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .background = ItemPanel::Inventory, .at = {570, 0}, .size = {230, 460}}},
       m_game{game}, m_lines{.visible = Rows, .count = Most / Columns} {
     for (int i = 0; i < 3; ++i)
         m_quickKeys[static_cast<std::size_t>(i)] =
-            of.Picture(ItemPanel::Number(ItemPanel::QuickKeys.number + i));
+            ui.Picture(ItemPanel::Number(ItemPanel::QuickKeys.number + i));
     AddWornSlots();
     window::Slots(game.moves.SlotsOf(
-        ItemPlace::Inventory, {.at = {10, 185},
-                               .scroll = &m_lines,
-                               .options = {.count = Rows * Columns, .step = Step, .columns = Columns}}));
+        ItemContainer::Inventory, {.at = {10, 185},
+                                   .scroll = &m_lines,
+                                   .options = {.count = Rows * Columns, .step = Step, .columns = Columns}}));
     AddButtons();
     AddTexts();
     m_enters = game.places.enter.Add(EnterPlace::MainBar, [this] {
@@ -48,7 +48,7 @@ Inventory::Inventory(Ui& of, const GameTools& game)
 
 void Inventory::AddWornSlots() {
     for (int slot = 0; const Point at : WornAt)
-        window::Slots(m_game.moves.SlotsOf(ItemPlace::Worn, {.at = at, .options = {.first = slot++}}));
+        window::Slots(m_game.moves.SlotsOf(ItemContainer::Worn, {.at = at, .options = {.first = slot++}}));
 }
 
 void Inventory::AddButtons() {
@@ -96,7 +96,8 @@ void Inventory::AddButtons() {
 void Inventory::AddTexts() {
     Texts({{[this] { return Money(); }, {144, 436}, Align::Right},
            {[this] {
-                return Sprintf("$8%d/%d", Most - m_game.world.items.CountFree(ItemPlace::Inventory), Most);
+                return Sprintf("$8%d/%d", Most - m_game.world.items.CountFree(ItemContainer::Inventory),
+                               Most);
             },
             {197, 412},
             Align::Right},
@@ -120,7 +121,7 @@ void Inventory::OnOpen(int) {
     if (!std::exchange(m_unsorted, false)) return;
     auto& option = m_game.option;
     ItemSorting{option.InventorySortOption1, option.InventorySortOption2}.sort_item_array(
-        m_game.world.items, ItemPlace::Inventory);
+        m_game.world.items, ItemContainer::Inventory);
 }
 
 // Nothing that it has opened stays without it.

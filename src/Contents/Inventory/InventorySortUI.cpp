@@ -2,10 +2,10 @@
 
 #include "Play/Items/ItemSorting.h"
 
-InventorySortUI::InventorySortUI(Ui& of, const GameTools& game)
+InventorySortUI::InventorySortUI(Ui& ui, const GameTools& game)
     : ItemSortPanel{
-          of, {.id = Id, .at = {482, 370}, .firstKey = 1337}, [this, &game](unsigned category) {
+          ui, {.id = Id, .at = {482, 370}, .firstKey = 1337}, [this, &game](unsigned category) {
               ItemSorting sorting{game.option.InventorySortOption1, game.option.InventorySortOption2};
               sorting.Choose(category, std::exchange(m_firstClick, false));
-              sorting.sort_item_array(game.world.items, ItemPlace::Inventory);
+              sorting.sort_item_array(game.world.items, ItemContainer::Inventory);
           }} {}

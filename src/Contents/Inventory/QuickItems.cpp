@@ -12,7 +12,7 @@ QuickItems::QuickItems(const GameTools& game) : m_game{game}, m_places{game.plac
 bool QuickItems::OnKey(const KeyEvent& key) {
     constexpr std::pair<Key, int> Slots[] = {{Key::F5, 9}, {Key::F6, 8}, {Key::F7, 10}};
     for (const auto& [slotKey, slot] : Slots)
-        if (key.key == slotKey && !key.pressed) return Use(m_game.world.items[{ItemPlace::Worn, slot}]);
+        if (key.key == slotKey && !key.pressed) return Use(m_game.world.items[{ItemContainer::Worn, slot}]);
     return false;
 }
 

@@ -15,5 +15,5 @@ private:
     bool MayUse(const equip_data& goods) const;
 
     const GameTools& m_game;
-    PlaceHooks<QuickItems> m_places; // last: the first to go
+    PlaceHooks<QuickItems> m_places;
 };

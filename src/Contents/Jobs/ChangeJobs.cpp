@@ -9,8 +9,8 @@ constexpr int Names = 6, Captions = 271;
 
 } // namespace
 
-ChangeJobs::ChangeJobs(Ui& of, World& world, Jobs& jobs)
-    : window{of,
+ChangeJobs::ChangeJobs(Ui& ui, World& world, Jobs& jobs)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Boards}, "data\\inter\\ChangeJobs.dat"}},
               .background = {Boards}}},
@@ -71,7 +71,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
 // He finds himself at once, and then the first ten.
 std::string ChangeJobs::RowStyle(int row) const {
     const auto& name = m_world.own.ranking[static_cast<std::size_t>(row)].name;
-    return name == m_world.hero().identity.title ? "$5" : row < 10 ? "$3" : "$0";
+    return name == m_world.hero().identity.plain_name ? "$5" : row < 10 ? "$3" : "$0";
 }
 
 void ChangeJobs::OnOpen(int mode) {

@@ -23,6 +23,6 @@ void Jobs::SendCharRank(int ranking) { m_game.net.game().Send(PacketWriter{204, 
 void Jobs::RecvCharChangeClass(PacketReader in) {
     const int calling = in.u8();
     ChangeCharClass(m_game.world, m_game.world.hero(), calling, in.u8());
-    TakeOff(m_game.world, m_game.itemRequests, {ItemPlace::Worn, 4});
+    TakeOff(m_game.world, m_game.itemRequests, {ItemContainer::Worn, 4});
     m_game.ui.windows.ShowWindow(0, ChangeJobs::Id);
 }

@@ -16,5 +16,5 @@ private:
 
     const GameTools& m_game;
     CRecvRegistHandler<Jobs> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -42,5 +42,5 @@ private:
 
     CRecvRegistHandler<BuddyWarp> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<BuddyWarp> m_places; // last: the first to go
+    PlaceHooks<BuddyWarp> m_places;
 };

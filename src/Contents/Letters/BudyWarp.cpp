@@ -9,8 +9,8 @@ constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
 } // namespace
 
-BudyWarp::BudyWarp(Ui& of, BuddyWarp& warp)
-    : window{of,
+BudyWarp::BudyWarp(Ui& ui, BuddyWarp& warp)
+    : window{ui,
              {.id = Id, .images = {{"BudyWarp", "data\\inter\\BudyWarp.dat"}}, .background = {"BudyWarp"}}},
       m_warp{warp} {
     List({.scroll = m_scroll,

@@ -13,8 +13,8 @@ constexpr Colour Hollow = Argb(0x50000000);
 
 } // namespace
 
-Letter::Letter(Ui& of, Letters& letters)
-    : window{of, {.id = Id, .images = {{"Letter", "data\\inter\\Letter.dat"}}, .background = {"Letter"}}},
+Letter::Letter(Ui& ui, Letters& letters)
+    : window{ui, {.id = Id, .images = {{"Letter", "data\\inter\\Letter.dat"}}, .background = {"Letter"}}},
       m_letters{letters} {
     GameButtons({{37, [this] { Hide(); }, {.key = Key::Escape}}, {38, [this] { Hide(); }}});
     Texts({{{323, 4}, {143, 12}, Align::Centre, "$6"}});

@@ -75,5 +75,5 @@ private:
 
     CRecvRegistHandler<Letters> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Letters> m_places; // last: the first to go
+    PlaceHooks<Letters> m_places;
 };

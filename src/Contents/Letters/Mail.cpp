@@ -19,8 +19,8 @@ constexpr int SlotStep = 45;
 
 } // namespace
 
-Mail::Mail(Ui& of, const GameTools& game, PostBox& post)
-    : window{of, {.id = Id, .images = {{"Mail", "data\\inter\\Mail.dat"}}, .background = {"Mail"}}},
+Mail::Mail(Ui& ui, const GameTools& game, PostBox& post)
+    : window{ui, {.id = Id, .images = {{"Mail", "data\\inter\\Mail.dat"}}, .background = {"Mail"}}},
       m_post{post} {
     AddFrame();
     AddList(game);
@@ -81,8 +81,9 @@ void Mail::AddLetter(const GameTools& game) {
            {[&letter] { return Money(letter.gold); }, {98, 335}, Align::Left, "", here},
            {OwnText("返回"), Left + Middle, Align::Centre, "", here}});
     Edits({{LetterBox, Rect::at({20, 176}, {220, 140}), {}, {}, {Reading}}});
-    window::Slots(game.moves.SlotsOf(
-        ItemPlace::Letter, {.at = LetterSlot,
+    window::Slots(
+        game.moves.SlotsOf(ItemContainer::Letter,
+                           {.at = LetterSlot,
                             .where = [] { return ItemDetail::Letter; },
                             .options = {.count = Parcel::Slots, .step = {SlotStep, 0}, .modes = {Reading}}}));
 }

@@ -48,23 +48,23 @@ std::vector<ItemWay> Parcel::Ways() {
     const auto open = [this] { return isOpen(); };
     const auto unless = [](bool right, TextId why) { return right ? std::nullopt : std::optional{why}; };
     return {
-        {.from = ItemPlace::Inventory,
+        {.from = ItemContainer::Inventory,
          .to = m_place,
          .open = open,
          .refuses = [this](const ItemTransfer& t) { return WhyNotIn(t); },
          .countBox = CountBox::Letter,
          .move = [this](const ItemTransfer& t) { PutIn(t); }},
-        {.from = ItemPlace::Worn, .to = m_place, .closed = WornThing},
+        {.from = ItemContainer::Worn, .to = m_place, .closed = WornThing},
         {.from = m_place,
          .to = m_place,
          .refuses = [this, unless](const ItemTransfer&) { return unless(isOpen(), Silently); },
          .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
         {.from = m_place,
-         .to = ItemPlace::Inventory,
+         .to = ItemContainer::Inventory,
          .open = open,
          .refuses =
              [this, &items, unless](const ItemTransfer& t) {
-                 return isOpen() ? unless(items.Fits(ItemPlace::Inventory, t.item), NoRoom) : Silently;
+                 return isOpen() ? unless(items.Fits(ItemContainer::Inventory, t.item), NoRoom) : Silently;
              }},
     };
 }
@@ -108,7 +108,7 @@ void Parcel::Open() {
 void Parcel::Close() {
     auto& windows = m_game.ui.windows;
     const auto& counted = m_game.moves.asked();
-    if (counted && counted->to.place == m_place) windows.ShowWindow(0, ShopFrontWin::Id);
+    if (counted && counted->to.container == m_place) windows.ShowWindow(0, ShopFrontWin::Id);
     if (m_stage == Stage::Asked) windows.ShowWindow(0, WindowId::MailFrontWin); // which means no
     if (isLeaving()) {
         m_closed = true;
@@ -193,7 +193,7 @@ void Parcel::RecvSendOk() {
     const auto find = [&](const equip_data& item) {
         if (!IsStackableItemType(item.type)) return items.find_item_by_id(item.id);
         const auto here = items.FindSerial(m_place, item.serial);
-        return here ? here : items.FindSerial(ItemPlace::Inventory, item.serial);
+        return here ? here : items.FindSerial(ItemContainer::Inventory, item.serial);
     };
     for (const auto& item : std::exchange(m_sent, {}))
         if (const auto spot = item.empty() ? std::nullopt : find(item)) items.Take(*spot, item.amount);

@@ -20,7 +20,7 @@ public:
 
     explicit Parcel(const GameTools& game);
 
-    ItemPlace place() const { return m_place; }
+    ItemContainer place() const { return m_place; }
     bool isOpen() const { return m_stage == Stage::Open; } // he can change it
     bool isLeaving() const { return m_stage == Stage::Agreed; }
 
@@ -46,11 +46,11 @@ private:
     void GoOn(); // it wasn't sent
 
     const GameTools& m_game;
-    ItemPlace m_place;
+    ItemContainer m_place;
     Stage m_stage = Stage::Closed;
     Awaited<> m_answer{10'000}; // whether he may send it, and whether it is sent
     bool m_closed = false;      // by the player, while the server has it
     Words m_words;
     std::vector<equip_data> m_sent;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

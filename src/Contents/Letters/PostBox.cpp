@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr ItemPlace Things = ItemPlace::Letter;
+constexpr ItemContainer Things = ItemContainer::Letter;
 
 // Days since the end of 1899; the time of the day is their fraction.
 std::string DateOf(double days) {
@@ -88,12 +88,12 @@ void PostBox::AddSign() {
 std::vector<ItemWay> PostBox::Ways() {
     const Items& items = m_game.world.items;
     return {{.from = Things,
-             .to = ItemPlace::Inventory,
+             .to = ItemContainer::Inventory,
              .open = [this] { return m_open.has_value(); },
              .refuses =
                  [&items](const ItemTransfer& t) {
-                     return items.Fits(ItemPlace::Inventory, t.item) ? std::nullopt
-                                                                     : std::optional{TextId{294, 0}};
+                     return items.Fits(ItemContainer::Inventory, t.item) ? std::nullopt
+                                                                         : std::optional{TextId{294, 0}};
                  },
              .move = [this](const ItemTransfer& t) { TakeThing(t.from.slot); }}};
 }

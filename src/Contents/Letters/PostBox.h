@@ -86,5 +86,5 @@ public:
 private:
     CRecvRegistHandler<PostBox> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<PostBox> m_places; // last: the first to go
+    PlaceHooks<PostBox> m_places;
 };

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr ItemSpot ToolSlot{ItemPlace::Worn, 4};
+constexpr ItemSpot ToolSlot{ItemContainer::Worn, 4};
 
 // His costume has no picture for these.
 bool IsSeenPlainly(int type) {

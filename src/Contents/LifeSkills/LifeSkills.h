@@ -37,5 +37,5 @@ private:
     Hook m_skills; // are out of reach meanwhile
     CRecvRegistHandler<LifeSkills> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<LifeSkills> m_places; // last: the first to go
+    PlaceHooks<LifeSkills> m_places;
 };

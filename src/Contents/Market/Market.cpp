@@ -92,20 +92,20 @@ std::vector<ItemWay> Market::Ways() {
         return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : TextId{}};
     };
     return {
-        {.from = ItemPlace::Inventory,
+        {.from = ItemContainer::Inventory,
          .to = m_stall,
          .open = setsUp,
          .refuses = [this, &items, unless](
                         const ItemTransfer&) { return unless(items.CountFree(m_stall) > 0, StallIsFull); },
          .countBox = CountBox::Price,
          .move = [this](const ItemTransfer& t) { SendMove(t.item, false); }},
-        {.from = ItemPlace::Worn, .to = m_stall, .closed = WornThing},
+        {.from = ItemContainer::Worn, .to = m_stall, .closed = WornThing},
         {.from = m_stall,
-         .to = ItemPlace::Inventory,
+         .to = ItemContainer::Inventory,
          .open = setsUp,
          .refuses =
              [&items, unless](const ItemTransfer& t) {
-                 return unless(items.Fits(ItemPlace::Inventory, t.item), NoRoom);
+                 return unless(items.Fits(ItemContainer::Inventory, t.item), NoRoom);
              },
          .countBox = CountBox::Withdraw,
          .move = [this](const ItemTransfer& t) { SendMove(t.item, true); }},
@@ -273,8 +273,8 @@ void Market::Stock(const MarketSlot& slot) {
         const equip_data gone = items.Take(*there, -more);
         if (!m_state.selling && !m_closing.question()) items.GiveBack(gone);
     } else if (more > 0) {
-        auto from = items.Find(ItemPlace::Inventory, slot.item.id);
-        if (!from) from = items.FindSerial(ItemPlace::Inventory, slot.item.serial);
+        auto from = items.Find(ItemContainer::Inventory, slot.item.id);
+        if (!from) from = items.FindSerial(ItemContainer::Inventory, slot.item.serial);
         const auto to = there ? there : items.FindFree(m_stall);
         if (!from || !to) return;
         equip_data added = items.Take(*from, more);

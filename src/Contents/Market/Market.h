@@ -25,7 +25,7 @@ public:
     Market(const Market&) = delete;
 
     const CPrivateMarket& state() const { return m_state; }
-    ItemPlace stall() const { return m_stall; }
+    ItemContainer stall() const { return m_stall; }
 
 private:
     bool stands() const {
@@ -80,7 +80,7 @@ private:
 
     const GameTools& m_game;
     Shopping& m_shopping;
-    const ItemPlace m_stall;
+    const ItemContainer m_stall;
     CPrivateMarket m_state;
     Awaited<> m_asks;          // to open his stall
     bool m_changed = false;    // what lies on it
@@ -89,5 +89,5 @@ private:
 
     CRecvRegistHandler<Market> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Market> m_places; // last: the first to go
+    PlaceHooks<Market> m_places;
 };

@@ -9,8 +9,8 @@ constexpr Point Middle{0, -70};
 
 } // namespace
 
-HardPulseFront::HardPulseFront(Ui& of, Meridians& meridians)
-    : window{of,
+HardPulseFront::HardPulseFront(Ui& ui, Meridians& meridians)
+    : window{ui,
              {.id = Id,
               .images = {{"HardPulseFront", "data\\inter\\HardPulseFront.dat"}},
               .background = {"HardPulseFront"},
@@ -26,8 +26,8 @@ HardPulseFront::HardPulseFront(Ui& of, Meridians& meridians)
              {"No", BottomMiddle(32, -14), NoButton, [this] { Hide(); }, {.key = Key::Escape}}});
 }
 
-HardPulseFrontError::HardPulseFrontError(Ui& of)
-    : window{of,
+HardPulseFrontError::HardPulseFrontError(Ui& ui)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Reasons}, "data\\inter\\HardPulseFrontError.dat"}},
               .background = {Reasons},

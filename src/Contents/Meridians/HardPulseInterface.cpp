@@ -13,8 +13,8 @@ constexpr int InGroup = 3; // points
 
 } // namespace
 
-HardPulseInterface::HardPulseInterface(Ui& of, const World& world, Meridians& meridians)
-    : window{of,
+HardPulseInterface::HardPulseInterface(Ui& ui, const World& world, Meridians& meridians)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Sheet}, "data\\inter\\HardPulseInterface.dat"}},
               .background = {Sheet}}},
@@ -23,7 +23,7 @@ HardPulseInterface::HardPulseInterface(Ui& of, const World& world, Meridians& me
              {"Drill",
               BottomMiddle(0, -8),
               YesButton,
-              [this] { ui().windows.ShowWindow(1, WindowId::HardPulseFront); },
+              [this] { m_ui.windows.ShowWindow(1, WindowId::HardPulseFront); },
               {.enabled = [this] { return m_meridians.CanDrill(); }}}});
     AddPoints();
     AddStep();
@@ -117,7 +117,7 @@ void HardPulseInterface::AddItems(const World& world) {
 }
 
 void HardPulseInterface::OnOpen(int) { m_meridians.Begin(); }
-void HardPulseInterface::OnClose() { ui().windows.ShowWindow(0, WindowId::HardPulseFront); }
+void HardPulseInterface::OnClose() { m_ui.windows.ShowWindow(0, WindowId::HardPulseFront); }
 void HardPulseInterface::DrawContent(const Canvas&) {
     m_rows.SetCount(static_cast<int>(m_meridians.points().size()));
 }

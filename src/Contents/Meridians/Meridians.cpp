@@ -60,7 +60,7 @@ const MeridianStep* Meridians::next() const {
 
 std::int64_t Meridians::Held(std::uint32_t item) const {
     const Items& items = m_game.world.items;
-    return items.CountSerial(ItemPlace::Inventory, item) + items.CountSerial(ItemPlace::Worn, item);
+    return items.CountSerial(ItemContainer::Inventory, item) + items.CountSerial(ItemContainer::Worn, item);
 }
 
 std::string Meridians::NameOf(int skill) const {

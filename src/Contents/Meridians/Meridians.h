@@ -65,5 +65,5 @@ private:
     Awaited<> m_drills{5000}; // whether it succeeds
     CRecvRegistHandler<Meridians> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Meridians> m_places; // last: the first to go
+    PlaceHooks<Meridians> m_places;
 };

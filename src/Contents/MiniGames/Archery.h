@@ -96,5 +96,5 @@ private:
     std::optional<Question> m_question;
 
     CRecvRegistHandler<Archery> m_packets;
-    Hook m_reset; // last: the first to go
+    Hook m_reset;
 };

@@ -65,5 +65,5 @@ private:
     std::uint32_t m_found = 0;
     bool m_answered = false; // what is in it
 
-    CRecvRegistHandler<Boxes> m_packets; // last: the first to go
+    CRecvRegistHandler<Boxes> m_packets;
 };

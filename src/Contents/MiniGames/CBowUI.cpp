@@ -23,8 +23,8 @@ void DrawFrame(const Canvas& canvas, Rect area, Colour colour, int border) {
 
 } // namespace
 
-CBowUI::CBowUI(Ui& of, MiniGames& hall, Archery& game)
-    : HallWindow{of,
+CBowUI::CBowUI(Ui& ui, MiniGames& hall, Archery& game)
+    : HallWindow{ui,
                  hall,
                  {.id = Id,
                   .images = HallLook::Files(game.pictures),
@@ -110,15 +110,15 @@ void CBowUI::OnOpen(int) {
 void CBowUI::DrawContent(const Canvas& canvas) {
     constexpr int firstWind = 7;
     constexpr Point targetMiddle{199, 147}, crosshairMiddle{200, 150};
-    m_game.PointAt(ui().pointer.at - area().origin());
+    m_game.PointAt(m_ui.pointer.at - area().origin());
     FollowQuestion();
 
-    canvas.Picture({568, 43}, ui().Picture({Set, 0, firstWind + m_game.wind()}));
+    canvas.Picture({568, 43}, m_ui.Picture({Set, 0, firstWind + m_game.wind()}));
     const Canvas field = canvas.Clipped(Rect::at({0, 29}, area().size()));
-    field.Picture(m_game.target() - targetMiddle, ui().Picture({Set, 0, 2 + m_game.bow()}));
+    field.Picture(m_game.target() - targetMiddle, m_ui.Picture({Set, 0, 2 + m_game.bow()}));
     DrawArcher(field);
     DrawArrow(field);
-    if (m_game.IsAimed()) field.Picture(m_game.crosshair() - crosshairMiddle, ui().Picture({Set, 0, 5}));
+    if (m_game.IsAimed()) field.Picture(m_game.crosshair() - crosshairMiddle, m_ui.Picture({Set, 0, 5}));
     if (m_game.phase() == Result) DrawResult(canvas);
 }
 
@@ -138,8 +138,8 @@ void CBowUI::DrawArcher(const Canvas& canvas) const {
     const auto& [each, poses, again] = motions[static_cast<std::size_t>(m_game.phase())];
     const auto step = static_cast<std::size_t>(m_game.age() / each);
     const int pose = poses[again ? step % poses.size() : std::min(step, poses.size() - 1)];
-    canvas.Picture(Archer, ui().Picture({ArcherSet, 0, pose}));
-    canvas.Picture(Archer, ui().Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
+    canvas.Picture(Archer, m_ui.Picture({ArcherSet, 0, pose}));
+    canvas.Picture(Archer, m_ui.Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
 }
 
 // With what flashes when the string is let go, and when the hit will be a special one.
@@ -149,7 +149,7 @@ void CBowUI::DrawArrow(const Canvas& canvas) const {
     if (m_game.phase() != Flying) return;
     const auto flash = [&](Milliseconds age, int first, int count) {
         if (const int frame = static_cast<int>(age / each); frame < count)
-            canvas.Picture(Flashes, ui().Picture({ArrowSet, 0, first + frame}));
+            canvas.Picture(Flashes, m_ui.Picture({ArrowSet, 0, first + frame}));
     };
     flash(m_game.age(), 12, 3);
     const auto critical = m_game.SinceCritical();
@@ -160,14 +160,14 @@ void CBowUI::DrawArrow(const Canvas& canvas) const {
     const Point way = m_game.aim() - ArrowStart;
     const Point at = ArrowStart + Point{static_cast<int>(static_cast<float>(way.x) * m_game.flight()),
                                         static_cast<int>(static_cast<float>(way.y) * m_game.flight())};
-    canvas.Picture(at - middle, ui().Picture({ArrowSet, 0, std::min(frame, 3) + (isSpecial ? 4 : 0)}));
+    canvas.Picture(at - middle, m_ui.Picture({ArrowSet, 0, std::min(frame, 3) + (isSpecial ? 4 : 0)}));
 }
 
 void CBowUI::DrawResult(const Canvas& canvas) const {
     constexpr Point markMiddle{219, 141};
     const Point middle{area().width() / 2, area().height() / 2};
-    canvas.Picture(middle, ui().Picture({Set, 0, 0}), {.anchor = Anchor::Centre});
-    if (m_game.score() > 0) canvas.Picture(middle + m_game.mark() - markMiddle, ui().Picture({Set, 0, 1}));
+    canvas.Picture(middle, m_ui.Picture({Set, 0, 0}), {.anchor = Anchor::Centre});
+    if (m_game.score() > 0) canvas.Picture(middle + m_game.mark() - markMiddle, m_ui.Picture({Set, 0, 1}));
 }
 
 // The next play begins without a panel that still fades.
@@ -178,11 +178,11 @@ void CBowUI::FollowQuestion() {
     } else if (m_panel.state == 0) {
         m_asked.needsCoins ? m_panel.SelectPoint(1) : m_panel.SnapToPoint(1);
     }
-    const Point pointer = ui().pointer.at - area().origin();
+    const Point pointer = m_ui.pointer.at - area().origin();
     for (const std::size_t answer : {0, 1})
         if (Answers[answer].contains(pointer)) m_light.SelectPoint(1 - answer);
-    m_panel.Update(ui().clock);
-    m_light.Update(ui().clock);
+    m_panel.Update(m_ui.clock);
+    m_light.Update(m_ui.clock);
 }
 
 void CBowUI::DrawOver(const Canvas& canvas) {

@@ -12,13 +12,13 @@ using enum Hands::Phase;
 
 } // namespace
 
-CRockPaperScissorsGame::CRockPaperScissorsGame(Ui& of, MiniGames& hall, Hands& game)
-    : HallWindow{of,
+CRockPaperScissorsGame::CRockPaperScissorsGame(Ui& ui, MiniGames& hall, Hands& game)
+    : HallWindow{ui,
                  hall,
                  {.id = Id,
                   .images = HallLook::Files(game.pictures),
                   .background = {Set},
-                  .at = HallLook::Board(of)}},
+                  .at = HallLook::Board(ui)}},
       m_game{game}, m_portraits{hall.tools().world} {
     AddPictures();
     AddButtons();
@@ -150,7 +150,7 @@ void CRockPaperScissorsGame::AddTalk() {
          Align::Left,
          "",
          playing},
-        {[this] { return m_hall.tools().world.hero().identity.title; }, {338, 132}, centre, "", playing},
+        {[this] { return m_hall.tools().world.hero().identity.plain_name; }, {338, 132}, centre, "", playing},
         {[this](int next) { return m_game.prize(m_game.seat() + next).name; },
          {491, 181},
          centre,
@@ -187,14 +187,14 @@ void CRockPaperScissorsGame::DrawContent(const Canvas& canvas) {
         constexpr int frames = 4;
         constexpr Milliseconds each = 100;
         if (const auto frame = m_game.SinceTick() / each; frame < frames)
-            canvas.Picture({232, 168}, ui().Picture({Set, 4, frames * (left - 1) + static_cast<int>(frame)}));
+            canvas.Picture({232, 168}, m_ui.Picture({Set, 4, frames * (left - 1) + static_cast<int>(frame)}));
     }
     if (phase != Result && phase != Hands::Phase::Shown && phase != SevenWins) return;
     constexpr Milliseconds fadeTime = 430;
     const int outcome = static_cast<int>(m_game.outcome());
-    canvas.Picture({205, 158}, ui().Picture({Set, 1, outcome}));
+    canvas.Picture({205, 158}, m_ui.Picture({Set, 1, outcome}));
     const auto age = std::min(m_game.SincePhase(), fadeTime);
-    const ImgRecord mark = ui().Picture({Set, 1, outcome + 3});
+    const ImgRecord mark = m_ui.Picture({Set, 1, outcome + 3});
     DrawImgRecordAlpha(canvas.target(), canvas.OnScreen({133, HandsMiddle - mark.size.height / 2}), mark,
                        static_cast<int>(255 - 255 * age / fadeTime));
 }
@@ -202,7 +202,7 @@ void CRockPaperScissorsGame::DrawContent(const Canvas& canvas) {
 // The opponent's hand slides in while the player's one still changes its shape.
 void CRockPaperScissorsGame::DrawHands(const Canvas& canvas) const {
     constexpr int speed = 120; // pixels in a second
-    const ImgRecord theirs = ui().Picture({Set, 2, m_game.opponent(m_game.seat()).shape});
+    const ImgRecord theirs = m_ui.Picture({Set, 2, m_game.opponent(m_game.seat()).shape});
     const int way = static_cast<int>(std::min<Milliseconds>(m_game.SincePhase() * speed / 1000, 1000));
     const int hidden = m_game.phase() == Rolling ? std::max(theirs.size.width - way, 0) : 0;
     const Canvas table = canvas.Clipped(HandsArea);
@@ -210,7 +210,7 @@ void CRockPaperScissorsGame::DrawHands(const Canvas& canvas) const {
         table.Picture({x, HandsMiddle - hand.size.height / 2}, hand);
     };
     draw(HandsArea.left - hidden, theirs);
-    const ImgRecord own = ui().Picture({Set, 2, Hands::Shapes + m_game.shape()});
+    const ImgRecord own = m_ui.Picture({Set, 2, Hands::Shapes + m_game.shape()});
     draw(HandsArea.right - own.size.width, own);
 }
 
@@ -221,7 +221,7 @@ void CRockPaperScissorsGame::DrawOver(const Canvas& canvas) {
 
 void CRockPaperScissorsGame::DrawPrizeList(const Canvas& canvas) const {
     const int middle = area().width() / 2;
-    canvas.Picture({middle, area().height() / 2}, ui().Picture({Set, 0, 4}), {.anchor = Anchor::Centre});
+    canvas.Picture({middle, area().height() / 2}, m_ui.Picture({Set, 0, 4}), {.anchor = Anchor::Centre});
     canvas.Text({middle, 45}, Text(Words, 10), Align::Centre);
     for (int stage = 0; stage < Hands::Opponents; ++stage) {
         constexpr int step = 21;

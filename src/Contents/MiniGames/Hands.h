@@ -97,5 +97,5 @@ private:
     bool m_stops = false; // he has asked for his prize, not for the next opponent
     Beat m_second{1000}, m_roll{80};
 
-    CRecvRegistHandler<Hands> m_packets; // last: the first to go
+    CRecvRegistHandler<Hands> m_packets;
 };

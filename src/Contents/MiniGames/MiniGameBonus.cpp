@@ -34,13 +34,13 @@ std::vector<Point> Frame() {
 
 } // namespace
 
-MiniGameBonus::MiniGameBonus(Ui& of, MiniGames& hall, PrizeBoard& game)
-    : HallWindow{of,
+MiniGameBonus::MiniGameBonus(Ui& ui, MiniGames& hall, PrizeBoard& game)
+    : HallWindow{ui,
                  hall,
                  {.id = Id,
                   .images = HallLook::Files(game.pictures),
                   .background = {Set},
-                  .at = HallLook::Board(of)}},
+                  .at = HallLook::Board(ui)}},
       m_game{game}, m_inner{hall.tools().world.files.folder, "data\\inter\\BonusRewordNeon.dat"},
       m_outer{Frame()} {
     const DataFolder& folder = hall.tools().world.files.folder;
@@ -93,34 +93,34 @@ void MiniGameBonus::FollowState() {
 void MiniGameBonus::DrawContent(const Canvas& canvas) {
     FollowState();
     const auto state = m_game.state();
-    const auto lights = ui().images.GetImage(Set);
+    const auto lights = m_ui.images.GetImage(Set);
     const int pictures = lights && lights->count() > Light ? lights->Getimgdata(Light).count() : 0;
     const int flicker =
         ShowsResult() && pictures > 0 ? static_cast<int>(m_game.SinceResult() / 670) % pictures : 0;
-    canvas.Picture(PlaceOf(m_game.light()), ui().Picture({Set, Light, flicker}), {.anchor = Anchor::Centre});
+    canvas.Picture(PlaceOf(m_game.light()), m_ui.Picture({Set, Light, flicker}), {.anchor = Anchor::Centre});
     DrawPanel(canvas);
     for (int cell = 0; cell < PrizeBoard::Cells; ++cell) DrawCell(canvas, PlaceOf(cell), cell);
     DrawAmount(canvas);
-    if (state != Running && state != Stopping) m_outer.Draw(canvas.Moved({38, 6}), ui(), {Set, OuterLamps});
-    if (state != Running) m_inner.Draw(canvas, ui(), {Set, InnerLamps});
+    if (state != Running && state != Stopping) m_outer.Draw(canvas.Moved({38, 6}), m_ui, {Set, OuterLamps});
+    if (state != Running) m_inner.Draw(canvas, m_ui, {Set, InnerLamps});
 }
 
 void MiniGameBonus::DrawCell(const Canvas& canvas, Point middle, int cell) const {
     const int kind = m_game.cell(cell).kind;
     const int picture = kind < 1 ? 0 : kind < 10 ? kind : kind % 10 + 6;
-    canvas.Picture(middle, ui().Picture({Set, Prizes, picture}), {.anchor = Anchor::Centre});
+    canvas.Picture(middle, m_ui.Picture({Set, Prizes, picture}), {.anchor = Anchor::Centre});
 }
 
 // It opens before the prize, and closes when the light behind it has gone out.
 void MiniGameBonus::DrawPanel(const Canvas& canvas) const {
-    if (!ShowsResult() || !m_game.target()) return canvas.Picture(PrizePanel, ui().Picture({Set, Boards, 1}));
-    const auto images = ui().images.GetImage(Set);
+    if (!ShowsResult() || !m_game.target()) return canvas.Picture(PrizePanel, m_ui.Picture({Set, Boards, 1}));
+    const auto images = m_ui.images.GetImage(Set);
     const int last = images && images->count() > Opening ? images->Getimgdata(Opening).count() - 1 : 0;
     constexpr auto openTime = static_cast<int>(PrizeBoard::OpenTime);
     constexpr auto closes = openTime + static_cast<int>(PrizeBoard::ShineTime);
     const int age = static_cast<int>(std::min<Milliseconds>(m_game.SinceResult(), closes + openTime));
     const int open = m_game.state() == Rewarded ? 0 : std::min({age, openTime, closes + openTime - age});
-    canvas.Picture(PrizePanel, ui().Picture({Set, Opening, std::max(last, 0) * open / openTime}));
+    canvas.Picture(PrizePanel, m_ui.Picture({Set, Opening, std::max(last, 0) * open / openTime}));
     if (m_game.shine() > 0 && m_game.shine() < 1) DrawShine(canvas, Prize, 96, m_game.shine());
     DrawCell(canvas, Prize, *m_game.target());
 }
@@ -130,7 +130,7 @@ void MiniGameBonus::DrawAmount(const Canvas& canvas) const {
     constexpr Point last{301, 154};
     constexpr int step = 20, rolling = 9;
     const bool isTold = m_game.state() != Waiting && m_game.state() != Running;
-    const int roll = static_cast<int>(ui().clock.GetElapsedMs() / 17 % rolling);
+    const int roll = static_cast<int>(m_ui.clock.GetElapsedMs() / 17 % rolling);
     std::int64_t rest = m_game.amount();
     for (int place = 0; place < PrizeBoard::Digits; ++place, rest /= 10) {
         int digit = 0;
@@ -140,7 +140,7 @@ void MiniGameBonus::DrawAmount(const Canvas& canvas) const {
             digit = roll;
         else if (isTold)
             break;
-        canvas.Picture(last - Point{step * place, 0}, ui().Picture({Set, DigitPictures, digit}),
+        canvas.Picture(last - Point{step * place, 0}, m_ui.Picture({Set, DigitPictures, digit}),
                        {.anchor = Anchor::Centre});
     }
 }

@@ -106,5 +106,5 @@ private:
 
     std::unique_ptr<class Trials> m_trials;
     CRecvRegistHandler<MiniGames> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -164,7 +164,7 @@ void PrizeBoard::OnReward(PacketReader) {
     SetState(m_error.empty() ? State::Rewarded : State::Failed);
     if (m_error.empty() && m_target)
         m_hall.Say(
-            Sprintf(world.texts.GetGameText(HasWon), world.hero().identity.title, cell(*m_target).name));
+            Sprintf(world.texts.GetGameText(HasWon), world.hero().identity.plain_name, cell(*m_target).name));
     else
         m_hall.Say(Sprintf(world.texts.GetGameText(WentWrong), m_error));
 }

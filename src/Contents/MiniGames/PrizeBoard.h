@@ -70,5 +70,5 @@ private:
     std::string m_error;
     Beat m_second{1000}, m_asking{3000};
 
-    CRecvRegistHandler<PrizeBoard> m_packets; // last: the first to go
+    CRecvRegistHandler<PrizeBoard> m_packets;
 };

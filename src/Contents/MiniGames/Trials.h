@@ -28,5 +28,5 @@ private:
     bool m_handsOn = false, m_boardOn = false;
     int m_outcome = static_cast<int>(Hands::Outcome::Drawn);
 
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -9,8 +9,8 @@ constexpr int Amount = 101; // the box into which it is typed
 
 } // namespace
 
-UxBuyMCStore::UxBuyMCStore(Ui& of, MiniGames& hall)
-    : HallWindow{of,
+UxBuyMCStore::UxBuyMCStore(Ui& ui, MiniGames& hall)
+    : HallWindow{ui,
                  hall,
                  {.id = Id,
                   .images = HallLook::Files(HallLook::Pictures),
@@ -66,7 +66,7 @@ void UxBuyMCStore::AddTexts() {
 
 void UxBuyMCStore::OnOpen(int) {
     Reset();
-    ui().edits.focus_edit(Amount);
+    m_ui.edits.focus_edit(Amount);
 }
 
 void UxBuyMCStore::Reset() {

@@ -8,8 +8,8 @@ constexpr int Hall = 504, Games = 506; // groups of texts
 
 } // namespace
 
-UxMiniGameCenter::UxMiniGameCenter(Ui& of, MiniGames& hall)
-    : HallWindow{of,
+UxMiniGameCenter::UxMiniGameCenter(Ui& ui, MiniGames& hall)
+    : HallWindow{ui,
                  hall,
                  {.id = Id,
                   .images = HallLook::Files(HallLook::Pictures),
@@ -70,7 +70,7 @@ UxMiniGameCenter::UxMiniGameCenter(Ui& of, MiniGames& hall)
     Every(1, [&hall] { hall.Update(); });
 }
 
-void UxMiniGameCenter::OnOpen(int) { m_held = {ui().held.Window(WindowId::WellPaper), ui().held.World()}; }
+void UxMiniGameCenter::OnOpen(int) { m_held = {m_ui.held.Window(WindowId::WellPaper), m_ui.held.World()}; }
 
 void UxMiniGameCenter::OnClose() {
     m_held.clear();

@@ -12,14 +12,14 @@ using enum Boxes::Phase;
 
 } // namespace
 
-UxMiniGameTreasure::UxMiniGameTreasure(Ui& of, MiniGames& hall, Boxes& game)
-    : HallWindow{of,
+UxMiniGameTreasure::UxMiniGameTreasure(Ui& ui, MiniGames& hall, Boxes& game)
+    : HallWindow{ui,
                  hall,
                  {.id = Id,
                   .images = HallLook::Files(game.pictures),
                   .background = {Set, 0, 7},
                   .at = {53, 79}}},
-      m_game{game}, m_portraits{hall.tools().world}, m_box{of.Picture({Set, 0, 1}).size} {
+      m_game{game}, m_portraits{hall.tools().world}, m_box{ui.Picture({Set, 0, 1}).size} {
     Buttons({
         {1170,
          First,
@@ -108,7 +108,7 @@ void UxMiniGameTreasure::DrawContent(const Canvas& canvas) {
             lid = picture;
             if ((age -= time) < 0) break;
         }
-        return canvas.Picture({60, 130}, ui().Picture({Set, 0, lids + lid}));
+        return canvas.Picture({60, 130}, m_ui.Picture({Set, 0, lids + lid}));
     }
     for (int box = 0; box < Boxes::Count; ++box)
         if (box != m_game.picked()) DrawBox(canvas, box);
@@ -121,7 +121,7 @@ void UxMiniGameTreasure::DrawBox(const Canvas& canvas, int box) {
     const bool isOpen = m_game.IsOpen(box);
     const bool isPointed = Button(1170 + box).state == ButtonState::Hover;
     const int first = m_game.fromChest() ? 4 : 1;
-    canvas.Picture(at, ui().Picture({Set, 0, first + (isOpen ? 2 : isPointed ? 1 : 0)}));
+    canvas.Picture(at, m_ui.Picture({Set, 0, first + (isOpen ? 2 : isPointed ? 1 : 0)}));
     if (!isOpen) return;
 
     const auto& things = m_game.things();

@@ -2,10 +2,10 @@
 // The map of the zone, or of the town in it, in the middle of the view: where the hero is, and what the
 // server marks. Tab and its buttons open and close it.
 
+#include "Minimap/MinimapFiles.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
-#include "Minimap/MinimapFiles.h"
 
 class Minimap {
 public:
@@ -75,5 +75,5 @@ private:
 
     CRecvRegistHandler<Minimap> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Minimap> m_places; // last: the first to go
+    PlaceHooks<Minimap> m_places;
 };

@@ -18,8 +18,8 @@ constexpr int ServerOptionCount = static_cast<int>(ServerOption::Count);
 const GameSetting::Volume GameSetting::Volumes[] = {{269, 270, 283, &GameOption::BGMVolume},
                                                     {272, 273, 284, &GameOption::SoundVolume}};
 
-GameSetting::GameSetting(Ui& of, const GameTools& game)
-    : window{of, {.id = Id, .background = {"gamein", 9, 1}, .at = {570, 0}, .size = {230, 321}}}, m_game{
+GameSetting::GameSetting(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .background = {"gamein", 9, 1}, .at = {570, 0}, .size = {230, 321}}}, m_game{
                                                                                                       game} {
     for (const Volume& volume : Volumes) AddVolume(volume);
     SharedButtons({285, 286});
@@ -84,6 +84,8 @@ void GameSetting::Toggle(int option) {
 }
 
 // The buttons belong to the table that all windows share; here they follow what has been chosen.
+void GameSetting::OnClose() { m_game.chat.saveOptions(); }
+
 void GameSetting::DrawContent(const Canvas&) {
     auto& table = m_ui.table;
     for (const Volume& volume : Volumes) {

@@ -7,7 +7,7 @@ class GameSetting final : public window {
 public:
     static constexpr int Id = WindowId::GameSetting;
 
-    GameSetting(Ui& of, const GameTools& game);
+    GameSetting(Ui& ui, const GameTools& game);
 
 private:
     // Its buttons: quieter, louder, and the thumb of the slider.
@@ -23,7 +23,7 @@ private:
     void SetSteps(const Volume& volume, int steps);
     void Toggle(int option);
     void DrawContent(const Canvas& canvas) override;
-    void OnClose() override { m_game.chat.saveOptions(); }
+    void OnClose() override;
 
     const GameTools& m_game;
 };

@@ -3,8 +3,8 @@
 #include "Play/Chat/Chat.h"
 #include "Play/ExitMenu.h"
 
-SystemOption::SystemOption(Ui& of, const GameTools& game)
-    : window{of, {.id = Id, .background = {"gamein", 9, 0}, .at = {{0, Floor - 1 - Screen.height}, 2, 2}}},
+SystemOption::SystemOption(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .background = {"gamein", 9, 0}, .at = {{0, Floor - 1 - Screen.height}, 2, 2}}},
       m_game{game} {
     SharedButtons({266, 267, 268});
     const auto does = [this](int button, void (SystemOption::*action)()) {

@@ -6,7 +6,7 @@ class SystemOption final : public window {
 public:
     static constexpr int Id = WindowId::SystemOption;
 
-    SystemOption(Ui& of, const GameTools& game);
+    SystemOption(Ui& ui, const GameTools& game);
 
 private:
     void ShowSettings();

@@ -2,8 +2,8 @@
 
 #include "OthersEquipment/OthersEquipment.h"
 
-OthersEquipView::OthersEquipView(Ui& of, const GameTools& game, OthersEquipment& equipment)
-    : window{of, {.id = Id, .background = {"gamein", 4, 0}, .at = {0, 127}, .size = {230, 333}}},
+OthersEquipView::OthersEquipView(Ui& ui, const GameTools& game, OthersEquipment& equipment)
+    : window{ui, {.id = Id, .background = {"gamein", 4, 0}, .at = {0, 127}, .size = {230, 333}}},
       m_equipment{equipment} {
     AddSlots(game);
     GameButtons({{36, [this] { Hide(); }}, {35, [this] { Hide(); }, {.key = Key::Escape}}});
@@ -30,7 +30,7 @@ void OthersEquipView::AddSlots(const GameTools& game) {
                               {15, {28, 134}}};
     const World& world = game.world;
     const auto item = [&world](int record) -> const equip_data& {
-        return world.items[{ItemPlace::Viewed, record}];
+        return world.items[{ItemContainer::Viewed, record}];
     };
     for (const auto& [record, at] : slots)
         Slots({.at = at,

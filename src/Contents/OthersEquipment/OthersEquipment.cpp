@@ -27,7 +27,7 @@ void OthersEquipment::Ask(const char_type& who) {
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both would lie in one place
     if (!isAllowed()) return world.Tell({55, 0}, Blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
-    world.items.Clear(ItemPlace::Viewed);
+    world.items.Clear(ItemContainer::Viewed);
     m_who = who.id();
     SendCharRequestChar(m_game.net, m_who);
 }

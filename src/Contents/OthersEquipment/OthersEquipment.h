@@ -31,5 +31,5 @@ private:
     std::uint32_t m_who = NoCharacter; // has been asked about
     Person m_person;
     CRecvRegistHandler<OthersEquipment> m_packets;
-    Hook m_entry, m_window; // last: the first to go
+    Hook m_entry, m_window;
 };

@@ -47,5 +47,5 @@ private:
 
     CRecvRegistHandler<Party> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Party> m_places; // last: the first to go
+    PlaceHooks<Party> m_places;
 };

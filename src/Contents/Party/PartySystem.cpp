@@ -2,8 +2,8 @@
 
 #include "Interface/OwnText.h"
 
-PartySystem::PartySystem(Ui& of, Party& party)
-    : window{of,
+PartySystem::PartySystem(Ui& ui, Party& party)
+    : window{ui,
              {.id = Id,
               .images = {{"PartySystem", "data\\inter\\PartySystem.dat"}},
               .background = {"PartySystem"}}},

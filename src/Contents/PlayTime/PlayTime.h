@@ -23,5 +23,5 @@ private:
     int m_hours = 1;
     Milliseconds m_told = 0;
     CRecvRegistHandler<PlayTime> m_packets;
-    PlaceHooks<PlayTime> m_places; // last: the first to go
+    PlaceHooks<PlayTime> m_places;
 };

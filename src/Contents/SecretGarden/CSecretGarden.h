@@ -32,5 +32,5 @@ private:
     std::vector<Room> m_rooms;
     Awaited<> m_asked;
     CRecvRegistHandler<CSecretGarden> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -9,8 +9,8 @@ constexpr int Words = 488, Ranks = 434; // groups of texts
 
 } // namespace
 
-CSecretGardenUI::CSecretGardenUI(Ui& of, CSecretGarden& garden)
-    : window{of,
+CSecretGardenUI::CSecretGardenUI(Ui& ui, CSecretGarden& garden)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Sheet}, "data\\inter\\SecretGarden.dat"}},
               .background = {Sheet, 0, 6},
@@ -43,7 +43,7 @@ std::string CSecretGardenUI::GardenName() const { return Text(Words, 28 + m_gard
 void CSecretGardenUI::AddRooms() {
     constexpr Point first{44, 150}, step{48, 32};
     constexpr int columns = 5, half = 6; // of a line's height
-    const Size door = ui().Picture({Sheet, 0, 3}).size;
+    const Size door = m_ui.Picture({Sheet, 0, 3}).size;
     const RowOptions rooms{
         .count = CSecretGarden::MostRooms, .step = step, .columns = columns, .when = [this](int room) {
             return room < static_cast<int>(m_garden.rooms().size());

@@ -22,5 +22,5 @@ private:
     const GameTools& m_game;
     NamedTimers m_timers; // how long he may stay in the zone, a bomb, a poison: they run unseen
     CRecvRegistHandler<ServerNotes> m_packets;
-    PlaceHooks<ServerNotes> m_places; // last: the first to go
+    PlaceHooks<ServerNotes> m_places;
 };

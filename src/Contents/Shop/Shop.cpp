@@ -96,13 +96,13 @@ void ShopDoor::Show(int mode) {
     if (mode != 0) ui().windows.ShowWindow(id(), Shop::Id);
 }
 
-Shop::Shop(Ui& of, const GameTools& game, Shopping& shopping)
-    : window{of,
+Shop::Shop(Ui& ui, const GameTools& game, Shopping& shopping)
+    : window{ui,
              {.id = Id,
               .images = {{"Shop", "data\\inter\\ShopUI.dat"},
                          {"quest", "data\\quest\\quest.dat", ImageFile::TextureList}},
-              .size = of.images.Load("Shop", ImageFile::Grouped, "data\\inter\\ShopUI.dat")
-                          ? of.Picture({"Shop", 0, 0}).size
+              .size = ui.images.Load("Shop", ImageFile::Grouped, "data\\inter\\ShopUI.dat")
+                          ? ui.Picture({"Shop", 0, 0}).size
                           : Size{230, 460}}},
       m_game{game}, m_shopping{shopping}, m_scroll{shopping.lines} {
     Pictures({{[this] { return Board(mode()); }, {0, 0}}});

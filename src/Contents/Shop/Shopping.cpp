@@ -188,7 +188,7 @@ void Shopping::RecvCharQuestShop() {
 std::uint64_t Shopping::Owned(const MarketSlot* line) const {
     const auto& own = m_game.world.own;
     const auto count = [this](std::uint32_t serial) {
-        return static_cast<std::uint64_t>(m_game.world.items.CountSerial(ItemPlace::Inventory, serial));
+        return static_cast<std::uint64_t>(m_game.world.items.CountSerial(ItemContainer::Inventory, serial));
     };
     switch (m_kind ? m_kind->purse : Purse::Gold) {
     case Purse::Gold:
@@ -224,12 +224,12 @@ BasketLimits Shopping::LimitsFor(std::size_t line) const {
     const World& world = m_game.world;
     return {.money = Owned(&m_goods[line]),
             .weight = std::int64_t{world.own.own_max_weight} - world.own.own_weight,
-            .freeSlots = world.items.CountFree(ItemPlace::Inventory),
+            .freeSlots = world.items.CountFree(ItemContainer::Inventory),
             .slotForEach = m_kind && m_kind->list == eachInItsSlot,
             .ownCurrencies = m_kind && m_kind->purse == Purse::OwnItem,
             .joins =
                 [&world](const equip_data& item) {
-                    return world.items.FindSerial(ItemPlace::Inventory, item.serial).has_value();
+                    return world.items.FindSerial(ItemContainer::Inventory, item.serial).has_value();
                 },
             .points = PointsFor(line),
             .mostUnits = m_kind && m_kind->list == BallShop ? mostBalls : MostUnits};
@@ -370,6 +370,6 @@ void Shopping::Sell() {
                                       .u32(static_cast<unsigned>(units)));
         slot.item.amount -= units;
         Items& items = m_game.world.items;
-        if (const auto spot = items.Find(ItemPlace::Inventory, slot.item.id)) items.Take(*spot, units);
+        if (const auto spot = items.Find(ItemContainer::Inventory, slot.item.id)) items.Take(*spot, units);
     }
 }

@@ -87,5 +87,5 @@ private:
     Awaited<> m_asked;              // for the goods
 
     CRecvRegistHandler<Shopping> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

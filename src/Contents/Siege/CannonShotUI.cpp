@@ -21,13 +21,13 @@ void DrawCross(const Canvas& canvas, Point at, int from, int to, Colour colour) 
 
 } // namespace
 
-CannonShotUI::CannonShotUI(Ui& of, Siege& siege)
-    : window{of,
+CannonShotUI::CannonShotUI(Ui& ui, Siege& siege)
+    : window{ui,
              {.id = Id,
               .images = {{"CannonShotUI", "data\\inter\\CS_Main.dat"}},
               .background = {"CannonShotUI", 0, 1},
               .at = {{0, -68}, 1, 1}}},
-      m_siege{siege}, m_pointer{of.ask.pointer.Add(
+      m_siege{siege}, m_pointer{ui.ask.pointer.Add(
                           [this] { return m_aims ? CursorKind::Aim : CursorKind::Plain; })} {
     Buttons({{"Map", Map, Area(384, 384), [this] { Aim(); }},
              {"Exit", TopRight(0, 4), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
@@ -37,7 +37,7 @@ CannonShotUI::CannonShotUI(Ui& of, Siege& siege)
            {{468, 1}, {12, 33}},
            {{468, 2}, BottomLeft(12, -30)},
            {[this] {
-                if (!Button("Map").HitTest(ui().pointer.at)) return std::string{};
+                if (!Button("Map").HitTest(m_ui.pointer.at)) return std::string{};
                 const Cell at = CellAtPointer();
                 return Sprintf("(%d, %d)", at.x, at.y);
             },
@@ -46,29 +46,29 @@ CannonShotUI::CannonShotUI(Ui& of, Siege& siege)
 
 void CannonShotUI::OnOpen(int) {
     m_target.reset();
-    m_opened = ui().clock.GetElapsedMs();
+    m_opened = m_ui.clock.GetElapsedMs();
     Button("Map").size = m_siege.minimap().size();
 }
 
 // The scoreboard made room for it.
 void CannonShotUI::OnClose() {
     m_aims = false;
-    if (m_siege.war().runs && !ui().windows.IsShown(WarfarePointUI::Id))
-        ui().windows.ShowWindow(1, WarfarePointUI::Id);
+    if (m_siege.war().runs && !m_ui.windows.IsShown(WarfarePointUI::Id))
+        m_ui.windows.ShowWindow(1, WarfarePointUI::Id);
 }
 
 Cell CannonShotUI::CellAtPointer() const {
     const Zone* zone = m_siege.war().world.zones.current();
     const Size map = m_siege.minimap().size();
     if (!zone || map.empty()) return {};
-    const Point at = ui().pointer.at - area().origin() - Map - Rim;
+    const Point at = m_ui.pointer.at - area().origin() - Map - Rim;
     return {std::max((zone->size().width - 1) * at.x / map.width, 0),
             std::max(zone->size().height * at.y / map.height, 0)};
 }
 
 void CannonShotUI::Aim() {
     m_target = CellAtPointer();
-    m_marker = ui().pointer.at - area().origin();
+    m_marker = m_ui.pointer.at - area().origin();
 }
 
 void CannonShotUI::Shoot() {
@@ -81,14 +81,14 @@ void CannonShotUI::Shoot() {
 void CannonShotUI::DrawContent(const Canvas& canvas) {
     constexpr Milliseconds step = 10;
     constexpr int seen = 168, each = 8;
-    const auto steps = std::min<Milliseconds>((ui().clock.GetElapsedMs() - m_opened) / step, seen / each);
+    const auto steps = std::min<Milliseconds>((m_ui.clock.GetElapsedMs() - m_opened) / step, seen / each);
     m_siege.minimap().DrawSheet(canvas.target(), canvas.OnScreen(Map), each * static_cast<int>(steps));
 }
 
 void CannonShotUI::DrawOver(const Canvas& canvas) {
     constexpr Milliseconds flip = 800;
-    const bool wide = ui().clock.GetElapsedMs() / flip % 2 == 0;
+    const bool wide = m_ui.clock.GetElapsedMs() / flip % 2 == 0;
     if (m_target) DrawCross(canvas, m_marker, wide ? 4 : 2, wide ? 12 : 9, Argb(0xFFFF4020));
-    m_aims = Button("Map").HitTest(ui().pointer.at);
-    if (m_aims) DrawCross(canvas, ui().pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
+    m_aims = Button("Map").HitTest(m_ui.pointer.at);
+    if (m_aims) DrawCross(canvas, m_ui.pointer.at - area().origin(), 3, 10, Argb(0xFFFFE060));
 }

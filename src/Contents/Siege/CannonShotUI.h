@@ -24,5 +24,5 @@ private:
     Point m_marker; // on the map
     Milliseconds m_opened = 0;
     bool m_aims = false; // a cross takes the pointer's place
-    Hook m_pointer;      // last: the first to go
+    Hook m_pointer;
 };

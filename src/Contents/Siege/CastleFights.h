@@ -43,5 +43,5 @@ private:
 
     CRecvRegistHandler<CastleFights> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<CastleFights> m_places; // last: the first to go
+    PlaceHooks<CastleFights> m_places;
 };

@@ -18,8 +18,8 @@ constexpr ButtonLook Ok = Small(34), Back = Small(37);
 
 } // namespace
 
-BangpaSiege::BangpaSiege(Ui& of, Siege& siege)
-    : window{of, {.id = Id, .background = Board(Entry), .at = {{0, -70}, 1, 1}}}, m_siege{siege} {
+BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
+    : window{ui, {.id = Id, .background = Board(Entry), .at = {{0, -70}, 1, 1}}}, m_siege{siege} {
     Buttons({{"Select%d",
               {15, 77},
               Area(295, 18),
@@ -60,25 +60,25 @@ void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
                               return !entry.groups[number].name.empty() && (!onlyOpen || entry.open[number]);
                           }};
     };
-    const auto of = [this](auto part) {
+    const auto ui = [this](auto part) {
         return [this, part](int castle) {
             return part(m_siege.entry().groups[static_cast<std::size_t>(castle)]);
         };
     };
     for (int column = 0; column < 4; ++column)
         Texts({{{Words, 1 + column}, {columns[column], y - head}, Align::Centre}});
-    Texts({{of([](auto& group) { return group.name; }), {columns[0], y}, Align::Centre, "", row()},
-           {of([](auto& group) { return Sprintf("%d/%d", group.present, group.members); }),
+    Texts({{ui([](auto& group) { return group.name; }), {columns[0], y}, Align::Centre, "", row()},
+           {ui([](auto& group) { return Sprintf("%d/%d", group.present, group.members); }),
             {columns[1], y},
             Align::Centre,
             "",
             row()},
-           {of([](auto& group) { return std::to_string(group.level); }),
+           {ui([](auto& group) { return std::to_string(group.level); }),
             {columns[2], y},
             Align::Centre,
             "",
             row()}});
-    Pictures({{PictureSource{of([](auto& group) {
+    Pictures({{PictureSource{ui([](auto& group) {
                    return PictureId{"mark_dummy", 0, std::min(group.mark, 7)};
                })},
                {columns[3] - 8, y},
@@ -114,8 +114,8 @@ void BangpaSiege::Send(bool comes) {
     m_siege.Apply(castles, comes);
 }
 
-BangpaSiegeListView::BangpaSiegeListView(Ui& of, Siege& siege)
-    : window{of, {.id = Id, .background = Board(Owners)}}, m_siege{siege} {
+BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
+    : window{ui, {.id = Id, .background = Board(Owners)}}, m_siege{siege} {
     const auto close = [this] { Hide(); };
     Buttons({{359,
               {100, 58},
@@ -164,8 +164,8 @@ void BangpaSiegeListView::DrawContent(const Canvas& canvas) {
     if (m_row >= 0) canvas.Fill(Rect::at({100, 58 + 38 * m_row}, {120, 26}), Chosen);
 }
 
-BangpaCastleDev::BangpaCastleDev(Ui& of, Siege& siege)
-    : window{of, {.id = Id, .background = Board(Growth), .at = {0, 120}}}, m_siege{siege} {
+BangpaCastleDev::BangpaCastleDev(Ui& ui, Siege& siege)
+    : window{ui, {.id = Id, .background = Board(Growth), .at = {0, 120}}}, m_siege{siege} {
     const auto peace = [this] { return !m_siege.war().runs; };
     Buttons({{365,
               {80, 55},
@@ -199,8 +199,8 @@ void BangpaCastleDev::DrawContent(const Canvas& canvas) {
         canvas.Fill(Rect::at({18, 189}, {widest * std::min(work.Percent(), 100) / 100, 6}), Argb(0x80A3FF53));
 }
 
-BangpaSiegeView::BangpaSiegeView(Ui& of, Siege& siege)
-    : window{of, {.id = Id, .background = Board(Guilds), .at = {0, 83}}}, m_siege{siege} {
+BangpaSiegeView::BangpaSiegeView(Ui& ui, Siege& siege)
+    : window{ui, {.id = Id, .background = Board(Guilds), .at = {0, 83}}}, m_siege{siege} {
     const auto close = [this] { Hide(); };
     Buttons({{373, {160, 344}, Ok, close, {.key = Key::Enter}},
              {374, {220, 344}, Back, close},
@@ -234,7 +234,7 @@ BangpaSiegeView::BangpaSiegeView(Ui& of, Siege& siege)
             {.count = 5, .step = {0, 18}}}});
 }
 
-OldCastleInfo::OldCastleInfo(Ui& of, Siege& siege) : window{of, {.id = Id, .background = Board(Owners)}} {
+OldCastleInfo::OldCastleInfo(Ui& ui, Siege& siege) : window{ui, {.id = Id, .background = Board(Owners)}} {
     const auto close = [this] { Hide(); };
     GameButtons({{2, close, {.key = Key::Enter}}, {4, close, {.key = Key::Escape}}, {57, close}});
     Pictures({{PictureSource{[&siege] { return siege.marks().Of(siege.oldCastle().owner); }}, {110, 98}}});

@@ -86,5 +86,5 @@ private:
 
     CRecvRegistHandler<Siege> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Siege> m_places; // last: the first to go
+    PlaceHooks<Siege> m_places;
 };

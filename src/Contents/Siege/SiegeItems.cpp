@@ -97,7 +97,7 @@ void SiegeItems::Update() {
 
 void SiegeItems::Take(int slot) {
     const auto serial = KitHere().first + static_cast<std::uint32_t>(slot);
-    const auto spot = m_game.world.items.FindSerial(ItemPlace::Inventory, serial);
+    const auto spot = m_game.world.items.FindSerial(ItemContainer::Inventory, serial);
     if (!spot || !MayUse(serial)) return;
     const auto id = m_game.world.items[*spot].id;
     m_taken = m_taken == id ? std::nullopt : std::optional{id};
@@ -122,14 +122,14 @@ bool SiegeItems::Drop(const Carried& what, Point at) {
     const auto spot =
         place ? m_game.world.items.Find(*place, static_cast<std::int32_t>(what.id)) : std::nullopt;
     if (!spot || !IsSiegeItem(m_game.world.items[*spot].serial)) return false;
-    if (*place == ItemPlace::Inventory) LayAt(static_cast<std::int32_t>(what.id), at);
+    if (*place == ItemContainer::Inventory) LayAt(static_cast<std::int32_t>(what.id), at);
     return true; // it never just lies about
 }
 
 // The server takes it out of the bag when it has been laid.
 bool SiegeItems::LayAt(std::int32_t id, Point pointer) {
     const World& world = m_game.world;
-    const auto spot = world.items.Find(ItemPlace::Inventory, id);
+    const auto spot = world.items.Find(ItemContainer::Inventory, id);
     const auto cell = FindFallingPlace(world, pointer);
     if (!spot || !cell || !MayUse(world.items[*spot].serial) || FootingAt(world, *cell) == Footing::None)
         return false;
@@ -161,7 +161,7 @@ void SiegeItems::DrawPanel(const RenderTarget& screen) const {
         const auto serial = kit.first + static_cast<std::uint32_t>(slot);
         const Point at = FirstSlot + Point{0, SlotStep * slot};
         const auto picture = icon(serial);
-        const auto spot = world.items.FindSerial(ItemPlace::Inventory, serial);
+        const auto spot = world.items.FindSerial(ItemContainer::Inventory, serial);
         const int waits = Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns + slot)]);
         DrawImgRecord(screen, at, picture);
         if (!spot || waits > 0)
@@ -204,7 +204,7 @@ void SiegeItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour c
 // Where it would lie now, and what it would do there.
 void SiegeItems::DrawTaken(const RenderTarget& view) const {
     const World& world = m_game.world;
-    const auto spot = m_taken ? world.items.Find(ItemPlace::Inventory, *m_taken) : std::nullopt;
+    const auto spot = m_taken ? world.items.Find(ItemContainer::Inventory, *m_taken) : std::nullopt;
     const auto cell = FindFallingPlace(world, m_game.ui.pointer.at);
     const Kit kit = KitHere();
     const int kind = spot ? static_cast<int>(world.items[*spot].serial - kit.first) : kit.count;

@@ -53,5 +53,5 @@ private:
     int m_shown = 0;                       // slots
 
     CRecvRegistHandler<SiegeItems> m_packets;
-    PlaceHooks<SiegeItems> m_places; // last: the first to go
+    PlaceHooks<SiegeItems> m_places;
 };

@@ -32,16 +32,16 @@ private:
     const War& m_war;
     std::vector<Cell> m_scan;
     Milliseconds m_scanEnds = 0;
-    struct Place { // a corner of the map on which all guilds' places lie
+    struct Corner { // a corner of the map on which all guilds' places lie
         std::uint16_t guild = 0;
         int value = 0;
         std::string name;
     };
-    std::array<Place, 8> m_corners;
+    std::array<Corner, 8> m_corners;
     std::array<std::uint16_t, 4> m_owners{}; // of the old castles
     std::array<std::uint16_t, 3> m_flags{};  // on buildings
 
     CRecvRegistHandler<SiegeSigns> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<SiegeSigns> m_places; // last: the first to go
+    PlaceHooks<SiegeSigns> m_places;
 };

@@ -11,10 +11,10 @@ std::string Marked(const char* code, const std::string& text, bool lit) { return
 
 } // namespace
 
-WarfarePointUI::WarfarePointUI(Ui& of, Siege& siege)
-    : window{of, {.id = Id, .at = {Right - Width, Top}, .size = {Width, 24}}}, m_siege{siege} {
-    const auto next = [this] { ui().windows.ShowWindow(1, Id); };
-    const auto corner = [](int columns) { return Place{{Width * (columns - 1), 4}, 2, 0}; };
+WarfarePointUI::WarfarePointUI(Ui& ui, Siege& siege)
+    : window{ui, {.id = Id, .at = {Right - Width, Top}, .size = {Width, 24}}}, m_siege{siege} {
+    const auto next = [this] { m_ui.windows.ShowWindow(1, Id); };
+    const auto corner = [](int columns) { return Position{{Width * (columns - 1), 4}, 2, 0}; };
     Buttons({{"ToggleL", corner(1), LeftButton, next, {.modes = {One}}},
              {"ToggleR", corner(3), RightButton, next, {.modes = {All}}},
              {"ToggleM", corner(1), DownButton, next, {.modes = {Folded}}}});

@@ -75,7 +75,7 @@ private:
     CMultiTimer m_steps, m_seconds;
     std::vector<Hook> m_hooks;
     CRecvRegistHandler<SkillUse> m_packets;
-    PlaceHooks<SkillUse> m_places; // last: the first to go
+    PlaceHooks<SkillUse> m_places;
 };
 
 // Nothing for what is no skill of a hero. What is neither for defence nor for the rest attacks.

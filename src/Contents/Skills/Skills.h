@@ -68,5 +68,5 @@ private:
     Stances m_stances{m_world, m_game.net, m_use};
     std::vector<Hook> m_hooks;
     CRecvRegistHandler<Skills> m_packets;
-    PlaceHooks<Skills> m_places; // last: the first to go
+    PlaceHooks<Skills> m_places;
 };

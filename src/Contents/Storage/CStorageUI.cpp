@@ -20,13 +20,13 @@ constexpr ButtonLook MoreSlots{"CStorageUI", 5, {0, 1, 2, 0}, {187, 35}};
 
 } // namespace
 
-PyogukSortUI::PyogukSortUI(Ui& of, Storage& storage)
-    : ItemSortPanel{of, {.id = Id, .at = {230, 370}, .firstKey = 1342}, [&storage](unsigned category) {
+PyogukSortUI::PyogukSortUI(Ui& ui, Storage& storage)
+    : ItemSortPanel{ui, {.id = Id, .at = {230, 370}, .firstKey = 1342}, [&storage](unsigned category) {
                         storage.Sort(category);
                     }} {}
 
-CStorageUI::CStorageUI(Ui& of, const GameTools& game, Storage& storage)
-    : window{of,
+CStorageUI::CStorageUI(Ui& ui, const GameTools& game, Storage& storage)
+    : window{ui,
              {.id = Id,
               .images = {{"CStorageUI", "data\\inter\\StorageUI.dat"},
                          {"quest", "data\\quest\\quest.dat", ImageFile::TextureList}},
@@ -38,13 +38,14 @@ CStorageUI::CStorageUI(Ui& of, const GameTools& game, Storage& storage)
 }
 
 void CStorageUI::AddSlots(const GameTools& game) {
-    for (const ItemPlace tab : {ItemPlace::Storage, ItemPlace::SecondStorage})
+    for (const ItemContainer tab : {ItemContainer::Storage, ItemContainer::SecondStorage})
         window::Slots(game.moves.SlotsOf(
             tab, {.at = FirstSlot,
                   .scroll = &m_lines,
                   .where =
                       [this, tab] {
-                          return tab == ItemPlace::Storage ? m_storage.kind().where : ItemDetail::CashStorage;
+                          return tab == ItemContainer::Storage ? m_storage.kind().where
+                                                               : ItemDetail::CashStorage;
                       },
                   .options = {
                       .count = 8 * Columns,

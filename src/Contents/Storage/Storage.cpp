@@ -99,10 +99,10 @@ void Storage::Leave() {
     m_asked.GiveUp(m_game.world.now());
     m_list.reset();
     const auto& asked = m_game.moves.asked();
-    if (asked && asked->to.place == place()) windows.ShowWindow(0, ShopFrontWin::Id);
+    if (asked && asked->to.container == place()) windows.ShowWindow(0, ShopFrontWin::Id);
     windows.ShowWindow(0, PyogukSortUI::Id);
     extension.Forget();
-    for (const ItemPlace left : {ItemPlace::Storage, ItemPlace::SecondStorage})
+    for (const ItemContainer left : {ItemContainer::Storage, ItemContainer::SecondStorage})
         m_game.world.items.Clear(left);
     m_joining.clear();
     m_paying = false;
@@ -176,7 +176,7 @@ void Storage::RecvListEnd(PacketReader in) {
     SetSize(told->mode == StorageMode::Manor ? m_manor.size : slots);
     m_paying = false;
     m_pay = pay;
-    Fill(ItemPlace::Storage);
+    Fill(ItemContainer::Storage);
     if (!told->ofCharacter || lock.IsOpen()) Show();
     if (told->ofCharacter) m_game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
 }
@@ -190,12 +190,12 @@ void Storage::RecvCharGstoreQueryNum(PacketReader in) {
 void Storage::RecvPayListEnd() {
     m_asked.Take();
     if (!m_list) return;
-    Fill(ItemPlace::SecondStorage);
+    Fill(ItemContainer::SecondStorage);
     m_paying = m_asksPaid;
     Show();
 }
 
-void Storage::Fill(ItemPlace tab) {
+void Storage::Fill(ItemContainer tab) {
     Items& items = m_game.world.items;
     const auto list = std::exchange(m_list, std::nullopt);
     m_joining.clear();
@@ -204,7 +204,7 @@ void Storage::Fill(ItemPlace tab) {
         if (!IsStackableItemType(item.type)) items.RemoveElsewhere(item.id, {});
         items.Add(tab, item);
     }
-    SortingOf(tab == ItemPlace::SecondStorage).sort_item_array(items, tab);
+    SortingOf(tab == ItemContainer::SecondStorage).sort_item_array(items, tab);
 }
 
 void Storage::Show() {
@@ -227,12 +227,12 @@ void Storage::RecvItem(PacketReader in) {
         m_asked.Continue(m_game.world.now());
         if (m_list->size() < Most) m_list->push_back(item);
     } else if (isOpen()) {
-        Update(paid ? ItemPlace::SecondStorage : ItemPlace::Storage, item);
+        Update(paid ? ItemContainer::SecondStorage : ItemContainer::Storage, item);
     }
 }
 
 // One thing has changed: a stack is told of as it is now.
-void Storage::Update(ItemPlace tab, const equip_data& item) {
+void Storage::Update(ItemContainer tab, const equip_data& item) {
     Items& items = m_game.world.items;
     const bool counted = IsStackableItemType(item.type);
     if (counted) {

@@ -27,7 +27,7 @@ public:
     bool Close();                       // true when it was open
 
     const StorageKind& kind() const { return *m_kind; }
-    ItemPlace place() const { return m_paying ? ItemPlace::SecondStorage : ItemPlace::Storage; }
+    ItemContainer place() const { return m_paying ? ItemContainer::SecondStorage : ItemContainer::Storage; }
     bool paying() const { return m_paying; }
     bool canPay() const { return m_pay.time > 0; }
     int size() const { return m_paying ? m_pay.size : m_size; } // slots
@@ -56,8 +56,8 @@ private:
     void RecvCharGstoreQueryNum(PacketReader in);
     void RecvListExtend(PacketReader in) { SetSize(in.i32()); }
 
-    void Update(ItemPlace tab, const equip_data& item);
-    void Fill(ItemPlace tab);
+    void Update(ItemContainer tab, const equip_data& item);
+    void Fill(ItemContainer tab);
     void Show();
     int shownMode() const;
     void Leave();
@@ -94,5 +94,5 @@ private:
     TalismanButton m_talisman{m_game, *this};
     CRecvRegistHandler<Storage> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Storage> m_places; // last: the first to go
+    PlaceHooks<Storage> m_places;
 };

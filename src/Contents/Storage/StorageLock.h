@@ -34,5 +34,5 @@ private:
     Step m_step = Step::Open;
     bool m_accepted = false; // since this hero has come
     CRecvRegistHandler<StorageLock> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -10,8 +10,8 @@ constexpr int PasswordBox = 66, Words = 374;
 
 } // namespace
 
-StoragePassword::StoragePassword(Ui& of, StorageLock& lock)
-    : window{of, {.id = Id, .background = RequestFrame.picture, .at = {RequestFrame.at}}}, m_lock{lock} {
+StoragePassword::StoragePassword(Ui& ui, StorageLock& lock)
+    : window{ui, {.id = Id, .background = RequestFrame.picture, .at = {RequestFrame.at}}}, m_lock{lock} {
     Buttons({{473, {203, 2}, Cross, [this] { m_lock.Cancel(); }, {.key = Key::Escape}},
              {474, {63, 88}, YesButton, [this] { Submit(); }},
              {475, {121, 88}, NoButton, [this] { m_lock.Cancel(); }}});

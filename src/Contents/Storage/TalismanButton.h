@@ -23,5 +23,5 @@ private:
     int m_time = 0;   // that he still has the storage, in seconds
     Deadline m_pause; // until he may use it again
     CRecvRegistHandler<TalismanButton> m_packets;
-    Hook m_rows; // last: the first to go
+    Hook m_rows;
 };

@@ -39,8 +39,8 @@ constexpr Bevel Pressed[] = {{Argb(0x60FF0000), Argb(0x80400000), Argb(0x8080000
 
 } // namespace
 
-NpcMenu::NpcMenu(Ui& of, Point npc, const Choices& choices)
-    : window{of,
+NpcMenu::NpcMenu(Ui& ui, Point npc, const Choices& choices)
+    : window{ui,
              {.id = Id,
               .name = "NpcMenu",
               .at = PlaceOver(npc, SizeFor(choices.rows)),

@@ -60,5 +60,5 @@ private:
 
     CRecvRegistHandler<Talk> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Talk> m_places; // last: the first to go
+    PlaceHooks<Talk> m_places;
 };

@@ -9,8 +9,8 @@ constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
 } // namespace
 
-Teleport::Teleport(Ui& of, const GameTools& game)
-    : window{of, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_game{game} {
+Teleport::Teleport(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .background = {"gamein", 12, 0}, .size = {286, 460}}}, m_game{game} {
     const auto& texts = game.world.data.profile.teleportTexts;
     const auto row = [&texts](int i) -> const Profile::TeleportText& {
         return texts.at(static_cast<std::size_t>(i));

@@ -10,14 +10,14 @@ constexpr ButtonLook CancelButton{"btn_game", 5, {12, 13, 14, 12}, {40, 20}};
 
 } // namespace
 
-ItemTrade::ItemTrade(Ui& of, const GameTools& game, Trade& trade)
-    : window{of, {.id = Id, .background = {"gamein", 6, 1}}}, m_trade{trade} {
+ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
+    : window{ui, {.id = Id, .background = {"gamein", 6, 1}}}, m_trade{trade} {
     const RowOptions grid{.count = 10, .step = {38, 36}, .columns = 5};
     const Trade::Table& table = trade.table();
-    auto partners = game.moves.SlotsOf(ItemPlace::PartnerOffer, {.at = {9, 29}, .options = grid});
+    auto partners = game.moves.SlotsOf(ItemContainer::PartnerOffer, {.at = {9, 29}, .options = grid});
     partners.source = 0; // only to look at
     window::Slots(std::move(partners));
-    window::Slots(game.moves.SlotsOf(ItemPlace::TradeOffer, {.at = {9, 149}, .options = grid}));
+    window::Slots(game.moves.SlotsOf(ItemContainer::TradeOffer, {.at = {9, 149}, .options = grid}));
     Pictures({{{"gamein", 6, 2}, {91, 112}, {.when = [&table] { return table.partnerAgrees; }}},
               {{"gamein", 6, 3}, {91, 124}, {.when = [&table] { return table.heroAgrees; }}}});
     Buttons({{322,
@@ -28,16 +28,16 @@ ItemTrade::ItemTrade(Ui& of, const GameTools& game, Trade& trade)
              {323, {140, 116}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}}});
     Texts({{[&table] { return table.partner; }, {20, 8}},
            {[&table] { return Money(table.partnersMoney); }, {130, 8}},
-           {[&game] { return game.world.hero().identity.name; }, {20, 230}}});
-    Edits({{.slot = Trade::MoneyBox, .most = [this] { return ui().ask.money(); }}});
+           {[&game] { return game.world.hero().identity.label; }, {20, 230}}});
+    Edits({{.slot = Trade::MoneyBox, .most = [this] { return m_ui.ask.money(); }}});
 }
 
 void ItemTrade::OnOpen(int) {
-    m_bar = ui().held.Buttons({11, 13, 14, 15, 457}, ButtonLock::Inert);
+    m_bar = m_ui.held.Buttons({11, 13, 14, 15, 457}, ButtonLock::Inert);
     m_trade.Begin();
-    ui().edits[Trade::MoneyBox].SetText("0");
+    m_ui.edits[Trade::MoneyBox].SetText("0");
     // The partner's yes may come while he types a line to him, with a price in it.
-    if (ui().edits[EditControlTable::Chat].empty()) ui().edits.focus_edit(Trade::MoneyBox);
+    if (m_ui.edits[EditControlTable::Chat].empty()) m_ui.edits.focus_edit(Trade::MoneyBox);
 }
 
 void ItemTrade::OnClose() {

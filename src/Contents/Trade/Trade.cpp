@@ -12,7 +12,7 @@
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 constexpr int Words = 260;
 constexpr TextId Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
@@ -64,7 +64,7 @@ std::vector<ItemWay> Trade::Ways() {
     const auto unless = [](bool right, TextId why) { return right ? std::nullopt : std::optional{why}; };
     const auto fits = [this, &items, unless](const ItemTransfer& t) {
         if (!m_runs) return std::optional{TextId{}};
-        return unless(items.Fits(t.to.place, t.item), t.to.place == TradeOffer ? Taken : NoRoom);
+        return unless(items.Fits(t.to.container, t.item), t.to.container == TradeOffer ? Taken : NoRoom);
     };
     return {
         {.from = Inventory,
@@ -189,7 +189,7 @@ void Trade::Begin() {
 void Trade::End() {
     Items& items = m_game.world.items;
     const auto& asked = m_game.moves.asked();
-    if (asked && asked->to.place == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
+    if (asked && asked->to.container == TradeOffer) m_game.ui.windows.ShowWindow(0, ShopFrontWin::Id);
     if (std::exchange(m_runs, false)) Quit();
     for (const equip_data& item : items[TradeOffer])
         if (!item.empty()) m_since[item.id] -= item.amount;
@@ -317,7 +317,7 @@ void Trade::RecvCancel(PacketReader in) {
 void Trade::RecvComp() {
     Items& items = m_game.world.items;
     for (const auto& [id, change] : std::exchange(m_since, {}))
-        for (const ItemPlace place : {TradeOffer, Inventory, Waiting}) {
+        for (const ItemContainer place : {TradeOffer, Inventory, Waiting}) {
             const auto spot = items.Find(place, id);
             if (!spot || change == 0 || (change > 0) != (place == TradeOffer)) continue;
             const equip_data moved = items.Take(*spot, std::abs(change));

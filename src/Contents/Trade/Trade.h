@@ -72,5 +72,5 @@ private:
 
     CRecvRegistHandler<Trade> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Trade> m_places; // last: the first to go
+    PlaceHooks<Trade> m_places;
 };

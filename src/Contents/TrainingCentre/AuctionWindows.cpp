@@ -17,8 +17,8 @@ std::vector<Hook> ProvideAuctionWindows(const GameTools& game, TrainingCentre& c
             windows.Provide<UxPTCAuctionChecknPayment>(centres)};
 }
 
-AuctionWindow::AuctionWindow(Ui& of, TrainingCentre& centres, int id, int picture, Point at)
-    : CentreWindow{of,
+AuctionWindow::AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int picture, Point at)
+    : CentreWindow{ui,
                    centres.book,
                    {.id = id,
                     .images = {{"House", "data\\Inter\\HouseUI.dat"}},
@@ -39,7 +39,7 @@ void AuctionWindow::AddAnswers(Point at, int step, ButtonAction yes, ButtonActio
 
 void AuctionWindow::PriceBox(Rect area) {
     constexpr std::uint64_t highest = 999'999;
-    ui().edits.Create({.slot = PriceBoxSlot,
+    m_ui.edits.Create({.slot = PriceBoxSlot,
                        .maxBytes = 16,
                        .kind = {.digits = true, .money = true, .times = CentreAuction::Unit},
                        .text = "0"});
@@ -48,8 +48,8 @@ void AuctionWindow::PriceBox(Rect area) {
 
 std::uint64_t AuctionWindow::typed() const { return m_ui.edits[PriceBoxSlot].number() * CentreAuction::Unit; }
 
-UxPTCAuctionMainUI::UxPTCAuctionMainUI(Ui& of, TrainingCentre& centres)
-    : AuctionWindow{of, centres, Id, 0, {0, 0}} {
+UxPTCAuctionMainUI::UxPTCAuctionMainUI(Ui& ui, TrainingCentre& centres)
+    : AuctionWindow{ui, centres, Id, 0, {0, 0}} {
     constexpr int line = 17;
     AddSpeaker();
     Buttons({{"Exit", {265, 0}, CloseButton, [this] { Hide(); }}});
@@ -78,8 +78,8 @@ UxPTCAuctionMainUI::UxPTCAuctionMainUI(Ui& of, TrainingCentre& centres)
     Scroll(m_rows, {{"Up", "Down", "Thumb"}, {263, 138}, {263, 399}});
 }
 
-UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& of, TrainingCentre& centres)
-    : AuctionWindow{of, centres, Id, 1, {285, 102}} {
+UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& ui, TrainingCentre& centres)
+    : AuctionWindow{ui, centres, Id, 1, {285, 102}} {
     AddSpeaker();
     const auto is = [this](int state) {
         return [this, state] { return centre() && centre()->state == state; };
@@ -117,8 +117,8 @@ UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& of, TrainingCentre& centres)
             {.when = is(Centre::ForBids)}}});
 }
 
-UxPTCAuctionSellUI::UxPTCAuctionSellUI(Ui& of, TrainingCentre& centres)
-    : AuctionWindow{of, centres, Id, 2, {258, 133}} {
+UxPTCAuctionSellUI::UxPTCAuctionSellUI(Ui& ui, TrainingCentre& centres)
+    : AuctionWindow{ui, centres, Id, 2, {258, 133}} {
     AddSpeaker();
     AddAnswers(
         {160, 260}, 60, [this] { Sell(); }, [this] { Hide(); });
@@ -128,7 +128,7 @@ UxPTCAuctionSellUI::UxPTCAuctionSellUI(Ui& of, TrainingCentre& centres)
            {{Advice, 1}, {142, 176}, Align::Centre, "", {.count = 3, .step = {0, 20}}}});
 }
 
-void UxPTCAuctionSellUI::OnOpen(int) { ui().edits.focus_edit(PriceBoxSlot); }
+void UxPTCAuctionSellUI::OnOpen(int) { m_ui.edits.focus_edit(PriceBoxSlot); }
 
 void UxPTCAuctionSellUI::Sell() {
     if (typed() == 0) return;
@@ -136,8 +136,8 @@ void UxPTCAuctionSellUI::Sell() {
     Hide();
 }
 
-UxPTCAuctionBuy::UxPTCAuctionBuy(Ui& of, TrainingCentre& centres)
-    : AuctionWindow{of, centres, Id, 3, {285, 102}} {
+UxPTCAuctionBuy::UxPTCAuctionBuy(Ui& ui, TrainingCentre& centres)
+    : AuctionWindow{ui, centres, Id, 3, {285, 102}} {
     AddAnswers(
         {160, 198}, 60, [this] { Bid(); }, [this] { GoTo(UxPTCAuctionInfoUI::Id); });
     PriceBox(Rect::at({120, 77}, {130, 20}));
@@ -148,16 +148,16 @@ UxPTCAuctionBuy::UxPTCAuctionBuy(Ui& of, TrainingCentre& centres)
 }
 
 void UxPTCAuctionBuy::OnOpen(int) {
-    ui().edits[PriceBoxSlot].SetText("0");
-    ui().edits.focus_edit(PriceBoxSlot);
+    m_ui.edits[PriceBoxSlot].SetText("0");
+    m_ui.edits.focus_edit(PriceBoxSlot);
 }
 
 void UxPTCAuctionBuy::Bid() {
     if (m_auction.Offer(typed())) GoTo(UxPTCAuctionChecknPayment::Id, UxPTCAuctionChecknPayment::Bids);
 }
 
-UxPTCAuctionChecknPayment::UxPTCAuctionChecknPayment(Ui& of, TrainingCentre& centres)
-    : AuctionWindow{of, centres, Id, 4, {285, 102}} {
+UxPTCAuctionChecknPayment::UxPTCAuctionChecknPayment(Ui& ui, TrainingCentre& centres)
+    : AuctionWindow{ui, centres, Id, 4, {285, 102}} {
     AddAnswers(
         {160, 198}, 60, [this] { Confirm(); }, [this] { GoTo(UxPTCAuctionInfoUI::Id); });
     const RowOptions bids{.count = 4, .step = {0, 17}, .modes = {Bids}};

@@ -23,8 +23,8 @@ std::vector<Hook> ProvideGuestWindows(const GameTools& game, TrainingCentre& cen
     return hooks;
 }
 
-StayWindow::StayWindow(Ui& of, TrainingCentre& centres, const Kind& kind)
-    : CentreWindow{of, centres.book, kind.id, 0} {
+StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
+    : CentreWindow{ui, centres.book, kind.id, 0} {
     constexpr int columns = 43, lines = 6;
     Buttons({{"Exit", {264, 0}, CloseButton, [this] { Hide(); }}});
     LargeButtons({{"Pay",
@@ -58,7 +58,7 @@ StayWindow::StayWindow(Ui& of, TrainingCentre& centres, const Kind& kind)
 // Above the most he begins anew; fewer than one there aren't.
 void StayWindow::AddHours(const Kind& kind) {
     constexpr std::uint64_t most = TrainingCentre::MostHours;
-    ui().edits.Create({.slot = kind.box, .size = {40, 20}, .maxBytes = 2, .kind = {.digits = true}});
+    m_ui.edits.Create({.slot = kind.box, .size = {40, 20}, .maxBytes = 2, .kind = {.digits = true}});
     Numbers({{.slot = kind.box,
               .area = {142, 330, 182, 345},
               .value = [this] { return static_cast<std::uint64_t>(m_hours); },
@@ -70,8 +70,8 @@ void StayWindow::AddHours(const Kind& kind) {
              {"Less", {208, 337}, DownButton, [this] { m_hours = std::max(1, m_hours - 1); }}});
 }
 
-UxPTCMemoBoard::UxPTCMemoBoard(Ui& of, TrainingCentre& centres)
-    : CentreWindow{of, centres.book, Id, 10, {76, 0}}, m_centres{centres} {
+UxPTCMemoBoard::UxPTCMemoBoard(Ui& ui, TrainingCentre& centres)
+    : CentreWindow{ui, centres.book, Id, 10, {76, 0}}, m_centres{centres} {
     constexpr int board = 483;
     Buttons({{"Exit", {628, 0}, CloseButton, [this] { Hide(); }}});
     LargeButtons({{"Ask", {165, 414}, {Words, 8}, [this] { Ask(); }},
@@ -84,24 +84,24 @@ UxPTCMemoBoard::UxPTCMemoBoard(Ui& of, TrainingCentre& centres)
 void UxPTCMemoBoard::AddColumn(int side) {
     constexpr int board = 483, width = 295;
     const int x = width * side;
-    const auto of = [this, side](int row) -> const Centre& { return *Entry(row, side); };
+    const auto ui = [this, side](int row) -> const Centre& { return *Entry(row, side); };
     Texts({{{board, 1}, {67 + x, 50}, Align::Centre},
            {{board, 2}, {185 + x, 50}, Align::Centre},
            {{board, 3}, {286 + x, 50}, Align::Centre}});
     List({.scroll = m_rows,
           .at = {24 + x, 67},
           .step = 20,
-          .columns = {{[this, of](int row) { return m_book.OwnerOf(of(row)); }, {43, 5}, Align::Centre},
-                      {[of](int row) { return Money(of(row).fee); }, {161, 5}, Align::Centre},
-                      {[of](int row) { return std::to_string(of(row).level); }, {262, 5}, Align::Centre},
+          .columns = {{[this, ui](int row) { return m_book.OwnerOf(ui(row)); }, {43, 5}, Align::Centre},
+                      {[ui](int row) { return Money(ui(row).fee); }, {161, 5}, Align::Centre},
+                      {[ui](int row) { return std::to_string(ui(row).level); }, {262, 5}, Align::Centre},
                       {PictureSource{CentrePictures, 0, 13},
                        {-2, -2},
                        Align::Left,
                        "",
-                       {.when = [of](int row) { return of(row).blooms; }}}},
+                       {.when = [ui](int row) { return ui(row).blooms; }}}},
           .row = {290, 18},
-          .chosen = [this, of](int row) { return of(row).number == m_chosen; },
-          .onClick = [this, of](int row) { m_chosen = of(row).number; },
+          .chosen = [this, ui](int row) { return ui(row).number == m_chosen; },
+          .onClick = [this, ui](int row) { m_chosen = ui(row).number; },
           .options = {.when = [this, side](int row) { return Entry(row, side) != nullptr; }}});
 }
 
@@ -122,8 +122,8 @@ void UxPTCMemoBoard::Ask() {
     Hide();
 }
 
-UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& of, TrainingCentre& centres, const DataFolder& files)
-    : CentreWindow{of, centres.book, Id, 12, {255, 0}} {
+UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres, const DataFolder& files)
+    : CentreWindow{ui, centres.book, Id, 12, {255, 0}} {
     constexpr int flowers = 575, firstLevel = 6, mostLines = 10;
     Buttons({{"Exit", {244, 1}, CloseButton, [this] { Hide(); }},
              {"Use", {170, 38}, Plain, [&centres] { centres.SendPtcThreeFlowerUse(); }},
@@ -147,5 +147,5 @@ UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& of, TrainingCentre& centres
 }
 
 void UxPTC_ThreeFlowerEffect::OnOpen(int) {
-    m_held = ui().held.Buttons({1230, 1231, 1257, 1258, 1330, 1331});
+    m_held = m_ui.held.Buttons({1230, 1231, 1257, 1258, 1330, 1331});
 }

@@ -24,8 +24,8 @@ std::vector<Hook> ProvideOwnerPages(const GameTools& game, TrainingCentre& centr
             windows.Provide<UxPTCLevelSetupUI>(centres),  windows.Provide<UxPTCMembership>(centres)};
 }
 
-OwnerPage::OwnerPage(Ui& of, TrainingCentre& centres, int id, int picture)
-    : CentreWindow{of, centres.book, id, picture}, m_desk{centres.desk} {
+OwnerPage::OwnerPage(Ui& ui, TrainingCentre& centres, int id, int picture)
+    : CentreWindow{ui, centres.book, id, picture}, m_desk{centres.desk} {
     const RowOptions tabs{.count = static_cast<int>(TabWindows.size()), .step = {63, 0}};
     Buttons({{"Exit", {325, 0}, CloseButton, [this] { Hide(); }},
              {"Tab%d",
@@ -43,11 +43,11 @@ OwnerPage::OwnerPage(Ui& of, TrainingCentre& centres, int id, int picture)
 void OwnerPage::Show(int mode) {
     if (mode != 0)
         for (const int page : TabWindows)
-            if (page != id()) ui().windows.ShowWindow(0, page);
+            if (page != id()) m_ui.windows.ShowWindow(0, page);
     CentreWindow::Show(mode);
 }
 
-UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 2} {
+UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 2} {
     Heading({Words, 15}, 74);
     Heading({Words, 16}, 199);
     Heading({Words, 21}, 316);
@@ -56,14 +56,14 @@ UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{
            {{Lines, 16}, {30, 341}, Align::Left, "", LinesOf(3)}});
 }
 
-UxPTCTitleSetupUI::UxPTCTitleSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 3} {
-    of.edits.Create({.slot = TitleBox, .maxBytes = 118, .kind = {.lines = true}});
+UxPTCTitleSetupUI::UxPTCTitleSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 3} {
+    ui.edits.Create({.slot = TitleBox, .maxBytes = 118, .kind = {.lines = true}});
     Heading(Joined({0, 18}), 74);
     Edits({{TitleBox, Rect{62, 216, 322, 306}}});
     LargeButtons({{"Choose", {115, 151}, {Words, 10}, [this] { GoTo(UxPTCTitleRegImageUI::Id); }},
                   {"Clear", {223, 151}, {Words, 11}, [this] { m_desk.ForgetMark(); }},
                   {"Confirm", {27, 417}, {Words, 10}, [this] {
-                       m_desk.SendPtcTitleText(ui().edits[TitleBox].text());
+                       m_desk.SendPtcTitleText(m_ui.edits[TitleBox].text());
                    }}});
     Pictures({{[this] {
                    const auto& own = m_desk.preview();
@@ -76,16 +76,16 @@ UxPTCTitleSetupUI::UxPTCTitleSetupUI(Ui& of, TrainingCentre& centres) : OwnerPag
 }
 
 void UxPTCTitleSetupUI::OnOpen(int) {
-    ui().edits[TitleBox].SetText(centre() ? centre()->title : "");
-    ui().edits.focus_edit(TitleBox);
+    m_ui.edits[TitleBox].SetText(centre() ? centre()->title : "");
+    m_ui.edits.focus_edit(TitleBox);
 }
 
 void UxPTCTitleSetupUI::OnClose() { m_desk.ForgetMark(); }
 
-UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 5} {
+UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 5} {
     constexpr int half = CentreBook::Levels / 2;
     constexpr std::uint64_t highest = 99'999;
-    of.edits.Create({.slot = FeeBox,
+    ui.edits.Create({.slot = FeeBox,
                      .maxBytes = 32,
                      .kind = {.digits = true, .money = true, .times = OwnersDesk::FeeUnit},
                      .text = "0"});
@@ -114,12 +114,12 @@ UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& of, TrainingCentre& centres) : OwnerP
 
 void UxPTCChargeSetupUI::OnOpen(int) {
     ShowFee(centre() ? centre()->fee : 0);
-    ui().edits.focus_edit(FeeBox);
+    m_ui.edits.focus_edit(FeeBox);
 }
 
 void UxPTCChargeSetupUI::ShowFee(std::uint64_t fee) {
     m_known = centre() ? centre()->fee : 0;
-    ui().edits[FeeBox].SetText(std::to_string(fee / OwnersDesk::FeeUnit));
+    m_ui.edits[FeeBox].SetText(std::to_string(fee / OwnersDesk::FeeUnit));
 }
 
 // The server has taken the new one, or knows better.
@@ -128,14 +128,14 @@ void UxPTCChargeSetupUI::DrawContent(const Canvas&) {
 }
 
 void UxPTCChargeSetupUI::Confirm() {
-    const auto typed = ui().edits[FeeBox].number() * OwnersDesk::FeeUnit;
+    const auto typed = m_ui.edits[FeeBox].number() * OwnersDesk::FeeUnit;
     const auto sent = m_desk.SendPtcEntryFee(typed);
     if (sent == 0 || sent == typed) return;
     ShowFee(sent);
-    ui().edits.focus_edit(FeeBox);
+    m_ui.edits.focus_edit(FeeBox);
 }
 
-UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 6} {
+UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 6} {
     using Mode = UxPTCMoneyBoxInOutUI::Mode;
     Heading(Joined({0, 20}), 74);
     LargeButtons(
@@ -152,7 +152,7 @@ UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& of, TrainingCentre& centres) : Ow
     Amount([](const Centre& its) { return its.savings; }, {239, 170}, Align::Centre);
 }
 
-UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& of, TrainingCentre& centres) : OwnerPage{of, centres, Id, 9} {
+UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 9} {
     constexpr int last = CentreBook::Levels - 1;
     Heading(Joined({0, 21}), 74);
     Texts({{Joined({0, 1}), {32, 132}},
@@ -174,9 +174,9 @@ UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& of, TrainingCentre& centres) : OwnerPag
            {{Lines, 38}, TopMiddle(0, 375), Align::Centre}});
 }
 
-UxPTCMembership::UxPTCMembership(Ui& of, TrainingCentre& centres)
-    : CentreWindow{of, centres.book, Id, 11, {258, 0}}, m_desk{centres.desk} {
-    of.edits.Create({.slot = NameBox, .maxBytes = 12});
+UxPTCMembership::UxPTCMembership(Ui& ui, TrainingCentre& centres)
+    : CentreWindow{ui, centres.book, Id, 11, {258, 0}}, m_desk{centres.desk} {
+    ui.edits.Create({.slot = NameBox, .maxBytes = 12});
     const auto back = [this] { GoTo(UxPTCChargeSetupUI::Id); };
     Buttons({{"Exit", {264, 0}, CloseButton, back}});
     LargeButtons(
@@ -221,7 +221,7 @@ void UxPTCMembership::AddMembers() {
 }
 
 void UxPTCMembership::OnOpen(int) {
-    ui().edits[NameBox].SetText("");
+    m_ui.edits[NameBox].SetText("");
     m_rows.MoveTo(0);
 }
 
@@ -230,14 +230,14 @@ void UxPTCMembership::DrawContent(const Canvas&) {
 }
 
 void UxPTCMembership::Invite() {
-    auto& box = ui().edits[NameBox];
+    auto& box = m_ui.edits[NameBox];
     m_desk.SendPtcMemberInvite(box.text());
     box.SetText("");
 }
 
 // The list may change while he thinks about it.
 void UxPTCMembership::Expel(std::uint32_t member) {
-    ui().windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {Text(Lines, 70)}, .yes = [this, member] {
+    m_ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {Text(Lines, 70)}, .yes = [this, member] {
                                                               m_desk.SendPtcMemberRemove(member);
                                                           }});
 }

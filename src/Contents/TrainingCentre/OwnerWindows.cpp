@@ -16,8 +16,8 @@ std::vector<Hook> ProvideOwnerWindows(const GameTools& game, TrainingCentre& cen
             windows.Provide<UxPTCMoneyBoxCheckUI>(centres)};
 }
 
-UxPTCSelCharmEffectUI::UxPTCSelCharmEffectUI(Ui& of, TrainingCentre& centres)
-    : CentreWindow{of, centres.book, Id, 1}, m_desk{centres.desk} {
+UxPTCSelCharmEffectUI::UxPTCSelCharmEffectUI(Ui& ui, TrainingCentre& centres)
+    : CentreWindow{ui, centres.book, Id, 1}, m_desk{centres.desk} {
     constexpr int step = 15;
     const auto name = [this] { return Text(CharmTexts, CharmNames + mode()); };
     Buttons({{"Exit", {264, 0}, CloseButton, [this] { Hide(); }}});
@@ -39,7 +39,7 @@ UxPTCSelCharmEffectUI::UxPTCSelCharmEffectUI(Ui& of, TrainingCentre& centres)
 }
 
 void UxPTCSelCharmEffectUI::AddAmount(std::size_t which, int box, int y) {
-    ui().edits.Create({.slot = box, .size = {80, 20}, .maxBytes = 2, .kind = {.digits = true}});
+    m_ui.edits.Create({.slot = box, .size = {80, 20}, .maxBytes = 2, .kind = {.digits = true}});
     const auto limit = [this, which](int CentreCharm::Range::*end) {
         return [this, which, end] { return static_cast<std::uint64_t>(m_desk.LimitsOf(mode(), which).*end); };
     };
@@ -77,8 +77,8 @@ void UxPTCSelCharmEffectUI::Buy() {
     Hide();
 }
 
-OwnerDialog::OwnerDialog(Ui& of, TrainingCentre& centres, int id, int picture)
-    : CentreWindow{of, centres.book, id, picture, {{0, -60}, 1, 1}}, m_desk{centres.desk} {}
+OwnerDialog::OwnerDialog(Ui& ui, TrainingCentre& centres, int id, int picture)
+    : CentreWindow{ui, centres.book, id, picture, {{0, -60}, 1, 1}}, m_desk{centres.desk} {}
 
 void OwnerDialog::AddAnswers(int y, TextSource yes, ButtonAction confirm, ButtonAction leave) {
     Buttons({{"Exit", {264, 0}, CloseButton, leave}});
@@ -86,9 +86,9 @@ void OwnerDialog::AddAnswers(int y, TextSource yes, ButtonAction confirm, Button
         {{"Ok", {36, y}, std::move(yes), std::move(confirm)}, {"Cancel", {147, y}, {Words, 9}, leave}});
 }
 
-UxPTCTitleRegImageUI::UxPTCTitleRegImageUI(Ui& of, TrainingCentre& centres)
-    : OwnerDialog{of, centres, Id, 4} {
-    of.edits.Create({.slot = FileBox, .maxBytes = 260});
+UxPTCTitleRegImageUI::UxPTCTitleRegImageUI(Ui& ui, TrainingCentre& centres)
+    : OwnerDialog{ui, centres, Id, 4} {
+    ui.edits.Create({.slot = FileBox, .maxBytes = 260});
     AddAnswers(
         240, {Words, 12}, [this] { Load(); }, [this] { GoTo(WindowId::UxPTCTitleSetupUI); });
     Edits({{FileBox, Rect::at({109, 126}, {140, 20}), [this](EditBox&) { Load(); }}});
@@ -98,18 +98,18 @@ UxPTCTitleRegImageUI::UxPTCTitleRegImageUI(Ui& of, TrainingCentre& centres)
 }
 
 void UxPTCTitleRegImageUI::OnOpen(int) {
-    ui().edits[FileBox].SetText(m_desk.LastMarkFile());
-    ui().edits.focus_edit(FileBox);
+    m_ui.edits[FileBox].SetText(m_desk.LastMarkFile());
+    m_ui.edits.focus_edit(FileBox);
 }
 
 // What is no picture stays in the box.
 void UxPTCTitleRegImageUI::Load() {
-    if (m_desk.ChooseMark(ui().edits[FileBox].text())) GoTo(WindowId::UxPTCTitleSetupUI);
+    if (m_desk.ChooseMark(m_ui.edits[FileBox].text())) GoTo(WindowId::UxPTCTitleSetupUI);
 }
 
-UxPTCMoneyBoxInOutUI::UxPTCMoneyBoxInOutUI(Ui& of, TrainingCentre& centres, const World& world)
-    : OwnerDialog{of, centres, Id, 7}, m_world{world} {
-    of.edits.Create({.slot = MoneyBox, .maxBytes = 32, .kind = {.digits = true, .money = true}, .text = "0"});
+UxPTCMoneyBoxInOutUI::UxPTCMoneyBoxInOutUI(Ui& ui, TrainingCentre& centres, const World& world)
+    : OwnerDialog{ui, centres, Id, 7}, m_world{world} {
+    ui.edits.Create({.slot = MoneyBox, .maxBytes = 32, .kind = {.digits = true, .money = true}, .text = "0"});
     AddAnswers(
         205, [this] { return Text(Words, mode() == PutsIn ? 36 : 37); }, [this] { Confirm(); },
         [this] { GoTo(WindowId::UxPTCMoneyBoxSetupUI); });
@@ -125,8 +125,8 @@ UxPTCMoneyBoxInOutUI::UxPTCMoneyBoxInOutUI(Ui& of, TrainingCentre& centres, cons
 }
 
 void UxPTCMoneyBoxInOutUI::OnOpen(int) {
-    ui().edits[MoneyBox].SetText("0");
-    ui().edits.focus_edit(MoneyBox);
+    m_ui.edits[MoneyBox].SetText("0");
+    m_ui.edits.focus_edit(MoneyBox);
 }
 
 std::uint64_t UxPTCMoneyBoxInOutUI::most() const {
@@ -136,7 +136,7 @@ std::uint64_t UxPTCMoneyBoxInOutUI::most() const {
 }
 
 void UxPTCMoneyBoxInOutUI::Confirm() {
-    const auto amount = std::min(ui().edits[MoneyBox].number(), most());
+    const auto amount = std::min(m_ui.edits[MoneyBox].number(), most());
     if (mode() == TakesOut) {
         m_desk.toTakeOut = amount;
         return GoTo(UxPTCMoneyBoxCheckUI::Id);
@@ -145,8 +145,8 @@ void UxPTCMoneyBoxInOutUI::Confirm() {
     GoTo(WindowId::UxPTCMoneyBoxSetupUI);
 }
 
-UxPTCMoneyBoxCheckUI::UxPTCMoneyBoxCheckUI(Ui& of, TrainingCentre& centres)
-    : OwnerDialog{of, centres, Id, 8} {
+UxPTCMoneyBoxCheckUI::UxPTCMoneyBoxCheckUI(Ui& ui, TrainingCentre& centres)
+    : OwnerDialog{ui, centres, Id, 8} {
     AddAnswers(
         205, {Words, 37},
         [this] {

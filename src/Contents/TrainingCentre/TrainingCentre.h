@@ -54,5 +54,5 @@ private:
         m_owner; // who wants this player's centre, to sell him one, or him as a member
     CRecvRegistHandler<TrainingCentre> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<TrainingCentre> m_places; // last: the first to go
+    PlaceHooks<TrainingCentre> m_places;
 };

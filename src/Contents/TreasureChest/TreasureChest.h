@@ -54,5 +54,5 @@ private:
 
     CRecvRegistHandler<TreasureChest> m_packets;
     PlaceHooks<TreasureChest> m_places;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

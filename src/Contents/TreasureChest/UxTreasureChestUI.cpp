@@ -20,14 +20,14 @@ void DrawFrame(const Canvas& canvas, Rect area) {
 
 } // namespace
 
-UxTreasureChestUI::UxTreasureChestUI(Ui& of, TreasureChest& chest)
-    : window{of,
+UxTreasureChestUI::UxTreasureChestUI(Ui& ui, TreasureChest& chest)
+    : window{ui,
              {.id = Id,
               .images = {{std::string{Layout}, "data\\inter\\TreasureChestInter.dat", ImageFile::Interface},
                          {std::string{Locks}, "data\\inter\\TreasureChestBtn.dat"}},
               .background = {Layout, 0, 20},
               .at = {{0, -60}, 1, 1}}},
-      m_chest{chest}, m_symbol{of.Picture({Layout, 0, 14}).size} {
+      m_chest{chest}, m_symbol{ui.Picture({Layout, 0, 14}).size} {
     const auto slot = [&](int number, Point at) {
         Buttons({{830 + number,
                   at,
@@ -67,9 +67,9 @@ UxTreasureChestUI::UxTreasureChestUI(Ui& of, TreasureChest& chest)
 ImgRecord UxTreasureChestUI::Symbol(int reel, int symbol) const {
     constexpr std::array first = {14, 15, 17, 16, 18};
     constexpr int others = 11, zero = 19;
-    if (reel == 0) return ui().Picture({Layout, 0, first.at(static_cast<std::size_t>(symbol))});
+    if (reel == 0) return m_ui.Picture({Layout, 0, first.at(static_cast<std::size_t>(symbol))});
     if (reel == 1) symbol = std::max(symbol, 1);
-    return ui().Picture({Layout, 0, symbol == 0 ? zero : others - symbol});
+    return m_ui.Picture({Layout, 0, symbol == 0 ? zero : others - symbol});
 }
 
 void UxTreasureChestUI::DrawContent(const Canvas& canvas) {
@@ -84,7 +84,7 @@ void UxTreasureChestUI::DrawReel(const Canvas& canvas, int reel) const {
     if (shown.symbol < 0) return;
     const Point at = FirstReel + Point{ReelStep * reel, 0};
     const Canvas strip = canvas.Clipped(Rect::at(at, m_symbol));
-    if (shown.isReady) return strip.Picture(at, ui().Picture({Layout, 0, ready + reel}));
+    if (shown.isReady) return strip.Picture(at, m_ui.Picture({Layout, 0, ready + reel}));
     strip.Picture(at + Point{0, shown.offset}, Symbol(reel, shown.symbol));
     if (shown.offset > 0)
         strip.Picture(at + Point{0, shown.offset - m_symbol.height},
@@ -94,7 +94,7 @@ void UxTreasureChestUI::DrawReel(const Canvas& canvas, int reel) const {
 // One label after the other, and each reel that has found its symbol.
 void UxTreasureChestUI::DrawLights(const Canvas& canvas) const {
     constexpr Size label{120, 24};
-    const auto lit = static_cast<std::size_t>(ui().clock.GetElapsedMs() / m_chest.blink() % Labels.size());
+    const auto lit = static_cast<std::size_t>(m_ui.clock.GetElapsedMs() / m_chest.blink() % Labels.size());
     DrawFrame(canvas, Rect::at(Labels[lit] - Point{label.width / 2, 6}, label));
     for (int reel = 0; reel < Reels::Count; ++reel)
         if (m_chest.IsChosen(reel) && !m_chest.reels()[reel].turns)

@@ -12,7 +12,7 @@ constexpr int NoticeColumns = 28, NoticeLines = 15, MessageColumns = 29, Message
 
 } // namespace
 
-Manor::Manor(Ui& of, UnionHouse& house) : window{of, {.id = Id, .size = {286, 460}}}, m_house{house} {
+Manor::Manor(Ui& ui, UnionHouse& house) : window{ui, {.id = Id, .size = {286, 460}}}, m_house{house} {
     Pictures({{{"gamein", 19, 14}, {0, 0}, {.modes = {Auction}}},
               {{"gamein", 19, 13}, {0, 0}, {.modes = {Information}}},
               {{"gamein", 19, 12}, {0, 0}, {.modes = {Writing, Reading}}}});
@@ -81,19 +81,19 @@ void Manor::AddInformation() {
                  {184, [this] { Hide(); }, {.modes = {Information}}},
                  {186, [this] { m_house.AskToConfirm(); }, {.modes = {Information}}}});
     const RowOptions known{.modes = {Information}, .when = [this] { return m_house.facts().has_value(); }};
-    const auto of = [this](auto part) { return [this, part] { return part(*m_house.facts()); }; };
+    const auto ui = [this](auto part) { return [this, part] { return part(*m_house.facts()); }; };
     const auto name = [&](std::size_t which) {
-        return of([which](auto& facts) { return facts.names[which]; });
+        return ui([which](auto& facts) { return facts.names[which]; });
     };
     const auto figure = [&](std::size_t which) {
-        return of([which](auto& facts) { return std::to_string(facts.figures[which]); });
+        return ui([which](auto& facts) { return std::to_string(facts.figures[which]); });
     };
-    Texts({{of([this](auto& facts) { return Text(Facts, facts.period > otherKind ? 3 : 2); }),
+    Texts({{ui([this](auto& facts) { return Text(Facts, facts.period > otherKind ? 3 : 2); }),
             {117, 60},
             Align::Left,
             "",
             known},
-           {of([](auto& facts) {
+           {ui([](auto& facts) {
                 return Sprintf(" %d ", facts.period > otherKind ? facts.period - otherKind : facts.period);
             }),
             {143, 60},

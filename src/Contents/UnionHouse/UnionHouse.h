@@ -74,5 +74,5 @@ private:
 
     CRecvRegistHandler<UnionHouse> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<UnionHouse> m_places; // last: the first to go
+    PlaceHooks<UnionHouse> m_places;
 };

@@ -49,5 +49,5 @@ private:
 
     CRecvRegistHandler<LeaderVote> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<LeaderVote> m_places; // last: the first to go
+    PlaceHooks<LeaderVote> m_places;
 };

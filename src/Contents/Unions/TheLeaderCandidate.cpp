@@ -9,8 +9,8 @@ constexpr int PledgeBox = 24, TextGroup = 329, PledgeColumns = 28, PledgeLines =
 
 } // namespace
 
-TheLeaderCandidate::TheLeaderCandidate(Ui& of, LeaderVote& vote)
-    : window{of, {.id = Id, .size = {286, 460}}}, m_vote{vote} {
+TheLeaderCandidate::TheLeaderCandidate(Ui& ui, LeaderVote& vote)
+    : window{ui, {.id = Id, .size = {286, 460}}}, m_vote{vote} {
     Pictures({{{"gamein", 1, 2}, {0, 0}, {.modes = {Candidates, Voting}}},
               {{"gamein", 1, 3}, {0, 0}, {.modes = {Writing, Reading}}}});
     GameButtons({
@@ -24,7 +24,7 @@ TheLeaderCandidate::TheLeaderCandidate(Ui& of, LeaderVote& vote)
          {.modes = {Voting}}},
         {61,
          [this] {
-             if (m_vote.Pledge(ui().edits[PledgeBox].text())) Hide();
+             if (m_vote.Pledge(m_ui.edits[PledgeBox].text())) Hide();
          },
          {.modes = {Writing}}},
         {62, [this] { m_vote.AskForCandidates(); }, {.modes = {Reading}}},
@@ -35,12 +35,12 @@ TheLeaderCandidate::TheLeaderCandidate(Ui& of, LeaderVote& vote)
 }
 
 void TheLeaderCandidate::AddLists() {
-    const auto of = [this](auto part) {
+    const auto ui = [this](auto part) {
         return [this, part](int row) { return part(m_vote.candidates().at(static_cast<std::size_t>(row))); };
     };
-    const auto name = of([](auto& who) { return who.name; });
-    const auto guild = of([](auto& who) { return who.guild; });
-    const auto figure = of([](auto& who) { return std::to_string(who.figure); });
+    const auto name = ui([](auto& who) { return who.name; });
+    const auto guild = ui([](auto& who) { return who.guild; });
+    const auto figure = ui([](auto& who) { return std::to_string(who.figure); });
     const auto shown = [&](Point corner, std::string guildStyle) {
         return std::vector<ListData::Column>{
             {name, Point{44, 90} - corner, Align::Centre, "$P$9"},
@@ -85,7 +85,7 @@ void TheLeaderCandidate::OnOpen(int page) {
     m_ui.windows.close_all_windows(0, Id);
     m_rows.SetCount(static_cast<int>(m_vote.candidates().size()));
     m_rows.MoveTo(0);
-    if (page == Writing) ui().edits.focus_edit(PledgeBox);
+    if (page == Writing) m_ui.edits.focus_edit(PledgeBox);
 }
 
 void TheLeaderCandidate::DrawContent(const Canvas&) {

@@ -24,8 +24,8 @@ std::string Value(int number) { return "$3" + std::to_string(number) + "$0"; }
 
 } // namespace
 
-TheLeaderEvent::TheLeaderEvent(Ui& of, UnionEvents& events)
-    : window{of, {.id = Id, .size = {230, 460}}}, m_events{events} {
+TheLeaderEvent::TheLeaderEvent(Ui& ui, UnionEvents& events)
+    : window{ui, {.id = Id, .size = {230, 460}}}, m_events{events} {
     AddPictures();
     const Modes planning{Schedule, Content, Funds, Exercise, Halls};
     const auto close = [this] { Hide(); };

@@ -58,5 +58,5 @@ private:
 
     CRecvRegistHandler<Training> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<Training> m_places; // last: the first to go
+    PlaceHooks<Training> m_places;
 };

@@ -11,8 +11,8 @@ int HallOn(int page) { return (page - Training::Rooms) / 2; }
 
 } // namespace
 
-TrainingField::TrainingField(Ui& of, Training& training)
-    : window{of, {.id = Id, .size = {286, 460}}}, m_training{training} {
+TrainingField::TrainingField(Ui& ui, Training& training)
+    : window{ui, {.id = Id, .size = {286, 460}}}, m_training{training} {
     Pictures({{{"gamein", 1, 11}, {0, 0}, {.modes = {Training::Front}}},
               {{"gamein", 1, 12}, {0, 0}, {.modes = {Training::Exercise}}},
               {{"gamein", 1, 13}, {0, 0}, {.modes = AnyHall}},

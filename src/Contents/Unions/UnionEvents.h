@@ -88,5 +88,5 @@ private:
 
     CRecvRegistHandler<UnionEvents> m_packets;
     std::vector<Hook> m_hooks;
-    PlaceHooks<UnionEvents> m_places; // last: the first to go
+    PlaceHooks<UnionEvents> m_places;
 };

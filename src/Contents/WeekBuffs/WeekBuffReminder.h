@@ -17,5 +17,5 @@ private:
     std::array<std::uint8_t, 7> m_flags{}; // all 0: there is nothing to tell
     Milliseconds m_told = 0;
     CRecvRegistHandler<WeekBuffReminder> m_packets;
-    PlaceHooks<WeekBuffReminder> m_places; // last: the first to go
+    PlaceHooks<WeekBuffReminder> m_places;
 };

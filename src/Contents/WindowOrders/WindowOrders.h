@@ -14,5 +14,5 @@ private:
 
     const GameTools& m_game;
     CRecvRegistHandler<WindowOrders> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -15,7 +15,7 @@ std::string WithLineEnds(std::string text) {
 }
 
 // Sound numbers count from 1 and have -1 for none.
-std::int32_t SoundPlace(std::int32_t number, std::uint32_t firstPlace) {
+std::int32_t SoundSource(std::int32_t number, std::uint32_t firstPlace) {
     return number == -1 ? -1 : static_cast<std::int32_t>(firstPlace + static_cast<std::uint32_t>(number) - 1);
 }
 
@@ -55,7 +55,7 @@ bool Profile::Load_Profile(const DataFolder& folder) {
     file.Section([&] { teleportTexts.push_back({in.i32(), in.i32(), file.Text()}); });
     file.Section([&] { questMenus.push_back({in.i32(), in.i32(), in.i32(), file.Text()}); });
     file.Section([&] {
-        std::array sounds{SoundPlace(in.i32(), 0), SoundPlace(in.i32(), 0), SoundPlace(in.i32(), 0)};
+        std::array sounds{SoundSource(in.i32(), 0), SoundSource(in.i32(), 0), SoundSource(in.i32(), 0)};
         objectSounds[in.u32()] = sounds;
     });
     file.SkipSection();
@@ -97,7 +97,7 @@ bool NpcProfile::Load_Profile_NPC(const DataFolder& folder) {
         m_byLinkKey.try_emplace(infos.back().linkKey, infos.size() - 1);
     });
     file.Section([&] {
-        Sounds npc{SoundPlace(in.i32(), 0), SoundPlace(in.i32(), 265), SoundPlace(in.i32(), 438)};
+        Sounds npc{SoundSource(in.i32(), 0), SoundSource(in.i32(), 265), SoundSource(in.i32(), 438)};
         sounds[in.u32()] = npc;
     });
     file.Section([&] {

@@ -28,5 +28,5 @@ private:
 
     const Services m_with;
     Mode m_mode = Mode::Off;
-    PlaceHooks<DisplayModes> m_places; // last: the first to go
+    PlaceHooks<DisplayModes> m_places;
 };

@@ -23,7 +23,7 @@ private:
     void WearSprite(const std::filesystem::path& file);
 
     const Services m_with;
-    PlaceHooks<DroppedFiles> m_places; // last: the first to go
+    PlaceHooks<DroppedFiles> m_places;
 };
 
 // Each file of the folder becomes an archive beside it. False from the first that can't be packed.

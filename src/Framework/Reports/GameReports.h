@@ -42,5 +42,5 @@ private:
     int m_lastZone = -1;
     std::uint64_t m_memoryBefore = 0; // the game: addresses in use when all was loaded
     CRecvRegistHandler<GameReports> m_packets{chat.net.game(), *this};
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

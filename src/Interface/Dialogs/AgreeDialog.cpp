@@ -29,13 +29,13 @@ constexpr std::array<std::array<int, 5>, 5> Spread{
 
 } // namespace
 
-AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
-    : Dialog{of, {.id = data.id, .background = data.frame.picture, .at = data.frame.at}} {
+AgreeDialog::AgreeDialog(Ui& ui, const AgreeData& data)
+    : Dialog{ui, {.id = data.id, .background = data.frame.picture, .at = data.frame.at}} {
     m_special = data.special;
     m_foldsMainBar = data.frame.foldsMainBar;
     auto edit = m_special.edit;
     auto yes = [this, edit](button_type& button) {
-        if (edit >= 0) m_typed = ui().edits[edit].text();
+        if (edit >= 0) m_typed = m_ui.edits[edit].text();
         Give(&Question::yes, button);
     };
     auto& frame = data.frame;
@@ -56,11 +56,11 @@ AgreeDialog::AgreeDialog(Ui& of, const AgreeData& data)
 }
 
 void AgreeDialog::Show(int mode) {
-    if (mode != 0 && m_foldsMainBar) ui().collapse_main_hud();
+    if (mode != 0 && m_foldsMainBar) m_ui.collapse_main_hud();
     Dialog::Show(mode);
     if (mode != 0 && m_special.edit >= 0) {
-        ui().edits[m_special.edit].SetText("");
-        ui().edits.focus_edit(m_special.edit);
+        m_ui.edits[m_special.edit].SetText("");
+        m_ui.edits.focus_edit(m_special.edit);
     }
 }
 

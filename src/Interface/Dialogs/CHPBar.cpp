@@ -8,19 +8,19 @@ bool IsRatio(float value) { return 0 <= value && value <= 1; }
 
 } // namespace
 
-CHPBar::CHPBar(Ui& of, float ratio)
-    : window{of,
+CHPBar::CHPBar(Ui& ui, float ratio)
+    : window{ui,
              {.id = Id,
               .images = {{"HPBar", "data\\inter\\HPBarInterface.dat"}},
               .background = {"HPBar", 0, 0},
               .at = TopMiddle(0, 5),
               .titleBar = {.height = TitleBarData::Whole}}},
-      m_gauge{of.clock,
-              {.fill = of.Picture({"HPBar", 0, 1}),
+      m_gauge{ui.clock,
+              {.fill = ui.Picture({"HPBar", 0, 1}),
                .fillAt = {26, 24},
                .glides = true,
                .shown = IsRatio(ratio) ? ratio : 0}},
-      m_countdown{of.clock, 1000, [this] { return Tick(), true; }} {
+      m_countdown{ui.clock, 1000, [this] { return Tick(), true; }} {
     m_countdown.Pause();
 }
 

@@ -14,7 +14,7 @@ Point Middle(Size size) { return {size.width / 2, size.height / 2}; }
 
 } // namespace
 
-CMessageCheck::CMessageCheck(Ui& of) : Dialog{of, {.id = Id, .background = {"CommonUIBack", 0, 1}}} {
+CMessageCheck::CMessageCheck(Ui& ui) : Dialog{ui, {.id = Id, .background = {"CommonUIBack", 0, 1}}} {
     Buttons({
         {"Exit", {0, 0}, SmallCross, Answers(&Question::close), {.key = Key::Escape}},
         {"Ok",

@@ -9,8 +9,8 @@ constexpr int Edge = 2; // upper and lower one
 
 } // namespace
 
-CTextListBox::CTextListBox(Ui& of)
-    : window{of,
+CTextListBox::CTextListBox(Ui& ui)
+    : window{ui,
              {.id = Id, .at = {570, 80}, .size = {180, 20}, .titleBar = {.height = TitleBarData::Whole}}} {}
 
 std::shared_ptr<CTextListBox> CTextListBox::Open(Ui& ui) {

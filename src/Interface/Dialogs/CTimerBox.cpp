@@ -8,9 +8,9 @@ constexpr int Longest = 999 * 60;
 
 // The middle of a text, in parts of the box.
 struct Part {
-    int of;
+    int part;
     int whole;
-    int In(int length) const { return length * of / whole; }
+    int In(int length) const { return length * part / whole; }
 };
 enum class Shows { Minutes, Seconds, Both, MinutesUnit, SecondsUnit };
 struct Row {
@@ -34,8 +34,8 @@ constexpr Row Rows[] = {
 
 } // namespace
 
-CTimerBox::CTimerBox(Ui& of)
-    : window{of,
+CTimerBox::CTimerBox(Ui& ui)
+    : window{ui,
              {.id = Id,
               .images = {{"TwoDigitBox", "data\\inter\\TwoDigitBoxInterface.dat", ImageFile::Interface}},
               .background = {"TwoDigitBox", 0, 0},

@@ -14,8 +14,8 @@ bool TakesAllClicks(int kind) {
 
 } // namespace
 
-GameMessageBox::GameMessageBox(Ui& of)
-    : Dialog{of,
+GameMessageBox::GameMessageBox(Ui& ui)
+    : Dialog{ui,
              {.id = Id,
               .background = {"gamein", 14, 1},
               .at = BottomMiddle(0, -141),

@@ -41,7 +41,7 @@ Chat::Chat(const ChatServices& services)
                              [this](const MouseInput&) {
                                  const auto* pointed = world.view.pointed;
                                  return pointed && IsPlayer(pointed->id()) &&
-                                        start_whisper_to(pointed->identity.title);
+                                        start_whisper_to(pointed->identity.plain_name);
                              }),
         places.keys.Add(KeyPlace::Chat, [this](const KeyEvent& key) { return OnKey(key); }),
     };

@@ -85,5 +85,5 @@ private:
     CChatHistory m_history;
     FloodGuard m_flood;
     int m_warning = 0;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -146,8 +146,8 @@ bool ChatCommands::ListNearbyPlayers(const std::string& line) {
     m_chat.whisperNames.remember_whisper_name(line, true);
     std::vector<std::string> names;
     for (const char_type& character : m_chat.world.characters.all())
-        if (const auto& who = character.identity; IsPlayer(character.id()) && !who.title.empty())
-            names.push_back((who.sex != 0 ? "$A" : "$1") + who.title);
+        if (const auto& who = character.identity; IsPlayer(character.id()) && !who.plain_name.empty())
+            names.push_back((who.sex != 0 ? "$A" : "$1") + who.plain_name);
     std::ranges::sort(names);
     std::string row;
     for (std::size_t i = 0; i < names.size(); ++i) {

@@ -29,5 +29,5 @@ private:
     bool PrepareWhisper(std::string_view line);
 
     Chat& m_chat;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -54,7 +54,7 @@ void Hearing::RecvWhisper(PacketReader in) {
         return m_chat.ui.playSound(WhisperSound);
     }
     const char_type* speaker = m_chat.world.characters.find_char_index(from);
-    const auto& own = m_chat.world.hero().identity.title;
+    const auto& own = m_chat.world.hero().identity.plain_name;
     constexpr int kind = RowOf(Channel::Whisper).logKind;
     if (echo) {
         ShowWhisper(speaker, Sprintf(m_chat.Text(37, 0), partner, text));

@@ -35,5 +35,5 @@ private:
     CFontMng& m_fonts;
     std::vector<ScreenText> m_texts;
     CRecvRegistHandler<ScreenTexts> m_packets;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -57,5 +57,5 @@ private:
     ItemDetailText m_text;
     ImgRecord m_picture;
     CRecvRegistHandler<ItemDetail> m_packets;
-    Hook m_window; // last: the first to go
+    Hook m_window;
 };

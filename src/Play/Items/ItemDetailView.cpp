@@ -20,8 +20,8 @@ struct Spacing {
 
 } // namespace
 
-ItemDetailView::ItemDetailView(Ui& of, ItemDetail& detail)
-    : window{of, {.id = Id, .background = ItemPanel::Detail, .at = {208, 0}, .size = {330, 160}}},
+ItemDetailView::ItemDetailView(Ui& ui, ItemDetail& detail)
+    : window{ui, {.id = Id, .background = ItemPanel::Detail, .at = {208, 0}, .size = {330, 160}}},
       m_detail{detail} {
     Buttons({{97, {309, 1}, SmallCross, [this] { Hide(); }, {.key = Key::Escape}}});
     Scroll(m_lines,

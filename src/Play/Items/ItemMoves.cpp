@@ -7,7 +7,7 @@
 namespace {
 
 // Carried things know their table by a number; 0 is none.
-constexpr int SourceOf(ItemPlace place) { return 1 + static_cast<int>(place); }
+constexpr int SourceOf(ItemContainer place) { return 1 + static_cast<int>(place); }
 
 } // namespace
 
@@ -29,13 +29,13 @@ Hook ItemMoves::HoldStill() {
     return hook;
 }
 
-std::optional<ItemPlace> ItemMoves::PlaceOf(const Carried& what) {
+std::optional<ItemContainer> ItemMoves::PlaceOf(const Carried& what) {
     constexpr int Places = 64;
     if (what.source < SourceOf({}) || what.source >= SourceOf({}) + Places) return {};
-    return static_cast<ItemPlace>(what.source - SourceOf({}));
+    return static_cast<ItemContainer>(what.source - SourceOf({}));
 }
 
-const ItemWay* ItemMoves::FindWay(ItemPlace from, ItemPlace to) const {
+const ItemWay* ItemMoves::FindWay(ItemContainer from, ItemContainer to) const {
     const auto leads = [=](const ItemWay& way) { return way.from.Has(from) && way.to.Has(to); };
     for (const auto& added : m_added)
         if (const auto ways = added.lock())
@@ -56,17 +56,18 @@ std::optional<TextId> ItemMoves::WhyNot(const ItemWay& way, const ItemTransfer& 
     return way.closed ? way.closed : way.refuses ? way.refuses(transfer) : std::nullopt;
 }
 
-std::optional<ItemTransfer> ItemMoves::Plan(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) const {
+std::optional<ItemTransfer> ItemMoves::Plan(ItemContainer from, std::int32_t id, ItemSpot to,
+                                            Cell cell) const {
     const auto spot = world.items.Find(from, id);
-    const ItemWay* way = FindWay(from, to.place);
+    const ItemWay* way = FindWay(from, to.container);
     if (!spot || !way) return {};
     const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
     return WhyNot(*way, transfer) ? std::nullopt : std::optional{transfer};
 }
 
-bool ItemMoves::Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell) {
+bool ItemMoves::Move(ItemContainer from, std::int32_t id, ItemSpot to, Cell cell) {
     const auto spot = world.items.Find(from, id);
-    const ItemWay* way = FindWay(from, to.place);
+    const ItemWay* way = FindWay(from, to.container);
     if (!spot || !way || !m_still.expired()) return false;
     const ItemTransfer transfer{*spot, to, cell, world.items[*spot]};
     if (const auto why = WhyNot(*way, transfer))
@@ -97,7 +98,7 @@ void ItemMoves::AskHowMany(int countBox, const ItemTransfer& transfer) {
 // Anything may have happened to it meanwhile.
 void ItemMoves::MoveAsked(const CountAnswer& answer) {
     const auto spot = world.items.held();
-    const ItemWay* way = spot && m_asked ? FindWay(spot->place, m_asked->to.place) : nullptr;
+    const ItemWay* way = spot && m_asked ? FindWay(spot->container, m_asked->to.container) : nullptr;
     if (!way) return;
     ItemTransfer transfer{*spot, m_asked->to, m_asked->cell, world.items[*spot]};
     transfer.item.amount = std::min(answer.count, transfer.item.amount);
@@ -130,13 +131,13 @@ void ItemMoves::Lay(const ItemTransfer& transfer) {
 }
 
 // Where the windows that take items want it: the first that does, or else the first that says why not.
-std::optional<ItemPlace> ItemMoves::OpenFor(ItemSpot spot) const {
-    std::optional<ItemPlace> refused;
+std::optional<ItemContainer> ItemMoves::OpenFor(ItemSpot spot) const {
+    std::optional<ItemContainer> refused;
     for (const auto& added : m_added)
         if (const auto ways = added.lock())
             for (const ItemWay& way : *ways) {
-                if (!way.open || !way.open() || !way.from.Has(spot.place)) continue;
-                const ItemPlace to = way.to.first();
+                if (!way.open || !way.open() || !way.from.Has(spot.container)) continue;
+                const ItemContainer to = way.to.first();
                 if (!WhyNot(way, {spot, {to, -1}, {}, world.items[spot]})) return to;
                 if (!refused) refused = to;
             }
@@ -147,37 +148,38 @@ void ItemMoves::Use(ItemSpot spot) {
     const equip_data& item = world.items[spot];
     if (item.empty() || ui.hand.carried() || !m_still.expired()) return;
     if (const auto to = OpenFor(spot)) {
-        Move(spot.place, item.id, {*to, -1});
+        Move(spot.container, item.id, {*to, -1});
         return;
     }
     const auto worn = TypeOf(item.type).worn;
-    if (spot.place == ItemPlace::Inventory && worn)
-        Move(spot.place, item.id, *worn);
-    else if ((spot.place == ItemPlace::Worn && !UseWorn(spot)) || spot.place == ItemPlace::Accessories)
-        Move(spot.place, item.id, {ItemPlace::Inventory, -1});
+    if (spot.container == ItemContainer::Inventory && worn)
+        Move(spot.container, item.id, *worn);
+    else if ((spot.container == ItemContainer::Worn && !UseWorn(spot)) ||
+             spot.container == ItemContainer::Accessories)
+        Move(spot.container, item.id, {ItemContainer::Inventory, -1});
 }
 
-bool ItemMoves::IsGrey(ItemPlace place) const {
+bool ItemMoves::IsGrey(ItemContainer place) const {
     if (IsBag(place)) return !world.bags.Lasts(BagNumber(place));
-    return (place == ItemPlace::Worn || place == ItemPlace::Accessories) && handsOver();
+    return (place == ItemContainer::Worn || place == ItemContainer::Accessories) && handsOver();
 }
 
 std::optional<SlotContent> ItemMoves::LookOf(ItemSpot spot) const {
     const equip_data& item = world.items[spot];
     if (item.empty()) return {};
-    const bool isBag = spot.place != ItemPlace::Inventory;
+    const bool isBag = spot.container != ItemContainer::Inventory;
     const bool isFood = item.type == ItemType::ManaFood || item.type == ItemType::HitFood;
     return SlotContent{.id = item.id,
                        .icon = world.data.itemPictures.Icon(item.icon_index),
                        .name = item.name,
                        .amount = item.amount,
                        .endurance = item.endurance,
-                       .grey = IsGrey(spot.place),
+                       .grey = IsGrey(spot.container),
                        .stack = isBag ? IsStackableItemType(item.type) : isFood,
-                       .indoors = spot.place == ItemPlace::Worn};
+                       .indoors = spot.container == ItemContainer::Worn};
 }
 
-SlotRow ItemMoves::SlotsOf(ItemPlace place, const ItemSlots& slots) {
+SlotRow ItemMoves::SlotsOf(ItemContainer place, const ItemSlots& slots) {
     const auto at = [place](int slot) { return ItemSpot{place, slot}; };
     SlotRow row{.at = slots.at,
                 .content = [this, at](int slot) { return LookOf(at(slot)); },

@@ -2,13 +2,13 @@
 // One way to move an item, whether a drag, a click or a key wants it. Each row says from where to where items
 // go, what speaks against it and what the server hears:
 //
-//     {.from = Bags, .to = ItemPlace::Inventory, .refuses = NoRoom, .countBox = CountBox::Move, .send = ...}
+//     {.from = Bags, .to = ItemContainer::Inventory, .refuses = NoRoom, .countBox = CountBox::Move, .send = ...}
 //
 // A window with items of its own adds its rows, and its slots can do everything that the bag's can:
 //
-//     m_ways = game.moves.Add({{.from = ItemPlace::Inventory, .to = ItemPlace::Storage, .open = IsShown,
+//     m_ways = game.moves.Add({{.from = ItemContainer::Inventory, .to = ItemContainer::Storage, .open = IsShown,
 //                               .countBox = CountBox::Deposit, .send = Deposit}, ...});
-//     Slots(game.moves.SlotsOf(ItemPlace::Storage, {.at = {12, 40}, .options = {...}}));
+//     Slots(game.moves.SlotsOf(ItemContainer::Storage, {.at = {12, 40}, .options = {...}}));
 //
 // The client moves at once; the server only speaks up when its own books say otherwise.
 
@@ -64,15 +64,15 @@ public:
     [[nodiscard]] Hook Add(std::vector<ItemWay> ways); // the newest are asked first
 
     // False when there is no such way, or no such item any more.
-    bool Move(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell = {});
+    bool Move(ItemContainer from, std::int32_t id, ItemSpot to, Cell cell = {});
     // What Move would do; nothing when it can't be done.
-    std::optional<ItemTransfer> Plan(ItemPlace from, std::int32_t id, ItemSpot to, Cell cell = {}) const;
+    std::optional<ItemTransfer> Plan(ItemContainer from, std::int32_t id, ItemSpot to, Cell cell = {}) const;
     // What a right click does to an item: it is used, put on, taken off, or brought to the window that takes
     // items now.
     void Use(ItemSpot spot);
 
-    SlotRow SlotsOf(ItemPlace place, const ItemSlots& slots);     // in any window
-    static std::optional<ItemPlace> PlaceOf(const Carried& what); // nothing for what isn't an item
+    SlotRow SlotsOf(ItemContainer place, const ItemSlots& slots);     // in any window
+    static std::optional<ItemContainer> PlaceOf(const Carried& what); // nothing for what isn't an item
 
     bool handsOver() const; // some window takes items
     // As long as somebody has the hook, nothing is taken or moved by the player.
@@ -85,21 +85,21 @@ public:
     std::function<bool(ItemSpot)> UseWorn = [](ItemSpot) { return false; }; // false: it can only be taken off
 
 private:
-    const ItemWay* FindWay(ItemPlace from, ItemPlace to) const;
+    const ItemWay* FindWay(ItemContainer from, ItemContainer to) const;
     static std::optional<TextId> WhyNot(const ItemWay& way, const ItemTransfer& transfer);
-    std::optional<ItemPlace> OpenFor(ItemSpot spot) const;
+    std::optional<ItemContainer> OpenFor(ItemSpot spot) const;
     void Go(const ItemWay& way, const ItemTransfer& transfer);
     void Lay(const ItemTransfer& transfer);
     void AskHowMany(int countBox, const ItemTransfer& transfer);
     void MoveAsked(const CountAnswer& answer);
-    bool IsGrey(ItemPlace place) const;
+    bool IsGrey(ItemContainer place) const;
     std::optional<SlotContent> LookOf(ItemSpot spot) const;
 
     std::vector<ItemWay> m_ways;
     std::vector<std::weak_ptr<const std::vector<ItemWay>>> m_added;
     std::weak_ptr<const void> m_still;
     std::optional<ItemTransfer> m_asked;
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };
 
 // Those that are always there.

@@ -1,16 +1,16 @@
 #pragma once
 // Several places at once.
 
-#include "World/Items/ItemPlace.h"
+#include "World/Items/ItemContainer.h"
 
 #include <bit>
 #include <initializer_list>
 
 class ItemPlaces {
 public:
-    constexpr ItemPlaces(ItemPlace place) : m_bits{Bit(place)} {}
-    constexpr ItemPlaces(std::initializer_list<ItemPlace> places) {
-        for (ItemPlace place : places) m_bits |= Bit(place);
+    constexpr ItemPlaces(ItemContainer place) : m_bits{Bit(place)} {}
+    constexpr ItemPlaces(std::initializer_list<ItemContainer> places) {
+        for (ItemContainer place : places) m_bits |= Bit(place);
     }
     static constexpr ItemPlaces All() {
         ItemPlaces all{};
@@ -18,11 +18,11 @@ public:
         return all;
     }
 
-    constexpr bool Has(ItemPlace place) const { return (m_bits & Bit(place)) != 0; }
-    constexpr ItemPlace first() const { return static_cast<ItemPlace>(std::countr_zero(m_bits)); }
+    constexpr bool Has(ItemContainer place) const { return (m_bits & Bit(place)) != 0; }
+    constexpr ItemContainer first() const { return static_cast<ItemContainer>(std::countr_zero(m_bits)); }
 
 private:
-    static constexpr std::uint64_t Bit(ItemPlace place) {
+    static constexpr std::uint64_t Bit(ItemContainer place) {
         return std::uint64_t{1} << static_cast<unsigned>(place);
     }
     std::uint64_t m_bits = 0;

@@ -2,8 +2,8 @@
 
 #include "Play/Items/ItemPanels.h"
 
-ItemSortPanel::ItemSortPanel(Ui& of, const Data& data, Choose choose)
-    : window{of, {.id = data.id, .background = ItemPanel::Sort, .at = data.at, .size = {88, 89}}} {
+ItemSortPanel::ItemSortPanel(Ui& ui, const Data& data, Choose choose)
+    : window{ui, {.id = data.id, .background = ItemPanel::Sort, .at = data.at, .size = {88, 89}}} {
     constexpr ButtonLook key{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
     const RowOptions upwards{.count = 4, .step = {0, -21}};
     Buttons({{data.firstKey,

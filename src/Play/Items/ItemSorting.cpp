@@ -29,7 +29,7 @@ void ItemSorting::Choose(unsigned category, bool first) {
     m_category = category;
 }
 
-void ItemSorting::sort_item_array(Items& items, ItemPlace place) {
+void ItemSorting::sort_item_array(Items& items, ItemContainer place) {
     m_category = std::min(m_category, Categories - 1);
     const auto rank = [this](const equip_data& item) {
         const unsigned category = CategoryOf(item.serial);

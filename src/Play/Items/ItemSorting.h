@@ -4,7 +4,7 @@
 //
 //     ItemSorting sorting{option.InventorySortOption1, option.InventorySortOption2};
 //     sorting.Choose(2, false);
-//     sorting.sort_item_array(items, ItemPlace::Inventory);
+//     sorting.sort_item_array(items, ItemContainer::Inventory);
 
 #include "World/Items/Items.h"
 
@@ -15,7 +15,7 @@ public:
 
     // Once more the same one turns the order round, except with the first click.
     void Choose(unsigned category, bool first);
-    void sort_item_array(Items& items, ItemPlace place);
+    void sort_item_array(Items& items, ItemContainer place);
 
 private:
     unsigned& m_category;

@@ -8,7 +8,7 @@
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 using WhyNot = std::optional<TextId>;
 
 constexpr ItemPlaces Bags{Bag1, Bag2, Bag3};
@@ -46,22 +46,22 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
 
     const auto tidy = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); };
     const auto hasRoom = [&items](const ItemTransfer& t) {
-        return Unless(items.Fits(t.to.place, t.item), NoRoom);
+        return Unless(items.Fits(t.to.container, t.item), NoRoom);
     };
     const auto mayLieInBag = [&world](const ItemTransfer& t) -> WhyNot {
-        if (!world.bags.Lasts(BagNumber(t.to.place))) return BagIsOver;
+        if (!world.bags.Lasts(BagNumber(t.to.container))) return BagIsOver;
         if (!(t.item.flags & ItemFlag::MayBePutAway)) return NotInThere;
-        return Unless(world.items.Fits(t.to.place, t.item), NoRoom);
+        return Unless(world.items.Fits(t.to.container, t.item), NoRoom);
     };
     const auto putIntoBag = [&requests](const ItemTransfer& t) {
-        const int bag = BagNumber(t.to.place);
-        if (t.from.place == Inventory)
+        const int bag = BagNumber(t.to.container);
+        if (t.from.container == Inventory)
             requests.SendCharItemInvToTimedBag(t.item.id, t.item.amount, bag);
         else
-            requests.SendCharItemTimedBagToBag(t.item.id, t.item.amount, BagNumber(t.from.place), bag);
+            requests.SendCharItemTimedBagToBag(t.item.id, t.item.amount, BagNumber(t.from.container), bag);
     };
     const auto takeOutOfBag = [&requests](const ItemTransfer& t) {
-        requests.SendCharItemTimedBagToInv(t.item.id, t.item.amount, BagNumber(t.from.place));
+        requests.SendCharItemTimedBagToInv(t.item.id, t.item.amount, BagNumber(t.from.container));
     };
     const auto canWear = [&](const ItemTransfer& t) { return CanWear(world, moves, t); };
     const auto putOn = [&requests](const ItemTransfer& t) { requests.SendCharItemByType(t.item, Wears::On); };

@@ -20,8 +20,8 @@ constexpr int Answers = 80, LowAnswers = 84;
 
 } // namespace
 
-ShopFrontWin::ShopFrontWin(Ui& of)
-    : window{of, {.id = Id, .background = {"gamein", 10, 0}, .at = {297, 349}, .size = {201, 110}}} {
+ShopFrontWin::ShopFrontWin(Ui& ui)
+    : window{ui, {.id = Id, .background = {"gamein", 10, 0}, .at = {297, 349}, .size = {201, 110}}} {
     using enum CountBox::Mode;
     Pictures({{{"gamein", 10, 1}, {0, 0}, {.modes = {Price}}},
               {{"gamein", 10, 2}, {0, 0}, {.modes = {CountBox::Text}}}});

@@ -14,5 +14,5 @@ private:
     Ui& m_ui;
     Potions m_potions;
     Hook m_window;
-    PlaceHooks<MainBar> m_places; // last: the first to go
+    PlaceHooks<MainBar> m_places;
 };

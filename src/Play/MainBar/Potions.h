@@ -35,5 +35,5 @@ private:
     CMultiTimer m_timer;
     Hook m_health;
     CRecvRegistHandler<Potions> m_packets;
-    PlaceHooks<Potions> m_places; // last: the first to go
+    PlaceHooks<Potions> m_places;
 };

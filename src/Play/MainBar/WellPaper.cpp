@@ -140,7 +140,7 @@ void WellPaper::AddTexts() {
     };
     constexpr auto style = "$P$9";
     Texts({
-        {[this] { return m_world.hero().identity.title; }, {50, 20}, Align::Left, style},
+        {[this] { return m_world.hero().identity.plain_name; }, {50, 20}, Align::Left, style},
         {[&own] { return std::to_string(own.level); }, {48, 56}, Align::Left, style},
         {[&own] { return std::to_string(own.stats[3]); }, {91, 38}, Align::Centre, style},
         {pair(own.hit, own.max_hit), {126, 73}, Align::Right, style},

@@ -34,5 +34,5 @@ private:
     const ImgProcess& m_textures;
     const ImgProcess& m_particles;
     KeptPictures m_pictures;
-    PlaceHooks<EffectPainter> m_places; // last: the first to go
+    PlaceHooks<EffectPainter> m_places;
 };

@@ -14,5 +14,5 @@ public:
     GroundItems ground;
 
 private:
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

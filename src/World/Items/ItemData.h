@@ -10,7 +10,7 @@
 
 struct ItemData {
     // Where it belongs. Bags have 11 to 13, and everything else is the inventory.
-    enum Place { Worn = 1, Viewed = 2, FirstBag = 11, LastBag = 13, LastPlace = 100 };
+    enum Container { Worn = 1, Viewed = 2, FirstBag = 11, LastBag = 13, LastPlace = 100 };
     static constexpr int MostWeight = 20000;
 
     int kind = 0; // the sub command that brought it

@@ -62,10 +62,10 @@ void ItemPackets::RecvCharItemData(PacketReader in) {
         return;
     }
     if (data.place == ItemData::Viewed && kind.viewed)
-        return row.viewed ? Fill({ItemPlace::Viewed, *row.viewed}, data, row) : Drop(data);
+        return row.viewed ? Fill({ItemContainer::Viewed, *row.viewed}, data, row) : Drop(data);
     if (data.place == ItemData::Worn && kind.worn) return row.worn ? Wear(*row.worn, data, row) : Drop(data);
     const bool bag = data.place >= ItemData::FirstBag && data.place <= ItemData::LastBag;
-    Store(bag ? BagOf(data.place - ItemData::FirstBag) : ItemPlace::Inventory, data, row);
+    Store(bag ? BagOf(data.place - ItemData::FirstBag) : ItemContainer::Inventory, data, row);
 }
 
 void ItemPackets::Drop(const ItemData& data) {
@@ -76,7 +76,7 @@ void ItemPackets::Fill(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
     m_world.items.Edit(spot, [&](equip_data& record) {
         if (record.id != data.id) record.Clear();
         SetEquipDataFromItemRecord(record, data, type.type, m_world.data.itemImages);
-        if (spot.place == ItemPlace::Inventory) MarkSpecialItemType(data.kind, data.subtype, record);
+        if (spot.container == ItemContainer::Inventory) MarkSpecialItemType(data.kind, data.subtype, record);
     });
 }
 
@@ -95,7 +95,7 @@ void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
     if (forbidden || wrong) TakeOff(m_world, m_requests, spot);
 }
 
-void ItemPackets::Store(ItemPlace place, const ItemData& data, const ItemTypeRow& type) {
+void ItemPackets::Store(ItemContainer place, const ItemData& data, const ItemTypeRow& type) {
     Items& items = m_world.items;
     const auto known = items.Find(place, data.id);
     if (!type.counted) items.RemoveElsewhere(data.id, known.value_or(ItemSpot{}));
@@ -103,22 +103,22 @@ void ItemPackets::Store(ItemPlace place, const ItemData& data, const ItemTypeRow
         const auto becomes = Kinds[data.kind].known;
         if (becomes == Kind::Recounted && IsStackableItemType(items[*known].type))
             items.Edit(*known, [&](equip_data& record) { record.amount = data.count(); });
-        else if (becomes != Kind::Untouched || place != ItemPlace::Inventory)
+        else if (becomes != Kind::Untouched || place != ItemContainer::Inventory)
             Fill(*known, data, type);
         return;
     }
     equip_data item;
     SetEquipDataFromItemRecord(item, data, type.type, m_world.data.itemImages);
-    if (place == ItemPlace::Inventory) MarkSpecialItemType(data.kind, data.subtype, item);
+    if (place == ItemContainer::Inventory) MarkSpecialItemType(data.kind, data.subtype, item);
     if (items.Add(place, item)) return;
     // The player may just have laid something else there, which the server will refuse.
-    if (place != ItemPlace::Inventory) return items.GiveBack(item, place);
+    if (place != ItemContainer::Inventory) return items.GiveBack(item, place);
     if (Kinds[data.kind].known != Kind::Recounted || !JoinWorn(item)) items.GiveBack(item);
 }
 
 // What he has ready to hand takes what the inventory can't.
 bool ItemPackets::JoinWorn(const equip_data& item) {
-    const auto worn = m_world.items.FindSerial(ItemPlace::Worn, item.serial);
+    const auto worn = m_world.items.FindSerial(ItemContainer::Worn, item.serial);
     if (!worn || !m_world.items.Join(*worn, item)) return false;
     equip_data joined = m_world.items[*worn];
     joined.id = item.id;
@@ -131,16 +131,16 @@ void ItemPackets::RecvCharItemSpent(PacketReader in) {
     const auto id = in.skip(4).i32();
     const auto amount = static_cast<int>(std::min(in.u32(), 0x7FFFFFFFu));
     Items& items = m_world.items;
-    const ItemPlace worn = in.sub() == 20 ? ItemPlace::Accessories : ItemPlace::Worn;
+    const ItemContainer worn = in.sub() == 20 ? ItemContainer::Accessories : ItemContainer::Worn;
     bool found = false;
-    const auto spend = [&](ItemPlace place, int spent) {
+    const auto spend = [&](ItemContainer place, int spent) {
         const auto spot = items.Find(place, id);
         if (spot) items.Take(*spot, spent);
         found |= spot.has_value();
         return spot.has_value();
     };
-    if (!spend(worn, amount == 0 ? Items::All : amount)) spend(ItemPlace::Inventory, amount);
-    for (const ItemPlace bag : {ItemPlace::Bag1, ItemPlace::Bag2, ItemPlace::Bag3})
+    if (!spend(worn, amount == 0 ? Items::All : amount)) spend(ItemContainer::Inventory, amount);
+    for (const ItemContainer bag : {ItemContainer::Bag1, ItemContainer::Bag2, ItemContainer::Bag3})
         if (spend(bag, amount)) break;
     if (!found) SpendAnywhere(id, amount);
     items.OnSpent(id);
@@ -150,7 +150,7 @@ void ItemPackets::RecvCharItemUsed(PacketReader in) {
     const auto id = in.skip(4).i32();
     const auto amount = static_cast<int>(std::min(in.u32(), 0x7FFFFFFFu));
     Items& items = m_world.items;
-    if (const auto spot = items.Find(ItemPlace::Inventory, id))
+    if (const auto spot = items.Find(ItemContainer::Inventory, id))
         items.Take(*spot, amount);
     else
         SpendAnywhere(id, amount);

@@ -16,7 +16,7 @@ private:
     void RecvCharItemData(PacketReader in);
     void Fill(ItemSpot spot, const ItemData& data, const ItemTypeRow& type);
     void Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& type);
-    void Store(ItemPlace place, const ItemData& data, const ItemTypeRow& type);
+    void Store(ItemContainer place, const ItemData& data, const ItemTypeRow& type);
     bool JoinWorn(const equip_data& item);
     void Drop(const ItemData& data);
 

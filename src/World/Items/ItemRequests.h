@@ -54,5 +54,5 @@ private:
     Sent m_food, m_quickItem;
     Awaited<std::int32_t> m_records; // of things, by their id
     std::array<Awaited<>, 2> m_eating{Awaited<>{2000}, Awaited<>{2000}};
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

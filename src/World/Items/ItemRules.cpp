@@ -59,7 +59,8 @@ bool IsZoneExemptItem(const equip_data& item) {
 }
 
 std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type) {
-    const bool changesTwice = (type == 23 || type == 24) && world.items[{ItemPlace::Worn, 10}].type == type;
+    const bool changesTwice =
+        (type == 23 || type == 24) && world.items[{ItemContainer::Worn, 10}].type == type;
     if (changesTwice || IsTooBusy(world, type) || Forbids(world, &ZoneRule::locked, type))
         return NotHere(world);
     return std::nullopt;

@@ -5,8 +5,8 @@
 
 namespace {
 
-constexpr ItemSpot Worn(int slot) { return {ItemPlace::Worn, slot}; }
-constexpr ItemSpot Accessory(int slot) { return {ItemPlace::Accessories, slot}; }
+constexpr ItemSpot Worn(int slot) { return {ItemContainer::Worn, slot}; }
+constexpr ItemSpot Accessory(int slot) { return {ItemContainer::Accessories, slot}; }
 constexpr std::nullopt_t No = std::nullopt;
 
 // clang-format off

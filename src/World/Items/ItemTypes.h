@@ -5,7 +5,7 @@
 //     if (type.counted) AskHowMany();
 //     if (type.worn) items.Swap(spot, *type.worn);
 
-#include "World/Items/ItemPlace.h"
+#include "World/Items/ItemContainer.h"
 
 #include <optional>
 

@@ -10,11 +10,11 @@ void TakeOff(World& world, ItemRequests& requests, ItemSpot spot) {
 }
 
 void ReturnBlockedEquipment(World& world, ItemRequests& requests) {
-    const int slots = static_cast<int>(world.items[ItemPlace::Worn].size());
+    const int slots = static_cast<int>(world.items[ItemContainer::Worn].size());
     std::optional<TextId> why;
-    for (ItemSpot spot{ItemPlace::Worn, 0}; spot.slot < slots; ++spot.slot) {
+    for (ItemSpot spot{ItemContainer::Worn, 0}; spot.slot < slots; ++spot.slot) {
         const equip_data& item = world.items[spot];
-        if (item.empty() || !world.items.Fits(ItemPlace::Inventory, item)) continue;
+        if (item.empty() || !world.items.Fits(ItemContainer::Inventory, item)) continue;
         if (const auto blocked = IsItemUseBlockedInZone(world, item)) {
             why = blocked;
             TakeOff(world, requests, spot);

@@ -87,5 +87,5 @@ private:
     std::array<Falling, 240> m_drops{};
     std::array<Falling, 128> m_flakes{};
     std::array<Falling, 80> m_petals{};
-    std::vector<Hook> m_hooks; // last: the first to go
+    std::vector<Hook> m_hooks;
 };

@@ -23,5 +23,5 @@ private:
     Sky& m_sky;
     const ImgProcess& m_textures;
     KeptPictures m_pictures;
-    PlaceHooks<SkyPainter> m_places; // last: the first to go
+    PlaceHooks<SkyPainter> m_places;
 };

@@ -42,7 +42,7 @@ TEST_F(GroundItemsTest, EachKindIsWhatItWas) {
         EXPECT_EQ(thing->item.type, type);
         EXPECT_EQ(thing->item.amount, amount);
         EXPECT_EQ(thing->item.weight, 5);
-        EXPECT_EQ(thing->identity.name, "A name that fills the f");
+        EXPECT_EQ(thing->identity.label, "A name that fills the f");
         EXPECT_EQ(thing->motion.at, (Cell{21, 20}));
         EXPECT_TRUE(thing->fade.running());
     }

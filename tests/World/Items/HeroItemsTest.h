@@ -2,7 +2,7 @@
 // A hero with his items, and the server that tells of them.
 //
 //     server.Says(Item(2, {.serial = 20001, .id = 7, .place = 1, .subtype = 1}));
-//     EXPECT_EQ(At(ItemPlace::Worn, 4).id, 7);
+//     EXPECT_EQ(At(ItemContainer::Worn, 4).id, 7);
 
 #include "TestWorld/EmptyWorld.h"
 #include "TestWorld/ServerDouble.h"
@@ -47,10 +47,10 @@ struct HeroItemsTest : testing::Test, EmptyWorld {
             .u16(16)
             .u16(17);
     }
-    const equip_data& At(ItemPlace place, int slot) const { return world.items[{place, slot}]; }
+    const equip_data& At(ItemContainer place, int slot) const { return world.items[{place, slot}]; }
     // So that nothing else finds room.
     void FillInventory() {
-        for (int id = 1000; items.FindFree(ItemPlace::Inventory); ++id)
+        for (int id = 1000; items.FindFree(ItemContainer::Inventory); ++id)
             server.Says(Item(2, {.serial = 21001, .id = id}));
     }
 };

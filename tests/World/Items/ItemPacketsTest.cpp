@@ -6,7 +6,7 @@ using testing::Optional;
 
 namespace {
 
-using enum ItemPlace;
+using enum ItemContainer;
 
 struct ItemPacketsTest : HeroItemsTest {};
 
@@ -115,7 +115,7 @@ TEST_F(ItemPacketsTest, WhatIsKnownIsRecountedReplacedOrLeft) {
 }
 
 TEST_F(ItemPacketsTest, ASingleItemLiesInOnePlace) {
-    const ItemPlace lent = items.Lend(3);
+    const ItemContainer lent = items.Lend(3);
     server.Says(Item(1, {.id = 9}));
     EXPECT_TRUE(items.Move({Inventory, 0}, lent));
     server.Says(Item(1, {.id = 9, .place = 11}));
@@ -161,7 +161,7 @@ TEST_F(ItemPacketsTest, NonsenseIsReported) {
 }
 
 TEST_F(ItemPacketsTest, WhatIsUsedUpIsGoneWhereverItLies) {
-    const ItemPlace lent = items.Lend(1);
+    const ItemContainer lent = items.Lend(1);
     const auto spend = [&](int sub, std::int32_t id, std::uint32_t amount) {
         server.Says(PacketWriter{130, sub}.u32(0).u32(id).u32(amount));
     };

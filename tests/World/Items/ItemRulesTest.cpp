@@ -115,8 +115,8 @@ TEST_F(ItemRulesTest, SomeToolsAreOnlyForTheBedThatTheyAreMadeFor) {
 }
 
 TEST_F(ItemRulesTest, AZoneTakesOffWhatItForbids) {
-    EXPECT_TRUE(world.items.Put({ItemPlace::Worn, 10}, Thing(13)).empty());
-    EXPECT_TRUE(world.items.Put({ItemPlace::Worn, 0}, Thing(0)).empty());
+    EXPECT_TRUE(world.items.Put({ItemContainer::Worn, 10}, Thing(13)).empty());
+    EXPECT_TRUE(world.items.Put({ItemContainer::Worn, 0}, Thing(0)).empty());
     server.Heard();
     Enter(1);
     places.zone.Run(ZonePlace::Items);
@@ -124,8 +124,8 @@ TEST_F(ItemRulesTest, AZoneTakesOffWhatItForbids) {
     Enter(604);
     places.zone.Run(ZonePlace::Items);
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{130, 16}.u32(7)));
-    EXPECT_EQ((world.items[{ItemPlace::Inventory, 0}].type), 13u);
-    EXPECT_FALSE((world.items[{ItemPlace::Worn, 0}].empty()));
+    EXPECT_EQ((world.items[{ItemContainer::Inventory, 0}].type), 13u);
+    EXPECT_FALSE((world.items[{ItemContainer::Worn, 0}].empty()));
     EXPECT_EQ(world.notices.lines().size(), 1u);
 }
 

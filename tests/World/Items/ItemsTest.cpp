@@ -24,14 +24,14 @@ equip_data Buns(std::int32_t id, int amount) {
 
 TEST(ItemsTest, CountedItemsJoinAndKeepTheOlderNumber) {
     Items items;
-    EXPECT_TRUE(items.Add(ItemPlace::Inventory, Buns(7, 3)));
-    EXPECT_TRUE(items.Add(ItemPlace::Inventory, Single(8)));
-    items.Hold({ItemPlace::Inventory, 0});
-    EXPECT_TRUE(items.Add(ItemPlace::Inventory, Buns(5, 4)));
-    EXPECT_EQ(items[ItemPlace::Inventory][0].amount, 7);
-    EXPECT_EQ(items[ItemPlace::Inventory][0].id, 5);
-    EXPECT_THAT(items.held(), Optional(ItemSpot{ItemPlace::Inventory, 0})) << "it has only been renamed";
-    EXPECT_EQ(items.CountFree(ItemPlace::Inventory), 58);
+    EXPECT_TRUE(items.Add(ItemContainer::Inventory, Buns(7, 3)));
+    EXPECT_TRUE(items.Add(ItemContainer::Inventory, Single(8)));
+    items.Hold({ItemContainer::Inventory, 0});
+    EXPECT_TRUE(items.Add(ItemContainer::Inventory, Buns(5, 4)));
+    EXPECT_EQ(items[ItemContainer::Inventory][0].amount, 7);
+    EXPECT_EQ(items[ItemContainer::Inventory][0].id, 5);
+    EXPECT_THAT(items.held(), Optional(ItemSpot{ItemContainer::Inventory, 0})) << "it has only been renamed";
+    EXPECT_EQ(items.CountFree(ItemContainer::Inventory), 58);
 }
 
 TEST(ItemsTest, WhatFindsNoRoomWaitsUntilThereIsSome) {
@@ -39,38 +39,38 @@ TEST(ItemsTest, WhatFindsNoRoomWaitsUntilThereIsSome) {
     for (int id = 1; id <= 60; ++id) items.GiveBack(Single(id));
     items.GiveBack(Single(61));
     items.GiveBack(Buns(62, 5));
-    EXPECT_FALSE(items.Move({ItemPlace::Waiting, 0}, ItemPlace::Inventory));
-    EXPECT_THAT(items.find_item_by_id(61), Optional(ItemSpot{ItemPlace::Waiting, 0}));
+    EXPECT_FALSE(items.Move({ItemContainer::Waiting, 0}, ItemContainer::Inventory));
+    EXPECT_THAT(items.find_item_by_id(61), Optional(ItemSpot{ItemContainer::Waiting, 0}));
     items.LetWaitingIn();
-    EXPECT_EQ(items[ItemPlace::Waiting].size(), 2u);
+    EXPECT_EQ(items[ItemContainer::Waiting].size(), 2u);
 
-    items.Take({ItemPlace::Inventory, 30});
+    items.Take({ItemContainer::Inventory, 30});
     items.LetWaitingIn();
-    EXPECT_THAT(items.find_item_by_id(61), Optional(ItemSpot{ItemPlace::Inventory, 30}));
+    EXPECT_THAT(items.find_item_by_id(61), Optional(ItemSpot{ItemContainer::Inventory, 30}));
     items.consume_inventory_item(1, 20001);
     items.LetWaitingIn();
-    EXPECT_THAT(items.find_item_by_id(62), Optional(ItemSpot{ItemPlace::Inventory, 0}));
-    EXPECT_TRUE(items[ItemPlace::Waiting].empty());
+    EXPECT_THAT(items.find_item_by_id(62), Optional(ItemSpot{ItemContainer::Inventory, 0}));
+    EXPECT_TRUE(items[ItemContainer::Waiting].empty());
 }
 
 TEST(ItemsTest, WhoHoldsAnItemFollowsItAndHearsWhenItIsGone) {
     Items items;
-    const ItemPlace lent = items.Lend(2);
+    const ItemContainer lent = items.Lend(2);
     items.GiveBack(Single(1));
     items.GiveBack(Single(2));
     int gone = 0;
     auto hook = items.OnHeldGone.Add([&] { ++gone; });
-    items.Hold({ItemPlace::Inventory, 1});
-    items.Sort(ItemPlace::Inventory, [](const auto& a, const auto& b) { return a.id > b.id; });
-    EXPECT_THAT(items.held(), Optional(ItemSpot{ItemPlace::Inventory, 0}));
+    items.Hold({ItemContainer::Inventory, 1});
+    items.Sort(ItemContainer::Inventory, [](const auto& a, const auto& b) { return a.id > b.id; });
+    EXPECT_THAT(items.held(), Optional(ItemSpot{ItemContainer::Inventory, 0}));
     EXPECT_EQ(gone, 0);
 
-    EXPECT_TRUE(items.Move({ItemPlace::Inventory, 0}, lent));
+    EXPECT_TRUE(items.Move({ItemContainer::Inventory, 0}, lent));
     EXPECT_EQ(gone, 1);
     EXPECT_EQ(items.held(), std::nullopt);
     EXPECT_THAT(items.find_item_by_id(2), Optional(ItemSpot{lent, 0}));
     items.GiveBackAll(lent);
-    EXPECT_THAT(items.find_item_by_id(2), Optional(ItemSpot{ItemPlace::Inventory, 0}));
+    EXPECT_THAT(items.find_item_by_id(2), Optional(ItemSpot{ItemContainer::Inventory, 0}));
 }
 
 } // namespace

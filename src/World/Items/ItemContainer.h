@@ -3,7 +3,7 @@
 
 #include <cstdint>
 
-enum class ItemPlace : std::uint8_t {
+enum class ItemContainer : std::uint8_t {
     // The hero's own.
     Inventory,
     Worn,
@@ -24,14 +24,18 @@ enum class ItemPlace : std::uint8_t {
     Count     // further ones are lent: see Items::Lend
 };
 
-constexpr bool IsBag(ItemPlace place) { return place >= ItemPlace::Bag1 && place <= ItemPlace::Bag3; }
-constexpr int BagNumber(ItemPlace bag) { return static_cast<int>(bag) - static_cast<int>(ItemPlace::Bag1); }
-constexpr ItemPlace BagOf(int number) {
-    return static_cast<ItemPlace>(static_cast<int>(ItemPlace::Bag1) + number);
+constexpr bool IsBag(ItemContainer container) {
+    return container >= ItemContainer::Bag1 && container <= ItemContainer::Bag3;
+}
+constexpr int BagNumber(ItemContainer bag) {
+    return static_cast<int>(bag) - static_cast<int>(ItemContainer::Bag1);
+}
+constexpr ItemContainer BagOf(int number) {
+    return static_cast<ItemContainer>(static_cast<int>(ItemContainer::Bag1) + number);
 }
 
 struct ItemSpot {
-    ItemPlace place = ItemPlace::Inventory;
+    ItemContainer container = ItemContainer::Inventory;
     int slot = -1;
 
     bool operator==(const ItemSpot&) const = default;

@@ -6,7 +6,7 @@
 namespace {
 
 using WhyNot = std::optional<TextId>;
-constexpr ItemPlaces Tabs{ItemPlace::Storage, ItemPlace::SecondStorage};
+constexpr ItemPlaces Tabs{ItemContainer::Storage, ItemContainer::SecondStorage};
 constexpr TextId Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
     Full{260, 8}, NoRoom{294, 0}, OnlyItsHosts{366, 0};
 
@@ -30,8 +30,8 @@ std::vector<ItemWay> Storage::Ways() {
         m_game.itemDetail.Close(); // the first of two clicks has opened it
         if (!IsStackableItemType(t.item.type)) m_game.itemRequests.Await(t.item.id);
     };
-    const auto in = [&](ItemPlace tab, bool paying) {
-        return ItemWay{.from = ItemPlace::Inventory,
+    const auto in = [&](ItemContainer tab, bool paying) {
+        return ItemWay{.from = ItemContainer::Inventory,
                        .to = tab,
                        .open = shows(paying),
                        .refuses = whyNotIn,
@@ -39,17 +39,20 @@ std::vector<ItemWay> Storage::Ways() {
                        .move = putIn};
     };
     return {
-        in(ItemPlace::Storage, false),
-        in(ItemPlace::SecondStorage, true),
-        {.from = ItemPlace::Worn, .to = Tabs, .closed = WornThing},
+        in(ItemContainer::Storage, false),
+        in(ItemContainer::SecondStorage, true),
+        {.from = ItemContainer::Worn, .to = Tabs, .closed = WornThing},
         {.from = Tabs,
-         .to = ItemPlace::Inventory,
+         .to = ItemContainer::Inventory,
          .open = [this] { return isOpen(); },
          .refuses = whyNotOut,
          .countBox = CountBox::Withdraw,
          .send = takeOut},
-        {.from = ItemPlace::Storage, .to = ItemPlace::Storage, .refuses = isTaken, .move = tidy},
-        {.from = ItemPlace::SecondStorage, .to = ItemPlace::SecondStorage, .refuses = isTaken, .move = tidy},
+        {.from = ItemContainer::Storage, .to = ItemContainer::Storage, .refuses = isTaken, .move = tidy},
+        {.from = ItemContainer::SecondStorage,
+         .to = ItemContainer::SecondStorage,
+         .refuses = isTaken,
+         .move = tidy},
     };
 }
 
@@ -78,7 +81,7 @@ std::optional<TextId> Storage::WhyNotOut(const ItemTransfer& t) const {
     const std::uint64_t weight = std::uint64_t{t.item.weight} * static_cast<std::uint32_t>(t.item.amount);
     if (waits()) return Silently;
     if (weight + world.own.own_weight > world.own.own_max_weight) return TooHeavy;
-    return world.items.Fits(ItemPlace::Inventory, t.item) ? WhyNot{} : WhyNot{NoRoom};
+    return world.items.Fits(ItemContainer::Inventory, t.item) ? WhyNot{} : WhyNot{NoRoom};
 }
 
 // The server answers with what lies there then. Of a stack it is the joined one, so the old one goes first.

@@ -89,9 +89,9 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
 
     auto& who = npc.identity;
     const NpcInfo* info = npcs.FindNpcInfo(data.proto);
-    who.name = info ? info->name : data.name;
-    if (!npc.animation.sprite) who.name = Sprintf("error:%03d", who.pos);
-    who.title = data.name;
+    who.label = info ? info->name : data.name;
+    if (!npc.animation.sprite) who.label = Sprintf("error:%03d", who.pos);
+    who.plain_name = data.name;
     who.proto = data.proto;
     who.agi = data.type >> 4 != 0;
 
