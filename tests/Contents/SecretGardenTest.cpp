@@ -1,3 +1,4 @@
+#include "Play/NpcServices.h"
 #include "SecretGarden/CSecretGarden.h"
 #include "TestScreen/TestGame.h"
 

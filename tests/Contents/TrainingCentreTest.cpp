@@ -1,5 +1,6 @@
 #include "TrainingCentre/TrainingCentre.h"
 #include "Platform/FileSystem.h"
+#include "Play/NpcServices.h"
 #include "Support/ByteWriter.h"
 #include "TestScreen/TestGame.h"
 

@@ -1,3 +1,4 @@
+#include "Play/Chat/Chat.h"
 #include "Talk/Talk.h"
 #include "TestScreen/TestGame.h"
 #include "TreasureChest/UxTreasureChestUI.h"

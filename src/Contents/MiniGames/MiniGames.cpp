@@ -8,6 +8,7 @@
 #include "MiniGames/UxBuyMCStore.h"
 #include "MiniGames/UxMiniGameCenter.h"
 #include "MiniGames/UxMiniGameTreasure.h"
+#include "Play/Invitations.h"
 
 namespace {
 

@@ -1,15 +1,15 @@
 #include "MiniGames/Trials.h"
 
 #include "MiniGames/MiniGameBonus.h"
+    
+    namespace {
 
-namespace {
+    constexpr std::uint32_t FirstItem = 30053;
+    constexpr int Price = 200;
 
-constexpr std::uint32_t FirstItem = 30053;
-constexpr int Price = 200;
-
-Hands::Prize Thing(int number) {
-    return {FirstItem + static_cast<std::uint32_t>(number), Sprintf(FromUtf8("아이템%d"), number)};
-}
+    Hands::Prize Thing(int number) {
+        return {FirstItem + static_cast<std::uint32_t>(number), Sprintf(FromUtf8("아이템%d"), number)};
+    }
 
 } // namespace
 

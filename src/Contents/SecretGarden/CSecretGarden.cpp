@@ -1,5 +1,6 @@
 #include "SecretGarden/CSecretGarden.h"
 
+#include "Play/NpcServices.h"
 #include "SecretGarden/CSecretGardenUI.h"
 
 CSecretGarden::CSecretGarden(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {

@@ -2,7 +2,7 @@
 
 #include "Interface/Ui.h"
 
-CentreWindow::CentreWindow(Ui& of, CentreBook& book, int id, int picture, Place at)
+CentreWindow::CentreWindow(Ui& of, CentreBook& book, int id, int picture, Position at)
     : window{of,
              {.id = id,
               .images = {{std::string{CentrePictures}, "data\\inter\\PrivateTrainingCenterInter.dat"}},

@@ -12,7 +12,7 @@ class CentreWindow : public window {
 protected:
     static constexpr int Words = 463, Lines = 464; // groups of texts
 
-    CentreWindow(Ui& ui, CentreBook& book, int id, int picture, Place at = {230, 0});
+    CentreWindow(Ui& ui, CentreBook& book, int id, int picture, Position at = {230, 0});
     CentreWindow(Ui& ui, CentreBook& book, const WindowData& data) : window{ui, data}, m_book{book} {}
 
     struct LargeRow {

@@ -2,6 +2,7 @@
 
 #include "Platform/LetterCase.h"
 #include "Platform/System.h"
+#include "Play/Chat/Chat.h"
 
 OwnersDesk::OwnersDesk(const GameTools& game, CentreBook& book)
     : m_game{game}, m_book{book}, m_packets{game.net.game(), *this} {

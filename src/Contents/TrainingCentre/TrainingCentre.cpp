@@ -2,12 +2,16 @@
 
 #include "Data/PixelFormat.h"
 #include "Graphic/DrawImage.h"
+#include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/TextLines.h"
+#include "Play/Invitations.h"
+#include "Play/NpcServices.h"
 #include "TrainingCentre/AuctionWindows.h"
 #include "TrainingCentre/GuestWindows.h"
 #include "TrainingCentre/OwnerPages.h"
 #include "TrainingCentre/OwnerWindows.h"
 #include "World/DrawObjects.h"
+#include "World/HeroTravel.h"
 #include "World/MapObjects.h"
 
 namespace {

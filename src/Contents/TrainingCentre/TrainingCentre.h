@@ -5,6 +5,8 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/Invitations.h"
+#include "Play/NpcServices.h"
 #include "TrainingCentre/CentreAuction.h"
 #include "TrainingCentre/CentreBook.h"
 #include "TrainingCentre/OwnersDesk.h"

@@ -4,6 +4,7 @@
 #include "TreasureChest/UxTreasureChestUI.h"
 
 #include "Graphic/Quads.h"
+#include "Play/Chat/Chat.h"
 
 namespace {
 
