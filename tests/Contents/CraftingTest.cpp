@@ -1,4 +1,6 @@
 #include "Crafting/Crafting.h"
+#include "Play/Items/ItemDetail.h"
+#include "Play/NpcServices.h"
 
 #include "Crafting/Fabrication.h"
 #include "Crafting/Medicine.h"

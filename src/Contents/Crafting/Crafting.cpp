@@ -3,8 +3,12 @@
 #include "Crafting/Fabrication.h"
 #include "Crafting/RepeatMixHerb.h"
 #include "Interface/Dialogs/AgreeDialog.h"
+#include "Play/Invitations.h"
+#include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemDetailView.h"
+#include "Play/Items/ItemMoves.h"
 #include "Play/Items/ShopFrontWin.h"
+#include "Play/NpcServices.h"
 #include "Support/TextCode.h"
 
 namespace {

@@ -6,6 +6,8 @@
 #include "Crafting/MakingState.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Play/Invitations.h"
+#include "Play/Items/ItemMoves.h"
 #include "Support/Awaited.h"
 
 class Crafting {

@@ -2,6 +2,7 @@
 
 #include "Crafting/Crafting.h"
 #include "Graphic/Quads.h"
+#include "Play/Items/ItemMoves.h"
 
 #include <array>
 

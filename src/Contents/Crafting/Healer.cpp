@@ -1,6 +1,7 @@
 #include "Crafting/Healer.h"
 
 #include "Crafting/Medicine.h"
+#include "Play/NpcServices.h"
 
 Healer::Healer(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({{98, {101, 102, 201, 202, 249}, &Healer::RecvCharMakeItem}});
