@@ -4,6 +4,7 @@
 #include "MiniGames/PrizeBoard.h"
 #include "MiniGames/UxBuyMCStore.h"
 #include "MiniGames/UxMiniGameCenter.h"
+#include "Play/Chat/Chat.h"
 #include "Play/MainBar/MainBar.h"
 #include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"

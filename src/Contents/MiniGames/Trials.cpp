@@ -1,15 +1,16 @@
 #include "MiniGames/Trials.h"
 
 #include "MiniGames/MiniGameBonus.h"
-    
-    namespace {
+#include "Play/Chat/Chat.h"
 
-    constexpr std::uint32_t FirstItem = 30053;
-    constexpr int Price = 200;
+namespace {
 
-    Hands::Prize Thing(int number) {
-        return {FirstItem + static_cast<std::uint32_t>(number), Sprintf(FromUtf8("아이템%d"), number)};
-    }
+constexpr std::uint32_t FirstItem = 30053;
+constexpr int Price = 200;
+
+Hands::Prize Thing(int number) {
+    return {FirstItem + static_cast<std::uint32_t>(number), Sprintf(FromUtf8("아이템%d"), number)};
+}
 
 } // namespace
 
