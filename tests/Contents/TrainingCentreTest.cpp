@@ -299,7 +299,7 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
     list(Centre::ForBids);
     game.screen.Frame();
     EXPECT_FALSE(windows.GetWindow(UxPTCAuctionInfoUI)->Button("Pay").shown);
-    Click(UxPTCAuctionInfoUI, "Bid");
+    for (int i = 0; i < 2; ++i) Click(UxPTCAuctionInfoUI, "Bid"); // the answer is on its way
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{176, 6}.u8(2)));
     game.server.Says(PacketWriter{176, 7}.u64(50'000));
     const auto bid = [&](const char* amount) {

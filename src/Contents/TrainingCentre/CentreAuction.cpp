@@ -18,6 +18,7 @@ CentreAuction::CentreAuction(const GameTools& game, CentreBook& book)
 }
 
 void CentreAuction::Show(int window, int mode) {
+    m_asked.Take();
     m_game.ui.windows.CloseWindowRange(WindowId::UxPTCAuctionMainUI, WindowId::UxPTCAuctionChecknPayment);
     m_game.ui.windows.ShowWindow(mode, window);
 }
@@ -52,9 +53,15 @@ void CentreAuction::RecvPtcAuctionSale(PacketReader in) {
     if (m_book.Choose(in.u8())) Show(WindowId::UxPTCAuctionSellUI);
 }
 
-void CentreAuction::Send(int sub) {
-    if (const Centre* centre = m_book.current())
-        m_game.net.game().Send(PacketWriter{176, sub}.u8(centre->number));
+void CentreAuction::Ask(const PacketWriter& packet) {
+    const auto now = m_game.world.now();
+    if (m_asked.IsOnItsWay(now)) return;
+    m_asked.Ask(now);
+    m_game.net.game().Send(packet);
+}
+
+void CentreAuction::AskAboutCurrent(int sub) {
+    if (const Centre* centre = m_book.current()) Ask(PacketWriter{176, sub}.u8(centre->number));
 }
 
 void CentreAuction::Refuse() {
@@ -80,7 +87,7 @@ bool CentreAuction::Confirm(bool pays) {
     if (!centre) return false;
     if (due(pays) > m_game.world.own.gold) return Refuse(), false;
     if (pays)
-        Send(11);
+        m_game.net.game().Send(PacketWriter{176, 11}.u8(centre->number));
     else
         m_game.net.game().Send(PacketWriter{176, 8}.u8(centre->number).u64(m_bid));
     m_bid = 0;

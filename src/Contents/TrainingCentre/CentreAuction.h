@@ -3,6 +3,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 #include "TrainingCentre/CentreBook.h"
 
 class CentreAuction {
@@ -11,19 +12,21 @@ public:
 
     CentreAuction(const GameTools& game, CentreBook& book);
 
-    void SendPtcAuctionListRequest() { m_game.net.game().Send({176, 1}); }
-    void SendPtcAuctionDetailRequest(int number) { m_game.net.game().Send(PacketWriter{176, 4}.u8(number)); }
+    // Each opens a window when the server answers.
+    void SendPtcAuctionListRequest() { Ask({176, 1}); }
+    void SendPtcAuctionDetailRequest(int number) { Ask(PacketWriter{176, 4}.u8(number)); }
+    // To bid for the current centre, or to pay for it.
+    void SendPtcAuctionTenderRequest() { AskAboutCurrent(6); }
+    void SendPtcAuctionPayRequest() { AskAboutCurrent(9); }
 
-    // About the current centre.
-    void SendPtcAuctionTenderRequest() { Send(6); }
-    void SendPtcAuctionPayRequest() { Send(9); }
     bool Offer(std::uint64_t bid);      // false when it is too low
     std::uint64_t due(bool pays) const; // the price, or what he has offered
     bool Confirm(bool pays);            // false when he hasn't as much
     void SendPtcAuctionSale(std::uint64_t price);
 
 private:
-    void Send(int sub);
+    void Ask(const PacketWriter& packet);
+    void AskAboutCurrent(int sub);
     void Show(int window, int mode = 1); // in the place of the others
     void Refuse();
 
@@ -35,5 +38,6 @@ private:
     const GameTools& m_game;
     CentreBook& m_book;
     std::uint64_t m_bid = 0; // that he has still to confirm
+    Awaited<> m_asked;       // a second answer would take him back from what he has gone on to
     CRecvRegistHandler<CentreAuction> m_packets;
 };
