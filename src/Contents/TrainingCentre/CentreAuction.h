@@ -11,6 +11,7 @@ public:
     static constexpr std::uint64_t Unit = 10'000; // in which prices are typed
 
     CentreAuction(const GameTools& game, CentreBook& book);
+    void Clear() { m_bid = 0, m_asked.Forget(); }
 
     // Each opens a window when the server answers.
     void SendPtcAuctionListRequest() { Ask({176, 1}); }

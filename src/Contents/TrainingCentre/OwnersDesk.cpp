@@ -17,6 +17,14 @@ OwnersDesk::OwnersDesk(const GameTools& game, CentreBook& book)
     });
 }
 
+void OwnersDesk::Clear() {
+    ForgetMark();
+    m_title.Forget();
+    m_upload.Forget();
+    m_fee.Forget();
+    m_moneyBox.Forget();
+}
+
 void OwnersDesk::Ask(Awaited<int>& question, const PacketWriter& packet) {
     question.Ask(m_game.world.now(), m_book.current()->number);
     m_game.net.game().Send(packet);

@@ -15,6 +15,7 @@ public:
     static constexpr std::uint64_t FeeUnit = 10'000; // in which fees are typed
 
     OwnersDesk(const GameTools& game, CentreBook& book);
+    void Clear(); // nothing is asked any more
 
     // The least and the most of one of a charm's two amounts; both are 0 for a charm that nobody sells.
     CentreCharm::Range LimitsOf(int charm, std::size_t amount) const;

@@ -60,7 +60,7 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     });
     m_places.Attach({
         {CharacterPlace::Emblem, &TrainingCentre::DrawDoorplateMark},
-        {ResetPlace::Collections, [](TrainingCentre& centres) { centres.book.Clear(); }},
+        {ResetPlace::Collections, &TrainingCentre::Clear},
         {EscapePlace::TrainingCentre,
          [](TrainingCentre& centres) {
              return centres.m_game.ui.windows.CloseWindowRange(WindowId::UxPTCAdmissionUI,
@@ -79,6 +79,12 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     };
     for (auto provide : {ProvideGuestWindows, ProvideOwnerPages, ProvideOwnerWindows, ProvideAuctionWindows})
         for (auto& hook : provide(game, *this)) m_hooks.push_back(std::move(hook));
+}
+
+void TrainingCentre::Clear() {
+    book.Clear();
+    desk.Clear();
+    auction.Clear();
 }
 
 void TrainingCentre::RecvPtcInfoBasic(PacketReader in) {

@@ -27,6 +27,7 @@ public:
     void SendPtcThreeFlowerUse();
 
 private:
+    void Clear();
     void Pay(int sub, int hours);
     void OpenBoard(const NpcCall& call);
     void SendPtcInfoOptimize(int zone);
@@ -52,8 +53,8 @@ private:
     void RecvPtcThreeFlowerEnd(PacketReader in);
 
     const GameTools& m_game;
-    Invitation m_buyer, m_seller,
-        m_owner; // who wants this player's centre, to sell him one, or him as a member
+    // Who wants to buy this player's centre, who sells him one, and who wants him as a member.
+    Invitation m_buyer, m_seller, m_owner;
     CRecvRegistHandler<TrainingCentre> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<TrainingCentre> m_places;
