@@ -33,7 +33,8 @@ UxMiniGameTreasure::UxMiniGameTreasure(Ui& ui, MiniGames& hall, Boxes& game)
          {576, 2},
          {Set, 0, {8, 9, 10, 11}},
          [&hall] { hall.OpenBonus(); },
-         {.when = [&hall] { return hall.MayOpenBonus(); }}},
+         {.when = [&hall] { return hall.bonus() == MiniGames::WholeBonus; },
+          .enabled = [&hall] { return hall.MayOpenBonus(); }}},
     });
     Pictures(
         {{{Set, 0, 12}, {53, 9}, {.filled = [&hall] { return static_cast<float>(hall.bonus()) / 100; }}}});

@@ -71,12 +71,14 @@ ByteWriter ArcherPictures() {
     return GroupedImages(std::array{poses});
 }
 
-// Where a sword's guard would be is his hand.
+// He holds it as he would hold a sword.
 Vec HandOf(const Draw& draw) {
+    constexpr float hilt = 9;
     Art::Solid unseen;
     Art::Costume costume = Archer();
     costume.weapon = Art::Weapon::Sword;
-    return Art::BuildPerson(unseen, costume, PoseOf(draw)).guard;
+    const Art::Blade sword = Art::BuildPerson(unseen, costume, PoseOf(draw));
+    return sword.guard - Art::Normal(sword.tip - sword.guard) * hilt;
 }
 
 ByteWriter BowPictures(std::uint32_t colour, float size) {
