@@ -6,6 +6,7 @@
 #include "TestWorld/Png.h"
 #include "TestWorld/WritePictures.h"
 
+#include <set>
 #include <stdexcept>
 
 namespace {
@@ -37,7 +38,9 @@ std::string Masked(std::string text) {
 } // namespace
 
 void DrawPictures(std::initializer_list<std::string_view> beginnings) {
-    for (const auto begin : beginnings) WritePictures(SharedPictures().test.place.path(), begin);
+    static std::set<std::string_view> drawn;
+    for (const auto begin : beginnings)
+        if (drawn.insert(begin).second) WritePictures(SharedPictures().test.place.path(), begin);
 }
 
 TestScreen::TestScreen(const Texts& said, Display* real, EmptyWorld* world)

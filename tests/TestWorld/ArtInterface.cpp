@@ -24,7 +24,7 @@ void Bevel(Canvas& canvas, float left, float top, float right, float bottom, flo
 }
 
 // The fret that Chinese joiners put into corners.
-void Corner(Canvas& canvas, float x, float y, float sx, float sy) {
+void DrawFret(Canvas& canvas, float x, float y, float sx, float sy) {
     auto line = [&](float x0, float y0, float x1, float y1) {
         auto shape = Stroke(x + sx * x0, y + sy * y0, x + sx * x1, y + sy * y1, 1.6f);
         canvas.fill([=](float px, float py) { return shape(px - 0.8f, py - 0.9f); }, Ink{{0, 0, 0}, 0.55f});
@@ -38,6 +38,15 @@ void Corner(Canvas& canvas, float x, float y, float sx, float sy) {
     line(9, 21, 9, 9);
     canvas.fill(Disc(x + sx * 15, y + sy * 15, 2.6f), Ink{{0, 0, 0}, 0.4f});
     canvas.fill(Disc(x + sx * 15, y + sy * 15, 1.9f), Gilding(y + sy * 15 - 2, y + sy * 15 + 2));
+}
+
+// Only there: on a whole board it would take longer than the board itself.
+void Corner(Canvas& canvas, float x, float y, float sx, float sy) {
+    constexpr int side = 25;
+    Canvas part{{side, side}};
+    DrawFret(part, sx > 0 ? 0 : side, sy > 0 ? 0 : side, sx, sy);
+    canvas.draw(part.picture(),
+                {static_cast<int>(x) - (sx > 0 ? 0 : side), static_cast<int>(y) - (sy > 0 ? 0 : side)});
 }
 
 } // namespace

@@ -46,9 +46,9 @@ void Archery::Enter() {
         m_prizes.clear();
         for (int prize = 0; prize < Prizes; ++prize) m_prizes.push_back(std::to_string(firstPrize + prize));
         m_hall.Send({MiniGames::Main, 11});
-        m_hall.Send(m_hall.Request(13));
+        m_hall.AskPrizes();
     }
-    m_hall.Send(m_hall.Request(32));
+    m_hall.AskBonus();
 }
 
 void Archery::Leave() {
@@ -115,7 +115,7 @@ bool Archery::IsAimed() const {
 
 bool Archery::Press() {
     if (m_phase != Phase::Result) return false;
-    m_hall.Ask(m_hall.Request(23));
+    m_hall.AskReward();
     return true;
 }
 
@@ -184,7 +184,7 @@ void Archery::Fly(float seconds) {
     m_hall.Send(PacketWriter{MiniGames::Main, 17}
                     .u32(static_cast<std::uint64_t>(inner))
                     .u32(static_cast<std::uint64_t>(outer)));
-    m_hall.Ask(m_hall.Request(19), 18);
+    m_hall.AskControl(18);
 }
 
 Archery::Hit Archery::HitOf(int bow, Point fromMiddle) {

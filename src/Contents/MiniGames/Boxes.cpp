@@ -51,7 +51,7 @@ void Boxes::Enter() {
     m_picked.reset();
     Begin(Phase::Idle);
     m_hall.Send({MiniGames::Main, 27});
-    m_hall.Send(m_hall.Request(32));
+    m_hall.AskBonus();
 }
 
 // The server is asked even without enough coins: it knows best how many there are.
@@ -83,14 +83,14 @@ void Boxes::RecvThing(PacketReader in) {
 }
 
 void Boxes::Pick(int box) {
-    if (m_phase != Phase::Picking || !m_hall.Ask(m_hall.Request(19))) return;
+    if (m_phase != Phase::Picking || !m_hall.AskControl()) return;
     m_picked = box;
 }
 
 void Boxes::OnControl(PacketReader) {
     if (m_phase != Phase::Picking) return;
     Begin(Phase::Opening);
-    m_hall.Ask(m_hall.Request(23));
+    m_hall.AskReward();
 }
 
 void Boxes::OnReward(PacketReader in) {

@@ -6,6 +6,7 @@ namespace {
 
 constexpr int Talks = 508, ShapeTalks = 515; // groups of texts: one for each opponent, one for each shape
 constexpr TextId GivesUp{518, 8}, HasWon{518, 9}, TakesPrize{518, 11}, TooFewCoins{520, 16};
+constexpr int GoOrStop = 21;
 constexpr int RollTime = 6, ResultTime = 3; // seconds
 
 constexpr GamePictures Pictures[] = {{"RPSMainUI", "data\\inter\\RPSMainUI.dat", 7},
@@ -46,9 +47,9 @@ void Hands::LoadOpponents() {
 void Hands::AskForPrizes() {
     m_second.Restart(m_hall.now());
     m_prizeCount = 0;
-    m_hall.Send(m_hall.Request(13));
+    m_hall.AskPrizes();
     m_hall.Send({MiniGames::Main, 29});
-    m_hall.Send(m_hall.Request(32));
+    m_hall.AskBonus();
 }
 
 void Hands::SetPhase(Phase phase) {
@@ -135,7 +136,7 @@ void Hands::Stop() {
     Reveal();
 }
 
-void Hands::Reveal() { m_hall.Ask(m_hall.Request(19)); }
+void Hands::Reveal() { m_hall.AskControl(); }
 
 void Hands::OnControl(PacketReader in) {
     const int outcome = in.u8();
@@ -165,8 +166,12 @@ bool Hands::MayGiveUp() const {
 
 void Hands::GoOn() {
     if (!MayGoOn()) return;
-    m_stops = false;
-    m_hall.Ask(m_hall.Request(21).u8(0));
+    AskGoOrStop(false);
+}
+
+bool Hands::AskGoOrStop(bool stops) {
+    m_stops = stops;
+    return m_hall.Ask(m_hall.Request(GoOrStop).u8(stops));
 }
 
 void Hands::GiveUp() {
@@ -179,9 +184,7 @@ void Hands::GiveUp() {
 }
 
 void Hands::EndRun() {
-    m_stops = true;
-    if (m_hall.Ask(m_hall.Request(21).u8(1)) && m_outcome == Outcome::Lost && m_wins == 0)
-        SetPhase(Phase::Ready);
+    if (AskGoOrStop(true) && m_outcome == Outcome::Lost && m_wins == 0) SetPhase(Phase::Ready);
 }
 
 void Hands::RecvGoStop(PacketReader in) {
@@ -195,17 +198,17 @@ void Hands::RecvGoStop(PacketReader in) {
     if (result == takesPrize) {
         const auto& words = m_hall.tools().world.texts.GetGameText(TakesPrize);
         return m_hall.AskPlayer(words, [this](bool yes) {
-            if (yes) return void(m_hall.Ask(m_hall.Request(23)));
+            if (yes) return void(m_hall.AskReward());
             m_hall.End();
             SetPhase(Phase::Ready);
         });
     }
     if (result != done) {
         m_hall.End();
-        return OnFailure({21, true});
+        return OnFailure({GoOrStop, true});
     }
     if (m_stops)
-        m_hall.Ask(m_hall.Request(23));
+        m_hall.AskReward();
     else
         SetPhase(Phase::NextRound);
     m_hall.SetCoins(coins);

@@ -77,6 +77,7 @@ private:
     void AskForPrizes();
     void Reveal();
     void NextRound();
+    bool AskGoOrStop(bool stops);
     void EndRun();
     void OfferCoins();
 

@@ -140,7 +140,7 @@ void MiniGames::Back() {
     if (m_runs) return;
     if (!m_game) return AskLeave();
     if (m_game->CloseOwn()) return;
-    Send({Main, 25});
+    AskPoints();
     if (m_game->kind == Kind::Bonus) return Choose(m_before);
     SetGame(nullptr);
 }
@@ -148,7 +148,7 @@ void MiniGames::Back() {
 void MiniGames::AskLeave() {
     AskPlayer(m_tools.world.texts.GetGameText(WantsToLeave), [this](bool yes) {
         if (!yes) return;
-        if (m_game) Send({Main, 25});
+        if (m_game) AskPoints();
         m_tools.ui.windows.ShowWindow(0, UxMiniGameCenter::Id);
     });
 }
@@ -223,7 +223,7 @@ void MiniGames::SetBonus(int bonus) {
 
 void MiniGames::OpenBonus() {
     if (!m_game || !MayOpenBonus()) return;
-    Send({Main, 25});
+    AskPoints();
     m_before = m_game->kind;
     Choose(Kind::Bonus);
 }

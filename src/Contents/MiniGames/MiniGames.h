@@ -49,10 +49,16 @@ public:
     Milliseconds now() const { return m_tools.world.now(); }
     PacketWriter Request(int sub) const; // with the number of the game that he plays
     void Send(const PacketWriter& request);
+    void AskPrizes() { Send(Request(13)); } // what can be won
+    void AskBonus() { Send(Request(32)); }
     // False while another answer is on its way. It is the next sub command, if nothing else is said.
     bool Ask(const PacketWriter& request, int answer = 0);
     bool AskStart(std::uint32_t stake = 0); // which he has back when nothing comes of it
-    bool Takes(int answer);                 // it was awaited
+    bool AskControl(int answer = 0) {
+        return Ask(Request(19), answer);
+    } // how it goes on is the server's affair
+    bool AskReward() { return Ask(Request(23)); }
+    bool Takes(int answer); // it was awaited
     void SetCoins(std::int64_t coins);
     void SetBonus(int bonus);
     void End() { m_runs = false; }
@@ -73,6 +79,7 @@ private:
     void AddToMainBar(Controls& bar);
     void EnterHall();
     void SetGame(MiniGame* game);
+    void AskPoints() { Send({Main, 25}); }
     MiniGame* Find(Kind kind) const;
     bool HasPictures(std::span<const GamePictures> pictures) const; // else the player is told
     int BoxTop() const;                                             // of what he is asked

@@ -3,7 +3,6 @@
 namespace {
 
 constexpr TextId HasWon{521, 2}, WentWrong{521, 4};
-constexpr int Control = 19, Reward = 23;
 
 constexpr GamePictures Pictures[] = {{"BonusMainUI", "data\\inter\\MiniGameBonusUI.dat", 2}};
 
@@ -81,7 +80,7 @@ void PrizeBoard::OnStart() {
     m_error.clear();
     m_target.reset();
     SetState(State::Waiting);
-    m_hall.Ask(m_hall.Request(Control), 36);
+    m_hall.AskControl(36);
 }
 
 void PrizeBoard::RecvResult(PacketReader in) {
@@ -94,7 +93,7 @@ void PrizeBoard::RecvResult(PacketReader in) {
         return SetState(State::Running);
     }
     m_error = Sprintf("ERROR: %d, %d", number, static_cast<std::int32_t>(m_amount));
-    m_hall.Ask(m_hall.Request(Reward));
+    m_hall.AskReward();
 }
 
 void PrizeBoard::Update() {
@@ -108,8 +107,7 @@ void PrizeBoard::Update() {
         if (m_second.IsDue(m_hall.now())) TellDigits();
         return;
     case State::Result:
-        if (!m_rewarded && SinceResult() >= 2 * OpenTime + ShineTime)
-            m_rewarded = m_hall.Ask(m_hall.Request(Reward));
+        if (!m_rewarded && SinceResult() >= 2 * OpenTime + ShineTime) m_rewarded = m_hall.AskReward();
         return;
     case State::Rewarded:
     case State::Failed:
@@ -170,5 +168,6 @@ void PrizeBoard::OnReward(PacketReader) {
 }
 
 void PrizeBoard::OnFailure(const Failure& failure) {
-    SetState(failure.request == Control || failure.request == Reward ? State::Failed : State::Waiting);
+    constexpr int start = 7;
+    SetState(failure.request == start ? State::Waiting : State::Failed);
 }

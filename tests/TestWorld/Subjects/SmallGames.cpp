@@ -1,4 +1,4 @@
-// The hall of games: its server, and what is said there. Pictures: SmallGamesBoards.cpp and SmallGamesArchery.cpp.
+// The hall of games: its server, and what is said there. Pictures: SmallGamesArt.cpp and ArcheryArt.cpp.
 
 #include "Support/Format.h"
 #include "TestWorld/Sections.h"

@@ -71,14 +71,10 @@ ByteWriter ArcherPictures() {
     return GroupedImages(std::array{poses});
 }
 
-// He holds it as he would hold a sword.
 Vec HandOf(const Draw& draw) {
-    constexpr float hilt = 9;
     Art::Solid unseen;
-    Art::Costume costume = Archer();
-    costume.weapon = Art::Weapon::Sword;
-    const Art::Blade sword = Art::BuildPerson(unseen, costume, PoseOf(draw));
-    return sword.guard - Art::Normal(sword.tip - sword.guard) * hilt;
+    const Art::Blade grip = Art::BuildPerson(unseen, Archer(), PoseOf(draw));
+    return Art::Mix(grip.guard, grip.tip, 1.f / 3);
 }
 
 ByteWriter BowPictures(std::uint32_t colour, float size) {
@@ -257,7 +253,7 @@ ByteWriter ArrowPictures() {
 
 } // namespace
 
-Subject SmallGamesArchery() {
+Subject ArcheryArt() {
     return {.pictures = {{"data\\inter\\MiniBow.dat", BowWindow},
                          {"data\\inter\\MiniBowChar.dat", ArcherPictures},
                          {"data\\inter\\MiniBowArrow.dat", ArrowPictures},

@@ -314,7 +314,7 @@ void WriteLamps(const DataFolder& folder) {
 
 } // namespace
 
-Subject SmallGamesBoards() {
+Subject SmallGamesArt() {
     return {.pictures = {{"data\\inter\\MiniGameInter.dat", HallBoards},
                          {"data\\inter\\MiniGameBtn.dat", HallButtons},
                          {"data\\inter\\RPSMainUI.dat", HandPictures},
