@@ -80,7 +80,7 @@ constexpr Strip GameButtons[] = {
     {5, 15, "n",   {37, 24}, {}, Sign::Grip},
     {5, 16, "n",   {37, 24}, {}, Sign::Grip},
     {5, 28, "nhp", {50, 20}, U"清除"},
-    {7, 0,  "nh",  {118, 28}, U"选择"},
+    {7, 0,  "nh",  {118, 28}, {}}, // the healer writes on it
     {7, 9,  "np",  {12, 12}, {}, Sign::Left},
     {7, 11, "np",  {12, 12}, {}, Sign::Right},
     {8, 0,  "hpd", {90, 26}, U"留言"},

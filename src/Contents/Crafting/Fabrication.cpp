@@ -213,30 +213,28 @@ void Fabrication::DrawSquares(const Canvas& canvas) {
     }
 }
 
-// A line that begins with a carriage return stands on the left.
+// A line that begins with a carriage return stands on the left. Beside choices there is only room for one text, so
+// both share it.
 void Fabrication::DrawWords(const Canvas& canvas) const {
-    struct Column {
-        Point left, middle;
-    };
     const MakingState& state = m_crafting.state();
-    const bool plain = state.kind == 0 || state.kind == 7; // they have room for both texts
-    const Column first{{116, 36}, {153, state.kind == 0 ? 47 : 37}};
-    const Column second = plain ? Column{{70, 110}, {115, 110}} : Column{{70, 39}, {153, 33}};
     const Canvas inside = canvas.Clipped({4, 0, area().width() - 4, area().height()});
-    const auto write = [&](const std::vector<std::string>& lines, const Column& at, std::size_t above,
-                           std::size_t all) {
-        int y = 12 + 16 * static_cast<int>(above) - 6 * static_cast<int>(all);
+    const auto write = [&inside](const std::vector<std::string>& lines, int left, int middle, int top) {
+        Point at{0, top + 12 - 6 * static_cast<int>(lines.size())};
         for (const std::string& line : lines) {
-            const bool left = line.starts_with('\r');
-            inside.Text((left ? at.left : at.middle) + Point{0, y},
-                        std::string_view{line}.substr(left ? 1 : 0), left ? Align::Left : Align::Centre);
-            y += 16;
+            const bool begins = line.starts_with('\r');
+            at.x = begins ? left : middle;
+            inside.Text(at, std::string_view{line}.substr(begins ? 1 : 0),
+                        begins ? Align::Left : Align::Centre);
+            at.y += 16;
         }
     };
     canvas.Text({57, 83}, state.title, Align::Centre);
-    const std::size_t both = state.text.size() + state.message.size();
-    write(state.text, first, 0, plain ? state.text.size() : both);
-    write(state.message, second, plain ? 0 : state.text.size(), plain ? state.message.size() : both);
+    std::vector<std::string> lines = state.text;
+    if (state.kind == 0 || state.kind == 7)
+        write(state.message, 70, 115, 110);
+    else
+        lines.insert(lines.end(), state.message.begin(), state.message.end());
+    write(lines, state.text.empty() ? 80 : 116, 153, state.kind == 0 ? 47 : state.text.empty() ? 33 : 37);
 }
 
 ImgRecord Fabrication::Flame() const {

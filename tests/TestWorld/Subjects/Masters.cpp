@@ -83,20 +83,19 @@ private:
     enum Answer { Failure, Success, Gone };
     Belongings& BooksOf(Player& player) { return BelongingsOf(m_game, *player.character); }
 
-    // Takes as many as that, and answers how many he had.
-    int Take(Player& player, const Offered& what, bool tell) {
+    void Take(Player& player, const Offered& what) {
         Belongings& books = BooksOf(player);
-        int taken = 0;
+        int left = what.count;
         for (const Holding holding : std::vector{books.all()}) {
             const bool meant = what.id != 0 && !holding.ware->counted() ? holding.id == what.id
                                                                         : holding.ware->number == what.ware;
-            const int part = std::min(holding.amount, what.count - taken);
-            if (!meant || holding.place != Holding::Inventory || part <= 0) continue;
-            books.Take(holding.id, Holding::Inventory, part);
-            taken += part;
-            if (tell) player.Send(PacketWriter{130, 14}.u32(holding.ware->number).u32(holding.id).u32(part));
+            const int part = std::min(holding.amount, left);
+            if (meant && part > 0 && books.Take(holding.id, Holding::Inventory, part)) left -= part;
         }
-        return taken;
+    }
+    void Give(Player& player, std::uint32_t ware, int amount) {
+        if (amount > 0)
+            player.Send(BooksOf(player).Give({.ware = &FindWare(ware), .amount = amount}).Record());
     }
     int Count(Player& player, std::uint32_t ware) {
         int count = 0;
@@ -115,8 +114,8 @@ private:
         const int turn = player.character->Its<Luck>().tries++ % 4;
         const bool works = turn % 2 == 0, gone = works || turn == 1;
         if (gone)
-            for (const Offered& what : offers) Take(player, what, false);
-        if (works && makes) player.Send(BooksOf(player).Give({.ware = &FindWare(*makes)}).Record());
+            for (const Offered& what : offers) Take(player, what);
+        if (works && makes) Give(player, *makes, 1);
         answer(works ? Success : Failure);
         if (gone) answer(Gone);
         TellWeight(player, BooksOf(player));
@@ -147,6 +146,12 @@ private:
         Decide(player, offers, weapon->number + 1, answer);
     }
 
+    static int CountOf(const Offers& offers, std::uint32_t ware) {
+        int count = 0;
+        for (const Offered& what : offers)
+            if (what.ware == ware) count += what.count;
+        return count;
+    }
     static Offers ReadMaterials(PacketReader& in) {
         Offers offers;
         for (auto entry : in.entries(9, 8)) {
@@ -163,8 +168,7 @@ private:
         const Offers offers = ReadMaterials(in);
         in.u16(); // the kind
         const auto choice = static_cast<std::size_t>(std::max(1, int{in.u16()})) - 1;
-        int brought = 0;
-        for (const Offered& what : offers) brought += craft && what.ware == craft->ware ? what.count : 0;
+        const int brought = craft ? CountOf(offers, craft->ware) : 0;
         if (!craft || second != SecondKey(*craft) || brought < craft->count || !HasAll(player, offers))
             return answer(Failure);
         if (craft->price > 0)
@@ -177,27 +181,26 @@ private:
         Decide(player, offers, makes, answer);
     }
 
-    // Here only what is used up goes; the rest stays in the squares.
+    // What isn't used up comes back.
     void Boil(Player& player, PacketReader in) {
+        const auto answer = [&](Answer what) { player.Send(PacketWriter{85, 154}.u8(what)); };
         const Craft* craft = CraftOf(static_cast<int>(in.skip(1).u32()));
         in.u16();
         const Offers offers = ReadMaterials(in);
         const int count = static_cast<int>(std::min(in.u32(), 999u));
-        int brought = 0;
-        for (const Offered& what : offers) brought += craft && what.ware == craft->ware ? what.count : 0;
         auto& gold = player.character->Its<Wallet>().gold;
         const auto cost = static_cast<std::uint64_t>(craft ? count * craft->price : 0);
-        const bool works = craft && count > 0 && brought >= count * craft->count &&
-                           Count(player, craft->ware) >= brought && gold >= cost;
-        if (works) {
-            gold -= cost;
-            Take(player, {craft->ware, 0, count * craft->count}, true);
-            player.Send(
-                BooksOf(player).Give({.ware = &FindWare(craft->makes.front()), .amount = count}).Record());
-            TellWallet(player);
-            TellWeight(player, BooksOf(player));
-        }
-        player.Send(PacketWriter{85, 154}.u8(works ? Success : Failure));
+        const int rest = craft ? CountOf(offers, craft->ware) - count * craft->count : 0;
+        if (!craft || count == 0 || rest < 0 || gold < cost || !HasAll(player, offers))
+            return answer(Failure);
+        gold -= cost;
+        for (const Offered& what : offers) Take(player, what);
+        Give(player, craft->ware, rest);
+        Give(player, craft->makes.front(), count);
+        TellWallet(player);
+        TellWeight(player, BooksOf(player));
+        answer(Gone);
+        answer(Success);
     }
 
     // The client takes away by itself what the healer has used.
@@ -209,7 +212,7 @@ private:
             for (int herb = 0; herb < Herbs; ++herb)
                 offers.push_back({FirstHerb + static_cast<unsigned>(herb), 0, 1});
         if (!HasAll(player, offers)) return player.Send({98, withRoots ? 202 : 201});
-        for (const Offered& what : offers) Take(player, what, false);
+        for (const Offered& what : offers) Take(player, what);
         Fighter& hero = *player.character->fighter;
         hero.hit = hero.mostHit;
         hero.mana = hero.mostMana;
@@ -225,14 +228,15 @@ private:
 template <int Who>
 void OpenWorkshop(Game&, Player& player) {
     const Craft& craft = *CraftOf(Who);
+    const std::string title = FromUtf8(craft.title), text = FromUtf8(craft.text);
     player.Send(PacketWriter{85, 152}.text(FromUtf8(craft.message), 128));
     player.Send(PacketWriter{85, 151}
                     .u16(craft.who)
                     .u16(SecondKey(craft))
                     .u16(craft.face)
                     .u16(craft.kind)
-                    .text(FromUtf8(craft.title), 15)
-                    .text(FromUtf8(craft.text), 61));
+                    .text(title, 15)
+                    .text(text, 61));
 }
 
 void OpenShop(Game&, Player& player) {
@@ -298,32 +302,33 @@ std::vector<ItemLook> HerbLooks() {
 
 Subject Masters() {
     using enum Art::Dweller;
-    return {.ground = Corner::Workshop,
-            .people = {Master<361>({0, 0}, Smith, "好铁才有好甲。", 3),
-                       Master<362>({3, 0}, Smith, "刀枪剑戟，你选。", 3),
-                       Master<363>({6, 0}, Villageress, "量身裁衣！", 2),
-                       Master<364>({0, 3}, Elder, "玉不琢，不成器。", 15),
-                       Master<365>({3, 3}, Monk, "护甲上镶几块玉吧。", 15),
-                       Master<366>({6, 3}, Monk, "丹盘已经热了。", 12),
-                       Master<367>({0, 6}, Smith, "照老规矩来。", 2),
-                       Master<368>({3, 6}, Guard, "宝刀配英雄。", 3),
-                       Master<369>({6, 6}, Merchant, "旧皮换新甲。", 2),
-                       Master<370>({0, 9}, Lady, "要熬药吗？", 1), Physician()},
-            .texts = {{283, {"放入一件兵器，", "三块铁矿石。", "好了就点打造，", "成败看天意。"}, 13},
-                      {261, {"大夫治好了你的伤。"}},
-                      {262, {"老山参让你精神百倍。"}},
-                      {263, {"九味草药还没有凑齐。"}},
-                      {264, {"需要九支老山参。"}},
-                      {266, {"请先选择一种疗法。"}},
-                      {275, {"草药疗伤", "老参疗伤", "", "草药调息", "老参调息"}},
-                      {279,
-                       {"哪里不舒服？\n坐下说吧。", "用九味草药，\n各取一味，\n煎成一碗。",
-                        "用九支老山参，\n慢火熬上半日。", "喝下去，\n伤就好了。", "", "", "", "", "", "", "",
-                        "草药安神，\n各取一味。", "老参补气，\n要用九支。", ""}},
-                      {280, {"27", "28", "29", "30"}},
-                      {326, {"", "", "", "宝刀一旦开炉，", "材料可能化为灰烬。", "要开始吗？"}},
-                      {327, {"", "", "", "", "", "", "皮甲一旦下刀，", "就不能回头了。", "要开始吗？"}}},
-            .tables = HerbTable(),
-            .items = HerbLooks(),
-            .serve = [](Game& game) { game.Its<Workbench>(game); }};
+    return {
+        .ground = Corner::Workshop,
+        .people = {Master<361>({0, 0}, Smith, "好铁才有好甲。", 3),
+                   Master<362>({3, 0}, Smith, "刀枪剑戟，你选。", 3),
+                   Master<363>({6, 0}, Villageress, "量身裁衣！", 2),
+                   Master<364>({0, 3}, Elder, "玉不琢，不成器。", 15),
+                   Master<365>({3, 3}, Monk, "护甲上镶几块玉吧。", 15),
+                   Master<366>({6, 3}, Monk, "丹盘已经热了。", 12),
+                   Master<367>({0, 6}, Smith, "照老规矩来。", 2),
+                   Master<368>({3, 6}, Guard, "宝刀配英雄。", 3),
+                   Master<369>({6, 6}, Merchant, "旧皮换新甲。", 2),
+                   Master<370>({0, 9}, Lady, "要熬药吗？", 1), Physician()},
+        .texts = {{283, {"兵器配三块铁矿石。", "好了就点打造，", "成败看天意。"}, 13},
+                  {261, {"大夫治好了你的伤。"}},
+                  {262, {"老山参让你精神百倍。"}},
+                  {263, {"九味草药还没有凑齐。"}},
+                  {264, {"需要九支老山参。"}},
+                  {266, {"请先选择一种疗法。"}},
+                  {275, {"草药疗伤", "老参疗伤", "", "草药调息", "老参调息"}},
+                  {279,
+                   {"哪里不舒服？\n坐下说吧。", "用九味草药，\n各取一味，\n煎成一碗。",
+                    "用九支老山参，\n慢火熬上半日。", "喝下去，\n伤就好了。", "药渣不要倒掉。", "", "", "",
+                    "", "", "", "草药安神，\n各取一味。", "老参补气，\n要用九支。", "三日内不要饮酒。"}},
+                  {280, {"27", "28", "29", "30", "33"}},
+                  {326, {"", "", "", "宝刀一旦开炉，", "材料可能化为灰烬。", "要开始吗？"}},
+                  {327, {"", "", "", "", "", "", "皮甲一旦下刀，", "就不能回头了。", "要开始吗？"}}},
+        .tables = HerbTable(),
+        .items = HerbLooks(),
+        .serve = [](Game& game) { game.Its<Workbench>(game); }};
 }
