@@ -15,6 +15,7 @@
 #include "HeroDeath/HeroDeath.h"
 #include "HunterClub/HunterClub.h"
 #include "Inventory/Possessions.h"
+#include "ItemStore/ItemStore.h"
 #include "Jobs/Jobs.h"
 #include "Letters/BuddyWarp.h"
 #include "Letters/Letters.h"
@@ -81,6 +82,7 @@ struct Contents {
     Siege siege{game, minimap, talk};
     Shopping shopping{game};
     Market market{game, shopping};
+    ItemStore itemStore{game};
     Trade trade{game};
     HunterClub hunterClub{game};
     BossGauge bossGauge{game};

@@ -4,7 +4,7 @@
 
 #include "MiniGames/HallWindow.h"
 #include "MiniGames/Hands.h"
-#include "MiniGames/ItemPortraits.h"
+#include "Play/Items/ItemPortraits.h"
 
 class CRockPaperScissorsGame final : public HallWindow {
 public:

@@ -3,7 +3,7 @@
 
 #include "MiniGames/Boxes.h"
 #include "MiniGames/HallWindow.h"
-#include "MiniGames/ItemPortraits.h"
+#include "Play/Items/ItemPortraits.h"
 
 class UxMiniGameTreasure final : public HallWindow {
 public:

@@ -1,5 +1,5 @@
 #pragma once
-// The large pictures of prizes. Each is read once, when it is first shown.
+// The large pictures of items, for windows that show many. Each is read once, when it is first shown.
 
 #include "World/World.h"
 

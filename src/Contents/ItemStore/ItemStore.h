@@ -1,0 +1,92 @@
+#pragma once
+// A merchant who takes other things than gold: jade, feathers, whatever his tabs ask for. He sells some of his goods
+// only so often. What there is and what it costs stands in tables; the server knows what the hero has to pay with
+// and what he may still buy, and has the last word.
+
+#include "ItemStore/StoreTables.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+#include "Support/Awaited.h"
+
+class ItemStore {
+public:
+    static constexpr int InView = 4; // on a page
+    struct Line {
+        StoreGoods* goods;
+        int amount;
+        bool taken = true; // unless the player thinks better of it
+    };
+    struct Sum { // as the server reckons it
+        std::int64_t first = 0, second = 0;
+    };
+    using Sums = std::array<Sum, 6>; // by the tab's moneys
+
+    explicit ItemStore(const GameTools& game);
+
+    // The shop of whom the hero has talked to last.
+    bool IsThere();
+    void Open();
+    void Close() { m_shop = nullptr; }
+
+    const StoreTab& tab(int number) const;
+    const StoreTab& tab() const { return tab(m_tab); }
+    int current() const { return m_tab; }
+    bool Sells(int tab) const;
+    void Turn(int tab); // and the cart is empty
+
+    bool byMoney = false; // the player looks for what he could pay with, not for a name
+    void Search(std::string_view text);
+
+    int page() const { return m_page; } // from 0
+    int pages() const;
+    void TurnPage(int by) { m_page = std::clamp(m_page + by, 0, pages() - 1); }
+    const StoreGoods* At(int slot) const; // of the page; null where nothing lies
+    void Choose(int slot, int pieces);
+    void Inspect(int slot) { m_inspected = At(slot); }
+    const StoreGoods* inspected() const { return m_inspected; }
+    std::string Describe(const StoreGoods& goods) const;
+
+    // What he has chosen becomes an order. False when it can't be: he hears why.
+    bool Order();
+    const std::vector<Line>& lines() const { return m_lines; }
+    void Toggle(std::size_t line);
+    const std::optional<Sums>& sums() const { return m_sums; }
+    bool MayBuy() const; // he hears when nothing is left of his order
+    void Buy();
+    void EndOrder() { m_price.GiveUp(m_game.world.now()); }
+    bool IsBuying() const { return m_buying.IsOnItsWay(m_game.world.now()); }
+
+    void AskMoney() const;
+
+private:
+    template <typename Wanted>
+    void Show(const Wanted& wanted);
+    void AskPrice();
+    std::vector<Line> Taken() const;
+    void SendLines(int sub) const;
+    std::string Text(int index) const;
+    void Tell(std::vector<std::string> lines) const;
+    void Forget();
+
+    void RecvLimits(PacketReader in);
+    void RecvPrice(PacketReader in);
+    void RecvResult(PacketReader in);
+    void RecvMoney(PacketReader in);
+
+    const GameTools& m_game;
+    std::optional<StoreTables> m_tables; // read when the first merchant is visited
+    std::uint32_t m_number = 0;
+    StoreShop* m_shop = nullptr;
+    int m_tab = 0, m_page = 0;
+    std::vector<StoreGoods*> m_shown; // on all pages
+    const StoreGoods* m_inspected = nullptr;
+
+    std::vector<Line> m_lines;
+    Awaited<> m_price; // of the order; each change asks anew, and only the last answer counts
+    std::optional<Sums> m_sums;
+    bool m_tooPoor = false;
+    Awaited<std::vector<Line>> m_buying;
+
+    CRecvRegistHandler<ItemStore> m_packets;
+    std::vector<Hook> m_hooks;
+};
