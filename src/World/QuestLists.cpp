@@ -1,6 +1,14 @@
 #include "World/QuestLists.h"
 
-QuestLists::QuestLists(CFenNetMngr& net, QuestUITable& quests)
+#include <algorithm>
+
+namespace {
+
+constexpr std::size_t ListOfType[] = {0, 1, 1, 2};
+
+} // namespace
+
+QuestLists::QuestLists(CFenNetMngr& net, const QuestUITable& quests)
     : m_net{net}, m_quests{quests}, m_packets{net.game(), *this} {
     m_packets.Attach({
         {85, 31, "P_CHAR_QUEST", "P_CHAR_QUEST_UI_INFO", 0, &QuestLists::RecvCharQuestUiInfo},
@@ -8,23 +16,54 @@ QuestLists::QuestLists(CFenNetMngr& net, QuestUITable& quests)
     });
 }
 
-void QuestLists::SendCharQuestSub30(int type) { m_net.current().Send(PacketWriter{85, 30}.u8(type)); }
+void QuestLists::Ask(int type, Milliseconds now) {
+    auto& answer = m_answers.at(static_cast<std::size_t>(type - 1));
+    if (answer.complete || answer.rest.IsOnItsWay(now)) return;
+    answer.rest.Ask(now);
+    m_net.current().Send(PacketWriter{85, 30}.u8(type));
+}
 
 void QuestLists::SendCharQuestSub33(std::uint32_t destination) {
     m_net.current().Send(PacketWriter{85, 33}.u32(destination));
 }
 
 void QuestLists::RecvCharQuestUiInfo(PacketReader in) {
-    auto type = in.u8();
-    bool complete = in.u8() != 0;
-    auto count = in.u8();
-    std::vector<QuestEntry> entries;
-    for (auto entry : in.skip(1).entries(count, 8)) entries.push_back({entry.u32(), entry.u32()});
-    m_quests.UpdateQuestUIList(type, entries, complete);
-    if (complete) OnListComplete();
+    const auto type = in.u8();
+    const bool complete = in.u8() != 0;
+    const auto count = in.u8();
+    for (auto entry : in.skip(1).entries(count, 8)) Report(type, {entry.u32(), entry.u32()});
+    if (!complete || type < 1 || type > Types) return;
+    m_answers[type - 1u].complete = true;
+    OnListComplete();
 }
 
 void QuestLists::RecvCharQuestInfoChanged(PacketReader in) {
-    QuestEntry entry{in.u32(), in.u32()};
-    m_quests.UpdateQuestUIList(in.u8(), {&entry, 1}, false);
+    const QuestEntry entry{in.u32(), in.u32()};
+    Report(in.u8(), entry);
+}
+
+void QuestLists::Report(std::uint32_t type, QuestEntry entry) {
+    if (type < 1 || type > Types || m_quests.GetQuestUIType(entry) != type) return;
+
+    // Stages of one quest differ above the low half of its id; the list shows the furthest.
+    auto& list = m_lists[ListOfType[type - 1]];
+    const auto same = std::ranges::find_if(
+        list, [&](auto& listed) { return (listed.quest & 0xFFFF) == (entry.quest & 0xFFFF); });
+    if (same == list.end())
+        list.push_back(entry);
+    else if (same->stage < entry.stage)
+        *same = entry;
+
+    if (type == 1 || m_quests.GetQuestUIKeepFlag(entry) != 0) return;
+    if (const auto finished = std::ranges::find(list, entry); finished != list.end()) list.erase(finished);
+}
+
+std::vector<QuestEntry> QuestLists::ListOf(int type) const {
+    const auto& list = m_lists[ListOfType[type - 1]];
+    return {list.rbegin(), list.rend()};
+}
+
+void QuestLists::Clear() {
+    m_lists = {};
+    m_answers = {};
 }

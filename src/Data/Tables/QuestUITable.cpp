@@ -2,12 +2,7 @@
 
 #include "Data/Tables/ReadTable.h"
 
-#include <algorithm>
-
 namespace {
-
-constexpr std::uint32_t Types = 4;
-constexpr std::size_t ListOfType[] = {0, 1, 1, 2};
 
 const std::string Missing = "string error";
 
@@ -63,55 +58,9 @@ std::uint32_t QuestUITable::GetQuestUIKeepFlag(QuestEntry entry) const {
     return info ? info->keep : 1;
 }
 
-int QuestUITable::CountQuestUIEntries(std::uint32_t type) const {
-    return static_cast<int>(
-        std::ranges::count_if(m_infos, [&](auto& entry) { return entry.second.type == type; }));
-}
-
-void QuestUITable::UpdateQuestUIList(std::uint32_t type, std::span<const QuestEntry> entries, bool complete) {
-    if (type < 1 || type > Types) return;
-    for (auto entry : entries) Report(type, entry);
-    if (complete) m_loaded[type - 1] = true;
-}
-
-void QuestUITable::Report(std::uint32_t type, QuestEntry entry) {
+std::uint32_t QuestUITable::GetQuestUIType(QuestEntry entry) const {
     auto* info = Find(entry);
-    if (!info || info->type != type) return;
-
-    // Stages of one quest differ above the low half of its id; the list shows the furthest.
-    auto& list = m_lists[ListOfType[type - 1]];
-    auto same = std::ranges::find_if(
-        list, [&](auto& listed) { return (listed.quest & 0xFFFF) == (entry.quest & 0xFFFF); });
-    if (same == list.end())
-        list.push_back(entry);
-    else if (same->stage < entry.stage)
-        *same = entry;
-
-    if (type == 1 || info->keep) return;
-    if (auto finished = std::ranges::find(list, entry); finished != list.end()) list.erase(finished);
-}
-
-bool QuestUITable::GetQuestUIChangedFlag(std::uint32_t type) const {
-    return type < 1 || type > Types || m_loaded[type - 1];
-}
-
-void QuestUITable::ClearQuestUILists() {
-    m_lists = {};
-    m_loaded = {};
-}
-
-const QuestUITable::List& QuestUITable::Selected(int selector) const {
-    return m_lists[selector == 0 ? 0 : selector == 3 ? 2 : 1];
-}
-
-int QuestUITable::GetQuestUIListCount(int selector) const {
-    return static_cast<int>(Selected(selector).size());
-}
-
-QuestEntry QuestUITable::GetQuestUIListEntry(int selector, int n) const {
-    auto& list = Selected(selector);
-    if (n < 0 || n >= static_cast<int>(list.size())) return {};
-    return list.rbegin()[n];
+    return info ? info->type : 0;
 }
 
 std::uint64_t QuestUITable::GetQuestWarpCost(std::uint32_t destination) const {

@@ -49,7 +49,7 @@ TEST_F(TestWorldTest, KnowsQuestsAndZones) {
     EXPECT_EQ(quests.GetQuestUIValue0({1, 2}), 1);
     EXPECT_EQ(quests.GetQuestUIKeepFlag({3, 2}), 0);
     EXPECT_EQ(quests.GetQuestUIKeepFlag({9, 9}), 1);
-    EXPECT_EQ(quests.CountQuestUIEntries(1), 3);
+    EXPECT_EQ(quests.GetQuestUIType({3, 2}), 3);
     EXPECT_TRUE(quests.HasQuestWarpCost(1));
     EXPECT_EQ(quests.GetQuestWarpCost(1), 500);
     EXPECT_EQ(quests.GetQuestWarpCost(2), 0);
