@@ -37,6 +37,10 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     m_hooks.push_back(places.move.Add(MovePlace::Hero, [this] { play_update(); }));
     m_hooks.push_back(places.move.Add(MovePlace::HeroDone, [this] { play_ki_strike_timer(); }));
     m_hooks.push_back(world.OnArrived.Add([this] { play_reset_targets(); }));
+    m_hooks.push_back(world.characters.OnRenumbered.Add([this](std::uint32_t from, std::uint32_t to) {
+        for (Aim* aim : {&m_plan.target, &m_hover})
+            if (aim->id == from) aim->id = to;
+    }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Hero, [this] {
         m_plan = {};
         play_reset_targets();

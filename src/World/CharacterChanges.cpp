@@ -5,6 +5,7 @@
 CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
     : m_world{world}, m_packets{net.game(), *this} {
     m_packets.Attach({
+        {85, 121, &CharacterChanges::RecvCharQuestNpcAlterAtt},
         {203, 0, &CharacterChanges::RecvCharChangeClassOther},
         {207, 0, &CharacterChanges::RecvCharGuildSerial},
         {212, 5, &CharacterChanges::RecvCharInfoExtCnameChange},
@@ -13,6 +14,16 @@ CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
         {212, 22, &CharacterChanges::RecvCharInfoGoodstate},
         {212, 25, &CharacterChanges::RecvCharInfoCollectionstate},
     });
+}
+
+// Whoever was peaceful can be attacked, or the other way round.
+void CharacterChanges::RecvCharQuestNpcAlterAtt(PacketReader in) {
+    const std::uint32_t number = in.u16();
+    const bool hostile = in.u8() != 0;
+    auto& characters = m_world.characters;
+    char_type* npc = characters.find_char_index(number | NpcBit);
+    if (!npc) npc = characters.find_char_index(number | MonsterBit);
+    if (npc) characters.Renumber(*npc, number | (hostile ? MonsterBit : NpcBit));
 }
 
 void CharacterChanges::RecvCharInfoExtCnameChange(PacketReader in) {

@@ -18,6 +18,7 @@ private:
     void RecvCharInfoSetForm(PacketReader in);
     void RecvCharInfoGoodstate(PacketReader in);
     void RecvCharInfoCollectionstate(PacketReader in);
+    void RecvCharQuestNpcAlterAtt(PacketReader in);
     void RecvCharChangeClassOther(PacketReader in);
     void RecvCharGuildSerial(PacketReader in);
 

@@ -98,6 +98,17 @@ void CharacterTable::reset_char(char_type& character) {
     std::construct_at(&character);
 }
 
+bool CharacterTable::Renumber(char_type& character, std::uint32_t id) {
+    const std::uint32_t old = character.id();
+    if (id == old) return true;
+    if (find_char_index(id)) return false;
+    m_ids[SlotOf(character)] = character.m_id = id;
+    for (char_type& other : all())
+        if (other.effect_target == old) other.effect_target = id;
+    OnRenumbered(old, id);
+    return true;
+}
+
 char_type* CharacterTable::alloc_local_char(Cell at) {
     if (m_localObjects > 10000) m_localObjects = 0;
     auto* object = Enter(FirstLocalObject + m_localObjects++);

@@ -50,6 +50,9 @@ public:
     // Fills a record anew, or empties it.
     char_type& Enter(char_type& character, std::uint32_t id);
     void reset_char(char_type& character);
+    // The server calls him by another number from now on. False when somebody else has it.
+    bool Renumber(char_type& character, std::uint32_t id);
+    Event<void(std::uint32_t from, std::uint32_t to)> OnRenumbered; // for who remembers the old one
     // An object that only this client knows; nothing when the table is full.
     char_type* alloc_local_char(Cell at);
     // When the hero goes elsewhere. Some stay with him unless all shall go.

@@ -103,4 +103,8 @@ private:
         effects.RemoveEffectsOfOwner(character.id());
         if (auto* zone = zones.current()) zone->restore_object_masks(character.id());
     });
+    Hook m_renumbering = characters.OnRenumbered.Add([this](std::uint32_t from, std::uint32_t to) {
+        effects.ChangeOwner(from, to);
+        if (gauge.id == from) gauge.id = to;
+    });
 };

@@ -350,6 +350,13 @@ void Effects::RemoveEffectsOfOwner(std::uint32_t owner) {
     remove_big_objects(m_world, owner);
 }
 
+void Effects::ChangeOwner(std::uint32_t from, std::uint32_t to) {
+    for (ActiveEffect& effect : m_effects)
+        if (effect.owner == from) effect.owner = to;
+    for (Overlay& overlay : m_overlays)
+        if (overlay.owner == from) overlay.owner = to;
+}
+
 void Effects::ClearEffectInstances(bool keepStanding) {
     for (ActiveEffect& effect : m_effects)
         if (!keepStanding || !StaysWithHim(effect.effect)) effect = {};

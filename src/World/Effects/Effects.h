@@ -76,7 +76,8 @@ public:
 
     void RemoveCharEffect(int effect, const char_type& character);
     void RemoveEffectsOfOwner(std::uint32_t owner);
-    void ClearEffectInstances(bool keepStanding); // some stay with the hero wherever he goes
+    void ChangeOwner(std::uint32_t from, std::uint32_t to); // he has another number now
+    void ClearEffectInstances(bool keepStanding);           // some stay with the hero wherever he goes
     void Clear();
 
     void add_overlay_effect(const char_type& on, int kind, int level);
