@@ -44,6 +44,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
     game.invitations.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
     game.chat.log.OpenChatLog();
     hooks.push_back(world.OnEntered.Add([this] { frontEnd.SetupGameScreen(); }));
+    contents.help.version = version;
     if (inHouse)
         contents.siege.WriteTo([this]() -> XLog& { return logs.OpenSiegeLog(); },
                                [this]() -> XLog& { return logs.OpenPointsLog(); });

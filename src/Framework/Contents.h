@@ -11,6 +11,7 @@
 #include "Dungeons/Dungeons.h"
 #include "Evolution/Evolution.h"
 #include "Guild/Guild.h"
+#include "Help/Help.h"
 #include "Hero/HeroWindows.h"
 #include "HeroDeath/HeroDeath.h"
 #include "HunterClub/HunterClub.h"
@@ -30,6 +31,7 @@
 #include "Party/Party.h"
 #include "Play/MainBar/MainBar.h"
 #include "PlayTime/PlayTime.h"
+#include "Quests/Quests.h"
 #include "ScreenshotReports/ScreenshotReports.h"
 #include "SecretGarden/CSecretGarden.h"
 #include "ServerNotes/ServerNotes.h"
@@ -79,6 +81,8 @@ struct Contents {
     OthersEquipment othersEquipment{game};
     Guild guild{game};
     Talk talk{game};
+    Help help{game};
+    Quests quests{game, minimap, help, talk};
     Siege siege{game, minimap, talk};
     Shopping shopping{game};
     Market market{game, shopping};

@@ -163,6 +163,11 @@ public:
 
     void ShowSystemPointer(bool shown) override { SDL_ShowCursor(shown ? SDL_ENABLE : SDL_DISABLE); }
 
+    void MovePointer(Point to) override {
+        const Point at = ToWindow(Rect::at(to, {1, 1}), shownInWindow(), m_picture).origin();
+        SDL_WarpMouseInWindow(m_window.get(), at.x, at.y);
+    }
+
     void BeginTyping(Rect caret) override {
         const Rect place = ToWindow(caret, shownInWindow(), m_picture);
         const SDL_Rect at{place.left, place.top, place.width(), place.height()};

@@ -90,6 +90,7 @@ public:
     virtual bool SetFullScreen(bool on) = 0;
     virtual void Minimise() = 0;
     virtual void ShowSystemPointer(bool shown) = 0;
+    virtual void MovePointer(Point to) = 0; // in the picture
 
     // Typing goes through the input method only while a text box has the focus; its candidates appear at the
     // caret.

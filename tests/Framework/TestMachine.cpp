@@ -64,6 +64,7 @@ public:
     }
     void Minimise() override { m_machine.shown.push_back("minimised"); }
     void ShowSystemPointer(bool) override {}
+    void MovePointer(Point) override {}
     void BeginTyping(Rect) override {}
     void EndTyping() override {}
     std::string ClipboardText() override { return {}; }

@@ -323,7 +323,8 @@ ImageGroup TradeTable() {
 // The backgrounds of the older windows, in 16 bits.
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
-    std::vector<ImageGroup> groups(20, {frame({229, 460})});
+    std::vector<ImageGroup> groups(22, {frame({229, 460})});
+    groups[21] = {{Art::DrawPanel({109, 110}), Stored::Blended}}; // the hunt
     groups[0] = {DrawInfoPanel(1), DrawInfoPanel(2)};
     groups[19].resize(49, {Art::DrawPanel({8, 8}), Stored::Blended});
     groups[19][46] = DrawInfoPanel(3);
@@ -380,6 +381,7 @@ ByteWriter Speakers() {
         {0, Merchant}, {3, Smith},  {7, Herbalist},  {8, Smith},  {9, Herbalist},
         {10, Monk},    {18, Guard}, {21, Herbalist}, {28, Elder}, {71, Lady}};
     for (const auto& [portrait, who] : sellers) images[15 + portrait] = images[static_cast<std::size_t>(who)];
+    images[15] = {Art::DrawPanel({75, 81}), Stored::Block};  // round the others
     images[74] = images[static_cast<std::size_t>(Merchant)]; // keeps the storage
     return ImageList(images);
 }

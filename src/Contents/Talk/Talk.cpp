@@ -1,5 +1,6 @@
 #include "Talk/Talk.h"
 
+#include "Play/Invitations.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"
 #include "Support/GameText.h"
@@ -30,6 +31,7 @@ Talk::Talk(const GameTools& game)
     m_packets.Attach({
         {85, 101, &Talk::RecvCharQuestQstList},
         {85, 102, &Talk::RecvCharQuestQstListEnd},
+        {85, 103, &Talk::RecvCharQuestQstTrigger},
         {85, 122, &Talk::RecvCharQuestDlgclose},
         {85, 250, &Talk::RecvCharQuestAllwarp},
         {175, 1, &Talk::RecvWindowNew},
@@ -52,9 +54,12 @@ Talk::Talk(const GameTools& game)
     m_hooks = {
         game.controller.steps.Add(HeroStep::CloseWindows,
                                   [this](HeroFrame& frame) {
-                                      if (frame.steps) close_npc_dialog();
+                                      if (frame.steps && runs() && m_id != NoCharacter) close_npc_dialog();
                                   }),
         game.world.OnArrived.Add([this] { close_npc_dialog(); }),
+        game.world.characters.OnRenumbered.Add([this](std::uint32_t from, std::uint32_t to) {
+            if (m_id == from) m_id = to;
+        }),
         game.invitations.OnReceived.Add([this] { close_npc_dialog(); }),
         game.ui.windows.Provide<Teleport>(game),
         services.Provide(NpcService::Travel,
@@ -130,9 +135,10 @@ void Talk::open_npc_dialog(const char_type& npc) {
 
     close_npc_dialog();
     m_id = npc.id();
+    m_quest = 0;
     m_game.services.partner = {.npc = PlainId(m_id), .picture = npc.identity.pos, .type = npc.identity.proto};
     play_npc_greeting(partner().picture);
-    m_game.ui.windows.ShowWindow(0, WindowId::ProvideInfo);
+    for (const int id : {WindowId::ProvideInfo, WindowId::HelpBook}) m_game.ui.windows.ShowWindow(0, id);
     if (npc.target.object_kind == UsedByMenu) { // the server doesn't know it as somebody
         AddOwnServices();
         return m_rows.empty() ? Serve(0) : OpenMenu();
@@ -198,6 +204,14 @@ void Talk::RecvCharQuestQstListEnd() {
     OpenMenu();
 }
 
+// The server tells the hero something without anybody's help, wherever he goes.
+void Talk::RecvCharQuestQstTrigger(PacketReader in) {
+    CloseMenu();
+    m_state = State::Served;
+    m_id = NoCharacter;
+    m_quest = in.u32();
+}
+
 void Talk::OpenMenu() {
     const char_type* npc = m_game.world.characters.find_char_index(m_id);
     if (!npc) return close_npc_dialog(); // he has gone
@@ -215,19 +229,33 @@ void Talk::Choose(int row) {
     CloseMenu();
     if (!chosen.quest) return Serve(row + 1);
     m_state = State::Served;
-    const std::uint32_t quest = *chosen.quest;
+    const std::uint32_t quest = m_quest = *chosen.quest;
+    OnChosen(quest);
     for (const auto& [first, last, id, mode] : Openings)
         if (first <= quest && quest <= last)
             m_game.ui.windows.ShowWindow(mode + static_cast<int>(quest - first), id);
     m_game.net.game().Send(PacketWriter{85, 3}.u32(quest));
 }
 
-void Talk::Leave() {
-    SendCharQuestSub1();
-    CloseMenu();
+std::optional<Point> Talk::FindRow(std::uint32_t quest) const {
+    const auto menu = m_game.ui.windows.GetWindow(NpcMenu::Id);
+    const auto row = std::ranges::find(m_rows, quest, &MenuRow::quest);
+    if (!menu || row == m_rows.end()) return {};
+    const button_type& button = menu->Button("Row%d", static_cast<int>(row - m_rows.begin()));
+    return button.area().origin() + Point{button.size.width / 2, button.size.height / 2};
 }
 
-void Talk::SendCharQuestSub1() { m_game.net.game().Send({85, 1}); }
+void Talk::Leave() {
+    m_game.net.game().Send({85, 1});
+    End(true);
+}
+
+// What he has opened for the player stays.
+void Talk::End(bool heard) {
+    CloseMenu();
+    if (!IsBusy()) m_state = State::Alone;
+    OnEnd(heard);
+}
 
 void Talk::CloseMenu() {
     m_rows.clear();
@@ -240,7 +268,9 @@ void Talk::CloseMenu() {
 void Talk::RecvWindowNew(PacketReader in) {
     const int id = in.u16(), mode = in.u16();
     const auto message = in.u32();
+    const auto before = m_state;
     Leave();
+    if (before == State::Served) m_state = before; // and goes with it
     if (const auto shown = m_game.ui.windows.GetWindow(id); shown && message != 0) shown->message = message;
     m_game.ui.windows.ShowWindow(mode, id);
 }
@@ -251,6 +281,7 @@ bool Talk::IsBusy() const {
 }
 
 void Talk::close_npc_dialog() {
+    OnEnd(false);
     if (m_state == State::Alone) return;
     m_state = State::Alone;
     CloseMenu();

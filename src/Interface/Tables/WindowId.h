@@ -194,5 +194,11 @@ enum : int {
     BoxSale = 0x10004,     // somebody sells boxes with a surprise
     Archives = 0x10005,    // a list of what the hero has done
     BeastWar = 0x10006,    // divine beasts fight, and players bet on them
+
+    // What fills the screen as well.
+    Story = 0x10011,    // what somebody tells
+    Prologue = 0x10012, // how it all began
+    HelpMode = 0x10013, // what the screen's parts are for
+    HelpBook = 0x10014, // pages about the game
 };
 }

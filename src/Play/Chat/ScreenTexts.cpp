@@ -29,6 +29,7 @@ void ScreenTexts::Remove(int key) {
 void ScreenTexts::Draw(const RenderTarget& screen) const {
     const TextPainter painter{m_fonts, screen};
     for (const auto& text : m_texts) {
+        if (text.box.alpha > 0) Canvas{screen, m_fonts}.Fill(text.area, text.box);
         const int height = m_fonts.Height(FontSlot::Standard);
         painter.Draw(
             {(text.area.left + text.area.right) / 2, (text.area.top + text.area.bottom - height) / 2},

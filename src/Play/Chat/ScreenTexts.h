@@ -13,6 +13,7 @@ struct ScreenText {
     Rect area = {};
     Colour colour = White;
     std::string text = {};
+    Colour box = Argb(0); // behind it
 };
 
 class ScreenTexts {

@@ -53,6 +53,7 @@ void Make(Game& game, Player& player, PacketReader in) {
     free->gender = gender;
     free->look = look;
     free->kind = kind;
+    BeginAsNewcomer(*free);
     player.Send(PacketWriter{244, 0}.u32(free->id));
 }
 

@@ -14,7 +14,7 @@ namespace {
 
 // How far a hero has come.
 struct Growth {
-    std::array<int, 4> stats{13, 11, 12, 10};
+    std::array<int, 4> stats{45, 11, 12, 10};
     std::array<int, 4> weapons{31, 26, 21, 16};
     int way = 35; // per cent of it to the next level
 
@@ -270,6 +270,13 @@ void Hurt(Game& game, Being& by, Being& whom, int damage) {
     if (!attacker || victim) return;
     Learn(game, *attacker, books.worth);
     for (const auto& follows : game.defeated) follows(*attacker, whom);
+}
+
+void Train(Game& game, Player& player, int strength) {
+    constexpr int Levels = 3;
+    int& first = GrowthOf(*player.character).stats.front();
+    player.Send(PacketWriter{25, 2}.u16(first += strength));
+    Learn(game, player, 100 * Levels);
 }
 
 void TellOwnData(Player& player, Character& hero) {

@@ -43,7 +43,8 @@ Being* FindMeant(const Player& player, Meant kind, std::uint32_t id);
 bool MayFight(const Game& game, const Being& by, const Being& whom);
 
 void Hurt(Game& game, Being& by, Being& whom, int damage);
-bool TakeMana(Player& player, int mana); // false when he hasn't as much
+void Train(Game& game, Player& player, int strength); // he gets stronger, and some levels higher
+bool TakeMana(Player& player, int mana);              // false when he hasn't as much
 
 // A blow with what he has in his hands or between his teeth, when it is time for one.
 void Strike(Game& game, Being& by, Being& whom);

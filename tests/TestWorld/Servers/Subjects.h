@@ -135,6 +135,9 @@ const Holding* FindInPost(Game& game, Character& owner, std::uint32_t id);
 void OpenWarpScroll(Player& player, std::uint32_t scroll);
 // Talks: a window opens for the player, in one of its modes.
 void OpenWindow(Player& player, int window, int mode);
+// Quests: a new hero begins where his story does. The others are told, before they arrive, that they know the game.
+void BeginAsNewcomer(Character& hero);
+void TellApprenticeship(Player& player);
 // Meridians: the scroll that a hero needs for them, when he asks for the first time. Workshop: he stops working.
 void GiveScroll(Game& game, Player& player);
 void StopWork(Game& game, Player& player);

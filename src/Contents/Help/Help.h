@@ -1,0 +1,25 @@
+#pragma once
+// F1 explains the screen: it darkens under a picture that says what everything is for. From there a button leads to
+// the help book.
+
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+
+class Help {
+public:
+    explicit Help(const GameTools& game);
+
+    std::string version; // of the client
+    bool isOpen() const { return m_game.ui.windows.IsShown(WindowId::HelpMode); }
+    bool isBookOpen() const { return m_game.ui.windows.IsShown(WindowId::HelpBook); }
+    void Close();
+    Event<void()> OnOpen; // others make room
+
+private:
+    bool PressKey(const KeyEvent& key);
+    bool LeaveByKey(const KeyEvent& key);
+
+    const GameTools& m_game;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Help> m_places;
+};

@@ -1,0 +1,36 @@
+#include "Quests/GovernmentOfficial.h"
+
+#include "Support/Lines.h"
+
+namespace {
+
+constexpr PictureId Board{"gamein", 8, 0};
+constexpr ButtonLook Request{"btn_game", 7, {0, 0, 1, 0}};
+constexpr int MostLines = 8;
+
+} // namespace
+
+void SendCharBangpaSub182(const GameTools& game) { game.net.game().Send({75, 182}); }
+
+GovernmentOfficial::GovernmentOfficial(Ui& ui, const GameTools& game)
+    : window{ui, {.id = Id, .background = Board, .at = ui.Picture(Board).offset}} {
+    const auto line = [this](int i) {
+        const auto number = static_cast<std::size_t>(i);
+        return number < m_lines.size() ? m_lines[number] : std::string{};
+    };
+    const int middle = area().width() / 2;
+    Buttons({{975, TopRight(-2, 3), Cross, [this] { Hide(); }, {.key = Key::Escape}},
+             {976, {204, 399}, YesButton, [this] { Hide(); }},
+             {977, {82, 305}, Request, [this, &game] { SendCharBangpaSub182(game), Hide(); }}});
+    Texts({{{0, 217}, {178, 36}, Align::Centre},
+           {{0, 218}, {178, 52}, Align::Centre},
+           {{0, 227}, {middle, 311}, Align::Centre},
+           {line, {middle, 339}, Align::Centre, "", {.count = MostLines, .step = {0, 14}}}});
+}
+
+void GovernmentOfficial::OnOpen(int) {
+    constexpr int minutes = 60;
+    m_ui.windows.close_all_windows(0, Id);
+    m_lines = SplitLines(Text(0, 467));
+    if (m_lines.size() > 1) m_lines[1] = Sprintf(m_lines[1], minutes);
+}

@@ -1,0 +1,136 @@
+#include "Quests/Newcomer.h"
+
+#include "Help/Help.h"
+#include "Minimap/Minimap.h"
+#include "Play/Invitations.h"
+#include "Play/NpcServices.h"
+#include "Play/QuestSteps.h"
+#include "Quests/Prologue.h"
+
+namespace {
+
+using Deed = Guide::Deed;
+
+// Rows of menus, and who has them: his picture and which NPC he is.
+struct Lesson {
+    std::uint32_t quest, picture, type;
+    Deed deed;
+};
+constexpr Lesson Lessons[] = {{454, 1, 1, Deed::MeetsGuide}, {301, 744, 1986, Deed::AsksMaster}};
+
+// Where a new hero's life begins, and how strong he is then.
+constexpr int FirstZone = 0, FirstStrength = 45;
+constexpr Rect FirstPlace{50, 272, 55, 277};
+
+enum Mode { Idle, TellsPrologue, Leads };
+
+} // namespace
+
+Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk)
+    : m_game{game}, m_minimap{minimap}, m_help{help}, m_talk{talk}, m_guide{game}, m_packets{game.net.game(),
+                                                                                             *this} {
+    game.invitations.SetQuestDialogState = [this](int mode, int step) { SetQuestDialogState(mode, step); };
+    m_packets.ReadAlong({
+        {123, 0, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.u8() & 0x7F; }},
+        {123, {1, 2, 3, 4, 11}, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.sub(); }},
+        {212, 19, &Newcomer::RecvCharInfoFametitle},
+    });
+    m_hooks = {
+        game.ui.windows.Provide(WindowId::Prologue,
+                                [this] {
+                                    return std::make_shared<Prologue>(m_game.ui, m_game, m_weather,
+                                                                      [this] { LeadOn(); });
+                                }),
+        game.world.ask.beginsPrologue.Add([this] { return BeginPrologue(); }),
+        game.world.ask.questDialogueOpen.Add([this] { return m_isNew || m_guide.runs(); }),
+        game.world.OnArrived.Add([this] { Arrive(); }),
+        game.places.move.Add(MovePlace::HeroDone, [this] { Update(); }),
+        game.places.reset.Add(ResetPlace::QuestDialogue, [this] { m_isNew = m_sawNothing = false; }),
+        talk.OnChosen.Add([this](std::uint32_t quest) {
+            const NpcCall& partner = m_game.services.partner;
+            for (const auto& lesson : Lessons)
+                if (lesson.quest == quest && lesson.picture == partner.picture && lesson.type == partner.type)
+                    m_guide.Hear(lesson.deed);
+        }),
+    };
+}
+
+void Newcomer::SetQuestDialogState(int mode, int step) {
+    const bool watches = m_sawNothing || m_game.ui.windows.IsShown(Prologue::Id);
+    switch (mode) {
+    case Idle:
+        if (step == 0) {
+            m_isNew = false;
+            m_next.reset();
+            m_guide.Stop();
+        } else if (!watches && !m_guide.runs()) {
+            m_isNew = true;
+        }
+        break;
+    case Leads:
+        m_isNew = false;
+        m_next = step;
+        if (!watches) LeadOn();
+        break;
+    default: // the question after the prologue, which looks after itself
+        break;
+    }
+}
+
+// He is somewhere in the world for the first time.
+void Newcomer::Arrive() {
+    if (!std::exchange(m_isNew, false) || !m_game.quests.open().empty()) return;
+    const World& world = m_game.world;
+    const Cell at = world.hero().motion.at;
+    m_next = 0;
+    m_sawNothing = m_game.state.ScreenState == Screen::EnteringWorld && world.zones.number() == FirstZone &&
+                   world.own.stats[0] == FirstStrength && FirstPlace.contains({at.x, at.y});
+    if (!m_sawNothing) LeadOn();
+}
+
+bool Newcomer::BeginPrologue() {
+    if (!std::exchange(m_sawNothing, false)) return false;
+    m_game.ui.windows.ShowWindow(1, Prologue::Id);
+    return true;
+}
+
+bool Newcomer::EndPrologue() {
+    if (!m_game.ui.windows.IsShown(Prologue::Id)) return false;
+    m_game.ui.windows.Find<Prologue>(Prologue::Id)->Skip();
+    return true;
+}
+
+// At the first step the guide himself turns to him, when he is there.
+void Newcomer::LeadOn() {
+    if (!m_next) return;
+    const int step = *std::exchange(m_next, {});
+    m_guide.Begin(step);
+    if (step != 0) return;
+    m_pointsAtRow = true;
+    m_game.ui.edits.focus_edit(EditControlTable::Chat);
+    for (const char_type& who : m_game.world.characters.others())
+        if (who.identity.pos == Lessons[0].picture && who.identity.proto == Lessons[0].type)
+            return m_talk.open_npc_dialog(who);
+}
+
+void Newcomer::Update() {
+    if (!m_guide.runs()) return;
+    if (m_minimap.visible()) m_guide.Hear(Deed::OpensMap);
+    if (m_help.isOpen()) m_guide.Hear(Deed::AsksForHelp);
+    if (m_help.isBookOpen()) m_guide.Hear(Deed::ReadsBook);
+    const auto row = m_pointsAtRow ? m_talk.FindRow(Lessons[0].quest) : std::nullopt;
+    if (!row) return;
+    m_pointsAtRow = false;
+    if (Display* display = m_game.ui.display()) display->MovePointer(*row);
+}
+
+// Who is famous knows the game, whatever the server remembers of him.
+void Newcomer::RecvCharInfoFametitle(PacketReader in) {
+    constexpr int novice = 5;
+    constexpr std::uint32_t experienced = 999;
+    const auto* who = m_game.world.characters.find_char_index(in.u32());
+    if (!who || !m_game.world.characters.IsHero(*who) || !m_game.quests.open().empty()) return;
+    const bool knows = m_game.world.own.fame_rank > novice;
+    if (knows) m_game.quests.SendCharQuestChangeValue(experienced);
+    SetQuestDialogState(Idle, knows ? 0 : 1);
+}

@@ -1,0 +1,174 @@
+#include "Quests/QuestInfoMainUI.h"
+
+#include "Graphic/TextCodes.h"
+#include "Interface/Dialogs/CMessageCheck.h"
+#include "Support/Lines.h"
+
+namespace {
+
+constexpr std::string_view Images = "QuestInfoUI"; // one background for the lists, one for the history
+constexpr int Words = 561;
+constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
+constexpr int HistoryTab = 4;
+
+// Quests of one kind, and what there is to know of the one that is chosen.
+class QuestPage final : public CUIPage {
+public:
+    QuestPage(window& of, const GameTools& game, Journal& journal, int type)
+        : CUIPage{of}, m_game{game}, m_journal{journal}, m_type{type} {
+        AddList();
+        AddInformation();
+    }
+
+    void Show() override {
+        m_quests = m_journal.lists.ListOf(m_type);
+        m_rows.SetCount(static_cast<int>(m_quests.size()));
+        m_rows.MoveTo(0);
+        Choose(0);
+    }
+
+private:
+    const QuestUITable& table() const { return m_game.world.data.quests; }
+    QuestEntry At(int row) const { return m_quests.at(static_cast<std::size_t>(row)); }
+
+    void AddList() {
+        constexpr int state = 13; // of the texts
+        List({.scroll = m_rows,
+              .at = {21, 116},
+              .step = 22,
+              .columns =
+                  {{[this](int row) { return table().GetQuestUIText(At(row)); }, {93, 4}, Align::Centre},
+                   {[this](int row) {
+                        return Text(Words, state + static_cast<int>(table().GetQuestUIKeepFlag(At(row))));
+                    },
+                    {220, 4},
+                    Align::Centre}},
+              .row = {247, 21},
+              .chosen = [this](int row) { return row == m_chosen; },
+              .onClick = [this](int row) { Choose(row); }});
+        Scroll(m_rows, {{"Up", "Down", "Thumb"}, {278, 103}, {278, 212}});
+        Texts({{{Words, 7}, {114, 94}, Align::Centre},
+               {{Words, 8}, {241, 94}, Align::Centre},
+               {{Words, 9}, {148, 247}, Align::Centre}});
+    }
+
+    void AddInformation() {
+        const auto line = [this](int i) {
+            const auto number = static_cast<std::size_t>(m_text.first + i);
+            return number < m_lines.size() ? m_lines[number] : std::string{};
+        };
+        const auto leadsSomewhere = [this] { return destination() != 0; };
+        Texts({{line, {18, 274}, Align::Left, "", {.count = m_text.visible, .step = {0, 14}}},
+               {{Words, 10}, {137, 388}, Align::Centre, "", {.when = leadsSomewhere}}});
+        Scroll(m_text, {{"TextUp", "TextDown", "TextThumb"}, {278, 257}, {278, 370}, {}, {.when = [this] {
+                            return m_text.count > m_text.visible;
+                        }}});
+        Buttons({{"Warp", {86, 382}, LargeButton, [this] { AskForPrice(); }, {.when = leadsSomewhere}}});
+    }
+
+    void Choose(int row) {
+        m_chosen = row;
+        m_lines.clear();
+        if (row < m_rows.count) m_lines = SplitLines(table().GetQuestUIHelpText(At(row)));
+        m_text.SetCount(static_cast<int>(m_lines.size()));
+        m_text.MoveTo(0);
+    }
+
+    // 0: the chosen one takes him nowhere.
+    std::uint32_t destination() const {
+        if (m_chosen >= m_rows.count) return 0;
+        const auto to = table().GetQuestUIValue0(At(m_chosen));
+        return table().HasQuestWarpCost(to) && table().GetQuestUIKeepFlag(At(m_chosen)) != 0 ? to : 0;
+    }
+
+    void AskForPrice() {
+        const auto to = destination();
+        const auto question = Text(Words, 15, Money(table().GetQuestWarpCost(to)));
+        CMessageCheck::ShowMessage(
+            m_ui, {.lines = SplitLines(question), .yes = [this, to] { m_journal.Travel(to); }},
+            {.buttons = MessageLook::OkAndCancel});
+    }
+
+    const GameTools& m_game;
+    Journal& m_journal;
+    const int m_type;
+    std::vector<QuestEntry> m_quests;
+    ScrollModel m_rows{.visible = 5}, m_text{.visible = 6};
+    std::vector<std::string> m_lines;
+    int m_chosen = 0;
+};
+
+class HistoryPage final : public CUIPage {
+public:
+    HistoryPage(window& of, const Journal& journal) : CUIPage{of}, m_journal{journal} {
+        List({.scroll = m_lines,
+              .at = {28, 122},
+              .step = 22,
+              .columns = {{[this](int i) { return Line(i); }, {0, 0}}}});
+        Scroll(m_lines, {{"Up", "Down", "Thumb"}, {278, 104}, {278, 393}});
+        Texts({{{Words, 11}, {52, 97}, Align::Centre}, {{Words, 12}, {180, 97}, Align::Centre}});
+    }
+
+    void Show() override {
+        m_lines.SetCount(static_cast<int>(m_journal.history().size()));
+        m_lines.MoveTo(0);
+    }
+
+private:
+    // A new history may be on its way.
+    std::string Line(int i) const {
+        const auto& history = m_journal.history();
+        const auto number = static_cast<std::size_t>(i);
+        return number < history.size() ? history[number] : std::string{};
+    }
+
+    const Journal& m_journal;
+    ScrollModel m_lines{.visible = 13};
+};
+
+} // namespace
+
+QuestInfoMainUI::QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal)
+    : window{ui,
+             {.id = Id,
+              .images = {{std::string{Images}, "data\\inter\\QuestInfoUI.dat"}},
+              .background = {Images},
+              .at = TopRight(0, 0)}},
+      m_game{game}, m_journal{journal} {
+    const auto list = [this](int type) {
+        return [this, type] { return std::make_unique<QuestPage>(*this, m_game, m_journal, type); };
+    };
+    Pages({0, 0},
+          {list(1), list(2), list(4), [this] { return std::make_unique<HistoryPage>(*this, m_journal); }});
+    const RowOptions tabs{.count = 4, .step = {94, 28}, .columns = 3, .first = 1, .checked = [this](int tab) {
+                              return page() == tab - 1;
+                          }};
+    Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+             {"Tap%d", {8, 23}, Tab, [this](int tab) { Turn(tab); }, tabs},
+             {"Ok", {98, 415}, Ok, [this] { Hide(); }}});
+    Texts({{{Words, 3}, {51, 30}, Align::Centre, "", {.count = 4, .step = {94, 28}, .columns = 3}},
+           {{471, 0}, {149, 427}, Align::Centre}});
+}
+
+void QuestInfoMainUI::OnOpen(int) {
+    m_menu = m_ui.held.Buttons({266, 267, 268, 278}, ButtonLock::Inert);
+    Turn(1);
+}
+
+void QuestInfoMainUI::OnClose() {
+    m_menu.reset();
+    m_ui.windows.ShowWindow(0, WindowId::SystemOption);
+}
+
+void QuestInfoMainUI::Turn(int tab) {
+    if (tab == HistoryTab) m_journal.AskForHistory();
+    SetBackground({Images, 0, tab == HistoryTab ? 1 : 0});
+    SetPage(tab - 1);
+    const auto now = m_game.world.now();
+    auto& lists = m_journal.lists;
+    if (tab == 1) lists.Ask(1, now);
+    if (tab == 2) lists.Ask(2, now), lists.Ask(3, now);
+    if (tab == 3) lists.Ask(4, now);
+}
+
+void QuestInfoMainUI::ShowNews() { PageAt(page())->Show(); }

@@ -1,0 +1,19 @@
+#pragma once
+// What the hero has contributed to a hunt: points that light up round a picture, which fills slowly.
+
+#include "Interface/Window.h"
+
+class UxThirdSuninHuntPoint final : public window {
+public:
+    static constexpr int Id = WindowId::UxThirdSuninHuntPoint;
+
+    explicit UxThirdSuninHuntPoint(Ui& ui);
+
+    void SetHuntPoints(int value, int points) {
+        m_value = value;
+        m_points = points;
+    }
+
+private:
+    int m_value = 0, m_points = 0;
+};

@@ -1,0 +1,396 @@
+#include "Quests/Quests.h"
+#include "Help/Help.h"
+#include "Interface/Dialogs/CMessageCheck.h"
+#include "Interface/Dialogs/GameMessageBox.h"
+#include "Minimap/Minimap.h"
+#include "Play/Chat/ScreenTexts.h"
+#include "Play/Invitations.h"
+#include "Quests/History.h"
+#include "Quests/Prologue.h"
+#include "Talk/NpcMenu.h"
+#include "TestScreen/HeroWorld.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+constexpr std::uint32_t Somebody = 5001;
+
+TEST(StoryPagesTest, LinesBecomePages) {
+    using enum StoryLine::Kind;
+    const StoryPictures hall{.scene = 4, .portrait = 12, .figure = 0}, face{.scene = 0xFFFF, .portrait = 14};
+    const StoryPictures noScene{.scene = 0, .portrait = 1};
+    const struct {
+        const char* what;
+        std::vector<StoryLine> lines;
+        std::vector<StoryPage> pages;
+    } cases[] = {
+        {"one page", {{Speaker, "Li", hall}, {Says, "a"}, {Ends, "b"}}, {{"Li", hall, {"a", "b"}}}},
+        {"one line is a page", {{Speaker, "Li", hall}, {EndsInTheMiddle, "a"}}, {{"Li", hall, {"a"}, true}}},
+        {"each page has a speaker; the scene stays until there is another",
+         {{Speaker, "Li", hall}, {Ends, "a"}, {Speaker, "Mei", noScene}, {EndsInTheMiddle, "b"}},
+         {{"Li", hall, {"a"}}, {"Mei", noScene, {"b"}, true}}},
+        {"a page without an end ends with the lines",
+         {{Speaker, "Li", hall}, {Ends, "a"}, {Speaker, "Mei", face}, {Says, "b"}},
+         {{"Li", hall, {"a"}}, {"Mei", face, {"b"}}}},
+        {"nobody speaks, and nothing gets lost", {{Says, "a"}, {Ends, "b"}}, {{"", {}, {"a", "b"}}}},
+        {"only a name", {{Speaker, "Li", hall}}, {{"Li", hall, {}}}},
+        {"nothing", {}, {}},
+    };
+    for (const auto& [what, lines, pages] : cases) EXPECT_EQ(MakePages(lines), pages) << what;
+}
+
+TEST(HistoryTest, LinesBreakBetweenCharacters) {
+    const std::string plain(60, 'x');
+    EXPECT_THAT(BreakHistory(plain, 25),
+                ElementsAre(std::string(27, 'x'), std::string(27, 'x'), std::string(6, 'x')));
+    const std::string wide = std::string(21, 'x') + "\xC4\xE3\xBA\xC3";
+    EXPECT_THAT(BreakHistory(wide, 21), ElementsAre(std::string(21, 'x') + "\xC4\xE3", "\xBA\xC3"));
+    EXPECT_THAT(BreakHistory("$2" + std::string(27, 'x') + "$0y", 25),
+                ElementsAre("$2" + std::string(27, 'x'), "$0y"));
+    EXPECT_THAT(BreakHistory(std::string(27, 'x') + " " + std::string(30, 'y'), 25),
+                ElementsAre(std::string(27, 'x'), std::string(28, 'y'), "yy"));
+    EXPECT_THAT(BreakHistory("a\nb", 25), ElementsAre("a", "b"));
+}
+
+struct QuestsTest : testing::Test {
+    HeroWorld game{0, {16, 21}};
+    Minimap minimap{game.tools};
+    Talk talk{game.tools};
+    Help help{game.tools};
+    Quests quests{game.tools, minimap, help, talk};
+    Ui& ui = game.ui;
+    ServerDouble& server = game.server;
+
+    void SetUp() override { game.Start(); }
+
+    void Says(const char* speaker, std::vector<const char*> lines) {
+        server.Says(PacketWriter{85, 112}.u16(0).u16(3).u16(0).text(speaker, 20));
+        for (const char* line : lines)
+            server.Says(PacketWriter{85, 111}.u16(line == lines.back()).text(line, 68));
+    }
+    void EndsTale(bool talkIsOver) {
+        server.Says(PacketWriter{85, 113}.u8(talkIsOver));
+        game.screen.Frame();
+    }
+    void Meet() {
+        server.Says(HeroWorld::Npc(Somebody, 900, false, {17, 21}));
+        char_type* npc = game.world.characters.find_char_index(Somebody | NpcBit);
+        npc->identity.agi = 1;
+        talk.open_npc_dialog(*npc);
+        server.Says(PacketWriter{85, 101}.u32(77).chars("A story", 20));
+        server.Says({85, 102});
+        game.screen.Frame();
+        game.screen.Press(Key::Enter);
+        EXPECT_THAT(server.Heard(),
+                    ElementsAre(PacketWriter{85, 2}.u32(Somebody), PacketWriter{85, 3}.u32(77)));
+    }
+    bool IsTold() { return ui.windows.IsShown(WindowId::Story); }
+    void Click(int window, const char* button) {
+        const button_type& b = ui.windows.GetWindow(window)->Button(button);
+        ASSERT_TRUE(b.live()) << button;
+        game.screen.Click(b.at + Point{3, 3});
+        game.screen.Frame();
+    }
+};
+
+TEST_F(QuestsTest, FromTheFirstClickToTheLastAnswer) {
+    Meet();
+    Says("Li", {"Once there was", "a wolf."});
+    Says("Mei", {"And then?"});
+    server.Says(PacketWriter{85, 114}.u16(5));
+    EXPECT_FALSE(IsTold());
+    EndsTale(false);
+    ASSERT_TRUE(IsTold());
+    Click(WindowId::Story, "Next");
+    Click(WindowId::Story, "Previous");
+    game.screen.Press(Key::Enter);
+    game.screen.Frame();
+    game.screen.Press(Key::Enter);
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(77).u16(5), PacketWriter{85, 1}));
+    EXPECT_TRUE(IsTold()) << "the server may go on";
+
+    Says("Li", {"That was all."});
+    EndsTale(true);
+    Click(WindowId::Story, "Close");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 1}));
+    EXPECT_FALSE(IsTold());
+    Says("Li", {"Are you still there?"});
+    EndsTale(false);
+    EXPECT_FALSE(IsTold());
+}
+
+TEST_F(QuestsTest, NobodyHasToBeClicked) {
+    server.Says(PacketWriter{85, 103}.u32(31));
+    Says("Wind", {"Listen!"});
+    EndsTale(false);
+    Click(WindowId::Story, "Close");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(31).u16(0), PacketWriter{85, 1}));
+    Click(WindowId::Story, "Exit");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 1}));
+
+    // Another number of the server goes before it, for one answer.
+    server.Says(PacketWriter{85, 104}.u32(0));
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 3}.u32(0)));
+    game.world.OnArrived(); // he is taken elsewhere before anybody speaks
+    Says("Wind", {"Listen again!"});
+    EndsTale(false);
+    Click(WindowId::Story, "Close");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(0).u16(0), PacketWriter{85, 1}));
+    Says("Wind", {"Unheard"});
+    EXPECT_FALSE(talk.runs());
+
+    // A story that something else ends takes its number with it.
+    server.Says(PacketWriter{85, 104}.u32(9));
+    Says("Wind", {"Listen!"});
+    EndsTale(false);
+    game.world.OnArrived();
+    EXPECT_FALSE(IsTold());
+    server.Heard();
+    Meet();
+    Says("Li", {"Well?"});
+    EndsTale(false);
+    Click(WindowId::Story, "Close");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(77).u16(0), PacketWriter{85, 1}));
+}
+
+TEST_F(QuestsTest, TheScreenIsPutAwayAndComesBack) {
+    ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
+    game.screen.Type("hel");
+    Meet();
+    Says("Li", {"Hush."});
+    EndsTale(false);
+    game.screen.Type("xx");
+    EXPECT_TRUE(ui.hit_window_rects({700, 500}));
+    const auto invitation = game.invitations.Add({.box = WindowId::GuildFrontWin});
+    EXPECT_TRUE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {})) << "he has time for others";
+    EXPECT_FALSE(IsTold());
+    game.screen.Type("lo");
+    EXPECT_EQ(ui.edits[EditControlTable::Chat].text(), "hello");
+}
+
+TEST_F(QuestsTest, AWordIsAskedForUntilItIsGood) {
+    constexpr int box = WindowId::GuildFrontWin;
+    Meet();
+    const auto ask = [&](int question) {
+        server.Says(PacketWriter{85, 115}.u16(0).u16(question).text("Who?\\nI am _", 60));
+        game.screen.Frame();
+    };
+    const auto answer = [&](const char* word) {
+        game.screen.Type(word);
+        game.screen.Frame();
+        Click(box, "Yes");
+        return server.Heard();
+    };
+    const auto sent = [](int question, const char* word) {
+        return PacketWriter{85, 4}.u32(77).u16(question).text(word, 64);
+    };
+    ask(12);
+    for (const char* bad : {"", "a$", "$0b"}) EXPECT_THAT(answer(bad), IsEmpty()) << bad;
+    EXPECT_TRUE(ui.windows.IsShown(box));
+    EXPECT_THAT(answer("Li"), ElementsAre(sent(12, "Li")));
+    EXPECT_FALSE(ui.windows.IsShown(box));
+    ask(141);
+    EXPECT_THAT(answer("anything"), ElementsAre(sent(141, "z")));
+    ask(12);
+    Click(box, "No");
+    EXPECT_THAT(server.Heard(), ElementsAre(sent(0xFFFF, "")));
+    EXPECT_TRUE(talk.runs());
+}
+
+TEST_F(QuestsTest, NumbersAreReadOutInTheirWindow) {
+    Meet();
+    Says("Li", {"#12 34"});
+    server.Says(PacketWriter{85, 114}.u16(6));
+    EndsTale(false);
+    EXPECT_TRUE(ui.windows.IsShown(WindowId::BaseCamp));
+    EXPECT_FALSE(IsTold());
+    EXPECT_FALSE(talk.runs());
+    Click(WindowId::BaseCamp, "Exit");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(77).u16(6), PacketWriter{85, 1}));
+}
+
+TEST_F(QuestsTest, WhoeverGetsAnotherNumberIsStillTheSame) {
+    Meet();
+    const char_type* npc = game.world.characters.find_char_index(Somebody | NpcBit);
+    game.world.gauge.id = npc->id();
+    server.Says(PacketWriter{85, 121}.u16(Somebody).u8(1));
+    EXPECT_EQ(npc->id(), Somebody | MonsterBit);
+    EXPECT_EQ(game.world.gauge.id, npc->id());
+    EXPECT_EQ(game.world.characters.find_char_index(Somebody | NpcBit), nullptr);
+    server.Says(PacketWriter{85, 121}.u16(Somebody).u8(0));
+    EXPECT_EQ(npc->id(), Somebody | NpcBit);
+}
+
+struct NewcomerTest : QuestsTest {
+    std::vector<int> orders; // for the sky
+    Hook sky;
+
+    void SetUp() override {
+        QuestsTest::SetUp();
+        sky = game.world.OnWeather.Add([this](int order) { orders.push_back(order); });
+    }
+    void Introduce() {
+        game.world.OnIntroduced();
+        game.world.own.stats[0] = 45;
+    }
+    void ArriveAt(Cell at) {
+        game.state.ScreenState = Screen::EnteringWorld;
+        set_char_position(game.hero(), at);
+        game.world.OnArrived();
+        server.Says(PacketWriter{123, 0}.u8(1));
+        game.state.ScreenState = Screen::InGame;
+        game.screen.Frame();
+    }
+    std::string Line(std::size_t number) {
+        game.Frame();
+        const auto& texts = game.screenTexts.texts();
+        return number < texts.size() ? texts[number].text : "";
+    }
+    bool IsWatching() { return ui.windows.IsShown(WindowId::Prologue); }
+    void Wait(int frames) {
+        for (int i = 0; i < frames; ++i) game.screen.Frame(40);
+    }
+};
+
+TEST_F(NewcomerTest, SeesHowItAllBeganAndIsLed) {
+    Introduce();
+    ArriveAt({52, 275});
+    ASSERT_TRUE(IsWatching());
+    EXPECT_EQ(orders.back(), 11) << "it thunders";
+    const auto invitation = game.invitations.Add({.box = WindowId::GuildFrontWin});
+    EXPECT_FALSE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {})) << "he is busy";
+    for (int picture = 0; picture < 5; ++picture) Click(WindowId::Prologue, "Next");
+    Wait(40);
+    ASSERT_TRUE(ui.windows.IsShown(WindowId::TutorialStart));
+    EXPECT_EQ(Line(0), "") << "not before he has answered";
+    Click(WindowId::TutorialStart, "Yes");
+    Wait(2);
+    EXPECT_FALSE(IsWatching());
+    EXPECT_EQ(orders.back(), 1) << "as the server has said";
+    EXPECT_EQ(game.screenTexts.texts().size(), 8u);
+}
+
+TEST_F(NewcomerTest, OthersSeeNoPrologue) {
+    const auto arrives = [this](Cell at, int strength) {
+        game.places.reset.Run(ResetPlace::QuestDialogue);
+        Introduce();
+        game.world.own.stats[0] = static_cast<std::uint16_t>(strength);
+        ArriveAt(at);
+        EXPECT_FALSE(IsWatching());
+        return game.screenTexts.texts().size();
+    };
+    EXPECT_EQ(arrives({52, 275}, 46), 8u) << "the guide begins at once";
+    EXPECT_EQ(arrives({20, 20}, 45), 8u);
+    game.places.reset.Run(ResetPlace::QuestDialogue);
+    Introduce();
+    server.Says(PacketWriter{85, 20}.u32(1300).u32(999));
+    ArriveAt({52, 275});
+    EXPECT_FALSE(IsWatching());
+    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "the server knows him";
+}
+
+TEST_F(NewcomerTest, EachStepWaitsForItsDeed) {
+    const auto reaches = [this](int step) { server.Says(PacketWriter{85, 20}.u32(1300).u32(step)); };
+    const auto lines = [this] {
+        game.Frame();
+        return game.screenTexts.texts().size() - 1;
+    };
+    reaches(2);
+    EXPECT_EQ(lines(), 6u);
+    game.screen.Press(Key::F1);
+    game.Frame();
+    EXPECT_TRUE(help.isOpen());
+    game.screen.Press(Key::Escape);
+    game.screen.Frame();
+    EXPECT_FALSE(help.isOpen());
+    EXPECT_EQ(lines(), 5u) << "the help has been opened, and Escape hasn't folded the lines";
+    game.world.own.stats[0] = 55;
+    EXPECT_EQ(lines(), 2u) << "strong enough";
+    reaches(3);
+    EXPECT_EQ(lines(), 3u);
+    game.world.own.level = 11;
+    EXPECT_EQ(lines(), 2u);
+    game.screen.Press(Key::Escape);
+    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "folded";
+    game.screen.Press(Key::Escape);
+    EXPECT_EQ(lines(), 2u);
+    reaches(4);
+    EXPECT_EQ(lines(), 7u);
+    game.screen.Press(Key::Escape);
+    game.Frame();
+    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "he has learned it all";
+}
+
+TEST_F(QuestsTest, TheJournalTakesHimThereForAPrice) {
+    auto table = TableHeader(3);
+    const auto quest = [&](int to, int number, int state) {
+        table.i32(to).i32(1).i32(number).i32(1).i32(state).i32(0).zeros(32);
+    };
+    quest(7, 1, 1), quest(0, 2, 1), quest(7, 3, 0);
+    game.files.Write("data\\ext\\sdata\\questuiinfo.dat", table);
+    game.files.Write("data\\ext\\sdata\\questuiw.dat", TableHeader(1).i32(7).u64(500));
+    game.data.quests.LoadQuestUITable(game.files.folder);
+    ASSERT_TRUE(game.data.quests.HasQuestWarpCost(7));
+
+    ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 30}.u8(1)));
+    server.Says(PacketWriter{85, 31}.u8(1).u8(1).u8(3).u8(0).u32(3).u32(1).u32(2).u32(1).u32(1).u32(1));
+    game.screen.Frame();
+    const auto journal = ui.windows.GetWindow(WindowId::QuestInfoMainUI);
+    const auto choose = [&](int row) {
+        game.screen.Click(journal->area().origin() + Point{60, 124 + 22 * row});
+        game.screen.Frame();
+    };
+    const auto travel = [&] {
+        game.screen.Click(journal->area().origin() + Point{100, 390});
+        game.screen.Frame();
+        const auto box = ui.windows.GetWindow(CMessageCheck::Id);
+        const bool asked = box && box->IsOpenFlag();
+        if (asked) game.screen.Press(Key::Enter);
+        return asked;
+    };
+    game.world.own.gold = 499;
+    EXPECT_TRUE(travel());
+    EXPECT_THAT(server.Heard(), IsEmpty()) << "too dear";
+    game.world.own.gold = 500;
+    choose(1);
+    EXPECT_FALSE(travel()) << "it leads nowhere";
+    choose(2);
+    EXPECT_FALSE(travel()) << "it is over";
+    choose(0);
+    EXPECT_TRUE(travel());
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 33}.u32(7)));
+    EXPECT_FALSE(journal->IsOpenFlag());
+}
+
+TEST_F(QuestsTest, ThePagesOfTheBookLeadToEachOther) {
+    const auto write = [this](const char* name, const std::string& text) {
+        game.files.Write(name, ByteWriter{}.bytes(std::as_bytes(std::span{text})));
+    };
+    std::string first = "//st\r\n2 pages\r\ndata\\ext\\hlp\\hlp01.dat\r\ndata\\ext\\hlp\\b.dat\r\n\r\n";
+    first += "$Y$8Second$y$Ldata\\ext\\hlp\\b.dat$0\n$Ynowhere$y$Ldata\\ext\\hlp\\c.dat$0";
+    write("data\\ext\\hlp\\hlp01.dat", first);
+    write("data\\ext\\hlp\\b.dat", std::string(30, '\n'));
+    ui.windows.ShowWindow(1, WindowId::HelpBook);
+    game.screen.Frame();
+    const auto book = ui.windows.GetWindow(WindowId::HelpBook);
+    const auto isEnabled = [&](const char* button) {
+        return book->Button(button).state != ButtonState::Disabled;
+    };
+    EXPECT_FALSE(isEnabled("Previous"));
+    EXPECT_TRUE(isEnabled("Next"));
+    game.screen.Click({20, 90}); // a page that nobody has written
+    game.screen.Frame();
+    game.screen.Click({20, 76});
+    game.screen.Frame();
+    EXPECT_TRUE(isEnabled("Previous"));
+    EXPECT_FALSE(isEnabled("Next"));
+    game.screen.Press(Key::F1);
+    EXPECT_FALSE(help.isBookOpen());
+}
+
+} // namespace
