@@ -1,5 +1,6 @@
 // Effects as fights show them: 128 pictures of 200 x 200, each with its light, kept at their size beside drawn
-// anew as quads. Then a whole frame of the busiest market there can be, in a storm.
+// anew as quads. Then a whole frame of the busiest market there can be, in a storm: once with everybody at the same
+// two skills, once with 35 kinds at all levels, whose pictures all have sizes of their own; on one core and on four.
 
 #include "TestWorld/LitWorld.h"
 
@@ -60,8 +61,18 @@ void Quads(benchmark::State& state) {
 }
 BENCHMARK(Quads)->Unit(benchmark::kMillisecond);
 
-void BusyMarket(benchmark::State& state, int zone, Cell corner, int people, bool fights) {
-    LitWorld market{zone};
+enum class Fights { None, Alike, Mixed };
+
+// What everybody plays on himself next.
+EffectCall NextEffect(Fights fights, int number, char_type& on) {
+    constexpr int Kinds[] = {1,  2,  3,  4,  5,  6,  7,  8,  9,  11, 12, 13, 14, 15, 16, 17, 18, 19,
+                             50, 54, 56, 57, 59, 61, 63, 65, 67, 73, 75, 79, 81, 87, 88, 89, 97};
+    if (fights == Fights::Alike) return {.effect = number % 8 ? 210 : 160, .on = on, .level = 5};
+    return {.effect = Kinds[number % std::ssize(Kinds)], .on = on, .level = number % 20};
+}
+
+void BusyMarket(benchmark::State& state, int zone, Cell corner, int people, Fights fights, int cores = 1) {
+    LitWorld market{zone, cores};
     auto& world = market.world;
     world.view.camera = CellOrigin(corner);
     std::vector<char_type*> crowd;
@@ -73,14 +84,15 @@ void BusyMarket(benchmark::State& state, int zone, Cell corner, int people, bool
                           market.random.Below(8)));
     market.sky.Obey(Sky::Rain);
     double longest = 0;
+    int started = 0;
     for (auto _ : state) {
         market.Pass(17);
         const auto began = std::chrono::steady_clock::now();
-        for (int i = 0; fights && i < people; i += 4) {
+        for (int i = 0; fights != Fights::None && i < people; i += 4) {
             char_type& one = *crowd[static_cast<std::size_t>(i)];
             one.effects.equip = i % 9 + 1;
             if (world.effects.playing() < Count)
-                world.effects.spawn_effect({.effect = i % 8 ? 210 : 160, .on = one, .level = 5});
+                world.effects.spawn_effect(NextEffect(fights, fights == Fights::Alike ? i : started++, one));
             world.effects.particles.spawn_particles(world, one, i / 4 % 3, 1);
             world.effects.particles.spawn_sparks(world, one, 1);
             world.effects.particles.spawn_char_particles(world, one, 0, 1);
@@ -95,8 +107,14 @@ void BusyMarket(benchmark::State& state, int zone, Cell corner, int people, bool
     state.counters["effects"] = world.effects.playing();
     state.counters["particles"] = static_cast<double>(world.effects.particles.all().size());
 }
-BENCHMARK_CAPTURE(BusyMarket, Quiet, 0, Cell{8, 30}, 500, false)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(BusyMarket, Fights, 0, Cell{8, 30}, 500, true)->Unit(benchmark::kMillisecond);
-BENCHMARK_CAPTURE(BusyMarket, DarkFights, 1, Cell{38, 24}, 500, true)->Unit(benchmark::kMillisecond);
+#define MARKET(name, ...)                                                                                    \
+    BENCHMARK_CAPTURE(BusyMarket, name, __VA_ARGS__)->Unit(benchmark::kMillisecond)->UseRealTime()
+
+MARKET(Quiet, 0, Cell{8, 30}, 500, Fights::None);
+MARKET(Fights, 0, Cell{8, 30}, 500, Fights::Alike);
+MARKET(FightsOnFourCores, 0, Cell{8, 30}, 500, Fights::Alike, 4);
+MARKET(MixedFights, 0, Cell{8, 30}, 500, Fights::Mixed);
+MARKET(MixedFightsOnFourCores, 0, Cell{8, 30}, 500, Fights::Mixed, 4);
+MARKET(DarkFights, 1, Cell{38, 24}, 500, Fights::Alike);
 
 } // namespace

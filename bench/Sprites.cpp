@@ -126,7 +126,13 @@ CROWD(Grey, Styled({.grey = true}));
 CROWD(TintedGrey, Styled({.grey = true, .tint = Green}));
 CROWD(Translucent,
       [](auto& target, Point at, auto& sprite) { put_rle_sprite_trans(target, at, sprite, 100); });
-CROWD(Fading, [](auto& target, Point at, auto& sprite) { // as the world does it
+CROWD(Stone, Styled({.grey = true, .overlaid = true}));
+CROWD(PoisonedStone, Styled({.grey = true, .tint = Green, .overlaid = true}));
+CROWD(StoneInTwoSteps, [](auto& target, Point at, auto& sprite) {
+    for (int i = 0; i < 2; ++i) put_rle_sprite(target, at, sprite, {.grey = true});
+});
+CROWD(Fading, [](auto& target, Point at, auto& sprite) { put_rle_sprite_fading(target, at, sprite, 100); });
+CROWD(FadingInTwoSteps, [](auto& target, Point at, auto& sprite) {
     put_rle_sprite_trans(target, at, sprite, 100);
     draw_sprite_quad(target, at, sprite, 155, MarkedPixels::Coloured);
 });

@@ -3,6 +3,7 @@
 #include "Graphic/QuadRows.h"
 
 #include <cmath>
+#include <utility>
 
 namespace {
 
@@ -11,46 +12,68 @@ constexpr int Patience = 120;                // frames
 
 // For each pixel of a scaled line the two that it lies between, and how near it is to the second in 256ths.
 struct Between {
-    int first, second;
-    Texel part;
-};
-std::vector<Between> Places(int from, int to) {
-    std::vector<Between> places;
-    for (int i = 0; i < to; ++i) {
-        const int at = static_cast<int>(((i + 0.5) * from / to - 0.5) * 256 + 256); // never below 0
-        const auto inside = [from](int place) { return std::clamp(place, 0, from - 1); };
-        places.push_back({inside((at >> 8) - 1), inside(at >> 8), static_cast<Texel>(at & 255)});
+    std::vector<int> first, second;
+    std::vector<Texel> parts;
+
+    Between(int from, int to) {
+        for (int i = 0; i < to; ++i) {
+            const int at = static_cast<int>(((i + 0.5) * from / to - 0.5) * 256 + 256); // never below 0
+            first.push_back(std::clamp((at >> 8) - 1, 0, from - 1));
+            second.push_back(std::clamp(at >> 8, 0, from - 1));
+            parts.push_back(static_cast<Texel>(at & 255));
+        }
     }
-    return places;
-}
+};
 
 } // namespace
 
-KeptPictures::Kept KeptPictures::Scale(const ImgRecord& picture, Size size, Use use) {
+void KeptPictures::Scale(Kept& kept, Size size, Use use) {
     const bool light = use != Use::Cover;
-    constexpr int Gap = 2 * ReadAhead; // shorter ones cost less than a new run
-    const PixelBuffer& source = *picture.pixels;
-    Kept kept{picture.pixels, PixelBuffer{size, PixelDepth::Rgb888}, {}};
-    const auto columns = Places(source.size().width, size.width);
-    const auto lines = Places(source.size().height, size.height);
-    for (int y = 0; y < size.height; ++y) {
-        const auto& line = lines[static_cast<std::size_t>(y)];
-        const auto upper = source.row<Texel>(line.first), lower = source.row<Texel>(line.second);
-        const auto scaled = kept.pixels.row<Texel>(y);
-        int end = -Gap; // of the last run in this line
-        for (int x = 0; x < size.width; ++x) {
-            const auto [left, right, part] = columns[static_cast<std::size_t>(x)];
-            const auto i = static_cast<std::size_t>(left), j = static_cast<std::size_t>(right);
-            const Texel own = MixTexels(MixTexels(upper[i], upper[j], part, light),
-                                        MixTexels(lower[i], lower[j], part, light), line.part, light);
-            scaled[static_cast<std::size_t>(x)] = own;
-            if (use == Use::Light ? own == Black.argb() : use == Use::Cover && own >> 24 == 0) continue;
-            if (x - end >= Gap) kept.runs.push_back({x, y, 0});
-            end = x + 1;
-            kept.runs.back().count = end - kept.runs.back().x;
+    const PixelBuffer& source = *kept.source;
+    const Between columns{source.size().width, size.width}, lines{source.size().height, size.height};
+    struct {
+        int y = -1;
+        std::vector<Texel> pixels;
+    } wide[2]; // the last two lines, already as wide as they will be
+    const auto line = [&](int y) {
+        auto& [held, pixels] = wide[y & 1];
+        if (std::exchange(held, y) != y) {
+            pixels.resize(static_cast<std::size_t>(size.width));
+            MixColumns(source.row<Texel>(y).data(), columns.first.data(), columns.second.data(),
+                       columns.parts.data(), size.width, light, pixels.data());
         }
+        return pixels.data();
+    };
+
+    std::vector<Texel> scaled(static_cast<std::size_t>(size.width + ReadAhead));
+    kept.pixels.reserve(static_cast<std::size_t>(size.width + ReadAhead) *
+                        static_cast<std::size_t>(size.height));
+    for (int y = 0; y < size.height; ++y) {
+        const auto at = static_cast<std::size_t>(y);
+        MixLines(line(lines.first[at]), line(lines.second[at]), size.width, lines.parts[at], light,
+                 scaled.data());
+        kept.KeepRuns(scaled.data(), y, size.width, use);
     }
-    return kept;
+    kept.pixels.shrink_to_fit();
+}
+
+// Looks at whole groups of pixels: a few empty ones at a run's ends cost nothing.
+void KeptPictures::Kept::KeepRuns(const Texel* row, int y, int width, Use use) {
+    constexpr int Gap = 2 * ReadAhead; // shorter ones cost less than a new run
+    const Texel empty = use == Use::Cover ? 0 : Black.argb(), counts = use == Use::Cover ? 0xFF000000 : ~0u;
+    int end = -Gap; // of the last run in this line
+    for (int x = 0; x < width; x += ReadAhead) {
+        Texel seen = use == Use::DimmingLight;
+        for (int i = 0; i < ReadAhead; ++i) seen |= (row[x + i] ^ empty) & counts;
+        if (seen == 0) continue;
+        if (x - end >= Gap) {
+            runs.push_back({x, y, 0, pixels.size()});
+            end = x;
+        }
+        pixels.insert(pixels.end(), row + end, row + x + ReadAhead);
+        end = x + ReadAhead;
+        runs.back().count = std::min(end, width) - runs.back().x;
+    }
 }
 
 void KeptPictures::Draw(const RenderTarget& target, const Box& box, const ImgRecord& picture,
@@ -69,31 +92,40 @@ void KeptPictures::Draw(const RenderTarget& target, const Box& box, const ImgRec
     auto found = m_kept.find(key);
     if (found == m_kept.end()) {
         const auto pixels = static_cast<std::size_t>(size.width) * static_cast<std::size_t>(size.height);
+        if (m_pixels + pixels > MostPixels) Forget(1);
         if (m_pixels + pixels > MostPixels) return draw_texture_quad(target, box, picture, style);
         m_pixels += pixels;
-        found = m_kept.emplace(key, Scale(picture, size, use)).first;
+        found = m_kept.emplace(key, Kept{picture.pixels}).first;
+        target.Prepare([&kept = found->second, size, use] { Scale(kept, size, use); });
     }
     Kept& kept = found->second;
     kept.unused = 0;
-    for (const Run& run : kept.runs) {
-        const int y = place.top + run.y;
-        const int left = std::max(place.left + run.x, clip.left);
-        const int right = std::min(place.left + run.x + run.count, clip.right);
-        if (y < clip.top || y >= clip.bottom || left >= right) continue;
-        PaintRow(target, left, y, kept.pixels.row<Texel>(run.y).data() + (left - place.left), right - left,
-                 style.colour.argb(), style.blend);
+    target.Clipped(place).Paint(
+        [&kept, place, style](const RenderTarget& part) { Paint(part, place.origin(), kept, style); });
+}
+
+void KeptPictures::Paint(const RenderTarget& target, Point at, const Kept& kept, const QuadStyle& style) {
+    const Rect clip = target.clip();
+    for (auto run = std::ranges::lower_bound(kept.runs, clip.top - at.y, {}, &Run::y);
+         run != kept.runs.end() && at.y + run->y < clip.bottom; ++run) {
+        const int left = std::max(at.x + run->x, clip.left);
+        const int right = std::min(at.x + run->x + run->count, clip.right);
+        if (left < right)
+            PaintRow(target, left, at.y + run->y, kept.pixels.data() + run->first + (left - at.x - run->x),
+                     right - left, style.colour.argb(), style.blend);
     }
 }
 
 void KeptPictures::Tidy() {
-    for (auto entry = m_kept.begin(); entry != m_kept.end();) {
-        Kept& kept = entry->second;
-        if (++kept.unused <= Patience) {
-            ++entry;
-            continue;
-        }
-        const auto [width, height] = kept.pixels.size();
-        m_pixels -= static_cast<std::size_t>(width) * static_cast<std::size_t>(height);
-        entry = m_kept.erase(entry);
-    }
+    for (auto& [key, kept] : m_kept) ++kept.unused;
+    Forget(Patience);
+}
+
+void KeptPictures::Forget(int unused) {
+    std::erase_if(m_kept, [&](const auto& entry) {
+        const auto& [key, kept] = entry;
+        if (kept.unused <= unused) return false;
+        m_pixels -= static_cast<std::size_t>(std::get<1>(key)) * static_cast<std::size_t>(std::get<2>(key));
+        return true;
+    });
 }

@@ -186,12 +186,13 @@ inline void Loop(Lower* lower, const Upper* upper, int count, Rule rule) {
     }
 }
 template <typename Lower, typename Rule>
-WIDE_VECTORS void Run(Lower* lower, const std::uint32_t* upper, int count, Rule rule) {
+WIDE_VECTORS [[gnu::flatten]] void Run(Lower* lower, const std::uint32_t* upper, int count, Rule rule) {
     Loop(lower, upper, count, rule);
 }
 // Out of line, because who walks a sprite needs the registers.
 template <typename Rule>
-[[gnu::noinline]] void Run(std::uint16_t* lower, const std::uint16_t* upper, int count, Rule rule) {
+[[gnu::noinline, gnu::flatten]] void Run(std::uint16_t* lower, const std::uint16_t* upper, int count,
+                                         Rule rule) {
     Loop(lower, upper, count, rule);
 }
 

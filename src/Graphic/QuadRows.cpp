@@ -2,20 +2,83 @@
 
 namespace {
 
-template <typename Light>
-constexpr Texel EachChannel(Texel own, Texel below, Light light) {
-    Texel opacity = own >> 24;
-    auto channel = [=](int shift) {
-        Texel b = below >> shift & 255;
-        return std::min<Texel>(light(own >> shift & 255, b) + b * opacity, 255 * 255);
-    };
-    return Over255(channel(16)) << 16 | Over255(channel(8)) << 8 | Over255(channel(0));
+// A group of texels, each channel in a lane of 16 bits: just wide enough for the product of two channels.
+using Lanes [[gnu::vector_size(4 * ReadAhead)]] = std::uint16_t;
+using Pairs [[gnu::vector_size(4 * ReadAhead)]] = std::uint32_t;
+struct Group {
+    Lanes blueRed, greenAlpha;
+};
+
+#define INLINE [[gnu::always_inline]] inline // vectors are handed on in registers, not by the machine's rules
+
+INLINE void Split(const Texel* texels, Group& group) {
+    Lanes all;
+    std::memcpy(&all, texels, sizeof all);
+    group = {all & 255, all >> 8};
 }
-constexpr Texel BlendGlow(Texel own, Texel below) {
-    return EachChannel(own, below, [](Texel o, Texel b) { return o * b; });
+INLINE void Divide(Lanes& product) { product = (product + 127) / 255; } // rounded
+
+struct AlphaRule {
+    INLINE static void Mix(const Lanes& own, const Lanes& alpha, Lanes& below) {
+        below = own * alpha + below * (255 - alpha);
+    }
+};
+// The sum of both lights ends at full light.
+INLINE void AddLight(Lanes& light, const Lanes& more) {
+    const Lanes room = 255 * 255 - light;
+    light += more < room ? more : room;
 }
-constexpr Texel BlendFlash(Texel own, Texel below) {
-    return EachChannel(own, below, [](Texel o, Texel b) { return o * (255 - b); });
+struct GlowRule {
+    INLINE static void Mix(const Lanes& own, const Lanes& alpha, Lanes& below) {
+        const Lanes kept = below * alpha;
+        below *= own;
+        AddLight(below, kept);
+    }
+};
+struct FlashRule {
+    INLINE static void Mix(const Lanes& own, const Lanes& alpha, Lanes& below) {
+        const Lanes kept = below * alpha;
+        below = own * (255 - below);
+        AddLight(below, kept);
+    }
+};
+
+template <typename Screen, typename Rule, typename Pixel = typename Screen::Pixel>
+WIDE_VECTORS void MixPixels(Pixel* below, const Texel* own, int count, Texel colour) {
+    Texel colours[ReadAhead];
+    std::fill_n(colours, ReadAhead, colour);
+    Group tint, upper, lower;
+    Split(colours, tint);
+    upper = tint;
+    for (int i = 0; i < count; i += ReadAhead) {
+        if (own) {
+            Split(own + i, upper);
+            upper.blueRed *= tint.blueRed;
+            upper.greenAlpha *= tint.greenAlpha;
+            Divide(upper.blueRed);
+            Divide(upper.greenAlpha);
+        }
+        const Pairs greenAlpha = Pairs(upper.greenAlpha);
+        const Lanes alpha = Lanes(greenAlpha >> 16 | (greenAlpha & 0xFFFF0000));
+
+        Texel texels[ReadAhead];
+        for (int j = 0; j < ReadAhead; ++j) texels[j] = Screen::Widen(below[i + j]);
+        Split(texels, lower);
+        Rule::Mix(upper.blueRed, alpha, lower.blueRed);
+        Rule::Mix(upper.greenAlpha, alpha, lower.greenAlpha);
+        Divide(lower.blueRed);
+        Divide(lower.greenAlpha);
+        const Pairs mixed = Pairs(lower.blueRed | lower.greenAlpha << 8) & 0x00FFFFFF;
+        if constexpr (std::is_same_v<Pixel, Texel>) {
+            if (count - i >= ReadAhead) {
+                std::memcpy(below + i, &mixed, sizeof mixed);
+                continue;
+            }
+        }
+        Pixel result[ReadAhead];
+        for (int j = 0; j < ReadAhead; ++j) result[j] = Screen::Narrow(mixed[j]);
+        CopyGroup(below + i, result, count - i);
+    }
 }
 
 // A picture as it is. Most of its pixels are solid or not there at all.
@@ -43,33 +106,26 @@ WIDE_VECTORS void LayPixels(Pixel* below, const Texel* own, int count) {
 
 void PaintRow(const RenderTarget& target, int x, int y, const Texel* own, int count, Texel colour,
               Blend blend) {
-    auto withScreen = [&]<typename Screen>(Screen) {
-        using Pixel = typename Screen::Pixel;
-        auto* below = target.picture().row<Pixel>(y).data() + x;
-        if (own && colour == White.argb() && blend == Blend::Alpha)
-            return LayPixels<Screen>(below, own, count);
-        auto paint = [&](auto mix) {
-            if (!own)
-                EachPixel(below, below, count, [=](Pixel, Pixel b) -> Pixel {
-                    return Screen::Narrow(mix(colour, Screen::Widen(b)));
-                });
-            else if (colour == White.argb())
-                EachPixel(below, own, count, [=](Texel o, Pixel b) -> Pixel {
-                    return Screen::Narrow(mix(o, Screen::Widen(b)));
-                });
-            else
-                EachPixel(below, own, count, [=](Texel o, Pixel b) -> Pixel {
-                    return Screen::Narrow(mix(Multiply(o, colour), Screen::Widen(b)));
-                });
-        };
+    OnScreen(target.depth(), [&]<typename Screen>(Screen) {
+        auto* below = target.picture().row<typename Screen::Pixel>(y).data() + x;
         switch (blend) {
         case Blend::Alpha:
-            return paint([](Texel o, Texel b) { return BlendAlpha(o, b); });
+            if (own && colour == White.argb()) return LayPixels<Screen>(below, own, count);
+            return MixPixels<Screen, AlphaRule>(below, own, count, colour);
         case Blend::Glow:
-            return paint([](Texel o, Texel b) { return BlendGlow(o, b); });
+            return MixPixels<Screen, GlowRule>(below, own, count, colour);
         case Blend::Flash:
-            return paint([](Texel o, Texel b) { return BlendFlash(o, b); });
+            return MixPixels<Screen, FlashRule>(below, own, count, colour);
         }
-    };
-    OnScreen(target.depth(), withScreen);
+    });
+}
+
+WIDE_VECTORS void MixLines(const Texel* upper, const Texel* lower, int count, Texel part, bool lend,
+                           Texel* __restrict mixed) {
+    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(upper[i], lower[i], part, lend);
+}
+
+WIDE_VECTORS void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts,
+                             int count, bool lend, Texel* __restrict mixed) {
+    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(row[left[i]], row[right[i]], parts[i], lend);
 }

@@ -44,3 +44,8 @@ constexpr Texel MixTexels(Texel a, Texel b, Texel part, bool lend) {
     };
     return half(0) | half(8) << 8;
 }
+
+// Two lines of a picture mixed into one, and a line made wider or narrower: each pixel lies between two others.
+void MixLines(const Texel* upper, const Texel* lower, int count, Texel part, bool lend, Texel* mixed);
+void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts, int count, bool lend,
+                Texel* mixed);

@@ -22,14 +22,6 @@ std::int64_t Fixed(double texels) {
     return static_cast<std::int64_t>(std::fmin(std::fmax(texels, -1e6), 1e6) * One);
 }
 
-WIDE_VECTORS void MixLines(const Texel* a, const Texel* b, int count, Texel part, bool lend, Texel* mixed) {
-    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(a[i], b[i], part, lend);
-}
-WIDE_VECTORS void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts,
-                             int count, bool lend, Texel* __restrict mixed) {
-    for (int i = 0; i < count; ++i) mixed[i] = MixTexels(row[left[i]], row[right[i]], parts[i], lend);
-}
-
 // The lines of a picture as an upright quad shows them, a stretch of columns wide. Neighbouring lines of the
 // screen mostly show the same ones, so the last two are kept.
 class Lines {

@@ -7,6 +7,10 @@
 
 #include "Platform/PixelBuffer.h"
 
+#include <functional>
+
+class Bands;
+
 inline constexpr Rect FullScreen{0, 0, 800, 600};
 inline constexpr Rect GameView{0, 0, 800, 480}; // the world, above the main bar
 
@@ -15,7 +19,10 @@ public:
     explicit RenderTarget(PixelBuffer& picture, Rect clip = FullScreen, bool quads = true)
         : m_picture{&picture}, m_clip{Intersection(clip, picture.bounds())}, m_quads{quads} {}
 
-    PixelBuffer& picture() const { return *m_picture; }
+    PixelBuffer& picture() const {
+        if (m_bands) Finish(); // whoever changes pixels now comes after what was drawn before
+        return *m_picture;
+    }
     PixelDepth depth() const { return m_picture->depth(); }
     Rect clip() const { return m_clip; }
     // Whether translucent quads are drawn. The player can switch them off; what then takes their place is up
@@ -23,11 +30,36 @@ public:
     bool quads() const { return m_quads; }
 
     RenderTarget Clipped(Rect to) const {
-        return RenderTarget{*m_picture, Intersection(m_clip, to), m_quads};
+        RenderTarget part = *this;
+        part.m_clip = Intersection(m_clip, to);
+        return part;
+    }
+
+    // Paints within the clip, now or later and on several cores (Bands.h): what the painter uses has to stay as
+    // it is until the scene has been drawn.
+    using Painter = std::function<void(const RenderTarget&)>;
+    template <typename Function>
+    void Paint(Function paint) const {
+        m_bands ? PaintLater(std::move(paint)) : paint(*this);
+    }
+    // What has to be done before anything is painted, and can be done on any core.
+    template <typename Function>
+    void Prepare(Function prepare) const {
+        m_bands ? PrepareLater(std::move(prepare)) : prepare();
+    }
+    RenderTarget Shared(Bands& bands) const {
+        RenderTarget shared = *this;
+        shared.m_bands = &bands;
+        return shared;
     }
 
 private:
+    void PaintLater(Painter paint) const;
+    void PrepareLater(std::function<void()> prepare) const;
+    void Finish() const;
+
     PixelBuffer* m_picture;
     Rect m_clip;
     bool m_quads;
+    Bands* m_bands = nullptr;
 };

@@ -8,8 +8,6 @@ namespace {
 // Nothing, in white: it neither covers nor lights up.
 constexpr std::uint32_t Nothing = 0x00FFFFFF;
 constexpr std::uint32_t Solid = 0xFF000000;
-// Pictures for quads have 5 bits of green.
-constexpr std::uint32_t Kept = 0xFFF8F8F8;
 
 // The sprite as a picture. The rule says what becomes of a marked pixel: its colour and its ninths, 0 and 0
 // for a shadow.
@@ -34,7 +32,7 @@ PixelBuffer Rendered(const Sprite& sprite, std::uint32_t kept, Rule marked) {
 
 // Only its plain runs.
 PixelBuffer Rendered(const Sprite& sprite) {
-    return Rendered(sprite, Kept, [](std::uint32_t, std::uint32_t) { return Nothing; });
+    return Rendered(sprite, KeptByQuads, [](std::uint32_t, std::uint32_t) { return Nothing; });
 }
 
 // Blended pixels stay soft, and so do shadows.
@@ -72,10 +70,7 @@ void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite
     if (!FitsQuad(sprite)) return;
     OnScreen(target.depth(), [&]<typename Screen>(Screen) {
         using Pixel = typename Screen::Pixel;
-        // Just what a quad makes of the sprite's picture, without the picture.
-        const auto cover = [opacity = Texel{alpha} << 24](Texel own, Pixel below) -> Pixel {
-            return Screen::Narrow(BlendAlpha((own & Kept & ~Solid) | opacity, Screen::Widen(below)));
-        };
+        const QuadOver<Screen> cover{alpha};
         const auto draw = [&](const Piece<Pixel>& s, auto rule) {
             EachPixel(s.below, s.pixels, s.count, rule);
         };
@@ -88,11 +83,7 @@ void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite
                     return cover(Screen::Widen(Screen::Colour(own)), below);
                 });
             else if (s.pixels && marked == MarkedPixels::Coloured)
-                draw(s, [=](Pixel own, Pixel below) {
-                    const Texel colour = Screen::Widen(Screen::Colour(own));
-                    const Pixel covered = cover(colour, below);
-                    return colour != 0 ? covered : below;
-                });
+                draw(s, [=](Pixel own, Pixel below) { return cover.Coloured(own, below); });
             else if (!s.pixels && marked == MarkedPixels::All)
                 EachPixel(s.below, s.below, s.count, [=](Pixel, Pixel below) { return cover(0, below); });
         });
@@ -169,5 +160,5 @@ void draw_block_scaled(const RenderTarget& target, Point at, const Block& block,
 void draw_image565_quad(const RenderTarget& target, Point at, const Block& block, float scale,
                         const QuadStyle& style) {
     DrawBlock(target, at, block, {scale, scale}, style,
-              [](std::uint32_t, std::uint32_t colour) { return colour & Kept; });
+              [](std::uint32_t, std::uint32_t colour) { return colour & KeptByQuads; });
 }

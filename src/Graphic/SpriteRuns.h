@@ -6,7 +6,7 @@
 //     });
 
 #include "Data/Sprite.h"
-#include "Graphic/PixelMath.h"
+#include "Graphic/QuadRows.h"
 #include "Graphic/RenderTarget.h"
 
 // The visible part of a run.
@@ -42,3 +42,23 @@ void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int sk
         draw(Piece<Pixel>{below, own, end - first, run.marked});
     }
 }
+
+// What a quad with a sprite's picture would make of the pixels below, without the picture.
+inline constexpr std::uint32_t KeptByQuads = 0xFFF8F8F8; // they have 5 bits of green
+template <typename Screen, typename Pixel = typename Screen::Pixel>
+class QuadOver {
+public:
+    explicit QuadOver(int alpha) : m_opacity{static_cast<Texel>(alpha) << 24} {}
+
+    Pixel operator()(Texel own, Pixel below) const {
+        return Screen::Narrow(BlendAlpha((own & KeptByQuads & 0x00FFFFFF) | m_opacity, Screen::Widen(below)));
+    }
+    Pixel Coloured(Pixel blended, Pixel below) const { // black is see-through
+        const Texel colour = Screen::Widen(Screen::Colour(blended));
+        const Pixel covered = (*this)(colour, below);
+        return colour != 0 ? covered : below;
+    }
+
+private:
+    Texel m_opacity;
+};

@@ -84,45 +84,89 @@ void Darken(const Piece<Pixel>& s) {
 void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite, const SpriteStyle& style) {
     WithLook(target, style, [&]<typename Screen, typename TheLook>(Screen, TheLook look) {
         using Pixel = typename Screen::Pixel;
-        auto blended = [look](Pixel upper, Pixel lower) -> Pixel {
-            return look.Grey(Screen::Mix(look.Tint(Screen::Colour(upper)), lower, Screen::Ninths(upper)));
+        const auto mix = [look](Pixel upper, Pixel lower, Pixel ninths) -> Pixel {
+            return look.Grey(Screen::Mix(upper, lower, ninths));
         };
-        auto plain = [look](Pixel upper, Pixel) -> Pixel { return look.Grey(look.Tint(upper)); };
+        const auto blended = [=](Pixel upper, Pixel lower) {
+            return mix(look.Tint(Screen::Colour(upper)), lower, Screen::Ninths(upper));
+        };
+        const auto walk = [&](auto plain, auto marked) {
+            WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Piece<Pixel>& s) {
+                if (s.marked)
+                    s.pixels ? EachPixel(s.below, s.pixels, s.count, marked) : Darken<Screen>(s);
+                else if constexpr (std::is_same_v<TheLook, AsItIs>)
+                    CopyPixels(s.below, s.pixels, s.count);
+                else
+                    EachPixel(s.below, s.pixels, s.count, plain);
+            });
+        };
+        if (style.overlaid)
+            walk([look](Pixel upper, Pixel) -> Pixel { return look.Grey(upper); },
+                 [=](Pixel upper, Pixel lower) {
+                     return mix(Screen::Colour(upper), blended(upper, lower), Screen::Ninths(upper));
+                 });
+        else
+            walk([look](Pixel upper, Pixel) -> Pixel { return look.Grey(look.Tint(upper)); }, blended);
+    });
+}
 
+namespace {
+
+// The two kinds of pixels of a translucent sprite.
+template <typename Screen, typename TheLook, typename Pixel = typename Screen::Pixel>
+struct Translucent {
+    TheLook look;
+    Pixel faded; // of the eight levels
+
+    // What lies below is the one that rounds as an upper colour.
+    Pixel Plain(Pixel upper, Pixel lower) const {
+        return look.Grey(Screen::Mix(lower, upper, static_cast<Pixel>(faded + 1)));
+    }
+    // A blended pixel loses as many levels and is gone at the lowest.
+    Pixel Blended(Pixel upper, Pixel lower) const {
+        const Pixel ninths = std::max<Pixel>(Screen::Ninths(upper), faded) - faded;
+        const Pixel mixed = look.Grey(Screen::Mix(Screen::Colour(upper), lower, ninths));
+        return ninths > 1 ? mixed : lower;
+    }
+};
+
+template <typename Draw>
+void DrawTranslucent(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
+                     const SpriteStyle& style, Draw draw) {
+    const SpriteStyle greys{.grey = style.grey, .luminance = style.luminance};
+    WithLook(target, greys, [&]<typename Screen, typename TheLook>(Screen screen, TheLook look) {
+        using Pixel = typename Screen::Pixel;
+        const Translucent<Screen, TheLook> rule{look, static_cast<Pixel>(std::clamp(fade, 0, 255) >> 5)};
         WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Piece<Pixel>& s) {
-            if (s.marked)
-                s.pixels ? EachPixel(s.below, s.pixels, s.count, blended) : Darken<Screen>(s);
-            else if constexpr (std::is_same_v<TheLook, AsItIs>)
-                CopyPixels(s.below, s.pixels, s.count);
-            else
-                EachPixel(s.below, s.pixels, s.count, plain);
+            s.marked && !s.pixels ? Darken<Screen>(s) : draw(screen, rule, s);
         });
     });
 }
 
+} // namespace
+
 void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
                           const SpriteStyle& style) {
-    const int faded = std::clamp(fade, 0, 255) >> 5; // of the eight levels
-    SpriteStyle greys{.grey = style.grey, .luminance = style.luminance};
-    WithLook(target, greys, [&]<typename Screen, typename TheLook>(Screen, TheLook look) {
-        using Pixel = typename Screen::Pixel;
-        // What lies below is the one that rounds as an upper colour.
-        auto plain = [look, below = Pixel(faded + 1)](Pixel upper, Pixel lower) -> Pixel {
-            return look.Grey(Screen::Mix(lower, upper, below));
-        };
-        // A blended pixel loses as many levels and is gone at the lowest.
-        auto blended = [look, lost = Pixel(faded)](Pixel upper, Pixel lower) -> Pixel {
-            Pixel ninths = std::max<Pixel>(Screen::Ninths(upper), lost) - lost;
-            Pixel mixed = look.Grey(Screen::Mix(Screen::Colour(upper), lower, ninths));
-            return ninths > 1 ? mixed : lower;
-        };
+    DrawTranslucent(target, at, sprite, fade, style, [](auto, auto rule, const auto& s) {
+        if (s.marked)
+            EachPixel(s.below, s.pixels, s.count,
+                      [rule](auto own, auto lower) { return rule.Blended(own, lower); });
+        else
+            EachPixel(s.below, s.pixels, s.count,
+                      [rule](auto own, auto lower) { return rule.Plain(own, lower); });
+    });
+}
 
-        WalkRuns<Pixel>(target, at, sprite, style.skip, [&](const Piece<Pixel>& s) {
-            if (!s.marked)
-                EachPixel(s.below, s.pixels, s.count, plain);
-            else
-                s.pixels ? EachPixel(s.below, s.pixels, s.count, blended) : Darken<Screen>(s);
-        });
+void put_rle_sprite_fading(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
+                           const SpriteStyle& style) {
+    DrawTranslucent(target, at, sprite, fade, style, [=]<typename Screen>(Screen, auto rule, const auto& s) {
+        const QuadOver<Screen> quad{255 - fade};
+        if (s.marked)
+            EachPixel(s.below, s.pixels, s.count,
+                      [=](auto own, auto lower) { return quad.Coloured(own, rule.Blended(own, lower)); });
+        else
+            EachPixel(s.below, s.pixels, s.count,
+                      [=](auto own, auto lower) { return quad(Screen::Widen(own), rule.Plain(own, lower)); });
     });
 }
 

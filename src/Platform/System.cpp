@@ -8,8 +8,14 @@
 #include <ifaddrs.h>
 #include <memory>
 #include <netinet/in.h>
+#include <sched.h>
 #include <string>
 #include <string_view>
+
+int UsableCores() {
+    cpu_set_t cores;
+    return sched_getaffinity(0, sizeof cores, &cores) == 0 ? CPU_COUNT(&cores) : 1;
+}
 
 std::uint64_t AvailableMemory() {
     std::ifstream facts{"/proc/meminfo"};

@@ -7,6 +7,7 @@
 #include <vector>
 
 std::uint64_t AvailableMemory(); // bytes that programs may still take, with what can be swapped out
+int UsableCores();               // those that this process may run on
 std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder); // bytes, for this user
 
 // Of the player; his home folder without one.

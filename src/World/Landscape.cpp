@@ -20,11 +20,15 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
     add(places.draw, DrawPlace::Ground, [&](const RenderTarget& view) {
         if (const auto* zone = zones.current()) draw_zone_ground(view, zone->ground(), world.view.camera);
     });
-    add(places.draw, DrawPlace::Characters,
-        [&](const RenderTarget& view) { DrawSortObject(view, m_list, world, places.character); });
-    add(places.draw, DrawPlace::Objects3D, [&](const RenderTarget& view) {
-        DrawObjectPass3D(view, m_list, world, places.scene);
-        DrawOverheads(view, m_list, places.character);
+    add(places.draw, DrawPlace::Characters, [&](const RenderTarget& screen) {
+        m_bands.Draw(
+            screen, [&](const RenderTarget& view) { DrawSortObject(view, m_list, world, places.character); });
+    });
+    add(places.draw, DrawPlace::Objects3D, [&](const RenderTarget& screen) {
+        m_bands.Draw(screen, [&](const RenderTarget& view) {
+            DrawObjectPass3D(view, m_list, world, places.scene);
+            DrawOverheads(view, m_list, places.character);
+        });
     });
     add(places.draw, DrawPlace::InterfaceOverlays, [&](const RenderTarget& screen) {
         const TextPainter text{fonts, screen};

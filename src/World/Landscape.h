@@ -1,6 +1,7 @@
 #pragma once
 // The zone around the hero, from the first map to the last: it is loaded, changes and is seen.
 
+#include "Graphic/Bands.h"
 #include "Places/Places.h"
 #include "World/DrawObjects.h"
 
@@ -20,5 +21,6 @@ private:
     World& m_world;
     ZonePlaces& m_changes;
     DrawObjectBuffer m_list;
+    Bands m_bands;
     std::vector<Hook> m_hooks;
 };

@@ -57,12 +57,10 @@ bool IsGrey(const char_type& character) {
     return character.effects.Has(State::Petrified) || character.effects.Has(State::Grey);
 }
 
-void draw_status_overlays(const RenderTarget& target, const char_type& character, const Sprite& sprite,
-                          int skip) {
+int count_status_overlays(const char_type& character) {
     const Point at = character.screen();
-    if (at.x < 0 || at.x > FullScreen.right || at.y < 0 || at.y > FullScreen.bottom) return;
-    for (int state : {State::Grey, State::Petrified})
-        if (character.effects.Has(state)) put_rle_sprite(target, at, sprite, {.grey = true, .skip = skip});
+    if (at.x < 0 || at.x > FullScreen.right || at.y < 0 || at.y > FullScreen.bottom) return 0;
+    return character.effects.Has(State::Grey) + character.effects.Has(State::Petrified);
 }
 
 void update_after_image(char_type& character, std::shared_ptr<const Sprite> sprite, const WorldView& view,

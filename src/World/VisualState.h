@@ -20,8 +20,7 @@ void update_status_tint(char_type& character);
 bool IsGrey(const char_type& character);
 
 // Whom a state holds is drawn once more over himself: his soft edges become hard.
-void draw_status_overlays(const RenderTarget& target, const char_type& character, const Sprite& sprite,
-                          int skip);
+int count_status_overlays(const char_type& character);
 
 void update_after_image(char_type& character, std::shared_ptr<const Sprite> sprite, const WorldView& view,
                         bool isHero);

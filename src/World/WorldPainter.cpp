@@ -38,6 +38,8 @@ SpriteStyle StyleOf(const char_type& character) {
 void DrawFading(const RenderTarget& target, Point at, const Sprite& sprite, int alpha,
                 const SpriteStyle& style) {
     auto marked = MarkedPixels::Coloured;
+    if (sprite.marks() == Sprite::Marks::Blended && style.skip == 0)
+        return put_rle_sprite_fading(target, at, sprite, 255 - alpha, style);
     if (sprite.marks() == Sprite::Marks::Blended)
         put_rle_sprite_trans(target, at, sprite, 255 - alpha, style);
     else if (alpha > 127)
@@ -72,8 +74,11 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
     };
     const SpriteStyle style{.grey = IsGrey(*object.character)};
     const auto draw = [&](std::optional<std::int8_t> frame, int fade, const Clone& seen) {
-        const Sprite* sprite = frame ? action->Frame(seen.dir, *frame).sprite.get() : nullptr;
-        if (sprite) put_rle_sprite_trans(target, object.at + seen.way, *sprite, fade, style);
+        const auto sprite = frame ? action->Frame(seen.dir, *frame).sprite : nullptr;
+        if (sprite)
+            PaintSprite(target, object.at + seen.way, sprite, [=](auto& part, Point at, const Sprite& its) {
+                put_rle_sprite_trans(part, at, its, fade, style);
+            });
     };
     draw(step(1), 127, {look.dir, {}});
     if (step(2) != step(1)) draw(step(2), 191, {look.dir, {}});
@@ -102,22 +107,29 @@ void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& 
     const auto& sprite = object.picture->sprite;
     const int alpha = character.fade.running() ? character.fade.alpha : 255;
     if (!sprite) return DrawIcon(target, object.at, *object.picture, alpha);
-    const auto style = StyleOf(character);
-    if (character.fade.running()) return DrawFading(target, object.at, *sprite, alpha, style);
+    auto style = StyleOf(character);
+    if (character.fade.running())
+        return PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& his) {
+            DrawFading(part, at, his, alpha, style);
+        });
 
     update_after_image(character, sprite, world.view, world.characters.IsHero(character));
     draw_after_images(target, character, world.view, world.hero());
-    put_rle_sprite(target, object.at, *sprite, style);
-    if (sprite->marks() != Sprite::Marks::Blended) return;
-    if (character.animation.action == Action::Attacking)
-        DrawBlow(target, object, world);
-    else
-        draw_status_overlays(target, character, *sprite, style.skip);
+    const bool soft = sprite->marks() == Sprite::Marks::Blended;
+    const bool strikes = character.animation.action == Action::Attacking;
+    const int overlays = soft && !strikes ? count_status_overlays(character) : 0;
+    style.overlaid = overlays > 0;
+    PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& his) {
+        put_rle_sprite(part, at, his, style);
+        if (overlays > 1) put_rle_sprite(part, at, his, {.grey = true, .skip = style.skip});
+    });
+    if (soft && strikes) DrawBlow(target, object, world);
 }
 
 void DrawObjectOfMap(const RenderTarget& target, Point at, const ImgRecord& picture) {
     if (picture.sprite)
-        put_rle_sprite(target, at, *picture.sprite);
+        PaintSprite(target, at, picture.sprite,
+                    [](auto& part, Point there, const Sprite& its) { put_rle_sprite(part, there, its); });
     else if (picture.pixels)
         copy_block_16(target, at + picture.offset, *picture.pixels);
 }

@@ -1,4 +1,4 @@
-#include "Graphic/Sprites.h"
+#include "Graphic/SpriteQuads.h"
 
 #include "Data/PixelFormat.h"
 #include "Support/ByteWriter.h"
@@ -178,6 +178,43 @@ TEST_P(SpriteAtDepth, ClipsOnEachSide) {
                                   clip.contains({x, y}) ? At(whole, x + 50, y + 50) : At(whole, 0, 0))
                             << x << ' ' << y << " at " << at.x << ' ' << at.y;
             }
+}
+
+// What is drawn in one step for speed looks as it does in two.
+TEST_P(SpriteAtDepth, DrawsStoneAndFadingPeopleInOneStep) {
+    const auto depth = GetParam().depth;
+    std::mt19937 random{11};
+    std::vector<std::uint16_t> plain(300), blended(300);
+    for (auto* pixels : {&plain, &blended})
+        std::ranges::generate(*pixels, [&] { return static_cast<std::uint16_t>(random()); });
+    const auto sprite =
+        Rows{}.Row(2).Plain(0, plain).Blended(300, blended).sprite({600, 1}, Marks::Blended, depth);
+    const auto drawn = [&](const Draw& draw) {
+        auto picture = Filled(depth, Orange565, {600, 1});
+        draw(RenderTarget{picture}, {}, sprite);
+        const auto* bytes = static_cast<const std::byte*>(picture.data());
+        return std::vector(bytes, bytes + picture.pitch());
+    };
+    for (const Colour tint : {Colour{0, 0, 0, 0}, Colour{0, 180, 0, 90}}) {
+        const SpriteStyle stone{.grey = true, .tint = tint};
+        const auto twice = drawn([=](auto& target, Point at, auto& s) {
+            put_rle_sprite(target, at, s, stone);
+            put_rle_sprite(target, at, s, {.grey = true});
+        });
+        EXPECT_EQ(drawn([=](auto& target, Point at, auto& s) {
+                      put_rle_sprite(target, at, s, {.grey = true, .tint = tint, .overlaid = true});
+                  }),
+                  twice);
+    }
+    for (int fade : {0, 30, 100, 200, 255}) {
+        const auto twice = drawn([=](auto& target, Point at, auto& s) {
+            put_rle_sprite_trans(target, at, s, fade);
+            draw_sprite_quad(target, at, s, static_cast<std::uint8_t>(255 - fade), MarkedPixels::Coloured);
+        });
+        EXPECT_EQ(drawn([=](auto& target, Point at, auto& s) { put_rle_sprite_fading(target, at, s, fade); }),
+                  twice)
+            << fade;
+    }
 }
 
 TEST_P(SpriteAtDepth, SkipsTheFirstPixelsOfEachRun) {

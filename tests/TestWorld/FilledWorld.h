@@ -5,6 +5,7 @@
 //     village.Enter(7, {16, 21}, village.sprites.get_hero_image(1));
 //     village.Look({480, 900});
 
+#include "Graphic/Bands.h"
 #include "Places/Places.h"
 #include "TestWorld/EmptyWorld.h"
 #include "TestWorld/Tables.h"
@@ -28,7 +29,9 @@ inline void FillWorld(EmptyWorld& to, int zone) {
 }
 
 struct FilledWorld : EmptyWorld {
-    explicit FilledWorld(int zone) : EmptyWorld{PixelDepth::Rgb888} { FillWorld(*this, zone); }
+    explicit FilledWorld(int zone, int cores = 4) : EmptyWorld{PixelDepth::Rgb888}, bands{cores} {
+        FillWorld(*this, zone);
+    }
 
     char_type& Enter(std::uint32_t id, Cell at, SpriteSets::Set sprite, int direction = 4) {
         char_type& character = world.characters.Enter(*world.characters.find_free_char_slot(), id);
@@ -40,11 +43,13 @@ struct FilledWorld : EmptyWorld {
     }
 
     void Draw() {
-        const RenderTarget view{picture, GameView};
-        draw_zone_ground(view, world.zones.current()->ground(), world.view.camera);
-        DrawSortObject(view, list, world, places.character);
-        DrawObjectPass3D(view, list, world, places.scene);
-        DrawOverheads(view, list, places.character);
+        const RenderTarget screen{picture, GameView};
+        draw_zone_ground(screen, world.zones.current()->ground(), world.view.camera);
+        bands.Draw(screen, [this](const RenderTarget& view) {
+            DrawSortObject(view, list, world, places.character);
+            DrawObjectPass3D(view, list, world, places.scene);
+            DrawOverheads(view, list, places.character);
+        });
     }
     void Look(Point camera) {
         world.view.camera = camera;
@@ -56,5 +61,6 @@ struct FilledWorld : EmptyWorld {
 
     Places places;
     DrawObjectBuffer list;
+    Bands bands;
     PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
 };

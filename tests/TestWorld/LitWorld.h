@@ -12,7 +12,7 @@
 #include "World/Sky/SkyPainter.h"
 
 struct LitWorld : FilledWorld {
-    explicit LitWorld(int zone) : FilledWorld{zone} {
+    explicit LitWorld(int zone, int cores = 4) : FilledWorld{zone, cores} {
         option.WeatherEffect = option.FogEffect = true;
         world.effects.create_effect(lights);
     }

@@ -75,8 +75,8 @@ TEST(VisualStateTest, WhomAStateHoldsHasHardEdges) {
         character.effects = {};
         character.effects.status[static_cast<std::size_t>(status)] = 1;
         picture.row<std::uint32_t>(0)[0] = 0;
-        put_rle_sprite(target, {}, edge, {.grey = IsGrey(character)});
-        draw_status_overlays(target, character, edge, 0);
+        put_rle_sprite(target, {}, edge,
+                       {.grey = IsGrey(character), .overlaid = count_status_overlays(character) > 0});
         return picture.row<std::uint32_t>(0)[0] & 255;
     };
     EXPECT_GT(brightness(State::Petrified), brightness(0) + 30);

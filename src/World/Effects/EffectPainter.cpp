@@ -190,9 +190,12 @@ void EffectPainter::DrawFlying(const RenderTarget& view, const ActiveEffect& eff
     if (!frame || !frame->pixels || frame->kind == ImageKind::Block) return;
     const PointF middle = OnScreen(effect.at) - PointF{0, Height};
     if (effect.glow != NoGlow) DrawLight(view, Around(target, PoolWidth, PoolHeight), LightOf(effect.glow));
-    draw_texture_quad_rotated(
-        view, Around(middle, effect.width, effect.height), *frame, effect.turned,
-        {.colour = WithAlpha(White, static_cast<float>(effect.alpha) / 255), .filter = Filter::Linear});
+    const Box box = Around(middle, effect.width, effect.height);
+    const QuadStyle style{.colour = WithAlpha(White, static_cast<float>(effect.alpha) / 255),
+                          .filter = Filter::Linear};
+    view.Paint([frame, box, style, turned = effect.turned](const RenderTarget& part) {
+        draw_texture_quad_rotated(part, box, *frame, turned, style);
+    });
 }
 
 void EffectPainter::DrawStanding(const RenderTarget& view, const ActiveEffect& effect, PointF foot,
@@ -251,7 +254,9 @@ void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, i
     m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
     if (!view.quads()) return;
     DrawLight(view, Around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), strength));
-    if (who.picture->sprite) put_rle_sprite(view, who.at, *who.picture->sprite);
+    if (who.picture->sprite)
+        PaintSprite(view, who.at, who.picture->sprite,
+                    [](auto& part, Point at, const Sprite& his) { put_rle_sprite(part, at, his); });
     m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
 }
 

@@ -115,16 +115,26 @@ void SkyPainter::DrawWeather(const RenderTarget& view) {
         DrawFog(view, 112, -0.02f);
     }
     if (m_sky.clouds() > 2) {
-        draw_solid_quad(view, {0, 0, 800, 480}, Grey(m_sky.clouds() * 2 / 3, 24));
+        view.Paint([colour = Grey(m_sky.clouds() * 2 / 3, 24)](const RenderTarget& part) {
+            draw_solid_quad(part, {0, 0, 800, 480}, colour);
+        });
         DrawLayer(view, Textures::Fog, {.colour = Grey(m_sky.clouds() / 2, 127)},
                   {static_cast<int>(m_world.now() / 50 % 800), 0});
     }
 
+    const auto falls = [](const auto& all) { return std::ranges::any_of(all, &Sky::Falling::falls); };
+    if (falls(m_sky.drops()) || falls(m_sky.flakes()) || m_sky.flash())
+        view.Paint([this](const RenderTarget& part) { DrawFalling(part); });
+}
+
+void SkyPainter::DrawFalling(const RenderTarget& view) const {
     constexpr float Height = 90, Width = 3, Lean = -Height * Sky::Wind.x / Sky::Wind.y;
     const bool shines = m_sky.dropsShine();
     for (const auto& drop : m_sky.drops()) {
         if (!drop.falls) continue;
         const float x = drop.at.x, y = drop.at.y, up = Height * drop.near, lean = Lean * drop.near;
+        if (y < static_cast<float>(view.clip().top) || y - up > static_cast<float>(view.clip().bottom))
+            continue;
         const float width = std::max(Width * drop.near, 1.5f);
         const Colour colour = Grey(static_cast<int>((shines ? 255 : 200) * drop.near), 255);
         draw_texture_vertices(view,

@@ -14,6 +14,7 @@ private:
     void DrawZoneTint(const RenderTarget& view);
     void DrawLights(const RenderTarget& view, bool large);
     void DrawWeather(const RenderTarget& view);
+    void DrawFalling(const RenderTarget& view) const; // on any core
     void DrawFog(const RenderTarget& view, int alpha, float pace);
     void DrawPetals(const RenderTarget& view);
     // Over the whole view; it stays with the ground while the hero walks.
