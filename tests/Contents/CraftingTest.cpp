@@ -141,6 +141,19 @@ TEST_F(CraftingTest, TheFireTakesTheMaterialsOnlyWhenTheServerSaysSo) {
     }
 }
 
+TEST_F(CraftingTest, TheFireCanBeginAnew) {
+    Open();
+    Lays(1, 0, 3);
+    Make();
+    game.server.Says(PacketWriter{85, 154}.u8(1));
+    Pass(1000);
+    game.server.Says(PacketWriter{85, 154}.u8(3));
+    Pass(1000);
+    EXPECT_EQ(crafting.fire(), Fire::Success);
+    Pass(200);
+    EXPECT_EQ(crafting.fire(), Fire::Out);
+}
+
 TEST_F(CraftingTest, WhoeverWalksOffLosesNothing) {
     enum { Before, Asked, Burns, Answered };
     for (const int moment : {Before, Asked, Burns, Answered})
