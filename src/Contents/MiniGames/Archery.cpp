@@ -273,6 +273,7 @@ void Archery::OnReward(PacketReader in) {
         return;
     }
     m_history.push_back(Sprintf(m_hall.tools().world.texts.GetGameText(HistoryLine), prize));
+    if (m_history.size() > HistoryLines) m_history.erase(m_history.begin());
     Begin(Phase::Prize);
     m_question = {.prize = prize};
 }

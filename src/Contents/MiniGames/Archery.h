@@ -7,7 +7,7 @@
 
 class Archery final : public MiniGame {
 public:
-    static constexpr int Bows = 3, Winds = 8, Prizes = 10;
+    static constexpr int Bows = 3, Winds = 8, Prizes = 10, HistoryLines = 6;
     enum class Phase { Choosing, Drawing, Aiming, Flying, Result, Prize };
 
     explicit Archery(MiniGames& hall);

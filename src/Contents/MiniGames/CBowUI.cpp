@@ -72,8 +72,6 @@ void CBowUI::AddButtons() {
 
 void CBowUI::AddTexts() {
     constexpr auto centre = Align::Centre;
-    constexpr int lines = 6, step = 15;
-    const auto first = [this] { return std::max(0, static_cast<int>(m_game.history().size()) - lines); };
     const auto bow = [this]() -> const Archery::Bow& { return m_game.bow(m_game.bow()); };
     Texts({
         {[this] { return Text(Words, 22, m_game.score()); },
@@ -86,13 +84,7 @@ void CBowUI::AddTexts() {
         {[this] { return Text(Words, m_game.bow() + 9); }, {607, 150}, centre},
         {[this, bow] { return Text(Words, 12, bow().price); }, {607, 165}, centre},
         {[this, bow] { return Text(Words, 13, bow().shown); }, {607, 180}, centre},
-        {[this, first](int line) { return m_game.history()[static_cast<std::size_t>(first() + line)]; },
-         {606, 208},
-         centre,
-         "",
-         {.count = lines,
-          .step = {0, step},
-          .when = [this](int line) { return static_cast<std::size_t>(line) < m_game.history().size(); }}},
+        {[this] { return JoinStrings(m_game.history(), "\n"); }, {606, 208}, centre, "", {.line = 15}},
     });
 }
 

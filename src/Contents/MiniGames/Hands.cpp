@@ -140,8 +140,11 @@ void Hands::Reveal() { m_hall.AskControl(); }
 
 void Hands::OnControl(PacketReader in) {
     const int outcome = in.u8();
-    if (m_phase != Phase::Rolling) return;
-    if (outcome > 2) throw KtMsgDispatch::E_Error::BadField;
+    if (outcome > static_cast<int>(Outcome::Drawn)) {
+        m_hall.End();
+        SetPhase(Phase::Ready);
+        throw KtMsgDispatch::E_Error::BadField;
+    }
     m_outcome = static_cast<Outcome>(outcome);
     const int theirs = opponent(m_seat).shape;
     m_shape = theirs + (m_outcome == Outcome::Won ? 1 : m_outcome == Outcome::Lost ? 2 : 0);

@@ -54,9 +54,8 @@ public:
     // False while another answer is on its way. It is the next sub command, if nothing else is said.
     bool Ask(const PacketWriter& request, int answer = 0);
     bool AskStart(std::uint32_t stake = 0); // which he has back when nothing comes of it
-    bool AskControl(int answer = 0) {
-        return Ask(Request(19), answer);
-    } // how it goes on is the server's affair
+    // How it goes on is the server's affair.
+    bool AskControl(int answer = 0) { return Ask(Request(19), answer); }
     bool AskReward() { return Ask(Request(23)); }
     bool Takes(int answer); // it was awaited
     void SetCoins(std::int64_t coins);
