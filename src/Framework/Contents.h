@@ -31,6 +31,7 @@
 #include "Party/Party.h"
 #include "Play/MainBar/MainBar.h"
 #include "PlayTime/PlayTime.h"
+#include "Premium/Premium.h"
 #include "Quests/Quests.h"
 #include "ScreenshotReports/ScreenshotReports.h"
 #include "SecretGarden/CSecretGarden.h"
@@ -87,6 +88,7 @@ struct Contents {
     Shopping shopping{game};
     Market market{game, shopping};
     ItemStore itemStore{game};
+    Premium premium{game};
     Trade trade{game};
     HunterClub hunterClub{game};
     BossGauge bossGauge{game};

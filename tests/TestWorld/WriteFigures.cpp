@@ -114,7 +114,7 @@ std::vector<PictureFile> FigureFiles() {
         attacks(Sprintf("data\\char\\ava%03d_atk.dat", i + 1), Avatars[i]);
     files.push_back({"data\\ext\\avatar.dat", AvatarTable});
     for (bool woman : {false, true}) {
-        auto number = woman ? 1002 : 1001;
+        auto number = woman ? 1001 : 1; // thousands tell men from women
         files.push_back({Sprintf("data\\char\\p%04d.dat", number), [=] {
                              return CostumeSpriteSet(Art::DrawFestiveHero(woman),
                                                      CostumeMark + static_cast<std::uint32_t>(number));

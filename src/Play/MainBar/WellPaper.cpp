@@ -102,8 +102,6 @@ void WellPaper::AddButtons() {
 
 void WellPaper::AddMissingButtons() {
     const auto missing = [this](const char* name) { return !m_ui.buttons.Exists(name); };
-    if (constexpr auto vip = "PremiumService::VIPOpen"; missing(vip))
-        Buttons({{vip, {70, 104}, {"VIPBtn", 0, {0, 1, 2, 3}}, {}, {.enabled = [] { return false; }}}});
     if (constexpr auto charms = "WellPaper::CharmOpen"; missing(charms))
         Buttons({{charms,
                   {58, 3},

@@ -22,6 +22,7 @@ struct Character : Being, Owner {                // with the id 0 its slot is em
     bool headsGuild = false;    // such a character can't be deleted
     std::uint16_t guild = 0;    // as clients are told; 0: he has none
     std::string guildName = {};
+    std::uint8_t costume = 0; // of members; 0: he wears none
 
     Character();
     PacketWriter Appears() const override;

@@ -48,6 +48,8 @@ PacketWriter Character::Appears() const {
         .u16(0)
         .u16(guild)
         .name(guildName)
+        .upTo(60)
+        .u8(costume)
         .upTo(62);
 }
 
