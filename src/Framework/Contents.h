@@ -10,11 +10,13 @@
 #include "DragonBoard/DragonBoard.h"
 #include "Dungeons/Dungeons.h"
 #include "Evolution/Evolution.h"
+#include "FightItems/FightItems.h"
 #include "Guild/Guild.h"
 #include "Help/Help.h"
 #include "Hero/HeroWindows.h"
 #include "HeroDeath/HeroDeath.h"
 #include "HunterClub/HunterClub.h"
+#include "InfinityGym/InfinityGym.h"
 #include "Inventory/Possessions.h"
 #include "ItemStore/ItemStore.h"
 #include "Jobs/Jobs.h"
@@ -84,12 +86,14 @@ struct Contents {
     Talk talk{game};
     Help help{game};
     Quests quests{game, minimap, help, talk};
-    Siege siege{game, minimap, talk};
+    FightItems fightItems{game};
+    Siege siege{game, minimap, talk, fightItems};
     Shopping shopping{game};
     Market market{game, shopping};
     ItemStore itemStore{game};
     Premium premium{game};
     Trade trade{game};
+    InfinityGym infinityGym{game, fightItems};
     HunterClub hunterClub{game};
     BossGauge bossGauge{game};
     Dungeons dungeons{game, hunterClub};

@@ -128,7 +128,8 @@ private:
     PostBox post{game.tools};
     Minimap minimap{game.tools};
     Talk talk{game.tools};
-    Siege siege{game.tools, minimap, talk};
+    FightItems fightItems{game.tools};
+    Siege siege{game.tools, minimap, talk, fightItems};
 
     std::uint32_t m_id;
     bool m_returns = false;

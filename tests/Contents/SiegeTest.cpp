@@ -25,7 +25,8 @@ struct SiegeTest : testing::Test {
     HeroWorld game{Field, BeforeGate};
     Minimap minimap{game.tools};
     Talk talk{game.tools};
-    Siege siege{game.tools, minimap, talk};
+    FightItems fightItems{game.tools};
+    Siege siege{game.tools, minimap, talk, fightItems};
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override {
@@ -320,7 +321,8 @@ TEST(CastleFlagTest, TheOwnersFlagFliesOnBuildings) {
     HeroWorld village{0, {9, 23}};
     Minimap minimap{village.tools};
     Talk talk{village.tools};
-    const Siege siege{village.tools, minimap, talk};
+    FightItems fightItems{village.tools};
+    const Siege siege{village.tools, minimap, talk, fightItems};
     village.Start();
     const auto look = [&village] {
         village.Render();

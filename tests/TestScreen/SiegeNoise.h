@@ -56,5 +56,6 @@ private:
 
     Minimap minimap{tools};
     Talk talk{tools};
-    Siege siege{tools, minimap, talk};
+    FightItems fightItems{tools};
+    Siege siege{tools, minimap, talk, fightItems};
 };

@@ -12,7 +12,12 @@ using Art::Dweller;
 constexpr int FireApe = 208; // his picture
 
 // Avatars need ways to attack of their own.
-constexpr Dweller Avatars[] = {Dweller::Tiger, Dweller::Ghost};
+struct Avatar {
+    int number;
+    Dweller dweller;
+};
+// The last one is what players look like in an arena.
+constexpr Avatar Avatars[] = {{1, Dweller::Tiger}, {2, Dweller::Ghost}, {26, Dweller::Bandit}};
 
 constexpr int Ranks = 6; // a hero looks the same in each
 
@@ -56,13 +61,13 @@ constexpr Object Objects[] = {
 };
 
 ByteWriter AvatarTable() {
-    constexpr auto Count = std::size(Avatars);
+    constexpr int count = std::rbegin(Avatars)->number, sounds = 2;
     ByteWriter out;
-    out.zeros(33).u32(Count);
-    for (int kind = 0; kind < 5; ++kind) out.u32(Count); // sound files
+    out.zeros(33).u32(count);
+    for (int kind = 0; kind < 5; ++kind) out.u32(sounds); // files
     // An avatar's own number is that of all its sounds.
-    for (std::size_t avatar = 1; avatar <= Count; ++avatar)
-        for (int field = 0; field < 8; ++field) out.u32(avatar);
+    for (int avatar = 1; avatar <= count; ++avatar)
+        for (int field = 0; field < 8; ++field) out.u32(std::min(avatar, sounds));
     return out;
 }
 
@@ -98,9 +103,8 @@ std::vector<PictureFile> FigureFiles() {
             .name = npcPicture(npc.picture),
             .make = [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); },
             .edition = std::to_string(static_cast<int>(npc.dweller))};
-        for (int avatar = 0; avatar < static_cast<int>(std::size(Avatars)); ++avatar)
-            if (Avatars[avatar] == npc.dweller)
-                file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar + 1));
+        for (const auto& [avatar, dweller] : Avatars)
+            if (dweller == npc.dweller) file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar));
         if (npc.dweller == Dweller::Villager)
             file.copies.push_back(npcPicture(0)); // whose own one is missing
         files.push_back(std::move(file));
@@ -110,8 +114,8 @@ std::vector<PictureFile> FigureFiles() {
             {std::move(name), [=] { return SecondSpriteSet(Art::DrawAttacks(dweller), Stored::Blended); }});
     };
     attacks(Sprintf("data\\char\\npc_%03d.attack.npc", FireApe), Dweller::FireApe);
-    for (int i = 0; i < static_cast<int>(std::size(Avatars)); ++i)
-        attacks(Sprintf("data\\char\\ava%03d_atk.dat", i + 1), Avatars[i]);
+    for (const auto& [avatar, dweller] : Avatars)
+        attacks(Sprintf("data\\char\\ava%03d_atk.dat", avatar), dweller);
     files.push_back({"data\\ext\\avatar.dat", AvatarTable});
     for (bool woman : {false, true}) {
         auto number = woman ? 1001 : 1; // thousands tell men from women

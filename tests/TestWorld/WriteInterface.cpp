@@ -326,9 +326,12 @@ ByteWriter OldFrames() {
     std::vector<ImageGroup> groups(22, {frame({229, 460})});
     groups[21] = {{Art::DrawPanel({109, 110}), Stored::Blended}}; // the hunt
     groups[0] = {DrawInfoPanel(1), DrawInfoPanel(2)};
-    groups[19].resize(49, {Art::DrawPanel({8, 8}), Stored::Blended});
+    groups[19].resize(52, {Art::DrawPanel({8, 8}), Stored::Blended});
     groups[19][46] = DrawInfoPanel(3);
     groups[19][48] = DrawInfoPanel(4);
+    for (std::size_t army = 0;
+         const std::uint32_t colour : {0x3A78E0u, 0xE0402Au}) // over who fights in a war
+        groups[19][50 + army++] = {Art::DrawLamp(12, Rgb(colour)), Stored::Blended};
     AddHouseBoards(groups[19]);
     groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
     groups[2].clear(); // the heroes, large and for the main bar

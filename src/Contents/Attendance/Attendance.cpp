@@ -28,7 +28,8 @@ void Attendance::AddToMainBar(Controls& bar) {
                   {482, 4},
                   BarButton(3),
                   [this] { m_game.ui.windows.Toggle(cAttendance_UI::Id); },
-                  {.when = [this] { return m_running; }}}});
+                  {.when = [this] { return m_running; },
+                   .enabled = [this] { return m_game.world.ask.contest() == Contest::None; }}}});
 }
 
 bool Attendance::CloseBook() { return m_game.ui.windows.ShowWindow(0, cAttendance_UI::Id); }

@@ -15,11 +15,9 @@ enum Answer { Accept = 101, Refuse = 102 };
 
 } // namespace
 
-Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
-    : m_game{game}, m_minimap{minimap}, m_war{game.world}, m_signs{game, m_war, minimap}, m_fights{game,
-                                                                                                   m_war,
-                                                                                                   minimap},
-      m_items{game, m_war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& items)
+    : m_game{game}, m_minimap{minimap}, m_war{game.world}, m_signs{game, m_war, minimap},
+      m_fights{game, m_war, minimap}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     const auto nothing = [](Siege&) {}; // what is shown nowhere
     const auto logged = [](auto handler) {
         return [handler](Siege& siege, PacketReader in) {
@@ -80,6 +78,7 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
             return m_war.runs && m_war.field() && std::ranges::count(silent, npc.identity.proto) > 0;
         }),
         game.world.ask.castleFight.Add([this] { return m_war.runs; }),
+        items.kits.Add([this] { return KitHere(); }),
         windows.Provide<BangpaSiege>(*this),
         windows.Provide<BangpaSiegeListView>(*this),
         windows.Provide<BangpaCastleDev>(*this),
@@ -90,6 +89,14 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk)
         game.services.Provide(NpcService::Siege, [this](const NpcCall& call) { ServeSteward(call); }),
         game.services.Provide(NpcService::SiegeObject, [this](const NpcCall& call) { UseWeapon(call); }),
     };
+}
+
+FightKit Siege::KitHere() const {
+    if (!m_war.runs || !m_war.field()) return {};
+    const auto side = m_war.HeroHere().side;
+    return side == Standing::Defends   ? FightKits::Defenders
+           : side == Standing::Attacks ? FightKits::Attackers
+                                       : FightKit{};
 }
 
 void Siege::Clear() {

@@ -2,13 +2,13 @@
 // The wars for the three castles: guilds apply for them at the castles' steward, and in the evening they fight.
 // The server keeps the books; see SiegeState for what follows from them.
 
+#include "FightItems/FightItems.h"
 #include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
 #include "Siege/CastleFights.h"
 #include "Siege/CastleRecords.h"
-#include "Siege/SiegeItems.h"
 #include "Siege/SiegeSigns.h"
 #include "Support/Awaited.h"
 #include "Talk/Talk.h"
@@ -20,7 +20,7 @@ class Siege {
     Minimap& m_minimap;
 
 public:
-    Siege(const GameTools& game, Minimap& minimap, Talk& talk);
+    Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& items);
 
     const War& war() const { return m_war; }
     Minimap& minimap() const { return m_minimap; }
@@ -52,6 +52,7 @@ private:
     void HoldWorld(bool held);
     void LeaveWeapon();
     void EndWar();
+    FightKit KitHere() const; // what the hero may lay on the ground; empty where he has nothing
     void Clear();
 
     void RecvFightingAsk(PacketReader in);
@@ -82,7 +83,6 @@ private:
 
     SiegeSigns m_signs;
     CastleFights m_fights;
-    SiegeItems m_items;
 
     CRecvRegistHandler<Siege> m_packets;
     std::vector<Hook> m_hooks;

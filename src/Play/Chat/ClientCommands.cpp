@@ -34,12 +34,11 @@ const Known KnownWords[] = {
                            "rpsgotest",     "rpsstarttest",
                            "rpslog",        "bonustest",
                            "bonusopen",     "bonusstate",
-                           "setneon",       "ig",
-                           "lotto",         "win",
-                           "meminfo",       "sendlastmove",
-                           "memorycheck",   "makehang",
-                           "setweather",    "showbossbuf",
-                           "botw"}},
+                           "setneon",       "lotto",
+                           "win",           "meminfo",
+                           "sendlastmove",  "memorycheck",
+                           "makehang",      "setweather",
+                           "showbossbuf"}},
 };
 
 std::string Lower(std::string text) {

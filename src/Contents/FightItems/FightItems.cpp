@@ -1,18 +1,34 @@
-#include "Siege/SiegeItems.h"
+#include "FightItems/FightItems.h"
 
 #include "Graphic/Quads.h"
-#include "Play/Chat/Chat.h"
 #include "Play/Items/FallingPlace.h"
 #include "Play/Items/ItemMoves.h"
 #include "World/Items/ItemRequests.h"
 
 namespace {
 
-constexpr std::uint32_t ForDefenders = 42'971, ForAttackers = 42'981;
 constexpr Point FirstSlot{750, 135};
 constexpr Size SlotSize{35, 35};
 constexpr int SlotStep = 37;
 constexpr int FirstRect = 61; // of the interface: whole, for two, for three
+
+constexpr FightKit Kits[] = {FightKits::Defenders, FightKits::Attackers, FightKits::Gym};
+bool IsFightItem(std::uint32_t serial) {
+    return std::ranges::any_of(Kits, [serial](const FightKit& kit) { return kit.Has(serial); });
+}
+
+// What it will do on the ground. The first two of each kit are alike, and the battle has them the other way round.
+int EffectOf(std::uint32_t serial) {
+    constexpr std::uint32_t smoke = 36'002, trap = 36'003;
+    if (serial == trap || serial == smoke) return serial == smoke;
+    for (const FightKit& kit : Kits)
+        if (kit.Has(serial)) return static_cast<int>(serial - kit.first);
+    return 0;
+}
+
+void SendCharItemUseOnTarget(CFenNetMngr& net, std::int32_t item, std::uint32_t target) {
+    net.game().Send(PacketWriter{130, 70}.u32(static_cast<std::uint32_t>(item)).u32(PlainId(target)));
+}
 
 // On the ground ten pictures play five times.
 constexpr Milliseconds FrameTime = 50;
@@ -20,31 +36,31 @@ constexpr int Frames = 10, Times = 5;
 
 } // namespace
 
-SiegeItems::SiegeItems(const GameTools& game, const War& war)
-    : m_game{game}, m_war{war}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+FightItems::FightItems(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
-        {86, 1, &SiegeItems::RecvItem},
+        {86, 1, &FightItems::RecvItem},
         {86, 2,
-         [](SiegeItems& items, PacketReader in) {
+         [](FightItems& items, PacketReader in) {
              const int x = in.skip(1).u16();
              const Cell at{x, in.u16()};
              std::erase_if(items.m_ground, [at](const Ground& one) { return one.at == at; });
          }},
-        {86, 3, &SiegeItems::RecvCooltime},
-        {86, 4, &SiegeItems::RecvAttack},
+        {86, 3, &FightItems::RecvCooltime},
+        {86, 4, &FightItems::RecvAttack},
     });
     m_places.Attach({
-        {MovePlace::SiegeItems, &SiegeItems::Update},
-        {DrawPlace::SiegeOverlay, &SiegeItems::DrawPanel},
-        {DrawPlace::PointerShape, &SiegeItems::DrawTaken},
-        {ScenePlace::Siege, &SiegeItems::DrawGround},
-        {LeftPressPlace::RivalTarget, &SiegeItems::Press},
-        {DropPlace::SiegeItems, &SiegeItems::Drop},
-        {KeyPlace::HeldItem, [](SiegeItems& items, const KeyEvent&) { items.LetGo(); }},
-        {EscapePlace::Dialogue, &SiegeItems::LetGo},
-        {ZonePlace::Effects, [](SiegeItems& items) { items.m_ground.clear(), items.LetGo(); }},
+        {MovePlace::SiegeItems, &FightItems::Update},
+        {DrawPlace::SiegeOverlay, &FightItems::DrawPanel},
+        {DrawPlace::PointerShape, &FightItems::DrawPreview},
+        {ScenePlace::Siege, &FightItems::DrawGround},
+        {LeftPressPlace::RivalTarget, &FightItems::Press},
+        {DropPlace::SiegeItems, &FightItems::Drop},
+        {KeyPlace::HeldItem, [](FightItems& items, const KeyEvent&) { items.LetGo(); }},
+        {EscapePlace::Dialogue, &FightItems::LetGo},
+        {ZonePlace::Effects, [](FightItems& items) { items.m_ground.clear(), items.LetGo(); }},
         {ResetPlace::Siege,
-         [](SiegeItems& items) {
+         [](FightItems& items) {
              items.m_ground.clear();
              items.m_cooldowns = {};
              items.m_holds = {};
@@ -54,113 +70,117 @@ SiegeItems::SiegeItems(const GameTools& game, const War& war)
     });
 }
 
-bool SiegeItems::IsSiegeItem(std::uint32_t serial) {
-    return (serial >= ForDefenders && serial < ForDefenders + 4) ||
-           (serial >= ForAttackers && serial < ForAttackers + 2);
+FightKit FightItems::KitShown() const {
+    return m_game.ui.windows.IsPanelOpen(Panel::Any) ? FightKit{} : kits();
 }
 
-SiegeItems::Kit SiegeItems::KitHere() const {
-    if (!m_war.runs || !m_war.field()) return {};
-    switch (m_war.HeroHere().side) {
-    case Standing::Defends:
-        return {ForDefenders, 4, 0};
-    case Standing::Attacks:
-        return {ForAttackers, 2, 4};
-    case Standing::Apart:
-        break;
-    }
-    return {};
+bool FightItems::MayUse(std::uint32_t serial) const {
+    const FightKit kit = kits();
+    return kit.Has(serial) &&
+           Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns) + (serial - kit.first)]) == 0;
 }
 
-SiegeItems::Kit SiegeItems::KitShown() const {
-    return m_game.ui.windows.IsPanelOpen(Panel::Any) ? Kit{} : KitHere();
-}
-
-bool SiegeItems::MayUse(std::uint32_t serial) const {
-    const Kit kit = KitHere();
-    const auto slot = serial - kit.first;
-    return kit.count > 0 && serial >= kit.first && slot < static_cast<std::uint32_t>(kit.count) &&
-           Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns) + slot]) == 0;
-}
-
-void SiegeItems::Update() {
+void FightItems::Update() {
     const auto now = m_game.world.now();
+    const auto& ask = m_game.world.ask;
+    const Contest contest = ask.contest();
     std::erase_if(m_ground,
                   [now](const Ground& one) { return now >= one.began + FrameTime * Frames * Times; });
-    if (!m_war.runs) m_holds = {};
+    if (!ask.castleFight() && contest != Contest::InfinityGym && contest != Contest::BattleOfTheWarrior)
+        m_holds = {};
+    if (m_taken && m_taken->until && now >= *m_taken->until) LetGo();
     const int count = KitShown().count;
     if (std::exchange(m_shown, count) == count) return;
-    m_game.ui.rects.set_window_rect_open(FirstRect, count == 4);
-    m_game.ui.rects.set_window_rect_open(FirstRect + 1, count == 2);
+    for (int row = FirstRect; const FightKit& kit : Kits)
+        m_game.ui.rects.set_window_rect_open(row++, count == kit.count);
     LetGo(); // it may be the other side's now
 }
 
-void SiegeItems::Take(int slot) {
-    const auto serial = KitHere().first + static_cast<std::uint32_t>(slot);
+void FightItems::Carry(std::int32_t id, Use use, std::optional<Milliseconds> patience) {
+    m_taken = Taken{id, use};
+    if (patience) m_taken->until = m_game.world.now() + *patience;
+}
+
+void FightItems::TakeFromPanel(int slot) {
+    const auto serial = kits().first + static_cast<std::uint32_t>(slot);
     const auto spot = m_game.world.items.FindSerial(ItemContainer::Inventory, serial);
     if (!spot || !MayUse(serial)) return;
     const auto id = m_game.world.items[*spot].id;
-    m_taken = m_taken == id ? std::nullopt : std::optional{id};
+    if (Carries(id)) return LetGo();
+    Carry(id, Use::OnGround);
 }
 
-// One click takes something, the next one lays it down.
-bool SiegeItems::Press(const MouseInput& click) {
+// One click takes something, the next one lays it down or gives it to somebody.
+bool FightItems::Press(const MouseInput& click) {
     const int count = m_game.ui.windows.IsOpenAt(click.at) ? 0 : KitShown().count;
     for (int slot = 0; slot < count; ++slot)
         if (Rect::at(FirstSlot + Point{0, SlotStep * slot}, SlotSize).contains(click.at)) {
-            Take(slot);
+            TakeFromPanel(slot);
             return true;
         }
-    if (!m_taken || m_game.ui.hit_window_rects(click.at)) return false;
-    LayAt(*std::exchange(m_taken, {}), click.at);
+    if (!m_taken || m_game.ui.hit_window_rects(click.at) || m_game.ui.windows.ButtonAt(click.at))
+        return false;
+    const Taken taken = *std::exchange(m_taken, {});
+    const char_type* target = m_game.world.view.pointed;
+    if (taken.use == Use::OnGround)
+        LayAt(taken.id, click.at);
+    else if (target && m_game.world.items.Find(ItemContainer::Inventory, taken.id))
+        SendCharItemUseOnTarget(m_game.net, taken.id, target->id());
     return true;
 }
 
 // Dragged out of the bag it does the same.
-bool SiegeItems::Drop(const Carried& what, Point at) {
+bool FightItems::Drop(const Carried& what, Point at) {
     const auto place = ItemMoves::PlaceOf(what);
     const auto spot =
         place ? m_game.world.items.Find(*place, static_cast<std::int32_t>(what.id)) : std::nullopt;
-    if (!spot || !IsSiegeItem(m_game.world.items[*spot].serial)) return false;
+    if (!spot || !IsFightItem(m_game.world.items[*spot].serial)) return false;
     if (*place == ItemContainer::Inventory) LayAt(static_cast<std::int32_t>(what.id), at);
     return true; // it never just lies about
 }
 
 // The server takes it out of the bag when it has been laid.
-bool SiegeItems::LayAt(std::int32_t id, Point pointer) {
+bool FightItems::LayAt(std::int32_t id, Point pointer) {
     const World& world = m_game.world;
     const auto spot = world.items.Find(ItemContainer::Inventory, id);
     const auto cell = FindFallingPlace(world, pointer);
-    if (!spot || !cell || !MayUse(world.items[*spot].serial) || FootingAt(world, *cell) == Footing::None)
-        return false;
+    if (!spot || !cell || FootingAt(world, *cell) == Footing::None) return false;
+    const auto serial = world.items[*spot].serial;
+    if (IsFightItem(serial) && !MayUse(serial)) return false;
     m_game.itemRequests.SendCharItemSub21(id, *cell + Cell{1, 0}, 1);
     return true;
 }
 
-void SiegeItems::DrawPanel(const RenderTarget& screen) const {
-    const World& world = m_game.world;
-    const TextPainter text{m_game.fonts, screen};
-    const Kit kit = KitShown();
-    const auto icon = [&](std::uint32_t serial) {
-        return world.data.itemPictures.Icon(world.data.itemImages.IconOf(serial));
-    };
+ImgRecord FightItems::Icon(std::uint32_t serial) const {
+    const GameData& data = m_game.world.data;
+    return data.itemPictures.Icon(data.itemImages.IconOf(serial));
+}
 
-    // What holds the hero stands at the upper right.
+// What holds the hero stands at the upper right.
+void FightItems::DrawHolds(const RenderTarget& screen) const {
+    const FightKit& laid = kits() == FightKits::Gym ? FightKits::Gym : FightKits::Defenders;
     int x = 801;
-    for (std::size_t held = 0; held < m_holds.size(); ++held)
-        if (Left(m_holds[held]) > 0) x -= SlotStep;
-    for (std::size_t held = 0; held < m_holds.size(); ++held)
+    for (const Deadline& hold : m_holds)
+        if (Left(hold) > 0) x -= SlotStep;
+    for (std::uint32_t held = 0; held < m_holds.size(); ++held)
         if (Left(m_holds[held]) > 0) {
-            DrawImgRecord(screen, {x, 0}, icon(ForDefenders + static_cast<std::uint32_t>(held)));
+            DrawImgRecord(screen, {x, 0}, Icon(laid.first + held));
             x += SlotStep;
         }
+}
+
+void FightItems::DrawPanel(const RenderTarget& screen) const {
+    const World& world = m_game.world;
+    const TextPainter text{m_game.fonts, screen};
+    const FightKit kit = KitShown();
+    DrawHolds(screen);
 
     const Point mouse = m_game.input.mouse;
     std::string pointed;
     for (int slot = 0; slot < kit.count; ++slot) {
         const auto serial = kit.first + static_cast<std::uint32_t>(slot);
         const Point at = FirstSlot + Point{0, SlotStep * slot};
-        const auto picture = icon(serial);
+        const auto picture = Icon(serial);
         const auto spot = world.items.FindSerial(ItemContainer::Inventory, serial);
         const int waits = Left(m_cooldowns[static_cast<std::size_t>(kit.cooldowns + slot)]);
         DrawImgRecord(screen, at, picture);
@@ -170,11 +190,13 @@ void SiegeItems::DrawPanel(const RenderTarget& screen) const {
         if (!spot) continue;
         const equip_data& item = world.items[*spot];
         text.Draw(at + Point{35, 24}, Sprintf("$P$9%d", item.amount), {.align = Align::Right});
-        if (m_taken == item.id) {
-            draw_solid_quad(screen, Box::at(at, picture.size), Argb(0x60FFFF80));
-            DrawImgRecord(screen, mouse - Point{picture.size.width / 2, picture.size.height / 2}, picture);
-        }
+        if (Carries(item.id)) draw_solid_quad(screen, Box::at(at, picture.size), Argb(0x60FFFF80));
         if (Rect::at(at, picture.size).contains(mouse)) pointed = item.name;
+    }
+    const auto taken = m_taken ? world.items.Find(ItemContainer::Inventory, m_taken->id) : std::nullopt;
+    if (taken) {
+        const auto picture = Icon(world.items[*taken].serial);
+        DrawImgRecord(screen, mouse - Point{picture.size.width / 2, picture.size.height / 2}, picture);
     }
     if (pointed.empty()) return;
     constexpr int line = 12, edge = 795;
@@ -184,11 +206,11 @@ void SiegeItems::DrawPanel(const RenderTarget& screen) const {
     text.Draw(at, pointed);
 }
 
-void SiegeItems::DrawGround(const RenderTarget& view) const {
+void FightItems::DrawGround(const RenderTarget& view) const {
     for (const Ground& one : m_ground) DrawEffect(view, one, White);
 }
 
-void SiegeItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour colour) const {
+void FightItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour colour) const {
     constexpr Size size{384, 384};
     constexpr std::size_t row = 2; // of the pictures that belong to its kind
     const World& world = m_game.world;
@@ -202,22 +224,19 @@ void SiegeItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour c
 }
 
 // Where it would lie now, and what it would do there.
-void SiegeItems::DrawTaken(const RenderTarget& view) const {
+void FightItems::DrawPreview(const RenderTarget& view) const {
     const World& world = m_game.world;
-    const auto spot = m_taken ? world.items.Find(ItemContainer::Inventory, *m_taken) : std::nullopt;
+    const bool forGround = m_taken && m_taken->use == Use::OnGround;
+    const auto spot = forGround ? world.items.Find(ItemContainer::Inventory, m_taken->id) : std::nullopt;
     const auto cell = FindFallingPlace(world, m_game.ui.pointer.at);
-    const Kit kit = KitHere();
-    const int kind = spot ? static_cast<int>(world.items[*spot].serial - kit.first) : kit.count;
-    if (kind < 0 || kind >= kit.count || !cell || !m_game.ui.pointer.onField ||
-        FootingAt(world, *cell) == Footing::None)
-        return;
+    if (!spot || !cell || !m_game.ui.pointer.onField || FootingAt(world, *cell) == Footing::None) return;
     const Cell at = *cell + Cell{1, 0};
     draw_solid_quad(view, Box::at(CellOrigin(at) - world.view.camera - Point{60, 60}, {180, 150}),
                     Argb(0x400000FF));
-    DrawEffect(view, {kind, at}, Argb(0x80FFFFFF));
+    DrawEffect(view, {EffectOf(world.items[*spot].serial), at}, Argb(0x80FFFFFF));
 }
 
-void SiegeItems::RecvItem(PacketReader in) {
+void FightItems::RecvItem(PacketReader in) {
     constexpr std::size_t most = 256;
     const auto user = in.u32(), item = in.u32();
     const int type = in.at(18).u8();
@@ -231,15 +250,15 @@ void SiegeItems::RecvItem(PacketReader in) {
     if (m_ground.size() < most) m_ground.push_back({kind, at, m_game.world.now()});
 }
 
-void SiegeItems::RecvCooltime(PacketReader in) {
+void FightItems::RecvCooltime(PacketReader in) {
     const auto seconds = in.u32();
     const std::size_t slot = in.u8();
-    m_war.openLog().Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_COOLTIME - RemainSecond:%d ]", seconds);
+    m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_COOLTIME - RemainSecond:%d ]", seconds);
     if (slot >= 1 && slot <= m_cooldowns.size())
         m_cooldowns[slot - 1] = Deadline::In(seconds, m_game.world.now());
 }
 
-void SiegeItems::RecvAttack(PacketReader in) {
+void FightItems::RecvAttack(PacketReader in) {
     constexpr int texts = 227, first = 17;
     const int type = in.u8(), seconds = in.u16();
     m_game.world.log.Print("[ RECV_FIELD_EFFECT_SIEGE_ITEM_ATTACK - Type:%d Sec:%d ]", type, seconds);

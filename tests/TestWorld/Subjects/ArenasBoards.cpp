@@ -1,0 +1,81 @@
+// What the arenas look like: boards, results, and the figures of a match. The server is in Arenas.cpp.
+
+#include "TestWorld/ArtCanvas.h"
+#include "TestWorld/Boards.h"
+#include "TestWorld/Subject.h"
+
+#include <array>
+
+using Art::DrawButton, Art::Rgb;
+
+namespace {
+
+Image Packed(Art::Picture picture) { return {std::move(picture), Stored::Packed}; }
+
+// Pressed, disabled, under the pointer, at rest: the order of these files.
+void Add(ImageGroup& images, const Art::ButtonFaces& faces) {
+    for (const std::size_t face : {2, 3, 1, 0}) images.push_back(Packed(faces[face]));
+}
+
+Art::ButtonFaces Words(Size size, std::u32string_view text) {
+    return DrawButton(size, Art::Lettering{}.draw(text, 14));
+}
+
+// A list under its headings.
+Image Table(const std::vector<int>& lines) {
+    constexpr Size size{280, 292};
+    Art::Canvas canvas{size};
+    canvas.draw(Art::DrawSlot({size.width, 32}), {0, 0});
+    canvas.draw(Art::DrawSlot({size.width, size.height - 32}), {0, 32});
+    for (const int x : lines)
+        canvas.fill(Art::Block(static_cast<float>(x), 4, static_cast<float>(x) + 1, 288),
+                    Art::Ink{Art::Gold, 0.35f});
+    return Packed(canvas.picture());
+}
+
+ByteWriter Boards() {
+    return GroupedImages(
+        std::array{ImageGroup{Packed(Art::DrawBoard({326, 460}, {})),
+                              Packed(Art::DrawBoard({158, 204}, {{10, 72, 148, 94}, {10, 120, 148, 144}})),
+                              Table({44, 130, 208}), Table({92, 180}), Table({44, 128, 172, 212})}});
+}
+
+// Both stamps of a result hang over its corner.
+Art::Picture Stamp(std::u32string_view text, std::uint32_t colour) {
+    Art::Canvas canvas{{64, 34}};
+    canvas.fill(Art::Edge(Art::Block(2, 2, 62, 32, 5), 2), Art::Ink{Rgb(colour), 0.8f});
+    canvas.draw(Art::Lettering{}.draw(text, 16), {16, 8});
+    return canvas.picture();
+}
+
+ByteWriter Tabs() {
+    Art::Canvas tab{{74, 26}};
+    tab.fill(Art::Block(1, 1, 73, 25, 5), Art::Ink{Art::Gold, 0.22f});
+    tab.fill(Art::Edge(Art::Block(1, 1, 73, 25, 5), 1), Art::Ink{Art::Gold, 0.6f});
+    return ImageList(
+        std::array{Image{tab.picture()}, Image{Stamp(U"通过", 0x5FC05A)}, Image{Stamp(U"失败", 0xD0352B)}});
+}
+
+ByteWriter Buttons() {
+    ImageGroup images;
+    for (const auto text : {U"关闭", U"确定", U"刷新", U"进入"}) Add(images, Words({96, 28}, text));
+    return GroupedImages(std::array{images});
+}
+
+ByteWriter GymFigures() {
+    ImageGroup images;
+    Add(images, DrawButton({100, 26}));
+    images.push_back(Packed(Art::DrawPanel({100, 24})));
+    images.push_back(Packed(Art::DrawPanel({8, 8})));
+    images.push_back(Packed(Art::DrawItem({Art::ItemShape::Heart, 0xF0502A, 0xFFD070}, 40)));
+    return GroupedImages(std::array{images});
+}
+
+} // namespace
+
+Subject ArenasBoards() {
+    return {.pictures = {{"data\\inter\\InfinityGym.dat", Boards},
+                         {"data\\inter\\InfinityGymA.dat", Tabs},
+                         {"data\\inter\\InfinityGymB.dat", Buttons},
+                         {"data\\inter\\InfinityGymPlay.dat", GymFigures}}};
+}
