@@ -10,10 +10,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The common looks and the maps are needed as well.
+// The common looks, the maps and what is in the bag are needed as well.
 bool IsNeeded(const std::string& name) {
     return LossOf(name) == Loss::Fatal || name.ends_with(".zon") || name.ends_with("char_001.hero") ||
-           name.ends_with("npc_000.npc");
+           name.ends_with("npc_000.npc") || name.ends_with("item_icon.dat");
 }
 
 void WriteInCapitals(const fs::path& file) {
