@@ -4,6 +4,7 @@
 
 #include "Attendance/Attendance.h"
 #include "Bosses/BossGauge.h"
+#include "Cards/Cards.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
 #include "Crafting/Crafting.h"
@@ -69,6 +70,7 @@ struct Contents {
     Storage storage{game};
     Evolution evolution{game};
     Crafting crafting{game};
+    Cards cards{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     Party party{game};

@@ -118,6 +118,8 @@ constexpr Strip GameButtons[] = {
     {10, 112, "nhpd", {50, 22}, U"炼制"},
     {10, 116, "nhpd", {50, 22}, U"取消"},
     {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {526, 462}},
+    // Cards.
+    {11, 0,   "nhp",  {17, 17}, {}, Sign::Close},
     // The old chest.
     {11, 8,   "nhpd", {102, 34}, U"转动"},
     {11, 12,  "nhpd", {102, 34}, U"关闭"},

@@ -33,6 +33,13 @@ void ItemDetail::Toggle(const equip_data& item, int where, std::uint32_t owner) 
         m_requests.SendItemDataViewEx(where, item.id);
 }
 
+void ItemDetail::Tell(std::string_view text) {
+    if (!m_asked) return;
+    m_text.Clear();
+    m_text.AppendItemDetailLines(text);
+    Refresh();
+}
+
 void ItemDetail::Forget() {
     m_asked.reset();
     m_text.Clear();

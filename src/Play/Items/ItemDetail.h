@@ -27,6 +27,7 @@ public:
     ItemDetail(World& world, CFenNetMngr& net, ItemRequests& requests, Ui& ui);
 
     void Toggle(const equip_data& item, int where = Own, std::uint32_t owner = NoCharacter);
+    void Tell(std::string_view text); // of what is asked about, and nothing else
     void Close();
     void Forget(); // what comes is too late now
 

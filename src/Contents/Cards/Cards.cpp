@@ -1,0 +1,590 @@
+#include "Cards/Cards.h"
+
+#include "Cards/CardLook.h"
+#include "Cards/UxCardEquipmentUI.h"
+#include "Cards/UxCardIllustUI.h"
+#include "Cards/UxCardInvenUI.h"
+#include "Cards/UxCardMixUI.h"
+#include "Cards/UxCardSellUI.h"
+#include "Cards/UxCardUnitUI.h"
+#include "Graphic/Quads.h"
+#include "Interface/Dialogs/GameMessageBox.h"
+#include "Play/Items/ItemDetail.h"
+#include "World/DrawObjects.h"
+
+#include <numeric>
+
+using CardLook::Words;
+
+namespace {
+
+constexpr TextId FirstSetChosen{Words, 3}, OtherColour{Words, 43}, OneVariant{Words, 44}, HasGone{Words, 16};
+constexpr int Sent = 308, Turned = 284, Shone = 259, LaidDown = 286; // sounds
+
+} // namespace
+
+Cards::Cards(const GameTools& game)
+    : m_game{game}, m_things{game.world.items.Lend(3)}, m_auras{game.world.characters},
+      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {16, 1, &Cards::RecvProto},
+        {16, 2, &Cards::RecvSetEffectInfo},
+        {16, 3, &Cards::RecvCharStatus},
+        {16, 4, &Cards::RecvCharPossess},
+        {16, 6, &Cards::RecvMoveRes},
+        {16, 8, &Cards::RecvSetEffectRes},
+        {16, 10, &Cards::RecvBlackWhiteStatus},
+        {16, 11, &Cards::RecvRemove},
+        {16, 15, &Cards::RecvLegendCardset},
+        {16, 18, &Cards::RecvInventoryCountRes},
+        {16, 19, &Cards::RecvEnhanceChargeRes},
+        {16, 20, &Cards::RecvEnhanceSetEffectData},
+        {16, 22, &Cards::RecvGetRevisionRateAck},
+        {16, 23, &Cards::RecvFusionAck},
+        {189, 11, &Cards::RecvItemDataView},
+    });
+    m_places.Attach({
+        {MovePlace::Items, &Cards::Update},
+        {CharacterPlace::Cards, &Cards::DrawAura},
+        {CharacterPlace::HeroCards, &Cards::DrawFlash},
+        {ResetPlace::Collections, &Cards::Clear},
+        {EnterPlace::MainBar,
+         [](Cards& cards) { cards.m_excluded.LoadCardSystemData(cards.m_game.world.files.folder); }},
+    });
+    auto& windows = game.ui.windows;
+    m_hooks = {
+        windows.Provide<UxCardMixUI>(game, *this),
+        windows.Provide<UxCardEquipmentUI>(game, *this),
+        windows.Provide<UxCardUnitUI>(game, *this),
+        windows.Provide<UxCardSetEffectUI>(game, *this),
+        windows.Provide<UxCardInvenUI>(game, *this),
+        windows.Provide<UxCardIllustUI>(game, *this),
+        windows.Provide<UxCardSellUI>(game, *this),
+        windows.AddRows(WindowId::WellPaper, "Cards", [this](Controls& bar) { AddToMainBar(bar); }),
+        game.moves.Add(Ways()),
+        game.world.items.OnSpent.Add([this](std::int32_t id) {
+            if (const auto mixed = std::ranges::find(m_mixed, id); mixed != m_mixed.end())
+                m_mixed.erase(mixed);
+            else if (const auto used = std::ranges::find(m_used, id, &UsedThing::id); used != m_used.end())
+                m_used.erase(used);
+        }),
+    };
+    for (Hook& tabs : AddCardTabs(game, *this)) m_hooks.push_back(std::move(tabs));
+}
+
+void Cards::AddToMainBar(Controls& bar) {
+    CardLook::LoadSigns(m_game.ui);
+    bar.Buttons({{846,
+                  {80, 3},
+                  CardLook::Button(112, 112, 113),
+                  [this] { SwitchSet(3 - m_activeSet); },
+                  {.checked = [this] { return m_activeSet == 2; }, .hoverText = {323, 22}}},
+                 {847,
+                  {377, 2},
+                  CardLook::Button(186, 187, 188),
+                  [this] { ToggleAll(); },
+                  {.hoverText = {323, 24}}}});
+}
+
+// The windows.
+
+void Cards::Select(std::int32_t serial) {
+    m_selected = serial;
+    m_game.ui.windows.ShowWindow(serial != 0, UxCardUnitUI::Id);
+}
+
+void Cards::Sort(int order) {
+    m_order = order;
+    m_book.Sort(order);
+}
+
+void Cards::ShowPage(int window) {
+    auto& windows = m_game.ui.windows;
+    for (const int page : CardPages)
+        if (page != window) windows.ShowWindow(0, page);
+    windows.ShowWindow(1, window);
+    m_game.world.sound.PlaySound(Turned);
+}
+
+void Cards::ToggleAll() {
+    auto& windows = m_game.ui.windows;
+    const bool isOpen = windows.IsPanelOpen(Panel::Cards);
+    windows.close_window_kind(Panel::Any);
+    if (isOpen) return;
+    ShowPage(UxCardInvenUI::Id);
+    windows.close_all_windows();
+    windows.ShowWindow(1, UxCardEquipmentUI::Id);
+}
+
+// Whatever has changed, nothing speaks of a card or of an effect that isn't there any more.
+void Cards::Changed() {
+    if (m_selected != 0 && !selected()) Select(0);
+    if (m_book.CountWorn(m_activeSet) < CardBook::SetSize) m_effect.reset();
+    if (!m_effect) m_game.ui.windows.ShowWindow(0, UxCardSetEffectUI::Id);
+}
+
+void Cards::Clear() {
+    Select(0);
+    m_game.world.items.GiveBackAll(m_things);
+    m_book.Clear();
+    m_book.Sort(m_order);
+    m_activeSet = 1;
+    m_effect.reset();
+    m_furtherEffects = {};
+    m_enhanced = shines = false;
+    m_flash.reset();
+    m_costs.clear();
+    m_bonus = 0;
+    m_outcome.reset();
+    m_mixes.Forget();
+    m_sells.Forget();
+    m_mixed.clear();
+    m_used.clear();
+}
+
+// What the player does with a card.
+
+void Cards::Use(std::int32_t serial) {
+    const Card* card = m_book.Find(serial);
+    if (!card) return;
+    auto& windows = m_game.ui.windows;
+    if (CardPlace::IsWorn(card->place)) return TakeOff(*card);
+    if (card->place != CardPlace::Bag) {
+        m_book.Move(serial, CardPlace::Bag);
+        m_outcome.reset();
+        return;
+    }
+    if (windows.IsShown(UxCardMixUI::Id)) return LayInMixer(*card);
+    if (!windows.IsShown(UxCardEquipmentUI::Id)) windows.ShowWindow(1, UxCardEquipmentUI::Id);
+    Wear(*card);
+}
+
+void Cards::Drop(const Carried& what, Source to) {
+    const Card* card = m_book.Find(static_cast<std::int32_t>(what.id));
+    if (!card || what.source < InBag || what.source > InMixer || what.source == to) return; // or a thing
+    if (to == InSet && what.source == InBag) Wear(*card);
+    if (to == InMixer && what.source == InBag) LayInMixer(*card);
+    if (to == InBag) Use(card->serial);
+}
+
+void Cards::Wear(const Card& card) {
+    World& world = m_game.world;
+    if (!world.data.quests.IsZoneRuleValueZero(static_cast<std::uint32_t>(world.zones.number()))) return;
+    const int colour = CardCode::ColourOf(card.code());
+    if (card.code() > CardCode::Variants && m_book.WearsVariant(m_activeSet))
+        return world.Tell(OneVariant, NoticeColour::BrightRed);
+    if (colour != 0 && colour != m_activeSet) return world.Tell(OtherColour, NoticeColour::BrightRed);
+    if (const auto place = m_book.FreePlace(m_activeSet)) SendMove(card, *place);
+}
+
+void Cards::TakeOff(const Card& card) {
+    if (m_book.CountInBag() < m_book.room) SendMove(card, CardPlace::Bag);
+}
+
+void Cards::SendMove(const Card& card, int place) {
+    m_game.net.current().Send(PacketWriter{16, 5}
+                                  .u32(static_cast<std::uint32_t>(card.serial))
+                                  .u8(static_cast<std::uint64_t>(card.place))
+                                  .u8(static_cast<std::uint64_t>(place)));
+}
+
+void Cards::SendUse(int sub, std::int32_t serial) {
+    Select(0);
+    m_game.net.current().Send(PacketWriter{16, sub}.u32(static_cast<std::uint32_t>(serial)));
+}
+
+void Cards::SwitchSet(int set) {
+    constexpr Milliseconds Pause = 2000;
+    const auto now = m_game.world.now();
+    if (set == m_activeSet || (m_switched && now < *m_switched + Pause)) return;
+    m_switched = now;
+    m_game.net.current().Send(PacketWriter{16, 9}.u8(static_cast<std::uint64_t>(set)));
+    m_game.world.sound.PlaySound(Turned);
+}
+
+void Cards::AskForEffect(int place) {
+    if (!CardPlace::IsWorn(place) || m_book.CountWorn(CardPlace::SetOf(place)) < CardBook::SetSize) return;
+    m_effect.reset();
+    m_game.net.current().Send(PacketWriter{16, 7}.u8(0));
+}
+
+// The mixer.
+
+void Cards::LayInMixer(const Card& card) {
+    constexpr int Highest = 5;
+    World& world = m_game.world;
+    if (!world.data.quests.IsZoneRuleValueZero(static_cast<std::uint32_t>(world.zones.number()))) return;
+    const auto laid = m_book.InMixer();
+    if (mix == Mix::None || laid.size() >= CardsFor(mix) ||
+        (mix == Mix::Advance && card.enhancement != Highest))
+        return;
+    if (laid.empty()) m_bonus = 0;
+    m_outcome.reset();
+    m_book.LayInMixer(card.serial);
+    if (mix == Mix::Enhance)
+        m_game.net.current().Send(
+            PacketWriter{16, 21}.u8(static_cast<std::uint64_t>(m_book.InMixer().front()->level())));
+}
+
+std::vector<ItemWay> Cards::Ways() {
+    Items& items = m_game.world.items;
+    const auto takes = [this] { return mix == Mix::Advance || mix == Mix::Exchange; };
+    return {
+        {.from = ItemContainer::Inventory,
+         .to = m_things,
+         .open = takes,
+         .refuses = [this, takes, &items](const ItemTransfer& t) -> std::optional<TextId> {
+             constexpr std::uint32_t ForAdvance = 16, ForExchange = 14;
+             if (!takes() || t.item.type != (mix == Mix::Advance ? ForAdvance : ForExchange) ||
+                 !items.Fits(m_things, t.item))
+                 return TextId{};
+             const int zone = m_game.world.zones.number();
+             if (zone < 853 || zone > 892) return {};
+             return m_game.world.ask.isInExpertDungeon() ? TextId{259, 6} : TextId{39, 0};
+         },
+         .send =
+             [this](const ItemTransfer&) {
+                 m_outcome.reset();
+                 m_game.world.sound.PlaySound(LaidDown);
+             }},
+        {.from = m_things,
+         .to = m_things,
+         .move = [&items](const ItemTransfer& t) { items.Swap(t.from, t.to); }},
+        {.from = m_things,
+         .to = ItemContainer::Inventory,
+         .send = [this](const ItemTransfer&) { m_outcome.reset(); }},
+    };
+}
+
+MixVerdict Cards::verdict() const {
+    MixSelection selection{.kind = mix,
+                           .cards = m_book.InMixer(),
+                           .money = m_game.world.own.gold,
+                           .bonus = m_bonus,
+                           .costs = m_costs,
+                           .excludes = [this](int code) {
+                               return m_excluded.IsCardCodeListed(static_cast<std::uint16_t>(code));
+                           }};
+    for (std::size_t slot = 0; const equip_data& thing : m_game.world.items[m_things])
+        selection.things.at(slot++) = thing.empty() ? 0 : thing.serial;
+    MixVerdict verdict = JudgeMix(selection);
+    if (m_outcome && mix != Mix::None) verdict.state = *m_outcome;
+    return verdict;
+}
+
+bool Cards::canMix() const {
+    return verdict().state == MixState::Ready && !m_mixes.IsOnItsWay(m_game.world.now());
+}
+
+void Cards::StartMix() {
+    constexpr int Small = 10;
+    if (!canMix() || mix == Mix::None) return;
+    const MixVerdict now = verdict();
+    const bool isUnlikely = mix == Mix::Enhance && now.chance + now.bonus < Small;
+    if (!isUnlikely && !now.usesEnhanced) return SendMix();
+    const auto line = [this](int index) { return m_game.ui.texts.GetGameText(Words, index); };
+    m_game.ui.windows.ShowMessageBox(GameMessageBox::Confirm,
+                                     {.lines = {line(92), line(isUnlikely ? 103 : 91)}, .yes = [this] {
+                                          if (canMix()) SendMix();
+                                      }});
+}
+
+void Cards::SendMix() {
+    const auto cards = m_book.InMixer();
+    PacketWriter packet{16, 12};
+    packet.u8(static_cast<std::uint64_t>(mix));
+    for (std::size_t i = 0; i < 5; ++i)
+        packet.u32(i < cards.size() ? static_cast<std::uint32_t>(cards[i]->serial) : 0);
+    m_mixed.clear();
+    for (const equip_data& thing : m_game.world.items[m_things]) {
+        packet.u32(thing.empty() ? 0 : static_cast<std::uint32_t>(thing.id));
+        if (!thing.empty()) m_mixed.push_back(thing.id);
+    }
+    Select(0);
+    m_mixes.Ask(m_game.world.now());
+    m_game.net.current().Send(packet);
+    m_game.world.sound.RestartSound(Sent);
+}
+
+void Cards::ClearMixer() {
+    m_book.EmptyMixer();
+    m_game.world.items.GiveBackAll(m_things);
+    m_outcome.reset();
+    m_bonus = 0;
+}
+
+void Cards::UseThings() {
+    constexpr Milliseconds Patience = 1000;
+    for (const std::int32_t id : std::exchange(m_mixed, {}))
+        m_used.push_back({id, m_game.world.now() + Patience});
+    m_game.world.items.GiveBackAll(m_things);
+}
+
+void Cards::Update() {
+    Items& items = m_game.world.items;
+    std::erase_if(m_used, [&](const UsedThing& used) {
+        if (m_game.world.now() < used.due) return false;
+        if (const auto spot = items.find_item_by_id(used.id)) items.Take(*spot, 1);
+        return true;
+    });
+}
+
+// The sale.
+
+void Cards::MarkForSale(std::int32_t serial) {
+    if (const Card* card = m_book.Find(serial)) m_book.MarkForSale(serial, !card->forSale);
+}
+
+bool Cards::canSell() const { return !m_book.ForSale().empty() && !m_sells.IsOnItsWay(m_game.world.now()); }
+
+// Ten cards a page. The last page has fewer, or none.
+void Cards::Sell() {
+    constexpr std::size_t Page = 10;
+    if (!canSell()) return;
+    Select(0);
+    const auto cards = m_book.ForSale();
+    for (std::size_t first = 0; first <= cards.size(); first += Page) {
+        const auto page = std::span{cards}.subspan(first, std::min(Page, cards.size() - first));
+        const auto worth = std::accumulate(page.begin(), page.end(), std::int64_t{},
+                                           [](auto sum, auto* card) { return sum + card->design->worth; });
+        PacketWriter packet{16, 13};
+        packet.u64(static_cast<std::uint64_t>(worth)).u32(page.size());
+        for (const Card* card : page) packet.u32(static_cast<std::uint32_t>(card->serial));
+        m_game.net.current().Send(packet.upTo(58));
+    }
+    m_sells.Ask(m_game.world.now());
+    m_game.world.sound.RestartSound(Sent);
+}
+
+// What is seen in the world.
+
+namespace {
+
+// The pictures get smaller from the first to the last.
+void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord& ring, std::size_t frame,
+              float scale, Point from, Colour colour) {
+    const ImgRecord& picture = ring.frames[frame % ring.frames.size()];
+    const Point corner = who.screen() - Point{picture.size.width / 2, picture.size.height / 2} + from;
+    draw_texture_quad(view, Box::at(corner, picture.size, scale, scale), picture, {.colour = colour});
+}
+
+} // namespace
+
+void Cards::DrawAura(const RenderTarget& view, const DrawObject& who) {
+    constexpr int Aura = 8000; // of the effects
+    const int* aura = m_auras.Find(*who.character);
+    const auto* ring = m_game.world.effects.files.FindEffectGroup(Aura);
+    if (!aura || *aura == 0 || !ring || ring->frames.empty() || !view.quads()) return;
+    const auto count = ring->frames.size();
+    const auto frame = m_game.world.now() / static_cast<Milliseconds>(std::max(ring->interval, 1)) % count;
+    const float scale = 2 - 2 * static_cast<float>(frame) / static_cast<float>(count);
+    DrawRing(view, *who.character, *ring, frame, scale, {-4, -55}, White);
+}
+
+void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
+    constexpr int Light = 6, PerFrame = 31; // of the effects
+    const auto* ring = m_game.world.effects.files.FindEffectGroup(Light);
+    if (!m_flash || !m_game.world.characters.IsHero(*hero.character) || !ring) return;
+    const auto frame =
+        (m_game.world.now() - m_flash->since) / static_cast<Milliseconds>(std::max(ring->interval, 1));
+    if (frame > 1 && !std::exchange(m_flash->heard, true)) m_game.world.sound.PlaySound(Shone);
+    if (frame >= ring->frames.size()) return m_flash.reset();
+    const int risen = std::min(static_cast<int>(frame) * PerFrame, 255);
+    const auto bright = static_cast<std::uint8_t>(m_flash->begins ? risen : 255 - risen);
+    if (view.quads())
+        DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
+}
+
+// What the server tells.
+
+void Cards::RecvProto(PacketReader in) {
+    constexpr int FirstOfOneLevel = 1000, Levels = 10, Values = 8;
+    CardDesign design;
+    design.picture = in.i32();
+    design.code = in.u16();
+    const int stat = in.u8();
+    design.name = in.text(13);
+    const std::int64_t worth = in.i32(), growth = in.i32();
+    const auto add = [&](int level) {
+        design.level = level;
+        const double whole =
+            static_cast<double>(worth) * static_cast<double>(100 + growth * (level - 1)) / 100;
+        design.worth = static_cast<int>(std::clamp(whole, 0.0, 2e9));
+        m_book.AddDesign(design);
+    };
+    if (design.code < FirstOfOneLevel) {
+        const int variant = in.i32(), level = in.u8();
+        in.skip(3);
+        if (variant < 0 || variant > 2) return;
+        design.code += variant * CardCode::Variants;
+        for (int i = 0; i < Values; ++i) design.base.push_back({stat, in.i32()});
+        for (CardStat& value : design.base) value.percent = in.u8() == 1;
+        return add(level);
+    }
+    std::array<std::array<int, Levels>, 2> values{};
+    for (auto& all : values)
+        for (int& value : all) value = in.i32();
+    const bool percent = in.u8() == 1;
+    for (std::size_t level = 0; level < Levels; ++level) {
+        design.base = {{stat, values[0][level], percent}};
+        design.top = {{stat, values[1][level], percent}};
+        add(static_cast<int>(level) + 1);
+    }
+}
+
+namespace {
+
+void ReadStat(std::vector<CardStat>& stats, int id, int value, bool percent) {
+    if (id != 0) stats.push_back({id, value, percent});
+}
+
+} // namespace
+
+void Cards::RecvSetEffectInfo(PacketReader in) {
+    const int code = in.u16(), level = in.u8();
+    in.skip(1);
+    std::vector<CardStat> effects;
+    for (PacketReader entry : in.entries(4, 6)) {
+        const int id = entry.u8(), value = entry.i32();
+        ReadStat(effects, id, value, entry.u8() == 1);
+    }
+    m_book.AddSet(code, level, std::move(effects));
+}
+
+void Cards::RecvCharStatus(PacketReader in) {
+    if (const int open = in.u8(); open >= 1 && open <= CardBook::SetSize) m_book.openPlaces = open;
+    m_activeSet = in.u8() == 1 ? 1 : 2;
+    m_effect.reset();
+    Changed();
+}
+
+void Cards::RecvCharPossess(PacketReader in) {
+    enum Origin { New = 1, FirstMixed, LastMixed = 4 };
+    constexpr int FirstWithColour = 1000;
+    Card card{.serial = in.i32()};
+    int code = in.u16();
+    const int level = in.u8();
+    card.place = in.u8();
+    card.rank = in.u32();
+    const int origin = in.u8();
+    card.enhancement = in.u8();
+    if (code < FirstWithColour) code += CardCode::Variants * CardPlace::SetOf(card.place);
+    card.design = m_book.FindDesign(code, level);
+    if (!card.design || card.serial == 0 || card.place > CardPlace::LastWorn) return;
+    m_book.Add(card);
+    if (origin >= FirstMixed && origin <= LastMixed) UseThings();
+    if (origin >= New && origin <= LastMixed) Select(card.serial);
+    Changed();
+    AskForEffect(card.place);
+}
+
+void Cards::RecvMoveRes(PacketReader in) {
+    const auto serial = in.i32();
+    in.skip(1);
+    const int place = in.u8();
+    const Card* card = m_book.Find(serial);
+    if (!card) return;
+    const bool isNew =
+        !CardPlace::IsWorn(card->place) || CardPlace::SetOf(card->place) != CardPlace::SetOf(place);
+    if (serial == m_selected) Select(0);
+    m_book.Move(serial, place);
+    Changed();
+    if (isNew) AskForEffect(place);
+}
+
+void Cards::RecvSetEffectRes(PacketReader in) {
+    const int code = in.u16(), level = in.u8(), grade = in.u8();
+    const auto* set = m_book.FindSet(CardCode::ColourOf(code),
+                                     CardCode::IndexOfSeries(CardCode::SeriesOf(code)), GradeOf(level));
+    const bool enhanced = grade != 0;
+    if (std::exchange(m_enhanced, enhanced) != enhanced) m_flash = {m_game.world.now(), enhanced};
+    m_effect.reset();
+    if (set || enhanced) m_effect = set ? set->effects : std::vector<CardStat>{};
+    if (enhanced)
+        for (const CardStat& stat : m_furtherEffects[static_cast<std::size_t>(GradeOf(grade))])
+            m_effect->push_back(stat);
+    Changed();
+}
+
+void Cards::RecvBlackWhiteStatus(PacketReader in) {
+    m_activeSet = in.u8() == 1 ? 1 : 2;
+    m_game.world.Tell(FirstSetChosen + (m_activeSet - 1), NoticeColour::BrightRed);
+    m_effect.reset();
+    Changed();
+    AskForEffect(CardPlace::FirstOf(m_activeSet));
+}
+
+// Wherever they lie by now.
+void Cards::RecvRemove(PacketReader in) {
+    enum Reason { Gone, Mixed, Sold, TakenAway, TakenSilently };
+    const int reason = in.i32();
+    if (reason < Gone || reason > TakenSilently) return;
+    for (PacketReader entry : in.entries(reason >= TakenAway ? 1 : 5, 4)) {
+        const auto serial = entry.i32();
+        const Card* card = m_book.Find(serial);
+        if (serial == 0) break;
+        if (!card) continue;
+        if (reason == TakenAway) m_game.world.Tell(HasGone, NoticeColour::BrightRed, card->design->name);
+        m_book.Remove(serial);
+    }
+    if (reason == Mixed) {
+        shines = true;
+        m_mixes.Take();
+    }
+    if (reason == Sold) m_sells.Take();
+    Changed();
+}
+
+void Cards::RecvLegendCardset(PacketReader in) {
+    const auto id = in.u32();
+    const int aura = in.u8();
+    const bool on = in.u8() != 0;
+    if (const char_type* who = id == NoCharacter ? nullptr : m_game.world.characters.find_char_index(id))
+        m_auras[*who] = on ? aura : 0;
+}
+
+void Cards::RecvInventoryCountRes(PacketReader in) {
+    const int room = in.i32();
+    if (room < 200 || room > CardBook::MostCards) throw KtMsgDispatch::E_Error::BadField;
+    m_book.room = room;
+}
+
+void Cards::RecvEnhanceChargeRes(PacketReader in) {
+    constexpr std::size_t HighestLevel = 255;
+    for (PacketReader cost : in.entries(10, 4))
+        if (m_costs.size() < HighestLevel) m_costs.push_back(cost.i32());
+}
+
+void Cards::RecvEnhanceSetEffectData(PacketReader in) {
+    for (auto& effects : m_furtherEffects) {
+        effects.clear();
+        for (int i = 0; i < 2; ++i) {
+            const int id = in.u8(), value = in.u16();
+            ReadStat(effects, id, value, in.u8() == 1);
+        }
+    }
+}
+
+void Cards::RecvGetRevisionRateAck(PacketReader in) { m_bonus = in.u16(); }
+
+void Cards::RecvFusionAck(PacketReader in) {
+    constexpr int Success = 1;
+    m_outcome = in.u8() == Success ? MixState::Done : MixState::Failed;
+    m_mixes.Take();
+}
+
+// A card that lies among the things in his bag.
+void Cards::RecvItemDataView(PacketReader in) {
+    const int number = in.u16(), level = in.u8(), enhancement = in.u8();
+    const int code = number < 1000 ? number + CardCode::Variants : number;
+    const TextDeal& texts = m_game.ui.texts;
+    const auto word = [&](int index) { return texts.GetGameText(Words, index); };
+    const CardDesign* design = m_book.FindDesign(code, level);
+    if (!design) return m_game.itemDetail.Tell(Sprintf("error : %d:%d\n", code, level));
+    const std::string set =
+        design->isVariant() ? texts.GetGameText(CardLook::Series, 0) : word(CardCode::ColourOf(code));
+    m_game.itemDetail.Tell(
+        "$P$9+ " + word(18) + "(" + set + ")+\n$P$5[ " + design->name + " ]\n" + word(13) + " : " +
+        word(10 + static_cast<int>(GradeOf(level))) + "(" + CardLook::LevelText(*design) + ")\n" +
+        CardLook::StatText(texts, *design, enhancement) + "\n" + word(62) + Sprintf("+$1%d\n", enhancement));
+}

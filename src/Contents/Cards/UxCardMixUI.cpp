@@ -1,0 +1,199 @@
+#include "Cards/UxCardMixUI.h"
+
+#include "Graphic/TextCodes.h"
+
+using CardLook::Centre, CardLook::Words;
+
+namespace {
+
+constexpr Point OfThree[] = {{46, 88}, {48, 300}, {97, 300}, {145, 300}}; // round the large one
+constexpr Point OfFive[] = {{27, 116}, {165, 116}, {123, 195}, {68, 195}, {96, 70}};
+
+// What is said of each state, by the way to mix; 0: nothing.
+constexpr int Lines[][3] = {
+    {65, 60, 5},  {61, 101, 6}, {81, 85, 0}, {82, 74, 0}, {84, 86, 0}, {84, 86, 0},
+    {63, 101, 6}, {83, 83, 0},  {0, 75, 0},  {66, 0, 0},  {0, 89, 0},  {0, 88, 0},
+    {94, 0, 0},   {8, 99, 8},   {102, 0, 0}, {0, 88, 0},  {84, 0, 0},
+};
+
+} // namespace
+
+UxCardMixUI::UxCardMixUI(Ui& ui, const GameTools& game, Cards& cards)
+    : CardWindow{ui, game, cards, Id, 24, {0, 0}} {
+    TakeCards(Cards::InMixer);
+    AddLights();
+    AddPlaces();
+    AddButtons();
+    AddChoice();
+    AddChances();
+}
+
+void UxCardMixUI::AddButtons() {
+    Buttons({
+        {849, {208, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {858,
+         {59, 419},
+         CardLook::SmallButton,
+         [this] {
+             if (mode() == Choice)
+                 m_ui.windows.ShowWindow(PageOf(m_chosen), Id);
+             else
+                 m_cards.StartMix();
+         },
+         {.enabled = [this] { return mode() == Choice || m_cards.canMix(); }}},
+        {859, {124, 419}, CardLook::SmallButton, [this] { Reset(); }},
+    });
+    Texts({
+        {{Words, 77}, {86, 424}, Align::Centre, "", {.modes = {Choice}}},
+        {{Words, 62}, {86, 424}, Align::Centre, "", {.modes = {Enhance}}},
+        {{276, 6}, {86, 424}, Align::Centre, "", {.modes = {Advance}}},
+        {{Words, 87}, {86, 424}, Align::Centre, "", {.modes = {Exchange}}},
+        {{Words, 25}, {150, 424}, Align::Centre},
+    });
+}
+
+void UxCardMixUI::AddChoice() {
+    constexpr int firstName = 56;
+    Buttons({{860,
+              {54, 183},
+              CardLook::Button(32, 33, 34),
+              [this](int kind) { m_chosen = static_cast<Mix>(kind); },
+              {.count = 3, .step = {0, 50}, .first = 1, .modes = {Choice}, .checked = [this](int kind) {
+                   return m_chosen == static_cast<Mix>(kind);
+               }}}});
+    Texts({
+        {{Words, 21}, {Centre, 11}, Align::Centre, "$P$9", {.modes = {Choice}}},
+        {{Words, 59}, {Centre, 88}, Align::Centre, "", {.modes = {Choice}}},
+        {{Words, firstName},
+         {Centre, 195},
+         Align::Centre,
+         "",
+         {.count = 3, .step = {0, 50}, .modes = {Choice}}},
+        {[this] { return m_chosen == Mix::Advance ? Word(70) : std::string{}; },
+         {Centre, 338},
+         Align::Centre,
+         "",
+         {.modes = {Choice}}},
+        {[this] { return Word(77 + static_cast<int>(m_chosen)); },
+         {Centre, 358},
+         Align::Centre,
+         "",
+         {.modes = {Choice}}},
+        {[this] { return Word(firstName + mode() - Enhance); },
+         {Centre, 11},
+         Align::Centre,
+         "$P$9",
+         {.modes = {Enhance, Advance, Exchange}}},
+        {{Words, 41}, {Centre, 283}, Align::Centre, "", {.modes = {Advance, Exchange}}},
+    });
+}
+
+void UxCardMixUI::AddPlaces() {
+    constexpr int ForFirst = 194, ForNext = 193;
+    const auto laid = [this] { return m_cards.book().InMixer(); };
+    const auto add = [&](Point at, int number, std::vector<int> modes) {
+        const auto find = [laid](int wanted) {
+            const auto cards = laid();
+            return static_cast<std::size_t>(wanted) < cards.size() ? cards[static_cast<std::size_t>(wanted)]
+                                                                   : nullptr;
+        };
+        const bool isLarge = number == 0 && modes.front() == Enhance;
+        Pictures({{CardLook::Sign(isLarge ? ForFirst : ForNext),
+                   at - Point{2, 2},
+                   {.modes = modes, .when = [this, laid, number] {
+                        const auto count = laid().size();
+                        return count == static_cast<std::size_t>(number) && count < CardsFor(m_cards.mix) &&
+                               m_cards.verdict().state != MixState::Ready;
+                    }}}});
+        CardSlots({.at = at, .options = {.first = number, .modes = modes}, .large = isLarge}, find,
+                  Cards::InMixer);
+    };
+    for (int number = 0; const Point at : OfThree) add(at, number++, {Enhance});
+    for (int number = 0; const Point at : OfFive) {
+        add(at, number, number < 2 ? std::vector<int>{Advance, Exchange} : std::vector<int>{Exchange});
+        ++number;
+    }
+    Slots(m_game.moves.SlotsOf(
+        m_cards.things(),
+        {.at = {31, 327}, .options = {.count = 3, .step = {67, 0}, .modes = {Advance, Exchange}}}));
+}
+
+void UxCardMixUI::AddChances() {
+    constexpr int Bar = 27;
+    const auto status = [this] { return Status(); };
+    const auto chance = [this] { return m_cards.verdict().chance; };
+    const auto bonus = [this] { return m_cards.verdict().bonus; };
+    const auto percent = [](auto value) { return [value] { return std::to_string(value()) + "%"; }; };
+    const auto part = [](auto value) { return [value] { return static_cast<float>(value()) / 100; }; };
+    Pictures({{CardLook::Frame(Bar), {89, 367}, {.modes = {Enhance}, .filled = part(chance)}},
+              {CardLook::Frame(Bar), {89, 394}, {.modes = {Enhance}, .filled = part(bonus)}}});
+    Texts({
+        {status, {Centre, 55}, Align::Centre, "", {.modes = {Enhance}}},
+        {status, {Centre, 396}, Align::Centre, "", {.modes = {Advance, Exchange}}},
+        {{Words, 95}, {61, 371}, Align::Centre, "", {.modes = {Enhance}}},
+        {{Words, 96}, {61, 399}, Align::Centre, "", {.modes = {Enhance}}},
+        {percent(chance), {141, 371}, Align::Centre, "", {.modes = {Enhance}}},
+        {percent(bonus), {141, 399}, Align::Centre, "", {.modes = {Enhance}}},
+    });
+}
+
+// A light runs round both cards; and everything shines when the mixer has taken them.
+void UxCardMixUI::AddLights() {
+    static constexpr Point round[] = {{90, 52},  {135, 85}, {137, 125}, {94, 172},
+                                      {50, 175}, {18, 130}, {17, 76},   {51, 55}};
+    constexpr int FirstOfRing = 16, Edge = 28, Frames = 16;
+    constexpr Milliseconds Step = 250;
+    for (int number = 0; const Point at : round) {
+        Pictures({{PictureId{CardLook::Lights, 1, FirstOfRing + number},
+                   at,
+                   {.modes = {Advance}, .when = [this, number] {
+                        return m_ui.clock.GetElapsedMs() / Step % std::size(round) ==
+                               static_cast<std::size_t>(number);
+                    }}}});
+        ++number;
+    }
+    for (const Point at : {OfFive[0], OfFive[1]})
+        Pictures({{CardLook::Frame(Edge), at - Point{2, 2}, {.modes = {Advance}}}});
+    const Size size = m_ui.Picture({CardLook::Lights, 1, 0}).size;
+    Pictures({{Animation{.first = {CardLook::Lights, 1, 0},
+                         .count = Frames,
+                         .each = 50,
+                         .onEnd = [this] { m_cards.shines = false; }},
+               Point{114, 149} - Point{size.width / 2, size.height / 2},
+               {.when = [this] { return m_cards.shines; }}}});
+}
+
+void UxCardMixUI::Reset() {
+    if (mode() == Choice) return;
+    const bool wasEmpty = m_cards.book().InMixer().empty();
+    m_cards.ClearMixer();
+    if (wasEmpty) m_ui.windows.ShowWindow(Choice, Id);
+}
+
+std::string UxCardMixUI::Status() const {
+    constexpr int SecondLine = 64, WithHighLevels = 7;
+    const MixVerdict verdict = m_cards.verdict();
+    if (m_cards.mix == Mix::None) return {};
+    const auto kind = static_cast<std::size_t>(m_cards.mix) - 1;
+    const int line = Lines[static_cast<std::size_t>(verdict.state)][kind];
+    if (line == 0) return {};
+    if (m_cards.mix == Mix::Enhance && verdict.state == MixState::TooFew)
+        return Word(line) + "\n" + Word(SecondLine);
+    if (verdict.state != MixState::Ready) return Word(line);
+    if (m_cards.mix == Mix::Exchange && verdict.hasHighLevels) return Word(WithHighLevels);
+    return m_cards.mix == Mix::Enhance ? Text(Words, line, Money(static_cast<std::uint64_t>(verdict.cost)))
+                                       : Word(line);
+}
+
+void UxCardMixUI::OnOpen(int page) {
+    constexpr int backgrounds[] = {24, 25, 26, 9};
+    SetBackground(CardLook::Frame(backgrounds[page - Choice]));
+    m_cards.ClearMixer();
+    m_cards.mix = static_cast<Mix>(page - Choice);
+}
+
+void UxCardMixUI::OnClose() {
+    m_cards.ClearMixer();
+    m_cards.mix = Mix::None;
+    m_cards.shines = false;
+}

@@ -1,0 +1,29 @@
+#pragma once
+// The mixer: first the player chooses a way to mix, then he lays his cards down. Whatever lies there when the page is
+// closed is his again.
+
+#include "Cards/CardWindow.h"
+
+class UxCardMixUI final : public CardWindow {
+public:
+    static constexpr int Id = WindowId::UxCardMixUI;
+
+    UxCardMixUI(Ui& ui, const GameTools& game, Cards& cards);
+
+private:
+    enum Page { Choice = 1, Enhance, Advance, Exchange }; // the modes
+    static int PageOf(Mix kind) { return Choice + static_cast<int>(kind); }
+
+    void AddButtons();
+    void AddChoice();
+    void AddPlaces();
+    void AddChances();
+    void AddLights();
+    void Reset();
+    std::string Status() const;
+
+    void OnOpen(int page) override;
+    void OnClose() override;
+
+    Mix m_chosen = Mix::Enhance;
+};
