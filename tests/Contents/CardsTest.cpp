@@ -30,7 +30,8 @@ struct MixTest : testing::Test {
         mix.kind = kind;
         mix.cards.clear();
         for (std::size_t i = 0; i < laid.size(); ++i) {
-            designs[i] = {.code = laid[i].code, .level = laid[i].level, .name = "Card"};
+            designs[i].code = laid[i].code;
+            designs[i].level = laid[i].level;
             cards[i] = {.design = &designs[i], .enhancement = laid[i].enhancement};
             mix.cards.push_back(&cards[i]);
         }

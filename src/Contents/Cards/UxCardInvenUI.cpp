@@ -17,10 +17,10 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
         [&book](int number) { return book.InBag(number); }, Cards::InBag);
     Scroll(m_rows, {{883, 884, 885}, {210, 145}, {210, 378}});
     AddOrders(886, 7);
-    const auto open = [this](int window) {
-        return [this, window] {
+    const auto open = [this](int wanted) {
+        return [this, wanted] {
             m_ui.windows.close_all_windows();
-            m_ui.windows.ShowWindow(1, window);
+            m_ui.windows.ShowWindow(1, wanted);
         };
     };
     Buttons({{898, {24, 410}, CardLook::Button(21, 22, 23), open(UxCardEquipmentUI::Id)},

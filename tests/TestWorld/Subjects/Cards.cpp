@@ -26,6 +26,7 @@ struct CardAlbum {
     std::uint32_t next = 5001;
     int active = 1;
     int aura = 0;
+    bool hasStones = false;
 
     CardHeld* Find(std::uint32_t serial) {
         const auto found = std::ranges::find(cards, serial, &CardHeld::serial);
@@ -164,6 +165,13 @@ public:
                                          1 + m_game.chance.Below(SetSize);
         TellCard(player, album.Add(code, lacksLast ? 2 : 1 + m_game.chance.Below(4)), New);
     }
+    void GiveStones(Player& player) { // once
+        Belongings& books = BelongingsOf(m_game, *player.character);
+        if (std::exchange(Of(player).hasStones, true)) return;
+        for (const auto ware : {Stone, GreatStone})
+            player.Send(books.Give({.ware = &FindWare(ware), .amount = 5}).Record());
+        TellWeight(player, books);
+    }
     void Take(Player& player) { // one that he wears, or any
         CardAlbum& album = Of(player);
         if (album.cards.empty()) return;
@@ -184,16 +192,8 @@ private:
         player.Send(PacketWriter{16, 18}.u32(Room));
         player.Send(PacketWriter{16, 3}.u8(SetSize).u8(album.active));
         for (const CardHeld& card : album.cards) TellCard(player, card);
-        Belongings& books = BelongingsOf(m_game, *player.character);
-        if (!std::exchange(player.character->Its<CardGifts>().given, true))
-            for (const auto ware : {Stone, GreatStone})
-                player.Send(books.Give({.ware = &FindWare(ware), .amount = 5}).Record());
-        TellWeight(player, books);
         TellAura(player);
     }
-    struct CardGifts {
-        bool given = false;
-    };
 
     void Move(Player& player, PacketReader in) {
         CardAlbum& album = Of(player);
@@ -362,6 +362,7 @@ Subject Cards() {
                                      [](Game& game, Player& player) { KeeperOf(game).Find(player); }},
                                     {8'732, "收走一张卡片",
                                      [](Game& game, Player& player) { KeeperOf(game).Take(player); }}},
+                        .meet = [](Game& game, Player& player) { KeeperOf(game).GiveStones(player); },
                         .sells = {{.goods = {{Stone, 20}, {GreatStone, 60}, {Wood, 5}}}}}},
             .texts = {{323, {"换卡组"}, 22},
                       {323, {"卡片"}, 24},
