@@ -356,7 +356,7 @@ const std::vector<std::string_view> Words = {
 
 Subject Cards() {
     return {.ground = Corner::Cards,
-            .people = {{.looks = {873, 873, Art::Dweller::Elder, "卡师"},
+            .people = {{.looks = {1160, 1160, Art::Dweller::Elder, "卡师"},
                         .greeting = "想要哪张卡片？",
                         .errands = {{8'731, "给我一张卡片",
                                      [](Game& game, Player& player) { KeeperOf(game).Find(player); }},
