@@ -9,7 +9,7 @@ constexpr int Words = 292; // a group of texts
 constexpr int Title = 2;
 constexpr TextId Done{Words, 47};
 constexpr int Notice = 304; // a sound
-constexpr Rect Lines{285, 30, 509, 122};
+constexpr int Left = 285, Top = 28, Width = 225, LineHeight = 19;
 
 using Deed = Guide::Deed;
 constexpr int Over = -1;
@@ -48,6 +48,9 @@ const Step* Find(std::optional<int> number) {
     return found == std::end(Steps) ? nullptr : &*found;
 }
 
+// Where its lines are.
+Rect AreaOf(const Step& step) { return Rect::at({Left, Top}, {Width, LineHeight * step.count}); }
+
 } // namespace
 
 Guide::Guide(const GameTools& game) : m_game{game}, m_places{game.places, *this} {
@@ -63,8 +66,9 @@ void Guide::Begin(int step) {
     m_step = step;
     m_folded = false;
     Flash(true);
-    if (!Find(step)) return;
-    m_seen = !m_game.ui.IsCovered(Lines);
+    const Step* found = Find(step);
+    if (!found) return;
+    m_seen = !m_game.ui.IsCovered(AreaOf(*found));
     ShowLines();
     m_game.ui.playSound(Notice);
 }
@@ -121,7 +125,8 @@ void Guide::Update() {
     if (own.level >= skilled) Hear(Deed::IsSkilled);
     auto& ui = m_game.ui;
     m_escapeTaken = ui.windows.ButtonOf(Key::Escape) != nullptr;
-    if (std::exchange(m_seen, !ui.IsCovered(Lines)) != m_seen) ShowLines();
+    const Step* step = Find(m_step);
+    if (step && std::exchange(m_seen, !ui.IsCovered(AreaOf(*step))) != m_seen) ShowLines();
 }
 
 void Guide::ShowLines() {
@@ -136,7 +141,7 @@ void Guide::ShowLines() {
     const auto line = [&](int key, Rect area, Colour box, int text) {
         texts.set_screen_text({key, area, White, m_game.ui.texts.GetGameText(Words, text), box});
     };
-    line(1, Rect::at({285, 2}, {225, 20}), title, Title);
+    line(1, Rect::at({Left, 2}, {Width, 20}), title, Title);
     for (int i = 0; i < step->count; ++i)
-        line(i + 2, Rect::at({285, 28 + 19 * i}, {225, 19}), lines, step->text + i);
+        line(i + 2, Rect::at({Left, Top + LineHeight * i}, {Width, LineHeight}), lines, step->text + i);
 }

@@ -9,7 +9,7 @@ ScreenTexts::ScreenTexts(Chat& chat, CFontMng& fonts)
         {100, 6, &ScreenTexts::RecvBoxHide},
     });
     m_hooks = {
-        chat.places.draw.Add(DrawPlace::InterfaceTexts, [this](const RenderTarget& screen) { Draw(screen); }),
+        chat.places.draw.Add(DrawPlace::Quests, [this](const RenderTarget& screen) { Draw(screen); }),
         chat.places.reset.Add(ResetPlace::ScreenTexts, [this] { m_texts.clear(); }),
     };
 }

@@ -89,6 +89,7 @@ std::vector<PacketWriter> Show(std::string_view command) {
 
 // What the server understands itself. The others are talk.
 bool Command(Game& game, Player& player, std::string_view line) {
+    if (line.starts_with("/charmark")) return true; // signs over heads, which everybody has here
     const auto say = [&player](int sub, std::string_view utf8) {
         const auto text = FromUtf8(utf8);
         player.Send(PacketWriter{100, sub}.text(text, text.size() + 1));

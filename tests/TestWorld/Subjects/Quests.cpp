@@ -377,7 +377,7 @@ std::vector<PictureFile> Pictures() {
     for (int who : {1, 2})
         files.push_back({Sprintf("data\\quest\\q3_%05d.dat", who),
                          [who] { return QuestPicture(Art::DrawPortrait(who, false)); }});
-    files.push_back({"data\\quest\\qframe.dat", [] { return QuestPicture(Art::DrawPanel({604, 112})); }});
+    files.push_back({"data\\quest\\qframe.dat", [] { return QuestPicture(Art::DrawWindow({604, 112})); }});
     // The journal's lists, the hero's history, and the oldest journal.
     files.push_back({"data\\inter\\QuestInfoUI.dat", [] {
                          constexpr Size panel{300, 459};
@@ -517,7 +517,7 @@ Subject Quests() {
     return {.ground = Corner::Quests,
             .people =
                 {{.looks = {1, 1, Art::Dweller::Guard, "引路人"},
-                  .at = {{52, 273}},
+                  .at = {{55, 275}},
                   .zone = 0,
                   .greeting = "你醒了？",
                   .errands = {{454, "醒来", MeetGuide}, {2101, "回村子", GoToVillage}}},
