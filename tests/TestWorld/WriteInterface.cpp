@@ -118,6 +118,7 @@ ByteWriter Textures() {
         set(28 + i, Art::DrawSign(sign, 18, {1, 1, 1}));
     }
     set(43, DrawLight(Light::Snow));
+    set(99, DrawLight(Light::Full)); // round buttons that the player shall see
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
     set(61, Art::DrawTrack({96, 6})); // how the hero's target is
     set(62, Art::DrawGauge({96, 5}, Rgb(0xC8321E)));
