@@ -3,8 +3,10 @@
 // says so in src/CMakeLists.txt.
 
 #include "Attendance/Attendance.h"
+#include "Blessing/Blessing.h"
 #include "Bosses/BossGauge.h"
 #include "Cards/Cards.h"
+#include "Charms/CharmPages.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
 #include "Crafting/Crafting.h"
@@ -71,6 +73,8 @@ struct Contents {
     Evolution evolution{game};
     Crafting crafting{game};
     Cards cards{game};
+    CharmWindows charms{game};
+    Blessing blessing{game};
     ServerNotes serverNotes{game};
     ChatRooms chatRooms{game};
     Party party{game};

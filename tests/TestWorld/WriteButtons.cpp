@@ -61,6 +61,7 @@ constexpr Strip GameButtons[] = {
     {2, 27, "nhp",  {80, 24}, U"全屏", Sign::None, {600, 280}},
     {2, 30, "nhp",  {80, 24}, U"窗口", Sign::None, {690, 280}},
     // The shop.
+    {3, 0,  "nhp", {50, 22}, {}}, // windows write on it
     {3, 3,  "nhp", {50, 22}, U"购买"},
     {3, 6,  "nhp", {50, 22}, U"出售"},
     {3, 9,  "np",  {10, 10}, {}, Sign::Minus},

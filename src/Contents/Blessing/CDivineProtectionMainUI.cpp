@@ -1,0 +1,192 @@
+#include "Blessing/CDivineProtectionMainUI.h"
+
+#include "Blessing/Blessing.h"
+
+namespace {
+
+constexpr std::string_view Sheet = "DivineMain";
+constexpr int Words = 618, Names = 622;
+constexpr ButtonLook Ok{"btn_game", 3, {0, 1, 2, 0}};
+
+} // namespace
+
+CDivineProtectionMainUI::CDivineProtectionMainUI(Ui& ui, const GameTools& game, Blessing& blessing)
+    : window{ui,
+             {.id = Id,
+              .name = "CDivineMainUI",
+              .images = {{std::string{Sheet}, "data\\inter\\DivineMain.dat"}},
+              .background = {Sheet},
+              .at = {{0, 0}, 2, 0}}},
+      m_game{game}, m_blessing{blessing}, m_detail{ui.Picture({Sheet, 0, 1})},
+      m_detailAt{-m_detail.size.width, area().height() - m_detail.size.height} {
+    ui.rects.set_window_rect(DetailRect, Rect::at(area().origin() + m_detailAt, m_detail.size), false);
+    AddMain();
+    AddEffects();
+    AddDetail();
+}
+
+void CDivineProtectionMainUI::AddMain() {
+    Buttons({
+        {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
+        {"DetailView",
+         {15, 35},
+         {Sheet, 1, {0, 1, 2, 0}},
+         [this] { m_ui.windows.ShowWindow(mode() == Rules ? Main : Rules, Id); }},
+        {"Reflash",
+         {188, 35},
+         {Sheet, 1, {3, 4, 5, 3}},
+         [this] { m_blessing.AskReset(); },
+         {.hoverText = {323, 30}}},
+        {"Ok", BottomMiddle(0, -10), Ok, [this] { m_blessing.Confirm(); }},
+        {"SwitchStatus",
+         {-81, 3},
+         Switch,
+         [this] {
+             if (m_blessing.waits()) return;
+             Hide();
+             m_ui.windows.ShowWindow(1, WindowId::CharStatus);
+         },
+         {.hoverText = {323, 31}}},
+    });
+    const Point view = Button("DetailView").at - area().origin(), ok = Button("Ok").at - area().origin();
+    const Size viewSize = Button("DetailView").size, okSize = Button("Ok").size;
+    Texts({
+        {{323, 31}, {-41, 7}, Align::Centre},
+        {{Words, 0}, TopMiddle(0, 8), Align::Centre},
+        {{Words, 3}, {18, 78}, Align::Left, "$P$9"},
+        {[this] { return std::to_string(m_blessing.level()); }, {52, 79}},
+        {[this] { return Sprintf("%.02f %%", 100.0 * m_blessing.way()); }, {138, 79}, Align::Centre},
+        {{Words, 4}, {18, 100}, Align::Left, "$P$9"},
+        {[this] { return std::to_string(m_blessing.freePoints()); }, {118, 100}, Align::Right},
+        {{Words, 6}, {58, 136}, Align::Centre},
+        {{Words, 7}, {138, 136}, Align::Centre},
+        {{Words, 8}, {194, 136}, Align::Centre},
+        {{Words, 9}, TopMiddle(0, 307), Align::Centre},
+        {{Words, 1}, view + Point{viewSize.width / 2, viewSize.height / 2 - 5}, Align::Centre, "$P$9"},
+        {{463, 7}, ok + Point{okSize.width / 2, okSize.height / 2 - 5}, Align::Centre, "$P$9"},
+    });
+}
+
+std::optional<int> CDivineProtectionMainUI::EffectOf(int row) const {
+    const auto& effects = m_blessing.effects();
+    return row < std::ssize(effects) ? std::optional{effects[static_cast<std::size_t>(row)]} : std::nullopt;
+}
+
+// The first effect is told in per cent.
+std::string CDivineProtectionMainUI::ValueText(int row) const {
+    const auto effect = EffectOf(row);
+    if (!effect) return {};
+    const int value = m_blessing.ValueOf(*effect);
+    return *effect == 1 ? Sprintf("%.01f %%", value / 100.0) : std::to_string(value);
+}
+
+void CDivineProtectionMainUI::AddEffects() {
+    constexpr int Rows = 4;
+    const RowOptions rows{.count = Rows, .step = {0, 30}};
+    auto buttons = rows;
+    buttons.enabled = [this](int row) { return EffectOf(row) && m_blessing.IsOpen(*EffectOf(row)); };
+    Buttons({{"Add%d",
+              {114, 168},
+              {Sheet, 1, {6, 7, 8, 6}},
+              [this](int row) {
+                  if (const auto effect = EffectOf(row)) m_blessing.AddPoint(*effect);
+              },
+              buttons}});
+    const auto style = [this](int effect) { return m_blessing.IsOpen(effect) ? "" : "$2"; };
+    Texts({
+        {[this, style](int row) {
+             const auto effect = EffectOf(row);
+             return effect ? style(*effect) + Text(Names, *effect) : std::string{};
+         },
+         {58, 170},
+         Align::Centre,
+         "",
+         rows},
+        {[this, style](int row) {
+             const auto effect = EffectOf(row);
+             return effect ? style(*effect) + std::to_string(m_blessing.PointsOf(*effect)) : std::string{};
+         },
+         {158, 170},
+         Align::Right,
+         "",
+         rows},
+        {[this](int row) { return ValueText(row); }, {194, 170}, Align::Centre, "", rows},
+        {[this](int row) {
+             const auto effect = EffectOf(row);
+             return effect && m_blessing.PointsOf(*effect) > 0
+                        ? "- " + Text(Names, *effect) + " : +" + ValueText(row)
+                        : std::string{};
+         },
+         {18, 337},
+         Align::Left,
+         "",
+         {.count = Rows, .step = {0, 16}}},
+    });
+}
+
+void CDivineProtectionMainUI::AddDetail() {
+    const Size size = m_detail.size;
+    const std::vector<int> shown{Rules, Help};
+    const auto at = [this](int x, int y) { return m_detailAt + Point{x, y}; };
+    constexpr ButtonLook tab{"CommonUIBtn", 14, {0, 1, 2, 0}};
+    const Size tabSize = m_ui.Pictures(tab).size(), ok = m_ui.Pictures(Ok).size();
+    const auto isMode = [this](int wanted) { return [this, wanted] { return mode() == wanted; }; };
+    const auto open = [this](int wanted) { return [this, wanted] { m_ui.windows.ShowWindow(wanted, Id); }; };
+    const Point closes = at(size.width / 2 - ok.width / 2, size.height - ok.height - 10);
+    Buttons({
+        {"DetailExit", at(size.width - 21, 1), CloseButton, open(Main), {.modes = shown}},
+        {"DetailViewTap1", at(17, 32), tab, open(Rules), {.modes = shown, .checked = isMode(Rules)}},
+        {"DetailViewTap2", at(110, 32), tab, open(Help), {.modes = shown, .checked = isMode(Help)}},
+        {"DetailViewOk", closes, Ok, open(Main), {.modes = shown}},
+    });
+    Scroll(m_lines,
+           {{1377, 1378, 1379}, at(size.width - 25, 62), at(size.width - 25, 167), {}, {.modes = shown}});
+    const int middle = tabSize.width / 2, height = 26 + tabSize.height / 2;
+    Texts({
+        {{Words, 1}, at(17 + middle, height), Align::Centre, "$P$9", {.modes = shown}},
+        {{Words, 2}, at(110 + middle, height), Align::Centre, "$P$9", {.modes = shown}},
+        {{471, 0}, closes + Point{ok.width / 2, ok.height / 2 - 5}, Align::Centre, "", {.modes = shown}},
+        {[this](int row) { return DetailText(row); },
+         at(18, 68),
+         Align::Left,
+         "",
+         {.count = 5, .step = {0, 25}, .modes = shown}},
+    });
+}
+
+// Those that the game has words for.
+std::vector<std::uint32_t> CDivineProtectionMainUI::Messages() const {
+    const auto& messages = m_game.world.data.messages;
+    auto all = mode() == Help ? messages.ListMsgKeysOfType5() : m_blessing.Rules();
+    std::erase_if(all, [&](auto number) { return !messages.GetMsgData(number); });
+    return all;
+}
+
+std::string CDivineProtectionMainUI::DetailText(int row) const {
+    const auto messages = Messages();
+    const auto number = static_cast<std::size_t>(row + m_lines.first);
+    return number < messages.size() ? m_game.world.data.messages.GetMsgData(messages[number])->text
+                                    : std::string{};
+}
+
+bool CDivineProtectionMainUI::Covers(Point at) const {
+    return window::Covers(at) ||
+           (mode() > Main && Rect::at(area().origin() + m_detailAt, m_detail.size).contains(at));
+}
+
+void CDivineProtectionMainUI::OnOpen(int) {
+    m_ui.rects.set_window_rect_open(DetailRect, mode() > Main);
+    m_lines.SetCount(static_cast<int>(Messages().size()));
+    m_lines.MoveTo(0);
+}
+
+void CDivineProtectionMainUI::OnClose() {
+    m_ui.rects.set_window_rect_open(DetailRect, false);
+    m_blessing.Leave();
+}
+
+void CDivineProtectionMainUI::DrawContent(const Canvas& canvas) {
+    constexpr int Whole = 142;
+    canvas.Fill(Rect::at({73, 78}, {static_cast<int>(m_blessing.way() * Whole), 14}), Argb(0x80FFA353));
+    if (mode() > Main) canvas.Picture(m_detailAt, m_detail);
+}

@@ -1,0 +1,38 @@
+#pragma once
+// The blessing: its level and effects, the points that are left, and beside it what can be read about all that.
+
+#include "Interface/Window.h"
+#include "Play/GameTools.h"
+
+class Blessing;
+
+class CDivineProtectionMainUI final : public window {
+public:
+    static constexpr int Id = WindowId::CDivineProtectionMainUI;
+    enum Mode { Main = 1, Rules, Help };
+    static constexpr ButtonLook Switch{"btn_game", 0, {62, 60, 61, 62}};
+
+    CDivineProtectionMainUI(Ui& ui, const GameTools& game, Blessing& blessing);
+
+    bool Covers(Point at) const override; // with the detail beside it
+
+private:
+    void AddMain();
+    void AddEffects();
+    void AddDetail();
+    std::string ValueText(int row) const;
+    std::optional<int> EffectOf(int row) const;
+    std::string DetailText(int row) const;
+    std::vector<std::uint32_t> Messages() const;
+
+    void OnOpen(int mode) override;
+    void OnClose() override;
+    void DrawContent(const Canvas& canvas) override;
+
+    static constexpr int DetailRect = 215;
+    const GameTools& m_game;
+    Blessing& m_blessing;
+    ImgRecord m_detail;
+    Point m_detailAt; // in the window
+    ScrollModel m_lines{.visible = 5};
+};

@@ -1,0 +1,69 @@
+#pragma once
+// The hero can take on another figure for some time, with some of its gifts.
+
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+
+#include <set>
+
+struct Avatar {
+    int id = 0;
+    int picture = 0; // from 1; 0: it has none
+    std::string name;
+    int fee = 0; // to become it
+};
+
+struct AvatarGift {
+    int id = 0;
+    int value = 0, more = 0; // more while he is in his figure
+    std::string text;        // with a place for the value
+};
+
+class Avatars {
+public:
+    explicit Avatars(const GameTools& game);
+    Avatars(const Avatars&) = delete;
+
+    const std::vector<Avatar>& avatars() const { return m_avatars; }
+    const std::vector<AvatarGift>& gifts() const { return m_gifts; }
+
+    // What the server tells.
+    void Ask();
+    std::string nameOfCurrent() const; // empty when he is himself
+    bool IsCurrent(const Avatar& avatar) const { return m_current != 0 && avatar.id == m_current; }
+    int FeeOf(const Avatar& avatar) const { return IsCurrent(avatar) ? 0 : avatar.fee; }
+    bool applied() const { return m_applied; }
+    int remaining() const { return m_remaining; }
+    int points() const { return m_points; }
+
+    // What the player wishes.
+    void Begin();
+    int chosen = 0; // by its place in the list
+    int amount = 0;
+    bool HasGift(int number) const { return m_wished.contains(number); }
+    void ToggleGift(int number);
+    int price() const;
+    void Buy();
+
+    int mostAmount() const { return Setting(8); }
+    int neededGifts() const { return Setting(10); }
+
+private:
+    enum Reason { TooFew = 22, TooFewGifts, TooPoor, Failed, NoAvatar, Done, TooSoon, TooManyGifts, NotHere };
+    void Tell(int text) const;
+    int Setting(int text) const; // numbers of the game that stand among its texts
+    void Load();
+    void RecvChangeAns(PacketReader in);
+    void RecvInfoAns(PacketReader in);
+
+    const GameTools& m_game;
+    std::vector<Avatar> m_avatars;
+    std::vector<AvatarGift> m_gifts;
+    std::set<int> m_wished;
+    int m_current = 0, m_remaining = 0, m_points = 0;
+    bool m_applied = false;
+    std::optional<Milliseconds> m_bought;
+
+    CRecvRegistHandler<Avatars> m_packets;
+    PlaceHooks<Avatars> m_places;
+};

@@ -1,0 +1,99 @@
+#pragma once
+// The charms that work, the one that the player puts together, and the hero's other figure: three pages in one place.
+
+#include "Charms/Avatars.h"
+#include "Charms/Charms.h"
+#include "Interface/Window.h"
+
+struct CharmTools {
+    const GameTools& game;
+    Charms& charms;
+    Avatars& avatars;
+};
+
+class CharmPage : public window {
+protected:
+    CharmPage(Ui& ui, const CharmTools& tools, int id);
+
+    const GameTools& m_game;
+    Charms& m_charms;
+    Avatars& m_avatars;
+};
+
+class CharmsEffectStateInfoUI final : public CharmPage {
+public:
+    static constexpr int Id = WindowId::CharmsEffectStateInfoUI;
+
+    CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools);
+
+private:
+    std::vector<const Charm*> Working() const;
+    void OnOpen(int) override { m_charms.Ask(); }
+    void OnClose() override { m_charms.ForgetCharms(); }
+    void DrawContent(const Canvas&) override { m_rows.SetCount(static_cast<int>(Working().size())); }
+
+    ScrollModel m_rows{.visible = 7};
+};
+
+class CharmsEffectManagementUI final : public CharmPage {
+public:
+    static constexpr int Id = WindowId::CharmsEffectManagementUI;
+
+    CharmsEffectManagementUI(Ui& ui, const CharmTools& tools);
+
+private:
+    void AddTexts();
+    void AddNumbers();
+    void Change(int CharmWish::*value, int by, int least, int most);
+    void OnOpen(int) override { m_charms.Begin(); }
+    void DrawContent(const Canvas& canvas) override;
+};
+
+class cAvatarManagementUI final : public CharmPage {
+public:
+    static constexpr int Id = WindowId::cAvatarManagementUI;
+
+    cAvatarManagementUI(Ui& ui, const CharmTools& tools);
+
+private:
+    void AddTexts();
+    std::string GiftText(int number) const;
+    std::string ChosenText() const;
+    void OnOpen(int) override;
+    void OnClose() override;
+    void DrawContent(const Canvas&) override { m_rows.SetCount(static_cast<int>(m_avatars.gifts().size())); }
+
+    ScrollModel m_rows{.visible = 8};
+};
+
+// One figure, and the list of all.
+class cAvatarDetailUI final : public window {
+public:
+    static constexpr int Id = WindowId::cAvatarDetailUI;
+
+    cAvatarDetailUI(Ui& ui, const CharmTools& tools);
+
+private:
+    const Avatar* shown() const;
+    std::string NameAndFee(const Avatar& avatar) const;
+    void OnOpen(int) override { m_shown = m_avatars.chosen; }
+    void DrawContent(const Canvas& canvas) override;
+
+    const GameTools& m_game;
+    Avatars& m_avatars;
+    ScrollModel m_rows{.visible = 7};
+    int m_shown = 0;
+};
+
+// All of it, with the button that opens it.
+class CharmWindows {
+public:
+    explicit CharmWindows(const GameTools& game);
+
+private:
+    const GameTools& m_game;
+    Charms m_charms{m_game};
+    Avatars m_avatars{m_game};
+    CharmTools m_tools{m_game, m_charms, m_avatars};
+    std::vector<Hook> m_hooks;
+};
