@@ -25,7 +25,7 @@ PixelBuffer ReadTiles(ByteReader& in, PixelDepth depth) {
 }
 
 Placement ReadPlacement(ByteReader& in) {
-    const auto place = [&] { // no map is larger
+    const auto place = [&] { // no map has more cells
         constexpr int Furthest = 1 << 24;
         return std::clamp(in.i32(), -Furthest, Furthest);
     };

@@ -1,10 +1,10 @@
 #pragma once
-// Reads maps and what stands on them.
+// Reads maps and the objects on them.
 //
 //     CFileEngineApp engine{{folder, depth}};
 //     engine.PreReadObject("data\\zone\\Object000.zobj");          // a library of objects; once
 //     auto zone = engine.ReadFEFile("data\\zone\\village.zon");    // nothing when it can't be read
-//     auto house = engine.LoadObject(zone->placements[0].object);  // lives as long as somebody holds it
+//     auto house = engine.LoadObject(zone->placements[0].object);  // stays in memory while it is used
 //
 // Both kinds of files begin with four letters, "ZONE" or "ZOBJ", and a version, u16. Numbers are
 // little-endian, places are signed and in pixels.
@@ -24,21 +24,21 @@
 
 #include <unordered_map>
 
-// Where something stands on a map.
+// An object's position on a map, and how it is shown.
 struct Placement {
-    std::uint32_t depthKey = 0; // what has a larger one stands further in front
-    int object = -1;            // its number; -1 shows nothing
-    int hidesNoPortal = 0;      // not 0: while the hero stands on a marked cell
-    Point at = {};              // of its pictures
-    Rect box = {};              // that they fill
-    int interval = 0;           // between two steps, in milliseconds; 0 for what stands still
-    int emblem = 0;             // 1 to 3: flies the flag of a guild
+    std::uint32_t depthKey = 0; // an object with a larger key is drawn further in front
+    int object = -1;            // number of the object; -1 shows nothing
+    int hidesNoPortal = 0;      // not 0: doesn't hide a character on a marked cell
+    Point at = {};              // position of its pictures
+    Rect box = {};              // the area that its pictures cover
+    int interval = 0;           // milliseconds between two steps; 0 for an object that doesn't move
+    int emblem = 0;             // 1 to 3: the flag shows the emblem of a guild
 };
 
 struct FENewZone {
     static constexpr Size Tile{30, 30};
 
-    // Twice as fine as the cells that characters walk on: two lie side by side.
+    // Half as wide as the cells on which characters walk.
     struct Cell {
         std::uint8_t tileSet = 0;
         std::uint8_t tile = 0;
@@ -46,7 +46,7 @@ struct FENewZone {
     };
 
     Size size;                         // in cells
-    std::vector<PixelBuffer> tileSets; // the tiles below each other
+    std::vector<PixelBuffer> tileSets; // one picture for each set, with its tiles below each other
     std::vector<Cell> cells;
     std::vector<Placement> placements;
 
@@ -55,16 +55,16 @@ struct FENewZone {
     const Cell& At(Point cell) const { return const_cast<FENewZone*>(this)->At(cell); }
 };
 
-// By a cell's attribute: obstacles have low ones, all others name areas.
+// Judges by the cell's attribute: obstacles have low ones, all others mark areas.
 constexpr bool IsWalkable(std::uint8_t attribute) { return attribute > 3 && attribute != 241; }
 
 struct FENewObject {
-    // Who stands above it is behind the object. From left to right, from the corner of its box.
+    // A character above this line stands behind the object. From left to right, relative to the box's corner.
     std::vector<Point> baseLine;
     std::vector<std::uint8_t> steps;
     std::vector<ImgRecord> frames;
 
-    const ImgRecord* Frame(int step) const; // nothing when there is no such
+    const ImgRecord* Frame(int step) const; // null when there is no such step
 };
 
 class CFileEngineApp {
@@ -73,7 +73,7 @@ public:
 
     std::optional<FENewZone> ReadFEFile(std::string_view name) const;
 
-    // False when there is no such library. Of two objects with the same number the first counts.
+    // False when the library can't be read. When two objects have the same number, the first one counts.
     bool PreReadObject(std::string_view name);
     std::shared_ptr<const FENewObject> LoadObject(int number);
 
@@ -84,5 +84,5 @@ private:
     std::unordered_map<int, std::weak_ptr<const FENewObject>> m_loaded;
 };
 
-// "village.dat" -> "village.zon": tables name maps by the extension that they once had.
+// Tables still name maps by an old extension: "village.dat" -> "village.zon".
 std::string ConvertExtension(std::string_view name, std::string_view from, std::string_view to);

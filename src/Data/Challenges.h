@@ -1,10 +1,10 @@
 #pragma once
-// What the challenge window offers: each group of the message table 7 is one challenge.
+// The challenges in the challenge window. Each group of message table 7 is one of them.
 
 #include "Data/TextDeal.h"
 
 struct ChallengeInfo {
-    static constexpr int Kind = 254; // that of all challenges
+    static constexpr int Kind = 254; // the kind that all challenges have
 
     int id;
     std::string name;

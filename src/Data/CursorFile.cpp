@@ -37,7 +37,8 @@ std::optional<std::vector<CursorData>> load_cursor(const ImageSource& source) {
             frame.size = {in.u16(), in.u16()};
             in.skip(4);
             std::uint64_t pixels = in.u32();
-            if (kind == 0 || kind == 1 || kind == 5) in.skip(pixels * 2); // nobody can show these
+            // Skip pictures of kinds that cursors can't show
+            if (kind == 0 || kind == 1 || kind == 5) in.skip(pixels * 2);
             if (kind == 2) pictures.Read(frame, in.upTo(pixels * 4));
         }
     }

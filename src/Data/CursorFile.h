@@ -9,12 +9,12 @@
 #include <vector>
 
 struct CursorData {
-    Point tip; // of the pictures: lies on the place that it points to
+    Point tip; // the pixel of the pictures that points at something
     Milliseconds delay = 0;
     Colour colour = White;
-    std::vector<std::uint8_t> sequence; // of the frames, as they are played
+    std::vector<std::uint8_t> sequence; // frame numbers in the order in which they are shown
     std::vector<ImgRecord> frames;
 };
 
-// Nothing after a reported failure.
+// Reports a failure and returns nothing.
 std::optional<std::vector<CursorData>> load_cursor(const ImageSource& source);

@@ -18,7 +18,7 @@ bool DataFolder::Exists(std::string_view name) const {
 }
 
 std::filesystem::path DataFolder::Resolve(std::string_view name) const {
-    // The second byte of a Chinese character can look like a backslash.
+    // Convert first: the second byte of a Chinese character can look like a backslash.
     return m_files.Resolve(ToUtf8(name));
 }
 

@@ -17,21 +17,21 @@
 
 class DataFolder {
 public:
-    // The root is the game's folder, which holds "data". The mask is the one byte that hides the texts of
-    // data files.
+    // `root` is the game's folder, which contains "data". `textMask` is the byte with which the texts in data
+    // files are masked.
     DataFolder(std::filesystem::path root, std::uint8_t textMask, XLog& log, FileErrors& errors);
 
-    std::optional<Bytes> Read(std::string_view name) const; // nothing when missing or empty
+    std::optional<Bytes> Read(std::string_view name) const; // nothing when the file is missing or empty
     bool Exists(std::string_view name) const;
     std::filesystem::path Resolve(std::string_view name) const;
 
-    // Logs which check of which routine failed on which file, and reports it. Always false. How bad it is
-    // says the table of needed files, where the caller doesn't know better.
+    // Logs and reports which check of which function failed on which file. Always false. If the caller
+    // doesn't say how bad the loss is, the table of needed files decides.
     bool FileLoadFail(std::string_view routine, int check, std::string_view name) const;
     bool FileLoadFail(std::string_view routine, int check, std::string_view name, Loss loss) const;
 
-    std::string Unmask(std::string text) const; // masks as well
-    // A masked field of that many bytes, up to the text's own zero: a masked byte can be zero itself.
+    std::string Unmask(std::string text) const; // also masks a plain text
+    // Reads a masked field of fixed width, up to the zero that ends the unmasked text.
     std::string MaskedText(ByteReader& in, std::size_t width) const;
     std::uint8_t textMask() const { return m_mask; }
     XLog& log() const { return m_log; }

@@ -1,10 +1,10 @@
 #pragma once
-// The image sets that windows share. Each is read once and stays.
+// Image sets that windows share. Each is read once and stays in memory.
 //
 //     if (!images.Load("Shop", ImageFile::Grouped, "data\\inter\\ShopUI.dat")) return false;
-//     auto shop = images.GetImage("Shop"); // hold it; drawing looks nothing up
+//     auto shop = images.GetImage("Shop"); // keep it, so that drawing needn't look it up
 //
-// A key belongs to the first file that was read under it.
+// Only one file can be loaded under each key.
 
 #include "Data/Images.h"
 
@@ -13,17 +13,17 @@
 #include <string>
 #include <string_view>
 
-// The numbers by which windows name them. A list becomes group 0.
+// Windows use these numbers. An image list becomes group 0.
 enum class ImageFile { Grouped = 0, List = 1, TextureList = 2, Interface };
 
 class CImageBox {
 public:
     explicit CImageBox(const ImageSource& source) : m_source{source} {}
 
-    // False when the file can't be read, in which case the next call tries again, and when the key already
-    // has another file.
+    // False when the key already belongs to another file, or when the file can't be read; the next call then
+    // tries again.
     bool Load(std::string_view key, ImageFile kind, std::string_view file);
-    std::shared_ptr<const CImageData> GetImage(std::string_view key) const; // nothing when not loaded
+    std::shared_ptr<const CImageData> GetImage(std::string_view key) const; // null when it isn't loaded
 
 private:
     struct Entry {

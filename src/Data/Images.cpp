@@ -12,7 +12,8 @@
 void ImageOrigin::LogWrongNumber(std::string_view what, int number, int count) const {
     if (!log) return;
     const auto line = Sprintf("%s Get Fail index is wrong %d / %d : %s", what, number, count, ToUtf8(name));
-    log->WriteOnce(static_cast<int>(std::hash<std::string>{}(line)), line); // it may be drawn in each frame
+    // Once, since the picture may be drawn in every frame
+    log->WriteOnce(static_cast<int>(std::hash<std::string>{}(line)), line);
 }
 
 const ImgRecord& ImgProcess::Getdata(int index) const {
@@ -31,10 +32,10 @@ const ImgProcess& CImageData::Getimgdata(int group) const {
 
 namespace {
 
-constexpr int Packed = 7; // in grouped files a 32-bit picture behind zlib
+constexpr int Packed = 7; // in grouped files: a 32-bit picture, compressed with zlib
 
-// A packed picture: the length that it has unpacked, then a zlib stream. Memory is taken as its pixels come
-// out, and never more than a picture of its size can use.
+// Unpacks a picture: its unpacked length, then a zlib stream. Memory grows with the pixels that really come
+// out, and never beyond what a picture of this size can use.
 std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
     constexpr std::size_t FirstPart = 1 << 16;
     ByteReader in{packed};
@@ -42,7 +43,7 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
     const auto stream = in.bytes(in.left());
     if (stream.empty()) return {};
     const std::size_t wanted = static_cast<std::size_t>(size.width) * size.height * 4;
-    const std::size_t most = std::min(length, wanted) + 1; // one more shows that it is longer
+    const std::size_t most = std::min(length, wanted) + 1; // one more byte shows that the data are too long
 
     z_stream zip{};
     zip.next_in = const_cast<Bytef*>(reinterpret_cast<const Bytef*>(stream.data()));
@@ -64,7 +65,7 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
     return whole || enough ? std::optional{std::move(unpacked)} : std::nullopt;
 }
 
-// The groups of a grouped file, as far as it goes. Nothing when a picture doesn't unpack.
+// Reads the groups of a grouped file, as many as it holds. Nothing when a picture can't be unpacked.
 std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view name, ByteReader& in,
                                      int groupCount, bool wideCounts, bool (*holdsData)(int kind)) {
     PictureReader pictures{source.depth};
@@ -97,7 +98,7 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view
     return CImageData{std::move(groups), {source.folder, name}};
 }
 
-// The groups of a file that is there; what is wrong with it has been reported.
+// Reads the groups of an existing file and reports what is wrong with it.
 std::optional<CImageData> CheckGroups(const ImageSource& source, std::string_view routine,
                                       std::string_view name, const ByteReader& in,
                                       std::optional<CImageData> groups) {
@@ -164,8 +165,8 @@ std::optional<CImageData> load_interface(const ImageSource& source, std::string_
 
 namespace {
 
-// The files of the editor that draws pictures in layers. Each layer is taken with its group and its unpacked
-// pixels. False when a layer doesn't unpack or isn't taken.
+// Reads the files of an editor that draws in layers. Calls `take` with each layer, its group and its unpacked
+// pixels. False when unpacking or `take` fails.
 template <typename Take>
 bool ReadLayers(ByteReader& in, Take take) {
     in.skip(33);
@@ -188,7 +189,7 @@ bool ReadLayers(ByteReader& in, Take take) {
     return true;
 }
 
-// Pixels that lie in the file as they do in memory. False when some are missing.
+// Takes pixels that have the same format in the file and in memory. False when some are missing.
 bool TakeArgb(ImgRecord& record, std::span<const std::byte> pixels) {
     if (pixels.empty() || record.size.empty()) return true;
     auto wanted = static_cast<std::size_t>(record.size.width) * record.size.height * 4;
@@ -215,7 +216,7 @@ std::optional<CImageData> load_scene(const ImageSource& source, std::string_view
         source.folder.FileLoadFail("load_scene", bytes ? 2 : 1, name);
         return {};
     }
-    groups.resize(std::max<std::size_t>(groups.size(), 1)); // a file without any is an empty picture
+    groups.resize(std::max<std::size_t>(groups.size(), 1)); // a file without groups is an empty picture
     std::vector<ImgProcess> set;
     for (auto& group : groups)
         set.emplace_back(std::move(group), ImageOrigin{source.folder, Sprintf("%s [%d]", name, set.size())});
@@ -226,7 +227,7 @@ std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_vi
     auto bytes = source.folder.Read(name);
     if (!bytes) return {};
     PictureReader pictures{source.depth};
-    ImgRecord picture; // a file holds one; of several the last one counts
+    ImgRecord picture; // a file should hold one picture; if it has several, the last one counts
     ByteReader in{*bytes};
     bool complete = ReadLayers(in, [&](std::size_t, ImgRecord& layer, const Bytes& pixels) {
         layer.offset = {};

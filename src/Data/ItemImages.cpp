@@ -19,7 +19,7 @@ bool ItemImageTable::Load_ItemDataFile(const DataFolder& folder) {
 
 const ItemImageTable::Item* ItemImageTable::Find(std::uint32_t item) const {
     auto id = static_cast<std::int32_t>(item);
-    // Each range leads on once: some may lead round in a circle.
+    // Follow at most as many ranges as there are: a chain of them could form a circle.
     for (std::size_t ranges = 0; ranges <= substitutes.size(); ++ranges) {
         const auto found = std::ranges::lower_bound(items, id, {}, &Item::id);
         if (found != items.end() && found->id == id) return &*found;
@@ -33,7 +33,7 @@ const ItemImageTable::Item* ItemImageTable::Find(std::uint32_t item) const {
 
 namespace {
 
-// A number that the files hold, or else the common one.
+// Returns the number when the files have it, and otherwise the common one.
 int NumberIn(const std::vector<ItemImageTable::File>& files, std::optional<int> number, int common) {
     std::int64_t count = 0;
     for (const auto& file : files) count += file.count;
@@ -61,15 +61,17 @@ const ImgRecord& ItemPictures::Icon(int number) const {
 
 namespace {
 
-// Only coloured icons hold pixels.
+// Only icons of this kind have pixels to read.
 void ReadIcon(PictureReader& pictures, ByteReader& in, ImgRecord& icon, std::uint64_t pixels) {
     if (icon.kind == ImageKind::Argb) pictures.Read(icon, in.upTo(pixels * 4));
 }
 
-// Appends as many icons as the file should hold, whatever it does hold: those of the next files have their places.
+// Appends as many icons as the file should hold, even when it holds fewer: the next file's icons keep their
+// numbers.
 void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& file,
                        std::vector<ImgRecord>& icons) {
-    constexpr std::size_t Most = 1 << 17; // of all files; a damaged index can promise any number
+    // Limit for all files together; a damaged index can promise any number
+    constexpr std::size_t Most = 1 << 17;
     const auto name = "data\\ext\\" + file.name;
     const auto first = icons.size();
     if (file.count < 0 || static_cast<std::size_t>(file.count) > Most - first) {
@@ -79,7 +81,8 @@ void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& fi
     icons.resize(first + static_cast<std::size_t>(file.count));
     const auto bytes = source.folder.Read(name);
     if (!bytes) {
-        source.folder.FileLoadFail("load_item_imgdata", 1, name, Loss::Fatal); // he wouldn't see what he has
+        // Players couldn't recognise their items
+        source.folder.FileLoadFail("load_item_imgdata", 1, name, Loss::Fatal);
         return;
     }
     ByteReader in{*bytes};
@@ -113,7 +116,7 @@ ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, st
     ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
     in.skip(37);
     for (int before = number % InEachFile;; --before) {
-        ImgRecord picture{.size = {107, 107}}; // each, whatever it says of itself
+        ImgRecord picture{.size = {107, 107}}; // all pictures have this size, whatever the file says
         in.skip(5);
         const auto data = in.bytes(std::size_t{in.u32()} * 2);
         if (in.failed()) {

@@ -16,7 +16,7 @@ struct Overloaded : Functions... {
     using Functions::operator()...;
 };
 template <typename... Functions>
-Overloaded(Functions...) -> Overloaded<Functions...>; // the fuzzers' compiler doesn't find it itself
+Overloaded(Functions...) -> Overloaded<Functions...>; // the fuzzers' compiler can't deduce this itself
 
 } // namespace
 
@@ -61,10 +61,11 @@ bool LoadingThread::StartLoadingThread(std::vector<LoadingAct> acts) {
 void LoadingThread::LoadingThreadMain(const std::vector<LoadingAct>& acts, const std::stop_token& stop) {
     const auto logFile = m_logFolder / Sprintf("%s_%d.txt", LogName, getpid());
     std::ofstream log{logFile};
-    auto write = [&](std::string_view line) { log << line << std::endl; }; // it may be the last one
+    // Flushed, as the client could die in the next step
+    auto write = [&](std::string_view line) { log << line << std::endl; };
     write("======================== Start Loading Thread ===========================");
 
-    // False ends it.
+    // Returns false to stop loading.
     const auto act = Overloaded{
         [&](AwaitScreen) { return m_progress.WaitForScreen(stop); },
         [&](NextStep) {

@@ -1,11 +1,11 @@
 #pragma once
-// Loads the game while the player looks at a picture that tells how far it is.
+// Loads the game's data while the loading screen shows the progress.
 //
 //     LoadingThread loading{progress, gameFolder, [&] { exit.PostCloseMessage(...); }};
 //     if (!loading.StartLoadingThread({NextStep{}, ShowText{"data\\ext\\misc_08.dat"},
 //                                      [&] { messages.LoadFile(...); }, LogLine{"LoadFile(8)"}, ...})) ...
 //
-// A log beside the game tells which work was reached. It goes away when everything was done.
+// A log file records which step was reached. It is deleted when everything has been loaded.
 
 #include "Platform/Locks.h"
 #include "Support/WorkerThread.h"
@@ -18,19 +18,19 @@
 #include <variant>
 #include <vector>
 
-// What both threads know of it.
+// The progress of loading, shared by both threads.
 class LoadingProgress {
 public:
     static constexpr int Steps = 19;
 
-    // The loading screen. Loading waits until it is there: before, nobody would see the texts.
+    // The loading screen calls this once it is visible. Loading waits for it, so that no text is missed.
     void ScreenShown();
     int stepsLeft() const { return m_stepsLeft; }
-    float fraction() const { return 1 - static_cast<float>(stepsLeft()) / Steps; } // of the bar
-    std::string text() const;                                                      // what is being read
+    float fraction() const { return 1 - static_cast<float>(stepsLeft()) / Steps; } // how full the bar is
+    std::string text() const;                                                      // what is being loaded
 
-    // The loading thread.
-    bool WaitForScreen(std::stop_token stop); // false when loading is to stop
+    // For the loading thread.
+    bool WaitForScreen(std::stop_token stop); // false when loading has to stop
     void AdvanceLoadingProgress();
     void SetLoadingText(std::string_view text);
 
@@ -43,7 +43,7 @@ private:
 };
 
 struct AwaitScreen {};
-struct NextStep {}; // the bar moves on; a loading that is to stop stops here
+struct NextStep {}; // moves the bar on, or stops here when loading was cancelled
 struct ShowText {
     std::string_view text;
 };
@@ -56,13 +56,13 @@ class LoadingThread {
 public:
     enum class Result { Loading, Done, EndedEarly };
 
-    // The function is called, on the loading thread, when some work has thrown.
+    // `broken` is called on the loading thread when a step has thrown.
     LoadingThread(LoadingProgress& progress, std::filesystem::path logFolder, std::function<void()> broken)
         : m_progress{progress}, m_logFolder{std::move(logFolder)}, m_broken{std::move(broken)} {}
 
-    bool StartLoadingThread(std::vector<LoadingAct> acts); // false when the system has no thread to give
+    bool StartLoadingThread(std::vector<LoadingAct> acts); // false when the system can't start a thread
     void RequestStop() { m_thread.RequestStop(); }
-    void AbortLoadingThread() { m_thread.StopWorkerThread(); } // asks and waits
+    void AbortLoadingThread() { m_thread.StopWorkerThread(); } // asks the thread to stop and waits for it
 
     bool running() const { return m_thread.running(); }
     Result result() const { return m_result; }
@@ -74,8 +74,8 @@ private:
     const std::filesystem::path m_logFolder;
     const std::function<void()> m_broken;
     std::atomic<Result> m_result = Result::Loading;
-    WorkerThread m_thread; // last, so that it is joined first
+    WorkerThread m_thread; // the last member, so that the thread ends first
 };
 
-// What a client that ended while it was loading has left behind.
+// Deletes the logs of clients that ended while they were loading.
 void DeleteLoadingStepLogs(const std::filesystem::path& folder);

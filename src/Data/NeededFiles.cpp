@@ -7,7 +7,7 @@
 namespace {
 
 constexpr std::string_view Files[] = {
-    // Texts and rules.
+    // Texts and rules of the game.
     "data\\ext\\misc_05.dat",
     "data\\ext\\misc_04.dat",
     "data\\ext\\misc_07.dat",
@@ -20,7 +20,7 @@ constexpr std::string_view Files[] = {
     "data\\tile\\mapinfo.dat",
     "data\\ext\\misc_01.dat",
     "data\\ext\\SoundLoadingList.dat",
-    // Pictures that the whole game is drawn with.
+    // Pictures that are needed everywhere.
     "data\\ext\\cursor.dat",
     "data\\ext\\texture.dat",
     "data\\ext\\particle_sprite.dat",
@@ -37,8 +37,8 @@ constexpr std::string_view Files[] = {
     "data\\ext\\btn_game_ex4.dat",
     "data\\inter\\CommonUIBack.dat",
     "data\\inter\\CommonUIBtn.dat",
-    "data\\inter\\MainUI.dat", // how the hero is
-    // The screens before the game: without one of them there is no way into it, and none out.
+    "data\\inter\\MainUI.dat", // the hero's gauges
+    // The screens before the game: without one of them the player can't get into the game or out of it.
     "data\\inter\\Loading005.dat",
     "data\\inter\\LoginUIData.dat",
     "data\\inter\\Loading006.dat",

@@ -1,6 +1,6 @@
 #pragma once
-// The files that nobody can play without. Of these a damaged one is as bad as a missing one: the client names
-// them and ends. It does without any other, with an empty picture or a common one, and a line in the log.
+// The files without which the game can't be played. When one is missing or damaged, the client names it and
+// ends. Any other file is replaced by an empty or common picture, and the log says so.
 
 #include "Data/DataFolder.h"
 
@@ -9,6 +9,6 @@
 std::span<const std::string_view> NeededFiles();
 Loss LossOf(std::string_view file);
 
-// After a file's last record: the log tells when bytes were missing or are left over.
+// Call it after the last record: logs when the file is too short or has bytes left over.
 void CheckEnd(const DataFolder& folder, std::string_view routine, std::string_view name,
               const ByteReader& in);

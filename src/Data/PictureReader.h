@@ -1,6 +1,6 @@
 #pragma once
-// Turns the pictures of one file into records, whatever the file's own layout is: the caller fills in what
-// the picture's header says and hands over its data.
+// Turns the pictures of a file into records, whatever the file's layout. The caller fills in the picture's
+// header and passes on its data.
 //
 //     PictureReader pictures{depth};
 //     ImgRecord frame{.size = {in.u16(), in.u16()}, .kind = ...};
@@ -16,9 +16,9 @@ class PictureReader {
 public:
     explicit PictureReader(PixelDepth depth) : m_depth{depth} {}
 
-    // Fills the record's pixels or its sprite, by its kind. Pixels that are missing are transparent.
+    // Fills the record's pixels or its sprite, depending on its kind. Missing pixels are transparent.
     void Read(ImgRecord& record, std::span<const std::byte> data);
-    // The same for frames of what is animated: their data begin with the pixels.
+    // The same for frames of animated objects, whose data begin with the pixels.
     void ReadFrame(ImgRecord& frame, std::span<const std::byte> data);
 
 private:
@@ -27,7 +27,7 @@ private:
     std::shared_ptr<PixelBuffer> Argb(Size size, std::span<const std::byte> data);
 
     PixelDepth m_depth;
-    // A damaged header can promise any size. Together the pictures of a file may lack so many pixels; one
-    // that lacks more has none at all.
+    // A damaged header can promise any size. This many pixels may be missing in all pictures of a file
+    // together; a picture that lacks more stays empty.
     std::size_t m_mayLack = 1 << 20;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// How the game's data write colours. Pictures are turned into the screen's own pixels once, when they are
+// The colour formats in the game's data. Pictures are converted to the screen's format once, when they are
 // read; drawing never converts.
 
 #include "Platform/Colour.h"
@@ -10,12 +10,12 @@
 #include <cstring>
 #include <span>
 
-// 16 bits, red 5, green 6, blue 5: what files hold. On a 15-bit screen green loses its lowest bit.
+// Files have 16-bit colours: red 5, green 6, blue 5. A 15-bit screen drops the lowest bit of green.
 constexpr std::uint16_t To555(std::uint16_t v) {
     return static_cast<std::uint16_t>((v >> 1 & 0x7FE0) | (v & 0x1F));
 }
 
-// Opaque, with the low bits of each channel 0, so that nothing is lost: To565 gives the same value back.
+// Opaque. The low bits of each channel stay 0, so that To565 returns exactly the original value.
 constexpr std::uint32_t To8888(std::uint16_t v) {
     return 0xFF000000u | (v & 0xF800u) << 8 | (v & 0x07E0u) << 5 | (v & 0x1Fu) << 3;
 }
@@ -23,10 +23,10 @@ constexpr std::uint16_t To565(std::uint32_t v) {
     return static_cast<std::uint16_t>((v >> 8 & 0xF800) | (v >> 5 & 0x07E0) | (v >> 3 & 0x1F));
 }
 
-// 32 bits in files: red, green, blue and, lowest, alpha. In memory alpha is the highest byte.
+// 32-bit colours in files are red, green, blue and, lowest, alpha. In memory alpha is the highest byte.
 constexpr std::uint32_t ArgbFromFile(std::uint32_t v) { return v << 24 | v >> 8; }
 
-// A 16-bit pixel of a file on the screen.
+// Converts a 16-bit pixel of a file to the screen's format.
 constexpr std::uint32_t ToScreen(std::uint16_t v, PixelDepth depth) {
     switch (depth) {
     case PixelDepth::Rgb555:
@@ -64,15 +64,15 @@ constexpr std::uint32_t ToPixel(Colour colour, PixelDepth depth) {
     return depth == PixelDepth::Rgb888 ? colour.argb() : ToScreen(To565(colour.argb()), depth);
 }
 
-// A pixel of a blended run: red 4 bits, green 5, blue 4, and a level from 0 to 7. It covers one to eight
-// ninths of what lies below. This is its colour.
+// A pixel of a blended run has 4 bits of red, 5 of green, 4 of blue, and a level from 0 to 7, which stands
+// for an opacity of one to eight ninths. This function returns the colour.
 constexpr std::uint16_t BlendedTo565(std::uint16_t v) {
     return static_cast<std::uint16_t>((v & 0xF000) | (v >> 1 & 0x07C0) | (v >> 2 & 0x001E));
 }
-// For a 32-bit screen it is turned once as well, with the ninths in place of the opacity.
+// The same for a 32-bit screen. The highest byte holds the opacity in ninths.
 constexpr std::uint32_t BlendedTo8888(std::uint16_t v) {
     return (To8888(BlendedTo565(v)) & 0x00FFFFFFu) | ((v & 7u) + 1) << 24;
 }
 
-// Pixels of this colour are holes in a 16-bit picture.
+// Pixels of this colour are transparent in a 16-bit picture.
 constexpr std::uint32_t ColourKey(PixelDepth depth) { return ToScreen(0xF81F, depth); }

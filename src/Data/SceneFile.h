@@ -1,5 +1,5 @@
 #pragma once
-// Writes pictures that consist of layers in groups: the screens before the game, and quests' pictures.
+// Writes pictures that consist of layers in groups: the screens before the game, and the pictures of quests.
 //
 //     auto out = SceneHeader(1);
 //     out.u32(0).u32(2);                               // the first group has two layers
@@ -12,6 +12,6 @@
 
 ByteWriter SceneHeader(std::size_t groups);
 
-// Four bytes a pixel. Throws std::runtime_error when they can't be packed.
+// `pixels` has four bytes a pixel. Throws std::runtime_error when they can't be compressed.
 void AppendSceneLayer(ByteWriter& out, std::string_view name, Size size, Point at,
                       std::span<const std::byte> pixels);

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int MaxRuns = 1024; // of a row
+constexpr int MaxRuns = 1024; // limit for each row
 constexpr int MaxColumn = 8192;
 constexpr int MaxLength = 2048;
 

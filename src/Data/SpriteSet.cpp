@@ -18,7 +18,7 @@ namespace {
 
 using Views = std::array<std::uint8_t, 8>;
 
-// The stored direction for each view, by the number of directions.
+// Which stored direction each view shows, depending on the number of stored directions.
 constexpr Views ViewTable[] = {
     {},
     {0, 0, 0, 0, 0, 0, 0, 0},
@@ -31,17 +31,17 @@ constexpr Views ViewTable[] = {
     {0, 1, 2, 3, 4, 5, 6, 7},
 };
 Views ViewsOf(int directions) { return directions <= 8 ? ViewTable[directions] : Views{}; }
-constexpr Views TwoViews = {1, 1, 0, 0, 0, 0, 1, 1}; // of the second format
+constexpr Views TwoViews = {1, 1, 0, 0, 0, 0, 1, 1}; // for the second file format
 
-constexpr std::uint32_t MaxFrameData = 3840000; // 16-bit values
+constexpr std::uint32_t MaxFrameData = 3840000; // in 16-bit values
 
-// Who stands in the world has other pictures to be drawn with, so the player needn't hear of it.
+// Only logged: the character is drawn with other pictures, so the player needn't be told.
 bool LogFailure(const ImageSource& source, std::string_view routine, int check, std::string_view name) {
     source.folder.log().Print("%s%d File Load Fail %s", routine, check, name);
     return false;
 }
 
-// Two marks say how an idle action goes on. The mark itself isn't a frame.
+// A mark in the sequence can say how an idle action goes on. The mark itself isn't a frame.
 void apply_sequence_marker(SpriteAction& action) {
     auto& sequence = action.sequence;
     auto mark = std::find_if(sequence.begin(), sequence.end(), [](std::int8_t step) {
@@ -110,7 +110,8 @@ std::shared_ptr<SpriteSet> SetReader::First() {
             m_in.skip(2);
             frame.size = {m_in.u16(), m_in.u16()};
             frame.offset = {-m_in.i16(), -m_in.i16()};
-            // These are always sprites; the number only says what their marked runs mean.
+            // The pictures are always sprites. Their kind only says whether marked runs are shadows or
+            // blended.
             bool blended = m_in.u8() == 5;
             ReadFrame(frame, blended ? 5 : 1, m_in.u32());
         }
@@ -130,7 +131,7 @@ std::shared_ptr<SpriteSet> SetReader::Second(std::size_t headerSize, bool premiu
     m_set->actions.resize(count);
     for (std::uint32_t i = 0; i < count; ++i)
         if (!ReadAction(static_cast<int>(i), premium)) return nullptr;
-    // This one stands still.
+    // The object with this number must not move.
     if (!premium && m_set->id == 458 && count > 0 && m_set->actions[0].sequence.size() > 1)
         m_set->actions[0].sequence.resize(1);
     return m_set;
@@ -154,7 +155,7 @@ bool SetReader::ReadAction(int order, bool premium) {
         action.frames.resize(1);
         return true;
     }
-    // Four monsters whose files don't quite fit.
+    // The files of four monsters need a correction.
     int id = premium ? 0 : m_set->id;
     if (order == 4 && (id == 354 || id == 356)) frames = 4;
     int lower = id == 355 || id == 357 ? 12 : 0;
@@ -210,7 +211,8 @@ std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_vie
     const Point corner = feet - Point{size.width / 2, size.height / 2};
     SpriteAction action;
     action.directions = action.framesPerDirection = 1;
-    // Longer than any motion: who lay dead on the last step does so when the pictures have come.
+    // Longer than any real sequence: a character who already lies dead on the last step still does so with
+    // the real pictures.
     action.sequence.resize(127);
     action.frames.push_back(
         {.size = size,

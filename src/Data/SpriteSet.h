@@ -1,11 +1,11 @@
 #pragma once
-// Everything that moves on the map is drawn from a sprite set: its actions (stand, walk, attack ...), each
-// seen from up to eight directions, with a sequence that says which frame to show at each step.
+// Everything that moves on the map is drawn from a sprite set. It has an animation for each action (stand,
+// walk, attack ...), seen from up to eight directions, with a sequence that says which frame each step shows.
 //
 //     const SpriteAction& walk = set->actions[1];
 //     const ImgRecord& frame = walk.Frame(direction, walk.sequence[step]);
 //
-// Sets are shared: whoever draws one holds it, and it lives as long as somebody does.
+// Sets are shared: a set stays in memory as long as anything that is drawn from it keeps a pointer.
 
 #include "Data/Images.h"
 
@@ -16,43 +16,43 @@
 #include <vector>
 
 struct SpriteAction {
-    // How an idle action goes on after its first step or its last.
-    static constexpr std::uint8_t Branches = 240; // from step 0 by chance to step 1 or to the marked one
-    static constexpr std::uint8_t Repeats = 241;  // from the last step to the marked one
+    // What an idle action does after its first or its last step.
+    static constexpr std::uint8_t Branches = 240; // after step 0 chance picks step 1 or the marked one
+    static constexpr std::uint8_t Repeats = 241;  // after the last step the marked one follows
 
     int directions = 0;
     int framesPerDirection = 0;
-    std::vector<ImgRecord> frames;       // direction by direction
+    std::vector<ImgRecord> frames;       // all frames of the first direction, then of the next
     std::vector<std::int8_t> sequence;   // frame numbers; a negative entry jumps to that step
-    std::array<std::uint8_t, 8> views{}; // for each of the 8 view directions, the stored one
-    std::uint8_t marker = 0;             // one of the two above, or none
+    std::array<std::uint8_t, 8> views{}; // which stored direction to show for each of the 8 view directions
+    std::uint8_t marker = 0;             // Branches, Repeats or 0
     std::uint8_t markerPosition = 0;
 
-    // A frame as seen from a view direction (0 up, then clockwise); the first frame when there is no such.
+    // The frame for a view direction (0 up, then clockwise). An invalid one gives the first frame.
     const ImgRecord& Frame(int view, int frame) const;
 };
 
 struct SpriteSet {
     int id = 0;
-    std::array<std::int16_t, 6> layout{}; // anchor x and y, then four sizes
+    std::array<std::int16_t, 6> layout{}; // the anchor's x and y, then four sizes
     std::vector<SpriteAction> actions;
-    std::shared_ptr<const SpriteSet> attack; // each of its actions is a way to attack
+    std::shared_ptr<const SpriteSet> attack; // has one action for each way to attack
 
-    bool standIn = false;                     // for pictures that are still being read
-    std::shared_ptr<const SpriteSet> arrived; // these are they
+    bool standIn = false;                     // a shadow is shown while the real pictures are being read
+    std::shared_ptr<const SpriteSet> arrived; // the real pictures, once they are there
 };
 
-// What is to be seen of a set now.
+// The set to draw now: the real pictures as soon as they are there, and the shadow until then.
 inline const std::shared_ptr<const SpriteSet>& Newest(const std::shared_ptr<const SpriteSet>& set) {
     return set && set->arrived ? set->arrived : set;
 }
 
-// A shadow where somebody will stand. From the file's first bytes it knows how large he is. Reading those
-// takes no time.
+// A shadow to show while the pictures are being read. Its size comes from the first bytes of the file, which
+// are read quickly.
 std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_view name, int id);
 
-// Nothing when the file is missing or damaged, which the log then tells. Nobody has to end for that.
+// Null when the file is missing or damaged. That is only logged, as the game can go on without it.
 std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_view name, int id);
-// A premium costume's file begins with its number plus a fixed offset, so that none stands in for another.
+// A costume's file begins with its number plus a fixed offset. A file with any other number is refused.
 std::shared_ptr<SpriteSet> LoadPremiumFile(const ImageSource& source, std::string_view name, int number,
                                            std::uint32_t identifierOffset);

@@ -57,7 +57,7 @@ constexpr HeroFiles SpecialHeroes[] = {
 };
 // clang-format on
 
-// A file that was cut can leave a set with nothing to see.
+// Whether the set has any visible pixels: a truncated file may have none.
 bool ShowsSomething(const SpriteSet& set) {
     return std::ranges::any_of(set.actions, [](const SpriteAction& action) {
         return !std::ranges::all_of(action.frames, &ImgRecord::empty);
@@ -72,7 +72,7 @@ int IdOf(SpriteFamily family, int number) {
 
 } // namespace
 
-// A set's own file and the one that shows its attacks, which many don't have.
+// The normal file and the one with the attacks, which many sets don't have.
 std::optional<SpriteSets::Files> SpriteSets::FilesOf(Key key) {
     const int number = key.second;
     const auto files = [=](std::string_view normal, std::string_view attack) {
@@ -108,25 +108,25 @@ SpriteSets::Set SpriteSets::Begin(Key key) {
     m_sets[key] = nullptr;
     const auto files = FilesOf(key);
     if (!files) return nullptr;
-    const bool figure = key.first == SpriteFamily::Avatar; // needs both
+    const bool figure = key.first == SpriteFamily::Avatar; // an avatar needs both files
     const bool normal = m_source.folder.Exists(files->normal);
     if (!normal || (figure && !m_source.folder.Exists(files->attack))) {
         m_source.folder.log().Print(figure ? "load Failed %s" : "File does not exist. [%s]",
                                     normal ? files->attack : files->normal);
-        // He looks like another, but sounds like himself.
+        // The NPC looks like a common one but keeps its own sounds.
         if (key.first == SpriteFamily::Npc) SendForSounds(key);
         return nullptr;
     }
     const auto standIn = StandInFor(m_source, files->normal, IdOf(key.first, key.second));
     m_sets[key] = standIn;
     m_send([this, key, files = *files, waiting = std::weak_ptr{standIn}]() -> std::function<void()> {
-        if (waiting.expired()) return [] {}; // he has gone again
+        if (waiting.expired()) return [] {}; // nothing needs the set any more
         return [=, this, set = Read(key, files)] { Take(key, waiting, set); };
     });
     return m_sets[key];
 }
 
-// On any thread.
+// May run on any thread.
 SpriteSets::Set SpriteSets::Read(Key key, const Files& files) const try {
     const auto load = [&, id = IdOf(key.first, key.second)](const std::string& name) {
         return key.first == SpriteFamily::Premium ? LoadPremiumFile(m_source, name, id, m_premiumOffset)
@@ -136,7 +136,7 @@ SpriteSets::Set SpriteSets::Read(Key key, const Files& files) const try {
     if (set && !ShowsSomething(*set)) return nullptr;
     if (set && m_source.folder.Exists(files.attack)) set->attack = load(files.attack);
     return set;
-} catch (const std::exception& error) { // too little memory, say
+} catch (const std::exception& error) { // for example when memory runs out
     m_source.folder.log().Print("%s can't be read: %s", files.normal, error.what());
     return nullptr;
 }

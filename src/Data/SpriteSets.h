@@ -1,14 +1,14 @@
 #pragma once
-// The sprite sets of everything that stands on the map, each read when somebody first asks for it.
+// The sprite sets of everything that stands on the map. Each set is read when it is first needed.
 //
 //     character.sprite = sets.get_npc_image(npc.image);
 //
-// Whoever draws a set holds it, so it never goes away under him. At a zone change ReleaseUnused forgets the
-// others. Whoever has no pictures of his own, or damaged ones, looks like all others of his kind: people like
-// hero 0, beasts and NPCs like NPC 0. What couldn't be read isn't tried again before the next release.
+// A character holds its set, which keeps it in memory. At a change of zone ReleaseUnused frees the others.
+// When a character's pictures are missing or damaged, people look like hero 0, beasts and NPCs like NPC 0. A
+// failed file isn't read again before the next release.
 //
-// Reading takes longer than a frame. Once there is somebody to send for it, a shadow stands in until the
-// pictures are there: Newest(set) is what to draw.
+// Reading takes longer than a frame. Once SetSend has been called, sets are read in the background, and a
+// shadow is shown until the pictures are there: always draw Newest(set).
 
 #include "Data/SpriteSet.h"
 #include "Support/Errands.h"
@@ -24,29 +24,29 @@ class SpriteSets {
 public:
     using Set = std::shared_ptr<const SpriteSet>;
 
-    // Costume files are marked with their number plus a fixed offset.
+    // A costume's file begins with the costume's number plus `premiumOffset`.
     SpriteSets(const ImageSource& source, std::uint32_t premiumOffset)
         : m_source{source}, m_premiumOffset{premiumOffset} {}
 
-    // Nothing only when the common look is missing too.
+    // Null only when the common set is missing as well.
     Set get_hero_image(int number);
     Set get_npc_image(int image);
-    // Nothing when there is no file: who asks knows what to show instead.
+    // Null when there is no file: the caller decides what to show instead.
     Set get_obj_image(int number);
-    Set load_avatar_image(int slot); // from 0 to the number of avatars
-    // Costumes that nobody wears any more make room for the next one.
+    Set load_avatar_image(int slot); // `slot` counts from 0 to the number of avatars
+    // Unused costumes are freed before the next one is read.
     Set get_premium_image(int group, int number);
 
     void SetAvatarCount(int count) { m_avatarCount = count; }
 
-    // What everybody can look like is there from the start. A missing one is reported.
+    // Reads the common sets that stand in for missing ones. Reports those that can't be read.
     void LoadCommonLooks();
-    // Until then everything is read at once.
+    // How to read sets in the background. Until this is called they are read at once.
     void SetSend(std::function<void(Errands::Errand)> send) { m_send = std::move(send); }
 
     void ReleaseUnused();
-    // Told of every set that was read and of those that ReleaseUnused left: their sounds are due. It may be
-    // the thread that is sent which tells.
+    // `loaded` is called for every set that was read, and for those that ReleaseUnused has kept, so that
+    // their sounds are loaded. It can run on the background thread.
     void SetLoaded(std::function<void(SpriteFamily, int number)> loaded) { m_loaded = std::move(loaded); }
 
 private:
@@ -69,6 +69,6 @@ private:
     int m_avatarCount = 0;
     std::function<void(SpriteFamily, int)> m_loaded = [](SpriteFamily, int) {};
     std::function<void(Errands::Errand)> m_send = [](const Errands::Errand& errand) { errand()(); };
-    std::map<Key, Set> m_sets; // nothing for those that couldn't be read
-    std::vector<Set> m_common; // never forgotten
+    std::map<Key, Set> m_sets; // null for a set that couldn't be read
+    std::vector<Set> m_common; // these are never freed
 };

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr std::size_t MaxFileSize = 0xFFFFF;
-constexpr std::size_t HeaderPrefix = 33; // nobody reads it
+constexpr std::size_t HeaderPrefix = 33; // the client doesn't use it
 constexpr std::size_t SmallestEntry = 9;
 
 } // namespace
@@ -32,7 +32,7 @@ bool TextDeal::LoadFile(const DataFolder& folder, std::string_view name) {
             nextGroup += std::uint64_t{count} + 1;
         }
         auto text = folder.MaskedText(in, in.u8());
-        texts.push_back(text == " " ? "" : std::move(text)); // how the files write an empty text
+        texts.push_back(text == " " ? "" : std::move(text)); // files write an empty text as a blank
     }
     if (in.failed()) return fail(90);
 

@@ -1,6 +1,6 @@
 #pragma once
-// A numbered text table: groups of texts, each text found by its group and its index. The message table holds
-// every text that players see. A text that doesn't exist reads "string error".
+// A table of texts, each found by the number of its group and its index. The message table holds every text
+// that players see. A missing text reads "string error".
 //
 //     constexpr TextId TooPoor{324, 11};
 //     messages.GetGameText(TooPoor)
@@ -13,7 +13,7 @@
 #include <vector>
 
 struct TextId {
-    int group = -1; // without one nothing is said
+    int group = -1; // -1: no text
     int index = 0;
 
     constexpr TextId operator+(int further) const { return {group, index + further}; }
@@ -24,19 +24,19 @@ class TextDeal {
 public:
     struct Group {
         int number;
-        int count; // texts, without the group's own, index 0
+        int count; // number of texts, without the group's name at index 0
         std::size_t first;
     };
 
-    // False when the file can't be read or is damaged, which ends the client.
+    // False when the file is missing or damaged, which ends the client.
     bool LoadFile(const DataFolder& folder, std::string_view name);
 
-    // The text stays valid until the table is loaded again.
+    // The text stays valid until another file is loaded.
     const std::string& GetGameText(int group, int index) const;
     const std::string& GetGameText(TextId text) const { return GetGameText(text.group, text.index); }
-    int GetGameTextCount(int group) const; // without the group's own text, index 0
+    int GetGameTextCount(int group) const; // without the group's name at index 0
 
-    const std::vector<Group>& groups() const { return m_groups; } // in the file's order
+    const std::vector<Group>& groups() const { return m_groups; } // in the order of the file
     const std::string& GetText(const Group& group, int index) const {
         return m_texts.at(group.first + static_cast<std::size_t>(index));
     }
@@ -46,5 +46,5 @@ private:
 
     std::vector<std::string> m_texts;
     std::vector<Group> m_groups;
-    std::unordered_map<int, std::size_t> m_places; // group -> its place in m_groups
+    std::unordered_map<int, std::size_t> m_places; // group number -> index in m_groups
 };

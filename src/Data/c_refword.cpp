@@ -7,7 +7,7 @@
 namespace {
 
 constexpr auto Name = "data\\ext\\misc_01.dat";
-constexpr std::size_t HeaderPrefix = 33; // nobody reads it
+constexpr std::size_t HeaderPrefix = 33; // the client doesn't use it
 constexpr int Level = 2;                 // words of higher levels are allowed
 
 char FirstByte(const std::string& word) { return word.front(); }
@@ -20,7 +20,7 @@ bool c_refword::Load(const DataFolder& folder) {
     if (!bytes) return true;
 
     ByteReader in{*bytes};
-    int failed = 0; // the first check that did
+    int failed = 0; // number of the first check that failed
     auto check = [&](int number) {
         if (in.failed() && failed == 0) failed = number;
     };
@@ -36,13 +36,14 @@ bool c_refword::Load(const DataFolder& folder) {
         check(140);
         auto word = folder.MaskedText(in, length);
         check(146);
-        length = in.u8(); // of another text, which nobody reads
+        length = in.u8(); // length of another text, which the client doesn't use
         check(151);
         in.skip(length);
         check(157);
         if (level <= Level && !word.empty()) m_words.push_back(std::move(word));
     }
-    std::ranges::stable_sort(m_words, {}, FirstByte); // there are thousands, and a line has many places
+    // Sorted by first byte, so that a search only compares the words that could match
+    std::ranges::stable_sort(m_words, {}, FirstByte);
     if (failed == 0 && !in.atEnd()) failed = 173;
     return failed == 0 || folder.FileLoadFail("c_refword::c_refword", failed, Name);
 }
@@ -73,7 +74,7 @@ bool c_refword::check_char_name(std::string name) const {
             continue;
         }
         if (name.compare(i, 2, "\x80$") == 0) return false;
-        ++i; // the second byte of a character means nothing by itself
+        ++i; // skip the character's second byte, which could look like another character
     }
     return !name.empty() && !FilterText(name);
 }

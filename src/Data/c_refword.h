@@ -1,5 +1,5 @@
 #pragma once
-// Words that nobody shall read. Chat lines and names go through it before they are sent or shown.
+// Forbidden words. Chat lines and names are checked before they are sent or shown.
 //
 //     if (words.FilterText(line)) Warn();
 
@@ -10,14 +10,14 @@
 
 class c_refword {
 public:
-    // Without the file nothing is forbidden. False when it is damaged, which ends the client.
+    // Without the file nothing is forbidden. False when the file is damaged, which ends the client.
     bool Load(const DataFolder& folder);
 
-    // Puts "-" in place of each forbidden word. True when there was one. Commands ("/...") stay as they are.
+    // Replaces forbidden words by "-" and returns true when there were any. Ignores commands ("/...").
     bool FilterText(std::string& text) const;
 
-    bool check_char_name(std::string name) const; // whether somebody may be called so
+    bool check_char_name(std::string name) const; // whether a character may have this name
 
 private:
-    std::vector<std::string> m_words; // the first that fits counts
+    std::vector<std::string> m_words; // the first word that matches is replaced
 };

@@ -62,7 +62,7 @@ void CEncryptPacket::Decrypt(std::span<std::byte> bytes, std::size_t index) {
     case EncryptMode::EM_XOR:
         ApplyKey(bytes, index, m_EncryptKey);
         break;
-    case EncryptMode::EM_TABLE_EX: // the four bytes of the length travel plain
+    case EncryptMode::EM_TABLE_EX: // the four bytes of the length aren't encrypted
         if (index < 4) bytes = bytes.subspan(std::min(4 - index, bytes.size()));
         [[fallthrough]];
     case EncryptMode::EM_TABLE:

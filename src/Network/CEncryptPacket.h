@@ -1,6 +1,6 @@
 #pragma once
-// The small cipher of a connection. The server chooses its key; before that, and on every new connection,
-// everything travels plain.
+// The simple cipher of a connection. The server chooses the key; until then every new connection is
+// unencrypted.
 
 #include <array>
 #include <cstddef>
@@ -15,17 +15,17 @@ struct CryptTables {
     Table RecvCryptTable;
 
     static const CryptTables& Default();
-    // From a file of 2 x 2560 bytes, the table for sending first.
+    // Reads a file of 2 x 2560 bytes: first the table for sending, then the one for receiving.
     static std::optional<CryptTables> Read(std::span<const std::byte> file);
 };
 
-// What kind of server a connection leads to: it decides how packets are framed and enciphered.
+// The kind of server, which decides how packets are framed and encrypted.
 enum class NetType { Login = 0, Game = 1 };
 
-// How received packets are enciphered. No server uses EM_BRFW.
+// How received packets are encrypted. No server uses EM_BRFW.
 enum class EncryptMode : std::uint8_t { EM_NONE, EM_XOR, EM_BRFW, EM_TABLE, EM_TABLE_EX };
 
-// Four bytes that the server chooses.
+// Four bytes, chosen by the server.
 using CryptKey = std::array<std::uint8_t, 4>;
 
 class CEncryptPacket {
@@ -35,18 +35,18 @@ public:
     void SetEncrypt(CryptKey key, EncryptMode mode);
     EncryptMode mode() const { return m_EncryptMode; }
 
-    // A whole packet, in place.
+    // Encrypts a whole packet in place.
     void Encrypt(std::span<std::byte> packet, NetType type);
-    // Some bytes of a packet, in place; the first of them has the given index in it.
+    // Decrypts some bytes of a packet in place; `index` is the position of the first one in the packet.
     void Decrypt(std::span<std::byte> bytes, std::size_t index);
-    // Bytes between the packets are never enciphered, but they count.
+    // The bytes between packets aren't encrypted, but they move the position in the table.
     void Skip(std::size_t bytes) { rv_Pos_crypt_Table += static_cast<std::uint8_t>(bytes); }
 
 private:
     const CryptTables* m_tables;
     EncryptMode m_EncryptMode = EncryptMode::EM_NONE;
-    std::uint8_t m_EncryptKey = 0; // 0: what is sent stays plain
-    // The row of each table, and the position in it, which runs on from packet to packet.
+    std::uint8_t m_EncryptKey = 0; // 0: packets are sent unencrypted
+    // The selected row of each table, and the position in it, which runs on from packet to packet.
     std::uint8_t sn_Sel_crypt_Table = 0;
     std::uint8_t sn_Pos_crypt_Table = 0;
     std::uint8_t rv_Sel_crypt_Table = 0;

@@ -2,7 +2,7 @@
 
 namespace {
 
-// What people write to each other, and what brings keys and tickets.
+// Packets with messages between players, or with keys and tickets, don't belong in a log.
 bool IsPrivate(CPacketKey packet) {
     constexpr std::array mains = {60, 99, 100, 114, 191};
     constexpr CPacketKey others[] = {{75, 200}, {225, 70}, {220, 0}, {231, 0}, {201, 210}};
@@ -25,7 +25,7 @@ int CFenNetMngr::Poll(const std::function<bool()>& enteringWorld) {
     for (auto* connection : {&m_game, &m_login})
         if (!connection->Receive() && m_connectFailed) m_connectFailed(*connection);
 
-    // Of a crowded place the server tells in thousands of packets: nobody waits for each to have its frame.
+    // In a crowded place thousands of packets arrive at once, so several are handled in each frame.
     const int share = 1 + static_cast<int>(m_game.waiting() / 32);
     for (int entered = 0;;) {
         bool game = m_game.PopAndDispatch(m_lastPacket);

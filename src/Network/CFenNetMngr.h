@@ -1,10 +1,10 @@
 #pragma once
-// The client's connections to the login server and to a game server. Everything that is sent goes through
-// here, each message in one statement:
+// The client's connections to the login server and to a game server. All packets are sent through here, each
+// in one statement:
 //
 //     net.game().Send(PacketWriter{191, 10}.u32(letter));
 //
-// Everything that arrives goes to the functions that features attach with a CRecvRegistHandler.
+// Received packets go to the functions that features attach with a CRecvRegistHandler.
 
 #include "Network/KtNetwork.h"
 
@@ -14,14 +14,14 @@ public:
 
     KtNetwork& login() { return m_login; }
     KtNetwork& game() { return m_game; }
-    KtNetwork& current() { return *m_current; } // the one that was connected last; at first the game's
+    KtNetwork& current() { return *m_current; } // the connection that was opened last; at first the game's
 
     void Connect(NetType which, const std::string& address, std::uint16_t port);
-    // Called when a server can't be reached, at once or after a while.
+    // `handler` is called when a server can't be reached, perhaps only after a while.
     void OnConnectFailed(std::function<void(KtNetwork&)> handler) { m_connectFailed = std::move(handler); }
 
-    // Handles what has arrived, game and login packets in turn. While the world is being entered it stops
-    // after one game packet, or a few when many wait, which paces the progress bar: it answers how many.
+    // Handles received packets of game and login server in turn. While the player enters the world it stops
+    // after one game packet (a few when many wait) and returns how many: the progress bar moves with them.
     int Poll(const std::function<bool()>& enteringWorld);
 
     XLog& log() { return m_log; }
@@ -29,7 +29,7 @@ public:
     const PacketCounters& counters() const { return m_counters; }
     std::string LastPacketText() const; // for crash reports
 
-    // Shown to a player who loses the connection; 0 shows nothing.
+    // Shown to the player when the connection is lost; 0 shows nothing.
     std::uint32_t DisconnectionCode = 0;
 
 private:

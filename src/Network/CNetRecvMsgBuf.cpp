@@ -1,7 +1,7 @@
 #include "Network/CNetRecvMsgBuf.h"
 
 static constexpr std::byte magic[] = {std::byte{0x12}, std::byte{0x34}};
-static constexpr std::size_t LengthKnown = 5; // bytes of a packet that tell how long it is
+static constexpr std::size_t LengthKnown = 5; // this many bytes of a packet tell its length
 static constexpr std::size_t MaxLength = 0x8000;
 
 std::size_t CMagicPacket::Filter(std::span<const std::byte> block) {
@@ -16,7 +16,7 @@ std::size_t CMagicPacket::Filter(std::span<const std::byte> block) {
         if (m_inStep) m_reason = m_matched == 0 ? DropReason::E_ET_FirstOut : DropReason::E_ET_MIddleCut;
         m_inStep = false;
         dropped += m_matched + 1;
-        m_matched = byte == magic[0]; // a pair may begin where another broke off
+        m_matched = byte == magic[0]; // this byte may start a new pair
         dropped -= m_matched;
     }
     if (dropped > 0) {
@@ -77,7 +77,7 @@ void CNetRecvMsgBuf::Store(std::span<const std::byte> part) {
 void CNetRecvMsgBuf::ReadLength() {
     std::uint32_t length;
     std::memcpy(&length, m_bytes.data(), sizeof length);
-    if (m_type == NetType::Game) length -= 2; // the magic bytes
+    if (m_type == NetType::Game) length -= 2; // without the magic bytes
     if (length > MaxLength) {
         m_log.PrintLevel(0, "!!!!!!!!!!!!!MAX_LEN OVER [DataLen [%u], cmd = %3d]!!!!!!!!!!!!", length,
                          std::uint8_t(m_bytes[4]));
@@ -87,7 +87,7 @@ void CNetRecvMsgBuf::ReadLength() {
         return StartOver();
     }
     std::memcpy(m_bytes.data(), &length, sizeof length);
-    m_length = length == 0 ? MaxLength : length; // a packet without length never ends
+    m_length = length == 0 ? MaxLength : length; // wait for ever for a packet without a length
 }
 
 void CNetRecvMsgBuf::Finish() {

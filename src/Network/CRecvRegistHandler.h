@@ -1,13 +1,13 @@
 #pragma once
-// The receive handlers of one feature: attached by a list, taken away when the feature ends.
+// Connects a feature's functions to the packets that they handle, for as long as the feature lives.
 //
 //     CBowNetwork::CBowNetwork(CFenNetMngr& net) : m_packets{net.game(), *this} {
 //         m_packets.Attach({
-//             {75, 9, &CBowNetwork::RecvCharBangpaJoin},      // a packet that the client's table names
-//             {75, {89, 90, 91}, &CBowNetwork::RecvMarkData}, // three; in.sub() tells which it is
-//             {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 1, &CBowNetwork::RecvBowInfo}, // its own
+//             {75, 9, &CBowNetwork::RecvCharBangpaJoin},      // a packet with a name in PacketTable
+//             {75, {89, 90, 91}, &CBowNetwork::RecvMarkData}, // three packets; in.sub() says which one
+//             {181, 6, "P_MINI_GAME", "P_MINI_GAME_BOW_INFO", 1, &CBowNetwork::RecvBowInfo}, // adds a name
 //         });
-//         m_packets.ReadAlong({{9, 3, &CBowNetwork::Stop}}); // that another feature handles
+//         m_packets.ReadAlong({{9, 3, &CBowNetwork::Stop}}); // a packet that another feature handles
 //     }
 //
 //     void CBowNetwork::RecvBowInfo(PacketReader in) {
@@ -15,8 +15,8 @@
 //         if (bow > 2) throw KtMsgDispatch::E_Error::BadField;
 //         ...
 //
-// A handler is a member function, or any function that takes the owner first. It takes what it needs: a
-// PacketReader, or that and the KtNetwork that the packet came from, or nothing.
+// A handler is a member function, or a function whose first parameter is the owner. Its other parameters are
+// a PacketReader, or a PacketReader and the packet's KtNetwork, or none.
 
 #include "Network/KtNetwork.h"
 
@@ -52,7 +52,7 @@ public:
         Location where;
     };
 
-    // Both must outlive this, and the owner stays where it is in memory.
+    // Both must outlive this object, and the owner must not move in memory.
     CRecvRegistHandler(KtNetwork& connection, Owner& owner)
         : m_dispatch{connection.dispatch()}, m_owner{owner} {}
     CRecvRegistHandler(const CRecvRegistHandler&) = delete;

@@ -12,7 +12,7 @@ ConnectionLoss::ConnectionLoss(CFenNetMngr& net, ConnectionScreen& screen)
     net.OnConnectFailed([&screen](KtNetwork&) { screen.ShowConnectFailed(); });
 }
 
-// After these login messages the server hangs up, and the player knows why already.
+// After these login messages the server closes the connection, and the player already knows why.
 static bool IsExpected(int message) {
     return message == 15 || message == 22 || message == 23 || message == 28;
 }

@@ -1,16 +1,16 @@
 #pragma once
-// What happens when a server can't be reached, hangs up or is flooded.
+// What the client does when a server can't be reached, closes the connection, or is flooded.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
 
-// How the player learns of it: the front end and the game's menu answer.
+// Tells the player about it, on the screens before the game and in the game.
 class ConnectionScreen {
 public:
     virtual ~ConnectionScreen() = default;
 
-    virtual int LoginMsgNumber() const = 0; // of the login message that is shown; 0: none
-    virtual void ShowConnectFailed() = 0;   // in place of the message "connecting"
+    virtual int LoginMsgNumber() const = 0; // the login message that is on the screen; 0: none
+    virtual void ShowConnectFailed() = 0;   // replaces the message "connecting"
     virtual void ShowDisconnected() = 0;
 };
 

@@ -1,10 +1,10 @@
 #pragma once
-// What the client tells the game server when something is wrong. All but the last leave a number that a
-// player who then loses the connection can report.
+// Error messages from the client to the game server. All but the last also set a code that a player can
+// report after losing the connection.
 
 #include "Network/CFenNetMngr.h"
 
-void SendPacketSerial(CFenNetMngr& net, int main, int sub); // a field of this packet was out of its range
+void SendPacketSerial(CFenNetMngr& net, int main, int sub); // a field of this packet was out of range
 void SendPacketEmpty(CFenNetMngr& net, int main, int size);
 void SendUserShopLog(CFenNetMngr& net, std::string_view name);
-void SendUserZoneCheck(CFenNetMngr& net, int zone); // its data can't be loaded
+void SendUserZoneCheck(CFenNetMngr& net, int zone); // the zone's data can't be loaded

@@ -40,7 +40,7 @@ KtMsgDispatch::Hold KtMsgDispatch::ReadAlong(CPacketKey packet, Handler handler,
     return hold;
 }
 
-// A handler may end features, its own as well, and begin others.
+// A handler may destroy features, even its own, and create others.
 KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork& connection) {
     ++m_counters.received[packet.key()];
     const auto [row, registered, along] = m_entries[m_index[IndexOf(packet.key())]];
@@ -61,7 +61,7 @@ KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork&
     }
 }
 
-// Who reads along may come before the feature that names the packet.
+// Checked only after start-up: a feature may read along before the packet's own feature has named it.
 int KtMsgDispatch::faults() const {
     const auto nameless = std::ranges::count_if(
         m_entries, [](const Entry& entry) { return !entry.row.mainName && !entry.along.empty(); });

@@ -1,8 +1,8 @@
 #pragma once
-// Finds the function that handles a packet. Features attach theirs with a CRecvRegistHandler.
+// Finds the function that handles a packet. Features attach their functions with a CRecvRegistHandler.
 //
-// A packet whose feature isn't built yet is known by the client's table: it is logged as such and counts as
-// handled. A packet that nobody knows is refused.
+// A packet that is listed in PacketTable but has no handler yet is logged and counts as handled. A packet
+// that isn't listed is refused.
 
 #include "Network/PacketCounters.h"
 #include "Network/PacketReader.h"
@@ -19,32 +19,32 @@ class KtNetwork;
 
 class KtMsgDispatch {
 public:
-    // Thrown by a handler that can't take its packet: it makes no sense now, or a field is out of its range.
+    // Thrown by a handler that can't use its packet: it came at the wrong moment, or a field is out of range.
     enum class E_Error { WrongState = 1, BadField = 4 };
 
-    // What became of a packet; all but Handled are the reason that the server is told.
+    // The result of handling a packet. Any but Handled is reported to the server.
     enum class Result { Handled = 0, NoHandler = 1, WrongState = 5, OtherError = 6, BadField = 7 };
 
     using Handler = std::function<void(PacketReader, KtNetwork&)>;
 
     KtMsgDispatch(std::span<const PacketRow> table, XLog& log, PacketCounters& counters);
 
-    // A handler is called for as long as somebody holds it.
+    // Keeps a handler attached: it is detached when this is destroyed.
     using Hold = std::shared_ptr<const void>;
 
-    // Each packet has one handler, and the newest counts. A row without names keeps those that the packet has.
+    // Each packet has one handler: the newest. A row without names keeps those that the packet has.
     [[nodiscard]] Hold Register(const PacketRow& row, Handler handler, std::source_location where);
-    // Other features may read the packet along, once its handler has taken it.
+    // Calls another feature's function with the same packet after its handler has run.
     [[nodiscard]] Hold ReadAlong(CPacketKey packet, Handler handler, std::source_location where);
 
     Result Dispatch(const stPacket& packet, KtNetwork& connection);
 
-    // For the check at start-up: a packet with two handlers, or one that is read and has no name.
+    // For the check at start-up: counts packets with two handlers, and those that are read but have no name.
     int faults() const;
-    // What is still missing.
+    // Listed packets that have no handler yet.
     std::vector<PacketRow> NotBuilt() const;
 
-    // Where the code says who reads which packet, by the packets' numbers.
+    // Where the code reads a packet. Sorted by the packets' numbers.
     struct Reader {
         CPacketKey packet;
         std::source_location where;
@@ -58,7 +58,7 @@ private:
     };
     struct Entry {
         PacketRow row;
-        std::optional<Registered> handler = {}; // nothing: nobody has built it yet
+        std::optional<Registered> handler = {}; // empty when the packet has no handler yet
         std::vector<Registered> along = {};
     };
 
@@ -67,7 +67,7 @@ private:
 
     XLog& m_log;
     PacketCounters& m_counters;
-    std::vector<std::uint16_t> m_index; // by main and sub: the entry, or 0
+    std::vector<std::uint16_t> m_index; // index of the entry by main and sub command; 0: none
     std::vector<Entry> m_entries;
     int m_faults = 0;
 };

@@ -1,6 +1,6 @@
 #include "Network/KtNetwork.h"
 
-// More packets wait at the server's end.
+// Further packets wait in the socket.
 static constexpr std::size_t MaxWaiting = 10'000;
 
 KtNetwork::KtNetwork(NetType type, std::span<const PacketRow> packets, const NetServices& services,
@@ -9,7 +9,7 @@ KtNetwork::KtNetwork(NetType type, std::span<const PacketRow> packets, const Net
                                                                            counters} {}
 
 void KtNetwork::Connect(const std::string& address, std::uint16_t port) {
-    m_conversation.reset(); // the old server is left before the new one is called
+    m_conversation.reset(); // close the old connection before the new one is opened
     m_conversation = std::make_unique<Conversation>(m_type, m_services);
     m_conversation->socket = m_services.openSocket(address, port);
     m_connected = true;
@@ -54,7 +54,7 @@ bool KtNetwork::SendTo(const PacketWriter& packet) {
 
 void KtNetwork::SetEncrypt(CryptKey key, EncryptMode mode) {
     if (m_conversation) m_conversation->cipher.SetEncrypt(key, mode);
-    m_services.networkLog.Print("CEncryptPacket::SetEncrypt m_EncryptMode %d", mode); // the key is secret
+    m_services.networkLog.Print("CEncryptPacket::SetEncrypt m_EncryptMode %d", mode); // never log the key
 }
 
 bool KtNetwork::Receive() {

@@ -1,12 +1,12 @@
 #pragma once
-// One connection to one server. It belongs to the game thread; only its socket has a thread of its own.
+// One connection to one server. It is used on the game's thread only; its socket has a thread of its own.
 
 #include "Network/CNetRecvMsgBuf.h"
 #include "Network/KtMsgDispatch.h"
 #include "Network/PacketWriter.h"
 #include "Platform/Socket.h"
 
-// What both connections need.
+// Services that both connections use.
 struct NetServices {
     XLog& mainLog;
     XLog& networkLog;
@@ -14,7 +14,7 @@ struct NetServices {
     SocketOpener openSocket = [](const std::string& address, std::uint16_t port) {
         return OpenSocket(address, port);
     };
-    NetLogFile* netLog = nullptr; // see CNetRecvMsgBuf
+    NetLogFile* netLog = nullptr; // can be null
 };
 
 class KtNetwork {
@@ -22,34 +22,34 @@ public:
     KtNetwork(NetType type, std::span<const PacketRow> packets, const NetServices& services,
               PacketCounters& counters);
 
-    // Leaves the server that it is connected to and goes to this one.
+    // Closes the current connection and connects to this server.
     void Connect(const std::string& address, std::uint16_t port);
-    // Says goodbye. Nothing that the server still sends is handled.
+    // Closes the connection. Packets that still arrive are dropped.
     void Close();
 
-    // Never waits. False when no server will get the packet.
+    // Never waits. False when there is no connection.
     bool Send(const PacketWriter& packet);
 
-    // With the key that the server chose:
+    // Sets the key that the server has chosen:
     //     from.SetEncrypt({in.u8(), in.u8(), in.u8(), in.u8()}, EncryptMode::EM_XOR);
     void SetEncrypt(CryptKey key, EncryptMode mode);
 
-    // From Connect to Close. A server that hangs up doesn't end it: the notice of that comes as a packet.
+    // True from Connect to Close, even after the server has hung up, which a packet of our own then reports.
     bool IsConnected() const { return m_connected; }
     NetType GetNetType() const { return m_type; }
     KtMsgDispatch& dispatch() { return m_dispatch; }
 
     std::size_t waiting() const { return m_conversation ? m_conversation->received.waiting() : 0; }
 
-    // Takes in what has arrived. False, once, when the server couldn't be reached.
+    // Reads what has arrived. Returns false once when the server couldn't be reached.
     bool Receive();
-    // Copies the oldest packet out and handles it. False when there is none.
+    // Takes the oldest packet, copies it to `out` and handles it. False when there is none.
     bool PopAndDispatch(stPacket& out);
-    // Handles a packet that no server sent.
+    // Handles a packet that the client made itself.
     void DispatchPacket(const PacketWriter& packet);
 
 private:
-    // Whatever begins afresh with a new connection.
+    // Everything that starts afresh with each new connection.
     struct Conversation {
         Conversation(NetType type, const NetServices& services)
             : cipher{services.cryptTables}, received{type, cipher, services.networkLog, services.netLog} {}

@@ -8,7 +8,8 @@
 static constexpr std::string_view marker = "[],.!";
 static constexpr std::size_t MaxBytes = 256;
 
-// The files hold both halves of a block in little-endian order; the cipher wants them the other way round.
+// The files store both halves of a block in little-endian order, and the cipher needs them in big-endian
+// order.
 static void SwapHalves(std::string& bytes) {
     for (auto half = bytes.begin(); half != bytes.end(); half += 4) std::reverse(half, half + 4);
 }

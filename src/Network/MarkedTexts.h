@@ -1,5 +1,5 @@
 #pragma once
-// Some texts of the data files are stored enciphered: a marker, then every byte as three decimal digits.
+// Some texts in the data files are encrypted: a marker, then every byte as three decimal digits.
 
 #include <memory>
 #include <string>
@@ -9,10 +9,10 @@ struct blowfish_ctx;
 
 class MarkedTexts {
 public:
-    // The key of the data files, a setting.
+    // `key` comes from the settings and must match the data files.
     explicit MarkedTexts(std::string_view key = "gravenok");
 
-    // What a marked text says. Any other text stays as it is.
+    // Decrypts a marked text and returns any other text unchanged.
     std::string DecodeMarkedText(std::string_view text) const;
 
 private:

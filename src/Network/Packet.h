@@ -1,6 +1,6 @@
 #pragma once
-// What travels: four bytes of length, a main and a sub command, and a body. Packets are written with
-// PacketWriter and read with PacketReader; this is only the envelope.
+// A packet has four bytes of length, a main and a sub command, and a body. PacketWriter writes packets and
+// PacketReader reads them; here is only what both need.
 
 #include <algorithm>
 #include <array>
@@ -11,7 +11,7 @@
 #include <span>
 #include <string>
 
-// Which message a packet is. Ordered by main, then by sub.
+// Identifies a packet's type. Sorted by main command, then by sub command.
 struct CPacketKey {
     std::uint8_t main = 0;
     std::uint8_t sub = 0;
@@ -33,7 +33,7 @@ public:
         std::memcpy(m_bytes.data(), packet.data(), std::min(packet.size(), Capacity));
     }
 
-    // The length that the packet gives itself, its header included.
+    // The length that the packet itself states, with its header.
     std::uint32_t len() const {
         std::uint32_t value;
         std::memcpy(&value, m_bytes.data(), sizeof value);

@@ -1,5 +1,5 @@
 #pragma once
-// How often each packet was sent and received since the client started, for its makers' reports.
+// Counts how often each packet was sent and received since the client started, for crash reports.
 
 #include "Network/Packet.h"
 

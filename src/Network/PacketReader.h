@@ -1,6 +1,6 @@
 #pragma once
-// A received packet, read field by field. Past the packet's end everything is zero, so a handler reads what
-// it wants and checks only what the values mean.
+// Reads a received packet field by field. Past its end every field is zero, so a handler reads what it needs
+// and only checks the values.
 //
 //     void RecvServerList(PacketReader in) {
 //         for (auto entry : in.entries(in.u8(), 5)) m_servers.push_back({entry.u32(), entry.u8()});
@@ -23,7 +23,7 @@ public:
 
     int main() const { return m_key.main; }
     int sub() const { return m_key.sub; }
-    std::size_t length() const { return m_bytes.size(); } // of the whole packet
+    std::size_t length() const { return m_bytes.size(); } // length of the whole packet
     std::size_t left() const { return m_bytes.size() - m_position; }
 
     std::uint8_t u8() { return value<std::uint8_t>(); }
@@ -35,16 +35,16 @@ public:
     std::int32_t i32() { return value<std::int32_t>(); }
     std::int64_t i64() { return value<std::int64_t>(); }
 
-    // A text in a field of n bytes, ended early by a zero.
+    // A text in a field of n bytes; a zero ends it early.
     std::string text(std::size_t n) { return std::string{upToZero(bytes(n))}; }
     // Names have 12 bytes.
     std::string name() { return text(12); }
-    // The text that ends the packet, cut between characters when it is longer than wanted.
+    // The text at the end of the packet. One that is too long is cut between two characters.
     std::string rest(std::size_t max = MAX_RECVPACKET_LENGTH) {
         return std::string{CutText(upToZero(bytes(left())), max)};
     }
 
-    // The next n bytes, or as many as there are.
+    // The next n bytes, or the rest when fewer are left.
     std::span<const std::byte> bytes(std::size_t n) {
         auto part = m_bytes.subspan(m_position, std::min(n, left()));
         m_position += part.size();
@@ -55,14 +55,14 @@ public:
         bytes(n);
         return *this;
     }
-    // Goes on at an offset from the packet's first byte; the body begins at 6.
+    // Continues at an offset from the packet's first byte; the body begins at offset 6.
     PacketReader& at(std::size_t offset) {
         m_position = std::min(offset, m_bytes.size());
         return *this;
     }
 
-    // A list of equal entries. Each comes as a reader of its own, whose offsets begin at 0; entries that the
-    // packet doesn't hold are left out, whatever the count says.
+    // A list of entries of equal size. Each entry is a PacketReader whose offsets begin at 0. When the packet
+    // holds fewer entries than `count`, the list is shorter.
     auto entries(int count, std::size_t size) & {
         struct Entries {
             PacketReader& in;
@@ -77,7 +77,7 @@ public:
         };
         return Entries{*this, count, size};
     }
-    // The same without a count: the list ends with the packet.
+    // The same for a list that has no count and ends with the packet.
     auto entries(std::size_t size) & { return entries(std::numeric_limits<int>::max(), size); }
 
 private:

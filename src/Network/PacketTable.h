@@ -1,6 +1,6 @@
 #pragma once
-// The packets that the servers send, with the names by which the logs know them. Features attach their
-// functions to these rows, and some bring further rows: see CRecvRegistHandler.h.
+// The packets that the servers send, with their names in the logs. Features attach their functions to these
+// rows and can add rows of their own: see CRecvRegistHandler.h.
 
 #include "Network/Packet.h"
 
@@ -9,7 +9,7 @@ struct PacketRow {
     std::uint8_t sub = 0;
     const char* mainName = nullptr;
     const char* subName = "0";
-    int level = 0; // of the log line that each such packet gets
+    int level = 0; // log level of the line that is written for each packet
 
     CPacketKey key() const { return {main, sub}; }
 };

@@ -1,9 +1,9 @@
 #pragma once
-// A packet to send, written field by field; its length follows from them. A sender is one statement:
+// Writes a packet to send, field by field, and computes its length. Sending is one statement:
 //
 //     net.game().Send(PacketWriter{140, 24}.u16(npc).u32(item).u32(count));
 //
-// Values are cut to the width of their field, texts between two characters. Nothing is allocated.
+// Values are cut to their field's width, and texts between two characters. No memory is allocated.
 
 #include "Network/Packet.h"
 #include "Support/TextCode.h"
@@ -21,9 +21,9 @@ public:
     PacketWriter& u32(std::uint64_t v) { return value(static_cast<std::uint32_t>(v)); }
     PacketWriter& u64(std::uint64_t v) { return value(v); }
 
-    // A text in a field of n bytes that always ends with a zero.
+    // A text in a field of n bytes. At least one zero follows it.
     PacketWriter& text(std::string_view from, std::size_t n) { return field(CutText(from, n - 1), n); }
-    // A text that may fill its field.
+    // A text in a field of n bytes, all of which it can fill.
     PacketWriter& chars(std::string_view from, std::size_t n) { return field(CutText(from, n), n); }
     // Names have 12 bytes.
     PacketWriter& name(std::string_view from) { return chars(from, 12); }
@@ -35,7 +35,7 @@ public:
         return *this;
     }
 
-    // Zeros up to an offset from the packet's first byte: a gap, or the end of a packet of fixed length.
+    // Writes zeros up to an offset from the packet's first byte, for a gap or a packet of fixed length.
     PacketWriter& upTo(std::size_t offset) {
         m_tooLong |= offset > Capacity;
         if (!m_tooLong && offset > m_length) {
@@ -46,7 +46,7 @@ public:
     }
 
     CPacketKey key() const { return {std::uint8_t(m_bytes[4]), std::uint8_t(m_bytes[5])}; }
-    bool tooLong() const { return m_tooLong; } // such a packet isn't sent
+    bool tooLong() const { return m_tooLong; } // a packet that is too long isn't sent
     std::span<const std::byte> packet() const { return {m_bytes.data(), m_length}; }
 
     friend bool operator==(const PacketWriter& a, const PacketWriter& b) {

@@ -1,11 +1,11 @@
 #pragma once
-// What only some features know, for all who have to ask.
+// What only some features know, so that any code can ask for it.
 //
 //     Answer<bool()> gambles;                                // Questions.h lists those that many ask
 //     m_hook = gambles.Add([this] { return m_stake > 0; });  // a feature answers for as long as it lives
 //     if (gambles()) ...                                     // anybody asks
 //
-// The first answer that says something counts. Where nobody has anything to say it is no, 0 or an empty value.
+// The first answer that says something counts. Without any the result is no, 0 or an empty value.
 
 #include "Places/PlaceList.h"
 
@@ -16,7 +16,7 @@ template <typename Result, typename... Arguments>
 class Answer<Result(Arguments...)> {
 public:
     Answer() = default;
-    Answer(const Answer&) = delete; // it would miss whoever answers later
+    Answer(const Answer&) = delete; // a copy would miss the answers that are added later
 
     using Function = std::function<Result(Arguments...)>;
 

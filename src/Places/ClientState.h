@@ -1,21 +1,21 @@
 #pragma once
-// What the whole client goes by: where in its life it is, and which screen the player sees.
+// The state of the whole client: its stage between start and end, and the screen that the player sees.
 
 #include <array>
 #include <optional>
 #include <string>
 
 enum class AppState {
-    Between = -1, // loaded, but the front end isn't there yet
+    Between = -1, // loaded, but the screens before the game aren't there yet
     Starting = 0,
     Loading = 1,
     FrontEnd = 2,
     InGame = 5,
-    Leaving = 6,         // still shows the game
-    RestartQuestion = 7, // shows the front end again
+    Leaving = 6,         // the game is still on the screen
+    RestartQuestion = 7, // the screens before the game are shown again
 };
 
-// What the player sees: nothing but the game, or one of the screens before it.
+// What the player sees: the game, or one of the screens before it.
 enum class Screen {
     InGame = -1,
     None = 0,
@@ -25,7 +25,7 @@ enum class Screen {
     Heroes,
     MakeHero,
     Message,
-    EnteringWorld = 9, // from the choice of a character until the world is there
+    EnteringWorld = 9, // from the choice of a character until the world is ready
     SecondPassword = 11,
 };
 
@@ -39,9 +39,9 @@ struct AutoLogin {
 struct ClientState {
     AppState app = AppState::Starting;
     Screen ScreenState = Screen::None;
-    int WorldEntryProgress = 0; // of its bar, while the world is entered
+    int WorldEntryProgress = 0; // how far the progress bar is while the player enters the world
     bool WorldReady = false;    // a zone has been built and can be drawn
-    int exitMenu = 0;           // its kind while it is open
+    int exitMenu = 0;           // which exit menu is open; 0: none
     std::optional<AutoLogin> autoLogin = {};
 
     bool inGame() const { return app == AppState::InGame || app == AppState::Leaving; }

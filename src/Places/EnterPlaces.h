@@ -1,6 +1,6 @@
 #pragma once
-// What features do when the player comes into the world: its screen is there, and he hasn't done anything
-// yet.
+// What features do when the player enters the world. The game's screen is there, and the player hasn't done
+// anything yet.
 
 #include "Places/PlaceList.h"
 

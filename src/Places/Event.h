@@ -1,5 +1,5 @@
 #pragma once
-// Something that happens, for everybody who wants to know: a list of places with a single one.
+// Something that happens. Any number of features can listen to it.
 //
 //     m_hook = world.OnArrived.Add([this] { Close(); });
 

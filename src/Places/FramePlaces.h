@@ -5,18 +5,18 @@
 #include "Places/PlaceList.h"
 
 enum class MovePlace {
-    // Always.
+    // Everywhere, also on the screens before the game.
     Network,
     NamedTimers,
-    // In the world.
-    Picking, // what is under the pointer
+    // Only in the world.
+    Picking, // finds what is under the pointer
     Hero,
     OtherCharacters,
     Portals,
     SiegeItems,
     Siege,
     Minimap,
-    DrawList, // what stands where, for this frame's picture
+    DrawList, // collects what the picture of this frame shows
     TriggeredSounds,
     Bosses,
     LifeSkills,
@@ -36,16 +36,16 @@ constexpr Stretch InWorld{MovePlace::Picking, MovePlace::Reminder};
 static_assert(HoldAll({MoveStretch::Always, MoveStretch::InWorld}));
 
 enum class DrawPlace {
-    // Screens of their own.
+    // Screens that replace the world's picture.
     SceneEditor,
     LoadingScreen,
-    Version, // over the one above
+    Version, // drawn over the loading screen
     FrontEnd,
-    // The world: its target is the game view.
+    // The world, drawn into the game view.
     TownOnMinimap,
     Ground,
     PointerShape,
-    Characters, // and everything else that stands on the map, sorted
+    Characters, // with everything else that stands on the map, sorted by depth
     Objects3D,
     // The screen: the interface from the bottom up.
     ClassicHud,
@@ -62,8 +62,8 @@ enum class DrawPlace {
     Minimap,
     Quests,
     HelpTexts,
-    Hints, // of what lies under the pointer
-    // Also on the screens before the game.
+    Hints, // hover texts for what is under the pointer
+    // Also drawn on the screens before the game.
     DisconnectBox,
     Pointer,
     Count

@@ -1,6 +1,6 @@
 #pragma once
-// How many frames a second the player really gets, and how slow that is: features leave something out on a
-// slow machine.
+// How many frames a second the player really gets. On a slow machine it is few, and then features leave
+// something out of the picture.
 
 #include "Support/Clock.h"
 
@@ -8,7 +8,7 @@
 
 class FrameRate {
 public:
-    void FrameRateTick(Milliseconds now) { // with each frame
+    void FrameRateTick(Milliseconds now) { // call it once a frame
         ++m_frames;
         if (now <= m_since + 1000) return;
         m_rate = static_cast<float>(m_frames) * 1000 / static_cast<float>(now - m_since);

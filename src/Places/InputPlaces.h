@@ -1,20 +1,20 @@
 #pragma once
-// The order in which keys and clicks are offered to features. The first that answers true has taken it, where
-// nothing else is said.
+// The order in which keys and clicks are offered to features. The first feature that answers true takes the
+// input, unless a comment here says otherwise.
 
 #include "Places/Carried.h"
 #include "Places/PlaceList.h"
 #include "Platform/Display.h"
 
-// Enter and Escape press the default and the cancel button of whatever is open; they come down, then up.
-// Enter can be the middle mouse button too.
+// Enter and Escape press the default and the cancel button of the open window, on the way down and up. The
+// middle mouse button can stand in for Enter.
 enum class ButtonKey { Enter, Escape, MiddleButton };
 struct ButtonKeyPress {
     ButtonKey key;
     bool pressed;
 };
 enum class ButtonKeyPlace { FrontEnd, Windows, Count };
-using ButtonKeyPlaces = PlaceList<ButtonKeyPlace, void(const ButtonKeyPress&)>; // all are told
+using ButtonKeyPlaces = PlaceList<ButtonKeyPlace, void(const ButtonKeyPress&)>; // all features are told
 namespace ButtonKeyStretch {
 constexpr Stretch FrontEnd{ButtonKeyPlace::FrontEnd, ButtonKeyPlace::Windows};
 constexpr Stretch Game{ButtonKeyPlace::Windows};
@@ -23,10 +23,10 @@ static_assert(HoldAll({ButtonKeyStretch::FrontEnd, ButtonKeyStretch::Game}));
 
 // Other keys in the game, down and up.
 enum class KeyPlace {
-    // While they hold a key back nobody else sees it.
+    // Help mode can hold a key back: then no other feature sees it.
     HelpMode,
     TreasureChest,
-    // Each knows its own keys; nobody takes another's.
+    // Each feature here has keys of its own, so their order doesn't matter.
     Modes,            // Ctrl, Alt, Shift
     Buttons,          // F9 to F12
     SiegeDisplay,     // Ctrl+`
@@ -40,7 +40,7 @@ enum class KeyPlace {
     PrivateShop,      // Page Up, Page Down
     SkillSets,        // Alt+1 to Alt+3
     Shortcuts,        // Ctrl+1 to Ctrl+0
-    // While the exit menu is open: Escape
+    // Escape, while the exit menu is open.
     Lottery,
     HeldItem,
     Count
@@ -53,15 +53,15 @@ constexpr Stretch MenuEscape{KeyPlace::Lottery, KeyPlace::HeldItem};
 } // namespace KeyStretch
 static_assert(HoldAll({KeyStretch::Holders, KeyStretch::Game, KeyStretch::MenuEscape}));
 
-// What Escape closes in the game when it comes up.
+// What Escape closes in the game, when the key is released.
 enum class EscapePlace {
-    // Only the first that has something to close, and not while the exit menu is open.
+    // Only the first feature that has something to close, and not while the exit menu is open.
     QuestDialogue,
     QuestFrame,
     Minimap,
-    // Always told, also not while the exit menu is open.
+    // Always told, even while the exit menu is open.
     Dialogue,
-    // And these always.
+    // Always told as well.
     TrainingCentre,
     AttendanceBook,
     Evolution,
@@ -82,11 +82,11 @@ struct MouseInput {
     Kind kind;
     Point at;
     bool doubleClick = false;
-    int steps = 0; // of the wheel; positive: away from the player
+    int steps = 0; // of the mouse wheel; positive: away from the player
 };
 using MouseFunction = bool(const MouseInput&);
 
-// Before the game: the left button, moves and the wheel.
+// On the screens before the game: the left button, moves and the wheel.
 enum class FrontMousePlace { SceneEditor, Scene, Buttons, WindowRects, Count };
 using FrontMousePlaces = PlaceList<FrontMousePlace, MouseFunction>;
 namespace FrontMouseStretch {
@@ -97,10 +97,10 @@ static_assert(HoldAll<FrontMousePlace>({FrontMouseStretch::Interface, FrontMouse
 enum class FrontKeyPlace { SceneEditor, Scene, Count };
 using FrontKeyPlaces = PlaceList<FrontKeyPlace, bool(const KeyEvent&)>;
 
-// In the game.
+// In the game: moves of the mouse.
 enum class HoverPlace {
     SecondButtons, // told of every move, but not while the exit menu is open
-    // The first that reacts.
+    // Only the first feature that reacts.
     Buttons,
     WindowRects,
     Count
@@ -112,15 +112,15 @@ constexpr Stretch Reacting{HoverPlace::Buttons, HoverPlace::WindowRects};
 static_assert(HoldAll<HoverPlace>({HoverPlace::SecondButtons, HoverStretch::Reacting}));
 
 enum class LeftPressPlace {
-    TrainingDialogue, // only told
+    TrainingDialogue, // can't take the click
     // Not while the exit menu is open.
     PrivateShop,
     SecondButtons,
     Collections,
-    // Always.
+    // Also while the exit menu is open.
     RivalTarget,
     Windows,
-    ContextMenus, // only told
+    ContextMenus, // can't take the click
     Buttons,
     Listeners, // all of them are told
     WindowRects,
@@ -139,7 +139,7 @@ static_assert(HoldAll<LeftPressPlace>({LeftPressPlace::TrainingDialogue, LeftPre
                                        LeftPressPlace::ContextMenus, LeftPressPlace::Buttons,
                                        LeftPressPlace::Listeners, LeftPressStretch::World}));
 
-// A hero who can't act still has these.
+// What a press can still reach while the hero is unable to act.
 enum class LockedPressPlace { EditBoxes, WindowRects, TargetInReach, Count };
 using LockedPressPlaces = PlaceList<LockedPressPlace, MouseFunction>;
 
@@ -148,21 +148,21 @@ enum class LeftReleasePlace {
     Buttons,
     Listeners, // all of them are told
     WindowRects,
-    ContextMenus, // only told
+    ContextMenus, // can't take the click
     Count
 };
 using LeftReleasePlaces = PlaceList<LeftReleasePlace, MouseFunction>;
 
 enum class RightPressPlace {
     TreasureChest,
-    ContextMenus, // this and the next two are only told
+    ContextMenus, // this and the next two can't take the click
     Charms,
     Crafting,
     Windows,
     WindowRects,
     Shortcuts,
     // A right click on the world.
-    CharacterMenu, // only told
+    CharacterMenu, // can't take the click
     TargetInReach,
     Count
 };
@@ -181,7 +181,7 @@ using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
 enum class WheelPlace { ContextMenus, Interface, Count };
 using WheelPlaces = PlaceList<WheelPlace, MouseFunction>;
 
-// What a click on the world closes; true when there was something to close.
+// What a click on the world closes. True when something was closed.
 enum class TransientPlace {
     Storage,
     CharacterMenu,
@@ -193,7 +193,7 @@ enum class TransientPlace {
     UnionHouseAuction,
     QuestMessage,
     UnionHouseNotice,
-    QuestFrame, // only by a click that a window takes, when a click has opened it
+    QuestFrame, // only by a click that a window takes, and only when a click has opened the frame
     Count
 };
 using TransientPlaces = PlaceList<TransientPlace, bool()>;
@@ -206,7 +206,7 @@ static_assert(HoldAll<TransientPlace>({TransientStretch::OfHero, TransientStretc
                                        TransientStretch::Notices, TransientPlace::UnionHouseAuction,
                                        TransientPlace::QuestFrame}));
 
-// Opening the menu that ends the game. The first two can refuse with true; the others make room for it.
+// The exit menu is about to open. The first two places can refuse with true; the others make room for it.
 enum class ExitMenuPlace {
     TreasureChest,
     MiniGameCentre,
@@ -225,15 +225,15 @@ constexpr Stretch MakingRoom{ExitMenuPlace::Trade, ExitMenuPlace::Menu};
 } // namespace ExitMenuStretch
 static_assert(HoldAll({ExitMenuStretch::Refusing, ExitMenuStretch::MakingRoom}));
 
-// Whether the hero may attack the one under the pointer: forbidden even when he insists, or free without
-// that.
+// Whether the hero may attack the character under the pointer: never, or even without holding
+// Ctrl.
 enum class AttackRulePlace { Forbidden, Arena, Count };
 using AttackRulePlaces = PlaceList<AttackRulePlace, bool()>;
 
-// Who gets what the player carries and lets go over the world.
+// Where an item goes that the player carries and drops over the world.
 enum class DropPlace { SiegeItems, Ground, Count };
 using DropPlaces = PlaceList<DropPlace, bool(const Carried&, Point at)>;
 
-// Files that the player drops on the window, by their path.
+// Files that the player drops onto the client's window, by their path.
 enum class FileDropPlace { PatchFolder, ChatMacros, DataFile, Count };
 using FileDropPlaces = PlaceList<FileDropPlace, bool(const std::string&)>;

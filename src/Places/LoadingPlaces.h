@@ -1,14 +1,14 @@
 #pragma once
-// What the loading screen waits for, piece by piece. It runs on a thread of its own: until it is done, nobody
-// else may touch what it fills. A file that can't be read is reported where it is read; loading then stops by
-// itself before its next step.
+// What the loading screen loads, piece by piece, on its own thread. Until loading is done, no other thread
+// may touch this data. A file that can't be read is reported where it is read; loading then stops before its
+// next step.
 
 #include "Places/PlaceList.h"
 
 enum class LoadingPlace {
     BlendTables,
     Characters,
-    Messages7, // tables of texts; the main one is there from the start
+    Messages7, // tables of texts; the main table is loaded at start-up
     Challenges,
     Messages8,
     Profile,
@@ -23,7 +23,7 @@ enum class LoadingPlace {
     ItemNames,
     Quests,
     ItemFiles,
-    ButtonSets, // their pictures
+    ButtonSets, // the pictures of the buttons
     Buttons,
     WordFilter,
     Login,

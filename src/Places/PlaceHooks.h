@@ -1,6 +1,6 @@
 #pragma once
-// A feature's part in frames, input and resets: a table with a row for each place, whatever list it belongs
-// to.
+// What a feature does at its places in frames, input and resets. It is a table with one row for each place,
+// whatever list the place belongs to.
 //
 //     m_places.Attach({
 //         {MovePlace::Minimap, &Minimap::Update},
@@ -8,7 +8,7 @@
 //         {ResetPlace::Zone, &Minimap::Clear},
 //     });
 //
-// The member that holds it stands last: the first to go.
+// Make it the last member of the feature: it is destroyed first, so nothing calls a half-destroyed feature.
 
 #include "Places/Places.h"
 
@@ -16,8 +16,8 @@ template <typename Owner>
 class PlaceHooks {
 public:
     struct Row {
-        // A function of the owner, or one that takes him first. It takes what the place hands out, or
-        // nothing; without an answer it only listens.
+        // A member function of the owner, or a function whose first parameter is the owner. It may take what
+        // the place passes on, or leave that out. One that returns nothing only listens.
         template <typename Place, typename Does>
         Row(Place place, Does does)
             : hang{[place, does](Places& places, Owner& owner) {
@@ -27,7 +27,7 @@ public:
         std::function<Hook(Places&, Owner&)> hang;
     };
 
-    // Both must outlive this, and the owner stays where he is in memory.
+    // Both must outlive this object, and the owner must not move in memory.
     PlaceHooks(Places& places, Owner& owner) : m_places{places}, m_owner{owner} {}
     PlaceHooks(const PlaceHooks&) = delete;
 

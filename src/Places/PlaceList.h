@@ -1,16 +1,16 @@
 #pragma once
 // An ordered list of named places at which features take part in something: a frame, a key press, a reset.
-// A place where nobody has hung anything yet is simply passed.
+// An empty place is skipped.
 //
 //     class Minimap {
 //         Minimap(Places& places)
 //             : m_hooks{places.move.Add(MovePlace::Minimap, [this] { Update(); }),
 //                       places.draw.Add(DrawPlace::Minimap, [this](auto& screen) { Draw(screen); })} {}
 //         ...
-//         std::vector<Hook> m_hooks; // last: the first to go
+//         std::vector<Hook> m_hooks; // the last member: destroyed first
 //     };
 //
-// Functions at the same place are called in the order in which they came.
+// Functions at the same place are called in the order in which they were added.
 
 #include <algorithm>
 #include <array>
@@ -19,10 +19,10 @@
 #include <optional>
 #include <vector>
 
-// Its function is called for as long as somebody holds it.
+// Keeps an added function in its list: when the hook is destroyed, the function is no longer called.
 using Hook = std::shared_ptr<const void>;
 
-// Places that follow one another and are run together. Each list names its own beside its places.
+// A range of neighbouring places that run together. Each list names its stretches beside its places.
 template <typename Place>
 struct Stretch {
     Place first, last;
@@ -35,7 +35,7 @@ struct Stretch {
 template <typename Place>
 constexpr Stretch<Place> All{Place{}, static_cast<Place>(static_cast<int>(Place::Count) - 1)};
 
-// Whoever hangs at a place that no stretch holds would wait for ever.
+// Every place must be in a stretch: a function at any other place would never be called.
 template <typename Place>
 constexpr bool HoldAll(std::initializer_list<Stretch<Place>> stretches) {
     for (int place = 0; place < static_cast<int>(Place::Count); ++place)
@@ -49,7 +49,7 @@ constexpr bool HoldAll(std::initializer_list<Stretch<Place>> stretches) {
 template <typename Place, typename Signature>
 class PlaceList;
 
-// The last of the places is called Count.
+// The enum of places ends with Count.
 template <typename Place, typename Result, typename... Arguments>
 class PlaceList<Place, Result(Arguments...)> {
 public:
@@ -68,7 +68,7 @@ public:
         return std::ranges::any_of(At(place), [](auto& function) { return !function.expired(); });
     }
 
-    // Everybody from the first place to the last, whatever they answer.
+    // Calls all functions from the first place to the last and ignores their answers.
     void Run(Stretch<Place> places, Arguments... arguments) {
         Each(places, [&](Place, const Function& function) {
             function(arguments...);
@@ -76,7 +76,7 @@ public:
         });
     }
 
-    // Until somebody answers true; says where that was.
+    // Calls one function after the other until one answers true, and returns its place.
     std::optional<Place> Offer(Stretch<Place> places, Arguments... arguments) {
         std::optional<Place> taker;
         Each(places, [&](Place place, const Function& function) {
@@ -88,7 +88,7 @@ public:
     bool Offer(Place place, Arguments... arguments) {
         return Offer(Stretch{place}, arguments...).has_value();
     }
-    // Everybody there, whoever takes it.
+    // Calls all functions at one place. True when any of them answered true.
     bool Any(Place place, Arguments... arguments) {
         bool taken = false;
         Each(place, [&](Place, const Function& function) {
@@ -103,7 +103,7 @@ private:
 
     Functions& At(Place place) { return m_functions.at(static_cast<std::size_t>(place)); }
 
-    // Any function may add others and end features, its own as well.
+    // A called function may add others and may destroy features, even its own.
     template <typename Call>
     void Each(Stretch<Place> places, Call call) {
         struct Calling {

@@ -1,6 +1,6 @@
 #pragma once
-// Where features take part in the client's life. Start-up hands this to each of them; see PlaceList.h for how
-// they hang themselves in, and each list for its order.
+// The places at which features take part in the client's life. Start-up hands this to each feature.
+// PlaceList.h shows how a feature uses it; each list shows its order.
 
 #include "Places/EnterPlaces.h"
 #include "Places/FramePlaces.h"

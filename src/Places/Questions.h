@@ -1,13 +1,13 @@
 #pragma once
-// What only features know, for everybody who has to ask: the world and all features as in `world.ask.contest()`,
-// windows as in `ui.ask.money()`.
+// What only one feature knows and others have to ask: `world.ask.contest()` in the world and in features,
+// `ui.ask.money()` in windows.
 
 #include "Places/Answer.h"
 
-// The hero fights in one of them at most.
+// The contests. The hero fights in one of them at most.
 enum class Contest { None, InfinityGym, BattleOfTheWarrior, Warlords };
 
-// The boss of the zone that the hero is in.
+// The boss in the hero's zone.
 struct BossFight {
     int phase = 0;
     int health = 100; // in per cent
@@ -16,26 +16,26 @@ struct BossFight {
 };
 
 struct Questions {
-    // The hero.
-    Answer<std::uint64_t()> money;     // that he can give away
-    Answer<int(int skill)> skillLevel; // 0: he hasn't learned it
-    Answer<bool()> isMember;           // of the premium service
+    // About the hero.
+    Answer<std::uint64_t()> money;     // how much the hero can give away
+    Answer<int(int skill)> skillLevel; // 0: the hero hasn't learned the skill
+    Answer<bool()> isMember;           // the player has the premium service
     Answer<bool()> wearsPremiumCostume;
-    Answer<bool()> worksAtTrade; // with a life skill
+    Answer<bool()> worksAtTrade; // the hero is working with a life skill
     Answer<bool()> gambles;
     Answer<bool()> isInExpertDungeon;
 
-    // What goes on around him.
+    // What goes on around the hero.
     Answer<Contest()> contest;
     Answer<std::optional<BossFight>()> boss;
     Answer<bool()> castleFight;
     Answer<bool()> wedding;
-    Answer<bool()> storms;            // with rain, where it can rain
-    Answer<bool()> celebratedWeather; // there are words for it
-    Answer<bool()> beginsPrologue;    // the hero's story, with a storm
+    Answer<bool()> storms;            // a thunderstorm, in zones where it can rain
+    Answer<bool()> celebratedWeather; // weather that the game has a text for
+    Answer<bool()> beginsPrologue;    // the hero's story begins, and with it a storm
 
-    // The player's screen.
-    Answer<int()> gameOnScreen;       // the number of its window; 0: the player plays none
-    Answer<bool()> questDialogueOpen; // it has the screen to itself
-    Answer<int()> pointer;            // a kind of cursor; 0: the plain one
+    // About the player's screen.
+    Answer<int()> gameOnScreen;       // window number of the game that the player plays; 0: none
+    Answer<bool()> questDialogueOpen; // the quest dialogue hides everything else
+    Answer<int()> pointer;            // which cursor a feature wants; 0: the normal one
 };

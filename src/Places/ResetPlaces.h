@@ -1,16 +1,16 @@
 #pragma once
-// The steps by which the client leaves the world: windows close, characters and the zone are forgotten, every
-// feature is as it was at the start.
+// The steps by which the client leaves the world: windows close, characters and the zone are forgotten, and
+// every feature returns to its first state.
 
 #include "Places/PlaceList.h"
 
 enum class ResetPlace {
-    // Only when the player goes back to his characters: what he had begun ends.
-    Invitations, // of others: they hear a no
+    // Only when the player returns to the choice of characters: what the hero had begun ends.
+    Invitations, // invitations of other players are refused
     StorageData,
     QuestLists,
     // Whenever the world is left.
-    Questions, // popups that wait for an answer
+    Questions, // open boxes that wait for the player's answer
     Guilds,
     QuestFrame,
     GuildWindows,
@@ -23,14 +23,14 @@ enum class ResetPlace {
     Dialogue,
     InterfaceFlags,
     MainButtons,
-    Hero, // his controller, what he has selected and aims at
+    Hero, // the hero's controller, selection and target
     PartyWindows,
     Characters,
-    Notices, // with particles and effects
+    Notices, // and particles and effects
     GuildChat,
     Siege,
     QuestMessage,
-    Zone, // its cells, its objects and their pictures
+    Zone, // the zone's cells, objects and pictures
     WindowRects,
     ScreenTexts,
     QuestDialogue,
@@ -41,7 +41,7 @@ enum class ResetPlace {
     Challenges,
     LifeSkills,
     ExpertDungeon,
-    // Only when the player goes back to his characters: the next one knows nothing of this one.
+    // Only when the player returns to the choice of characters: the next hero starts afresh.
     CashShop,
     Arenas,
     Quests,

@@ -1,6 +1,6 @@
 #pragma once
-// What else is drawn of the world, from the back to the front. First everybody who stands there with what
-// belongs to him, one after the other; then what lies over all of them.
+// What features draw in the world, from back to front: first what belongs to a single character, one
+// character after the other, then what lies over all characters.
 //
 //     m_hook = places.character.Add(CharacterPlace::Emblem, [this](auto& view, const DrawObject& who) {
 //         if (auto* emblem = m_emblems.Find(*who.character)) Draw(view, who.character->screen(), *emblem);
@@ -9,21 +9,21 @@
 #include "Graphic/RenderTarget.h"
 #include "Places/PlaceList.h"
 
-struct DrawObject; // of World: who it is, his picture, and where it is drawn
+struct DrawObject; // declared in World: a character, its picture, and where that is drawn
 
 enum class CharacterPlace {
-    // Under him.
+    // Under the character.
     BossEffects,
     Cards,
     Overlays,
-    // Over him; whoever stands before him hides it.
+    // Over the character. A character who stands further in front hides it.
     Attachments,
     HeroCards,
     Emblem,
     EventMarks,
     BattleMarks,
     DungeonMark,
-    // Over everybody, when the whole world has been drawn.
+    // Over all characters, once the whole world has been drawn.
     Balloon,
     HeadMarks,
     Name,
@@ -46,7 +46,7 @@ enum class ScenePlace {
     EffectsOverHero,
     FallingParticles,
     LastEffects,
-    // Over whom the player points at.
+    // Over the character under the pointer.
     BossGauge,
     HunterClub,
     Count

@@ -1,14 +1,14 @@
 #pragma once
-// What else changes when the hero comes into another zone.
+// What changes when the hero enters another zone.
 
 #include "Places/PlaceList.h"
 
 enum class ZonePlace {
-    // The old one is about to go.
+    // Before the old zone is removed.
     Artifacts,
     MinimapMarks,
     Effects,
-    // The new one is there.
+    // Once the new zone is there.
     Weather,
     Minimap,
     Items,

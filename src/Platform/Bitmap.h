@@ -1,10 +1,10 @@
 #pragma once
-// Pictures of other programs, as they write them when they are asked for a ".bmp".
+// Reads ".bmp" pictures that other programs have written.
 
 #include "Platform/PixelBuffer.h"
 
 #include <cstddef>
 #include <optional>
 
-// With 32 bits a pixel. Nothing when it isn't one, or is damaged.
+// Gives 32 bits a pixel. Nothing when the file is damaged or is no bitmap.
 std::optional<PixelBuffer> ReadBitmap(std::span<const std::byte> file);

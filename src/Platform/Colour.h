@@ -1,5 +1,5 @@
 #pragma once
-// A colour with its opacity. The game's data write colours in two orders; a literal says which one it is.
+// A colour with its opacity. The game's data have colours in two byte orders; a literal names its own.
 
 #include <cstdint>
 

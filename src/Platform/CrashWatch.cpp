@@ -60,7 +60,7 @@ struct CrashWatch::Watch {
     const std::string dumpFile, folder, folderAbove;
     const std::function<void(const Crash&)> tell;
 
-    // Asked to stand still, the fallen one first.
+    // The threads that were asked to stop; the crashed one comes first.
     struct Asked {
         pid_t id = 0;
         std::atomic<const ucontext_t*> registers = nullptr;
@@ -70,12 +70,12 @@ struct CrashWatch::Watch {
     std::atomic<bool> stopped = false;
 
     std::atomic<bool> falling = false;
-    std::atomic<int> fallsAgain = 0; // threads of the report
+    std::atomic<int> fallsAgain = 0; // crashes of the reporting threads
     StoppedThread fallen;
     Crash crash;
     std::array<char, 256> thrown = {}, said = {};
 
-    // What the running program wants of the thread.
+    // A dump that the running program has ordered from the watch's thread.
     std::string orderedFile;
     DumpContent orderedContent = DumpContent::Calls;
     int answer = 0;
@@ -91,16 +91,16 @@ struct CrashWatch::Watch {
 };
 
 namespace {
-// Signals come with nothing in hand.
+// A signal handler gets no context, so it finds the watch here.
 std::atomic<void*> watching;
 } // namespace
 
-// From the fault to the dump nothing allocates and nothing waits for a lock.
+// From the fault to the finished dump nothing may allocate memory or wait for a lock.
 
 void CrashWatch::Watch::OnFault(int signal, siginfo_t* info, void* registers) {
     const int lastError = errno;
     auto& watch = *static_cast<Watch*>(watching.load());
-    if (watch.falling.exchange(true)) { // the report isn't reported
+    if (watch.falling.exchange(true)) { // a crash within the report isn't reported
         if (gettid() == watch.self) End(signal);
         ++watch.fallsAgain;
         while (true) pause();
@@ -117,7 +117,7 @@ void CrashWatch::Watch::OnFault(int signal, siginfo_t* info, void* registers) {
 #ifdef __x86_64__
         constexpr greg_t write = 2;
         crash.writes = (context.uc_mcontext.gregs[REG_ERR] & write) != 0;
-        // A stack ends where nothing may be written.
+        // A stack ends at memory that can't be written.
         constexpr std::uintptr_t close = 0x100000;
         const auto sp = static_cast<std::uintptr_t>(context.uc_mcontext.gregs[REG_RSP]);
         if (crash.address + close > sp && crash.address < sp + close) crash.code = Crash::FullStack;
@@ -149,13 +149,13 @@ void CrashWatch::Watch::OnTerminate() {
             throw;
         } catch (const std::exception& error) {
             Copy(error.what(), watch.said);
-        } catch (...) { // has nothing to say
+        } catch (...) { // the exception has no text
         }
     }
     std::abort();
 }
 
-// Those that block every signal go on; there is no dump of them.
+// Threads that block every signal can't be stopped and are missing in the dump.
 std::span<const StoppedThread> CrashWatch::Watch::StopOthers() {
     std::size_t count = 0;
     for (auto& one : asked) one.id = 0, one.registers = nullptr;
@@ -203,7 +203,7 @@ int CrashWatch::Watch::WriteTo(const char* file, DumpContent content) {
 
 void CrashWatch::Watch::Fall() {
     crash.dumpError = WriteTo(dumpFile.c_str(), DumpContent::Calls);
-    // The player sees the window go, his server hears that he has left. Only the report still takes a while.
+    // End all connections: the window closes, and the server hears at once that the player has left.
     constexpr int mostFiles = 1024;
     for (int file = STDERR_FILENO + 1; file < mostFiles; ++file) shutdown(file, SHUT_RDWR);
     crash.thrown = thrown.data();

@@ -1,7 +1,7 @@
 #pragma once
-// Stands by for the moment when the program falls over. Its thread is there from the beginning: it stops all
-// others, writes a dump, takes the window away, and then lets somebody tell the rest. Whatever happens
-// meanwhile, the program has ended after 20 seconds.
+// Handles a crash of the program. Its thread is there from the start. On a crash it stops all other threads,
+// writes a dump, closes the window, and then calls a function that reports the crash. Whatever happens
+// meanwhile, the program ends within 20 seconds.
 //
 //     CrashWatch watch{dumpFile, [&](const Crash& crash) { reports.Tell(crash); }};
 
@@ -14,29 +14,29 @@
 #include <string>
 
 struct Crash : Fault {
-    // As the makers' tools number them. Anything else has its signal's number.
+    // The codes that the developers' tools know. Any other crash has the number of its signal.
     static constexpr std::uint32_t ForbiddenAddress = 0xC0000005, FullStack = 0xC00000FD,
                                    UncaughtException = 0xE06D7363;
 
     std::uint32_t code = 0;
-    std::string thrown; // the exception's type
-    std::string said;   // and its text
-    int lastError = 0;  // errno of the thread that fell
-    int dumpError = 0;  // why there is no dump
+    std::string thrown; // type of the exception
+    std::string said;   // text of the exception
+    int lastError = 0;  // errno of the thread that crashed
+    int dumpError = 0;  // why the dump couldn't be written
 };
 
 class CrashWatch {
 public:
-    // The dump's folder is made when it is needed. The function runs on the watch's thread while all others
-    // stand still, perhaps with locks in their hands: see Attempt.
+    // The dump's folder is created when it is needed. `tell` runs on the watch's thread while all other
+    // threads stand still, some perhaps holding locks: use Attempt for whatever could wait for one.
     CrashWatch(const std::filesystem::path& dump, std::function<void(const Crash&)> tell);
     ~CrashWatch();
     CrashWatch(const CrashWatch&) = delete;
 
-    // Of the running program, which goes on. 0, or why it wasn't possible.
+    // Writes a dump of the running program, which goes on. Returns 0, or the error.
     int WriteDump(const std::filesystem::path& file, DumpContent content);
 
-    // Does it on a thread of its own. False when that has fallen over or takes longer: it is left behind.
+    // Does the work on its own thread. False when it crashes or takes too long; it is then abandoned.
     static bool Attempt(std::function<void()> work, std::chrono::milliseconds patience);
 
 private:
@@ -44,7 +44,7 @@ private:
     std::unique_ptr<Watch> m_watch;
 };
 
-// A thread that has this can tell even that its own stack is full. The watch gives one to its maker's thread.
+// A second stack, on which a thread can report that its own is full. The watch's creator gets one.
 class SpareStack {
 public:
     SpareStack();

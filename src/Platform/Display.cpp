@@ -9,8 +9,8 @@
 
 namespace {
 
-// A termination signal is a wish to close, and so is a terminal that goes away. A client that is too busy to
-// hear it ends all the same.
+// A termination signal, or a closed terminal, asks the client to close. If the client is too busy to react,
+// it is ended after a while.
 volatile std::sig_atomic_t g_shallEnd = 0;
 
 void HearSignals() {
@@ -29,10 +29,11 @@ public:
         SDL_SetMainReady();
         SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
         SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
-        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1"); // the click that activates the window counts
+        // The click that activates the window also counts in the game
+        SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the window says so itself
-        // Not SDL's "offscreen", which draws with OpenGL for nobody.
+        SDL_SetHint(SDL_HINT_QUIT_ON_LAST_WINDOW_CLOSE, "0"); // the window sends a CloseEvent itself
+        // Without a screen use the driver "dummy", not "offscreen", which would draw with OpenGL.
         SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "x11,wayland,KMSDRM", SDL_HINT_DEFAULT);
         m_open = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
         if (!m_open) {
@@ -75,7 +76,7 @@ SDL_PixelFormatEnum FormatOf(PixelDepth depth) {
     return SDL_PIXELFORMAT_RGB888;
 }
 
-// A texture made anew when its size or kind changes.
+// A texture that is created again when its size or kind changes.
 class Surface {
 public:
     SDL_Texture* get(SDL_Renderer* renderer, Size size, Uint32 format, int access) {
@@ -93,7 +94,7 @@ private:
     Uint32 m_format = 0;
 };
 
-// A borderless window of the desktop's size: the screen keeps its mode.
+// A borderless window as large as the desktop, so the screen's resolution doesn't change.
 constexpr Uint32 FullScreen = SDL_WINDOW_FULLSCREEN_DESKTOP;
 
 class Window final : public Display {
@@ -112,7 +113,7 @@ public:
         if (!m_window) return false;
         SDL_SetWindowMinimumSize(m_window.get(), 100, 100);
         SDL_StopTextInput();
-        SDL_EventState(SDL_DROPTEXT, SDL_DISABLE); // else its text would be ours to free
+        SDL_EventState(SDL_DROPTEXT, SDL_DISABLE); // otherwise we would have to free its text
         if (options.withoutGraphicsCard) SDL_SetHint(SDL_HINT_RENDER_DRIVER, "software");
         m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, SDL_RENDERER_PRESENTVSYNC));
         if (!m_renderer) m_renderer.reset(SDL_CreateRenderer(m_window.get(), -1, 0));
@@ -185,15 +186,15 @@ public:
     void SetClipboardText(const std::string& utf8) override { SDL_SetClipboardText(utf8.c_str()); }
 
 private:
-    // SDL's own poll ends each round of events with an empty answer, even when more have come.
+    // SDL_PollEvent reports an empty queue after each round of events, even when new ones have arrived.
     static bool take(SDL_Event& event, int waitMs) {
         if (waitMs > 0) return SDL_WaitEventTimeout(&event, waitMs) == 1;
         SDL_PumpEvents();
         return SDL_PeepEvents(&event, 1, SDL_GETEVENT, SDL_FIRSTEVENT, SDL_LASTEVENT) == 1;
     }
 
-    // Whole steps enlarge without blur. For what lies between, the picture is first enlarged by the next
-    // whole step and then shrunk, which softens only the pixels' edges.
+    // Enlarging by whole factors doesn't blur. For a factor in between, the picture is first enlarged by the
+    // next whole factor and then shrunk, which only softens the edges of pixels.
     SDL_Texture* sharpen(SDL_Texture* pixels, Size shown) {
         const int step = (shown.width + m_picture.width - 1) / std::max(1, m_picture.width);
         const Size enlarged{m_picture.width * step, m_picture.height * step};
@@ -209,7 +210,7 @@ private:
         return steps;
     }
 
-    // In the units of mouse events, which on some screens are larger than pixels.
+    // In the units of mouse events, which can be larger than pixels.
     Rect shownInWindow() const {
         Size window;
         SDL_GetWindowSize(m_window.get(), &window.width, &window.height);
@@ -260,7 +261,7 @@ private:
     std::optional<InputEvent> button(const SDL_MouseButtonEvent& event, Point at) const {
         const bool pressed = event.type == SDL_MOUSEBUTTONDOWN;
         if (pressed && !shownInWindow().contains({event.x, event.y})) return {};
-        // A third quick click starts anew.
+        // The third quick click counts as a new single click.
         const bool doubleClick = pressed && event.clicks % 2 == 0;
         const Modifiers modifiers = ModifiersOf(static_cast<Uint16>(SDL_GetModState()));
         switch (event.button) {
@@ -275,13 +276,14 @@ private:
         }
     }
 
-    // Alt+1 is no 1. The right Alt key types characters on many layouts, on some together with Control.
+    // Alt with a digit types nothing. But the right Alt key types characters on many keyboards, sometimes
+    // together with Control.
     static bool isShortcut() {
         const SDL_Keymod held = SDL_GetModState();
         return (held & KMOD_LALT) != 0 || ((held & KMOD_CTRL) != 0 && (held & (KMOD_RALT | KMOD_MODE)) == 0);
     }
 
-    // Some input methods never say where the caret is. Then it is where it nearly always is, at the end.
+    // Some input methods don't report the caret. Then we assume it at the end, where it nearly always is.
     static CompositionEvent composition(std::string text, int caret) {
         if (caret == 0)
             for (const char byte : text) caret += (byte & 0xC0) != 0x80;
@@ -291,15 +293,15 @@ private:
     static std::optional<InputEvent> change(Uint8 kind) {
         switch (kind) {
         case SDL_WINDOWEVENT_CLOSE:
-            // Most desktops keep Alt+F4 for themselves and only close the window. The game has its own use
-            // for it.
+            // Most desktops use Alt+F4 themselves and only tell the window to close. The game uses the key
+            // itself.
             if ((SDL_GetModState() & KMOD_LALT) != 0) return KeyEvent{Key::F4, true, false, {.alt = true}};
             return CloseEvent{};
         case SDL_WINDOWEVENT_FOCUS_GAINED:
             return ActivationEvent{true};
         case SDL_WINDOWEVENT_FOCUS_LOST:
             return ActivationEvent{false};
-        case SDL_WINDOWEVENT_LEAVE: // nothing stays lit up
+        case SDL_WINDOWEVENT_LEAVE: // so that no button stays highlighted
             return MouseMoveEvent{{-1, -1}};
         case SDL_WINDOWEVENT_MINIMIZED:
             return VisibilityEvent{true};

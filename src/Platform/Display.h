@@ -1,6 +1,6 @@
 #pragma once
-// The window: what the player does comes out of it, finished pictures go into it. The client knows only this
-// interface, so a test hands in a display of its own and plays the player's part.
+// The window: it delivers the player's input and shows finished pictures. The client knows only this
+// interface, so a test can pass in its own display and act as the player.
 
 #include "Platform/Geometry.h"
 #include "Platform/PixelBuffer.h"
@@ -11,8 +11,8 @@
 #include <string>
 #include <variant>
 
-// Keys that mean something to the game beyond the characters they type. Digits, letters and function keys
-// follow one another.
+// Keys that the game uses as keys, not for the characters they type. Digits, letters and function keys have
+// consecutive numbers.
 // clang-format off
 enum class Key : std::uint8_t {
     None, Backspace, Tab, Enter, Escape, Space, PageUp, PageDown, End, Home, Left, Up, Right, Down, Insert, Delete,
@@ -34,7 +34,7 @@ struct Modifiers {
 
 enum class MouseButton : std::uint8_t { Left, Middle, Right };
 
-// Places are in the picture's own pixels, whatever size the window has.
+// Positions are in pixels of the game's picture, whatever size the window has.
 struct KeyEvent {
     Key key;
     bool pressed;
@@ -49,7 +49,7 @@ struct MouseButtonEvent {
     Modifiers modifiers;
 };
 struct MouseMoveEvent {
-    Point at; // left and above of everything when the pointer has left the window
+    Point at; // left of and above the picture when the pointer has left the window
 };
 struct MouseWheelEvent {
     int steps;
@@ -58,7 +58,7 @@ struct MouseWheelEvent {
 struct TextEvent {
     std::string utf8;
 }; // typed or chosen in the input method
-// What the input method is still building. The caret stands behind so many characters.
+// The text that the input method is still composing, and how many characters stand before the caret.
 struct CompositionEvent {
     std::string utf8;
     int caret;
@@ -82,7 +82,7 @@ class Display {
 public:
     virtual ~Display() = default;
 
-    // The next event; waits for one at most the given time.
+    // Returns the next event. Waits for it, at most the given time.
     virtual std::optional<InputEvent> NextEvent(int waitMs = 0) = 0;
     virtual void Present(const PixelBuffer& picture) = 0;
 
@@ -90,9 +90,9 @@ public:
     virtual bool SetFullScreen(bool on) = 0;
     virtual void Minimise() = 0;
     virtual void ShowSystemPointer(bool shown) = 0;
-    virtual void MovePointer(Point to) = 0; // in the picture
+    virtual void MovePointer(Point to) = 0; // a position in the picture
 
-    // Typing goes through the input method only while a text box has the focus; its candidates appear at the
+    // The input method is active only while a text box has the focus; it shows its candidates at the
     // caret.
     virtual void BeginTyping(Rect caret) = 0;
     virtual void EndTyping() = 0;
@@ -108,6 +108,6 @@ struct DisplayOptions {
     bool withoutGraphicsCard = false;
 };
 
-// The real window. Without a display server it still works and nobody sees it. Null with a reason when even
-// that fails.
+// The real window. Without a display server it still works, unseen. Null with a reason when even that
+// fails.
 std::unique_ptr<Display> OpenDisplay(const DisplayOptions& options, std::string& error);

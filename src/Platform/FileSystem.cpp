@@ -11,7 +11,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The first part of a name, without its trailing blanks; the name keeps the rest.
+// Takes the first part off a path and returns it without trailing blanks.
 std::string_view TakePart(std::string_view& name) {
     auto end = std::min(name.find_first_of("/\\"), name.size());
     auto part = name.substr(0, end);
@@ -19,14 +19,14 @@ std::string_view TakePart(std::string_view& name) {
     return part.substr(0, part.find_last_not_of(' ') + 1);
 }
 
-// Tells a function the name of everything in a folder.
+// Calls a function with the name of each entry in a folder.
 void ForEachName(const fs::path& folder, const auto& tell) {
     std::error_code error;
     for (fs::directory_iterator i{folder, error}, end; !error && i != end; i.increment(error))
         tell(i->path().filename().string());
 }
 
-// Of several names that differ only in case, always the same one.
+// When several names differ only in case, always picks the same one.
 void KeepFirst(std::string& found, std::string name) {
     if (found.empty() || name < found) found = std::move(name);
 }
@@ -36,7 +36,8 @@ bool Exists(const fs::path& path) {
     return fs::exists(path, error);
 }
 
-// Asks for the name of a part, as it is written in its folder, only where it isn't written as it was given.
+// Follows a path part by part. Searches a folder for the real name only when the given one doesn't exist
+// there.
 fs::path Walk(const fs::path& folder, std::string_view name, const auto& findName) {
     auto path = name.starts_with('/') ? fs::path{"/"} : folder;
     while (!name.empty()) {
@@ -53,7 +54,7 @@ fs::path Walk(const fs::path& folder, std::string_view name, const auto& findNam
     return path;
 }
 
-// Where a link leads, whether there is something or not.
+// The target of a link, even if the target doesn't exist.
 fs::path FollowLinks(fs::path file) {
     std::error_code error;
     for (int links = 0; links < 40 && fs::is_symlink(file, error); ++links)
@@ -82,7 +83,7 @@ fs::path PathFinder::Resolve(std::string_view name) const {
         if (auto known = names.find(wanted); known != names.end() && Exists(in / known->second))
             return known->second;
 
-        // A new file, or none at all: a crowd can ask for thousands that aren't there.
+        // Remember no folder that doesn't exist: there could be thousands of such requests.
         std::error_code error;
         const auto changed = fs::last_write_time(in, error);
         if (error || changed != seen.asOf) {
@@ -91,7 +92,8 @@ fs::path PathFinder::Resolve(std::string_view name) const {
                 auto& kept = names[LowerCase(other)];
                 KeepFirst(kept, std::move(other));
             });
-            // What changes again within the same tick of the disk's clock wouldn't be seen.
+            // The disk's clock is coarse: a second change shortly after the first could have the same time
+            // stamp.
             const bool settled = fs::file_time_type::clock::now() - changed > std::chrono::seconds{2};
             seen.asOf = settled ? changed : fs::file_time_type::min();
         }
@@ -110,14 +112,15 @@ bool StaysInside(std::string_view name) {
 
 std::optional<Bytes> ReadWholeFile(const fs::path& file) {
     std::error_code error;
-    if (!fs::is_regular_file(file, error)) return {}; // a folder opens as well
+    if (!fs::is_regular_file(file, error)) return {}; // opening a folder would succeed, too
     std::ifstream in{file, std::ios::binary | std::ios::ate};
     if (!in) return {};
 
     Bytes bytes(static_cast<std::size_t>(in.tellg()));
     in.seekg(0);
     in.read(reinterpret_cast<char*>(bytes.data()), static_cast<std::streamsize>(bytes.size()));
-    bytes.resize(static_cast<std::size_t>(in.gcount())); // somebody may have shortened it
+    // Another program may have shortened the file meanwhile
+    bytes.resize(static_cast<std::size_t>(in.gcount()));
     return bytes;
 }
 
@@ -126,7 +129,7 @@ FileWriter::FileWriter(fs::path file) : m_file{FollowLinks(std::move(file))}, m_
     std::error_code error;
     if (m_file.has_parent_path()) fs::create_directories(m_file.parent_path(), error);
     m_out.open(m_beside, std::ios::binary);
-    // Before there is anything in it that not everybody may read.
+    // Set the permissions before anything private is written.
     if (auto old = fs::status(m_file, error); fs::exists(old))
         fs::permissions(m_beside, old.permissions(), error);
 }

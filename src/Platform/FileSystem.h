@@ -1,6 +1,6 @@
 #pragma once
-// Files by the names that the game's data and code use: backslashes or slashes, any letter case, blanks at
-// the end. Reading never creates a file.
+// Finds files by the names in the game's data and code: with backslashes or slashes, in any letter case, with
+// blanks at the end. Reading never creates a file.
 
 #include "Platform/Locks.h"
 
@@ -16,12 +16,12 @@
 
 using Bytes = std::vector<std::byte>;
 
-// The file or folder that a name (UTF-8) means below the given folder. What doesn't exist yet keeps the case
-// of its name, in the existing folders that it matches.
+// The path of a file or folder, from its name (UTF-8) within the given folder. Parts of the name that don't
+// exist yet keep their letter case.
 std::filesystem::path ResolvePath(const std::filesystem::path& folder, std::string_view name);
 
-// The same for a folder with thousands of files: looks through a folder when it has changed and remembers how
-// its names are written. Any thread may use it.
+// The same, but fast in a folder with thousands of files: it remembers how the names are written and reads a
+// folder again only when it has changed. Any thread may use it.
 class PathFinder {
 public:
     explicit PathFinder(std::filesystem::path folder) : m_folder{std::move(folder)} {}
@@ -30,7 +30,7 @@ public:
 
 private:
     struct Names {
-        std::unordered_map<std::string, std::string> written; // in lower case -> as they are
+        std::unordered_map<std::string, std::string> written; // name in lower case -> name as it is written
         std::filesystem::file_time_type asOf = std::filesystem::file_time_type::min();
     };
 
@@ -39,23 +39,23 @@ private:
     mutable std::unordered_map<std::string, Names> m_seen; // by folder
 };
 
-// Whether a name that came from outside stays below the folder it is joined to: no "..", no drive, not
-// absolute.
+// Whether a name from outside, joined to a folder, stays within that folder: it has no ".." and no drive, and
+// isn't absolute.
 bool StaysInside(std::string_view name);
 
-std::optional<Bytes> ReadWholeFile(const std::filesystem::path& file); // nothing when it can't be read
+std::optional<Bytes> ReadWholeFile(const std::filesystem::path& file); // nothing when the file can't be read
 
-// New content for a file: it takes the old one's place when all of it is written, whatever happens meanwhile.
-// Creates the file's folder.
+// Replaces a file's content. The old file stays until all of the new content is written, even if the program
+// dies meanwhile. Creates the file's folder.
 class FileWriter {
 public:
     explicit FileWriter(std::filesystem::path file);
-    ~FileWriter(); // what wasn't committed is dropped
+    ~FileWriter(); // drops what wasn't committed
     FileWriter(const FileWriter&) = delete;
     FileWriter& operator=(const FileWriter&) = delete;
 
     FileWriter& Write(std::span<const std::byte> bytes);
-    bool Commit(); // false when any of it failed; the old file then stays
+    bool Commit(); // false when any write has failed; the old file then stays
 
 private:
     std::filesystem::path m_file;

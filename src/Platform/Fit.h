@@ -1,5 +1,5 @@
 #pragma once
-// A picture in a window of another size: as large as fits, in the middle, its shape kept.
+// Fits the picture into a window of another size: as large as possible, centred, without distortion.
 
 #include "Platform/Geometry.h"
 
@@ -9,8 +9,8 @@ constexpr int Scale(int value, int from, int to) {
     return from == 0 ? 0 : static_cast<int>(std::int64_t{value} * to / from);
 }
 
-// How many times its size a window has at first, where the game would be a stamp on the screen. Whole steps
-// don't blur; the frame needs room too.
+// How many times its own size the picture has at first, so that it isn't tiny on a large screen. Whole
+// factors don't blur, and the window's frame needs room, too.
 constexpr int FirstSteps(Size screen) {
     return std::max(1, std::min(screen.width / 800, screen.height * 9 / 10 / 600));
 }
@@ -22,7 +22,7 @@ constexpr Rect FitInto(Size picture, Size window) {
     return Rect::at({(window.width - width) / 2, (window.height - height) / 2}, {width, height});
 }
 
-// The picture's pixel under a point of the window; the nearest one for a point beside the picture.
+// Converts a point of the window to a pixel of the picture, or to the nearest one if it lies outside.
 constexpr Point ToPicture(Point inWindow, Rect shown, Size picture) {
     const Point p = inWindow - shown.origin();
     return {std::clamp(Scale(p.x, shown.width(), picture.width), 0, std::max(0, picture.width - 1)),

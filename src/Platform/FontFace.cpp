@@ -13,10 +13,10 @@ namespace {
 
 struct FontFile {
     std::string path;
-    int index = 0; // of the face in a file that holds several
+    int index = 0; // index of the font in a file that holds several
 };
 
-// The family's plain weight.
+// Finds the family's font of normal weight.
 std::optional<FontFile> FindFile(FcConfig* config, const std::string& family) {
     auto* pattern = FcPatternBuild(nullptr, FC_FAMILY, FcTypeString, family.c_str(), nullptr);
     auto* wanted = FcObjectSetBuild(FC_FILE, FC_INDEX, FC_WEIGHT, FC_SLANT, nullptr);
@@ -43,7 +43,7 @@ std::optional<FontFile> FindFile(FcConfig* config, const std::string& family) {
     return best;
 }
 
-// The best match of a pattern like ":charset=9f99": a font without serifs that has this character.
+// Finds the best font for a pattern such as ":charset=9f99": one without serifs that has this character.
 std::optional<FontFile> FindMatch(FcConfig* config, const std::string& pattern) {
     auto name = "sans-serif" + pattern + ":scalable=true";
     auto* wanted = FcNameParse(reinterpret_cast<const FcChar8*>(name.c_str()));
@@ -79,7 +79,7 @@ std::vector<std::uint8_t> Coverage(const FT_Bitmap& bitmap) {
     return coverage;
 }
 
-// Of ten rows about nine are above the line that the letters stand on.
+// About nine tenths of the height lie above the baseline.
 int Baseline(int height) { return (height * 86 + 50) / 100; }
 
 constexpr int Pixels(FT_Pos v) { return static_cast<int>((v + 32) >> 6); }
@@ -121,7 +121,7 @@ std::optional<GlyphPicture> FontFace::Rasterise(char32_t character, Size cell, S
 
     bool outline = slot->format == FT_GLYPH_FORMAT_OUTLINE;
     int advance = Pixels(slot->advance.x);
-    // Letters may touch the next cell: their last column is mostly empty.
+    // A letter may reach one column into the next cell, since its last column is mostly empty.
     if (strokes == Strokes::Drawn && (outline || static_cast<int>(slot->bitmap.width) > cell.width + 1))
         return {};
     if (outline && advance > cell.width) {
@@ -144,7 +144,7 @@ std::optional<GlyphPicture> FontFace::Rasterise(char32_t character, Size cell, S
     };
 }
 
-// A list of its own: the library's shared one lives until the program ends.
+// Our own configuration: the library's shared one would never be freed.
 struct InstalledFonts::Config {
     FcConfig* config = FcInitLoadConfigAndFonts();
 

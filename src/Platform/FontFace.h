@@ -1,5 +1,5 @@
 #pragma once
-// The machine's fonts, which turn characters into pictures. Nobody else knows the font libraries.
+// The installed fonts, which turn characters into pictures. Only this file's code uses the font libraries.
 //
 //     InstalledFonts fonts;
 //     auto face = fonts.Find("WenQuanYi Zen Hei Mono");
@@ -13,7 +13,7 @@
 #include <string>
 #include <vector>
 
-// How much of each pixel a character covers, 0 to 255, and where it lies in the character's cell.
+// How much of each pixel the character covers (0 to 255), and where the picture lies in the character's cell.
 struct GlyphPicture {
     Point at;
     Size size;
@@ -21,17 +21,17 @@ struct GlyphPicture {
 };
 
 enum class Strokes {
-    Smooth, // soft edges; right for large characters
-    Crisp,  // whole pixels, from the outline: right for the few faces that are made for it
-    Drawn,  // whole pixels, drawn by hand for just this height; a face has them in a few heights or none
+    Smooth, // soft edges; best for large characters
+    Crisp,  // whole pixels, made from the outline; only for the few fonts that are designed for it
+    Drawn,  // whole pixels, drawn by hand for exactly this height; a font has them for a few heights or none
 };
 
 class FontFace {
 public:
     ~FontFace();
 
-    // The character in the middle of a cell, made narrower when it is too wide for it. Nothing when the face
-    // lacks the character, or has no fitting one drawn by hand.
+    // The character, centred in a cell and made narrower when it is too wide. Nothing when the font lacks the
+    // character, or lacks a hand-drawn one of this height.
     std::optional<GlyphPicture> Rasterise(char32_t character, Size cell, Strokes strokes, bool bold = false);
 
 private:
@@ -48,7 +48,7 @@ public:
     InstalledFonts();
     ~InstalledFonts();
 
-    // By the family's name in any letter case, or by the path of its file. Null when there is no such font.
+    // Finds a font by its family's name in any letter case, or by its file's path. Null when there is none.
     std::unique_ptr<FontFace> Find(const std::string& family) const;
 
 private:

@@ -12,7 +12,7 @@ struct Point {
     friend constexpr Point operator-(Point a, Point b) { return {a.x - b.x, a.y - b.y}; }
 };
 
-// Between the pixels, for what glides.
+// A position between pixels, for smooth movement.
 struct PointF {
     float x = 0;
     float y = 0;

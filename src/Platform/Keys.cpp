@@ -4,7 +4,7 @@ namespace {
 
 constexpr Key Following(Key first, int steps) { return static_cast<Key>(static_cast<int>(first) + steps); }
 
-// What a key is called depends on the player's layout: the A of a French keyboard is where others have Q.
+// By the character on the key, which depends on the keyboard layout: the French A is where others have Q.
 Key ByName(SDL_Keycode name) {
     if (name >= SDLK_a && name <= SDLK_z) return Following(Key::A, name - SDLK_a);
     switch (name) {
@@ -36,7 +36,8 @@ Key ByName(SDL_Keycode name) {
     }
 }
 
-// Where it lies: for keys that every layout has in one place, and for layouts without Latin letters.
+// By the key's position: for keys that all layouts have in the same place, and for layouts without Latin
+// letters.
 Key ByPlace(SDL_Scancode place) {
     if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return Following(Key::A, place - SDL_SCANCODE_A);
     if (place >= SDL_SCANCODE_F1 && place <= SDL_SCANCODE_F12)
@@ -116,7 +117,7 @@ Key ByPlace(SDL_Scancode place) {
     }
 }
 
-// The number pad's digits, or the movements printed below them while Num Lock is off.
+// The number pad gives digits, or the movements printed below them while Num Lock is off.
 Key OnPad(SDL_Scancode place, bool numLock) {
     constexpr Key movements[] = {Key::Insert, Key::End,   Key::Down, Key::PageDown, Key::Left,
                                  Key::None,   Key::Right, Key::Home, Key::Up,       Key::PageUp};
@@ -127,7 +128,7 @@ Key OnPad(SDL_Scancode place, bool numLock) {
 } // namespace
 
 Key KeyOf(const SDL_Keysym& key) {
-    // The upper row gives digits on every layout, whatever else it types.
+    // The upper row counts as digits on every layout, whatever it types.
     if (key.scancode >= SDL_SCANCODE_1 && key.scancode <= SDL_SCANCODE_9)
         return Following(Key::Digit1, key.scancode - SDL_SCANCODE_1);
     if (key.scancode == SDL_SCANCODE_0) return Key::Digit0;

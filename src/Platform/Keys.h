@@ -1,5 +1,5 @@
 #pragma once
-// SDL's keys in the client's words. Only Platform includes this.
+// Converts SDL's keys to the client's. Only Platform includes this.
 
 #include "Platform/Display.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// Names of files, options and commands are the same in any case of their ASCII letters, whatever the locale.
+// Compares names of files, options and commands without regard to the case of ASCII letters, in every locale.
 
 #include <algorithm>
 #include <string>

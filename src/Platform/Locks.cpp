@@ -4,7 +4,7 @@
 
 namespace {
 
-// The one list that nobody hands around: who reports a crash has nothing in hand but the program.
+// The one global list: code that reports a crash has no access to the program's objects.
 struct Registry {
     std::mutex mutex;
     std::map<const CLockLog*, std::string> names;

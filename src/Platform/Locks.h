@@ -1,6 +1,6 @@
 #pragma once
-// Locks with names, so that the report of a crash or a hang can tell which of them were held. Every lock that
-// lives longer than a function is one of these.
+// Locks with names, so that the report of a crash or a hang can list which of them were held. Use them for
+// every lock that outlives a function.
 //
 //     CLockLog m_lock{"KtNetwork::m_lockSocket"};
 //     std::scoped_lock held{m_lock};
@@ -25,10 +25,10 @@ private:
     std::atomic<bool> m_held = false;
 };
 
-// A line for each lock of the program: its name, and "On" while somebody holds it.
+// One line for each lock: its name, and "On" while it is held.
 std::string LockReport();
 
-// A value that can only be reached while its lock is held.
+// A value that can only be accessed while its lock is held.
 template <typename T>
 class CLockDataLog {
 public:

@@ -13,7 +13,7 @@
 #include <sys/syscall.h>
 #include <unistd.h>
 
-// The format's own structures, as far as they are used. A place in the file is a distance from its beginning.
+// The structures of the file format, as far as we use them. Locations are offsets from the file's start.
 namespace {
 
 #pragma pack(push, 4)
@@ -80,7 +80,7 @@ struct ExceptionEntry {
     Location registers;
 };
 struct SystemEntry {
-    std::uint16_t processor = 9; // 64 bits
+    std::uint16_t processor = 9; // x86-64
     std::array<std::uint16_t, 2> model = {};
     std::uint8_t processors = 0;
     std::uint8_t product = 0;
@@ -91,19 +91,19 @@ struct SystemEntry {
 };
 struct ProcessEntry {
     std::uint32_t size = sizeof(ProcessEntry);
-    std::uint32_t flags = 1; // the next one is there
+    std::uint32_t flags = 1; // the process id is valid
     std::uint32_t id = 0;
     std::array<std::uint32_t, 3> times = {};
 };
 struct Registers {
     std::array<std::uint64_t, 6> home = {};
-    std::uint32_t flags = 0x100007; // which of them are there: of 64 bits, all but those for fractions
+    std::uint32_t flags = 0x100007; // valid registers: all 64-bit ones, without floating point
     std::uint32_t fractions = 0;
     std::array<std::uint16_t, 6> segments = {};
     std::uint32_t state = 0;
     std::array<std::uint64_t, 6> debug = {};
     std::uint64_t ax = 0, cx = 0, dx = 0, bx = 0, sp = 0, bp = 0, si = 0, di = 0;
-    std::array<std::uint64_t, 8> numbered = {}; // 8 to 15
+    std::array<std::uint64_t, 8> numbered = {}; // r8 to r15
     std::uint64_t ip = 0;
     std::array<std::uint64_t, 122> vectors = {};
 };
@@ -114,7 +114,8 @@ static_assert(sizeof(Header) == 32 && sizeof(Stream) == 12 && sizeof(ThreadEntry
 
 constexpr std::size_t MostModules = 1024, MostThreads = 256;
 constexpr std::uintptr_t LongestStack = 0x80000, LargestGap = 0x100000;
-constexpr std::uintptr_t LargestBlock = std::uintptr_t{1} << 32; // a sanitizer's shadow has terabytes
+// Larger blocks are left out: a sanitizer reserves terabytes
+constexpr std::uintptr_t LargestBlock = std::uintptr_t{1} << 32;
 
 struct Range {
     std::uintptr_t begin = 0, end = 0;
@@ -147,7 +148,7 @@ Mapping ReadMapping(std::string_view line) {
     mapping.range = {number(range, 16), number(range.substr(range.find('-') + 1), 16)};
     mapping.rights = word();
     mapping.offset = number(word(), 16);
-    word(); // the device
+    word(); // skip the device
     mapping.file = number(word(), 10);
     line.remove_prefix(std::min(line.find_first_not_of(' '), line.size()));
     mapping.name = line;
@@ -173,7 +174,7 @@ void EachMapping(Use use) {
     close(maps);
 }
 
-// The sanitizers would object to a look at other threads' stacks.
+// Without sanitizers, which would report that we read other threads' stacks.
 __attribute__((no_sanitize("address", "thread"))) std::uint64_t WordAt(std::uintptr_t address) {
     return *reinterpret_cast<const volatile std::uint64_t*>(address);
 }
@@ -235,7 +236,7 @@ private:
     Location AppendList(std::span<Entry> entries) {
         return AppendList(std::span<const Entry>{entries});
     }
-    // Two bytes a letter.
+    // Writes UTF-16.
     std::uint32_t AppendName(std::string_view name) {
         struct {
             std::uint32_t size;
@@ -255,7 +256,7 @@ private:
         PutAt(m_directory + m_streamCount++ * sizeof stream, &stream, sizeof stream);
     }
 
-    // What belongs to a module, and whose stack it is.
+    // Notes the module or the thread's stack that the mapping belongs to.
     void Survey(const Mapping& mapping) {
         const auto [begin, end] = mapping.range;
         if (mapping.file != 0 && mapping.file == m_lastFile) {
@@ -278,7 +279,7 @@ private:
         if (!mapping.rights.starts_with("rw")) return;
         for (std::size_t i = 0; i < m_threads.size(); ++i) {
             const auto sp = StackPointer(m_threads[i]);
-            // A full stack points to below its memory.
+            // When a stack has overflowed, its pointer lies below its memory.
             if (m_stacks[i].end == 0 && end > sp && begin < sp + LargestGap)
                 m_stacks[i] = {sp, std::min(end, std::max(sp, begin) + LongestStack)},
                 m_stackMemory[i] = begin;
@@ -289,7 +290,7 @@ private:
         return static_cast<std::uint32_t>(WordAt(at)) == 0x464C457F; // "\x7F" "ELF"
     }
 
-    // By which a debugger knows the very file that the program ran with.
+    // The build id tells a debugger exactly which program file was running.
     Location WriteBuildId(Range first) {
         const auto* file = reinterpret_cast<const ElfW(Ehdr)*>(first.begin);
         const auto* parts = reinterpret_cast<const ElfW(Phdr)*>(first.begin + file->e_phoff);
@@ -315,11 +316,11 @@ private:
 #ifdef __x86_64__
         return static_cast<std::uintptr_t>(thread.registers->uc_mcontext.gregs[REG_RSP]);
 #else
-        return 0; // its registers have another layout, which nobody has written down here yet
+        return 0; // the dump of registers is only written for x86-64
 #endif
     }
 
-    // 0 for what nobody needs to follow the calls.
+    // Replaces a word by 0 unless it is needed to follow the calls.
     std::uint64_t Harmless(std::uint64_t word) const {
         if (m_content == DumpContent::Everything) return word;
         const auto ranges = std::span{m_programs}.first(m_moduleCount);
@@ -374,7 +375,8 @@ private:
     void WriteFault(const Fault& fault) {
         ExceptionEntry entry;
         entry.thread = static_cast<std::uint32_t>(m_threads[0].id);
-        entry.code = static_cast<std::uint32_t>(fault.signal); // what debuggers expect of this platform
+        // On Linux debuggers expect the signal's number
+        entry.code = static_cast<std::uint32_t>(fault.signal);
         entry.parameters = {fault.writes, fault.address};
         entry.registers = m_registers[0];
 #ifdef __x86_64__
@@ -383,7 +385,7 @@ private:
         AddStream(Stream::Exception, Append(entry));
     }
 
-    // First the list of all blocks, then their bytes.
+    // First the list of all memory blocks, then their contents.
     void WriteAllMemory() {
         const auto each = [](auto use) {
             EachMapping([&](const Mapping& mapping) {
@@ -405,11 +407,11 @@ private:
 
         std::uint64_t entry = begin + sizeof list, at = list.bytes;
         each([&](Range block) {
-            if (entry == list.bytes) return; // one has come since
+            if (entry == list.bytes) return; // a block was added since we counted
             const std::array<std::uint64_t, 2> described{block.begin, block.end - block.begin};
             PutAt(entry, described.data(), sizeof described);
             entry += sizeof described;
-            // The system itself finds out what can't be read. That stays a hole.
+            // The kernel reports unreadable memory as an error. It is left out and stays a hole in the file.
             constexpr std::uintptr_t piece = 0x100000;
             for (auto from = block.begin; from < block.end; from += piece) {
                 const auto length = std::min(piece, block.end - from);
@@ -432,10 +434,10 @@ private:
 
     std::size_t m_moduleCount = 0;
     std::uint64_t m_lastFile = 0;
-    std::array<ModuleEntry, MostModules> m_modules; // by their address
-    std::array<Range, MostModules> m_programs;      // where they are
+    std::array<ModuleEntry, MostModules> m_modules; // sorted by address
+    std::array<Range, MostModules> m_programs;      // address ranges of the modules' code
     std::array<Range, MostThreads> m_stacks;
-    std::array<std::uintptr_t, MostThreads> m_stackMemory = {}; // where each one's begins
+    std::array<std::uintptr_t, MostThreads> m_stackMemory = {}; // where each thread's stack memory begins
     std::array<Location, MostThreads> m_registers;
 };
 

@@ -1,9 +1,9 @@
 #pragma once
-// A picture of the running program in the file format that debuggers open: who is where in which call.
+// Writes a dump that debuggers can open. It shows where each thread was when the program crashed.
 //
 //     lldb -c GameDump.dmp -o "thread backtrace all"
 //
-// It is written while the program falls: without allocations, without locks.
+// It runs in a crashed program, so it allocates no memory and takes no locks.
 
 #include <cstdint>
 #include <span>
@@ -17,17 +17,17 @@ struct StoppedThread {
 
 struct Fault {
     int signal = 0;
-    std::uintptr_t address = 0; // that was forbidden
+    std::uintptr_t address = 0; // the address that the program wasn't allowed to access
     bool writes = false;
 };
 
 enum class DumpContent {
-    // Enough for the calls. What lies on a stack and is no address there or in a module is written as 0: it
-    // may be a password or what a player has said.
+    // Enough to see the calls. Any word on a stack that isn't an address of that stack or of a module is
+    // written as 0, since it could be part of a password or a chat line.
     Calls,
-    // All memory, with everything that the player keeps to himself. It stays on this machine.
+    // All memory, with the player's private data. Such a dump must stay on this machine.
     Everything
 };
 
-// The thread that has the fault comes first; without a fault there is none such.
+// The thread with the fault comes first. Pass no fault when the program hasn't crashed.
 bool WriteMinidump(int file, std::span<const StoppedThread> threads, const Fault* fault, DumpContent content);

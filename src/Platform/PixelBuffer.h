@@ -1,5 +1,5 @@
 #pragma once
-// The one picture that everything draws into and that the window shows.
+// A picture in memory. Everything draws into one of these, and the window shows it.
 
 #include "Platform/Geometry.h"
 
@@ -10,12 +10,12 @@
 #include <type_traits>
 #include <vector>
 
-// The number is what the game's data and messages call the screen's depth.
+// The values are the screen depths in the game's data and packets.
 enum class PixelDepth { Rgb555 = 15, Rgb565 = 16, Rgb888 = 32 };
 
 constexpr int BytesPerPixel(PixelDepth depth) { return depth == PixelDepth::Rgb888 ? 4 : 2; }
 
-// Drawing reads pixels in groups: so many follow the last one, and mean nothing.
+// Drawing reads pixels in groups, so this many unused ones follow the last pixel.
 inline constexpr int ReadAhead = 8;
 
 class PixelBuffer {
@@ -30,7 +30,7 @@ public:
     PixelDepth depth() const { return m_depth; }
     int pitch() const { return m_size.width * BytesPerPixel(m_depth); }
 
-    // A row as its pixels: std::uint16_t at 15 and 16 bits, std::uint32_t at 32.
+    // A row's pixels: std::uint16_t at 15 and 16 bits, std::uint32_t at 32.
     template <typename Pixel>
     std::span<Pixel> row(int y) {
         return {pixels<Pixel>() + static_cast<std::size_t>(y) * m_size.width,

@@ -15,11 +15,11 @@ bool Start(std::string program, std::vector<std::string> arguments) {
     for (std::string& argument : arguments) words.push_back(argument.data());
     words.push_back(nullptr);
 
-    int failure[2]; // closes by itself when the program runs
+    int failure[2]; // the writing end closes by itself when the program starts
     if (pipe2(failure, O_CLOEXEC) != 0) return false;
     const pid_t between = fork();
     if (between == 0) {
-        // The program is nobody's child, so nobody has to collect it, and it inherits no sockets or locks.
+        // The program is detached: the client needn't wait for it, and it inherits no sockets or locks.
         setsid();
         const pid_t started = fork();
         if (started > 0) _exit(0);

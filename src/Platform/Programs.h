@@ -1,15 +1,15 @@
 #pragma once
-// Other programs, started beside the client. Nobody waits for them, and no shell reads what is passed on.
+// Starts other programs. The client doesn't wait for them, and no shell interprets the arguments.
 
 #include <filesystem>
 #include <string>
 #include <vector>
 
-// A relative path counts from the working folder. False when the program can't be started.
+// A relative path starts at the working folder. False when the program can't be started.
 bool StartProgram(const std::filesystem::path& program, const std::vector<std::string>& arguments = {});
 
-// In the player's browser. Only for http and https: an address can come from a server.
+// Opens the address in the player's browser. Only http and https, since it can come from a server.
 bool OpenWebPage(const std::string& address);
 
-// With the program that the desktop has for such files.
+// Opens the file with the program that the desktop uses for its type.
 bool OpenDocument(const std::filesystem::path& file);

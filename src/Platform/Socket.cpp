@@ -18,8 +18,8 @@
 using namespace std::chrono_literals;
 using Time = std::chrono::steady_clock;
 
-// When so much has arrived and nobody took it, the rest waits at the peer's end. So a flood costs a frame no
-// more than this.
+// When this much has arrived and wasn't fetched, no more is read: the rest waits at the peer's end. So a
+// flood never costs a frame more than this.
 static constexpr std::size_t MaxArrived = 1 << 18;
 
 namespace {
@@ -70,7 +70,7 @@ public:
     }
 
 private:
-    // From the outside: the thread looks again.
+    // Called by other threads: changes the state and wakes the socket's thread.
     template <typename F>
     void Change(F change) {
         std::lock_guard lock{m_mutex};
@@ -79,7 +79,7 @@ private:
     }
     void Wake() { eventfd_write(m_wake, 1); }
 
-    // The rest runs in the thread, with the lock held except while it waits.
+    // From here on everything runs on the socket's thread, which holds the lock except while it waits.
 
     void Run(const std::string& address, std::uint16_t port) {
         const SpareStack spare;
@@ -100,10 +100,10 @@ private:
         while (m_state < State::Failed && !m_dropped) Step(fd, lock);
     }
 
-    // A line that dies says no goodbye. So the system asks the peer now and then whether it is still there.
+    // A broken line doesn't end the connection. So the system regularly asks whether the peer is still there.
     void NoticeDeadLines(int fd) const {
         const int silence = static_cast<int>(m_limits.silence / 1ms), on = 1;
-        const int idle = std::max(silence / 3000, 1), interval = std::max(silence / 6000, 1); // seconds
+        const int idle = std::max(silence / 3000, 1), interval = std::max(silence / 6000, 1); // in seconds
         setsockopt(fd, IPPROTO_TCP, TCP_USER_TIMEOUT, &silence, sizeof silence);
         setsockopt(fd, IPPROTO_TCP, TCP_KEEPIDLE, &idle, sizeof idle);
         setsockopt(fd, IPPROTO_TCP, TCP_KEEPINTVL, &interval, sizeof interval);
@@ -114,7 +114,8 @@ private:
         const bool writing = m_state == State::Connecting || !m_toSend.empty();
         const bool reading = m_state == State::Open && m_arrived.size() < MaxArrived;
         const int patience = static_cast<int>(m_limits.silence / 1ms);
-        // With nothing wanted the socket is left out, else a peer that hung up would wake us for ever.
+        // When we wait for nothing, leave the socket out: one that the peer has closed would wake us again
+        // and again.
         pollfd ready[] = {
             {m_wake, POLLIN, 0},
             {writing || reading ? fd : -1, short((writing ? POLLOUT : 0) | (reading ? POLLIN : 0)), 0}};
@@ -145,7 +146,8 @@ private:
         while (!m_toSend.empty()) {
             auto n = send(fd, m_toSend.data(), m_toSend.size(), MSG_NOSIGNAL);
             if (n < 0 && (errno == EAGAIN || errno == EINTR)) return;
-            // A peer that takes nothing any more may have said something before: reading finds its end.
+            // A peer that accepts nothing more may still have sent something, so reading decides when it has
+            // ended.
             m_toSend.erase(m_toSend.begin(), n < 0 ? m_toSend.end() : m_toSend.begin() + n);
             m_progress = Time::now();
         }
@@ -163,7 +165,7 @@ private:
     }
 
     void End(int error) {
-        if (m_state >= State::Failed) return; // the first reason counts
+        if (m_state >= State::Failed) return; // the first error counts
         m_state = m_state == State::Connecting ? State::Failed : State::Ended;
         m_error = error;
     }
@@ -171,16 +173,16 @@ private:
     const SocketLimits m_limits;
     const Descriptor m_wake{eventfd(0, EFD_NONBLOCK | EFD_CLOEXEC)};
 
-    mutable CLockLog m_mutex{"KtNetwork::m_lockSocket"}; // guards everything below
+    mutable CLockLog m_mutex{"KtNetwork::m_lockSocket"}; // guards all members below
     State m_state = State::Connecting;
     int m_error = 0;
     std::vector<std::byte> m_toSend;
     std::vector<std::byte> m_arrived;
-    Time::time_point m_progress; // when the peer last took something
+    Time::time_point m_progress; // when the peer last accepted data
     bool m_closing = false;
     bool m_dropped = false;
 
-    std::thread m_thread; // last: it uses all of the above
+    std::thread m_thread; // the last member, as the thread uses all others
 };
 
 } // namespace

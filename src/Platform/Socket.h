@@ -1,6 +1,6 @@
 #pragma once
-// One TCP conversation. A thread of its own reads and writes, so no call here ever waits. To connect again,
-// drop the socket and open another.
+// One TCP connection. Its own thread reads and writes, so no call here ever waits. To connect again, destroy
+// the socket and open a new one.
 
 #include <chrono>
 #include <cstddef>
@@ -13,27 +13,27 @@
 
 class Socket {
 public:
-    enum class State { Connecting, Open, Failed, Ended }; // failed: the peer was never reached
+    enum class State { Connecting, Open, Failed, Ended }; // Failed: the peer was never reached
 
     virtual ~Socket() = default;
 
     virtual void Send(std::span<const std::byte> bytes) = 0;
-    // Appends what has arrived. Failed or Ended comes with the last bytes, not before.
+    // Appends the bytes that have arrived. Failed and Ended are returned only after the last bytes.
     virtual State Receive(std::vector<std::byte>& into) = 0;
-    // Says goodbye once everything is sent.
+    // Closes the connection after everything has been sent.
     virtual void Close() = 0;
 
-    virtual int Error() const = 0; // the system's number for what went wrong, 0 for an orderly end
+    virtual int Error() const = 0; // the system's error number; 0 after a normal end
 };
 
-// A peer that takes nothing for so long, or leaves so much waiting, counts as gone.
+// A peer counts as gone when it accepts nothing for this long, or when this much waits to be sent.
 struct SocketLimits {
     std::chrono::milliseconds silence = std::chrono::seconds{30};
     std::size_t waitingBytes = 1 << 20;
 };
 
-// The address is four numbers with dots.
+// The address must be four numbers with dots.
 std::unique_ptr<Socket> OpenSocket(const std::string& address, std::uint16_t port, SocketLimits limits = {});
 
-// How connections get their sockets; a test hands in peers of its own.
+// Creates the sockets of connections. A test passes in its own, which play the servers.
 using SocketOpener = std::function<std::unique_ptr<Socket>(const std::string& address, std::uint16_t port)>;

@@ -78,7 +78,8 @@ SoundVoice::SoundVoice(SoundDevice&) {
     alSourcei(m_name, AL_SOURCE_RELATIVE, AL_TRUE);
     alSourcef(m_name, AL_REFERENCE_DISTANCE, 1);
     alSourcef(m_name, AL_MAX_DISTANCE, 10);
-    alSourcef(m_name, AL_SOURCE_RADIUS, 1); // else what is a step to the left is heard by the left ear alone
+    // Without it a sound one step to the left would only be heard in the left ear
+    alSourcef(m_name, AL_SOURCE_RADIUS, 1);
 }
 
 SoundVoice::~SoundVoice() {

@@ -1,12 +1,12 @@
 #pragma once
-// The player's loudspeakers. Voices play recordings, each at its own volume and place around his head.
+// The player's loudspeakers. Each voice plays a recording with its own volume and position around the player.
 //
-//     auto device = SoundDevice::Open();                                // nothing on a machine without sound
+//     auto device = SoundDevice::Open();                                // null on a machine without sound
 //     auto step = std::make_shared<const SoundBuffer>(*device, *DecodeSound(file));
 //     SoundVoice voice{*device};
 //     voice.Play(step, {.volume = -600, .place = {-1, 0, 0}});          // from the left, a little softer
 //
-// There is one device at a time. It outlives its buffers and voices; buffers may be filled on any thread.
+// Only one device can exist at a time. It must outlive its buffers and voices. Any thread may fill buffers.
 
 #include "Platform/SoundFile.h"
 
@@ -14,12 +14,12 @@
 #include <span>
 #include <vector>
 
-// Hundredths of a decibel: 0 is as loud as the recording, -10000 is silent.
+// In hundredths of a decibel: 0 is as loud as the recording, -10000 is silent.
 using Volume = int;
 constexpr Volume Silent = -10000;
 
-// Where a sound comes from: to the right, up, and towards the player's back. A sound within 1 of him is at
-// its loudest and fades over from one side to the other; from there to 10 it gets softer.
+// Where a sound comes from, seen from the player: x to the right, y up, z backwards. Up to a distance of 1 it
+// is at full volume and moves smoothly from ear to ear; from there to 10 it gets softer.
 struct SoundSource {
     float x = 0, y = 0, z = 0;
 };
@@ -27,15 +27,15 @@ struct SoundSource {
 class SoundDevice {
 public:
     static std::unique_ptr<SoundDevice> Open();
-    // Plays into memory, for whoever asks for it.
+    // Plays into memory instead of loudspeakers, for tests.
     static std::unique_ptr<SoundDevice> OpenLoopback(int rate);
     ~SoundDevice();
 
-    // The next samples that would be heard, left and right in turn, from -1 to 1. Only from a loopback
-    // device.
+    // The next samples that would be heard, alternately left and right, from -1 to 1. Only works on a
+    // loopback device.
     void Render(std::span<float> samples);
 
-    // Everything is silent while the player looks at another program, and goes on all the same.
+    // While the player uses another program all sounds are silent, but they go on.
     void SetActive(bool active);
 
 private:
@@ -45,7 +45,7 @@ private:
     std::unique_ptr<Handles> m_handles;
 };
 
-// A recording that any number of voices can play. Only those with one channel have a place.
+// A recording that any number of voices can play. Only recordings with one channel can have a position.
 class SoundBuffer {
 public:
     SoundBuffer(SoundDevice&, const Recording& recording);
@@ -71,11 +71,11 @@ public:
     SoundVoice& operator=(const SoundVoice&) = delete;
 
     void Play(std::shared_ptr<const SoundBuffer> buffer, const Manner& manner, bool again = false);
-    void Change(const Manner& manner); // while it plays
+    void Change(const Manner& manner); // while the voice plays
     void Stop();
 
     bool playing() const;
-    const SoundBuffer* buffer() const { return m_buffer.get(); } // what it played last
+    const SoundBuffer* buffer() const { return m_buffer.get(); } // the last one played
 
 private:
     unsigned m_name = 0;

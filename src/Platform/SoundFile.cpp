@@ -9,7 +9,7 @@
 
 namespace {
 
-// What libsndfile reads instead of a file on disk.
+// Lets libsndfile read from memory instead of a file.
 struct Source {
     std::span<const std::byte> bytes;
     sf_count_t position = 0;
@@ -33,7 +33,7 @@ sf_count_t Read(void* to, sf_count_t count, void* user) {
     return count;
 }
 
-// Compressed music can be louder than its loudest sample.
+// Decoded music can exceed the range of samples, so it is limited.
 std::int16_t Sample(float value) {
     return static_cast<std::int16_t>(std::lrint(std::clamp(value * 32768.0f, -32768.0f, 32767.0f)));
 }
@@ -52,7 +52,7 @@ std::optional<Recording> DecodeSound(std::span<const std::byte> file) {
                                                           sf_close};
     if (!decoder) return {};
 
-    // Until its end: how long it says it is need not be true.
+    // Reads to the end of the data, as the length in the header can be wrong.
     Recording recording{.rate = info.samplerate, .channels = info.channels, .samples = {}};
     std::vector<float> block(4096 * static_cast<std::size_t>(info.channels));
     while (auto frames = sf_readf_float(decoder.get(), block.data(), 4096)) {

@@ -1,5 +1,5 @@
 #pragma once
-// Recorded sound as the loudspeakers want it.
+// Decodes sound files into samples.
 
 #include <cstddef>
 #include <cstdint>
@@ -9,12 +9,12 @@
 
 struct Recording {
     int rate = 0;     // frames a second
-    int channels = 1; // or 2, which are left and right in turn
+    int channels = 1; // 1, or 2 with alternating left and right samples
     std::vector<std::int16_t> samples;
 };
 
-// A whole file: WAV, OGG, MP3 or FLAC, known by its content. Nothing when it isn't one or holds no sound.
+// Decodes a whole file: WAV, OGG, MP3 or FLAC, recognised by its content. Nothing when it has no sound.
 std::optional<Recording> DecodeSound(std::span<const std::byte> file);
 
-// All channels in one.
+// Mixes all channels into one.
 Recording FoldToMono(Recording recording);

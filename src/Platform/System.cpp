@@ -34,7 +34,7 @@ std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder) {
 
 namespace {
 
-// The desktop keeps the names of its folders, which are in the player's language, in a file of shell
+// The desktop lists its folders, whose names are in the player's language, in a file of shell
 // variables.
 std::filesystem::path OwnFolder(std::string_view variable, const char* usually) {
     const auto path = [](const char* name) {
@@ -62,7 +62,7 @@ std::filesystem::path DesktopFolder() { return OwnFolder("XDG_DESKTOP_DIR", "Des
 std::filesystem::path PicturesFolder() { return OwnFolder("XDG_PICTURES_DIR", "Pictures"); }
 
 bool HasScreen() {
-    const char* driver = SDL_GetCurrentVideoDriver(); // none before a window is open
+    const char* driver = SDL_GetCurrentVideoDriver(); // null before a window is open
     if (!driver) driver = std::getenv("SDL_VIDEODRIVER");
     if (driver && std::string_view{driver} == "dummy") return false;
     return std::getenv("DISPLAY") || std::getenv("WAYLAND_DISPLAY");

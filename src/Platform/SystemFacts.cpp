@@ -9,7 +9,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The value of a line like "MemTotal:   16303428 kB"; 0 when there is none.
+// The value in a line such as "MemTotal:   16303428 kB"; 0 when the line is missing.
 std::uint64_t Kilobytes(const char* file, std::string_view name) {
     std::ifstream facts{file};
     for (std::string line; std::getline(facts, line);)

@@ -1,5 +1,5 @@
 #pragma once
-// What kind of machine this is and how busy, for those who look for the reason of a fault.
+// Facts about the computer and how busy it is, for crash reports.
 
 #include <cstdint>
 #include <string>
@@ -14,7 +14,7 @@ struct MemoryFacts { // in bytes
 MemoryFacts ReadMemoryFacts();
 
 std::string ProcessorName();
-std::string SystemName(); // with its version
+std::string SystemName(); // with the version
 std::vector<std::string> RunningPrograms();
-std::vector<std::string> LoadedModules();     // of this process, by their paths
-std::vector<std::string> HardwareAddresses(); // of the network adapters: 0x0123456789ab
+std::vector<std::string> LoadedModules();     // paths of the libraries in this process
+std::vector<std::string> HardwareAddresses(); // of the network adapters, like 0x0123456789ab

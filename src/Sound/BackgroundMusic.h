@@ -12,21 +12,21 @@
 #include <string>
 #include <string_view>
 
-// What happens when a piece is over. Tables of the game hold these numbers; any other means Stop.
+// What happens at the end of a piece. The game's tables hold these numbers; any other number means Stop.
 enum class BgmEnd { Repeat = 1, Stop = 0, StartWedding = -1, EndWedding = -2 };
 
 class BackgroundMusic {
 public:
-    // Without a device there is silence.
+    // Without a sound device nothing is played.
     BackgroundMusic(SoundDevice* device, const DataFolder& folder, const FrameClock& clock,
                     const GameOption& option, const GameOptionSwitches& switches);
 
-    // False when this piece is the last that was asked for, even if it is over.
+    // False when this piece was already the last one asked for, even if it is over.
     bool PlayBgm(std::string_view name, BgmEnd end, bool atOnce = false);
     void StopBgm(bool fade);
     void Update();
 
-    // While a wedding goes on, its place has music of its own.
+    // True while a wedding goes on: its zone then plays wedding music.
     bool wedding() const { return m_wedding; }
     void SetWedding(bool wedding) { m_wedding = wedding; }
 
@@ -46,9 +46,9 @@ private:
     const GameOption& m_option;
     const GameOptionSwitches& m_switches;
 
-    std::string m_name; // of the piece that was asked for last; none after a stop
+    std::string m_name; // the piece that was asked for last; empty after a stop
     BgmEnd m_end = BgmEnd::Stop;
-    bool m_changing = false; // until that piece begins
+    bool m_changing = false; // until the new piece begins
     Volume m_fade = 0;
     Milliseconds m_fadedAt = 0;
     bool m_wedding = false;

@@ -11,7 +11,7 @@ constexpr std::size_t MostVoices = 128;
 constexpr std::size_t LongestQueue = 128;
 constexpr int EffectCount = 353;
 
-// Effects whose files the list doesn't name. The numbers in their names count from 1.
+// Effects whose files aren't in the list. The numbers in their file names count from 1.
 struct FixedEffects {
     int first, last;
     const char* file;
@@ -30,7 +30,7 @@ constexpr FixedEffects Fixed[] = {
 };
 // clang-format on
 
-// What happens in the middle of the screen is heard from straight ahead.
+// The sound comes from straight ahead when its point is in the middle of the screen.
 SoundSource PlaceOf(Point at) {
     int x = at.x < 340 ? at.x + 40 : at.x > 460 ? at.x - 40 : 400;
     return {.x = static_cast<float>(x - 400) / 100, .z = static_cast<float>(at.y - 240) / 100};
@@ -50,7 +50,7 @@ C_Sound::C_Sound(SoundDevice* device, const DataFolder& folder, const FrameClock
 void C_Sound::LoadSounds() {
     if (!m_device) return;
 
-    // Before the list: what is there already isn't loaded again.
+    // Before the list: sounds that are already loaded aren't loaded again.
     for (auto& [first, last, file, voices] : Fixed)
         for (int effect = first; effect <= last; ++effect)
             OpenSoundFile(SoundBank::Effect, effect, Sprintf(file, effect - first + 1), voices);
@@ -92,7 +92,7 @@ void C_Sound::LoadObjectSounds(const Profile& profile, std::uint32_t kind) {
 }
 
 void C_Sound::LoadAvatarSounds(const AvatarTable& table, std::uint32_t avatar) {
-    // The newest pair of avatars, a man's and a woman's, stands in for those that the table doesn't know.
+    // An unknown avatar sounds like the newest pair (a man's and a woman's) in the table.
     auto found = table.avatars.find(avatar);
     if (found == table.avatars.end()) found = table.avatars.find(table.count - (avatar % 2 == 0 ? 2 : 1));
     if (found == table.avatars.end()) return;
@@ -194,7 +194,7 @@ void C_Sound::PlayQueuedSound() {
     m_queue.pop_front();
     m_queuePlayed = now;
     StopSound(effect);
-    PlayAt(SoundBank::Effect, effect, PlaceOf(at)); // even if its x is that of Flat
+    PlayAt(SoundBank::Effect, effect, PlaceOf(at)); // played at this point even if its x is that of Flat
 }
 
 void C_Sound::PlayTriggeredSounds() {

@@ -5,8 +5,8 @@
 //     sound.PlaySound(18, {hero.x, hero.y});       // a step, from where it is on the screen
 //     sound.PlayNpcSound(npcs.sounds.at(7).attack, {wolf.x, wolf.y});
 //
-// A sound that is still heard isn't begun again, except by RestartSound. Loading may happen on another thread
-// than the rest.
+// A sound that is still playing isn't started again, except by RestartSound. Another thread may load the
+// sounds.
 
 #include "Data/Tables/AvatarTable.h"
 #include "Data/Tables/ProfileTables.h"
@@ -22,14 +22,14 @@
 #include <string>
 #include <utility>
 
-// Those of avatars count their sounds from 1, the others from 0.
+// The avatars' banks count their sounds from 1, the others from 0.
 enum class SoundBank { Effect, Npc, Object, AvatarMove, AvatarAttack, AvatarDamage, AvatarDeath, AvatarRun };
 
 class C_Sound {
 public:
-    static constexpr Point Flat{-1, -1}; // any point with this x
+    static constexpr Point Flat{-1, -1}; // played without a position; only x is compared
 
-    // Without a device there is silence, and a line in the log.
+    // Without a sound device nothing is played, and the log says so.
     C_Sound(SoundDevice* device, const DataFolder& folder, const FrameClock& clock, Random& random,
             const GameOption& option, const GameOptionSwitches& switches);
 
@@ -51,19 +51,19 @@ public:
     void StopSound(int effect) { Stop(SoundBank::Effect, effect); }
     void StopNpcSound(int sound) { Stop(SoundBank::Npc, sound); }
 
-    // Effects that follow one another: each a little while after the one before it or, if there is a delay,
+    // Plays effects one after the other, each shortly after the one before it. With a delay, the effect comes
     // that long after now.
     void QueueSound(int effect, Point at, Milliseconds delay = 0);
-    void PlayQueuedSound(); // with each frame
+    void PlayQueuedSound(); // call it once a frame
 
-    // Raised by the hero's gauges: the first sounds for as long as it is up, the others once.
+    // Set by the hero's gauges. The first sounds as long as it is set, the others once.
     std::array<bool, 3> triggers{};
-    void PlayTriggeredSounds(); // with each frame
+    void PlayTriggeredSounds(); // call it once a frame
 
 private:
     struct Sound {
         std::shared_ptr<const SoundBuffer> buffer;
-        int voices; // how often it can be heard at the same time
+        int voices; // how many copies can play at the same time
     };
     struct Queued {
         int effect;
@@ -84,7 +84,7 @@ private:
     const GameOptionSwitches& m_switches;
     Random& m_random;
 
-    CLockLog m_mutex{"C_Sound::m_mutex"}; // for the next two
+    CLockLog m_mutex{"C_Sound::m_mutex"}; // protects the next two members
     std::map<std::pair<SoundBank, int>, Sound> m_sounds;
     std::deque<SoundVoice> m_voices;
 

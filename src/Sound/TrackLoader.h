@@ -17,8 +17,8 @@ public:
 
     TrackLoader(SoundDevice& device, const DataFolder& folder);
 
-    void Open(std::string name); // and forget what was asked for before
-    // What was asked for, once it has been read; a null track when it can't be.
+    void Open(std::string name); // replaces a request that is still open
+    // The requested piece once it has been read; a null track when it can't be read.
     std::optional<Track> Take();
 
 private:
@@ -31,5 +31,5 @@ private:
     std::condition_variable_any m_wake;
     std::optional<std::string> m_wanted;
     std::optional<Track> m_read;
-    WorkerThread m_thread; // last, so that it ends first
+    WorkerThread m_thread; // the last member, so that the thread ends first
 };

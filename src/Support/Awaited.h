@@ -36,11 +36,11 @@ public:
         Wait(now);
     }
 
-    // The player has turned to something else. An answer that still comes is known as unwanted.
+    // The player has turned to something else. If the answer still comes, it is recognised as unwanted.
     void GiveUp(Milliseconds now) {
         if (std::exchange(m_wanted, false)) Wait(now);
     }
-    // Nothing will be answered any more.
+    // The connection is gone: no answer will come any more.
     void Forget() { m_open.clear(); }
 
     bool IsOnItsWay(Milliseconds now) const { return !m_open.empty() && m_wanted && !m_end.IsOver(now); }
@@ -48,23 +48,23 @@ public:
     bool IsUnwanted(Milliseconds now) const { return !m_open.empty() && !m_wanted && !m_lost.IsOver(now); }
 
     std::size_t count() const { return m_open.size(); }
-    // What the next answer is about; null when nothing was asked.
+    // The question that the next answer belongs to; null when nothing was asked.
     const Question* question() const { return m_open.empty() ? nullptr : &m_open.front(); }
     std::optional<Question> Take() {
         return Take([](const Question&) { return true; });
     }
-    // For an answer that fits only some questions. Those before it have been left out by the server.
+    // For an answer that fits only some questions. The server has skipped the questions before it.
     template <typename Fits>
     std::optional<Question> Take(Fits fits) {
         const auto found = std::ranges::find_if(m_open, fits);
         if (found == m_open.end()) return {};
         std::optional<Question> question = std::move(*found);
         m_open.erase(m_open.begin(), found + 1);
-        m_lost = m_end; // the server speaks again, so it answers the others soon or never
+        m_lost = m_end; // the server speaks again, so it will answer the other questions soon or never
         return question;
     }
 
-    // For an answer that the server may also give of its own accord: false when the player doesn't want it any more.
+    // For an answer that the server may also send unasked. False when the player no longer wants it.
     bool Arrives(Milliseconds now) {
         const bool wanted = !IsUnwanted(now);
         Take();
@@ -73,14 +73,14 @@ public:
 
 private:
     void Wait(Milliseconds now) {
-        constexpr Milliseconds Latest = 10'000; // after the patience
+        constexpr Milliseconds Latest = 10'000; // how long after the patience an answer can still come
         m_end = {now + m_patience};
         m_lost = {m_end.ends + Latest};
     }
 
     Milliseconds m_patience = 3000;
-    std::vector<Question> m_open; // the oldest is answered first
+    std::vector<Question> m_open; // the oldest question is answered first
     bool m_wanted = false;
-    Deadline m_end;  // of the patience
-    Deadline m_lost; // what is open then won't be answered
+    Deadline m_end;  // when the patience ends
+    Deadline m_lost; // from then on the open questions count as unanswered
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Reads little-endian values from bytes that somebody else wrote. Past the end it gives zeros and remembers
-// it: read what belongs together, then ask once whether it was all there.
+// Reads little-endian values from bytes of a file or a packet. Past the end it returns zeros and remembers
+// the failure: read what belongs together, then check once whether it was all there.
 //
 //     ByteReader in{bytes};
 //     auto count = in.u32();
@@ -41,10 +41,10 @@ public:
         return v;
     }
 
-    // The next n bytes; nothing when fewer are left.
+    // The next n bytes, or nothing when fewer are left.
     std::span<const std::byte> bytes(std::size_t n) { return take(n); }
 
-    // The next n bytes or, which is a failure all the same, as many as there are.
+    // The next n bytes, or the rest when fewer are left; that counts as a failure, too.
     std::span<const std::byte> upTo(std::uint64_t n) {
         m_failed |= n > left();
         return take(std::min<std::uint64_t>(n, left()));

@@ -1,5 +1,5 @@
 #pragma once
-// Time and chance are handed in, so that a test runs the same game twice.
+// Time and chance are passed in, so that a test can play the same game twice.
 
 #include <cstdint>
 #include <random>
@@ -7,10 +7,10 @@
 // Milliseconds that only go forward; 0 is some moment before the client started.
 using Milliseconds = std::uint64_t;
 
-// What a calendar and a clock on the player's wall say.
+// The player's local date and time.
 struct LocalTime {
     int year;
-    int month; // from 1
+    int month; // 1 to 12
     int day;
     int hour;
     int minute;
@@ -22,7 +22,7 @@ class Clock {
 public:
     virtual ~Clock() = default;
     virtual Milliseconds Now() const = 0;
-    virtual LocalTime GetLocalTime() const = 0; // for names and notes, never to measure with
+    virtual LocalTime GetLocalTime() const = 0; // for file names and texts; don't measure time with it
 };
 
 class SystemClock final : public Clock {
@@ -31,7 +31,7 @@ public:
     LocalTime GetLocalTime() const override;
 };
 
-// Stands until it is moved. Its calendar was at midnight of the first of January 2024 when it was 0.
+// Stands still until it is moved. Its time 0 is midnight of 1 January 2024.
 class ManualClock final : public Clock {
 public:
     explicit ManualClock(Milliseconds start = 1000) : m_now{start} {}
@@ -43,7 +43,7 @@ private:
     Milliseconds m_now;
 };
 
-// The time of one frame: taken once at its start and the same for everything that the frame moves.
+// The time of one frame: taken once at the start, and the same for everything in that frame.
 class FrameClock {
 public:
     explicit FrameClock(const Clock& clock) : m_clock{clock}, m_now{clock.Now()} {}
@@ -67,7 +67,7 @@ class Random {
 public:
     explicit Random(std::uint32_t seed) : m_engine{seed} {}
 
-    // 0 to count - 1; 0 when there is nothing to choose from.
+    // A random number from 0 to count - 1; 0 when count is 0.
     int Below(int count) {
         return count > 1 ? static_cast<int>(m_engine() % static_cast<std::uint32_t>(count)) : 0;
     }

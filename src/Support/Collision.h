@@ -1,6 +1,6 @@
 #pragma once
-// The shapes in which the mouse hits windows, buttons and things on the map. Their edges belong to them,
-// unlike those of a Rect.
+// The shapes in which the mouse hits windows, buttons and things on the map. Points on the edge belong to
+// them, unlike those of a Rect.
 
 #include "Platform/Geometry.h"
 
@@ -26,7 +26,7 @@ struct CollisionCircle {
     int radius = 0;
 
     constexpr bool HitTest(Point p) const {
-        // Floating, so that a point far away doesn't overflow.
+        // as floating-point numbers, so that a point far away doesn't overflow
         double x = static_cast<double>(centre.x) - p.x;
         double y = static_cast<double>(centre.y) - p.y;
         return x * x + y * y <= static_cast<double>(radius) * radius;

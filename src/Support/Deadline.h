@@ -1,5 +1,5 @@
 #pragma once
-// Something that ends by itself. Unset it is over.
+// A moment at which something ends. A deadline that was never set has already passed.
 
 #include "Support/Clock.h"
 
@@ -14,6 +14,6 @@ struct Deadline {
 
     bool IsOver(Milliseconds now) const { return now >= ends; }
     Milliseconds Left(Milliseconds now) const { return IsOver(now) ? 0 : ends - now; }
-    // With the one that runs: 0 only when it is over. Who shows 0 for a second sets one more, and takes it off here.
+    // Rounded up: 0 means over. To show a last 0 for a second, set one more and subtract it here.
     int Seconds(Milliseconds now) const { return static_cast<int>((Left(now) + 999) / 1000); }
 };

@@ -14,7 +14,7 @@ constexpr std::array<Point, 8> Steps{{{0, -1}, {1, -1}, {1, 0}, {1, 1}, {0, 1}, 
 } // namespace
 
 int GetDirection8(Point from, Point to) {
-    // Left column, middle column, right column; each from above.
+    // The left column, the middle column, the right column; each from top to bottom.
     constexpr std::array<int, 9> BySigns{7, 6, 5, 0, NoDirection, 4, 1, 2, 3};
     return BySigns[static_cast<std::size_t>(3 * Sign(to.x - from.x) + Sign(to.y - from.y) + 4)];
 }
@@ -26,7 +26,7 @@ int UpdateDirection8(int old, Point from, Point to) {
 
 int GetDirectionToPoint(Point from, Point to) {
     auto sector = static_cast<int>((GetAngleDegrees(from, to) + 22.5f) / 45);
-    return (sector + 2) % 8; // the first sector is the one to the right
+    return (sector + 2) % 8; // the first sector points to the right
 }
 
 float GetAngleDegrees(Point from, Point to) {

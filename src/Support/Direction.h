@@ -8,16 +8,16 @@
 // 0 up, 1 up-right, 2 right, 3 down-right, 4 down, 5 down-left, 6 left, 7 up-left
 inline constexpr int NoDirection = 8;
 
-// By the signs of the way: anything that isn't straight is diagonal. For walking from cell to cell.
+// For walking from cell to cell: every way that isn't straight counts as diagonal.
 int GetDirection8(Point from, Point to);
-// The same; where both are one, the old direction stays.
+// The same, but the old direction stays when both points are equal.
 int UpdateDirection8(int old, Point from, Point to);
 
-// By the angle, in eight equal sectors. For looking at something.
+// For looking at something: the nearest of the eight directions.
 int GetDirectionToPoint(Point from, Point to);
 float GetAngleDegrees(Point from, Point to); // clockwise from the right, 0 to 360
 
-Point GetDirectionOffset(int direction); // one step; none for what isn't a direction
+Point GetDirectionOffset(int direction); // one step in that direction; {0, 0} for an invalid one
 constexpr int TurnRight(int direction) { return (direction + 1) % 8; }
 constexpr int TurnLeft(int direction) { return (direction + 7) % 8; }
 

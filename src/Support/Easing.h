@@ -30,7 +30,7 @@ struct CMovingLerpData {
 template <typename T>
 struct CMovingLerpState : CMovingLerpData<T> {
     std::vector<T> points;
-    std::size_t state = 0; // the point chosen last
+    std::size_t state = 0; // index of the point that was chosen last
 
     void AddPoint(T point) { points.push_back(point); }
     void SelectPoint(std::size_t n) {
@@ -56,7 +56,7 @@ struct CMovingLerpToggle : CMovingLerpState<T> {
     void ShowFirst() { this->SelectPoint(0); }
 };
 
-// Glides to its first point while the mouse is in the given rectangle, until somebody toggles it by hand.
+// Glides to its first point while the mouse is in the given rectangle, until Toggle is called.
 struct CMovingLerpToggleTrigger : CMovingLerpToggle<PointF> {
     Rect area;
     bool enabled = true;

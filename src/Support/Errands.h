@@ -1,14 +1,14 @@
 #pragma once
-// Work that no frame shall wait for. A thread does one piece after the other, and the game's own thread takes
-// home what each brings:
+// Slow work that must not hold up a frame. A thread does one errand after the other, and the game's own
+// thread collects the results:
 //
 //     errands.Send([=] {
-//         auto pictures = Read(file);         // there
-//         return [=] { Show(pictures); };     // here, with the next frame
+//         auto pictures = Read(file);         // on the errands' thread
+//         return [=] { Show(pictures); };     // on the game's thread, with the next frame
 //     });
 //     errands.TakeHome();                     // once a frame
 //
-// One that throws brings nothing; the others go on.
+// An errand that throws has no result; the others go on.
 
 #include "Platform/Locks.h"
 #include "Support/WorkerThread.h"
@@ -22,10 +22,10 @@ class Errands {
 public:
     using Errand = std::function<std::function<void()>()>;
 
-    // The function is called, on the thread, when an errand has thrown.
+    // `broken` is called on the errands' thread when an errand has thrown.
     explicit Errands(std::function<void()> broken) : m_broken{std::move(broken)} {}
 
-    // Done at once when the system has no thread to give. What hasn't begun when the client ends is dropped.
+    // Without a thread the errand runs at once. Errands that still wait when the client ends are dropped.
     void Send(Errand errand);
     void TakeHome();
 
@@ -38,5 +38,5 @@ private:
     std::condition_variable_any m_sent;
     std::deque<Errand> m_waiting;
     std::vector<std::function<void()>> m_done;
-    WorkerThread m_thread; // last, so that it is joined first
+    WorkerThread m_thread; // the last member, so that the thread ends first
 };

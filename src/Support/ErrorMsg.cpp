@@ -18,7 +18,7 @@ void ClientExit::ErrorMsg(std::string_view utf8) {
 }
 
 void ClientExit::Keep(std::vector<std::string> Errors::*list, std::string error) {
-    constexpr std::size_t Enough = 100; // a broken table can name thousands
+    constexpr std::size_t Enough = 100; // a broken table can report thousands of files
     m_errors.with([&](Errors& errors) {
         auto& known = errors.*list;
         if (known.size() < Enough && std::ranges::find(known, error) == known.end())

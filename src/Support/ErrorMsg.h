@@ -1,6 +1,6 @@
 #pragma once
-// What is wrong with the installation. Whoever notices says so, on any thread. When nobody can play like that
-// the client ends in its orderly way, and then the player reads one box about it all.
+// Errors of the installation, reported from any thread. If the game can't be played with them, the client
+// closes normally and then shows the player one box that lists them all.
 
 #include "Platform/Locks.h"
 #include "Support/Log.h"
@@ -16,33 +16,33 @@ class FileErrors {
 public:
     virtual ~FileErrors() = default;
 
-    // A file that can't be read. Callers return as usual, and cope until the client has ended.
+    // A file that can't be read. The caller returns as usual and has to cope until the client has closed.
     virtual void Report(std::string_view fileUtf8, Loss loss) = 0;
 };
 
-// What start-up hands in.
+// How an error closes the client; start-up fills in both functions.
 class ClientExit final : public FileErrors {
 public:
     struct Effects {
         std::function<void()> stopLoading;
-        std::function<void()> closeWindow; // the orderly way: the game says goodbye first
+        std::function<void()> closeWindow; // the normal way: the client says goodbye to the server first
         std::function<void()> quit;        // leaves the main loop at once
     };
 
     ClientExit(XLog& log, Effects effects) : m_log{log}, m_effects{std::move(effects)} {}
 
     void Report(std::string_view fileUtf8, Loss loss) override;
-    void ErrorMsg(std::string_view utf8); // anything else that ends the client
+    void ErrorMsg(std::string_view utf8); // any other error that ends the client
 
-    // What the player hasn't been told yet, each once, in UTF-8.
+    // Errors that the player hasn't been told yet, each of them once, in UTF-8.
     struct Errors {
-        std::vector<std::string> files; // that nobody can play without
+        std::vector<std::string> files; // without these the game can't be played
         std::vector<std::string> texts;
-        std::vector<std::string> bearable; // files as well: whoever repairs the game wants to know them all
+        std::vector<std::string> bearable; // the game runs without these, but a repair should include them
     };
     Errors TakeErrors();
 
-    // The log tells which line of which routine wanted it.
+    // The log says which line of which function closed the client.
     void PostCloseMessage(int line, std::string_view caller);
     void PostQuitRequest(int line, std::string_view caller);
 

@@ -9,10 +9,10 @@
 
 namespace {
 
-constexpr int MaxWidth = 1023; // a pattern can't ask for more padding than any text has room for
+constexpr int MaxWidth = 1023; // so that a pattern can't ask for endless padding
 
 struct Placeholder {
-    std::string_view written; // from the % to the letter
+    std::string_view written; // the text from the % to the letter
     std::string flags;
     int width = 0;
     std::optional<int> precision;
@@ -53,7 +53,7 @@ std::optional<Placeholder> Parse(std::string_view text) {
         return {};
     p.letter = rest[0];
     p.written = text.substr(0, text.size() - rest.size() + 1);
-    if (p.letter == '%' && !p.plain()) return {}; // "50% %d" is a number behind a percent sign
+    if (p.letter == '%' && !p.plain()) return {}; // "50% %d" means a percent sign and then a number
     return p;
 }
 

@@ -1,7 +1,7 @@
 #pragma once
-// printf's patterns without printf's dangers: the patterns come from data files and servers, so nothing that
-// they say can do harm. Each placeholder takes the next value, whatever its letter; a placeholder whose value
-// is missing or of the wrong kind stays in the text as it is written.
+// Like printf, but safe with patterns from data files and servers. Each placeholder takes the next value,
+// whatever its letter. A placeholder whose value is missing or of the wrong kind stays in the text as it is
+// written.
 //
 //     Sprintf("%s [%s]", title, fileName)
 //     Sprintf(texts.Get(12, 3), item.name, item.count)
@@ -28,7 +28,7 @@ public:
     const std::int64_t* integer() const { return std::get_if<std::int64_t>(&m_value); }
     const double* real() const { return std::get_if<double>(&m_value); }
     const std::string_view* text() const { return std::get_if<std::string_view>(&m_value); }
-    int bytes() const { return m_size; } // of an integer, so that -1 as %u or %X keeps its width
+    int bytes() const { return m_size; } // size of an integer, so that -1 as %u or %X keeps its width
 
 private:
     std::variant<std::int64_t, double, std::string_view> m_value;

@@ -1,5 +1,5 @@
 #pragma once
-// What the player has chosen, kept in GameOption.ini. The fonts keep their sizes in the same file.
+// The player's options, kept in GameOption.ini. The sizes of the fonts are in the same file.
 //
 //     IniFile file{gameFolder / "GameOption.ini"};
 //     auto option = LoadGameOption(file);
@@ -27,13 +27,13 @@ struct GameOption {
     bool PyogukSortOption2 = true;
     unsigned CashPyogukSortOption1 = 0;
     bool CashPyogukSortOption2 = true;
-    std::string GuildMarkPath = {}; // of the picture that his guild got last
-    std::string DoorplatePath = {}; // and of the one over the door of his training centre, as he typed it
+    std::string GuildMarkPath = {}; // the picture that was uploaded last as the guild's mark
+    std::string DoorplatePath = {}; // the picture over the training centre's door, as the player typed it
 
     friend bool operator==(const GameOption&, const GameOption&) = default;
 };
 
-// What the player has chosen and the game server keeps. All is on until it tells.
+// Options that the game server keeps. All are on until the server sends them.
 struct GameOptionSwitches {
     bool music = true;
     bool effects = true;

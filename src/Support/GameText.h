@@ -1,5 +1,5 @@
 #pragma once
-// A text in the game's code page, where UTF-8 is wanted. It is converted when it is written:
+// Marks a text in the game's code page where UTF-8 is expected. It is converted when it is written:
 //
 //     log.Print("RECV::P_TRADE %s", GameText{name});
 

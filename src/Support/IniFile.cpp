@@ -36,7 +36,7 @@ std::string_view ValueOf(std::string_view line) {
     return IsQuoted(value) ? value.substr(1, value.size() - 2) : value;
 }
 
-// A value that would not come back as it is needs quotes; a line end would begin a line of its own.
+// Quotes a value that would be read back differently; a line end in it would start a new line.
 std::string Written(std::string_view value) {
     std::string text{value};
     std::ranges::replace_if(
@@ -131,7 +131,7 @@ std::optional<std::size_t> IniFile::FindKey(std::size_t section, std::string_vie
     return {};
 }
 
-// Behind the section's last line that isn't blank.
+// The line after the section's last line that isn't blank.
 std::size_t IniFile::SectionEnd(std::size_t section) const {
     auto end = section + 1;
     for (auto i = end; i < m_lines.size() && !IsHeader(m_lines[i]); ++i)

@@ -1,6 +1,6 @@
 #pragma once
-// A file of "[SECTION]" and "Key=Value" lines. Sections and keys are found in any letter case; lines that the
-// client doesn't know keep their place, and so do comments. Values are UTF-8 here, whatever the file is in.
+// A file of "[SECTION]" and "Key=Value" lines. Letter case doesn't matter in sections and keys. Unknown lines
+// and comments stay where they are. Values are UTF-8 here, whatever encoding the file has.
 //
 //     IniFile options{folder / "GameOption.ini"};      // empty when there is none
 //     auto size = options.GetNumber("FONT", "Size_12", 12);
@@ -20,13 +20,13 @@ public:
 
     std::optional<std::string> Find(std::string_view section, std::string_view key) const;
     std::string Get(std::string_view section, std::string_view key, std::string_view otherwise = {}) const;
-    // Decimal, or hexadecimal behind "0x". A text that isn't a number reads 0.
+    // Decimal, or hexadecimal after "0x". A text that isn't a number counts as 0.
     std::int64_t GetNumber(std::string_view section, std::string_view key, std::int64_t otherwise = 0) const;
 
     void Set(std::string_view section, std::string_view key, std::string_view value);
     void Set(std::string_view section, std::string_view key, std::int64_t value);
 
-    // Into the file that it came from, in the same encoding.
+    // Writes to the file that was read, in the same encoding.
     bool Save() const;
 
 private:
@@ -37,7 +37,7 @@ private:
     std::size_t SectionEnd(std::size_t section) const;
 
     std::filesystem::path m_file;
-    std::vector<std::string> m_lines; // without their line ends
+    std::vector<std::string> m_lines; // without line ends
     Encoding m_encoding = Encoding::Utf8;
     bool m_carriageReturns = false;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The lines of a text. There is always one, be it an empty one.
+// Splits a text into lines. An empty text has one empty line.
 
 #include <algorithm>
 #include <string>

@@ -1,11 +1,11 @@
 #pragma once
-// Everything that the client has to tell its makers. Lines are UTF-8; one in the game's code page is
-// converted.
+// The client's log, with which its developers look for faults. Lines are UTF-8; a line in the game's code
+// page is converted.
 //
 //     log.Print("Connect %s:%d", address, port);
 //     log.PrintLevel(2, "...");        // 0 and 1 are kept, higher levels only when the threshold is raised
 //
-// A player's log is switched off: its newest lines then stay in memory, where a crash report finds them.
+// The log of a normal player is off: the newest lines stay in memory, where a crash report finds them.
 
 #include "Support/Format.h"
 
@@ -16,7 +16,7 @@ class XLog {
 public:
     virtual ~XLog() = default;
 
-    // One line, without a line end. False when it was only kept in memory because output is off.
+    // Writes one line, given without a line end. False when the log is off and the line stays in memory.
     virtual bool WriteLevel(int level, std::string_view line) = 0;
     // The same, at most once for each id.
     virtual bool WriteOnceLevel(int level, int id, std::string_view line) = 0;

@@ -79,13 +79,13 @@ void CXLogImplement::Put(const std::string& line) {
     m_file.with([&](File& file) {
         if (file.path.empty()) return;
         std::error_code error;
-        // A full disk may have room again, and a cleaned folder has lost the file.
+        // Open the file again: a full disk may have room by now, or the folder was emptied.
         if (!file.out.is_open() || !file.out || !std::filesystem::exists(file.path, error)) {
             file.out.close();
             file.out.clear();
             std::filesystem::create_directories(file.path.parent_path(), error);
             file.out.open(file.path, std::ios::binary | std::ios::app);
         }
-        file.out << line << std::flush; // complete on the disk even when the client dies next
+        file.out << line << std::flush; // flushed, so that the line survives a crash
     });
 }

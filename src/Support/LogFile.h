@@ -1,5 +1,5 @@
 #pragma once
-// The log that writes: to the console, to a file below "Log", to standard error. Any thread may use it.
+// The log's outputs: the console, a file in the folder "Log", and standard error. Any thread may use it.
 //
 //     CXLogImplement log{clock, gameFolder, LogTo::File | LogTo::Window};
 //     log.SetLogFile(Sprintf("TestLog%d_%4d_%02d_%02d.txt", ...));
@@ -16,7 +16,7 @@
 #include <optional>
 #include <set>
 
-// Where a log's lines go while its output is on. The window is the standard error of whoever started the
+// Where lines go while the log is on. Window means the standard error of the program that has started the
 // client.
 enum class LogTo : unsigned { Memory = 0, Console = 1, File = 2, Window = 4 };
 constexpr LogTo operator|(LogTo a, LogTo b) {
@@ -32,7 +32,7 @@ public:
     bool WriteLevel(int level, std::string_view line) override;
     bool WriteOnceLevel(int level, int id, std::string_view line) override;
 
-    // Starts the file of that name anew, with the lines that memory holds.
+    // Starts a new file of that name and writes the lines from memory into it.
     void SetLogFile(std::string_view name);
     std::filesystem::path GetLogFileName() const;
 
@@ -40,13 +40,13 @@ public:
     void ShowLogWindow(bool on) { m_on = on; }
     bool IsLogWindowVisible() const { return m_on; }
 
-    int SetLevel(int threshold) { return m_threshold.exchange(threshold); } // the previous one
+    int SetLevel(int threshold) { return m_threshold.exchange(threshold); } // returns the previous threshold
     int GetLevel() const { return m_threshold; }
-    void SetRawMode(bool raw) { m_raw = raw; }          // lines without their time and without a line end
-    void SetMaxLines(int lines) { m_maxLines = lines; } // in memory; 0 is no limit
+    void SetRawMode(bool raw) { m_raw = raw; }          // lines without a time and without a line end
+    void SetMaxLines(int lines) { m_maxLines = lines; } // how many lines stay in memory; 0: no limit
 
     std::optional<std::string> PopLine(); // takes the oldest line out of memory
-    std::string GetLastLine() const;      // the last one that went to the outputs
+    std::string GetLastLine() const;      // the last line that was written to the outputs
 
 private:
     struct Memory {

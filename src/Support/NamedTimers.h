@@ -13,22 +13,22 @@
 struct NamedTimer {
     enum class Mode { Countdown, Repeating };
 
-    Milliseconds remaining; // a countdown uses it up; at 0 the timer goes away
+    Milliseconds remaining; // for a countdown; at 0 the timer is removed
     Milliseconds interval;
     Mode mode;
     std::function<void()> callback;
-    std::optional<Milliseconds> lastTick; // a timer that has none ticks with the next update
+    std::optional<Milliseconds> lastTick; // a timer without it ticks with the next update
 };
 
 class NamedTimers {
 public:
     explicit NamedTimers(const FrameClock& clock) : m_clock{clock} {}
 
-    void SetNamedTimer(std::string name, NamedTimer timer); // replaces the one of that name
-    // The server's zone time: news of a countdown that already runs don't disturb its rhythm.
+    void SetNamedTimer(std::string name, NamedTimer timer); // replaces a timer of the same name
+    // The remaining time in a zone, from the server. A countdown that already runs keeps its rhythm.
     void SetZoneTime(Milliseconds remaining, Milliseconds interval, std::function<void()> callback);
 
-    NamedTimer* FindNamedTimer(std::string_view name); // null when there is none
+    NamedTimer* FindNamedTimer(std::string_view name); // null when there is no timer of that name
 
     void UpdateNamedTimers(); // once a frame; callbacks may set timers
     void ClearNamedTimers() { m_timers.clear(); }

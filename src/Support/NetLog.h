@@ -1,6 +1,6 @@
 #pragma once
-// What the connections have to say about every send and receive, for whoever hunts a fault in them: one file
-// a day, below "Log". Off until somebody switches it on.
+// Details of every send and receive, for finding connection faults: one file a day, in the folder "Log". It
+// is off by default.
 
 #include "Platform/Locks.h"
 #include "Support/Clock.h"
@@ -23,7 +23,7 @@ public:
         if (m_on) Append(Sprintf(pattern, values...));
     }
 
-    // The newest five packets, for a report.
+    // Keeps the newest five packets for a crash report.
     void remember_packet(int length, int mainCommand, int subCommand);
     void dump_last_packets();
     void dump_last_packets(XLog& log) const;

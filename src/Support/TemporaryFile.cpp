@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// "temp" below the working folder serves where the system names no folder of its own.
+// The folder "temp" in the working folder is used when the system names none.
 fs::path TemporaryPlace() {
     std::error_code error;
     auto place = fs::temp_directory_path(error);
@@ -43,7 +43,7 @@ struct CTemporaryFile::File {
 
 std::optional<CTemporaryFile> CTemporaryFile::Create(XLog& log) {
     auto name = NamePattern();
-    auto descriptor = ::mkstemp(name.data()); // makes sure that the file is new and ours
+    auto descriptor = ::mkstemp(name.data()); // creates a new file that belongs to this user
     if (descriptor < 0) return {};
     ::close(descriptor);
     return CTemporaryFile{std::make_shared<File>(name, log)};

@@ -1,5 +1,5 @@
 #pragma once
-// Short-lived files and folders that only this user can read and that clean up after themselves.
+// Temporary files and folders that only this user can read. They delete themselves.
 
 #include "Support/Log.h"
 
@@ -8,13 +8,13 @@
 #include <optional>
 #include <string_view>
 
-// Copies share the file; it is deleted when the last of them goes away.
+// Copies share the file; the last copy deletes it.
 class CTemporaryFile {
 public:
     static std::optional<CTemporaryFile> Create(XLog& log);
 
     bool Write(std::string_view bytes); // appends
-    bool CloseNow();                    // the file stays until it is released
+    bool CloseNow();                    // the file itself stays until the last copy is destroyed
     const std::filesystem::path& path() const;
 
 private:

@@ -54,7 +54,7 @@ public:
         iconv_close(converter);
     }
 
-    // The character at the given place, which moves behind it.
+    // Reads the character at the given position and moves the position behind it.
     char32_t Next(std::string_view text, std::size_t& at) const {
         auto* p = text.data() + at;
         if (Byte(*p) < 0x80) {
@@ -68,7 +68,7 @@ public:
         return *p == '\x80' ? Euro : Unknown;
     }
 
-    // The code of a character that isn't ASCII; nothing when it has none.
+    // Appends the character's code, or nothing when it has none. For characters that aren't ASCII.
     void Append(std::string& out, char32_t character) const {
         if (character == Euro)
             out += '\x80';
@@ -144,7 +144,7 @@ void AppendUtf8(std::string& out, char32_t c) {
     }
 }
 
-// The character at the given place, which moves behind it.
+// Reads the character at the given position and moves the position behind it.
 char32_t NextUtf8(std::string_view text, std::size_t& at) {
     auto lead = Byte(text[at++]);
     if (lead < 0x80) return lead;
@@ -223,7 +223,7 @@ std::string Utf16ToUtf8(std::u16string_view text) {
     out.reserve(text.size());
     for (std::size_t i = 0; i < text.size(); ++i) {
         char32_t character = text[i];
-        if ((character & 0xF800) == 0xD800) { // half of a pair, the other half behind it
+        if ((character & 0xF800) == 0xD800) { // the first half of a surrogate pair; the second half follows
             bool paired = character < 0xDC00 && i + 1 < text.size() && (text[i + 1] & 0xFC00) == 0xDC00;
             character = paired ? 0x10000 + ((character & 0x3FF) << 10 | (text[++i] & 0x3FF)) : Unknown;
         }
@@ -276,7 +276,7 @@ std::string_view CutText(std::string_view text, std::size_t maxBytes) {
     return text.substr(0, end);
 }
 
-// The second byte of a character can look like a letter, "|" or "_".
+// A search by characters: the second byte of a character can look like a letter, "|" or "_".
 static std::size_t FindText(std::string_view text, std::string_view wanted) {
     auto found = text.find(wanted);
     for (std::size_t at = 0; found != text.npos; found = text.find(wanted, at)) {
@@ -295,7 +295,7 @@ std::vector<std::string> SplitString(std::string_view text, std::string_view del
         if (end > 0 || !skipEmpty) pieces.emplace_back(text.substr(0, end));
         text.remove_prefix(end + delimiter.size());
     }
-    pieces.emplace_back(text); // the last piece stays even when it is empty
+    pieces.emplace_back(text); // the last piece counts even when it is empty
     return pieces;
 }
 

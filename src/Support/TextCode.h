@@ -1,8 +1,8 @@
 #pragma once
 // The game's texts are bytes in code page 936, in files, in packets and in every length limit. Drawing and
-// reading the keyboard need characters; logs and the operating system need UTF-8. Decoding follows GB18030,
-// which reads the same two-byte characters and the client's own Korean as well. A byte that fits nowhere
-// becomes U+FFFD and the text goes on.
+// the keyboard need characters; logs and the operating system need UTF-8. Decoding follows GB18030, which has
+// the same two-byte characters and can also read the client's own Korean. An invalid byte becomes U+FFFD, and
+// the text after it is still read.
 
 #include <cstddef>
 #include <string>
@@ -20,13 +20,13 @@ std::string Utf16ToUtf8(std::u16string_view text);
 std::u16string Utf8ToUtf16(std::string_view utf8);
 bool IsUtf8(std::string_view text);
 
-// Whether a character can be written in a text that the servers read (one or two bytes).
+// Whether the servers can read the character: it has one or two bytes in code page 936.
 bool IsInCodePage(char32_t character);
 
-// Bytes of the character that begins at the given place: 1, 2 or 4; never past the end.
+// How many bytes the character at the given position has: 1, 2 or 4, and never more than the text has left.
 std::size_t CharacterLength(std::string_view text, std::size_t at);
 
-// At most the given number of bytes, never half a character.
+// The start of a text, at most the given number of bytes. It never ends in half a character.
 std::string_view CutText(std::string_view text, std::size_t maxBytes);
 
 std::vector<std::string> SplitString(std::string_view text, std::string_view delimiter,

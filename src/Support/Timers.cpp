@@ -37,7 +37,7 @@ CTimerBase& CTimerBase::operator=(CTimerBase&& other) {
 bool CTimerBase::Update() {
     if (m_state->pausedAt || !m_state->Due()) return true;
 
-    auto state = m_state; // from here on the timer itself may be gone
+    auto state = m_state; // the callback may destroy the timer, so only the state is used from here on
     do {
         bool counts = state->mode == State::Mode::Counting && state->interval > 0;
         state->lastFiring = counts ? state->lastFiring + state->interval : state->Now();

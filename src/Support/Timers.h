@@ -13,7 +13,7 @@
 
 class CTimerBase {
 public:
-    // False ends the update: the firings that are still due come with the next one.
+    // When it returns false the update ends. Firings that are still due come with the next update.
     using Callback = std::function<bool()>;
 
     ~CTimerBase();
@@ -23,10 +23,10 @@ public:
     // Calls back once for every interval that has passed. False when a callback returned false.
     bool Update();
 
-    void Pause(); // the timer's time stands still
+    void Pause(); // the timer's time stands still until it continues
     void Resume();
 
-    void Stop();     // for good, until one of the next two
+    void Stop();     // until Restart or FireNext
     void Restart();  // fires an interval from now
     void FireNext(); // fires with the next update and counts from there
 

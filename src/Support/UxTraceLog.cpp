@@ -10,7 +10,7 @@ std::filesystem::path UxTraceLog::FileName() const {
     return m_folder / Sprintf("TraceLog_%04d_%02d_%02d.txt", day.year, day.month, day.day);
 }
 
-// As UTF-16, which its readers expect.
+// The file is UTF-16, as its readers expect.
 void UxTraceLog::Append(std::string_view utf8) {
     const auto name = FileName();
     std::error_code error;

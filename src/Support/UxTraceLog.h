@@ -1,12 +1,12 @@
 #pragma once
-// Rare events of a day, each written once a run, for whoever wonders whether they ever happen. And the last
-// steps before one, in order:
+// Logs rare events, each once a run, so that developers learn whether they ever happen. It can also log the
+// last steps before an event, in order:
 //
 //     trace.TraceOnce(100007, "Quads.cpp", 41, "A quad without a size");   // from 100000 up: drawing
 //     trace.TraceStep("Quads.cpp", 45, "Fill", "begins");
 //     trace.DumpTraceSteps();
 //
-// For one thread. A run without events leaves no file.
+// Not thread-safe. A run without events creates no file.
 
 #include "Support/Clock.h"
 
@@ -23,10 +23,10 @@ public:
 
     void TraceOnce(int id, std::string_view source, int line, std::string_view message);
     void TraceStep(std::string_view source, int line, std::string_view function, std::string_view text);
-    void DumpTraceSteps(); // the oldest first
+    void DumpTraceSteps(); // the oldest step first
 
     bool HasEntries() const { return !m_written.empty(); }
-    std::filesystem::path FileName() const; // today's
+    std::filesystem::path FileName() const; // the file of today
 
 private:
     void Append(std::string_view utf8);

@@ -1,12 +1,12 @@
 #pragma once
-// What the client calls itself to its servers, its players and its makers.
+// The client's version, as servers, players and developers see it.
 
 #include <filesystem>
 #include <string>
 
-// "1.2345", from the game folder's version.dat; "0.9999" without it.
+// Like "1.2345", from version.dat in the game's folder; "0.9999" when that is missing.
 std::string GetClientVersion(const std::filesystem::path& gameFolder);
 std::string GetRevisionNumber();
 
-// The system's words for an error number; "NoneText" when it has none.
+// The system's text for an error number; "NoneText" when there is none.
 std::string GetErrorMessageText(int code);

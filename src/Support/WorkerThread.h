@@ -1,5 +1,5 @@
 #pragma once
-// A thread beside the game's own: loading, music. Its routine looks at the stop token between two steps.
+// A thread beside the game's own, for loading and music. Its routine checks the stop token between steps.
 
 #include <atomic>
 #include <functional>
@@ -14,14 +14,14 @@ public:
     ~WorkerThread() { StopWorkerThread(); }
     WorkerThread(const WorkerThread&) = delete;
 
-    // Stops the routine that still runs. False when the system has no thread to give.
+    // Stops a routine that still runs. False when the system can't start a thread.
     bool StartWorkerThread(Routine routine);
-    void StopWorkerThread();                      // asks and waits
-    void RequestStop() { m_stop.request_stop(); } // the routine may call it itself
+    void StopWorkerThread();                      // asks the routine to stop and waits for its end
+    void RequestStop() { m_stop.request_stop(); } // the routine itself may call it
     bool running() const { return m_running; }
 
 private:
     std::atomic<bool> m_running = false;
-    std::stop_source m_stop; // a thread's own isn't there yet when its routine begins
+    std::stop_source m_stop; // our own: the thread's stop source doesn't exist yet when the routine begins
     std::thread m_thread;
 };

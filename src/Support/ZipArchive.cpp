@@ -19,7 +19,7 @@ using Buffer = std::array<char, 0x10000>;
 
 bool IsFolder(std::string_view name) { return name.ends_with('/') || name.ends_with('\\'); }
 
-constexpr unsigned NameIsUtf8 = 1u << 11; // says the format; other names are in the code page of their makers
+constexpr unsigned NameIsUtf8 = 1u << 11; // a flag of the format; other names are in their maker's code page
 
 std::string CurrentName(unzFile archive) {
     unz_file_info64 info{};
@@ -44,7 +44,7 @@ bool ExtractCurrent(unzFile archive, const fs::path& folder) {
     int size = 0;
     while ((size = unzReadCurrentFile(archive, buffer.data(), buffer.size())) > 0)
         out.Write(std::as_bytes(std::span{buffer}.first(static_cast<std::size_t>(size))));
-    bool whole = unzCloseCurrentFile(archive) == UNZ_OK; // compares the checksum
+    bool whole = unzCloseCurrentFile(archive) == UNZ_OK; // closing compares the checksum
     return size == 0 && whole && out.Commit();
 }
 

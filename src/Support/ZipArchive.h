@@ -1,13 +1,13 @@
 #pragma once
-// Zip archives for patches and reports.
+// Zip archives for patches and crash reports.
 
 #include <filesystem>
 #include <string_view>
 
-// A new archive that holds one file under the given name, which is in UTF-8.
+// Creates an archive that holds one file under the given name (UTF-8).
 bool CompressFileToZip(const std::filesystem::path& archive, std::string_view entryName,
                        const std::filesystem::path& source);
 
-// All or, from the first entry that fails, no more. An entry whose name leads out of the folder fails. The
-// names of existing folders and files are met in any letter case.
+// Stops at the first entry that fails. An entry whose name leads out of the folder fails. Letter case doesn't
+// matter in the names of existing folders and files.
 bool ExtractZipArchive(const std::filesystem::path& folder, const std::filesystem::path& archive);

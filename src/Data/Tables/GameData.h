@@ -1,6 +1,6 @@
 #pragma once
-// The game's rules: everything that the client looks up instead of asking the server. One object for the
-// whole run, filled while the game loads and handed to whoever needs it.
+// All tables with the game's rules and content that the client knows without asking the server. There is one
+// object, filled while the game loads.
 
 #include "Data/ItemImages.h"
 #include "Data/Tables/AvatarTable.h"
@@ -13,16 +13,16 @@
 #include "Data/c_refword.h"
 
 struct GameData {
-    // Each ends the client when its file is missing; the loading screen reads them one by one.
+    // The client ends when one of these files is missing. The loading screen reads them one by one.
     Profile profile;
     NpcProfile npcs;
-    SkillProfile skills; // after skillData
+    SkillProfile skills; // must be read after skillData
     ZoneProfile zones;
     AvatarTable avatars;
     ItemImageTable itemImages;
     ItemPictures itemPictures;
 
-    // The tables of data\ext\sdata. A missing one is an empty one.
+    // Tables in data\ext\sdata. When one is missing it stays empty.
     ItemNameTable items;
     QuestUITable quests;
     HugeMobTable hugeMobs;
@@ -35,5 +35,5 @@ struct GameData {
     MsgDataTable messages;
     ProvidenceTable providence;
 
-    c_refword words; // that nobody may write
+    c_refword words; // forbidden words
 };

@@ -8,7 +8,8 @@
 
 void HugeMobTable::LoadHugeMobTable(const DataFolder& folder) {
     m_sets.clear();
-    std::vector<std::pair<std::uint32_t, std::uint32_t>> sets; // an NPC belongs to the last new one
+    // When an NPC is listed twice, the last entry counts
+    std::vector<std::pair<std::uint32_t, std::uint32_t>> sets;
     ReadTable(folder, "npc_set", [&](std::uint32_t npc, std::uint32_t set) {
         if (std::ranges::find(sets, std::pair{npc, set}) == sets.end()) sets.emplace_back(npc, set);
     });

@@ -1,5 +1,5 @@
 #pragma once
-// Which NPCs are huge monsters, and the sets that they belong to.
+// Lists the NPCs that are huge monsters, and the sets to which they belong.
 
 #include "Data/Tables/ProfileTables.h"
 
@@ -11,9 +11,9 @@ public:
 
     bool IsHugeMob(std::uint32_t npc) const { return m_sets.contains(npc); }
 
-    // The first monster of a set that the game knows by name.
+    // The first monster of a set that has an entry in the table of NPCs.
     const NpcInfo* FindHugeMobOfSet(std::uint32_t set, const NpcProfile& npcs) const;
 
 private:
-    std::map<std::uint32_t, std::uint32_t> m_sets; // by NPC
+    std::map<std::uint32_t, std::uint32_t> m_sets; // NPC -> its set
 };

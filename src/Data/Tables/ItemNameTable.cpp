@@ -6,11 +6,11 @@
 
 namespace {
 
-// The file keeps the numbers in another order; this is each slot's place there.
+// The file has the numbers in another order: this is the position of each.
 constexpr std::array<std::uint8_t, 26> PlaceInFile = {1,  2,  4,  6,  7,  9,  26, 3,  5,  8,  10, 11, 12,
                                                       13, 14, 15, 16, 17, 18, 19, 20, 21, 22, 23, 24, 25};
 
-// Bonus class, points for each grade, most points. This table isn't the designers'.
+// Columns: bonus class, points for each grade, maximum. This table isn't written by the designers.
 constexpr Table BonusRates{"", "mh_rs.dat", {Fields::Byte(1), Fields::Byte(2), Fields::Byte(3)}};
 
 struct KindText {

@@ -1,6 +1,6 @@
 #pragma once
-// What the client knows of every item without asking the server: its name and the numbers that windows and
-// tooltips show. An item that isn't listed has no name and only zeros.
+// The items' names, and the numbers that windows and tooltips show. An item that isn't listed has no name,
+// and all its numbers are 0.
 
 #include "Data/DataFolder.h"
 #include "Data/TextDeal.h"
@@ -10,7 +10,7 @@
 #include <unordered_map>
 
 struct ItemRecord {
-    // Several windows read the numbers by their slot; these have a name.
+    // Names for indexes into an item's numbers. The other indexes are only used in one place each.
     enum Slot { Kind, SubKind, Stat1, Stat2, Stat3, Stat4, BonusClass, Usable17 = 17, Usable19 = 19 };
     std::array<std::uint32_t, 26> slots{};
 
@@ -26,14 +26,14 @@ public:
     const std::string& GetItemName(std::uint32_t item) const;       // empty when missing
     const std::string& GetItemNameNarrow(std::uint32_t item) const; // "empty" when missing
     ItemRecord CopyItemRecord(std::uint32_t item) const;
-    // The record with the bonus of one particular item: a word in which the server packs grade, extra points
-    // and the stats that they replace.
+    // The record of one particular item with its bonus: a number in which the server packs the item's grade,
+    // extra points, and the stats that they replace.
     ItemRecord CopyItemRecordWithBonus(std::uint32_t item, std::uint16_t bonus) const;
 
     const std::string& GetItemKindText(std::uint32_t item, const TextDeal& texts) const;
-    // Some windows tell fewer kinds apart.
+    // The kind's name, for windows that combine some kinds.
     const std::string& GetItemKindTextW(std::uint32_t item, const TextDeal& texts) const;
-    std::string BuildItemStatText(std::uint32_t item, const TextDeal& texts) const; // a line for each stat
+    std::string BuildItemStatText(std::uint32_t item, const TextDeal& texts) const; // one line for each stat
 
     bool IsItemFlag17First(std::uint32_t item) const {
         return CopyItemRecord(item)[ItemRecord::Usable17] & 1;
@@ -49,7 +49,7 @@ public:
     }
 
     bool HasGsDataEntries() const { return !m_gsValues.empty(); }
-    bool MatchesGsData(std::uint32_t key, std::uint32_t value) const; // also when the key has no value
+    bool MatchesGsData(std::uint32_t key, std::uint32_t value) const; // also without a value for the key
 
 private:
     struct Item {

@@ -1,6 +1,6 @@
 #pragma once
-// The small files of the games: 33 bytes that nobody reads, how many groups there are, how many records each of them
-// has, and the records, which are numbers.
+// Reads the small files of the mini games: an unused header of 33 bytes, the number of groups, the number of
+// records of each group, and the records, which consist of numbers.
 
 #include "Data/DataFolder.h"
 
@@ -8,8 +8,8 @@
 
 struct NumberGroups {
     using Record = std::vector<std::int32_t>;
-    std::vector<std::vector<Record>> groups; // empty when the file is missing or cut short
-    bool exact = false;                      // and nothing is left over behind them
+    std::vector<std::vector<Record>> groups; // empty when the file is missing or too short
+    bool exact = false;                      // the file has no bytes left over
 };
 
 NumberGroups ReadNumberGroups(const DataFolder& folder, std::string_view name, std::size_t numbersInRecord);

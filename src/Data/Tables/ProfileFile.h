@@ -1,6 +1,6 @@
 #pragma once
-// Reads a file of sections: 33 bytes that nobody needs, the number of records of each section, the sections.
-// Any mistake in it ends the client, so the readers go on as if there were none and ask once at the end.
+// Reads a file of sections: an unused header of 33 bytes, the number of records in each section, then the
+// sections. Any error ends the client, so readers needn't check as they go: they ask once, at the end.
 //
 //     ProfileFile file{folder, "Load_Profile_NPC", "data\\ext\\npc_info.dat", 2};
 //     file.Section([&] { names.push_back(file.Text()); });
@@ -15,7 +15,7 @@
 class ProfileFile {
     const DataFolder& m_folder;
     std::string_view m_routine, m_name;
-    Bytes m_bytes; // before its reader
+    Bytes m_bytes; // must stand before its reader
 
 public:
     ProfileFile(const DataFolder& folder, std::string_view routine, std::string_view name, int sections)
@@ -34,7 +34,7 @@ public:
         for (auto left = m_counts.at(m_section); left > 0 && !failed(); --left) record();
         if (!failed()) ++m_section;
     }
-    // The file counts records that it doesn't hold.
+    // For a section whose records are counted in the header but missing in the file.
     void SkipSection() {
         if (!failed()) ++m_section;
     }
@@ -42,7 +42,7 @@ public:
     void Fail() { m_broken = true; }
     bool failed() const { return m_broken || in.failed(); }
 
-    // Whether all of the file made sense; reports it when not.
+    // Whether the whole file was valid. Reports it when it wasn't.
     bool Done() {
         if (!failed() && in.atEnd()) return true;
         return m_folder.FileLoadFail(m_routine, static_cast<int>(m_section) + 1, m_name);

@@ -8,18 +8,18 @@
 
 namespace {
 
-// Texts write a line's end as a backslash and an "n".
+// Data files write a line break as a backslash and an "n".
 std::string WithLineEnds(std::string text) {
     for (std::size_t at = 0; (at = text.find("\\n", at)) != text.npos; at += 2) text.replace(at, 2, "\r\n");
     return text;
 }
 
-// Sound numbers count from 1 and have -1 for none.
+// Converts a sound's number, which counts from 1; none is -1.
 std::int32_t SoundSource(std::int32_t number, std::uint32_t firstPlace) {
     return number == -1 ? -1 : static_cast<std::int32_t>(firstPlace + static_cast<std::uint32_t>(number) - 1);
 }
 
-// A record that repeats the one before it is a mistake of the file's makers.
+// A record that repeats the previous one is an error in the file.
 template <typename Record>
 class Different {
 public:
@@ -64,7 +64,7 @@ bool Profile::Load_Profile(const DataFolder& folder) {
         bytes[key] = in.u8();
     });
 
-    // Pairs up to one of two zeros.
+    // The list of pairs ends with two zeros.
     while (!file.failed()) {
         auto key = in.u32(), value = in.u32();
         if (key == 0 && value == 0) break;
@@ -164,7 +164,7 @@ bool ZoneProfile::Load_Profile_Zone(const DataFolder& folder) {
     *this = {};
     ProfileFile file{folder, "Load_Profile_Zone", "data\\ext\\zone_info.dat", 8};
     auto& in = file.in;
-    // The zone of a later section's record.
+    // Finds the zone to which a record of a later section belongs.
     ZoneInfo none;
     auto zone = [&]() -> ZoneInfo& {
         auto number = in.u32();
@@ -191,7 +191,7 @@ bool ZoneProfile::Load_Profile_Zone(const DataFolder& folder) {
     file.Section(list(&ZoneInfo::exits));
     file.Section(list(&ZoneInfo::exitFlags));
 
-    // The last option counts; there has to be one.
+    // The section needs at least one option; the last one counts.
     portalOption = -1;
     file.Section([&, isNew = Different{-1}]() mutable {
         portalOption = in.i32();

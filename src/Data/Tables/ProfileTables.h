@@ -1,6 +1,6 @@
 #pragma once
-// The game's fixed content that is read before the login: texts and sounds, NPCs, skills and zones. A file
-// that is missing or damaged ends the client; the loaders then answer false.
+// Tables that are read before the login: texts, sounds, NPCs, skills and zones. When a file is missing or
+// damaged the loader returns false and the client ends.
 
 #include "Data/DataFolder.h"
 #include "Data/Tables/SmallTables.h"
@@ -24,19 +24,19 @@ struct Profile {
         std::string text;
     };
     struct QuestMenu {
-        std::int32_t quest, required, excluded; // 0: whatever the value is
+        std::int32_t quest, required, excluded; // 0: any value fits
         std::string text;
     };
 
-    std::unordered_map<std::uint32_t, std::string> serverTexts; // lines parted by "<BR>"
+    std::unordered_map<std::uint32_t, std::string> serverTexts; // lines are separated by "<BR>"
     std::unordered_map<std::uint32_t, std::string> lineTexts;
     std::vector<RangeText> rangeTexts;
-    std::vector<std::string> indexedTexts; // a blank one stands behind the last
+    std::vector<std::string> indexedTexts; // a blank text follows the last one
     std::vector<TeleportText> teleportTexts;
     std::vector<QuestMenu> questMenus;
     std::unordered_map<std::uint32_t, std::array<std::int32_t, 3>> objectSounds; // by object; -1 for none
     std::unordered_map<std::uint16_t, std::uint8_t> bytes;
-    std::unordered_map<std::uint32_t, std::uint32_t> dropImages; // on the ground, by item
+    std::unordered_map<std::uint32_t, std::uint32_t> dropImages; // item -> its picture on the ground
 
     bool Load_Profile(const DataFolder& folder);
 
@@ -55,7 +55,7 @@ struct NpcInfo {
 class NpcProfile {
 public:
     struct Sounds {
-        std::int32_t attack, damage, death; // places in the table of NPC sounds; -1 for none
+        std::int32_t attack, damage, death; // indexes into the table of NPC sounds; -1 for none
     };
     struct BigMonster {
         bool flagA;
@@ -80,7 +80,7 @@ public:
     std::uint32_t GetNpcInfoLinkedId(std::uint32_t key) const; // 0: none
 
 private:
-    // The first of the NPCs with an id or a key is the one that counts.
+    // When several NPCs share an id or a key, the first one counts.
     std::unordered_map<std::uint32_t, std::size_t> m_byId, m_byLinkKey;
 };
 
@@ -88,7 +88,7 @@ struct SkillInfo {
     std::uint32_t id = 0;
     std::int32_t kind = 0;
     std::int32_t manaCost = 0;
-    std::string name; // may be enciphered
+    std::string name; // can be encrypted
     std::int32_t effect = 0;
     std::string text;
     std::int32_t attackVariant = 0;
@@ -104,22 +104,22 @@ public:
         std::int32_t value;
     };
 
-    std::vector<SkillInfo> infos; // by id
+    std::vector<SkillInfo> infos; // by skill id
     std::vector<Link> links;
-    std::unordered_map<std::uint32_t, std::uint32_t> summons; // skill -> kind of what it summons
+    std::unordered_map<std::uint32_t, std::uint32_t> summons; // skill -> kind of creature that it summons
 
-    // The server's types win over the file's.
+    // `skills` holds the server's types, which replace those in the file.
     bool Load_Profile_Skill(const DataFolder& folder, const SkillDataTable& skills);
 
     const SkillInfo* FindSkillInfo(std::uint32_t id) const;
-    SkillInfo* FindSkillInfo(std::uint32_t id); // the server changes what a skill costs
+    SkillInfo* FindSkillInfo(std::uint32_t id); // not const, since the server changes the costs of skills
 };
 
 struct ZoneInfo {
-    std::int32_t hasWeather = 0; // above 0
+    std::int32_t hasWeather = 0; // above 0: yes
     std::int32_t type = 0;
     std::int32_t weather = 0;
-    std::array<std::uint32_t, 16> exits{}; // the cell attributes that lead out of the zone
+    std::array<std::uint32_t, 16> exits{}; // attributes of the cells that lead out of the zone
     std::array<std::uint32_t, 16> exitFlags{};
     std::int32_t width = 0, height = 0;
     std::string mapFile;
@@ -136,7 +136,7 @@ public:
         bool zOrderUp = false;
     };
 
-    std::vector<ZoneInfo> zones; // by number
+    std::vector<ZoneInfo> zones; // by zone number
     std::int32_t portalOption = 0;
     std::map<std::uint32_t, std::map<std::uint32_t, Portal>> portals; // by zone and cell attribute
 

@@ -13,7 +13,7 @@ void QuestUITable::LoadQuestUITable(const DataFolder& folder) {
     ReadTable(
         folder, "quest_item_hold",
         [&](std::uint32_t zone, std::uint32_t, std::uint32_t type, std::uint32_t item, std::uint32_t value) {
-            // The zone's first line makes the rule, the others add items.
+            // The first line of a zone sets its rule; the others only add items.
             m_zoneRules.try_emplace(zone, ZoneItemRule{type, value, {}}).first->second.items.insert(item);
         });
     ReadTable(folder, "quest_ui_move",

@@ -1,6 +1,6 @@
 #pragma once
-// What is known of quests: the texts of each one and its stages, where it can take the player and at what price;
-// and which items a zone allows. World/QuestLists.h knows which of them the player has.
+// The texts and stages of quests, where each can take the hero, and at what price; also the items that a zone
+// allows. World/QuestLists.h knows which quests the player has.
 
 #include "Data/DataFolder.h"
 
@@ -20,13 +20,13 @@ class QuestUITable {
 public:
     void LoadQuestUITable(const DataFolder& folder);
 
-    // The texts read "string error" when there is none.
+    // "string error" when there is no text.
     const std::string& GetQuestUIText(QuestEntry entry) const;
     const std::string& GetQuestUIHelpText(QuestEntry entry) const;
     const std::string& GetQuestUIHelpTextById(std::uint32_t help) const;
-    // Where it can take the player; 0 when missing.
+    // The place to which the quest can take the hero; 0 when there is none.
     std::uint32_t GetQuestUIValue0(QuestEntry entry) const;
-    // Its state, which the list puts into words; 1 when missing.
+    // The quest's state, which the quest list shows as a word; 1 when missing.
     std::uint32_t GetQuestUIKeepFlag(QuestEntry entry) const;
     std::uint32_t GetQuestUIType(QuestEntry entry) const; // 1 to 4; 0 when missing
 
@@ -40,7 +40,7 @@ public:
 private:
     struct QuestUIInfo {
         std::uint32_t value0, type;
-        std::uint32_t keep; // 0: it leaves its list once it is reported
+        std::uint32_t keep; // 0: the quest leaves the list when it is finished
         std::uint32_t help;
         std::string text;
     };

@@ -1,6 +1,6 @@
 #pragma once
-// Reads a game table by its section's name in the designers' script, or by its description. The function gets
-// each record's values in the order of the table's fields; its parameters say as what.
+// Reads a game table, found by its section in the designers' script or by its description. The function gets
+// each record's values in the order of the fields; its parameter types decide how they are read.
 //
 //     ReadTable(folder, "skill_proto", [&](std::uint32_t skill, int type) { m_types[skill] = type; });
 
@@ -10,15 +10,15 @@
 #include <tuple>
 #include <type_traits>
 
-// The records of one file, one after another. A file that ends too early ends with its last whole record.
+// Reads the records of one file. A file that is too short ends with its last complete record.
 class TableReader {
 public:
     TableReader(const DataFolder& folder, const Table& table);
 
-    bool found() const { return m_found; } // the file is there and is a table
+    bool found() const { return m_found; } // the file exists and is a table
     bool Next();
 
-    // The record's next value. An array takes as many as it holds, a vector all that are left.
+    // Reads the record's next value. An array takes as many values as it holds, a vector all that are left.
     template <typename T>
     T Take() {
         if constexpr (std::is_same_v<T, std::string>) {
@@ -51,7 +51,7 @@ private:
     std::size_t m_taken = 0;
 };
 
-// Calls the function once for each record. False when the file is missing or isn't a table.
+// Calls the function with each record. False when the file is missing or isn't a table.
 template <typename Function>
 bool ReadTable(const DataFolder& folder, const Table& table, const Function& function) {
     TableReader in{folder, table};

@@ -107,7 +107,7 @@ void CServerScriptData::OnLineEnd(const Columns& columns) {
     }
 }
 
-// Sections that the client has no table for are skipped.
+// Skips sections for which the client has no table.
 void CServerScriptData::OpenSection(const std::string& name) {
     m_table = FindServerTable(name);
     if (!m_table && name != "end") return;
@@ -137,7 +137,7 @@ bool CServerScriptData::WriteTables(const fs::path& folder) const {
         else if (records.count > 0)
             file.u8(';').zeros(32).u32(records.count).bytes(records.bytes.data());
         else
-            continue; // the players keep the table that they have
+            continue; // write no empty file, so that players keep their old table
         auto path = folder / (std::string{table->file} + "d");
         if (WriteWholeFile(path, file.data())) continue;
         m_log.Print("%s can't be written", path.string());

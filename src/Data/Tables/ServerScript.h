@@ -1,8 +1,8 @@
 #pragma once
-// Turns the designers' text script into the table files of data\ext\sdata.
+// Converts the designers' text script into the table files of data\ext\sdata.
 //
-//     #npc_set             ; opens a table; a word that begins with ';' begins a comment
-//     1  460  7            ; a record, its columns parted by blanks
+//     #npc_set             ; starts a table; a word that begins with ';' starts a comment
+//     1  460  7            ; a record, its columns separated by blanks
 //     #end
 //
 // The script is UTF-16 with a byte order mark, or code page 936.
@@ -20,8 +20,8 @@ public:
 
     bool LoadScriptFile(const std::filesystem::path& path);
 
-    // Writes each table that has records as NAME.datd into the folder. A script with a mistake writes nothing
-    // and has the log tell file, line and reason.
+    // Writes a file NAME.datd into the folder for each table that has records. When the script has an error
+    // nothing is written, and the log names file, line and reason.
     bool RunScript(const std::filesystem::path& folder);
 
 private:
@@ -39,10 +39,10 @@ private:
     XLog& m_log;
     std::string m_fileName;
     std::string m_text;
-    const Table* m_table = nullptr; // that the current section fills
-    std::uint32_t m_count = 0;      // of its records since it was opened
+    const Table* m_table = nullptr; // the table of the current section
+    std::uint32_t m_count = 0;      // number of records in the current section
     std::map<const Table*, Records> m_records;
 };
 
-// The tokens of a line: what stands between blanks, and each '#' or row of them by itself.
+// Splits a line at blanks. Each '#', or row of them, is a token of its own.
 Columns ParseLine(std::string_view line);

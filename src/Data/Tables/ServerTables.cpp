@@ -18,7 +18,7 @@ std::vector<Columns> PadTo(std::size_t count, Columns columns) {
     return {columns};
 }
 
-// Lines that aren't simply one record of their own columns.
+// Functions for sections whose lines don't match the record's fields.
 
 std::vector<Columns> TwoMayBeMissing(Columns columns) { return PadTo(3, std::move(columns)); }
 std::vector<Columns> AllMayBeMissing(Columns columns) { return PadTo(12, std::move(columns)); }
@@ -30,7 +30,7 @@ std::vector<Columns> RestIsText(Columns columns) {
     return {columns};
 }
 
-// The text of a short line is at the same time its last number.
+// In a short line the text is also used as the last number.
 std::vector<Columns> SixAndLast(Columns columns) {
     auto text = columns.back();
     columns.resize(6, "0");
@@ -47,7 +47,7 @@ std::vector<Columns> HelpText(Columns columns) {
     return {{columns[0], text}};
 }
 
-// "5 8" stands for the zones 5 to 8, "5" and "5 0" for 5 alone.
+// "5 8" means the zones 5 to 8; "5" and "5 0" mean only zone 5.
 std::vector<Columns> ZoneRange(Columns columns) {
     constexpr int Most = 100'000;
     int first = ToInt(columns[0]), last = columns.size() > 1 ? ToInt(columns[1]) : 0;
@@ -63,7 +63,7 @@ std::vector<Columns> OnlyKey20(Columns columns) {
     return {columns};
 }
 
-// Code, name, seven numbers that only the server needs, flag.
+// The line has a code, a name, seven numbers for the server, and a flag.
 std::vector<Columns> FlaggedCard(Columns columns) {
     if (columns.size() < 10) throw ScriptError{"a card has 10 columns"};
     if (columns[9][0] != '1') return {};

@@ -1,5 +1,5 @@
 #pragma once
-// The tables that do little more than answer with what they hold.
+// Tables that are only looked up.
 
 #include "Data/DataFolder.h"
 
@@ -20,7 +20,7 @@ class ZoneDataTable {
 public:
     void LoadZoneDataTable(const DataFolder& folder);
 
-    // What holds in a zone; nothing does in one that isn't listed.
+    // The rules of a zone. For a zone that isn't listed they are all off.
     bool GetZoneFlagA(std::uint32_t zone) const { return Find(zone).flagA; }
     bool GetZoneFlagB(std::uint32_t zone) const { return Find(zone).flagB; }
     bool IsZoneValueOne(std::uint32_t zone) const { return Find(zone).value == 1; }
@@ -75,7 +75,7 @@ class ArmorJewelTable {
 public:
     void Load(const DataFolder& folder);
 
-    const ArmorJewelOption& GetArmorJewelOption(std::uint32_t id) const; // all zero when missing
+    const ArmorJewelOption& GetArmorJewelOption(std::uint32_t id) const; // all values are 0 when missing
 
 private:
     std::unordered_map<std::uint32_t, ArmorJewelOption> m_options;
@@ -85,7 +85,7 @@ class FameIndexTable {
 public:
     void Load(const DataFolder& folder);
 
-    // The index itself when it is listed, else 0. From 2 on it counts one too high.
+    // Returns the index when it is listed, otherwise 0. From index 2 on the result is one too high.
     int FindFameIndex(int index) const;
     int FindFameIndexByName(std::string_view name) const; // 0: none
     std::string GetFameName(int index) const;             // a blank when missing
@@ -108,16 +108,16 @@ public:
     void Load(const DataFolder& folder);
 
     const MsgData* GetMsgData(std::uint32_t key) const;
-    std::vector<std::uint32_t> ListMsgKeysOfType5() const; // ascending
+    std::vector<std::uint32_t> ListMsgKeysOfType5() const; // in ascending order
 
 private:
     std::map<std::uint32_t, MsgData> m_messages;
 };
 
-// The cards that one kind of mixing refuses.
+// The cards that can't be used in one kind of mixing.
 class CardSystemData {
 public:
-    bool LoadCardSystemData(const DataFolder& folder); // says so itself when it fails
+    bool LoadCardSystemData(const DataFolder& folder); // reports its own errors
 
     bool IsCardCodeListed(std::uint16_t code) const { return m_codes.contains(code); }
 

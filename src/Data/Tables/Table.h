@@ -1,8 +1,8 @@
 #pragma once
-// How the game's small tables (data\ext\sdata) are described: each once, by the list of its record's fields.
-// The converter writes records by that list and ReadTable.h reads them by it.
+// Descriptions of the game's small tables (data\ext\sdata). Each is a list of the record's fields: the
+// converter writes records by that list, and ReadTable.h reads them by it.
 //
-//     {"fame_index", "FameIndexInfo.dat", {Byte(1), Text(2, 10)}}      // columns 1 and 2 of the list
+//     {"fame_index", "FameIndexInfo.dat", {Byte(1), Text(2, 10)}}      // uses columns 1 and 2
 //
 // A file is the byte ';', 32 zeros, the number of records, and the records without gaps.
 
@@ -23,15 +23,15 @@ struct Field {
         Short,
         Int,
         Long,
-        Text,       // a fixed width that ends with a zero
-        Characters, // a fixed width that may be full
-        ShortText,  // a text behind its length, a byte
-        LongText,   // a text behind its length, an int
-        Line,       // numbers written out as one text of a fixed width
-        List,       // longs behind their number, an int; all columns that are left
+        Text,       // has a fixed width and ends with a zero
+        Characters, // has a fixed width and can fill it
+        ShortText,  // follows its length, which is a byte
+        LongText,   // follows its length, which is an int
+        Line,       // numbers written as one text of a fixed width
+        List,       // numbers from all remaining columns, after their count, which is an int
     };
     Kind kind;
-    int column; // the first is 1
+    int column; // counts from 1
     int count = 1;
     int width = 0;
     bool masked = false;
@@ -43,7 +43,7 @@ struct Field {
         field.masked = true;
         return field;
     }
-    // The file holds the column's number and that much more.
+    // The file stores the column's value plus this number.
     constexpr Field Plus(int number) const {
         Field field = *this;
         field.plus = number;
@@ -72,12 +72,12 @@ constexpr Field Line(int first, int last, int width, std::string_view pattern) {
 using Columns = std::vector<std::string>;
 
 struct Table {
-    // Turns a line's columns into those that the fields name, for as many records as the line stands for.
+    // Reorders the columns of a line to match the fields. One line can produce several records.
     using Arrange = std::vector<Columns> (*)(Columns);
-    // A set is just the number of its values and the values, ascending.
+    // A set is stored as the number of its values and the values in ascending order.
     enum class Layout { Records, Set };
 
-    std::string_view section; // its name in the designers' script
+    std::string_view section; // name of the section in the designers' script
     std::string_view file;
     std::array<Field, 6> fieldList{};
     std::size_t fieldCount;
@@ -92,13 +92,13 @@ struct Table {
     constexpr std::span<const Field> fields() const { return {fieldList.data(), fieldCount}; }
 };
 
-// What is wrong with a line of the designers' script.
+// An error in a line of the designers' script.
 struct ScriptError : std::runtime_error {
     using std::runtime_error::runtime_error;
 };
 
-// The number that a text begins with, 0 without one.
+// The number at the start of a text; 0 when there is none.
 int ToInt(const std::string& text);
 
-// Adds the record that the columns describe. Throws a ScriptError when it has no room for them.
+// Adds a record with these columns. Throws a ScriptError when a value doesn't fit.
 void WriteRecord(ByteWriter& out, const Table& table, const Columns& columns, std::uint8_t textMask);
