@@ -30,7 +30,7 @@ void Bands::Finish() {
     if (m_tasks.empty()) return;
 
     constexpr int Height = 32, Count = (FullScreen.bottom + Height - 1) / Height;
-    constexpr int WorthWaking = 50'000; // pixels: fewer are painted before a helper is awake
+    constexpr int WorthWaking = 50'000; // pixels; fewer are painted before another thread is awake
     if (m_pixels < WorthWaking)
         for (const Task& task : m_tasks) task.paint(task.target);
     else

@@ -1,10 +1,10 @@
 #pragma once
-// Paints a picture on several cores, each in a band of its own. Within a band everything is painted in the order
-// in which it was drawn, so each pixel comes out as it does on one core.
+// Paints a picture on several cores, each of which paints one band of it. Within a band everything is painted
+// in the order in which it was drawn, so the result is the same as on one core.
 //
 //     bands.Draw(view, [&](const RenderTarget& shared) {
 //         shared.Clipped(place).Paint([=](const RenderTarget& band) { put_rle_sprite(band, at, *sprite); });
-//         put_image_16_keyed(shared, at, icon); // at once: it waits for what was drawn before it
+//         put_image_16_keyed(shared, at, icon); // paints at once, after everything drawn before it
 //     });
 
 #include "Graphic/RenderTarget.h"
@@ -36,18 +36,18 @@ private:
         RenderTarget::Painter paint;
     };
 
-    void Finish(); // paints all that was added
+    void Finish(); // paints everything that was added
     void Share(int parts, std::function<void(int)> work);
     void WorkOnNext(std::unique_lock<std::mutex>& lock);
 
     int m_cores;
     std::vector<std::function<void()>> m_preparations;
     std::vector<Task> m_tasks;
-    int m_pixels = 0; // that they may change
+    int m_pixels = 0; // how many pixels the parts may change
 
-    std::mutex m_mutex; // of the next three
+    std::mutex m_mutex; // protects the next three members
     std::function<void(int)> m_work;
-    int m_waiting = 0, m_unfinished = 0; // parts of it
+    int m_waiting = 0, m_unfinished = 0; // counts of parts
     std::condition_variable_any m_begun, m_finished;
-    std::list<WorkerThread> m_helpers; // last: the first to go
+    std::list<WorkerThread> m_helpers; // the last member, so that the threads end first
 };

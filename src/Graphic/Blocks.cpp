@@ -7,10 +7,11 @@
 
 namespace {
 
-// Visits the visible part of each row: where it lies on the screen, its own pixels and their number.
+// Calls `draw` for the visible part of each row, with its position on the screen, its pixels and their
+// number.
 template <typename Pixel, typename Draw>
 void WalkRows(const RenderTarget& target, Point at, const Block& block, Draw draw) {
-    if (block.picture.depth() != target.depth()) return; // its pixels belong to another screen
+    if (block.picture.depth() != target.depth()) return; // the picture was read for another screen
     const Rect seen = Intersection(target.clip(), Rect::at(at, block.part.size()));
     if (seen.empty()) return;
     const Point source = block.part.origin() + seen.origin() - at;
@@ -19,7 +20,7 @@ void WalkRows(const RenderTarget& target, Point at, const Block& block, Draw dra
              block.picture.row<Pixel>(source.y + y).data() + source.x, seen.width());
 }
 
-// The same with a rule for each pixel. What makes the rule gets the screen's depth.
+// The same with a rule for each pixel. `makeRule` is called with the screen's depth.
 template <typename MakeRule>
 void DrawBlock(const RenderTarget& target, Point at, const Block& block, MakeRule makeRule) {
     OnScreen(target.depth(), [&]<typename Screen>(Screen screen) {
@@ -31,7 +32,7 @@ void DrawBlock(const RenderTarget& target, Point at, const Block& block, MakeRul
     });
 }
 
-// Every step-th pixel of the picture, or each of them as often as the scale says.
+// Takes every step-th pixel of the picture, or repeats each pixel `scale` times.
 PixelBuffer Resampled(const Block& block, Size size, int step, int scale) {
     PixelBuffer result{size, block.picture.depth()};
     OnScreen(result.depth(), [&]<typename Screen>(Screen) {
@@ -49,17 +50,17 @@ void DrawEnlarged(const RenderTarget& target, Point at, const Block& block, int 
     if (block.part.empty()) return;
     const Size size{block.part.width() * scale, block.part.height() * scale};
     const Rect place = Rect::at(at, size);
-    // It is never cut at the bottom. A wide screen cuts it on the other sides; the others show all or
-    // nothing.
+    // A picture that would be cut off at the bottom isn't drawn. On 32-bit screens it may be cut off at the
+    // other sides; on the others it is drawn whole or not at all.
     const bool shown = target.depth() == PixelDepth::Rgb888 ? place.bottom <= target.clip().bottom
                                                             : Intersection(place, target.clip()) == place;
     if (shown) copy_block_16(target, at, Resampled(block, size, 1, scale));
 }
 
-// Between 0 and 1, whatever a gauge works out.
+// Limits a gauge's value to the range from 0 to 1.
 float Share(float of) { return std::fmin(std::fmax(of, 0.f), 1.f); }
 
-// Without the first rows, the others where they were.
+// Leaves out the first rows; the other rows stay where they were.
 void DrawLowerRows(const RenderTarget& target, Point at, Block block, int skipped, auto draw) {
     block.part.top += skipped;
     if (!block.part.empty()) draw(target, at + Point{0, skipped}, block);
@@ -132,7 +133,7 @@ void put_image_16_grey(const RenderTarget& target, Point at, const Block& block,
         using Pixel = typename Screen::Pixel;
         return [offset = (level - 119) >> 3](Pixel own, Pixel) {
             auto c = Screen::Split(own);
-            // Green counts twice on wide screens, which are brighter.
+            // Green counts twice on 32-bit screens, so the result is brighter there.
             const int green = std::is_same_v<Screen, Screen565> ? c.green / 2 : c.green;
             const int sum = static_cast<int>(c.red + c.blue) + green + offset;
             const auto grey = static_cast<Pixel>(std::clamp(sum >> 2, 0, 31));

@@ -1,15 +1,15 @@
 #pragma once
-// Eight dots in a circle, three of them lit and running: the client waits for something.
+// Shows that the client is waiting: eight dots in a circle, of which three are lit and run round.
 
 #include "Graphic/Quads.h"
 #include "Support/Clock.h"
 
 class BusySpinner {
 public:
-    // The circle is 32 pixels wide; the place is its top left corner, to which each dot is added.
+    // `at` is the top left corner of the circle, which is 32 pixels wide.
     void Draw(const RenderTarget& target, Point at, const ImgRecord& dot, Milliseconds now);
 
 private:
-    int m_lit = 0; // the faintest of the three
+    int m_lit = 0; // index of the faintest lit dot
     Milliseconds m_stepped = 0;
 };

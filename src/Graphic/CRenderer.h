@@ -1,5 +1,5 @@
 #pragma once
-// Outlines for developers. They are queued while the world is drawn and lie over all of it.
+// Outlines for developers. They are collected while the world is drawn, and then drawn on top of it.
 
 #include "Graphic/RenderTarget.h"
 #include "Platform/Colour.h"
@@ -9,7 +9,7 @@
 class CRenderer {
 public:
     void AddLine(Point from, Point to, Colour colour) { m_lines.push_back({from, to, colour}); }
-    void AddRect(Rect rect, Colour colour); // right and bottom belong to the outline
+    void AddRect(Rect rect, Colour colour); // the right and bottom edges are drawn, too
     void FlushLines(const RenderTarget& target);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// Draws a loaded picture of whatever kind it is.
+// Draws a loaded picture of any kind.
 //
 //     DrawImgRecord(target, {x, y}, record);
 //     DrawImgRecord(target, {x, y}, gauge, {.width = gauge.size.width * hp / maxHp});
@@ -11,13 +11,13 @@
 
 #include <optional>
 
-// Which point of the picture lies at the given place. The numbers are those of the data; any other means the
-// top left corner.
+// Which point of the picture is placed at the given position. The values are those in the data files; any
+// other value means the top left corner.
 enum class Anchor { TopLeft, LeftMiddle, RightMiddle, Centre, BottomMiddle };
 
 struct ImageStyle {
     Anchor anchor = Anchor::TopLeft;
-    std::optional<int> width = {}; // a gauge shows only its left part
+    std::optional<int> width = {}; // draws only the left part, for gauges
 };
 
 Point GetImgRecordAlignedPos(Anchor anchor, const ImgRecord& record, Point at);
@@ -25,6 +25,6 @@ Point GetImgRecordAlignedPos(Anchor anchor, const ImgRecord& record, Point at);
 void DrawImgRecord(const RenderTarget& target, Point at, const ImgRecord& record,
                    const ImageStyle& style = {});
 
-// With an opacity of 0 to 255. Plain blocks can't be translucent: they are there from 128 on.
+// Draws with an opacity of 0 to 255. Blocks can't be translucent: they are only drawn from 128 on.
 void DrawImgRecordAlpha(const RenderTarget& target, Point at, const ImgRecord& record, int alpha,
                         Scale scale = {});

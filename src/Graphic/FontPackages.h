@@ -1,6 +1,6 @@
 #pragma once
-// Texts are sharpest in fonts that some machines have to install first.
+// Finds the packages with the fonts that show the game's texts best and aren't installed yet.
 
 #include <string>
 
-std::string MissingFontPackages(); // their names, with blanks between them
+std::string MissingFontPackages(); // names of packages, separated by blanks

@@ -12,7 +12,7 @@ constexpr bool IsLatin(char32_t c) { return c < 0x80; }
 constexpr bool IsKorean(char32_t c) { return (c >= 0xAC00 && c < 0xD7A4) || (c >= 0x3130 && c < 0x3190); }
 constexpr bool IsAny(char32_t) { return true; }
 
-// No single face is sharp at every size. Each character is taken from the first that has it.
+// No single font is sharp at every size. Each character is taken from the first font that has it.
 struct Source {
     const char* family;
     const char* package;
@@ -53,7 +53,7 @@ std::uint8_t CoverageAt(const GlyphPicture& picture, Point p) {
     return inside ? picture.coverage[static_cast<std::size_t>(p.y) * picture.size.width + p.x] : 0;
 }
 
-// Calls for each pixel of the area in reading order.
+// Calls the function for each pixel of the area, row by row.
 template <typename Function>
 GlyphPicture MakePicture(Rect area, Function coverageAt) {
     GlyphPicture picture{area.origin(), area.size(), {}};
@@ -64,12 +64,12 @@ GlyphPicture MakePicture(Rect area, Function coverageAt) {
 
 Rect Bounds(const GlyphPicture& picture) { return Rect::at(picture.at, picture.size); }
 
-// What drawing the character at each of the eight places around it covers.
+// The character's outline: everything covered by drawing it at the eight positions around it.
 GlyphPicture Halo(const GlyphPicture& core) {
     if (core.size.empty()) return {};
     auto bounds = Bounds(core);
     return MakePicture({bounds.left - 1, bounds.top - 1, bounds.right + 1, bounds.bottom + 1}, [&](Point p) {
-        if (CoverageAt(core, p) == 255) return std::uint8_t{0}; // the core will hide it
+        if (CoverageAt(core, p) == 255) return std::uint8_t{0}; // the character itself will cover this pixel
         int free = 255;
         for (int dy = -1; dy <= 1; ++dy)
             for (int dx = -1; dx <= 1; ++dx)
@@ -88,7 +88,7 @@ GlyphPicture Underlined(const GlyphPicture& core, Size cell) {
     });
 }
 
-// A character that no face has.
+// Shown for a character that no font has.
 GlyphPicture HollowBox(Size cell) {
     Rect box{1, 1, cell.width - 1, cell.height - 2};
     return MakePicture(box, [&](Point p) {
@@ -127,7 +127,7 @@ FontOptions LoadFontOptions(const IniFile& file) {
 }
 
 void SaveFontOptions(const FontOptions& options, IniFile& file) {
-    // The faces to switch to are the player's own entries and stay as they are.
+    // The other fonts are the player's own choice and don't change.
     for (auto type : {FaceType::Default, FaceType::Big})
         file.Set(Section, FaceKeys[Index(type)], options.faces[Index(type)]);
     for (auto [key, slot] : SizeKeys) file.Set(Section, key, options.sizes[Index(slot)]);
@@ -212,6 +212,6 @@ std::optional<GlyphPicture> CFontMng::FromFaces(char32_t code, Size cell, FontSl
         if (!m_packaged[i] || !characters(code) || cell.height < smallest || cell.height > largest) continue;
         if (auto picture = m_packaged[i]->Rasterise(code, cell, strokes, bold)) return picture;
     }
-    auto other = m_installed.Find(Sprintf(":charset=%x", code)); // any font that has it
+    auto other = m_installed.Find(Sprintf(":charset=%x", code)); // any installed font that has the character
     return other ? other->Rasterise(code, cell, Strokes::Smooth, bold) : std::nullopt;
 }

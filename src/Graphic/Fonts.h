@@ -1,7 +1,7 @@
 #pragma once
-// The eight fonts of the game, each a face in one size. Texts stand in cells: a character of one byte is half
-// as wide as its font is high (odd sizes rounded up), any other twice that, whatever the face would like.
-// Characters are rasterised once and kept.
+// The eight fonts of the game. Texts are laid out in cells: a character of one byte is half as wide as the
+// font is high (rounded up), and any other character twice that, whatever the font file says. Each character
+// is drawn once and then kept.
 
 #include "Platform/FontFace.h"
 #include "Platform/Geometry.h"
@@ -17,11 +17,11 @@
 #include <unordered_map>
 #include <vector>
 
-// The numbers are those of the options file and of the data.
+// The options file and the game's data use these values.
 enum class FontSlot { Small9, Small10, Standard, Underlined, Large14, BigHalf, Title, Large24 };
 inline constexpr std::size_t FontSlots = 8;
 
-// Faces that the player may name. A, B and C are there to be switched to while playing.
+// Fonts that the player can set in the options file. A, B and C can be chosen while playing.
 enum class FaceType { Default, Big, A, B, C };
 
 struct FontOptions {
@@ -29,15 +29,15 @@ struct FontOptions {
     std::array<int, FontSlots> sizes{9, 10, 12, 12, 14, 18, 18, 24};
 };
 
-// Section "FONT" of the options file.
+// Reads the section "FONT" of the options file.
 FontOptions LoadFontOptions(const IniFile& file);
 void SaveFontOptions(const FontOptions& options, IniFile& file);
 
-// The face that a chat command's argument names: "A", "b" ...
+// The font for a chat command's argument: "A", "b" ...
 FaceType FaceByLetter(std::string_view letter);
 
-// The pixels that a character covers, and how much of each (255 is all of it). There are few of them: drawing
-// is three times as fast as with a whole picture.
+// The pixels that a character covers, and how strongly (255 is fully). As there are few of them, this is
+// three times as fast as drawing a whole picture.
 struct Ink {
     struct Dot {
         std::int16_t x;
@@ -48,7 +48,7 @@ struct Ink {
     std::vector<Dot> dots;
 };
 
-// A character as it is drawn: itself, and the eight places around it for outlined texts.
+// A character as it is drawn. `halo` is its outline: the character drawn at the eight positions around it.
 struct Glyph {
     Ink core;
     Ink halo;
@@ -56,18 +56,18 @@ struct Glyph {
 
 class CFontMng {
 public:
-    // The usual face, a family or a font file, stands in for faces that aren't installed; without it several
-    // packaged ones do.
+    // `usualFace`, a font family or file, replaces fonts that aren't installed. Without it common fonts
+    // do.
     explicit CFontMng(const FontOptions& options = {}, const std::string& usualFace = {});
 
     const FontOptions& options() const { return m_options; }
     void SetOptions(const FontOptions& options);
-    void SetFace(FaceType type); // for every font but the titles
+    void SetFace(FaceType type); // for all fonts except the titles
 
     int Height(FontSlot slot) const;
-    // The cell of a character, given as its bytes.
+    // The size of a character's cell; the character is given as its bytes.
     Size Cell(std::string_view character, FontSlot slot) const;
-    int Width(std::string_view text, FontSlot slot) const; // codes count like any other character
+    int Width(std::string_view text, FontSlot slot) const; // colour codes count as characters
 
     const Glyph& GetGlyph(std::string_view character, FontSlot slot);
 
@@ -77,9 +77,9 @@ private:
 
     InstalledFonts m_installed;
     FontOptions m_options;
-    std::unique_ptr<FontFace> m_face; // the player's own, where they are installed
+    std::unique_ptr<FontFace> m_face; // the fonts from the options file, if they are installed
     std::unique_ptr<FontFace> m_title;
     std::unique_ptr<FontFace> m_usual;
     std::vector<std::unique_ptr<FontFace>> m_packaged;
-    std::array<std::unordered_map<std::uint32_t, Glyph>, FontSlots> m_glyphs; // by the character's bytes
+    std::array<std::unordered_map<std::uint32_t, Glyph>, FontSlots> m_glyphs; // by the bytes of the character
 };

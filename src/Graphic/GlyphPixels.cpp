@@ -4,13 +4,14 @@
 
 namespace {
 
-// Of a soft edge; the coverage is 0 to 255.
+// Mixes a pixel at a soft edge. The coverage is 0 to 255.
 template <typename Screen, typename Pixel = typename Screen::Pixel>
 constexpr Pixel Cover(Pixel upper, Pixel lower, std::uint32_t coverage) {
     auto mix = [level = coverage + (coverage >> 7)](std::uint32_t u, std::uint32_t l) {
         return (u * level + l * (256 - level)) >> 8;
     };
-    if constexpr (sizeof(Pixel) == 4) { // all 8 bits, red and blue at once
+    // On 32-bit screens all 8 bits count, and red and blue are computed together.
+    if constexpr (sizeof(Pixel) == 4) {
         constexpr Pixel RedBlue = 0xFF00FF, Green = 0x00FF00, Alpha = 0xFF000000;
         return Alpha | (mix(upper & RedBlue, lower & RedBlue) & RedBlue) |
                (mix(upper & Green, lower & Green) & Green);

@@ -1,5 +1,5 @@
 #pragma once
-// Puts one character into the picture.
+// Draws the pixels of one character.
 
 #include "Graphic/Fonts.h"
 #include "Graphic/RenderTarget.h"

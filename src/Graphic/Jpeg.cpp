@@ -9,8 +9,8 @@
 
 namespace {
 
-// The library doesn't return from an error. It jumps back to where its work began, so what runs in between
-// owns nothing.
+// After an error libjpeg jumps back to the setjmp call. So the code in between must not own anything that
+// needs a destructor.
 struct Errors : jpeg_error_mgr {
     std::jmp_buf begin;
 
@@ -53,7 +53,7 @@ struct Decompressor : jpeg_decompress_struct {
 };
 
 constexpr JDIMENSION MaxSide = 8192;
-constexpr int MaxComponents = 4; // of a colour
+constexpr int MaxComponents = 4; // channels of a colour
 
 void ToRgb(const PixelBuffer& picture, int y, std::vector<JSAMPLE>& rgb) {
     auto convert = [&](auto pixels, auto red, auto green, auto blue) {

@@ -1,5 +1,5 @@
 #pragma once
-// JPEG pictures: screenshots are written, pictures of quests are read.
+// Writes screenshots and reads the pictures of quests as JPEG files.
 
 #include "Platform/FileSystem.h"
 #include "Platform/PixelBuffer.h"
@@ -9,6 +9,6 @@
 
 std::optional<Bytes> WriteJpeg(const PixelBuffer& picture);
 
-// Into the top left corner of a picture, which has to be large enough. False when it isn't, or when the data
-// are no JPEG; one that ends early shows what there is. A grey JPEG leaves the picture as it was.
+// Reads into the top left corner of `picture`. False when the picture is too small or the data aren't a JPEG.
+// A truncated file shows what it has. A grey JPEG changes nothing.
 bool ReadJpegImage(std::span<const std::byte> jpeg, PixelBuffer& picture);

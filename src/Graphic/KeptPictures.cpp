@@ -8,16 +8,16 @@
 namespace {
 
 constexpr std::size_t MostPixels = 16 << 20; // 64 MB
-constexpr int Patience = 120;                // frames
+constexpr int Patience = 120;                // in frames
 
-// For each pixel of a scaled line the two that it lies between, and how near it is to the second in 256ths.
+// For each pixel of a scaled line: the two original pixels around it, and the share of the second in 256ths.
 struct Between {
     std::vector<int> first, second;
     std::vector<Texel> parts;
 
     Between(int from, int to) {
         for (int i = 0; i < to; ++i) {
-            const int at = static_cast<int>(((i + 0.5) * from / to - 0.5) * 256 + 256); // never below 0
+            const int at = static_cast<int>(((i + 0.5) * from / to - 0.5) * 256 + 256); // never negative
             first.push_back(std::clamp((at >> 8) - 1, 0, from - 1));
             second.push_back(std::clamp(at >> 8, 0, from - 1));
             parts.push_back(static_cast<Texel>(at & 255));
@@ -34,7 +34,7 @@ void KeptPictures::Scale(Kept& kept, Size size, Use use) {
     struct {
         int y = -1;
         std::vector<Texel> pixels;
-    } wide[2]; // the last two lines, already as wide as they will be
+    } wide[2]; // the last two lines, already scaled horizontally
     const auto line = [&](int y) {
         auto& [held, pixels] = wide[y & 1];
         if (std::exchange(held, y) != y) {
@@ -57,11 +57,11 @@ void KeptPictures::Scale(Kept& kept, Size size, Use use) {
     kept.pixels.shrink_to_fit();
 }
 
-// Looks at whole groups of pixels: a few empty ones at a run's ends cost nothing.
+// Looks at whole groups of pixels: a few transparent ones at the ends of a run cost nothing.
 void KeptPictures::Kept::KeepRuns(const Texel* row, int y, int width, Use use) {
-    constexpr int Gap = 2 * ReadAhead; // shorter ones cost less than a new run
+    constexpr int Gap = 2 * ReadAhead; // bridging a shorter gap costs less than a new run
     const Texel empty = use == Use::Cover ? 0 : Black.argb(), counts = use == Use::Cover ? 0xFF000000 : ~0u;
-    int end = -Gap; // of the last run in this line
+    int end = -Gap; // end of the last run in this line
     for (int x = 0; x < width; x += ReadAhead) {
         Texel seen = use == Use::DimmingLight;
         for (int i = 0; i < ReadAhead; ++i) seen |= (row[x + i] ^ empty) & counts;

@@ -1,6 +1,6 @@
 #pragma once
-// How pixels cover, darken and mix on a screen of each depth. It is all plain arithmetic, without tables and
-// branches, so that the compiler turns the loops around it into vector code.
+// How pixels are covered, darkened and mixed on screens of each depth. It is plain arithmetic without tables
+// and branches, so that compilers can vectorise the loops that use it.
 
 #include "Data/PixelFormat.h"
 
@@ -10,7 +10,7 @@
 #include <cstring>
 #include <type_traits>
 
-// Three colours of 5, 6 and 5 bits; on a 15-bit screen green has 5 as well.
+// The channels of a pixel: 5, 6 and 5 bits, or 5 each on a 15-bit screen.
 template <typename T>
 struct Channels {
     T red;
@@ -18,8 +18,8 @@ struct Channels {
     T blue;
 };
 
-// The part of the upper colour is counted in ninths. 114/1024 is a ninth that rounds both colours as the
-// game's artists saw it: the upper one down, the lower one down even where it would divide evenly.
+// Opacity is counted in ninths. 114/1024 is slightly more than a ninth: with it both colours are rounded
+// exactly as in the original pictures, the lower one down even where it would divide evenly.
 inline constexpr int Ninth = 114;
 inline constexpr int Whole = 1024;
 
@@ -38,7 +38,7 @@ constexpr Pixel MixChannels(Pixel upper, Pixel lower, Pixel ninths) {
                          MixChannel(u.blue, l.blue, ninths)});
 }
 
-// A channel on 8 bits, so that the brightest stays the brightest.
+// Widens a channel to 8 bits; the brightest value stays the brightest.
 template <int Bits>
 constexpr std::uint32_t Stretched(std::uint32_t channel) {
     return channel << (8 - Bits) | channel >> (2 * Bits - 8);
@@ -46,7 +46,7 @@ constexpr std::uint32_t Stretched(std::uint32_t channel) {
 
 struct Screen555 {
     using Pixel = std::uint16_t;
-    static constexpr int GreenScale = 1; // of green to red and blue
+    static constexpr int GreenScale = 1; // how many times as many levels green has as red and blue
 
     static constexpr Channels<Pixel> Split(Pixel p) {
         return {Pixel(p >> 10 & 31), Pixel(p >> 5 & 31), Pixel(p & 31)};
@@ -56,12 +56,12 @@ struct Screen555 {
     static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
         return MixChannels<Screen555>(upper, lower, ninths);
     }
-    // To 8 bits a channel, and back without a loss.
+    // Converts to 8 bits per channel and back without loss.
     static constexpr std::uint32_t Widen(Pixel p) {
         return Stretched<5>(p >> 10 & 31) << 16 | Stretched<5>(p >> 5 & 31) << 8 | Stretched<5>(p & 31);
     }
     static constexpr Pixel Narrow(std::uint32_t p) { return To555(To565(p)); }
-    // Of a pixel of a blended run.
+    // The colour of a pixel in a blended run.
     static constexpr Pixel Colour(Pixel blended) { return To555(BlendedTo565(blended)); }
     static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
 };
@@ -86,7 +86,7 @@ struct Screen565 {
     static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
 };
 
-// Sprites mix with 5, 6 and 5 bits here too.
+// Blended sprites are mixed with 5, 6 and 5 bits on a 32-bit screen, too.
 struct Screen888 {
     using Pixel = std::uint32_t;
     static constexpr int GreenScale = 2;
@@ -94,7 +94,7 @@ struct Screen888 {
     static constexpr Channels<Pixel> Split(Pixel p) { return {p >> 19 & 31, p >> 10 & 63, p >> 3 & 31}; }
     static constexpr Pixel Join(Channels<Pixel> c) { return c.red << 19 | c.green << 10 | c.blue << 3; }
     static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x7F7F7F7F; }
-    // The same as MixChannels, with red and blue in one multiplication.
+    // The same result as MixChannels, but red and blue share one multiplication.
     static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
         constexpr Pixel RedBlue = 0x001F001F;
         Pixel part = ninths * Ninth;
@@ -109,12 +109,12 @@ struct Screen888 {
     static constexpr Pixel Ninths(Pixel blended) { return blended >> 24; }
 };
 
-// How bright a colour of 5, 6 and 5 bits looks, in 5 bits: 0.2126 red + 0.7152 green + 0.0722 blue.
+// The brightness of a colour with 5, 6 and 5 bits: 0.2126 red + 0.7152 green + 0.0722 blue, in 5 bits.
 constexpr std::uint32_t Luminance(Channels<std::uint32_t> c) {
     return (c.red * 3483 + c.green * 5859 + c.blue * 1183) >> 14;
 }
 
-// Runs what draws with the screen of a depth.
+// Calls `draw` with the screen type of this depth.
 template <typename Draw>
 void OnScreen(PixelDepth depth, Draw draw) {
     switch (depth) {
@@ -127,15 +127,15 @@ void OnScreen(PixelDepth depth, Draw draw) {
     }
 }
 
-// Arithmetic of 32 bits gains from wider vectors where the machine has them. The thread sanitizer isn't ready
-// yet when the program chooses between the two.
+// On x86 the program chooses wider vectors at start-up when the machine has them. The thread sanitizer isn't
+// ready at that moment.
 #if defined(__x86_64__) && !defined(__clang__) && !defined(__SANITIZE_THREAD__)
 #define WIDE_VECTORS [[gnu::target_clones("avx2", "default")]]
 #else
 #define WIDE_VECTORS
 #endif
 
-// Copies at least Part bytes and less than twice as many: the last ones over those before.
+// Copies from Part to 2 * Part - 1 bytes in two steps that may overlap.
 template <std::size_t Part>
 inline void CopyEnds(void* to, const void* from, std::size_t size) {
     std::memcpy(to, from, Part);
@@ -143,7 +143,7 @@ inline void CopyEnds(void* to, const void* from, std::size_t size) {
                 Part);
 }
 
-// Less than a group of pixels.
+// Copies less than a group of pixels.
 template <typename Pixel>
 inline void CopyFew(Pixel* to, const Pixel* from, int count) {
     constexpr std::size_t One = sizeof(Pixel);
@@ -155,7 +155,7 @@ inline void CopyFew(Pixel* to, const Pixel* from, int count) {
         *to = *from;
 }
 
-// Runs are short: copying them here is faster than a call.
+// Runs are short, so copying them here is faster than calling memcpy.
 template <typename Pixel>
 inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
     constexpr std::size_t Group = ReadAhead * sizeof(Pixel);
@@ -165,7 +165,7 @@ inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
     CopyEnds<Group>(to + done, from + done, (count - done) * sizeof(Pixel));
 }
 
-// A whole group or, at a run's end, less.
+// Applies the rule to a whole group of pixels, or to fewer at the end of a run.
 template <typename Pixel>
 inline void CopyGroup(Pixel* to, const Pixel* from, int count) {
     if (count >= ReadAhead)
@@ -176,7 +176,7 @@ inline void CopyGroup(Pixel* to, const Pixel* from, int count) {
 
 namespace pixel_loops {
 
-// Always whole groups, so that there are no single pixels left over at a run's end.
+// Always processes whole groups, so that no single pixels remain at the end of a run.
 template <typename Lower, typename Upper, typename Rule>
 inline void Loop(Lower* lower, const Upper* upper, int count, Rule rule) {
     for (int i = 0; i < count; i += ReadAhead) {
@@ -189,7 +189,7 @@ template <typename Lower, typename Rule>
 WIDE_VECTORS [[gnu::flatten]] void Run(Lower* lower, const std::uint32_t* upper, int count, Rule rule) {
     Loop(lower, upper, count, rule);
 }
-// Out of line, because who walks a sprite needs the registers.
+// Not inlined, because the code that walks through a sprite needs the registers.
 template <typename Rule>
 [[gnu::noinline, gnu::flatten]] void Run(std::uint16_t* lower, const std::uint16_t* upper, int count,
                                          Rule rule) {
@@ -198,7 +198,7 @@ template <typename Rule>
 
 } // namespace pixel_loops
 
-// lower = rule(upper, lower), pixel by pixel.
+// Sets lower = rule(upper, lower) for each pixel.
 template <typename Lower, typename Upper, typename Rule>
 void EachPixel(Lower* lower, const Upper* upper, int count, Rule rule) {
     pixel_loops::Run(lower, upper, count, rule);

@@ -2,28 +2,29 @@
 
 namespace {
 
-// A group of texels, each channel in a lane of 16 bits: just wide enough for the product of two channels.
+// A group of texels. Each channel has 16 bits, which is just enough for the product of two channels.
 using Lanes [[gnu::vector_size(4 * ReadAhead)]] = std::uint16_t;
 using Pairs [[gnu::vector_size(4 * ReadAhead)]] = std::uint32_t;
 struct Group {
     Lanes blueRed, greenAlpha;
 };
 
-#define INLINE [[gnu::always_inline]] inline // vectors are handed on in registers, not by the machine's rules
+// So that vectors are passed in registers, whatever the calling convention says.
+#define INLINE [[gnu::always_inline]] inline
 
 INLINE void Split(const Texel* texels, Group& group) {
     Lanes all;
     std::memcpy(&all, texels, sizeof all);
     group = {all & 255, all >> 8};
 }
-INLINE void Divide(Lanes& product) { product = (product + 127) / 255; } // rounded
+INLINE void Divide(Lanes& product) { product = (product + 127) / 255; } // divides by 255 and rounds
 
 struct AlphaRule {
     INLINE static void Mix(const Lanes& own, const Lanes& alpha, Lanes& below) {
         below = own * alpha + below * (255 - alpha);
     }
 };
-// The sum of both lights ends at full light.
+// Adds two lights, at most to full brightness.
 INLINE void AddLight(Lanes& light, const Lanes& more) {
     const Lanes room = 255 * 255 - light;
     light += more < room ? more : room;
@@ -81,7 +82,7 @@ WIDE_VECTORS void MixPixels(Pixel* below, const Texel* own, int count, Texel col
     }
 }
 
-// A picture as it is. Most of its pixels are solid or not there at all.
+// Draws a picture with its own colours. Most of its pixels are opaque or fully transparent.
 template <typename Screen, typename Pixel = typename Screen::Pixel>
 WIDE_VECTORS void LayPixels(Pixel* below, const Texel* own, int count) {
     for (int i = 0; i < count; i += ReadAhead, own += ReadAhead, below += ReadAhead) {

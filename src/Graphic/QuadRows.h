@@ -1,27 +1,27 @@
 #pragma once
-// The pixels of quads, blended with the screen a row at a time.
+// Blends the pixels of quads with the screen, one row at a time.
 
 #include "Graphic/PixelMath.h"
 #include "Graphic/Quads.h"
 
 using Texel = std::uint32_t; // 0xAARRGGBB
 
-// Puts a row of a quad onto the screen: its own pixels times the colour, or the colour alone. Reads whole
-// groups of them (ReadAhead).
+// Draws one row of a quad: its own pixels multiplied by the colour, or only the colour. Reads pixels in whole
+// groups (ReadAhead).
 void PaintRow(const RenderTarget& target, int x, int y, const Texel* own, int count, Texel colour,
               Blend blend);
 
 constexpr Texel RedBlue = 0x00FF00FF;
 
-constexpr Texel Over255(Texel product) { // rounded, for up to 255 * 255
+constexpr Texel Over255(Texel product) { // divides by 255 and rounds; valid up to 255 * 255
     product += 128;
     return (product + (product >> 8)) >> 8;
 }
 
-// The one over the other, by its opacity.
+// Puts one colour over the other, by its opacity.
 constexpr Texel BlendAlpha(Texel own, Texel below) {
     Texel opacity = own >> 24, rest = 255 - opacity;
-    // Red and blue in one multiplication.
+    // Red and blue share one multiplication.
     Texel redBlue = (own & RedBlue) * opacity + (below & RedBlue) * rest + 0x00800080;
     redBlue = (redBlue + (redBlue >> 8 & RedBlue)) >> 8 & RedBlue;
     return redBlue | Over255((own >> 8 & 255) * opacity + (below >> 8 & 255) * rest) << 8;
@@ -32,10 +32,10 @@ constexpr Texel Multiply(Texel a, Texel b) {
     return channel(24) | channel(16) | channel(8) | channel(0);
 }
 
-// So many 256ths of the second. What is transparent has no colour of its own to lend: without that, pictures
-// get dark rims where they are scaled.
+// Mixes two texels; `part` is the share of the second in 256ths. With `lend` off, a transparent texel doesn't
+// lend its colour to the other one: otherwise scaled pictures would get dark rims.
 constexpr Texel MixTexels(Texel a, Texel b, Texel part, bool lend) {
-    // "|" and not "||": a branch would end the vector code.
+    // "|" instead of "||", because a branch would prevent vector code.
     const Texel first = (lend | (a >> 24 != 0)) ? a : b & 0x00FFFFFF;
     const Texel second = (lend | (b >> 24 != 0)) ? b : a & 0x00FFFFFF;
     auto half = [=](int shift) {
@@ -45,7 +45,7 @@ constexpr Texel MixTexels(Texel a, Texel b, Texel part, bool lend) {
     return half(0) | half(8) << 8;
 }
 
-// Two lines of a picture mixed into one, and a line made wider or narrower: each pixel lies between two others.
+// MixLines mixes two lines of a picture, and the next function the neighbouring pixels of one line.
 void MixLines(const Texel* upper, const Texel* lower, int count, Texel part, bool lend, Texel* mixed);
 void MixColumns(const Texel* row, const int* left, const int* right, const Texel* parts, int count, bool lend,
                 Texel* mixed);

@@ -9,21 +9,21 @@
 
 namespace {
 
-// The first whole pixel whose middle isn't left of an edge, between two others.
+// The first pixel whose centre isn't left of the edge, limited to the given range.
 int PixelAt(double edge, int least, int most) {
     double pixel = std::ceil(edge - 0.5);
     return pixel > least ? pixel < most ? static_cast<int>(pixel) : most : least;
 }
 
-constexpr int One = 1 << 16; // texel; places between them are counted in parts of it
-constexpr int Stretch = 256; // pixels that are read and painted at a time
+constexpr int One = 1 << 16; // one texel; positions between texels are fractions of this
+constexpr int Stretch = 256; // this many pixels are read and painted at a time
 
 std::int64_t Fixed(double texels) {
     return static_cast<std::int64_t>(std::fmin(std::fmax(texels, -1e6), 1e6) * One);
 }
 
-// The lines of a picture as an upright quad shows them, a stretch of columns wide. Neighbouring lines of the
-// screen mostly show the same ones, so the last two are kept.
+// Provides the lines of a picture for an upright quad. Neighbouring screen lines mostly need the same two
+// lines of the picture, so the last two are kept.
 class Lines {
 public:
     Lines(const PixelBuffer& picture, const QuadStyle& style, std::int64_t x, std::int64_t step, int count)
@@ -69,7 +69,7 @@ private:
     bool m_linear;
     bool m_lend;
     int m_count;
-    int m_asTheyAre = -1; // the first column where nothing has to be mixed
+    int m_asTheyAre = -1; // the first column of the lines that need no mixing
     int m_left[Stretch];
     int m_right[Stretch];
     Texel m_parts[Stretch];
@@ -105,8 +105,8 @@ void DrawUpright(const RenderTarget& target, const Box& box, Texture picture, co
     }
 }
 
-// The texels along any line through a picture. Beyond its sides it goes on with the last ones. Places far
-// away wrap around, which only quads without a surface have.
+// Walks along any straight line through a picture. Outside of the picture its edge pixels are repeated.
+// Positions far away overflow, but only quads without any area have those.
 struct TexelPoint {
     std::uint32_t x;
     std::uint32_t y;
@@ -136,7 +136,7 @@ WIDE_VECTORS void ReadMixed(const Texel* picture, Size size, TexelPoint place, T
               });
 }
 
-// A value that changes evenly over a triangle.
+// A value that changes linearly across a triangle.
 class Plane {
 public:
     Plane(const std::array<QuadPoint, 3>& at, const std::array<double, 3>& values) {
@@ -156,13 +156,13 @@ private:
     double m_origin;
 };
 
-// Where a side crosses a height. Neighbours get the same answer for the side that they share.
+// The x at which a side crosses the height y. Two triangles that share the side get exactly the same result.
 double Crossing(QuadPoint a, QuadPoint b, double y) {
     if (a.y > b.y) std::swap(a, b);
     return a.x + (y - a.y) * (double{b.x} - a.x) / (double{b.y} - a.y);
 }
 
-// The colours of a quad's corners, flowing into each other.
+// Interpolates between the colours of a quad's corners.
 class Shade {
 public:
     explicit Shade(const std::array<QuadVertex, 3>& corners)
@@ -258,7 +258,7 @@ void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Textu
     if (degrees == 0) return DrawUpright(target, box, picture, style);
     const float radians = degrees * std::numbers::pi_v<float> / 180;
     const float sine = std::sin(radians), cosine = std::cos(radians);
-    auto corner = [&](float x, float y) { // from -1 to 1
+    auto corner = [&](float x, float y) { // x and y are -1 or 1
         const float across = x * box.width / 2, down = y * box.height / 2;
         return QuadVertex{{box.x + box.width / 2 + across * cosine - down * sine,
                            box.y + box.height / 2 + across * sine + down * cosine},

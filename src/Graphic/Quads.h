@@ -1,6 +1,6 @@
 #pragma once
-// Pictures with opacity, scaled, turned and tinted: window art, effects, fades. The colour multiplies the
-// picture; without a picture it fills the quad.
+// Pictures with opacity that can be scaled, turned and tinted: window art, effects, fades. The colour
+// multiplies the picture, or fills the quad when there is none.
 //
 //     draw_texture_quad(target, {x, y, 32, 32}, icon);
 //     draw_texture_quad(target, {x, y, 64, 64}, glow, {.colour = Argb(0xFF802020), .blend = Blend::Glow});
@@ -12,8 +12,8 @@
 
 #include <array>
 
-// The pixels of a picture, 0xAARRGGBB; whoever passes it keeps them. A picture of another kind, or none,
-// leaves the quad its colour.
+// The pixels of a picture, 0xAARRGGBB. The caller must keep them until they are drawn. With no picture, or
+// one of another kind, the quad is filled with its colour.
 struct Texture {
     const PixelBuffer* pixels = nullptr;
 
@@ -23,12 +23,12 @@ struct Texture {
         : pixels{record.kind == ImageKind::Block ? nullptr : record.pixels.get()} {}
 };
 
-inline constexpr int MaxQuadSide = 1024; // of what is made into a picture for each quad
+inline constexpr int MaxQuadSide = 1024; // for pictures that are created anew for each quad
 
 enum class Blend {
-    Alpha, // the picture by its opacity, the rest from behind it
-    Glow,  // lights up what is bright behind it: picture x behind + behind x opacity
-    Flash, // lights up what is dark behind it: picture x (1 - behind) + behind x opacity
+    Alpha, // covers what lies below by the picture's opacity
+    Glow,  // brightens bright pixels below: picture x below + below x opacity
+    Flash, // brightens dark pixels below: picture x (1 - below) + below x opacity
 };
 enum class Filter { Point, Linear };
 
@@ -38,7 +38,7 @@ struct QuadStyle {
     Filter filter = Filter::Point;
 };
 
-// Places of quads are not bound to whole pixels.
+// Corners of quads can lie between pixels.
 struct QuadPoint {
     float x = 0;
     float y = 0;
@@ -57,23 +57,23 @@ struct Box {
 
 void draw_texture_quad(const RenderTarget& target, const Box& box, Texture picture,
                        const QuadStyle& style = {});
-// At its own size. One above MaxQuadSide isn't drawn.
+// Draws the picture at its own size. One larger than MaxQuadSide isn't drawn.
 void draw_image32_quad(const RenderTarget& target, Point at, Texture image, const QuadStyle& style = {});
 void draw_solid_quad(const RenderTarget& target, const Box& box, Colour colour, Blend blend = Blend::Alpha);
-// Turned clockwise around its centre.
+// Turns the picture clockwise around its centre.
 void draw_texture_quad_rotated(const RenderTarget& target, const Box& box, Texture picture, float degrees,
                                const QuadStyle& style = {});
 
 struct QuadVertex {
     QuadPoint at;
     Colour colour = White;
-    QuadPoint texture; // 0 to 1
+    QuadPoint texture; // position in the picture, from 0 to 1
 };
-// Corners in the order bottom left, top left, bottom right, top right.
+// The corners' order is bottom left, top left, bottom right, top right.
 using QuadVertices = std::array<QuadVertex, 4>;
 void draw_texture_vertices(const RenderTarget& target, const QuadVertices& vertices, Texture picture,
                            Blend blend = Blend::Alpha, Filter filter = Filter::Point);
 
-// The whole picture in black or in half dark; nothing while the player has quads switched off.
+// Makes the whole screen black or half dark. Does nothing while the player has switched quads off.
 void draw_screen_fade(const RenderTarget& target, int level);
 void draw_view_dim(const RenderTarget& target);

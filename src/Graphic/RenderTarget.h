@@ -1,6 +1,6 @@
 #pragma once
-// Where something is drawn: the picture and the part of it that may change. Every drawing routine clips to
-// that part, so a window or a list cuts its content by handing on a narrower target:
+// A picture to draw into, and the part of it that may change. All drawing functions clip to that part, so a
+// window or a list clips its content by passing on a narrower target:
 //
 //     RenderTarget view{picture, GameView};
 //     put_rle_sprite(view.Clipped(box), {x, y}, sprite);
@@ -20,13 +20,13 @@ public:
         : m_picture{&picture}, m_clip{Intersection(clip, picture.bounds())}, m_quads{quads} {}
 
     PixelBuffer& picture() const {
-        if (m_bands) Finish(); // whoever changes pixels now comes after what was drawn before
+        if (m_bands) Finish(); // whoever gets the pixels must see everything drawn so far
         return *m_picture;
     }
     PixelDepth depth() const { return m_picture->depth(); }
     Rect clip() const { return m_clip; }
-    // Whether translucent quads are drawn. The player can switch them off; what then takes their place is up
-    // to each feature.
+    // Whether translucent quads are drawn. The player can switch them off; each feature then decides what to
+    // draw instead.
     bool quads() const { return m_quads; }
 
     RenderTarget Clipped(Rect to) const {
@@ -35,14 +35,14 @@ public:
         return part;
     }
 
-    // Paints within the clip, now or later and on several cores (Bands.h): what the painter uses has to stay as
-    // it is until the scene has been drawn.
+    // Paints within the clipped part, perhaps later and on several cores (Bands.h). Everything that the
+    // painter uses must stay unchanged until the scene is finished.
     using Painter = std::function<void(const RenderTarget&)>;
     template <typename Function>
     void Paint(Function paint) const {
         m_bands ? PaintLater(std::move(paint)) : paint(*this);
     }
-    // What has to be done before anything is painted, and can be done on any core.
+    // Work that must be done before anything is painted, on any core.
     template <typename Function>
     void Prepare(Function prepare) const {
         m_bands ? PrepareLater(std::move(prepare)) : prepare();

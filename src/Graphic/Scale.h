@@ -1,5 +1,5 @@
 #pragma once
-// How much wider and higher than itself a picture is drawn.
+// The factors by which a picture is drawn wider and higher.
 
 struct Scale {
     float x = 1;

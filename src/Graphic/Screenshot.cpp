@@ -9,7 +9,7 @@ namespace {
 
 constexpr int ScreenshotTexts = 4;
 
-// The patterns are texts of the game; a table without them gets ours.
+// The name patterns are texts of the game. If the table doesn't have them, `otherwise` is used.
 std::string Pattern(const TextDeal& texts, int index, const char* otherwise) {
     return texts.GetGameTextCount(ScreenshotTexts) < 1 ? otherwise
                                                        : ToUtf8(texts.GetGameText(ScreenshotTexts, index));
@@ -28,7 +28,7 @@ bool Screenshots::TakeScreenshot(const PixelBuffer& picture, const LocalTime& no
     for (int number = 1;; ++number) {
         auto next = Sprintf(pattern, m_appName, twoDigits(now.year), twoDigits(now.month), twoDigits(now.day),
                             number);
-        if (next == name) break; // a pattern without a number has a single file
+        if (next == name) break; // a pattern without a number always gives the same file
         name = std::move(next);
         file = std::filesystem::path{folder} / name;
         if (std::error_code error; !std::filesystem::exists(file, error)) break;

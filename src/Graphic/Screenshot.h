@@ -1,5 +1,5 @@
 #pragma once
-// Screenshots are saved as JPEGs on the player's desktop, numbered by day, and reported to the game server.
+// Saves screenshots as JPEGs on the player's desktop, numbered by day, and reports them to the game server.
 
 #include "Data/TextDeal.h"
 #include "Platform/PixelBuffer.h"
@@ -11,10 +11,10 @@
 #include <functional>
 #include <string>
 
-// What the server learns about one: it can tell the file from a changed one.
+// What the server is told about a screenshot, so that it could detect a changed file.
 struct ScreenshotInfo {
     std::array<std::uint8_t, 16> md5;
-    std::string name; // of the file, without its folder
+    std::string name; // name of the file without its folder
     std::uint32_t size;
 };
 
@@ -22,13 +22,13 @@ class Screenshots {
 public:
     using Report = std::function<void(const ScreenshotInfo&)>;
 
-    // The texts hold the names of the folder and of the files.
+    // `texts` has the patterns for the names of the folder and the files.
     Screenshots(const TextDeal& texts, std::filesystem::path desktop, std::string appName)
         : m_texts{texts}, m_desktop{std::move(desktop)}, m_appName{std::move(appName)} {}
 
     void SetReport(Report report) { m_report = std::move(report); }
 
-    // False when it couldn't be written; then nothing is reported.
+    // False when the file can't be written; then nothing is reported.
     bool TakeScreenshot(const PixelBuffer& picture, const LocalTime& now);
     const std::string& lastName() const { return m_lastName; }
 

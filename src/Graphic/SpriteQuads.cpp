@@ -5,12 +5,12 @@
 
 namespace {
 
-// Nothing, in white: it neither covers nor lights up.
+// A transparent white: it neither covers nor brightens.
 constexpr std::uint32_t Nothing = 0x00FFFFFF;
 constexpr std::uint32_t Solid = 0xFF000000;
 
-// The sprite as a picture. The rule says what becomes of a marked pixel: its colour and its ninths, 0 and 0
-// for a shadow.
+// Converts a sprite to a picture. The rule says how a marked pixel is shown; it gets the pixel's colour and
+// its opacity in ninths, or 0 and 0 for a shadow.
 template <typename Rule>
 PixelBuffer Rendered(const Sprite& sprite, std::uint32_t kept, Rule marked) {
     PixelBuffer picture{{sprite.reach(), sprite.size().height}, PixelDepth::Rgb888};
@@ -30,12 +30,12 @@ PixelBuffer Rendered(const Sprite& sprite, std::uint32_t kept, Rule marked) {
     return picture;
 }
 
-// Only its plain runs.
+// Converts only the normal runs.
 PixelBuffer Rendered(const Sprite& sprite) {
     return Rendered(sprite, KeptByQuads, [](std::uint32_t, std::uint32_t) { return Nothing; });
 }
 
-// Blended pixels stay soft, and so do shadows.
+// Keeps blended pixels and shadows translucent.
 PixelBuffer RenderedSoftly(const Sprite& sprite) {
     return Rendered(sprite, ~0u, [](std::uint32_t colour, std::uint32_t ninths) {
         return ninths == 0 ? 0x7F000000 : (colour & 0xFFFFFF) | (ninths - 1) << 29;

@@ -1,5 +1,5 @@
 #pragma once
-// Walks the runs of a sprite that are seen, for the routines that draw them:
+// Walks through the visible runs of a sprite, for the functions that draw them:
 //
 //     WalkRuns<Pixel>(target, at, sprite, 0, [](const Piece<Pixel>& s) {
 //         if (s.pixels) EachPixel(s.below, s.pixels, s.count, rule);
@@ -13,14 +13,14 @@
 template <typename Pixel>
 struct Piece {
     Pixel* below;
-    const Pixel* pixels; // a shadow has none
+    const Pixel* pixels; // null for a shadow
     int count;
     bool marked;
 };
 
 template <typename Pixel, typename Draw>
 void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int skip, Draw draw) {
-    if (sprite.depth() != target.depth()) return; // its pixels belong to another screen
+    if (sprite.depth() != target.depth()) return; // the sprite was read for another screen
     const Rect clip = target.clip();
     const Point corner = at + sprite.offset();
     const bool whole = skip == 0 && corner.x >= clip.left && corner.x + sprite.reach() <= clip.right;
@@ -43,8 +43,8 @@ void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int sk
     }
 }
 
-// What a quad with a sprite's picture would make of the pixels below, without the picture.
-inline constexpr std::uint32_t KeptByQuads = 0xFFF8F8F8; // they have 5 bits of green
+// Computes what a quad with the sprite's picture would look like, without creating that picture.
+inline constexpr std::uint32_t KeptByQuads = 0xFFF8F8F8; // quads keep only 5 bits of green
 template <typename Screen, typename Pixel = typename Screen::Pixel>
 class QuadOver {
 public:
@@ -53,7 +53,7 @@ public:
     Pixel operator()(Texel own, Pixel below) const {
         return Screen::Narrow(BlendAlpha((own & KeptByQuads & 0x00FFFFFF) | m_opacity, Screen::Widen(below)));
     }
-    Pixel Coloured(Pixel blended, Pixel below) const { // black is see-through
+    Pixel Coloured(Pixel blended, Pixel below) const { // black is transparent
         const Texel colour = Screen::Widen(Screen::Colour(blended));
         const Pixel covered = (*this)(colour, below);
         return colour != 0 ? covered : below;

@@ -4,9 +4,9 @@
 
 namespace {
 
-// A look is what becomes of a sprite's own colour, by its tint, and of the mixed one, by its grey. Both are
-// types and not flags, so that each look has loops of its own: asking for each pixel costs more than drawing
-// it.
+// A "look" changes the sprite's own colour by the tint, and the mixed colour by the grey. Looks are types
+// instead of flags, so that each has its own loops: testing a flag for each pixel costs more than drawing the
+// pixel.
 struct Untinted {
     template <typename Pixel>
     static Pixel Tint(Pixel p) {
@@ -20,7 +20,7 @@ public:
           m_green{(tint.argb() >> 10 & Green) * tint.alpha} {}
 
     std::uint32_t Tint(std::uint32_t p) const {
-        // A 255th, of two channels at a time: x / 255 is (x + 1 + x / 256) / 256.
+        // Divides two channels at once by 255, as x / 255 is (x + 1 + x / 256) / 256.
         const std::uint32_t redBlue = (p >> 3 & RedBlue) * m_rest + m_redBlue;
         const std::uint32_t green = (p >> 10 & Green) * m_rest + m_green;
         return (p & 0xFF000000) | ((redBlue + 0x00010001 + (redBlue >> 8 & 0x00FF00FF)) >> 8 & RedBlue) << 3 |
@@ -58,7 +58,7 @@ template <typename TheTint, typename TheGrey>
 struct Look : TheTint, TheGrey {};
 using AsItIs = Look<Untinted, Coloured>;
 
-// Draws with the screen of the target's depth and with the style's look, which only a 32-bit screen has.
+// Calls `draw` with the screen type of the target's depth, and with the style's look on 32-bit screens.
 template <typename Draw>
 void WithLook(const RenderTarget& target, const SpriteStyle& style, Draw draw) {
     if (target.depth() != PixelDepth::Rgb888)
@@ -112,17 +112,17 @@ void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite, 
 
 namespace {
 
-// The two kinds of pixels of a translucent sprite.
+// Mixes both kinds of pixels in a translucent sprite.
 template <typename Screen, typename TheLook, typename Pixel = typename Screen::Pixel>
 struct Translucent {
     TheLook look;
-    Pixel faded; // of the eight levels
+    Pixel faded; // 0 to 8
 
-    // What lies below is the one that rounds as an upper colour.
+    // The lower colour is rounded as an upper one is elsewhere.
     Pixel Plain(Pixel upper, Pixel lower) const {
         return look.Grey(Screen::Mix(lower, upper, static_cast<Pixel>(faded + 1)));
     }
-    // A blended pixel loses as many levels and is gone at the lowest.
+    // A blended pixel loses as many levels; at the lowest level it is invisible.
     Pixel Blended(Pixel upper, Pixel lower) const {
         const Pixel ninths = std::max<Pixel>(Screen::Ninths(upper), faded) - faded;
         const Pixel mixed = look.Grey(Screen::Mix(Screen::Colour(upper), lower, ninths));

@@ -1,6 +1,6 @@
 #pragma once
-// Draws run-length sprites: characters, monsters, map objects and most of the interface. The sprite's own
-// offset is added to the place.
+// Draws run-length coded sprites: characters, monsters, map objects and most of the interface. The sprite's
+// own offset is added to the position.
 //
 //     RenderTarget view{picture, GameView};
 //     put_rle_sprite(view, {x, y}, *record.sprite);
@@ -12,29 +12,29 @@
 
 #include <memory>
 
-// Both kinds of grey act on screens of 32 bits only, and so does the tint: its opacity says how much of the
+// `grey`, `luminance` and `tint` only work on 32-bit screens. The tint's opacity says how much of the
 // sprite's own colour it replaces.
 struct SpriteStyle {
     bool grey = false;
-    bool luminance = false; // translucent sprites only
+    bool luminance = false; // for translucent sprites only
     Colour tint = {0, 0, 0, 0};
-    int skip = 0;          // the first pixels of each run that are left out
-    bool overlaid = false; // put_rle_sprite draws it once more over itself, without the tint
+    int skip = 0;          // leaves out this many pixels at the start of each run
+    bool overlaid = false; // put_rle_sprite draws the sprite a second time over itself, without the tint
 };
 
-// Plain runs cover, marked runs darken or are blended.
+// Normal runs cover what lies below; marked runs darken it or are blended with it.
 void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite,
                     const SpriteStyle& style = {});
-// Translucent as a whole; a fade of 0 is nearly solid, 255 nearly gone.
+// Draws the whole sprite translucent: a fade of 0 is nearly opaque, 255 nearly invisible.
 void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
                           const SpriteStyle& style = {});
-// The same for who comes or goes: his solid quad (draw_sprite_quad) lies over it, as opaque as the fade leaves it.
+// For fading characters: the same, but draw_sprite_quad draws the solid sprite over it, as the fade demands.
 void put_rle_sprite_fading(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
                            const SpriteStyle& style = {});
-// Only what the sprite darkens.
+// Draws only the shadows.
 void put_rle_shadow_runs(const RenderTarget& target, Point at, const Sprite& sprite);
 
-// Draws a sprite as RenderTarget::Paint does, on several cores:
+// Draws a sprite with RenderTarget::Paint, on several cores:
 //
 //     PaintSprite(view, {x, y}, record.sprite, [](auto& part, Point at, const Sprite& sprite) {
 //         put_rle_sprite(part, at, sprite);

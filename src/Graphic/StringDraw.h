@@ -1,5 +1,5 @@
 #pragma once
-// Texts with a place of their own, which windows keep and draw each frame.
+// Texts with a position, which windows keep and draw in each frame.
 //
 //     std::vector<CStringDrawData> labels{{"$6Name", {20, 30}}, {"12", {90, 30}, Align::Right}};
 //     for (auto& label : labels) label.DrawAt(painter, windowOrigin);
@@ -14,17 +14,17 @@ struct CStringDrawData {
     std::string text;
     Point at = {};
     Align align = Align::Left;
-    std::string prefix = {}; // shown in front of the text
-    bool visible = true;     // only DrawAt asks
+    std::string prefix = {}; // is drawn in front of the text
+    bool visible = true;     // only DrawAt obeys it
 
     std::string shown() const { return prefix + text; }
 
     void Draw(const TextPainter& painter) const;
-    void DrawMultiLine(const TextPainter& painter) const; // its lines 13 pixels apart
+    void DrawMultiLine(const TextPainter& painter) const; // the lines are 13 pixels apart
     void DrawAt(const TextPainter& painter, Point origin) const;
 };
 
-// A text of many lines, of which a box shows some.
+// A text of many lines, of which a box shows a part.
 class CStringDrawMultiLine : public CStringDrawData {
 public:
     CStringDrawMultiLine(std::string_view text, Point at, Align align = Align::Left);
@@ -34,7 +34,7 @@ public:
     void RemoveFirstLine();
     int GetLineCount() const { return static_cast<int>(m_lines.size()); }
 
-    // At most the given number of lines from the first one on; all of them when it is 0 or less.
+    // Draws lines from `first` on, at most `maximum` of them; 0 or less means all.
     void DrawLines(const TextPainter& painter, Point origin, int step, int first = 0, int maximum = -1) const;
 
 private:

@@ -13,7 +13,7 @@ namespace {
 constexpr int LineStep = 14;
 constexpr bool IsRowShown(int y) { return y >= -13 && y < 600; }
 
-// Calls for each character, given as its bytes.
+// Calls the function for each character, given as its bytes.
 template <typename Function>
 void ForEachCharacter(std::string_view text, Function function) {
     for (std::size_t at = 0, length = 0; at < text.size(); at += length) {
@@ -22,7 +22,8 @@ void ForEachCharacter(std::string_view text, Function function) {
     }
 }
 
-// Where the first of some one-byte characters is: their bytes also occur inside of longer characters.
+// Finds any of some one-byte characters. Their bytes can also occur within longer characters, which are
+// skipped.
 std::size_t FindOneOf(std::string_view text, std::string_view wanted) {
     for (std::size_t at = 0, length = 0; at < text.size(); at += length) {
         length = CharacterLength(text, at);
@@ -31,7 +32,7 @@ std::size_t FindOneOf(std::string_view text, std::string_view wanted) {
     return text.npos;
 }
 
-// One look, one font. Returns the width, also where nothing is shown.
+// Draws text with one look and font. Returns its width, even when nothing is visible.
 int DrawPiece(const TextPainter& painter, Point at, std::string_view text, const TextLook& look,
               FontSlot font) {
     auto& fonts = painter.fonts();
@@ -49,7 +50,7 @@ int DrawPiece(const TextPainter& painter, Point at, std::string_view text, const
     return draw(&Glyph::core, look.core.value_or(look.colour));
 }
 
-// Where a line ends: at a line feed, or at a backslash with an "n" behind it.
+// Where a line ends: at a line feed, or at a backslash followed by an "n".
 struct LineEnd {
     std::size_t at;
     std::size_t next;
@@ -67,7 +68,7 @@ int AlignedX(int x, int width, Align align) {
     return align == Align::Right ? x - width : align == Align::Centre ? x - width / 2 : x;
 }
 
-// Colours and links run on over the ends of lines.
+// Draws a text of several lines. Colours and links continue across line breaks.
 class MultilineDrawing {
 public:
     MultilineDrawing(const TextPainter& painter, Point at, const MultilineStyle& style)
@@ -88,7 +89,7 @@ public:
         case 'y':
             EndLink();
             break;
-        case 'L': // the link's target isn't shown
+        case 'L': // the target of a link isn't drawn
             if (m_link == Link::Found && m_result.link.empty()) m_result.link = piece.text;
             return;
         }
@@ -129,7 +130,7 @@ private:
     }
 
     void BeginLink() {
-        if (m_link == Link::Found || !m_style.pointer) return; // a later link doesn't replace the found one
+        if (m_link == Link::Found || !m_style.pointer) return; // the first link under the pointer counts
         if (m_style.pointer->x < m_at.x || m_style.pointer->y < m_at.y) return;
         m_link = Link::Open;
         m_linkParts.clear();
@@ -168,7 +169,7 @@ int TextPainter::Width(std::string_view text, FontSlot font) const {
 }
 
 int TextPainter::Draw(Point at, std::string_view text, const TextStyle& style) const {
-    int width = 0; // only needed where it moves or fills something
+    int width = 0; // only needed for aligning and for the background
     if (style.align != Align::Left || style.background)
         width = style.codes == Codes::None ? m_fonts->Width(text, style.font) : Width(text, style.font);
     int left = AlignedX(at.x, width, style.align);

@@ -7,8 +7,8 @@
 //     text.Draw({400, 40}, name, {.align = Align::Centre, .font = FontSlot::Title});
 //     text.Clipped(box).Draw(at, typed, {.codes = Codes::None});
 //
-// Places are the top of a line and, by the alignment, its left end, its middle or its right end. A line that
-// begins 14 pixels or more above the picture or below its 600 rows isn't drawn.
+// `at` is the top of the line and, depending on the alignment, its left end, its middle or its right end. A
+// line that begins 14 pixels or more above the picture or below row 600 isn't drawn.
 
 #include "Graphic/Fonts.h"
 #include "Graphic/RenderTarget.h"
@@ -20,20 +20,20 @@
 #include <string>
 #include <string_view>
 
-enum class Align { Left = 0, Right = 2, Centre = 6 }; // the numbers of the data files; any other means left
+enum class Align { Left = 0, Right = 2, Centre = 6 }; // the values in the data files; any other means Left
 
 struct TextStyle {
     Align align = Align::Left;
     FontSlot font = FontSlot::Standard;
-    Colour colour = White; // until the text's own codes change it
+    Colour colour = White; // until a code in the text changes it
     Codes codes = Codes::Line;
-    std::optional<Colour> background = {}; // fills the place of the text first
+    std::optional<Colour> background = {}; // is drawn behind the text
 };
 
-// Several lines in one text, with links to click at.
+// For texts of several lines, with links that can be clicked.
 struct MultilineStyle {
-    std::optional<Point> pointer = {}; // where the mouse is; without it no link is looked for
-    bool breakLines = true;            // otherwise a line break is a blank
+    std::optional<Point> pointer = {}; // position of the mouse; without it links aren't detected
+    bool breakLines = true;            // otherwise a line break becomes a blank
 };
 
 struct MultilineResult {
@@ -46,20 +46,20 @@ public:
     TextPainter(CFontMng& fonts, const RenderTarget& target) : m_fonts{&fonts}, m_target{target} {}
     TextPainter Clipped(Rect to) const { return {*m_fonts, m_target.Clipped(to)}; }
 
-    // One line; returns the x at which it begins.
+    // Draws one line and returns the x at which it begins.
     int Draw(Point at, std::string_view text, const TextStyle& style = {}) const;
 
-    // Each piece between any of the separators on a line of its own, empty ones left out. Returns how many.
+    // Draws each part between separators on its own line, leaving out empty ones. Returns how many.
     int DrawLines(Point at, std::string_view text, std::string_view separators, int step,
                   const TextStyle& style = {}) const;
 
-    // Lines 14 pixels apart. "$Y$8name$y$Ltarget$" is a link; the one under the pointer turns red.
+    // Draws lines that are 14 pixels apart. "$Y$8name$y$Ltarget$" is a link, which is red under the pointer.
     MultilineResult DrawMultiline(Point at, std::string_view text, const MultilineStyle& style = {}) const;
 
-    // A question in centred lines. "_" marks where the answer is typed; returns that place.
+    // Draws a question in centred lines. "_" marks where the answer is typed; returns that position.
     std::optional<Point> DrawPrompt(Point at, std::string_view text) const;
 
-    // The width without the codes.
+    // The text's width, without its codes.
     int Width(std::string_view text, FontSlot font = FontSlot::Standard) const;
 
     CFontMng& fonts() const { return *m_fonts; }

@@ -11,7 +11,7 @@ enum class Does { Colour, Outline, Thicken, Plain, Nothing };
 
 struct Code {
     char character;
-    std::string_view knownTo; // L line, C clipped, M multiline, S stripped
+    std::string_view knownTo; // for which Codes it works: L Line, C Clipped, M Multiline, S Stripped
     Does does;
     Colour colour = {};
 };
@@ -77,7 +77,7 @@ std::optional<TextPiece> TextWalk::Next() {
     }
     if (begin >= m_rest.size() && !piece.code) return {};
 
-    // Without a code the first character is text, even when it is a "$".
+    // Without a code the piece begins with ordinary text, which can be a "$".
     auto end = m_codes == Codes::None ? m_rest.npos : m_rest.find('$', piece.code ? begin : begin + 1);
     end = std::min(end, m_rest.size());
     piece.text = m_rest.substr(begin, end - begin);
@@ -92,7 +92,7 @@ void TextLook::Apply(char character, Codes codes) {
     case Does::Colour:
         colour = code->colour;
         break;
-    case Does::Outline: // the first one stays until the outline is switched off
+    case Does::Outline: // the first outline stays until outlines are switched off
         if (!outlined) core = code->colour;
         outlined = true;
         break;
@@ -124,7 +124,7 @@ std::string last_color_code(std::string_view text) {
 bool is_color_code_char(char character) { return Find(character, Codes::Stripped) != nullptr; }
 
 std::string color_digit_groups(std::string_view number) {
-    constexpr std::string_view Colours = "8615"; // from the right; the last one stays
+    constexpr std::string_view Colours = "8615"; // counted from the right; the last one repeats
     auto group = static_cast<std::size_t>(std::count(number.begin(), number.end(), ','));
     std::string coloured;
     auto begin = [&] { coloured += {'$', Colours[std::min(group, Colours.size() - 1)]}; };

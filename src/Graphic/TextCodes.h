@@ -1,10 +1,10 @@
 #pragma once
-// The codes inside the game's texts: "$" and a character.
+// Codes in the game's texts: a "$" and a character, which change the colour or the outline, or make a link.
 //
 //     TextLook look;
 //     for (TextWalk walk{text, Codes::Line}; auto piece = walk.Next();) {
 //         look.Apply(piece->code, Codes::Line);
-//         ... piece->text in that look
+//         ... draw piece->text with that look
 
 #include "Platform/Colour.h"
 
@@ -12,28 +12,28 @@
 #include <string>
 #include <string_view>
 
-// Texts for different places know different codes.
+// Which codes are understood depends on where the text is shown.
 enum class Codes {
-    None,      // "$" is a character like any other, as in what a player types
-    Line,      // one line; all colours and outlines
-    Clipped,   // one line in a list; fewer of them, and "$$" is a dollar sign
-    Multiline, // the same, and links
-    Stripped   // what is left out for measuring and for plain copies
+    None,      // "$" is an ordinary character, as in what a player types
+    Line,      // for one line; all colours and outlines
+    Clipped,   // for one line in a list; fewer codes, and "$$" is a dollar sign
+    Multiline, // like Clipped, with links
+    Stripped   // the codes to remove for measuring and for plain copies
 };
 
 std::string strip_color_codes(std::string_view text);
 
-// The last code of a text ("$5"), to go on with in the next one; empty when there is none.
+// The last code in a text ("$5"), with which the next text can continue; empty when there is none.
 std::string last_color_code(std::string_view text);
 
 bool is_color_code_char(char character);
 
-// Each group of digits of "1,234,567" in its colour.
+// Gives each group of digits in "1,234,567" its own colour.
 std::string color_digit_groups(std::string_view number);
-std::string Money(std::uint64_t amount); // with commas, each thousand in its colour
+std::string Money(std::uint64_t amount); // with commas, and each group of digits in its own colour
 
-// What stands between two codes, and the code in front of it (0 at the beginning and where a "$" isn't
-// followed by a code).
+// The text between two codes, and the code in front of it. The code is 0 at the start of the text, and when
+// the "$" isn't followed by a code.
 struct TextPiece {
     char code = 0;
     std::string_view text;
@@ -49,11 +49,11 @@ private:
     Codes m_codes;
 };
 
-// An outlined text is drawn around itself in its colour and then over that in the colour of its core.
+// An outlined text is first drawn around its position in one colour, and then over that in the core's colour.
 struct TextLook {
     Colour colour = White;
     std::optional<Colour> core = {};
-    bool outlined = false; // without a core's colour, the text only grows thicker
+    bool outlined = false; // without a core's colour the text only becomes bolder
 
     void Apply(char code, Codes codes);
 };

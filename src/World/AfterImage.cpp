@@ -13,7 +13,7 @@ void AfterImage::PushAfterImage(const Copy& place, bool hero) {
         m_places[0] = place;
     }
     if (!hero) return;
-    // No two neighbours lie further apart than the gap.
+    // Moves an older copy closer when it is too far from the newer one.
     auto keepNear = [](int newer, int& older, int gap) {
         if (int distance = newer - older; std::abs(distance) > gap) older = newer - gap * (distance / gap);
     };

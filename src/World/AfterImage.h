@@ -1,6 +1,6 @@
 #pragma once
-// The translucent copies that a character who dashes leaves behind: his last six places and how he looked
-// there. With each place goes the view's, so that the copies stay where they are on the map while it scrolls.
+// The translucent copies that a dashing character leaves behind: the last six positions and pictures. Each
+// has the camera's position, so that the copies stay in place when the map scrolls.
 
 #include "Data/Sprite.h"
 
@@ -18,12 +18,12 @@ public:
     };
     static constexpr int Count = 6;
 
-    // All copies at one place. No two copies of the hero lie further apart than two steps across, one down.
+    // Puts all copies at one place. Copies of the hero may be at most two steps apart across, and one down.
     void InitAfterImage(const Copy& place, int step);
     void PushAfterImage(const Copy& place, bool hero);
-    void FollowAfterImage(const Copy& place, bool hero); // the copies catch up
+    void FollowAfterImage(const Copy& place, bool hero); // lets the copies catch up
 
-    // From 0, the newest. Its copy lies halfway between there and the newest.
+    // Slot 0 is the newest position. The copy is drawn halfway between its own and the newest position.
     const Copy& place(int slot) const { return m_places[slot]; }
     Point GetAfterImage(int slot) const;
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-// His blow is one of the attack set.
+// Whether the pictures come from the set of attacks.
 bool Varies(const char_type& character) {
     const auto& look = character.animation;
     if (look.action == Action::Attacking &&
@@ -70,7 +70,7 @@ int Animator::find_ani_index_inverse(char_type& character) {
         return action ? -2 * static_cast<int>(action->sequence.size()) : -1;
     }
 
-    // He goes on at once, with another blow.
+    // The next attack follows at once, and it is another one.
     const auto& blows = BlowsOf(*set);
     if (blows.empty()) return -1;
     int count = static_cast<int>(blows.size());
@@ -123,7 +123,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
         return &blows[0];
     }
     if (look.action == Action::Dashing) return count > 6 ? &actions[6] : fallBack(1089, 6, actions[0]);
-    // A set's seventh action is for resting only when others follow it.
+    // The action number 7 only shows resting when the set has further actions.
     if (look.action == Action::Resting &&
         (count <= 7 || last_drawable_action(actions) <= 6 || !HasPictures(actions[7])))
         return &actions[0];
@@ -143,7 +143,7 @@ const SpriteAction* Animator::find_draw_ani_image(const char_type& character) co
     const int shape = character.identity.essen_flag;
     if (look.action == Action::Running && shape >= 2 && shape < 6) image = &second;
     if (look.action != Action::Dashing && look.action >= std::ssize(actions)) return &second;
-    // These are never a single picture.
+    // These actions always have several pictures. If this one hasn't, another action is shown.
     bool moves =
         look.action == Action::Running || look.action == Action::Rushing || look.action == Action::Dashing;
     return moves && image->framesPerDirection <= 1 ? &second : image;

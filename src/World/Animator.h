@@ -1,7 +1,7 @@
 #pragma once
-// Knows which pictures a character's actions have, and lets him begin to attack, flinch and stand.
+// Chooses the pictures for a character's actions, and starts attacking, flinching and standing.
 //
-// What a sprite set doesn't hold is said once in the log; the character is then seen doing something else.
+// When a sprite set lacks an action the log says so once, and another action is shown.
 
 #include "Data/Tables/HugeMobTable.h"
 #include "Support/Log.h"
@@ -12,31 +12,31 @@ public:
     Animator(const HugeMobTable& hugeMobs, const FrameClock& clock, Random& random, XLog& log)
         : m_hugeMobs{hugeMobs}, m_clock{clock}, m_random{random}, m_log{log} {}
 
-    // Of what he is seen doing: the last step of its sequence; 0 when there is none.
+    // The last step in the sequence of the current action; 0 when there is none.
     int find_ani_index(const char_type& character) const;
-    // How many steps he lies dead.
+    // For how many steps the dead character lies there.
     int find_ani_index_X8(const char_type& character) const;
-    // After a blow: the step before the first from which he waits for the next one.
+    // The frame after a blow: below 0 it counts the steps that the character waits before the next blow.
     int find_ani_index_inverse(char_type& character);
 
-    // Its pictures; nothing when he has none at all.
+    // The pictures of the current action; null when the character has none at all.
     const SpriteAction* find_ani_image(const char_type& character) const;
     const SpriteAction* find_draw_ani_image(const char_type& character) const;
 
-    // Goes on to the next step when it is time, whether he is seen or not.
+    // Advances to the next step when it is due, whether the character is visible or not.
     void Advance(char_type& character);
-    // The picture of that step; nothing for what has none of its own.
+    // The picture of the current step; null when it has none.
     const ImgRecord* FrameOf(const char_type& character) const;
 
-    // True when his motion starts anew. A character who flinches attacks only when he is forced to.
+    // True when the attack starts afresh. A flinching character only attacks with `force`.
     bool begin_char_attack(char_type& character, bool force);
     void start_char_attack(char_type& character, bool force, std::uint32_t target);
-    bool set_char_sub_attack(char_type& character, int blow, bool flag); // false when he has no such blow
+    bool set_char_sub_attack(char_type& character, int blow, bool flag); // false when there is no such blow
     void ChooseBlow(char_type& character) const;
     void update_char_attack_count(char_type& character) const;
 
     void set_char_hit_action(char_type& character) const;
-    void Recover(char_type& character); // from that, before he goes on
+    void Recover(char_type& character); // ends flinching
     void end_char_action7(char_type& character) const;
 
 private:
@@ -50,7 +50,7 @@ private:
     XLog& m_log;
 };
 
-// Which of two paces an attack has.
+// An attack has one of two speeds.
 char_type::Animation::Timer AttackTimer(const char_type& character);
-// The effect that his weapon leaves in the air, if any. A bought figure has effects of its own.
+// The effect that the character's weapon shows, if any. A bought avatar has its own effects.
 std::optional<int> WeaponEffect(const char_type& character);

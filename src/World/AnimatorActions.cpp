@@ -4,7 +4,7 @@
 
 namespace {
 
-// Makes his blow one that has pictures, if any has.
+// Chooses an attack that has pictures, if there is one.
 bool ensure_variant_valid(char_type::Animation& look) {
     const SpriteSet* set = look.get_ani_object();
     if (!set) return false;
@@ -19,7 +19,7 @@ bool ensure_variant_valid(char_type::Animation& look) {
 
 } // namespace
 
-// The set's blows end before the first that is a single picture.
+// The usable attacks end before the first one with a single picture.
 void Animator::ChooseBlow(char_type& character) const {
     auto& look = character.animation;
     const SpriteSet* set = look.get_ani_object();

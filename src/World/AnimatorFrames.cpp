@@ -4,10 +4,10 @@
 
 namespace {
 
-// Objects of this client that only carry an effect.
+// Whether this is a local object that only shows an effect.
 bool OnlyAnEffect(std::uint32_t id) { return id >= 0x10002710 && id <= 0x1FFFFFFF; }
 
-// Where the motion of somebody who has taken an animal's shape goes on after its last step.
+// The step with which an action starts again when the character has an animal's shape.
 int RepeatOfShape(const char_type& character) {
     const auto& who = character.identity;
     const auto& look = character.animation;
@@ -39,7 +39,7 @@ void Animator::Advance(char_type& character) {
     const auto* action = find_draw_ani_image(character);
     if (!action || action->sequence.empty()) return;
     look.frame = NextStep(character, *action);
-    // Other pictures may have fewer steps. Who stays in the last one does so in theirs.
+    // Other pictures may have fewer steps. If the last step is to stay, their last step is shown.
     const int steps = static_cast<int>(action->sequence.size());
     if (look.frame >= steps) look.frame = look.frame_flag ? steps - 1 : 0;
     if (look.frame >= 0 && action->sequence[look.frame] < 0) look.frame = -action->sequence[look.frame];

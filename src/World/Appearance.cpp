@@ -5,9 +5,11 @@
 namespace {
 
 constexpr std::uint16_t NoCode = 0xFFFF;
-constexpr std::uint16_t OtherThanHero = 0x8000; // of a code: the rest is the number of an NPC or a figure
+// A bit in the code: the rest is the number of an NPC or an avatar.
+constexpr std::uint16_t OtherThanHero = 0x8000;
 
-// A look of the game's own heroes: ten times the grade and the number of the hero, or a shape.
+// The look of one of the game's own heroes. The code is ten times the grade plus the hero's number, or a
+// shape.
 Appearance get_hero_sprite_by_code(int code, SpriteSets& sprites) {
     const int grade = code / 10, hero = code % 10;
     if (grade >= 1 && grade <= 5 && hero >= 1 && hero <= 8)
@@ -18,7 +20,7 @@ Appearance get_hero_sprite_by_code(int code, SpriteSets& sprites) {
         .sprite = sprites.get_hero_image(0), .pos = static_cast<std::uint32_t>(code), .essen_flag = shape};
 }
 
-// Nothing when the player doesn't look like something else, or its pictures can't be read.
+// Nothing when the player has no disguise, or when its pictures can't be read.
 std::optional<Appearance> Disguise(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
     if (player.code == 0 || player.code == NoCode) return {};
     const std::uint32_t number = player.code & 0xFFF;
@@ -87,7 +89,7 @@ void Wear(char_type& character, Appearance appearance) {
     look.sprite = std::move(appearance.sprite);
     look.alt_attack_mode = appearance.alt_attack_mode;
     look.monster = appearance.monster;
-    look.intervals = {300, 100, 110, 150, 50, 150, 150}; // in the order of its timers
+    look.intervals = {300, 100, 110, 150, 50, 150, 150}; // in the order of Animation::Timer
     if (appearance.pos == 288) look.intervals[char_type::Animation::Attack] = 50;
     if (appearance.essen_flag >= 1) look.intervals[char_type::Animation::Attack] = 90;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Which pictures somebody has. The server describes players by what they are and wear, and NPCs by their
+// Chooses a character's pictures. The server describes players by class, grade and clothes, and NPCs by their
 // kind.
 //
 //     Wear(character, AppearanceOf(player, sprites, npcs));
@@ -10,13 +10,13 @@
 
 struct PlayerLook {
     int sex = 0;
-    int form = 0; // of his sex
+    int form = 0; // which of the sex's looks
     int cls = 0;
     int grade = 1;
-    int rank = 0;           // within the grades above the sixth
+    int rank = 0;           // rank within a grade above the sixth
     int special = 0;        // these grades have two special looks: 1 and 2
-    std::uint16_t code = 0; // he looks like something else
-    bool figure = false;    // which he bought
+    std::uint16_t code = 0; // not 0: the player looks like something else
+    bool figure = false;    // the player has bought an avatar
 };
 
 struct Appearance {
@@ -27,19 +27,19 @@ struct Appearance {
     bool monster = false;
 };
 
-// What a player is, without what he may look like instead.
+// The look without any disguise.
 PlayerLook LookOf(const char_type& player);
 Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs);
-// Of an NPC by his kind.
+// The pictures of an NPC, by its kind.
 Appearance AppearanceOf(std::uint32_t proto, SpriteSets& sprites, const NpcProfile& npcs);
 
-// With the pace at which these pictures follow each other.
+// Gives the character these pictures and their frame rates.
 void Wear(char_type& character, Appearance appearance);
-// A costume over that; 0 takes it off.
+// Puts a costume over the normal pictures; 0 takes it off.
 void WearCostume(char_type& character, int costume, SpriteSets& sprites);
 
-// As it stands over his head, in two colours and behind his guild's.
+// The name as it is shown over the head: in one of two colours and after the guild's name.
 std::string ShownName(std::string_view name, std::string_view guild, int colours);
 
-// The step within a grade, as pictures count it; nothing for grades that have none.
+// The step within a grade, as the pictures count it; nothing for grades without steps.
 std::optional<int> GetRankStepLevel(int grade, int step);

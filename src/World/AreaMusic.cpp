@@ -9,7 +9,7 @@ AreaMusic::AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, P
               places.zone.Add(ZonePlace::Minimap, [this] { Restart(); }),
               world.OnWeather.Add([this](int order) {
                   if (order == Sky::WeddingBegins)
-                      m_music.SetWedding(true); // what plays there then plays to its end
+                      m_music.SetWedding(true); // music of a wedding is then played to its end
               })} {}
 
 bool AreaMusic::Interval::Elapsed(Milliseconds now) {
@@ -86,7 +86,7 @@ void AreaMusic::PlayWedding() {
     m_playing = Wedding;
 }
 
-// When its time is over the area's own music comes back soon.
+// After this piece the area's own music soon returns.
 void AreaMusic::PlayFixed(std::string_view track) {
     if (m_playing != Fixed) m_music.PlayBgm(track, BgmEnd::Repeat);
     m_track.clear();

@@ -1,6 +1,6 @@
 #pragma once
-// The areas of a zone: the one that the hero enters is announced, and its music follows him. Some occasions
-// have music of their own, which goes before it.
+// Announces the area that the hero enters and plays its music. On some occasions other music takes its
+// place.
 
 #include "Places/Places.h"
 #include "Sound/BackgroundMusic.h"
@@ -10,12 +10,12 @@
 
 class AreaMusic {
 public:
-    // Marks that no table explains are written to that log, if there is one.
+    // `unknownMarks`, which can be null, logs the marks on maps that no table explains.
     AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, Places& places);
 
-    const AreaInfo* area() const { return m_area; } // the one that was announced last
+    const AreaInfo* area() const { return m_area; } // the area that was announced last
 
-    void Restart(); // the hero comes from elsewhere
+    void Restart(); // call it when the hero has travelled
     void play_area_music();
 
 private:
@@ -38,9 +38,9 @@ private:
     Interval m_lookUp{0, 3000};
     Interval m_change{0, 10000};
     enum : int { None = -1, Fixed = -2, Wedding = -3 };
-    int m_mark = None;    // of the area
-    int m_playing = None; // the mark whose music plays, or what plays instead
+    int m_mark = None;    // the mark of the hero's area
+    int m_playing = None; // the mark whose music is playing, or the number of other music
     const AreaInfo* m_area = nullptr;
-    std::string m_track; // of an area
+    std::string m_track; // the area's music
     std::vector<Hook> m_hooks;
 };

@@ -14,9 +14,9 @@ Arrivals::Arrivals(World& world, CFenNetMngr& net, const ClientState& state)
     });
 }
 
-// Comes before the hero's own P_CHAR_DATA, which is known by this number.
+// This comes before the hero's own P_CHAR_DATA, and tells the id by which that one is recognised.
 void Arrivals::RecvCharInfo(PacketReader in) {
-    m_world.items.Clear(); // they come next
+    m_world.items.Clear(); // the items follow in the next packets
     m_world.OnIntroduced();
     auto& own = m_world.own;
     own.user_id = in.u32();
@@ -104,7 +104,7 @@ void Arrivals::RecvCharData(PacketReader in) {
     }
 }
 
-// What he has learned himself the hero sees on others.
+// The hero sees others' running skill only after having learned it.
 void Arrivals::ShowRunningSkill(char_type& character, int skill) {
     constexpr int Shown[] = {108, 119, 138, 210};
     if (std::ranges::find(Shown, skill) == std::end(Shown)) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Who comes into the hero's sight, as the server announces him: players, among them the hero himself, and
+// Characters who come into the hero's sight, as the server announces them: players (with the hero) and
 // NPCs.
 
 #include "Network/CFenNetMngr.h"

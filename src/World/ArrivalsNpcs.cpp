@@ -24,7 +24,7 @@ struct Arrivals::NpcData {
 
 namespace {
 
-// Some NPCs are walls. The further cells that each of these covers.
+// Some NPCs are walls. These are the further cells that each of them covers.
 const std::map<std::uint32_t, std::vector<Cell>> Walls = {
     {1557, {{0, 1}, {1, 0}, {-1, 0}, {-1, 1}, {-1, 2}, {-2, 1}, {-2, 2}}},
     {1558, {{0, 1}, {1, 1}, {2, 1}, {2, 2}, {-1, 0}}},
@@ -49,7 +49,7 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         if (old) m_world.characters.reset_char(*old);
         return;
     }
-    if (data.boss == 5) return; // his zone brings him itself
+    if (data.boss == 5) return; // the zone itself announces this boss
     const auto oldFade = old ? old->fade : char_type::Fade{};
     char_type* npc = m_world.characters.Enter(id);
     if (!npc) return;
@@ -95,7 +95,7 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     who.proto = data.proto;
     who.agi = data.type >> 4 != 0;
 
-    // These breathe faster.
+    // These pictures are shown faster.
     for (auto picture : {31u, 59u, 61u, 101u, 109u, 121u})
         if (who.pos == picture) npc.animation.intervals[Animation::Stand] = 150;
     if (auto blend = npcs.blends.find(who.pos); blend != npcs.blends.end()) {
@@ -103,7 +103,7 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
         npc.tint.kind.alpha = static_cast<std::uint8_t>(std::clamp(blend->second.level, 0, 255));
     }
 
-    if (data.crown) npc.box = char_type{}.box; // nobody can point at him
+    if (data.crown) npc.box = char_type{}.box; // the pointer can't hit it
     if (data.boss >= 6 && data.boss <= 10) npc.box.top -= 300;
     npc.target.no_target = data.material == 1;
     npc.target.boss_kind = data.boss == 11 ? 11 : 0;

@@ -1,6 +1,6 @@
 #pragma once
-// The map's grid as characters walk on it: a step leads to a neighbouring cell. The zone's own data is twice
-// as fine from left to right. Cells aren't pixels, and what takes the one doesn't take the other.
+// The grid on which characters walk; one step leads to a neighbouring cell. The zone's data have two marks
+// side by side for each cell. Cell is a type of its own, so that it can't be mixed up with pixels.
 //
 //     const Cell way = goal - hero.motion.at;
 //     const Cell next = hero.motion.at + StepTowards(GetDirection8(hero.motion.at, goal));
@@ -20,20 +20,20 @@ struct Cell {
 inline constexpr Size CellSize{60, 30}; // in pixels
 
 constexpr Point CellOrigin(Cell cell) { return {cell.x * CellSize.width, cell.y * CellSize.height}; }
-// Of a place in the zone, in pixels.
+// The cell at a position in the zone, given in pixels.
 constexpr Cell CellAt(Point place) { return {place.x / CellSize.width, place.y / CellSize.height}; }
 
 constexpr bool Holds(Size cells, Cell cell) {
     return cell.x >= 0 && cell.x < cells.width && cell.y >= 0 && cell.y < cells.height;
 }
 
-// Both across and down.
+// Whether the distance is at most this many cells, both across and down.
 constexpr bool IsWithin(int cells, Cell a, Cell b) {
     const Cell way = b - a;
     return -cells <= way.x && way.x <= cells && -cells <= way.y && way.y <= cells;
 }
 
-// The way of one step; none for what isn't a direction.
+// One step in that direction; {0, 0} for an invalid one.
 inline Cell StepTowards(int direction) {
     const Point step = GetDirectionOffset(direction);
     return {step.x, step.y};

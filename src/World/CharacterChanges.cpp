@@ -16,7 +16,7 @@ CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
     });
 }
 
-// Whoever was peaceful can be attacked, or the other way round.
+// A peaceful character can now be attacked, or the other way round.
 void CharacterChanges::RecvCharQuestNpcAlterAtt(PacketReader in) {
     const std::uint32_t number = in.u16();
     const bool hostile = in.u8() != 0;
@@ -54,7 +54,7 @@ void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
     char_type* character = Find(id);
     if (!character) return;
     PlayerLook look = LookOf(*character);
-    if (look.rank == 0) look.rank = rank; // his grade alone doesn't tell
+    if (look.rank == 0) look.rank = rank; // the grade alone doesn't tell the rank
     look.code = code;
     look.figure = figure == 1;
     Wear(*character, AppearanceOf(look, m_world.sprites, m_world.data.npcs));
@@ -68,7 +68,7 @@ void CharacterChanges::RecvCharInfoGoodstate(PacketReader in) {
     if (character && in.u32() != 0) m_world.effects.spawn_effect({.effect = Blessed, .on = *character});
 }
 
-// He goes on with what he does until he is told to stop: so do those who gather.
+// The character repeats the action until the server ends it, for example when gathering.
 void CharacterChanges::RecvCharInfoCollectionstate(PacketReader in) {
     const auto id = in.u32();
     const int state = in.u8();

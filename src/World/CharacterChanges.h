@@ -1,6 +1,6 @@
 #pragma once
-// What changes about people while they are in sight: their names, looks, classes and guilds, and whom they may
-// fight.
+// Changes of characters who are in sight: their names, looks, classes and guilds, and whether the hero may
+// attack them.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -26,5 +26,5 @@ private:
     CRecvRegistHandler<CharacterChanges> m_packets;
 };
 
-// He has another calling, and looks it unless he has risen too high for that.
+// Changes the class, and the look with it, unless the character's grade has a look of its own.
 void ChangeCharClass(World& world, char_type& character, int cls, int grade);

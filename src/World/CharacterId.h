@@ -1,12 +1,12 @@
 #pragma once
-// The server and the client number everything that stands on the map. The four upper bits of a number tell
-// what it is; a player has none of them.
+// Numbers of everything that stands on the map. The upper four bits say what it is; a player has none of
+// them.
 
 #include <cstdint>
 
-inline constexpr std::uint32_t LocalObjectBit = 0x10000000; // made by this client, unknown to the server
+inline constexpr std::uint32_t LocalObjectBit = 0x10000000; // created by this client, unknown to the server
 inline constexpr std::uint32_t GroundItemBit = 0x20000000;
-inline constexpr std::uint32_t NpcBit = 0x40000000; // one to talk to
+inline constexpr std::uint32_t NpcBit = 0x40000000; // a person to talk to
 inline constexpr std::uint32_t MonsterBit = 0x80000000;
 inline constexpr std::uint32_t KindBits = 0xF0000000;
 

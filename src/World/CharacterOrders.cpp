@@ -20,7 +20,7 @@ CharacterOrders::CharacterOrders(World& world, CFenNetMngr& net)
         {161, 0, &CharacterOrders::RecvDisappear},
         {162, 0, &CharacterOrders::RecvDisappear},
         {163, 0, &CharacterOrders::RecvItemDisappear},
-        {164, 0, [](CharacterOrders&) {}}, // nobody leaves by it
+        {164, 0, [](CharacterOrders&) {}}, // this packet needs no reaction
         {166, 0, &CharacterOrders::RecvWarsvrDisappear},
         {167, 0, &CharacterOrders::RecvWarsvrDisappear},
     });
@@ -72,7 +72,7 @@ void CharacterOrders::RecvOcharLogout(PacketReader in) {
     m_world.log.Print("RECV::P_OCHAR_LOGOUT cmd %d", in.main());
     m_world.log.Print("캐릭터 ID :  %d", id);
     auto* character = m_world.characters.find_char_index(id);
-    if (!character || m_world.characters.IsHero(*character)) return; // he leaves by another way
+    if (!character || m_world.characters.IsHero(*character)) return; // the hero leaves in another way
     m_world.characters.BreakLinks(*character);
     if (m_world.view.get_disappear_fade(character->motion.at, m_world.now()))
         character->fade.Out();
@@ -100,7 +100,7 @@ void CharacterOrders::RecvDisappear(PacketReader in) {
     m_world.characters.BreakLinks(*character);
 }
 
-// In a war everybody hears of everybody; only those nearby concern the hero.
+// In a war this packet comes for everybody in the zone. Only characters near the hero are on the map.
 void CharacterOrders::RecvWarsvrDisappear(PacketReader in) {
     const auto id = in.u32();
     const Cell at{in.u16(), in.u16()};
@@ -118,7 +118,7 @@ void CharacterOrders::RecvItemDisappear(PacketReader in) {
 
 void CharacterOrders::RecvNpcgageSend(PacketReader in) {
     auto& gauge = m_world.gauge;
-    if (in.u32() != PlainId(gauge.id)) return; // he has turned to another one
+    if (in.u32() != PlainId(gauge.id)) return; // the hero has selected another target meanwhile
     gauge.hit = in.u32();
     gauge.max_hit = in.u32();
     gauge.known = true;

@@ -1,5 +1,5 @@
 #pragma once
-// What the server tells everybody but the hero to do: to walk, to turn, to die, to leave.
+// Orders of the server for all characters except the hero: walk, turn, die, leave.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

@@ -8,7 +8,7 @@ namespace {
 
 constexpr Milliseconds BetweenAttacks = 400;
 
-// A hero's column in the tables below. Some animals sound alike.
+// The column for an animal's shape in the tables below. Some animals sound alike.
 std::size_t Shape(int essen_flag) {
     // clang-format off
     constexpr std::size_t Columns[] = {0,  1, 2, 3, 4, 5, 6,  7, 7, 7, 7, 7, 7,  0, 0,  7, 7};
@@ -36,7 +36,7 @@ constexpr Effects Cries[][8] = {
     {{189, 189}, {20, 20}, {20, 20}, {20, 20}, {20, 20}, { 96,  97}, { 96,  97}, {189, 189}}, // RushEnds
 };
 
-// Each of an animal's blows.
+// For each animal, the sounds of its attacks.
 constexpr Effects Blows[][7] = {
     {},
     {{ 22,  27}, { 23,  28}, { 22,  27}, { 23,  28}, { 21,  26}, {},         { 24,  29}}, // 1
@@ -52,7 +52,7 @@ constexpr Effects Blows[][7] = {
 int EffectOf(const char_type& hero, Cry cry) {
     auto shape = Shape(hero.identity.essen_flag);
     if (Cries[cry][shape].man < 0) shape = 0;
-    const bool speaks = shape == 0 && cry <= LastCry; // each calling has a voice of its own
+    const bool speaks = shape == 0 && cry <= LastCry; // each class has its own voice
     return Cries[cry][shape].Of(hero) + (speaks ? hero.identity.cls : 0);
 }
 
@@ -60,7 +60,7 @@ int BlowOf(const char_type& hero) {
     const int blow = hero.animation.m_lSubAttackAction;
     if (blow < 0 || blow > 6) return -1;
     if (auto shape = Shape(hero.identity.essen_flag); shape > 0) return Blows[shape][blow].Of(hero);
-    // A weapon sounds in one way when he looks along the map's rows and columns, in another when across.
+    // The sound of a weapon depends on whether the hero strikes along the map's axes or diagonally.
     const int dir = hero.animation.dir;
     const bool across = dir < 0 || dir > 6 || dir % 2 != 0;
     return (hero.identity.sex == 0 ? 2 : 10) + 2 * hero.identity.cls + across;
@@ -79,7 +79,7 @@ void CharacterSounds::play_char_action_sounds(const char_type& character) {
     if (!character.placed() || x <= -400 || x >= 1200 || y <= -240 || y >= 720) return;
     if (IsGroundItem(character.id())) return;
 
-    // A picture is shown for many frames, but heard when it comes.
+    // A picture is shown for many frames, but its sound is played only once.
     const auto [action, frame] = std::pair{character.animation.action, character.animation.frame};
     auto& seen = m_seen[static_cast<std::size_t>(m_characters.SlotOf(character))];
     const bool begins = std::exchange(seen.picture, {action, frame}) != std::pair{action, frame};
@@ -105,7 +105,7 @@ void CharacterSounds::PlayDeed(const char_type& character) {
     const auto [id, pos, at] = std::tuple{character.id(), character.identity.pos, character.screen()};
     const auto& animation = character.animation;
     const bool attacks = animation.action == Action::Attacking, dies = animation.action == Action::Dying;
-    const std::size_t deed = attacks ? 0 : dies ? 2 : 1; // in the order of the game's tables
+    const std::size_t deed = attacks ? 0 : dies ? 2 : 1; // index into the game's tables of sounds
 
     if (IsLocalObject(id)) {
         if (auto* thing = Find(m_data.profile.objectSounds, pos)) m_sound.PlayObjectSound((*thing)[deed], at);
@@ -144,7 +144,7 @@ void CharacterSounds::PlayMoves(const char_type& hero, bool begins) {
 }
 
 void CharacterSounds::PlayWork(Point at) {
-    // Four things of each kind.
+    // There are four objects of each kind.
     auto among = [&](std::uint32_t first) { return m_workedObject >= first && m_workedObject < first + 4; };
     auto play = [&](std::initializer_list<int> sounds) {
         for (int sound : sounds) m_sound.PlayObjectSound(sound, at);

@@ -1,8 +1,8 @@
 #pragma once
-// What is heard of the people, beasts and things on the map while they act.
+// Plays the sounds of people, beasts and things on the map when they act.
 //
 //     for (auto& character : characters.all()) sounds.play_char_action_sounds(character); // with each frame
-//     sounds.play_char_sound(characters.hero()); // his voice, whatever he does
+//     sounds.play_char_sound(characters.hero()); // the hero's voice, at any time
 
 #include "Data/Tables/GameData.h"
 #include "Sound/C_Sound.h"
@@ -21,11 +21,11 @@ public:
     void play_char_sound(const char_type& hero);
     void play_char_shout(const char_type& hero);
 
-    // The thing on the map that the player's hero works on sounds like its kind.
+    // The object on which the hero is working; its sound depends on its kind.
     void SetWorkedObject(std::uint32_t id) { m_workedObject = PlainId(id); }
 
 private:
-    void PlayDeed(const char_type& character); // an attack, a hit or a death
+    void PlayDeed(const char_type& character); // for an attack, a hit or a death
     void PlayMoves(const char_type& hero, bool begins);
     void PlayWork(Point at);
 
@@ -34,10 +34,10 @@ private:
     const CharacterTable& m_characters;
     const FrameClock& m_clock;
 
-    // What everybody was last seen doing.
+    // What the character was last seen doing.
     struct Seen {
         std::pair<int, int> picture{-1, -1}; // action and frame
-        Milliseconds attack = 0;             // when it was last heard
+        Milliseconds attack = 0;             // when its attack was last heard
     };
     std::array<Seen, CharacterTable::Count> m_seen;
     std::uint32_t m_workedObject = 0;

@@ -15,8 +15,8 @@ int CharacterTable::NextPresent(int from, int end) const {
     return end;
 }
 
-// Asks blocks of numbers at once: compilers turn that into vector code, which a search that may end at any
-// number isn't.
+// Compares whole blocks of ids at once, which compilers turn into vector code. They can't do that with a
+// search that may stop at any id.
 template <typename Match>
 char_type* CharacterTable::FindNumber(Match match) {
     constexpr int Block = 32;
@@ -114,7 +114,8 @@ char_type* CharacterTable::alloc_local_char(Cell at) {
     auto* object = Enter(FirstLocalObject + m_localObjects++);
     if (!object) return nullptr;
     object->motion.StandOn(at);
-    object->anchor = {-CellSize.width / 2, -CellSize.height / 2}; // what it shows has its middle there
+    // So that the effect's middle is on the cell.
+    object->anchor = {-CellSize.width / 2, -CellSize.height / 2};
     return object;
 }
 

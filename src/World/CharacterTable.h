@@ -1,12 +1,12 @@
 #pragma once
-// Everything that stands on the map, and who is who.
+// All characters on the map. Besides people and beasts these are also items on the ground and other objects.
 //
 //     if (char_type* wolf = characters.find_char_index(id | MonsterBit)) wolf->motion.queue.push_back(step);
-//     for (char_type& other : characters.others()) ... // whoever is there, in the order of the table
+//     for (char_type& other : characters.others()) ... // all that are there, in the table's order
 //
-// A record never moves, so a pointer to it serves as its index; but somebody else may take it over once its
-// character has left. Numbers, who is there and where the pointer hits him lie side by side, apart from the
-// records: nearly every packet looks for a number, and every frame asks all of them.
+// A record never moves, so a pointer to it can serve as its index. But after the character has left, the
+// record can be reused for another one. The ids, who is present and the boxes for the mouse are stored apart
+// from the records, since nearly every packet searches the ids and every frame tests all boxes.
 
 #include "Places/Event.h"
 #include "World/char_type.h"
@@ -18,7 +18,7 @@ class CharacterTable {
 public:
     static constexpr int Count = 2048;
     static constexpr int HeroSlot = Count - 1;
-    static constexpr std::uint32_t FirstLocalObject = 0x10002710; // of alloc_local_char
+    static constexpr std::uint32_t FirstLocalObject = 0x10002710; // the first id that alloc_local_char gives
 
     CharacterTable();
 
@@ -29,46 +29,46 @@ public:
     bool IsHero(const char_type& character) const { return &character == &hero(); }
     int SlotOf(const char_type& character) const { return static_cast<int>(&character - m_records.data()); }
 
-    // Those who are there. Anybody may come or go meanwhile.
+    // All who are present. The loop's body may add and remove characters.
     auto all() { return Present<CharacterTable>{*this, Count}; }
     auto all() const { return Present<const CharacterTable>{*this, Count}; }
-    auto others() { return Present<CharacterTable>{*this, HeroSlot}; } // without the hero
+    auto others() { return Present<CharacterTable>{*this, HeroSlot}; } // all but the hero
     auto others() const { return Present<const CharacterTable>{*this, HeroSlot}; }
 
-    // The first in the table, or nothing.
+    // The first match in the table, or null.
     char_type* find_char_index(std::uint32_t id);
-    char_type* find_char_index_mask28(std::uint32_t id); // by the number without its kind
-    char_type* find_char_index_mask29(std::uint32_t id); // the same, with this client's objects apart
+    char_type* find_char_index_mask28(std::uint32_t id); // ignores the bits for the kind
+    char_type* find_char_index_mask29(std::uint32_t id); // the same without this client's own objects
     char_type* find_char_from(int first, std::uint32_t kinds);
     char_type* find_char_by_serial(std::uint32_t serial);
     char_type* find_char_by_name(std::string_view part);
-    char_type* FindNpc(std::uint32_t id); // somebody to talk to or a monster, by the number alone
-    char_type* find_free_char_slot();     // never the hero's
+    char_type* FindNpc(std::uint32_t id); // a monster or a person to talk to, by the number without its kind
+    char_type* find_free_char_slot();     // never returns the hero's record
 
-    // Takes somebody in, in the place of whoever had his number. Nothing when the table is full.
+    // Adds a character. It replaces one with the same id. Null when the table is full.
     char_type* Enter(std::uint32_t id);
-    // Fills a record anew, or empties it.
+    // Resets a record and gives it this id, or empties it.
     char_type& Enter(char_type& character, std::uint32_t id);
     void reset_char(char_type& character);
-    // The server calls him by another number from now on. False when somebody else has it.
+    // Gives the character another id, as the server demands. False when another character has it.
     bool Renumber(char_type& character, std::uint32_t id);
-    Event<void(std::uint32_t from, std::uint32_t to)> OnRenumbered; // for who remembers the old one
-    // An object that only this client knows; nothing when the table is full.
+    Event<void(std::uint32_t from, std::uint32_t to)> OnRenumbered; // for code that has stored the old id
+    // Creates an object that only this client knows; null when the table is full.
     char_type* alloc_local_char(Cell at);
-    // When the hero goes elsewhere. Some stay with him unless all shall go.
+    // When the hero travels. Some characters stay unless `all` is set.
     void reset_other_chars(bool all);
 
-    // Nobody attacks him any more, ...
+    // Makes everybody stop attacking this character.
     void clear_char_link(std::uint32_t id);
-    // ... and nobody attacks the one that he attacked.
+    // The same for the character that this one attacked.
     void BreakLinks(const char_type& character);
 
-    // Where he is drawn in this frame.
+    // Sets where the character is drawn in this frame.
     void PlaceOnScreen(char_type& character, Point at);
-    // Where the pointer hits each, by slot; empty for those who aren't there or not placed yet.
+    // Where the pointer hits each character, by slot. Empty when nobody is there or placed yet.
     std::span<const CollisionRect, Count> boxes() const { return m_boxes; }
 
-    // Before a record is emptied: what belongs to him ends with him. See PerCharacter.h.
+    // Called before a record is emptied, so that features forget the character. See PerCharacter.h.
     Event<void(char_type&)> OnLeave;
 
 private:
@@ -99,8 +99,8 @@ private:
     static constexpr CollisionRect Nowhere{0, 0, -1, -1};
 
     std::vector<char_type> m_records;
-    std::array<std::uint32_t, Count> m_ids;            // NoCharacter where nobody is
-    std::array<std::uint64_t, Count / 64> m_present{}; // a bit for each
+    std::array<std::uint32_t, Count> m_ids;            // NoCharacter for an empty record
+    std::array<std::uint64_t, Count / 64> m_present{}; // one bit for each record
     std::array<CollisionRect, Count> m_boxes;
     std::uint32_t m_localObjects = 0;
 };

@@ -26,7 +26,7 @@ void DrawObjectBuffer::Sort() { std::ranges::sort(m_order, {}, &Entry::depth); }
 
 namespace {
 
-// Within a row: what lies on the ground first, then the dead, monsters, people to talk to, players.
+// The order within a row of cells: objects on the ground, the dead, monsters, people to talk to, players.
 int RankOf(const char_type& character) {
     if (IsGroundItem(character.id())) return -4;
     if (character.animation.action == Action::Dying) return -3;
@@ -37,7 +37,7 @@ int RankOf(const char_type& character) {
 std::uint32_t DepthOf(const char_type& character, const Zone& zone) {
     const Cell cell = character.motion.cur;
     const int rank = RankOf(character);
-    // Between this object's depth and the one's before it there is room for all rows of a map.
+    // The depths between this object and the previous one leave room for all rows of a map.
     if (const auto* cover = zone.CoverOf(cell))
         return cover->depthKey + static_cast<std::uint32_t>(rank + 16 * cell.y - 10008);
     return DrawObjectBuffer::InFront + static_cast<std::uint32_t>(8 * cell.y + rank);
@@ -52,7 +52,7 @@ void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
     const auto add = [&](char_type& character, std::shared_ptr<const ImgRecord> picture, Point at) {
         if (IsSeen(at, *picture)) list.Add(DepthOf(character, zone), {std::move(picture), at, &character});
     };
-    // What plays round him may be seen where he isn't, and some are nothing else.
+    // An invisible character is still needed when effects are shown around it.
     static const auto Nothing = std::make_shared<const ImgRecord>();
     const auto addEffects = [&](char_type& character) {
         if (world.effects.HasAny(character))
@@ -64,7 +64,7 @@ void AddCharacters(DrawObjectBuffer& list, World& world, const Zone& zone) {
             add(character, character.icon, character.screen() - Point{16, 16});
             continue;
         }
-        world.animator.Advance(character); // deaths and blows end, seen or not
+        world.animator.Advance(character); // deaths and attacks end even when nobody sees them
         const auto* frame = world.animator.FrameOf(character);
         if (frame && IsSeen(character.screen(), *frame))
             add(character, {character.animation.look(), frame}, character.screen());

@@ -33,9 +33,9 @@ char_type* FightOrders::ReadParty(PacketReader& in) {
 }
 
 struct FightOrders::Blow {
-    int attackers = 0; // their kind
+    int attackers = 0; // kind of the attacker
     int dir = 0;
-    bool whole = false; // one number, with a flash, instead of each hit
+    bool whole = false; // shows the sum with a flash, instead of each hit
     int haste = 0;
     std::vector<std::uint32_t> hits{};
 
@@ -68,7 +68,7 @@ void FightOrders::RecvCharAttackTurn(PacketReader in) {
         m_world.effects.spawn_effect({.effect = 91, .on = *target, .by = attacker, .delay = 600});
 
     const int special = target->target.special_state;
-    if (special >= 6 && special <= 8) { // a thing: it shakes, and that is all
+    if (special >= 6 && special <= 8) { // an object: it only shakes
         BeginBlow(*attacker, *target, blow);
         if (target->animation.action != Action::Flinching) m_world.animator.set_char_hit_action(*target);
         return;
@@ -93,7 +93,7 @@ void FightOrders::BeginBlow(char_type& attacker, char_type& target, const Blow& 
         look.intervals[char_type::Animation::Attack] =
             blow.haste > 4 ? pace / static_cast<Milliseconds>(blow.haste - 3) : pace;
     }
-    // The player may have sent his hero on meanwhile.
+    // The player may have moved the hero on meanwhile.
     if (isHero && attacker.motion.moving()) return;
     if (!isHero) {
         look.dir = blow.dir;
@@ -102,7 +102,7 @@ void FightOrders::BeginBlow(char_type& attacker, char_type& target, const Blow& 
     start_char_attack(m_world, attacker, blow.whole, target);
 }
 
-// Of others' fights one sees only the blows.
+// Damage is only shown when the hero takes part. Of other fights only the attacks are visible.
 void FightOrders::ShowNumbers(const char_type& attacker, const char_type& target, const Blow& blow) {
     constexpr int Total = 12;
     const bool strikes = m_world.characters.IsHero(attacker);
@@ -137,7 +137,7 @@ void FightOrders::RecvCharAttackGetDamage(PacketReader in) {
 
 void FightOrders::RecvCharInfoExtSkillarmor(PacketReader in) {
     constexpr int Shield = 327, Flat = 9;
-    const auto read = [&] { // here the number comes first
+    const auto read = [&] { // this packet has the number before the kind
         const auto id = in.u32();
         return find_attack_party(m_world.characters, in.u8(), id);
     };
@@ -184,7 +184,7 @@ void FightOrders::RecvCharDead(PacketReader in) {
     m_world.OnDeath();
 }
 
-// He goes no further than where he fell.
+// Cancel the way, so that the dead player stays on this cell.
 void FightOrders::RecvOcharDead(PacketReader in) {
     const Cell at{in.u16(), in.u16()};
     char_type* character = m_world.characters.find_char_index(in.u32());

@@ -1,6 +1,6 @@
 #pragma once
-// What everybody sees of a fight, as the server tells it: blows and the numbers that rise from them, wounds that
-// have other causes, and the deaths of players.
+// Fights as the server reports them: blows and their damage numbers, damage from other causes, and the deaths
+// of players.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr int FirstPiece = 88; // the number of its packet
+constexpr int FirstPiece = 88; // sub command of the packet with the first piece
 
 void SendCharBangpaMarkReq(CFenNetMngr& net, std::uint16_t guild) {
     net.log().Print("SEND::P_CHAR_BANGPA_MARK_REQ");
@@ -20,7 +20,7 @@ GuildMarks::GuildMarks(World& world, CFenNetMngr& net, const CImageBox& images, 
     : m_world{world}, m_net{net}, m_images{images}, m_packets{net.game(), *this}, m_places{places, *this} {
     m_packets.Attach({
         {75, {88, 89, 90, 91}, &GuildMarks::RecvMarkData},
-        {75, 92, [](GuildMarks& marks) { marks.m_asked.Take(); }}, // it has none
+        {75, 92, [](GuildMarks& marks) { marks.m_asked.Take(); }}, // the guild has no mark
         {75, 93, &GuildMarks::RecvMarkUpdate},
     });
     m_places.Attach({{MovePlace::HeroDone, &GuildMarks::Ask}, {ResetPlace::Guilds, &GuildMarks::Clear}});
@@ -51,7 +51,7 @@ void GuildMarks::AskAgain(std::uint16_t guild) {
     if (std::ranges::find(m_wanted, guild) == m_wanted.end()) m_wanted.push_back(guild);
 }
 
-// A question that nobody answers doesn't keep others from being asked.
+// When a question stays without an answer, other marks can still be requested.
 void GuildMarks::Ask() {
     constexpr std::size_t AtOnce = 6;
     const auto now = m_world.now();

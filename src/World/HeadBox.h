@@ -1,6 +1,6 @@
 #pragma once
-// What stands over a head: rows in a box that stays on the screen. Names, titles, boards and what people say
-// all look like this.
+// A box with rows of text over a character's head, for names, titles, signs and speech. It always stays on
+// the screen.
 //
 //     const HeadRow rows[] = {{"Li Wei"}, {"Mei", Argb(0x400080FF)}};
 //     const Rect box = DrawHeadBox(text, head, rows, Argb(0x50202020));
@@ -11,9 +11,9 @@
 #include <span>
 
 struct HeadRow {
-    std::string text;         // with codes
-    Colour light{0, 0, 0, 0}; // behind it
-    ImgRecord mark = {};      // in front of it: of a guild
+    std::string text;         // can contain colour codes
+    Colour light{0, 0, 0, 0}; // colour behind the row
+    ImgRecord mark = {};      // a guild's mark in front of the text
 };
 
 struct HeadBoxLook {
@@ -21,6 +21,6 @@ struct HeadBoxLook {
     bool framed = false;
 };
 
-// The lower edge of the box stands on the given point, if there is room for it.
+// The box stands with its lower edge on the point `head`, if there is room.
 Rect HeadBoxArea(const TextPainter& text, Point head, std::span<const HeadRow> rows);
 Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> rows, const HeadBoxLook& look);

@@ -10,10 +10,10 @@ void add_notice_message(World& world, int type, std::uint32_t value) {
 
 namespace {
 
-// What has grown: the number of its notice and of its glow.
+// What has grown. The values are the types of notices and effects.
 enum Gain { Mana = 1, Third, Level, Second, Weapon, First, LessMana = 9 };
 
-// Of the three statistics, in the order of their packets.
+// The three statistics in the order of their packets.
 constexpr Gain Statistics[] = {First, Second, Third};
 
 } // namespace
@@ -57,7 +57,7 @@ void HeroGrowth::RecvStatistic(PacketReader in) {
 }
 
 void HeroGrowth::RecvMana(PacketReader in) {
-    const bool refreshes = in.main() == 29; // then it may also be less
+    const bool refreshes = in.main() == 29; // this packet sends the current value, which can also be lower
     auto& own = m_world.own;
     const auto before = own.max_mana;
     own.mana = in.u32();
@@ -82,7 +82,7 @@ void HeroGrowth::RecvWeapon(PacketReader in) {
     add_notice_message(m_world, Weapon, static_cast<std::uint32_t>(number));
 }
 
-// Slow machines leave it out, the less important ones first.
+// Slow machines don't show the effect; the less important ones are left out first.
 void HeroGrowth::RecvOther(PacketReader in) {
     constexpr std::pair<int, Gain> Glows[] = {{11, Level}, {12, First}, {13, Second},
                                               {14, Third}, {16, Mana},  {20, Weapon}};
@@ -124,7 +124,7 @@ void HeroGrowth::RecvCharUpSubAstat(PacketReader in) {
     who.step = std::clamp<int>(in.u8(), 1, 19);
     const int code = in.u16();
     const int step = in.u8();
-    if (code != 0 && code != 0xFFFF) return; // he looks like something else
+    if (code != 0 && code != 0xFFFF) return; // the disguise stays
     const auto rank = GetRankStepLevel(who.step, step);
     who.rank = rank.value_or(0);
     PlayerLook look = LookOf(hero);

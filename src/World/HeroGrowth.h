@@ -1,12 +1,12 @@
 #pragma once
-// How the hero grows: levels, statistics, mana and weapons, each with its notice and its glow. Others are seen to
-// grow, too.
+// Progress of the hero: levels, statistics, mana and weapon skills, each with a notice and an effect. For
+// other players only the effect is shown.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
 #include "World/World.h"
 
-// What the growing, and whoever teaches, tell the player; see NoticeMessage.
+// Notices about progress and about lessons; NoticeMessage lists the types.
 void add_notice_message(World& world, int type, std::uint32_t value = 0);
 
 class HeroGrowth {
@@ -14,7 +14,7 @@ public:
     HeroGrowth(World& world, CFenNetMngr& net);
 
 private:
-    // One of the small effects: 1 mana, 2 to 4 and 6 statistics and levels, 5 weapons.
+    // Shows a small effect: 1 for mana, 2 to 4 and 6 for statistics and levels, 5 for weapons.
     void Glow(int effect) { m_world.effects.AddCharEffect(m_world.hero(), effect); }
 
     void RecvLevel(PacketReader in);

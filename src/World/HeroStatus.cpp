@@ -8,7 +8,7 @@ HeroStatus::HeroStatus(World& world, CFenNetMngr& net) : m_world{world}, m_packe
     m_packets.Attach({
         {95, 0, &HeroStatus::RecvCharWeight},
         {120, 1, &HeroStatus::RecvCharUseFoodSub1},
-        {120, 2, [](HeroStatus&) {}}, // he couldn't eat it
+        {120, 2, [](HeroStatus&) {}}, // the hero can't eat it
         {120, 11, &HeroStatus::RecvCharUseFoodSub11},
         {120, 16, &HeroStatus::RecvCharUseFoodSub16},
         {141, 0, [](HeroStatus& of, PacketReader in) { of.m_world.own.gold = in.u64(); }},
@@ -49,7 +49,7 @@ void HeroStatus::RecvGainMp(PacketReader in) {
 
 namespace {
 
-// These are eaten in several goes: the last one leaves nothing.
+// These foods are eaten in several portions. The last portion uses the item up.
 constexpr std::uint32_t LimitedFoods[] = {31072, 31073, 31076, 31077, 31137,
                                           31138, 31150, 31151, 31152, 31153};
 bool IsLimited(std::uint32_t serial) {
@@ -69,7 +69,7 @@ int SparklesOf(Meal meal, std::uint32_t gained) {
 
 Meal MealOf(int subtype) { return subtype == 1 ? Meal::Hit : Meal::Mana; }
 
-// The more somebody has gained, the more he sparkles: red with health, blue with mana.
+// The more was gained, the more sparks: red for health, blue for mana.
 void Sparkle(World& world, const char_type& eater, Meal meal, std::uint32_t gained) {
     world.effects.particles.spawn_char_particles(world, eater, meal == Meal::Hit ? 0 : 1,
                                                  SparklesOf(meal, gained));
@@ -88,7 +88,7 @@ void HeroStatus::RecvCharUseFoodSub1(PacketReader in) {
                       serial, hit, maxHit, mana, maxMana, subtype, id);
     EatOne(m_world.items, id);
     const Meal meal = MealOf(subtype);
-    // Somebody may have hit him harder than the food has helped.
+    // A blow in the meantime can have taken more than the food has given.
     const auto [now, before] = meal == Meal::Hit ? std::pair{hit, own.hit} : std::pair{mana, own.mana};
     const auto gained = now - std::min(before, now);
     m_world.sound.RestartSound(meal == Meal::Hit ? 310 : 311);
@@ -146,7 +146,7 @@ void HeroStatus::RecvCharRank(PacketReader in) {
     const std::size_t row = in.skip(1).u8(); // from 1
     if (row == 0 || row > Rows) return;
     auto& ranking = m_world.own.ranking;
-    ranking.resize(row); // the last one that comes ends it
+    ranking.resize(row); // the server ends the list with the last rank
     const int value = in.i16();
     ranking.back() = {value, in.name()};
 }

@@ -1,5 +1,5 @@
 #pragma once
-// How the hero fares: what food does to him, what he carries, what he has earned.
+// The hero's condition: the effect of food, the weight of items, fame and other rewards.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

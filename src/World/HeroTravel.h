@@ -1,5 +1,5 @@
 #pragma once
-// The hero's steps and turns as the server hears of them, and the places to which it takes him.
+// Reports the hero's steps and turns to the server, and moves the hero where the server says.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -11,11 +11,11 @@ public:
 
     void SendOcharMove(Cell from, Cell to, int direction);
     void SendOcharDir(int direction);
-    void SendCharMoveZone(Cell at, int zone); // he stands on an exit
+    void SendCharMoveZone(Cell at, int zone); // the hero stands on an exit
 
-    Event<void(int zone)> OnDeparture; // for another zone: the hero is still in the old one
+    Event<void(int zone)> OnDeparture; // The hero is about to leave for another zone.
 
-    // Makes a zone the current one. False when it can't be loaded.
+    // Loads a zone and makes it the current one. False when it can't be loaded.
     std::function<bool(int zone)> ChangeZone = [](int) { return true; };
 
 private:
@@ -24,8 +24,8 @@ private:
     World& m_world;
     CFenNetMngr& m_net;
     CRecvRegistHandler<HeroTravel> m_packets;
-    std::uint32_t m_entry = 0xFFFF; // the server's own mark of the last arrival
+    std::uint32_t m_entry = 0xFFFF; // a number that the server gives to each arrival
 };
 
-// Takes somebody to a cell at once.
+// Puts a character on a cell at once.
 void set_char_position(char_type& character, Cell at);

@@ -8,7 +8,7 @@ Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Pla
         others.update_other_chars();
         world.effects.Move();
     }));
-    // What a zone gives to those who are there, except between two halls of one house.
+    // On entering a zone, except between the two halves of one house.
     m_hooks.push_back(places.zone.Add(ZonePlace::Items, [&] {
         const int zone = world.zones.number();
         if (zone != 1054 && zone != 1055) world.own.buff_list.clear();

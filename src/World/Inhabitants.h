@@ -1,5 +1,5 @@
 #pragma once
-// Everybody in the world: they come and go as the server says, and live from frame to frame.
+// All characters in the world: the features that let them come, go, act and move.
 
 #include "Places/Places.h"
 #include "World/Arrivals.h"

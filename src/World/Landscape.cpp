@@ -42,7 +42,7 @@ Landscape::Landscape(World& world, CFontMng& fonts, Places& places) : m_world{wo
 }
 
 void Landscape::ReleaseUnused() {
-    m_list.Clear(); // it holds what was drawn last
+    m_list.Clear(); // the list refers to objects of the old zone
     m_world.sound.ReleaseNpcSounds();
     m_world.sound.ReleaseAvatarSounds();
     m_world.sprites.ReleaseUnused();

@@ -1,5 +1,5 @@
 #pragma once
-// The zone around the hero, from the first map to the last: it is loaded, changes and is seen.
+// The zone around the hero: loads it, changes it and draws it.
 
 #include "Graphic/Bands.h"
 #include "Places/Places.h"
@@ -9,13 +9,13 @@ class Landscape {
 public:
     Landscape(World& world, CFontMng& fonts, Places& places);
 
-    // Makes a zone the current one, also again when it is forced. False when there is no such zone or its map
-    // can't be read.
+    // Makes a zone the current one; with `force` also when it already is. False when there is no such zone or
+    // its map can't be read.
     bool ChangeZone(int number, bool force = false);
-    const DrawObjectBuffer& drawn() const { return m_list; } // in this frame
+    const DrawObjectBuffer& drawn() const { return m_list; } // what the current frame shows
 
 private:
-    // Pictures and sounds of those who are gone. Those who stay get their sounds again.
+    // Frees pictures and sounds that aren't used any more. Loads the sounds of characters who stay.
     void ReleaseUnused();
 
     World& m_world;

@@ -99,7 +99,7 @@ char_type* create_siege_object(World& world, const SiegeObject& object) {
         break;
     }
     if (!object.changes) look.frame = std::max(world.animator.find_ani_index(*building) - 1, 0);
-    // These have no picture of their own for walking.
+    // These objects only have pictures for standing.
     if (object.picture >= 23 && object.picture <= 25 && look.action != Action::Standing)
         look.action = std::min(look.action + 1, static_cast<int>(Action::Dying));
     return building;

@@ -1,36 +1,36 @@
 #pragma once
-// Things among the characters that no sprite of a person or beast shows: items on the ground, and the gates,
-// towers and trophies that the server lets this client put up. They leave as everybody does.
+// Map objects that aren't people or beasts: items on the ground, and gates, towers and trophies that the
+// server has this client create. They leave the map like any character.
 
 #include "World/World.h"
 
-// Nobody walks where he stands until he leaves.
+// Blocks the object's cells until it leaves.
 void BlockCells(World& world, const char_type& character);
 
-// Parts of a stack may lie about under one number. Nothing when the table is full.
+// Several parts of a stack can lie on the ground with the same id. Null when the table is full.
 char_type* create_field_item_object(World& world, std::uint32_t id, const ImgRecord& icon,
                                     std::string_view name, Cell at);
 
-// A trophy of the training centre, by its grade from 0. It takes the place of the one with its number.
+// A trophy of the training centre; `grade` counts from 0. It replaces a trophy with the same id.
 char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::string_view name, int grade);
 
-// A building in a siege. It may cover several cells, and nobody walks through it while it stands.
+// A building in a siege. It can cover several cells, which are blocked while it stands.
 struct SiegeObject {
     enum class State {
         Whole,
         Damaged,
         Crumbling,
         Destroyed,
-        Breached = 5, // looks like one that crumbles, but lets everybody through
+        Breached = 5, // looks like a collapsing one, but doesn't block the way
     };
 
     std::uint32_t id = 0;
-    int object_kind = 0; // what working on it does
+    int object_kind = 0; // what happens when the hero works on it
     int picture = 0;
     std::vector<Cell> cells{};
     std::string name{};
     State state = State::Whole;
-    bool changes = false; // before the player's eyes
+    bool changes = false; // it changes while the player watches
     std::uint16_t guild = 0;
 };
 char_type* create_siege_object(World& world, const SiegeObject& object);

@@ -7,15 +7,15 @@
 
 namespace {
 
-// By speed: how far one move goes down the screen. It goes twice as far across.
+// For each speed, how many pixels one move goes down the screen. Across it is twice as much.
 constexpr std::array<float, 11> Moves{30 / 2.f, 30 / 3.f, 30 / 4.f,  30 / 5.f, 30 / 6.f, 30 / 7.f,
                                       30 / 8.f, 30 / 9.f, 30 / 10.f, 12,       15};
 
-// Sums of thirds and sevenths aren't exact.
+// Sums of thirds and sevenths have rounding errors.
 constexpr float Tolerance = 0.01f;
 
-// Moves along one axis. True while he returns to his cell. The sign outlasts the last move of a step, so that
-// somebody who walks on doesn't stand in between.
+// Moves along one axis. True while the character is returning to its cell. `sign` is kept after the last move
+// of a step, so that a character who walks on doesn't seem to stop in between.
 bool MoveAlong(int& cell, int target, float& offset, int& sign, float move, int cellSize) {
     if (cell == target) {
         if (offset == 0) {

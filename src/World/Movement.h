@@ -1,15 +1,15 @@
 #pragma once
-// How characters get from cell to cell, and where that puts them on the screen.
+// Moves characters from cell to cell, and computes where they are on the screen.
 
 #include "World/char_type.h"
 
 #include <algorithm>
 #include <optional>
 
-// How fast somebody runs with a skill for it; nothing for other skills.
+// The speed of a character with this running skill; nothing for other skills.
 std::optional<int> SpeedOfSkill(int skill);
 
-// The part of a zone in which the hero walks.
+// The part of a zone in which the hero can walk.
 struct WalkLimits {
     int columns = 0;
     int rows = 0;
@@ -19,34 +19,34 @@ struct WalkLimits {
     }
 };
 
-// Sends him to a cell and turns him there.
+// Sets the cell to which the character walks, and turns the character towards it.
 void set_move_target(char_type& character, Cell to);
-// Sends him to where he reaches the other one, whom he faces. False when that is the cell itself.
+// Sends a character to where the other one is in reach, facing that one. False when that is the cell itself.
 bool approach_char(char_type& character, const char_type& other, Cell to);
-// Whether he reaches the other one; or the cell from where he steps to, when there is no other one.
+// Whether the character reaches the other one, or the cell when `other` is null.
 bool char_in_reach(const char_type& character, const char_type* other, Cell cell);
 
-// Whether somebody stands on one of his cells.
+// Whether the other one stands on any of the character's cells.
 bool char_occupies(const char_type& character, const char_type& other);
 
-// The zone is parted into sectors; this one is the hero's or touches it.
+// Zones are divided into sectors. True for the hero's own sector and those that touch it.
 bool is_near_own_char_sector(const char_type& hero, Cell cell);
 
-// One of the moves that make up a step. Says on which axes he still returns to his cell after a change of
-// mind.
+// Moves the character a little further within a step. Tells on which axes the character is still returning to
+// its old cell after it has changed direction.
 struct Settling {
     bool x = false;
     bool y = false;
 };
 Settling update_char_move_offset(char_type& character);
-// The same for the hero, who doesn't leave the zone.
+// The same for the hero, who can't leave the zone.
 Settling update_char_move_offset(char_type& hero, WalkLimits limits);
 
-// How far he has come since his last move, in pixels: drawn there, he glides.
+// How far a character has come since its last move, in pixels. Adding it makes the motion smooth.
 Point Glide(const char_type::Motion& motion, Milliseconds now);
 
-// The place in the zone, in pixels, that the screen begins with: the hero stands in the middle except near
-// the zone's edges.
+// The position in the zone (in pixels) at the screen's top left corner. The hero is in the middle of the
+// screen, except near the zone's edges.
 Point CameraOn(Point hero, WalkLimits limits);
-// Where he is drawn.
+// Where the character is drawn.
 Point place_char_on_screen(const char_type& character, Point camera);

@@ -1,10 +1,10 @@
 #pragma once
-// What the game tells the player over the view of the world.
+// Messages of the game to the player, drawn over the world.
 //
-//     world.Tell(TooPoor);                                       // a text of the game, flashes red
+//     world.Tell(TooPoor);                                       // a text of the game; it flashes red
 //     world.Tell(HasJoined, NoticeColour::Green, name);          // with a value
-//     world.notices.add_notice_line(words, NoticeColour::Blue);  // somebody's own words
-//     world.notices.ShowTimedNotice(text, true);                 // stays until told to go
+//     world.notices.add_notice_line(words, NoticeColour::Blue);  // any other text
+//     world.notices.ShowTimedNotice(text, true);                 // stays until it is switched off
 
 #include "Data/Tables/ProfileTables.h"
 #include "Data/TextDeal.h"
@@ -14,7 +14,7 @@
 
 #include <deque>
 
-// What a new line flashes in.
+// The colours in which a new line can flash.
 namespace NoticeColour {
 inline constexpr Colour Blue = Argb(0xFF004080), Red = Argb(0xFF800000), BrightRed = Argb(0xFFFF0000),
                         Green = Argb(0xFF008000), Purple = Argb(0xFF800080);
@@ -27,22 +27,22 @@ public:
     explicit Notices(const FrameClock& clock);
     Notices(const Notices&) = delete;
 
-    // At the top left: the newest line flashes, the oldest goes after a while. What the newest one says isn't
-    // said again, ...
+    // Lines at the top left: the newest one flashes, and the oldest disappears after a while. A text that is
+    // the same as the newest line isn't added again ...
     void add_notice_line(std::string_view text, Colour flash);
-    void add_notice_message(std::string_view text); // ... unless it happened again
+    void add_notice_message(std::string_view text); // ... but with this function it is
     void clear_notice_lines() { m_lines.clear(); }
     const std::deque<std::string>& lines() const { return m_lines; }
 
-    // In the middle, above the chat.
+    // Shows or hides a notice in the middle of the screen, above the chat.
     void ShowTimedNotice(std::string_view text, bool on);
-    void Clear() { // all of them: the world is left
+    void Clear() { // removes all notices when the hero leaves the world
         m_lines.clear();
         m_timed.clear();
     }
-    int chatSize = 0; // of its window, 0 to 2: they stand on it
+    int chatSize = 0; // size of the chat window, 0 to 2: the notices are above it
 
-    void Draw(const TextPainter& text); // with each frame
+    void Draw(const TextPainter& text); // call it once a frame
 
 private:
     struct TimedNotice {
@@ -60,7 +60,7 @@ private:
     CMultiTimer m_fading;
 };
 
-// What happened to the hero, by its number: 1 and 9 name a number, 5 an item, 7 a skill. Nothing for a skill
-// without a name.
+// The text about something that happened to the hero. The value is a number for types 1 and 9, an item for 5,
+// and a skill for 7. Nothing when the skill has no name.
 std::optional<std::string> NoticeMessage(int type, std::uint32_t value, const TextDeal& texts,
                                          const SkillProfile& skills, const MarkedTexts& marked);

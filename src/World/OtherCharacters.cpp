@@ -8,7 +8,7 @@ using Animation = char_type::Animation;
 
 namespace {
 
-// What is left of most buildings stays.
+// The ruins of most buildings stay on the map.
 bool IsRuin(const char_type& character) {
     const auto pos = character.identity.pos;
     return IsLocalObject(character.id()) && pos != 23 && pos != 24 && pos != 26;
@@ -106,8 +106,8 @@ bool OtherCharacters::TakeStep(char_type& character) {
     return true;
 }
 
-// He sets out at leisure. Once more waits for him than he is doing he keeps the hero's pace until he rests: a
-// bit slower while nothing waits, so that he seldom has to, and the faster the more he has fallen behind.
+// Characters start slowly. When orders pile up they move at the hero's speed until they rest: a bit slower
+// while no order waits, which avoids short stops, and faster the more orders wait.
 Milliseconds OtherCharacters::Pace(const char_type::Motion& motion) {
     constexpr Milliseconds Leisure = 100, Haste = 30;
     const auto waiting = motion.queue.size();
@@ -118,12 +118,12 @@ Milliseconds OtherCharacters::Pace(const char_type::Motion& motion) {
 }
 
 void OtherCharacters::Walk(char_type& character) {
-    constexpr Milliseconds LongPause = 200; // nobody makes up for more
+    constexpr Milliseconds LongPause = 200; // longer pauses aren't made up for
     auto& motion = character.motion;
     const auto now = m_world.now();
     if (const auto pace = Pace(motion); pace != motion.interval) {
         if (!motion.arrived()) motion.moved = now - (now - motion.moved) * pace / motion.interval;
-        motion.interval = pace; // he goes on from where he is drawn
+        motion.interval = pace; // goes on from where the character is drawn
     }
     if (now > motion.moved + LongPause) motion.moved = now - motion.interval;
     bool moves = false;
@@ -131,7 +131,7 @@ void OtherCharacters::Walk(char_type& character) {
         motion.moved += motion.interval;
         update_char_move_offset(character);
         moves = true;
-        if (motion.arrived()) break; // to the next step
+        if (motion.arrived()) break; // the next step follows
     }
     if (moves && motion.moving() && !IsGroundItem(character.id()))
         character.animation.dir = GetDirection8({}, motion.sign);
@@ -183,7 +183,7 @@ void OtherCharacters::Act(char_type& character) {
     }
 }
 
-// He strikes again for as long as there is somebody to strike.
+// Attacks again as long as there is a target.
 void OtherCharacters::EndBlow(char_type& character) {
     auto& look = character.animation;
     if (look.attack_kind == 1) {

@@ -1,6 +1,6 @@
 #pragma once
-// Everybody on the map but the hero does what the server tells him, one thing after the other and at his own
-// pace: he walks, fights, is hurt, dies and leaves.
+// All characters except the hero follow the server's orders, one after the other and at their own speed: they
+// walk, fight, get hurt, die and leave.
 
 #include "World/World.h"
 
@@ -8,12 +8,12 @@ class OtherCharacters {
 public:
     explicit OtherCharacters(World& world) : m_world{world} {}
 
-    // With each frame.
+    // Call it once a frame.
     void update_other_chars();
 
 private:
-    bool update_other_char(char_type& character); // false when he leaves
-    bool TakeStep(char_type& character);          // the same
+    bool update_other_char(char_type& character); // false when the character leaves
+    bool TakeStep(char_type& character);          // false when the character leaves
     static Milliseconds Pace(const char_type::Motion& motion);
     void Walk(char_type& character);
     void Act(char_type& character);
@@ -22,8 +22,8 @@ private:
     World& m_world;
 };
 
-// Adds to what he is told. The dying don't listen any more.
+// Adds an order. Characters who are dying ignore it.
 void QueueStep(char_type& character, const MoveStep& step);
 
-// What he is seen doing while he moves at a speed.
+// The action to show while a character moves at this speed.
 int WalkingAction(int speed);

@@ -11,7 +11,7 @@ namespace {
 constexpr int OverHead = 4;
 constexpr int RowHeight = 16;
 
-// By what he is, and for players by how far they have come.
+// The colour depends on the kind of character, and for players on their grade.
 Colour LightOf(const char_type& character, bool marked) {
     const auto& who = character.identity;
     if (marked) return Argb(0x40FF0000);
@@ -59,10 +59,11 @@ bool Overheads::Speaks(const char_type& character) {
 
 void Overheads::Update() {
     m_world.view.allNames = m_input.ctrl_shift_mode && !m_world.view.pointed;
-    m_litBoard = NoCharacter; // until it is drawn
+    m_litBoard = NoCharacter; // is set again when the signs are drawn
 }
 
-// A board stands on the head, and everything else on the board; under it, where the screen ends.
+// A merchant's sign stands on the head, and everything else above the sign, or below it at the top of the
+// screen.
 Point Overheads::HeadOf(const char_type& character, std::size_t rows) {
     const auto* board = boards.Find(character);
     const int height = RowHeight * static_cast<int>(rows),
@@ -92,7 +93,7 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
     DrawHeadBox(text, HeadOf(character, balloon.rows.size()), balloon.rows, {balloon.ground});
 }
 
-// Beside his name it is seen again, and what he says would lie under it.
+// The mark isn't drawn while the name is shown, which has its own mark, or while the character speaks.
 void Overheads::DrawMark(const RenderTarget& view, const char_type& character) {
     constexpr Point OnHead{-6, -14};
     const bool named = m_world.view.allNames || m_world.view.pointed == &character;
@@ -105,7 +106,7 @@ void Overheads::DrawNames(const RenderTarget& view) {
     const bool hidden = IsSpecialZoneType(m_world.zones.number());
     const auto& seen = m_world.view;
     if (seen.allNames && !hidden) {
-        constexpr std::ptrdiff_t Most = 12; // on one cell
+        constexpr std::ptrdiff_t Most = 12; // names for each cell
         std::vector<const char_type*> players;
         for (const char_type& character : m_world.characters.all())
             if (IsPlayer(character.id()) && character.placed() && GameView.contains(character.screen()))
@@ -128,7 +129,7 @@ void Overheads::DrawNames(const RenderTarget& view) {
         DrawGroup(text, {&seen.pointed, 1}, seen.pointed);
 }
 
-// One row each, over the first one's head.
+// Draws one row for each character, over the head of the first.
 void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* const> group,
                           const char_type* lit) {
     std::vector<HeadRow> rows;
@@ -156,7 +157,7 @@ void Overheads::DrawTitles(const TextPainter& text, const Titles& has, Point hea
     draw("$6", has.fame.text, has.fame.grade >= legend ? Argb(0x80000000) : Argb(0x80208040));
 }
 
-// The hero's own comes from the list in which he chooses it.
+// The hero's own title comes from the list in which the player chooses it.
 void Overheads::RecvCharDegreeTitleOther(PacketReader in) {
     const auto* who = m_world.characters.find_char_index(in.u32());
     m_world.log.Write("RECV::P_CHAR_DEGREE_TITLE_OTHER 타인 품계");
@@ -174,7 +175,7 @@ void Overheads::RecvCharInfoExtMark(PacketReader in) {
 
 namespace {
 
-// The highest of the ranks that a title belongs to, from 2; 1 for who has none.
+// The highest rank (from 2) that includes this title; 1 when there is none.
 int RankOfFame(const TextDeal& texts, std::string_view title) {
     constexpr int Ranks = 434, Highest = 12;
     int rank = title.empty() ? -1 : Highest;
@@ -198,7 +199,7 @@ void Overheads::RecvCharInfoFametitle(PacketReader in) {
 
 namespace {
 
-// As the box breaks it in which it was written.
+// Breaks the text as the box did in which it was written.
 std::string TakeLine(std::string_view& text) {
     constexpr std::size_t Longest = 30;
     const std::string line{CutText(text.substr(0, text.find_first_of("\r\n")), Longest)};

@@ -1,6 +1,6 @@
 #pragma once
-// What players see over the heads of others: their names, titles and boards, the marks of their guilds, and
-// what they say. It lies over the world and under the windows.
+// What is shown over characters' heads: names, titles, signs, guild marks and speech. It is drawn over the
+// world and under the windows.
 //
 //     overheads.Say(*speaker, {{"$9Li Wei: hello"}}, Argb(0x80004060));
 //     overheads.titles[*hero] = {{"The Brave", 14}, {"Doctor", 0}};
@@ -22,11 +22,11 @@ public:
               Places& places);
     Overheads(const Overheads&) = delete;
 
-    // For three seconds, or until he says something else.
+    // Shows what a character says, for three seconds or until the same character speaks again.
     void Say(const char_type& speaker, std::vector<HeadRow> rows, Colour ground);
     bool Speaks(const char_type& character);
 
-    // Shown while he is pointed at.
+    // Shown while the pointer is on the character.
     struct Title {
         std::string text;
         int grade = 0;
@@ -36,9 +36,9 @@ public:
     };
     PerCharacter<Titles> titles;
 
-    // Of a merchant.
+    // The signs of merchants.
     PerCharacter<std::vector<HeadRow>> boards;
-    std::uint32_t boardUnderPointer() const { return m_litBoard; } // whose it is; NoCharacter for none
+    std::uint32_t boardUnderPointer() const { return m_litBoard; } // the merchant's id, or NoCharacter
 
 private:
     struct Balloon {
@@ -53,7 +53,7 @@ private:
     void DrawNames(const RenderTarget& view);
     void DrawGroup(const TextPainter& text, std::span<const char_type* const> group, const char_type* lit);
     void DrawTitles(const TextPainter& text, const Titles& has, Point head) const;
-    Point HeadOf(const char_type& character, std::size_t rows); // on which so many have room
+    Point HeadOf(const char_type& character, std::size_t rows); // where a box with this many rows stands
 
     void RecvCharDegreeTitleOther(PacketReader in);
     void RecvCharInfoExtMark(PacketReader in);
@@ -65,9 +65,9 @@ private:
     const InputState& m_input;
     CFontMng& m_fonts;
     GuildMarks& m_marks;
-    std::uint32_t m_litBoard = NoCharacter; // in the last picture
+    std::uint32_t m_litBoard = NoCharacter; // in the last frame
     PerCharacter<Balloon> m_balloons;
-    PerCharacter<std::monostate> m_marked; // their names are lit in red
+    PerCharacter<std::monostate> m_marked; // characters whose names are marked in red
     CRecvRegistHandler<Overheads> m_packets;
     std::vector<Hook> m_hooks;
 };

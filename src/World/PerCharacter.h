@@ -1,9 +1,9 @@
 #pragma once
-// What a feature keeps of characters: it goes with them, whoever takes their place in the table.
+// Data that a feature keeps for each character. They are deleted when the character leaves the map.
 //
 //     PerCharacter<Balloon> m_balloons{world.characters};
 //
-//     m_balloons[speaker] = {.text = text, .since = now};           // made when it is first asked for
+//     m_balloons[speaker] = {.text = text, .since = now};           // is created on first use
 //     if (auto* balloon = m_balloons.Find(character)) Draw(*balloon);
 //     m_balloons.Remove(character);
 
@@ -32,7 +32,7 @@ public:
 private:
     struct Entry {
         explicit Entry(std::uint32_t id) : owner{id} {}
-        std::uint32_t owner; // a free record has none, and may get one without anybody leaving
+        std::uint32_t owner; // an empty record has no id, and can get one without OnLeave
         T kept{};
     };
 

@@ -10,14 +10,14 @@ namespace {
 
 constexpr int PortalImage = 22;
 constexpr double FrameTime = 150;
-constexpr PointF FromExit{7, 5}; // the picture hangs there
+constexpr PointF FromExit{7, 5}; // where the picture is drawn, relative to the exit
 
 enum PortalOption { AllExits = 0, OnlyListed = 1, AllButListed = 2 };
 
-// Which marks are exits, and what the zones' table says about them in this zone.
+// Which marks are exits, and what the table of zones says about them in this zone.
 struct Rules {
     int option;
-    std::set<std::uint32_t> exits; // of all zones
+    std::set<std::uint32_t> exits; // marks that are exits in any zone
     std::map<std::uint32_t, ZoneProfile::Portal> listed;
 
     Rules(const ZoneProfile& zones, int zone) : option{zones.portalOption} {
@@ -33,7 +33,7 @@ struct Rules {
     }
 };
 
-// The cells around each mark of a group.
+// The cells of a group, as one rectangle for each mark.
 using Group = std::map<std::uint8_t, Rect>;
 
 class Grouping {

@@ -1,5 +1,5 @@
 #pragma once
-// The lights that mark where a zone's exits are. Its map says which cells lead out of it.
+// Lights at the exits of a zone. The zone's map marks the cells that lead out of it.
 
 #include "Data/SpriteSets.h"
 #include "Graphic/RenderTarget.h"
@@ -11,17 +11,17 @@ class PortalManager {
 public:
     PortalManager(const ZoneProfile& zones, const FrameClock& clock) : m_zones{zones}, m_clock{clock} {}
 
-    // After the zones' table. Without exits or their picture nothing is ever shown.
+    // Call it after the table of zones is loaded. When the pictures are missing, no portals are shown.
     void LoadPortalSprite(SpriteSets& sprites);
 
     void RebuildPortals(const Zone& zone);
-    void UpdatePortals(); // with each frame
+    void UpdatePortals(); // call it once a frame
     void QueuePortalDrawEntries(DrawObjectBuffer& list, const Zone& zone, Point camera, bool marked);
     void DrawPortals(const RenderTarget& target, Point camera) const;
 
 private:
     struct PortalInstance {
-        Point at; // in the zone's pixels
+        Point at; // in the zone, in pixels
         int row;
         bool visible = false;
         double frame = 0;
@@ -34,5 +34,5 @@ private:
     std::vector<PortalInstance> m_portals;
 };
 
-// Where they belong, in the map's own cells: one for each group of touching exits and each of their marks.
+// A zone's portals, in the map's own cells: one for each group of touching exit cells with the same mark.
 std::vector<PointF> FindPortals(const Zone& zone, const ZoneProfile& zones);

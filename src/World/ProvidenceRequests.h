@@ -1,5 +1,5 @@
 #pragma once
-// Asks the server for the points of divine protection that the player booked, and takes its answers.
+// Asks the server for the points of divine protection that the player has booked, and handles the answers.
 
 #include "Data/Tables/ProvidenceTable.h"
 #include "Network/CFenNetMngr.h"
@@ -11,7 +11,7 @@ public:
 
     ProvidenceEntry::Start StartProvidenceRequests() { return m_entry.StartProvidenceRequests(m_send); }
 
-    std::function<void()> OnAllAnswered = [] {}; // refused points are free again
+    std::function<void()> OnAllAnswered = [] {}; // points that the server has refused are free again by then
 
 private:
     void RecvProvidenceSelectPointRes(PacketReader in);

@@ -45,7 +45,7 @@ void QuestLists::RecvCharQuestInfoChanged(PacketReader in) {
 void QuestLists::Report(std::uint32_t type, QuestEntry entry) {
     if (type < 1 || type > Types || m_quests.GetQuestUIType(entry) != type) return;
 
-    // Stages of one quest differ above the low half of its id; the list shows the furthest.
+    // The stages of a quest have the same low half in their ids. The list shows the latest stage.
     auto& list = m_lists[ListOfType[type - 1]];
     const auto same = std::ranges::find_if(
         list, [&](auto& listed) { return (listed.quest & 0xFFFF) == (entry.quest & 0xFFFF); });

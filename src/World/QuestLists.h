@@ -1,7 +1,7 @@
 #pragma once
-// The quests that the player has, as the server reports them, and what he asks it about them.
+// The hero's quests as the server reports them, and the player's requests about them.
 //
-// A quest's type, 1 to 4, says to which list it belongs: the great story, two kinds that share a list, all others.
+// A quest's type, 1 to 4, decides its list: the main story, one for types 2 and 3, and one for all others.
 
 #include "Data/Tables/QuestUITable.h"
 #include "Network/CFenNetMngr.h"
@@ -14,15 +14,15 @@ public:
 
     QuestLists(CFenNetMngr& net, const QuestUITable& quests);
 
-    // Once for each type: an empty answer is one, too.
+    // Asks for the quests of a type, only once: an empty answer is an answer, too.
     void Ask(int type, Milliseconds now);
-    void SendCharQuestSub33(std::uint32_t destination); // asks to be taken there
+    void SendCharQuestSub33(std::uint32_t destination); // asks to be taken to a quest's destination
 
-    // The list that a type belongs to, newest first.
+    // The quests in the list to which this type belongs, newest first.
     std::vector<QuestEntry> ListOf(int type) const;
     void Clear();
 
-    std::function<void()> OnListComplete = [] {}; // the window shows the page anew
+    std::function<void()> OnListComplete = [] {}; // the window then shows its page again
 
 private:
     using List = std::vector<QuestEntry>;

@@ -1,10 +1,10 @@
 #pragma once
-// Places with rules of their own.
+// Zones and areas with special rules.
 
 #include <cstdint>
 
-// Zones in which nobody may force an attack, names are hidden and nobody is listed.
+// In these zones players can't force an attack, and names and lists of players are hidden.
 inline bool IsSpecialZoneType(int zone) { return zone == 41 || zone == 412 || (zone >= 710 && zone <= 769); }
 
-// An area of the map where people marry.
+// An area where players marry.
 inline bool IsWeddingPlace(std::uint8_t area) { return area == 107 || area == 108; }

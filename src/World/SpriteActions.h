@@ -1,5 +1,5 @@
 #pragma once
-// What the animation of characters asks of their sprite sets.
+// Helpers that find a character's actions in its sprite set.
 
 #include "Data/SpriteSet.h"
 
@@ -9,12 +9,12 @@ inline bool HasPictures(const SpriteAction& action) {
     return !action.frames.empty() && !action.frames.front().empty();
 }
 
-// Nothing when the set doesn't go so far.
+// Null when the set has no action of this number.
 inline const SpriteAction* At(const std::vector<SpriteAction>& actions, int index) {
     return index >= 0 && index < std::ssize(actions) ? &actions[static_cast<std::size_t>(index)] : nullptr;
 }
 
-// The ways to attack that a set has.
+// The set's attacks.
 inline const std::vector<SpriteAction>& BlowsOf(const SpriteSet& set) {
     static const std::vector<SpriteAction> none;
     return set.attack ? set.attack->actions : none;

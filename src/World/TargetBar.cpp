@@ -10,7 +10,7 @@ TargetBar::TargetBar(World& world, const ImgProcess& textures, CFontMng& fonts, 
 }
 
 void TargetBar::Draw(const RenderTarget& view, const DrawObject& who) const {
-    constexpr int Ground = 61, Filled = 62; // textures
+    constexpr int Ground = 61, Filled = 62; // numbers of textures
     constexpr int Height = 5, OverHead = 26, Narrowest = 40;
     const auto& gauge = m_world.gauge;
     const char_type& target = *who.character;

@@ -1,5 +1,5 @@
 #pragma once
-// How much the one whom the hero attacks can still take: a bar over his head.
+// A bar over the head of the character whom the hero attacks. It shows how much health is left.
 
 #include "Data/Images.h"
 #include "Graphic/Text.h"

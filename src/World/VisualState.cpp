@@ -106,7 +106,7 @@ void draw_after_images(const RenderTarget& target, const char_type& character, c
         Point at = character.trail->GetAfterImage(slot);
         if (dashes && !isHero) at = at - half(scrolled);
         if (!dashes && !isHero) at = screen - scrolled;
-        if (!dashes && at == now) continue; // it has caught up
+        if (!dashes && at == now) continue; // the copies have caught up
         if (!dashes && !isHero && hero.animation.action == Action::Standing) at = screen + half(now - screen);
         if (sprite) put_rle_sprite_trans(target, at, *sprite, 42 * slot - 1);
     }
@@ -117,7 +117,7 @@ bool roll_char_hit_reaction(const char_type& character, int damage, int hitPoint
     for (int part : {10, 20, 30, 40}) {
         if (damage > hitPoints / part) {
             bool flinches = random.Below(1 << chances) == 0;
-            // In an animal's shape he is hardier.
+            // In an animal's shape the character flinches less often.
             return flinches && (character.identity.essen_flag <= 0 || random.Below(4) == 0);
         }
         ++chances;

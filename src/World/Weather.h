@@ -1,5 +1,5 @@
 #pragma once
-// The sky over a zone. Its first message after the choice of a character is what opens the game's screen.
+// The weather in the zone. The first weather message after the choice of a character opens the game's screen.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

@@ -1,5 +1,5 @@
 #pragma once
-// What the client knows of the world that the hero is in. Whoever has to do with it is handed this.
+// Everything the client knows about the world around the hero. Features get a reference to it.
 
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
@@ -28,16 +28,16 @@ struct WorldServices {
     const TextDeal& texts;
 };
 
-// What the server tells of the one whom the hero has chosen.
+// The health of the character whom the hero has selected.
 struct TargetGauge {
     std::uint32_t id = NoCharacter;
     std::uint32_t hit = 0, max_hit = 0;
-    bool known = false; // the server has told
+    bool known = false; // the server has sent it
 };
 
-enum class Meal { Hit, Mana }; // which of the two it gives back
+enum class Meal { Hit, Mana }; // which of the two the food restores
 
-struct World : WorldServices { // stays where it is: everything holds it
+struct World : WorldServices { // doesn't move in memory, as others keep references to it
     explicit World(const WorldServices& services) : WorldServices{services} {}
     World(const World&) = delete;
 
@@ -50,13 +50,13 @@ struct World : WorldServices { // stays where it is: everything holds it
     Effects effects{*this};
     WorldView view;
     TargetGauge gauge;
-    int soundMode = 0; // 1: a festival has music of its own
+    int soundMode = 0; // 1: a festival is on, with its own music
     Zones zones{files, data.zones, clock};
     Notices notices{clock};
     Animator animator{data.hugeMobs, clock, random, log};
     CharacterSounds sounds{sound, data, characters, clock};
 
-    // Nobody is left, and nothing known of the hero.
+    // Removes all characters and everything known about the hero.
     void Clear() {
         for (char_type& character : characters.all()) characters.reset_char(character);
         own = {};
@@ -67,22 +67,22 @@ struct World : WorldServices { // stays where it is: everything holds it
         soundMode = 0;
     }
 
-    // What happens around him.
-    Event<void(const char_type& boss)> OnBoss; // has come
-    Event<void(int order)> OnWeather;          // what the sky does next: see Sky
+    // Events around the hero.
+    Event<void(const char_type& boss)> OnBoss; // a boss has appeared
+    Event<void(int order)> OnWeather;          // the weather changes; Sky lists the orders
 
-    // What happens to the hero; characters.OnLeave tells who goes.
-    Event<void()> OnEntered;    // nothing is missing any more: the game's screen can open
-    Event<void()> OnIntroduced; // the server tells of him anew: all that he has comes after it
-    Event<void()> OnHero;       // his record has been filled anew
-    Event<void()> OnArrived;    // he stands somewhere else: what was open there closes
-    Event<void()> OnHealth;     // he has gained or lost some of it
-    Event<void()> OnStruck;     // by a beast: it interrupts whatever the player looks at
-    Event<void()> OnDeath;      // the server has told him that he dies
-    Event<void(Meal)> OnMeal;   // he has eaten
-    Event<void()> OnMerit;      // he has gained or lost some of it
+    // Events of the hero. For other characters see characters.OnLeave.
+    Event<void()> OnEntered;    // everything is loaded: the game's screen can open
+    Event<void()> OnIntroduced; // the server sends all data about the hero again
+    Event<void()> OnHero;       // the hero's record was filled again
+    Event<void()> OnArrived;    // the hero is at another place: windows that belong to the old one close
+    Event<void()> OnHealth;     // health was gained or lost
+    Event<void()> OnStruck;     // a beast has hit the hero, which interrupts what the player is reading
+    Event<void()> OnDeath;      // the server says that the hero dies
+    Event<void(Meal)> OnMeal;   // the hero has eaten
+    Event<void()> OnMerit;      // merit was gained or lost
 
-    // Tells the player a text of the game, filled with the values. Most say why something doesn't happen.
+    // Shows the player a text of the game with these values. Most texts say why something isn't possible.
     template <typename... Values>
     void Tell(TextId text, Colour flash = NoticeColour::Red, const Values&... values) {
         if (text.group < 0) return;

@@ -22,7 +22,7 @@ void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point ca
 
 namespace {
 
-// Some effects' pictures begin further right.
+// The pictures of some characters' effects have a left margin, which is cut off.
 int get_char_sprite_clip_left(const char_type& character) {
     const auto pos = character.identity.pos;
     if (!IsLocalObject(character.id())) return 0;
@@ -49,7 +49,7 @@ void DrawFading(const RenderTarget& target, Point at, const Sprite& sprite, int 
     draw_sprite_quad(target, at, sprite, static_cast<std::uint8_t>(alpha), marked);
 }
 
-// A strong blow comes from three more sides, by where he looks.
+// Strong attacks are also shown from three other sides, depending on the direction.
 struct Clone {
     int dir;
     Point way;
@@ -61,7 +61,7 @@ constexpr Clone Clones[8][3] = {
     {{0, {-60, 30}}, {2, {-120, 0}}, {4, {-60, -30}}}, {{1, {-120, 0}}, {3, {-120, -60}}, {5, {0, -60}}},
 };
 
-// Who strikes fast is also seen where his weapon was.
+// In fast attacks the previous positions of the weapon are drawn, too.
 void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world) {
     const auto& who = object.character->identity;
     const auto& look = object.character->animation;
@@ -88,16 +88,16 @@ void DrawBlow(const RenderTarget& target, const DrawObject& object, World& world
         for (const Clone& clone : Clones[look.dir & 7]) draw(step(0), 127, clone);
 }
 
-// What lies on the ground may be just the picture from a bag.
+// An item on the ground can be shown by its icon from the inventory.
 void DrawIcon(const RenderTarget& target, Point at, const ImgRecord& icon, int alpha) {
     constexpr float Side = 32;
-    if (icon.empty()) return; // only his effects are seen
+    if (icon.empty()) return; // only its effects are visible
     const auto [width, height] = icon.size;
     DrawImgRecordAlpha(target, at, icon, alpha,
                        {Side / static_cast<float>(width), Side / static_cast<float>(height)});
 }
 
-// A feature may have sent him away since the list was made.
+// A feature may have removed the character since the list was made.
 bool IsThere(const DrawObject& object) {
     return object.character && object.character->live() && !object.character->fade.gone();
 }
@@ -158,7 +158,7 @@ namespace {
 
 void DrawHiddenHero(const RenderTarget& target, const DrawObjectBuffer& list, const World& world) {
     const char_type& hero = world.characters.hero();
-    // In a zone with weather of its own he is always easy to find.
+    // In a zone with its own weather the hero is always visible through objects.
     const bool shines = &hero != world.view.pointed && hero.animation.action != Action::Dying &&
                         (world.zones.current()->info().hasWeather || IsHeroHidden(list, hero));
     const auto* seen = shines ? list.Find(&hero) : nullptr;

@@ -1,5 +1,5 @@
 #pragma once
-// Draws the world: its ground, everything that stands there, and what lies over both.
+// Draws the world: the ground, everything that stands on it, and what lies over both.
 //
 //     draw_zone_ground(view, zone.ground(), world.view.camera);
 //     DrawSortObject(view, list, world, places.character);
@@ -14,9 +14,9 @@ void draw_zone_ground(const RenderTarget& target, const FENewZone& map, Point ca
 void DrawSortObject(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
                     CharacterPlaces& places);
 
-// Portals, the hero through what hides him, and who is under the pointer. None of it without quads.
+// Draws portals, the hero's outline behind objects, and the character under the pointer. Needs quads.
 void DrawObjectPass3D(const RenderTarget& target, const DrawObjectBuffer& list, World& world,
                       ScenePlaces& places);
 
-// What is over everybody's head, and hidden by nobody.
+// Draws what is over the characters' heads. Nothing in the world hides it.
 void DrawOverheads(const RenderTarget& target, const DrawObjectBuffer& list, CharacterPlaces& places);

@@ -1,5 +1,5 @@
 #pragma once
-// What the player sees of the zone.
+// The part of the zone that the player sees, and how.
 
 #include "Support/Clock.h"
 #include "World/Cell.h"
@@ -8,21 +8,21 @@
 
 class char_type;
 
-// Where the hero stands on the screen, except near the zone's edges.
+// Where the hero is on the screen, except near the zone's edges.
 inline constexpr Point HeroOnScreen{370, 240};
 
 struct WorldView {
-    Point camera;             // the screen's top left corner, in the zone's pixels
-    Milliseconds arrived = 0; // in this place
-    bool afterImages = true;  // of those who dash
-    int slowness = 0;         // of the machine: 0 is fast, 5 very slow
-    int npcImage = 0;         // not 0: every NPC who comes looks like this, as a developer wishes
+    Point camera;             // the screen's top left corner in the zone, in pixels
+    Milliseconds arrived = 0; // when the hero came to this place
+    bool afterImages = true;  // show the copies behind dashing characters
+    int slowness = 0;         // speed of the machine: 0 is fast, 5 very slow
+    int npcImage = 0;         // not 0: all new NPCs get this picture, for developers
 
-    const char_type* pointed = nullptr;  // whom the pointer means, ...
-    std::vector<const char_type*> stack; // ... of all who stand there
-    bool allNames = false;               // not only theirs are shown
+    const char_type* pointed = nullptr;  // the character under the pointer
+    std::vector<const char_type*> stack; // all characters under the pointer
+    bool allNames = false;               // show the names of all players, not only of those under the pointer
 
-    // Whoever comes or goes there is seen to do so. Those who were there before the hero just stand there.
+    // A character who comes or goes nearby fades. Those who were there before the hero appear at once.
     bool get_disappear_fade(Cell cell, Milliseconds now) const {
         constexpr Milliseconds Arriving = 1000;
         const Cell way = cell - CellAt(camera);

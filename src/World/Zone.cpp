@@ -6,7 +6,7 @@
 
 namespace {
 
-// Where a place has to lie so that the base line is asked at all.
+// The rectangle in which a position can be behind the object; only there the base line matters.
 std::optional<Rect> CoveredBy(const Zone::Object& object) {
     const Rect box = object.box;
     const auto widened = [&](int by, int top, int bottom) {
@@ -38,7 +38,7 @@ std::optional<Rect> CoveredBy(const Zone::Object& object) {
     }
 }
 
-// Objects that the maps place wrongly.
+// Corrects objects that the maps place wrongly.
 void Correct(Placement& placement) {
     if (placement.object == 810) placement.box.right = 4340;
     if (placement.object == 3127) placement.depthKey = 104'640'000;
@@ -74,7 +74,7 @@ bool Zone::set_object_mask(std::uint32_t owner, Cell cell, std::uint8_t mark) {
 void Zone::restore_object_masks(std::uint32_t owner) {
     for (auto mask = m_masks.end(); mask != m_masks.begin();) {
         if ((--mask)->owner != owner) continue;
-        // Who came later keeps the place, and gives back what was there before both.
+        // A newer obstacle stands here: it inherits the mark to restore.
         const auto later = std::ranges::find(mask + 1, m_masks.end(), mask->place, &ObjectMask::place);
         (later != m_masks.end() ? later->saved : m_map.At(mask->place).attribute) = mask->saved;
         mask = m_masks.erase(mask);
@@ -110,7 +110,7 @@ bool Zone::IsHidden(const Object& object) const {
     return m_upperHidden && object.layer() >= (onlyLowest ? 1 : 2);
 }
 
-// For all cells at once: characters move, and there are many of them.
+// Computed for all cells at once, because there are many characters and they move all the time.
 void Zone::FindCovers() {
     const auto [columns, rows] = size();
     m_covers.assign(static_cast<std::size_t>(columns) * rows, 0);
@@ -123,7 +123,7 @@ void Zone::FindCovers() {
         for (int column = 0; column < columns; ++column) {
             const int x = column * CellSize.width + CellSize.width / 2;
             if (x < area->left || x >= area->right) continue;
-            bool hidden = false; // and so is everything above
+            bool hidden = false; // then everything above is hidden, too
             for (int row = std::min(rows - 1, (area->bottom - 1) / CellSize.height); row >= 0; --row) {
                 const int y = row * CellSize.height;
                 if (y < area->top) break;
@@ -144,5 +144,6 @@ bool object_hides_point(const FENewObject& object, Point corner, Point place) {
     if (from == line.end()) return false;
     const PointF way{static_cast<float>(from[1].x - from->x), static_cast<float>(from[1].y - from->y)};
     const PointF to{static_cast<float>(at.x - from->x), static_cast<float>(at.y - from->y)};
-    return way.y * to.x - way.x * to.y > -std::hypot(way.x, way.y); // less than a pixel below it
+    // On the line, or less than a pixel below it.
+    return way.y * to.x - way.x * to.y > -std::hypot(way.x, way.y);
 }

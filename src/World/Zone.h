@@ -1,9 +1,9 @@
 #pragma once
-// The zone that the hero is in: where one can walk, what stands there and who is hidden behind it.
+// The hero's zone: where characters can walk, which objects stand there, and what they hide.
 //
 //     if (IsWalkable(zone.MarkAt({2 * cell.x, cell.y}))) ...
 //     if (zone.AreaOf(hero.motion.at) == exit) ...
-//     if (const auto* house = zone.CoverOf(character.motion.cur)) ... // he is drawn before it
+//     if (const auto* house = zone.CoverOf(character.motion.cur)) ... // the house hides the character
 
 #include "Data/CFileEngineApp.h"
 #include "Data/Tables/ProfileTables.h"
@@ -13,13 +13,13 @@
 class Zone {
 public:
     struct Object : Placement {
-        std::shared_ptr<const FENewObject> look; // nothing when no library has it
+        std::shared_ptr<const FENewObject> look; // null when no library has it
         int step = 0;
         Milliseconds changed = 0;
 
-        // 0 lies on the ground, 1 stands there, 2 is above: roofs and the like.
+        // 0 lies on the ground, 1 stands on it, 2 is above the characters, like a roof.
         int layer() const { return static_cast<int>((depthKey + 1) / 100'000'000); }
-        void Advance(Milliseconds now); // to its next step, when it is time
+        void Advance(Milliseconds now); // shows the next step when it is due
     };
 
     Zone(int number, const ZoneInfo& info, FENewZone map, CFileEngineApp& engine);
@@ -29,12 +29,12 @@ public:
     const FENewZone& ground() const { return m_map; }
     Size size() const { return {m_map.size.width / 2, m_map.size.height}; } // in cells
 
-    // Marks lie twice as close as cells, two side by side. Outside of the map is an obstacle.
+    // The map has two marks side by side for each cell. Outside of the map everything is an obstacle.
     std::uint8_t MarkAt(Point place) const { return m_map.Holds(place) ? m_map.At(place).attribute : 1; }
-    // The left mark of a cell tells to which area it belongs: its name, its music, its exits.
+    // The left mark of a cell says to which area it belongs, and so decides name, music and exits.
     std::uint8_t AreaOf(Cell cell) const { return MarkAt({2 * cell.x, cell.y}); }
-    // The right one tells whether one can walk there. It changes with the obstacles that come and go, and is
-    // their owner's until he gives it back.
+    // The right mark of a cell says whether characters can walk there. It can be replaced for a while by an
+    // object, which restores it when it leaves.
     std::uint8_t ObstacleAt(Cell cell) const { return MarkAt({2 * cell.x + 1, cell.y}); }
     bool set_object_mask(std::uint32_t owner, Cell cell, std::uint8_t mark); // false outside of the map
     void restore_object_masks(std::uint32_t owner);
@@ -42,12 +42,12 @@ public:
     std::vector<Object>& objects() { return m_objects; }
     const std::vector<Object>& objects() const { return m_objects; }
 
-    // What hides a character on that cell: of all things that do, the one that stands furthest back.
+    // The object that hides a character on this cell; when there are several, the one furthest back.
     const Object* CoverOf(Cell cell) const;
-    // What hides a portal. Some objects don't while the hero stands on a marked cell.
+    // The object that hides a position. Some objects don't hide what is on a marked cell.
     const Object* CoverOf(Point place, bool marked) const;
 
-    // The upper layer can be left out. In some kinds of zones only the lowest one stays.
+    // Hides the upper layer. In some kinds of zones everything above the lowest layer is always hidden.
     void HideUpperLayer(bool hidden);
     bool IsHidden(const Object& object) const;
 
@@ -55,7 +55,7 @@ private:
     struct ObjectMask {
         std::uint32_t owner;
         Point place;
-        std::uint8_t saved; // the mark below
+        std::uint8_t saved; // the mark that was there before
     };
 
     void FindCovers();
@@ -64,10 +64,10 @@ private:
     ZoneInfo m_info;
     FENewZone m_map;
     std::vector<Object> m_objects;
-    std::vector<ObjectMask> m_masks;     // the newest last
-    std::vector<std::uint16_t> m_covers; // for each cell the object that hides it, counted from 1
+    std::vector<ObjectMask> m_masks;     // the newest is last
+    std::vector<std::uint16_t> m_covers; // for each cell the hiding object's index + 1; 0: none
     bool m_upperHidden = false;
 };
 
-// Whether a place lies behind an object: above its base line, or on it.
+// Whether a position is behind an object: above its base line, or on it.
 bool object_hides_point(const FENewObject& object, Point corner, Point place);

@@ -20,7 +20,7 @@ bool Zones::Load_Map(int number) {
     const auto file = ConvertExtension(info->mapFile, ".dat", ".zon");
     auto map = m_engine.ReadFEFile(file);
     if (!map) return m_folder.FileLoadFail("Load_Map", 1, file, Loss::Fatal);
-    // The old one goes last: what stands in both isn't read again.
+    // Free the old zone last, so that objects in both zones aren't read again.
     Zone next{number, *info, std::move(*map), m_engine};
     m_current = std::move(next);
     portals.RebuildPortals(*m_current);
@@ -32,7 +32,7 @@ const AreaInfo* Zones::AreaOf(Cell cell) const {
 }
 
 bool Zones::AllowsDuels(Cell cell) const {
-    constexpr std::uint8_t Arena = 10; // in every zone
+    constexpr std::uint8_t Arena = 10; // an area that exists in every zone
     const auto* area = AreaOf(cell);
     return (area && area->duels) || (m_current && m_current->AreaOf(cell) == Arena);
 }

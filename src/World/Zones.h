@@ -1,9 +1,9 @@
 #pragma once
-// The game's zones, and the one that the hero is in.
+// All zones of the game, and the current one.
 //
-//     zones.CreateMap();                      // while the game loads, after the zones' table
+//     zones.CreateMap();                      // while the game loads, after the table of zones
 //     zones.LoadObject();
-//     zones.Load_Map(1);                      // Landscape does it, and all that comes with it
+//     zones.Load_Map(1);                      // usually called by Landscape
 //     if (auto* zone = zones.current()) ...
 
 #include "Data/Tables/AreaTable.h"
@@ -15,20 +15,20 @@ public:
     Zones(const ImageSource& files, const ZoneProfile& table, const FrameClock& clock)
         : portals{table, clock}, m_folder{files.folder}, m_engine{files}, m_table{table} {}
 
-    bool CreateMap(); // what the marks on the maps mean
+    bool CreateMap(); // loads what the marks on maps mean
     void LoadObject();
 
     int count() const { return static_cast<int>(m_table.zones.size()); }
-    const ZoneInfo* Find(int number) const; // nothing for a number that no zone has
-    bool Load_Map(int number);              // false when its map can't be read, which ends the client
+    const ZoneInfo* Find(int number) const; // null when there is no such zone
+    bool Load_Map(int number);              // false when the map can't be read, which ends the client
     void Leave() { m_current.reset(); }
 
     Zone* current() { return m_current ? &*m_current : nullptr; }
     const Zone* current() const { return m_current ? &*m_current : nullptr; }
     int number() const { return m_current ? m_current->number() : -1; }
-    const AreaInfo* AreaOf(Cell cell) const; // nothing for obstacles and where nothing is known
+    const AreaInfo* AreaOf(Cell cell) const; // null for obstacles and unknown areas
 
-    bool AllowsDuels(Cell cell) const; // players may attack each other there
+    bool AllowsDuels(Cell cell) const; // whether players may attack each other there
 
     PortalManager portals;
 

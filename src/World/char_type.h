@@ -1,7 +1,7 @@
 #pragma once
-// One thing that stands on the map: the player's hero, another player, a monster, somebody to talk to, an
-// item on the ground, or an object that only this client knows. It is plain data that everybody may read and
-// write, except for what its table must know (see CharacterTable.h).
+// Anything that stands on the map: the hero, another player, a monster, a person to talk to, an item on the
+// ground, or an object that only this client knows. The data can be read and changed freely, except for what
+// CharacterTable has to keep up to date.
 
 #include "Data/SpriteSet.h"
 #include "Platform/Colour.h"
@@ -12,8 +12,8 @@
 #include "World/CharacterId.h"
 #include "World/Items/equip_data.h"
 
-// What a character is seen doing: an action of his sprite set. There are more; these have a name because the
-// client itself sets or asks for them.
+// The action that is shown, an index into the sprite set. There are more; the named ones are those that the
+// client itself uses.
 namespace Action {
 enum : int {
     Standing = 0,
@@ -29,79 +29,79 @@ enum : int {
 };
 }
 
-// What he is about. It decides what he is seen doing next.
+// What the character is doing. It decides which action follows.
 namespace Phase {
 enum : int {
     Idle = 0,
-    Fighting = 2, // or on his way to it
+    Fighting = 2, // or on the way to the target
     Hurt = 3,
     Dead = 4,
     AtWork = 8,
-    AfterBlow = 100, // the motion plays out
-    Gesture = 101,   // ends in standing
+    AfterBlow = 100, // until the motion ends
+    Gesture = 101,   // then stands again
     BlowDue = 102,
     BlowBegun = 103,
 };
 }
 
-// What may hold him for a while. There are more; these have a name because the client itself asks for them.
+// States in which a character can be. There are more; the named ones are those that the client itself uses.
 namespace State {
 enum : int {
-    Rooted = 6,     // he can't step
-    Petrified = 12, // nor does he flinch, and his colours are gone
-    Grey = 13,      // only they are
+    Rooted = 6,     // can't walk
+    Petrified = 12, // can't walk or flinch, and is grey
+    Grey = 13,      // is grey
     Count
 };
 }
 
-// What the server told him to do, in the order in which he does it.
+// An order of the server. Characters carry out their orders one after the other.
 struct MoveStep {
     enum class Kind { Move, Turn, Attack, Hit, Death, Work, Gesture, Vanish, Speed };
 
     Kind kind;
     Cell to{};
-    int argument = 0; // a direction, or the speed
+    int argument = 0; // a direction or a speed
     Milliseconds due = 0;
 };
 
 class char_type {
 public:
     struct Identity {
-        std::uint32_t serial = 0; // another number by which some packets call him
-        std::uint32_t pos = 0;    // the number of his picture
-        std::uint32_t proto = 0;  // which NPC he is
-        std::string label;        // as it is shown: with colours and the guild
+        std::uint32_t serial = 0; // a second id, used by some packets
+        std::uint32_t pos = 0;    // number of the pictures
+        std::uint32_t proto = 0;  // which NPC it is
+        std::string label;        // the name as shown, with colours and the guild
         std::string plain_name;
         int sex = 0;
-        int agi = 0; // the form of his sex
+        int agi = 0; // which of the sex's looks
         int cls = 0;
-        int step = 1;         // his level, 1 to 19
-        int rank = 0;         // within the level
-        int essen_flag = 0;   // the animal whose shape he has taken, 1 to 16; 0 for none
-        int bSpecialChar = 0; // which of the two special looks he has; 0 for none
+        int step = 1;         // grade, 1 to 19
+        int rank = 0;         // rank within the grade
+        int essen_flag = 0;   // the animal whose shape the character has taken, 1 to 16; 0: none
+        int bSpecialChar = 0; // which of the two special looks; 0: none
         int size = 1;         // in cells
         int pk_level = 0;
-        std::uint16_t guild = 0; // bit 15: without a mark
-        bool party = false;      // the hero's
+        std::uint16_t guild = 0; // bit 15: the guild has no mark
+        bool party = false;      // belongs to the hero's party
         std::uint32_t attack_mode = 0;
     };
 
     struct Motion {
-        Cell at;          // the cell that he stands on or is leaving
-        Cell cur;         // the one nearest to where he is drawn
-        Cell target;      // the one that he steps to
-        Cell destination; // where his way ends
-        Cell sign;        // where he goes, across and down: -1, 0 or 1
-        PointF offset;    // in pixels, of where he is drawn from where he stands
+        Cell at;          // the cell that the character stands on or is leaving
+        Cell cur;         // the cell nearest to where the character is drawn
+        Cell target;      // the cell of the current step
+        Cell destination; // the end of the way
+        Cell sign;        // direction of movement, across and down: -1, 0 or 1
+        PointF offset;    // from the cell `at` to where the character is drawn, in pixels
         int speed = 4;    // 0 to 10
         int base_speed = 4;
 
-        Milliseconds moved = 0;     // when he did so last
+        Milliseconds moved = 0;     // when the last move was made
         Milliseconds interval = 30; // between two moves
         std::vector<MoveStep> queue;
-        std::vector<Cell> covers; // further cells, from the first one
+        std::vector<Cell> covers; // further cells of a large character, relative to the first
 
-        // What comes after the last one that he can remember is lost.
+        // Orders beyond the limit are dropped.
         void Queue(const MoveStep& step) {
             if (queue.size() < 255) queue.push_back(step);
         }
@@ -111,7 +111,7 @@ public:
             const Point cell = CellOrigin(at);
             return PointF{static_cast<float>(cell.x), static_cast<float>(cell.y)} + offset;
         }
-        // Whether it is time for the next move, which then counts as made. Nobody makes up for a long pause.
+        // Whether the next move is due, which then counts as made. Moves missed in a long pause are dropped.
         bool TakeMove(Milliseconds now) {
             if (now < moved + interval) return false;
             moved = now > moved + 3 * interval ? now : moved + interval;
@@ -122,37 +122,37 @@ public:
     };
 
     struct Animation {
-        // Each kind of motion has an interval of its own between two frames.
+        // Each kind of motion has its own frame rate.
         enum Timer { Stand, Walk, Attack, SpecialAttack, Skill, Hit, Death, TimerCount };
 
         int action = Action::Standing;
         int phase = Phase::Idle;
         int dir = 0;
 
-        int frame = 0; // a step of the action's sequence; below 0 he waits for the first
+        int frame = 0; // index into the action's sequence; below 0 the character waits for the first step
         int frame_tick = 0;
-        int frame_flag = 0; // not 0: he stays in the last
+        int frame_flag = 0; // not 0: the last step stays
         Timer action_timer = Stand;
-        Milliseconds began = 0; // the frame
+        Milliseconds began = 0; // when the current frame began
         std::array<Milliseconds, TimerCount> intervals{};
 
         std::shared_ptr<const SpriteSet> sprite;
-        std::shared_ptr<const SpriteSet> sprite_alt; // in his costume
-        int avatar = 0;                              // which costume; 0 for none
-        bool alt_attack_mode = false;                // looks and sounds like a figure that he bought
+        std::shared_ptr<const SpriteSet> sprite_alt; // with the costume
+        int avatar = 0;                              // which costume; 0: none
+        bool alt_attack_mode = false;                // looks and sounds like a bought avatar
         bool monster = false;                        // looks and sounds like an NPC
-        int m_lSubAttackAction = 0;                  // which of his blows is seen
-        int attack_variant = 0;                      // which comes next
-        int attack_display = 0;                      // 1: he strikes from all sides; 3: with the last one
-        int attack_kind = 0;                         // 1: he strikes until he is told to stop
+        int m_lSubAttackAction = 0;                  // the attack that is shown
+        int attack_variant = 0;                      // the next attack
+        int attack_display = 0;                      // 1: copies strike from all sides; 3: in the last attack
+        int attack_kind = 0;                         // 1: attacks until the server ends it
         bool variant_flag = false;
         bool forced_variant = false;
-        bool hold = false; // he doesn't flinch
+        bool hold = false; // doesn't flinch
         int weapon_kind = 0;
-        bool works = false; // with a tool that only the normal set shows
-        int parameter = 0;  // not 0: he is there for the whole zone
+        bool works = false; // holds a tool that only the normal pictures show
+        int parameter = 0;  // not 0: is visible in the whole zone
 
-        // Until his costume is there he is seen without it.
+        // The normal pictures are shown until the costume's have been read.
         bool wearsCostume() const {
             const auto& costume = Newest(sprite_alt);
             return avatar && costume && !costume->standIn;
@@ -170,11 +170,11 @@ public:
         void BeginToStand(Milliseconds now) { Begin(Action::Standing, Stand, now); }
     };
 
-    // Comes into sight or vanishes.
+    // Fades in or out.
     struct Fade {
         static constexpr int Gone = 0x7FFFFFFF;
 
-        int counter = 0; // above 0 he vanishes, below he appears
+        int counter = 0; // above 0 it fades out, below 0 it fades in
         int alpha = 255;
         Milliseconds time = 0;
         Milliseconds interval = 30;
@@ -185,27 +185,27 @@ public:
         bool gone() const { return counter == Gone; }
     };
 
-    // A colour that lies over his own.
+    // A colour over the character's own colours.
     struct Tint {
-        Colour kind{0, 0, 0, 0};   // some kinds of NPC differ by nothing else
-        Colour status{0, 0, 0, 0}; // pulses while a state holds him
+        Colour kind{0, 0, 0, 0};   // some kinds of NPC differ only by it
+        Colour status{0, 0, 0, 0}; // pulses while the character is in a state
         int intensity = 0;         // of the pulse
         bool falling = false;
-        std::size_t shown = 0; // which of his states
+        std::size_t shown = 0; // the state whose colour is shown
 
         Colour colour() const { return status.alpha > 0 ? status : kind; }
     };
 
     struct Effects {
-        // Those that follow him, each with its place among all effects.
+        // The effects that follow the character, and the position of each among all effects.
         std::array<std::uint32_t, 8> eff_pos{}, eff_mid{};
         std::array<std::uint32_t, 8> emoticon_pos{}, emoticon_mid{};
 
-        std::array<int, State::Count> status = NoStatus(); // above 0: it holds him
+        std::array<int, State::Count> status = NoStatus(); // above 0: the character is in this state
         bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }
 
-        int equip = 0;                       // what he wears sparkles, in one of nine ways; 0: it doesn't
-        std::uint32_t made_by = NoCharacter; // of an object that only shows an effect
+        int equip = 0;                       // how the equipment sparkles, 1 to 9; 0: it doesn't
+        std::uint32_t made_by = NoCharacter; // for an object that only shows an effect: who has caused it
 
     private:
         static constexpr std::array<int, State::Count> NoStatus() {
@@ -215,25 +215,25 @@ public:
         }
     };
 
-    // What concerns the hero who meets him.
+    // What the character means to the hero.
     struct Target {
-        int object_kind = 0; // of an object of this client: what working on it does
+        int object_kind = 0; // for an object of this client: what happens when the hero works on it
         int special_state = 0;
-        bool no_target = false; // can't be clicked, and doesn't stand in the way
+        bool no_target = false; // can't be clicked, and doesn't block the way
         int boss_kind = 0;
         int training_grade = 0;
     };
 
-    // What the table must know is set through it alone.
+    // Only CharacterTable changes the private members.
     explicit char_type(std::uint32_t number = NoCharacter) : m_id{number} {}
     std::uint32_t id() const { return m_id; }
-    bool live() const { return m_live; }      // stands on the map; else the record is free
-    bool placed() const { return m_placed; }  // has been given a place on the screen
-    Point screen() const { return m_screen; } // where his pictures are drawn
+    bool live() const { return m_live; }      // is on the map; otherwise the record is free
+    bool placed() const { return m_placed; }  // its position on the screen is known
+    Point screen() const { return m_screen; } // where the pictures are drawn
 
-    Point anchor;                    // of his pictures: the point that stands on his cell
-    CollisionRect box{0, 0, -1, 0};  // where the pointer hits him, from where he is drawn
-    std::uint32_t effect_target = 0; // whom he attacks; 0 for nobody
+    Point anchor;                    // the point of the pictures that stands on the cell
+    CollisionRect box{0, 0, -1, 0};  // where the pointer hits the character, relative to `screen`
+    std::uint32_t effect_target = 0; // id of the character's target; 0: none
     Identity identity;
     Motion motion;
     Animation animation;
@@ -241,7 +241,7 @@ public:
     Tint tint;
     Effects effects;
     Target target;
-    equip_data item; // that lies on the ground
+    equip_data item; // for an item on the ground
     std::shared_ptr<const ImgRecord> icon;
     std::unique_ptr<AfterImage> trail;
 
@@ -254,5 +254,5 @@ private:
     Point m_screen;
 };
 
-// All about him, for the log.
+// All data of a character, for the log.
 std::string char_debug_dump(const char_type& character);

@@ -14,8 +14,8 @@ void start_char_attack(World& world, char_type& attacker, bool force, char_type&
 
 void spawn_weapon_hit(World& world, int weapon, int blow, char_type& on, char_type& by) {
     struct Hit {
-        int weapon, first, last; // blows
-        int effect;              // of the first; the others have the next ones
+        int weapon, first, last; // `first` and `last` are blows
+        int effect;              // effect of the first blow; the next blows have the next effects
         int level = 1;
     };
     constexpr Hit Hits[] = {
@@ -26,7 +26,7 @@ void spawn_weapon_hit(World& world, int weapon, int blow, char_type& on, char_ty
     for (const Hit& hit : Hits) {
         if (weapon != hit.weapon || blow < hit.first || blow > hit.last) continue;
         int effect = hit.effect + blow - hit.first;
-        if (effect == 205) { // has others beside it
+        if (effect == 205) { // more effects follow
             constexpr int Storms[] = {6006, 6008, 205}, Thunders[] = {205, 6041, 205, 6041, 205};
             effect = weapon == 8 ? Thunders[world.random.Below(5)] : Storms[world.random.Below(3)];
         }
@@ -47,7 +47,7 @@ void spawn_combo_hit(World& world, std::uint32_t picture, int blow, char_type& o
 
 namespace {
 
-// On an object that is there for nothing else. It goes at once if there is nothing to see.
+// Creates an object only for the effect, and removes it at once if the effect isn't shown.
 char_type* ShowOnCell(World& world, const EffectCall& call, Cell at) {
     char_type* object = world.characters.alloc_local_char(at);
     if (!object) return nullptr;
@@ -116,7 +116,7 @@ void spawn_stage_effects(World& world, char_type& character) {
 
 namespace {
 
-// Nothing for a skill that isn't seen.
+// Nothing for a skill without an effect.
 std::optional<int> EffectOf(const World& world, int skill) {
     const auto* info =
         world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill == 119 ? 108 : skill));

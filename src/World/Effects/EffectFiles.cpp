@@ -42,7 +42,7 @@ std::optional<EffectGroup> load_effect2(const ImageSource& source, std::string_v
         auto& effect = group.emplace_back();
         effect.interval = in.u8();
         int frames = in.u8();
-        in.shortText(); // its name
+        in.shortText(); // skip the name
         for (; frames > 0 && !in.failed(); --frames) {
             auto& frame = effect.frames.emplace_back();
             frame.kind = static_cast<ImageKind>(in.u8());
@@ -100,7 +100,7 @@ const EffectRecord* EffectFiles::Find(int effect) const {
         {222, 223, 5, 10}, {241, 241, 5, 9},   {243, 243, 5, 7},   {256, 258, 3, 0},   {430, 430, 5, 8},
         {431, 431, 5, 12}, {1000, 1999, 5, 0}, {2000, 2999, 5, 0}, {3000, 3999, 5, 0},
     };
-    if (effect == 257 && !At(3, 1)) effect = 256; // there may be only one of them
+    if (effect == 257 && !At(3, 1)) effect = 256; // some files have only one of these pictures
     for (const auto& place : Places)
         if (effect >= place.first && effect <= place.last)
             return At(place.group, place.index + effect - place.first);

@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of all effects: ten files, and one number for each effect in them.
+// The pictures of all effects. They are in ten files, and each effect has one number.
 //
 //     if (const auto* burst = files.Find(54)) Draw(burst->frames[2]);
 
@@ -9,12 +9,12 @@
 #include <span>
 
 struct EffectRecord {
-    int interval = 50; // between two pictures, in milliseconds
+    int interval = 50; // milliseconds between two pictures
     std::vector<ImgRecord> frames;
 };
 using EffectGroup = std::vector<EffectRecord>;
 
-// The two layouts of the files. Each has reported what it couldn't read.
+// For the two file formats. Both functions report what they can't read.
 std::optional<EffectGroup> load_effect(const ImageSource& source, std::string_view name);
 std::optional<EffectGroup> load_effect2(const ImageSource& source, std::string_view name);
 
@@ -22,12 +22,12 @@ class EffectFiles {
 public:
     enum Group { Small, Overlays = 8, Emoticons, Count };
 
-    void create_effect(const ImageSource& source); // up to the first file that can't be read
+    void create_effect(const ImageSource& source); // stops at the first file that can't be read
 
     const EffectGroup& group(int number) const { return m_groups[static_cast<std::size_t>(number)]; }
-    // By thousands the group, by the rest the effect in it; nothing when there is none.
+    // The thousands of the number are the group, the rest is the effect in it. Null when there is none.
     const EffectRecord* FindEffectGroup(int number) const;
-    // What an effect of the world looks like. Many lie elsewhere than their numbers say.
+    // The pictures of an effect in the world. Many are stored under another number.
     const EffectRecord* Find(int effect) const;
 
 private:

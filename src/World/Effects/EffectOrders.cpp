@@ -20,12 +20,12 @@ EffectOrders::EffectOrders(World& world, CFenNetMngr& net) : m_world{world}, m_p
 
 namespace {
 
-// What a quest's sign shows when it begins and when it is done.
+// The effects at the start and at the end of a quest.
 struct Sign {
-    int first, last; // codes
+    int first, last; // range of codes
     std::array<int, 3> begins;
     std::array<int, 2> ends;
-    int grows = 0; // every so many codes the last effect of each is the next one
+    int grows = 0; // after this many codes the last effect's number grows by one; 0: never
 };
 constexpr Sign Signs[] = {
     {1, 2, {97}, {97}, 1},
@@ -57,7 +57,7 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     }
     for (const auto& sign : Signs) {
         if (code < sign.first || code > sign.last) continue;
-        const bool once = code <= 5; // whatever the phase
+        const bool once = code <= 5; // shown in every phase
         const auto show = [&](const auto& effects) {
             const int further = sign.grows > 0 ? (code - sign.first) / sign.grows : 0;
             for (std::size_t i = 0; i < effects.size() && effects[i] != 0; ++i) {
@@ -72,7 +72,7 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     }
 }
 
-// The hero only hears it; over others it stands until they have gone.
+// For the hero it is only a sound. Over others the mark stays until they leave.
 void EffectOrders::PlayMark(char_type& character) {
     if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(294);
     auto* object = m_world.characters.alloc_local_char(character.motion.at);
@@ -105,7 +105,7 @@ void EffectOrders::RecvCharEffectEmoticon(PacketReader in) {
         m_world.effects.spawn_emoticon(*character, in.u8() + 1);
 }
 
-// Another blow makes him dizzy for longer.
+// A further blow makes the character dizzy for longer.
 void EffectOrders::RecvCharEffect2Sturn(PacketReader in) {
     constexpr int Stars = 93;
     const int kind = in.u8();

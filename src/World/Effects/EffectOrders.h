@@ -1,6 +1,6 @@
 #pragma once
-// Effects that the server itself starts: those of quests, fireworks and faces, stars round who is stunned, and
-// the glow of who has power.
+// Effects that the server starts itself: for quests, fireworks and emoticons, stars around a stunned
+// character, and the glow of powerful equipment.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

@@ -32,7 +32,7 @@ Colour WithAlpha(Colour colour, float opacity) {
     return colour;
 }
 
-// The light that an effect throws on the ground.
+// The colour of the light that an effect throws on the ground.
 Colour LightOf(int glow) {
     switch (glow) {
     case 0:
@@ -52,7 +52,7 @@ Colour LightOf(int glow) {
     }
 }
 
-// What stands round somebody gets redder with the level.
+// Some effects around a character become redder with the level.
 Colour TintOf(const ActiveEffect& effect) {
     switch (effect.glow) {
     case NoGlow:
@@ -75,7 +75,7 @@ Colour TintOf(const ActiveEffect& effect) {
 Box Around(PointF middle, float width, float height) {
     return {middle.x - width / 2, middle.y - height / 2, width, height};
 }
-constexpr float PoolWidth = 256, PoolHeight = 153.6f; // of light, on the ground
+constexpr float PoolWidth = 256, PoolHeight = 153.6f; // size of the light on the ground
 
 float OpacityOf(const char_type& character) {
     return character.fade.running() ? static_cast<float>(character.fade.alpha) / 255 : 1;
@@ -213,7 +213,7 @@ void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
         if (effect.effect == 0 || effect.row->kind != EffectKind::OnScreen || !FrameOf(effect)) continue;
         constexpr float Halo = 128;
         const PointF middle = OnScreen(effect.at);
-        const float light = effect.picture == 257 ? 0.25f : 0.5f; // of a firework, of a feeling
+        const float light = effect.picture == 257 ? 0.25f : 0.5f; // for a firework, and for an emoticon
         DrawLight(view, Around(middle, effect.width + Halo, effect.height + Halo),
                   Dimmed(effect.tint, light * CurveAt(effect.curve, effect.frame, effect.frames)));
         DrawFrame(view, effect, middle, effect.tint);
@@ -305,10 +305,10 @@ void EffectPainter::DrawParticle(const RenderTarget& view, const Particle& parti
     }
 }
 
-// With two more behind it, the later the greener. Behind his back it is darker.
+// Draws the particle with two more behind it, which are greener. Behind the character's back they are darker.
 void EffectPainter::DrawSpiral(const RenderTarget& view, const Particle& particle) {
     constexpr Colour Tints[] = {White, Argb(0xFFA0FFA0), Argb(0xFF50C050)};
-    constexpr int BrightEnough[] = {0, 23, 39}; // to leave them
+    constexpr int BrightEnough[] = {0, 23, 39}; // leave out those that are too dark to be seen
     const auto* owner = m_world.characters.find_char_index(particle.owner);
     if (!owner) return;
     const PointF foot = FootOf(*owner, {});
@@ -341,7 +341,7 @@ void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
         {DamageText::Sum, White, Textures::LargeDigits, ""},
         {DamageText::Falling, Argb(0xFFFFAEC9), Textures::LargeDigits, ""},
         {DamageText::Drifting, Argb(0xFF0000FF), Textures::LargeDigits, ":"},
-        {-1, Argb(0xFFFFC040), Textures::Digits, ":::::"}, // further ones
+        {-1, Argb(0xFFFFC040), Textures::Digits, ":::::"}, // any other kind
     };
     for (const DamageText& text : m_world.effects.particles.texts()) {
         if (m_world.now() < text.starts) continue;

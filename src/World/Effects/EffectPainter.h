@@ -1,5 +1,5 @@
 #pragma once
-// Shows the effects of the world: under and over each character, and over all of them.
+// Draws the effects of the world: below and over each character, and over all characters.
 
 #include "Graphic/KeptPictures.h"
 #include "Places/PlaceHooks.h"
@@ -7,7 +7,7 @@
 
 class EffectPainter {
 public:
-    // The textures are those that quads are covered with, by number.
+    // `textures` has the pictures for quads, by number.
     EffectPainter(World& world, const ImgProcess& textures, const ImgProcess& particles, Places& places);
 
 private:

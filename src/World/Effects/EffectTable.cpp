@@ -10,9 +10,9 @@ using namespace Curve;
 using enum EffectKind;
 using enum EffectRow::Flag;
 
-constexpr Measure L{0, 1};     // the skill's level
-constexpr Measure d{10, -1};   // what it lacks to the tenth
-constexpr Measure hb{0, 0, 1}; // the height of who is hit
+constexpr Measure L{0, 1};     // grows with the skill's level
+constexpr Measure d{10, -1};   // 10 minus the skill's level
+constexpr Measure hb{0, 0, 1}; // the height of the character who is hit
 
 constexpr Measure operator+(Measure a, Measure b) {
     return {a.fixed + b.fixed, a.level + b.level, a.box + b.box};

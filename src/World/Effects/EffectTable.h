@@ -1,5 +1,5 @@
 #pragma once
-// How each effect looks, sounds and ends: a row for each number or range of numbers.
+// How each effect looks, sounds and ends. A row describes one effect or a range of them.
 //
 //     if (const auto* row = FindEffectRow(58)) effect.width = row->width.Of(level, box);
 
@@ -7,14 +7,14 @@
 #include <string_view>
 
 enum class EffectKind : std::uint8_t {
-    Attached, // plays once, over whom it belongs to
-    Flying,   // to him; its hit starts the next
-    Under,    // goes round until somebody ends it
+    Attached, // plays once, over its owner
+    Flying,   // flies to its owner and then starts the next effect
+    Under,    // repeats until it is ended
     Over,
     OnScreen, // stays where it began, over everything
 };
 
-// A size or a place that grows with the level of the skill, or with the one who is hit.
+// A size or position that can depend on the skill's level and on the height of the character who is hit.
 struct Measure {
     float fixed = 0, level = 0, box = 0;
 
@@ -27,29 +27,29 @@ struct Measure {
 
 struct EffectRow {
     enum Flag : unsigned {
-        Missable = 1,    // when it misses, three weak pictures are all that is seen
-        Flat = 2,        // is heard from nowhere
-        Restarts = 4,    // its sound begins anew
-        OwnersSound = 8, // whose skill it is is heard
-        HisVoice = 16,   // whom it belongs to shouts
-        Waits = 32,      // a step before its first picture
-        Staged = 64,     // goes round while a state holds him
-        HisCry = 128,    // whom it belongs to cries out
+        Missable = 1,    // when the attack misses, only three weak pictures are shown
+        Flat = 2,        // its sound has no position
+        Restarts = 4,    // its sound starts again even while it is playing
+        OwnersSound = 8, // the caster's voice is heard
+        HisVoice = 16,   // the owner shouts
+        Waits = 32,      // starts one step later
+        Staged = 64,     // repeats while the owner is in a state
+        HisCry = 128,    // the owner cries out
     };
 
-    int first, last; // numbers
+    int first, last; // numbers of effects
     EffectKind kind;
-    int glow; // the light under it; NoGlow for none
+    int glow; // the light below it, or NoGlow
     struct {
         Measure x, y;
-    } at; // of its middle, from whom it belongs to
+    } at; // position of its middle, relative to its owner
     struct {
         Measure width, height;
     } size;
     int frames; // 0: all of its pictures
     int interval;
     Measure alpha;
-    std::string_view curve; // its opacity from picture to picture; see CurveAt
+    std::string_view curve; // opacity of its pictures; see CurveAt
     int sound = 0;
     unsigned flags = 0;
 };
@@ -57,7 +57,7 @@ inline constexpr int NoGlow = -2;
 
 const EffectRow* FindEffectRow(int effect);
 
-// Tenths, x for all of it; the last one stays. An effect without a curve is seen as it is.
+// Opacity of each picture in tenths, x for full; the last repeats. Without a curve it doesn't change.
 namespace Curve {
 inline constexpr std::string_view Edge = "edge", Fade = "x532", Miss = "532";
 }

@@ -7,13 +7,13 @@
 
 namespace {
 
-// Places of a character below this hold one of the small ones.
+// In a character's list of effects, smaller numbers are small effects.
 constexpr std::uint32_t FirstPlace = 9;
 
 constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190, Stars = 93, Wave = 235,
               Swarm = 126;
 
-// Which of the states that hold somebody lets the effect go on.
+// The state that keeps this effect playing; -1: none.
 int GateOf(int effect) {
     if (effect >= 144 && effect <= 147) return effect - 144;
     return effect == 7008 || effect == 7009 ? effect - 7001 : -1;
@@ -22,7 +22,7 @@ int GateOf(int effect) {
 bool EndsInTime(int standing) { return standing == 316 || standing == 327; }
 bool IsToggled(int standing) { return standing == 338 || standing == 2013; }
 
-// What the hero takes along into another zone.
+// Whether the hero keeps the effect in another zone.
 bool StaysWithHim(int effect) {
     constexpr int Numbers[] = {99,  256, 310, 311, 312, 326, 338, 354,  363,  364, 421,
                                422, 423, 427, 428, 429, 430, 431, 6003, 6038, 7002};
@@ -90,11 +90,11 @@ void Effects::spawn_effect(const EffectCall& call) {
         .gate = GateOf(call.effect),
         .ends = m_world.now() + call.lasts,
     };
-    if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // seen for as long as it goes round
+    if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // always fully visible while it repeats
     if (row->kind == EffectKind::Flying) {
         effect.at = effect.at + FootOf(by, m_world.view.camera);
         effect.frame = -5;
-        // Of several that fly behind each other the later ones are fainter.
+        // Several of these fly behind each other; the later ones are fainter.
         if (call.effect == Swarm) effect.alpha = std::max(255 - static_cast<int>(call.delay * 2 / 5), 0);
         effect.next = call.effect + 1;
     }
@@ -110,7 +110,7 @@ void Effects::spawn_effect(const EffectCall& call) {
         if (row->kind == EffectKind::Under || row->kind == EffectKind::Over)
             RemoveCharEffect(call.effect, owner);
         const auto held = FirstPlace + static_cast<std::uint32_t>(free - m_effects.begin());
-        std::ranges::replace(owner.effects.eff_pos, held, 0u); // of one that has ended
+        std::ranges::replace(owner.effects.eff_pos, held, 0u); // forget an old effect that had the same slot
         Hold(owner, held);
     }
     *free = effect;
@@ -146,7 +146,7 @@ std::size_t Effects::FreePlace(const char_type& character) const {
     return place;
 }
 
-// Nobody has more than eight: the ninth ends the first.
+// A character has at most eight effects: a ninth replaces the first.
 void Effects::Hold(char_type& character, std::uint32_t held) {
     auto& places = character.effects.eff_pos;
     std::size_t place = FreePlace(character);
@@ -225,7 +225,7 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
              .curve = Curve::Edge};
 }
 
-// The hero always sees his own; of others nobody misses a ninth.
+// The hero always gets the effect. Other characters only get it when they have a free place.
 void Effects::AddCharEffect(char_type& character, int small) {
     if (!m_world.characters.IsHero(character) && FreePlace(character) == character.effects.eff_pos.size())
         return;
@@ -279,8 +279,8 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
 
 void Effects::Fly(ActiveEffect& effect, char_type& target) {
     const auto now = m_world.now();
-    if (now < effect.stepped) return; // waits for its turn
-    constexpr float Moment = 50;      // milliseconds
+    if (now < effect.stepped) return; // it hasn't started yet
+    constexpr float Moment = 50;      // in milliseconds
     const float pace = (effect.effect == Swarm ? 20.f : 30.f) *
                        std::min(static_cast<float>(m_world.clock.delta()) / Moment, 1.f);
     const PointF way = FootOf(target, m_world.view.camera) - effect.at;
@@ -293,10 +293,11 @@ void Effects::Fly(ActiveEffect& effect, char_type& target) {
         if (!HasAny(target)) Forget(target);
         return;
     }
-    // Seen from above, what goes up or down the screen goes twice as far.
+    // The map is seen at an angle, so distances up and down the screen count twice.
     const float far = std::hypot(way.x, 2 * way.y);
     effect.at = effect.at + PointF{way.x, way.y} * (pace / far);
-    constexpr Milliseconds Unseen = 20; // for a few steps, as long as it leaves the hand
+    // Interval of the first steps, in which it leaves the caster's hand invisibly.
+    constexpr Milliseconds Unseen = 20;
     if (now < effect.stepped + (effect.frame < 0 ? Unseen : static_cast<Milliseconds>(effect.interval)))
         return;
     effect.stepped = now;
@@ -309,7 +310,7 @@ void Effects::End(ActiveEffect& effect, char_type& owner) {
     if (attached || !HasAny(owner)) Forget(owner);
 }
 
-// What was made only to show an effect goes with it.
+// Removes an object that was only created to show an effect.
 void Effects::Forget(char_type& object) {
     if (IsLocalObject(object.id()) && object.id() >= CharacterTable::FirstLocalObject)
         m_world.characters.reset_char(object);

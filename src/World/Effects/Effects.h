@@ -1,11 +1,11 @@
 #pragma once
-// What flashes, flies, bursts and glows round those who are in the world. Fights, skills, items and quests
-// start an effect by its number; the rest happens by itself:
+// All effects that are shown around characters. Fights, skills, items and quests start an effect by its
+// number; it then plays and ends by itself:
 //
 //     world.effects.spawn_effect({.effect = 58, .on = wolf, .by = &hero, .level = 3}); // flies, then bursts
 //     world.effects.RemoveCharEffect(92, wolf);
 //
-// Everything moves in each frame, seen or not: what nobody looks at ends as well.
+// Effects also move on, and end, while they aren't visible.
 
 #include "World/CharacterTable.h"
 #include "World/Effects/EffectFiles.h"
@@ -15,27 +15,27 @@
 struct World;
 
 struct ActiveEffect {
-    int effect = 0; // 0: none plays here
+    int effect = 0; // 0: the slot is free
     std::uint32_t owner = NoCharacter;
     const EffectRow* row = nullptr;
-    int picture = 0; // the effect whose pictures it shows
+    int picture = 0; // number of the effect whose pictures are shown
     int level = 0;
     bool hits = true;
     int glow = NoGlow;
-    PointF at; // of its middle: from its owner, or in the zone for what flies and what stays there
+    PointF at; // its middle: relative to the owner, or in the zone if it flies or stays in place
     float width = 0, height = 0;
     float turned = 0; // in degrees
-    int frame = 0;    // below 0 it isn't seen yet
+    int frame = 0;    // below 0 it isn't visible yet
     int frames = 0;
     int interval = 0;
     Milliseconds stepped = 0;
     int alpha = 255;
     std::string_view curve;
     Colour tint = White;
-    int next = 0;          // begins when it ends or hits
-    int gate = -1;         // the state that has to hold him
-    bool toggled = false;  // some are only seen once in a while
-    Milliseconds ends = 0; // of one that counts down
+    int next = 0;          // the effect that follows when this one hits
+    int gate = -1;         // it plays while the owner is in this state; -1: none
+    bool toggled = false;  // some effects are only visible in every other round
+    Milliseconds ends = 0; // for effects that last a given time
 
     float opacity() const { return static_cast<float>(alpha) / 255 * CurveAt(curve, frame, frames); }
 };
@@ -43,18 +43,18 @@ struct ActiveEffect {
 struct EffectCall {
     int effect;
     char_type& on;
-    char_type* by = nullptr; // whose skill it is; himself when nobody else
+    char_type* by = nullptr; // who casts the skill; null: `on` itself
     int level = 0;
     bool hits = true;
     Milliseconds delay = 0;
-    int interval = 0; // of those that have none of their own
+    int interval = 0; // for effects without an interval of their own
     float aside = 0;
-    Milliseconds lasts = 0; // of one that counts down
-    int size = 0;           // of what bursts in the sky: as it comes
+    Milliseconds lasts = 0; // for effects that last a given time
+    int size = 0;           // of a firework; 0: by chance
     Colour colour = White;
 };
 
-// A glow that goes round and round under somebody, for as long as his power lasts.
+// A glow that circles below a character as long as that character's power lasts.
 struct Overlay {
     std::uint32_t owner;
     int kind, level;
@@ -67,25 +67,25 @@ public:
 
     explicit Effects(World& world) : m_world{world} {}
 
-    void create_effect(const ImageSource& source); // reads their files
+    void create_effect(const ImageSource& source); // reads the pictures
     void spawn_effect(const EffectCall& call);
     void spawn_emoticon(const char_type& on, int emoticon); // from 1
-    // One of the eight small ones, which all people show in step.
+    // Shows one of the eight small effects. All characters show the same frame of it.
     void AddCharEffect(char_type& character, int small);
     void Move();
 
     void RemoveCharEffect(int effect, const char_type& character);
     void RemoveEffectsOfOwner(std::uint32_t owner);
-    void ChangeOwner(std::uint32_t from, std::uint32_t to); // he has another number now
-    void ClearEffectInstances(bool keepStanding);           // some stay with the hero wherever he goes
+    void ChangeOwner(std::uint32_t from, std::uint32_t to); // the owner has a new id
+    void ClearEffectInstances(bool keepStanding);           // keepStanding: some of the hero's stay
     void Clear();
 
     void add_overlay_effect(const char_type& on, int kind, int level);
     void remove_overlay_kind(std::uint32_t owner);
 
-    // Plays it on him? Several of a number may.
+    // Finds an effect that is playing on the character; there can be several with the same number.
     ActiveEffect* FindEffect(int effect, const char_type& character);
-    // What he has in one of his eight places; nothing when it has ended.
+    // The effect in one of the character's eight places; null when it has ended.
     const ActiveEffect* Of(const char_type& character, std::size_t place) const;
     std::span<const ActiveEffect> all() const { return m_effects; }
     std::span<const Overlay> overlays() const { return m_overlays; }
@@ -102,7 +102,7 @@ private:
         Milliseconds stepped = 0;
     };
 
-    std::size_t FreePlace(const char_type& character) const; // behind the last when there is none
+    std::size_t FreePlace(const char_type& character) const; // the number of places when none is free
     void Hold(char_type& character, std::uint32_t held);
     void PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by);
     void Step(ActiveEffect& effect, char_type& owner);
@@ -117,7 +117,7 @@ private:
     std::vector<Overlay> m_overlays;
 };
 
-// Who rushes or dashes flies over the ground, and what surrounds him with him.
+// A character who rushes or dashes flies above the ground, together with the effects around it.
 bool IsAloft(const char_type& character);
-// Where he stands, in the zone's pixels.
+// Where the character stands in the zone, in pixels.
 PointF FootOf(const char_type& character, Point camera);

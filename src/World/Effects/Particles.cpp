@@ -7,7 +7,7 @@
 
 namespace {
 
-// Each says whether it goes on. Light that has grown full fades again.
+// These functions return whether the particle lives on. Here it brightens up fully and then fades.
 bool Shine(Particle& particle, int steps) {
     particle.life += steps;
     const int light = 8 * particle.life;
@@ -31,7 +31,7 @@ bool MoveSpark(Particle& particle, const char_type*) {
     return grows || particle.alpha >= 16;
 }
 
-// Who walks leaves it behind sooner.
+// It ends sooner when its owner walks.
 bool MoveState(Particle& particle, const char_type* owner) {
     const bool walks = owner && owner->motion.moving();
     particle.at.y += 0.5f;
@@ -52,7 +52,7 @@ struct Rule {
     int most;
     Milliseconds interval;
     bool (*move)(Particle&, const char_type* owner);
-    bool follows; // goes with its owner
+    bool follows; // moves with its owner
 };
 constexpr std::array<Rule, Particle::Count> Rules = {{
     {32, 20, MoveSparkle, false},
@@ -81,7 +81,7 @@ bool Rise(DamageText& text) {
     return text.alpha >= 16;
 }
 
-// When it is time for the next step.
+// Whether the next step is due.
 template <typename T>
 bool IsDue(T& one, Milliseconds now, Milliseconds interval) {
     if (now < one.starts || now < one.stepped + interval) return false;
@@ -143,7 +143,7 @@ void Particles::spawn_particles(World& world, const char_type& on, int group, in
               count > 1 ? 500 : 0);
 }
 
-// These begin by themselves, on everybody who is seen.
+// These start without being asked for, on every visible character.
 void Particles::StartStates(World& world) {
     constexpr Milliseconds Pause = 33;
     const auto now = world.now();

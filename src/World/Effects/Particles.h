@@ -1,8 +1,8 @@
 #pragma once
-// Small lights that rise, and the numbers of hits. They keep their place in the zone.
+// Small rising lights, and the numbers that show damage. They stay in place when the view moves.
 //
 //     particles.spawn_char_particles(world, hero, 10, 8);                   // eight white ones
-//     particles.add_damage_text(world, DamageText::Red, 120, wolf, 500); // half a second from now
+//     particles.add_damage_text(world, DamageText::Red, 120, wolf, 500); // after half a second
 
 #include "Platform/Geometry.h"
 #include "Support/Clock.h"
@@ -18,25 +18,25 @@ struct World;
 
 struct Particle {
     enum Use : std::uint8_t {
-        Sparkle, // round somebody
-        Spark,   // from high over his head into him
-        State,   // while what he wears has power
-        Glow,    // of some monsters
-        Spiral,  // from over his head down to his feet, in one of three groups
+        Sparkle, // around a character
+        Spark,   // from high above into a character
+        State,   // while a character's equipment has power
+        Glow,    // around some monsters
+        Spiral,  // winds from the head down to the feet, in one of three groups
         Count = Spiral + 3
     };
 
     Use use;
-    int kind = 0; // of a sparkle: 0 red, 10 white, else blue; else a picture
+    int kind = 0; // for a sparkle the colour: 0 red, 10 white, others blue; for the others a picture
     std::uint32_t owner = NoCharacter;
-    // In the zone; of sparks from their owner; of a spiral how far from his middle, and how far over his feet.
+    // In the zone; a spark's is relative to its owner, a spiral's is distance from the axis and height.
     PointF at;
     PointF speed;
     float size = 32, angle = 0;
     int life = 0, alpha = 0;
-    Milliseconds starts = 0, stepped = 0; // before it starts it isn't seen
+    Milliseconds starts = 0, stepped = 0; // it is invisible until it starts
 
-    PointF OnSpiral(int stepsAgo) const; // from his feet
+    PointF OnSpiral(int stepsAgo) const; // relative to the owner's feet
 };
 
 struct DamageText {
@@ -56,11 +56,11 @@ public:
 
     void spawn_char_particles(World& world, const char_type& on, int kind, int count);
     void spawn_sparks(World& world, const char_type& on, int count);
-    void spawn_particles(World& world, const char_type& on, int group, int count); // spirals
-    // From his middle upwards. The lower ones are drawn over those behind them.
+    void spawn_particles(World& world, const char_type& on, int group, int count); // starts spirals
+    // The numbers rise from the middle of the character. Lower ones are drawn in front.
     void add_damage_text(World& world, int kind, int value, const char_type& over, Milliseconds delay = 0);
 
-    void Move(World& world); // with each frame
+    void Move(World& world); // call it once a frame
     void ClearEffectPools() { m_particles.clear(), m_texts.clear(); }
 
     std::span<const Particle> all() const { return m_particles; }

@@ -5,7 +5,7 @@
 
 namespace {
 
-using Thresholds = std::array<int, 10>; // of the levels from 1
+using Thresholds = std::array<int, 10>; // for the levels from 1 on
 
 constexpr Thresholds Converted{1000, 2000, 3000, 4000, 5000, 6000, 7000, 8000, 9000, 10000};
 constexpr Thresholds Reinforced{1000, 4000, 9000, 16000, 25000, 36000, 49000, 64000, 80000, 100000};

@@ -1,5 +1,5 @@
 #pragma once
-// How much somebody has made of each kind of thing, and which level that is.
+// How many things of each kind a player has made, and the level that follows from it.
 
 #include <map>
 

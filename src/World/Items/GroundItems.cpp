@@ -15,7 +15,7 @@ using Type = std::optional<std::uint32_t>;
 struct Kind {
     int sub;
     Type (*type)(int subtype);
-    bool counted; // parts of a stack share a number, so that several may lie about under it
+    bool counted; // the parts of a stack share an id, so several objects can have the same one
     int sound;
 };
 constexpr Kind Kinds[] = {
@@ -63,7 +63,7 @@ void GroundItems::RecvFieldItemData(PacketReader in) {
 
 namespace {
 
-// Icons that stand for many items have a number.
+// Finds the number of an icon that stands for many items.
 int find_type_icon(std::uint32_t serial, std::uint32_t type) {
     struct Row {
         std::uint32_t first, last;

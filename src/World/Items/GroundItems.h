@@ -1,5 +1,5 @@
 #pragma once
-// What lies about in the world. Each thing stands among the characters; its `item` is what it is.
+// Items that lie on the ground. Each is a character on the map, whose `item` says what it is.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -16,5 +16,5 @@ private:
     CRecvRegistHandler<GroundItems> m_packets;
 };
 
-// What an item looks like on the ground.
+// The picture of an item on the ground.
 ImgRecord get_item_icon(const GameData& data, std::uint32_t serial, std::uint32_t type, int subtype);

@@ -1,5 +1,5 @@
 #pragma once
-// All that happens to items in the world: the hero's (see Items.h) and those that lie about.
+// Handles everything that happens to the hero's items (see Items.h) and to items on the ground.
 
 #include "Places/Places.h"
 #include "World/Items/GroundItems.h"

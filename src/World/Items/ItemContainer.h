@@ -1,10 +1,10 @@
 #pragma once
-// Where items lie.
+// Containers in which items can lie.
 
 #include <cstdint>
 
 enum class ItemContainer : std::uint8_t {
-    // The hero's own.
+    // These belong to the hero.
     Inventory,
     Worn,
     Accessories,
@@ -14,14 +14,14 @@ enum class ItemContainer : std::uint8_t {
     Storage,
     SecondStorage,
     TradeOffer,
-    Materials, // of what he makes
-    Waiting,   // until the inventory has room
-    // Somebody else's, which he is only shown.
+    Materials, // materials for making things
+    Waiting,   // until there is room in the inventory
+    // These belong to others and are only shown.
     Viewed,
     PartnerOffer,
-    Letter,   // in a parcel that he reads
-    OnGround, // where nothing is kept for him
-    Count     // further ones are lent: see Items::Lend
+    Letter,   // attachments of an open letter
+    OnGround, // nothing is stored here
+    Count     // Items::Lend adds further containers
 };
 
 constexpr bool IsBag(ItemContainer container) {

@@ -63,7 +63,7 @@ std::optional<std::uint32_t> TypeOfItem(int kind, int subtype) {
         return Accessory(subtype);
     case 7:
         return ItemType::Tool;
-    case 9: // only lies in storages
+    case 9: // this kind only exists in storages
         return subtype >= 1 && subtype <= 4 ? Type{90 + static_cast<std::uint32_t>(subtype)} : std::nullopt;
     default:
         return std::nullopt;

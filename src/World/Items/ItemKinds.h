@@ -1,5 +1,5 @@
 #pragma once
-// The server's numbers for what an item is and where it may go.
+// The server's numbers for the kinds of items, and the flags that say where an item may go.
 
 #include <cstdint>
 
@@ -17,8 +17,8 @@ enum : std::int32_t {
 };
 }
 
-// By the kind that shops, trades and letters give an item. For kinds without a category of their own each of
-// them has another one.
+// The category of an item's kind in shops, trades and letters. `others` is the category of all remaining
+// kinds, which differs between those windows.
 constexpr std::int32_t CategoryOfKind(int kind, std::int32_t others) {
     switch (kind) {
     case 1:
@@ -36,12 +36,12 @@ constexpr std::int32_t CategoryOfKind(int kind, std::int32_t others) {
     }
 }
 
-// Bits of equip_data::flags.
+// The bits of equip_data::flags.
 namespace ItemFlag {
 enum : std::uint8_t {
     MayLieOnGround = 0x02,
-    MayBePutAway = 0x04, // into further bags and the hero's own storage
-    MayBeSent = 0x08,    // with a letter
+    MayBePutAway = 0x04, // into additional bags and the hero's storage
+    MayBeSent = 0x08,    // as an attachment of a letter
     MayChangeHands = MayBePutAway | MayBeSent | 0x10,
     Any = MayLieOnGround | MayChangeHands,
 };

@@ -6,20 +6,20 @@
 
 #include <algorithm>
 
-// What a sub command of P_CHAR_ITEM_DATA brings.
+// How the sub commands of P_CHAR_ITEM_DATA are handled.
 struct ItemPackets::Kind {
-    // What becomes of the item that lies in the inventory under its number already.
+    // What happens when the inventory already has an item with this id.
     enum Known { Replaced, Recounted, Untouched };
 
-    int parser; // the number by which the log knows it
+    int parser; // number in the log
     Known known;
-    bool worn;   // otherwise such an item always goes into the inventory
-    bool viewed; // the same
+    bool worn;   // otherwise a worn item goes into the inventory
+    bool viewed; // the same for a viewed item
     const char* logs;
 };
 
 // clang-format off
-const ItemPackets::Kind ItemPackets::Kinds[] = { // by their sub command
+const ItemPackets::Kind ItemPackets::Kinds[] = { // indexed by sub command
     {3, Kind::Replaced,  true,  true,  " element %d"},
     {3, Kind::Replaced,  true,  true,  " element %d"},
     {2, Kind::Untouched, true,  true,  " element %d"},
@@ -88,7 +88,7 @@ void ItemPackets::Wear(ItemSpot spot, const ItemData& data, const ItemTypeRow& t
         if (forbidden)
             TakeOff(m_world, m_requests, spot);
         else if (!IsStackableItemType(before.type))
-            m_world.items.GiveBack(m_world.items.Take(spot)); // the server will say if it has gone
+            m_world.items.GiveBack(m_world.items.Take(spot)); // if it is gone, the server will say so
     }
     Fill(spot, data, type);
     const bool wrong = type.type == ItemType::Weapon && (data.subtype == 0 || data.subtype > 14);
@@ -111,12 +111,12 @@ void ItemPackets::Store(ItemContainer place, const ItemData& data, const ItemTyp
     SetEquipDataFromItemRecord(item, data, type.type, m_world.data.itemImages);
     if (place == ItemContainer::Inventory) MarkSpecialItemType(data.kind, data.subtype, item);
     if (items.Add(place, item)) return;
-    // The player may just have laid something else there, which the server will refuse.
+    // The player may just have put another item there, which the server will refuse.
     if (place != ItemContainer::Inventory) return items.GiveBack(item, place);
     if (Kinds[data.kind].known != Kind::Recounted || !JoinWorn(item)) items.GiveBack(item);
 }
 
-// What he has ready to hand takes what the inventory can't.
+// When the inventory is full, the stack that the hero wears ready for use takes the item.
 bool ItemPackets::JoinWorn(const equip_data& item) {
     const auto worn = m_world.items.FindSerial(ItemContainer::Worn, item.serial);
     if (!worn || !m_world.items.Join(*worn, item)) return false;
@@ -126,7 +126,7 @@ bool ItemPackets::JoinWorn(const equip_data& item) {
     return true;
 }
 
-// Some of an item is gone, or all of it. Its parts share a number: one may be worn and another in a bag.
+// Some or all of a stack was used. Its parts share an id: one can be worn while another is in a bag.
 void ItemPackets::RecvCharItemSpent(PacketReader in) {
     const auto id = in.skip(4).i32();
     const auto amount = static_cast<int>(std::min(in.u32(), 0x7FFFFFFFu));
@@ -156,7 +156,7 @@ void ItemPackets::RecvCharItemUsed(PacketReader in) {
         SpendAnywhere(id, amount);
 }
 
-// A window may have borrowed it.
+// The item may lie in the container of a window.
 void ItemPackets::SpendAnywhere(std::int32_t id, int amount) {
     if (const auto spot = m_world.items.find_item_by_id(id)) m_world.items.Take(*spot, amount);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The hero's items as the server tells of them: what he gets, what is used up, what becomes of it.
+// The server's packets about the hero's items: new ones, used ones and changed ones.
 
 #include "Network/CRecvRegistHandler.h"
 #include "World/Items/ItemData.h"

@@ -11,7 +11,7 @@ bool IsDead(const World& world) {
 
 ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).Take(); }),
-                                          // Now every record is the first of its thing.
+                                          // All items are sent again, so no record is awaited any more.
                                           world.OnIntroduced.Add([this] { m_records.Forget(); })} {}
 
 void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {

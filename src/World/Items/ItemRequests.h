@@ -1,9 +1,9 @@
 #pragma once
-// What the client tells the server of the hero's items. It tells once the client's own tables have changed,
-// or are about to: nobody waits for an answer, and the server speaks up when it disagrees.
+// Tells the server what the hero does with items. The client changes its own tables at the same time and
+// doesn't wait for an answer; the server sends a correction when it disagrees.
 //
 //     requests.SendCharItemByType(items[spot], Wears::On);
-//     requests.SendCharItemSub21(item.id, cell, 5); // five of them lie on the ground now
+//     requests.SendCharItemSub21(item.id, cell, 5); // drops five of them
 
 #include "Network/CFenNetMngr.h"
 #include "Support/Awaited.h"
@@ -17,32 +17,32 @@ public:
 
     void SendCharItemByType(const equip_data& item, Wears wears);
     void SendCharItemPickUp(const equip_data& item, Cell hero);
-    void SendCharItemSub21(std::int32_t id, Cell at, int amount); // he drops it
+    void SendCharItemSub21(std::int32_t id, Cell at, int amount); // drops an item
 
-    // What he wears ready to hand. Of one potion he can't drink two within ten seconds.
+    // Uses an item that is worn ready for use. The same potion can't be drunk twice within ten seconds.
     void SendCharUseFood(const equip_data& food);
     void SendCharItemSub31(const equip_data& item);
-    std::uint32_t lastUsed = 0; // the thing that the player has used last, by its serial
-    // By itself, when he needs it: never while he may be eating already.
+    std::uint32_t lastUsed = 0; // serial number of the item that the player has used last
+    // Eats automatically when the hero needs it, but not while an earlier request is open.
     void SendItemAutoFood(const equip_data& food);
 
     void SendCharItemInvToTimedBag(std::int32_t id, int amount, int bag);
     void SendCharItemTimedBagToInv(std::int32_t id, int amount, int bag);
     void SendCharItemTimedBagToBag(std::int32_t id, int amount, int from, int to);
 
-    // When he eats and drinks by himself, in percent.
+    // Below which percentage the hero eats or drinks automatically.
     enum class Gauge { Hit = 1, Mana = 2 };
     void SendAutoHpmp(Gauge gauge, int rate);
 
-    // What can be read about an item. `where` tells in which window it lies; 0 is the hero's own.
+    // Asks for an item's description. `where` is the window in which it lies; 0: among the hero's own items.
     void SendItemDataViewEx(int where, std::int32_t id);
-    void SendItemDataViewExTarget(std::uint32_t character, std::int32_t id); // worn by somebody else
+    void SendItemDataViewExTarget(std::uint32_t character, std::int32_t id); // worn by another player
     void SendItemDataViewExSoldier(int where, std::int32_t id);
 
-    // A single thing that the client shows already: the server's record of it, which is on its way, changes it
-    // where it lies by then.
+    // The client already shows this single item, and the server's record of it is on its way. That record
+    // then updates the item, wherever it lies by then.
     void Await(std::int32_t id);
-    bool WasAwaited(std::int32_t id); // only once
+    bool WasAwaited(std::int32_t id); // true only once
 
 private:
     using Sent = std::optional<Milliseconds>;
@@ -52,7 +52,7 @@ private:
     World& m_world;
     CFenNetMngr& m_net;
     Sent m_food, m_quickItem;
-    Awaited<std::int32_t> m_records; // of things, by their id
+    Awaited<std::int32_t> m_records; // ids of items
     std::array<Awaited<>, 2> m_eating{Awaited<>{2000}, Awaited<>{2000}};
     std::vector<Hook> m_hooks;
 };

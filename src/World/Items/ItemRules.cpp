@@ -16,9 +16,9 @@ unsigned KindOf(std::uint32_t type) {
 
 struct ZoneRule {
     int first, last;
-    unsigned locked;  // what he wears of these stays as it is
-    unsigned blocked; // these can't be used
-    unsigned off;     // these can't be put on; nothing is said
+    unsigned locked;  // worn items of these kinds can't be changed
+    unsigned blocked; // these kinds can't be used
+    unsigned off;     // these kinds can't be put on, and no message is shown
 };
 constexpr ZoneRule ZoneRules[] = {
     {387, 387, Nothing, Nothing, Clothes},
@@ -100,14 +100,14 @@ UseKind GetHeldItemUseKind(std::uint32_t weapon) {
 
 namespace {
 
-// Another class can't fight with it. Who may work with a tool is known to his trade.
+// Other classes can't fight with it. Whether a tool may be used is decided by its life skill.
 bool IsForAnotherClass(const World& world, const equip_data& item) {
     const UseKind kind = GetHeldItemUseKind(item.serial);
     return item.type == ItemType::Weapon && kind > UseKind::Unknown && kind <= UseKind::LastClass &&
            static_cast<int>(kind) != world.hero().identity.cls;
 }
 
-// Some tools can only be taken into the hand where they are used.
+// Some tools can only be taken in hand where they are used.
 bool IsForAnotherPlace(const World& world, std::uint32_t item) {
     const LifeTool* tool = FindLifeTool(item);
     if (!tool || tool->area == 0) return false;
@@ -115,7 +115,7 @@ bool IsForAnotherPlace(const World& world, std::uint32_t item) {
     return !zone || zone->number() != tool->zone || zone->AreaOf(world.hero().motion.at) != tool->area;
 }
 
-// The best of each class are for those who have risen within the last level.
+// The best weapons of each class need a high rank within the last grade.
 bool IsForHigherRank(const World& world, std::uint32_t item) {
     constexpr std::uint32_t Best[] = {10256, 10456, 10654, 10851, 11050, 11249};
     return world.hero().identity.rank < 5 && std::ranges::find(Best, item) != std::end(Best);

@@ -1,22 +1,22 @@
 #pragma once
-// What the hero may do with his items here and now. A rule answers with the reason why he may not:
+// What the hero may do with items at this moment. Each rule returns the reason why something isn't allowed:
 //
 //     if (auto why = can_wear_item(world, item)) return world.Tell(*why);
 //
-// What only the server knows refuses nothing here.
+// The server may know further reasons.
 
 #include "World/World.h"
 
-// Whether what he wears of this type may change.
+// Whether the hero may change the worn item of this type.
 std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type);
-// Whether he may eat it, drink it or work with it.
+// Whether the hero may eat, drink or use the item here.
 std::optional<TextId> IsItemUseBlockedInZone(const World& world, const equip_data& item);
-bool IsZoneExemptItem(const equip_data& item); // potions that he may drink where others are forbidden
-// Some things are made for men, others for women.
+bool IsZoneExemptItem(const equip_data& item); // potions that are allowed even where others are forbidden
+// Some items are only for men or only for women.
 std::optional<TextId> CheckItemSideRestriction(const World& world, std::uint32_t item);
-// All that he may or may not put on.
+// All rules for putting an item on.
 std::optional<TextId> can_wear_item(const World& world, const equip_data& item);
 
-// What a weapon is made for: 0 to 3 is a hero's class, further ones are tools.
+// Who can use a weapon: 0 to 3 is a hero's class; higher numbers are tools.
 enum class UseKind { Unknown = -1, LastClass = 3, Tool = 5 };
 UseKind GetHeldItemUseKind(std::uint32_t weapon);

@@ -18,7 +18,7 @@ constexpr bool IsOwn(std::size_t container) {
     return container < Index(ItemContainer::Viewed) || container >= Index(ItemContainer::Count);
 }
 
-// Numbers of items grow: of two, the one that was there first.
+// The id of the item that existed first, as ids only grow.
 std::int32_t Older(std::int32_t a, std::int32_t b) {
     return static_cast<std::uint32_t>(a) < static_cast<std::uint32_t>(b) ? a : b;
 }

@@ -1,13 +1,13 @@
 #pragma once
-// Where everything lies that the hero owns, and what he is shown of others.
+// All items that the hero owns, and those of others that the player is shown.
 //
-//     if (auto spot = items.find_item_by_id(id)) Draw(items[*spot]); // wherever it lies
-//     items.Move(*spot, ItemContainer::Bag1, 5);                         // five of them; false without room
-//     items.GiveBack(items.Take({ItemContainer::TradeOffer, 3}));        // into the inventory, sooner or later
+//     if (auto spot = items.find_item_by_id(id)) Draw(items[*spot]); // in whichever container it lies
+//     items.Move(*spot, ItemContainer::Bag1, 5);                         // moves five; false without room
+//     items.GiveBack(items.Take({ItemContainer::TradeOffer, 3}));        // to the inventory; waits if full
 //     m_hook = items.OnChange.Add([this] { CountWeight(); });
 //
-// Packets and sorting change places at any time. Remember an item by its place and its `id`, and look it up
-// again: never keep a reference or a slot. A counted item's parts share one `id`; any other has its own.
+// Packets and sorting can move items at any time. So remember an item's container and `id`, and look it up
+// again: never keep a reference or a slot. The parts of a stack share one `id`; any other item has its own.
 
 #include "Places/Event.h"
 #include "World/Items/ItemTypes.h"
@@ -24,39 +24,39 @@ public:
     Items(const Items&) = delete;
 
     std::span<const equip_data> operator[](ItemContainer container) const { return List(container); }
-    const equip_data& operator[](ItemSpot spot) const; // an empty one where there is no such slot
+    const equip_data& operator[](ItemSpot spot) const; // an empty item when there is no such slot
 
-    // The first that is there, from the first slot on.
+    // The first match, in the order of slots.
     std::optional<ItemSpot> Find(ItemContainer container, std::int32_t id) const;
     std::optional<ItemSpot> FindSerial(ItemContainer container, std::uint32_t serial) const;
     std::optional<ItemSpot> FindFree(ItemContainer container) const;
     int CountFree(ItemContainer container) const;
     std::int64_t CountSerial(ItemContainer container, std::uint32_t serial) const;
-    // Among all that is the hero's: what he wears first, then his inventory, accessories, bags and the rest.
+    // Searches all that the hero owns: first worn items, then the inventory, accessories, bags and the rest.
     std::optional<ItemSpot> find_item_by_id(std::int32_t id) const;
 
-    // Whether Add would find room.
+    // Whether Add would succeed.
     bool Fits(ItemContainer container, const equip_data& item) const;
-    // A counted item joins its serial, any other takes the first free slot. False without room: then nothing
-    // has changed.
+    // A stackable item joins those with the same serial number; any other takes the first free slot. False
+    // when there is no room; then nothing has changed.
     bool Add(ItemContainer container, const equip_data& item);
-    // More of the same for a counted item that lies there already.
+    // Adds to a stack of the same item.
     bool Join(ItemSpot spot, const equip_data& item);
-    // The way back into the inventory, or into a bag. What finds no room there waits until there is some.
+    // Returns an item to the inventory or a bag. Without room it waits until there is some.
     void GiveBack(const equip_data& item, ItemContainer container = ItemContainer::Inventory);
     void GiveBackAll(ItemContainer from);
 
-    // Takes so many, or as many as there are.
+    // Takes out the given amount, or less when there isn't as much.
     equip_data Take(ItemSpot from, int amount = All);
-    // What lay there before comes back.
+    // Returns the item that was there before.
     [[nodiscard]] equip_data Put(ItemSpot to, const equip_data& item);
     void Swap(ItemSpot a, ItemSpot b);
     bool Move(ItemSpot from, ItemContainer to,
-              int amount = All); // false without room: then nothing has changed
-    // So many are used up; a stack that has fewer stays as it is.
+              int amount = All); // false when there is no room; then nothing has changed
+    // Uses up some of a stack. A stack with fewer items isn't changed.
     void consume_inventory_item(int amount, std::uint32_t serial);
 
-    // Anything else that happens to an item where it lies.
+    // Changes an item without moving it.
     template <typename Change>
     void Edit(ItemSpot spot, Change change) {
         if (equip_data* item = Record(spot)) {
@@ -65,29 +65,29 @@ public:
             Changed();
         }
     }
-    // A single item lies in one slot.
+    // Removes other copies of a single item, which can only be in one slot.
     void RemoveElsewhere(std::int32_t id, ItemSpot but);
-    // Empty slots come last. What is equal keeps its order.
+    // Empty slots come last. Equal items keep their order.
     void Sort(ItemContainer container,
               const std::function<bool(const equip_data&, const equip_data&)>& before);
     void Clear(ItemContainer container);
     void Clear();
 
-    // A place of a feature's own, for what its window borrows from the hero. It is found there like
-    // everywhere else, and packets change it there.
+    // Creates a container for a feature's window, into which items of the hero can be put for a while.
+    // Searches and packets find them there as in any other container.
     ItemContainer Lend(int slots);
 
-    // What the player carries or is asked about. It stays where it lies until he lets go.
+    // The item that the player carries with the mouse or is asked about. It stays in its slot meanwhile.
     void Hold(ItemSpot spot);
     void LetGo() { m_held.reset(); }
-    void Release();                       // the game takes it from his hand
-    std::optional<ItemSpot> held() const; // where it lies now
+    void Release();                       // ends it, whatever the player is doing
+    std::optional<ItemSpot> held() const; // where the item is now
 
-    Event<void()> OnChange;               // anywhere
-    Event<void(std::int32_t id)> OnSpent; // as the server says
-    Event<void()> OnHeldGone;             // what he holds isn't there any more; he holds nothing now
+    Event<void()> OnChange;               // in any container
+    Event<void(std::int32_t id)> OnSpent; // the server says that an item was used up
+    Event<void()> OnHeldGone;             // the held item is gone, and nothing is held any more
 
-    void LetWaitingIn(); // with each frame
+    void LetWaitingIn(); // call it once a frame: items that wait for room come in
 
 private:
     struct Held {
@@ -104,6 +104,6 @@ private:
     void Changed();
 
     std::vector<std::vector<equip_data>> m_containers;
-    std::vector<ItemContainer> m_waitFor; // what waits, for room there
+    std::vector<ItemContainer> m_waitFor; // the container for which each waiting item waits
     std::optional<Held> m_held;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// What is set into the hero's things, as far as the server has told.
+// The jewels in the hero's items, as far as the server has sent them.
 
 #include <algorithm>
 #include <array>
@@ -8,7 +8,7 @@
 struct Jewel {
     int slot = 0;
     std::array<std::uint16_t, 6> values{};
-    std::int32_t id = 0; // of the item that it is set into; 0 for none
+    std::int32_t id = 0; // id of the item with the jewel; 0: none
     std::uint32_t extra = 0;
 };
 
@@ -18,7 +18,7 @@ public:
         const auto found = std::ranges::find(m_jewels, item, &Jewel::id);
         return item != 0 && found != m_jewels.end() ? &*found : nullptr;
     }
-    // When there are too many, the oldest goes.
+    // Beyond the limit the oldest entry is dropped.
     void Add(const Jewel& jewel) {
         auto place = std::ranges::find_if(
             m_jewels, [&](const Jewel& other) { return other.id == jewel.id || other.id == 0; });

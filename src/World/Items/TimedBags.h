@@ -1,5 +1,5 @@
 #pragma once
-// The hero's three further bags last until a day that the server names.
+// Three additional bags of the hero. Each lasts until a day that the server sets.
 
 #include "Support/Clock.h"
 
@@ -10,14 +10,14 @@
 
 class TimedBags {
 public:
-    // Written as 270531 for the 31st of May 2027; 0 is a bag that he doesn't have.
+    // A day is written as 270531 for 31 May 2027; 0 means that the hero doesn't have the bag.
     void LastsUntil(int bag, std::uint32_t day);
     void LastsFor(int bag, std::uint32_t days);
     void Clear() { m_last = {}; }
 
     bool Has(int bag) const { return Of(bag).has_value(); }
-    bool Lasts(int bag) const;   // on its last day, too
-    int DaysLeft(int bag) const; // never below 0
+    bool Lasts(int bag) const;   // true on the last day as well
+    int DaysLeft(int bag) const; // never negative
 
     std::function<LocalTime()> now = [] { return SystemClock{}.GetLocalTime(); };
 

@@ -1,11 +1,11 @@
 #pragma once
-// Things that the hero takes off without the player's doing.
+// Items that the client takes off without being asked by the player.
 
 #include "World/Items/ItemRequests.h"
 
-// The server hears of it, and the item goes into the inventory as soon as there is room.
+// Tells the server and puts the item into the inventory, as soon as there is room.
 void TakeOff(World& world, ItemRequests& requests, ItemSpot spot);
 
-// What may not be used in the zone that he has just entered; it stays where it is while the inventory is
-// full.
+// Takes off what isn't allowed in the zone that the hero has just entered. While the inventory is full the
+// item stays.
 void ReturnBlockedEquipment(World& world, ItemRequests& requests);

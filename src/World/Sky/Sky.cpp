@@ -8,7 +8,7 @@ constexpr int MostClouds = 112;
 constexpr int ArenaZone = 60, PetalZone = 223;
 constexpr int SnowKind = -2, FogKind = -1;
 
-// One flash, a step of 20 ms after the other: first what is dark lights up, then everything, then it fades.
+// One flash of lightning in steps of 20 ms: first dark areas light up, then everything, then it fades.
 constexpr Sky::Flash Flashes[] = {
     {128, Blend::Flash}, {128, Blend::Flash}, {128, Blend::Flash}, {255, Blend::Alpha},
     {223, Blend::Alpha}, {255, Blend::Glow},  {223, Blend::Glow},  {191, Blend::Glow},
@@ -67,7 +67,7 @@ void Sky::Obey(int order) {
     m_petalsFall = false;
 }
 
-// However often the server asks, nobody is blinded.
+// However often the server sends this, the screen flashes only now and then.
 void Sky::Strike() {
     constexpr std::size_t MostThunder = 3;
     constexpr Milliseconds Pause = 1000;
@@ -98,7 +98,7 @@ void Sky::Move() {
     if (!zone()) return;
     const auto now = m_world.now();
     if (m_cloudStep.Elapsed(now, 100)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
-    // By the clock: where frames are slow it isn't white for longer.
+    // Follows the clock, so that the screen isn't white for longer on a slow machine.
     if (m_flashing >= 0)
         m_flashing = static_cast<int>(std::min<Milliseconds>((now - m_struck) / 20, FlashSteps));
     if (m_flashing == FlashSteps) {
@@ -117,7 +117,7 @@ void Sky::Move() {
     if (m_petalStep.Elapsed(now, 50)) MovePetals();
 }
 
-// Up to so far above the view.
+// Starts at most `above` pixels over the view.
 void Sky::Begin(Falling& one, int above, bool anywhere) {
     Random& random = m_world.random;
     one = {.at = {static_cast<float>(random.Below(1000) - 60), -static_cast<float>(random.Below(above))},
@@ -155,7 +155,7 @@ void Sky::MoveSnow() {
     }
 }
 
-// Only where blossoms are: who leaves that zone leaves them behind.
+// Petals only exist in zones with blossoms. They don't follow the hero into other zones.
 void Sky::MovePetals() {
     constexpr int Full = 16;
     const int number = m_world.zones.number();

@@ -1,9 +1,9 @@
 #pragma once
-// The sky over the zone: clouds gather, rain falls, lightning strikes and thunder follows; when it clears,
-// petals drift down. The server says what it does next, the rest takes its time.
+// The weather: clouds gather, rain falls, lightning strikes and thunder follows; when it clears up, petals
+// drift down. The server orders each change, which then happens gradually.
 //
 //     sky.Obey(Sky::Rain);
-//     sky.Move(); // with each frame
+//     sky.Move(); // once a frame
 
 #include "Graphic/Quads.h"
 #include "World/World.h"
@@ -24,23 +24,23 @@ public:
 
     Sky(World& world, const GameOption& option);
 
-    void Obey(int order); // the server's orders reach it by themselves
+    void Obey(int order); // orders of the server arrive here by themselves
     void Move();
     void Reset();
 
-    int clouds() const { return CanRain() ? m_clouds : 0; } // their opacity
-    bool foggy() const; // the player may not want to see it, but it comes with rain
+    int clouds() const { return CanRain() ? m_clouds : 0; } // opacity of the clouds
+    bool foggy() const; // the player can switch fog off, but rain always brings it
     bool dropsShine() const { return m_world.now() < m_shineUntil; }
 
-    // White over the whole picture, for a moment.
+    // A white flash over the whole picture.
     struct Flash {
         int alpha;
         Blend blend;
     };
     std::optional<Flash> flash() const;
 
-    static constexpr PointF Wind{-3, 17}; // of the rain, in pixels
-    // What falls, in the view's pixels. The nearer it is the larger and faster.
+    static constexpr PointF Wind{-3, 17}; // how far rain moves in each step, in pixels
+    // A drop or petal; the position is in the view. The nearer it is, the larger and faster.
     struct Falling {
         PointF at;
         float near = 1; // 0.4 to 1
@@ -76,12 +76,12 @@ private:
     bool m_cloudy = false, m_rains = false, m_wedding = false;
     int m_clouds = 0;
     Timer m_cloudStep, m_fallStep, m_petalStep;
-    int m_flashing = -1; // how far the lightning is
+    int m_flashing = -1; // index into the steps of the flash; -1: none
     Milliseconds m_struck = 0, m_shineUntil = 0;
-    std::vector<Milliseconds> m_thunder; // when it will be heard
+    std::vector<Milliseconds> m_thunder; // when each thunder will be heard
     int m_rolled = 0;
 
-    std::size_t m_raining = 0; // drops, more and more of them
+    std::size_t m_raining = 0; // number of drops, which grows
     bool m_petalsFall = false;
     int m_petalStrength = 0;
     std::array<Falling, 240> m_drops{};

@@ -8,7 +8,7 @@ namespace Textures {
 enum : int { Flash = 6, Tint = 7, Light = 8, Fog = 9, Drop = 10, ShiningDrop = 11, Flake = 43 };
 }
 
-// How a zone's colours change, by the kind of its weather.
+// The tint of a zone, by the kind of its weather.
 Colour TintOf(int kind) {
     switch (kind) {
     case 1:
@@ -73,7 +73,7 @@ void SkyPainter::DrawZoneTint(const RenderTarget& view) {
     DrawLights(view, kind == Dark);
 }
 
-// Where many stand together each shines less; with eight neighbours he doesn't shine at all.
+// In a crowd each light is weaker; a character with eight neighbours has none.
 void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
     constexpr int Full = 255, PerNeighbour = 16;
     constexpr Size Reach{160, 96};

@@ -1,6 +1,6 @@
 #pragma once
-// Draws the sky's weather over the world, and the light of the zone: in dark places everybody walks in a soft
-// one of his own.
+// Draws the weather over the world, and the light of the zone: in dark zones each character has a soft light
+// around it.
 
 #include "Graphic/KeptPictures.h"
 #include "Places/PlaceHooks.h"
@@ -14,10 +14,10 @@ private:
     void DrawZoneTint(const RenderTarget& view);
     void DrawLights(const RenderTarget& view, bool large);
     void DrawWeather(const RenderTarget& view);
-    void DrawFalling(const RenderTarget& view) const; // on any core
+    void DrawFalling(const RenderTarget& view) const; // can run on any core
     void DrawFog(const RenderTarget& view, int alpha, float pace);
     void DrawPetals(const RenderTarget& view);
-    // Over the whole view; it stays with the ground while the hero walks.
+    // Covers the whole view with a texture that moves with the ground.
     void DrawLayer(const RenderTarget& view, int texture, const QuadStyle& style, Point drift = {});
 
     World& m_world;
