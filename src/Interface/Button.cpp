@@ -94,7 +94,7 @@ void DrawField(const Canvas& canvas, const button_type& button) {
     else if ((!list && button.state == ButtonState::Hover) || button.checked)
         canvas.Fill(Rect::at({x, y - 3}, {width, height}), field.bar);
 
-    // In the middle of its background, which lies two pixels higher.
+    // Centred on the background, which is drawn two pixels higher.
     int lower = std::max(0, (height - canvas.text().fonts().Height(FontSlot::Standard)) / 2 - 2);
     if (open)
         for (int i = 0; i < rows; ++i)

@@ -1,13 +1,13 @@
 #pragma once
-// A button of any kind, as a value: push buttons, switches, sliders, fields with a list to choose from.
+// A button of any kind as a value: push button, switch, slider, or field with a list to choose from.
 //
 //     button_type ok{.at = {216, 417}, .images = images, .onClick = [this] { Hide(); }};
 //     button_type volume{.kind = ButtonKind::Slider, .at = {20, 30}, .size = {12, 16}, .images = thumb,
 //                        .onMove = [this](button_type& b) { SetVolume(b.GetScrollValue()); },
 //                        .across = Track{20, 150}};
 //
-// Buttons live in the StaticButtonTable, by name in CButtonSystem or in a ButtonSet. What the mouse and the
-// keyboard do to them is the same everywhere: see ButtonInput.h.
+// Numbered buttons are in the StaticButtonTable, and named ones in CButtonSystem or a ButtonSet. All of them
+// react to mouse and keyboard in the same way: see ButtonInput.h.
 
 #include "Data/Images.h"
 #include "Interface/Canvas.h"
@@ -22,21 +22,21 @@
 #include <vector>
 
 struct button_type;
-using ButtonRef = std::shared_ptr<button_type>; // keeps a button alive while its callback deletes it
+using ButtonRef = std::shared_ptr<button_type>; // keeps a button alive while its own callback deletes it
 
 enum class ButtonKind { None, Push, Toggle, Slider, Radio };
 enum class ButtonState { Disabled = -1, Normal, Hover, Pressed };
-// How others hold a button back, whatever its own state is: see HoldBack.h.
+// How HoldBack.h disables a button, whatever the button's own state is.
 enum class ButtonLock {
     Free,
-    Inert, // drawn only
-    Gone   // neither drawn nor clicked
+    Inert, // drawn, but can't be clicked
+    Gone   // neither drawn nor clickable
 };
 
-// A number of the table, or a name.
+// A number in the table, or a name.
 using ButtonId = std::variant<int, std::string>;
 
-// What a button does. The function may take the button, only its number, or nothing.
+// A button's callback. The function can take the button, its number, or nothing.
 class ButtonAction {
 public:
     ButtonAction() = default;
@@ -65,10 +65,10 @@ struct ButtonImages {
     ImgRecord pressed = {};
     ImgRecord disabled = {};
 
-    Size size() const; // of the first that there is
+    Size size() const; // size of the first picture that exists
 };
 
-// A line along which a slider moves.
+// The line along which a slider moves.
 struct Track {
     static constexpr int Whole = 10000;
 
@@ -78,23 +78,23 @@ struct Track {
 
     int position() const { return start + static_cast<int>(std::int64_t{length} * value / Whole); }
     int Nearest(int position) const { return std::clamp(position, start, start + std::max(0, length)); }
-    void Follow(int position); // the value that belongs to it
+    void Follow(int position); // sets the value from the slider's position
 };
 
-// A text instead of pictures.
+// A text that is shown instead of pictures.
 struct TextField {
     std::string text = {};
     Colour background = Argb(0xFF2F2F2F);
-    Colour bar = Argb(0xFF5F5F5F); // under the pointer
+    Colour bar = Argb(0xFF5F5F5F); // background of the row under the pointer
 };
-// A field that opens below itself.
+// A field that opens a list below itself.
 struct DropList {
     std::vector<std::string> items = {};
     int selected = 0;
     int hovered = 0;
     bool open = false;
 };
-// A light that pulses over the button until it is pressed.
+// A light that pulses over the button until it is clicked.
 struct Flash {
     bool on = false;
     int alpha = 255;
@@ -102,26 +102,26 @@ struct Flash {
 };
 
 struct button_type {
-    static constexpr int Named = 1380; // the index of all that aren't in the table
+    static constexpr int Named = 1380; // the index of all buttons that aren't in the table
     static constexpr int DefaultSound = 296;
 
     int index = Named;
     std::string name = {};
     ButtonKind kind = ButtonKind::Push;
-    int group = 0;  // radio buttons release each other; 0 releases nobody
-    int number = 0; // whatever its owner wants to find again: of a repeated button, which one it is
+    int group = 0;  // only one radio button in a group is chosen; 0: no group
+    int number = 0; // free for the owner's use: for a repeated button, which copy it is
     Point at = {};
     Size size = {};
     ButtonImages images = {};
     ButtonAction onClick = {};
-    ButtonAction onPress = {}; // sliders only
-    ButtonAction onMove = {};  // sliders only
-    ButtonAction onTwice = {}; // a double click; without it, it is one more click
-    ButtonAction onRight = {}; // the right button comes down
-    ButtonAction onPull = {};  // dragged away: its press ends there
+    ButtonAction onPress = {}; // for sliders only
+    ButtonAction onMove = {};  // for sliders only
+    ButtonAction onTwice = {}; // a double click; without it that counts as a single click
+    ButtonAction onRight = {}; // the right mouse button is pressed
+    ButtonAction onPull = {};  // the button is dragged away, which ends the press
     std::function<void(const Carried&)> onDrop = {};
     std::optional<Track> across = {};
-    std::optional<Track> down = {}; // with both it moves freely
+    std::optional<Track> down = {}; // a slider with both tracks moves freely
     std::optional<TextField> field = {};
     std::optional<DropList> list = {};
     Flash flash = {};
@@ -130,8 +130,8 @@ struct button_type {
 
     bool shown = false;
     bool checked = false;
-    bool highlight = false; // looks pressed at rest
-    bool lit = false;       // looks as if the pointer were there
+    bool highlight = false; // is drawn as pressed
+    bool lit = false;       // is drawn as if the pointer were over it
     ButtonState state = ButtonState::Normal;
     ButtonLock lock = ButtonLock::Free;
 
@@ -141,29 +141,29 @@ struct button_type {
     bool usedAndShown() const { return kind != ButtonKind::None && shown; }
     bool seen() const { return usedAndShown() && lock != ButtonLock::Gone; }
     bool listOpen() const { return list && list->open; }
-    bool live() const { return usedAndShown() && !IsLocked(); } // may take input
+    bool live() const { return usedAndShown() && !IsLocked(); } // can be clicked
 
-    // Its owner goes away, perhaps in the middle of a callback: none may follow.
+    // Removes all callbacks, because the owner is being deleted, perhaps during one of them.
     void Forget() {
         onClick = onPress = onMove = onTwice = onRight = onPull = nullptr;
         onDrop = nullptr;
     }
 
-    // Those that ask for the pointer light up at once when it is over them.
+    // A button that reacts to the pointer lights up at once when it appears under it.
     void Show(bool visible, Point pointer);
-    bool SetEnable(bool enable, Point pointer); // false when it already was
+    bool SetEnable(bool enable, Point pointer); // false when nothing changed
     void SetChecked(bool now, Point pointer);
 
-    void MoveBy(Point by); // sliders with their tracks
+    void MoveBy(Point by); // a slider's tracks move, too
     void SetPosition(Point to);
     int GetScrollValue() const { return across ? across->value : down ? down->value : 0; }
     void SetScrollValue(int value);
 
-    // True when the pointer is over it or has just left. Only the first of a pass takes it.
+    // True when the pointer is over the button or has just left it. With `taken` only one button lights up.
     bool OnMouseMove(Point pointer, bool& taken);
 
     void Draw(const Canvas& canvas) const;
-    void DrawFlash(const Canvas& canvas, const ImgRecord& light); // its next step
+    void DrawFlash(const Canvas& canvas, const ImgRecord& light); // draws the next step of the pulse
 };
 
 inline int ButtonAction::Number(const button_type& button) { return button.number; }

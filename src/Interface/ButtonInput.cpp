@@ -6,7 +6,7 @@ bool ButtonInput::BeginPress() {
     return true;
 }
 
-// An open list takes every press: one that isn't on its rows only closes it.
+// While a list is open it gets every press: one outside of its rows only closes it.
 bool ButtonInput::PickRow(const ButtonRef& button, Point at) {
     auto& list = *button->list;
     int count = static_cast<int>(list.items.size());
@@ -30,7 +30,7 @@ bool ButtonInput::Press(const ButtonRef& button, Point at) {
         Begin(button, at - b.at);
         if (b.clickSound >= 0) m_effects.playSound(b.clickSound);
     } else if (b.kind == ButtonKind::Slider && !(b.across && b.down)) {
-        // Beside the thumb: it comes to the pointer and is dragged from there.
+        // A press beside the thumb moves the thumb to the pointer and starts dragging it.
         auto track = b.area();
         if (b.across)
             track.left = b.across->start, track.right = track.left + b.across->length + b.size.width;
@@ -96,7 +96,7 @@ bool ButtonInput::Release(Point at) {
     m_hold = Hold::None;
     if (!std::exchange(m_pressing, false)) return false;
     auto button = std::exchange(m_active, {}).lock();
-    // It may have gone, with its window, while it was held.
+    // The button may have been removed or disabled while it was pressed.
     if (!button || !button->live() || button->state == ButtonState::Disabled) return false;
 
     auto& b = *button;
@@ -108,7 +108,7 @@ bool ButtonInput::Release(Point at) {
         if (auto moved = b.onMove) moved(b);
     } else {
         b.state = inside ? ButtonState::Hover : ButtonState::Normal;
-        // A name's group goes out even when the pointer has left it.
+        // A named radio button switches off its group even when the pointer has left it.
         if (b.kind == ButtonKind::Radio && (inside || b.index == button_type::Named))
             m_effects.uncheckOthers(b);
         if (!inside) return true;
@@ -141,7 +141,7 @@ bool ButtonInput::ReleaseByKey() {
     if (m_hold != Hold::Keyboard) return false;
     m_hold = Hold::None;
     auto button = m_active.lock();
-    return Release(button ? button->at : Point{}); // also ends the press of one that has gone
+    return Release(button ? button->at : Point{}); // ends the press even when the button is gone
 }
 
 void ButtonInput::SetCheck(button_type& b, bool checked) {
@@ -150,7 +150,7 @@ void ButtonInput::SetCheck(button_type& b, bool checked) {
         b.checked = checked;
         b.state = checked ? ButtonState::Pressed : ButtonState::Normal;
         break;
-    case ButtonKind::Radio: // goes out only when another one is chosen
+    case ButtonKind::Radio: // only choosing another one switches it off
         if (checked && !b.checked) {
             m_effects.uncheckOthers(b);
             b.checked = true;

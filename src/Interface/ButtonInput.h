@@ -1,6 +1,6 @@
 #pragma once
-// How buttons follow the mouse and the keyboard: one press at a time, which begins on a button, may drag it
-// and ends in a click when it is released there.
+// How buttons react to mouse and keyboard. There is one press at a time: it begins on a button, can drag it,
+// and becomes a click when the mouse is released over that button.
 //
 //     if (input.BeginPress())
 //         for (auto& button : buttons)
@@ -9,7 +9,7 @@
 //     input.Drag(pointer);
 //     input.Release(pointer);
 //
-// A callback may do anything, even delete its button and the window around it.
+// A callback may do anything, even delete its own button and window.
 
 #include "Interface/Button.h"
 
@@ -18,7 +18,7 @@
 class ButtonInput {
 public:
     enum class Hold { None, Mouse, Keyboard };
-    static constexpr int Shaking = 2; // so far a click may go astray before it pulls
+    static constexpr int Shaking = 2; // pixels that the mouse may move before a click becomes a pull
 
     struct Effects {
         std::function<void(int effect)> playSound = [](int) {};
@@ -28,19 +28,19 @@ public:
 
     Hold hold() const { return m_hold; }
     bool pressing() const { return m_pressing; }
-    const button_type* active() const { return m_active.lock().get(); } // the pressed one
+    const button_type* active() const { return m_active.lock().get(); } // the pressed button
 
-    // The mouse goes down. False while the keyboard holds a button: then the mouse does nothing until it is
+    // The mouse is pressed. False while a key holds a button; the mouse then does nothing until it is
     // released.
     bool BeginPress();
-    bool Press(const ButtonRef& button, Point at); // true when the button takes it
+    bool Press(const ButtonRef& button, Point at); // true when the button reacts
 
-    bool Drag(Point to); // true when a button reacted
-    // True when a press has ended, whether or not it became a click.
+    bool Drag(Point to); // true when a button has reacted
+    // True when a press has ended, whether it was a click or not.
     bool Release(Point at);
-    void Cancel(); // the press ends without a click
+    void Cancel(); // ends the press without a click
 
-    // A key stands in for the mouse. False when the button can't be pressed now.
+    // Presses a button by key instead of mouse. False when the button can't be pressed now.
     bool PressByKey(const ButtonRef& button);
     bool ReleaseByKey();
 
@@ -55,6 +55,6 @@ private:
     Hold m_hold = Hold::None;
     bool m_pressing = false;
     std::weak_ptr<button_type> m_active;
-    Point m_grab;                    // from the button's corner
-    std::optional<Point> m_lastMove; // that a callback was told of
+    Point m_grab;                    // relative to the button's corner
+    std::optional<Point> m_lastMove; // the last position that a callback was given
 };

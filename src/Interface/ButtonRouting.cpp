@@ -28,7 +28,7 @@ bool ButtonRouting::button_mouse_move(Point to) {
     const auto top = m_ui.windows.ButtonAt(to);
     bool taken = false;
     bool changed = top && top->OnMouseMove(to, taken);
-    taken = taken || m_ui.windows.HaveMouse(); // what they cover stays dark
+    taken = taken || m_ui.windows.HaveMouse(); // buttons below an open menu don't light up
     auto pass = [&](const ButtonRef& button) {
         if (button && button != top) changed |= button->OnMouseMove(to, taken);
     };
@@ -51,6 +51,6 @@ bool ButtonRouting::click_button(int index, bool press) { return click_button(m_
 bool ButtonRouting::click_button(const ButtonRef& button, bool press) {
     if (press) return input.PressByKey(button);
     bool clicked = input.ReleaseByKey();
-    refresh_button_hover(); // the pointer is elsewhere
+    refresh_button_hover(); // the button may no longer be under the pointer
     return clicked;
 }

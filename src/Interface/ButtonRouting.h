@@ -1,6 +1,6 @@
 #pragma once
-// The mouse and the keyboard on all buttons of the game screen: those with numbers and those with names,
-// which share one press. Windows offer presses to their own buttons; everything after that comes through
+// Passes mouse and keyboard to all buttons of the game screen, numbered and named ones, which share one
+// press. Windows offer a press to their own buttons first; dragging and releasing always come through
 // here.
 
 #include "Interface/ButtonInput.h"
@@ -9,7 +9,7 @@ struct Ui;
 
 class ButtonRouting {
 public:
-    // What the exit menu and its siblings use: the only numbers that take a press without a window.
+    // Buttons of the exit menu and similar boxes: only these numbers can be pressed outside of windows.
     static constexpr int FirstOfSystemBox = 89;
     static constexpr int LastOfSystemBox = 94;
     static constexpr bool IsOfSystemBox(int index) {
@@ -18,15 +18,15 @@ public:
 
     explicit ButtonRouting(Ui& ui);
 
-    // Each is true when a button took it, or when the keyboard holds one.
-    bool button_mouse_down(Point at); // the system box
-    bool press_button_at(Point at);   // any number: on the first screens there are no windows
-    // One button at most lights up: that which a press would go to.
+    // These functions return true when a button reacts, or while a key holds a button.
+    bool button_mouse_down(Point at); // for the exit menu and similar boxes
+    bool press_button_at(Point at);   // for all numbers: the screens before the game have no windows
+    // Only one button lights up: the one that a click would press.
     bool button_mouse_move(Point to);
     bool button_mouse_up(Point at);
-    void refresh_button_hover(); // something has moved under the pointer
+    void refresh_button_hover(); // call it when something has moved under the pointer
 
-    // A key presses a button and lets it go. False when it can't.
+    // Presses or releases a button by key. False when that isn't possible.
     bool click_button(int index, bool press);
     bool click_button(const ButtonRef& button, bool press);
 
@@ -36,5 +36,5 @@ private:
     bool Press(int first, int last, Point at);
 
     Ui& m_ui;
-    std::weak_ptr<button_type> m_lit; // the top one of the last move, which may be in no table
+    std::weak_ptr<button_type> m_lit; // the button that is lit up; it may not be in any table
 };

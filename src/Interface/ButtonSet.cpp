@@ -61,7 +61,7 @@ void ButtonSet::press(int index, bool down) {
         m_input.PressByKey(Ref(index));
     } else {
         m_input.ReleaseByKey();
-        refresh_hover(); // the pointer is elsewhere
+        refresh_hover(); // the button may no longer be under the pointer
     }
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// Buttons of their own, apart from the game screen's: the first screens, the classic panels, the menu on a
-// character. A set does nothing until it is active.
+// Buttons outside of the game's windows: those of the first screens, the classic panels and the menu on a
+// character. A set is ignored until it is active.
 //
 //     ButtonSet set{5, pointer, playSound};
 //     set.set_button(0, {.at = {100, 100}, .images = trade, .onClick = [] { ... }});
@@ -18,26 +18,26 @@ public:
     button_type& operator[](int index) { return *Ref(index); }
 
     bool active = false;
-    int defaultButton = -1; // pressed by Enter
-    int cancelButton = -1;  // pressed by Escape
+    int defaultButton = -1; // Enter presses it
+    int cancelButton = -1;  // Escape presses it
 
-    void set_button(int index, button_type button); // hidden, and as large as its first picture
+    void set_button(int index, button_type button); // hidden at first; as large as its first picture
     void show_button(int index, bool visible);
-    void enable_button(int index, bool enable); // a disabled slider falls back to 0
+    void enable_button(int index, bool enable); // a slider that is disabled returns to 0
     void set_scroll_pos(int index, int value);
 
     int find_button_at(Point at) const; // -1: none
     void draw(const Canvas& canvas) const;
     void draw_button(int index, const Canvas& canvas) const;
 
-    // True when a button reacted.
+    // True when a button reacts.
     bool mouse_down(Point at);
     bool mouse_move(Point to);
     bool mouse_up(Point at);
     void refresh_hover();
-    void cancel_press() { m_input.Cancel(); } // when the set is left while a button is held
+    void cancel_press() { m_input.Cancel(); } // when the set is hidden while a button is pressed
 
-    void press(int index, bool down); // by a key
+    void press(int index, bool down); // presses or releases a button by key
     void press_default(bool down) { PressChosen(defaultButton, down); }
     void press_cancel(bool down) { PressChosen(cancelButton, down); }
 

@@ -1,5 +1,5 @@
 #pragma once
-// The buttons with names: "Lottery::Slot3". Windows create them and take them away again.
+// All buttons with names such as "Lottery::Slot3". Windows create and remove them.
 
 #include "Interface/Button.h"
 #include "Interface/Pointer.h"
@@ -14,10 +14,10 @@ public:
 
     CButtonSystem(const Pointer& pointer, XLog& log) : m_pointer{pointer}, m_log{log} {}
 
-    // Hidden. A name that is already there stays with the first, and a line in the log tells of the second.
+    // The new button is hidden. If the name exists already, the old button stays and the log reports it.
     ButtonRef CreateButton(std::string name, button_type button);
     bool Exists(std::string_view name) const { return !name.empty() && m_buttons.contains(name); }
-    // One that nobody sees, and a line in the log, when there is none.
+    // When there is no such button, returns an invisible one and logs it.
     ButtonRef GetButton(std::string_view name) const;
     void ShowButton(std::string_view name, bool visible) const;
     void DeleteButton(std::string_view name);

@@ -6,7 +6,7 @@
 namespace {
 
 constexpr Milliseconds Step = 50;
-constexpr float Near = 0.005f; // the least that it moves
+constexpr float Near = 0.005f; // the smallest difference that still moves it
 
 } // namespace
 

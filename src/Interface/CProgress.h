@@ -1,5 +1,5 @@
 #pragma once
-// A gauge: a picture that is filled by another one, from the left or from below, at once or gliding.
+// A gauge: one picture fills another, from the left or from below, at once or gradually.
 //
 //     CProgress health{clock, {.background = frame, .fill = red, .fillAt = {4, 3}}};
 //     health.SetValue(hit);
@@ -13,17 +13,17 @@ public:
     struct Data {
         ImgRecord background = {};
         ImgRecord fill = {};
-        Point fillAt = {}; // from the background's corner
+        Point fillAt = {}; // relative to the background's corner
         bool upwards = false;
         bool glides = false;
-        float shown = 0; // at first
+        float shown = 0; // the value at the start
     };
     CProgress(const FrameClock& clock, Data data);
 
     void SetRange(float minimum, float maximum);
-    void SetValue(float value); // within the range
+    void SetValue(float value); // limited to the range
     void AddValue(float by) { SetValue(m_value + by); }
-    void SetRatio(float ratio); // of what is filled
+    void SetRatio(float ratio); // as a share of the range, 0 to 1
 
     float value() const { return m_value; }
     float minimum() const { return m_minimum; }
@@ -33,7 +33,7 @@ public:
     void Draw(const Canvas& canvas, Point at, Anchor anchor = Anchor::TopLeft);
 
 private:
-    void Fit(); // to value and range
+    void Fit(); // applies value and range
     void Glide();
 
     Data m_data;

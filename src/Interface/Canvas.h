@@ -1,10 +1,10 @@
 #pragma once
-// What a window draws with. Places count from the canvas's origin, so a window that has moved draws the same.
+// For drawing in a window. Positions are relative to the window, so it can be moved without further work.
 //
 //     canvas.Picture({12, 30}, icon);
 //     canvas.Text({90, 45}, "$6Ready", Align::Centre);
 //     canvas.Fill({10, 60, 110, 76}, Argb(0x80000000));
-//     Canvas list = canvas.Clipped({10, 80, 200, 300}); // for texts that may be too long
+//     Canvas list = canvas.Clipped({10, 80, 200, 300}); // cuts off what is too long
 
 #include "Graphic/DrawImage.h"
 #include "Graphic/Text.h"
@@ -21,7 +21,7 @@ public:
         DrawImgRecord(target(), m_origin + at, picture, style);
     }
     void Fill(Rect area, Colour colour) const;
-    int Text(Point at, std::string_view text, const TextStyle& style) const { // returns its left end
+    int Text(Point at, std::string_view text, const TextStyle& style) const { // returns the text's left edge
         return m_text.Draw(m_origin + at, text, style) - m_origin.x;
     }
     int Text(Point at, std::string_view text, Align align = Align::Left) const {
@@ -31,7 +31,7 @@ public:
         return m_text.Width(text, font);
     }
 
-    // For everything else that Graphic can draw: places on the screen.
+    // Converts a position to the screen's, for everything else that Graphic can draw.
     Point OnScreen(Point at) const { return m_origin + at; }
     const RenderTarget& target() const { return m_text.target(); }
     const TextPainter& text() const { return m_text; }

@@ -98,7 +98,7 @@ void Controls::ShowControls(int mode) {
     for (auto& edit : m_edits) ShowEdit(edit, InMode(edit.modes, mode));
 }
 
-// Some boxes serve one window after the other.
+// Some boxes are shared by several windows.
 void Controls::ShowEdit(const EditRow& edit, bool shown) {
     m_ui.edits.set_edit_state(edit.slot, shown ? EditState::Active : EditState::Hidden);
     auto& box = m_ui.edits[edit.slot];
@@ -152,14 +152,14 @@ void Controls::TakeNumber() {
     if (auto take = onTake) take(number, typed);
 }
 
-// What a callback does with the window is its own affair: nothing here is held meanwhile.
+// A callback may do anything to the window, so no iterator or reference is kept across the call.
 void Controls::UpdateTimes() {
     auto now = m_ui.clock.GetElapsedMs();
     for (std::size_t i = 0; i < m_repeated.size() && m_shownMode != 0; ++i) {
         auto& [interval, does, next] = m_repeated[i];
         if (now < next) continue;
         next = std::max(next + interval, now + 1);
-        auto copy = does; // it may add others
+        auto copy = does; // a copy, as the function may add others
         copy();
     }
     for (std::size_t i = 0; i < m_pictures.size(); ++i) {
@@ -181,7 +181,7 @@ void Controls::UpdateTimes() {
     }
 }
 
-// What its row says of it now.
+// Applies what the row's functions say now.
 void Controls::Follow(const ButtonEntry& entry, button_type& button) const {
     auto& row = entry.row;
     if (row.when)
@@ -202,14 +202,15 @@ void Controls::UpdateControls() {
 void Controls::MoveControls(Point by) {
     m_area = m_area + by;
     EachButton([=](auto&, button_type& button) { button.MoveBy(by); });
-    for (auto& edit : m_edits) // which may serve another window now
+    for (auto& edit : m_edits) // another window may be using it now
         if (InMode(edit.modes, m_shownMode))
             m_ui.edits.set_edit_rect(edit.slot, m_ui.edits[edit.slot].area() + by);
     if (m_typed) m_ui.edits.set_edit_rect(TypedBox().slot(), TypedBox().area() + by);
     for (auto& scroll : m_scrolls) scroll->MoveBy(by);
 }
 
-// Not the drawing's order backwards: of two names the first one is asked first.
+// This isn't simply the reverse of the drawing order: when named buttons overlap, the first one gets the
+// click.
 std::vector<ButtonRef> Controls::PressOrder() const {
     std::vector<ButtonRef> buttons;
     for (int number : m_menu | std::views::reverse) buttons.push_back(m_ui.table.at(number));
@@ -217,14 +218,14 @@ std::vector<ButtonRef> Controls::PressOrder() const {
     for (auto& entry : m_classic | std::views::reverse) buttons.push_back(Find(entry));
     for (auto& entry : m_behind | std::views::reverse) buttons.push_back(entry.named);
     std::erase(buttons, nullptr);
-    // An open list hangs over everything.
+    // An open list is above all other buttons.
     std::ranges::stable_partition(buttons, [](auto& b) { return b->listOpen(); });
     return buttons;
 }
 
 bool Controls::PressControls(Point at) {
     if (m_typed && TypedBox().area().contains(at)) return false;
-    TakeNumber(); // before a button needs it
+    TakeNumber(); // accept a typed number before a button uses it
     return std::ranges::any_of(PressOrder(),
                                [&](auto& button) { return m_ui.routing.input.Press(button, at); });
 }
@@ -256,14 +257,14 @@ bool Controls::ClickEdits(Point at) {
 }
 
 bool Controls::CloseLists() {
-    auto buttons = PressOrder(); // open lists come first
+    auto buttons = PressOrder(); // with open lists first
     if (buttons.empty() || !buttons.front()->listOpen()) return false;
     buttons.front()->list->open = false;
     return true;
 }
 
 bool Controls::WheelControls(int steps, Point at) {
-    TakeNumber(); // before its row moves away
+    TakeNumber(); // accept a typed number before its row moves
     return std::ranges::any_of(m_scrolls, [=](auto& scroll) { return scroll->OnWheel(steps, at); });
 }
 
@@ -346,7 +347,7 @@ void Controls::DrawLists(const Canvas& screen) const {
         if (button->listOpen()) button->Draw(screen);
 }
 
-// The text grows upwards from the pointer. Where several parts lie over each other, each has its own lines.
+// The text grows upwards from the pointer. When several hover areas overlap, each adds its lines.
 void Controls::DrawHints(const Canvas& screen) const {
     constexpr int Step = 14;
     auto place = m_ui.pointer.at - Point{0, Step};
@@ -419,7 +420,7 @@ void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& styl
     }
 }
 
-// Lights and pictures lie below the buttons, texts above them.
+// Lights and pictures are drawn below the buttons, texts above them.
 void Controls::DrawList(const Canvas& canvas, const ListEntry& entry, bool texts) const {
     auto& list = entry.data;
     if (!InMode(list.options.modes, m_shownMode)) return;

@@ -1,6 +1,6 @@
 #pragma once
-// What windows and pages have in common: their tables of controls. A row once declared is shown and hidden,
-// moved, drawn and clicked by itself; see Rows.h for what rows say. Later ones are drawn over earlier ones.
+// The tables of controls that windows and pages share. A declared row is shown, hidden, moved, drawn and
+// clicked automatically; Rows.h describes the rows. Later rows are drawn over earlier ones.
 
 #include "Interface/Rows.h"
 #include "Support/Format.h"
@@ -13,16 +13,16 @@ class UxScrollControl;
 
 class Controls {
 public:
-    // The name stands in front of those of its buttons.
+    // `name` is the first part of the names of all buttons.
     Controls(Ui& ui, std::string name, Rect area = {});
     Controls(const Controls&) = delete;
     virtual ~Controls();
 
     void Buttons(std::initializer_list<ButtonRow> rows);
-    // One that no row can say. A slider's tracks begin where it stands.
+    // For a button that rows can't describe. A slider's tracks start at its position.
     ButtonRef AddButton(const ButtonId& key, Point at, button_type button, const RowOptions& row = {});
-    void SharedButtons(std::initializer_list<int> numbers); // that others put into the table
-    void MenuButton(int number);                            // over all others, and shown by somebody else
+    void SharedButtons(std::initializer_list<int> numbers); // buttons that another window has created
+    void MenuButton(int number);                            // over all others; something else shows it
     void GameButtons(std::initializer_list<GameButtonRow> rows);
     void Texts(std::initializer_list<TextRow> rows);
     void Pictures(std::initializer_list<PictureRow> rows);
@@ -33,45 +33,45 @@ public:
     void List(ListData list);
     void Slots(SlotRow slots);
     void Scroll(ScrollModel& model, const ScrollData& bar);
-    // Back, forth and thumb of the classic panels.
+    // The scroll bar of the classic panels; `buttons` are back, forward and thumb.
     void GameScroll(ScrollModel& model, std::array<int, 3> buttons, ByNumber<void> onScroll = {},
                     const RowOptions& options = {});
 
-    // While the window is open, the first time after that time.
+    // Calls the function regularly while the window is open; the first call comes after one interval.
     void Every(Milliseconds interval, std::function<void()> does);
 
-    // The window's own. One that nobody sees, and a line in the log, when there is none.
+    // Finds a button of this window. When there is none, returns an invisible one and logs it.
     button_type& Button(const ButtonId& key, int number = 0);
     std::string Text(int group, int index) const;
-    // A pattern of the game's texts, filled in.
+    // Fills values into a text of the game.
     template <typename First, typename... More>
     std::string Text(int group, int index, const First& first, const More&... more) const {
         return Sprintf(Text(group, index), first, more...);
     }
 
-    // Of rows that others add: they stand on the window's upper edge and go up with what it unfolds.
+    // For rows that are added at the window's upper edge: they move up when the window unfolds.
     bool onEdge = false;
 
     Ui& ui() const { return m_ui; }
     const std::string& name() const { return m_name; }
     Rect area() const { return m_area; }
-    std::vector<ButtonRef> AllButtons() const; // bottom first
+    std::vector<ButtonRef> AllButtons() const; // the lowest first
 
-    // What the window around them does.
+    // The window calls these functions.
     void ShowControls(int mode); // 0 hides them
     void MoveControls(Point by);
     void UpdateControls(); // once a frame
     bool PressControls(Point at);
-    ButtonRef ButtonAt(Point at) const; // the one that a press would go to
+    ButtonRef ButtonAt(Point at) const; // the button that a click here would press
     ButtonRef ButtonOf(Key key) const;
     bool ClickEdits(Point at);
     bool HasEdit(int slot) const;
     bool WheelControls(int steps, Point at);
-    bool CloseLists(); // true when one was open
+    bool CloseLists(); // true when a list was open
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
-    void DrawLists(const Canvas& screen) const; // the open ones
-    void DrawHints(const Canvas& screen) const; // what is said under the pointer
+    void DrawLists(const Canvas& screen) const; // draws open lists
+    void DrawHints(const Canvas& screen) const; // draws the hover text under the pointer
     void DrawEditControls(const Canvas& screen) const;
     void DrawTexts(const Canvas& window) const;
 
@@ -80,11 +80,11 @@ protected:
     Rect m_area;
 
 private:
-    // One copy of a row. Those with a number are found by it: others may put a new button there.
+    // One copy of a row's button. A numbered button is looked up each time, as others may replace it.
     struct ButtonEntry {
         int index = button_type::Named;
         ButtonRef named = {};
-        ButtonRef made = {}; // by this window, for the table
+        ButtonRef made = {}; // the button that this window has put into the table
         RowOptions row = {};
         int number = 0;
     };
@@ -94,7 +94,7 @@ private:
         RowOptions row;
         int copy;
         std::optional<ImgRecord> known = {};
-        // Of an animation, while it can be seen.
+        // When the animation has become visible.
         std::optional<Milliseconds> began = {};
         bool ended = false;
     };
@@ -103,7 +103,7 @@ private:
         std::function<void()> does;
         Milliseconds next = 0;
     };
-    // The number that is being typed.
+    // The number that the player is typing.
     struct Typed {
         std::size_t row;
         int number;
@@ -111,7 +111,7 @@ private:
     };
     struct ListEntry {
         ListData data;
-        std::vector<ButtonRef> rows = {}; // none when nothing happens to them
+        std::vector<ButtonRef> rows = {}; // empty when its rows can't be clicked
     };
     struct SlotEntry {
         std::shared_ptr<const SlotRow> row;
@@ -119,7 +119,7 @@ private:
     };
     ButtonRef Find(const ButtonEntry& entry) const;
     template <typename F>
-    void EachButton(F does) const; // with its entry
+    void EachButton(F does) const; // calls the function with each button and its entry
     void Follow(const ButtonEntry& entry, button_type& button) const;
     ButtonRef AddBehind(button_type button, const RowOptions& row);
     void ShowEdit(const EditRow& edit, bool shown);
@@ -142,11 +142,11 @@ private:
 
     std::string m_name;
     int m_shownMode = 0;
-    std::vector<ButtonEntry> m_classic;                          // later ones lie above earlier ones
-    std::map<std::string, ButtonEntry, std::less<>> m_mapButton; // the first name is asked first
-    std::vector<ButtonEntry> m_behind; // slots and rows of lists: others lie on them
+    std::vector<ButtonEntry> m_classic;                          // later ones are above earlier ones
+    std::map<std::string, ButtonEntry, std::less<>> m_mapButton; // the first one gets the click
+    std::vector<ButtonEntry> m_behind; // slots and rows of lists, which lie below all other buttons
     std::vector<int> m_menu;
-    ButtonRef m_asked; // by Button(): one that there isn't lives here only
+    ButtonRef m_asked; // an invisible button that Button() returns when there is none
     std::vector<TextRow> m_texts;
     std::vector<PictureEntry> m_pictures;
     std::vector<EditRow> m_edits;

@@ -1,4 +1,4 @@
-// How rows become controls.
+// Turns rows into controls.
 
 #include "Interface/Controls.h"
 #include "Interface/Tables/GameButtons.h"
@@ -132,7 +132,7 @@ ButtonRef Controls::AddBehind(button_type button, const RowOptions& row) {
 
 namespace {
 
-// Rows and slots that scroll ask for the item that they show.
+// Rows and slots that scroll must ask for the item that they currently show.
 template <typename Result, typename F>
 ByNumber<Result> Asking(const ByNumber<Result>& rule, F item) {
     if (!rule) return {};
@@ -236,7 +236,7 @@ void Controls::Scroll(ScrollModel& model, const ScrollData& bar) {
     auto wheel = sideways ? Rect{from.x, 0, to.x, m_area.height()} : Rect{0, from.y, m_area.width(), to.y};
     auto& control = AddScroll(model, wheel + m_area.origin(), onScroll);
 
-    // All three are as large as the upper arrow.
+    // All three buttons have the size of the upper arrow.
     auto size = m_ui.Pictures(UpButton).size();
     auto sized = [size](ButtonLook look) { return look.size = size, look; };
     Buttons({{buttons[0], from, sized(sideways ? LeftButton : UpButton), [&control] { control.ScrollUp(); },

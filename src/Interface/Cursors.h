@@ -1,9 +1,9 @@
 #pragma once
-// The mouse pointer, which the game draws itself, the mark that a click leaves behind, and the arrow round
-// the hero's feet that shows where he would go.
+// The mouse pointer, which the game draws itself; the mark where the player has clicked; and the arrow around
+// the hero's feet that shows the direction.
 //
 //     cursors.PlayEffect(CursorKind::Talk, pointer);
-//     cursors.draw_cursor(screen, pointer);     // last, over everything
+//     cursors.draw_cursor(screen, pointer);     // call it last, so that it is over everything
 
 #include "Data/CursorFile.h"
 #include "Graphic/RenderTarget.h"
@@ -16,12 +16,12 @@ class Cursors {
 public:
     explicit Cursors(const FrameClock& clock) : m_clock{clock} {}
 
-    bool load_cursor(const ImageSource& source); // false after a reported failure
+    bool load_cursor(const ImageSource& source); // reports a failure and returns false
 
     void set_pointer_kind(int kind);
     int effect() const { return m_effect.kind; }
-    void PlayEffect(int kind, Point at);                                // once; Plain ends it
-    void move_effect_anchor(Point by) { m_effectAt = m_effectAt + by; } // the map has moved
+    void PlayEffect(int kind, Point at);                                // plays one animation; Plain ends it
+    void move_effect_anchor(Point by) { m_effectAt = m_effectAt + by; } // call it when the map moves
 
     bool follow = false; // the hero follows the pointer, and so does the effect
 
@@ -31,11 +31,11 @@ public:
 private:
     struct Playing {
         int kind = 0;
-        std::size_t step = 0; // of the sequence
+        std::size_t step = 0; // index into the sequence
         Milliseconds began = 0;
     };
     const CursorData* Find(int kind) const;
-    // False when its last frame has had its time.
+    // False when the animation is over.
     bool Play(Playing& playing) const;
 
     const FrameClock& m_clock;

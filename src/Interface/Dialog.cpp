@@ -27,7 +27,7 @@ void Dialog::Ask(Question question, int mode) {
         m_timer.emplace(m_ui.clock, m_question.closeAfter, [this] { return OnTimeOut(), true; });
 }
 
-// Whoever shows it without a question has none.
+// Opened without a question, it has no old one either.
 void Dialog::Show(int mode) {
     const auto unanswered = std::exchange(m_question, {}).unanswered;
     m_timer.reset();

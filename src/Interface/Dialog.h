@@ -1,9 +1,9 @@
 #pragma once
-// A window that asks the player something. It lies over all others, which wait until it is answered.
+// A window that asks the player a question. It lies above all others, which are blocked meanwhile.
 //
 //     dialog->Ask({.lines = {"Leave the party?"}, .yes = [this] { Leave(); }});
 //
-// An answer closes the dialog first and then does what belongs to it, so it may ask the next question.
+// An answer first closes the dialog and then runs its function, so that function may ask the next question.
 
 #include "Interface/Window.h"
 #include "Support/Timers.h"
@@ -12,28 +12,28 @@ struct Question {
     std::vector<std::string> lines = {};
     ButtonAction yes = {};
     ButtonAction no = {};
-    ButtonAction close = {};               // the cross in the corner
-    std::function<void()> unanswered = {}; // something else has closed it
-    // It may come up under the player's hands: he has a moment to see it, and Enter, with which he ends what he
-    // types, is no yes.
+    ButtonAction close = {};               // for the button with the cross in the corner
+    std::function<void()> unanswered = {}; // something else has closed the dialog
+    // For a dialog that appears unexpectedly: it ignores input for a moment, and Enter doesn't answer it,
+    // since the player may be typing.
     bool surprises = false;
-    Milliseconds closeAfter = 0; // by itself; 0: never
-    // Where it opens, if not at its usual place.
+    Milliseconds closeAfter = 0; // closes by itself after this time; 0: never
+    // Position on the screen; by default the dialog's usual one.
     std::optional<int> x = {};
     std::optional<int> y = {};
 
-    // Somebody waits for the answer: whatever isn't a yes is a no.
+    // For a question that needs an answer: everything except a yes counts as a no.
     static Question YesOrNo(std::vector<std::string> lines, const std::function<void(bool yes)>& answer);
 };
 
-// Lines that are texts of the game.
+// Takes the lines from the texts of the game.
 std::vector<std::string> GameLines(const Ui& ui, TextId first, int count);
 
 class Dialog : public window {
 public:
     using window::window;
 
-    // What it asked before is forgotten, with its answers.
+    // Replaces the dialog's earlier question.
     void Ask(Question question, int mode = 1);
 
     void Show(int mode) override;
@@ -42,7 +42,7 @@ public:
 
 protected:
     using Answer = ButtonAction Question::*;
-    // A button's action that gives an answer.
+    // The callback for a button that gives this answer.
     ButtonAction Answers(Answer answer) {
         return [this, answer](button_type& button) { Give(answer, button); };
     }

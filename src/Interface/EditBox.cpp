@@ -11,7 +11,7 @@
 namespace {
 
 constexpr int LineStep = 12;
-constexpr int Overhang = 4; // some boxes are a little narrower than the longest text that they take
+constexpr int Overhang = 4; // some boxes are slightly narrower than the longest text that they accept
 constexpr int MoneyMargin = 10;
 constexpr Colour DisabledText = Bgr(0x00FF00);
 
@@ -94,7 +94,7 @@ void EditBox::PressArrow(Key key, bool select) {
     if (key == Key::Right) m_input.Step(1, select);
     if (key == Key::Home) m_input.MoveTo(line->first, select);
     if (key == Key::End) {
-        // The place behind a line that goes on below is the beginning of the next one.
+        // When a line is broken by its width, the position after it is the start of the next line.
         bool goesOn = line != lines.rbegin() && line->last == std::prev(line)->first;
         m_input.MoveTo(goesOn ? PreviousCharacter(text(), line->last) : line->last, select);
     }

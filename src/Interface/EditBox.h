@@ -1,5 +1,5 @@
 #pragma once
-// A box to type into. EditControlTable has them all.
+// A box in which the player can type. EditControlTable contains all of them.
 //
 //     EditBox& name = ui.edits[6];
 //     name.onEnter = [this](EditBox& box) { Make(box.text()); };
@@ -16,28 +16,28 @@
 struct Ui;
 class EditBox;
 
-// What can be typed into a box, and how it shows it.
+// What can be typed, and how it is shown.
 struct EditKind {
-    bool lines = false;      // several; they break at the box's width and may not outgrow its height
-    bool digits = false;     // nothing else; a zero is selected, so that the next digit replaces it
-    bool money = false;      // on the right, each thousand in its colour
-    bool password = false;   // stars, which nobody can copy
-    std::uint64_t times = 0; // the number is shown so many times as large, with commas
+    bool lines = false;      // several lines, which break at the box's width and can't exceed its height
+    bool digits = false;     // only digits; a single zero is selected, so that typing replaces it
+    bool money = false;      // aligned right, with a colour for each group of digits
+    bool password = false;   // shown as stars, and can't be copied
+    std::uint64_t times = 0; // the number is shown multiplied by this, with commas
 };
 
-// A row of the table of boxes.
+// One row in the table of boxes.
 struct EditData {
     int slot = 0;
     Point at = {};
     Size size = {};
-    std::size_t maxBytes = 0; // 0: any
+    std::size_t maxBytes = 0; // 0: no limit
     EditKind kind = {};
     struct {
         int shiftTab = -1;
         int tab = -1;
-    } leadsTo = {}; // other boxes
+    } leadsTo = {}; // the boxes that Tab and Enter lead to
     void (*onEnter)(Ui&, EditBox&) = nullptr;
-    std::string_view text = {}; // at first
+    std::string_view text = {}; // at the start
 };
 
 enum class EditState { Disabled = -1, Hidden, Active };
@@ -48,11 +48,11 @@ public:
 
     EditBox(const EditData& row, const CFontMng& fonts);
 
-    EditData data; // its place is only the first one: see area
+    EditData data; // its position is only the first one; `area` is the current one
     bool readOnly = false;
-    Action onEnter;  // of one line
-    Action onChange; // by the player
-    Action onEscape; // before it empties the box
+    Action onEnter;  // for boxes with one line
+    Action onChange; // when the player has changed the text
+    Action onEscape; // instead of emptying the box
 
     int slot() const { return data.slot; }
     EditState state() const { return m_state; }
@@ -60,37 +60,37 @@ public:
 
     const std::string& text() const { return m_input.text(); }
     bool empty() const { return text().empty(); }
-    void SetText(std::string_view text); // of any length; the caret stands behind it
+    void SetText(std::string_view text); // without a limit; the caret goes to the end
     void SelectAll() { m_input.SelectAll(); }
 
-    std::uint64_t number() const; // 0 without one, and the largest that there is when it is larger
-    // Keeps an amount possible: nothing becomes "0" and too much becomes the most. True when it wasn't.
+    std::uint64_t number() const; // 0 when there is none; too large ones give the largest possible number
+    // Corrects the typed amount: nothing becomes "0", and too much becomes `most`. True when it was wrong.
     bool ClampNumber(std::uint64_t most);
 
-    // What the player does. True when the text has changed.
-    bool Type(std::string_view text); // as much of it as fits
+    // These functions are called for the player's input. They return true when the text has changed.
+    bool Type(std::string_view text); // stops when the box is full
     bool Erase(int direction);
-    void PressArrow(Key key, bool select); // Left, Right, Home, End
+    void PressArrow(Key key, bool select); // for Left, Right, Home and End
     void PutCaret(Point at);
-    // What the input method is still building, in front of its caret and behind it.
+    // The text that the input method is composing, before and after its caret.
     void Compose(std::string_view front, std::string_view behind);
     std::string_view selected() const { return m_input.selected(); }
 
     Rect CaretArea() const;                                               // on the screen
-    Rect TypingArea() const;                                              // where the next text will begin
-    void Draw(const Canvas& canvas, std::optional<int> caretAlpha) const; // none without the focus
+    Rect TypingArea() const;                                              // where the next text begins
+    void Draw(const Canvas& canvas, std::optional<int> caretAlpha) const; // no caret without the focus
 
 private:
-    friend class EditControlTable; // shows, hides and moves it
+    friend class EditControlTable; // it shows, hides and moves the box
 
-    // The text as it is seen, and where a place of the real one is in it.
+    // The text as it is shown, and functions that convert positions between it and the real text.
     std::string Shown() const;
     std::size_t ShownPlace(std::size_t place) const;
     std::size_t ShownCaret() const;
     std::vector<TextRange> Lines(std::string_view shown) const;
-    Point PlaceOf(std::size_t shownPlace) const; // from the box's corner
-    int Scrolled() const;                        // so that the caret can be seen
-    int cell() const;                            // the width of a column
+    Point PlaceOf(std::size_t shownPlace) const; // relative to the box's corner
+    int Scrolled() const;                        // how far the text is scrolled, so that the caret is visible
+    int cell() const;                            // width of a column
 
     bool IsNumber() const { return data.kind.digits && !data.kind.lines; }
     bool IsComposing() const { return !m_composed.empty() && !data.kind.password && !IsNumber(); }

@@ -8,12 +8,12 @@
 namespace {
 
 constexpr int TradeMoney = 5;
-constexpr int ChatEnd = 500; // on the screen: no more characters once the caret has come so far
+constexpr int ChatEnd = 500; // on the screen: the chat line is full when the caret gets here
 
 constexpr Milliseconds BlinkStep = 40;
 constexpr int BlinkSteps = 16; // from bright to dark
 
-// Isn't selected as a whole when it gets the focus, and keeps out of the clipboard.
+// Such a box doesn't select its text when it gets the focus, and can't be copied.
 bool IsPlain(const EditBox& box) { return box.data.kind.lines || box.slot() == TradeMoney; }
 
 std::string InCodePage(std::string_view utf8) {
@@ -67,7 +67,7 @@ void EditControlTable::focus_edit(int slot) {
     FollowCaret();
 }
 
-// What the input method was building isn't meant for the next box.
+// Text that is still being composed doesn't go to the next box.
 void EditControlTable::SetFocus(int slot) {
     auto* display = m_ui.display();
     if (auto& left = (*this)[m_current]; display && !left.m_composed.empty()) {
@@ -80,7 +80,7 @@ void EditControlTable::SetFocus(int slot) {
 }
 
 void EditControlTable::FollowHolds() {
-    if (m_ui.held.HoldsEdit(m_current)) SetFocus(m_current); // what it was composing has gone
+    if (m_ui.held.HoldsEdit(m_current)) SetFocus(m_current); // to discard text that was being composed
     FollowCaret();
 }
 
@@ -143,8 +143,8 @@ bool EditControlTable::PressTab(const EditBox& box, bool shift) {
     return true;
 }
 
-// An empty line leaves Enter to the default button of whatever is open. Who keeps Enter pressed after a line
-// doesn't mean the question that has just come up.
+// Enter in an empty line presses the default button of the open window. A repeated Enter doesn't: it could
+// answer a question that has only just appeared.
 bool EditControlTable::PressEnter(EditBox& box, bool repeated) {
     if (box.data.kind.lines) {
         bool changed = box.Type("\r\n");
@@ -213,7 +213,7 @@ void EditControlTable::draw_edit_control(int slot, const Canvas& canvas) {
     auto& box = (*this)[slot];
     if (m_ui.held.HoldsEdit(slot)) return;
     if (focused() != &box) return box.Draw(canvas, {});
-    FollowCaret(); // features change texts too
+    FollowCaret(); // features can change the text, too
     auto step = static_cast<int>((m_ui.clock.GetElapsedMs() - m_bright) / BlinkStep % (2 * BlinkSteps));
     box.Draw(canvas, std::min(192, 16 * std::abs(BlinkSteps - step)));
 }

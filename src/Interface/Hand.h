@@ -1,10 +1,10 @@
 #pragma once
-// The player's hand: it carries what he pulls out of a slot until he lets go of it over another one, or over
-// the world (see DropPlace). See Slots.h for what windows say of their slots.
+// What the player carries with the mouse: it was picked up from a slot, and is dropped into another one or
+// over the world (see DropPlace). Slots.h says how windows declare their slots.
 //
-// It remembers where a thing was and its id, never the thing: whoever wants it looks it up again. When the
-// thing has gone meanwhile, nothing is carried any more; when it was only sorted, the hand knows its new
-// place.
+// Only the slot and the id of the thing are stored, not the thing itself: it is looked up when it is needed.
+// When it no longer exists nothing is carried any more, and when it was sorted into another slot, that one is
+// remembered.
 
 #include "Interface/Slots.h"
 
@@ -16,25 +16,25 @@ public:
     explicit Hand(Ui& ui) : m_ui{ui} {}
 
     std::optional<Carried> carried();
-    void Take(const std::shared_ptr<const SlotRow>& from, int index, Point grab); // from the slot's corner
+    void Take(const std::shared_ptr<const SlotRow>& from, int index, Point grab); // `grab`: from its corner
     bool Drop(Point at); // true when something was carried, wherever it went
     void Reset() { m_from.reset(); }
 
-    void ResetFrom(const SlotRow& slots) { // they are out of sight
+    void ResetFrom(const SlotRow& slots) { // when the slots are hidden
         if (m_from.lock().get() == &slots) Reset();
     }
 
     bool CarriesFrom(const SlotRow& slots, int index) const;
     void Draw(const Canvas& screen); // over all windows
 
-    // What is let go where no window lies.
+    // Called when something is dropped outside of all windows.
     std::function<void(const Carried& what, Point at)> dropOutside = [](auto&, Point) {};
 
 private:
     std::optional<SlotContent> Look();
 
     Ui& m_ui;
-    std::weak_ptr<const SlotRow> m_from; // gone with its window
+    std::weak_ptr<const SlotRow> m_from; // expires with its window
     Carried m_what;
     Point m_grab;
 };

@@ -17,7 +17,7 @@ ButtonRef Find(const Ui& ui, const ButtonId& key) {
     return ui.buttons.Exists(name) ? ui.buttons.GetButton(name) : nullptr;
 }
 
-// Those of windows aren't all in a table.
+// Named buttons of windows aren't in the table.
 template <typename Call>
 void EachButton(const Ui& ui, Call call) {
     for (auto& button : ui.windows.AllButtons()) call(button);
@@ -26,7 +26,7 @@ void EachButton(const Ui& ui, Call call) {
     for (auto& [name, button] : ui.buttons.all()) call(button);
 }
 
-// Also what belongs to a window that lives on.
+// Whether the window, or the one that it belongs to, still works.
 bool Spares(const LivesOn& but, const window& shown) {
     return (but.questions && shown.list() == WindowList::Popup) ||
            std::ranges::any_of(but.windows,

@@ -1,10 +1,10 @@
 #pragma once
-// What is out of play for as long as somebody holds it back. Several may hold the same; the last one lets go.
+// Disables parts of the interface while a returned hook is kept. Several hooks can hold the same part.
 //
-//     m_held = ui.held.Window(WindowId::WellPaper);         // seen, but none of its buttons can be pressed
-//     m_held = ui.held.Buttons({1301, "111.Total.Open"});   // neither seen nor pressed
-//     m_held = ui.held.Edits({EditControlTable::Chat});     // nothing can be typed but the chat line
-//     m_held = ui.held.Everything({.windows = {WindowId::BaseCamp}}); // only this window lives on
+//     m_held = ui.held.Window(WindowId::WellPaper);         // visible, but its buttons don't work
+//     m_held = ui.held.Buttons({1301, "111.Total.Open"});   // neither visible nor clickable
+//     m_held = ui.held.Edits({EditControlTable::Chat});     // only the chat line accepts typing
+//     m_held = ui.held.Everything({.windows = {WindowId::BaseCamp}}); // only this window still works
 //     m_held.reset();
 
 #include "Interface/Button.h"
@@ -15,12 +15,12 @@
 struct Ui;
 class window;
 
-// What lives on while everything else is held back.
+// What still works while everything else is disabled.
 struct LivesOn {
-    std::vector<int> windows = {};   // with their buttons, the keys, and what is typed into their boxes
-    bool questions = false;          // whatever may ask the player something, also for other players
-    std::vector<int> edits = {};     // boxes wherever they are, like the chat line
-    std::vector<ButtonId> seen = {}; // buttons that can be seen, but not pressed
+    std::vector<int> windows = {};   // with their buttons, keys and boxes for typing
+    bool questions = false;          // all dialogs that can ask the player something, also for other players
+    std::vector<int> edits = {};     // boxes for typing outside of these windows, like the chat line
+    std::vector<ButtonId> seen = {}; // buttons that are visible, but can't be clicked
 };
 
 class HoldBack {
@@ -31,19 +31,19 @@ public:
     [[nodiscard]] Hook Buttons(std::vector<ButtonId> buttons, ButtonLock how = ButtonLock::Gone);
     [[nodiscard]] Hook Window(int id, ButtonLock how = ButtonLock::Inert);
     [[nodiscard]] Hook Edits(std::vector<int> but = {});
-    [[nodiscard]] Hook World(); // all clicks are the owner's
-    // For a game's screen, which takes the place of the head-up display: the buttons of the main bar, what can
-    // be typed, and the world.
+    [[nodiscard]] Hook World(); // all clicks on the world go to the owner
+    // For a game that replaces the head-up display: disables the buttons of the main bar, all boxes for
+    // typing, and the world.
     [[nodiscard]] Hook Hud(LivesOn but);
-    [[nodiscard]] Hook Hud(); // but the chat line
-    // All of it, and no other window hears of the mouse or a key. The system box stays.
+    [[nodiscard]] Hook Hud(); // except the chat line
+    // Disables everything, and no other window gets mouse or keys. The exit menu still works.
     [[nodiscard]] Hook Everything(LivesOn but = {});
 
     bool HoldsEdit(int slot) const;
     bool HoldsWorld() const;
-    bool Holds(const window& shown) const; // as a whole
+    bool Holds(const window& shown) const; // whether the whole window is disabled
 
-    void Update(); // once a frame: buttons that came meanwhile are held, too
+    void Update(); // once a frame, so that new buttons are disabled, too
 
 private:
     struct Part {

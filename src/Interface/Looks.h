@@ -1,35 +1,34 @@
 #pragma once
-// Pictures by the set that holds them, their group and their number. Sets are named by literals.
+// Names pictures by their set, group and number. The sets' names must be literals.
 
 #include "Platform/Geometry.h"
 
 #include <array>
 #include <string_view>
 
-// {"CommonUIBack", 0, 1}
+// For example {"CommonUIBack", 0, 1}.
 struct PictureId {
     std::string_view set = {};
     int group = 0;
     int number = 0;
 };
 
-// The four pictures of a button: normal, under the pointer, pressed, disabled; -1 shows nothing.
+// The four pictures of a button: normal, under the pointer, pressed, disabled. -1 means no picture.
 struct ButtonLook {
     std::string_view set = {};
     int group = 0;
     std::array<int, 4> pictures = {-1, -1, -1, -1};
-    Size size = {}; // of the first picture unless given
+    Size size = {}; // by default that of the first picture
 };
-constexpr ButtonLook Area(int width, int height) { return {.size = {width, height}}; } // invisible
+constexpr ButtonLook Area(int width, int height) { return {.size = {width, height}}; } // an invisible button
 
-// Those that most windows share.
+// Looks that many windows share.
 inline constexpr ButtonLook CloseButton{"btn_game", 5, {0, 1, 2, 0}};
-inline constexpr ButtonLook LargeButton{
-    "btn_game", 4, {29, 30, 31, 32}}; // its words are a text of the window
+inline constexpr ButtonLook LargeButton{"btn_game", 4, {29, 30, 31, 32}}; // the window draws a text on it
 inline constexpr ButtonLook YesButton{"btn_log", 4, {0, 1, 2, 3}, {46, 35}};
 inline constexpr ButtonLook NoButton{"btn_log", 4, {4, 5, 6, 7}, {46, 35}};
 inline constexpr ButtonLook Cross{"btn_game", 4, {26, 26, 27, 28}};
-// The small ones on the main bar.
+// The small buttons on the main bar.
 constexpr ButtonLook BarButton(int first) {
     return {"btn_game_ex2", 0, {first, first + 1, first + 2, first}};
 }

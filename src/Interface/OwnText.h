@@ -1,5 +1,5 @@
 #pragma once
-// What windows say and the game's texts don't have.
+// Texts of windows that the game's tables don't contain.
 
 #include "Support/TextCode.h"
 

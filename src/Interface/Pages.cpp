@@ -2,7 +2,7 @@
 
 #include "Interface/Window.h"
 
-// Its number is in its buttons' names, so that each page may have its own "Exit".
+// The page's number is part of its buttons' names, so that each page can have its own "Exit".
 CUIPage::CUIPage(window& owner)
     : Controls{owner.ui(), owner.name() + "::" + std::to_string(owner.page()), owner.pageArea()},
       m_owner{owner} {}

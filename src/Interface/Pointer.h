@@ -1,5 +1,5 @@
 #pragma once
-// Where the mouse is, for everybody who lights up under it, and what it does.
+// The mouse: where it is, and what the player does with it.
 
 #include "Platform/Display.h"
 
@@ -8,7 +8,7 @@ struct Pointer {
     bool onField = true; // over the world, not over a window
 };
 
-// A button comes down.
+// A mouse button is pressed.
 struct MousePress {
     Point at;
     MouseButton button = MouseButton::Left;

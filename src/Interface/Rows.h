@@ -1,5 +1,5 @@
 #pragma once
-// The rows of a window's tables: what there is, where it stands in the window, and when.
+// The rows of a window's tables. They say what a control is, where it is in the window, and when it is shown.
 //
 //     Buttons({
 //         {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }},
@@ -33,7 +33,7 @@
 
 struct Ui;
 
-// A function that takes the number of the row that asks, or nothing.
+// A function that takes the number of the row's copy, or nothing.
 template <typename Result>
 class ByNumber {
 public:
@@ -51,13 +51,13 @@ private:
     std::function<Result(int)> m_function;
 };
 
-// Where something stands: from the window's top left corner, or from another place of it for what has a size
-// of its own.
+// Where something is, measured from the window's top left corner. Controls with a size of their own can also
+// be placed by the window's middle or right edge.
 struct Position {
     Point offset;
-    int right = 0; // 0 left, 1 middle, 2 right; its own left edge, middle or right edge stands there
+    int right = 0; // 0 left, 1 middle, 2 right: which part of the control is placed there
     int below = 0;
-    bool known = false; // by the picture, which has a place on the screen
+    bool known = false; // the picture itself has its position on the screen
 
     Position(int x, int y) : offset{x, y} {}
     Position(Point at, int horizontal = 0, int vertical = 0)
@@ -73,13 +73,13 @@ inline Position TopMiddle(int x, int y) { return {{x, y}, 1, 0}; }
 inline Position BottomLeft(int x, int y) { return {{x, y}, 0, 2}; }
 inline Position BottomMiddle(int x, int y) { return {{x, y}, 1, 2}; }
 inline Position BottomRight(int x, int y) { return {{x, y}, 2, 2}; }
-inline Position ByPicture() { // buttons only
+inline Position ByPicture() { // for buttons only
     Position place{0, 0};
     place.known = true;
     return place;
 }
 
-// A text of the game, any other, or one that is asked for in each frame.
+// A text of the game, a text of our own, or a function that is called in each frame.
 class TextSource {
 public:
     TextSource(int group, int index) : m_text{TextId{group, index}} {}
@@ -88,42 +88,42 @@ public:
     requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)
         : m_text{ByNumber<std::string>{std::move(f)}} {}
 
-    // The copies of a game text are those that follow it.
+    // Copy n of a text of the game is the n-th text after the first.
     std::string Get(const TextDeal& texts, int copy, int number) const;
 
 private:
     std::variant<TextId, std::string, ByNumber<std::string>> m_text;
 };
 
-// How often a row is there, and when. Functions and names get the number of the copy that asks.
+// How many copies a row has, and when they are shown. Functions and names get the number of the copy.
 struct RowOptions {
     int count = 1;
     Point step = {};
-    int columns = 0;             // then the next line begins; 0: all copies stand in one line
-    int first = 0;               // the first copy's number
-    std::vector<int> modes = {}; // of the window; all of them when empty
-    ByNumber<bool> when = {};    // asked in each frame, as all functions
+    int columns = 0;             // copies in each line; 0: all copies in one line
+    int first = 0;               // number of the first copy
+    std::vector<int> modes = {}; // in which modes of the window it is shown; empty: in all
+    ByNumber<bool> when = {};    // is called in each frame, like all these functions
 
-    // Texts only.
+    // For texts only.
     FontSlot font = FontSlot::Standard;
-    int line = 14; // from line to line, where a text has several
+    int line = 14; // distance between the lines of a text
 
-    // Pictures only.
-    Size fit = {};               // as large as this
+    // For pictures only.
+    Size fit = {};               // scales the picture to fit into this size
     ByNumber<int> alpha = {};    // 0 to 255
-    ByNumber<float> filled = {}; // 0 to 1: its left part
-    ByNumber<float> risen = {};  // its lower part
+    ByNumber<float> filled = {}; // 0 to 1: draws only the left part
+    ByNumber<float> risen = {};  // 0 to 1: draws only the lower part
 
-    // Buttons only.
+    // For buttons only.
     ByNumber<bool> enabled = {};
-    ByNumber<bool> checked = {}; // looks pressed
-    ByNumber<bool> lit = {};     // looks as if the pointer were there: for what blinks
+    ByNumber<bool> checked = {}; // is drawn as pressed
+    ByNumber<bool> lit = {};     // is drawn as if the pointer were over it, for blinking
     ByNumber<void> onRight = {}; // a right click
     ByNumber<void> onTwice = {}; // a double click
     ButtonKind kind = ButtonKind::Push;
     int group = 0;
     TextSource hoverText = "";
-    Key key = Key::None; // presses it while the window is on top
+    Key key = Key::None; // presses the button while the window is on top
 
     Point Steps(int copy) const {
         return columns > 0 ? Point{step.x * (copy % columns), step.y * (copy / columns)}
@@ -132,22 +132,22 @@ struct RowOptions {
 };
 
 struct ButtonRow {
-    ButtonId key; // a name gets the window's in front; "%d" in it is the copy's number
+    ButtonId key; // a name is added to the window's own; "%d" in it becomes the copy's number
     Position at;
     ButtonLook look;
     ButtonAction action = {};
     RowOptions options = {};
 };
 
-// Pictures that follow each other, from the moment at which their row appears.
+// Pictures that are shown one after the other. The animation starts when its row becomes visible.
 struct Animation {
     PictureId first;
     int count;
     Milliseconds each;
-    ByNumber<void> onEnd = {}; // with it the last one stays; else they begin again
+    ByNumber<void> onEnd = {}; // with it the last picture stays; without it the animation repeats
 };
 
-// A picture of a set, any other, or one that is asked for in each frame.
+// A picture of a set, a picture of our own, or a function that is called in each frame.
 class PictureSource {
 public:
     PictureSource(std::string_view set, int group, int number) : m_picture{PictureId{set, group, number}} {}
@@ -162,9 +162,9 @@ public:
     requires std::is_constructible_v<ByNumber<ImgRecord>, F> PictureSource(F f)
         : m_picture{ByNumber<ImgRecord>{std::move(f)}} {}
 
-    // The copies of a set's picture are those that follow it.
+    // Copy n of a set's picture is the n-th picture after the first.
     ImgRecord Get(const Ui& ui, int copy, int number, Milliseconds age = 0) const;
-    bool fixed() const { return m_picture.index() == 0; } // always the same
+    bool fixed() const { return m_picture.index() == 0; } // never changes
     const Animation* animation() const { return std::get_if<Animation>(&m_picture); }
 
 private:
@@ -187,18 +187,18 @@ struct PictureRow {
 
 struct EditRow {
     int slot;
-    std::optional<Rect> area = {}; // where the table of boxes puts it when not given
+    std::optional<Rect> area = {}; // by default the area in the table of boxes
     EditBox::Action onEnter = {};
-    EditBox::Action onChange = {}; // by the player
+    EditBox::Action onChange = {}; // when the player has changed the text
     std::vector<int> modes = {};
-    std::function<Point()> at = {};           // where it has moved to
-    std::function<std::uint64_t()> most = {}; // an amount above it becomes it while it is typed
+    std::function<Point()> at = {};           // for a box that moves
+    std::function<std::uint64_t()> most = {}; // a larger amount is corrected while it is typed
 };
 
-// A number that becomes a box when it is clicked. What was typed is taken with Enter or when the box loses
-// the focus, and only then it has to be possible.
+// A number that can be clicked and typed over. The new number is checked and accepted with Enter, or when the
+// box loses the focus.
 struct NumberRow {
-    int slot; // the box: one for all copies
+    int slot; // one box serves all copies
     Rect area;
     ByNumber<std::uint64_t> value;
     std::function<void(int number, std::uint64_t value)> onTake;
@@ -209,29 +209,29 @@ struct NumberRow {
     RowOptions options = {};
 };
 
-// A field that opens a list of texts. The button's own list knows which is chosen: Button(key).list.
+// A field that opens a list of texts. The chosen one is in the button's own list: Button(key).list.
 struct ComboRow {
     ButtonId key;
     Position at;
     Size size;
     std::vector<std::string> items;
-    ByNumber<void> onChoose = {}; // gets its number
+    ByNumber<void> onChoose = {}; // gets the number of the chosen text
     RowOptions options = {};
 };
 
-// What is said beside the pointer over a part of the window.
+// A hover text for a part of the window.
 struct HoverRow {
     Rect area;
     TextSource text;
     RowOptions options = {};
 };
 
-// A list of rows, the part of it that a scroll bar shows. Everything in it is asked by the number of the
+// A list of rows, of which a scroll bar shows a part. All functions get the number of the
 // item.
 struct ListData {
     struct Column {
         std::variant<ByNumber<std::string>, PictureSource> shows;
-        Point at; // in the row
+        Point at; // relative to the row
         Align align = Align::Left;
         std::string style = {};
         RowOptions options = {};
@@ -241,26 +241,26 @@ struct ListData {
         Colour hovered = Argb(0x30AECDFF);
     };
 
-    const ScrollModel& scroll; // says now how many rows fit, and later never more
+    const ScrollModel& scroll; // `visible` must be the number of rows that fit, or less later on
     Point at;                  // of the first row
-    int step;                  // from row to row
+    int step;                  // from one row to the next
     std::vector<Column> columns;
-    Size row = {}; // what is clicked and lights up
+    Size row = {}; // the area that can be clicked and lights up
     ByNumber<bool> chosen = {};
     ByNumber<void> onClick = {};
     Lights lights = {};
     RowOptions options = {};
 };
 
-// Slots that hold something: see Slots.h. Everything in them is asked by the number of what lies there.
+// Slots that can hold something: see Slots.h. All functions get the number of the content.
 struct SlotRow {
-    Point at; // of the first
+    Point at; // of the first slot
     ByNumber<std::optional<SlotContent>> content;
-    int source = 0; // what Carried calls it; 0: nothing can be carried away
+    int source = 0; // Carried::source for these slots; 0: nothing can be picked up from them
     ByNumber<void> onClick = {};
     ByNumber<void> onUse = {}; // a right click or a double click
     std::function<void(const Carried& what, int to)> onDrop = {};
-    const ScrollModel* scroll = nullptr; // of lines, when they are a part of more
+    const ScrollModel* scroll = nullptr; // when only a part of the slots is shown: counts lines of slots
     Size size{35, 35};
     RowOptions options = {};
 
@@ -270,19 +270,19 @@ struct SlotRow {
     }
 };
 
-// A button of the classic panels, whose place and looks are known: see GameButtons.h. Copies are the numbers
-// that follow it.
+// A button of the classic panels. GameButtons.h knows its position and look. Copy n has the n-th number after
+// the first.
 struct GameButtonRow {
     int number;
     ButtonAction action = {};
     RowOptions options = {};
 };
 
-// Arrows at both ends and a thumb between them. The wheel moves it anywhere beside the list.
+// Two arrows and a thumb between them. The mouse wheel scrolls anywhere over the list.
 struct ScrollData {
-    std::array<ButtonId, 3> buttons; // back, forth, thumb
-    Point from;                      // the arrows' corners; side by side they scroll sideways
+    std::array<ButtonId, 3> buttons; // back, forward, thumb
+    Point from;                      // the arrows' positions; side by side they scroll sideways
     Point to;
-    ByNumber<void> onScroll = {}; // gets the direction, -1 or 1, even at an end of the list
+    ByNumber<void> onScroll = {}; // gets the direction, -1 or 1, even when the list is already at its end
     RowOptions options = {};
 };

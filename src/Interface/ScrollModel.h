@@ -1,5 +1,5 @@
 #pragma once
-// Which part of a long list is to be seen. Always within the list, whatever happens to it.
+// The visible part of a long list. It always stays within the list.
 
 #include "Interface/Button.h"
 
@@ -7,17 +7,17 @@
 #include <utility>
 
 struct ScrollModel {
-    int visible = 0; // rows that fit
-    int count = 0;   // rows that there are
-    int first = 0;   // the first one shown
-    // Where a thumb between two rows goes, in parts of Track::Whole: 0 to the upper one, half to the nearer.
+    int visible = 0; // how many rows fit
+    int count = 0;   // how many rows there are
+    int first = 0;   // the first visible row
+    // When the thumb is between two rows: 0 chooses the upper one, and half of Track::Whole the nearer one.
     int rounding = 0;
-    int beyond = 0; // so many rows further than the last one a thumb at its end would go
+    int beyond = 0; // how many rows past the end the thumb's lowest position would be
 
-    int last() const { return std::max(0, count - visible); } // the last first one
+    int last() const { return std::max(0, count - visible); } // the largest value for `first`
     int end() const { return std::min(count, first + visible); }
 
-    bool MoveTo(int row) { // false when nothing moved
+    bool MoveTo(int row) { // false when nothing has changed
         row = std::clamp(row, 0, last());
         return std::exchange(first, row) != row;
     }
@@ -28,7 +28,7 @@ struct ScrollModel {
         MoveTo(first);
     }
 
-    // The thumb's place, 0 to Track::Whole.
+    // The position of the thumb, 0 to Track::Whole.
     int thumb() const {
         return last() == 0 ? 0 : static_cast<int>(std::int64_t{first} * Track::Whole / last());
     }

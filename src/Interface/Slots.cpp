@@ -6,13 +6,13 @@
 
 namespace {
 
-// By its endurance: nearly or quite worn out, worn, good.
+// A colour for each state: nearly or completely worn out, worn, good.
 using ByEndurance = std::array<std::uint32_t, 3>;
 struct Colours {
-    std::uint32_t texture; // icons that are textures don't show it
+    std::uint32_t texture; // used when the icon is a texture, which can't be tinted
     ByEndurance icon;
     ByEndurance behind = {};
-    std::uint32_t crack = 0; // over what is quite worn out
+    std::uint32_t crack = 0; // drawn over an item that is completely worn out
 };
 constexpr std::array<Colours, 5> Shades{{
     {0xFFFFFFFF, {0xC8C80000, 0xC8C8C800, 0xFFFFFFFF}, {0x28C80000, 0x28C8C800, 0}, 0xDCFFFFFF},

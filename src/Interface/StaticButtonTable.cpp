@@ -26,7 +26,7 @@ bool StaticButtonTable::set_button(int index, button_type button) {
     if (at(index)) m_log.Print("Button %d takes the place of another one", index);
     button.index = index;
     if (button.size.empty()) button.size = button.images.size();
-    // Who chooses a sound of his own keeps it.
+    // A button that has its own sound keeps it.
     if (button.clickSound == button_type::DefaultSound) button.clickSound = ClickSound(index, button.size);
     m_slots[static_cast<std::size_t>(index)] = std::make_shared<button_type>(std::move(button));
     return true;

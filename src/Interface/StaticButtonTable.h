@@ -1,5 +1,5 @@
 #pragma once
-// The buttons with numbers. Features know each other's by them, so a number always means the same button.
+// The numbered buttons. A number always means the same button, as features use each other's by it.
 //
 //     table.set_button(319, {.at = {348, 414}, .images = yes, .onClick = [] { ... }});
 //     table.show_button(319, true);
@@ -16,16 +16,16 @@ public:
 
     StaticButtonTable(const Pointer& pointer, XLog& log);
 
-    ButtonRef at(int index) const; // nothing for an empty slot and outside of the table
+    ButtonRef at(int index) const; // null for an empty slot or an invalid number
     std::span<const ButtonRef> all() const { return m_slots; }
 
-    // Puts a hidden button into a slot, as large as its first picture unless it says otherwise. False for a
-    // wrong index; the log tells of that, and of a button that had the slot before.
+    // Puts a hidden button into a slot. By default it has the size of its first picture. False for an invalid
+    // number. The log reports that, and also a slot that was already used.
     bool set_button(int index, button_type button);
-    void Remove(const ButtonRef& button); // unless its slot already has another one
-    bool change_button_sprites(int index, const ButtonImages& images); // those that there are
+    void Remove(const ButtonRef& button); // does nothing when the slot has another button by now
+    bool change_button_sprites(int index, const ButtonImages& images); // keeps those that aren't given
 
-    // False for a slot without a button.
+    // False when the slot is empty.
     bool show_button(int index, bool visible);
     bool enable_button(int index, bool enable);
     bool set_button_pos(int index, Point to);
@@ -44,5 +44,5 @@ private:
     std::vector<ButtonRef> m_slots{Slots};
 };
 
-// What a number of the table sounds like when it is pressed.
+// The sound of a click on a numbered button.
 int ClickSound(int index, Size size);

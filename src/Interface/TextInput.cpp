@@ -9,7 +9,7 @@ std::size_t NextCharacter(std::string_view text, std::size_t at) {
     return at + (text.substr(at).starts_with("\r\n") ? 2 : CharacterLength(text, at));
 }
 
-// Only from its beginning can a text be told where its characters are.
+// Has to start at the beginning of the text: only from there is it clear where characters begin.
 std::size_t PreviousCharacter(std::string_view text, std::size_t at) {
     std::size_t place = 0;
     for (auto next = place; (next = NextCharacter(text, place)) < at;) place = next;

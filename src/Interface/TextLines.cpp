@@ -28,7 +28,7 @@ std::vector<TextRange> BreakLines(std::string_view text, int columns) {
         } else {
             int width = ColumnsAt(text, at);
             if (width == 2) breakable = at;
-            // Blanks may hang over the end.
+            // Blanks may extend beyond the end of the line.
             if (used + width > columns && at > first && text[at] != ' ') {
                 auto end = breakable > first ? breakable : at;
                 lines.push_back({first, end});

@@ -1,6 +1,6 @@
 #pragma once
-// How a text falls into lines where it may be only so wide. All characters of the game's fonts are one or two
-// columns wide, so nothing has to be measured.
+// Breaks a text into lines of limited width. All characters of the game's fonts are one or two columns wide,
+// so nothing has to be measured.
 
 #include "Interface/TextInput.h"
 
@@ -8,6 +8,6 @@
 
 int Columns(std::string_view text);
 
-// Breaks where the text does, else behind a blank or beside a wide character, else anywhere. There is always
-// a line, be it an empty one.
+// Breaks at line breaks, or after a blank, or beside a wide character, or anywhere if there is no other way.
+// An empty text has one empty line.
 std::vector<TextRange> BreakLines(std::string_view text, int columns);

@@ -1,5 +1,5 @@
 #pragma once
-// The strip along a window's top by which it is dragged. A window may follow it at once or glide.
+// The strip at the top of a window by which the player drags it. The window follows at once or glides.
 
 #include "Interface/Button.h"
 #include "Support/Easing.h"
@@ -8,11 +8,11 @@ struct Ui;
 class window;
 
 struct TitleBarData {
-    static constexpr int Whole = 1000; // however high the window is
-    int height = 0;                    // without one the window stays where it is
+    static constexpr int Whole = 1000; // the whole window, whatever its height
+    int height = 0;                    // 0: the window can't be dragged
     int rightMargin = 0;
     bool eased = false;
-    int slideFrom = 0; // an eased window opens so far below its place, or above it
+    int slideFrom = 0; // the window glides into place from this far below, or above when negative
 };
 
 class CAttachTitleBar {
@@ -22,11 +22,11 @@ public:
 
     void ShowBar(bool shown);
     void SetDraggable(bool draggable);
-    void Fit(); // the window has another size or place
+    void Fit(); // when the window's size or position has changed
 
-    void MoveTo(Point place); // as if it were dragged there
+    void MoveTo(Point place); // as if the player had dragged it there
     void Open(bool slides);
-    void Close();  // rests where it was going
+    void Close();  // ends the gliding
     void Update(); // once a frame
 
     const ButtonRef& button() const { return m_button; }

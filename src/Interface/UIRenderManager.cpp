@@ -15,7 +15,7 @@ namespace {
 constexpr int AlwaysOnTop = WindowId::CashItemFinalBuyIcon;
 constexpr int Layers = 5;
 
-// Stands where a window will be, so that the rules find all that they ask for.
+// Replaces a window that isn't built yet, so that it can be found and opened like any other.
 class Placeholder final : public window {
 public:
     using window::window;
@@ -28,7 +28,8 @@ auto WithId(int id) {
     return [id](const UIRenderManager::WindowRef& w) { return w->id() == id; };
 }
 
-// With its panel, for itself, or because the window it belongs to does. A popup of no window is a question.
+// Whether a window survives: because of its panel, its own rule, or its owner. A popup without an owner is a
+// question.
 bool StaysOpen(const WindowRules& rules, WindowList list) {
     if (rules.panel != Panel::None || rules.stays || rules.exempt) return true;
     if (rules.owner == 0) return list == WindowList::Popup;
@@ -44,7 +45,7 @@ constexpr std::pair<int, int> Kept[] = {{KeepInformation, WindowId::ProvideInfo}
 
 } // namespace
 
-// One by one: what a window holds back is let go of with it, which asks for the others.
+// Destroyed one by one, because a window that releases its holds accesses the others.
 UIRenderManager::~UIRenderManager() {
     for (auto* list : {&m_popup, &m_main})
         while (!list->empty()) {
@@ -83,7 +84,7 @@ void UIRenderManager::AddWindow(WindowRef added) {
     if (same == list.end())
         list.push_back(std::move(added));
     else
-        std::swap(*same, added); // the old one goes when nobody holds it any more
+        std::swap(*same, added); // the old window is destroyed when nothing refers to it any more
 }
 
 Hook UIRenderManager::AddRows(int id, std::string name, std::function<void(Controls&)> fill) {
@@ -216,7 +217,7 @@ void UIRenderManager::close_all_windows(int flags, int except) {
                 ShowWindow(0, open->id());
 }
 
-// Questions close first. A step closes nothing that lies under a question that stays.
+// Questions close first. A step closes no window below a question that stays open.
 void UIRenderManager::Close(ClosedBy cause) {
     for (const auto list : {WindowList::Popup, WindowList::Main}) {
         if (cause == ClosedByStep && list == WindowList::Main && IsPopupActive()) return;
@@ -358,7 +359,7 @@ void UIRenderManager::DrawWindows(const Canvas& screen) {
 
 void UIRenderManager::DrawPopupWindows(const Canvas& screen) { DrawList(m_popup, screen); }
 
-// What is covered has nothing to say.
+// Only the topmost window under the pointer shows hover texts.
 void UIRenderManager::DrawList(const Windows& list, const Canvas& screen) {
     auto pointed = Under(m_ui.pointer.at);
     for (auto& drawn : Windows{list}) {

@@ -1,11 +1,11 @@
 #pragma once
-// All windows, in the order in which they lie on each other.
+// All windows, from the lowest to the one on top.
 //
 //     ui.windows.AddWindow(std::make_shared<Inventory>(ui));
-//     ui.windows.ShowWindow(1, WindowId::Inventory); // in mode 1
+//     ui.windows.ShowWindow(1, WindowId::Inventory); // opens it in mode 1
 //     if (auto shop = ui.windows.Find<Shop>(WindowId::Shop)) ...
 //
-// Windows may be added, removed and closed at any time, also by what windows do while they are drawn or
+// Windows can be added, removed and closed at any time, even while they are drawn or
 // clicked.
 
 #include "Interface/Button.h"
@@ -22,7 +22,7 @@ struct Ui;
 class Controls;
 class window;
 
-// What close_all_windows leaves open: the numbers are the game's own. (1 once meant panels of another kind.)
+// Flags for close_all_windows; the values are the game's own. (1 once meant panels of another kind.)
 enum KeepOpen { KeepInformation = 2, KeepShop = 4, KeepGuildQuestion = 8, KeepLetters = 16 };
 struct Question;
 
@@ -33,33 +33,33 @@ public:
     explicit UIRenderManager(Ui& ui) : m_ui{ui} {}
     ~UIRenderManager();
 
-    // Fills the catalogue's places with windows that say they aren't built yet.
+    // Fills the window catalogue with placeholders, which tell the player that a window isn't built yet.
     void CreateWindows();
 
-    // A feature's window. It is made when its pictures are there, takes the catalogue's place, and goes with
-    // the hook.
+    // Provides a feature's window. It is created when its pictures are loaded, replaces the placeholder, and
+    // is removed with the hook.
     [[nodiscard]] Hook Provide(int id, std::function<WindowRef()> make);
     template <typename T, typename... More>
     [[nodiscard]] Hook Provide(More&... more) {
         return Provide(T::Id, [this, &more...] { return std::make_shared<T>(m_ui, more...); });
     }
 
-    // To the top of its list, or into the place of the one with its number. Buttons have their names to
-    // themselves, so whoever builds a window anew removes the old one first.
+    // Puts a window on top, or replaces the one with the same number. Names of buttons must be unique, so
+    // remove an old window before you create it anew.
     void AddWindow(WindowRef added);
-    // Rows that a feature adds to another one's window, for as long as it holds the hook: also to one that is
-    // built later, or anew. Their buttons' names begin with the given one.
+    // Adds rows to another feature's window, as long as the hook is kept, even when that window is created
+    // later or anew. `name` is the first part of the names of their buttons.
     [[nodiscard]] Hook AddRows(int id, std::string name, std::function<void(Controls& rows)> fill);
     void RemoveWindow(int id);
-    void QueueRemoveWindow(int id);    // with the next frame
-    WindowRef GetWindow(int id) const; // nothing when there is none
+    void QueueRemoveWindow(int id);    // in the next frame
+    WindowRef GetWindow(int id) const; // null when there is none
     std::vector<WindowRef> All() const;
     template <typename T>
     std::shared_ptr<T> Find(int id) const {
         return std::dynamic_pointer_cast<T>(GetWindow(id));
     }
 
-    // Those that are made when they are first needed.
+    // Creates a window when it is first needed.
     template <typename T, typename... More>
     std::shared_ptr<T> Demand(const More&... more) {
         if (auto made = Find<T>(T::Id)) return made;
@@ -68,62 +68,62 @@ public:
         return made;
     }
 
-    // The usual way to show a window, or to close it with mode 0. False when a layer or a modal window is in
-    // the way. Popups are in nobody's way.
+    // The normal way to open a window, or to close it with mode 0. False when a window in a higher layer or a
+    // modal one prevents it. Popups don't prevent it.
     bool ShowWindow(int mode, int id);
-    void Toggle(int id); // in mode 1
+    void Toggle(int id); // opens in mode 1
     bool IsShown(int id) const;
     bool PrepareWindowLayer(int id, int mode);
 
-    // For windows, which know how they open and close.
-    bool OpenWindow(int id);  // and to the top; false when a modal window is in the way
-    void RaiseWindow(int id); // only to the top
+    // For use by the windows themselves.
+    bool OpenWindow(int id);  // opens it on top; false when a modal window prevents it
+    void RaiseWindow(int id); // moves it to the top without opening it
     void CloseWindow(int id);
 
-    // Asks the player something in one of the dialogs.
+    // Asks the player a question in one of the dialogs.
     void Ask(int dialog, Question question, int mode = 1);
-    // Asks or tells him something: see GameMessageBox.h.
+    // Shows a message or a question: see GameMessageBox.h.
     void ShowMessageBox(int kind, Question question);
 
-    // A panel's windows; each panel takes the place of the one before.
+    // Closes the windows of a panel. Only one panel is open at a time.
     void close_window_kind(Panel kind);
     bool IsPanelOpen(Panel kind) const;
-    // The windows of no panel, because another one needs their room or the player's attention. Trades, the
-    // storage and what others ask him stay.
+    // Closes the windows that belong to no panel, when a new one needs their room or the player's attention.
+    // Trades, the storage and questions of other players stay open.
     void close_all_windows(int flags = 0, int except = 0);
 
-    // All windows that the catalogue says are closed by it.
+    // Closes all windows that have this cause in the catalogue.
     void Close(ClosedBy cause);
     bool IsAnyOpen(ClosedBy cause) const;
 
     void CloseAllWindows();
     void CloseAllExceptExempt();
     void CloseTopWindow();
-    void CloseOnDemandWindows();               // for good; they are made anew
-    int CloseWindowRange(int first, int last); // how many were open
+    void CloseOnDemandWindows();               // deletes them; they are created again when needed
+    int CloseWindowRange(int first, int last); // returns how many were open
 
-    bool IsPopupActive() const; // only popups get the mouse
+    bool IsPopupActive() const; // while one is open, only popups get the mouse
     int modalId() const { return m_modalId; }
 
     void DrawWindows(const Canvas& screen);
     void DrawPopupWindows(const Canvas& screen);
-    void DrawHints(const Canvas& screen); // of what lies under the pointer, over everything
+    void DrawHints(const Canvas& screen); // hover texts for what is under the pointer, over everything
 
-    // True when a window took it.
+    // True when a window has handled it.
     bool DispatchMouse(const MousePress& press);
     bool DispatchEditClick(Point at);
-    // Menus close with every click and turn of the wheel; the right button, when it is released, opens them.
+    // Every click and every turn of the wheel closes open menus. Releasing the right button opens one.
     void UpdateContextMenus(Point at, bool open);
     bool DispatchWheel(int steps, Point at);
     bool DispatchKey(Key key, bool pressed);
-    bool HaveMouse() const;             // while any is open, no other button gets it
-    ButtonRef ButtonAt(Point at) const; // that a press would go to
+    bool HaveMouse() const;             // true while a menu is open, whose buttons then get all clicks
+    ButtonRef ButtonAt(Point at) const; // the button that a click here would press
     ButtonRef ButtonOf(Key key) const;
     std::vector<ButtonRef> AllButtons() const;
-    bool IsOpenAt(Point at) const;   // whether any window lies there
-    bool IsCovered(Rect area) const; // by a part of one
+    bool IsOpenAt(Point at) const;   // whether a window is here
+    bool IsCovered(Rect area) const; // whether a window covers a part of the area
 
-    std::set<int> tracked; // what features want to know of each other's windows
+    std::set<int> tracked; // numbers of windows, for features that check whether others' windows are open
 
 private:
     using Windows = std::vector<WindowRef>;
@@ -134,22 +134,22 @@ private:
     };
 
     Windows& ListOf(const window& of);
-    bool MayUse(const window& wanted) const; // while another one is modal
-    // Those open windows that get the mouse, top first. What is held back gets none.
+    bool MayUse(const window& wanted) const; // false while another window is modal
+    // The open windows that get the mouse, the top one first. Disabled windows don't.
     Windows Active(bool alsoHeld = false) const;
-    Windows Under(Point at) const; // and no further than the first one that lies there
+    Windows Under(Point at) const; // ends with the first window that contains the point
 
     void DrawList(const Windows& list, const Canvas& screen);
 
     Ui& m_ui;
     std::map<int, std::function<WindowRef()>> m_makers;
-    Windows m_main; // bottom first
+    Windows m_main; // the lowest first
     Windows m_popup;
     int m_modalId = 0;
-    Key m_heldKey = Key::None; // presses a button
+    Key m_heldKey = Key::None; // the key that is pressing a button
     std::vector<int> m_leaving;
     std::vector<std::weak_ptr<const AddedRows>> m_rows;
 };
 
-// Three buttons that never stay over a window that was just shown or closed.
+// Hides three buttons that must not stay visible over a window that has just opened or closed.
 void HideSharedButtons(Ui& ui);

@@ -1,5 +1,5 @@
 #pragma once
-// Everything that windows and controls work with, in one object that each of them is handed.
+// Everything that windows and controls need, in one object that is passed to each of them.
 //
 //     Ui ui{{.texts = messages, .images = imageBox, .clock = frameClock, .log = log, .ask = world.ask, .playSound = ...}};
 //     ui.windows.ShowWindow(1, WindowId::Inventory);
@@ -26,18 +26,18 @@ struct UiServices {
     const CFontMng& fonts;
     const FrameClock& clock;
     XLog& log;
-    Questions& ask; // the world's
-    // An effect by its number, from its start and equally loud everywhere.
+    Questions& ask; // shared with the world
+    // Plays a sound effect from its start, at the same volume everywhere.
     std::function<void(int effect)> playSound = [](int) {};
-    // For typing and the clipboard; null until it is open.
+    // For typing and the clipboard; null until the game's window is open.
     std::function<Display*()> display = [] { return nullptr; };
 };
 
-struct Ui : UiServices { // stays where it is: everything holds it
+struct Ui : UiServices { // doesn't move in memory, as others keep references to it
     explicit Ui(UiServices services);
     Ui(const Ui&) = delete;
 
-    std::function<void()> collapse_main_hud = [] {}; // for what opens where it would unfold
+    std::function<void()> collapse_main_hud = [] {}; // for windows that need its room when it is unfolded
     Pointer pointer;
     WindowRectTable rects;
     StaticButtonTable table;
@@ -48,15 +48,15 @@ struct Ui : UiServices { // stays where it is: everything holds it
     HoldBack held;
     UIRenderManager windows;
 
-    ImgRecord light;     // that pulses over buttons
-    std::string tooltip; // of this frame, by whoever lies under the pointer
+    ImgRecord light;     // pulses over buttons
+    std::string tooltip; // the hover text of this frame
 
-    // A picture of a set; an empty one when the set isn't there.
+    // A picture of a set; empty when the set isn't loaded.
     ImgRecord Picture(const PictureId& picture) const;
     ButtonImages Pictures(const ButtonLook& look) const;
 
-    // Whether the pointer is over the interface. Also remembers it for whoever asks the pointer.
+    // Whether the pointer is over the interface. The result is also stored in the pointer's `onField`.
     bool hit_window_rects(Point at);
-    // Whether something lies over a part of the screen. What is only a message there makes way for it.
+    // Whether a window covers a part of the area. Messages that are shown there then give way.
     bool IsCovered(Rect area) const;
 };

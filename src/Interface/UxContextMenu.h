@@ -1,5 +1,5 @@
 #pragma once
-// A list of choices that opens under the pointer with the right mouse button, where its window says so.
+// A menu that a right click opens at the pointer, in those parts of its window that allow it.
 //
 //     Menu({{1117, Text(476, 0), [this] { ShowMembers(); }}}, [this](Point at) { return RowAt(at) >= 0; });
 
@@ -10,21 +10,21 @@
 class window;
 
 struct MenuItem {
-    int button; // of the table; the lowest number stands on top
+    int button; // number in the table of buttons; the lowest number is at the top
     std::string text;
     ButtonAction action;
 };
 
 class UxContextMenu {
 public:
-    // Whether it opens for a click there. It may change the items first.
+    // Whether a click at this point opens the menu. The function can change the items first.
     using Opens = std::function<bool(Point)>;
 
     UxContextMenu(window& owner, const std::vector<MenuItem>& items, Opens opens);
     UxContextMenu(const UxContextMenu&) = delete;
     ~UxContextMenu();
 
-    bool AddItem(const MenuItem& item); // in place of one with its number; false when there is no such button
+    bool AddItem(const MenuItem& item); // replaces one with its number; false when there is no such button
     void RemoveItem(int button);
 
     bool WantsToOpen(Point at) const { return m_opens(at); }

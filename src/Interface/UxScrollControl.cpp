@@ -22,5 +22,5 @@ void UxScrollControl::Step(int direction) {
 }
 
 void UxScrollControl::Tell(int direction) const {
-    if (auto told = m_onScroll) told(direction); // a copy: it may delete all this
+    if (auto told = m_onScroll) told(direction); // a copy, as the callback may delete this object
 }

@@ -1,13 +1,13 @@
 #pragma once
-// A scroll bar: two arrows, a thumb and the wheel, all moving one ScrollModel. Windows make theirs with
-// Controls::Scroll.
+// A scroll bar: two arrows, a thumb and the mouse wheel, which all move one ScrollModel. Windows create it
+// with Controls::Scroll.
 
 #include "Interface/Button.h"
 #include "Interface/ScrollModel.h"
 
 class UxScrollControl {
 public:
-    // Told of each attempt to scroll, back (-1) or forth (1), when the list already stands at its new place.
+    // Called for each attempt to scroll, back (-1) or forward (1), after the list has moved.
     using OnScroll = std::function<void(int direction)>;
 
     UxScrollControl(ScrollModel& model, Rect wheelArea, OnScroll onScroll)
@@ -16,11 +16,11 @@ public:
     void ScrollUp() { Step(-1); }
     void ScrollDown() { Step(1); }
     void OnThumbDrag(const button_type& thumb);
-    bool OnWheel(int steps, Point at); // one row, however far the wheel turned
+    bool OnWheel(int steps, Point at); // scrolls by one row, however far the wheel has turned
 
     void MoveBy(Point by) { m_wheelArea = m_wheelArea + by; }
     void SetThumb(ButtonRef thumb) { m_thumb = std::move(thumb); }
-    void Update(); // unless somebody holds the thumb, it stands where the list is
+    void Update(); // moves the thumb to the list's position, unless the player holds it
 
 private:
     void Step(int direction);

@@ -13,7 +13,7 @@ std::string NameOf(const WindowData& data) {
     return entry ? std::string{entry->name} : "Window" + std::to_string(data.id);
 }
 
-// For a window whose own background is missing, which the log says.
+// Used when a window's own background is missing, which is logged.
 ImgRecord LargestCommonFrame(const Ui& ui) {
     ImgRecord largest;
     const auto area = [](const ImgRecord& picture) { return picture.size.width * picture.size.height; };
@@ -93,7 +93,7 @@ void window::Show(int mode) {
     ShowControls(mode);
     for (auto& added : m_added) added.rows->ShowControls(mode);
     if (!m_pages.empty()) {
-        // It always opens on its first page.
+        // A window always opens with its first page.
         if (!open || m_page != 0) HidePage();
         if (open) m_page = 0, ShowPage();
     }

@@ -1,5 +1,5 @@
 #pragma once
-// A window: a description, its tables of controls (see Controls.h), and what makes it special.
+// A window: a description, its tables of controls (see Controls.h), and the code that only this window needs.
 //
 //     GuildCheckUI::GuildCheckUI(Ui& ui)
 //         : window{ui, {.id = WindowId::GuildCheckUI, .background = {"CommonUIBack", 0, 1}}} {
@@ -8,7 +8,7 @@
 //     }
 //     void GuildCheckUI::OnOpen(int) { m_name = ...; }
 //
-// The catalogue knows the list, the layer and the panel that belong to an id.
+// The catalogue knows the list, the layer and the panel of each window.
 
 #include "Data/ImageBox.h"
 #include "Interface/Pages.h"
@@ -26,19 +26,19 @@ struct ImageFileName {
 
 struct WindowData {
     int id = 0;
-    std::optional<std::string> name = {};   // in front of its buttons' names; else the catalogue's
-    std::vector<ImageFileName> images = {}; // read when nobody has read them before
-    PictureId background = {};              // the window is as large as it, unless it says otherwise
+    std::optional<std::string> name = {};   // first part of its buttons' names; by default from the catalogue
+    std::vector<ImageFileName> images = {}; // sets of pictures to load, if they aren't loaded yet
+    PictureId background = {};              // also decides the window's size, unless one is given
     Position at = {0, 0};                   // on the screen
     Size size = {};
     TitleBarData titleBar = {};
-    WindowList list = WindowList::Main; // of those that aren't in the catalogue
+    WindowList list = WindowList::Main; // only for windows that aren't in the catalogue
 };
 
 class window : public Controls {
 public:
     static constexpr Size Screen{800, 600};
-    static constexpr int Floor = 460; // where the main bar begins
+    static constexpr int Floor = 460; // top of the main bar
 
     window(Ui& ui, const WindowData& data);
     ~window() override;
@@ -50,14 +50,14 @@ public:
     int mode() const { return m_mode; }
     bool IsOpenFlag() const { return m_open; }
     virtual bool IsOpen() const { return m_mode != 0; }
-    std::uint32_t message = 0; // which of its messages the server wants to be read; 0: none
+    std::uint32_t message = 0; // number of a message that the server wants confirmed; 0: none
 
-    // Opens the window in one of its modes, or closes it with 0. Others call UIRenderManager::ShowWindow,
-    // which knows whether it may.
+    // Opens the window in a mode, or closes it with 0. Other code uses UIRenderManager::ShowWindow, which
+    // checks whether that is allowed.
     virtual void Show(int mode);
-    // The same as the close button does.
+    // Does the same as the close button.
     void Hide();
-    // When all windows are closed. Some have more to end than themselves.
+    // Called when all windows are closed. Some windows end more than themselves.
     virtual void Dismiss() { Show(0); }
 
     virtual void Draw(const Canvas& screen);
@@ -65,57 +65,57 @@ public:
     virtual bool OnMouse(const MousePress& press);
     virtual bool OnWheel(int steps, Point at);
     bool OnEditClick(Point at);
-    bool HasEditBox(int slot) const; // or one of its pages, or what others have added
+    bool HasEditBox(int slot) const; // also searches its pages and the rows that others have added
 
-    // With those of its pages and what others have added.
+    // With those of its pages and of the rows that others have added.
     std::vector<ButtonRef> AllButtons() const;
     ButtonRef ButtonAt(Point at);
     virtual ButtonRef ButtonOf(Key key);
 
     int page() const { return m_page; }
     Rect pageArea() const { return m_area + m_pageAt; }
-    void SetPos(Point to); // with everything in it
+    void SetPos(Point to); // moves the window with everything in it
     void SetSize(Size size);
-    bool HitTest(Point at) const; // inside of its edges
+    bool HitTest(Point at) const; // whether the point is within its edges
     bool HitTestOpen(Point at) const;
-    // Whether it hides from the mouse what lies under it.
+    // Whether the window keeps the mouse from what is below it at this point.
     virtual bool Covers(Point at) const { return HitTestOpen(at); }
 
 protected:
-    // What makes a window special. Both are called when its controls are as they shall be.
+    // For the code that only this window needs. When OnOpen is called, all controls are already set.
     virtual void OnOpen(int) {}
     virtual void OnClose() {}
-    virtual void DrawContent(const Canvas&) {} // below the controls
-    virtual void DrawOver(const Canvas&) {}    // above everything
+    virtual void DrawContent(const Canvas&) {} // drawn below the controls
+    virtual void DrawOver(const Canvas&) {}    // drawn over everything else
 
     void SetBackground(const PictureId& picture);
-    void Unfold(int height); // above itself: what others have put on its edge goes up
-    // Sets the window's flag and its place among the others, and nothing else. False when it may not open
+    void Unfold(int height); // makes room above the window; rows that others have added at its edge move up
+    // Only sets whether the window is open, and moves it to the top. False when it can't be opened
     // now.
     bool SetOpen(bool open);
 
     using PageMaker = std::function<std::unique_ptr<CUIPage>()>;
-    void Pages(Point at, std::vector<PageMaker> makers); // the first one is shown when the window opens
-    void SetPage(int number);                            // the nearest that there is
-    CUIPage* PageAt(int number) const;                   // null until it is first shown
+    void Pages(Point at, std::vector<PageMaker> makers); // opening the window shows the first page
+    void SetPage(int number);                            // limited to the existing pages
+    CUIPage* PageAt(int number) const;                   // null until it has been shown
 
     UxContextMenu& Menu(const std::vector<MenuItem>& items, UxContextMenu::Opens opens);
 
     CAttachTitleBar* titleBar() const { return m_titleBar.get(); }
 
 private:
-    friend class UIRenderManager; // which opens and closes it
-    friend class CAttachTitleBar; // which it follows
+    friend class UIRenderManager; // opens and closes windows
+    friend class CAttachTitleBar; // moves the window
 
     void AddRows(const Hook& from, const std::string& name, const std::function<void(Controls&)>& fill);
-    std::vector<Controls*> Parts(); // what others have added, itself, its page: top first
+    std::vector<Controls*> Parts(); // rows added by others, the window, its page: top first
 
     void MoveTo(Point to);
     void ShowPage();
     void HidePage();
     void HideMenus();
-    bool CloseHanging();     // lists and menus; true when there was one
-    bool OpenMenu(Point at); // the first that wants to
+    bool CloseHanging();     // closes lists and menus; true when one was open
+    bool OpenMenu(Point at); // opens the first menu that allows it
 
     int m_id;
     WindowList m_list;

@@ -1,7 +1,7 @@
 #pragma once
-// Parts of the screen that take clicks from the world and aren't windows, which know themselves where they
-// are: the rows above the main bar, the siege's buttons, panels of the old kind. Whoever wants to know
-// whether a click goes to the world asks Ui::hit_window_rects.
+// Areas of the screen that keep clicks from the world, but aren't windows: the rows above the main
+// bar, the siege's buttons, and older panels. Windows aren't listed here. Ui::hit_window_rects tests
+// both.
 
 #include "Platform/Geometry.h"
 
@@ -14,15 +14,15 @@ public:
 
     struct Row {
         bool open = false;
-        Rect area; // right and bottom belong to it
+        Rect area; // with its right and bottom edge
     };
 
     void set_window_rect(int row, Rect area, bool open);
     void set_window_rect_open(int row, bool open);
-    void CloseAll(); // when the world is left
+    void CloseAll(); // when the hero leaves the world
 
-    std::optional<int> RowAt(Point at) const; // the first open one
-    bool IsCovered(Rect area) const;          // by any part of one
+    std::optional<int> RowAt(Point at) const; // the first open area that contains the point
+    bool IsCovered(Rect area) const;          // whether an open area covers a part of it
 
 private:
     std::array<Row, Rows> m_rows;

@@ -23,7 +23,7 @@ const AgreeData Dialogs[] = {
 };
 // clang-format on
 
-// How far from the top centred lines stand when there are so many.
+// The distance of centred lines from the top, depending on how many there are.
 constexpr std::array<std::array<int, 5>, 5> Spread{
     {{40}, {24, 44}, {20, 38, 56}, {18, 38, 53, 68}, {11, 29, 43, 57, 71}}};
 

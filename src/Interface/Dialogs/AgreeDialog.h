@@ -1,25 +1,25 @@
 #pragma once
-// The dialogs in which a player agrees to something or refuses it. They differ in so little that each is one row
-// of data, which a feature brings:
+// Dialogs in which the player agrees to something or refuses it. They are so similar that each is one row of
+// data, which a feature provides:
 //
 //     m_hooks = {ProvideDialog(game.ui, {WindowId::PartyAgree}), ...};
 //
-// Who asks hands the lines in, and what the answers do: see Dialog.h.
+// Whoever asks passes in the lines and the functions for the answers: see Dialog.h.
 
 #include "Interface/Dialog.h"
 
-// A frame on the screen and where its buttons are in it.
+// The dialog's frame on the screen, and the positions of its buttons.
 struct AgreeFrame {
     PictureId picture;
     Point at;
-    Size button; // its picture stands in the middle
+    Size button; // the button's picture is centred in it
     Point yes;
     Point no;
     Point cross;
     ButtonLook crossLook = Cross;
-    bool foldsMainBar = false; // which would lie over it
+    bool foldsMainBar = false; // the main bar folds, because the unfolded one would cover the dialog
 };
-inline constexpr ButtonLook HiddenCross{"btn_game", 4, {-1, 26, 27, 28}}; // until the pointer is over it
+inline constexpr ButtonLook HiddenCross{"btn_game", 4, {-1, 26, 27, 28}}; // only visible under the pointer
 
 inline constexpr AgreeFrame RequestFrame{{"gamein", 6, 0}, {285, 326}, {65, 35}, {42, 82},
                                          {118, 82},        {203, 2},   Cross,    true};
@@ -34,11 +34,11 @@ struct AgreeData {
 
     struct Special {
         bool noCross = false;
-        int middle = 114; // of the lines
-        int lower = 0;    // than centred lines usually stand
-        int edit = -1;    // the box for an answer in words
+        int middle = 114; // centre of the lines
+        int lower = 0;    // how much lower the lines are than usual
+        int edit = -1;    // number of the box in which an answer is typed; -1: none
         Point editFrame = {};
-        std::vector<Point> lines = {}; // where they begin; otherwise they are centred
+        std::vector<Point> lines = {}; // start of each line; by default they are centred
     } special = {};
 };
 
@@ -48,7 +48,7 @@ public:
 
     void Show(int mode) override;
 
-    const std::string& typed() const { return m_typed; } // the answer in words, for what answers do
+    const std::string& typed() const { return m_typed; } // the typed answer
 
 protected:
     void DrawOver(const Canvas& canvas) override;
@@ -59,9 +59,9 @@ private:
     std::string m_typed;
 };
 
-// A feature's own dialog, for as long as it holds the hook.
+// Adds a feature's own dialog, as long as the hook is kept.
 [[nodiscard]] Hook ProvideDialog(Ui& ui, AgreeData data);
 
-// The message box and the dialogs that belong to no feature alone.
+// Adds the message box and all dialogs that don't belong to a single feature.
 void AddDialogs(Ui& ui);
-void CloseDialogs(Ui& ui); // the player leaves the place where they were asked
+void CloseDialogs(Ui& ui); // when the player leaves the place where they were asked

@@ -1,10 +1,10 @@
 #pragma once
-// A gauge at the top of the screen: how much a boss has left to live, how far something has come, and how
-// long it may still take. It glides to each new value.
+// A gauge at the top of the screen: a boss's health or the progress of something, and the remaining time. It
+// glides to each new value.
 //
 //     CHPBar::SetTitle(ui, "$5Mountain King");
 //     CHPBar::ShowRatio(ui, 0.4f);
-//     CHPBar::ShowTimer(ui, 600);      // counts down below it
+//     CHPBar::ShowTimer(ui, 600);      // a countdown below the gauge
 //     CHPBar::Close(ui);
 
 #include "Interface/CProgress.h"
@@ -15,13 +15,13 @@ public:
     static constexpr int Id = WindowId::CHPBar;
 
     static void ShowRatio(Ui& ui, float ratio);
-    static void ShowTimer(Ui& ui, int seconds); // doesn't open it
+    static void ShowTimer(Ui& ui, int seconds); // the gauge must already be open
     static void SetTitle(Ui& ui, const std::string& title);
     static void Close(Ui& ui);
 
     explicit CHPBar(Ui& ui, float ratio = 1);
 
-    void ResetPosition(); // below the other gauges
+    void ResetPosition(); // moves it below the other gauges
     void SetTarget(float ratio);
     float shown() const { return m_gauge.shown(); }
 

@@ -55,7 +55,7 @@ Point CMessageCheck::PlaceIn(std::optional<int> owner, const Question& question)
     auto around = owner ? ui().windows.GetWindow(*owner) : nullptr;
     auto outside = around ? around->area() : AboveMainBar;
     auto place = outside.origin() + Middle(outside.size()) - Middle(area().size());
-    // The main bar lies at the bottom: what belongs to it stands in the middle of the rest.
+    // The main bar is at the bottom, so its messages appear in the middle of the rest of the screen.
     if (around && *owner == MainBar) place.y = (Screen.height - outside.height()) / 2 - area().height() / 2;
     return {question.x ? outside.left + *question.x : place.x,
             question.y ? outside.top + *question.y : place.y};

@@ -1,5 +1,5 @@
 #pragma once
-// The newer message box: in the middle of the screen or of a window, in frames of several sizes.
+// The newer message box. It appears in the middle of the screen or of a window, in one of several frames.
 //
 //     CMessageCheck::ShowMessage(ui, {.lines = {"Buy it?"}, .yes = [this] { Buy(); }},
 //                                {.buttons = MessageLook::OkAndCancel, .owner = id()});
@@ -10,8 +10,8 @@ struct MessageLook {
     enum Buttons { Ok = 1, OkAndCancel, OnlyExit };
 
     Buttons buttons = Ok;
-    int picture = 1;               // its frame
-    std::optional<int> owner = {}; // the window whose middle it takes, and from which places count
+    int picture = 1;               // number of its frame
+    std::optional<int> owner = {}; // the window in whose middle it appears; positions count from it
 };
 
 class CMessageCheck final : public Dialog {

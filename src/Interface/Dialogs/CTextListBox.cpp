@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int LineHeight = 18;
-constexpr int Edge = 2; // upper and lower one
+constexpr int Edge = 2; // height of the upper and of the lower edge
 
 } // namespace
 

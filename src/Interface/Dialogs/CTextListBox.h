@@ -1,9 +1,9 @@
 #pragma once
-// Lines of text in a box that grows with them.
+// Lines of text in a box that grows with each line.
 //
 //     auto ranks = CTextListBox::Open(ui);
 //     ranks->AddLine("$5Winner: $0Li Wei");
-//     CTextListBox::Close(ui);          // with all that was in it
+//     CTextListBox::Close(ui);          // removes all lines
 
 #include "Interface/Window.h"
 

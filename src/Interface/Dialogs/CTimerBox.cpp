@@ -6,7 +6,7 @@ namespace {
 
 constexpr int Longest = 999 * 60;
 
-// The middle of a text, in parts of the box.
+// The centre of a text, as a fraction of the box's size.
 struct Part {
     int part;
     int whole;

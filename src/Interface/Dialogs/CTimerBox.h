@@ -1,5 +1,5 @@
 #pragma once
-// Minutes and seconds that run out, in a box at the top right. It goes away when they have.
+// A countdown in minutes and seconds at the top right of the screen. It closes when the time is up.
 //
 //     CTimerBox::ShowCountdown(ui, 90, CTimerBox::Clock);
 
@@ -11,8 +11,8 @@ public:
     static constexpr int Id = WindowId::CTimerBox;
     enum Style { BelowEachOther = 1, WithUnits, Clock };
 
-    static void ShowCountdown(Ui& ui, int seconds, int style); // at most 999 minutes; more changes nothing
-    static void CloseCountdown(Ui& ui);                        // unless a contest goes by it
+    static void ShowCountdown(Ui& ui, int seconds, int style); // more than 999 minutes are ignored
+    static void CloseCountdown(Ui& ui);                        // does nothing while a contest uses it
 
     explicit CTimerBox(Ui& ui);
 

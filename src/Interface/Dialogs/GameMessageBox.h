@@ -1,5 +1,5 @@
 #pragma once
-// The message box that the whole game shares: a notice or a short question.
+// The message box that all features share, for a notice or a short question.
 //
 //     ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {"Leave?"}, .yes = [this] { Leave(); }});
 //     ui.windows.ShowMessageBox(GameMessageBox::Notice, {.lines = lines, .closeAfter = 3000});
@@ -11,16 +11,16 @@ public:
     static constexpr int Id = WindowId::GameMessageBox;
     enum Kind {
         Quest = 1, // one text with several lines
-        Notice,    // has only one answer, and can be dragged out of the way
+        Notice,    // has only one button, and can be dragged
         Gamble,
-        Unseen, // only holds the other windows back
+        Unseen, // invisible: it only blocks the other windows
         Confirm
     };
 
     explicit GameMessageBox(Ui& ui);
 
     void Show(int kind) override;
-    bool IsOpen() const override; // only for those that others have to wait for
+    bool IsOpen() const override; // a notice doesn't count, as other windows needn't wait for it
     void Draw(const Canvas& screen) override;
 
 protected:
@@ -29,6 +29,6 @@ protected:
     void OnTimeOut() override;
 
 private:
-    std::optional<Point> m_firstPlace; // until it is shown, whatever place is asked for
+    std::optional<Point> m_firstPlace; // its own position, before it was moved for a question
     Hook m_allClicks;
 };

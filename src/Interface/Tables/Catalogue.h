@@ -1,43 +1,43 @@
 #pragma once
-// Every window's number and what goes with it. The order is that in which they lie on each other at first.
+// All windows with their numbers and rules. Windows further down in the list are at first above the others.
 
 #include "Interface/Tables/WindowId.h"
 
 #include <span>
 #include <string_view>
 
-// Popups lie over all others, and while one is open the others don't get the mouse.
+// Popups are above all other windows. While one is open the others don't get the mouse.
 enum class WindowList { Main, Popup };
 
-// Those that share the right side of the screen, one at a time. The numbers are the game's own.
+// Panels share the right side of the screen, so only one is open at a time. The values are the game's own.
 enum class Panel {
     None,
-    Status, // the hero himself, and who protects him
+    Status, // the hero's values, and divine protection
     Inventory,
     Skills,
-    Options, // and what is reached from there
+    Options, // the options, and the windows that they open
     Cards = 20,
     Any
 };
 
-// What else closes a window than the player. Several causes are joined with |.
+// Why a window closes without the player closing it. Causes are combined with |.
 enum ClosedBy {
-    ClosedByStep = 1,    // the hero walks away from where he opened it
-    ClosedByTalk = 2,    // the talk that led to it ends
-    ClosedByExitMenu = 4 // the player may leave: nothing stays half bought or half sold
+    ClosedByStep = 1,    // the hero walks away from the place where it was opened
+    ClosedByTalk = 2,    // the conversation that opened it ends
+    ClosedByExitMenu = 4 // the player may leave the game, so no purchase or sale stays open
 };
 
 struct WindowRules {
     Panel panel = Panel::None;
-    bool withPanels = false; // closes with each of them
-    int layer = 0;           // 1 to 5: it closes those of its own layer and above, and waits for those below
-    int owner = 0;           // it stays open with this one, and may be used while that is modal
+    bool withPanels = false; // closes together with any panel
+    int layer = 0;           // 1 to 5: closes windows of its own and higher layers; waits for lower ones
+    int owner = 0;           // the window to which it belongs, with which it stays open and works
     bool modal = false;
-    bool allClicks = false; // while it is open none goes to the world
-    bool stays = false;     // when the windows of no panel are closed
-    bool exempt = false;    // when all windows are
-    bool onDemand = false;  // made when it is first needed
-    int closedBy = 0;       // of ClosedBy
+    bool allClicks = false; // while it is open, no click reaches the world
+    bool stays = false;     // stays open when the windows without a panel are closed
+    bool exempt = false;    // stays open when all windows are closed
+    bool onDemand = false;  // is created when it is first needed
+    int closedBy = 0;       // causes from ClosedBy
 };
 
 struct CatalogueEntry {

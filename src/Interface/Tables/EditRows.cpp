@@ -5,7 +5,7 @@ namespace {
 
 constexpr int None = -1;
 
-// What is typed.
+// What can be typed.
 constexpr EditKind Line{};
 constexpr EditKind Lines{.lines = true};
 constexpr EditKind NumberLines{.lines = true, .digits = true};
@@ -13,7 +13,7 @@ constexpr EditKind Password{.password = true};
 constexpr EditKind Number(std::uint64_t times = 0) { return {.digits = true, .times = times}; }
 constexpr EditKind Coins(std::uint64_t times = 0) { return {.digits = true, .money = true, .times = times}; }
 
-// What Enter does. Where a feature has its own idea, it says so itself.
+// What Enter does, unless a feature sets something else.
 void ToNextBox(Ui& ui, EditBox& box) { ui.edits.focus_edit(box.data.leadsTo.tab); }
 void ToNextBoxIfFilled(Ui& ui, EditBox& box) {
     if (!box.empty()) ToNextBox(ui, box);

@@ -16,7 +16,7 @@ constexpr ButtonLook Letter(int normal, int hover, int pressed, int disabled, Si
 }
 
 constexpr auto Back = Game(0, 34, 35, 36, 34);
-// Closing crosses, some of which are only there under the pointer.
+// Buttons that close a panel. Some are only visible under the pointer.
 constexpr auto Close = Game(5, -1, 0, 1, 2);
 constexpr auto HiddenCross = Game(4, -1, 26, 27, 28);
 constexpr auto DimCross = Game(4, -1, 25, 26, 27);
@@ -29,7 +29,7 @@ struct Row {
     Point at;
     ButtonLook look;
     int track = 0;
-    int count = 1; // so many numbers follow one another, each a step further
+    int count = 1; // how many buttons with consecutive numbers, each one `step` further
     Point step = {};
 };
 
@@ -124,7 +124,7 @@ constexpr Row Rows[] = {
     // union event
     {163, {173, 428},   Back},
     {164, {209, 1},     Close},
-    // of no panel
+    // without a panel
     {165, {215, 96},    UpButton},
     {166, {215, 407},   DownButton},
     {167, {215, 106},   Thumb, 271},
@@ -171,7 +171,7 @@ constexpr Row Rows[] = {
     {216, {121, 344},   Thumb, 67},
 };
 
-// Numbers that are set by two arrows, the upper one first.
+// Pairs of arrows that change a number; the upper arrow has the lower button number.
 struct Arrows {
     int number;
     Point upper;
@@ -205,7 +205,7 @@ std::optional<GameButton> FindGameButton(int number) {
 }
 
 std::unique_ptr<ButtonSet> CreateCharMenuButtons(const Ui& ui) {
-    // Most are as large as their second picture.
+    // Most buttons have the size of their second picture.
     constexpr ButtonLook Looks[] = {{"btn_game_ex", 0, {0, 1, 2, 3}},
                                     {"btn_game_ex", 0, {4, 4, 6, 7}},
                                     {"btn_game_ex", 0, {8, 9, 10, 11}},

@@ -1,6 +1,6 @@
 #pragma once
-// The buttons of the classic panels: where each stands on the screen and what it looks like. Their windows
-// know them by number and say what they do:
+// Position and look of the buttons in the classic panels. Their windows refer to them by number and add what
+// they do:
 //
 //     GameButtons({{40, [this] { Send(); }}, {37, [this] { Hide(); }, {.key = Key::Escape}}});
 
@@ -11,11 +11,11 @@ class ButtonSet;
 struct GameButton {
     Point at;
     ButtonLook look;
-    int track = 0; // the way of a list's thumb, downwards
+    int track = 0; // how far a list's thumb moves down
 };
 
-std::optional<GameButton> FindGameButton(int number); // nothing for a number that isn't used
+std::optional<GameButton> FindGameButton(int number); // nothing for an unused number
 
-// The menu on another character: trade, party, equipment, hunter club, battle. Its buttons are placed when it
-// opens, and do nothing until somebody says what.
+// The menu on another character: trade, party, equipment, hunter club, battle. Its buttons get their
+// positions when it opens, and their functions from the features.
 std::unique_ptr<ButtonSet> CreateCharMenuButtons(const Ui& ui);

@@ -1,7 +1,7 @@
 #pragma once
-// The pictures that many windows share. Each set has a key: {"btn_game", 5, 0}.
+// Sets of pictures that many windows share. A picture is named by the set's key, as in {"btn_game", 5, 0}.
 
 #include "Data/ImageBox.h"
 
-// False when one can't be read, which has been reported.
+// Reports the first set that can't be read, and returns false.
 bool LoadSharedImages(CImageBox& images);

@@ -1,13 +1,13 @@
 #pragma once
-// The numbers of the windows, by which tables, packets and features name them.
+// The numbers of the windows. Tables, packets and features use them.
 //
 //     ui.windows.ShowWindow(1, WindowId::Inventory);
 
 namespace WindowId {
 enum : int {
     WellPaper = 0,                    // the main bar
-    CharStatus = 1,                   // the hero: his name, values and progress
-    ProvideInfo = 2,                  // the hero's values in full, his trades and titles
+    CharStatus = 1,                   // the hero's name, values and progress
+    ProvideInfo = 2,                  // all values of the hero, with trades and titles
     Inventory = 3,                    // what the hero wears and carries
     Bag1 = 4,                         // the first bag beside the inventory
     Bag2 = 5,                         // the second bag
@@ -19,17 +19,17 @@ enum : int {
     SkillRegistration = 11,           // how the player has laid out the hero's skills
     SystemOption = 13,                // the menu of settings and journal
     GameSetting = 14,                 // settings for sound and for what is shown of others
-    PersonalHistory = 15,             // the quest journal's page for the hero's history
-    GuildInfo = 16,                   // a castle that nobody fights for
+    PersonalHistory = 15,             // a castle while there is no siege
+    GuildInfo = 16,                   // a question of a person in the world
     GuildFrontWin = 17,               // a question that somebody in the world asks
     CMessageCheck = 18,               // the newer message box
-    AllianceAgree = 20,               // another guild offers an alliance
-    GuildRecruit = 21,                // what the hero's guild promises newcomers, and who has applied
-    GuildApply = 22,                  // the guilds that look for people
-    Shop = 23,                        // shops, and what players sell
+    AllianceAgree = 20,               // the guild's offer to new members, and the players who have applied
+    GuildRecruit = 21,                // the guilds that look for members
+    GuildApply = 22,                  // shops, also those of players
+    Shop = 23,                        // asks for a number or a price
     ShopFrontWin = 24,                // the count box: how many, or for which price
     ChannelChatting = 26,             // the list of chat rooms
-    MakeChannelChattingRoom = 27,     // a chat room's title or password is typed
+    MakeChannelChattingRoom = 27,     // the choice of the hero's class; the rankings
     ChangeJobs = 28,                  // the hero chooses his calling; the rankings
     TheLeaderCandidate = 30,          // the vote for the leader of a union
     TheLeaderEvent = 31,              // the events that a union's leader plans
@@ -45,8 +45,8 @@ enum : int {
     Mail = 41,                        // the post box
     MailFrontWin = 42,                // a question about a letter with money or things in it
     ItemTrade = 43,                   // a trade with another player
-    ItemTradeAgree = 44,              // another player wants to trade
-    Miscellaneous = 45,               // a question that somebody in the world asks, with a price or a warning
+    ItemTradeAgree = 44,              // buying a lottery ticket
+    Miscellaneous = 45,               // numbers shown in a conversation, and those of the base camp
     BuddyAgree = 46,                  // another player wants to be a buddy
     Lottery = 47,                     // the lottery ticket
     LotteryFront = 48,                // whether the player buys the lottery ticket
@@ -57,28 +57,28 @@ enum : int {
     PartyAgree = 55,                  // an invitation to a party
     Challenge = 56,                   // the list of challenges
     RaidParty = 57,                   // the hunter club
-    RaidPartyAgree = 58,              // an invitation to the hunter club, or the way out of it
+    RaidPartyAgree = 58,              // an invitation to the hunter club, or leaving it
     BudyWarp = 59,                    // the buddies to whom the hero can travel
     BudyWarpAgree = 60,               // a buddy wants to come to the hero
     Manor = 61,                       // the house of a union
     WorldBattleTower = 62,            // two pages about the battle tower
     SlotMachine = 67,                 // the fair's slot machine
-    Dungeon = 68,                     // who waits for the expert dungeon
+    Dungeon = 68,                     // the queue for the expert dungeon
     GameMessageBox = 69,              // the message box that the whole game shares
     CashShop = 70,                    // the shop for points
     CashShopFront = 71,               // the questions of the shop for points
     CashItemDetailView = 72,          // one thing from the shop for points in full
-    CashItemFinalBuyIcon = 73,        // a sign that an order still waits for the player's yes
+    CashItemFinalBuyIcon = 73,        // a sign that the player still has to confirm an order
     CServerRewardWindow = 74,         // three reels with a prize of the server
     CHPBar = 75,                      // a gauge at the top: a boss's life, or how far something has come
     CTimerBox = 76,                   // minutes and seconds that run out
     CTextListBox = 77,                // lines of text in a box that grows with them
     TotalShopMoneyAgree = 78,         // whether the player buys everything for one sum
     FabricationMessageBox = 79,       // a question of the masters in the workshop
-    FabricationMessageBox2 = 80,      // another question of the masters
+    FabricationMessageBox2 = 80,      // buying everything for one total price
     ArrestReport = 82,                // a report that the player types
     MatchAgree = 83,                  // another player wants a match
-    TutorialStart = 84,               // whether the guide shall lead a newcomer
+    TutorialStart = 84,               // whether a guide leads a new player
     GeneralMessageBox = 85,           // a question with a line to type
     GeneralConfirmWindow = 87,        // a question with a yes and a no
     SiegeSupportAgree = 89,           // whether the hero helps one side of a siege
@@ -98,8 +98,8 @@ enum : int {
     CBOTW_UIParty = 110,              // the hero's companions in the Battle of the Warrior
     CBOTW_UIPlay = 111,               // points and kind of a Battle of the Warrior
     CBOTW_UILoading = 112,            // the picture on the way into the Battle of the Warrior
-    CShortCutUI = 113,                // the items at hand in the Battle of the Warrior
-    CBuffUI = 114,                    // what helps or holds the hero for a while
+    CShortCutUI = 113,                // the hero's items in the Battle of the Warrior, with their shortcuts
+    CBuffUI = 114,                    // effects that help or hinder the hero for a while
     UxCardUnitUI = 115,               // one card in full
     UxCardMixUI = 116,                // cards are mixed into a better one
     UxCardEquipmentUI = 117,          // the cards that the hero wears, in two sets
@@ -110,31 +110,31 @@ enum : int {
     GovernmentOfficial = 133,         // an official, who takes a request
     CannonShotUI = 134,               // the map on which the castle's weapon is aimed
     WarfarePointUI = 135,             // the scoreboard of the castles' war
-    GuildMainInfomationUI = 136,      // the hero's guild: how it does
+    GuildMainInfomationUI = 136,      // the hero's guild and its condition
     GuildMainMemberListUI = 137,      // the members of the hero's guild
     GuildMainBaseCostListUI = 138,    // the merits that a guild can have
     GuildMainAchieveCostListUI = 139, // the merits that a guild has to earn
     GuildMainChronicleUI = 140,       // what has happened to the guild
     GuildMainOtherGuildListUI = 141,  // all guilds
     GuildMainOtherMemberListUI = 142, // the members of another guild
-    GuildMakeUI = 143,                // a guild is founded
-    GuildCheckUI = 144,               // a guild is dissolved
-    GuildMarkRegistUI = 145,          // a guild gets its mark
+    GuildMakeUI = 143,                // founding a guild
+    GuildCheckUI = 144,               // dissolving a guild
+    GuildMarkRegistUI = 145,          // uploading a guild's mark
     UxPTCAdmissionUI = 146,           // a visitor pays for hours in a training centre
-    UxPTCSelCharmEffectUI = 147,      // a training centre's owner buys charms for his guests
+    UxPTCSelCharmEffectUI = 147,      // charms that the owner of a training centre buys for guests
     UxPTCDescSetupUI = 148,           // the owner's page about his training centre
     UxPTCTitleSetupUI = 149,          // the owner's page for the title over the door
     UxPTCTitleRegImageUI = 150,       // the owner's file with the mark beside the title
     UxPTCChargeSetupUI = 151,         // the owner's page for the fee
     UxPTCMoneyBoxSetupUI = 152,       // the owner's page for the money box
-    UxPTCMoneyBoxInOutUI = 153,       // how much goes into the money box or out of it
-    UxPTCMoneyBoxCheckUI = 154,       // whether the owner takes that out of the money box
+    UxPTCMoneyBoxInOutUI = 153,       // putting money into the money box, or taking it out
+    UxPTCMoneyBoxCheckUI = 154,       // confirms taking money out of the money box
     UxPTCLevelSetupUI = 155,          // the owner's page for the centre's level
     UxPTCAuctionMainUI = 156,         // the training centres and their auctions
     UxPTCAuctionInfoUI = 157,         // one training centre in full, to bid or to pay
-    UxPTCAuctionSellUI = 158,         // the price at which the owner sells his centre
-    UxPTCAuctionBuy = 159,            // a bid for a training centre is typed
-    UxPTCAuctionChecknPayment = 160,  // whether the player bids or pays that much
+    UxPTCAuctionSellUI = 158,         // the price for which the owner sells the training centre
+    UxPTCAuctionBuy = 159,            // a bid for a training centre
+    UxPTCAuctionChecknPayment = 160,  // confirms a bid or a payment
     GuildSubCostDetailUI = 161,       // one merit of the guild in full
     UxPTCMemoBoard = 162,             // a board with the fees of all training centres
     GuildMarketInfomationUI = 163,    // the guild market for items
@@ -166,11 +166,11 @@ enum : int {
     ChannelChattingRoomInfoUI = 189,        // who is in the player's chat room
     UxPTC_Trade = 190,                      // another player wants to buy or sell a training centre
     UxPTCMembership = 192,                  // the members of a training centre
-    New_Store_Window = 228,                 // the merchant who takes other things than gold
+    New_Store_Window = 228,                 // the merchant who takes things instead of gold
     New_Store_Window_Buy_Confirm = 229,     // how the player pays the merchant
-    New_Store_Window_ResourceView = 230,    // what the hero has to pay the merchant with
+    New_Store_Window_ResourceView = 230,    // the hero's things with which the merchant can be paid
     New_Store_Window_StuffDetailView = 231, // one of the merchant's things in full
-    New_Store_Window_Buy_Notice = 232,      // what the player is about to buy from the merchant
+    New_Store_Window_Buy_Notice = 232,      // confirms buying from the merchant
     QuestInfoMainUI = 236,                  // the quest journal
     QuestInfoUI = 237,                      // one quest of the journal in full
     QuestInfoScenarioUI = 238,              // the journal's page for the great story
@@ -178,27 +178,27 @@ enum : int {
     QuestInfoEtcUI = 240,                   // the journal's page for other quests
     OldQuestInfoUI = 241,                   // the server's own list of quests
     cAttendance_UI = 242,                   // the attendance book
-    LotteryInfo = 243,                      // who has won in the lottery
-    cAvatarManagementUI = 244,              // the figures that the hero can take on
-    cAvatarDetailUI = 245,                  // one figure in full
+    LotteryInfo = 243,                      // the winners of the lottery
+    cAvatarManagementUI = 244,              // the avatars that the hero can use
+    cAvatarDetailUI = 245,                  // one avatar in full
     InventorySortUI = 247,                  // sorts the inventory
     PyogukSortUI = 248,                     // sorts the storage
     UxPTC_ThreeFlowerEffect = 258,          // an effect that a training centre has for its guests
     UxPTC_TimeExtend_Entry = 260,           // a visitor stays longer in a training centre
     CDivineProtectionMainUI = 270,          // the hero's blessings
 
-    // The fair's games fill the screen. The server can only name windows up to 0xFFFF, so it can't open these.
+    // The fair's games fill the whole screen. The server can't open them: its numbers end at 0xFFFF.
     DiceGame = 0x10001,    // the player bets on what two dice will show
     BeetleRace = 0x10002,  // the player bets on three beetles
     ArcheryGame = 0x10003, // the player shoots an arrow into a turning wheel
-    BoxSale = 0x10004,     // somebody sells boxes with a surprise
+    BoxSale = 0x10004,     // boxes with a surprise for sale
     Archives = 0x10005,    // a list of what the hero has done
     BeastWar = 0x10006,    // divine beasts fight, and players bet on them
 
-    // What fills the screen as well.
-    Story = 0x10011,    // what somebody tells
-    Prologue = 0x10012, // how it all began
-    HelpMode = 0x10013, // what the screen's parts are for
+    // Other windows that fill the whole screen.
+    Story = 0x10011,    // a story that somebody tells
+    Prologue = 0x10012, // the prologue of the hero's story
+    HelpMode = 0x10013, // explains the parts of the screen
     HelpBook = 0x10014, // pages about the game
 };
 }
