@@ -6,7 +6,7 @@
 
 Application::Application(Client& client)
     : m_client{client},
-      // The first of all, while the logo is shown: hundreds of files take seconds to find on an old disk.
+      // Started first, while the logos are shown: on an old disk it takes seconds to find hundreds of files.
       m_sounds{
           client.places.loading.Add(LoadingPlace::BlendTables, [&client] { client.sound.LoadSounds(); })},
       m_buttonsCreated{
@@ -14,14 +14,14 @@ Application::Application(Client& client)
     client.basics.stopLoading = [&client] { client.loading.RequestStop(); };
 }
 
-// Loading calls back here.
+// Stop loading first, as its thread calls functions of this object.
 Application::~Application() { m_client.loading.AbortLoadingThread(); }
 
 bool Application::Create() {
     auto& c = m_client;
     c.files.LoadFirst();
     c.game.cursors.load_cursor(c.pictures);
-    if (c.basics.closeRequested) return false; // which the player will read about
+    if (c.basics.closeRequested) return false; // the player will be told why
     std::string reason;
     c.display = c.machine.openDisplay({.title = c.settings.Name,
                                        .fullScreen = !c.option.StartWindowMode,
@@ -32,7 +32,7 @@ bool Application::Create() {
         return false;
     }
 
-    c.display->ShowSystemPointer(!c.places.draw.Has(DrawPlace::Pointer)); // the game has its own
+    c.display->ShowSystemPointer(!c.places.draw.Has(DrawPlace::Pointer)); // the game draws its own pointer
     c.state.app = AppState::Loading;
     c.PlayTitleMusic(true);
     if (!c.loading.StartLoadingThread(LoadingSteps(c.places.loading)))
@@ -44,7 +44,7 @@ void Application::Run() {
     auto& basics = m_client.basics;
     try {
         PlayFrames();
-    } catch (...) { // the player keeps his settings, the server hears a goodbye
+    } catch (...) { // end normally: options are saved, and the server gets a goodbye
         const auto why = WhatWasThrown();
         basics.exit.ErrorMsg("The game can't go on: " + why);
         m_client.reports.WriteCrashDump("[ C++ Throw ]\n" + why);
@@ -104,7 +104,7 @@ void Application::DrawFrame() {
     if (!m_pace.minimised) c.display->Present(c.picture);
 }
 
-// The player sees the window go at once. What takes longer, the end of loading, comes after it.
+// Closes the window at once. Slower work, like stopping the loading thread, follows.
 void Application::Close() {
     auto& c = m_client;
     c.loading.RequestStop();

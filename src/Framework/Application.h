@@ -1,5 +1,5 @@
 #pragma once
-// The window and the main loop: it hands on what the player does and plays a frame whenever one is due.
+// The client's window and main loop: passes on the player's input and shows a frame whenever one is due.
 
 #include "Framework/Client.h"
 #include "Framework/FramePace.h"
@@ -9,8 +9,8 @@ public:
     explicit Application(Client& client);
     ~Application();
 
-    bool Create(); // opens the window and begins to load; false when that isn't possible
-    void Run();    // until the player or the client itself wants an end
+    bool Create(); // opens the window and starts loading; false when that isn't possible
+    void Run();    // returns when the player or the client itself ends the game
 
 private:
     void PlayFrames();
@@ -20,6 +20,6 @@ private:
 
     Client& m_client;
     FramePace m_pace;
-    std::atomic<bool> m_mayChangeScreenMode = false; // once the game's buttons are there
+    std::atomic<bool> m_mayChangeScreenMode = false; // true once the game's buttons exist
     Hook m_sounds, m_buttonsCreated;
 };

@@ -8,11 +8,11 @@
 
 namespace {
 
-// The only one that the text table can't hold.
+// The only text that can't come from the table of texts.
 constexpr auto NoTexts =
     "无法读取游戏文字，请修复游戏。The game's texts can't be read; please repair the game.";
 
-constexpr std::size_t MostNames = 12; // that a player reads
+constexpr std::size_t MostNames = 12; // limit for the box that the player reads
 
 } // namespace
 
@@ -39,7 +39,7 @@ void Basics::TellErrors(const Machine& machine, const Settings& settings) {
     auto [files, lines, bearable] = exit.TakeErrors();
     if (files.empty() && lines.empty()) return;
     if (!files.empty()) {
-        // Loading stops at the first one. Whoever repairs the game wants to know them all.
+        // Loading stops at the first missing file, but a repair should include all of them.
         for (const auto name : NeededFiles())
             if (!folder.Exists(name) && std::ranges::find(files, name) == files.end())
                 files.emplace_back(name);

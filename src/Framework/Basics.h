@@ -1,5 +1,5 @@
 #pragma once
-// What everything else can't do without: a way to end, the game's files and the texts that players read.
+// What everything else needs: a way to end the client, the game's files, and its texts.
 
 #include "Data/TextDeal.h"
 #include "Framework/Logs.h"
@@ -11,15 +11,15 @@
 struct Basics {
     Basics(const Machine& machine, const Settings& settings, XLog& log);
 
-    // When the client has ended: tells the player in one box what it couldn't go on with, if there was such.
+    // After the client has ended, shows all errors that have ended it in one box.
     void TellErrors(const Machine& machine, const Settings& settings);
 
-    std::atomic<bool> closeRequested = false; // the main loop ends the game in an orderly way
+    std::atomic<bool> closeRequested = false; // the main loop ends the game normally
     std::atomic<bool> quitRequested = false;  // the main loop ends at once
     std::function<void()> stopLoading = [] {};
     ClientExit exit;
     DataFolder folder;
-    TextDeal messages; // a missing file has been reported
+    TextDeal messages; // a missing file has already been reported
 };
 
-std::string WhatWasThrown(); // where an exception has been caught
+std::string WhatWasThrown(); // call it in a catch block

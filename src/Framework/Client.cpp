@@ -35,7 +35,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
             logs.main.Print("Texts would be sharper with these packages: %s", missing);
     });
 
-    // What loading reads has to be there when it has ended.
+    // These features need data that is complete only when loading has ended.
     at(places.loading, LoadingPlace::WorldEntryScreen, [this] {
         if (machine.sendsErrands)
             files.sprites.SetSend([this](Errands::Errand errand) { errands.Send(std::move(errand)); });
@@ -101,7 +101,7 @@ void Client::SwitchScreenMode() {
 
 void Client::PlayTitleMusic(bool atOnce) { music.PlayBgm("data\\sound\\bgm-02.dat", BgmEnd::Repeat, atOnce); }
 
-// The game makes room for it.
+// Shrinks the game to a window, so that the browser is visible.
 void Client::OpenHomePage() {
     if (display) display->Minimise();
     machine.openWebPage(settings.HomePage);

@@ -1,6 +1,6 @@
 #pragma once
-// Everything that the client is made of, in the order in which it is built; it goes in reverse. The game's
-// features stand in Contents.h.
+// All parts of the client, in the order in which they are created. They are destroyed in reverse order.
+// Contents.h lists the features of the game.
 
 #include "Data/LoadingThread.h"
 #include "Framework/Basics.h"
@@ -43,12 +43,12 @@ struct Client {
     const bool inHouse = IsInHouseNetwork(machine.addresses, settings.Network);
     const std::string version = GetClientVersion(machine.gameFolder);
 
-    // The player's choices.
+    // The player's options.
     IniFile optionFile{ResolvePath(machine.gameFolder, "GameOption.ini")};
     GameOption option = LoadGameOption(optionFile);
     GameOptionSwitches switches;
 
-    // What features share of a frame.
+    // The places at which features take part in a frame.
     Places places;
     ClientState state;
     InputState input;
@@ -56,8 +56,8 @@ struct Client {
     FrameRate frameRate;
     Random random{machine.seed};
 
-    // What players see and hear.
-    std::unique_ptr<Display> display; // once the window is open
+    // Picture and sound.
+    std::unique_ptr<Display> display; // null until the window is open
     PixelBuffer picture{FullScreen.size(), static_cast<PixelDepth>(settings.Depth)};
     CFontMng fonts{LoadFontOptions(optionFile), settings.Font};
     ImageSource pictures{basics.folder, picture.depth()};
@@ -68,7 +68,7 @@ struct Client {
     BackgroundMusic music{soundDevice.get(), basics.folder, clock, option, switches};
     Screenshots screenshots{basics.messages, machine.desktop, settings.Name};
 
-    // The game's servers.
+    // Connections to the servers.
     CryptTables cryptTables = ReadCryptTables();
     NetLogFile netLog{machine.clock, machine.gameFolder};
     CFenNetMngr net{{.mainLog = logs.main,
@@ -77,7 +77,7 @@ struct Client {
                      .openSocket = machine.openSocket,
                      .netLog = &netLog}};
 
-    // The game.
+    // The game itself.
     World world{{.files = pictures,
                  .data = files.data,
                  .sprites = files.sprites,
@@ -126,7 +126,7 @@ struct Client {
                        .exit = basics.exit,
                        .connectionLost = [this] { reports.WriteGameLogDump("Log\\GameLog.dat"); }}};
 
-    // What drives it.
+    // The main loop's parts.
     MainFrame frame{places, state, clock};
     InputRouter router{places,
                        state,
@@ -168,7 +168,7 @@ struct Client {
                              .drawn = game.landscape.drawn(),
                              .version = version}};
 
-    // What only developers see.
+    // Tools for developers.
     SceneEditor sceneEditor{{.places = places,
                              .ui = ui,
                              .state = state,
@@ -186,7 +186,7 @@ struct Client {
                                .picture = picture,
                                .inHouse = inHouse}};
     GameCommands gameCommands{{.game = game, .landscape = game.landscape, .machine = machine}};
-    // Last, so that they have ended before anything goes that they fill.
+    // The last members, because their threads use the members above.
     Errands errands{[this] { logs.main.Print("Pictures or sounds can't be read: %s", WhatWasThrown()); }};
     LoadingThread loading{progress, machine.gameFolder, [this] {
                               basics.exit.ErrorMsg("The game can't be loaded: " + WhatWasThrown());
@@ -199,9 +199,9 @@ struct Client {
 
 private:
     void OpenHomePage();
-    void LeaveForHomePage(); // out of the game: whoever comes back finds a window
-    // And their buttons, once the pictures have been loaded. Not by the loading thread: the player moves the
-    // pointer meanwhile.
+    void LeaveForHomePage(); // leaves full screen, so that the browser is visible
+    // Also creates their buttons. Call it once the pictures are loaded, but not on the loading thread,
+    // because the mouse already uses the windows.
     void CreateWindows();
     CryptTables ReadCryptTables() const;
     LoginSettings LookForServers() const;

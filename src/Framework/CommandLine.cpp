@@ -11,7 +11,7 @@ bool IsConverterCommandLine(std::string_view commandLine) {
 std::optional<AutoLogin> ReadAutoLogin(std::string_view commandLine) {
     if (commandLine.find(' ', 1) == std::string_view::npos) return {};
     auto words = SplitString(commandLine, " ");
-    // A blank at the end leaves an empty last word, which counts.
+    // A trailing blank creates an empty last argument, which counts.
     auto last = std::move(words.back());
     words.pop_back();
     std::erase(words, "");

@@ -1,6 +1,6 @@
 #pragma once
-// All features of the game, in the order in which they are built. One that needs another is handed it, and
-// says so in src/CMakeLists.txt.
+// All features of the game, in the order in which they are created. When a feature needs another one, it gets
+// a reference to it, and src/CMakeLists.txt says so.
 
 #include "Attendance/Attendance.h"
 #include "Blessing/Blessing.h"

@@ -1,6 +1,6 @@
 #pragma once
-// The developers start the client with the path of their script. It then writes the game's tables from it and
-// opens no window. Elsewhere such a start does nothing.
+// Developers can start the client with the path of their script. It then converts the script to the game's
+// tables and opens no window. Outside of their network this does nothing.
 
 #include "Framework/Machine.h"
 #include "Support/Settings.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The makers of the game have tools that open only on their own network.
+// Recognises the network of the game's developers. Some tools only work there.
 
 #include "Platform/System.h"
 
@@ -9,5 +9,5 @@
 
 std::optional<NetworkAddress> ReadAddress(std::string_view text); // "10.20.0.1"
 
-// The first two numbers of an address name the network.
+// Two addresses are in the same network when their first two numbers are equal.
 bool IsInHouseNetwork(std::span<const NetworkAddress> own, std::string_view theirs);

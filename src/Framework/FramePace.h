@@ -1,22 +1,22 @@
 #pragma once
-// When the next frame is due. Several things in the game move by the frame, so a shown window gets sixty a
-// second and not more.
+// Decides when the next frame is due. Some things in the game advance with each frame, so a visible window
+// gets exactly sixty frames a second.
 
 #include "Support/Clock.h"
 
 class FramePace {
 public:
-    bool active = true; // the player looks at this window
+    bool active = true; // the window has the focus
     bool minimised = false;
 
-    // How long there is nothing to draw; 0 when a frame is due.
+    // The time until the next frame; 0 when it is due.
     int WaitMs(Milliseconds now) const {
         const double left = m_due - static_cast<double>(now);
         return left > 0 ? static_cast<int>(left) + 1 : 0;
     }
     void BeginFrame(Milliseconds now) {
         const double start = static_cast<double>(now);
-        // A frame that came late doesn't make the next one early.
+        // After a late frame the next one still waits the whole interval.
         m_due = (start - m_due < Interval() ? m_due : start) + Interval();
     }
 

@@ -33,7 +33,7 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     at(ButtonSets,                 [this](auto&)        { LoadSharedImages(m_images); });
     at(GameInterface,              [this](auto&)        { m_images.Load("misc_03", ImageFile::List, "data\\ext\\misc_03.dat"); });
     at(GameInterface,              [this](auto&)        { m_images.Load("item_rm", ImageFile::List, "data\\ext\\item_rm.dat"); });
-    // Nobody waits for these in particular.
+    // Files without a loading step of their own are read together with the interface.
     at(GameInterface,              [this](auto& folder) { data.hugeMobs.LoadHugeMobTable(folder); });
     at(GameInterface,              [this](auto& folder) { data.zoneData.LoadZoneDataTable(folder); });
     at(GameInterface,              [this](auto& folder) { data.etcConfig.Load(folder); });

@@ -1,6 +1,6 @@
 #pragma once
-// Everything that the client reads once and keeps: the rules of the game, its texts and the pictures that no
-// feature has to itself. The loading thread fills it; until the front end appears nobody else looks.
+// Data that is read once: the game's rules, its texts, and the pictures that several features share. The
+// loading thread fills it; no other code uses it before the login screen appears.
 
 #include "Data/Challenges.h"
 #include "Data/ImageBox.h"
@@ -14,15 +14,15 @@ class GameFiles {
 public:
     GameFiles(const ImageSource& source, CImageBox& images, const Settings& settings, LoadingPlaces& loading);
 
-    void LoadFirst(); // what has to be there before the window opens
+    void LoadFirst(); // reads what is needed before the window opens
 
     GameData data;
-    TextDeal messages8; // kept for whoever wants to look something up
+    TextDeal messages8; // kept, so that texts can be looked up
     std::vector<ChallengeInfo> challenges;
     SpriteSets sprites;
     MarkedTexts markedTexts;
 
-    ImgProcess textures; // effects and the minimap draw them by number
+    ImgProcess textures; // effects and the minimap use them by number
     ImgProcess particles;
     CImageData worldEntryScreen;
 

@@ -2,7 +2,7 @@
 
 namespace {
 
-// An act that can stand in a table: a place stands for the work that features have hung into it.
+// A step in the table. A LoadingPlace stands for the work that features have added there.
 using Row = std::variant<AwaitScreen, NextStep, ShowText, LogLine, LoadingPlace>;
 using enum LoadingPlace;
 

@@ -1,5 +1,5 @@
 #pragma once
-// The loading of the game, step by step: what the player reads, what is done, what the log says.
+// The steps of loading the game: the text that the player sees, the work, and the line in the log.
 
 #include "Data/LoadingThread.h"
 #include "Places/LoadingPlaces.h"

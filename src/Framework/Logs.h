@@ -1,5 +1,5 @@
 #pragma once
-// What the client tells its makers. The logs are there before everything else and end after it.
+// The client's logs. They are created before everything else and destroyed last.
 
 #include "Framework/Machine.h"
 #include "Support/LogFile.h"
@@ -7,14 +7,14 @@
 struct Logs {
     explicit Logs(const Machine& machine);
 
-    // Each has a file a day. The main log writes only on the developers' network, or when somebody asks it
-    // to.
+    // Each log has one file a day. The main log is only written on the developers' network, or on
+    // request.
     void OpenMainLog();
     void OpenNetworkLog();
     void OpenPatchLog();
-    XLog& OpenAreaLog(); // marks on the maps that no table explains
+    XLog& OpenAreaLog(); // marks on maps that no table explains
     XLog& OpenSiegeLog();
-    XLog& OpenPointsLog(); // guilds on a war's scoreboard whose names are missing
+    XLog& OpenPointsLog(); // guilds on a war's scoreboard without a name
 
     CXLogImplement main;
     CXLogImplement network;
@@ -27,5 +27,5 @@ private:
     const Clock& m_clock;
 };
 
-// The first line of a log.
+// Writes the first line of a log.
 void IntroduceProcess(XLog& log);

@@ -1,6 +1,6 @@
 #pragma once
-// The machine that the client finds itself on. Start-up takes everything that isn't the game's own from here,
-// so a test runs the whole client, from the first check to the last log line, on a machine that it makes up.
+// Everything that the client gets from the computer. A test passes in its own Machine, and can so run the
+// whole client, from the first check to the last line of the log.
 
 #include "Framework/MessageBox.h"
 #include "Platform/Display.h"
@@ -16,12 +16,12 @@
 
 struct Machine {
     std::filesystem::path gameFolder;
-    std::filesystem::path desktop; // for pictures that the player takes
+    std::filesystem::path desktop; // for screenshots
     const Clock& clock;
-    std::uint32_t seed; // of chance
-    // Pictures that would hold up a frame are read by a thread. A test wants the same frames each time.
+    std::uint32_t seed; // for random numbers
+    // Read slow pictures on another thread. Off in tests, which need the same frames each time.
     bool sendsErrands = false;
-    bool reportsFalls = false; // a test falls over as tests do
+    bool reportsFalls = false; // report crashes; off in tests
 
     std::uint64_t availableMemory = 0;
     std::uint64_t availableDisk = 0;
@@ -29,7 +29,7 @@ struct Machine {
     std::array<int, 4> fileEngineVersion = {2, 1, 2, 0};
 
     std::function<std::unique_ptr<Display>(const DisplayOptions&, std::string& error)> openDisplay;
-    std::function<std::unique_ptr<SoundDevice>()> openSound; // may have none
+    std::function<std::unique_ptr<SoundDevice>()> openSound; // can return null
     std::function<BoxAnswer(BoxKind, const std::string& caption, const std::string& text)> showBox;
     std::function<bool(const std::filesystem::path& program)> startProgram;
     std::function<bool(const std::filesystem::path& file)> openDocument;

@@ -1,6 +1,6 @@
 #pragma once
-// One frame of the client. It only knows the order of things: what moves and what is drawn belongs to the
-// features, which hang themselves into the places.
+// One frame of the client. It only knows the order of the steps. What is moved and drawn is added by the
+// features at their places.
 
 #include "Places/ClientState.h"
 #include "Places/Places.h"

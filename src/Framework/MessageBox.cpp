@@ -12,9 +12,9 @@ namespace {
 
 constexpr int LetterHeight = 16;
 constexpr int LineStep = 22;
-constexpr int MostColumns = 64; // of a letter each
+constexpr int MostColumns = 64; // columns have the width of a letter
 constexpr int Margin = 24;
-constexpr int Stripe = 6; // along the left edge: red for bad news
+constexpr int Stripe = 6; // width of the stripe at the left edge, which is red for errors
 constexpr Size Button{96, 30};
 constexpr int ButtonStep = Button.width + 12;
 
@@ -128,7 +128,7 @@ BoxAnswer ShowMessageBox(BoxKind kind, const std::string& captionUtf8, const std
     }
     for (;;) {
         display->Present(picture);
-        constexpr int oftenEnough = 100; // for a window that somebody has uncovered
+        constexpr int oftenEnough = 100; // milliseconds after which a window that was covered is drawn again
         const auto event = display->NextEvent(oftenEnough);
         if (!event) continue;
         if (const auto answer = box.Handle(*event)) return *answer;

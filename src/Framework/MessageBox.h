@@ -1,7 +1,7 @@
 #pragma once
-// Message boxes in a window of their own, for what must be said when there is no game to say it in. They are
-// drawn with the game's fonts. Nobody waits for ever: Escape, the close button and a termination signal give
-// the cautious answer, "No" or "Cancel" where there is a choice.
+// Message boxes in their own window, for messages when the game isn't running. They use the game's fonts.
+// Escape, the close button and a termination signal give the safe answer: "No" or "Cancel" if there is a
+// choice.
 
 #include "Graphic/Fonts.h"
 #include "Platform/Display.h"
@@ -9,7 +9,7 @@
 enum class BoxKind { Information, Error, YesNo, OkCancel };
 enum class BoxAnswer { Ok, Yes, No, Cancel };
 
-// Without a display the text goes to standard error and the box gives the cautious answer itself.
+// Without a display the text is written to standard error, and the safe answer is returned.
 BoxAnswer ShowMessageBox(BoxKind kind, const std::string& captionUtf8, const std::string& textUtf8);
 
 class MessageBox {
@@ -27,7 +27,7 @@ private:
     CFontMng& m_fonts;
     BoxKind m_kind;
     std::vector<std::string> m_lines;
-    std::vector<BoxAnswer> m_answers; // the last one is the cautious one
+    std::vector<BoxAnswer> m_answers; // the last one is the safe answer
     Size m_size;
     int m_chosen = 0;
     int m_pressed = -1;

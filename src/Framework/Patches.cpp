@@ -17,9 +17,9 @@ constexpr std::string_view Unknown = "data\\unknown";
 
 struct Destination {
     char code;
-    std::string_view folder;                // "" is the game's own
-    std::string_view ownFolderEndings = {}; // names that end so go to the game's folder, and whole
-    bool refusesDat = false;                // such names are unknown files
+    std::string_view folder;                // empty: the game's own folder
+    std::string_view ownFolderEndings = {}; // names with these endings go unchanged into the game's folder
+    bool refusesDat = false;                // names that end in ".dat" are unknown files here
 };
 // clang-format off
 constexpr Destination Destinations[] = {
@@ -43,14 +43,14 @@ std::string_view Extension(std::string_view name) {
     return dot == std::string_view::npos ? "" : name.substr(dot);
 }
 
-// 0: the file has none and stays where it is.
+// The letter that stands for the folder; 0 when the file has none and stays where it is.
 char DestinationCode(std::string_view name) {
     constexpr std::string_view staying[] = {".exe", ".txt", ".ini", ".dll"};
     if (name.size() < 2 || std::ranges::count(staying, Extension(name)) > 0) return 0;
     return LowerCase(name.back());
 }
 
-// The path below the game's folder; nothing for a file that stays.
+// The path within the game's folder; nothing for a file that stays where it is.
 std::optional<std::string> DestinationOf(std::string_view name) {
     const char code = DestinationCode(name);
     const auto* found = std::ranges::find(Destinations, code, &Destination::code);
@@ -63,7 +63,8 @@ std::optional<std::string> DestinationOf(std::string_view name) {
     return in(found->folder, name.substr(0, name.size() - 1));
 }
 
-// By its name. Outside of the data folder somebody might start it by any name, so its first bytes count too.
+// Recognised by its name. Outside of the data folder its first bytes count, too, since a program can have any
+// name.
 bool IsProgram(const fs::path& target, bool isData, std::span<const std::byte> content) {
     constexpr std::string_view endings[] = {".exe", ".dll", ".com", ".bat", ".cmd", ".sh", ".so"};
     const auto name = LowerCase(target.filename().string());
@@ -88,7 +89,7 @@ bool Remove(const fs::path& file) {
     return fs::remove(file, error);
 }
 
-// What stood there may have been something to start.
+// Keeps the old file's permissions, since it may have been a program.
 bool Replace(const fs::path& target, const Bytes& content, bool program) {
     std::error_code error;
     const auto before = fs::status(target, error);
@@ -102,7 +103,7 @@ std::string LastError() { return errno == 0 ? "NoneText" : GetErrorMessageText(e
 
 } // namespace
 
-// Answers what is wrong; nothing when the file has come to its place.
+// Returns the error, or an empty text when the file was installed.
 std::string PatchOffice::Apply(const fs::path& source, const std::string& destination) const {
     errno = 0;
     const auto target = ResolvePath(gameFolder, destination);

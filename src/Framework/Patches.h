@@ -1,9 +1,9 @@
 #pragma once
-// The launcher leaves changed files in the folder "download". Before the client reads any data, it moves them
-// to their places: the last letter of a name tells the folder, so "item.date" becomes data/ext/item.dat.
+// The launcher puts changed files into the folder "download". Before the client reads any data, it moves them
+// to their folders. The last letter of a name stands for the folder: "item.date" becomes data/ext/item.dat.
 //
-// Data are applied as they come. A program or a library is only replaced when the file "NAME.sig" beside it
-// holds a signature that fits the public key of Client.ini, and that file itself never comes from outside.
+// Data files are replaced without a check. A program or library is only replaced when a file "NAME.sig"
+// beside it has a valid signature for the public key in Client.ini. Client.ini itself can't be patched.
 
 #include "Framework/Logs.h"
 
@@ -14,8 +14,8 @@
 class PatchOffice {
 public:
     const std::filesystem::path& gameFolder;
-    const std::string& publicKey; // Ed25519, in hexadecimal digits; without one no program is replaced
-    Logs& logs;                   // the patch log is opened by the first patch
+    const std::string& publicKey; // Ed25519, in hexadecimal digits; when it is empty no program is replaced
+    Logs& logs;                   // the patch log is only created when there is a patch
     std::function<void(const std::string& caption, const std::string& text)> showError;
 
     void ApplyPatches() {
@@ -23,12 +23,12 @@ public:
         UnpackDownloadedArchives();
     }
     void MoveDownloadedFiles();
-    void UnpackDownloadedArchives(); // and moves what was in them
+    void UnpackDownloadedArchives(); // and moves the files in them
 
 private:
     std::string Apply(const std::filesystem::path& source, const std::string& destination) const;
 };
 
-// The converter's tables (autopatch/NAME.datd) go the same way with the next start.
+// The tables from the converter (autopatch/NAME.datd) are installed in the same way at the next start.
 void DeleteAutopatchFiles(const std::filesystem::path& gameFolder);
 void CopyAutopatchToDownload(const std::filesystem::path& gameFolder, XLog& log);

@@ -25,7 +25,7 @@ PublicCommands::PublicCommands(const CommandServices& services) : CommandService
         {"setfont", fontSet},
         {"shadowmove", [this](const Words& typed) { ShadowMove(typed); }},
         {"blacklist", [this](const Words& typed) { BlackList(typed); }},
-        {"pageout", [](const Words&) { malloc_trim(0); }}, // gives unused memory back
+        {"pageout", [](const Words&) { malloc_trim(0); }}, // returns unused memory to the system
     });
 }
 
@@ -54,7 +54,7 @@ void PublicCommands::ShadowMove(const Words& typed) {
     chat.saveOptions();
 }
 
-// The monsters that live around the hero.
+// Lists the monsters around the hero.
 void PublicCommands::BlackList(const Words& typed) {
     if (typed.size() > 1) return;
     std::string list;

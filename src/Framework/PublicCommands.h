@@ -1,6 +1,6 @@
 #pragma once
-// Commands that every player can type into the chat and that concern the client itself: its logs, its fonts,
-// what it shows.
+// Chat commands for all players that concern the client itself: its logs, fonts and
+// display.
 
 #include "Framework/Logs.h"
 #include "Play/Chat/Chat.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Whether a file is what the makers of the game have signed (Ed25519).
+// Checks whether a file was signed by the developers of the game (Ed25519).
 
 #include <cstddef>
 #include <span>

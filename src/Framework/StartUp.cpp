@@ -14,10 +14,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::uint64_t WantedMemory = 0x22600000; // and a little more
+constexpr std::uint64_t WantedMemory = 0x22600000; // the game needs more than this: 550 MB
 constexpr std::uint64_t WantedDisk = 0x300000;
 
-// The exit code when the game can't run here.
+// Returns an exit code when the game can't run here.
 std::optional<int> CheckInstallation(const Machine& machine) {
     const auto refuse = [&](int code, const char* caption, const char* text) {
         machine.showBox(BoxKind::Error, caption, text);
@@ -40,14 +40,14 @@ void StartLauncher(const Machine& machine) {
         machine.showBox(BoxKind::Error, "Notice", "Can't find Launcher file.");
 }
 
-// The chat is logged in a folder whose name is a text of the game.
+// The name of the folder for chat logs is a text of the game.
 void MakeChatLogFolder(const Machine& machine, const TextDeal& messages) {
     const auto name = ToUtf8(messages.GetGameText(360, 0));
     std::error_code error;
     if (StaysInside(name)) fs::create_directories(ResolvePath(machine.gameFolder, name), error);
 }
 
-// The developers' machines are listed among the texts.
+// Offers the log window on the machines that are listed in the game's texts.
 void PromptLogWindow(const Machine& machine, const TextDeal& messages, Logs& logs) {
     constexpr int group = 410;
     for (int i = 0; i <= messages.GetGameTextCount(group); ++i) {
@@ -62,7 +62,7 @@ void PromptLogWindow(const Machine& machine, const TextDeal& messages, Logs& log
     }
 }
 
-// A nearly full disk is the player's own decision.
+// When the disk is nearly full, the player decides whether to go on.
 bool check_diskspace(const Machine& machine, const Settings& settings, const TextDeal& messages, XLog& log) {
     if (machine.availableDisk >= WantedDisk) return true;
     const auto text = ToUtf8(messages.GetGameText(2, 0));
@@ -70,10 +70,10 @@ bool check_diskspace(const Machine& machine, const Settings& settings, const Tex
     return machine.showBox(BoxKind::OkCancel, Sprintf("%s - Error!", settings.Name), text) == BoxAnswer::Ok;
 }
 
-// From the opening of the window to its end. False when the game couldn't even begin.
+// Runs the game from opening the window to closing it. False when the game couldn't start.
 bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basics& basics, Reports& reports,
               const std::optional<AutoLogin>& autoLogin) {
-    if (basics.closeRequested) return false; // without texts there is nothing to play
+    if (basics.closeRequested) return false; // the game can't be played without texts
     MakeChatLogFolder(machine, basics.messages);
     PromptLogWindow(machine, basics.messages, logs);
     if (!check_diskspace(machine, settings, basics.messages, logs.main)) {
@@ -95,7 +95,8 @@ bool PlayGame(const Machine& machine, const Settings& settings, Logs& logs, Basi
 void Play(const Machine& machine, const Settings& settings, Logs& logs, Reports& reports,
           const std::string& commandLine) {
     const auto autoLogin = ReadAutoLogin(commandLine);
-    if (autoLogin) logs.network.Write("자동인증 가능 ***"); // the log travels; the credential doesn't
+    // Without the credential, since logs are sent to the developers.
+    if (autoLogin) logs.network.Write("자동인증 가능 ***");
 
     PatchOffice{
         machine.gameFolder, settings.PublicKey, logs,

@@ -1,9 +1,9 @@
 #pragma once
-// The client from its first check to its last log line.
+// Runs the client, from the first check to the last line of the log.
 
 #include "Framework/Machine.h"
 
 #include <string>
 
-// Returns what the process ends with: launchers know these numbers.
+// Returns the exit code. Launchers know these numbers.
 int RunClient(const Machine& machine, const std::string& commandLine);

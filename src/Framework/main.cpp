@@ -4,7 +4,7 @@
 #include <cstdlib>
 #include <random>
 
-// The game's folder is the one that the client is started in.
+// The game's folder is the current one.
 int main(int count, char** words) {
     std::string commandLine;
     for (int i = 1; i < count; ++i) commandLine += (i > 1 ? " " : "") + std::string{words[i]};

@@ -55,7 +55,7 @@ void CharacterMenu::Open() {
 }
 
 void CharacterMenu::Choose(int entry) {
-    const char_type* who = m_world.characters.find_char_index(m_who); // he may have left
+    const char_type* who = m_world.characters.find_char_index(m_who); // the player may have left
     const auto action = m_actions.at(static_cast<std::size_t>(entry)).lock();
     Close();
     if (who && action) (*action)(*who);

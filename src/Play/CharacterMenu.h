@@ -1,6 +1,6 @@
 #pragma once
-// What the hero can do with another player: a right click on him opens the menu beside him. Each feature adds
-// what it offers, and only that is to be seen:
+// The menu that opens with a right click on another player. Features add the entries, and only added entries
+// are shown:
 //
 //     m_entry = game.characterMenu.Add(CharacterMenu::Party, [this](const char_type& who) { Invite(who); });
 
@@ -22,7 +22,7 @@ public:
     bool shown() const { return m_buttons && m_buttons->active; }
 
 private:
-    void Open(); // on whom the pointer means
+    void Open(); // for the player under the pointer
     void Choose(int entry);
     bool Close();
     bool OnMove(const MouseInput& mouse);
@@ -34,7 +34,7 @@ private:
     CFontMng& m_fonts;
     World& m_world;
     std::array<std::weak_ptr<const Action>, Entries> m_actions;
-    std::unique_ptr<ButtonSet> m_buttons; // once their pictures are there
+    std::unique_ptr<ButtonSet> m_buttons; // null until the pictures are loaded
     std::uint32_t m_who = NoCharacter;
     PlaceHooks<CharacterMenu> m_places;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// Which mark a click leaves behind, by what it hits. Whoever controls the hero knows all this.
+// Chooses the mark that a click leaves behind, depending on what was clicked. The caller provides all facts.
 
 #include "World/CharacterId.h"
 
@@ -7,7 +7,7 @@
 
 struct ClickedObject {
     std::uint32_t id = NoCharacter;
-    struct Record { // what is known of it, if anything
+    struct Record { // what is known about a character
         int action = 0;
         int kind = 0;
         int type = 0;
@@ -20,19 +20,19 @@ struct ClickedObject {
 
 struct ClickingHero {
     std::uint32_t id = 0;
-    bool turns = false;              // on the spot: the arrow is there
-    std::optional<int> chooses = {}; // a target for something, and in which mode
+    bool turns = false;              // the hero turns on the spot and has an arrow
+    std::optional<int> chooses = {}; // the player is choosing a target; the value is the mode
     int side = 0;
     int team = 0;
 };
 
-// Who may be attacked where the hero is.
+// Whom the hero may attack in this zone.
 struct FightingRules {
     int mode = 0; // 0: only monsters
     bool bySide = false;
     bool byTeam = false;
 };
 
-// The current kind where a click changes nothing.
+// Returns `current` when the click doesn't change the mark.
 int EffectCursor(const ClickedObject& clicked, const ClickingHero& hero, const FightingRules& rules,
                  int current);

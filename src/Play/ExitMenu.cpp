@@ -59,7 +59,7 @@ ExitMenu::ExitMenu(const ExitMenuServices& services) : ExitMenuServices{services
                             }),
         places.draw.Add(DrawPlace::DimOverlays,
                         [this](const RenderTarget& target) {
-                            // The world is darker behind the texts of the way back.
+                            // Darkens the world behind the texts.
                             if (state.exitMenu == Restart && target.quads())
                                 draw_solid_quad(target, {287, 178, 222, 100}, Argb(0x3C000000), Blend::Glow);
                         }),
@@ -74,7 +74,7 @@ void ExitMenu::toggle_exit_menu(int kind) {
 }
 
 void ExitMenu::Open(int kind) {
-    ui.routing.input.Cancel(); // nobody will hear of its end
+    ui.routing.input.Cancel(); // otherwise the end of the press would be lost
     const std::vector<ButtonId> bags{532, 533, 534, 566};
     m_held = ui.held.Everything({.seen = bags});
     state.exitMenu = kind;
@@ -184,7 +184,7 @@ void ExitMenu::CountDown() {
     if (--m_seconds == 0) return_to_char_select();
 }
 
-// The server answers with the characters.
+// The server answers with the list of characters.
 void ExitMenu::return_to_char_select() {
     m_seconds = Idle;
     places.reset.Run(ResetStretch::PlayersWork);

@@ -1,6 +1,6 @@
 #pragma once
-// The box that takes the whole interface out of play: the way back to the characters, a lost connection,
-// notices, and the question of a dead hero. While it is open only its own buttons can be pressed.
+// The box that blocks the whole interface: return to the characters, a lost connection, notices, and the
+// choice of a dead hero. While it is open only its own buttons work.
 //
 //     menu.toggle_exit_menu(ExitMenu::Restart);
 //     menu.toggle_exit_menu(ExitMenu::Closed);
@@ -10,11 +10,11 @@
 #include "Places/ClientState.h"
 #include "Places/Places.h"
 
-// Where the dead hero rises: here, or at home.
+// Chooses where the dead hero revives: here, or at home.
 void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here);
-// Asks the game server for the characters.
+// Asks the game server to return to the choice of characters.
 void SendRestart(CFenNetMngr& net);
-void SendRestartWait(CFenNetMngr& net, int sub); // 1: soon; 2: the client is ready for them
+void SendRestartWait(CFenNetMngr& net, int sub); // 1: soon; 2: the client is ready for the characters
 
 struct ExitMenuServices {
     Places& places;
@@ -23,12 +23,12 @@ struct ExitMenuServices {
     CFontMng& fonts;
     CFenNetMngr& net;
     ClientExit& exit;
-    std::function<void()> connectionLost = [] {}; // while the connection can still be looked at
+    std::function<void()> connectionLost = [] {}; // the connection was lost; its details are still available
 };
 
 class ExitMenu : ExitMenuServices {
 public:
-    // The numbers that keys and servers use.
+    // Keys and packets use these values.
     enum Kind {
         Closed = 0,
         Restart = 1,
@@ -55,10 +55,10 @@ private:
     void CountDown();
     void return_to_char_select();
 
-    Hook m_held; // while it is open
+    Hook m_held; // blocks the interface while the menu is open
 
     static constexpr int Idle = 11;
-    int m_seconds = Idle; // until the hero leaves
+    int m_seconds = Idle; // seconds until the hero leaves
     Milliseconds m_lastSecond = 0;
     std::vector<Hook> m_hooks;
 };

@@ -26,7 +26,7 @@ T& GameTools::Build(Arguments&&... arguments) {
     return *built;
 }
 
-// In the order of the list.
+// The order must be that of the members.
 GameTools::GameTools(const GameServices& given)
     : GameServices{given}, landscape{Build<Landscape>(world, fonts, places)},
       inhabitants{Build<Inhabitants>(world, net, state, places)}, travel{inhabitants.travel},

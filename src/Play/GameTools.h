@@ -1,8 +1,8 @@
 #pragma once
-// What every feature of the game is handed. Each takes from it what it needs and includes the header of that;
-// clock, chance, sounds, tables and the log are the world's.
+// Everything that a feature of the game can use. Include the headers of the tools that you need. The clock,
+// random numbers, sounds, tables and the log are in `world`.
 //
-// This is the only list: start-up and the tests give the GameServices, and GameTools.cpp builds the rest.
+// This is the only list: start-up and tests pass in the GameServices, and GameTools.cpp creates the rest.
 
 #include "Interface/Controls.h"
 #include "Interface/Ui.h"
@@ -46,7 +46,7 @@ struct GameServices {
     GameOptionSwitches& switches;
     Screenshots& screenshots;
     CFontMng& fonts;
-    const ImgProcess& textures; // by number
+    const ImgProcess& textures; // indexed by number
     CFenNetMngr& net;
     World& world;
     Ui& ui;
@@ -54,7 +54,7 @@ struct GameServices {
     const Clock& calendar;
     bool inHouse = false;
     std::function<void()> saveOptions = [] {};
-    std::function<void()> openHomePage = [] {}; // and makes room for it
+    std::function<void()> openHomePage = [] {}; // also makes room for the browser
 };
 
 struct GameTools : GameServices {
@@ -63,7 +63,7 @@ struct GameTools : GameServices {
     ~GameTools();
 
 private:
-    // What is built here. It goes in reverse.
+    // The tools that are created here, to be destroyed in reverse order.
     std::vector<std::shared_ptr<void>> m_built;
     template <typename T, typename... Arguments>
     T& Build(Arguments&&... arguments);
@@ -80,10 +80,10 @@ public:
     NpcServices& services;
     QuestSteps& quests;
     Cursors& cursors;
-    PlayController& controller; // the hero's
+    PlayController& controller; // controls the hero
     ItemDetail& itemDetail;
     ItemMoves& moves;
-    CharacterMenu& characterMenu; // on other players
+    CharacterMenu& characterMenu; // the menu on other players
     Chat& chat;
     ScreenTexts& screenTexts;
     EventWords& eventWords;

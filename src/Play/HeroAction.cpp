@@ -43,14 +43,14 @@ ReachedPlace PlaceOf(std::uint32_t id) {
     return IsNpc(id) ? ReachedPlace::Npc : ReachedPlace::Player;
 }
 
-// Between two blows that the server has told of.
+// Shows another blow while the server continues the attack.
 void StrikeAgain(char_type& hero, World& world) {
-    if (hero.animation.attack_kind != 0) return; // his form does so by itself
+    if (hero.animation.attack_kind != 0) return; // an animal's shape repeats its attacks by itself
     world.animator.ChooseBlow(hero);
     hero.animation.Begin(Action::Attacking, AttackTimer(hero), world.now());
 }
 
-// The server is told once, and says with each blow that it falls.
+// An attack is requested once. The server then reports each blow.
 void Attack(HeroFrame& frame, World& world) {
     auto& look = frame.hero.animation;
     auto& plan = frame.plan;
@@ -66,12 +66,12 @@ void Attack(HeroFrame& frame, World& world) {
     frame.attacks = wanted.means;
 }
 
-// He waits where he can't get any nearer.
+// When the hero can't get any nearer, he waits.
 void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& look = frame.hero.animation;
     const bool strikes = look.action == Action::Attacking;
     const bool overWith = look.frame >= world.animator.find_ani_index(frame.hero);
-    if (strikes && look.attack_kind != 0 && !frame.hostile) return; // he works until he is told to stop
+    if (strikes && look.attack_kind != 0 && !frame.hostile) return; // work continues until the server ends it
     if (frame.target) {
         if (!ReachesTarget(frame)) {
             if (!strikes || overWith) Stand(look, world.now());
@@ -85,15 +85,15 @@ void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
         look.dir = UpdateDirection8(look.dir, frame.hero.motion.cur, frame.plan.target.cell);
         reached.Run(PlaceOf(frame.target->id()), *frame.target);
     } else if (strikes && !overWith) {
-        return; // the last blow is seen to its end
+        return; // show the last blow to its end
     }
-    if (look.phase != Phase::Fighting) return; // it has given him something to do
+    if (look.phase != Phase::Fighting) return; // reaching the target has started something new
     look.phase = Phase::Idle;
     frame.plan.fights = false;
     Stand(look, world.now());
 }
 
-// A skill is used with a motion of its own.
+// Skills have their own motion.
 void BeginSkill(HeroFrame& frame, World& world) {
     auto& hero = frame.hero;
     auto& look = hero.animation;
@@ -104,7 +104,7 @@ void BeginSkill(HeroFrame& frame, World& world) {
     if (frame.target) look.dir = UpdateDirection8(look.dir, hero.motion.cur, frame.target->motion.cur);
 }
 
-// And then he goes on with what he was about.
+// Ends flinching, and continues the fight if there was one.
 void Recover(HeroFrame& frame, World& world) {
     auto& look = frame.hero.animation;
     const bool goesOn = frame.target && (look.phase == Phase::Fighting || frame.plan.fights);

@@ -1,9 +1,9 @@
 #pragma once
-// What the hero is seen doing.
+// Chooses the action that the hero shows.
 
 #include "Places/ReachedPlaces.h"
 #include "Play/HeroSteps.h"
 #include "World/World.h"
 
-// By what he is about, and whether he moves. Says so when he stands before his target.
+// Depends on the hero's phase and movement. Reports when the hero has reached the target.
 void play_hero_action(HeroFrame& frame, World& world, ReachedPlaces& reached);

@@ -1,10 +1,10 @@
 #pragma once
-// What the hero asks of the server when he attacks. Features that know better are asked before: some refuse,
-// some mean somebody else, some have a request of their own.
+// The hero's requests to the server to attack. Before one is sent, features can change it: they can forbid
+// it, choose another target, or send a request of their own.
 //
 //     m_hook = controller.attack.places.Add(AttackPlace::Boss, [](AttackWish& wish) {
 //         wish.target = GroupOf(wish.target);
-//         return false; // true: it is refused, or has been seen to
+//         return false; // true: the request is forbidden, or was already handled
 //     });
 
 #include "Network/CFenNetMngr.h"
@@ -14,9 +14,9 @@
 enum class AttackUse { Monster = 0, Player = 1, Stop = 2 };
 
 struct AttackWish {
-    std::uint32_t target;                    // without his kind
-    AttackUse use = AttackUse::Monster;      //
-    std::optional<int> skill = std::nullopt; // the kind of skill, instead of his weapon
+    std::uint32_t target; // without the bits for the kind
+    AttackUse use = AttackUse::Monster;
+    std::optional<int> skill = std::nullopt; // a kind of skill, instead of the weapon
 };
 
 enum class AttackPlace { Boss, LifeSkill, Siege, Count };
@@ -29,7 +29,7 @@ public:
     AttackPlaces places;
 
     void SendCharAttackNpc(std::uint32_t target, AttackUse use);
-    // Before any other request to attack: false when it isn't to be sent.
+    // Call it before sending any other request to attack. False: don't send it.
     bool Allows(AttackWish& wish);
 
 private:

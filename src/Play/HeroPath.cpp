@@ -25,7 +25,7 @@ void play_build_occupancy(HeroFrame& frame, const CharacterTable& characters, Po
     }
 }
 
-// The way to somebody who moves is found anew all the time.
+// The target can move, so its position is updated in every frame.
 void play_check_target(HeroFrame& frame) {
     auto& plan = frame.plan;
     if (frame.hero.animation.phase != Phase::Fighting || !frame.target) return;
@@ -68,7 +68,7 @@ bool ReachesWithSkill(HeroFrame& frame) {
     return frame.skill != HeroFrame::Nothing;
 }
 
-// Where many stand around somebody to talk to, nobody pushes to the front.
+// Around a person who is surrounded by many players, the hero stops further away.
 bool StopsInCrowd(const HeroFrame& frame) {
     const int distance = std::min(frame.players / 5 + 1, 5);
     return distance > 1 && frame.hero.animation.phase == Phase::Fighting && IsNpc(frame.target->id()) &&
@@ -122,7 +122,7 @@ std::optional<Cell> TakeNextCell(HeroFrame& frame) {
 }
 
 bool ReachesTarget(const HeroFrame& frame) {
-    constexpr int Earshot = 5; // where others stand in the way
+    constexpr int Earshot = 5; // distance for talking when others are in the way
     const Cell at = frame.hero.motion.target, there = frame.plan.target.cell;
     if (IsGroundItem(frame.target->id())) return at == there;
     return char_in_reach(frame.hero, frame.target, there) ||

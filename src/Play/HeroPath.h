@@ -1,21 +1,21 @@
 #pragma once
-// How the hero gets to where the player wants him. All of it only decides; see PlayController for what comes
-// of it.
+// Plans the hero's way to where the player wants the hero to go. These functions only decide; PlayController
+// acts on it.
 
 #include "Play/HeroSteps.h"
 #include "World/CharacterTable.h"
 
-// What stands around him.
+// Notes the obstacles around the hero.
 void play_build_occupancy(HeroFrame& frame, const CharacterTable& characters, Point camera);
-// Whether he is on his way to his target, and where that is now.
+// Updates the target's position, and whether the hero is on the way to it.
 void play_check_target(HeroFrame& frame);
 
-// A new way, when there is reason for one.
+// Plans a new way if one is needed.
 void PlanPath(HeroFrame& frame);
-// Ends the way when he needn't come nearer.
+// Ends the way when the hero is near enough.
 void StopWhenNearEnough(HeroFrame& frame);
-// The cell for which he sets out now; nothing while he is between two, or when he stays.
+// The next cell; nothing while the hero is between two cells, or stays.
 std::optional<Cell> TakeNextCell(HeroFrame& frame);
 
-// Whether he stands where he can talk to his target, or take it.
+// Whether the hero is near enough to talk to the target, or to pick it up.
 bool ReachesTarget(const HeroFrame& frame);

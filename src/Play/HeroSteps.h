@@ -1,13 +1,13 @@
 #pragma once
-// What the player's hero does in a frame, in this order: he hears what the player wishes, finds his way,
-// moves, and everything follows him. Features of his take part here as they do in the frame itself.
+// What happens with the hero in a frame, in this order: the player's wishes are read, the way is planned, the
+// hero moves, and the view follows. Features can add their own functions to each step.
 
 #include "Places/PlaceList.h"
 #include "Play/WalkGrid.h"
 #include "World/Movement.h"
 
 enum class HeroStep {
-    // What the player wishes.
+    // The player's wishes.
     HoldMove,
     SkillClick,
     Click,
@@ -15,14 +15,14 @@ enum class HeroStep {
     Surroundings,
     CheckTarget,
     Turn,
-    // How he moves.
+    // The hero's movement.
     FollowPath,
-    CloseWindows, // that are only for a hero who stands
+    CloseWindows, // those that only stay open while the hero stands still
     Death,
-    ActionTarget, // what he may do to his target
+    ActionTarget, // what the hero may do with the target
     PhaseChange,
     Action,
-    // What follows him.
+    // What follows the hero's movement.
     Camera,
     Sounds,
     ReportDirection,
@@ -33,44 +33,44 @@ enum class HeroStep {
     Count
 };
 
-// Somebody on the map, and where he was when the player meant him.
+// A character, and the cell where it was when the player chose it.
 struct Aim {
     std::uint32_t id = NoCharacter;
     Cell cell{-1, -1};
 };
 
-// What a right click does to somebody from afar. Whoever knows the hero's skills says how far they reach, in
-// cells.
+// What a right click does to a character at a distance. The feature with the hero's skills fills in their
+// ranges, in cells.
 struct HeroSkills {
     struct Skill {
-        bool ready = false; // appointed, and its button isn't locked
+        bool ready = false; // a skill is assigned, and its button isn't locked
         int range = 0;
     };
     Skill attack;
-    Skill support;         // of other players
-    bool charging = false; // until then a right click does nothing
+    Skill support;         // a skill that helps other players
+    bool charging = false; // a skill is being prepared; until it is, a right click does nothing
 };
 
-// What he is up to, from frame to frame.
+// The hero's current plan, which is kept from frame to frame.
 struct HeroPlan {
-    std::optional<Point> wish{}; // where the player clicked, in the zone's pixels, until he sets out
-    Aim target{};                // whom he has chosen
-    HeroSkills asked{};          // those that he shall use there
-    bool strolls = false;        // to a place, not to somebody
+    std::optional<Point> wish{}; // the clicked pixel in the zone, until the hero starts walking
+    Aim target{};                // the character that the player has chosen
+    HeroSkills asked{};          // skills to use on the target
+    bool strolls = false;        // the hero walks to a place, not to a character
 
-    // How the player has asked for an attack: with the left button, or with the right one and a skill.
+    // How the player has ordered the attack: with the left button, or with the right one and a skill.
     enum class Means { None, Click, Skill };
     Means means = Means::None;
-    bool insists = false; // on attacking other players
-    bool fights = false;  // he stands before his target and strikes it
+    bool insists = false; // the player wants to attack even other players
+    bool fights = false;  // the hero is attacking the target
     struct Attack {
-        std::uint32_t target = NoCharacter; // without his kind
+        std::uint32_t target = NoCharacter; // without the bits for the kind
         bool player = false;
-        Means means = Means::None; // None: it has to be asked for again
-    } attack{};                    // what the server was told last
+        Means means = Means::None; // None: the attack must be requested again
+    } attack{};                    // the last request to the server
 
     std::vector<Cell> path{};
-    std::size_t next = 0; // of its cells
+    std::size_t next = 0; // index of the next cell in `path`
     Settling settling{};
 
     void LosePath() {
@@ -83,24 +83,24 @@ struct HeroPlan {
     }
 };
 
-// What the steps of one frame tell each other.
+// Data that the steps of one frame pass on to each other.
 struct HeroFrame {
     char_type& hero;
     HeroPlan& plan;
     const Zone& zone;
     WalkLimits limits;
 
-    char_type* target = nullptr; // while that one is there
-    bool chases = false;         // he is on his way there
+    char_type* target = nullptr; // null when the target isn't in sight
+    bool chases = false;         // the hero is on the way to the target
     bool onlyTurns = false;
     bool steps = false;                                  // to another cell
-    enum { Nothing, Strikes, Supports } skill = Nothing; // he is near enough
-    bool hostile = false;                                // to his target, whom he attacks when he is there
-    HeroPlan::Means attacks = HeroPlan::Means::None;     // he begins to; see HeroPlan::attack
+    enum { Nothing, Strikes, Supports } skill = Nothing; // set when the hero is near enough for the skill
+    bool hostile = false;                                // the hero attacks the target on reaching it
+    HeroPlan::Means attacks = HeroPlan::Means::None;     // an attack begins now; see HeroPlan::attack
 
     Cell corner{}; // of the grid
     WalkGrid grid{};
-    int players = 1; // around him, with himself
+    int players = 1; // players around the hero, who counts as well
 };
 
 using HeroSteps = PlaceList<HeroStep, void(HeroFrame&)>;

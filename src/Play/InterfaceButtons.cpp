@@ -18,7 +18,7 @@ constexpr ButtonLook VolumeThumb{"btn_game", 2, {26, 26, 26, 26}};
 constexpr ButtonLook Quieter{"btn_game", 2, {9, 10, 11, 12}};
 constexpr ButtonLook Louder{"btn_game", 2, {13, 14, 15, 16}};
 
-constexpr Point ByPicture{-1, -1}; // the picture knows its place
+constexpr Point ByPicture{-1, -1}; // the picture has its own position
 
 struct Row {
     int slot;
@@ -26,7 +26,7 @@ struct Row {
     ButtonLook look;
     int count = 1;
     Point step = {};
-    int track = 0; // of a slider; an upright one's is negative
+    int track = 0; // length of a slider's track; negative for a vertical one
     int value = 0;
 };
 // clang-format off
@@ -64,10 +64,10 @@ constexpr Row Rows[] = {
     {565, {521,  27}, Thumb,                     1, {}, -110},
 };
 
-// Parts of the screen that no window covers.
+// Areas that belong to the interface, although no window is there.
 struct Covered {
     int row;
-    Rect area; // right and bottom belong to it
+    Rect area; // with its right and bottom edge
     bool open = false;
 };
 constexpr Covered Rects[] = {
@@ -99,7 +99,7 @@ void Create(Ui& ui, const Row& row) {
     }
 }
 
-// Hundredths of a decibel on a slider.
+// Sets a volume, in hundredths of a decibel, from a slider's position.
 void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
     constexpr int silence = -10'000;
     constexpr int range = 3000;

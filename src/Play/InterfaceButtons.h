@@ -1,6 +1,6 @@
 #pragma once
-// The buttons with numbers that are there before any window is: those of the exit menu and the panels that
-// share them. Whoever owns one says what it does, and windows bring their own.
+// Numbered buttons that exist before any window: those of the exit menu and of the panels that share them.
+// Their functions are added by the features; windows create their own buttons.
 
 #include "Interface/Ui.h"
 #include "Support/GameOption.h"

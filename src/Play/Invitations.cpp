@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int Notice = 304; // a sound
+constexpr int Notice = 304; // number of a sound
 constexpr Milliseconds Pause = 3000;
 
 } // namespace
@@ -17,11 +17,11 @@ Invitations::Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places,
                    .windows = {WindowId::Lottery}})} {
     m_hooks = {
         world.OnIntroduced.Add([this] {
-            constexpr int Novice = 5; // by his fame: somebody will show him round
+            constexpr int Novice = 5; // fame up to which a player counts as new and gets a guide
             if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
         }),
         places.reset.Add(ResetPlace::Invitations, [this] { cancel_pending_requests(); }),
-        places.exitMenu.Add(ExitMenuPlace::Menu, // under which nothing can be answered
+        places.exitMenu.Add(ExitMenuPlace::Menu, // invitations can't be answered while this menu is open
                             [this](int) {
                                 cancel_pending_requests();
                                 return false;
@@ -43,7 +43,7 @@ bool Invitations::IsBusy(const InvitationRow& row) const {
            m_ui.windows.IsPopupActive();
 }
 
-// Asks the same again without a pause after the player's no, which would leave him no time for anything else.
+// Whether a player repeats an invitation right after it was refused, to annoy this one.
 bool Invitations::Insists(const InvitationRow& row, const std::vector<std::string>& lines) {
     const auto now = m_ui.clock.GetElapsedMs();
     std::erase_if(m_refused, [now](const Refused& old) { return now > old.until; });
@@ -72,7 +72,8 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
     };
     auto question =
         Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(Pause); });
-    question.unanswered = [=] { refuse(Pause / 3); }; // the other one may have taken a step
+    // A shorter pause: perhaps the player has only taken a step.
+    question.unanswered = [=] { refuse(Pause / 3); };
     question.surprises = true;
     question.closeAfter = row.closeAfter;
     box->Ask(std::move(question));
@@ -80,7 +81,7 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
 }
 
 void Invitations::cancel_pending_requests() {
-    const auto rows = m_rows; // an answer may add some
+    const auto rows = m_rows; // a copy, as an answer may add rows
     for (const auto& any : rows)
         if (const auto row = any.lock()) m_ui.windows.ShowWindow(0, row->box);
     OnCancelled();
@@ -99,7 +100,8 @@ void Invitations::AskMatch(std::uint32_t combat, const std::string& name) {
     });
 }
 
-// First whether he wants it at all; then how he shall be led, or whether he is sure.
+// Step 1 asks whether the player wants the tutorial. Step 2 asks how it should go on, and step 3 whether the
+// no was meant.
 void Invitations::OfferTutorial(int step) {
     const auto answer = [this, step](bool yes) {
         if (step == 1) {
@@ -113,7 +115,7 @@ void Invitations::OfferTutorial(int step) {
         if (yes) SubmitChatLine("/charmark on");
     };
     auto question = Question::YesOrNo(GameLines(m_ui, {292, 49}, 2), answer);
-    question.unanswered = {}; // only the player himself answers it
+    question.unanswered = {}; // stays open until the player answers
     m_ui.windows.Ask(WindowId::TutorialStart, std::move(question), step);
 }
 

@@ -1,14 +1,14 @@
 #pragma once
-// What other players ask of this one. A feature adds its row, which says what an invitation meets in the player's
-// way, and then hands over what it is asked:
+// Invitations from other players. A feature adds a row that says when the player can be asked, and then
+// passes on each invitation:
 //
 //     m_invitation = game.invitations.Add({.box = WindowId::PartyAgree, .option = RequestKind::Groups});
 //     game.invitations.Receive(m_invitation, {"Li Wei", "wants you in his party"}, [this](bool yes) { Answer(yes); });
 //
-// Whoever has no time for another player says no at once. So does whoever leaves, or whom something else takes
-// away from the question: the other one always gets an answer. Who asks again and again gets it unseen.
+// Every invitation is answered. The answer is no when the player is busy, leaves, or is interrupted by
+// something else. Repeated invitations are refused without asking the player again.
 //
-// What a feature asks the player by itself is no invitation: it uses a dialog (see UIRenderManager::Ask).
+// Questions that a feature asks on its own aren't invitations: use UIRenderManager::Ask for them.
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Ui.h"
@@ -19,51 +19,51 @@
 #include "World/World.h"
 
 struct InvitationRow {
-    int box;                                // a dialog, which the feature brings with ProvideDialog
-    std::optional<RequestKind> option = {}; // by which the player refuses all of its kind
-    std::vector<int> withdraws = {};        // boxes of others: the first that is open gets a no
-    std::vector<int> windows = {};          // that refuse it while they are open
-    bool whileSelling = false;              // comes also to who sells on the market
-    bool whileBusy = false;                 // comes whatever else the player does
-    bool endsTalks = true;                  // the player turns to the other one
-    bool mayInsist = false;                 // the player himself has caused it
-    Milliseconds closeAfter = 0;            // with a no; 0: never
+    int box;                                // the dialog, which the feature provides with ProvideDialog
+    std::optional<RequestKind> option = {}; // the player's option to refuse all of this kind
+    std::vector<int> withdraws = {};        // other dialogs: if one of them is open, it is closed with a no
+    std::vector<int> windows = {};          // windows that refuse the invitation while they are open
+    bool whileSelling = false;              // also allowed while the player sells things on the market
+    bool whileBusy = false;                 // always allowed, even while the player is busy
+    bool endsTalks = true;                  // ends the hero's conversations
+    bool mayInsist = false;                 // may be repeated at once, since the player causes it
+    Milliseconds closeAfter = 0;            // closes with a no after this time; 0: never
 };
 
-// A feature's row, for as long as the feature keeps it. Then nobody hears of its answers any more.
+// A feature's row. When the feature drops it, open answers are ignored.
 using Invitation = std::shared_ptr<const InvitationRow>;
 
 class Invitations {
 public:
     using Reply = std::function<void(bool yes)>;
-    // Nine pairs of a count and an item, then how many of each the player has.
+    // Nine pairs of a count and an item, followed by the player's amount of each.
     using ItemsForQuest = std::array<std::uint32_t, 27>;
 
     Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options);
     Invitations(const Invitations&) = delete;
 
     [[nodiscard]] Invitation Add(InvitationRow row);
-    // False: the answer was no, without a question.
+    // False when it was refused without asking the player.
     bool Receive(const Invitation& invitation, std::vector<std::string> lines, const Reply& reply);
-    void cancel_pending_requests(); // no to everybody
+    void cancel_pending_requests(); // refuses all open invitations
 
-    Answer<bool(int box)> isBusyFor; // a feature refuses others' invitations, known by their boxes
-    Answer<bool()> isSelling;        // on the market, where nobody is disturbed
-    Event<void()> stopSelling;       // somebody comes to the player, who is free for him
-    Event<void()> OnReceived;        // a question is about to come: talks, help and the like make room
-    Event<void()> OnCancelled;       // for who has asked somebody himself and still waits
+    Answer<bool(int box)> isBusyFor; // lets a feature refuse invitations, identified by their dialogs
+    Answer<bool()> isSelling;        // the player sells things on the market and isn't disturbed
+    Event<void()> stopSelling;       // another player comes for a trade, so selling ends
+    Event<void()> OnReceived;        // a question is about to appear: conversations, help and the like close
+    Event<void()> OnCancelled;       // for features that wait for an answer of another player
 
     void AskMatch(std::uint32_t combat, const std::string& name);
     void OfferTutorial(int step = 1);
     void AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer);
 
-    // What features do. Each puts its own function here; until then the log says that it isn't built.
+    // Functions that features provide. Until then they log that they aren't built.
     std::function<void(int mode, int step)> SetQuestDialogState = NotBuilt("The quest dialogue");
     std::function<void(const std::string& line)> SubmitChatLine = NotBuilt("The chat");
     std::function<void()> BeginMatch = NotBuilt("The match of beasts");
     std::function<ItemsForQuest()> GetItemsForQuest = [this] {
         NotBuilt("The inventory")();
-        return ItemsForQuest{}; // as of somebody who has nothing
+        return ItemsForQuest{}; // all amounts are 0
     };
 
 private:
@@ -92,7 +92,7 @@ private:
     World& m_world;
     const ServerOptions& m_options;
     std::vector<std::weak_ptr<const InvitationRow>> m_rows;
-    std::vector<Refused> m_refused; // a moment ago
+    std::vector<Refused> m_refused; // refused a moment ago
     Invitation m_match;
     std::optional<Milliseconds> m_itemsSent;
     std::vector<Hook> m_hooks;

@@ -1,6 +1,6 @@
 #pragma once
-// Texts that are longer than a packet. They travel in pieces, between a packet that begins them and one that ends
-// them:
+// Sends texts that are longer than a packet. They are split into pieces, with one packet before the first
+// piece and one after the last:
 //
 //     const auto packet = [=](int sub) { return PacketWriter{76, sub}.u32(hero); };
 //     LongText::Send(game.net.game(), packet(8), packet(9), packet(10), text);
@@ -13,7 +13,7 @@ class LongText {
 public:
     static constexpr std::size_t Piece = 80, Most = 512;
 
-    // A text that fills its pieces is followed by an empty one.
+    // When the last piece is completely full, an empty one follows.
     static void Send(KtNetwork& to, const PacketWriter& begin, const PacketWriter& piece,
                      const PacketWriter& end, std::string_view text) {
         to.Send(begin);
@@ -42,7 +42,7 @@ private:
     std::string m_arriving, m_text;
 };
 
-// As the rows of windows show several lines. Somebody may have written nothing but line ends: only so many fit.
+// Breaks a text into a window's lines, but at most `most`: a text can consist of line breaks only.
 inline std::string InLines(std::string_view text, int columns, int most) {
     std::string lines;
     for (int line = 0; const auto& [first, last] : BreakLines(text, columns)) {

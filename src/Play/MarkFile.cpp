@@ -6,10 +6,10 @@
 
 namespace {
 
-// Its header can promise any size, and memory is taken for all of it.
+// The header can promise any size, and memory would be allocated for all of it.
 bool IsTooLarge(std::span<const std::byte> file) {
     constexpr std::size_t header = 14;
-    constexpr std::uint32_t oldest = 12; // has short numbers
+    constexpr std::uint32_t oldest = 12; // this old header has 16-bit numbers
     constexpr std::int64_t largest = 4096;
     ByteReader in{file};
     in.skip(header);
@@ -19,7 +19,7 @@ bool IsTooLarge(std::span<const std::byte> file) {
     return std::abs(width) > largest || std::abs(height) > largest;
 }
 
-// The pixels that one pixel of the mark stands for; of a large picture some of them are enough.
+// The pixels that make up one pixel of the mark. For a large picture a sample of them is enough.
 struct Samples {
     int from, to, step;
 
@@ -31,7 +31,7 @@ struct Samples {
     }
 };
 
-// As the game's files hold it.
+// The average colour, in the format of the game's files.
 std::uint16_t Mean(const PixelBuffer& picture, Size mark, int column, int row) {
     const Samples across{column, picture.size().width, mark.width};
     const Samples down{row, picture.size().height, mark.height};

@@ -1,6 +1,6 @@
 #pragma once
-// A picture file on its way to becoming a small mark, of a guild or over a door: of any size and number of colours, as
-// programs write it when they are asked for a ".bmp".
+// Converts a picture file to a small mark, for a guild or over a door. The file is a ".bmp" of any size and
+// colour depth.
 //
 //     if (const auto mark = LoadMark(path, {16, 16})) ...
 
@@ -13,9 +13,9 @@
 #include <span>
 #include <vector>
 
-// From the top, row by row, as the game's files hold them: 5 bits of red, 6 of green, 5 of blue.
+// Row by row from the top, in the format of the game's files: 5 bits of red, 6 of green, 5 of blue.
 using MarkPixels = std::vector<std::uint16_t>;
 
 std::optional<MarkPixels> ReadMark(std::span<const std::byte> file, Size mark);
-// Nothing when there is no such file, or when it is no picture.
+// Nothing when the file doesn't exist or isn't a picture.
 std::optional<MarkPixels> LoadMark(const std::filesystem::path& file, Size mark);

@@ -1,63 +1,63 @@
 #pragma once
-// What people in the world do for the player. Talking to them finds out which service he wants; the feature
-// that it belongs to does it:
+// Services that people in the world offer. A conversation finds out which one the player wants, and the
+// feature to which it belongs carries it out:
 //
 //     m_service = game.services.Provide(NpcService::Storage, [this](const NpcCall& call) {
 //         Open(call.argument);
 //     });
 //
-// Contents/Talk/ServiceTable.cpp says who offers what. Until a feature is there, the log says so.
+// Contents/Talk/ServiceTable.cpp lists who offers what. A service without a feature is only logged.
 
 #include "Places/PlaceList.h"
 #include "Support/Log.h"
 
 enum class NpcService {
-    // Where he goes.
-    Travel, // to one of the places that the world's profile lists
-    Ask,    // a question to the player; the argument is an NpcQuestion
-    // What he owns.
-    Shop,              // the argument is the shop's kind
-    ServerShop,        // the server knows which
-    Storage,           // the argument is the mode of its window: 1 his own, 4 for what he paid for
-    UnionHouseStorage, // the argument is the house
+    // Travelling.
+    Travel, // to one of the places in the world's tables
+    Ask,    // asks the player a question; the argument is an NpcQuestion
+    // Things and money.
+    Shop,              // the argument is the kind of shop
+    ServerShop,        // the server decides which shop it is
+    Storage,           // the argument is the window's mode: 1 the hero's own storage, 4 the paid one
+    UnionHouseStorage, // the argument is the number of the house
     PostBox,
     Crafting,
-    Medicine, // the argument is its kind
+    Medicine, // the argument is the kind of medicine
     Lottery,
-    // What he is.
+    // The hero's development.
     ChangeJob,
     ChangeName,
-    // Whom he belongs to.
+    // Guilds and unions.
     Guild,
     GuildRecruits,
-    UnionVote,       // for its leader; the argument: 0 or 1
-    UnionCandidates, // of his own one
-    UnionPledge,     // he stands himself
-    UnionTraining,   // the argument: 1 in, 0 out
-    UnionSide,       // the argument: 0 or 1
-    UnionHouse,      // the argument is the house; the choice says what he wants there
+    UnionVote,       // the election of the leader; the argument is 0 or 1
+    UnionCandidates, // the candidates in the hero's own union
+    UnionPledge,     // the hero becomes a candidate
+    UnionTraining,   // the argument: 1 enter, 0 leave
+    UnionSide,       // the argument is 0 or 1
+    UnionHouse,      // the argument is the number of the house, the choice what the player wants there
     // Fights and games.
-    Siege,       // the choice: 0 the list, 1 how it stands, 2 the castle's state
-    SiegeObject, // he works with it
+    Siege,       // the choice: 0 the list, 1 the current state, 2 the castle's condition
+    SiegeObject, // a person who operates a siege object
     BattleTower,
-    EventGame, // the argument is the game
+    EventGame, // the argument is the number of the game
     BoxEvent,
     BeastFight, // the choice: watch, bet, ...
     Archives,
-    TrainingCentre, // the argument: 0 their auction, 1 the board with their fees
-    SecretGarden,   // the argument is the garden: 0 or 1
+    TrainingCentre, // the argument: 0 the auction, 1 the board with fees
+    SecretGarden,   // the argument is the number of the garden, 0 or 1
     Count
 };
 
 enum class NpcQuestion { Teleport = 1, Guild, JoinUnion, LeaveUnion };
 
-// Who is asked, and for what.
+// The person who is asked for a service, and what the player has chosen.
 struct NpcCall {
-    std::uint32_t npc = 0;     // his number in packets
-    std::uint32_t picture = 0; // he offers his services by how he looks,
-    std::uint32_t type = 0;    // and a few by who he is
-    int choice = 0;            // the row of his menu, from 1; 0 when he has none
-    int argument = 0;          // of the service
+    std::uint32_t npc = 0;     // the person's number in packets
+    std::uint32_t picture = 0; // most services depend on the person's picture, ...
+    std::uint32_t type = 0;    // ... and a few on the person's type
+    int choice = 0;            // the chosen row of the menu, from 1; 0: there is no menu
+    int argument = 0;          // argument of the service
 };
 
 class NpcServices {
@@ -66,14 +66,14 @@ public:
 
     explicit NpcServices(XLog& log) : m_log{log} {}
 
-    NpcCall partner; // to whom the hero has talked last; packets of his shop call him by his number
+    NpcCall partner; // the person to whom the hero has talked last, for the packets of shops
 
     [[nodiscard]] Hook Provide(NpcService service, Function does) {
         auto function = std::make_shared<const Function>(std::move(does));
         At(service) = function;
         return function;
     }
-    // False when nobody provides it yet.
+    // False when no feature provides the service yet.
     bool Serve(NpcService service, const NpcCall& call) {
         if (const auto function = At(service).lock()) return (*function)(call), true;
         m_log.Print("What NPC %d of picture %d offers as number %d isn't built yet", call.npc, call.picture,

@@ -5,7 +5,7 @@
 
 namespace {
 
-// The nearest is the one whose middle lies closest to the pointer's height; in one row the first.
+// Chooses the character whose middle is closest to the pointer's height; within one row the first.
 struct UnderPointer {
     static constexpr std::size_t Most = 24;
 
@@ -45,11 +45,12 @@ const char_type* Picking::play_pick_hover(const CharacterTable& characters, Poin
     for (const auto* character : found.all)
         if (character->motion.at == found.nearest->motion.at) m_stack.push_back(character);
     std::ranges::stable_sort(m_stack, std::greater{}, [&](const char_type* character) {
-        return characters.IsHero(*character) ? NoCharacter : character->id(); // he is the first
+        return characters.IsHero(*character) ? NoCharacter : character->id(); // the hero comes first
     });
     if (m_stack.size() > Most) m_stack.resize(Most);
 
-    // Who points at his hero means whoever stands with him, until he chooses.
+    // When the pointer is on the hero, another character on the same cell is meant, until the player uses the
+    // wheel.
     const int count = static_cast<int>(m_stack.size());
     const bool onHero = characters.IsHero(*found.nearest);
     m_choice = std::min(m_choice, count - 1);

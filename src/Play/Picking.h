@@ -1,5 +1,5 @@
 #pragma once
-// Whom the pointer means. Where several stand on one cell the player chooses among them.
+// Finds the character under the pointer. When several stand on one cell, the player can choose among them.
 
 #include "World/CharacterTable.h"
 
@@ -7,16 +7,16 @@
 
 class Picking {
 public:
-    // With each frame in which the player may point at somebody; nothing when nobody is there. A turn of the
-    // wheel chooses the next one, or the one before.
+    // Call it in each frame in which the player can point at characters. `turn` is the direction of the mouse
+    // wheel, which chooses the next or the previous one. Null when nobody is there.
     const char_type* play_pick_hover(const CharacterTable& characters, Point pointer,
                                      std::optional<int> turn);
-    // Those who stand with him, himself included; nobody when he is alone.
+    // All characters on the same cell, including the chosen one; empty when there is only one.
     const std::vector<const char_type*>& stack() const { return m_stack; }
 
 private:
     std::vector<const char_type*> m_stack;
-    const char_type* m_nearest = nullptr; // of the last frame
-    int m_choice = 0;                     // in the stack
-    bool m_chosen = false;                // by the player
+    const char_type* m_nearest = nullptr; // in the last frame
+    int m_choice = 0;                     // index into the stack
+    bool m_chosen = false;                // the player has used the wheel
 };

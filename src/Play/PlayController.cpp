@@ -20,7 +20,8 @@ PlayController::PlayController(const PlayServices& services) : PlayServices{serv
     add(HeroStep::ActionTarget, [this](auto& frame) { play_action_target(frame); });
     add(HeroStep::PhaseChange, [this](auto& frame) {
         const auto id = frame.target ? frame.target->id() : NoCharacter;
-        if (frame.hostile && IsPlayer(id) && cursors.effect() == CursorKind::Person) { // he is one of a war
+        // An enemy player in a war.
+        if (frame.hostile && IsPlayer(id) && cursors.effect() == CursorKind::Person) {
             cursors.PlayEffect(CursorKind::Attack, input.mouse);
             if (world.gauge.id != id) world.gauge = {.id = id};
         }
@@ -57,7 +58,7 @@ bool PlayController::check_target_in_reach() const {
     return world.hero().effects.Has(State::Petrified) || (pointed && pointed->effects.Has(State::Petrified));
 }
 
-// The server has ended his attack.
+// The server has ended the hero's attack.
 void PlayController::RecvCharStop(PacketReader in) {
     if (in.u32() != m_plan.target.id || m_plan.target.id == NoCharacter) return;
     m_plan.target.id = NoCharacter;
@@ -65,7 +66,7 @@ void PlayController::RecvCharStop(PacketReader in) {
 }
 
 void PlayController::play_reset_targets() {
-    m_plan = {.attack = {.target = m_plan.attack.target}}; // the server hears of him when the hero stops
+    m_plan = {.attack = {.target = m_plan.attack.target}}; // needed to tell the server when the hero stops
     m_hover = {};
     input.world_click.reset();
     input.world_target.reset();
@@ -76,7 +77,7 @@ void PlayController::play_reset_targets() {
 
 void PlayController::play_pick_hover() {
     const auto turn = std::exchange(input.step_dir, {});
-    if (m_follows) return; // nobody whom he passes stops him
+    if (m_follows) return; // characters on the way don't stop the hero
     const bool points = PointsAtField() && !input.ctrl_shift_mode;
     auto& view = world.view;
     view.pointed = points ? m_picking.play_pick_hover(world.characters, input.mouse, turn) : nullptr;
@@ -89,7 +90,7 @@ void PlayController::play_update() {
     const Zone* zone = world.zones.current();
     char_type& hero = world.hero();
     if (!zone || !hero.live()) return;
-    // He stays off the last column and the last two rows, wherever the server has put him.
+    // The hero can't enter the last column and the last two rows, even when the server has put him there.
     const WalkLimits limits{zone->size().width - 1, zone->size().height + 1};
     if (const Cell inside = limits.Clamp(hero.motion.at); inside != hero.motion.at)
         hero.motion.StandOn(inside);
@@ -99,7 +100,7 @@ void PlayController::play_update() {
 
 namespace {
 
-// Or will be in a moment.
+// True also for a character who is about to die.
 bool IsDead(const char_type& character) {
     return character.animation.action == Action::Dying ||
            std::ranges::count(character.motion.queue, MoveStep::Kind::Death, &MoveStep::kind) > 0;
@@ -139,7 +140,7 @@ void PlayController::Step(HeroFrame& frame, Cell to) {
     travel.SendOcharMove(hero.motion.at, to, hero.animation.dir);
 }
 
-// What is only open where he stood.
+// Closes windows that belong to the place that the hero leaves.
 void PlayController::close_windows_on_step() {
     constexpr Milliseconds AfterAuction = 1000;
     auto& transients = places.transients;
@@ -151,7 +152,7 @@ void PlayController::close_windows_on_step() {
     transients.Run(TransientPlace::UnionHouseNotice);
 }
 
-// Monsters, and whoever else may be attacked here.
+// Whether the target is hostile: monsters always, others depending on the rules.
 void PlayController::play_action_target(HeroFrame& frame) {
     if (!frame.target) return;
     const auto id = frame.target->id();
@@ -174,12 +175,13 @@ void PlayController::play_on_action_change(HeroFrame& frame) {
     const int before = std::exchange(m_phase, look.phase);
     if (before == look.phase) return;
     const bool strolls = std::exchange(m_plan.strolls, false);
-    const bool turnsAway = strolls || ui.windows.IsShown(WindowId::Shop); // he has something else to do
+    // The player wants something else than to fight.
+    const bool turnsAway = strolls || ui.windows.IsShown(WindowId::Shop);
     const bool stops =
         look.phase == Phase::Idle && (before == Phase::Fighting || before == Phase::BlowBegun ||
                                       (before == Phase::AfterBlow && turnsAway));
     if (stops) attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
-    // Whom a spell has turned to stone can't be hit.
+    // A petrified character can't be hit.
     const char_type* target = world.characters.find_char_index_mask28(m_plan.attack.target);
     if (target && target->effects.Has(State::Petrified))
         attack.SendCharAttackNpc(m_plan.attack.target, AttackUse::Stop);
@@ -194,7 +196,7 @@ void PlayController::play_send_attack(HeroFrame& frame) {
 void PlayController::play_update_camera(HeroFrame& frame) {
     char_type& hero = frame.hero;
     const auto& motion = hero.motion;
-    // He is drawn on his way from where his last move began.
+    // The hero is drawn between the positions before and after the last move.
     const PointF at = motion.place();
     const float part = std::min(1.f, static_cast<float>(world.now() - motion.moved) /
                                          static_cast<float>(std::max<Milliseconds>(motion.interval, 1)));
@@ -205,7 +207,7 @@ void PlayController::play_update_camera(HeroFrame& frame) {
     world.characters.PlaceOnScreen(hero, place - hero.anchor - world.view.camera);
 }
 
-// While he walks, each step tells it.
+// While the hero walks, each step already tells the direction.
 void PlayController::ReportDirection(HeroFrame& frame) {
     const int direction = frame.hero.animation.dir;
     if (frame.steps || frame.hero.motion.moving() || direction == m_reported) return;

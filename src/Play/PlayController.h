@@ -1,5 +1,5 @@
 #pragma once
-// The player's own hero: he goes where the player clicks, turns to whom he means, and the view follows him.
+// Controls the hero, who goes where the player clicks and turns to the chosen character. The view follows.
 //
 //     m_hook = controller.steps.Add(HeroStep::Attack, [&](HeroFrame& frame) { ... });
 
@@ -29,7 +29,7 @@ public:
 
     const HeroPlan& plan() const { return m_plan; }
     void play_reset_targets();
-    // Not now: a spell holds the hero, or the one whom the player points at.
+    // False while a spell holds the hero or the character under the pointer.
     bool check_target_in_reach() const;
 
     HeroSteps steps;
@@ -37,7 +37,7 @@ public:
     HeroAttack attack{world, net};
 
 private:
-    bool holdsItem() const { return ui.hand.carried().has_value(); } // on the pointer
+    bool holdsItem() const { return ui.hand.carried().has_value(); } // the pointer carries an item
 
     void play_pick_hover();
     void play_update();
@@ -68,15 +68,15 @@ private:
     HeroPlan m_plan;
     Picking m_picking;
     Aim m_hover;
-    bool m_follows = false;     // the pointer, as long as the button is held
-    Milliseconds m_pressed = 0; // since when that is so
+    bool m_follows = false;     // the hero follows the pointer while the button is held
+    Milliseconds m_pressed = 0; // when the button was pressed
 
-    PointF m_before;           // his last move began there, in the zone's pixels
-    int m_phase = Phase::Idle; // in the last frame
+    PointF m_before;           // where the hero's last move began: in the zone, in pixels
+    int m_phase = Phase::Idle; // the hero's phase in the last frame
 
-    // What the server knows.
-    int m_reported = 0;      // his direction
-    std::uint8_t m_exit = 0; // the area that he has entered
+    // What the server was told.
+    int m_reported = 0;      // the hero's direction
+    std::uint8_t m_exit = 0; // the exit that the hero has entered
     std::optional<Milliseconds> m_kiStrike;
 
     CRecvRegistHandler<PlayController> m_packets{net.game(), *this};

@@ -1,4 +1,4 @@
-// What the player wishes with his mouse.
+// Reads what the player wants from the mouse.
 
 #include "Play/EffectCursor.h"
 #include "Play/PlayController.h"
@@ -18,7 +18,7 @@ void PlayController::play_hold_move(HeroFrame& frame) {
     }
     if (!m_follows && now >= m_pressed + Patience) {
         m_pressed = now;
-        const bool drags = holdsItem() || ui.routing.input.pressing(); // a thing, or a button
+        const bool drags = holdsItem() || ui.routing.input.pressing(); // an item or a button is being dragged
         m_follows = PointsAtField() && !drags && !world.ask.worksAtTrade() && !input.shift_mode &&
                     m_hover.id == NoCharacter && m_plan.target.id == NoCharacter &&
                     frame.hero.animation.phase != Phase::Fighting;
@@ -28,13 +28,13 @@ void PlayController::play_hold_move(HeroFrame& frame) {
         cursors.PlayEffect(CursorKind::Follow, input.mouse);
     const Point hero = frame.hero.screen();
     if (!m_follows || input.mouse == hero) return;
-    constexpr int Ahead = 3; // cells
+    constexpr int Ahead = 3; // in cells
     const Cell way = StepTowards(GetDirectionToPoint(hero, input.mouse));
     m_plan.wish = hero + world.view.camera + CellOrigin({Ahead * way.x, Ahead * way.y});
     m_plan.Give({});
 }
 
-// With nobody to use a skill on it is a click like any other.
+// Without a target for a skill, the right click counts as a normal one.
 void PlayController::play_take_skill_click(HeroFrame& frame) {
     const auto click = std::exchange(input.rhold, {});
     if (!click || skills.charging || frame.hero.animation.action == Action::Dying) return;
@@ -57,7 +57,7 @@ void PlayController::play_take_click() {
 
 namespace {
 
-// Some only train with those of their own rank.
+// Some bosses only train with players of their own rank.
 bool RefusesToTrain(const char_type& boss, int rank) {
     constexpr int ForAllBelow = 11;
     const int grade = boss.target.training_grade;
@@ -79,7 +79,7 @@ void PlayController::TakeWish(Point click, HeroPlan::Means means) {
         m_plan.target.id = NoCharacter;
 }
 
-// The mark that the click leaves behind. Whom he may attack shows how he is.
+// Shows the mark where the player has clicked. A target that can be attacked also gets its health bar.
 void PlayController::choose_effect_cursor(Point at, const char_type* clicked) {
     ClickedObject object;
     if (clicked)

@@ -24,12 +24,12 @@ void QuestSteps::SendCharQuestChangeValue(std::uint32_t number, std::uint32_t qu
 void QuestSteps::RecvCharQuestValue(PacketReader in) {
     const Step step{in.u32(), in.u32()};
     m_net.log().Print("RECV::P_CHAR_QUEST_VALUE main %d sub %d", step.quest, step.number);
-    // He is at one step of the quest at a time; numbers from 1000 on are notes beside it.
+    // Only one step of the quest is current. Numbers from 1000 on are additional notes.
     if (step.quest == Newcomer && step.number < 1000)
         std::erase_if(m_open, [&](const Step& old) { return old.quest == Newcomer && old != step; });
     if (m_open.empty() || m_open.back() != step) m_open.push_back(step);
 
-    constexpr std::array chapters = {0, 2, 5, 10, 13}; // of the dialogue
+    constexpr std::array chapters = {0, 2, 5, 10, 13}; // first steps of the dialogue's chapters
     for (const Step& open : m_open)
         if (open.quest == Newcomer) {
             const bool told = open.number < chapters.size();

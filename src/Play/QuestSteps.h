@@ -1,6 +1,6 @@
 #pragma once
-// The steps by which a newcomer learns the game. The server says which he is at; the feature that a step is
-// about answers when he has done it:
+// The steps of the quest that teaches new players the game. The server says which step is current; the
+// feature that it is about reports when the player has done it:
 //
 //     game.quests.Answer(9, "표국 무사 보관함 사용 메뉴 버튼 클릭");
 
@@ -11,7 +11,7 @@
 
 class QuestSteps {
 public:
-    static constexpr std::uint32_t Newcomer = 1300; // the quest that nearly all steps belong to
+    static constexpr std::uint32_t Newcomer = 1300; // nearly all steps belong to this quest
 
     QuestSteps(CFenNetMngr& net, Invitations& invitations, Places& places);
 
@@ -22,7 +22,7 @@ public:
     };
     const std::vector<Step>& open() const { return m_open; }
 
-    // When he is at this step: tells the server that he has done it, and the log what he did.
+    // When this step is current, tells the server that it is done, and logs `deed`.
     void Answer(std::uint32_t number, std::string_view deed);
     void SendCharQuestChangeValue(std::uint32_t number, std::uint32_t quest = Newcomer);
 

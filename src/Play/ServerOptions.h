@@ -1,9 +1,9 @@
 #pragma once
-// What the player has chosen and the game server keeps for him, and what he refuses. All is on until the
-// server tells.
+// Options that the game server stores, and the kinds of requests that the player refuses. All options are on
+// until the server sends them.
 //
 //     if (options.Has(ServerOption::Room)) ...
-//     options.Set(ServerOption::Whispers, false); // the server learns of it
+//     options.Set(ServerOption::Whispers, false); // also tells the server
 //     if (options.Refuses(RequestKind::Groups)) return;
 
 #include "Network/CFenNetMngr.h"
@@ -25,7 +25,7 @@ public:
     bool storageLock() const { return m_storageLock; }
     void SetStorageLock(bool on);
 
-    // Whispers are refused while their option is off. Who refuses buddies does so in the next game, too.
+    // Whispers are refused while their option is off. Refusing buddies is stored for later sessions.
     bool Refuses(RequestKind what) const;
     void Refuse(RequestKind what, bool refused);
 
@@ -36,7 +36,7 @@ private:
 
     CFenNetMngr& m_net;
     GameOption& m_option;
-    GameOptionSwitches& m_heard; // what the sounds know of it
+    GameOptionSwitches& m_heard; // the copy that the sounds use
     std::array<bool, static_cast<std::size_t>(ServerOption::Count)> m_on;
     bool m_storageLock = false;
     std::array<bool, static_cast<std::size_t>(RequestKind::Count)> m_refused{};

@@ -7,7 +7,7 @@ struct Refused {
     int window, mode;
 };
 using namespace WindowId;
-// From -1 downwards.
+// The results are -1, -2 and so on.
 constexpr Refused Reasons[] = {
     {"RECV::ERROR_CASH_SHOP_SERVER_CONNECT_FAIL", CashShopFront, 7},
     {"RECV::ERROR_CASH_SHOP_NOT_USE_ZONE", CashShopFront, 8},

@@ -1,7 +1,7 @@
 #pragma once
-// What the server answers first to whoever buys for points or trains: that it is done, or why not.
+// The server's first answer when the player buys for points or trains: success, or the reason why not.
 
 #include "Interface/Ui.h"
 
-// False when it isn't done; the player has been told why, if there is anything to tell.
+// False when the request was refused. The player has then been told why, if there is a text for it.
 bool CashShopResultCheck(Ui& ui, int result);

@@ -29,8 +29,8 @@ std::vector<Cell> WalkGrid::StraightWalk(Cell start, Cell goal, bool allowPartia
 
 namespace {
 
-// Looks at the cells that seem nearest to the goal first. Which of several equal ways it finds depends on the
-// order in which it does all this, and players know these ways.
+// Searches first where the goal seems nearest. Which of several equally long ways is found depends on the
+// order of the search. Keep that order, because players know these ways.
 class PathSearch {
 public:
     PathSearch(const WalkGrid& grid, Cell goal) : m_grid{grid}, m_goal{goal} {}
@@ -72,8 +72,8 @@ private:
                 visit(next);
     }
 
-    // The open cells are in order, the most promising one last; of equal ones the newest. One to which a
-    // shorter way is found later keeps its place.
+    // Open cells are sorted: the most promising one is last, and of equal ones the newest. A cell keeps its
+    // position when a shorter way to it is found later.
     void Open(Cell cell, Cell before, int length) {
         At(cell) = {State::Open, length, before};
         const int estimate = Estimate(cell);
@@ -94,7 +94,7 @@ private:
         });
     }
 
-    // All ways over that cell have become shorter.
+    // Shortens all ways that lead over this cell.
     void PassOn(Cell shorter) {
         std::vector<Cell> waiting{shorter};
         while (!waiting.empty()) {
@@ -127,7 +127,7 @@ private:
 } // namespace
 
 std::vector<Cell> WalkGrid::FindDetour(Cell start, Cell goal) const {
-    // No way ends where somebody stands whom he doesn't mean, so he isn't looked for everywhere.
+    // If the goal is blocked and isn't the target, no way can end there, so the search is skipped.
     return Holds(start) && (CanWalk(goal) || IsTarget(goal)) ? PathSearch{*this, goal}.Way(start)
                                                              : std::vector<Cell>{};
 }
@@ -142,7 +142,8 @@ std::vector<Cell> WalkGrid::FindWay(Cell start, Cell goal) const {
     while (way.back() != goal) {
         const auto rest = FindDetour(way.back(), goal);
         if (rest.empty()) break;
-        // Two cells can send him to each other for ever: where he has been before he stays on this one way.
+        // Two detours could lead back to each other for ever. At a cell that was already visited, follow this
+        // detour to its end.
         const auto been = std::ranges::find(way, rest.front());
         const bool again = been != way.end();
         way.erase(been, way.end());

@@ -1,6 +1,6 @@
 #pragma once
-// The cells around the hero, and how he finds his way over them: straight on where he can, else one step
-// after the other towards his goal.
+// The cells around the hero, and the search for a way across them: first in a straight line, otherwise around
+// the obstacles.
 
 #include "World/Zone.h"
 
@@ -11,13 +11,13 @@
 class WalkGrid {
 public:
     static constexpr Size size{26, 32};
-    static constexpr Cell Corner{-6, -8}; // of the grid, from the cell at the screen's corner
+    static constexpr Cell Corner{-6, -8}; // of the grid, relative to the cell at the screen's corner
 
-    // What stands on a cell. Any other number is the mark that the zone gives it.
+    // What is on a cell. Any other value is the zone's own mark.
     static constexpr std::uint8_t Blocked = 1, BlockedByZone = 2, Target = 3, Dead = 4, Item = 5;
 
     void ClearWalkGrid() { m_marks.fill(Blocked); }
-    // Its outermost cells stay blocked. The cells that it holds begin with that one.
+    // The outermost cells stay blocked. `first` is the cell of the zone at the grid's corner.
     void FillWalkGridFromZone(const Zone& zone, Cell first);
 
     static constexpr bool Holds(Cell cell) { return ::Holds(size, cell); }
@@ -26,13 +26,13 @@ public:
 
     bool IsTarget(Cell cell) const { return Holds(cell) && m_marks[Index(cell)] == Target; }
 
-    // Diagonally, then straight. With an obstacle in between it is no way at all, or the part before that.
+    // First diagonal steps, then straight ones. Returns nothing, or only the part before an obstacle.
     std::vector<Cell> StraightWalk(Cell start, Cell goal, bool allowPartial) const;
-    // Round whatever stands in between. Nothing leads to a goal on which one can't walk.
+    // A way around obstacles; empty when the goal itself is blocked.
     std::vector<Cell> FindDetour(Cell start, Cell goal) const;
-    // All steps to the goal, without the start, or as far as he gets straight on; to somebody whom he means
-    // until he stands beside him. He looks for the way anew
-    // at each of them.
+    // All steps to the goal, without the start. If there is no complete way, the hero goes as far as the
+    // straight line allows. When the goal is a character, the way ends beside it. The search starts again at
+    // each detour.
     std::vector<Cell> FindWay(Cell start, Cell goal) const;
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// While the world is entered, the server waits for the client to say that it has got each part of it.
+// While the player enters the world, the client confirms each part of the data that the server sends.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

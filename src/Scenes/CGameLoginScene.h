@@ -1,5 +1,5 @@
 #pragma once
-// Name and password. Developers are told about their keys.
+// The screen for name and password. Developers also see a list of their keys.
 
 #include "Scenes/CGameScene.h"
 
@@ -22,5 +22,5 @@ private:
     }
 
     const bool m_inHouse;
-    const bool& m_help; // whether it is wanted
+    const bool& m_help; // whether the list of keys is shown
 };

@@ -8,7 +8,7 @@ void CGameNoticeScene::Reset() {
 void CGameNoticeScene::DrawTexts(const Canvas& screen) {
     constexpr int lineHeight = 14;
     constexpr int linesShown = 13;
-    constexpr Rect paper{30, 71, 460, 296}; // inside of the first picture
+    constexpr Rect paper{30, 71, 460, 296}; // relative to the first picture
 
     CGameScene::DrawTexts(screen);
     const auto area = paper + Picture(0).offset;

@@ -1,5 +1,5 @@
 #pragma once
-// What the login server has to say before the player goes on.
+// A notice from the login server, which the player has to confirm.
 
 #include "Scenes/CGameScene.h"
 

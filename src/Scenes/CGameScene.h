@@ -1,6 +1,6 @@
 #pragma once
-// A screen before the game: a background, pictures, buttons and texts from two files, and whatever is special
-// about it. LoginScreens knows which one is shown.
+// A screen before the game: background, pictures, buttons and texts from two files, and code for what only
+// this screen needs. LoginScreens chooses the visible one.
 //
 //     CGameScene login{tools, {"data\\inter\\Loading005.dat", "data\\inter\\LoginUIData.dat"}};
 //     login.Reset();
@@ -11,7 +11,7 @@
 #include "Scenes/Layout.h"
 #include "Scenes/LoginData.h"
 
-// What every scene is handed.
+// What every scene needs.
 struct SceneTools {
     Ui& ui;
     ImageSource images;
@@ -29,35 +29,35 @@ public:
     CGameScene(const CGameScene&) = delete;
     virtual ~CGameScene() = default;
 
-    // A scene without its pictures is passed over. The log says why.
+    // A scene whose pictures couldn't be read is skipped. The log says why.
     bool loaded() const { return m_images.count() > 0; }
     ButtonSet& buttons() { return m_buttons; }
 
-    virtual void Reset();    // it is about to be shown
+    virtual void Reset();    // called before the scene is shown
     virtual void Update() {} // once a frame
     void Render(const Canvas& screen);
 
 protected:
-    virtual void DrawPictures(const Canvas&) {} // over the buttons
+    virtual void DrawPictures(const Canvas&) {} // drawn over the buttons
     virtual void DrawTexts(const Canvas& screen);
 
-    // The pictures that stand on the background, by their place in the file.
+    // The picture with this number, among those on the background.
     ImgRecord Picture(int number) const;
     int pictureCount() const;
-    void DrawPicture(const Canvas& screen, Point at, int number) const; // as opaque as the layout says
+    void DrawPicture(const Canvas& screen, Point at, int number) const; // with the opacity from the layout
 
     std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
 
-    // Each frame, if need be: a press goes on.
+    // Can be called in every frame: it doesn't interrupt a press.
     void SetButton(int number, bool shown, bool enabled);
-    // The buttons up, down and thumb of a list are the same on every screen.
+    // The buttons of a list (up, down, thumb) are the same on all screens.
     void SetScrollButtons(const ScrolledList& list, bool shown);
 
     Ui& m_ui;
 
 private:
-    const Layout::Picture* Element(int number) const; // that shows the picture
-    const ImgProcess& Group(int number) const;        // of the pictures; an empty one where there is none
+    const Layout::Picture* Element(int number) const; // the element that shows this picture
+    const ImgProcess& Group(int number) const;        // a group of pictures; empty when there is none
 
     CImageData m_images;
     Layout m_layout;

@@ -1,5 +1,5 @@
 #pragma once
-// A box of pages in front of a scene: a message, the second password. One page is shown at a time.
+// A box in front of a scene: a message or the second password. It has several pages, of which one is visible.
 //
 //     CInterface box{tools, {"data\\inter\\message.dat", "data\\inter\\message_data.dat"}};
 //     box.SetPage(1);
@@ -7,7 +7,7 @@
 
 #include "Scenes/CGameScene.h"
 
-// How many of a file's first buttons and texts belong to every page.
+// How many of the file's first buttons and texts are on every page.
 struct OnEveryPage {
     int buttons = 0;
     int texts = 0;
@@ -19,14 +19,14 @@ public:
     CInterface(const CInterface&) = delete;
     virtual ~CInterface() = default;
 
-    virtual void SetPage(int page); // there is no way back to page 0, on which nothing is
+    virtual void SetPage(int page); // page 0 is empty and can't be chosen
     int page() const { return m_page; }
 
     void Draw(const Canvas& screen);
     ButtonSet& buttons() { return m_buttons; }
 
 protected:
-    void PlacePage(Point corner); // buttons, pictures and texts count from there
+    void PlacePage(Point corner); // positions on the page are relative to this corner
     void SwapPlaces(int button, int other);
 
     Ui& m_ui;

@@ -1,11 +1,11 @@
 #pragma once
-// The game servers, ten at a time, each with a lamp that tells how it is.
+// The list of game servers. Ten are visible, each with a light for its state.
 
 #include "Scenes/CGameScene.h"
 
 class CSelectServerScene : public CGameScene {
 public:
-    static constexpr int FirstRow = 4; // among the buttons
+    static constexpr int FirstRow = 4; // index of the first row's button
 
     CSelectServerScene(const SceneTools& tools, LoginData& data);
 
@@ -17,7 +17,7 @@ private:
     void DrawTexts(const Canvas& screen) override;
     void DrawLamp(const Canvas& screen, Rect row, GameServer::Look look) const;
 
-    // Calls with each server that is shown and the place of its row.
+    // Calls the function with each visible server and the index of its row.
     template <typename Do>
     void EachShown(Do act);
 

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr std::size_t NameLength = 12;
-constexpr int DeletionFlag = 4; // in a character's kind
+constexpr int DeletionFlag = 4; // a bit in a character's kind
 
 CharacterSlot ReadSlot(PacketReader in) {
     CharacterSlot slot{.name = in.name(),
@@ -48,7 +48,7 @@ void CharacterList::RecvAccountOk(PacketReader in) {
         m_net.log().Print("캐릭터 이름 %s 캐릭터 성별 %d ", GameText{slot->name}, slot->choice.gender);
         ++slot;
     }
-    if (m_data.hero().empty() || m_data.hero().id != before) { // another account's
+    if (m_data.hero().empty() || m_data.hero().id != before) { // the characters belong to another account
         const auto first = std::ranges::find_if_not(m_data.slots, &CharacterSlot::empty);
         m_data.selected = first == m_data.slots.end() ? 0 : static_cast<int>(first - m_data.slots.begin());
     }

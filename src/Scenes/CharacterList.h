@@ -1,6 +1,6 @@
 #pragma once
-// The player's characters as the game server keeps them: they are listed, made, deleted, restored, and one of
-// them is sent into the world.
+// The player's characters on the game server: lists, creates, deletes and restores them, and enters the world
+// with one of them.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"

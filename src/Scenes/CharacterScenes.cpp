@@ -18,7 +18,7 @@ constexpr Label Labels[] = {{New, 3}, {Start, 8}, {Leave, 4}, {Delete, 5}, {Rest
 
 constexpr int Dim = 127;
 constexpr int Bright = 255;
-constexpr int BrightnessStep = 8; // a frame
+constexpr int BrightnessStep = 8; // per frame
 
 Colour Tint(int level, int alpha) {
     const auto light = static_cast<std::uint8_t>(level);

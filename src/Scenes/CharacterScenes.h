@@ -1,5 +1,5 @@
 #pragma once
-// The player's characters in their three slots, and the making of a new one.
+// The screens with the player's three characters, and for creating a new one.
 
 #include "Scenes/CGameScene.h"
 
@@ -11,7 +11,7 @@ public:
     void Update() override;
 
     static Rect SlotArea(int slot);
-    static std::optional<int> PickSlotAt(const LoginData& data, Point at); // one with a character
+    static std::optional<int> PickSlotAt(const LoginData& data, Point at); // only a slot with a character
 
 private:
     void DrawPictures(const Canvas& screen) override;
@@ -22,7 +22,7 @@ private:
 
     LoginData& m_data;
     std::array<int, 3> m_brightness = {255, 127, 127};
-    std::map<int, ImgRecord> m_grey; // of characters that wait for their end
+    std::map<int, ImgRecord> m_grey; // grey pictures of characters that are marked for deletion
 };
 
 class CMakeHeroScene : public CGameScene {

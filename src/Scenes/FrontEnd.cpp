@@ -104,7 +104,7 @@ void FrontEnd::DrawWorldEntry(const Canvas& screen) const {
 }
 
 void FrontEnd::DrawFadeIn(const RenderTarget& target) {
-    constexpr int step = 16; // a frame
+    constexpr int step = 16; // per frame
     if (m_darkness <= 0) return;
     draw_screen_fade(target, m_darkness);
     m_darkness -= step;
@@ -167,7 +167,7 @@ void FrontEnd::ShowConnectFailed() {
 void FrontEnd::ShowDisconnected() { places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Disconnected); }
 
 void FrontEnd::SetupGameScreen() {
-    const int menu = state.exitMenu; // comes back over the new screen
+    const int menu = state.exitMenu; // is opened again on the new screen
     places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);
     m_flow.SetScreens(nullptr);
     m_flow.ShowEdits({});
@@ -180,7 +180,7 @@ void FrontEnd::SetupGameScreen() {
     places.exitMenu.Run(ExitMenuPlace::Menu, menu);
 }
 
-// Out of the world again; the characters follow.
+// The hero has left the world; the list of characters follows.
 void FrontEnd::RecvRestart() {
     if (state.app == AppState::InGame) SendRestartWait(net, 1);
     places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Closed);

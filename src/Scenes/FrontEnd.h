@@ -1,6 +1,6 @@
 #pragma once
-// Everything between the start of the client and the world: the loading screen, then name and password, the
-// servers and the characters.
+// Everything between the start of the client and the world: the loading screen, the login, the choice of a
+// server, and the characters.
 
 #include "Network/ConnectionLoss.h"
 #include "Places/InputState.h"
@@ -21,15 +21,15 @@ struct FrontEndServices {
     CFenNetMngr& net;
     LoginSettings servers;
     LoadingProgress& progress;
-    std::function<bool()> loaded;       // all that the loading thread loads
-    const c_refword& words;             // that no name may hold
-    const CImageData& worldEntryScreen; // once that is so
+    std::function<bool()> loaded;       // whether the loading thread has finished
+    const c_refword& words;             // forbidden words in names
+    const CImageData& worldEntryScreen; // valid once everything is loaded
     std::function<void()> createWindows = [] {};
     ClientExit& exit;
     bool inHouse = false;
     std::function<void()> saveOptions = [] {};
     std::function<void()> openHomePage = [] {};
-    std::function<void()> playMusic = [] {}; // as after the start
+    std::function<void()> playMusic = [] {}; // the same music as after the start
     std::function<void()> fadeMusic = [] {};
 };
 
@@ -37,7 +37,7 @@ class FrontEnd : FrontEndServices, public ConnectionScreen {
 public:
     explicit FrontEnd(FrontEndServices services);
 
-    void SetupGameScreen(); // the server has opened the world
+    void SetupGameScreen(); // called when the server has opened the world
     LoginData& login() { return m_flow.data(); }
 
     int LoginMsgNumber() const override { return m_flow.message(); }
@@ -71,6 +71,6 @@ private:
     CRecvRegistHandler<FrontEnd> m_packets{net.game(), *this};
     LoginActions m_actions;
     const SceneActions m_numbered;
-    int m_darkness = 0; // of the world that was just entered
+    int m_darkness = 0; // fades the world in after the hero has entered it
     std::vector<Hook> m_hooks;
 };

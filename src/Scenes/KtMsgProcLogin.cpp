@@ -7,7 +7,7 @@ namespace {
 constexpr std::size_t NoticeSize = 16'384;
 enum Notice { More = 1, Last = 2, End = 3 };
 enum Answer { ServerOk = 201, ServerFull = 202, ServerError = 203 };
-constexpr int NotListed = 255; // as a server's position
+constexpr int NotListed = 255; // a server's position when it isn't in the list
 
 struct AccountError {
     int sub;
@@ -125,7 +125,7 @@ void KtMsgProcLogin::RecvServerList(PacketReader in) {
 void KtMsgProcLogin::SelectGameServer(int index) {
     if (m_data.serverChosen || index < 0 || index >= static_cast<int>(m_data.servers.size())) return;
     const auto& server = m_data.servers[static_cast<std::size_t>(index)];
-    if (server.closed()) return; // a key can name it
+    if (server.closed()) return; // a key can still select a closed server
     m_net.log().Print("Select GameServer : %d", index + 1);
     m_data.server = index;
     m_chosenAddress = server.address;
@@ -164,7 +164,7 @@ void KtMsgProcLogin::RecvAccountError(PacketReader in) {
     m_flow.show_login_msgbox(error->message);
 }
 
-// The game server's first words: from here on it is another cipher.
+// The first packet of the game server. From here on another cipher is used.
 void KtMsgProcLogin::RecvMessageDataServerConnOk(PacketReader in, KtNetwork& from) {
     from.SetEncrypt({in.u8(), in.u8(), in.u8(), in.u8()}, EncryptMode::EM_TABLE);
     SendAccountSerial(in.skip(1).u8());

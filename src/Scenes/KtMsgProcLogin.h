@@ -1,19 +1,19 @@
 #pragma once
-// The conversation with the login server: who the player is, what is new, and which game server it shall be.
-// It ends when the login server hands the player over.
+// The packets of the login server: login, news, and the choice of a game server. They end when the client is
+// passed on to the game server.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Scenes/LoginFlow.h"
 
-// What the client tells the servers about itself, and where they are.
+// What the client tells the servers about itself, and where to find them.
 struct LoginSettings {
     std::string address;
     std::uint16_t port = 6001;
     std::uint16_t gamePort = 6000;
     std::string clientVersion;
     std::uint32_t programSize = 0; // in bytes
-    bool anyVersion = false;       // developers talk to every server
+    bool anyVersion = false;       // for developers: connect to servers of any version
 };
 
 class KtMsgProcLogin {
@@ -21,7 +21,7 @@ public:
     KtMsgProcLogin(CFenNetMngr& net, LoginFlow& flow, LoginSettings settings);
 
     void ConnectLoginServer(const Credentials& typed);
-    void SelectGameServer(int index); // nothing while another choice isn't answered
+    void SelectGameServer(int index); // does nothing while the server still has to answer an earlier choice
     void CloseConnections();
 
 private:
@@ -39,10 +39,10 @@ private:
     LoginFlow& m_flow;
     LoginData& m_data;
     const LoginSettings m_settings;
-    Credentials m_typed; // until it is sent
+    Credentials m_typed; // deleted as soon as they are sent
     std::uint32_t m_chosenAddress = 0;
 
-    // By which the game server knows the player again.
+    // With this the game server recognises the player.
     struct Serial {
         std::uint32_t serial = 0, second = 0;
         std::uint8_t third = 0;

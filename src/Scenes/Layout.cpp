@@ -8,7 +8,7 @@
 
 namespace {
 
-// Remembers at which check the file first was too short.
+// Remembers the first check at which the file was too short.
 class CheckedReader {
 public:
     explicit CheckedReader(std::span<const std::byte> bytes) : m_in{bytes} {}
@@ -20,13 +20,13 @@ public:
     }
     void skip(std::size_t count) { m_in.skip(count); }
 
-    // As many as the file says and holds.
+    // Reads records: as many as the file announces, but not more than it holds.
     template <typename Record, typename Read>
     void records(std::vector<Record>& records, int count, Read read) {
         for (auto left = static_cast<std::uint32_t>(count); left > 0 && m_check == 0; --left)
             records.push_back(read());
     }
-    // The checks of a record's numbers are four apart.
+    // Checks have consecutive numbers; those of a record's numbers are four apart.
     std::vector<int> numbers(int count, int check) {
         std::vector<int> numbers;
         for (int i = 0; i < count; ++i) numbers.push_back(i32(check + 4 * i));
@@ -91,7 +91,7 @@ LayoutFile ReadLayout(std::span<const std::byte> bytes) {
     auto counts = in.numbers(4, 113);
 
     Layout layout;
-    std::vector<Layout::Picture> unused; // that the layouts' editor keeps for itself
+    std::vector<Layout::Picture> unused; // only used by the layouts' editor
     in.records(layout.buttons, counts[0], [&] { return ReadButton(in); });
     in.records(unused, counts[1], [&] { return ReadPicture(in, 191); });
     in.records(layout.pictures, counts[2], [&] { return ReadPicture(in, 233); });

@@ -1,6 +1,6 @@
 #pragma once
-// What lies where on a screen before the game, as its file says: buttons with the numbers of what they do,
-// pictures and texts. Pages matter only to screens that have several.
+// The layout of a screen before the game, read from its file: buttons with the numbers of their functions,
+// pictures and texts. Some screens have several pages.
 //
 //     auto layout = LoadLayout(folder, "CGameScene::LoadUIData", "data\\inter\\LoginUIData.dat", pictures);
 //     auto buttons = BuildButtons(layout, pictures, ui, actions);
@@ -12,11 +12,11 @@
 struct Ui;
 
 struct Layout {
-    // Pictures are counted from 1.
+    // Numbers of pictures start at 1.
     struct Button {
         int page = 0;
         Point at = {};
-        int track = 0; // of a slider; an upright one's is negative
+        int track = 0; // length of a slider's track; negative for a vertical one
         int value = 0;
         std::array<int, 4> pictures = {}; // normal, under the pointer, pressed, disabled
         int action = 0;
@@ -46,21 +46,21 @@ struct Layout {
     std::vector<Text> texts;
 };
 
-// A file that is too short fails at one of the checks that its makers know by number.
+// The result of reading a layout. Each check of the file's length has a number, which is reported.
 struct LayoutFile {
     Layout layout;
-    int failedCheck = 0; // 0: none
+    int failedCheck = 0; // number of the check that failed; 0: none
 };
 LayoutFile ReadLayout(std::span<const std::byte> bytes);
-// Reports a file that can't be read, or none of whose buttons has a picture: nobody could leave such a
-// screen.
+// Reports a file that can't be read, or in which no button has a picture, because the player couldn't leave
+// such a screen.
 Layout LoadLayout(const DataFolder& folder, std::string_view routine, std::string_view name,
                   const ImgProcess& pictures);
 
-// What the buttons do, by the numbers in the files.
+// The functions of buttons, by their numbers in the files.
 using SceneActions = std::map<int, ButtonAction>;
 
-// Every button keeps its place in the file as its index and its number. One without a picture for the
-// pointer isn't there.
+// A button's position in the file is its index in the set. Buttons without a picture for the state "under the
+// pointer" are left out.
 ButtonSet BuildButtons(const Layout& layout, const ImgProcess& pictures, const Ui& ui,
                        const SceneActions& actions);

@@ -11,12 +11,12 @@ struct Scene {
     std::string_view images;
     Shows shows;
     Ends ends;
-    Milliseconds time; // before it ends or fades
+    Milliseconds time; // until the scene ends or fades
     Milliseconds rest; // after it has faded
-    int next;          // 0: the front end
+    int next;          // number of the next scene; 0: the login screen
 };
 
-// The first three belong to the game's files, but its makers begin with the fourth.
+// The files contain three older scenes, but the game starts with the fourth.
 // clang-format off
 constexpr std::array<Scene, 8> Scenes = {{
     {"data\\inter\\Loading000.dat",   Shows::Picture,  Ends::AfterFading, 1500, 500, 3},
@@ -33,10 +33,10 @@ constexpr int FirstShown = 4;
 
 constexpr int Background = 0;
 constexpr int Foreground = 1;
-constexpr int Bar = 1; // in the foreground
+constexpr int Bar = 1; // number of the bar among the foreground pictures
 
 constexpr int Opaque = 255;
-constexpr int FadeStep = 12; // a frame
+constexpr int FadeStep = 12; // per frame
 
 const Scene& SceneAt(int number) { return Scenes.at(static_cast<std::size_t>(number - 1)); }
 

@@ -1,8 +1,8 @@
 #pragma once
-// What the player sees while the game is loaded: the loading screen with its bar, and the game's sign.
+// The screens that are shown while the game is loading: first the logos, then a screen with a progress bar.
 //
 //     LoadingSceneManager scenes{images, clock, progress};
-//     scenes.Draw(canvas);                // each frame
+//     scenes.Draw(canvas);                // in each frame
 //     if (scenes.finished()) ...
 
 #include "Data/Images.h"
@@ -30,5 +30,5 @@ private:
     CImageData m_images;
     Milliseconds m_start = 0;
     int m_fade = 0;
-    std::optional<Milliseconds> m_faded; // when the scene was gone
+    std::optional<Milliseconds> m_faded; // when the scene had completely faded
 };

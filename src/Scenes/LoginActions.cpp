@@ -60,7 +60,7 @@ SceneActions LoginActions::ByNumber() {
     return actions;
 }
 
-// To the login screen; who came through the launcher goes back there, and an outdated client ends.
+// Returns to the login screen. The client ends instead if the launcher has started it, or if it is outdated.
 void LoginActions::Leave(int line, std::string_view caller) {
     login.CloseConnections();
     ui.log.Print("%s  close window End Connect Login Server", caller);
@@ -127,7 +127,7 @@ void LoginActions::LogIn(const Credentials& typed) {
 void LoginActions::StepSelectedSlot(int step) { m_data.selected = std::clamp(m_data.selected + step, 0, 2); }
 
 void LoginActions::OnArrow(int button, int step) {
-    enum { Gender, Look, Kind }; // rows of arrows
+    enum { Gender, Look, Kind }; // the rows of arrows
     if (state.ScreenState == Screen::Heroes) return StepSelectedSlot(step);
     auto& [gender, look, kind] = m_data.choice;
     switch (button / 2) {

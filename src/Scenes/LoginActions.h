@@ -1,5 +1,5 @@
 #pragma once
-// What the player can do on the screens before the game. Their files name most of it by numbers.
+// What the buttons on the screens before the game do. The screens' files refer to most functions by number.
 
 #include "Data/c_refword.h"
 #include "Scenes/CharacterList.h"
@@ -17,7 +17,7 @@ struct LoginParts {
     const c_refword& words;
     std::function<void()> saveOptions;
     std::function<void()> openHomePage;
-    std::function<void()> forgetWorld; // before another one is entered
+    std::function<void()> forgetWorld; // called before the player enters another world
 };
 
 class LoginActions : LoginParts {
@@ -31,7 +31,7 @@ public:
     void SelectServer(int row) { login.SelectGameServer(m_data.serverLines.first + row); }
     void StepSelectedSlot(int step);
     void PressSlotAt(Point at);
-    void ReleaseSlotAt(Point at); // twice in a short time is a wish to play
+    void ReleaseSlotAt(Point at); // a second click on the same slot within a short time starts the game
     void StartSelectedChar();
 
 private:
@@ -39,7 +39,7 @@ private:
     void Leave(int line, std::string_view caller);
     void OnArrow(int button, int step);
     void OnMakeHeroOk();
-    void Ask(int message); // about the selected character
+    void Ask(int message); // asks a question about the selected character
 
     LoginData& m_data;
     std::optional<Milliseconds> m_lastClick;

@@ -1,6 +1,6 @@
 #pragma once
-// What the screens before the game know of the servers and of the player's characters. The conversations with
-// the servers fill it, the screens show it.
+// Data of the screens before the game: the servers, and the player's characters. The packets of the servers
+// fill it, and the screens show it.
 
 #include "Support/Clock.h"
 
@@ -13,19 +13,19 @@
 
 struct GameServer {
     std::uint32_t address = 0;
-    int position = 0; // what it looks like in the list
-    int number = 0;   // by which its name is known
+    int position = 0; // position and look in the list
+    int number = 0;   // the number of its name
 
-    // The high half of the position.
+    // The upper half of `position`.
     enum class Look { Closed = 2, New = 5, Busy = 6, Quiet = 8 };
     Look look() const { return static_cast<Look>(position >> 4 & 0xF); }
     bool closed() const { return look() == Look::Closed; }
 };
 
-// A list that shows some of its lines.
+// A list of which only some lines are visible.
 struct ScrolledList {
     int first = 0;
-    int last = 0; // that can come first; 0 when all lines fit
+    int last = 0; // the highest first line; 0 when all lines fit
 
     void ScrollTo(int line) { first = std::clamp(line, 0, std::max(0, last)); }
     void Scroll(int lines) { ScrollTo(first + lines); }
@@ -35,7 +35,7 @@ struct ScrolledList {
     }
 };
 
-// What a character looks like: as it is made, and as the server tells it later.
+// The look of a character, as the player chooses it and as the server sends it.
 struct HeroChoice {
     int gender = 0; // 0 or 1
     int look = 0;   // 0 or 1
@@ -43,13 +43,13 @@ struct HeroChoice {
 };
 
 struct CharacterSlot {
-    static constexpr int MarkedForDeletion = 169; // hours, just after the player has asked for it
+    static constexpr int MarkedForDeletion = 169; // hours, right after the player has deleted it
 
     std::string name = {};
     HeroChoice choice = {};
     int level = 0;
-    std::uint32_t id = 0;  // 0: an empty slot
-    int deletion_wait = 0; // hours left; 0: it stays
+    std::uint32_t id = 0;  // 0: the slot is empty
+    int deletion_wait = 0; // hours until the character is deleted; 0: it isn't marked
     int grade = 0;
     std::uint32_t form = 0;
     int special_form = 0;
@@ -65,9 +65,9 @@ struct AccountPenalty {
     int seconds = 0; // 0: none
 };
 
-void Wipe(std::string& secret); // overwrites it first
+void Wipe(std::string& secret); // overwrites the text before freeing it
 
-// What the player types to log in. No copy of it stays in memory.
+// Name and password. They are erased from memory after use.
 struct Credentials {
     std::string account;
     std::string password;
@@ -80,34 +80,34 @@ struct LoginData {
     static constexpr std::size_t MostServers = 16;
     static constexpr int ServersShown = 10;
 
-    std::string account; // as the player typed it last: he needn't do so again
+    std::string account; // the account's name, so that the player needn't type it again
 
-    // By which a report is found again.
+    // Identifies the server in crash reports.
     std::string serverVersion;
     std::uint32_t accountSerial = 0;
-    int server = -1; // the chosen one's place in the list
+    int server = -1; // index of the chosen server; -1: none
 
-    std::string notice; // of the login server
+    std::string notice; // text from the login server
     ScrolledList noticeLines;
     std::vector<GameServer> servers;
     ScrolledList serverLines;
-    bool serverChosen = false; // and not answered yet
+    bool serverChosen = false; // the server hasn't answered yet
 
     std::array<CharacterSlot, 3> slots;
     int selected = 0;
-    bool entering = false; // the game, with the selected character
+    bool entering = false; // the selected character is entering the world
     AccountPenalty penalty;
 
     HeroChoice choice; // for a new character
     std::string newName;
 
-    int message = 0; // the number of the one that is shown
+    int message = 0; // number of the visible message
     int passwordTries = 0;
-    Milliseconds passwordLock = 0; // how long it still lasts
+    Milliseconds passwordLock = 0; // how long the second password stays locked
 
     CharacterSlot& hero() { return slots.at(static_cast<std::size_t>(selected)); }
     const CharacterSlot& hero() const { return slots.at(static_cast<std::size_t>(selected)); }
 };
 
-// Of a character's picture among those of the selection.
+// The number of a character's picture on the selection screen.
 int slot_image_number(const CharacterSlot& slot);

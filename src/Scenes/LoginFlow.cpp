@@ -10,7 +10,7 @@ void LoginFlow::ShowEdits(std::initializer_list<int> edits) {
     for (int edit : LoginEdit::All)
         if (std::ranges::count(edits, edit) == 0) {
             auto& box = m_ui.edits[edit];
-            box.SetText(std::string(box.text().size(), '*')); // so that no password stays in memory
+            box.SetText(std::string(box.text().size(), '*')); // overwrites a password in memory
             m_ui.edits.set_edit_state(edit, EditState::Hidden);
         }
     for (int edit : edits) m_ui.edits.set_edit_state(edit, EditState::Active);

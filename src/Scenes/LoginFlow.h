@@ -1,12 +1,12 @@
 #pragma once
-// Which screen follows which, before the game.
+// Decides which screen follows which before the game.
 
 #include "Network/KtMsgDispatch.h"
 #include "Places/ClientState.h"
 #include "Scenes/LoginMessages.h"
 #include "Scenes/LoginScreens.h"
 
-// A handler of packets that lead to these screens: they are refused while somebody plays.
+// Wraps a packet handler for these screens: it refuses the packet while the hero is in the world.
 template <typename Handler>
 auto BeforeTheGame(const ClientState& state, Handler handler) {
     return [&state, handler](auto& owner, PacketReader in) {
@@ -24,7 +24,7 @@ public:
 
     LoginFlow(ClientState& state, Ui& ui, Random& random) : m_state{state}, m_ui{ui}, m_random{random} {}
 
-    // The screens exist outside of the world only.
+    // The screens only exist while the hero isn't in the world.
     void SetScreens(std::unique_ptr<LoginScreens> screens) { m_screens = std::move(screens); }
     LoginScreens* screens() const { return m_screens.get(); }
     LoginData& data() { return m_data; }
@@ -33,17 +33,17 @@ public:
 
     void ShowLoginScreen();
     void ShowNotice() { Show(Screen::Notice); }
-    void ShowServerList(); // after the notice, when there is one
+    void ShowServerList(); // shows the notice first, if there is one
     void enter_select_hero();
     void ShowMakeHero(bool keepChoice);
     void ShowSecondPassword(int page);
-    void HideSecondPassword(); // while the server looks at it
+    void HideSecondPassword(); // while the server checks it
 
-    // One of the numbered messages in front of the screen. 0 closes it: the caller shows what comes next.
+    // Shows a numbered message in front of the screen. 0 closes it; the caller then shows the next screen.
     void show_login_msgbox(int number);
     void DrawMessageText(const Canvas& screen) const;
 
-    // Which boxes to type into a screen has, and no others.
+    // Shows exactly these boxes for typing.
     void ShowEdits(std::initializer_list<int> edits);
 
 private:
@@ -58,7 +58,7 @@ private:
     MessageActions m_act = [](MessageAct) {};
 };
 
-// The boxes to type into.
+// Numbers of the boxes for typing.
 namespace LoginEdit {
 inline constexpr int Account = 0, Password = 1, HeroName = 2, SecondPassword = 88;
 inline constexpr std::array All = {Account, Password, HeroName, SecondPassword};

@@ -30,11 +30,11 @@ constexpr LoginMessage Messages[] = {
     {35, Both,   MessageAct::PasswordOk, MessageAct::PasswordCancel},
 };
 
-// The first text of each line's group. The groups of a message follow one another.
+// The first text in the group of each line. The groups of a message have consecutive numbers.
 struct Text {
     int message;
     int group;
-    std::initializer_list<int> lines; // where they stand
+    std::initializer_list<int> lines; // positions of the lines
 };
 const Text Texts[] = {
     { 1,  92, {276}},
@@ -110,9 +110,9 @@ void Agreement(Page& page) {
         page.lines.push_back({page.texts.GetGameText(439, i), places[i], Align::Left});
 }
 
-// The second password. Each text is several lines.
+// Messages about the second password. Each text has several lines.
 void Password(Page& page, const LoginData& data) {
-    constexpr std::array<int, 6> indices = {0, 0, 3, 4, 2, 5}; // of messages 30 to 35
+    constexpr std::array<int, 6> indices = {0, 0, 3, 4, 2, 5}; // for messages 30 to 35
     auto text = page.texts.GetGameText(455, indices.at(static_cast<std::size_t>(data.message - 30)));
     const auto seconds = data.passwordLock / 1000;
     if (data.message == 34) text = Sprintf(text, data.passwordTries, seconds / 60, seconds % 60);

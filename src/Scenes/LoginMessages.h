@@ -1,16 +1,16 @@
 #pragma once
-// The messages of the screens before the game, by the numbers that everybody uses: what they say, which
-// buttons they have and where those lead.
+// All messages of the screens before the game, by number: their texts, their buttons, and what the buttons
+// do.
 
 #include "Data/TextDeal.h"
 #include "Graphic/Text.h"
 #include "Scenes/LoginData.h"
 
-// Where a message's button leads.
+// What a message's button does.
 enum class MessageAct {
     None,
-    Leave,  // to the login screen; a client that the launcher has logged in ends, an outdated one as well
-    HangUp, // the same, away from the servers
+    Leave,  // returns to the login screen; ends the client if it is outdated or was started by the launcher
+    HangUp, // the same, and disconnects from the servers
     ToServers,
     ToHeroes,
     Delete,
@@ -23,11 +23,11 @@ enum class MessageAct {
 
 enum class MessageButtons { Ok, Cancel, Both, Third };
 
-// What Enter and Escape press when there are both.
+// What Enter and Escape press when there are two buttons.
 enum class MessageKeys { Each, Cancel };
 
 struct LoginMessage {
-    int number = 0; // 0: all that aren't in the table
+    int number = 0; // 0: all messages that aren't in the table
     MessageButtons buttons = MessageButtons::Ok;
     MessageAct ok = MessageAct::Leave;
     MessageAct cancel = MessageAct::None;

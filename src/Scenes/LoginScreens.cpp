@@ -16,7 +16,7 @@ void LoginScreens::ChangeLoginScene(Screen screen, int page) {
     if (const auto box = m_parts.boxes.find(screen); box != m_parts.boxes.end()) {
         m_box = box->second.get();
         m_box->SetPage(page);
-        if (scene()) scene()->buttons().mouse_move({-1, -1}); // nothing stays lit up behind it
+        if (scene()) scene()->buttons().mouse_move({-1, -1}); // no button stays highlighted behind the box
     } else if (m_parts.scenes.contains(screen)) {
         if (auto* left = scene()) left->buttons().active = false;
         m_current = screen;

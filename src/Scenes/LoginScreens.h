@@ -1,9 +1,9 @@
 #pragma once
-// The screens before the game, of which one is shown, and the boxes that can stand in front of it. What the
-// player does goes to whatever is in front.
+// The screens before the game, of which one is visible, and the boxes in front of them. Input goes to
+// whatever is in front.
 //
 //     screens.ChangeLoginScene(Screen::Servers);
-//     screens.ChangeLoginScene(Screen::Message);   // in front of the servers
+//     screens.ChangeLoginScene(Screen::Message);   // shown in front of the servers
 
 #include "Places/ClientState.h"
 #include "Scenes/CInterface.h"
@@ -16,16 +16,16 @@ public:
     };
     explicit LoginScreens(Parts parts) : m_parts{std::move(parts)} {}
 
-    void ChangeLoginScene(Screen screen, int page = 1); // the page of a box
+    void ChangeLoginScene(Screen screen, int page = 1); // `page` is for boxes
 
-    Screen current() const { return m_current; } // the scene, whatever stands in front of it
+    Screen current() const { return m_current; } // the scene, even when a box is in front of it
     CGameScene* scene() const;
     CInterface* box() const { return m_box; }
-    ButtonSet* buttons() const; // those that can be pressed
+    ButtonSet* buttons() const; // the buttons that can be clicked now
 
     void DrawLoginScreen(const Canvas& canvas);
 
-    // True when a button reacted.
+    // True when a button reacts.
     bool MouseMove(Point to);
     bool MouseDown(Point at);
     bool MouseUp(Point at);

@@ -175,7 +175,8 @@ void CSecondPassNet::OnSecondPassConfirm() {
     default:
         SendPw2nd();
         m_flow.HideSecondPassword();
-        if (m_page == PasswordPage::Play) m_state.ScreenState = Screen::EnteringWorld; // if it is right
+        // The password may still be wrong.
+        if (m_page == PasswordPage::Play) m_state.ScreenState = Screen::EnteringWorld;
     }
 }
 
@@ -210,7 +211,7 @@ void CSecondPassNet::OnSecondPassMsgOk() {
     }
 }
 
-// Once both entries were the same and have been sent, there is nothing left to repeat.
+// Asks again. After both entries were equal and have been sent, the player starts with the first one.
 void CSecondPassNet::OnSecondPassMsgCancel() {
     if (m_firstEntry.empty() && m_page == PasswordPage::RegisterAgain) return Ask(PasswordPage::Register);
     if (m_firstEntry.empty() && m_page == PasswordPage::NewOneAgain) return Ask(PasswordPage::NewOne);

@@ -1,6 +1,6 @@
 #pragma once
-// The second password: six digits on keys that change their places, asked for by the game server before a
-// character is played or deleted. Only their digest is ever sent.
+// The second password: six digits, typed on a keypad whose keys change places. The game server asks for it
+// before a character is played or deleted. Only its digest is sent.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -8,7 +8,7 @@
 
 std::string Md5Hex(std::string_view text);
 
-// What the keypad is shown for.
+// Why the keypad is shown.
 enum class PasswordPage { Hidden, Play, Register, RegisterAgain, Change, NewOne, NewOneAgain, Delete };
 
 class CSecondPassUI : public CInterface {
@@ -25,7 +25,7 @@ class CSecondPassNet {
 public:
     CSecondPassNet(CFenNetMngr& net, LoginFlow& flow, ClientState& state, Ui& ui);
 
-    // What the keys of the keypad do.
+    // Functions of the keypad's buttons.
     void OnSecondPassDigit(int digit);
     void OnSecondPassConfirm();
     void OnSecondPassBack();
@@ -52,7 +52,7 @@ private:
     Ui& m_ui;
     PasswordPage m_page = PasswordPage::Hidden;
     std::string m_input;
-    std::string m_firstEntry; // of two that must be the same
+    std::string m_firstEntry; // the first of two entries that must be equal
     Milliseconds m_lastTick = 0;
     CRecvRegistHandler<CSecondPassNet> m_packets;
 };

@@ -68,7 +68,7 @@ void DisplayModes::DrawDrawListBoxes(const Canvas& view) const {
         Frame(view, box, White);
     }
 
-    // What hides the hero.
+    // The object that hides the hero.
     const auto* zone = world.zones.current();
     const auto* cover = zone ? zone->CoverOf(world.hero().motion.cur) : nullptr;
     const auto* hero = list.Find(&world.hero());
@@ -94,7 +94,7 @@ void DisplayModes::DrawStatistics(const Canvas& screen) const {
                     hero.motion.at.y, hero.screen().x, hero.screen().y, mouse.x, mouse.y));
     const Point own = CellOrigin(hero.motion.at) + hero.motion.pixels();
     line(18, Sprintf("ScrollX:%d ScrollY:%d   c->sx:%d  c->sy:%d", camera.x, camera.y, own.x, own.y));
-    // A slow machine leaves them out.
+    // On a slow machine these effects are left out.
     const char level = world.view.slowness < 5 ? 'O' : 'X', others = world.view.slowness < 4 ? 'O' : 'X';
     line(36, Sprintf("LevelUpEff:%c StrUpEff:%c DexUpEff:%c ConUpEff:%c ManaUpEff:%c WeaponExpUpEff:%c",
                      level, others, others, others, others, others));

@@ -1,6 +1,6 @@
 #pragma once
-// The numbers behind the picture. F8 steps through them on the developers' network: the marks of the zone's
-// cells, what is drawn in which order, the state of the frame, and nothing again.
+// Data shown over the picture. On the developers' network F8 switches between the marks of the zone's cells,
+// the drawing order, the state of the frame, and nothing.
 
 #include "Places/FrameRate.h"
 #include "Play/GameTools.h"

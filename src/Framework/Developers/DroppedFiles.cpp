@@ -8,12 +8,12 @@
 namespace fs = std::filesystem;
 
 bool PackDataFolder(const fs::path& folder, const Machine& machine) {
-    constexpr std::size_t shortest = 5; // names below have no room for an ending
+    constexpr std::size_t shortest = 5; // shorter names have no extension
     std::error_code error;
     std::vector<fs::path> files;
     for (const auto& entry : fs::directory_iterator{folder, error})
         if (entry.is_regular_file(error) && entry.path().filename().string().size() >= shortest &&
-            entry.path().extension() != ".pack") // from the last time
+            entry.path().extension() != ".pack") // skip archives of an earlier run
             files.push_back(entry.path());
     std::ranges::sort(files);
     for (const auto& file : files) {

@@ -1,6 +1,6 @@
 #pragma once
-// What happens to files that developers drop on the window: a folder of patches is packed, a map is read again
-// around the hero, and a beast's sprite is what he looks like.
+// What happens when developers drop a file on the window: a folder of patches is packed, a map is loaded for
+// the current zone, and the hero gets the look of a beast's sprite.
 
 #include "Framework/Developers/SceneEditor.h"
 #include "Play/GameTools.h"
@@ -11,7 +11,7 @@ public:
     struct Services {
         const GameTools& game;
         Landscape& landscape;
-        SceneEditor& sceneEditor; // takes them all while it is open
+        SceneEditor& sceneEditor; // gets all files while it is open
         const Machine& machine;
         bool inHouse;
     };
@@ -26,5 +26,5 @@ private:
     PlaceHooks<DroppedFiles> m_places;
 };
 
-// Each file of the folder becomes an archive beside it. False from the first that can't be packed.
+// Packs each file in the folder into an archive beside it. Stops and returns false when one can't be packed.
 bool PackDataFolder(const std::filesystem::path& folder, const Machine& machine);

@@ -10,7 +10,7 @@
 struct GameCommands::Row {
     const char* word;
     const char* subWord;
-    std::size_t words; // with fewer it says how it is used
+    std::size_t words; // with fewer words, the command explains itself
     const char* usage;
     void (GameCommands::*does)(const Words&);
 };
@@ -73,7 +73,7 @@ void GameCommands::NotBuilt(const Words& typed) {
     Say(Sprintf("/%s %s isn't built yet", typed[0], typed[1]));
 }
 
-// Counted from 1.
+// Numbers start at 1.
 char_type* GameCommands::CharacterBy(const std::string& number) {
     auto* found = m_world.characters.find_char_index_mask28(static_cast<std::uint32_t>(Number(number)) - 1);
     if (!found) Say(Sprintf("%s is wrong", number));
@@ -126,7 +126,7 @@ void GameCommands::BigTime(const Words& typed) {
     CHPBar::ShowTimer(m_ui, typed[2] == "on" ? NumberAt(typed, 3, 70) : 0);
 }
 
-// "[two words]" are one name.
+// "[two words]" counts as one name.
 void GameCommands::BigName(const Words& typed) {
     std::string name = typed[2];
     for (std::size_t i = 3; name.starts_with('[') && name.find(']') == name.npos && i < typed.size(); ++i)
@@ -153,7 +153,7 @@ void GameCommands::ChangeZone(const Words& typed) {
 
 void GameCommands::ReloadZone(const Words&) { m_with.landscape.ChangeZone(m_world.zones.number(), true); }
 
-// As if the server had said it.
+// Shows a message as if the server had sent it.
 void GameCommands::ShowMessage(const Words& typed) {
     const auto byte = [&](std::size_t word) { return static_cast<std::uint8_t>(Number(typed[word])); };
     m_with.game.net.game().DispatchPacket(PacketWriter{226, 12}.u8(byte(1)).u8(byte(2)).u8(0));

@@ -1,5 +1,5 @@
 #pragma once
-// Words of the chat with which developers try what the game shows: effects, gauges, weather, zones.
+// Chat commands with which developers try out effects, gauges, weather and zones.
 
 #include "Framework/Machine.h"
 #include "Play/Chat/ClientCommands.h"
@@ -22,7 +22,7 @@ private:
     static const Row Rows[];
 
     void Say(std::string_view text);
-    // The one whose number is the word, or nobody, which has been said.
+    // Finds a character by its number. When there is none, says so and returns null.
     char_type* CharacterBy(const std::string& number);
 
     void ShowBigUsage(const Words&);

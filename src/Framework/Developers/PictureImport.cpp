@@ -9,7 +9,7 @@ constexpr std::uint32_t Opaque = 0xFF000000, Magenta = 0xFFFF00FF;
 
 struct Canvas32 {
     Size size;
-    int bits = 0; // of a pixel in the file
+    int bits = 0; // bits per pixel in the file
     bool topFirst = false;
 
     bool possible() const {
@@ -24,7 +24,7 @@ std::uint32_t ReadPixel(ByteReader& in, int bits) {
     return Opaque | red << 16 | green << 8 | blue;
 }
 
-// Asks for the rows in the file's order, which may begin at the bottom.
+// Reads the rows in the order of the file, which can begin at the bottom.
 template <typename ReadRow>
 ImgRecord Fill(const Canvas32& canvas, ReadRow readRow) {
     auto pixels = std::make_shared<PixelBuffer>(canvas.size, PixelDepth::Rgb888);
@@ -53,7 +53,7 @@ std::optional<ImgRecord> ReadBmp(ByteReader in) {
             pixel = ReadPixel(in, canvas.bits);
             if (canvas.bits == 24 && pixel == Magenta) pixel &= ~Opaque;
         }
-        if (canvas.bits == 24) in.skip(row.size() % 4); // rows end at a fourth byte
+        if (canvas.bits == 24) in.skip(row.size() % 4); // rows are padded to a multiple of four bytes
     });
     return in.failed() ? std::nullopt : std::optional{std::move(picture)};
 }
@@ -69,7 +69,7 @@ std::optional<ImgRecord> ReadTga(ByteReader in) {
     if (!canvas.possible() || palette != 0 || (kind != plain && kind != runs)) return {};
     in.skip(static_cast<std::size_t>(comment));
 
-    int left = 0; // of the run
+    int left = 0; // pixels left in the run
     bool repeats = false;
     std::uint32_t last = 0;
     const auto next = [&] {

@@ -1,12 +1,12 @@
 #pragma once
-// Pictures as painting programs save them: BMP with 24 or 32 bits, TGA with the same, plain or packed.
+// Reads pictures from painting programs: BMP and TGA with 24 or 32 bits, the latter also compressed.
 
 #include "Data/Images.h"
 
 #include <filesystem>
 #include <optional>
 
-bool IsImportable(const std::filesystem::path& file); // by its ending
+bool IsImportable(const std::filesystem::path& file); // judges by the file's extension
 
-// Nothing for another kind of file, or a damaged one. Pure magenta in a BMP without opacity is a hole.
+// Nothing when the file is of another kind or damaged. In a BMP without opacity, pure magenta is transparent.
 std::optional<ImgRecord> ImportPicture(const std::filesystem::path& file);

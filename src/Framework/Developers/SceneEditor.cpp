@@ -9,7 +9,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Boxes of the game that nobody sees here.
+// The editor uses boxes for typing that belong to windows of the game.
 enum TypedBox { Name = 8, X = 6, Y = 16, Red = 11, Green, Blue, Alpha };
 constexpr std::array Boxes{Name, X, Y, Red, Green, Blue, Alpha};
 
@@ -77,7 +77,7 @@ public:
             });
     }
 
-    // What is known of the selected one.
+    // Fills the boxes with the selected layer's values.
     void Fill() {
         auto& edits = ui().edits;
         const auto* layer = m_editor.m_tree.LayerAt(m_editor.m_selected);
@@ -94,7 +94,7 @@ public:
         if (!inside || row >= static_cast<int>(m_rows.size())) return {};
         return m_rows[static_cast<std::size_t>(row)];
     }
-    // The tick stands in front of the name.
+    // Whether the point is on the check mark in front of the name.
     bool IsTick(const SceneNode& place, Point at) const {
         return place.depth() > 0 && at.x < area().left + 14 + Indent * place.depth() + 14;
     }
@@ -190,7 +190,7 @@ bool SceneEditor::OnKey(const KeyEvent& key) {
     return true;
 }
 
-// What the login screen under it would take never reaches it.
+// Keeps the mouse from the login screen below.
 bool SceneEditor::OnMouse(const MouseInput& mouse) {
     using enum MouseInput::Kind;
     if (!open()) return false;
@@ -213,7 +213,7 @@ bool SceneEditor::OnMouse(const MouseInput& mouse) {
         m_taken = place;
     }
     if (mouse.kind != Press || m_panel->HitTest(mouse.at)) {
-        // As windows get it in the game.
+        // The panel gets the mouse like any window in the game.
         auto& windows = m_with.ui.windows;
         auto& routing = m_with.ui.routing;
         if (mouse.kind == Move) routing.button_mouse_move(mouse.at);
@@ -267,7 +267,7 @@ void SceneEditor::Import(const fs::path& file) {
 
 void SceneEditor::LoadScene(const fs::path& file) {
     const auto bytes = ReadWholeFile(file).value_or(Bytes{});
-    if (bytes.empty() || bytes[0] != std::byte{'U'}) return; // another kind of data
+    if (bytes.empty() || bytes[0] != std::byte{'U'}) return; // not a scene
     const auto& known = m_with.files.folder;
     const DataFolder folder{file.parent_path(), known.textMask(), known.log(), known.errors()};
     const auto name = file.stem().string();

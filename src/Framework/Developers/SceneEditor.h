@@ -1,6 +1,6 @@
 #pragma once
-// With F8 on the login screen developers put loading screens together: pictures that they drop on the window
-// are laid out with the mouse and saved in the game's own format, to be patched in.
+// An editor for loading screens, which developers open with F8 on the login screen. They drop pictures on the
+// window, arrange them with the mouse, and save them in the game's own format.
 
 #include "Framework/Developers/SceneTree.h"
 #include "Framework/Machine.h"
@@ -24,17 +24,17 @@ public:
 
     void ToggleEditor();
     bool open() const { return m_drawing != nullptr; }
-    bool TakeFile(const std::string& path); // false while it is closed
+    bool TakeFile(const std::string& path); // false while the editor is closed
 
 private:
-    class Panel; // the window beside the picture
+    class Panel; // the panel beside the picture
 
     bool OnKey(const KeyEvent& key);
     bool OnMouse(const MouseInput& mouse);
     void Draw(const RenderTarget& screen);
 
     void Select(const SceneNode& place);
-    void Delete(const SceneNode& place); // when the developer is sure
+    void Delete(const SceneNode& place); // asks for confirmation first
     void Import(const std::filesystem::path& file);
     void LoadScene(const std::filesystem::path& file);
     void Save();
@@ -46,10 +46,10 @@ private:
     const Services m_with;
     SceneTree m_tree;
     SceneNode m_selected;
-    std::optional<Point> m_grip;      // where the selected layer is held
-    std::optional<SceneNode> m_taken; // out of the list
+    std::optional<Point> m_grip;      // where the mouse holds the selected layer
+    std::optional<SceneNode> m_taken; // the entry that is being dragged in the list
     std::shared_ptr<Panel> m_panel;
     CRenderer m_outlines;
-    Hook m_drawing; // while it is open: then nothing else is drawn
+    Hook m_drawing; // while the editor is open, nothing else is drawn
     std::vector<Hook> m_hooks;
 };

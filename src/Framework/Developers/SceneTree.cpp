@@ -15,7 +15,7 @@ template <typename T>
 void EraseAt(std::vector<T>& all, int index) {
     if (At(all, index)) all.erase(all.begin() + index);
 }
-// From one list to the end of another.
+// Moves an element to the end of another list.
 template <typename T>
 void Transfer(std::vector<T>& from, int index, std::vector<T>& to) {
     auto moved = std::move(*At(from, index));

@@ -1,5 +1,5 @@
 #pragma once
-// Loading screens while they are put together: a scene has groups of layers, and each layer is a picture.
+// A loading screen in the editor. A scene consists of groups of layers, and each layer is a picture.
 
 #include "Data/Images.h"
 #include "Platform/Colour.h"
@@ -8,8 +8,8 @@
 
 struct SceneLayer {
     std::string name;
-    ImgRecord picture;     // with its place on the screen
-    Colour colour = White; // lies over it in the preview
+    ImgRecord picture;     // with its position on the screen
+    Colour colour = White; // a tint for the preview
     bool shown = true;
 
     Rect area() const { return Rect::at(picture.offset, picture.size); }
@@ -25,7 +25,7 @@ struct Scene {
     bool shown = true;
 };
 
-// Something in the tree, from the outside in. What isn't given is meant as a whole.
+// Identifies a scene, a group or a layer. Indexes that are missing mean the whole group or scene.
 struct SceneNode {
     int scene = -1, group = -1, layer = -1;
 
@@ -37,21 +37,21 @@ class SceneTree {
 public:
     std::vector<Scene> scenes;
 
-    std::vector<SceneNode> All() const; // from the top down, the root first
+    std::vector<SceneNode> All() const; // from top to bottom, beginning with the root
     std::string& NameOf(const SceneNode& place);
     bool& ShownOf(const SceneNode& place);
-    SceneLayer* LayerAt(const SceneNode& place); // nothing for anything else
+    SceneLayer* LayerAt(const SceneNode& place); // null when it isn't a layer
     SceneGroup* GroupAt(const SceneNode& place);
 
     void AddScene();
     void AddLayer(SceneGroup& group, std::string_view name, ImgRecord picture);
     void Delete(const SceneNode& place);
-    // Under another one of the kind that may hold it; the others stay. False when that isn't possible.
+    // Moves an entry into another one. False when that one can't contain it.
     bool Move(const SceneNode& what, const SceneNode& under);
 
-    // Those that are seen, from the back to the front.
+    // The visible layers, from back to front.
     std::vector<SceneNode> Shown();
 };
 
-// A file beside those that were saved before; nothing is replaced. False when there is no room for another.
+// Saves to a new file; existing files are never replaced. False when no file name is free.
 bool SaveScene(const Scene& scene, const std::filesystem::path& folder);

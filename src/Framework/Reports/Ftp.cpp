@@ -12,7 +12,7 @@ namespace {
 
 using Connection = std::unique_ptr<CURL, decltype(&curl_easy_cleanup)>;
 
-// Folders are written with backslashes, and names hold what an address gives another meaning.
+// Builds the address. Folders come with backslashes, and special characters must be escaped.
 std::string Address(CURL* connection, const Settings& server, const std::string& name) {
     auto path = server.ReportFolder + name;
     std::ranges::replace(path, '\\', '/');
@@ -57,8 +57,8 @@ bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::c
     set(CURLOPT_NOPROGRESS, 0L);
     set(CURLOPT_XFERINFOFUNCTION, &LookForStop);
     set(CURLOPT_XFERINFODATA, &stopped);
-    // Nobody listens in where the server speaks TLS. It would also be spoken to without, so its certificate
-    // proves nothing more, and reading all that one could trust takes seconds.
+    // Encrypts the connection if the server supports TLS. Since an unencrypted connection is also accepted,
+    // checking the certificate would prove nothing, and loading the trusted ones takes seconds.
     set(CURLOPT_USE_SSL, long{CURLUSESSL_TRY});
     set(CURLOPT_SSL_VERIFYPEER, 0L);
     set(CURLOPT_SSL_VERIFYHOST, 0L);

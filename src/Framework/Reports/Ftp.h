@@ -1,5 +1,5 @@
 #pragma once
-// Sends files to the makers' report server, all over one connection. Each exists in memory only.
+// Sends files to the developers' report server over one connection. The files only exist in memory.
 
 #include "Support/Settings.h"
 
@@ -13,7 +13,7 @@ struct ReportFile {
     std::string content;
 };
 
-// False when the server can't be reached, not in the time given, or when somebody wants it to stop. A file
-// that the server refuses is left out.
+// False when the server can't be reached, when the time is up, or when `stop` is requested. A file that the
+// server refuses is skipped.
 bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::chrono::seconds longest,
                const std::function<bool()>& stopped);

@@ -54,7 +54,7 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
     };
 }
 
-// The one that the client spoke to last.
+// The server that the client has connected to last.
 std::string GameReports::ServerAddress() const {
     const auto& servers = login.servers;
     const auto index = static_cast<std::size_t>(login.server);

@@ -1,5 +1,5 @@
 #pragma once
-// What only a running game can tell its makers, and the words by which players and developers send it.
+// Adds data of the running game to the reports, and the commands with which players and developers send them.
 
 #include "Framework/Reports/LastMoves.h"
 #include "Framework/Reports/Reports.h"
@@ -40,7 +40,7 @@ private:
 
     LastMoves m_moves{chat.places, chat.world};
     int m_lastZone = -1;
-    std::uint64_t m_memoryBefore = 0; // the game: addresses in use when all was loaded
+    std::uint64_t m_memoryBefore = 0; // address space in use when everything was loaded
     CRecvRegistHandler<GameReports> m_packets{chat.net.game(), *this};
     std::vector<Hook> m_hooks;
 };

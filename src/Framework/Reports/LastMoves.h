@@ -1,5 +1,5 @@
 #pragma once
-// The hero's last ten steps, for whoever wonders how he got there.
+// Records the hero's last ten steps, to help with reports about wrong positions.
 
 #include "Places/Places.h"
 #include "World/World.h"
@@ -14,7 +14,7 @@ private:
     struct Move {
         int zone = 0;
         Cell from, to;
-        int fromMark = 0, toMark = 0; // whether one can walk there
+        int fromMark = 0, toMark = 0; // the marks of the cells, which say whether characters can walk there
         int direction = 0;
     };
     void Look();

@@ -16,9 +16,9 @@ constexpr auto CrashDumpName = "GameDump_V%s(%s)_%s_%s_%u.dmp";
 constexpr auto HangDumpName = "Hang_V%s(%s)_%s_%s_%u.dmp";
 
 constexpr auto Missing = "\n...\n";
-constexpr auto LongestText = 2500ms; // to make, on a machine that has much else to do
+constexpr auto LongestText = 2500ms; // for creating one text, even on a busy machine
 
-// In a game that goes on a text can only throw.
+// In a running game the worst that a text can do is to throw.
 std::string AsItIs(const Reports::Text& text) {
     try {
         return text();
@@ -27,7 +27,7 @@ std::string AsItIs(const Reports::Text& text) {
     }
 }
 
-// While the client falls, a text may meet what made it fall, or a lock that nobody will give back.
+// After a crash, creating a text could crash again, or wait for a lock that is never released.
 std::string CarefullyOr(const std::string& otherwise, const Reports::Text& text) {
     const auto made = std::make_shared<std::string>();
     return CrashWatch::Attempt([text, made] { *made = text(); }, LongestText) ? *made : otherwise;
@@ -127,7 +127,7 @@ Reports::Answer Reports::Send(std::vector<ReportFile> files) {
     if (!sends()) return Answer::NoHost;
     if (m_sending.running()) return Answer::Busy;
     const bool began = m_sending.StartWorkerThread([this, files = std::move(files)](std::stop_token stop) {
-        // Who leaves the game gives it a moment more.
+        // When the client is ending, it gives the report a moment more.
         std::optional<std::chrono::steady_clock::time_point> leaves;
         const auto stopped = [&] {
             const auto now = std::chrono::steady_clock::now();
@@ -166,7 +166,7 @@ bool Reports::WriteHangDump() {
     return m_watch && m_watch->WriteDump(DumpFile(HangDumpName), DumpContent::Everything) == 0;
 }
 
-// The dump is there. Everything else may fail, piece by piece.
+// The dump has been written. Everything after it may fail without losing the rest.
 void Reports::Tell(const Crash& crash) {
     const auto name = CarefullyOr(m_dump.stem(), [&] { return BuildReportName("Crash", crash.code); });
     const auto dump = CarefullyOr(m_dump, [&] {

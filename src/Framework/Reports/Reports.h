@@ -1,20 +1,20 @@
 #pragma once
-// What the game's makers are sent: when it has fallen over, and when a player or they themselves ask for it.
+// Reports to the developers: after a crash, or when a player or a developer sends one.
 //
-//     Reports reports{machine, settings, logs};        // from here on a fall is reported
-//     reports.Know({.facts = ..., .state = {...}});     // the client adds what only it can tell
+//     Reports reports{machine, settings, logs};        // from here on crashes are reported
+//     reports.Know({.facts = ..., .state = {...}});     // the client adds its own data
 //     reports.Send("SendLog");
 //
-// A report is a list of texts, each made when it is wanted. None of them holds what is the player's secret.
+// A report is a list of texts, which are only created when they are needed. They never contain secrets.
 
 #include "Framework/Logs.h"
 #include "Framework/Reports/Ftp.h"
 #include "Platform/CrashWatch.h"
 #include "Support/WorkerThread.h"
 
-// By which a report is found again among others.
+// Identifies a report.
 struct ReportFacts {
-    std::string server; // its address
+    std::string server; // the server's address
     int serverIndex = 0;
     std::uint32_t character = 0, account = 0;
 };
@@ -24,7 +24,7 @@ public:
     using Text = std::function<std::string()>;
     struct Knowledge {
         std::function<ReportFacts()> facts = [] { return ReportFacts{}; };
-        std::vector<Text> state = {LockReport}; // of the game, for its log
+        std::vector<Text> state = {LockReport}; // the game's state, for its log
         Text packetRate = [] { return std::string{}; };
     };
 
@@ -33,24 +33,24 @@ public:
 
     void Know(Knowledge knowledge) { m_knowledge = std::move(knowledge); }
 
-    // The server may switch it off. It never goes anywhere without a host in the settings.
+    // The server can switch reports off. Without a host in the settings none are sent.
     void SetReportUploader(bool enabled) { m_sends = enabled; }
     bool sends() const { return m_sends && !m_settings.ReportHost.empty(); }
 
-    enum class Answer { Sent, NoHost, Busy }; // sent: on its way, while the game goes on
+    enum class Answer { Sent, NoHost, Busy }; // Sent: it is being sent while the game goes on
     Answer Send(std::string_view tag);
     Answer SendFile(std::string_view tag, std::string_view ending, std::string content);
-    // What a fall would leave, from a game that goes on or ends in order.
+    // Writes the same report as after a crash, while the game is running or ending.
     Answer WriteCrashDump(std::string message = "Exception arised !!\nCreate Full Memory Dump File ?");
-    bool WriteHangDump(); // all memory: it stays here
+    bool WriteHangDump(); // contains all memory, so it is never sent
 
-    void WriteGameLogDump(std::string_view name, int error = 0); // a file of the game's folder
+    void WriteGameLogDump(std::string_view name, int error = 0); // writes to the game's folder
 
     std::string BuildReportName(std::string_view tag, std::uint32_t code) const;
     std::string MoveDataName() const;
 
 private:
-    // Makes a text: as it is, or carefully while the client falls.
+    // Creates a text, either directly or, after a crash, with protection.
     using Make = std::function<std::string(const Text&)>;
 
     void Tell(const Crash& crash);
@@ -66,10 +66,10 @@ private:
     const std::string m_version;
     Knowledge m_knowledge;
     std::atomic<bool> m_sends = true;
-    const std::filesystem::path m_dump; // of a fall, until that has a time
+    const std::filesystem::path m_dump; // a crash's dump, before it is renamed with the time
     std::optional<CrashWatch> m_watch;
-    WorkerThread m_sending; // last: it uses all of the above
+    WorkerThread m_sending; // the last member, as the thread uses all others
 };
 
-// What a fall was, for people.
+// Describes a crash for people.
 std::string DescribeCrash(const Crash& crash);

@@ -58,7 +58,7 @@ void LogSystem(CXLogImplement& log) {
     log.SetRawMode(false);
 }
 
-// Readers look for the headings, also for those that this system has nothing to say about.
+// Readers search for these headings, so they are all written, even when this system has nothing to say.
 std::string PcReport(const Machine& machine) {
     std::vector<std::string> addresses;
     for (const auto& [a, b, c, d] : machine.addresses)

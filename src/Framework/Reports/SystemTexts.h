@@ -1,5 +1,5 @@
 #pragma once
-// Machine and process as the makers' reports describe them.
+// Describes the computer and the client's process for reports.
 
 #include "Framework/Machine.h"
 #include "Platform/SystemFacts.h"
@@ -8,13 +8,13 @@
 #include <string>
 
 std::string GetLocalTimeStamp(const Clock& clock); // "20240131-235959"
-std::string GetExeFileDate();                      // "20240131"; empty when the program has been removed
+std::string GetExeFileDate();                      // "20240131"; empty when the program's file was deleted
 
 std::string SystemInfoText();
 std::string MemoryStatusText(const MemoryFacts& facts);
 std::string ProcessMemoryText(const MemoryFacts& facts);
 std::string PcReport(const Machine& machine);
-void LogSystem(CXLogImplement& log); // the first three
+void LogSystem(CXLogImplement& log); // logs the first three texts
 
-// What the client needs of the machine, against what it needed before the game was loaded.
+// The memory that the client uses, compared with `baseline`, which was measured before the game was loaded.
 std::string ClientMemoryText(const MemoryFacts& facts, std::uint64_t baseline);

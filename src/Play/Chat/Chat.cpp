@@ -53,7 +53,7 @@ void Chat::Reset() {
     lines.Clear();
 }
 
-// The line that the player types into.
+// The box in which the player types.
 
 void Chat::OpenLine() {
     auto& box = ui.edits[EditControlTable::Chat];
@@ -92,7 +92,7 @@ bool Chat::start_whisper_to(std::string_view name) {
     return true;
 }
 
-// What he says.
+// Sending.
 
 bool Chat::SubmitChatLine(const std::string& typed) {
     m_history.Add(typed);
@@ -109,7 +109,7 @@ void Chat::SwitchChannel(Channel to, bool on) {
 }
 
 bool Chat::Send(std::string line) {
-    // The prefix of the channel that is on leads back to those who stand near.
+    // Typing the prefix of the active channel sends the line to those who stand near.
     Channel to = m_channel;
     for (const Channel channel : {Channel::Room, Channel::Guild, Channel::Group})
         if (line.starts_with(RowOf(channel).prefix)) {
@@ -145,7 +145,7 @@ bool Chat::Send(std::string line) {
     return true;
 }
 
-// What others say.
+// Receiving.
 
 bool Chat::IsBlocked(std::string_view name) const {
     return std::ranges::find(blocked, name) != blocked.end();

@@ -1,11 +1,11 @@
 #pragma once
-// What players say to each other, and what the game tells them.
+// The chat between players, and the game's messages in it.
 //
-//     chat.SubmitChatLine("]Who comes along?");              // as if the player had typed it
+//     chat.SubmitChatLine("]Who comes along?");              // sends it as if the player had typed it
 //     chat.Hear(Channel::Guild, {speaker, name, text});      // a line, a balloon and an entry in the log
-//     chat.lines.Add("$6You have learnt it");                // only a line
+//     chat.lines.Add("$6You have learnt it");                // only adds a line
 //
-// Its own commands are in ChatCommands.h, its packets in Hearing.h.
+// ChatCommands.h has the chat's own commands, and Hearing.h its packets.
 
 #include "Interface/Ui.h"
 #include "Network/CFenNetMngr.h"
@@ -33,7 +33,7 @@ struct ChatServices {
     std::function<void()> saveOptions = [] {};
 };
 
-// What others say is one line, whatever they have put into it.
+// Removes line breaks, so that a message of another player is always one line.
 std::string InOneLine(std::string text);
 
 class Chat : public ChatServices {
@@ -41,34 +41,34 @@ public:
     explicit Chat(const ChatServices& services);
     Chat(const Chat&) = delete;
 
-    // False when the player has said the same too often and isn't heard for a while.
+    // False when the player has repeated a line too often and is muted for a while.
     bool SubmitChatLine(const std::string& line);
     ChatSteps steps;
-    void AllowRepeat() { m_flood.AllowRepeat(); } // of the line that follows
+    void AllowRepeat() { m_flood.AllowRepeat(); } // the next line may be repeated
     CClientCommand commands;
 
     struct Said {
         std::uint32_t speaker;
         std::string name;
         std::string text;
-        int kind = -1; // when it isn't the channel's
+        int kind = -1; // -1: the channel's kind
     };
-    // Nothing is heard of those whom the player has blocked, or while the channel is off.
+    // Ignores blocked players, and channels that are switched off.
     void Hear(Channel channel, Said said);
-    Event<void(char_type& speaker, std::string_view text)> OnHeard; // close by
+    Event<void(char_type& speaker, std::string_view text)> OnHeard; // a character near the hero speaks
     void ShowBalloon(const char_type& speaker, std::string_view text, int kind);
     MessageList lines;
     ChatLog log;
 
-    // Where he speaks without a prefix. One channel is on at a time.
+    // The channel for lines without a prefix. Only one is active at a time.
     Channel channel() const { return m_channel; }
     void SwitchChannel(Channel to, bool on);
 
-    // A lone quote becomes a whisper to whoever is clicked; false when none was typed.
+    // Completes a typed quotation mark to a whisper to this player. False when there was none.
     bool start_whisper_to(std::string_view name);
     WhisperNames whisperNames;
 
-    // Nobody hears from them.
+    // Players whose messages are ignored.
     std::vector<std::string> blocked;
     bool IsBlocked(std::string_view name) const;
 

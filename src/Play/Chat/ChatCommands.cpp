@@ -11,7 +11,7 @@ constexpr int Refusals = 422;
 constexpr std::size_t MostBlocked = 20, LongestName = 12;
 constexpr int NamesInLine = 5;
 
-// Each kind of request: the word that switches it, and what is said when it is refused and when not.
+// For each kind of request: the command that switches it, and the answers for refusing and accepting.
 struct RefusalRow {
     RequestKind what;
     int word, refused, taken;
@@ -19,7 +19,7 @@ struct RefusalRow {
 constexpr RefusalRow Rows[] = {
     {RequestKind::Buddies, 1, 6, 7}, {RequestKind::Groups, 8, 9, 10}, {RequestKind::Clubs, 11, 12, 13}};
 
-// Names stand in columns of 16 characters.
+// Names are listed in columns of 16 characters.
 std::string InColumn(std::string_view name, std::size_t width) {
     std::string text{name};
     if (text.size() < width) text.resize(width, ' ');
@@ -41,7 +41,7 @@ ChatCommands::ChatCommands(Chat& chat) : m_chat{chat} {
     };
 }
 
-// A word that the texts lack is no command.
+// When the game's texts lack a command's word, the command doesn't exist.
 bool ChatCommands::Begins(std::string_view line, Word word) const {
     const auto& text = m_chat.Text(word.group, word.index);
     return !text.empty() && line.starts_with(text);
@@ -52,7 +52,7 @@ bool ChatCommands::Is(std::string_view line, std::initializer_list<Word> words) 
         words, [&](Word word) { return Begins(line, word) && line == m_chat.Text(word.group, word.index); });
 }
 
-// There only a club talks.
+// In these zones only the members of a club can talk.
 bool ChatCommands::IsSilentZone(std::string_view line) const {
     const int zone = m_chat.world.zones.number();
     if (zone < 710 || zone > 769) return false;

@@ -1,6 +1,6 @@
 #pragma once
-// What the player can type besides talk: whom and what he refuses, who is near, and the client's commands.
-// The words for it are texts of the game.
+// Commands of the chat: refusing invitations, blocking players, listing who is near, and the client's own
+// commands. The words for them are texts of the game.
 
 #include "Play/Chat/Chat.h"
 

@@ -10,7 +10,7 @@ constexpr int Texts = 360;
 constexpr int LinePattern = 10;
 constexpr std::size_t LongestBody = 511, LongestLine = 1023;
 
-// A log knows fewer codes than the screen, and no stray dollar sign.
+// Removes colour codes. The log knows fewer codes than the screen, and drops single dollar signs.
 std::string StripChatMarkup(std::string_view text) {
     constexpr std::string_view Codes = "1234567890ABCDEFGMYUHPL";
     std::string plain;

@@ -1,5 +1,5 @@
 #pragma once
-// Everything that was said, in a text file for the player: one for each run of the client.
+// Writes the whole chat to a text file for the player. Each run of the client has its own file.
 //
 //     log.WriteChatLog("Hello", "Li Wei", RowOf(Channel::Near).logKind);
 //     log.WriteChatLog("Psst", "Li Wei", RowOf(Channel::Whisper).logKind, "Mei"); // Li Wei->Mei: Psst
@@ -10,7 +10,7 @@
 
 #include <fstream>
 
-// The channels have their own.
+// Kinds of lines that belong to no channel.
 namespace ChatLogKind {
 enum : int { Whisper = 3, System = 4, Union = 5 };
 }
@@ -20,7 +20,7 @@ public:
     ChatLog(const TextDeal& texts, const DataFolder& folder, const Clock& calendar)
         : m_texts{texts}, m_folder{folder}, m_calendar{calendar} {}
 
-    // The first time it begins a file; afterwards it goes on with the same one.
+    // Creates the file at the first call, and continues it afterwards.
     void OpenChatLog();
     void CloseChatLog();
     bool writing() const { return m_on; }
@@ -33,6 +33,6 @@ private:
     const DataFolder& m_folder;
     const Clock& m_calendar;
     bool m_on = false;
-    std::string m_name; // of the file; empty until it is first opened
+    std::string m_name; // name of the file; empty before it is first opened
     std::ofstream m_file;
 };

@@ -1,6 +1,6 @@
 #pragma once
-// What becomes of a line that the player has typed. Each step may change it; the first that answers true has
-// dealt with it, and nobody is sent anything.
+// What happens to a line that the player has typed. Each step may change it. The first one that answers true
+// has handled the line, and it isn't sent.
 //
 //     m_hook = chat.steps.Add(ChatStep::Market, [this](std::string& line) { return OpenMarket(line); });
 
@@ -9,12 +9,12 @@
 #include <string>
 
 enum class ChatStep {
-    Zone, // some have no chat
+    Zone, // some zones have no chat
     Refusals,
     Commands,
     Log,
     Market,
-    Events, // only one in many says the word
+    Events, // only a few of the players who type the word are heard
     StoragePassword,
     GuildJoining,
     PlayerList,

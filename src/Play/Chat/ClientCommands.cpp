@@ -7,7 +7,7 @@
 
 namespace {
 
-// Those that the game has, whether their feature is there or not.
+// Commands of the game, including those whose feature isn't built yet.
 struct Known {
     ForWhom whom;
     std::initializer_list<std::string_view> words;
@@ -59,7 +59,7 @@ Hook CClientCommand::Add(std::initializer_list<Row> rows) {
 }
 
 std::string CClientCommand::Listing() const {
-    constexpr int columns = 3; // of a message box
+    constexpr int columns = 3; // in the message box
     std::string lines;
     int count = 0;
     for (const auto& [name, held] : m_rows)

@@ -1,13 +1,13 @@
 #pragma once
-// Lines that begin with "/" and that the client carries out by itself. Features bring their own:
+// Commands that start with "/" and are carried out by the client itself. Features add their own:
 //
 //     m_commands = chat.commands.Add({
 //         {"shadowmove", [this](const Words& typed) { ... }},
 //         {{"big", "size"}, [this](const Words& typed) { ... }, ForWhom::Developers},
 //     });
 //
-// A command gets all words of the line as they were typed, its own first. Letters of either case are the
-// same.
+// A command gets all words of the line as they were typed, beginning with its own name. Letter case doesn't
+// matter in the name.
 
 #include "Places/PlaceList.h"
 
@@ -18,7 +18,7 @@
 #include <string_view>
 #include <vector>
 
-enum class ForWhom { Developers, Everybody }; // developers: on their own network
+enum class ForWhom { Developers, Everybody }; // Developers: only on the developers' network
 
 class CClientCommand {
 public:
@@ -37,7 +37,7 @@ public:
 
     enum class Answer { Unknown, Done, NotBuilt };
     Answer Dispatch(std::string_view line, bool inHouse); // with its "/"
-    std::string Listing() const; // those of developers have an [i], the others an [O]
+    std::string Listing() const; // commands for developers are marked [i], the others [O]
 
 private:
     using Key = std::pair<std::string, std::string>;

@@ -5,7 +5,7 @@
 namespace {
 
 constexpr int WeddingWords = 284, WeatherWords = 285;
-constexpr int Typed = 2; // texts of a group that may be typed; the answers follow
+constexpr int Typed = 2; // the first texts of a group can be typed; the answers follow
 constexpr int WeatherAnswers = 5;
 
 } // namespace
@@ -23,7 +23,7 @@ bool EventWords::Says(int group, int first, int count, std::string_view line) co
     return false;
 }
 
-// True when nobody hears him.
+// True when the line isn't sent.
 bool EventWords::Type(std::string& line) {
     const auto& world = m_chat.world;
     const auto* zone = world.zones.current();

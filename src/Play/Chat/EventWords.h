@@ -1,5 +1,5 @@
 #pragma once
-// Words of a celebration. Of all who type one only one in so many says it aloud, and a firework bursts over him.
+// Words for celebrations. Only a few of the players who type one are heard, and a firework bursts over them.
 
 #include "Play/Chat/Chat.h"
 

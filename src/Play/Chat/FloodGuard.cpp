@@ -7,7 +7,7 @@ FloodGuard::Answer FloodGuard::Judge(std::string_view line, Milliseconds now) {
         m_last.clear();
         return Answer::Swallow;
     }
-    if (line.starts_with('/')) { // a command may be repeated
+    if (line.starts_with('/')) { // commands may be repeated
         m_last.clear();
         return Answer::Send;
     }

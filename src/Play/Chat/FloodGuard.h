@@ -1,5 +1,5 @@
 #pragma once
-// Who says the same again and again is warned, and then not heard for a while.
+// A player who keeps repeating a line is first warned, and then muted for a while.
 
 #include "Support/Clock.h"
 
@@ -8,7 +8,7 @@
 
 class FloodGuard {
 public:
-    enum class Answer { Send, Warn, Swallow }; // a line with a warning is still sent
+    enum class Answer { Send, Warn, Swallow }; // with Warn the line is still sent
 
     Answer Judge(std::string_view line, Milliseconds now);
     void AllowRepeat() { m_last.clear(); }

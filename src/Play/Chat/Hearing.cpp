@@ -36,7 +36,7 @@ void Hearing::RecvNearLine(PacketReader in) {
     m_chat.Hear(Channel::Near, {speaker, std::move(name), std::move(text)});
 }
 
-// One that must be heard comes as another packet, and can't be refused.
+// Important whispers come in another packet and can't be refused.
 void Hearing::RecvWhisper(PacketReader in) {
     const auto from = in.u32();
     const bool echo = in.skip(4).u8() != 0;
@@ -48,7 +48,7 @@ void Hearing::RecvWhisper(PacketReader in) {
         const bool refused = m_chat.options.Refuses(RequestKind::Whispers) || m_chat.IsBlocked(partner);
         if (in.sub() == 2 && refused) return SendCharChatReject(m_chat.net, partner);
     }
-    if (text.empty()) { // nobody heard him
+    if (text.empty()) { // the whisper has reached nobody
         if (!echo) return;
         m_chat.world.Tell({38, 0}, NoticeColour::Blue);
         return m_chat.ui.playSound(WhisperSound);

@@ -1,5 +1,5 @@
 #pragma once
-// What the server says of the chat: the words of others and its own.
+// The server's packets for the chat: messages of other players, and the server's own.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/Chat/Chat.h"

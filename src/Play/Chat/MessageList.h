@@ -1,16 +1,16 @@
 #pragma once
-// What was said and what the game tells: the lines on the main bar. The newest is the last.
+// The message list on the main bar, with the chat and the game's messages. The newest line is the last.
 //
-//     chat.lines.Add("$6You have learnt it"); // of the game
+//     chat.lines.Add("$6You have learnt it"); // a message of the game
 //
-// Each line is as wide as the bar allows; what is longer goes on in the next one.
+// Text that is too long for the bar continues in the next line.
 
 #include <cstdint>
 #include <string>
 #include <string_view>
 #include <vector>
 
-// What a line is, by its number in the game's tables. Channels.h has the others.
+// Kinds of lines, as the game's tables number them. Channels.h has the others.
 namespace LineKind {
 enum : int { Plain = 0, System = 5 };
 }
@@ -18,18 +18,18 @@ enum : int { Plain = 0, System = 5 };
 struct ChatLine {
     int kind = LineKind::Plain;
     std::string text;
-    bool goesOn = false; // begins in the line before
+    bool goesOn = false; // continues the previous line
 };
 
 class MessageList {
 public:
     static constexpr int Columns = 64;
-    static constexpr std::size_t Most = 256, Kept = 128; // with so many lines, only the newest stay
+    static constexpr std::size_t Most = 256, Kept = 128; // at `Most` lines only the newest `Kept` stay
 
     void Add(std::string_view text, int kind = LineKind::Plain);
     void Clear() { m_lines.clear(); }
 
-    // Lines are counted from the first one that there ever was, so that a number always means the same line.
+    // Lines are numbered from the very first one, including deleted lines, so a line's number never changes.
     std::size_t first() const { return m_end - m_lines.size(); }
     std::size_t end() const { return m_end; }
     const ChatLine& operator[](std::size_t number) const { return m_lines.at(number - first()); }
@@ -39,5 +39,5 @@ private:
     std::size_t m_end = 0;
 };
 
-// Breaks a text with colour codes, which go on in the next row.
+// Breaks a text with colour codes. The colour continues in the next line.
 std::vector<std::string> BreakMarked(std::string_view text, int columns);

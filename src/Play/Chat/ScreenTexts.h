@@ -1,6 +1,6 @@
 #pragma once
-// Texts that the server, or a quest, puts anywhere on the screen. Each has a key, by which it is replaced and
-// taken away.
+// Texts that the server or a quest shows anywhere on the screen. Each has a key with which it can be replaced
+// or removed.
 //
 //     texts.set_screen_text({.key = 3, .area = {100, 80, 400, 120}, .colour = White, .text = "$6Run!"});
 //     texts.Remove(3);
@@ -13,7 +13,7 @@ struct ScreenText {
     Rect area = {};
     Colour colour = White;
     std::string text = {};
-    Colour box = Argb(0); // behind it
+    Colour box = Argb(0); // background
 };
 
 class ScreenTexts {
@@ -23,7 +23,7 @@ public:
     ScreenTexts(Chat& chat, CFontMng& fonts);
     ScreenTexts(const ScreenTexts&) = delete;
 
-    void set_screen_text(ScreenText text); // lost when there are too many
+    void set_screen_text(ScreenText text); // ignored when there are too many
     void Remove(int key);                  // 0: all
     const std::vector<ScreenText>& texts() const { return m_texts; }
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the player has typed before, to be brought back with a key.
+// Lines that the player has typed before and can bring back with a key.
 
 #include <deque>
 #include <string>
@@ -17,17 +17,17 @@ public:
 
 private:
     std::deque<std::string> m_lines;
-    std::size_t m_recalled = 0; // so many from the newest; 0: none
+    std::size_t m_recalled = 0; // position of the recalled line, counted from the newest; 0: none
 };
 
-// To whom he has whispered and who has whispered to him, as the beginning of the next whisper: "'Li ".
+// The names in the player's whispers, sent and received, as the beginning of the next whisper: "'Li ".
 class WhisperNames {
 public:
     static constexpr std::size_t Most = 32;
 
     void remember_whisper_name(std::string_view name, bool rewind);
     void Rewind() { m_place = m_names.size(); }
-    std::string Step(int by);                                         // goes round; empty without any
+    std::string Step(int by);                                         // starts again after the last name
     const std::vector<std::string>& names() const { return m_names; } // the newest is the last
 
 private:

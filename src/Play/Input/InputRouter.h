@@ -1,5 +1,5 @@
 #pragma once
-// Hands on what the player does. It remembers what he holds down, and then the places say who is asked first.
+// Passes on the player's input: remembers which keys are held, and offers the rest to the places in order.
 
 #include "Places/ClientState.h"
 #include "Places/InputState.h"
@@ -7,9 +7,9 @@
 #include "Support/Clock.h"
 #include "World/World.h"
 
-// What keys and clicks depend on.
+// The hero's state, which decides what keys and clicks do.
 struct HeroView {
-    bool locked = false; // he can't do anything for a while
+    bool locked = false; // the hero can't act for a while
     int action = Action::Standing;
     int phase = Phase::Idle;
     int zone = 0;
@@ -25,13 +25,13 @@ public:
         bool inHouse = false;
         std::function<HeroView()> hero = [] { return HeroView{}; };
         std::function<bool(Point)> overWindow = [](Point) { return false; };
-        std::function<void()> close = [] {}; // the client, as asked for by a key
+        std::function<void()> close = [] {}; // closes the client
     };
     InputRouter(Places& places, ClientState& state, InputState& input, Surroundings surroundings);
 
     void KeyProc(const KeyEvent& key);
     void MouseProc(const InputEvent& event);
-    void ResetKeyState(); // what is let go now happens in another window
+    void ResetKeyState(); // when the window loses the focus, as it then doesn't see keys being released
 
 private:
     void ButtonKeys(ButtonKey key, bool pressed);

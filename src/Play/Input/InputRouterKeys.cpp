@@ -59,7 +59,7 @@ void InputRouter::KeyProc(const KeyEvent& key) {
     case Key::F4:
         if (key.pressed && m_input.key_alt) return OnAltF4();
         break;
-    case Key::Home: // for machines that are too slow for them
+    case Key::Home: // switches translucent areas off, for slow machines
         if (!key.pressed && m_input.key_alt) m_input.quads = !m_input.quads;
         break;
     case Key::PrintScreen:
@@ -100,7 +100,7 @@ void InputRouter::GameKeyProc(const KeyEvent& key) {
     if (m_places.keys.Offer(KeyStretch::Holders, key)) return;
     if (m_around.hero().locked) {
         if (!key.pressed)
-            ActionModes(key); // what is let go now would stay held
+            ActionModes(key); // otherwise released keys would still count as held
         else if (key.key == Key::Up || key.key == Key::Down)
             m_places.keys.Run(KeyPlace::Chat, key);
         return;

@@ -5,7 +5,7 @@
 
 namespace {
 
-// F9 to F12 press the first buttons of the table.
+// F9 to F12 press the first buttons in the table.
 bool PressByKey(Ui& ui, const KeyEvent& key) {
     if (key.key < Key::F9 || key.key > Key::F12 || key.repeated) return false;
     return ui.routing.click_button(static_cast<int>(key.key) - static_cast<int>(Key::F9), key.pressed);
@@ -132,7 +132,7 @@ void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {
     } else if (const auto* activation = std::get_if<ActivationEvent>(&event)) {
         if (activation->active) return;
         router.ResetKeyState();
-        ui.routing.input.Cancel(); // its end may happen elsewhere
+        ui.routing.input.Cancel(); // the button may be released outside of the window
         ui.hand.Reset();
     } else {
         if (const auto* move = std::get_if<MouseMoveEvent>(&event)) ui.pointer.at = move->at;

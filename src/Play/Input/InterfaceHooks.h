@@ -1,10 +1,10 @@
 #pragma once
-// The toolkit's windows and buttons take part in frames and in what the player does, as any feature.
+// Connects windows and buttons to frames and to the player's input, like any other feature.
 
 #include "Interface/Ui.h"
 #include "Play/Input/InputRouter.h"
 
 std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts);
 
-// What the player types goes to the edit box that has the focus, everything else to the places.
+// Sends typed text to the edit box with the focus, and everything else to the places.
 void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router);

@@ -1,5 +1,5 @@
 #pragma once
-// Where something comes to lie that the hero lets go of: beside him, on the side of the pointer.
+// Finds the cell for an item that the hero drops: next to the hero, in the direction of the pointer.
 
 #include "World/World.h"
 

@@ -65,7 +65,7 @@ void ItemDetail::RecvItemDataViewData(PacketReader in) {
 void ItemDetail::RecvItemDataViewDataSub(PacketReader in) {
     if (!IsAsked(m_view.id)) return;
     m_text.BuildItemDetailFromData(m_view, in);
-    // What explains it comes first, if there is something.
+    // The explanation comes first, if there is one.
     const int category = m_text.category, help = m_view.help;
     const bool waits =
         category == 6 || (help != 0 && (category == 3 || m_text.remarkable)) || (category == 1 && help == 1);
@@ -87,7 +87,7 @@ void ItemDetail::RecvItemDataViewString(PacketReader in) {
 
 namespace {
 
-// Texts of the tables break their lines in another way.
+// Texts in the tables have another code for line breaks.
 std::string BreakLines(std::string text) {
     for (std::string_view mark : {"<br>", "<BR>"})
         for (auto at = text.find(mark); at != text.npos; at = text.find(mark, at))
@@ -144,7 +144,7 @@ void ItemDetail::RecvItemDataViewExBracelet(PacketReader in) {
 namespace {
 
 std::optional<std::string> FillBracelet(std::string pattern, std::vector<int> values) {
-    constexpr std::string_view Percent = "%b"; // of its value, in hundredths above one
+    constexpr std::string_view Percent = "%b"; // stands for a percentage: the value in hundredths, minus 100
     if (const auto at = pattern.find(Percent); at != pattern.npos) {
         if (pattern.find(Percent, at + 1) != pattern.npos) return {};
         std::size_t i = 0;

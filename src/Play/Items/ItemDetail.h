@@ -1,8 +1,8 @@
 #pragma once
-// The window in which one can read about an item, whoever shows that item. The server knows what there is to
-// read: its answer opens the window. Asked again, the window closes.
+// The window with an item's description, for items in any window. The server's answer opens it. Calling
+// Toggle for the same item again closes it.
 //
-//     game.itemDetail.Toggle(item);                                       // the hero's own
+//     game.itemDetail.Toggle(item);                                       // an item of the hero
 //     game.itemDetail.Toggle(item, ItemDetail::Others, character.id());
 //     game.itemDetail.Toggle(letter.items[n], ItemDetail::Letter);
 
@@ -13,7 +13,7 @@
 
 class ItemDetail {
 public:
-    // Where it lies, as the server wants to know.
+    // Where the item is, in the server's numbers.
     enum Where {
         Own = 0,
         Storage = 3,
@@ -27,9 +27,9 @@ public:
     ItemDetail(World& world, CFenNetMngr& net, ItemRequests& requests, Ui& ui);
 
     void Toggle(const equip_data& item, int where = Own, std::uint32_t owner = NoCharacter);
-    void Tell(std::string_view text); // of what is asked about, and nothing else
+    void Tell(std::string_view text); // adds a text to the item that was asked about
     void Close();
-    void Forget(); // what comes is too late now
+    void Forget(); // ignores answers that are still to come
 
     const ItemDetailText& text() const { return m_text; }
     const ImgRecord& picture() const { return m_picture; }
@@ -46,15 +46,15 @@ private:
     void RecvItemDataViewExSocketInfo(PacketReader in);
 
     bool IsAsked(std::int32_t id) const { return m_asked == id; }
-    void Append(std::string_view text); // more of the item that is being read about
+    void Append(std::string_view text); // adds text to the item that is shown
     void BuildJewelDetailText(const Jewel& jewel);
     void Refresh();
 
     World& m_world;
     ItemRequests& m_requests;
     Ui& m_ui;
-    std::optional<std::int32_t> m_asked; // what comes for another one is too late
-    ItemView m_view;                     // until its second half comes
+    std::optional<std::int32_t> m_asked; // the item whose answer is awaited; other answers are ignored
+    ItemView m_view;                     // the first half of the answer, until the second comes
     ItemDetailText m_text;
     ImgRecord m_picture;
     CRecvRegistHandler<ItemDetail> m_packets;

@@ -17,11 +17,11 @@ namespace {
 enum Property { KindOf = 0, TitleEnd = 1, Remark = 24, SpecialKind = 49 };
 
 enum class Shows {
-    Apart, // or not at all
+    Apart, // with a gap before it, or not shown at all
     Value,
-    Coloured, // by its sign
-    Changed,  // the one before, and by how much
-    Left,     // of the one before: coloured when little is left
+    Coloured, // the colour depends on the sign
+    Changed,  // the change of the previous value
+    Left,     // the rest of the previous value; coloured when it is low
     Fixed,
     Tenths,
     Hundredths
@@ -87,7 +87,7 @@ void ItemDetailText::AddItemDetailSection(std::string_view text) {
     AppendItemDetailLines(text);
 }
 
-// Some numbers are kinds of their own, whatever the tables say.
+// Some types of items have their own names for kinds.
 void ItemDetailText::AddKindLine(int kind) {
     const ItemRecord record = m_data.items.CopyItemRecord(serial);
     const auto in = [this](std::uint32_t first, std::uint32_t last) {
@@ -131,7 +131,7 @@ void ItemDetailText::BuildItemDetailFromData(const ItemView& view, PacketReader 
     const auto at = [&values](std::size_t i) { return i < values.size() ? values[i] : 0; };
     const std::uint32_t present = IsTool() ? ToolProperties : view.properties;
     std::size_t k = 0;
-    bool valueBefore = false; // its line makes way for one that says more
+    bool valueBefore = false; // this line may be replaced by a more detailed one
     for (int n = 0; n < 32; ++n) {
         if (!(present & 0x80000000u >> n)) continue;
         const int value = at(k), before = k > 0 ? at(k - 1) : view.bound | view.boundToo << 16;

@@ -1,7 +1,7 @@
 #pragma once
-// What can be read about an item. The server lists numbered properties; here they become lines.
+// Turns the numbered properties that the server sends for an item into lines of text.
 //
-//     text.BuildItemDetailFromData(view, in); // both halves of an answer
+//     text.BuildItemDetailFromData(view, in); // `view` is the first half of the answer, `in` the second
 //     for (const auto& line : text.lines) canvas.Text(at, line, Align::Centre);
 
 #include "Data/Tables/GameData.h"
@@ -11,13 +11,13 @@
 #include <optional>
 #include <vector>
 
-// The first half of the server's usual answer.
+// The first half of the server's normal answer.
 struct ItemView {
     std::uint32_t serial = 0;
     std::int32_t id = 0;
     std::string name;
     int help = 0;                 // not 0: an explanation follows
-    std::uint32_t properties = 0; // bit 31 - n: property n is there
+    std::uint32_t properties = 0; // property n exists when bit 31 - n is set
     int stones = 0, polish = 0;
     int forceType = 0, force = 0;
     int elementType = 0, element = 0;
@@ -35,17 +35,17 @@ public:
     std::uint32_t serial = 0;
     std::int32_t id = 0;
     int category = 0;
-    bool remarkable = false; // a line in front says so
+    bool remarkable = false; // the first line says that the item is special
     std::string title;
-    std::vector<std::string> lines;     // the first is the heading
-    std::vector<std::uint32_t> sockets; // what is set into each; 0: nothing yet
+    std::vector<std::string> lines;     // the first line is the heading
+    std::vector<std::uint32_t> sockets; // what is in each socket; 0: empty
 
-    void Clear(); // the sockets stay
+    void Clear(); // keeps the sockets
     void BuildItemDetailFromData(const ItemView& view, PacketReader values);
     void BuildAccessoryDetail(PacketReader in);
     void AppendItemDetailLines(std::string_view text);
-    void AddItemDetailSection(std::string_view text); // apart from what is there
-    void AddItemDetailTradeFlags();                   // who may use it; always in one place
+    void AddItemDetailSection(std::string_view text); // with a gap before it
+    void AddItemDetailTradeFlags();                   // who may use the item; always in the same position
     void SetItemDetailSockets(PacketReader in);
 
 private:
@@ -61,5 +61,5 @@ private:
 
     const TextDeal& m_texts;
     const GameData& m_data;
-    std::optional<std::size_t> m_tradeFlags; // where they begin
+    std::optional<std::size_t> m_tradeFlags; // index of their first line
 };

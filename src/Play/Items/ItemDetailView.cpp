@@ -7,7 +7,7 @@ namespace {
 
 using ItemPanel::SmallCross;
 
-// Few lines stand further apart, and in the middle.
+// When there are only a few lines, they are further apart and centred.
 struct Spacing {
     int first, step;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Shows what ItemDetail knows: the item's picture and its lines.
+// The window that shows an item's picture and description.
 
 #include "Interface/Window.h"
 

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Carried things know their table by a number; 0 is none.
+// Carried::source identifies the container; 0 means none.
 constexpr int SourceOf(ItemContainer place) { return 1 + static_cast<int>(place); }
 
 } // namespace
@@ -95,7 +95,7 @@ void ItemMoves::AskHowMany(int countBox, const ItemTransfer& transfer) {
                             }});
 }
 
-// Anything may have happened to it meanwhile.
+// The item may have changed while the player was choosing the amount.
 void ItemMoves::MoveAsked(const CountAnswer& answer) {
     const auto spot = world.items.held();
     const ItemWay* way = spot && m_asked ? FindWay(spot->container, m_asked->to.container) : nullptr;
@@ -117,7 +117,7 @@ void ItemMoves::Go(const ItemWay& way, const ItemTransfer& transfer) {
         Lay(transfer);
 }
 
-// Where the player wants it, unless there is something or it joins its like.
+// Uses the slot that the player has chosen, unless it is occupied or the item joins a stack.
 void ItemMoves::Lay(const ItemTransfer& transfer) {
     Items& items = world.items;
     const equip_data moved = items.Take(transfer.from, transfer.item.amount);
@@ -130,7 +130,7 @@ void ItemMoves::Lay(const ItemTransfer& transfer) {
         items.GiveBack(moved);
 }
 
-// Where the windows that take items want it: the first that does, or else the first that says why not.
+// The first window that accepts the item, or else the first that can say why it doesn't.
 std::optional<ItemContainer> ItemMoves::OpenFor(ItemSpot spot) const {
     std::optional<ItemContainer> refused;
     for (const auto& added : m_added)
@@ -194,7 +194,8 @@ SlotRow ItemMoves::SlotsOf(ItemContainer place, const ItemSlots& slots) {
                 .scroll = slots.scroll,
                 .options = slots.options};
     row.options.enabled = [this, also = slots.options.enabled](int slot) {
-        const bool free = m_still.expired() && !ui.windows.IsPopupActive(); // he isn't being asked something
+        // The player isn't being asked a question.
+        const bool free = m_still.expired() && !ui.windows.IsPopupActive();
         return free && (!also || also(slot));
     };
     return row;

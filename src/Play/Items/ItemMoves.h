@@ -1,16 +1,16 @@
 #pragma once
-// One way to move an item, whether a drag, a click or a key wants it. Each row says from where to where items
-// go, what speaks against it and what the server hears:
+// Moves items, whether the player drags, clicks or presses a key. Each row says from where to where items can
+// go, what prevents it, and what is sent to the server:
 //
 //     {.from = Bags, .to = ItemContainer::Inventory, .refuses = NoRoom, .countBox = CountBox::Move, .send = ...}
 //
-// A window with items of its own adds its rows, and its slots can do everything that the bag's can:
+// A window with its own container adds rows, and its slots then work like those of the inventory:
 //
 //     m_ways = game.moves.Add({{.from = ItemContainer::Inventory, .to = ItemContainer::Storage, .open = IsShown,
 //                               .countBox = CountBox::Deposit, .send = Deposit}, ...});
 //     Slots(game.moves.SlotsOf(ItemContainer::Storage, {.at = {12, 40}, .options = {...}}));
 //
-// The client moves at once; the server only speaks up when its own books say otherwise.
+// The client moves the item at once. The server only answers when it disagrees.
 
 #include "Interface/Rows.h"
 #include "Interface/Ui.h"
@@ -21,9 +21,9 @@ struct CountAnswer;
 
 struct ItemTransfer {
     ItemSpot from;
-    ItemSpot to;          // slot -1: wherever there is room
-    Cell cell = {};       // on the ground
-    equip_data item = {}; // as it lies there now; its amount is what shall go, and its value64 for how much
+    ItemSpot to;          // slot -1: any free one
+    Cell cell = {};       // for an item that is dropped on the ground
+    equip_data item = {}; // the item as it is now; `amount` is how much is moved, and `value64` the price
 };
 
 struct ItemWay {
@@ -32,21 +32,21 @@ struct ItemWay {
 
     ItemPlaces from;
     ItemPlaces to;
-    // While this says yes its window takes items: a right click on them brings them there, and what the hero
-    // wears has to wait.
+    // True while the row's window accepts items: a right click moves items there, and the hero can't change
+    // clothes.
     std::function<bool()> open = {};
-    std::optional<TextId> closed = {}; // nothing goes this way
+    std::optional<TextId> closed = {}; // nothing can be moved this way; the text says why
     Rule refuses = {};
-    std::optional<int> countBox = {}; // asks how many of several: see CountBox
+    std::optional<int> countBox = {}; // asks how many items of a stack to move: see CountBox
     Action send = {};
-    Action move = {}; // when it doesn't simply lie there afterwards
+    Action move = {}; // replaces the normal way of moving the item
 };
 
-// Where a place's slots stand in a window.
+// Where the slots of a container are in a window.
 struct ItemSlots {
-    Point at; // of the first
+    Point at; // of the first slot
     const ScrollModel* scroll = nullptr;
-    std::function<int()> where = {}; // for who reads about them: see ItemDetail
+    std::function<int()> where = {}; // where the item is, for its description: see ItemDetail
     RowOptions options = {};
 };
 
@@ -61,28 +61,28 @@ public:
     explicit ItemMoves(const ItemMoveServices& services);
     ItemMoves(const ItemMoves&) = delete;
 
-    [[nodiscard]] Hook Add(std::vector<ItemWay> ways); // the newest are asked first
+    [[nodiscard]] Hook Add(std::vector<ItemWay> ways); // newer rows are tried first
 
-    // False when there is no such way, or no such item any more.
+    // False when there is no such way, or when the item is gone.
     bool Move(ItemContainer from, std::int32_t id, ItemSpot to, Cell cell = {});
-    // What Move would do; nothing when it can't be done.
+    // What Move would do; nothing when it isn't possible.
     std::optional<ItemTransfer> Plan(ItemContainer from, std::int32_t id, ItemSpot to, Cell cell = {}) const;
-    // What a right click does to an item: it is used, put on, taken off, or brought to the window that takes
-    // items now.
+    // What a right click does with an item: uses it, puts it on, takes it off, or moves it to the window that
+    // accepts items now.
     void Use(ItemSpot spot);
 
-    SlotRow SlotsOf(ItemContainer place, const ItemSlots& slots);     // in any window
-    static std::optional<ItemContainer> PlaceOf(const Carried& what); // nothing for what isn't an item
+    SlotRow SlotsOf(ItemContainer place, const ItemSlots& slots);     // for any window
+    static std::optional<ItemContainer> PlaceOf(const Carried& what); // nothing when it isn't an item
 
-    bool handsOver() const; // some window takes items
-    // As long as somebody has the hook, nothing is taken or moved by the player.
+    bool handsOver() const; // whether a window accepts items
+    // While the hook is kept, the player can't move or use items.
     [[nodiscard]] Hook HoldStill();
-    // The player is being asked how many of them.
+    // The transfer for which the player is choosing an amount.
     const std::optional<ItemTransfer>& asked() const { return m_asked; }
 
-    // Features know what these do.
+    // Functions that features provide.
     std::function<void(ItemSpot, int where)> Read = [](ItemSpot, int) {};   // a click on an item
-    std::function<bool(ItemSpot)> UseWorn = [](ItemSpot) { return false; }; // false: it can only be taken off
+    std::function<bool(ItemSpot)> UseWorn = [](ItemSpot) { return false; }; // false: it can be taken off
 
 private:
     const ItemWay* FindWay(ItemContainer from, ItemContainer to) const;
@@ -102,5 +102,5 @@ private:
     std::vector<Hook> m_hooks;
 };
 
-// Those that are always there.
+// The ways that always exist.
 std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const ItemMoves& moves);

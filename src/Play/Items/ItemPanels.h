@@ -1,5 +1,5 @@
 #pragma once
-// What item windows share: the pictures that they are drawn on, in the interface's own set, and some buttons.
+// Pictures and buttons that the item windows share.
 
 #include "Interface/Looks.h"
 
@@ -8,7 +8,7 @@ constexpr PictureId Number(int number) { return {"gamein", 3, number}; }
 
 inline constexpr PictureId Inventory = Number(0);
 inline constexpr PictureId Detail = Number(1);
-inline constexpr PictureId QuickKeys = Number(2); // F5 and the next two
+inline constexpr PictureId QuickKeys = Number(2); // the keys F5 to F7
 inline constexpr PictureId Bag = Number(5);
 inline constexpr PictureId Accessories = Number(6);
 inline constexpr PictureId Sort = Number(7);

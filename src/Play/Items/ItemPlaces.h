@@ -1,5 +1,5 @@
 #pragma once
-// Several places at once.
+// Groups of containers.
 
 #include "World/Items/ItemContainer.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The large pictures of items, for windows that show many. Each is read once, when it is first shown.
+// The large pictures of items, for windows that show many of them. Each is read when it is first shown.
 
 #include "World/World.h"
 
@@ -10,7 +10,7 @@ public:
     explicit ItemPortraits(const World& world) : m_world{world} {}
 
     const ImgRecord& Get(std::uint32_t item) {
-        constexpr std::size_t most = 64; // a server may think of ever new ones
+        constexpr std::size_t most = 64; // limits the memory, as a server could send ever new items
         if (m_pictures.size() > most) m_pictures.clear();
         const auto [found, isNew] = m_pictures.try_emplace(item);
         if (isNew) found->second = PutItemData(m_world.files, m_world.data.itemImages, item);

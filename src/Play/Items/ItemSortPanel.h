@@ -1,5 +1,5 @@
 #pragma once
-// The four keys by which a window's things can be sorted, beside its lower edge.
+// The four buttons at a window's lower edge that sort its items.
 
 #include "Interface/Window.h"
 
@@ -10,7 +10,7 @@ public:
     struct Data {
         int id;
         Point at;
-        int firstKey; // of the table of buttons
+        int firstKey; // number of the first button in the table
     };
     ItemSortPanel(Ui& ui, const Data& data, Choose choose);
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Sorts the player's things in his own client: a category that he chooses comes first, and within each the
-// numbers decide.
+// Sorts items within the client. A category that the player chooses comes first; within a category items are
+// sorted by number.
 //
 //     ItemSorting sorting{option.InventorySortOption1, option.InventorySortOption2};
 //     sorting.Choose(2, false);
@@ -10,10 +10,10 @@
 
 class ItemSorting {
 public:
-    // Both are the player's wishes, which he keeps.
+    // Both refer to the player's stored options.
     ItemSorting(unsigned& category, bool& ascending) : m_category{category}, m_ascending{ascending} {}
 
-    // Once more the same one turns the order round, except with the first click.
+    // Choosing the same category again reverses the order. `first`: this is the first click.
     void Choose(unsigned category, bool first);
     void sort_item_array(Items& items, ItemContainer place);
 

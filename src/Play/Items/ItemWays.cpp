@@ -1,4 +1,4 @@
-// From where to where the hero's own items go.
+// The ways between the hero's own containers.
 
 #include "Play/Items/FallingPlace.h"
 #include "Play/Items/ItemMoves.h"
@@ -22,7 +22,7 @@ WhyNot CanWear(const World& world, const ItemMoves& moves, const ItemTransfer& t
     return moves.handsOver() ? NotNow : can_wear_item(world, transfer.item);
 }
 
-// A counted thing joins its like. What was worn takes the place of what he puts on.
+// A stackable item joins its stack. Otherwise the two items change places.
 void PutOn(Items& items, const ItemTransfer& transfer) {
     const equip_data item = items.Take(transfer.from);
     if (items.Join(transfer.to, item)) return;
@@ -34,7 +34,7 @@ void PutOn(Items& items, const ItemTransfer& transfer) {
 }
 
 WhyNot CanTakeOff(const World& world, const ItemTransfer& transfer) {
-    constexpr int AsHeIs = 387; // a zone
+    constexpr int AsHeIs = 387; // a zone in which clothes can't be changed
     if (world.zones.number() == AsHeIs && IsClothing(transfer.item.type)) return Silently;
     return Unless(world.items.Fits(Inventory, transfer.item), NoRoom);
 }

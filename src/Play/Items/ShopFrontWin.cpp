@@ -15,7 +15,7 @@ enum Answer { Ok = 316, Cancel, Close };
 
 constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
-// The answers stand lower where more is typed.
+// The buttons are lower when there is more to type.
 constexpr int Answers = 80, LowAnswers = 84;
 
 } // namespace
@@ -39,7 +39,7 @@ ShopFrontWin::ShopFrontWin(Ui& ui)
 }
 
 void ShopFrontWin::Ask(int mode, CountQuestion question) {
-    Hide(); // whatever it asked before
+    Hide(); // closes an earlier question
     m_question = std::move(question);
     ui().windows.ShowWindow(mode, Id);
 }
@@ -61,7 +61,7 @@ void ShopFrontWin::OnOpen(int mode) {
     ui().edits[first].SelectAll();
 }
 
-// Who trades goes on with the money.
+// After the box closes, a trade continues with the box for money.
 void ShopFrontWin::OnClose() {
     if (ui().edits[TradeMoney].state() == EditState::Active) ui().edits.focus_edit(TradeMoney);
     std::exchange(m_question, {}).onClose();
@@ -83,7 +83,8 @@ void ShopFrontWin::count_box_ok() {
             return SuggestAll();
         answer.count = static_cast<int>(typed);
     }
-    const CountQuestion question = std::exchange(m_question, {}); // the answer may ask the next one
+    // Moved out first, since the answer may ask the next question.
+    const CountQuestion question = std::exchange(m_question, {});
     Hide();
     question.onAnswer(answer);
     question.onClose();

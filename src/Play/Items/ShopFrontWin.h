@@ -1,12 +1,12 @@
 #pragma once
-// The count box: how many of them? In some modes it asks for a price or a text. What happens with the answer
-// is its caller's affair.
+// The count box, which asks how many. In some modes it asks for a price or a text. The caller says what
+// happens with the answer.
 //
 //     box->Ask(CountBox::Drop, {.most = [&] { return items[spot].amount; }, .onAnswer = Drop});
 
 #include "Interface/Window.h"
 
-// The modes choose the picture and the boxes to type into.
+// The mode decides the picture and the boxes for typing.
 namespace CountBox {
 enum Mode { Drop = 1, Trade, Deposit, Withdraw, Craft, Price = 10, Text, Letter = 13, Bag };
 }
@@ -18,10 +18,10 @@ struct CountAnswer {
 };
 
 struct CountQuestion {
-    std::function<int()> most = [] { return 0; }; // may change until he answers
+    std::function<int()> most = [] { return 0; }; // can change while the box is open
     std::function<void(const CountAnswer&)> onAnswer = [](const CountAnswer&) {};
-    std::function<void()> onClose = [] {}; // with an answer or without one
-    std::string text = {};                 // at first, and what all of it is worth
+    std::function<void()> onClose = [] {}; // called with or without an answer
+    std::string text = {};                 // the text at the start, and the total value
     std::uint64_t worth = 0;
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The lower edge of the game's screen: the main bar and the line for what the player says.
+// The lower edge of the game's screen: the main bar and the box for chat lines.
 
 #include "Play/MainBar/Potions.h"
 

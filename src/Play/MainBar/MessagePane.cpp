@@ -5,7 +5,8 @@
 namespace {
 
 enum Button { Older = 16, Newer, Grip };
-constexpr Milliseconds Patience = 10'000; // then the newest come back
+// After this time without scrolling, the newest lines are shown again.
+constexpr Milliseconds Patience = 10'000;
 constexpr int Left = 204, BehindIcon = 216;
 constexpr PictureId Icons{"gamein", 7, 0};
 constexpr int IconCount = 13;

@@ -1,5 +1,5 @@
 #pragma once
-// The list of messages on the main bar: its newest lines, or older ones for as long as the player reads them.
+// The message list on the main bar. It shows the newest lines, or older ones while the player reads them.
 
 #include "Interface/Controls.h"
 #include "Interface/Ui.h"
@@ -10,8 +10,8 @@ public:
     MessagePane(Ui& ui, const Chat& chat);
 
     void AddButtons(Controls& bar);
-    void Unfold(int rows);  // 0 to 2 further rows of the bar
-    void Scroll(int lines); // above 0 to older ones
+    void Unfold(int rows);  // number of additional rows, 0 to 2
+    void Scroll(int lines); // positive: to older lines
     void Draw(const Canvas& screen);
 
 private:
@@ -21,8 +21,8 @@ private:
     static constexpr int Step = 14;
 
     std::size_t count() const { return static_cast<std::size_t>(m_room.lines); }
-    std::size_t Oldest() const; // that can be the last one shown
-    std::size_t Last() const;   // behind the last one shown
+    std::size_t Oldest() const; // the lowest number that the last visible line can have
+    std::size_t Last() const;   // the number after the last visible line
     void ShowUntil(std::size_t last);
 
     Ui& m_ui;
@@ -30,6 +30,6 @@ private:
     GuildMarks& m_marks;
     std::vector<ImgRecord> m_icons;
     Room m_room;
-    std::optional<std::size_t> m_last; // nothing: the newest
-    Milliseconds m_read = 0;           // when he scrolled last
+    std::optional<std::size_t> m_last; // nothing: the newest line is visible
+    Milliseconds m_read = 0;           // when the player scrolled last
 };

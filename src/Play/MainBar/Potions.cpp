@@ -47,7 +47,7 @@ std::uint32_t Potions::Threshold(const Rule& rule, std::uint32_t whole) {
 void Potions::Check() {
     const World& world = m_game.world;
     const auto& own = world.own;
-    if (own.hit == 0) return; // too late
+    if (own.hit == 0) return; // the hero is already dead
     const auto use = [&](Gauge gauge, std::uint32_t type, std::uint32_t left, std::uint32_t whole) {
         const equip_data& food = world.items[*TypeOf(type).worn];
         if (!food.empty() && left < Threshold(Of(gauge), whole) && !IsItemUseBlockedInZone(world, food))

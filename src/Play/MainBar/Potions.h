@@ -1,6 +1,6 @@
 #pragma once
-// The hero eats and drinks by himself when he has lost too much. The player says how much that is with the
-// two sliders of the main bar, and on the way into the game by what he said last time.
+// Lets the hero eat and drink automatically when health or mana is low. The player sets the limits with two
+// sliders on the main bar; they are stored for the next session.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -10,18 +10,18 @@
 class Potions {
 public:
     using Gauge = ItemRequests::Gauge;
-    static constexpr int Highest = 104; // place of a slider; at 0 he never does
+    static constexpr int Highest = 104; // the slider's highest position; 0 switches it off
 
     explicit Potions(const GameTools& game);
 
     int place(Gauge gauge) const { return Of(gauge).place; }
     void Choose(Gauge gauge, int place);
-    void Check(); // with all that changes his health
+    void Check(); // call it when the hero's health or mana changes
 
 private:
     struct Rule {
         int place = 0;
-        std::optional<int> rate = {}; // in percent, once there is a new one
+        std::optional<int> rate = {}; // in per cent; set when the player has changed it
     };
     const Rule& Of(Gauge gauge) const { return m_rules[gauge == Gauge::Hit ? 0 : 1]; }
     Rule& Of(Gauge gauge) { return m_rules[gauge == Gauge::Hit ? 0 : 1]; }

@@ -6,18 +6,18 @@ namespace {
 
 constexpr ButtonLook Game(int first) { return {"btn_game", 0, {first, first + 1, first + 2, first}}; }
 
-// What the four buttons on the right open.
+// The panels that the four buttons on the right open.
 constexpr std::pair<Panel, int> Panels[] = {{Panel::Status, WindowId::CharStatus},
                                             {Panel::Inventory, WindowId::Inventory},
                                             {Panel::Skills, WindowId::SkillRegistration},
                                             {Panel::Options, WindowId::SystemOption}};
 
-// By the times that the button has been pressed.
+// The number of additional rows after each click on the button.
 constexpr std::array Levels = {0, 1, 2, 1};
-constexpr int OneRow = 30, TwoRows = 29; // of the table of windows
+constexpr int OneRow = 30, TwoRows = 29; // numbers of textures
 constexpr int RowHeight = 80;
 
-constexpr int Names = 323; // of the buttons: a group of texts
+constexpr int Names = 323; // group of texts with the buttons' names
 
 constexpr PictureId Faces{"gamein", 2, 8};
 constexpr int FaceCount = 8;
@@ -34,7 +34,7 @@ float Part(std::uint32_t value, std::uint32_t whole) {
 WellPaper::WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions)
     : window{ui,
              {.id = Id,
-              .name = "", // its buttons have theirs in full
+              .name = "", // the buttons' names are already complete
               .images = {{"MainImage", "data\\inter\\MainUI.dat"},
                          {"VIPBtn", "data\\inter\\PremiumServiceBtn.dat"},
                          {"CharmBtn", "data\\inter\\CharmsEffectBtn.dat"}},
@@ -81,7 +81,7 @@ void WellPaper::AddButtons() {
     constexpr int firstName = 17;
     for (int i = 0; const auto& [panel, id] : Panels) {
         const Point at{672 + 31 * i, 20};
-        Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // stays when the buttons are taken away
+        Pictures({{{"btn_game", 0, 3 * i + 1}, at}}); // remains visible when the button is removed
         Buttons({{i,
                   at,
                   Game(3 * i),
@@ -110,7 +110,7 @@ void WellPaper::AddMissingButtons() {
                   {.hoverText = {Names, 21}}}});
 }
 
-// From where on a vial is filled up by itself. While the pointer is there it says how much that is.
+// A slider that sets when the hero eats or drinks automatically. It shows the limit under the pointer.
 void WellPaper::AddSlider(Potions::Gauge gauge, int number, int x, int picture,
                           const std::uint32_t& maximum) {
     constexpr int way = Potions::Highest;

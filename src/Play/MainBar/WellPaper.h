@@ -1,16 +1,16 @@
 #pragma once
-// The main bar under the world: who the hero is, how he does, and the buttons that open everything else. It
-// is there for as long as the game is played. Each feature brings its own button:
+// The main bar below the world: the hero's name and gauges, and the buttons that open windows. It stays open
+// during the whole game. Each feature adds its own button:
 //
 //     m_button = game.ui.windows.AddRows(WindowId::WellPaper, "Attendance", [this](Controls& bar) {
-//         bar.onEdge = true; // goes up when the bar unfolds
+//         bar.onEdge = true; // moves up when the bar unfolds
 //         bar.Buttons({{1301, {482, 4}, look, [this] { Toggle(); },
 //                       {.when = [this] { return m_running; },
 //                        .lit = [this] { return m_news && m_game.world.now() / 750 % 2 == 0; },
 //                        .hoverText = {323, 27}}}});
 //     });
 //
-// Any button can have a light that pulses over it until it is pressed: ui.table.set_button_flash(1301, true).
+// Any button can have a pulsing light until it is clicked: ui.table.set_button_flash(1301, true).
 
 #include "Interface/CProgress.h"
 #include "Interface/Window.h"
@@ -23,12 +23,12 @@ public:
 
     WellPaper(Ui& ui, World& world, const Chat& chat, Potions& potions);
 
-    // What people say gets more room above the bar: each call goes on to one row, two, one and none again.
+    // Changes the number of additional rows for the chat above the bar. Repeated calls give 1, 2, 1, 0.
     void CycleExpand();
     void Collapse();
     int GetExpandLevel() const;
 
-    // What can't be used yet is seen on the bar, too, unless its feature has brought the button.
+    // Shows the buttons of features that aren't built yet.
     void AddMissingButtons();
 
     bool OnWheel(int steps, Point at) override;
@@ -58,7 +58,7 @@ private:
     MessagePane m_messages;
     Potions& m_potions;
     std::vector<Gauge> m_gauges;
-    std::vector<ImgRecord> m_faces;    // of men by their class, then of women
-    std::array<ImgRecord, 2> m_boards; // behind one row and two
-    std::size_t m_step = 0;            // of the way up and down
+    std::vector<ImgRecord> m_faces;    // first those of men, by class, then those of women
+    std::array<ImgRecord, 2> m_boards; // for one and for two additional rows
+    std::size_t m_step = 0;            // how often CycleExpand was called
 };
