@@ -42,8 +42,13 @@ public:
 
     // Finds a button of this window. When there is none, returns an invisible one and logs it.
     button_type& Button(const ButtonId& key, int number = 0);
+    std::string Text(TextId text) const { return Text(text.group, text.index); }
     std::string Text(int group, int index) const;
     // Fills values into a text of the game.
+    template <typename First, typename... More>
+    std::string Text(TextId pattern, const First& first, const More&... more) const {
+        return Sprintf(Text(pattern), first, more...);
+    }
     template <typename First, typename... More>
     std::string Text(int group, int index, const First& first, const More&... more) const {
         return Sprintf(Text(group, index), first, more...);

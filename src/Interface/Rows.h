@@ -82,6 +82,7 @@ inline Position ByPicture() { // for buttons only
 // A text of the game, a text of our own, or a function that is called in each frame.
 class TextSource {
 public:
+    TextSource(TextId text) : m_text{text} {}
     TextSource(int group, int index) : m_text{TextId{group, index}} {}
     TextSource(const char* text) : m_text{std::string{text}} {}
     template <typename F>

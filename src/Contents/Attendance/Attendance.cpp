@@ -3,6 +3,12 @@
 #include "Attendance/cAttendance_UI.h"
 #include "Data/Tables/ReadTable.h"
 
+namespace {
+
+constexpr TextId RewardIsYours{562, 9};
+
+} // namespace
+
 Attendance::Attendance(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
@@ -74,7 +80,7 @@ void Attendance::RecvRewardActiveInfo(PacketReader in) {
     m_take.answer.Forget();
 }
 
-void Attendance::RecvRewardInfo() { m_told = m_game.world.texts.GetGameText(562, 9); }
+void Attendance::RecvRewardInfo() { m_told = m_game.world.texts.GetGameText(RewardIsYours); }
 
 void Attendance::RecvGetDateAck(PacketReader in) {
     const auto today = in.u32(), first = in.u32(), last = in.u32();

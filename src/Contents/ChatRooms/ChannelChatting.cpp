@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId Title{323, 2};
+
 constexpr int NumberBox = 7;
 
 } // namespace
@@ -20,7 +22,7 @@ ChannelChatting::ChannelChatting(Ui& ui, ChatRooms& rooms)
         {"Join", {330, 278}, {"CommonUIBtn", 10, {0, 1, 2, 3}}, [this] { Join(); }},
     });
     Texts({
-        {{323, 2}, TopMiddle(0, 10), Align::Centre, "$6"},
+        {Title, TopMiddle(0, 10), Align::Centre, "$6"},
         {OwnText("建立"), {63, 284}, Align::Centre},
         {OwnText("加入"), {373, 284}, Align::Centre},
         {OwnText("房间号码"), {285, 284}, Align::Right},

@@ -3,6 +3,14 @@
 #include "Dungeons/CInstDungeonUIAuto.h"
 #include "Dungeons/DungeonLook.h"
 
+namespace {
+
+constexpr TextId Title{522, 1}, NumberHeading{522, 2}, DungeonHeading{522, 3}, MessageHeading{522, 4},
+    LeaderHeading{522, 5}, CrewHeading{522, 6}, CreateRoom{522, 8}, FindRoom{522, 9}, RefreshText{522, 35},
+    JoinRoom{522, 7};
+
+} // namespace
+
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
 CInstDungeonUI::CInstDungeonUI(Ui& ui, Dungeons& dungeons)
@@ -16,15 +24,15 @@ CInstDungeonUI::CInstDungeonUI(Ui& ui, Dungeons& dungeons)
         {"reflash", {23, 15}, Faces(11, 13, 12), [this] { m_dungeons.list.Refresh(); }},
     });
     Texts({
-        {{522, 1}, {231, 19}},
-        {{522, 2}, {58, 53}},
-        {{522, 3}, {97, 53}},
-        {{522, 4}, {219, 53}},
-        {{522, 5}, {344, 53}},
-        {{522, 6}, {424, 53}},
-        {{522, 8}, {428, 242}},
-        {{522, 9}, {428, 287}},
-        {{522, 35}, {51, 19}},
+        {Title, {231, 19}},
+        {NumberHeading, {58, 53}},
+        {DungeonHeading, {97, 53}},
+        {MessageHeading, {219, 53}},
+        {LeaderHeading, {344, 53}},
+        {CrewHeading, {424, 53}},
+        {CreateRoom, {428, 242}},
+        {FindRoom, {428, 287}},
+        {RefreshText, {51, 19}},
         {[this] { return Sprintf("%d/%d", m_page + 1, lastPage() + 1); }, {262, 211}},
     });
     AddRooms();
@@ -73,7 +81,7 @@ void CInstDungeonUI::AddRooms() {
          Align::Left,
          "",
          rows},
-        {[this] { return Text(522, 7); }, {472, 79}, Align::Left, "", rows},
+        {[this] { return Text(JoinRoom); }, {472, 79}, Align::Left, "", rows},
     });
 }
 

@@ -3,6 +3,14 @@
 #include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
 
+namespace {
+
+constexpr TextId WriteMessage{522, 24}, Difficulties{522, 16}, MostPlayers{522, 25}, CreateText{522, 28},
+    FindOthers{522, 31}, Back{522, 29}, OpenToday{522, 39}, ShortDayNames{451, 28}, DayNames{522, 46},
+    OpenOn{522, 43}, Needed{522, 44}, Forbidden{522, 45};
+
+} // namespace
+
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
 namespace {
@@ -84,11 +92,11 @@ void CInstDungeonUIAuto::AddTexts() {
     const RowOptions creating{.modes = {Create}}, matching{.modes = {Match}};
     enum { Looking = 30, NobodyYet = 33 };
     Texts({
-        {{522, 24}, {25, 24}, Align::Left, "", creating},
-        {{522, 16}, {101, 179}, Align::Left, "", {.count = 2, .step = {69, 0}}},
+        {WriteMessage, {25, 24}, Align::Left, "", creating},
+        {Difficulties, {101, 179}, Align::Left, "", {.count = 2, .step = {69, 0}}},
         {[this] { return chosen() ? GradesOf(ui().texts, *chosen(), m_difficulty) : std::string{}; },
          {32, 232}},
-        {[this] { return Text(522, 25, chosen() ? chosen()->most : 0); }, {32, 247}},
+        {[this] { return Text(MostPlayers, chosen() ? chosen()->most : 0); }, {32, 247}},
         {[this] { return Conditions(); }, {32, 262}, Align::Left, "", {.line = 15}},
         {[this] { return Text(522, m_secret ? 27 : 26); }, {293, 237}, Align::Left, "", creating},
         {[this] { return Text(522, m_dungeons.match() == Dungeons::Match::Asked ? Looking : NobodyYet); },
@@ -96,10 +104,10 @@ void CInstDungeonUIAuto::AddTexts() {
          Align::Left,
          "",
          {.modes = {Match}, .when = [this] { return m_dungeons.match() != Dungeons::Match::None; }}},
-        {{522, 28}, {256, 276}, Align::Left, "", creating},
-        {{522, 31}, {256, 276}, Align::Left, "", matching},
-        {{522, 29}, {369, 276}},
-        {{522, 39}, {339, 59}},
+        {CreateText, {256, 276}, Align::Left, "", creating},
+        {FindOthers, {256, 276}, Align::Left, "", matching},
+        {Back, {369, 276}},
+        {OpenToday, {339, 59}},
     });
 }
 
@@ -114,11 +122,11 @@ std::string CInstDungeonUIAuto::Conditions() const {
         std::vector<std::string> names;
         for (int day = 0; day < 7; ++day)
             if (dungeon->days[static_cast<std::size_t>(day)])
-                names.push_back(days <= few ? Text(451, 28 + day) : Text(522, 46 + day));
-        lines.push_back(Text(522, 43, JoinStrings(names, ", ")));
+                names.push_back(days <= few ? Text(ShortDayNames + day) : Text(DayNames + day));
+        lines.push_back(Text(OpenOn, JoinStrings(names, ", ")));
     }
-    if (!dungeon->needed.empty()) lines.push_back(Text(522, 44, dungeon->needed));
-    if (!dungeon->forbidden.empty()) lines.push_back(Text(522, 45, dungeon->forbidden));
+    if (!dungeon->needed.empty()) lines.push_back(Text(Needed, dungeon->needed));
+    if (!dungeon->forbidden.empty()) lines.push_back(Text(Forbidden, dungeon->forbidden));
     return JoinStrings(lines, "\n");
 }
 

@@ -2,6 +2,14 @@
 
 #include "Dungeons/DungeonLook.h"
 
+namespace {
+
+constexpr TextId TitleText{524, 0}, Close{524, 4}, Source{524, 1}, ExtraReward{524, 6}, DrawAgain{524, 2},
+    Explanation{524, 3}, TicketCount{524, 5}, SecondsLeft{524, 7}, TicketsAreTaken{524, 9},
+    TicketPrice{524, 10}, AnotherCard{524, 11};
+
+} // namespace
+
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
 namespace {
@@ -72,22 +80,22 @@ void CInstDungeonUIReward::AddTexts() {
     const int middle = area().width() / 2;
     constexpr auto centre = Align::Centre;
     Texts({
-        {{524, 0}, {middle, 23}, centre, "", {.font = FontSlot::Title}},
-        {{524, 4}, {457, 290}, centre},
-        {{524, 1}, {37, 24}, centre, "", ordinary},
-        {{524, 6}, {458, 64}, centre, "", ordinary},
-        {{524, 2}, {102, 278}, centre, "", withTicket},
-        {{524, 3}, {130, 300}, centre, "", withTicket},
-        {[this] { return Text(524, 5, m_run.tickets()); }, {73, 300}, Align::Left, "", withTicket},
+        {TitleText, {middle, 23}, centre, "", {.font = FontSlot::Title}},
+        {Close, {457, 290}, centre},
+        {Source, {37, 24}, centre, "", ordinary},
+        {ExtraReward, {458, 64}, centre, "", ordinary},
+        {DrawAgain, {102, 278}, centre, "", withTicket},
+        {Explanation, {130, 300}, centre, "", withTicket},
+        {[this] { return Text(TicketCount, m_run.tickets()); }, {73, 300}, Align::Left, "", withTicket},
         {[this] { return Text(524, m_cards.drawsAgain() ? 13 : 8); }, {200, 64}, centre, "", picking},
-        {[this] { return Text(524, 7, m_cards.secondsLeft()); }, {middle, 250}, centre, "", picking},
-        {{524, 9}, {281, 274}, centre, "", explained},
-        {[this, &offer] { return Text(524, 10, offer.ticket.name, offer.ticketCount); },
+        {[this] { return Text(SecondsLeft, m_cards.secondsLeft()); }, {middle, 250}, centre, "", picking},
+        {TicketsAreTaken, {281, 274}, centre, "", explained},
+        {[this, &offer] { return Text(TicketPrice, offer.ticket.name, offer.ticketCount); },
          {281, 290},
          centre,
          "",
          explained},
-        {{524, 11}, {281, 306}, centre, "", explained},
+        {AnotherCard, {281, 306}, centre, "", explained},
     });
 }
 

@@ -3,6 +3,13 @@
 #include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
 
+namespace {
+
+constexpr TextId PlayerName{522, 36}, InviteText{522, 21}, Leave{522, 22}, Begin{522, 23},
+    Difficulties{522, 16}, SecondsLeft{522, 15}, MinutesLeft{522, 14};
+
+} // namespace
+
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
 namespace {
@@ -74,15 +81,16 @@ void CInstDungeonUIRoom::AddTexts() {
         {[&] { return ShortDungeonName(texts, m_dungeons.room().dungeon); }, {68, 40}},
         {[&] { return DifficultyName(texts, m_dungeons.room().difficulty); }, {113, 40}},
         {[this] { return m_dungeons.room().message; }, {187, 39}, Align::Left, "", {.modes = {Member}}},
-        {{522, 36}, {28, 291}, Align::Left, "", inviting},
-        {{522, 21}, {207, 291}, Align::Left, "", inviting},
-        {{522, 22}, {346, 291}},
-        {{522, 23}, {444, 291}},
-        {{522, 16}, {107, 218}, Align::Left, "", {.count = 2, .step = {69, 0}}},
+        {PlayerName, {28, 291}, Align::Left, "", inviting},
+        {InviteText, {207, 291}, Align::Left, "", inviting},
+        {Leave, {346, 291}},
+        {Begin, {444, 291}},
+        {Difficulties, {107, 218}, Align::Left, "", {.count = 2, .step = {69, 0}}},
         {[this] {
              constexpr int minute = 60;
              const int left = m_dungeons.secondsToWait();
-             return left <= minute ? Text(522, 15, left) : Text(522, 14, left / minute, left % minute);
+             return left <= minute ? Text(SecondsLeft, left)
+                                   : Text(MinutesLeft, left / minute, left % minute);
          },
          {348, 245}},
         {[this] { return std::to_string(m_dungeons.secondsToCall()); },

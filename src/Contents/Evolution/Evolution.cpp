@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId NoRoom{294, 0};
+
 constexpr const char* Upgrade = "P_CHAR_ITEM_UPGRADE";
 constexpr int Words = 498;
 constexpr int MaterialSlots = 5;
@@ -58,8 +60,7 @@ std::vector<ItemWay> Evolution::Ways() {
          .open = shown,
          .refuses =
              [&items](const ItemTransfer& t) {
-                 return items.Fits(ItemContainer::Inventory, t.item) ? std::nullopt
-                                                                     : std::optional{TextId{294, 0}};
+                 return items.Fits(ItemContainer::Inventory, t.item) ? std::nullopt : std::optional{NoRoom};
              }},
     };
 }

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr TextId GuildWord{323, 1};
+
 // What the server does for guilds: some of it with a name.
 void SendCharBangpaCommand(CFenNetMngr& net, int sub) {
     net.game().Send({75, sub});
@@ -115,7 +117,7 @@ void Guild::AddToMainBar(Controls& bar) {
           BarButton(12),
           [this] { ToggleChannel(); },
           {.checked = [this] { return m_game.chat.channel() == Channel::Guild; }, .hoverText = {323, 0}}},
-         {14, {178, 32}, BarButton(3), [this] { ToggleGuildMainWindow(); }, {.hoverText = {323, 1}}}});
+         {14, {178, 32}, BarButton(3), [this] { ToggleGuildMainWindow(); }, {.hoverText = GuildWord}}});
 }
 
 void Guild::Reset() {
@@ -273,7 +275,7 @@ void Guild::RecvCharDetail(PacketReader in) {
 void Guild::RecvAllyAsk(PacketReader in) {
     const auto guild = in.u32();
     const auto name = in.text(13);
-    m_game.invitations.Receive(m_alliance, {name, m_game.ui.texts.GetGameText(323, 1)},
+    m_game.invitations.Receive(m_alliance, {name, m_game.ui.texts.GetGameText(GuildWord)},
                                [this, guild](bool yes) {
                                    m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
                                });

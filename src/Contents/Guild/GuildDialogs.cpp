@@ -2,10 +2,13 @@
 
 namespace {
 
+constexpr TextId Yes{463, 8}, No{463, 9}, FoundTitle{470, 20}, NameLabel{173, 0}, ConfirmText{463, 12},
+    CancelText{471, 1}, MarkTitle{463, 23}, PictureLabel{463, 24}, MarkAdvice{464, 24};
+
 enum Box { NameBox = 6, PathBox = 97 };
 constexpr int Messages = 473;
 
-const std::array<TextSource, 2> YesAndNo{{{463, 8}, {463, 9}}};
+const std::array<TextSource, 2> YesAndNo{{Yes, No}};
 
 } // namespace
 
@@ -27,8 +30,8 @@ GuildMakeUI::GuildMakeUI(Ui& ui, Guild& guild)
     AddAnswers(
         240, YesAndNo, [this] { TakeName(); }, [this] { Hide(); });
     Edits({{NameBox, Rect::at({88, 126}, {120, 14}), [this](EditBox&) { TakeName(); }}});
-    Texts({{{470, 20}, {142, 61}, Align::Centre},
-           {{173, 0}, {46, 126}, Align::Centre},
+    Texts({{FoundTitle, {142, 61}, Align::Centre},
+           {NameLabel, {46, 126}, Align::Centre},
            {[this] { return Text(Messages, static_cast<int>(message) - 1); },
             {142, 168},
             Align::Centre,
@@ -100,11 +103,11 @@ GuildMarkRegistUI::GuildMarkRegistUI(Ui& ui, MarkUpload& upload)
     : GuildDialog{ui, Id, {"GuildMarkRegistUI", "data\\inter\\PrivateTrainingCenterInter.dat"}, 4},
       m_upload{upload} {
     AddAnswers(
-        241, {{{463, 12}, {471, 1}}}, [this] { Register(); }, [this] { Hide(); });
+        241, {{ConfirmText, CancelText}}, [this] { Register(); }, [this] { Hide(); });
     Edits({{PathBox, Rect::at({109, 126}, {140, 20}), [this](EditBox&) { Register(); }}});
-    Texts({{{463, 23}, TopMiddle(0, 61), Align::Centre},
-           {[this] { return Text(463, 24) + " : "; }, {33, 126}},
-           {{464, 24}, {30, 166}, Align::Left, "", {.count = 2, .step = {0, 15}}}});
+    Texts({{MarkTitle, TopMiddle(0, 61), Align::Centre},
+           {[this] { return Text(PictureLabel) + " : "; }, {33, 126}},
+           {MarkAdvice, {30, 166}, Align::Left, "", {.count = 2, .step = {0, 15}}}});
 }
 
 void GuildMarkRegistUI::OnOpen(int) {

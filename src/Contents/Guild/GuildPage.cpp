@@ -1,5 +1,12 @@
 #include "Guild/GuildPage.h"
 
+namespace {
+
+constexpr TextId TabNames{470, 0}, GradeHeading{470, 9}, NameHeading{470, 10}, JobHeading{470, 11},
+    JobNames{451, 35}, BeginnerWord{237, 3};
+
+} // namespace
+
 GuildPage::GuildPage(Ui& ui, Guild& guild, int id, int group, int picture, Point ok)
     : window{ui,
              {.id = id,
@@ -20,7 +27,7 @@ void GuildPage::LowerButton(const char* buttonName, Point at, int text, ButtonAc
 void GuildPage::AddTabs() {
     constexpr int before = WindowId::GuildMainInfomationUI - 1;
     RowOptions tabs{.count = 5, .step = {62, 0}, .first = 1};
-    Texts({{{470, 0}, {48, 42}, Align::Centre, "", tabs}});
+    Texts({{TabNames, {48, 42}, Align::Centre, "", tabs}});
     tabs.checked = [this](int tab) { return before + tab == id(); };
     Buttons({{"Tap%d", {18, 35}, Area(60, 24), [this](int tab) { m_guild.Turn(id(), before + tab); }, tabs}});
 }
@@ -49,9 +56,9 @@ void MemberPage::AddMembers(const Lines& lines, const std::vector<Column>& colum
 
 void MemberPage::AddTitle() {
     Texts({{[this] { return m_guild.header().name; }, TopMiddle(0, 33), Align::Centre, "$P$9"},
-           {{470, 9}, {40, 76}, Align::Centre},
-           {{470, 10}, {117, 76}, Align::Centre},
-           {{470, 11}, {190, 76}, Align::Centre}});
+           {GradeHeading, {40, 76}, Align::Centre},
+           {NameHeading, {117, 76}, Align::Centre},
+           {JobHeading, {190, 76}, Align::Centre}});
 }
 
 std::vector<MemberPage::Column> MemberPage::Names() const {
@@ -96,11 +103,11 @@ std::string MemberPage::NameOf(const GuildMember& member) const {
 }
 
 std::string MemberPage::JobOf(const GuildMember& member) const {
-    return member.grade == GuildGrade::Absent ? "$2?" : Text(451, 35 + member.job);
+    return member.grade == GuildGrade::Absent ? "$2?" : Text(JobNames + member.job);
 }
 
 std::string MemberPage::LevelOf(const GuildMember& member, int unknown) const {
     if (member.level == GuildMember::Unknown) return Text(237, unknown);
-    if (member.level == GuildMember::Beginner) return Text(237, 3);
+    if (member.level == GuildMember::Beginner) return Text(BeginnerWord);
     return std::to_string(member.level);
 }

@@ -4,9 +4,15 @@
 
 #include <algorithm>
 
+namespace {
+
+constexpr TextId ForRank{477, 1}, Everybody{478, 0}, ForGuildLevel{477, 0};
+
+} // namespace
+
 std::string DescribeLevel(const Merit& merit, const TextDeal& texts) {
-    if (merit.level == 0) return Sprintf(texts.GetGameText(477, 1), texts.GetGameText(478, 0));
-    return Sprintf(texts.GetGameText(477, 0), merit.level);
+    if (merit.level == 0) return Sprintf(texts.GetGameText(ForRank), texts.GetGameText(Everybody));
+    return Sprintf(texts.GetGameText(ForGuildLevel), merit.level);
 }
 
 std::string DescribeFeat(const Merit& merit, const TextDeal& texts) {

@@ -1,5 +1,12 @@
 #include "Guild/OtherPages.h"
 
+namespace {
+
+constexpr TextId AllGuilds{470, 15}, NumberHeading{470, 16}, GuildHeading{470, 17}, MarkHeading{470, 18},
+    LevelHeading{470, 12}, MembersHeading{470, 19}, ShowMembersWord{476, 0};
+
+} // namespace
+
 GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : GuildPage{ui, guild, Id, 1, 0} {
     constexpr Point top{14, 98};
     constexpr int step = 23;
@@ -10,12 +17,12 @@ GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : Gui
                     if (!wanted.name.empty()) m_guild.recruiting.Apply(wanted.name);
                 },
                 {.when = [&guild] { return !guild.hasGuild(); }});
-    Texts({{{470, 15}, {173, 34}, Align::Centre},
-           {{470, 16}, {33, 80}, Align::Centre},
-           {{470, 17}, {108, 80}, Align::Centre},
-           {{470, 18}, {190, 80}, Align::Centre},
-           {{470, 12}, {241, 80}, Align::Centre},
-           {{470, 19}, {291, 80}, Align::Centre}});
+    Texts({{AllGuilds, {173, 34}, Align::Centre},
+           {NumberHeading, {33, 80}, Align::Centre},
+           {GuildHeading, {108, 80}, Align::Centre},
+           {MarkHeading, {190, 80}, Align::Centre},
+           {LevelHeading, {241, 80}, Align::Centre},
+           {MembersHeading, {291, 80}, Align::Centre}});
     Scroll(m_scroll, {{1111, 1112, 1113}, {326, 73}, {326, 366}});
     const auto name = [this](int row) {
         constexpr int sides = 4;
@@ -38,12 +45,13 @@ GuildMainOtherGuildListUI::GuildMainOtherGuildListUI(Ui& ui, Guild& guild) : Gui
           .row = {302, 22},
           .chosen = [this](int row) { return row == m_chosen; },
           .onClick = [this](int row) { m_chosen = row; }});
-    Menu({{1117, Text(476, 0), [this] { m_guild.ShowMembers(At(m_chosen).guild); }}}, [this, top](Point at) {
-        const int line = m_chosen - m_scroll.first;
-        const Point corner = area().origin() + top + Point{0, step * line};
-        return line >= 0 && line < m_scroll.visible && !At(m_chosen).name.empty() &&
-               Rect::at(corner, {302, step}).contains(at);
-    });
+    Menu({{1117, Text(ShowMembersWord), [this] { m_guild.ShowMembers(At(m_chosen).guild); }}},
+         [this, top](Point at) {
+             const int line = m_chosen - m_scroll.first;
+             const Point corner = area().origin() + top + Point{0, step * line};
+             return line >= 0 && line < m_scroll.visible && !At(m_chosen).name.empty() &&
+                    Rect::at(corner, {302, step}).contains(at);
+         });
 }
 
 void GuildMainOtherGuildListUI::OnOpen(int) {
@@ -62,7 +70,7 @@ GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& ui, Guild& guild)
     : MemberPage{ui, guild, Id, 1, 1, {148, 407}} {
     LowerButton("GuildList", {37, 407}, 3, [&guild] { guild.AskForGuilds(); });
     AddTitle();
-    Texts({{{470, 12}, {232, 76}, Align::Centre}});
+    Texts({{LevelHeading, {232, 76}, Align::Centre}});
     Scroll(m_scroll, {{1108, 1109, 1110}, {265, 69}, {265, 362}});
     auto columns = Names();
     constexpr int away = 2;

@@ -4,6 +4,11 @@
 
 namespace {
 
+constexpr TextId LevelLabel{470, 5}, MembersLabel{470, 6}, OwnMeritLabel{470, 7}, NoticeLabel{470, 8},
+    NoNotice{472, 0}, MemberHeadings{470, 9}, LevelHeading{470, 12}, ContentHeading{470, 21},
+    EarnedHeading{470, 22}, ConditionsLabel{470, 26}, Confirm{471, 0}, RewardsLabel{470, 27},
+    DateHeading{470, 23}, ChronicleHeadings{470, 24};
+
 constexpr int NoticeBox = 96;
 
 } // namespace
@@ -28,10 +33,10 @@ GuildMainInfomationUI::GuildMainInfomationUI(Ui& ui, Guild& guild) : GuildPage{u
                },
                {145, 97},
                {.when = [&header] { return header.members > 0; }}}});
-    Texts({{{470, 5}, {145, 125}},
-           {{470, 6}, {145, 183}},
-           {{470, 7}, {145, 202}},
-           {{470, 8}, {173, 257}},
+    Texts({{LevelLabel, {145, 125}},
+           {MembersLabel, {145, 183}},
+           {OwnMeritLabel, {145, 202}},
+           {NoticeLabel, {173, 257}},
            {[&header] { return header.name; }, {236, 98}, Align::Centre}});
     const RowOptions known{.when = [&header] { return header.members > 0; }};
     Texts({{[&header] { return std::to_string(header.level); }, {272, 125}, Align::Right, "$1", known},
@@ -63,7 +68,7 @@ void GuildMainInfomationUI::OnOpen(int) {
 void GuildMainInfomationUI::ShowNotice() {
     m_notice = m_guild.header().notice;
     auto& box = m_ui.edits[NoticeBox];
-    box.SetText(m_notice.empty() ? Text(472, 0) : m_notice);
+    box.SetText(m_notice.empty() ? Text(NoNotice) : m_notice);
     box.readOnly = true;
 }
 
@@ -98,7 +103,7 @@ GuildMainMemberListUI::GuildMainMemberListUI(Ui& ui, Guild& guild) : MemberPage{
         guild.AskForGuilds();
     });
     constexpr int columns[] = {33, 103, 170, 204, 242, 289};
-    for (int i = 0; const int middle : columns) Texts({{{470, 9 + i++}, {middle, 87}, Align::Centre}});
+    for (int i = 0; const int middle : columns) Texts({{MemberHeadings + i++, {middle, 87}, Align::Centre}});
     Scroll(m_scroll, {{1093, 1094, 1095}, {322, 79}, {322, 372}});
     constexpr int here = 0, away = 1;
     AddMembers({{13, 104}, {300, 22}, 5},
@@ -151,9 +156,9 @@ GuildMainCostListUI::GuildMainCostListUI(Ui& ui, Guild& guild, MeritKind kind)
     constexpr Point top{19, 111};
     constexpr int step = 52;
     AddTabs();
-    Texts({{{470, 12}, {45, 93}, Align::Centre},
-           {{470, 21}, {166, 93}, Align::Centre},
-           {{470, 22}, {285, 93}, Align::Centre}});
+    Texts({{LevelHeading, {45, 93}, Align::Centre},
+           {ContentHeading, {166, 93}, Align::Centre},
+           {EarnedHeading, {285, 93}, Align::Centre}});
     Scroll(m_scroll, {PageOf(kind).scroll, {317, 79}, {317, 372}});
 
     const auto effect = [this](std::size_t number) {
@@ -219,7 +224,7 @@ GuildSubCostDetailUI::GuildSubCostDetailUI(Ui& ui, Guild& guild)
     const int height = 359;
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Ok", TopMiddle(0, height), LargeButton, [this] { Hide(); }}});
-    Texts({{{470, 26}, {28, 192}}, {{471, 0}, TopMiddle(0, height + 5), Align::Centre}});
+    Texts({{ConditionsLabel, {28, 192}}, {Confirm, TopMiddle(0, height + 5), Align::Centre}});
 }
 
 const Merit* GuildSubCostDetailUI::merit() const {
@@ -241,7 +246,7 @@ void GuildSubCostDetailUI::DrawOver(const Canvas& canvas) {
     canvas.Text({left, y}, DescribeLevel(*shown, m_ui.texts));
     if (shown->feat) canvas.Text({left, y += line}, DescribeFeat(*shown, m_ui.texts));
     y += 2 * line;
-    canvas.Text({28, y}, Text(470, 27));
+    canvas.Text({28, y}, Text(RewardsLabel));
     for (const auto& effect : shown->effects) {
         canvas.Text({left, y}, DescribeEffect(effect, kind, m_ui.texts));
         y += line;
@@ -257,8 +262,8 @@ GuildMainChronicleUI::GuildMainChronicleUI(Ui& ui, Guild& guild) : GuildPage{ui,
 void GuildMainChronicleUI::AddDeeds(Chronicle kind, int y, const std::array<ButtonId, 3>& buttons) {
     constexpr int dates = 68, texts = 213, step = 23;
     auto& scroll = m_scrolls[static_cast<std::size_t>(kind)];
-    Texts({{{470, 23}, {dates, y}, Align::Centre},
-           {{470, 24 + static_cast<int>(kind)}, {texts, y}, Align::Centre}});
+    Texts({{DateHeading, {dates, y}, Align::Centre},
+           {ChronicleHeadings + static_cast<int>(kind), {texts, y}, Align::Centre}});
     Scroll(scroll, {buttons, {305, y + 19}, {305, y + 123}});
     const auto column = [this, kind](std::string GuildDeed::*part) {
         return [this, kind, part](int row) {

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId NameHeading{470, 10}, LevelHeading{470, 12};
+
 enum Box { GuildBox = 61, ApplicantBox, TextBox };
 constexpr Size Frame{285, 460};
 
@@ -56,8 +58,8 @@ GuildRecruit::GuildRecruit(Ui& ui, Recruiting& recruiting)
     const auto at = [this](int row) -> const auto& { return InRow(m_recruiting.applicants(), row); };
     Texts({{OwnText("招人"), TopMiddle(0, 20), Align::Centre, "$6"},
            {OwnText("告示"), {98, 116}, Align::Right, "", {.modes = {Notice}}},
-           {{470, 10}, {110, 50}, Align::Centre, "", list},
-           {{470, 12}, {205, 50}, Align::Centre, "", list}});
+           {NameHeading, {110, 50}, Align::Centre, "", list},
+           {LevelHeading, {205, 50}, Align::Centre, "", list}});
     List({.scroll = m_scroll,
           .at = {25, top},
           .step = step,

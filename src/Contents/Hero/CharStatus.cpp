@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId WeaponNames{6, 0};
+
 constexpr int LineStep = 20;
 constexpr int NameLines = 38, ValueLines = 146, MasteryLines = 274, RankLines = 366;
 constexpr int Value = 130, Way = 210; // where the columns end
@@ -61,7 +63,7 @@ void CharStatus::AddValues() {
     constexpr int Weapons = 4;
     for (std::size_t i = 0; i < Weapons; ++i)
         add(MasteryLines + LineStep * static_cast<int>(i), number(own.stats2.at(i)), way(Weapons + i));
-    Texts({{{6, 0}, {20, MasteryLines}, Align::Left, "", {.count = Weapons, .step = {0, LineStep}}}});
+    Texts({{WeaponNames, {20, MasteryLines}, Align::Left, "", {.count = Weapons, .step = {0, LineStep}}}});
 
     y = RankLines;
     for (const auto* value : {&own.ki_strike, &own.fighting_spirit, &own.medal_points})

@@ -7,6 +7,9 @@
 
 namespace {
 
+constexpr TextId OnlyLeaderInvites{253, 0}, LeaveWord{522, 22}, InviteWord{522, 21}, ClubHasEnded{249, 0},
+    TimeLeft{254, 0}, MinutesWord{254, 2};
+
 constexpr std::size_t LongestName = 12;
 constexpr int Leaving = 2; // what the question is about
 
@@ -78,7 +81,7 @@ void HunterClub::Invite(std::string name) {
 
 void HunterClub::InviteAnybody(const char_type& who) {
     const auto& hero = m_game.world.hero().identity.plain_name;
-    if (m_club && !m_club->members.IsLedBy(hero)) return m_game.world.Tell({253, 0});
+    if (m_club && !m_club->members.IsLedBy(hero)) return m_game.world.Tell(OnlyLeaderInvites);
     Invite(who.identity.plain_name);
 }
 
@@ -86,7 +89,8 @@ void HunterClub::AskToLeave(const std::string& what) {
     auto& windows = m_game.ui.windows;
     const auto dialog = windows.Find<Dialog>(WindowId::RaidPartyAgree);
     if (!dialog || dialog->IsOpenFlag()) return;
-    dialog->Ask({.lines = {what, Text(522, 22)}, .yes = [this] { SendHunterclubOut(m_game.net); }}, Leaving);
+    dialog->Ask({.lines = {what, Text(LeaveWord)}, .yes = [this] { SendHunterclubOut(m_game.net); }},
+                Leaving);
 }
 
 void HunterClub::StopAsking() {
@@ -113,7 +117,7 @@ void HunterClub::Begin(PacketReader in) {
 // To a club, or into a room.
 void HunterClub::RecvInvitation(PacketReader in) {
     const auto name = in.name();
-    m_game.invitations.Receive(m_invitation, {name, Text(522, 21)}, [this, name](bool yes) {
+    m_game.invitations.Receive(m_invitation, {name, Text(InviteWord)}, [this, name](bool yes) {
         if (yes) OnAccepted();
         SendHunterclubCommand(m_game.net, name, yes ? Accept : Refuse);
     });
@@ -131,7 +135,7 @@ void HunterClub::Leave() {
 }
 
 void HunterClub::RecvEnd() {
-    m_game.world.Tell({249, 0});
+    m_game.world.Tell(ClubHasEnded);
     Leave();
 }
 
@@ -174,5 +178,5 @@ void HunterClub::DrawHuntTime(const RenderTarget& view) const {
     const auto left = m_hunt.seconds - passed / minute * minute;
     if (left <= 0) return;
     TextPainter{m_game.fonts, view}.DrawMultiline(
-        {350, 10}, " " + Text(254, 0) + " " + std::to_string(left / minute + 1) + Text(254, 2));
+        {350, 10}, " " + Text(TimeLeft) + " " + std::to_string(left / minute + 1) + Text(MinutesWord));
 }

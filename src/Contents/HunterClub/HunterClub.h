@@ -48,6 +48,7 @@ private:
     void RecvLevel(PacketReader in);
     void RecvHuntTime(PacketReader in);
 
+    std::string Text(TextId text) const { return m_game.ui.texts.GetGameText(text); }
     std::string Text(int group, int index) const { return m_game.ui.texts.GetGameText(group, index); }
     void Tell(int group, const std::string& name);
     void Explain(const char* usage);

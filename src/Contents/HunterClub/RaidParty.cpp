@@ -2,6 +2,8 @@
 
 namespace {
 
+constexpr TextId Offline{446, 0};
+
 enum Box { ClubBox = 59, NameBox = 60 };
 constexpr std::size_t LongestName = 12;
 
@@ -48,7 +50,7 @@ RaidParty::RaidParty(Ui& ui, HunterClub& club)
 std::string RaidParty::PlaceOf(const ClubMember& who) const {
     constexpr int offline = 14;
     if (!who.online) return Text(255, offline);
-    return who.zone < offline ? Text(255, who.zone) : Text(446, 0);
+    return who.zone < offline ? Text(255, who.zone) : Text(Offline);
 }
 
 // Rooms of dungeons use the same boxes.

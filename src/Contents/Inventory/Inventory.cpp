@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr TextId Sort{566, 0}, DaysLeftText{411, 1}, NoSuchBag{411, 0};
+
 using ItemPanel::SmallCross, ItemPanel::SortTab;
 
 constexpr int Most = 60, Rows = 6;
@@ -101,7 +103,7 @@ void Inventory::AddTexts() {
             },
             {197, 412},
             Align::Right},
-           {{566, 0}, {25, 435}, Align::Centre}});
+           {Sort, {25, 435}, Align::Centre}});
     for (int bag = 0; bag < 3; ++bag)
         HoverTexts({{Rect::at({98 + 26 * bag, 137}, BagTab.size), [this, bag] { return BagText(bag); }}});
 }
@@ -113,7 +115,7 @@ std::string Inventory::Money() const {
 
 std::string Inventory::BagText(int bag) const {
     const World& world = m_game.world;
-    return world.bags.Has(bag) ? Text(411, 1, world.bags.DaysLeft(bag)) : Text(411, 0);
+    return world.bags.Has(bag) ? Text(DaysLeftText, world.bags.DaysLeft(bag)) : Text(NoSuchBag);
 }
 
 // After the way into the game the things lie as the server has told of them.

@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId Title{323, 4};
+
 constexpr int RecipientBox = 16, TextBox = 17;
 constexpr int Rows = 5;
 constexpr Point FirstRow{14, 64};
@@ -17,7 +19,7 @@ Letter::Letter(Ui& ui, Letters& letters)
     : window{ui, {.id = Id, .images = {{"Letter", "data\\inter\\Letter.dat"}}, .background = {"Letter"}}},
       m_letters{letters} {
     GameButtons({{37, [this] { Hide(); }, {.key = Key::Escape}}, {38, [this] { Hide(); }}});
-    Texts({{{323, 4}, {143, 12}, Align::Centre, "$6"}});
+    Texts({{Title, {143, 12}, Align::Centre, "$6"}});
     AddLists();
     AddPages();
 }

@@ -13,6 +13,8 @@
 
 namespace {
 
+constexpr TextId NoRoom{294, 0};
+
 constexpr ItemContainer Things = ItemContainer::Letter;
 
 // Days since the end of 1899; the time of the day is their fraction.
@@ -93,7 +95,7 @@ std::vector<ItemWay> PostBox::Ways() {
              .refuses =
                  [&items](const ItemTransfer& t) {
                      return items.Fits(ItemContainer::Inventory, t.item) ? std::nullopt
-                                                                         : std::optional{TextId{294, 0}};
+                                                                         : std::optional{NoRoom};
                  },
              .move = [this](const ItemTransfer& t) { TakeThing(t.from.slot); }}};
 }

@@ -2,6 +2,8 @@
 
 namespace {
 
+constexpr TextId PrizesTitle{504, 2};
+
 constexpr std::string_view Set = "MiniBowUI.Main", ArcherSet = "MiniBowUI.Char",
                            ArrowSet = "MiniBowArrow.Char";
 constexpr std::array<std::string_view, Archery::Bows> BowSets = {"MiniBowUI.Bow.1", "MiniBowUI.Bow.2",
@@ -79,7 +81,7 @@ void CBowUI::AddTexts() {
          Align::Right,
          "",
          {.when = [this] { return m_game.phase() == Result; }}},
-        {{504, 2}, {608, 9}, centre},
+        {PrizesTitle, {608, 9}, centre},
         {[this] { return Text(Words, m_game.wind() + 1); }, {609, 110}, centre},
         {[this] { return Text(Words, m_game.bow() + 9); }, {607, 150}, centre},
         {[this, bow] { return Text(Words, 12, bow().price); }, {607, 165}, centre},

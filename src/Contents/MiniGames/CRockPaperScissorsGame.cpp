@@ -2,6 +2,8 @@
 
 namespace {
 
+constexpr TextId PrizesTitle{504, 2};
+
 constexpr std::string_view Set = "RPSMainUI";
 constexpr int Talks = 508, ShapeTalks = 515, Words = 518, Hints = 519; // groups of texts
 constexpr Rect HandsArea{98, 151, 417, 270};
@@ -127,7 +129,7 @@ void CRockPaperScissorsGame::AddTexts() {
           .step = Step,
           .first = 1,
           .when = [this] { return m_game.showsNumbers; }}},
-        {{504, 2}, {610, 8}, centre},
+        {PrizesTitle, {610, 8}, centre},
         {[this] { return Hint(); }, {340, 327}, centre},
     });
 }

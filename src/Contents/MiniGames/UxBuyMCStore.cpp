@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId CoinsWord{504, 4};
+
 constexpr int Store = 505;  // the group of its texts
 constexpr int Amount = 101; // the box into which it is typed
 
@@ -47,7 +49,7 @@ void UxBuyMCStore::AddTexts() {
          "",
          both},
         {[this](int) { return Text(Store, 11); }, {191, 55}, centre, "", both},
-        {[this] { return Text(Store, 3) + " " + Text(504, 4); }, {298, 67}, centre},
+        {[this] { return Text(Store, 3) + " " + Text(CoinsWord); }, {298, 67}, centre},
         {[this] { return Text(Store, 4, Text(Store, static_cast<int>(m_currency))); }, {288, 112}, centre},
         {[this, left] { return left(m_hall.CurrencyLeft(m_currency), CostOf(Coins()).currency); },
          {490, 114},

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId FriendsFaces{522, 40};
+
 constexpr int Silence = -10'000;
 constexpr int Loudest = 3000; // in steps above silence
 
@@ -25,7 +27,7 @@ GameSetting::GameSetting(Ui& ui, const GameTools& game)
     SharedButtons({285, 286});
     Buttons({{279, {209, 1}, Cross, [this] { Hide(); }, {.key = Key::Escape}}});
     AddSwitches();
-    Texts({{{522, 40}, {160, 227}, Align::Centre}});
+    Texts({{FriendsFaces, {160, 227}, Align::Centre}});
 }
 
 void GameSetting::AddVolume(const Volume& volume) {

@@ -3,6 +3,12 @@
 #include "Play/Chat/Chat.h"
 #include "Play/ExitMenu.h"
 
+namespace {
+
+constexpr TextId ButtonNames{561, 0}, NotWhileSelling{321, 17};
+
+} // namespace
+
 SystemOption::SystemOption(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .background = {"gamein", 9, 0}, .at = {{0, Floor - 1 - Screen.height}, 2, 2}}},
       m_game{game} {
@@ -14,7 +20,7 @@ SystemOption::SystemOption(Ui& ui, const GameTools& game)
     does(267, &SystemOption::ShowQuests);
     does(268, &SystemOption::AskForTheEnd);
     Buttons({{278, Point{781, 323} - area().origin(), Cross, [this] { Hide(); }, {.key = Key::Escape}}});
-    Texts({{{561, 0}, {area().width() / 2, 28}, Align::Centre, "", {.count = 3, .step = {0, 38}}}});
+    Texts({{ButtonNames, {area().width() / 2, 28}, Align::Centre, "", {.count = 3, .step = {0, 38}}}});
 }
 
 void SystemOption::ShowSettings() {
@@ -27,7 +33,7 @@ void SystemOption::ShowSettings() {
 void SystemOption::ShowQuests() {
     auto& notices = m_game.world.notices;
     if (m_ui.windows.IsShown(WindowId::ItemTrade))
-        return notices.add_notice_line(Text(321, 17), NoticeColour::Red);
+        return notices.add_notice_line(Text(NotWhileSelling), NoticeColour::Red);
     for (const int id : {WindowId::GameSetting, WindowId::PersonalHistory}) m_ui.windows.ShowWindow(0, id);
     m_ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
     if (!m_ui.windows.IsShown(WindowId::QuestInfoMainUI))

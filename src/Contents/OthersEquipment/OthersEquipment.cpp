@@ -3,6 +3,12 @@
 #include "OthersEquipment/OthersEquipView.h"
 #include "Play/CharacterMenu.h"
 
+namespace {
+
+constexpr TextId LookingIsOff{55, 0};
+
+} // namespace
+
 OthersEquipment::OthersEquipment(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_entry{game.characterMenu.Add(
                                                            CharacterMenu::Equipment,
@@ -25,7 +31,7 @@ void OthersEquipment::Ask(const char_type& who) {
     constexpr Colour Blue = Argb(0xFF004080);
     World& world = m_game.world;
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both would lie in one place
-    if (!isAllowed()) return world.Tell({55, 0}, Blue);
+    if (!isAllowed()) return world.Tell(LookingIsOff, Blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
     world.items.Clear(ItemContainer::Viewed);
     m_who = who.id();

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr TextId SomebodyAsks{260, 0};
+
 constexpr int PartyButton = 3; // of the texts of the main bar
 
 enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
@@ -81,7 +83,8 @@ std::vector<Party::Ability> Party::abilities() const {
 
 void Party::RecvInvitewait(PacketReader in) {
     m_game.invitations.Receive(
-        m_invitation, {Sprintf(m_game.chat.Text(260, 0), in.text(13)), m_game.chat.Text(323, PartyButton)},
+        m_invitation,
+        {Sprintf(m_game.chat.Text(SomebodyAsks), in.text(13)), m_game.chat.Text(323, PartyButton)},
         [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
 }
 

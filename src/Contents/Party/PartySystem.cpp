@@ -2,6 +2,12 @@
 
 #include "Interface/OwnText.h"
 
+namespace {
+
+constexpr TextId Title{323, 3}, AbilitiesLabel{306, 0};
+
+} // namespace
+
 PartySystem::PartySystem(Ui& ui, Party& party)
     : window{ui,
              {.id = Id,
@@ -27,8 +33,8 @@ PartySystem::PartySystem(Ui& ui, Party& party)
          {.enabled = [this] { return !m_party.members().empty(); }}},
     });
     Texts({
-        {{323, 3}, {143, 12}, Align::Centre, "$6"},
-        {{306, 0}, {20, 232}},
+        {Title, {143, 12}, Align::Centre, "$6"},
+        {AbilitiesLabel, {20, 232}},
         {ability, {30, 250}, Align::Left, "", {.count = mostAbilities, .step = {0, 16}}},
         {OwnText("离开"), {143, 306}, Align::Centre},
     });

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId Confirm{471, 0};
+
 constexpr std::string_view Sheet = "PremiumServiceUI", BenefitSheet = "PremiumMenefitDetailUI";
 enum : int { Words = 491, Grades = 494, BlessingTexts = 495, ButtonTexts = 496 }; // groups of texts
 constexpr auto Centre = Align::Centre, Right = Align::Right;
@@ -101,7 +103,7 @@ PremiumMenefitDetailUI::PremiumMenefitDetailUI(Ui& ui, const Premium& premium)
     SetPos({ui.Picture({Sheet}).size.width, 240 - area().height() / 2});
     Buttons({{"Exit", TopRight(0, 1), Exit, [this] { Hide(); }, {.key = Key::Escape}},
              {"Ok", TopMiddle(0, 359), LargeButton, [this] { Hide(); }, {.key = Key::Enter}}});
-    Texts({{{Words, 10}, {28, 192}}, {{471, 0}, {142, 364}, Centre}});
+    Texts({{{Words, 10}, {28, 192}}, {Confirm, {142, 364}, Centre}});
 }
 
 const Benefit* PremiumMenefitDetailUI::benefit() const {

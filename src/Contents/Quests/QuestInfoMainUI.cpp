@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr TextId Confirm{471, 0};
+
 constexpr std::string_view Images = "QuestInfoUI"; // one background for the lists, one for the history
 constexpr int Words = 561;
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
@@ -147,7 +149,7 @@ QuestInfoMainUI::QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal
              {"Tap%d", {8, 23}, Tab, [this](int tab) { Turn(tab); }, tabs},
              {"Ok", {98, 415}, Ok, [this] { Hide(); }}});
     Texts({{{Words, 3}, {51, 30}, Align::Centre, "", {.count = 4, .step = {94, 28}, .columns = 3}},
-           {{471, 0}, {149, 427}, Align::Centre}});
+           {Confirm, {149, 427}, Align::Centre}});
 }
 
 void QuestInfoMainUI::OnOpen(int) {

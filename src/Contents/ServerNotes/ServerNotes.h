@@ -11,9 +11,10 @@ public:
     explicit ServerNotes(const GameTools& game);
 
 private:
+    static constexpr TextId CantReturnNow{40, 0}, CantGoThere{42, 0};
     void RecvErrorCodeFlag(PacketReader in);
-    void RecvReturnError() { m_game.world.Tell({40, 0}, NoticeColour::Purple); }
-    void RecvWarpError() { m_game.world.Tell({42, 0}, NoticeColour::Purple); }
+    void RecvReturnError() { m_game.world.Tell(CantReturnNow, NoticeColour::Purple); }
+    void RecvWarpError() { m_game.world.Tell(CantGoThere, NoticeColour::Purple); }
     void RecvNameCharm();
     void RecvTimeCountdown(PacketReader in);
     void RecvMessagePopup(PacketReader in);

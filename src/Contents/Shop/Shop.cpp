@@ -6,6 +6,10 @@
 
 namespace {
 
+constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, WoodTokens{443, 0}, FireTokens{443, 1},
+    EarthTokens{443, 2}, MetalTokens{443, 3}, WaterTokens{443, 4}, SpiritTotal{409, 16}, MoneyTotal{430, 6},
+    CountTotal{430, 7}, PriceLabel{281, 0};
+
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
@@ -133,14 +137,14 @@ void Shop::AddPages() {
                     {.count = shown, .step = {0, step}, .modes = modes}}});
     }
     // Who changes points.
-    Texts({{{324, 0}, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
+    Texts({{PointShopTitle, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
     constexpr std::pair<std::uint32_t, int> changers[] = {{44, 12}, {89, 13}, {90, 14}, {91, 16}, {1044, 15}};
     for (const auto& [who, text] : changers)
         Texts({{{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
                                                                 return m_shopping.keeper().type == type;
                                                             }}}});
     const auto oldOne = [this] { return m_shopping.keeper().type == 44 || m_shopping.keeper().type == 89; };
-    Texts({{{325, 8}, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = oldOne}},
+    Texts({{ChangePrice, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = oldOne}},
            {{325, 9},
             {13, 347},
             Align::Left,
@@ -222,11 +226,11 @@ void Shop::AddList() {
             Pictures({{{"Shop", 0, picture}, {14, 388}, {.modes = {mode}}}});
     Texts({{[this] { return OwnedText(); }, {212, 391}, Align::Right, "", {.modes = lists}},
            {[this] { return WeightText(); }, {212, 409}, Align::Right, "", {.modes = lists}},
-           {{443, 0}, {43, 390}, Align::Centre, "$9$P", {.modes = {37}}},
-           {{443, 1}, {43, 390}, Align::Centre, "$9$P", {.modes = {38}}},
-           {{443, 2}, {43, 390}, Align::Centre, "$9$P", {.modes = {39}}},
-           {{443, 3}, {43, 390}, Align::Centre, "$9$P", {.modes = {40}}},
-           {{443, 4}, {43, 390}, Align::Centre, "$9$P", {.modes = {41}}},
+           {WoodTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {37}}},
+           {FireTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {38}}},
+           {EarthTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {39}}},
+           {MetalTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {40}}},
+           {WaterTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {41}}},
            {[this] { return selected() ? selected()->currencyName : ""; },
             {43, 390},
             Align::Centre,
@@ -363,12 +367,12 @@ void Shop::SumUp() {
     }
     if (texts && texts->last > 0) add(Text(texts->group, texts->last));
     if (mode() == 51) {
-        add(Text(409, 16, Total(m_shopping.goods()).price, units));
+        add(Text(SpiritTotal, Total(m_shopping.goods()).price, units));
         for (int i = 17; i <= 20; ++i) add(Text(409, i));
     }
     if (m_shopping.kind()->list == BallShop) {
-        add(Text(430, 6, Total(m_shopping.goods()).price));
-        add(Text(430, 7, units));
+        add(Text(MoneyTotal, Total(m_shopping.goods()).price));
+        add(Text(CountTotal, units));
     }
     m_summaryScroll.SetCount(static_cast<int>(m_summary.size()));
     m_summaryScroll.MoveTo(0);
@@ -386,7 +390,7 @@ void Shop::DrawContent(const Canvas& canvas) {
         const auto owned = m_shopping.PointsFor(m_selected);
         const auto spent = slot->pointPrice * static_cast<unsigned>(slot->unitsChosen);
         canvas.Text({129, 21}, "$6" + slot->item.name, Align::Centre);
-        canvas.Text({129, 38}, Text(281, 0) + "$0" + format_comma_u64(slot->price), Align::Centre);
+        canvas.Text({129, 38}, Text(PriceLabel) + "$0" + format_comma_u64(slot->price), Align::Centre);
         canvas.Text({129, 52}, Sprintf("$6%s:%s $0", slot->item.name, format_comma_u64(slot->pointPrice)),
                     Align::Centre);
         canvas.Text({129, 66},

@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId PointsLabel{324, 1};
+
 using namespace ItemCategory;
 
 constexpr int LabelTexts = 281;
@@ -58,8 +60,9 @@ std::vector<ShopDetailLine> DescribeGoods(const MarketSlot& slot, bool forPoints
         lines.push_back({lower + 64, second});
     }
 
-    lines.push_back({lower + 36, Sprintf("%s%I64u $0%s%d", forPoints ? texts.GetGameText(324, 1) : label(0),
-                                         slot.price, label(1), item.weight)});
+    lines.push_back(
+        {lower + 36, Sprintf("%s%I64u $0%s%d", forPoints ? texts.GetGameText(PointsLabel) : label(0),
+                             slot.price, label(1), item.weight)});
 
     const int values = lower + 50;
     if (item.category == Stone) {

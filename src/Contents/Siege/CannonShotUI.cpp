@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId Title{468, 0}, TargetLabel{468, 1}, Explanation{468, 2};
+
 constexpr Point Map{5, 24};
 constexpr Point Rim{4, 4}; // of the map
 constexpr ButtonLook Small(int first) {
@@ -33,9 +35,9 @@ CannonShotUI::CannonShotUI(Ui& ui, Siege& siege)
              {"Exit", TopRight(0, 4), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Ok", BottomRight(-75, -10), Small(34), [this] { Shoot(); }, {.key = Key::Enter}},
              {"Cancel", BottomRight(-15, -10), Small(37), [this] { Hide(); }}});
-    Texts({{{468, 0}, TopMiddle(0, 8), Align::Centre},
-           {{468, 1}, {12, 33}},
-           {{468, 2}, BottomLeft(12, -30)},
+    Texts({{Title, TopMiddle(0, 8), Align::Centre},
+           {TargetLabel, {12, 33}},
+           {Explanation, BottomLeft(12, -30)},
            {[this] {
                 if (!Button("Map").HitTest(m_ui.pointer.at)) return std::string{};
                 const Cell at = CellAtPointer();

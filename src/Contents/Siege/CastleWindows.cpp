@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId LevelWord{370, 5};
+
 constexpr int Words = 469, Names = 227, NameOfFirst = 4;
 constexpr Colour Chosen = Argb(0x969B0F0F);
 
@@ -144,7 +146,7 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
            {{Words, 7}, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
-                return Sprintf("%d %s", its.degree, Text(370, 5));
+                return Sprintf("%d %s", its.degree, Text(LevelWord));
             },
             {120, 320},
             Align::Right,
@@ -178,7 +180,7 @@ BangpaCastleDev::BangpaCastleDev(Ui& ui, Siege& siege)
     Texts({{{Words, 7}, {18, 60}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
-                               Text(370, 5));
+                               Text(LevelWord));
             },
             {170, 60},
             Align::Centre,
@@ -226,7 +228,7 @@ BangpaSiegeView::BangpaSiegeView(Ui& ui, Siege& siege)
            {{Words, 7}, {24, 237}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
-                               Text(370, 5));
+                               Text(LevelWord));
             },
             {170, 237},
             Align::Centre,

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr TextId ChooseTarget{468, 3}, BattleForCastle{469, 0}, UseCannon{227, 3};
+
 enum Answer { Accept = 101, Refuse = 102 };
 
 } // namespace
@@ -183,7 +185,7 @@ void Siege::Shoot(Cell at) {
     m_shot.Ask(m_game.world.now());
 }
 
-void Siege::SayNoTarget() { m_game.world.Tell({468, 3}); }
+void Siege::SayNoTarget() { m_game.world.Tell(ChooseTarget); }
 
 // More of the scoreboard, while there is something on it for the hero's alliance.
 bool Siege::SwitchRows(const KeyEvent& key) {
@@ -211,7 +213,7 @@ void Siege::RecvFightingAsk(PacketReader in) {
     if (m_war.runs) return answer(false);
     const auto name = in.text(127);
     m_challenged =
-        m_game.invitations.Receive(m_challenge, {name, m_game.ui.texts.GetGameText(469, 0)}, answer);
+        m_game.invitations.Receive(m_challenge, {name, m_game.ui.texts.GetGameText(BattleForCastle)}, answer);
 }
 
 // A war begins, or goes on.
@@ -266,7 +268,7 @@ void Siege::RecvUseNpc(PacketReader in) {
     const auto& texts = m_game.ui.texts;
     m_game.ui.windows.Ask(
         WindowId::SiegeSupportAgree,
-        {.lines = {texts.GetGameText(227, side) + " " + texts.GetGameText(227, 3)}, .yes = [this] {
+        {.lines = {texts.GetGameText(227, side) + " " + texts.GetGameText(UseCannon)}, .yes = [this] {
              m_game.ui.windows.ShowWindow(1, CannonShotUI::Id);
              m_game.ui.windows.ShowWindow(0, WindowId::Inventory);
          }});

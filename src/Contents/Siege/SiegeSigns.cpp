@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId ScanTime{468, 4};
+
 constexpr Size MarkSize = GuildMarks::Picture;
 
 // They stand in the same places in each field; their names are those of NPCs.
@@ -133,7 +135,7 @@ void SiegeSigns::DrawFlags(const RenderTarget& view) const {
 // On the map.
 
 void SiegeSigns::ShowScan(std::vector<Cell> places) {
-    const int wanted = std::atoi(m_game.ui.texts.GetGameText(468, 4).c_str());
+    const int wanted = std::atoi(m_game.ui.texts.GetGameText(ScanTime).c_str());
     constexpr Milliseconds usual = 10'000;
     m_scan = std::move(places);
     m_scanEnds = m_game.world.now() + (wanted > 0 ? static_cast<Milliseconds>(wanted) : usual);

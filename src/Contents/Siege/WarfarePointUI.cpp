@@ -5,6 +5,9 @@
 
 namespace {
 
+constexpr TextId RankHeading{232, 0}, GuildHeading{233, 0}, PointsHeading{451, 25}, GatesLabel{469, 12},
+    TotemsLabel{469, 13}, OwnerLabel{228, 1};
+
 constexpr int Width = 192, Top = 129, Right = 741, Line = 15;
 
 std::string Marked(const char* code, const std::string& text, bool lit) { return lit ? code + text : text; }
@@ -58,9 +61,9 @@ void WarfarePointUI::DrawCastle(const Canvas& canvas, int number) const {
     canvas.Fill(Rect::at({1, 33}, {Width - 2, below}), band);
 
     canvas.Text({Width / 2, 3}, war.NameOf(number), Align::Centre);
-    canvas.Text({20, 18}, Text(232, 0), Align::Centre);
-    canvas.Text({55, 18}, Text(233, 0), Align::Centre);
-    canvas.Text({130, 18}, Text(451, 25), Align::Centre);
+    canvas.Text({20, 18}, Text(RankHeading), Align::Centre);
+    canvas.Text({55, 18}, Text(GuildHeading), Align::Centre);
+    canvas.Text({130, 18}, Text(PointsHeading), Align::Centre);
     DrawRows(canvas, castle);
 
     const auto time = [&](int y, const Deadline& ends) {
@@ -69,13 +72,13 @@ void WarfarePointUI::DrawCastle(const Canvas& canvas, int number) const {
     std::string gates, totems;
     for (int gate = 2; gate >= 0; --gate) gates += m_siege.StandsGate(number, gate) ? 'O' : 'X';
     for (const int totem : castle.board.totems) totems += totem == 0 ? 'O' : 'X';
-    canvas.Text({20, 60 + below}, Text(469, 12));
+    canvas.Text({20, 60 + below}, Text(GatesLabel));
     canvas.Text({102, 60 + below}, gates, Align::Centre);
-    canvas.Text({20, 75 + below}, Text(469, 13));
+    canvas.Text({20, 75 + below}, Text(TotemsLabel));
     canvas.Text({102, 75 + below}, totems, Align::Centre);
     time(75 + below, castle.battle.ends);
     const auto& name = castle.board.name;
-    canvas.Text({6, 90 + below}, Marked("$8", Text(228, 1), lit && !name.empty()));
+    canvas.Text({6, 90 + below}, Marked("$8", Text(OwnerLabel), lit && !name.empty()));
     canvas.Text({70, 90 + below}, Marked("$6", name, lit));
     time(90 + below, castle.board.ends);
 }

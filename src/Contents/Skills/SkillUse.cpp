@@ -6,6 +6,8 @@
 
 namespace {
 
+constexpr TextId NotUsableNow{571, 11};
+
 constexpr bool IsOneOf(std::initializer_list<int> numbers, int number) {
     return std::ranges::find(numbers, number) != numbers.end();
 }
@@ -289,7 +291,7 @@ void SkillUse::RecvSkillAppointOk(PacketReader in) {
 
 // What shall be at hand isn't.
 void SkillUse::RecvSkillAppointError() {
-    m_world.Tell({571, 11}, NoticeColour::BrightRed);
+    m_world.Tell(NotUsableNow, NoticeColour::BrightRed);
     for (const SkillClass of : SkillClasses)
         if (m_states[of].chosen != m_book.current()[of]) m_states[of].on = false;
 }

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr TextId CantBeForgotten{571, 10};
+
 constexpr int Mastered = 259, Laid = 286; // sounds
 
 } // namespace
@@ -293,7 +295,7 @@ void Skills::RecvSkillDelAsk(PacketReader in) {
     const auto refuse = [this](std::string_view why) {
         m_world.notices.add_notice_line(why, Argb(0xFFFF0000));
     };
-    if (result == 1) return refuse(m_world.texts.GetGameText(571, 10));
+    if (result == 1) return refuse(m_world.texts.GetGameText(CantBeForgotten));
     if (result > 1) return refuse("$P$5Skill Delete Error : " + std::to_string(result));
     m_use.Lose(skill);
     m_book.Forget(skill);

@@ -7,6 +7,8 @@
 
 namespace {
 
+constexpr TextId SortText{566, 0};
+
 using ItemPanel::OkButton, ItemPanel::SortTab;
 
 constexpr Point FirstSlot{11, 114}, Step{38, 38};
@@ -112,7 +114,7 @@ void CStorageUI::AddTexts(const World& world) {
             },
             {134, 436},
             Align::Centre},
-           {{566, 0}, {25, 436}, Align::Centre}});
+           {SortText, {25, 436}, Align::Centre}});
     Pictures({{{"quest", 0, 74}, {8, 7}}}); // its keeper
 }
 

@@ -10,6 +10,8 @@
 
 namespace {
 
+constexpr TextId TryLater{377, 0};
+
 constexpr const char* Character = "P_CHAR_STO";
 constexpr const char* Belonging = "P_BELONGING_STORAGE";
 
@@ -124,7 +126,7 @@ void Storage::ShowTab(bool paying) {
     constexpr Milliseconds Pause = 2000;
     const Milliseconds now = m_game.world.now();
     if (!isOpen() || !m_kind->ofCharacter) return;
-    if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Tell({377, 0});
+    if (m_tabChosen && now <= *m_tabChosen + Pause) return m_game.world.Tell(TryLater);
     m_tabChosen = now;
     if (!waits()) AskForList(paying);
 }

@@ -2,6 +2,12 @@
 
 #include "Storage/Storage.h"
 
+namespace {
+
+constexpr TextId NoSuchStorage{411, 0}, DaysLeft{411, 1};
+
+} // namespace
+
 TalismanButton::TalismanButton(const GameTools& game, Storage& storage)
     : m_game{game}, m_storage{storage}, m_packets{game.net.game(), *this},
       m_rows{game.ui.windows.AddRows(WindowId::Inventory, "Inventory",
@@ -25,8 +31,8 @@ void TalismanButton::AddTo(Controls& rows) {
     rows.HoverTexts({{Rect::at(at, size), [this] {
                           constexpr int Day = 86'400;
                           const auto& texts = m_game.world.texts;
-                          return m_time == 0 ? texts.GetGameText(411, 0)
-                                             : Sprintf(texts.GetGameText(411, 1), m_time / Day);
+                          return m_time == 0 ? texts.GetGameText(NoSuchStorage)
+                                             : Sprintf(texts.GetGameText(DaysLeft), m_time / Day);
                       }}});
 }
 

@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr TextId WantsToTrade{56, 0}, DoYouAccept{57, 0};
+
 using enum ItemContainer;
 
 constexpr int Words = 260;
@@ -228,15 +230,15 @@ void Trade::RecvReady1(PacketReader in) {
     const std::string name = in.rest(NameLength);
     if (m_runs || m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) return SendCancel();
     m_isAsked = true;
-    m_game.invitations.Receive(
-        m_invitation,
-        {Sprintf(texts.GetGameText(Words, 0), name), texts.GetGameText(56, 0), texts.GetGameText(57, 0)},
-        [this, name](bool yes) {
-            if (!std::exchange(m_isAsked, false)) return;
-            if (!yes) return SendCancel();
-            Send("READY_2", {50, 2});
-            Open(name);
-        });
+    m_game.invitations.Receive(m_invitation,
+                               {Sprintf(texts.GetGameText(Words, 0), name), texts.GetGameText(WantsToTrade),
+                                texts.GetGameText(DoYouAccept)},
+                               [this, name](bool yes) {
+                                   if (!std::exchange(m_isAsked, false)) return;
+                                   if (!yes) return SendCancel();
+                                   Send("READY_2", {50, 2});
+                                   Open(name);
+                               });
 }
 
 void Trade::RecvReady2(PacketReader in) {

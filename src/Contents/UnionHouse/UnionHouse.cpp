@@ -6,6 +6,12 @@
 #include "Play/NpcServices.h"
 #include "UnionHouse/Manor.h"
 
+namespace {
+
+constexpr TextId WriteNoticeFirst{361, 1}, NoticeIsUp{361, 2};
+
+} // namespace
+
 UnionHouse::UnionHouse(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     constexpr std::size_t longestNotice = 237;
@@ -148,9 +154,9 @@ void UnionHouse::AskToConfirm() {
 }
 
 bool UnionHouse::WriteNotice(std::string_view text) {
-    if (text.empty()) return m_game.world.Tell({361, 1}), false;
+    if (text.empty()) return m_game.world.Tell(WriteNoticeFirst), false;
     const auto packet = [this](int sub) { return PacketWriter{45, sub}.u16(m_house); };
     LongText::Send(m_game.net.game(), packet(96), packet(97), packet(98), text);
-    m_game.world.Tell({361, 2}, NoticeColour::Green);
+    m_game.world.Tell(NoticeIsUp, NoticeColour::Green);
     return true;
 }

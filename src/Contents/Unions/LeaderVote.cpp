@@ -4,6 +4,12 @@
 #include "Unions/Membership.h"
 #include "Unions/TheLeaderCandidate.h"
 
+namespace {
+
+constexpr TextId WritePledgeFirst{329, 4};
+
+} // namespace
+
 LeaderVote::LeaderVote(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
@@ -99,7 +105,7 @@ void LeaderVote::RecvCharUnionCharType(PacketReader in) {
 }
 
 bool LeaderVote::Pledge(std::string_view text) {
-    if (text.empty()) return m_game.world.Tell({329, 4}), false;
+    if (text.empty()) return m_game.world.Tell(WritePledgeFirst), false;
     const auto packet = [hero = m_game.world.hero().identity.serial](int sub) {
         return PacketWriter{76, sub}.u32(hero);
     };

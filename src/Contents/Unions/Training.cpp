@@ -4,6 +4,12 @@
 #include "Unions/Membership.h"
 #include "Unions/TrainingField.h"
 
+namespace {
+
+constexpr TextId ChooseRoomFirst{343, 4};
+
+} // namespace
+
 Training::Training(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     const auto answers = [](TextId told, bool joined) {
@@ -100,7 +106,7 @@ void Training::JoinExercise() {
 }
 
 void Training::JoinRoom() {
-    if (m_chosen == 0) return m_game.world.Tell({343, 4});
+    if (m_chosen == 0) return m_game.world.Tell(ChooseRoomFirst);
     if (page() != Room + 2 * m_hall) return; // he hasn't seen it yet
     if (m_order.IsOnItsWay(m_game.world.now())) return;
     m_order.Ask(m_game.world.now());

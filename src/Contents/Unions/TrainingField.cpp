@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId Explanation{344, 0};
+
 constexpr int Exercises = 336, Halls = 346, Doors = 436, Abilities = 345; // groups of texts
 const std::vector<int> AnyHall{3, 4, 5, 6, 7, 8}, AnyRoom{4, 6, 8};
 
@@ -20,8 +22,11 @@ TrainingField::TrainingField(Ui& ui, Training& training)
     GameButtons({{97, [this] { Hide(); }, {.key = Key::Escape}},
                  {98, [this] { m_training.AskForExercise(); }},
                  {99, [this] { m_training.AskForRooms(); }}});
-    Texts(
-        {{{344, 0}, {30, 180}, Align::Left, "", {.count = 4, .step = {0, 20}, .modes = {Training::Front}}}});
+    Texts({{Explanation,
+            {30, 180},
+            Align::Left,
+            "",
+            {.count = 4, .step = {0, 20}, .modes = {Training::Front}}}});
     AddExercise();
     AddHalls();
     AddRoom();

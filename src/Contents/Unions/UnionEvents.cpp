@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr TextId UnionChannel{358, 0}, WrongTime{332, 0}, WritePrizesFirst{334, 4};
+
 std::optional<int> Number(std::string_view typed) {
     int number = 0;
     const auto* end = typed.data() + typed.size();
@@ -104,7 +106,7 @@ void UnionEvents::RecvCharUnionNotice(PacketReader in) {
     auto& chat = m_game.chat;
     if (from != m_game.world.hero().id() && chat.IsBlocked(name)) return;
     m_game.world.data.words.FilterText(text);
-    const auto line = Sprintf("%s $0:$M%s", chat.Text(358, 0), text);
+    const auto line = Sprintf("%s $0:$M%s", chat.Text(UnionChannel), text);
     chat.lines.Add(line);
     chat.log.WriteChatLog(text, name, ChatLogKind::Union);
     m_game.world.notices.add_notice_message(line);
@@ -164,7 +166,7 @@ void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typ
     times[7] = times[3];
     if (!IsValidMonthDay(times[0], times[1]) || !within(times[2], 24) || !within(times[3], 60) ||
         !IsValidMonthDay(times[4], times[5]) || !within(times[6], 24))
-        return m_game.world.Tell({332, 0});
+        return m_game.world.Tell(WrongTime);
     const bool wide = plan.kind == 0;
     PacketWriter packet = Begin(wide ? 30 : 50).u8(plan.kind);
     for (const int part : times) wide ? packet.u16(part) : packet.u8(part);
@@ -191,7 +193,8 @@ void UnionEvents::SubmitUnionEventFunds(const std::array<std::string, 3>& typed)
     PacketWriter packet = Begin(33);
     for (const auto& text : typed) {
         const int amount = Number(text).value_or(0);
-        if (amount <= 0 || static_cast<std::uint32_t>(amount) > most) return m_game.world.Tell({334, 4});
+        if (amount <= 0 || static_cast<std::uint32_t>(amount) > most)
+            return m_game.world.Tell(WritePrizesFirst);
         packet.u32(static_cast<std::uint32_t>(amount) * unit);
     }
     Send(packet);

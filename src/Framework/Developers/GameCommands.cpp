@@ -7,6 +7,12 @@
 #include "World/Effects/Blows.h"
 #include "World/HeroTravel.h"
 
+namespace {
+
+constexpr TextId PointsWord{428, 0};
+
+} // namespace
+
 struct GameCommands::Row {
     const char* word;
     const char* subWord;
@@ -138,7 +144,7 @@ void GameCommands::BigName(const Words& typed) {
 void GameCommands::BigPoint(const Words& typed) {
     if (typed[2] != "on") return CTextListBox::Close(m_ui);
     const auto list = CTextListBox::Open(m_ui);
-    list->AddLine(Sprintf("%s : %10d", m_ui.texts.GetGameText(428, 0), NumberAt(typed, 3, 0)));
+    list->AddLine(Sprintf("%s : %10d", m_ui.texts.GetGameText(PointsWord), NumberAt(typed, 3, 0)));
     list->AddLine(Sprintf(FromUtf8("第%d名"), 15));
 }
 

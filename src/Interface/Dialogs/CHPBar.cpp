@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId TimeLeft{254, 0}, MinutesWord{254, 2};
+
 bool IsRatio(float value) { return 0 <= value && value <= 1; }
 
 } // namespace
@@ -58,7 +60,7 @@ void CHPBar::Tick() {
         m_secondsLeft = 0;
         m_countdown.Pause();
     }
-    m_timeLeft = " " + Text(254, 0) + " " + std::to_string(m_secondsLeft / 60) + Text(254, 2);
+    m_timeLeft = " " + Text(TimeLeft) + " " + std::to_string(m_secondsLeft / 60) + Text(MinutesWord);
 }
 
 void CHPBar::Draw(const Canvas& screen) {

@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr TextId MinutesWord{254, 2}, SecondsWord{276, 4};
+
 constexpr int Longest = 999 * 60;
 
 // The centre of a text, as a fraction of the box's size.
@@ -83,9 +85,9 @@ void CTimerBox::DrawContent(const Canvas& canvas) {
         case Shows::Both:
             return Sprintf("%d:%02d", m_seconds / 60, m_seconds % 60);
         case Shows::MinutesUnit:
-            return Text(254, 2);
+            return Text(MinutesWord);
         case Shows::SecondsUnit:
-            return Text(276, 4);
+            return Text(SecondsWord);
         }
         return std::string{};
     };

@@ -72,6 +72,7 @@ public:
     std::vector<std::string> blocked;
     bool IsBlocked(std::string_view name) const;
 
+    const std::string& Text(TextId text) const { return ui.texts.GetGameText(text); }
     const std::string& Text(int group, int index) const { return ui.texts.GetGameText(group, index); }
 
 private:

@@ -7,6 +7,9 @@
 
 namespace {
 
+constexpr TextId PlayersNearby{16, 2}, NobodyIsBlocked{25, 0}, AllWhispersRefused{26, 0}, ListIsEmpty{27, 0},
+    WhispersAreOff{15, 0};
+
 constexpr int Refusals = 422;
 constexpr std::size_t MostBlocked = 20, LongestName = 12;
 constexpr int NamesInLine = 5;
@@ -156,7 +159,7 @@ bool ChatCommands::ListNearbyPlayers(const std::string& line) {
         m_chat.lines.Add(row, -1);
         row.clear();
     }
-    m_chat.lines.Add(Sprintf(m_chat.Text(16, 2), names.size()), -1);
+    m_chat.lines.Add(Sprintf(m_chat.Text(PlayersNearby), names.size()), -1);
     return true;
 }
 
@@ -167,7 +170,7 @@ bool ChatCommands::Block(const std::string& line) {
         remember();
         options.Refuse(RequestKind::Whispers, false);
         m_chat.blocked.clear();
-        m_chat.world.Tell({25, 0}, NoticeColour::Blue);
+        m_chat.world.Tell(NobodyIsBlocked, NoticeColour::Blue);
         return true;
     }
     if (Is(line, {{18, 0}, {18, 1}})) {
@@ -195,7 +198,7 @@ bool ChatCommands::Block(const std::string& line) {
 void ChatCommands::ShowBlocked() {
     const auto& blocked = m_chat.blocked;
     const bool all = m_chat.options.Refuses(RequestKind::Whispers);
-    if (all) m_chat.world.Tell({26, 0}, NoticeColour::Blue);
+    if (all) m_chat.world.Tell(AllWhispersRefused, NoticeColour::Blue);
     std::string row;
     for (std::size_t i = 0; i < blocked.size(); ++i) {
         row += "$9>$G$0 $8" + InColumn(blocked[i], 14);
@@ -203,7 +206,7 @@ void ChatCommands::ShowBlocked() {
         m_chat.world.notices.add_notice_line(row, NoticeColour::Blue);
         row.clear();
     }
-    if (!all && blocked.empty()) m_chat.world.Tell({27, 0}, NoticeColour::Blue);
+    if (!all && blocked.empty()) m_chat.world.Tell(ListIsEmpty, NoticeColour::Blue);
 }
 
 void ChatCommands::BlockOrForgive(std::string_view name) {
@@ -225,7 +228,7 @@ void ChatCommands::BlockOrForgive(std::string_view name) {
 bool ChatCommands::PrepareWhisper(std::string_view line) {
     if (line[0] != '\'' && line[0] != '"') return false;
     if (m_chat.options.Refuses(RequestKind::Whispers)) {
-        m_chat.world.Tell({15, 0}, Argb(0xFF000080));
+        m_chat.world.Tell(WhispersAreOff, Argb(0xFF000080));
         return true;
     }
     m_chat.whisperNames.remember_whisper_name(std::string{line.substr(0, line.find(' '))} + ' ', true);

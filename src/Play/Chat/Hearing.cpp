@@ -5,6 +5,8 @@
 
 namespace {
 
+constexpr TextId NobodyHeard{38, 0}, OthersWhisper{37, 0}, SystemWord{360, 7}, RefusesToHear{28, 0};
+
 constexpr int WhisperSound = 304;
 constexpr std::size_t LongestLine = 255, LongestWhisper = 59;
 
@@ -50,14 +52,14 @@ void Hearing::RecvWhisper(PacketReader in) {
     }
     if (text.empty()) { // the whisper has reached nobody
         if (!echo) return;
-        m_chat.world.Tell({38, 0}, NoticeColour::Blue);
+        m_chat.world.Tell(NobodyHeard, NoticeColour::Blue);
         return m_chat.ui.playSound(WhisperSound);
     }
     const char_type* speaker = m_chat.world.characters.find_char_index(from);
     const auto& own = m_chat.world.hero().identity.plain_name;
     constexpr int kind = RowOf(Channel::Whisper).logKind;
     if (echo) {
-        ShowWhisper(speaker, Sprintf(m_chat.Text(37, 0), partner, text));
+        ShowWhisper(speaker, Sprintf(m_chat.Text(OthersWhisper), partner, text));
         m_chat.log.WriteChatLog(text, own, kind, partner);
     } else {
         ShowWhisper(speaker, Sprintf("$0%s$G$0:$4%s", partner, text));
@@ -88,8 +90,10 @@ void Hearing::RecvError(PacketReader in) {
 
 void Hearing::RecvSystem(PacketReader in) {
     const auto line = "$6" + in.rest(LongestLine);
-    m_chat.log.WriteChatLog(line, m_chat.Text(360, 7), ChatLogKind::System);
+    m_chat.log.WriteChatLog(line, m_chat.Text(SystemWord), ChatLogKind::System);
     m_chat.world.notices.add_notice_line(line, NoticeColour::Purple);
 }
 
-void Hearing::RecvRefused(PacketReader in) { m_chat.world.Tell({28, 0}, NoticeColour::Purple, in.text(32)); }
+void Hearing::RecvRefused(PacketReader in) {
+    m_chat.world.Tell(RefusesToHear, NoticeColour::Purple, in.text(32));
+}

@@ -7,6 +7,13 @@
 #include <algorithm>
 #include <array>
 
+namespace {
+
+constexpr TextId MadeFor{393, 0}, Bound{498, 16}, BoundToAccount{498, 17}, TradeAndStore{621, 0},
+    SellAndPost{621, 1};
+
+} // namespace
+
 ItemView::ItemView(PacketReader in)
     : serial{in.u32()}, id{in.i32()}, name{in.text(25)}, help{in.u8()},
       properties{in.u32()}, stones{in.u16()}, polish{in.i16()}, forceType{in.i16()}, force{in.i16()},
@@ -140,7 +147,7 @@ void ItemDetailText::BuildItemDetailFromData(const ItemView& view, PacketReader 
             category = value == 1 && special ? 10 : CategoryOf(value);
             if (serial == Certificate) {
                 const int date = at(k + 2);
-                lines.push_back(Text(393, 0, Text(KindTexts, 18)));
+                lines.push_back(Text(MadeFor, Text(KindTexts, 18)));
                 lines.push_back(Text(393, static_cast<int>(k) + 1, at(k + 1)));
                 lines.push_back(Text(393, static_cast<int>(k) + 2, date / 1'000'000 % 100,
                                      date / 10'000 % 100, date / 100 % 100, date % 100));
@@ -188,8 +195,8 @@ void ItemDetailText::AddTail(const ItemView& view) {
     if (view.force != 0) add(view.forceType + 29, view.force);
     if (view.elementType >= 1 && view.elementType <= 5) add(view.elementType + 32, view.element);
     if (view.marked) lines.push_back(Text(PropertyTexts, 38));
-    if (view.bound != 0) lines.push_back(Text(498, 16));
-    if (view.boundToo != 0) lines.push_back(Text(498, 17));
+    if (view.bound != 0) lines.push_back(Text(Bound));
+    if (view.boundToo != 0) lines.push_back(Text(BoundToAccount));
 }
 
 void ItemDetailText::BuildAccessoryDetail(PacketReader in) {
@@ -272,9 +279,9 @@ void ItemDetailText::AddItemDetailTradeFlags() {
     if (lines.empty() || !lines.back().empty()) lines.emplace_back();
     m_tradeFlags = lines.size() - 1;
     lines.push_back(
-        Text(621, 0, sign(items.IsItemFlag17First(serial)), sign(items.IsItemFlag19Second(serial))));
+        Text(TradeAndStore, sign(items.IsItemFlag17First(serial)), sign(items.IsItemFlag19Second(serial))));
     lines.push_back(
-        Text(621, 1, sign(items.IsItemFlag17Second(serial)), sign(items.IsItemFlag19First(serial))));
+        Text(SellAndPost, sign(items.IsItemFlag17Second(serial)), sign(items.IsItemFlag19First(serial))));
 }
 
 void ItemDetailText::SetItemDetailSockets(PacketReader in) {

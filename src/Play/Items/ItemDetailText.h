@@ -50,6 +50,10 @@ public:
 
 private:
     template <typename... Values>
+    std::string Text(TextId text, const Values&... values) const {
+        return Text(text.group, text.index, values...);
+    }
+    template <typename... Values>
     std::string Text(int group, int index, const Values&... values) const {
         return Sprintf(m_texts.GetGameText(group, index), values...);
     }

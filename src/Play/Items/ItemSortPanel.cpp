@@ -2,6 +2,12 @@
 
 #include "Play/Items/ItemPanels.h"
 
+namespace {
+
+constexpr TextId SortOrders{566, 1};
+
+} // namespace
+
 ItemSortPanel::ItemSortPanel(Ui& ui, const Data& data, Choose choose)
     : window{ui, {.id = data.id, .background = ItemPanel::Sort, .at = data.at, .size = {88, 89}}} {
     constexpr ButtonLook key{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
@@ -11,5 +17,5 @@ ItemSortPanel::ItemSortPanel(Ui& ui, const Data& data, Choose choose)
               key,
               [choose = std::move(choose)](int category) { choose(static_cast<unsigned>(category)); },
               upwards}});
-    Texts({{{566, 1}, {45, 71}, Align::Centre, "", upwards}});
+    Texts({{SortOrders, {45, 71}, Align::Centre, "", upwards}});
 }
