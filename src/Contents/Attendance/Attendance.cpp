@@ -65,7 +65,7 @@ void Attendance::Send(Request& request) {
     m_game.net.current().Send(PacketWriter{250, request.sub});
 }
 
-// More days than a row has change nothing.
+// Ignores more days than a row has.
 void Attendance::RecvAddedDaysAck(PacketReader in) {
     for (int& row : m_days)
         if (const int count = in.u8(); count <= MostDays) row = count;

@@ -1,6 +1,6 @@
 #pragma once
-// The attendance book: who plays on many days of an event gets prizes. Every day he puts his mark into it
-// himself; the server counts them, and says which prizes are his.
+// The attendance book, with prizes for playing on many days of an event. The player marks each day himself;
+// the server counts the marks and decides about the prizes.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -10,23 +10,23 @@ class Attendance {
 public:
     static constexpr int Rows = 3, MostDays = 30, RowPrizes = 3;
     struct Prize {
-        std::uint32_t item = 0; // 0: there is none
+        std::uint32_t item = 0; // 0: no prize
         int amount = 0;
         bool earned = false;
     };
 
     explicit Attendance(const GameTools& game);
 
-    int days(int row) const { return m_days[static_cast<std::size_t>(row)]; } // that are marked
+    int days(int row) const { return m_days[static_cast<std::size_t>(row)]; } // how many days are marked
     const Prize& prize(int number) const { return m_prizes[static_cast<std::size_t>(number)]; }
-    const std::string& told() const { return m_told; } // of his prizes
-    bool CanMark() const { return CanSend(m_mark); }   // today
-    bool CanTake() const { return CanSend(m_take); }   // what he has earned
+    const std::string& told() const { return m_told; } // text about the prizes
+    bool CanMark() const { return CanSend(m_mark); }   // whether today can be marked
+    bool CanTake() const { return CanSend(m_take); }   // whether a prize can be taken
     void Mark() { Send(m_mark); }
     void Take() { Send(m_take); }
 
 private:
-    // The server says when it may be sent. It is sent once, until the answer is there.
+    // A request that the server has allowed. It can be sent once, until the answer arrives.
     struct Request {
         int sub;
         bool open = false;
@@ -34,7 +34,7 @@ private:
     };
     bool CanSend(const Request& request) const;
     void Send(Request& request);
-    void Ask(); // the player has entered the world
+    void Ask(); // when the player has entered the world
     void LoadPrizes();
     void AddToMainBar(Controls& bar);
 
@@ -49,7 +49,7 @@ private:
     std::array<int, Rows> m_days{};
     std::array<Prize, Rows * RowPrizes> m_prizes{};
     std::string m_told;
-    bool m_running = false; // the event, today
+    bool m_running = false; // there is an event today
     Request m_mark{8}, m_take{4};
 
     CRecvRegistHandler<Attendance> m_packets;

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::string_view Sheet = "Attandence_UI"; // the book, and the mark
+constexpr std::string_view Sheet = "Attandence_UI"; // pictures of the book and of the mark
 constexpr int RowHeight = 96;
 
 } // namespace

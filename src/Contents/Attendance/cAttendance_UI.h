@@ -1,5 +1,5 @@
 #pragma once
-// The book itself: three rows of days, each with its prizes.
+// The window of the attendance book: three rows of days, each with its prizes.
 
 #include "Interface/Window.h"
 #include "World/World.h"

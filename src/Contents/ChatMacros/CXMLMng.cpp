@@ -8,13 +8,13 @@ namespace {
 constexpr int Deepest = 64;
 constexpr std::string_view Blanks = " \t\r\n";
 
-// Each function goes on from where the last one ended; false when the file isn't as it should be.
+// Each function continues where the previous one has stopped, and returns false when the file is malformed.
 class Reader {
 public:
     explicit Reader(std::string_view file) : m_rest{file} {}
 
     bool Root(XmlNode& node) {
-        Skip("\xEF\xBB\xBF"); // of an editor
+        Skip("\xEF\xBB\xBF"); // a mark that some editors write at the start
         return Misc() && Skip("<") && Element(node, 0);
     }
 
@@ -38,7 +38,7 @@ private:
         return found;
     }
 
-    // Declarations and comments before the root.
+    // Skips declarations and comments before the root element.
     bool Misc() {
         for (SkipBlanks(); !m_rest.empty(); SkipBlanks()) {
             const auto end = Skip("<?") ? "?>" : Skip("<!--") ? "-->" : Skip("<!") ? ">" : "";

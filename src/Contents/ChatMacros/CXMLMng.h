@@ -1,5 +1,5 @@
 #pragma once
-// Reads the small XML files that players write. Their texts stay as they are: in the game's code page.
+// Reads small XML files that players write. Texts stay in the game's code page.
 //
 //     const auto script = ReadXml(text);                 // nothing when it is malformed
 //     for (const XmlNode& node : script->children)
@@ -11,13 +11,13 @@
 #include <vector>
 
 struct XmlNode {
-    std::string name = {}; // empty: a text
+    std::string name = {}; // empty for a text
     std::string text = {};
     std::vector<std::pair<std::string, std::string>> attributes = {};
     std::vector<XmlNode> children = {};
 
-    std::string Attribute(std::string_view wanted) const; // empty without it
-    double Number(std::string_view wanted) const;         // 0 for what is no number
+    std::string Attribute(std::string_view wanted) const; // empty when there is no such attribute
+    double Number(std::string_view wanted) const;         // 0 when it isn't a number
 };
 
-std::optional<XmlNode> ReadXml(std::string_view file); // its root
+std::optional<XmlNode> ReadXml(std::string_view file); // returns the root element

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr std::string_view Ending = ".cs.xml";
-constexpr std::size_t MostSteps = 100; // in one frame
+constexpr std::size_t MostSteps = 100; // in each frame
 
 int ToNumber(std::string_view text) {
     int number = 0;
@@ -16,7 +16,7 @@ int ToNumber(std::string_view text) {
     return number;
 }
 
-// How often a loop is played: each step below 1 plays it once.
+// How often a loop is played; with a step below 1 only once.
 int TurnsOf(const XmlNode& loop) {
     const auto start = ToNumber(loop.Attribute("start")), end = ToNumber(loop.Attribute("end")),
                step = ToNumber(loop.Attribute("step"));
@@ -48,7 +48,8 @@ bool ChatMacros::Drop(const std::string& path) {
 bool ChatMacros::Load(const std::string& path) {
     const auto file = ReadWholeFile(path);
     if (file && Add({reinterpret_cast<const char*>(file->data()), file->size()})) return true;
-    const auto* why = file ? "파일의 데이터가 바르지 않습니다." : "파일이 없습니다."; // broken, missing
+    // "The file is invalid", "There is no such file".
+    const auto* why = file ? "파일의 데이터가 바르지 않습니다." : "파일이 없습니다.";
     m_game.world.notices.add_notice_line("$6" + FromUtf8(why), NoticeColour::Blue);
     return false;
 }
@@ -69,7 +70,7 @@ void ChatMacros::Update() {
         const auto now = m_game.world.now();
         const auto passed = static_cast<double>(now - m_since);
         if (m_delay > passed) return;
-        if (m_delay > 0) { // what was too long shortens the next one
+        if (m_delay > 0) { // if the last pause was too long, the next one is shorter
             m_delay -= passed;
             m_since = now;
         }
@@ -110,7 +111,7 @@ bool ChatMacros::Enter(const XmlNode& node) {
     return true;
 }
 
-// One line of a text, after its pause. Behind the last one a loop counts on.
+// Says one line of a text after its pause. After the last line a loop starts its next turn.
 bool ChatMacros::Say(Progress& place, const std::string& text) {
     auto lines = SplitString(text, "\n", true);
     std::erase_if(lines, [](const auto& line) { return line.find_first_not_of(" \t") == line.npos; });
@@ -136,7 +137,7 @@ bool ChatMacros::Wait(double seconds) {
     return false;
 }
 
-// "#name#" is a value and "##" a "#". What has no value is left out.
+// Replaces "#name#" by the value of that name, or removes it when there is none. "##" becomes "#".
 std::string ChatMacros::ExpandValues(std::string_view line) const {
     std::string expanded;
     bool isName = false;

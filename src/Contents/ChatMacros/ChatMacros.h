@@ -1,5 +1,6 @@
 #pragma once
-// The client types lines for the player, from a file that he drops on the window ("*.cs.xml"):
+// Chat lines that the client types for the player. They come from a file that is dropped on the window
+// ("*.cs.xml"):
 //
 //     <Script>
 //         <Value name='who' value='Li Wei'/>
@@ -15,24 +16,25 @@ class ChatMacros {
 public:
     explicit ChatMacros(const GameTools& game);
 
-    // Played after those that still run. False, and a word to the player, when it can't be read.
+    // Plays the file after those that are still running. Tells the player when it can't be read, and returns
+    // false.
     bool Load(const std::string& path);
     bool Add(std::string_view file);
     bool playing() const { return !m_running.empty() || !m_waiting.empty(); }
 
 private:
-    // A part of the file that is being played, and how far.
+    // An element of the file that is being played, and the position in it.
     struct Progress {
         const XmlNode* node;
         std::size_t child = 0;
-        std::size_t line = 0; // within a text
-        bool paused = false;  // before that line
-        int turns = 1;        // of a loop, this one included
+        std::size_t line = 0; // the current line of a text
+        bool paused = false;  // the pause before that line has been made
+        int turns = 1;        // remaining turns of a loop, including the current one
     };
 
     bool Drop(const std::string& path);
     void Update();
-    bool Step(); // false when something has to be waited for
+    bool Step(); // false when it has to wait
     bool Enter(const XmlNode& node);
     bool Say(Progress& place, const std::string& text);
     bool Wait(double seconds);
@@ -40,10 +42,10 @@ private:
     void Clear();
 
     const GameTools& m_game;
-    std::deque<XmlNode> m_waiting; // the first is being played
+    std::deque<XmlNode> m_waiting; // the first one is being played
     std::vector<Progress> m_running;
     std::map<std::string, std::string> m_values;
-    double m_delay = 0; // milliseconds, from m_since
+    double m_delay = 0; // in milliseconds, from m_since
     Milliseconds m_since = 0;
     PlaceHooks<ChatMacros> m_places;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The list of rooms. One is joined by its row or by its number.
+// The list of chat rooms. The player joins a room by clicking its row or by typing its number.
 
 #include "ChatRooms/ChatRooms.h"
 #include "Interface/Window.h"

@@ -1,5 +1,5 @@
 #pragma once
-// Who is in the player's room, and the way out of it.
+// Shows who is in the player's chat room, and lets the player leave it.
 
 #include "ChatRooms/ChatRooms.h"
 #include "Interface/Window.h"

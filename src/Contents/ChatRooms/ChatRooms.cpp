@@ -30,7 +30,7 @@ ChatRooms::ChatRooms(const GameTools& game)
         {60, {8, 9}, &ChatRooms::RecvCameOrWent},
         {60, 10, &ChatRooms::RecvTrouble},
         {60, 11, &ChatRooms::RecvNewTitle},
-        {60, 12, [](ChatRooms&) {}}, // a new password: whoever is inside needs none
+        {60, 12, [](ChatRooms&) {}}, // a new password; those who are inside don't need it
         {60, 100, &ChatRooms::RecvMade},
     });
     m_places.Attach({
@@ -68,7 +68,7 @@ void ChatRooms::Reset() {
     TalkHere(false);
 }
 
-// The window opens when the answer is complete, and closes with the same button.
+// The window opens when the whole list has arrived. The same button closes it.
 void ChatRooms::Refresh() {
     auto& windows = m_game.ui.windows;
     for (const int id : {ChannelChatting::Id, ChannelChattingRoomInfoUI::Id})
@@ -120,7 +120,7 @@ void ChatRooms::Leave() { SendCharChChat(m_game.net, AskLeave); }
 
 void ChatRooms::TalkHere(bool on) { m_game.chat.SwitchChannel(Channel::Room, on); }
 
-// What the server says.
+// Packets of the server.
 
 void ChatRooms::RecvLine(PacketReader in) {
     constexpr std::size_t longest = 60;
@@ -191,11 +191,11 @@ void ChatRooms::RecvRoomsEnd() {
 }
 
 void ChatRooms::RecvMembersEnd() {
-    const bool isUpdate = m_listing.Take().value_or(false); // of a window that he may have closed
+    const bool isUpdate = m_listing.Take().value_or(false); // the player may have closed the window
     if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }
 
-// Many may come at once: the list is asked for when they have.
+// Several players may come or leave at once, so the new list is only requested after that.
 void ChatRooms::RecvCameOrWent(PacketReader in) {
     constexpr int came = 8;
     constexpr Milliseconds pause = 3000;

@@ -1,6 +1,6 @@
 #pragma once
-// Rooms in which players talk among themselves, some with a password. The player asks for the list of them
-// with the button on the main bar; inside of one it shows who is there.
+// Chat rooms, some of them with a password. The button on the main bar shows the list of rooms, or the
+// members when the player is in a room.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/Chat/Chat.h"
@@ -9,7 +9,7 @@
 
 class ChatRooms {
 public:
-    static constexpr std::size_t Most = 100; // rooms, and members of one
+    static constexpr std::size_t Most = 100; // limit for rooms, and for the members of one
 
     struct Room {
         int number = 0;
@@ -29,11 +29,11 @@ public:
     const std::string& title() const { return m_title; }
     bool talksHere() const { return m_game.chat.channel() == Channel::Room; }
 
-    // What the player does.
+    // What the player can do.
     void Refresh();
     void OpenMaker();
     bool Make(const std::string& title, const std::string& password); // false without a title
-    void Join(int number);                                            // asks for the password first
+    void Join(int number);                                            // asks for the password if there is one
     void JoinWith(const std::string& password);
     void Leave();
     void ToggleChannel() { TalkHere(!talksHere()); }
@@ -43,7 +43,7 @@ private:
     void Reset();
     void TalkHere(bool on);
     void SendJoin(const Room& room, const std::string& password);
-    void AskForMembers(bool forUpdate = false); // else the answer opens their window
+    void AskForMembers(bool forUpdate = false); // the answer opens their window, unless it is only an update
     void Tell(int text, Colour colour = NoticeColour::Red) { m_game.world.Tell({text, 0}, colour); }
 
     void RecvLine(PacketReader in);
@@ -61,13 +61,13 @@ private:
     const GameTools& m_game;
     std::vector<Room> m_rooms;
     std::vector<Member> m_members;
-    std::optional<int> m_room; // the number of the one that he is in
+    std::optional<int> m_room; // the number of the player's room
     std::string m_title;
-    Room m_locked;                 // whose password the player is asked for
-    Awaited<Room> m_joining{800};  // a double click asks once
-    Awaited<std::string> m_making; // a room with this title
+    Room m_locked;                 // the room whose password the player is typing
+    Awaited<Room> m_joining{800};  // keeps a double click from joining twice
+    Awaited<std::string> m_making; // the title of the new room
     std::optional<COneTimer> m_refresh;
-    Awaited<bool> m_listing; // the members; true when it only brings the list up to date
+    Awaited<bool> m_listing; // the list of members; true when it is only an update
 
     CRecvRegistHandler<ChatRooms> m_packets;
     std::vector<Hook> m_windows;

@@ -1,5 +1,5 @@
 #pragma once
-// The board itself, eight dungeons at a time.
+// The board's window. It shows eight dungeons at a time.
 
 #include "DragonBoard/DragonBoard.h"
 #include "Interface/Window.h"

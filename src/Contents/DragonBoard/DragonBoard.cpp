@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr std::size_t Most = 255; // the server can't name more
+constexpr std::size_t Most = 255; // the server can't number more
 
 void SendEnter(CFenNetMngr& net, int place) { net.game().Send(PacketWriter{226, 22}.u8(place)); }
 
@@ -38,7 +38,7 @@ void DragonBoard::Enter(int row) {
     Close();
 }
 
-// The new ones take the old ones' place.
+// Replaces the old list.
 void DragonBoard::Begin(PacketReader& in) {
     const int first = in.i32(), second = in.i32();
     m_points = Sprintf("%d / %d", first, second);
@@ -74,7 +74,7 @@ void DragonBoard::Try(const CClientCommand::Words& typed) {
             "/dolpush [ID] [Type:1-point, 2-event, 3-item] [Need] [Item] [ItemCount] "
             "[Button:0-No admit, 1-admit, 2-etc] [EtcPoint: *1000]",
             NoticeColour::Blue);
-    // As if the server had said it.
+    // A developer's command that acts like the server's packet.
     const auto number = [&typed](std::size_t argument) {
         return static_cast<std::uint16_t>(std::atoi(typed[argument].c_str()));
     };

@@ -1,5 +1,5 @@
 #pragma once
-// The board on which the dragon's dungeons are announced: what each asks for, and whether one may go in now.
+// The board with the dragon's dungeons: the conditions of each, and whether it is open now.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/Chat/ClientCommands.h"
@@ -8,7 +8,7 @@
 class DragonBoard {
 public:
     enum class Price { Points, Event, Items };
-    enum class Entry { Closed, Open, Other }; // the last one shows a number
+    enum class Entry { Closed, Open, Other }; // Other: shown as a number
     struct Row {
         int dungeon = 0;
         Price price{};
@@ -35,7 +35,7 @@ private:
     void Try(const CClientCommand::Words& typed);
 
     const GameTools& m_game;
-    std::string m_points; // his own
+    std::string m_points; // the hero's
     std::vector<Row> m_rows;
 
     CRecvRegistHandler<DragonBoard> m_packets;

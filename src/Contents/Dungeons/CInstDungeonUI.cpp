@@ -101,7 +101,7 @@ void CInstDungeonUI::OnOpen(int) {
 }
 
 void CInstDungeonUI::DrawContent(const Canvas&) {
-    Turn(0); // there may be fewer now
+    Turn(0); // the list may have fewer pages now
     m_calls.SetCount(static_cast<int>(m_dungeons.list.calls().size()));
     if (std::exchange(m_heard, m_dungeons.list.heard()) != m_heard) m_calls.MoveTo(m_calls.last());
 }

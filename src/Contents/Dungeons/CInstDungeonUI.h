@@ -1,5 +1,5 @@
 #pragma once
-// The list of rooms, five on a page, and below it those whose leaders call for more players.
+// The list of rooms, five on each page. Below it are the messages of leaders who look for more players.
 
 #include "Dungeons/Dungeons.h"
 #include "Interface/Window.h"
@@ -27,5 +27,5 @@ private:
     int m_page = 0;
     ScrollModel m_calls{.visible = 4, .beyond = 1};
     int m_heard = 0;
-    Hook m_held; // buttons of the main bar
+    Hook m_held; // disables buttons of the main bar
 };

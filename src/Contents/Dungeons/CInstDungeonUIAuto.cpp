@@ -111,7 +111,7 @@ void CInstDungeonUIAuto::AddTexts() {
     });
 }
 
-// On which days, with what and without what one goes in.
+// The days on which the dungeon is open, and the items that are needed or forbidden.
 std::string CInstDungeonUIAuto::Conditions() const {
     const Dungeon* dungeon = chosen();
     if (!dungeon) return {};

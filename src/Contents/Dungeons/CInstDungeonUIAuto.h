@@ -1,5 +1,6 @@
 #pragma once
-// A dungeon for today and how hard it shall be: for a room of one's own, or for whatever room there is.
+// The choice of one of today's dungeons and its difficulty, for founding a room or for joining any suitable
+// one.
 
 #include "Dungeons/Dungeons.h"
 #include "Interface/Window.h"
@@ -20,7 +21,7 @@ private:
     void AddChoices();
     void AddTexts();
 
-    const Dungeon* DungeonAt(int row) const; // on this day, which may end
+    const Dungeon* DungeonAt(int row) const; // `row` counts the dungeons that are open today
     const Dungeon* chosen() const { return m_dungeons.table.Find(m_chosen); }
     std::string Conditions() const;
     void Found();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr int CardTop = 86;
 constexpr int Face = 28, Back = 25;
-// The last card's back, by how many sources gave it.
+// The picture on the last card's back, by the number of reasons for it.
 constexpr std::array BonusBacks = {Back, 26, 27, 24};
 
 WindowData Look() {

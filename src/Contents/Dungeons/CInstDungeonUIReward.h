@@ -1,5 +1,5 @@
 #pragma once
-// The cards at the end of a run. Until they are put away, the main bar waits.
+// The window with the reward cards after a dungeon. While it is open the main bar is disabled.
 
 #include "Dungeons/DungeonRun.h"
 #include "Interface/Window.h"
@@ -22,11 +22,11 @@ private:
     World& m_world;
     DungeonRun& m_run;
     const RewardCards& m_cards;
-    bool m_explains = false; // how one draws twice
+    bool m_explains = false; // shows how to draw two cards
     struct Portrait {
         std::uint32_t item = 0;
         ImgRecord picture = {};
     };
     std::array<Portrait, RewardCards::Count> m_portraits;
-    Hook m_held; // the main bar
+    Hook m_held; // disables the main bar
 };

@@ -55,7 +55,7 @@ void CInstDungeonUIRoom::AddButtons() {
         {"close2", TopRight(0, 0), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
         {"AD",
          {427, 34},
-         {DungeonLook::Pictures, 0, {29, 31, 30, -1}}, // then the seconds stand there
+         {DungeonLook::Pictures, 0, {29, 31, 30, -1}}, // when disabled, the remaining seconds are drawn here
          [this] { m_dungeons.Call(ui().edits[MessageBox].text()); },
          {.enabled = [this] { return m_dungeons.mayCall(); }}},
         {"invite", {196, 285}, Faces(14, 16, 15), [this] { Invite(); }, {.modes = {Member, Leader}}},

@@ -1,5 +1,5 @@
 #pragma once
-// The room in which a few players wait until their leader starts. Who closes the window stays in it.
+// The room in which players wait until their leader starts. Closing the window doesn't leave the room.
 
 #include "Dungeons/Dungeons.h"
 #include "Interface/Window.h"
@@ -7,7 +7,7 @@
 class CInstDungeonUIRoom final : public window {
 public:
     static constexpr int Id = WindowId::CInstDungeonUIRoom;
-    enum Mode { Member = 1, Leader, EventLeader }; // nobody is invited to an event
+    enum Mode { Member = 1, Leader, EventLeader }; // in a room for an event nobody can be invited
 
     CInstDungeonUIRoom(Ui& ui, Dungeons& dungeons);
 

@@ -1,5 +1,5 @@
 #pragma once
-// How those fare who are in the dungeon together. The player may move it.
+// The health of all players in the hero's dungeon. The player can move the window.
 
 #include "Dungeons/Dungeons.h"
 #include "Interface/Window.h"

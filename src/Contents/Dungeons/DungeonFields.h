@@ -1,5 +1,5 @@
 #pragma once
-// Fields of the dungeons' packets. One that is out of its range makes the whole packet worthless.
+// Reads fields of the dungeons' packets. When one is out of range the whole packet is refused.
 
 #include "Network/KtMsgDispatch.h"
 

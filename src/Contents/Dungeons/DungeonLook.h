@@ -1,5 +1,5 @@
 #pragma once
-// What the windows of the dungeons have in common: their pictures, and where they open.
+// Pictures and positions that the dungeons' windows share.
 
 #include "Interface/Window.h"
 
@@ -11,7 +11,8 @@ constexpr PictureId Picture(int number) { return {Pictures, 0, number}; }
 constexpr ButtonLook Faces(int normal, int hover, int pressed) {
     return {Pictures, 0, {normal, hover, pressed, normal}};
 }
-inline constexpr ButtonLook WideButton{"MiniGameBtn", 0, {10, 11, 12, 13}}; // windows write on it
+// Windows draw their own text on it.
+inline constexpr ButtonLook WideButton{"MiniGameBtn", 0, {10, 11, 12, 13}};
 
 inline WindowData Window(int id, int background) {
     return {.id = id,

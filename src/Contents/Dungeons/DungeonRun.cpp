@@ -64,7 +64,7 @@ void DungeonRun::RecvStart(PacketReader in) {
     OnStart();
     m_health.fill(100);
     m_game.ui.windows.ShowWindow(m_game.option.InstDungeonParty ? 1 : 0, WindowId::CPartyUI);
-    CHPBar::ShowRatio(m_game.ui, 1); // until the server tells
+    CHPBar::ShowRatio(m_game.ui, 1); // full until the server sends the value
     if (!m_bosses.empty()) CHPBar::SetTitle(m_game.ui, m_bosses.front().name);
 }
 
@@ -102,7 +102,7 @@ void DungeonRun::DrawMark(const RenderTarget& view, const DrawObject& who) {
     DrawImgRecord(view, who.character->screen() - above, mark);
 }
 
-// The cards.
+// Reward cards.
 
 int DungeonRun::tickets() const {
     const auto ticket = m_offer.ticket.item;

@@ -1,16 +1,16 @@
 #pragma once
-// Inside of a dungeon: how everybody fares, what is left of the boss, and the cards at the end.
+// Inside of a dungeon: the players' health, the boss's health, and the reward cards at the end.
 
 #include "Dungeons/RewardCards.h"
 #include "HunterClub/HunterClub.h"
 #include "World/PerCharacter.h"
 
-// What is dealt.
+// The cards that the server offers.
 struct RewardOffer {
     std::array<Reward, RewardCards::Bonus> rewards = {};
-    Reward ticket = {}; // who has one draws twice
+    Reward ticket = {}; // with this item the player can draw two cards
     int ticketCount = 0;
-    int sources = 0; // of the last card, up to 3; 0: there is none
+    int sources = 0; // how many reasons there are for the last card, 0 to 3
     bool fromEvent = false;
 };
 
@@ -20,14 +20,14 @@ public:
 
     bool running() const { return m_running; }
     Event<void()> OnStart;
-    void End(); // the hero has left
+    void End(); // the hero has left the dungeon
 
-    const std::array<int, 4>& health() const { return m_health; } // in per cent; below 0: nobody knows
+    const std::array<int, 4>& health() const { return m_health; } // in per cent; below 0: unknown
     bool ofEvent = false;
 
     const RewardOffer& offer() const { return m_offer; }
     const RewardCards& cards() const { return m_cards; }
-    int tickets() const; // that he has
+    int tickets() const; // number of tickets that the hero has
     void Draw(std::size_t card) { m_cards.Pick(card); }
     void TurnBonus() { m_cards.TurnBonus(); }
     void PutAwayCards() { m_cards.Stop(); }
@@ -50,7 +50,7 @@ private:
         std::uint32_t id;
         std::string name;
     };
-    struct Mark {}; // over who is in a dungeon
+    struct Mark {}; // the sign over players in the dungeon
     bool m_running = false;
     std::vector<Boss> m_bosses;
     std::array<int, 4> m_health{};

@@ -18,7 +18,8 @@ int WeekdayOf(const LocalTime& now) {
 
 } // namespace
 
-// A dungeon has a row for each difficulty; what isn't of a difficulty is told by the first.
+// A dungeon has a row for each difficulty. Values that don't depend on the difficulty come from the first
+// row.
 void DungeonTable::Load(const DataFolder& folder) {
     constexpr int mostPlayers = 4;
     std::array<bool, 7> days{};

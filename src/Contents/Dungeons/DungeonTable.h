@@ -1,5 +1,5 @@
 #pragma once
-// Which dungeons there are, who may enter them, and on which days.
+// The list of dungeons, with the conditions and days on which they can be entered.
 
 #include "Data/DataFolder.h"
 #include "Data/TextDeal.h"
@@ -10,7 +10,7 @@
 #include <vector>
 
 struct Dungeon {
-    // Ranks of fame, among the game's texts; 0 where there is no limit.
+    // Ranks of fame; 0: no limit.
     struct Grades {
         int difficulty = 0;
         int from = 0, to = 0;
@@ -18,11 +18,11 @@ struct Dungeon {
 
     int number = 0;                // 1 to 20
     int most = 0;                  // players in a room
-    std::array<bool, 7> days{};    // from Sunday
-    std::string needed, forbidden; // things
-    int event = 0;                 // 0: it is always there
+    std::array<bool, 7> days{};    // the first is Sunday
+    std::string needed, forbidden; // items
+    int event = 0;                 // number of the event; 0: always available
     std::vector<Grades> grades;
-    bool open = false; // the server says so
+    bool open = false; // set by the server
 };
 
 class DungeonTable {
@@ -35,7 +35,7 @@ public:
     bool Open(int number); // false when there is no such dungeon
     void CloseAll();
 
-    // Into which one can go today, in the table's order.
+    // The dungeons that can be entered today, in the table's order.
     std::vector<const Dungeon*> Today(const LocalTime& now) const;
 
 private:
@@ -47,5 +47,5 @@ private:
 std::string DungeonName(const TextDeal& texts, int number);
 std::string ShortDungeonName(const TextDeal& texts, int number);
 std::string DifficultyName(const TextDeal& texts, int difficulty);
-// Who may enter, in words.
+// The text that says who can enter.
 std::string GradesOf(const TextDeal& texts, const Dungeon& dungeon, int difficulty);

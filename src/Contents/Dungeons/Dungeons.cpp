@@ -13,9 +13,9 @@ const DungeonRoom Dungeons::NoRoom;
 
 namespace {
 
-constexpr int ClubWindow = WindowId::RaidParty; // types into the same boxes
+constexpr int ClubWindow = WindowId::RaidParty; // uses the same boxes for typing
 constexpr int LongestWait = 21'600;
-constexpr int NoMessage = 24; // a text
+constexpr int NoMessage = 24; // number of a text
 
 enum Request {
     FoundRoom = 108,
@@ -80,7 +80,7 @@ Dungeons::Dungeons(const GameTools& game, HunterClub& club)
         }),
         club.OnMembers.Add([this](PacketReader in) { RecvMembers(in); }),
         club.OnAccepted.Add([this] {
-            if (!m_room) m_members.Clear(); // those of the next one come
+            if (!m_room) m_members.Clear(); // the members of the next room follow
         }),
         club.OnLeft.Add([this] { Leave(); }),
         windows.Provide<CInstDungeonUI>(*this),
@@ -133,7 +133,7 @@ void Dungeons::OnButton() {
 void Dungeons::Update() {
     const Milliseconds now = m_game.world.now();
     if (!m_waiting || !m_waiting->IsOver(now)) return;
-    m_waiting.reset(); // the room stays
+    m_waiting.reset(); // the player stays in the room
     CloseWindows();
     m_game.ui.windows.ShowWindow(0, WindowId::RaidPartyAgree);
 }
@@ -150,10 +150,10 @@ void Dungeons::Reset() {
     list.Clear();
 }
 
-// Ways to a room.
+// Ways to get into a room.
 
 void Dungeons::ShowList() {
-    if (m_room) return; // he has found one meanwhile
+    if (m_room) return; // the player is already in a room
     list.ForgetCalls();
     m_game.ui.windows.ShowWindow(1, CInstDungeonUI::Id);
 }
@@ -227,7 +227,7 @@ void Dungeons::RecvJoin(PacketReader in) {
     Enter(std::move(room), seconds);
 }
 
-// An event has a room for each hero alone.
+// For an event each hero gets a separate room.
 void Dungeons::RecvUiOpen(PacketReader in) {
     constexpr int seconds = 180, withoutRank = 2, single = 1;
     const int number = in.u8(), difficulty = InRange(in.u8(), HighestDifficulty);
@@ -242,14 +242,15 @@ void Dungeons::RecvUiOpen(PacketReader in) {
                       .cls = hero.cls,
                       .fame = m_game.world.own.fame_rank - withoutRank});
     m_leads = true;
-    if (dungeon->event != single && m_room) return Enter(*m_room, seconds); // it is theirs
+    // The players already have this room.
+    if (dungeon->event != single && m_room) return Enter(*m_room, seconds);
     run.ofEvent = true;
     Enter({.dungeon = number, .difficulty = difficulty, .members = 1, .secret = true}, seconds);
 }
 
-// In the room.
+// Inside of the room.
 
-// Again when the player's part in it has changed: the leader sees another room than its members do.
+// Also called when the player's role has changed, because the leader's window differs from the members'.
 void Dungeons::ShowRoom() {
     const int mode = !m_leads    ? CInstDungeonUIRoom::Member
                      : isEvent() ? CInstDungeonUIRoom::EventLeader
@@ -261,7 +262,7 @@ void Dungeons::ShowRoom() {
 void Dungeons::Call(const std::string& message) {
     constexpr int pause = 30;
     if (!MayLead() || !mayCall()) return;
-    if (message.empty()) return Tell(NoMessage); // nobody would hear it
+    if (message.empty()) return Tell(NoMessage); // an empty message would be useless
     m_called = Deadline::In(pause + 1, m_game.world.now());
     SendIndunCall(m_game.net, message);
     if (m_room) m_room->message = CutText(message, LongestMessage);

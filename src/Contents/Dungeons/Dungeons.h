@@ -1,8 +1,9 @@
 #pragma once
-// Dungeons for up to four players. They gather in a room: somebody founds one, others find it in the list, are
-// called or invited, or are matched. Then they go in together, and at the end each draws a card.
+// Dungeons for up to four players, who first gather in a room. A player founds a room; others join it from
+// the list, by invitation or automatically. They enter the dungeon together, and at the end each draws a
+// card.
 //
-// The windows only show what stands here.
+// The windows only show the data in this class.
 
 #include "Dungeons/DungeonRun.h"
 #include "Dungeons/RoomList.h"
@@ -29,18 +30,18 @@ public:
     int secondsToCall() const { return m_called.Seconds(m_game.world.now()) - 1; }
     bool mayCall() const { return m_called.IsOver(m_game.world.now()); }
 
-    // The server looks for one that fits.
+    // Automatic search for a room.
     enum class Match { None, Asked, NobodyYet };
     Match match() const { return m_match; }
 
-    // What the player does.
+    // What the player can do.
     void CloseList();
     void Join(const DungeonRoom& room);
-    void Choose(int mode); // a dungeon for today: see CInstDungeonUIAuto
+    void Choose(int mode); // chooses one of today's dungeons: see CInstDungeonUIAuto
     void BackToList();
     void Found(DungeonRoom wanted);
     void LetMatch(int dungeon, int difficulty);
-    // The leader only; the others are told so.
+    // Only for the leader. Other players get a message that says so.
     void Call(const std::string& message);
     bool Invite(const std::string& name);
     void Start();
@@ -51,7 +52,7 @@ private:
     static const DungeonRoom NoRoom;
 
     void AddToMainBar(Controls& bar);
-    void OnButton(); // of the main bar
+    void OnButton(); // the button on the main bar
     void Update();
     void Enter(DungeonRoom room, int seconds);
     void ShowList();
@@ -60,7 +61,7 @@ private:
     void Leave();
     void Reset();
     bool IsShown(int id) const { return m_game.ui.windows.IsShown(id); }
-    void Tell(int text); // in a colour of its own
+    void Tell(int text); // has its own colour
     bool MayLead();
 
     void RecvMembers(PacketReader in);
@@ -73,12 +74,12 @@ private:
     HunterClub& m_club;
 
     Match m_match = Match::None;
-    DungeonRoom m_wanted; // that he is founding
+    DungeonRoom m_wanted; // the room that the player is founding
     std::optional<DungeonRoom> m_room;
     ClubMembers m_members;
     bool m_leads = false;
     std::optional<Deadline> m_waiting;
-    Deadline m_called; // until he may do it again
+    Deadline m_called; // until the next message to other players is allowed
 
     CRecvRegistHandler<Dungeons> m_packets;
     std::vector<Hook> m_hooks;

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr int PickTime = 10, LookTime = 4; // seconds
+constexpr int PickTime = 10, LookTime = 4; // in seconds
 constexpr Milliseconds Second = 1000;
 
 } // namespace
@@ -53,7 +53,7 @@ bool RewardCards::MoveTo(std::size_t card, int x, int step) {
     return true;
 }
 
-// The further a card has to go the faster it is. Then the player may look at them for a while.
+// A card moves faster the further it has to go. Afterwards the player can look at the cards for a while.
 void RewardCards::DealOn(bool second) {
     constexpr int lookTime = 5;
     bool moved = false;
@@ -96,7 +96,7 @@ void RewardCards::Shuffle() {
     }
 }
 
-// Who hasn't drawn in time gets any card.
+// A player who hasn't drawn in time gets a random card.
 void RewardCards::End() {
     const Milliseconds now = m_clock.GetElapsedMs();
     if (m_asked.IsOnItsWay(now)) return;
@@ -122,7 +122,7 @@ void RewardCards::Send(int order) {
 void RewardCards::Pick(std::size_t card) {
     if (m_step != Step::Picking || m_answers >= m_draws || card >= Bonus) return;
     auto& pick = m_picks[static_cast<std::size_t>(m_answers)];
-    if (pick) return; // the answer is on its way
+    if (pick) return; // the server's answer is on its way
     pick = card;
     Send(m_answers + 1);
 }

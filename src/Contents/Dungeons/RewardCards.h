@@ -1,13 +1,13 @@
 #pragma once
-// The cards at the end of a run: three are dealt, turned and shuffled, the player draws one or two, and a last
-// one may turn by itself. Each frame moves them on; the window only shows them.
+// The reward cards after a dungeon: three are dealt, turned and shuffled, the player draws one or two, and a
+// fourth may turn by itself. Update moves the cards, and the window only draws them.
 //
 //     cards.Deal({.sources = 1}, draws);
 //     cards.Update();                        // once a frame
-//     cards.Pick(2);                         // the server is asked
-//     cards.Answer(1, {40012, "Heart"});     // and what it says lies under that card
+//     cards.Pick(2);                         // asks the server
+//     cards.Answer(1, {40012, "Heart"});     // the server's answer is shown on that card
 //
-// A server that says nothing holds nobody for long.
+// If the server doesn't answer, the game goes on after a short time.
 
 #include "Support/Awaited.h"
 #include "Support/Clock.h"
@@ -24,8 +24,8 @@ struct Reward {
 
 class RewardCards {
 public:
-    static constexpr std::size_t Count = 4, Bonus = 3; // the last one
-    // Where they lie in the end, from the window's left edge.
+    static constexpr std::size_t Count = 4, Bonus = 3; // index of the last card
+    // Final positions of the cards, from the window's left edge.
     static constexpr std::array<int, Count> Places{16, 139, 262, 399};
 
     struct Card {
@@ -35,7 +35,7 @@ public:
     };
     enum class Step { Over, Dealing, Gathering, Shuffling, Picking, Ending };
 
-    // Orders: 1 and 2 for his draws, 0 for the last card.
+    // Orders to the server: 1 and 2 for the player's cards, 0 for the last card.
     using Ask = std::function<void(int order)>;
     RewardCards(const FrameClock& clock, Random& random, Ask ask)
         : m_clock{clock}, m_random{random}, m_ask{std::move(ask)} {}
@@ -49,7 +49,7 @@ public:
 
     Step step() const { return m_step; }
     const std::array<Card, Count>& cards() const { return m_cards; }
-    std::size_t lowest() const { return m_lowest; } // the first to be drawn while they are shuffled
+    std::size_t lowest() const { return m_lowest; } // while the cards are shuffled: the one to draw first
     bool dealt() const { return m_dealt; }
     int secondsLeft() const { return m_seconds; }
     bool drawsAgain() const { return m_draws == 2 && m_answers > 0; }
@@ -61,7 +61,7 @@ private:
     void Shuffle();
     void End();
     void Send(int order);
-    bool MoveTo(std::size_t card, int x, int step); // false when it is there
+    bool MoveTo(std::size_t card, int x, int step); // false when the card is already there
 
     const FrameClock& m_clock;
     Random& m_random;
@@ -70,16 +70,16 @@ private:
     Step m_step = Step::Over;
     std::array<Card, Count> m_cards;
     std::size_t m_lowest = 0;
-    int m_width = 0; // of a card
+    int m_width = 0; // width of a card
     bool m_dealt = false;
-    int m_looks = 0; // seconds for which they lie open
+    int m_looks = 0; // seconds for which the cards are shown
     int m_swings = 0;
     bool m_apart = false;
-    Milliseconds m_second = 0; // began
+    Milliseconds m_second = 0; // when the current second began
 
     int m_draws = 1, m_answers = 0;
     int m_seconds = 0;
     std::array<std::optional<std::size_t>, 2> m_picks;
     bool m_hasBonus = false, m_bonusLeft = false;
-    Awaited<int> m_asked{10'000}; // by their orders
+    Awaited<int> m_asked{10'000}; // the orders that the server still has to answer
 };

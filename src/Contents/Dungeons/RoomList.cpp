@@ -27,7 +27,7 @@ RoomList::RoomList(const GameTools& game, DungeonTable& dungeons)
 }
 
 void RoomList::Ask() {
-    m_searching = false; // the server may never have answered
+    m_searching = false; // in case the server hasn't answered
     SendIndun(m_game.net, AskRooms);
 }
 
@@ -81,7 +81,7 @@ void RoomList::RecvList(PacketReader in) {
     }
 }
 
-// Until now he has seen the old one, and nobody joins a room that he doesn't see.
+// Only now the visible list changes, because the player must see which room is being joined.
 void RoomList::RecvListEnd() {
     m_rooms = std::exchange(m_arriving, {});
     if (!std::exchange(m_searching, false)) OnAnswer();

@@ -1,5 +1,6 @@
 #pragma once
-// The rooms of others, and what their leaders call out. A new list takes the old one's place when it is whole.
+// Rooms of other players, and the messages of their leaders. A new list replaces the old one when it is
+// complete.
 
 #include "Dungeons/DungeonTable.h"
 #include "Network/CRecvRegistHandler.h"
@@ -13,7 +14,7 @@ struct DungeonRoom {
     int difficulty = 0;
     int members = 0;
     bool secret = false;
-    std::string message = {}; // whom its leader is looking for
+    std::string message = {}; // the players that its leader is looking for
     std::string leader = {};
 };
 
@@ -25,13 +26,13 @@ public:
 
     const std::vector<DungeonRoom>& rooms() const { return m_rooms; }
     const std::deque<std::string>& calls() const { return m_calls; } // the newest is the last
-    int heard() const { return m_heard; }                            // how many there ever were
+    int heard() const { return m_heard; }                            // number of all messages so far
 
     void Ask();
     Event<void()> OnAnswer;
-    void Refresh();     // while he looks at it, and not too often
-    void Close();       // he has seen enough
-    void ForgetCalls(); // another time there are others
+    void Refresh();     // call it while the list is visible; it limits the requests
+    void Close();       // when the player closes the list
+    void ForgetCalls(); // when the player returns later
     void Clear();
 
 private:
@@ -46,6 +47,6 @@ private:
     std::deque<std::string> m_calls;
     int m_heard = 0;
     std::optional<Milliseconds> m_refreshed;
-    bool m_searching = false; // the next list is a refreshed one
+    bool m_searching = false; // the next list was requested by the player
     CRecvRegistHandler<RoomList> m_packets;
 };

@@ -65,7 +65,7 @@ std::vector<ItemWay> Evolution::Ways() {
     };
 }
 
-// What he has on the anvil is asked for by what it is, so that the answer finds it wherever it lies by then.
+// The request has the item's id, so that the answer finds the item wherever it is by then.
 void Evolution::SendEquipInfo(const equip_data& item) {
     const auto window = m_game.ui.windows.GetWindow(UxEvolutionEquip::Id);
     m_asked = item.id;
@@ -85,7 +85,7 @@ void Evolution::SendEvolution(const equip_data& item) {
     m_game.net.current().Send(packet);
 }
 
-// What is counted joins its like, also on its way back; other things change places.
+// A stackable item joins its stack, also on its way back. Other items change places.
 void Evolution::LayMaterial(const ItemTransfer& t) {
     constexpr int LaidDown = 313;
     Items& items = m_game.world.items;
@@ -128,7 +128,8 @@ void Evolution::Become(Fire next) {
 }
 
 void Evolution::Burn() {
-    constexpr std::array Beats = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3}; // the hammer falls at 0
+    // Picture of the hammer for each beat; 0 is the blow.
+    constexpr std::array Beats = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3};
     constexpr int Hammer = 352;
     switch (m_fire) {
     case Fire::Burns: {
@@ -139,7 +140,7 @@ void Evolution::Burn() {
             return;
         }
         const equip_data item = target();
-        if (item.empty()) return Become(Fire::Out); // somebody has taken it
+        if (item.empty()) return Become(Fire::Out); // the item is no longer there
         SendEvolution(item);
         m_game.world.items.GiveBackAll(m_slots);
         m_evolves.Ask(m_game.world.now(), item.id);
@@ -161,7 +162,7 @@ void Evolution::Begin() {
     m_game.ui.windows.close_window_kind(Panel::Any);
 }
 
-// Whatever he has laid down is his again.
+// Returns everything on the anvil to the hero.
 void Evolution::End() {
     Become(Fire::Out);
     m_game.world.items.GiveBackAll(m_anvil);
@@ -180,7 +181,7 @@ void Evolution::ForgetMaterials() {
     m_complete = false;
 }
 
-// What the server says.
+// Packets of the server.
 
 void Evolution::RecvEquipInfoAck(PacketReader in) {
     const auto id = in.i32();
@@ -224,7 +225,7 @@ void Evolution::LayTarget() {
     m_game.world.sound.PlaySound(target().type == ItemType::Weapon ? Blade : Cloth);
 }
 
-// The player may have closed the window meanwhile, or the fire has gone out before a late answer.
+// The player may have closed the window meanwhile, or a late answer comes after the fire has ended.
 void Evolution::ShowResult(int code) {
     constexpr int FirstResult = 19, Cheer = 350, Sigh = 351;
     World& world = m_game.world;
@@ -233,7 +234,8 @@ void Evolution::ShowResult(int code) {
     const bool onAnvil = evolved && !target().empty() && target().id == *evolved;
     if (const auto spot = evolved && code == Gone ? world.items.find_item_by_id(*evolved) : std::nullopt)
         world.items.Take(*spot);
-    const bool decided = m_fire == Fire::Decides && !m_evolves.question(); // not about what burnt before
+    // Otherwise the answer belongs to an earlier fire.
+    const bool decided = m_fire == Fire::Decides && !m_evolves.question();
     if (!onAnvil && !decided) return;
     m_result = code;
     world.items.GiveBackAll(m_anvil);

@@ -1,6 +1,6 @@
 #pragma once
-// Equipment grows on the anvil, or breaks there. The player lays it down, the server tells what that takes,
-// the fire flares up, and the server decides.
+// The anvil, on which equipment reaches higher levels or breaks. The player puts it there, the server names
+// the materials, a fire burns, and the server decides.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -15,11 +15,11 @@ public:
         std::int32_t needed = 0;
     };
     enum class Fire { Out, Burns, Decides, Shows };
-    // What the server has decided. Improved is a success that leaves the level as it is; after Gone there is no
-    // equipment any more.
+    // The server's decision. Improved: the level stays the same, but the equipment is better. Gone: it is
+    // destroyed.
     enum Result { None, Risen = 1, Same, Fallen, Improved, Gone };
     static constexpr Milliseconds FlameTime = 140, SmokeTime = 120, GlowTime = 50;
-    static constexpr int Flames = 11, Clouds = 10; // pictures of each
+    static constexpr int Flames = 11, Clouds = 10; // number of pictures
 
     explicit Evolution(const GameTools& game);
     Evolution(const Evolution&) = delete;
@@ -31,8 +31,8 @@ public:
     int level() const { return m_level; }
     std::optional<std::int64_t> cost() const { return m_cost; }
     const std::vector<Material>& materials() const { return m_materials; }
-    std::int64_t Held(std::uint32_t serial) const; // of a material, wherever it lies now
-    bool ready() const;                            // he has all that it takes
+    std::int64_t Held(std::uint32_t serial) const; // how much of a material the hero has
+    bool ready() const;                            // the hero has everything that is needed
 
     Fire fire() const { return m_fire; }
     Milliseconds burning() const { return m_game.world.now() - m_since; }
@@ -42,11 +42,11 @@ public:
     void Evolve();
 
 private:
-    friend class UxEvolutionEquip; // which tells when it opens and closes
+    friend class UxEvolutionEquip; // reports when it opens and closes
     void Begin();
     void End();
     bool Close();
-    void Burn(); // with each frame
+    void Burn(); // once a frame
     void Become(Fire next);
 
     std::vector<ItemWay> Ways();
@@ -67,13 +67,13 @@ private:
     int m_level = 0, m_result = None;
     std::optional<std::int64_t> m_cost;
     std::vector<Material> m_materials;
-    bool m_complete = false;               // all materials are known
-    std::optional<std::int32_t> m_asked;   // whether this may evolve
-    Awaited<std::int32_t> m_evolves{5000}; // what the server decides about
+    bool m_complete = false;               // the server has listed all materials
+    std::optional<std::int32_t> m_asked;   // the equipment that the server was asked about
+    Awaited<std::int32_t> m_evolves{5000}; // the equipment about which the server is deciding
     Fire m_fire = Fire::Out;
     Milliseconds m_since = 0;
     int m_flame = -1;
-    Hook m_still; // nobody touches his things while it burns
+    Hook m_still; // keeps the hero's items in place while the fire burns
 
     CRecvRegistHandler<Evolution> m_packets;
     std::vector<Hook> m_hooks;

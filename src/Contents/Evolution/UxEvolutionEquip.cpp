@@ -70,7 +70,7 @@ void UxEvolutionEquip::AddTexts() {
     });
 }
 
-// The money first, then the materials.
+// Line 0 is the money, the others are materials.
 std::string UxEvolutionEquip::LineText(int line) const {
     constexpr int Price = 31;
     const auto cost = m_evolution.cost();
@@ -130,7 +130,7 @@ void UxEvolutionEquip::DrawFire(const Canvas& canvas) const {
         if (!m_evolution.succeeded())
             return draw({84, 5}, Cloud + static_cast<int>(passed / Evolution::SmokeTime) % Evolution::Clouds,
                         1.5f, 255);
-        // It spreads from its middle and fades.
+        // The glow grows from its middle and fades.
         const float scale = 0.5f + 0.1f * static_cast<float>(passed) / Evolution::GlowTime;
         const Size size = m_ui.Picture({Textures, 0, Glow}).size;
         const Point middle{146, 69};

@@ -1,5 +1,5 @@
 #pragma once
-// The anvil, its fire, and what the next level takes.
+// The window with the anvil, the fire, and what the next level needs.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"
@@ -15,7 +15,7 @@ public:
 private:
     void AddSlots(const GameTools& game);
     void AddTexts();
-    std::string LineText(int line) const; // of what it takes
+    std::string LineText(int line) const; // the money or a material
     std::string LevelText() const;
     void DrawFire(const Canvas& canvas) const;
 

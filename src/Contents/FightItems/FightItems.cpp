@@ -10,14 +10,14 @@ namespace {
 constexpr Point FirstSlot{750, 135};
 constexpr Size SlotSize{35, 35};
 constexpr int SlotStep = 37;
-constexpr int FirstRect = 61; // of the interface: whole, for two, for three
+constexpr int FirstRect = 61; // numbers of the panel's areas: whole, for two slots, for three
 
 constexpr FightKit Kits[] = {FightKits::Defenders, FightKits::Attackers, FightKits::Gym};
 bool IsFightItem(std::uint32_t serial) {
     return std::ranges::any_of(Kits, [serial](const FightKit& kit) { return kit.Has(serial); });
 }
 
-// What it will do on the ground. The first two of each kit are alike, and the battle has them the other way round.
+// The effect on the ground. The first two items of each kit are alike, but in the battle they are swapped.
 int EffectOf(std::uint32_t serial) {
     constexpr std::uint32_t smoke = 36'002, trap = 36'003;
     if (serial == trap || serial == smoke) return serial == smoke;
@@ -30,7 +30,7 @@ void SendCharItemUseOnTarget(CFenNetMngr& net, std::int32_t item, std::uint32_t 
     net.game().Send(PacketWriter{130, 70}.u32(static_cast<std::uint32_t>(item)).u32(PlainId(target)));
 }
 
-// On the ground ten pictures play five times.
+// The effect on the ground shows ten pictures five times.
 constexpr Milliseconds FrameTime = 50;
 constexpr int Frames = 10, Times = 5;
 
@@ -64,7 +64,7 @@ FightItems::FightItems(const GameTools& game)
              items.m_ground.clear();
              items.m_cooldowns = {};
              items.m_holds = {};
-             items.m_shown = 0; // the panel's place is free again
+             items.m_shown = 0; // clicks can reach the world here again
              items.LetGo();
          }},
     });
@@ -93,7 +93,7 @@ void FightItems::Update() {
     if (std::exchange(m_shown, count) == count) return;
     for (int row = FirstRect; const FightKit& kit : Kits)
         m_game.ui.rects.set_window_rect_open(row++, count == kit.count);
-    LetGo(); // it may be the other side's now
+    LetGo(); // the item may belong to the other side now
 }
 
 void FightItems::Carry(std::int32_t id, Use use, std::optional<Milliseconds> patience) {
@@ -110,7 +110,7 @@ void FightItems::TakeFromPanel(int slot) {
     Carry(id, Use::OnGround);
 }
 
-// One click takes something, the next one lays it down or gives it to somebody.
+// The first click takes an item, and the next one puts it on the ground or uses it on a character.
 bool FightItems::Press(const MouseInput& click) {
     const int count = m_game.ui.windows.IsOpenAt(click.at) ? 0 : KitShown().count;
     for (int slot = 0; slot < count; ++slot)
@@ -129,17 +129,17 @@ bool FightItems::Press(const MouseInput& click) {
     return true;
 }
 
-// Dragged out of the bag it does the same.
+// Dragging an item out of the bag does the same.
 bool FightItems::Drop(const Carried& what, Point at) {
     const auto place = ItemMoves::PlaceOf(what);
     const auto spot =
         place ? m_game.world.items.Find(*place, static_cast<std::int32_t>(what.id)) : std::nullopt;
     if (!spot || !IsFightItem(m_game.world.items[*spot].serial)) return false;
     if (*place == ItemContainer::Inventory) LayAt(static_cast<std::int32_t>(what.id), at);
-    return true; // it never just lies about
+    return true; // these items can't simply be dropped
 }
 
-// The server takes it out of the bag when it has been laid.
+// The server removes the item from the bag.
 bool FightItems::LayAt(std::int32_t id, Point pointer) {
     const World& world = m_game.world;
     const auto spot = world.items.Find(ItemContainer::Inventory, id);
@@ -156,7 +156,7 @@ ImgRecord FightItems::Icon(std::uint32_t serial) const {
     return data.itemPictures.Icon(data.itemImages.IconOf(serial));
 }
 
-// What holds the hero stands at the upper right.
+// Shows at the upper right what is holding the hero.
 void FightItems::DrawHolds(const RenderTarget& screen) const {
     const FightKit& laid = kits() == FightKits::Gym ? FightKits::Gym : FightKits::Defenders;
     int x = 801;
@@ -212,7 +212,7 @@ void FightItems::DrawGround(const RenderTarget& view) const {
 
 void FightItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour colour) const {
     constexpr Size size{384, 384};
-    constexpr std::size_t row = 2; // of the pictures that belong to its kind
+    constexpr std::size_t row = 2; // of the pictures for this kind of item
     const World& world = m_game.world;
     const auto& group = world.effects.files.group(of.kind);
     if (group.size() <= row || group[row].frames.empty()) return;
@@ -223,7 +223,7 @@ void FightItems::DrawEffect(const RenderTarget& view, const Ground& of, Colour c
                       frames[step % frames.size()], {.colour = colour});
 }
 
-// Where it would lie now, and what it would do there.
+// Shows where the item would be put, and its area of effect.
 void FightItems::DrawPreview(const RenderTarget& view) const {
     const World& world = m_game.world;
     const bool forGround = m_taken && m_taken->use == Use::OnGround;
@@ -243,7 +243,7 @@ void FightItems::RecvItem(PacketReader in) {
     const int x = in.at(20).u16();
     const Cell at{x, in.u16()};
     if (user == m_game.world.own.user_id) m_game.world.items.consume_inventory_item(1, item);
-    // Each side has numbers of its own for the same four.
+    // Both sides have the same four items, with different numbers.
     const int kind = type <= 4 ? type - 1 : type <= 8 ? type - 5 : type - 15;
     if (kind < 0 || kind > 3) return;
     std::erase_if(m_ground, [at](const Ground& one) { return one.at == at; });

@@ -1,6 +1,6 @@
 #pragma once
-// Things that are only for fights: traps, smoke and fire. Where a fight allows them, a panel at the right edge has
-// them at hand; a click takes one, the next one lays it on the ground. What it does there the server tells.
+// Items for fights only: traps, smoke and fire. Where a fight allows them, a panel at the right edge offers
+// them. One click takes an item, and the next one puts it on the ground. The server decides about the effect.
 //
 //     m_kit = items.kits.Add([this] { return runs() ? FightKits::Defenders : FightKit{}; });
 
@@ -9,11 +9,11 @@
 #include "Play/GameTools.h"
 #include "Support/Deadline.h"
 
-// What one side of a fight has: items whose numbers follow each other.
+// The items of one side in a fight. Their numbers are consecutive.
 struct FightKit {
     std::uint32_t first = 0;
     int count = 0;
-    int cooldowns = 0; // where its own begin
+    int cooldowns = 0; // index of its first cooldown
 
     constexpr bool Has(std::uint32_t serial) const {
         return serial >= first && serial - first < static_cast<std::uint32_t>(count);
@@ -28,9 +28,9 @@ class FightItems {
 public:
     explicit FightItems(const GameTools& game);
 
-    Answer<FightKit()> kits; // of the hero: each fight answers for itself
+    Answer<FightKit()> kits; // the hero's items; each fight adds its own answer
 
-    // Something that a fight has at hand elsewhere comes to the pointer. The next click says for whom or where it is.
+    // Takes an item on the pointer for another feature. The next click chooses the place or the character.
     enum class Use { OnGround, OnSomebody };
     void Carry(std::int32_t id, Use use, std::optional<Milliseconds> patience = {});
     bool Carries(std::int32_t id) const { return m_taken && m_taken->id == id; }
@@ -46,7 +46,7 @@ private:
         Use use = Use::OnGround;
         std::optional<Milliseconds> until = {};
     };
-    FightKit KitShown() const; // and while something else lies there
+    FightKit KitShown() const; // empty while something else uses the panel's place
     bool MayUse(std::uint32_t serial) const;
     int Left(const Deadline& deadline) const { return deadline.Seconds(m_game.world.now()); }
 
@@ -69,10 +69,10 @@ private:
 
     const GameTools& m_game;
     std::vector<Ground> m_ground;
-    std::array<Deadline, 8> m_cooldowns{}; // when each kind may be used again
-    std::array<Deadline, 4> m_holds{};     // until when the hero is held by what others have laid
-    std::optional<Taken> m_taken;          // on the pointer
-    int m_shown = 0;                       // slots
+    std::array<Deadline, 8> m_cooldowns{}; // when items of each kind can be used again
+    std::array<Deadline, 4> m_holds{};     // how long the hero is held by others' items
+    std::optional<Taken> m_taken;          // the item on the pointer
+    int m_shown = 0;                       // number of visible slots
 
     CRecvRegistHandler<FightItems> m_packets;
     PlaceHooks<FightItems> m_places;

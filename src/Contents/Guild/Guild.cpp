@@ -10,7 +10,7 @@ namespace {
 
 constexpr TextId GuildWord{323, 1};
 
-// What the server does for guilds: some of it with a name.
+// Some requests to the server consist of a number only, others also have a name.
 void SendCharBangpaCommand(CFenNetMngr& net, int sub) {
     net.game().Send({75, sub});
     net.log().Print("[::SEND::] [ P_CHAR_BANGPA - subcmd %d]", sub);
@@ -34,7 +34,7 @@ enum Command {
     AllGuilds = 240,
 };
 
-// Texts of what is asked. The player has typed or chosen it, except for an invitation.
+// Texts of a question. Except for an invitation, the player has caused the question.
 struct Asked {
     int command, group, text;
 };
@@ -53,7 +53,7 @@ Guild::Guild(const GameTools& game)
         {75, 6, &Guild::RecvMakeOk},
         {75, {Join, Leaving, Kicking, SetSubChief, SetOfficer, Unset, Change}, &Guild::RecvQuestion},
         {75, 162, &Guild::RecvCharDetail},
-        {75, {166, 246, 247}, nothing}, // of events that show themselves
+        {75, {166, 246, 247}, nothing}, // events that other packets already show
         {75, 180, &Guild::RecvAllyAsk},
         {75, 200, &Guild::RecvChat},
         {75, 240, &Guild::RecvAllList},
@@ -70,13 +70,13 @@ Guild::Guild(const GameTools& game)
         {76, {97, 102}, &Guild::RecvMerit},
         {76, 101,
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).Begin(in.u32()); }},
-        {76, 103, nothing}, // how many of the next ones will come
+        {76, 103, nothing}, // the number of records that follow
         {76, 99,
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).ReadProgress(in); }},
     });
     InvitationRow question{.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false};
     m_joining = game.invitations.Add(question);
-    question.mayInsist = true; // the server repeats what the player wants of his guild
+    question.mayInsist = true; // the server repeats the question when the player repeats the command
     m_ownWish = game.invitations.Add(question);
     m_alliance = game.invitations.Add(
         {.box = WindowId::AllianceAgree,
@@ -137,13 +137,13 @@ const GuildMember* Guild::FindMember(std::string_view name) const {
     return found == m_members.end() ? nullptr : &*found;
 }
 
-// Records come one by one and find their places.
+// Records arrive one by one, in any order.
 void Guild::Add(GuildMember member) {
     if (m_members.size() >= Most || member.grade == GuildGrade::None || member.name.empty()) return;
     m_members.insert(std::upper_bound(m_members.begin(), m_members.end(), member), std::move(member));
 }
 
-// What the player does.
+// What the player can do.
 
 void Guild::ToggleGuildMainWindow() {
     auto& windows = m_game.ui.windows;
@@ -171,7 +171,7 @@ void Guild::Turn(int from, int to) {
     windows.ShowWindow(1, to);
 }
 
-// The player has closed a page. What is still on its way to it comes to nothing.
+// The player has closed a page. Its data that are still on their way are ignored.
 void Guild::Leave(int page) {
     m_expected[page].GiveUp(m_game.world.now());
     if (page == WindowId::GuildMainMemberListUI && hasGuild()) AskForMembers(number());
@@ -195,7 +195,7 @@ void Guild::ShowMembers(std::uint16_t guild) {
     m_game.ui.windows.ShowWindow(1, WindowId::GuildMainOtherMemberListUI);
 }
 
-// The old list stays until the new one comes, if it is the same guild's.
+// While a new list of the same guild is on its way, the old one stays visible.
 void Guild::AskForMembers(std::uint16_t guild) {
     guild = GuildNumber::Bare(guild);
     if (std::exchange(m_shown, guild) != guild) {
@@ -209,7 +209,7 @@ void Guild::Say(const std::string& command, const std::string& name) {
     m_game.chat.SubmitChatLine(command + " " + name);
 }
 
-// Unless he has begun to write something.
+// Does nothing when the player has already typed something.
 void Guild::WhisperTo(const std::string& name) {
     auto& line = m_game.ui.edits[EditControlTable::Chat];
     const auto& text = line.text();
@@ -231,7 +231,7 @@ void Guild::Summon(const std::string& name) {
     m_game.net.game().Send(PacketWriter{76, 108}.name(name));
 }
 
-// What the server says.
+// Packets of the server.
 
 void Guild::RecvText(PacketReader in) {
     m_game.world.notices.add_notice_line(in.rest(127), NoticeColour::Red);
@@ -269,7 +269,8 @@ void Guild::RecvQuestion(PacketReader in) {
 void Guild::RecvCharDetail(PacketReader in) {
     m_seat = GuildSeat::Read(in);
     m_game.world.own.guild_name = m_seat.name;
-    if (m_seat.guild == 0) m_game.chat.SwitchChannel(Channel::Guild, false); // nobody hears him there
+    // Without a guild the channel has no listeners.
+    if (m_seat.guild == 0) m_game.chat.SwitchChannel(Channel::Guild, false);
 }
 
 void Guild::RecvAllyAsk(PacketReader in) {
@@ -321,7 +322,7 @@ void Guild::RecvHistoryEnd() {
         ShowIfExpected(WindowId::GuildMainChronicleUI);
 }
 
-// A few are the same for all guilds.
+// Some merits are the same for all guilds.
 void Guild::RecvBaseMeritNum(PacketReader in) {
     auto& merits = Merits(MeritKind::Base);
     if (!merits.Begin(in.u32())) return;

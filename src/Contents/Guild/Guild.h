@@ -1,7 +1,7 @@
 #pragma once
-// The hero's guild and all others: who belongs to them, what they have achieved, and what their members say to
-// each other. The server keeps the books; whatever changes in them is a word that the player says or a question
-// that he answers.
+// The hero's guild and all others: members, achievements, and the guild's chat. All data belong
+// to the server; the player changes them with commands in the chat and with answers to
+// questions.
 
 #include "Guild/GuildCommands.h"
 #include "Guild/GuildRecords.h"
@@ -20,17 +20,17 @@ class Guild {
     const GameTools& m_game;
 
 public:
-    static constexpr std::size_t Most = 1024; // lines of any list
+    static constexpr std::size_t Most = 1024; // limit for the lines of any list
 
     explicit Guild(const GameTools& game);
 
-    // The hero's own.
+    // The hero's own guild.
     std::uint16_t number() const { return m_game.world.hero().identity.guild; }
     bool hasGuild() const { return GuildNumber::Bare(number()) != 0; }
     const GuildSeat& seat() const { return m_seat; }
     const std::string& heroName() const { return m_game.world.hero().identity.plain_name; }
 
-    // The one that the player looks at.
+    // The guild that the player is looking at.
     const GuildHeader& header() const { return m_header; }
     const std::vector<GuildMember>& members() const { return m_members; }
     const GuildMember* FindMember(std::string_view name) const;
@@ -42,14 +42,15 @@ public:
     }
     GuildMarks& marks() const { return m_game.marks; }
 
-    // What the player does.
+    // What the player can do.
     void ToggleGuildMainWindow();
-    void Turn(int from, int to); // from one page to another
+    void Turn(int from, int to); // changes from one page to another
     void Leave(int page);
     void AskForGuilds();
     void ShowMembers(std::uint16_t guild);
     void AskForMembers(std::uint16_t guild);
-    void Say(const std::string& command, const std::string& name); // as if he had typed it
+    // Sends a command as if the player had typed it.
+    void Say(const std::string& command, const std::string& name);
     void WhisperTo(const std::string& name);
     void ChangeNotice(std::string_view text);
     bool TalksHere() const { return m_game.chat.channel() == Channel::Guild; }
@@ -59,7 +60,7 @@ public:
     void Dissolve();
     void Summon(const std::string& name);
 
-    std::string newName; // of the one that he founds
+    std::string newName; // for a guild that the hero founds
 
     MarkUpload upload{m_game};
     Recruiting recruiting{m_game};
@@ -96,7 +97,7 @@ private:
     std::vector<GuildEntry> m_guilds;
     std::array<MeritList, 2> m_merits;
     std::array<std::vector<GuildDeed>, 2> m_chronicles;
-    std::map<int, Awaited<>> m_expected; // the content of pages
+    std::map<int, Awaited<>> m_expected; // the data of each page that are still to come
 
     GuildCommands m_commands{m_game};
     CRecvRegistHandler<Guild> m_packets;

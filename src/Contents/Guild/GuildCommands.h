@@ -1,5 +1,5 @@
 #pragma once
-// With these words developers look at guilds without a server that has any.
+// Commands with which developers test the guild's windows without a server.
 
 #include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
@@ -11,7 +11,7 @@ public:
 private:
     using Words = CClientCommand::Words;
     void OpenMarket(const Words& typed);
-    void TellDeed(const Words& typed, int sub); // as if the server told of it
+    void TellDeed(const Words& typed, int sub); // acts like the server's packet
     void AskForAlliance(const Words& typed);
     void Hear(const PacketWriter& packet);
     void Say(const char* usage) { m_game.world.notices.add_notice_line(usage, NoticeColour::Blue); }

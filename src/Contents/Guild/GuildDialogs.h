@@ -1,5 +1,5 @@
 #pragma once
-// Small windows in the middle: a guild is founded or dissolved, and gets its mark.
+// Small windows for founding and dissolving a guild, and for its mark.
 
 #include "Guild/Guild.h"
 #include "Guild/MarkUpload.h"
@@ -9,7 +9,7 @@ class GuildDialog : public window {
 protected:
     GuildDialog(Ui& ui, int id, const ImageFileName& images, int picture = 0);
 
-    // Two buttons side by side, and a cross that does the same as the second one.
+    // Adds two buttons side by side, and a cross that does the same as the second one.
     void AddAnswers(int y, const std::array<TextSource, 2>& words, ButtonAction yes, ButtonAction no);
 };
 
@@ -34,7 +34,8 @@ public:
 
     GuildCheckUI(Ui& ui, Guild& guild);
 
-    // It may open while he ends a line with Enter: that dissolves no guild.
+    // Enter mustn't press a button here: the player may be typing when the window opens, and that could
+    // dissolve the guild.
     ButtonRef ButtonOf(Key key) override {
         return key == Key::Enter && mode() == Dissolving ? nullptr : GuildDialog::ButtonOf(key);
     }

@@ -77,7 +77,7 @@ void MemberPage::DrawContent(const Canvas&) {
     m_scroll.SetCount(static_cast<int>(members.size()) - hidden());
 }
 
-// The first row until the player has chosen somebody.
+// Until the player has chosen a member, the first row counts as chosen.
 bool MemberPage::IsChosen(int row) const {
     const auto* member = MemberAt(row);
     return member && (m_guild.FindMember(m_chosen) ? member->name == m_chosen : row == 0);

@@ -1,16 +1,16 @@
 #pragma once
-// The frame that all windows about guilds share. The hero's own guild has five pages with tabs between them.
+// The frame of all windows about guilds. Those of the hero's own guild have tabs for its five pages.
 
 #include "Guild/Guild.h"
 #include "Interface/Window.h"
 
 class GuildPage : public window {
 protected:
-    // The background, in the pages' set, and where its right button stands.
+    // `group` and `picture` name the background in the pages' set; `ok` is the right button's position.
     GuildPage(Ui& ui, Guild& guild, int id, int group, int picture, Point ok = {216, 417});
 
     void AddTabs();
-    // A button of the lower edge, with its words.
+    // A button at the lower edge, with its text.
     void LowerButton(const char* name, Point at, int text, ButtonAction action, RowOptions options = {});
 
     void OnClose() override { m_guild.Leave(id()); }
@@ -18,33 +18,35 @@ protected:
     Guild& m_guild;
 };
 
-// Members in a list, of which one is chosen: by his name, because they come one by one and change places.
+// A list of members. The chosen one is remembered by name, since members arrive one by one and change their
+// rows.
 class MemberPage : public GuildPage {
 protected:
     using GuildPage::GuildPage;
 
     struct Lines {
         Point at;
-        Size row; // what can be chosen; empty: nobody
-        int text; // from a line's upper edge to its words
+        Size row; // the clickable area of a row; empty: nobody can be chosen
+        int text; // from the upper edge of a row to its text
     };
     static constexpr int Step = 23;
 
-    using Column = std::pair<int, std::function<std::string(const GuildMember&)>>; // its middle in the window
+    // The centre of the column, and its text.
+    using Column = std::pair<int, std::function<std::string(const GuildMember&)>>;
     void AddMembers(const Lines& lines, const std::vector<Column>& columns);
-    // Of the two windows that look alike: the guild's name above, and a member's grade, name and job.
+    // For the two windows that look alike: the guild's name, and the columns for grade, name and job.
     void AddTitle();
     std::vector<Column> Names() const;
     void OnOpen(int mode) override;
     void DrawContent(const Canvas& canvas) override;
 
-    virtual int hidden() const { return 0; } // so many of the first aren't listed
+    virtual int hidden() const { return 0; } // how many of the first members are hidden
     const GuildMember* MemberAt(int row) const;
     const GuildMember* MemberAt(Point at) const;
     bool IsChosen(int row) const;
     void Choose(const GuildMember& member) { m_chosen = member.name; }
 
-    // Of absent members only the name is known.
+    // Only the names of absent members are known.
     std::string GradeOf(const GuildMember& member) const;
     std::string NameOf(const GuildMember& member) const;
     std::string JobOf(const GuildMember& member) const;

@@ -1,5 +1,5 @@
 #pragma once
-// What the server tells of guilds, as plain records, and how they are read from its packets.
+// The records that the server sends about guilds, and the functions that read them.
 
 #include "Data/TextDeal.h"
 #include "Network/PacketReader.h"
@@ -11,7 +11,7 @@ enum : int { None, Chief, SubChief, Officer, Member, Absent };
 }
 
 struct GuildMember {
-    static constexpr int Unknown = -1, Beginner = -2; // levels
+    static constexpr int Unknown = -1, Beginner = -2; // special values of a level
 
     int grade = GuildGrade::None;
     std::string name = {};
@@ -23,13 +23,13 @@ struct GuildMember {
 
     static GuildMember Read(PacketReader in);
     static GuildMember ReadAbsent(PacketReader in);
-    // The chief stands first; a name is there once.
+    // The leader comes first. No name occurs twice.
     friend bool operator<(const GuildMember& a, const GuildMember& b) {
         return std::tie(a.grade, a.level, a.name) < std::tie(b.grade, b.level, b.name);
     }
 };
 
-// The guild whose members are shown.
+// The guild whose members are listed.
 struct GuildHeader {
     std::string name = {};
     int present = 0, members = 0;
@@ -41,7 +41,7 @@ struct GuildHeader {
     static GuildHeader Read(PacketReader in);
 };
 
-// A line of the list of all guilds.
+// A row in the list of all guilds.
 struct GuildEntry {
     std::string name = {};
     int side = 0;
@@ -54,12 +54,12 @@ struct GuildEntry {
     static GuildEntry Read(PacketReader in);
 };
 
-// What the hero is in his own.
+// The hero's position in the own guild.
 struct GuildSeat {
     std::uint16_t guild = 0;
     int grade = GuildGrade::None;
     std::string name = {}, chief = {};
-    int value = 0; // one of its merits
+    int value = 0; // the value of a merit
 
     static GuildSeat Read(PacketReader in);
 };
@@ -67,6 +67,6 @@ struct GuildSeat {
 struct GuildDeed {
     std::string date = {}, text = {};
 };
-// Of the guild itself and of its members.
+// Events of the guild, or of its members.
 enum class Chronicle { Guild, Members };
 GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts);

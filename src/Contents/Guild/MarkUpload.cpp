@@ -6,9 +6,9 @@
 
 namespace {
 
-// What the player is told.
+// Messages to the player.
 enum Text { NoFile, NotABitmap, Unusable, MayNot, StillBusy, Sent, Wait };
-constexpr int Pause = 30; // between two marks, in seconds
+constexpr int Pause = 30; // seconds between two uploads
 
 } // namespace
 
@@ -41,7 +41,8 @@ void MarkUpload::Register(std::string path) {
         return;
     }
     m_pause = Deadline::In(Pause, now);
-    if (!std::exchange(m_path, {}).empty()) return Tell(StillBusy); // but not for ever
+    // A second attempt cancels an upload without an answer.
+    if (!std::exchange(m_path, {}).empty()) return Tell(StillBusy);
     m_path = std::move(path);
     m_game.net.game().Send({75, 81});
 }
@@ -68,7 +69,7 @@ void MarkUpload::RecvMarkAble(PacketReader in) {
 
 namespace {
 
-// No byte of them may be zero on its way.
+// Splits the mark into packets. None of its bytes may be zero in them.
 std::array<PacketWriter, GuildMarks::PieceCount> MarkPackets(MarkPixels pixels) {
     for (auto& pixel : pixels) {
         if ((pixel & 0xFF) == 0) pixel |= 0x80;

@@ -1,6 +1,6 @@
 #pragma once
-// A guild gets a new mark. The player names a picture file, in a window or behind a word of the chat; the server says
-// whether he may, and then the picture is sent.
+// Uploads a new mark for the guild. The player names a picture file in a window or with a chat command. The
+// server says whether that is allowed, and then the picture is sent.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/Chat/Chat.h"
@@ -11,7 +11,7 @@ class MarkUpload {
 public:
     explicit MarkUpload(const GameTools& game);
 
-    // For the window, which begins with the last one or with the folder of the player's pictures.
+    // The path shown in the window: the last one, or the player's folder for pictures.
     std::string LastPath() const;
     void Choose(const std::string& path);
 
@@ -20,11 +20,11 @@ private:
     bool Type(const std::string& line);
     void RecvMarkAble(PacketReader in);
     void Tell(int text, Colour colour = NoticeColour::Red) { m_game.world.Tell({13, text}, colour); }
-    int Send(const std::string& path); // what is said of it
+    int Send(const std::string& path); // returns the number of the message for the player
 
     const GameTools& m_game;
-    std::string m_path; // while the server thinks about it
-    Deadline m_pause;   // until he may ask again
+    std::string m_path; // while the server's answer is awaited
+    Deadline m_pause;   // until the next attempt is allowed
     CRecvRegistHandler<MarkUpload> m_packets;
     std::vector<Hook> m_hooks;
 };

@@ -1,15 +1,15 @@
 #pragma once
-// What one member of a guild may do with another: the menu on his name. The server carries out the words and has
-// the last say.
+// The menu on a member's name, with what one member of a guild can do with another. The entries are chat
+// commands, and the server decides whether they are allowed.
 
 #include "Guild/GuildRecords.h"
 
 #include <vector>
 
 struct MemberAction {
-    int button;          // of the menu
-    int text;            // of the menu's texts
-    const char* command; // with his name behind it
+    int button;          // in the menu
+    int text;            // index among the menu's texts
+    const char* command; // is followed by the member's name
 };
 
 std::vector<MemberAction> ActionsOn(int grade, int ownGrade, bool himself);

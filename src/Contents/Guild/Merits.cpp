@@ -45,7 +45,7 @@ void MeritList::Add(Merit merit) {
     m_merits.insert(std::ranges::upper_bound(m_merits, merit.level, {}, &Merit::level), std::move(merit));
 }
 
-// Up to six merits of one level.
+// A packet has up to six merits of one level.
 bool MeritList::ReadBase(PacketReader in) {
     constexpr int Hit = 1, Mana = 2, Others = 3, Last = 7;
     if (m_left == 0) return false;

@@ -1,5 +1,5 @@
 #pragma once
-// What a guild gets for its level, and for what it has achieved.
+// The merits that a guild gets for its level and for its achievements.
 
 #include "Data/TextDeal.h"
 #include "Network/PacketReader.h"
@@ -10,7 +10,7 @@
 enum class MeritKind { Base, Achievement };
 
 struct Merit {
-    struct Feat { // that is needed besides the level
+    struct Feat { // a condition besides the level
         std::uint32_t id = 0, wanted = 0, done = 0;
         bool IsMet() const { return done != 0 && done >= wanted; }
     };
@@ -19,7 +19,7 @@ struct Merit {
         std::uint32_t value = 0, extra = 0;
     };
 
-    std::uint32_t level = 0; // of the guild
+    std::uint32_t level = 0; // needed level of the guild
     std::optional<Feat> feat = {};
     std::vector<Effect> effects = {};
     int picture = 0;
@@ -33,8 +33,8 @@ std::string DescribeLevel(const Merit& merit, const TextDeal& texts);
 std::string DescribeFeat(const Merit& merit, const TextDeal& texts);
 std::string DescribeEffect(const Merit::Effect& effect, MeritKind kind, const TextDeal& texts);
 
-// One of the two lists, from lower levels to higher ones. The server says how many records will come; whoever has
-// no more use for them ends the transfer.
+// One of two lists, sorted by level. The server announces the number of records; a client that no longer
+// needs them cancels the transfer.
 class MeritList {
 public:
     bool empty() const { return m_merits.empty(); }
@@ -43,8 +43,8 @@ public:
         return index >= 0 && index < count() ? &m_merits[static_cast<std::size_t>(index)] : nullptr;
     }
 
-    bool Begin(std::uint32_t records); // false while there is a list already
-    // True with the last record.
+    bool Begin(std::uint32_t records); // false when the list already exists
+    // True when this was the last record.
     bool ReadBase(PacketReader in);
     bool ReadAchievement(PacketReader in);
     void ReadProgress(PacketReader in);
@@ -53,6 +53,6 @@ public:
 
 private:
     std::vector<Merit> m_merits;
-    std::uint32_t m_left = 0; // records that will still come
+    std::uint32_t m_left = 0; // records that are still to come
     bool m_begun = false;
 };

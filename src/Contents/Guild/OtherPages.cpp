@@ -80,7 +80,7 @@ GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& ui, Guild& guild)
 
 GuildMainSummonMemberListUI::GuildMainSummonMemberListUI(Ui& ui, Guild& guild)
     : MemberPage{ui, guild, Id, 1, 1, {37, 407}} {
-    constexpr int boxes = 232; // their middle
+    constexpr int boxes = 232; // centre of the column with check boxes
     constexpr Size box{14, 14};
     Button("Ok").onClick = [this] { Summon(); };
     LowerButton("Cancel", {148, 407}, 1, [this] { Hide(); });
@@ -88,7 +88,7 @@ GuildMainSummonMemberListUI::GuildMainSummonMemberListUI(Ui& ui, Guild& guild)
     Scroll(m_scroll, {{1114, 1115, 1116}, {265, 69}, {265, 362}});
     AddMembers({{17, 92}, {}, 7}, Names());
 
-    const ButtonLook check{"CommonUIBtn", 8, {-1, -1, 0, -1}, box}; // only the tick
+    const ButtonLook check{"CommonUIBtn", 8, {-1, -1, 0, -1}, box}; // only the check mark is drawn
     Buttons({{"Check%d",
               {boxes - box.width / 2, 98},
               check,
@@ -113,7 +113,7 @@ void GuildMainSummonMemberListUI::OnOpen(int mode) {
     m_guild.AskForMembers(m_guild.number());
 }
 
-// The boxes lie on pictures of their own.
+// The check boxes have their own background pictures.
 void GuildMainSummonMemberListUI::DrawContent(const Canvas& canvas) {
     MemberPage::DrawContent(canvas);
     constexpr int middle = 232, step = 23;

@@ -1,5 +1,5 @@
 #pragma once
-// All guilds, who belongs to one of them, and whom the hero calls to his side.
+// Windows with all guilds, with the members of another guild, and for calling members to the hero.
 
 #include "Guild/GuildPage.h"
 
@@ -14,7 +14,7 @@ public:
 private:
     void OnOpen(int mode) override;
     void DrawContent(const Canvas&) override { m_scroll.SetCount(static_cast<int>(m_guild.guilds().size())); }
-    const GuildEntry& At(int row) const; // an empty one for a row that is gone
+    const GuildEntry& At(int row) const; // an empty entry when the row no longer exists
 
     ScrollModel m_scroll{.visible = 12};
     int m_chosen = 0;
@@ -27,7 +27,7 @@ public:
     GuildMainOtherMemberListUI(Ui& ui, Guild& guild);
 };
 
-// The chief isn't listed, and whoever is absent can't come.
+// The leader isn't listed, and absent members can't be called.
 class GuildMainSummonMemberListUI final : public MemberPage {
 public:
     static constexpr int Id = WindowId::GuildMainSummonMemberListUI;
@@ -38,11 +38,11 @@ private:
     void OnOpen(int mode) override;
     void DrawContent(const Canvas& canvas) override;
     int hidden() const override;
-    const GuildMember* InLine(int line) const; // who can be called; null for a line without a box
+    const GuildMember* InLine(int line) const; // null when the member can't be called
     bool IsMarked(int line) const;
     bool AllMarked() const;
     void Mark(int line, bool comes);
     void Summon();
 
-    std::set<std::string> m_marked; // their names: the list moves
+    std::set<std::string> m_marked; // names, since the list can change
 };

@@ -72,7 +72,7 @@ void GuildMainInfomationUI::ShowNotice() {
     box.readOnly = true;
 }
 
-// What the player writes stays in its box when somebody else changes the notice meanwhile.
+// Text that the player is typing isn't overwritten when somebody else changes the notice.
 void GuildMainInfomationUI::DrawContent(const Canvas& canvas) {
     constexpr Rect gauge{127, 148, 311, 168};
     const auto& header = m_guild.header();
@@ -88,7 +88,7 @@ void GuildMainInfomationUI::EditNotice() {
     if (std::exchange(m_edits, !m_edits)) {
         m_guild.ChangeNotice(box.text());
         m_ui.edits.focus_edit(EditControlTable::Chat);
-        ShowNotice(); // until the server has the new one
+        ShowNotice(); // the old notice stays until the server sends the new one
     } else {
         box.readOnly = false;
         if (m_notice.empty()) box.SetText("");
@@ -121,7 +121,7 @@ GuildMainMemberListUI::GuildMainMemberListUI(Ui& ui, Guild& guild) : MemberPage{
     m_menu = &Menu({}, [this](Point at) { return OffersActions(at); });
 }
 
-// On the one who is pointed at, who is chosen by it.
+// Opens the menu on the member under the pointer, who is chosen at the same time.
 bool GuildMainMemberListUI::OffersActions(Point at) {
     constexpr int buttons[] = {1118, 1119, 1120, 1121, 1122, 1123};
     const auto* member = MemberAt(at);
@@ -137,7 +137,7 @@ bool GuildMainMemberListUI::OffersActions(Point at) {
 
 namespace {
 
-// What differs between the pages of merits.
+// The differences between the two pages of merits.
 struct MeritPage {
     int id, picture;
     std::array<ButtonId, 3> scroll;
@@ -199,7 +199,7 @@ std::string GuildMainCostListUI::Marked(int row, std::string text) const {
     return At(row).IsAvailable(m_guild.header().level) ? text : "$E" + text;
 }
 
-// It opens where the next merit is to be had.
+// Scrolls to the next merit that the guild can get.
 void GuildMainCostListUI::OnOpen(int) {
     const auto& merits = m_guild.merits(m_kind);
     const auto level = m_guild.header().level;

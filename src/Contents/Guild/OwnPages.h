@@ -1,5 +1,5 @@
 #pragma once
-// The pages of the hero's own guild: how it does, who belongs to it, what it gets, and what has happened.
+// The pages of the hero's own guild: condition, members, merits and history.
 
 #include "Guild/GuildPage.h"
 
@@ -15,7 +15,7 @@ private:
     void ShowNotice();
     void EditNotice();
 
-    std::string m_notice; // that is shown
+    std::string m_notice; // the visible notice
     bool m_edits = false;
 };
 
@@ -31,7 +31,7 @@ private:
     UxContextMenu* m_menu = nullptr;
 };
 
-// Two pages of merits, which differ in a few numbers.
+// Two pages with merits, which differ only in a few numbers.
 class GuildMainCostListUI final : public GuildPage {
 public:
     GuildMainCostListUI(Ui& ui, Guild& guild, MeritKind kind);
@@ -42,13 +42,13 @@ private:
     void DrawContent(const Canvas&) override { m_scroll.SetCount(m_guild.merits(m_kind).count()); }
 
     const Merit& At(int row) const { return *m_guild.merits(m_kind).Find(row); }
-    std::string Marked(int row, std::string text) const; // as it is written for a merit that the guild lacks
+    std::string Marked(int row, std::string text) const; // marks a merit that the guild doesn't have yet
 
     const MeritKind m_kind;
     ScrollModel m_scroll{.visible = 5};
 };
 
-// One merit in full.
+// The details of one merit.
 class GuildSubCostDetailUI final : public window {
 public:
     static constexpr int Id = WindowId::GuildSubCostDetailUI;
@@ -56,7 +56,7 @@ public:
     GuildSubCostDetailUI(Ui& ui, Guild& guild);
 
     void Choose(int merit) { m_merit = merit; }
-    const Merit* merit() const; // null when it is gone
+    const Merit* merit() const; // null when it no longer exists
 
 private:
     void DrawContent(const Canvas& canvas) override;

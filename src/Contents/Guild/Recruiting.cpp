@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr int Words = 376, Notes = 375; // texts
+constexpr int Words = 376, Notes = 375; // groups of texts
 
 enum Ask { AskView = 1, SetText = 10, AskList, Admission, Rejection, Request, Cancel, Check, AskLast = 18 };
 
@@ -45,7 +45,7 @@ void Recruiting::Reset() {
     m_text.clear();
 }
 
-// Each word is there twice. What follows the second one is a guild.
+// Each command exists twice; after the second form the name of a guild follows.
 bool Recruiting::Type(const std::string& line) {
     constexpr int kinds = 4;
     constexpr Ask asks[kinds] = {Check, Cancel, AskLast, AskList};
@@ -86,7 +86,7 @@ void Recruiting::Apply(const std::string& guild) {
     m_game.quests.Answer(14, "방파 입문 버튼 클릭");
 }
 
-// The text, or six numbers that nothing shows.
+// The packet has a text, or six numbers that aren't shown.
 void Recruiting::RecvInfo(PacketReader in) {
     if (in.u8() != 0) m_text = in.text(80);
     if (m_view == ShowText) m_game.ui.windows.ShowWindow(GuildRecruit::Notice, GuildRecruit::Id);

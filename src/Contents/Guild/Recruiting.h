@@ -1,6 +1,6 @@
 #pragma once
-// Guilds look for members, and players for a guild. Somebody in the world brings them together: the server shows an
-// officer who has applied, and everybody else who is looking for people.
+// Brings guilds and new members together, at a person in the world. Officers of a guild see who has applied,
+// and all other players see the guilds that look for members.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
@@ -8,7 +8,7 @@
 
 class Recruiting {
 public:
-    static constexpr std::size_t Most = 1024; // lines of a list
+    static constexpr std::size_t Most = 1024; // limit for the lines of a list
 
     struct Applicant {
         std::string name;
@@ -30,7 +30,7 @@ public:
     void Apply(const std::string& guild);
 
 private:
-    enum View { ShowText, ShowApplicants, ShowOffers, ShowMoreOffers }; // what the server is about to do
+    enum View { ShowText, ShowApplicants, ShowOffers, ShowMoreOffers }; // the list that the server is sending
 
     bool Type(const std::string& line);
     void Reset();

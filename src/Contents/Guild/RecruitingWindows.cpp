@@ -14,7 +14,7 @@ WindowData Described(int id, const char* set, const char* file) {
     return {.id = id, .images = {{set, file}}, .background = {set}, .size = Frame};
 }
 
-// An empty one for a row that has just gone.
+// Returns an empty record when the row has just been removed.
 template <typename Record>
 const Record& InRow(const std::vector<Record>& list, int row) {
     static const Record none{};

@@ -1,5 +1,5 @@
 #pragma once
-// An officer sees what his guild promises and who has applied; a player sees the guilds that look for people.
+// Windows for recruiting: the guild's text with its applicants, and the guilds that look for members.
 
 #include "Guild/Recruiting.h"
 #include "Interface/Window.h"

@@ -2,7 +2,7 @@
 
 #include "Interface/Ui.h"
 
-// It stands at the screen's right edge, and its icons beside it on the left: nothing there takes a click.
+// The window itself is beyond the screen's right edge, so that clicks on its icons reach the world.
 CBuffUI::CBuffUI(Ui& ui, const GameTools& game)
     : window{ui, {.id = Id, .at = {801, 0}, .size = {10, 80}}}, m_world{game.world},
       m_packets{game.net.game(), *this}, m_places{game.places, *this} {
@@ -24,14 +24,14 @@ void CBuffUI::RecvBuffIcon(PacketReader in) {
     SetBuffIcon(kind == 0 || kind == 2 ? 1 : 0, buff, on);
 }
 
-// The same item may stand in both rows.
+// The same item can be in both rows.
 void CBuffUI::SetBuffIcon(std::size_t number, const Buff& buff, bool on) {
     Row& row = m_rows.at(number);
     const auto known = std::ranges::find(row, buff.item, &Buff::item);
     if (!on) {
         if (known != row.end()) row.erase(known);
     } else if (known != row.end()) {
-        const bool ends = known->until && !buff.until; // no time is left to what has had one
+        const bool ends = known->until && !buff.until; // the icon had a remaining time, and now has none
         known->until = ends ? Deadline::In(1, m_world.now()) : buff.until;
     } else {
         row.push_back(buff);

@@ -1,6 +1,6 @@
 #pragma once
-// What helps or holds the hero for a while: two rows of icons at the top right, with the seconds that are
-// left.
+// Effects that help or hinder the hero for a while: two rows of icons at the top right, with the remaining
+// seconds.
 
 #include "Interface/Window.h"
 #include "Network/CRecvRegistHandler.h"
@@ -14,8 +14,8 @@ public:
     CBuffUI(Ui& ui, const GameTools& game);
 
     struct Buff {
-        std::uint32_t item; // whose icon it has
-        bool ofZone;        // ends with a change of zone
+        std::uint32_t item; // the item whose icon is shown
+        bool ofZone;        // ends when the hero changes the zone
         std::optional<Deadline> until;
     };
     using Row = std::vector<Buff>;
@@ -23,7 +23,7 @@ public:
 
 private:
     void SetBuffIcon(std::size_t row, const Buff& buff, bool on);
-    void Follow(); // the states that hold the hero
+    void Follow(); // updates the icons of the hero's states
     void ExpireZoneBuffs();
     void Clear();
     void DrawContent(const Canvas& canvas) override;
@@ -32,7 +32,7 @@ private:
 
     const World& m_world;
     std::array<Row, 2> m_rows;
-    std::array<bool, State::Count> m_states{}; // that have an icon now
+    std::array<bool, State::Count> m_states{}; // states whose icons are visible
     CRecvRegistHandler<CBuffUI> m_packets;
     PlaceHooks<CBuffUI> m_places;
 };

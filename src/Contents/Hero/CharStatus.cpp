@@ -8,7 +8,7 @@ constexpr TextId WeaponNames{6, 0};
 
 constexpr int LineStep = 20;
 constexpr int NameLines = 38, ValueLines = 146, MasteryLines = 274, RankLines = 366;
-constexpr int Value = 130, Way = 210; // where the columns end
+constexpr int Value = 130, Way = 210; // right edges of the columns
 
 } // namespace
 
@@ -32,13 +32,13 @@ void CharStatus::AddNames() {
     const std::function<std::string()> names[] = {
         [&who] { return who.plain_name; },         [&own] { return own.guild_name; },
         [&own] { return own.fame_title; },         [&own] { return own.spouse_name; },
-        [this, &who] { return Text(6, who.cls); }, // his weapon tells his calling
+        [this, &who] { return Text(6, who.cls); }, // the class, which also decides the weapon
     };
     for (int line = 0; const auto& name : names)
         Texts({{name, {left, NameLines + LineStep * line++}, Align::Left}});
 }
 
-// Each with its way to the next point, in per cent.
+// Each value has its progress to the next point, in per cent.
 void CharStatus::AddValues() {
     const auto& own = m_world.own;
     const auto add = [this](int y, std::function<std::string()> value, std::function<int()> way = {}) {

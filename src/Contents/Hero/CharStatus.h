@@ -1,5 +1,5 @@
 #pragma once
-// Who the hero is, what he can do, and how far he is on the way to more.
+// The window with the hero's name, values and progress.
 
 #include "Hero/Titles.h"
 #include "Interface/Window.h"

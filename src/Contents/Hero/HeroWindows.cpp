@@ -23,7 +23,7 @@ void HeroWindows::AddToMainBar(Controls& bar) {
     bar.Buttons({{4, Corner, UpButton, toggle, {.when = [open] { return !open(); }, .hoverText = name}},
                  {451, Corner, DownButton, toggle, {.when = open, .hoverText = name}}});
 
-    // Two signs above the bar, each with what it is worth.
+    // Two icons above the main bar, with their values.
     constexpr Point signs{758, -44};
     const auto& buffs = m_game.world.own.buff_list;
     const auto at = [&buffs](int number) { return buffs.at(static_cast<std::size_t>(number)); };
@@ -39,7 +39,7 @@ void HeroWindows::AddToMainBar(Controls& bar) {
           shown}});
 }
 
-// Not while another window lies where it would open; and some only let it close.
+// Only opens when no other window covers its place; some windows only let it close.
 void HeroWindows::ToggleProvideInfo() {
     auto& windows = m_game.ui.windows;
     const auto isOpen = [&windows](int id) { return windows.IsShown(id); };
@@ -56,7 +56,7 @@ void HeroWindows::RecvKiStrike(PacketReader in) {
     m_game.world.own.ki_strike = in.length() == Short ? in.u16() : in.u32();
 }
 
-// Only two kinds have a sign.
+// Only two kinds have an icon.
 void HeroWindows::RecvCharInfoBuff(PacketReader in) {
     constexpr std::uint32_t Signs[] = {35000, 46087};
     const int kind = in.u16(), value1 = in.u16(), value2 = in.i16();

@@ -1,5 +1,5 @@
 #pragma once
-// What the player can read of his own hero: his windows, his titles, and the signs of what helps him.
+// Everything that the player can read about the hero: windows, titles, and the icons of effects.
 
 #include "Hero/Titles.h"
 

@@ -5,10 +5,10 @@
 namespace {
 
 constexpr Size Whole{136, 133};
-constexpr int First = 79, Second = 126; // where its columns end
+constexpr int First = 79, Second = 126; // right edges of the columns
 constexpr int Lines = 5;
 
-// By tab.
+// One for each tab.
 constexpr PictureId Backgrounds[] = {
     {"gamein", 0, 0}, {"gamein", 0, 1}, {"gamein", 19, 46}, {"gamein", 19, 48}};
 
@@ -34,7 +34,7 @@ ProvideInfo::ProvideInfo(Ui& ui, const GameTools& game, Titles& titles)
     AddTitles();
 }
 
-// What he has himself, and what else he gets.
+// The hero's own values, and the bonuses.
 void ProvideInfo::AddValues() {
     const auto& own = m_world.own;
     const auto text = [](auto value) { return [value] { return std::to_string(value()); }; };
@@ -60,7 +60,7 @@ void ProvideInfo::AddValues() {
     });
 }
 
-// Of each trade a level and the way to the next one, a byte each.
+// Each trade has a level and the progress to the next one, of one byte each.
 void ProvideInfo::AddTrades() {
     const auto& own = m_world.own;
     const auto byte = [&own](int number) {
@@ -113,7 +113,7 @@ void ProvideInfo::AddTitles() {
           .options = here});
 }
 
-// The server may ask for a tab that there isn't.
+// The server may name a tab that doesn't exist.
 void ProvideInfo::OnOpen(int tab) {
     SetBackground(Backgrounds[std::clamp<int>(tab, Values, TitleList) - 1]);
     SetSize(Whole);

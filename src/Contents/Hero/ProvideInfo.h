@@ -1,5 +1,5 @@
 #pragma once
-// The small panel at the lower left: the hero's values with what adds to them, his trades, and his titles.
+// The small panel at the lower left: the hero's values with their bonuses, trades and titles.
 
 #include "Hero/Titles.h"
 #include "Interface/Window.h"

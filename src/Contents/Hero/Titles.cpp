@@ -32,7 +32,7 @@ void Titles::Check() {
     if (m_worn && !IsEarned(*m_worn)) TakeOff();
 }
 
-// The next one may be asked for when the server has answered, or doesn't seem to want to.
+// Another title can be requested after the server's answer, or when none has come for a while.
 void Titles::Choose(int title) {
     if (IsWorn(title)) return TakeOff();
     const auto now = m_game.world.now();
@@ -42,7 +42,7 @@ void Titles::Choose(int title) {
 }
 
 void Titles::RecvCharDegreeTitleSelect(PacketReader in) {
-    const int number = in.u8(); // 0: none
+    const int number = in.u8(); // 0: no title
     if (number > std::ssize(Merits)) return;
     m_asked.Take();
     Wear(number == 0 ? std::nullopt : std::optional{number - 1});

@@ -1,5 +1,5 @@
 #pragma once
-// The titles that the hero may wear: whoever has earned enough merit for one. All see it over his head.
+// Titles that the hero has earned with merit. The chosen one is shown over the hero's head.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -17,17 +17,17 @@ public:
         return m_game.world.own.merit >= Merits.at(static_cast<std::size_t>(title));
     }
     bool IsWorn(int title) const { return m_worn == title; }
-    void Choose(int title); // puts it on, or takes it off
+    void Choose(int title); // puts the title on, or takes it off
 
 private:
     void Wear(std::optional<int> title);
     void TakeOff();
-    void Check(); // the hero may have lost some merit
+    void Check(); // the hero may have lost the merit for the title
     void RecvCharDegreeTitleSelect(PacketReader in);
 
     const GameTools& m_game;
     std::optional<int> m_worn;
-    Awaited<> m_asked{5000}; // for another title
+    Awaited<> m_asked{5000}; // the request for another title
     CRecvRegistHandler<Titles> m_packets;
     PlaceHooks<Titles> m_places;
     Hook m_merit;

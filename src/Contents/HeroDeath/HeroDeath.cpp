@@ -19,7 +19,7 @@ void HeroDeath::play_check_death(HeroFrame& frame) {
     constexpr int Fading = 10;
     auto& hero = frame.hero;
     if (hero.animation.action != Action::Dying) {
-        // Somebody else has raised him.
+        // Another player has revived the hero.
         if (m_game.state.exitMenu == ExitMenu::Resurrection && hero.animation.phase != Phase::Dead)
             ShowMenu(ExitMenu::Closed);
         return;

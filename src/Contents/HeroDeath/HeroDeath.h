@@ -1,6 +1,6 @@
 #pragma once
-// How the hero dies: he lies there for a moment and fades. Then his player is asked where he shall rise; or
-// nobody is asked, and he rises where he is.
+// The hero's death: the hero lies on the ground for a moment and fades. Then the player chooses where to
+// revive, or the hero revives on the spot without a question.
 
 #include "Play/GameTools.h"
 #include "Play/HeroSteps.h"
@@ -15,6 +15,6 @@ private:
     void ShowMenu(int kind) { m_game.places.exitMenu.Run(ExitMenuPlace::Menu, kind); }
 
     const GameTools& m_game;
-    bool m_unanswered = false; // one answer for each death
+    bool m_unanswered = false; // the player can answer once for each death
     Hook m_death, m_step;
 };

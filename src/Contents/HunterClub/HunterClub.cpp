@@ -11,7 +11,7 @@ constexpr TextId OnlyLeaderInvites{253, 0}, LeaveWord{522, 22}, InviteWord{522, 
     TimeLeft{254, 0}, MinutesWord{254, 2};
 
 constexpr std::size_t LongestName = 12;
-constexpr int Leaving = 2; // what the question is about
+constexpr int Leaving = 2; // mode of the dialog
 
 enum Command { Create = 10, InviteByName = 20, Accept = 24, Refuse = 25, Out = 30 };
 
@@ -27,7 +27,7 @@ HunterClub::HunterClub(const GameTools& game)
     const auto nothing = [](HunterClub&) {};
     m_packets.Attach({
         {225, {11, 26}, &HunterClub::Begin},
-        {225, {12, 21, 22, 27, 32, 42, 51, 52}, nothing}, // what didn't happen, or is seen anyway
+        {225, {12, 21, 22, 27, 32, 42, 51, 52}, nothing}, // refusals and changes that need no reaction
         {225, 23, &HunterClub::RecvInvitation},
         {225, {31, 53}, &HunterClub::Leave},
         {225, {41, 100, 101, 102}, &HunterClub::RecvMembers},
@@ -104,7 +104,7 @@ void HunterClub::ToggleChannel() {
     if (on) m_game.ui.edits.focus_edit(EditControlTable::Chat);
 }
 
-// What the server says.
+// Packets of the server.
 
 void HunterClub::Begin(PacketReader in) {
     if (m_club) return;
@@ -114,7 +114,7 @@ void HunterClub::Begin(PacketReader in) {
     m_game.world.log.Print("RECV:P_HUNTERCLUB_CREATE_SUCCESS %s , Max %d", GameText{m_club->name}, in.u8());
 }
 
-// To a club, or into a room.
+// An invitation to a club or to a room.
 void HunterClub::RecvInvitation(PacketReader in) {
     const auto name = in.name();
     m_game.invitations.Receive(m_invitation, {name, Text(InviteWord)}, [this, name](bool yes) {
@@ -170,7 +170,7 @@ void HunterClub::RecvHuntTime(PacketReader in) {
     SetHuntTime(in.i32());
 }
 
-// In whole minutes, and no longer than there is any.
+// Shown in minutes, rounded up, until the time is over.
 void HunterClub::DrawHuntTime(const RenderTarget& view) const {
     constexpr std::int64_t minute = 60;
     if (!m_club || !m_hunting) return;

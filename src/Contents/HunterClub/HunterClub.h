@@ -1,6 +1,6 @@
 #pragma once
-// The hunter club: a small group that hunts together, with a channel of its own in the chat. Whoever gathers
-// players in another way uses its packets, too, and hears of them here.
+// The hunter club: a small group that hunts together and has its own chat channel. The waiting rooms of
+// dungeons use the same packets, and get them through the events below.
 
 #include "HunterClub/ClubMembers.h"
 #include "Network/CRecvRegistHandler.h"
@@ -20,20 +20,20 @@ public:
 
     const std::optional<Club>& own() const { return m_club; }
 
-    // What the player does.
+    // What the player can do.
     void Found(std::string name);
     void Invite(std::string name);
-    void AskToLeave(const std::string& what); // a club or a room
+    void AskToLeave(const std::string& what); // leaves a club or a room
     void StopAsking();
     void ToggleChannel();
     bool talksHere() const { return m_game.chat.channel() == Channel::Group; }
 
-    // For as long as his club exists, so much of the time for the hunt is left.
+    // The remaining time of the hunt, which is shown as long as the club exists.
     void SetHuntTime(int seconds) { m_hunt = {m_game.world.now(), seconds}; }
 
-    Event<void(PacketReader)> OnMembers; // whoever he is together with
-    Event<void()> OnAccepted;            // he follows an invitation
-    Event<void()> OnLeft;                // he is with nobody any more
+    Event<void(PacketReader)> OnMembers; // a packet about the members of the hero's group
+    Event<void()> OnAccepted;            // the hero has accepted an invitation
+    Event<void()> OnLeft;                // the hero is in no group any more
 
 private:
     void Begin(PacketReader in);
@@ -61,7 +61,7 @@ private:
         Milliseconds began = 0;
         int seconds = 0;
     } m_hunt;
-    bool m_hunting = false; // otherwise the time has no name
+    bool m_hunting = false; // the time is shown with the word for hunting
 
     CRecvRegistHandler<HunterClub> m_packets;
     std::vector<Hook> m_hooks;

@@ -53,7 +53,7 @@ std::string RaidParty::PlaceOf(const ClubMember& who) const {
     return who.zone < offline ? Text(255, who.zone) : Text(Offline);
 }
 
-// Rooms of dungeons use the same boxes.
+// The waiting rooms of dungeons use the same boxes for typing.
 void RaidParty::OnOpen(int) {
     for (const int id : {WindowId::CInstDungeonUIAuto, WindowId::CInstDungeonUIRoom})
         ui().windows.ShowWindow(0, id);

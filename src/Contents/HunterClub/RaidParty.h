@@ -1,5 +1,5 @@
 #pragma once
-// The club's window: its members and where they are, and the lines into which names are typed.
+// The club's window: its members with their zones, and boxes for typing names.
 
 #include "HunterClub/HunterClub.h"
 #include "Interface/Window.h"

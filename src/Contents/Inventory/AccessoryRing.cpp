@@ -18,7 +18,7 @@ AccessoryRing::AccessoryRing(Ui& ui, const GameTools& game)
     Buttons({{567, TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
 }
 
-// Jewels are small: each lies on a grey ground.
+// Jewels are small, so each has a grey background.
 void AccessoryRing::DrawContent(const Canvas& canvas) {
     for (int slot = 0; const Point at : SlotsAt) {
         const equip_data& item = m_world.items[{ItemContainer::Accessories, slot++}];

@@ -1,5 +1,5 @@
 #pragma once
-// The jewels that the hero wears, beside the inventory.
+// The hero's jewels, in a window beside the inventory.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"

@@ -13,7 +13,7 @@ Bag::Bag(Ui& ui, const GameTools& game, int number)
                              {.at = {13, 13}, .options = {.count = 10, .step = {38, 38}, .columns = 5}}));
 }
 
-// The sort keys lie over the lowest one.
+// The sort buttons would cover the lowest bag.
 void Bag::OnOpen(int) {
     if (m_ui.windows.IsShown(WindowId::InventorySortUI)) m_ui.windows.RaiseWindow(WindowId::InventorySortUI);
 }

@@ -32,7 +32,7 @@ bool FieldItems::Drop(const Carried& what, Point at) {
                              *cell);
 }
 
-// What would fall if he let go now, or what he is still being asked about.
+// The item that would fall if the player let go now, or for which the player is choosing an amount.
 std::optional<ItemTransfer> FieldItems::Falling() const {
     const auto& asked = m_game.moves.asked();
     if (asked && asked->to.container == ItemContainer::OnGround) return asked;

@@ -1,6 +1,6 @@
 #pragma once
-// Things on the ground: the hero picks them up where he finds them, and puts down what the player drops over
-// the world. A pulsing picture shows where that will lie.
+// Items on the ground: the hero picks them up, and drops what the player lets go of over the world. A pulsing
+// picture shows where that will fall.
 
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"

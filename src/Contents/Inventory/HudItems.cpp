@@ -4,7 +4,7 @@
 
 namespace {
 
-// Above the main bar; only with pictures that have a sign for it.
+// Above the main bar. The signs are missing in older sets of pictures.
 void AddQuickItem(Controls& rows, const World& world) {
     constexpr Point at{750, -99};
     const auto& images = world.data.itemImages;
@@ -30,7 +30,7 @@ HudItems::HudItems(const GameTools& game) : m_game{game}, m_places{game.places, 
 namespace {
 
 constexpr int StillGood = 3;
-constexpr int Shown[] = {11, 7, 6, 5, 3, 2, 1, 0, 4}; // the weapon comes last
+constexpr int Shown[] = {11, 7, 6, 5, 3, 2, 1, 0, 4}; // slots in the order of their icons; the weapon is last
 
 void DrawWarning(const RenderTarget& screen, Point at, const ImgRecord& icon, int endurance, float shown) {
     const auto fading = [shown](Colour colour, float most) {

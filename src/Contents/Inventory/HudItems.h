@@ -1,6 +1,6 @@
 #pragma once
-// What the player sees of his equipment without opening a window: at the top right, what is nearly worn out;
-// further down, how often he can still use what he has ready to hand.
+// Information about equipment that is visible without a window: items that are nearly worn out at the top
+// right, and below them how many quick items are left.
 
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
@@ -13,7 +13,7 @@ private:
     void DrawWornOut(const RenderTarget& screen);
 
     const GameTools& m_game;
-    std::optional<Milliseconds> m_warns; // since when
+    std::optional<Milliseconds> m_warns; // when the warning has begun
     Hook m_quickItem;
     PlaceHooks<HudItems> m_places;
 };

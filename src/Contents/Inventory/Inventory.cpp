@@ -14,12 +14,12 @@ using ItemPanel::SmallCross, ItemPanel::SortTab;
 constexpr int Most = 60, Rows = 6;
 constexpr Point Step{38, 38};
 
-// By what is worn there.
+// The positions of worn items, by slot.
 constexpr Point WornAt[] = {{50, 12},  {12, 50},  {50, 50},  {88, 50},   {12, 88},  {50, 88},
                             {88, 88},  {50, 126}, {183, 69}, {183, 107}, {183, 31}, {136, 50},
                             {136, 88}, {136, 12}, {88, 12},  {12, 12}};
 
-// F5 empties the lowest of the three.
+// The positions of the keys; F5 uses the lowest slot.
 constexpr Point KeysAt[] = {{205, 107}, {205, 69}, {205, 31}};
 
 constexpr ButtonLook BagTab{"btn_game", 0, {46, 46, 46, 45}, {22, 30}};
@@ -118,7 +118,7 @@ std::string Inventory::BagText(int bag) const {
     return world.bags.Has(bag) ? Text(DaysLeftText, world.bags.DaysLeft(bag)) : Text(NoSuchBag);
 }
 
-// After the way into the game the things lie as the server has told of them.
+// The first time after entering the world, the items still have the order in which the server has sent them.
 void Inventory::OnOpen(int) {
     if (!std::exchange(m_unsorted, false)) return;
     auto& option = m_game.option;
@@ -126,7 +126,7 @@ void Inventory::OnOpen(int) {
         m_game.world.items, ItemContainer::Inventory);
 }
 
-// Nothing that it has opened stays without it.
+// Closes every window that was opened from the inventory.
 void Inventory::OnClose() {
     m_lines.MoveTo(0);
     for (const auto& entry : WindowCatalogue())

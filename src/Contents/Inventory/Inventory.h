@@ -1,5 +1,5 @@
 #pragma once
-// What the hero wears and carries: the right side of the screen. Its bags, accessories and sort keys are
+// The window with what the hero wears and carries. Bags, accessories and the sort buttons are separate
 // windows beside it, which close with it.
 
 #include "Interface/Window.h"
@@ -25,8 +25,8 @@ private:
 
     const GameTools& m_game;
     ScrollModel m_lines;
-    bool m_showsPoints = false; // instead of the money
+    bool m_showsPoints = false; // points are shown instead of money
     bool m_unsorted = true;
-    std::array<ImgRecord, 3> m_quickKeys; // beside the slots that they empty
+    std::array<ImgRecord, 3> m_quickKeys; // shown beside the slots that these keys use
     Hook m_enters;
 };

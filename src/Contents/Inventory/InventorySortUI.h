@@ -1,5 +1,5 @@
 #pragma once
-// Sorts what the hero carries.
+// The buttons that sort the inventory.
 
 #include "Play/GameTools.h"
 #include "Play/Items/ItemSortPanel.h"
@@ -13,5 +13,5 @@ public:
 private:
     void OnOpen(int) override { m_firstClick = true; }
 
-    bool m_firstClick = true; // since it has been opened
+    bool m_firstClick = true; // no button was clicked since the window has opened
 };

@@ -1,6 +1,6 @@
 #pragma once
-// What the player does with his things: the windows in which they lie, the keys that use them, and what falls
-// to the ground or is picked up there.
+// Everything the player does with the hero's items: the windows with items, the keys that use them, and
+// dropping and picking up.
 
 #include "Inventory/FieldItems.h"
 #include "Inventory/HudItems.h"

@@ -16,14 +16,14 @@ bool QuickItems::OnKey(const KeyEvent& key) {
     return false;
 }
 
-// While something else wants the player's answer the goods stay where they are.
+// Goods can't be used while the player has to answer a question.
 bool QuickItems::MayUse(const equip_data& goods) const {
     constexpr std::uint32_t OnlyStanding = 42611;
     const int action = m_game.world.hero().animation.action;
     if (goods.serial == OnlyStanding && (action == Action::Walking || action == Action::Dashing))
         return false;
     if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) {
-        m_game.invitations.cancel_pending_requests(); // he has something else to do
+        m_game.invitations.cancel_pending_requests(); // using an item refuses open invitations
         return false;
     }
     constexpr int Busy[] = {

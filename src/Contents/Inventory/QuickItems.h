@@ -1,6 +1,6 @@
 #pragma once
-// What the hero wears ready to hand: food, drink, and one thing more. F5 to F7 use it, and so does a right
-// click.
+// Three items that the hero wears ready for use: food, drink and one other. The keys F5 to F7 or a right
+// click use them.
 
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
@@ -11,7 +11,7 @@ public:
 
 private:
     bool OnKey(const KeyEvent& key);
-    bool Use(const equip_data& item); // false for what is only worn
+    bool Use(const equip_data& item); // false for an item that can only be worn
     bool MayUse(const equip_data& goods) const;
 
     const GameTools& m_game;

@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr std::string_view Boards = "ChangeJobs"; // a picture for each mode
+constexpr std::string_view Boards = "ChangeJobs"; // has a picture for each mode
 constexpr int Names = 6, Captions = 271;
 
 } // namespace
@@ -47,7 +47,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
     chosen.fit = {64, 20};
     const auto choose = [this, &jobs](int ranking) {
         m_ranking = ranking;
-        m_world.own.ranking.clear(); // of nobody's the server tells nothing
+        m_world.own.ranking.clear(); // for an empty ranking the server sends no packet
         jobs.SendCharRank(ranking);
     };
     Pictures({{[] { return PictureId{"btn_game", 0, 59}; }, {15, 42}, chosen}});
@@ -68,7 +68,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
     Texts({{value, {40, 142}, Align::Centre, "", rows}, {name, {130, 142}, Align::Centre, "", rows}});
 }
 
-// He finds himself at once, and then the first ten.
+// The hero's own row is marked, and so are the first ten.
 std::string ChangeJobs::RowStyle(int row) const {
     const auto& name = m_world.own.ranking[static_cast<std::size_t>(row)].name;
     return name == m_world.hero().identity.plain_name ? "$5" : row < 10 ? "$3" : "$0";

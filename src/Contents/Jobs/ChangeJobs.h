@@ -1,5 +1,5 @@
 #pragma once
-// Where the hero chooses his calling; and the nine rankings, with the names of the one that is chosen.
+// The choice of the hero's class, and nine rankings with the names of the best players.
 
 #include "Interface/Window.h"
 #include "World/World.h"
@@ -20,5 +20,5 @@ private:
     void OnOpen(int mode) override;
 
     World& m_world;
-    int m_ranking = 0; // that is shown; 0: none yet
+    int m_ranking = 0; // the visible one; 0: none yet
 };

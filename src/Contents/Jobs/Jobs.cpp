@@ -19,7 +19,7 @@ void Jobs::SendCharChangeClass(int calling) { m_game.net.game().Send(PacketWrite
 
 void Jobs::SendCharRank(int ranking) { m_game.net.game().Send(PacketWriter{204, 0}.u8(ranking)); }
 
-// His weapon was made for what he was.
+// The hero takes off the weapon of the old class.
 void Jobs::RecvCharChangeClass(PacketReader in) {
     const int calling = in.u8();
     ChangeCharClass(m_game.world, m_game.world.hero(), calling, in.u8());

@@ -1,5 +1,5 @@
 #pragma once
-// What the hero is called to: a master teaches him another calling, and the rankings say how far he has come.
+// The hero's class, which a master can change, and the rankings.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -9,7 +9,7 @@ public:
     explicit Jobs(const GameTools& game);
 
     void SendCharChangeClass(int calling);
-    void SendCharRank(int ranking); // from 1
+    void SendCharRank(int ranking); // `ranking` counts from 1
 
 private:
     void RecvCharChangeClass(PacketReader in);

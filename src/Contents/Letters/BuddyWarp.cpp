@@ -13,7 +13,7 @@ namespace {
 constexpr int Texts = 257, ComesToYou = 4;
 constexpr Milliseconds LongestLimit = 255'000;
 
-// Both directions.
+// Sub commands for both directions.
 enum Sub {
     Begin = 1,
     List,
@@ -78,7 +78,7 @@ void BuddyWarp::Reset() {
 
 void BuddyWarp::Tell(int text) { m_game.world.Tell({Texts, text}); }
 
-// The player wants to go to somebody.
+// The player wants to travel to a buddy.
 
 void BuddyWarp::GoTo(const std::string& name) {
     constexpr std::uint32_t scroll = 45626;
@@ -110,14 +110,14 @@ void BuddyWarp::RecvEnd() {
     m_game.world.log.Print("RECV::P_BUDDY_WARP_END list_num %d", m_buddies.size());
 }
 
-// Somebody wants to come to him.
+// A buddy wants to come to the hero.
 
 void BuddyWarp::RecvRequest(PacketReader in) {
     const int kind = in.u8();
     const auto name = in.name();
     m_game.world.log.Print("RECV::P_BUDDY_WARP_REQUEST name %s", GameText{name});
     SendBuddyWarp(m_game, {90, Ans}, "ANS");
-    if (m_requester) return SendCancel(); // one after the other
+    if (m_requester) return SendCancel(); // only one request at a time
     m_requester = kind;
     const auto answer = [this](bool yes) { Answer(yes); };
     if (!m_game.invitations.Receive(m_visit, {name, m_game.chat.Text(Texts, ComesToYou)}, answer)) return;
@@ -153,7 +153,7 @@ void BuddyWarp::Update() {
     if (!m_limit || m_game.world.now() < *m_limit) return;
     m_limit.reset();
     SendBuddyWarp(m_game, {90, Timeover}, "TIMEOVER");
-    m_game.ui.windows.ShowWindow(0, WindowId::BudyWarpAgree); // which means no
+    m_game.ui.windows.ShowWindow(0, WindowId::BudyWarpAgree); // closing the dialog answers no
 }
 
 void BuddyWarp::RecvCheck() {
@@ -168,7 +168,7 @@ void BuddyWarp::RecvLevellimit(PacketReader in) {
     m_game.world.Tell({Texts, tooLow}, NoticeColour::Red, level);
 }
 
-// How it ends, for the one or the other.
+// The end of the request, for both players.
 void BuddyWarp::RecvOutcome(PacketReader in) {
     constexpr std::pair<int, int> texts[] = {{Timeover, 0}, {Fail, 1}, {Cancel, 3}, {Disable, 5}};
     const int outcome = in.sub();

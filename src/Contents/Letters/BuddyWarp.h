@@ -1,6 +1,6 @@
 #pragma once
-// The way to a friend: a scroll lists the hero's buddies, he chooses one, and that one is asked whether he may
-// come. The server carries him there.
+// Travelling to a buddy: the player uses a scroll and chooses a buddy, who is asked for permission. The
+// server then moves the hero there.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -15,12 +15,12 @@ public:
     void GoTo(const std::string& name);
 
 private:
-    friend class BudyWarp; // which tells when it closes
+    friend class BudyWarp; // reports when it closes
     void Leave();
 
     void Answer(bool yes);
     void SendCancel();
-    void CloseRequest(); // without an answer
+    void CloseRequest(); // sends no answer
     void Tell(int text);
     void Update();
     void Reset();
@@ -36,9 +36,9 @@ private:
     const GameTools& m_game;
     Invitation m_visit;
     std::vector<std::string> m_buddies;
-    bool m_chooses = false;              // a buddy
-    std::optional<int> m_requester;      // who asks for the hero, by his kind
-    std::optional<Milliseconds> m_limit; // then nothing comes of it
+    bool m_chooses = false;              // the player is choosing a buddy
+    std::optional<int> m_requester;      // a player wants to come to the hero: the kind of request
+    std::optional<Milliseconds> m_limit; // when the request expires
 
     CRecvRegistHandler<BuddyWarp> m_packets;
     std::vector<Hook> m_hooks;

@@ -1,5 +1,5 @@
 #pragma once
-// To which buddy?
+// The window in which the player chooses the buddy.
 
 #include "Interface/Window.h"
 #include "Letters/BuddyWarp.h"

@@ -94,7 +94,7 @@ const std::vector<std::string>& Letter::Names() const {
     return m_tab == Buddies ? m_letters.buddies() : m_letters.blocked();
 }
 
-// A packet may have made the lists shorter since the last frame.
+// A packet may have shortened the lists since the last frame.
 std::string Letter::RowText(int row) const {
     const auto i = static_cast<std::size_t>(row);
     if (m_tab != Received) return i < Names().size() ? Names()[i] : "";

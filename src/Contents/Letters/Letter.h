@@ -1,5 +1,6 @@
 #pragma once
-// Letters, buddies and blocked names, each on a tab; a page to write a letter, and one to read it.
+// The window for letters, buddies and blocked names, with one tab for each. Further pages are for writing and
+// reading a letter.
 
 #include "Interface/Window.h"
 #include "Letters/Letters.h"
@@ -30,6 +31,6 @@ private:
 
     Letters& m_letters;
     int m_tab = Received;
-    std::string m_chosen; // a buddy, or somebody blocked
+    std::string m_chosen; // a buddy or a blocked player
     ScrollModel m_scroll{.visible = 5};
 };

@@ -89,7 +89,7 @@ void Letters::AskForLists() {
     SendCharBuddyGetList(m_game.net, m_game.world.log);
 }
 
-// The window opens when the answer is complete, and closes with the same button.
+// The window opens when all lists have arrived. The same button closes it.
 void Letters::Toggle() {
     if (mode() == Closed)
         AskForLists();
@@ -149,7 +149,7 @@ void Letters::Forget(const std::string& name) {
     std::erase(m_blocked, name);
 }
 
-// What the server says.
+// Packets of the server.
 
 void Letters::RecvMsg(PacketReader in) {
     constexpr std::size_t longest = 512;
@@ -159,7 +159,7 @@ void Letters::RecvMsg(PacketReader in) {
                       std::min(part.size(), longest - m_arriving.size()));
 }
 
-// He may have closed the window meanwhile, or have begun to write.
+// The player may have closed the window meanwhile, or started to write.
 void Letters::RecvEnd(PacketReader in) {
     constexpr std::size_t longest = 107;
     const auto text = std::exchange(m_arriving, {});

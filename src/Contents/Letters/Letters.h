@@ -1,12 +1,12 @@
 #pragma once
-// What others have written to the hero, and whom he knows: his buddies, and those of whom he wants to hear
-// nothing. One window has all three lists; it opens when the server has told them.
+// Letters that the hero has received, the hero's buddies, and blocked players. One window shows all three
+// lists. It opens when the server has sent them.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
 
-// Who is on the server's lists of a hero's acquaintances.
+// A player on one of the hero's lists.
 struct Acquaintance {
     bool blocked = false;
     std::string name = {};
@@ -19,11 +19,11 @@ public:
     static constexpr std::size_t Most = 30, MostKnown = 100, LongestName = 12, LongestText = 97;
 
     struct Heading {
-        int number = 0; // the server's
+        int number = 0; // the server's number of the letter
         bool unread = false;
         std::string sender = {};
-        std::optional<std::string> text = {}; // once he has opened it
-        Awaited<> answer = {};                // its text
+        std::optional<std::string> text = {}; // nothing until the letter was opened
+        Awaited<> answer = {};                // the request for its text
     };
 
     explicit Letters(const GameTools& game);
@@ -31,16 +31,16 @@ public:
     const std::vector<Heading>& letters() const { return m_letters; }
     const std::vector<std::string>& buddies() const { return m_buddies; }
     const std::vector<std::string>& blocked() const { return m_blocked; }
-    const Heading* open() const; // the letter that he reads; null when it is gone
+    const Heading* open() const; // the letter that is being read; null when it no longer exists
 
-    // What the player does.
+    // What the player can do.
     void Toggle();
     void Read(std::size_t letter);
-    void ReadNext(int direction);                              // 1 or -1; nothing at either end
+    void ReadNext(int direction);                              // 1 or -1; does nothing at the end of the list
     bool Send(const std::string& to, const std::string& text); // false when something is missing
-    void GoBack();                                             // to the lists
+    void GoBack();                                             // returns to the lists
     void DeleteOpen();
-    void Forget(const std::string& name); // a buddy, or somebody blocked
+    void Forget(const std::string& name); // removes a buddy or a blocked player
 
 private:
     enum Mode { Closed, Lists, Writing, Reading };
@@ -61,16 +61,16 @@ private:
     void RecvBuddyList(PacketReader in);
     void RecvBuddyReq(PacketReader in);
 
-    friend class Letter; // which tells when it closes
+    friend class Letter; // reports when it closes
     void Leave() { m_lists.GiveUp(m_game.world.now()); }
 
     const GameTools& m_game;
-    Invitation m_invitation; // to be somebody's buddy
+    Invitation m_invitation; // somebody wants to be a buddy
     std::vector<Heading> m_letters;
     std::vector<std::string> m_buddies, m_blocked;
-    int m_open = -1;        // by its number
-    std::string m_arriving; // a letter's text, in parts
-    bool m_alarm = false;   // one has come while he reads or writes
+    int m_open = -1;        // number of the open letter
+    std::string m_arriving; // text that arrives in several packets
+    bool m_alarm = false;   // a letter has arrived while the player is reading or writing
     Awaited<> m_lists;
 
     CRecvRegistHandler<Letters> m_packets;

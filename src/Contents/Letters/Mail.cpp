@@ -10,11 +10,12 @@ enum Box { RecipientBox = 67, TitleBox, TextBox, GoldBox, LetterBox };
 
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}, {97, 22}};
 constexpr ButtonLook Small{"CommonUIBtn", 0, {0, 1, 2, 3}, {50, 22}};
-constexpr Point Left{154, 434}, Right{214, 434}, Middle{28, 5}; // of such a button, for its text
+// Positions of two such buttons, and of their text.
+constexpr Point Left{154, 434}, Right{214, 434}, Middle{28, 5};
 
 constexpr Point Icon{44, 130};
 constexpr int Rows = 5, Step = 57;
-constexpr Point LetterSlot{28, 361}, FormSlot{27, 338}; // the first of them
+constexpr Point LetterSlot{28, 361}, FormSlot{27, 338}; // position of the first slot
 constexpr int SlotStep = 45;
 
 } // namespace
@@ -133,7 +134,7 @@ void Mail::DrawContent(const Canvas& canvas) {
     for (int slot = 0; slot < Parcel::Slots; ++slot)
         canvas.Fill(Rect::at(first + Point{SlotStep * slot, 0}, {35, 35}), hollow);
     if (mode() == Writing) return;
-    auto& box = ui().edits[LetterBox]; // its text may come after it
+    auto& box = ui().edits[LetterBox]; // an old text would be shown until the new one arrives
     box.readOnly = true;
     if (box.text() != m_post.content().text) box.SetText(m_post.content().text);
 }

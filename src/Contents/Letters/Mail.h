@@ -1,5 +1,5 @@
 #pragma once
-// The post box: what has come, a letter with what lies in it, and the form for one's own.
+// The window of the post box: the list of letters, a letter with its attachments, and the form for a new one.
 
 #include "Interface/Window.h"
 #include "Letters/PostBox.h"

@@ -82,7 +82,7 @@ std::optional<TextId> Parcel::WhyNotIn(const ItemTransfer& t) const {
     return fits ? std::nullopt : std::optional{Silently};
 }
 
-// What is too much stays where it is.
+// What doesn't fit stays where it was.
 void Parcel::PutIn(const ItemTransfer& t) {
     Items& items = m_game.world.items;
     const auto like =
@@ -109,7 +109,8 @@ void Parcel::Close() {
     auto& windows = m_game.ui.windows;
     const auto& counted = m_game.moves.asked();
     if (counted && counted->to.container == m_place) windows.ShowWindow(0, ShopFrontWin::Id);
-    if (m_stage == Stage::Asked) windows.ShowWindow(0, WindowId::MailFrontWin); // which means no
+    // Closing the dialog answers no.
+    if (m_stage == Stage::Asked) windows.ShowWindow(0, WindowId::MailFrontWin);
     if (isLeaving()) {
         m_closed = true;
         return;
@@ -140,16 +141,16 @@ void Parcel::Send(const Words& words) {
     Become(Stage::Examined);
 }
 
-// The player is asked whether he pays for it.
+// The player has to accept the fee.
 void Parcel::RecvSendSuccess() {
     constexpr int price = 7, whom = 9;
     const auto box = m_game.ui.windows.Find<Dialog>(WindowId::MailFrontWin);
     if (m_stage != Stage::Examined || !box) {
-        m_game.net.game().Send({114, Refuse}); // he has changed his mind
+        m_game.net.game().Send({114, Refuse}); // the player has cancelled meanwhile
         return;
     }
     Become(Stage::Asked);
-    m_game.ui.edits.focus_edit(EditControlTable::Chat); // keys are for the question
+    m_game.ui.edits.focus_edit(EditControlTable::Chat); // so that keys answer the question
     const auto things = std::ranges::count_if(m_sent, [](const equip_data& item) { return !item.empty(); });
     box->Ask(Question::YesOrNo({Sprintf(m_game.chat.Text(Texts, price), m_words.gold, things),
                                 Sprintf(m_game.chat.Text(Texts, whom), m_words.to)},
@@ -157,7 +158,7 @@ void Parcel::RecvSendSuccess() {
 }
 
 void Parcel::Answer(bool yes) {
-    constexpr int withoutPrice = 424; // a zone
+    constexpr int withoutPrice = 424; // in this zone letters have no fee
     if (m_stage != Stage::Asked) return;
     Become(yes ? Stage::Agreed : Stage::Open);
     if (yes) {
@@ -186,7 +187,7 @@ void Parcel::RecvSendFail(PacketReader in) {
     if (flag >= 1 && flag <= reasons) m_game.world.Tell({Texts, first + flag - 1});
 }
 
-// The answer may be so late that he has got his things back.
+// The answer may come so late that the items have already been returned.
 void Parcel::RecvSendOk() {
     constexpr int sent = 16;
     Items& items = m_game.world.items;

@@ -1,8 +1,8 @@
 #pragma once
-// What the player is about to send by post: a letter with money and up to five things. They are his until the
-// server has taken them, and come back whatever else happens:
+// A letter with money and up to five items that the player is sending. They return to the hero unless the
+// server has accepted the letter:
 //
-//     he sends it -> the server examines it -> he is asked whether he pays for it -> it is on its way
+//     the player sends it -> the server checks it -> the player accepts the fee -> it is sent
 
 #include "Play/GameTools.h"
 #include "Play/Items/ItemMoves.h"
@@ -21,16 +21,16 @@ public:
     explicit Parcel(const GameTools& game);
 
     ItemContainer place() const { return m_place; }
-    bool isOpen() const { return m_stage == Stage::Open; } // he can change it
+    bool isOpen() const { return m_stage == Stage::Open; } // it can be changed
     bool isLeaving() const { return m_stage == Stage::Agreed; }
 
     void Open();
     void Close();
-    void Send(const Words& words); // or tells that something is missing
-    void Update();                 // with each frame
-    void Forget();                 // another hero comes
+    void Send(const Words& words); // or tells the player what is missing
+    void Update();                 // once a frame
+    void Forget();                 // when another hero enters the world
 
-    // What the server says.
+    // Packets of the server.
     void RecvSendSuccess();
     void RecvSendFail(PacketReader in);
     void RecvSendOk();
@@ -43,13 +43,13 @@ private:
     void PutIn(const ItemTransfer& transfer);
     void Answer(bool yes);
     void Become(Stage stage);
-    void GoOn(); // it wasn't sent
+    void GoOn(); // the letter wasn't sent, and can be changed again
 
     const GameTools& m_game;
     ItemContainer m_place;
     Stage m_stage = Stage::Closed;
-    Awaited<> m_answer{10'000}; // whether he may send it, and whether it is sent
-    bool m_closed = false;      // by the player, while the server has it
+    Awaited<> m_answer{10'000}; // the server's answer to the check, and to the final order
+    bool m_closed = false;      // the player has closed the window while waiting for the server
     Words m_words;
     std::vector<equip_data> m_sent;
     std::vector<Hook> m_hooks;

@@ -17,7 +17,7 @@ constexpr TextId NoRoom{294, 0};
 
 constexpr ItemContainer Things = ItemContainer::Letter;
 
-// Days since the end of 1899; the time of the day is their fraction.
+// Days since the end of 1899. The fraction is the time of day.
 std::string DateOf(double days) {
     using namespace std::chrono;
     constexpr double latest = 200'000;
@@ -74,7 +74,7 @@ PostBox::PostBox(const GameTools& game)
     AddSign();
 }
 
-// Beside the button for letters, and blinking at first.
+// A sign beside the button for letters, which blinks at first.
 void PostBox::AddSign() {
     m_hooks.push_back(m_game.ui.windows.AddRows(WindowId::WellPaper, "PostBox", [this](Controls& rows) {
         const auto shown = [this] {
@@ -100,7 +100,7 @@ std::vector<ItemWay> PostBox::Ways() {
              .move = [this](const ItemTransfer& t) { TakeThing(t.from.slot); }}};
 }
 
-// What the player wants. One thing after the other: the answers don't say which letter they are about.
+// Requests of the player. Only one is sent at a time, as the answers don't say to which letter they belong.
 
 bool PostBox::IsBusy() const { return m_wish.IsOnItsWay(m_game.world.now()); }
 
@@ -183,7 +183,7 @@ void PostBox::StopReading() {
     m_game.world.items.Clear(Things);
 }
 
-// Also the list that he has only asked for.
+// Also cancels a list that is still to come.
 void PostBox::Leave() {
     m_game.ui.windows.ShowWindow(0, Mail::Id);
     m_list.GiveUp(m_game.world.now());
@@ -198,7 +198,7 @@ void PostBox::Reset() {
     m_wish.Forget();
 }
 
-// What the server says.
+// Packets of the server.
 
 void PostBox::RecvListAns(PacketReader in) {
     constexpr std::size_t titleLength = 24;
@@ -225,7 +225,7 @@ void PostBox::RecvRecvDetail(PacketReader in) {
     const auto gold = in.u64();
     m_game.world.log.Print("[::RECV::] Time : %f, Gold : %I64u", days, gold);
     const auto row = End(Detail);
-    if (!row || row != m_wanted) return; // the player has turned to something else
+    if (!row || row != m_wanted) return; // the player has chosen another letter meanwhile
     m_open = row;
     m_content.date = DateOf(days);
     m_content.gold = gold;
@@ -263,7 +263,7 @@ void PostBox::RecvMsg(PacketReader in) {
     m_content.text = CutText(std::string_view{m_text}.substr(0, m_text.find('\0')), Parcel::LongestText);
 }
 
-// The thing itself comes like any other.
+// The item itself arrives in another packet.
 void PostBox::RecvItemMoveSuccess(PacketReader in) {
     const auto id = in.i32();
     auto& items = m_game.world.items;

@@ -1,6 +1,6 @@
 #pragma once
-// The post box of the village: letters with money and things in them. The server lists what has come; its
-// answer opens the window. What the player himself sends is a Parcel.
+// The post box in the village, for letters with money and items. The server sends the list of received
+// letters, and that opens the window. A letter that the player sends is a Parcel.
 
 #include "Letters/Parcel.h"
 #include "Network/CRecvRegistHandler.h"
@@ -12,13 +12,13 @@ public:
 
     struct Heading {
         std::string sender = {}, title = {};
-        std::uint32_t thing = 0; // stands for all that is in it; 0: nothing
-        int days = 0;            // then it goes back
-        bool official = false;   // can neither be returned nor answered
+        std::uint32_t thing = 0; // icon for the attachments; 0: none
+        int days = 0;            // days until the letter is returned
+        bool official = false;   // can't be returned or answered
 
         bool empty() const { return title.empty(); }
     };
-    // Of the letter that he reads.
+    // Content of the open letter.
     struct Content {
         std::string sender = {}, title = {}, date = {}, text = {};
         std::uint64_t gold = 0;
@@ -30,15 +30,15 @@ public:
     const Content& content() const { return m_content; }
     std::optional<int> chosen() const { return m_chosen; }
 
-    // What the player does. Nothing happens while the server still thinks about his last wish.
-    void Choose(int row); // or not, the second time
+    // What the player can do. While the server's last answer is awaited, nothing happens.
+    void Choose(int row); // choosing the same row again cancels the choice
     void Read(int row);
     void TakeGold();
     void ReturnChosen();
     void DeleteChosen();
 
 private:
-    friend class Mail; // which tells what the player sees
+    friend class Mail; // reports what the player sees
     enum Request { List = 1, Detail = 4, Thing, Gold = 8, Delete = 16, Return = 19 };
     struct Wish {
         Request what;
@@ -47,7 +47,7 @@ private:
 
     void AskForList();
     void Begin(Request what, int row, const PacketWriter& packet);
-    std::optional<int> End(Request what); // the row that it was about
+    std::optional<int> End(Request what); // returns the row to which the request belongs
     bool IsBusy() const;
     void StopReading();
     void Leave();
@@ -71,14 +71,14 @@ private:
 
     const GameTools& m_game;
     std::array<Heading, Most> m_letters, m_arriving;
-    std::optional<int> m_chosen;         // a row of the list
-    std::optional<int> m_wanted, m_open; // the letter that the player wants to read, and once it is there
+    std::optional<int> m_chosen;         // row in the list
+    std::optional<int> m_wanted, m_open; // the letter that the player wants to read, and the one that is open
     Content m_content;
-    std::string m_text; // in pieces
+    std::string m_text; // arrives in several packets
     Awaited<> m_list;
     Awaited<Wish> m_wish;
     std::array<Awaited<>, Parcel::Slots> m_taking;
-    std::optional<Milliseconds> m_alarm; // something has come
+    std::optional<Milliseconds> m_alarm; // since when a new letter is announced
 
 public:
     Parcel parcel{m_game};

@@ -7,7 +7,7 @@ namespace {
 
 constexpr ItemSpot ToolSlot{ItemContainer::Worn, 4};
 
-// His costume has no picture for these.
+// Costumes have no pictures for these kinds of work.
 bool IsSeenPlainly(int type) {
     const auto skill = static_cast<LifeSkill>(type);
     return skill == LifeSkill::Fishing || skill == LifeSkill::Farming || skill == LifeSkill::Herbs ||
@@ -20,7 +20,7 @@ LifeSkills::LifeSkills(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {143, 1, &LifeSkills::RecvLifeReady},
-        {143, 2, [](LifeSkills&) {}}, // what he has got comes as an item
+        {143, 2, [](LifeSkills&) {}}, // the result arrives as an item
         {143, 3, &LifeSkills::RecvLifeEnd},
     });
     m_places.Attach({
@@ -47,7 +47,7 @@ LifeSkills::LifeSkills(const GameTools& game)
 
 const LifeTool* LifeSkills::tool() const { return FindLifeTool(m_game.world.items[ToolSlot].serial); }
 
-// What he can't work on he only walks to.
+// The hero only walks to objects that the tool can't work on.
 void LifeSkills::LeaveAlone(HeroFrame& frame) const {
     const int zone = frame.zone.number();
     if (!frame.target || !IsWorkplace(zone)) return;
@@ -87,7 +87,7 @@ void LifeSkills::RecvLifeReady(PacketReader in) {
     world.log.Print("RECV:P_LIFE_READY State %d Type %d CheckTime %d", state, type, checkTime);
     if (state == 0) {
         Rest();
-        // Nobody works beside a murderer.
+        // The hero drops the tool when marked as a murderer.
         if (world.hero().identity.pk_level > 0) TakeOff(world, m_game.itemRequests, ToolSlot);
         return;
     }
@@ -115,7 +115,7 @@ void LifeSkills::Stop() {
     m_game.world.hero().animation.works = false;
 }
 
-// He stays before what he has worked on, and can begin anew.
+// The hero stays in front of the object and can start again.
 void LifeSkills::Rest() {
     Stop();
     const auto& plan = m_game.controller.plan();

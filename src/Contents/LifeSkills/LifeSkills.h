@@ -1,6 +1,6 @@
 #pragma once
-// The hero works at a trade. With a tool in his hand he begins it where things grow, or the server does
-// wherever there is water or a field; when the time is over the server says whether he has got anything.
+// Life skills: the hero works with a tool. Where something grows the player starts the work with a click; at
+// water or on a field the server starts it. When the time is over the server says whether it was successful.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -20,7 +20,7 @@ private:
         bool checked = false;
     };
 
-    const LifeTool* tool() const; // in his hand
+    const LifeTool* tool() const; // the tool that the hero holds
     bool TakesClick(const AttackWish& wish);
     void LeaveAlone(HeroFrame& frame) const;
     void Update();
@@ -34,7 +34,7 @@ private:
 
     const GameTools& m_game;
     std::optional<Work> m_work;
-    Hook m_skills; // are out of reach meanwhile
+    Hook m_skills; // keeps skills from being used meanwhile
     CRecvRegistHandler<LifeSkills> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<LifeSkills> m_places;

@@ -29,7 +29,7 @@ Market::Market(const GameTools& game, Shopping& shopping)
         {23, 33, &Market::RecvItem},
         {23, 38, &Market::RecvOut},
         {23, 39, &Market::RecvSizeCheck},
-        {23, {3, 34, 36}, [](Market&) {}}, // the goods themselves tell it
+        {23, {3, 34, 36}, [](Market&) {}}, // packets that the list of goods already covers
     });
     m_places.Attach({
         {KeyPlace::PrivateShop, &Market::OnKey},
@@ -68,7 +68,8 @@ void Market::AddRows(Controls& rows) {
                                      .scroll = &m_shopping.lines,
                                      .options = {.count = lines, .step = Row, .columns = 1, .modes = own}}));
     auto list = m_game.moves.SlotsOf(m_stall, {.at = {54, 103}, .options = {.modes = own}});
-    list.content = [](int) { return std::optional<SlotContent>{}; }; // only takes what is dropped there
+    // This list only accepts items that are dropped on it.
+    list.content = [](int) { return std::optional<SlotContent>{}; };
     list.size = {142, lines * Row.y};
     rows.Slots(std::move(list));
     rows.Buttons({{"Leave",
@@ -112,7 +113,7 @@ std::vector<ItemWay> Market::Ways() {
     };
 }
 
-// Nothing moves before the server has answered.
+// The item only moves when the server has answered.
 void Market::SendMove(const equip_data& item, bool back) {
     m_game.net.game().Send(PacketWriter{23, 2}
                                .u32(static_cast<std::uint32_t>(item.id))
@@ -121,7 +122,7 @@ void Market::SendMove(const equip_data& item, bool back) {
                                .u8(back));
 }
 
-// His own stall: the words for it go through the chat line, whoever says them.
+// The hero's own stall. The commands for it are typed into the chat, or come from buttons.
 
 bool Market::OnLine(std::string& line) {
     constexpr std::pair<int, const char*> Words[] = {
@@ -195,7 +196,7 @@ bool Market::IsPrivateShopAtCell(Cell cell) const {
     return false;
 }
 
-// Talks and what others have asked wait; the storage closes.
+// Ends conversations and invitations, and closes the storage.
 void Market::MakeRoom() {
     m_game.invitations.OnReceived();
     m_game.places.transients.Run(TransientPlace::Storage);
@@ -211,7 +212,7 @@ void Market::Show() {
 
 void Market::Hide() { m_game.ui.windows.ShowWindow(0, Shop::Id); }
 
-// The list shows what lies there, without gaps.
+// Shows the goods without gaps.
 void Market::Refresh() {
     if (m_closing.IsMissing(m_game.world.now())) GiveBack();
     if (!std::exchange(m_changed, false) || m_state.mode != CPrivateMarket::SettingUp) return;
@@ -242,8 +243,8 @@ void Market::Open(const std::string& board) {
     m_game.net.game().Send(PacketWriter{23, 6}.chars(board, Longest).u8(0));
 }
 
-// False when nobody hears the player just now: then his stall stays. Where somebody may have bought something
-// in this moment, the server says what is left.
+// False when the player is muted at the moment; then the stall stays open. If somebody has bought something
+// at this moment, the server says what is left.
 bool Market::Close() {
     const CPrivateMarket before = std::exchange(m_state, {});
     if (!m_game.chat.SubmitChatLine(Text(Off))) {
@@ -264,7 +265,7 @@ void Market::GiveBack() {
     m_game.world.items.GiveBackAll(m_stall);
 }
 
-// So many of a thing lie there now. A stack may have got another number in the bag.
+// Sets how many of an item are on the stall. The stack may have got a new id in the bag.
 void Market::Stock(const MarketSlot& slot) {
     Items& items = m_game.world.items;
     const auto there = items.Find(m_stall, slot.item.id);
@@ -287,7 +288,7 @@ void Market::Stock(const MarketSlot& slot) {
     }
 }
 
-// Somebody else's: two clicks on his board.
+// Stalls of other players, which open with a double click on the sign.
 
 bool Market::PressBoard(const MouseInput& press) {
     constexpr Milliseconds Pause = 500;
@@ -308,7 +309,8 @@ void Market::Buy() {
     if (price < Much) return SendBuy();
     if (const auto box = m_game.ui.windows.Find<Dialog>(WindowId::TotalShopMoneyAgree))
         box->Ask({.lines = {Money(price), Text(10)}, .yes = [this, price] {
-                      if (Total(m_shopping.goods()).price <= price) SendBuy(); // as he has read it
+                      // Only when the price is still the one that the player has read.
+                      if (Total(m_shopping.goods()).price <= price) SendBuy();
                   }});
 }
 
@@ -330,12 +332,13 @@ void Market::Leave() {
     m_game.ui.windows.ShowWindow(0, WindowId::TotalShopMoneyAgree);
 }
 
-// Whatever closes the window ends a visit. A stall that sells, or that the player can't close now, stands on.
+// Closing the window ends a visit. The hero's own stall stays when it is selling, or can't be closed now.
 void Market::OnShown(int mode) {
     const bool visits = m_state.mode == CPrivateMarket::Visiting,
                setsUp = m_state.mode == CPrivateMarket::SettingUp;
     if (visits && mode != OthersStall) Leave();
-    if ((mode == OthersStall && !visits) || (mode == OwnStall && !setsUp)) return Hide(); // there is none
+    // There is no such stall any more.
+    if ((mode == OthersStall && !visits) || (mode == OwnStall && !setsUp)) return Hide();
     if (!setsUp || mode == OwnStall) return;
     m_state.mode = CPrivateMarket::Hidden;
     if (!m_state.selling) Close();
@@ -352,7 +355,7 @@ void Market::Forget() {
     m_asks.Forget();
 }
 
-// What the server says.
+// Packets of the server.
 
 void Market::RecvMake() {
     const auto& windows = m_game.ui.windows;
@@ -411,7 +414,7 @@ void Market::RecvJoin(PacketReader in) {
 
 void Market::RecvItem(PacketReader in) {
     MarketSlot slot = ReadShopSub22(in);
-    slot.item.amount = std::max(in.at(24).i32(), 0); // also of single things
+    slot.item.amount = std::max(in.at(24).i32(), 0); // this packet has an amount for single items, too
     slot.item.icon_index = m_game.world.data.itemImages.IconOf(slot.item.serial);
     if (m_state.mode != CPrivateMarket::Visiting) {
         if (stands() || m_closing.question()) Stock(slot);
@@ -422,7 +425,7 @@ void Market::RecvItem(PacketReader in) {
         std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
     if (known != goods.end() && slot.item.amount == 0) {
         constexpr int countBox = 10;
-        m_game.ui.edits.set_edit_state(countBox, EditState::Hidden); // another line comes under it
+        m_game.ui.edits.set_edit_state(countBox, EditState::Hidden); // the list has moved below the box
         goods.erase(known);
     } else if (known != goods.end()) {
         *known = std::move(slot);
@@ -434,12 +437,12 @@ void Market::RecvItem(PacketReader in) {
 
 void Market::RecvOut() {
     if (m_state.mode != CPrivateMarket::Visiting) return;
-    m_state = {}; // he needs no farewell
+    m_state = {}; // the stall was closed by its owner, so no packet is needed
     m_game.ui.windows.ShowWindow(0, WindowId::TotalShopMoneyAgree);
     Hide();
 }
 
-// Somebody offers a thing that only looks like the one that the player sees.
+// Another player offers an item that only looks like the one that the hero sees.
 void Market::RecvSizeCheck(PacketReader in) {
     constexpr int Disconnected = 2;
     const auto serial = in.u32();

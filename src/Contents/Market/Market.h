@@ -1,7 +1,7 @@
 #pragma once
-// The market. A player spreads his goods where he stands, writes a board, and others come to buy. His own stall
-// and those of others are shown by the shop's window. What lies on his stall is only borrowed from his bag: the
-// server says what is there, what has been bought, and when the rest comes back.
+// The market between players. A player opens a stall with a sign, and others come to buy. The shop's window
+// shows the hero's own stall and those of others. Goods on the stall are only borrowed from the bag: the
+// server says what is there, what was sold, and when the rest returns.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -13,8 +13,8 @@ struct CPrivateMarket {
     enum Mode { Closed = 0, SettingUp = 1, Visiting = 10, Hidden = 20 };
 
     Mode mode = Closed;
-    bool selling = false;      // others can buy, so nothing on the stall can be changed
-    std::uint32_t visited = 0; // whose goods he looks at
+    bool selling = false;      // others can buy, so the stall can't be changed
+    std::uint32_t visited = 0; // the player whose stall the hero is visiting
 };
 
 class Market {
@@ -34,7 +34,7 @@ private:
     void AddRows(Controls& rows);
     std::vector<ItemWay> Ways();
 
-    // His own stall.
+    // The hero's own stall.
     bool OnLine(std::string& line);
     bool OnKey(const KeyEvent& key);
     bool MayOpen();
@@ -50,13 +50,13 @@ private:
     void GiveBack();
     void Stock(const MarketSlot& slot);
 
-    // Somebody else's.
+    // Stalls of other players.
     bool PressBoard(const MouseInput& press);
     void Buy();
     void SendBuy();
     void Leave();
 
-    void OnShown(int mode); // the shop's window
+    void OnShown(int mode); // when the shop's window opens in this mode
     void CloseBoth();
     void Forget();
 
@@ -82,9 +82,9 @@ private:
     Shopping& m_shopping;
     const ItemContainer m_stall;
     CPrivateMarket m_state;
-    Awaited<> m_asks;          // to open his stall
-    bool m_changed = false;    // what lies on it
-    Awaited<> m_closing{5000}; // what is left of it
+    Awaited<> m_asks;          // the request to open the stall
+    bool m_changed = false;    // goods were added or removed
+    Awaited<> m_closing{5000}; // the request for what is left on the stall
     std::optional<Pressed> m_pressed;
 
     CRecvRegistHandler<Market> m_packets;

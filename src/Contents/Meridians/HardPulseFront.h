@@ -1,5 +1,5 @@
 #pragma once
-// Whether the hero shall try the next step; and why it didn't succeed.
+// Asks whether the hero tries the next step; another dialog says why a step has failed.
 
 #include "Interface/Window.h"
 
@@ -19,5 +19,5 @@ public:
     explicit HardPulseFrontError(Ui& ui);
 
 private:
-    void OnOpen(int why) override; // from 1: each has a picture with its words
+    void OnOpen(int why) override; // `why` counts from 1; each reason has a picture with text
 };

@@ -4,12 +4,12 @@
 
 namespace {
 
-// The window, and the words for what only the game's own pictures know.
+// The set with the window's pictures and texts that are pictures.
 constexpr std::string_view Sheet = "HardPulseInterface";
 enum class Words { Board, Conditions, Effects, Names };
 PictureId PictureOf(Words group, int number) { return {Sheet, static_cast<int>(group), number}; }
 
-constexpr int InGroup = 3; // points
+constexpr int InGroup = 3; // number of points
 
 } // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-// All points of the hero's meridians, and what the next step of the chosen one takes and gives.
+// The window with all points of the hero's meridians, and the price and effect of the next step.
 
 #include "Interface/Window.h"
 #include "World/World.h"

@@ -10,7 +10,7 @@
 
 namespace {
 
-// The higher grades come in pairs: who has chosen the second of them finds it harder, and learns another skill.
+// Higher grades come in pairs. In the second of a pair the steps are harder and teach another skill.
 void FitTo(int grade, MeridianPoint& point) {
     constexpr int LastSingle = 7;
     if (grade <= LastSingle || grade % 2 == 0) return;
@@ -27,7 +27,7 @@ Meridians::Meridians(const GameTools& game)
         {8, 4, &Meridians::RecvDrillMeridianPoint},
     });
     m_places.Attach({{ResetPlace::Collections, [](Meridians& meridians) {
-                          meridians.m_points.clear(); // the next hero has his own
+                          meridians.m_points.clear(); // the next hero has other points
                           meridians.m_chosen = -1;
                           meridians.m_asked.Forget();
                           meridians.m_drills.Forget();
@@ -70,7 +70,7 @@ std::string Meridians::NameOf(int skill) const {
 
 bool Meridians::CanDrill() const { return next() && !m_drills.IsOnItsWay(m_game.world.now()); }
 
-// It may have been opened by what the server tells of a point.
+// The server's packets about a point can open the window, too.
 void Meridians::Begin() {
     if (m_points.empty()) LoadPoints();
     if (m_chosen < 0 && !m_points.empty()) Choose(0);
@@ -113,8 +113,8 @@ void Meridians::RecvHardPulseInfo(PacketReader in) {
     if (!answers) Show(place);
 }
 
-// What nobody has asked for. An answer changes neither what the player has chosen since nor opens what he
-// has closed.
+// For packets that nobody has asked for. An answer to a request doesn't change the player's choice, and
+// doesn't open a closed window.
 void Meridians::Show(int place) {
     m_chosen = place;
     if (!m_game.ui.windows.IsShown(HardPulseInterface::Id))
@@ -146,10 +146,11 @@ void Meridians::RecvDrillMeridianPoint(PacketReader in) {
     if (drilled == m_points.end() || step != drilled->done + 1) return;
     drilled->done = step;
     drilled->next.reset();
-    if (drilled - m_points.begin() == m_chosen) SendHardPulseInfo(*drilled); // else when he comes back to it
+    // Another point is updated when the player chooses it.
+    if (drilled - m_points.begin() == m_chosen) SendHardPulseInfo(*drilled);
 }
 
-// As if the server had told.
+// A developer's command that acts like the server's packet.
 void Meridians::SetPulseData(const CClientCommand::Words& typed) {
     constexpr std::size_t Least = 10;
     if (typed.size() < Least)

@@ -1,6 +1,6 @@
 #pragma once
-// The hero opens his meridians, point by point and each in several steps. What a step asks of him and what it
-// gives comes from the server, which also decides whether it succeeds.
+// The hero's meridians. They are opened point by point, each in several steps. The server sends the price and
+// the effect of a step, and decides whether it succeeds.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Network/MarkedTexts.h"
@@ -10,21 +10,21 @@
 
 struct MeridianStep {
     struct Value {
-        int type = 0; // 0: there is none
+        int type = 0; // 0: none
         int value = 0;
     };
     Value condition{};
-    int price = 0; // in what he has practised
-    int skill = 0; // that he learns with it
+    int price = 0; // in points that the hero has earned by training
+    int skill = 0; // the skill that the hero learns with this step
     std::array<Value, 2> effects{};
 };
 
 struct MeridianPoint {
     int group = 0;
-    int index = 1;                        // within the group, from 1
-    std::array<std::uint32_t, 2> items{}; // that a step takes
-    int done = 0;                         // steps
-    std::optional<MeridianStep> next{};   // once the server has told
+    int index = 1;                        // position in the group, from 1
+    std::array<std::uint32_t, 2> items{}; // needed for a step
+    int done = 0;                         // number of finished steps
+    std::optional<MeridianStep> next{};   // unknown until the server sends it
 
     bool IsAt(int itsGroup, int itsIndex) const { return group == itsGroup && index == itsIndex; }
 };
@@ -34,21 +34,21 @@ public:
     explicit Meridians(const GameTools& game);
 
     const std::vector<MeridianPoint>& points() const { return m_points; }
-    int chosen() const { return m_chosen; } // its place in the list; -1: none
-    const MeridianStep* next() const;       // of the chosen one
+    int chosen() const { return m_chosen; } // index in the list; -1: none
+    const MeridianStep* next() const;       // of the chosen point
     std::int64_t Held(std::uint32_t item) const;
     std::string NameOf(int skill) const;
-    bool CanDrill() const; // not while the server decides
+    bool CanDrill() const; // false while the server decides
 
     void Choose(int place);
     void Drill();
 
 private:
-    friend class HardPulseInterface; // which tells when it opens
+    friend class HardPulseInterface; // reports when it opens
     void Begin();
 
     void LoadPoints();
-    int Learn(const MeridianPoint& told); // its place
+    int Learn(const MeridianPoint& told); // returns the index in the list
     void Show(int place);
     void SetPulseData(const CClientCommand::Words& typed);
 
@@ -61,8 +61,8 @@ private:
     const MarkedTexts m_marked;
     std::vector<MeridianPoint> m_points;
     int m_chosen = -1;
-    Awaited<> m_asked;        // what a step takes
-    Awaited<> m_drills{5000}; // whether it succeeds
+    Awaited<> m_asked;        // the price and effect of a step
+    Awaited<> m_drills{5000}; // the result of a step
     CRecvRegistHandler<Meridians> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<Meridians> m_places;

@@ -7,10 +7,10 @@
 
 namespace {
 
-enum : int { OpenButton = 21, CloseButtonNumber = 22 }; // of the main bar
+enum : int { OpenButton = 21, CloseButtonNumber = 22 }; // on the main bar
 constexpr int PaperSound = 297;
 constexpr Point Rim{4, 4};
-constexpr int Seen = 168; // the world shows through
+constexpr int Seen = 168; // opacity of the map
 
 } // namespace
 
@@ -41,11 +41,11 @@ Minimap::Minimap(const GameTools& game)
 }
 
 void Minimap::Load() {
-    m_town = nullptr; // it was one of the old ones
+    m_town = nullptr; // it belonged to the old maps
     m_info = LoadMinimapInfo(m_game.world.files).value_or(MinimapInfo{});
 }
 
-// Two buttons at the same place, one at a time.
+// Two buttons in the same place, of which one is visible.
 void Minimap::AddToMainBar(Controls& bar) {
     constexpr ButtonLook look{"btn_game", 0, {26, 27, 28, 26}};
     const TextSource name{323, 6};
@@ -72,11 +72,11 @@ const MinimapSection* Minimap::section() const {
     return key() != 0 && found != m_info.sections.end() ? &found->second : nullptr;
 }
 
-// It would lie over what he reads there; and in most of them Tab leads to the next box.
+// The map would cover windows that the player reads. In most of them Tab also leads to the next box.
 bool Minimap::WouldHideOthers() const {
     constexpr struct {
         int window;
-        int mode = 0; // 0: any
+        int mode = 0; // 0: in any mode
     } Others[] = {{WindowId::GuildRecruit},   {WindowId::GuildApply},    {WindowId::RaidParty},
                   {WindowId::TheLeaderEvent}, {WindowId::TrainingField}, {WindowId::cAttendance_UI},
                   {WindowId::Letter, 2},      {WindowId::Mail, 3}};
@@ -108,10 +108,10 @@ bool Minimap::PressKey(const KeyEvent& key) {
     if (!key.pressed) return false;
     if (key.key == Key::Tab && !m_game.input.key_ctrl) ToggleVisible();
     if (key.key == Key::F1) Hide();
-    return false; // F1 is the help's as well
+    return false; // the help uses F1, too
 }
 
-// Inside of a town its own map takes the place of the zone's.
+// Inside of a town its map replaces the zone's.
 void Minimap::TrackTown() {
     const Cell at = m_game.world.hero().motion.at;
     const auto town = std::ranges::find_if(m_info.towns, [&](const MinimapTown& one) {
@@ -128,7 +128,7 @@ std::optional<PointF> Minimap::OnMap(PointF cell) const {
     const auto* zone = m_game.world.zones.current();
     if (!map || !zone) return {};
     const Rect area = m_town ? m_town->area : Rect{0, 0, zone->size().width, zone->size().height};
-    // A town counts its last cells as well.
+    // The town's last row and column belong to it.
     const int columns = area.width() - 1, rows = area.height();
     const PointF way = cell - PointF{static_cast<float>(area.left), static_cast<float>(area.top)};
     if (columns <= 0 || rows <= 0 || way.x < 0 || way.y < 0 || way.x > static_cast<float>(columns + 1) ||
@@ -212,7 +212,8 @@ const Minimap::Mark* Minimap::DrawMarks(const Sheet& sheet) const {
 
 void Minimap::DrawHero(const Sheet& sheet) const {
     constexpr int Picture = 4;
-    constexpr std::array Pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7}; // tenths
+    // Opacity in tenths.
+    constexpr std::array Pulse = {5, 6, 7, 8, 9, 10, 11, 12, 13, 13, 12, 11, 10, 9, 8, 7};
     const auto& hero = m_game.world.hero().motion;
     const auto at = OnMap({static_cast<float>(hero.at.x) + hero.offset.x / CellSize.width,
                            static_cast<float>(hero.at.y) + hero.offset.y / CellSize.height});
@@ -247,7 +248,7 @@ void Minimap::RecvMarkListStart(PacketReader) {
 }
 
 void Minimap::RecvMarkList(PacketReader in) {
-    constexpr std::size_t Most = 1000; // more would only hide the map
+    constexpr std::size_t Most = 1000; // more marks would only hide the map
     const auto serial = in.u32(), zone = in.u32();
     const int x = in.i32(), y = in.i32(), visible = in.u8();
     m_game.net.log().Print("RECV::P_MINIMAP_MARK_LIST serial %d, zone %d, x %d, y %d, visible %d", serial,

@@ -1,6 +1,6 @@
 #pragma once
-// The map of the zone, or of the town in it, in the middle of the view: where the hero is, and what the
-// server marks. Tab and its buttons open and close it.
+// The map of the zone, or of a town in it, in the middle of the view. It shows the hero and the server's
+// marks. The Tab key and two buttons open and close it.
 
 #include "Minimap/MinimapFiles.h"
 #include "Network/CRecvRegistHandler.h"
@@ -14,33 +14,34 @@ public:
     struct Mark {
         std::uint32_t serial, zone;
         Cell at;
-        int state; // 0: it isn't shown
+        int state; // 0: hidden
         std::string name;
     };
-    // The map while it is drawn, for who adds something to it.
+    // The map while it is being drawn, for features that add something to it.
     struct Sheet {
         const Minimap& map;
         const RenderTarget& view;
         Point corner; // on the screen
-        int section;  // its number
+        int section;  // number of the visible map
         Colour light;
 
-        std::optional<Point> At(Cell cell) const; // nothing outside of what is shown
+        std::optional<Point> At(Cell cell) const; // nothing when the cell isn't on the map
         void Picture(Cell cell, const ImgRecord& picture, float scale) const;
     };
 
     bool visible() const { return m_visible; }
     void ToggleVisible();
-    bool Hide(); // false when it wasn't there
+    bool Hide(); // false when the map wasn't open
     const std::vector<Mark>& marks() const { return m_marks; }
-    int StateAt(int zone, Cell cell) const; // of the mark there; 0 when there is none
+    int StateAt(int zone, Cell cell) const; // state of the mark at this cell; 0: none
     void SetState(int zone, Cell cell, int state);
 
-    // The map with all its marks, also in somebody else's window. Returns the mark that the pointer means.
+    // Draws the map with all marks, also in other windows. Returns the mark under the pointer.
     const Mark* DrawSheet(const RenderTarget& view, Point corner, int alpha);
     Size size() const { return section() ? section()->size : Size{}; }
     Event<void(const Sheet&)> OnDraw;
-    Event<void(int zone, std::uint32_t message)> OnNews; // a mark has changed, and the server says why
+    // A mark has changed, and the server has a message about it.
+    Event<void(int zone, std::uint32_t message)> OnNews;
 
 private:
     void RecvMarkListStart(PacketReader in);
@@ -57,9 +58,9 @@ private:
     void DrawHero(const Sheet& sheet) const;
     void DrawTexts(const RenderTarget& view, Point origin, const Mark* pointed) const;
     const MinimapSection* section() const;
-    int key() const;   // of the zone's own map; 0: it has none
-    int shown() const; // the key of that or of the town's
-    // Between the cells too. Nothing outside of what is shown.
+    int key() const;   // key of the zone's own map; 0: none
+    int shown() const; // key of the visible map: the zone's or the town's
+    // Also for positions between cells. Nothing when the position isn't on the map.
     std::optional<PointF> OnMap(PointF cell) const;
     void AddToMainBar(Controls& bar);
     bool WouldHideOthers() const;
@@ -71,7 +72,7 @@ private:
     int m_alpha = 0;
     Milliseconds m_faded = 0;
     std::vector<Mark> m_marks;
-    bool m_complete = false; // the server has told all of them
+    bool m_complete = false; // the server has sent all marks
 
     CRecvRegistHandler<Minimap> m_packets;
     std::vector<Hook> m_hooks;

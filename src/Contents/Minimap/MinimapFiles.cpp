@@ -5,7 +5,7 @@
 
 std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
     constexpr std::string_view Name = "data\\ext\\minimap_info.dat", Routine = "MiniMap::LoadMinimapInfo";
-    constexpr int MostTiles = 64; // each way
+    constexpr int MostTiles = 64; // in each direction
     const auto fail = [&](int check) {
         source.folder.FileLoadFail(Routine, check, Name);
         return std::nullopt;
@@ -25,7 +25,7 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
         in.skip(4);
         const auto isIn = [](int value, int most) { return value > 0 && value <= most; };
         if (!isIn(columns, MostTiles) || !isIn(rows, MostTiles) || !isIn(width, 1024) || !isIn(height, 1024))
-            continue; // the others are maps all the same
+            continue; // skip this one and read the others
         info.sections[key] = {.size = {columns * width, rows * height},
                               .columns = columns,
                               .tile = {width, height},
@@ -36,7 +36,7 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
         const int x = in.i32(), y = in.i32(), right = in.i32(), bottom = in.i32();
         info.towns.push_back({zone, section, {x, y, right, bottom}});
     }
-    in.skip(16 * std::size_t{extras}); // nobody asks for them
+    in.skip(16 * std::size_t{extras}); // skip unused data
     if (in.failed() || !in.atEnd()) return fail(3);
     return info;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The maps of the zones, and of the towns in them.
+// Reads the maps of zones and towns.
 
 #include "Data/Images.h"
 #include "Support/Collision.h"
@@ -11,22 +11,22 @@ struct MinimapSection {
     Size size; // in pixels
     int columns = 0;
     Size tile;
-    std::optional<ImgProcess> images; // row by row; nothing before somebody looks at it
+    std::optional<ImgProcess> images; // tiles, row by row; empty until the map is first shown
 
     Point TileAt(int number) const { return {number % columns * tile.width, number / columns * tile.height}; }
 };
 
 struct MinimapTown {
-    int zone;    // the key of the map that it lies on
-    int section; // what is shown in it
-    Rect area;   // in cells, its last ones as well
+    int zone;    // key of the map on which it lies
+    int section; // number of its own map
+    Rect area;   // in cells, with its last row and column
 };
 
 struct MinimapInfo {
     std::map<int, MinimapSection> sections;
     std::vector<MinimapTown> towns;
 };
-// Nothing when the file can't be read, which has been reported.
+// Reports a file that can't be read, and returns nothing.
 std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source);
-// The pictures of one. All together they can be larger than everything else that the client holds.
+// Reads the pictures of one map. All maps together could need more memory than the rest of the client.
 ImgProcess LoadMinimapImages(const ImageSource& source, int section);

@@ -8,9 +8,9 @@ namespace {
 constexpr TextId FriendsFaces{522, 40};
 
 constexpr int Silence = -10'000;
-constexpr int Loudest = 3000; // in steps above silence
+constexpr int Loudest = 3000; // the loudest volume, in steps above silence
 
-// What is said when one of the chat's options is switched on; the next group says that it is off.
+// Groups of texts that announce a chat option that is switched on. The next group announces that it is off.
 constexpr std::pair<int, int> Announced[] = {{5, 44}, {6, 46}, {7, 48}, {8, 20}, {9, 53}};
 
 constexpr int ServerOptionCount = static_cast<int>(ServerOption::Count);
@@ -85,7 +85,7 @@ void GameSetting::Toggle(int option) {
         if (which == option) m_game.world.Tell({group + !on, 0}, NoticeColour::Blue);
 }
 
-// The buttons belong to the table that all windows share; here they follow what has been chosen.
+// The buttons belong to the shared table, so they are set to the current options.
 void GameSetting::OnClose() { m_game.chat.saveOptions(); }
 
 void GameSetting::DrawContent(const Canvas&) {

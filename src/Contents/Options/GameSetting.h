@@ -1,5 +1,5 @@
 #pragma once
-// How loud the game is, and what the player wants to hear and see of others.
+// Settings for the volume, and for what is heard and shown of other players.
 
 #include "Play/GameTools.h"
 
@@ -10,10 +10,10 @@ public:
     GameSetting(Ui& ui, const GameTools& game);
 
 private:
-    // Its buttons: quieter, louder, and the thumb of the slider.
+    // Numbers of the buttons: quieter, louder, and the slider's thumb.
     struct Volume {
         int quieter, louder, thumb;
-        int GameOption::*value; // hundredths of a decibel
+        int GameOption::*value; // in hundredths of a decibel
     };
     static const Volume Volumes[];
 

@@ -1,5 +1,5 @@
 #pragma once
-// What the gear of the main bar opens: the way to the settings, to the quests and out of the game.
+// The menu behind the gear on the main bar: settings, quests, and leaving the game.
 
 #include "Play/GameTools.h"
 

@@ -21,7 +21,7 @@ OthersEquipView::OthersEquipView(Ui& ui, const GameTools& game, OthersEquipment&
 
 void OthersEquipView::AddSlots(const GameTools& game) {
     struct Slot {
-        int record; // of the table of what is viewed
+        int record; // slot in the container of viewed items
         Point at;
     };
     constexpr Slot slots[] = {{0, {66, 134}},  {1, {28, 172}},  {2, {66, 172}},   {3, {104, 172}},

@@ -1,5 +1,5 @@
 #pragma once
-// Another player: his portrait, a few words about him, and what he wears.
+// The window about another player: portrait, a few lines of text, and equipment.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"

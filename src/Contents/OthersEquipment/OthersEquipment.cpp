@@ -30,7 +30,7 @@ void SendCharRequestChar(CFenNetMngr& net, std::uint32_t character) {
 void OthersEquipment::Ask(const char_type& who) {
     constexpr Colour Blue = Argb(0xFF004080);
     World& world = m_game.world;
-    m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both would lie in one place
+    m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both windows have the same place
     if (!isAllowed()) return world.Tell(LookingIsOff, Blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
     world.items.Clear(ItemContainer::Viewed);
@@ -45,7 +45,7 @@ void OthersEquipment::Forget() {
 }
 
 void OthersEquipment::RecvCharInfoExtShortInfo(PacketReader in) {
-    if (m_who == NoCharacter) return; // the player has turned to something else
+    if (m_who == NoCharacter) return; // the player no longer wants to see it
     m_person.row = in.u8();
     m_person.column = in.u8();
     m_person.name = in.text(13);

@@ -1,5 +1,6 @@
 #pragma once
-// What another player wears: an entry of the menu on him asks the server, whose answer opens the window.
+// Shows another player's equipment. The entry in the menu on the player asks the server, and the answer opens
+// the window.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -7,9 +8,9 @@
 
 class OthersEquipment {
 public:
-    // As the server words it.
+    // The texts come from the server.
     struct Person {
-        int row = 0, column = 0; // of his portrait
+        int row = 0, column = 0; // of the portrait
         std::string name, title, more;
         std::array<std::string, 4> values;
     };
@@ -20,7 +21,7 @@ public:
     void Read(const equip_data& item) { m_game.itemDetail.Toggle(item, ItemDetail::Others, m_who); }
     void Forget();
 
-    // The player's option for it; the chat knows what the server says of it.
+    // The option to allow this; the chat handles the server's packet about it.
     std::function<bool()> isAllowed = [] { return true; };
 
 private:
@@ -28,7 +29,7 @@ private:
     void RecvCharInfoExtShortInfo(PacketReader in);
 
     const GameTools& m_game;
-    std::uint32_t m_who = NoCharacter; // has been asked about
+    std::uint32_t m_who = NoCharacter; // the player about whom the server was asked
     Person m_person;
     CRecvRegistHandler<OthersEquipment> m_packets;
     Hook m_entry, m_window;

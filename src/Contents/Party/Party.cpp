@@ -9,7 +9,7 @@ namespace {
 
 constexpr TextId SomebodyAsks{260, 0};
 
-constexpr int PartyButton = 3; // of the texts of the main bar
+constexpr int PartyButton = 3; // index of its name among the main bar's texts
 
 enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
 
@@ -26,7 +26,7 @@ Party::Party(const GameTools& game)
         {43, 33, &Party::RecvInvitewait},
         {43, 41, &Party::RecvInfobegin},
         {43, 42, &Party::RecvInfodata},
-        {43, {43, 44, 45}, [](Party&) {}}, // who comes, goes and leads: the list tells it
+        {43, {43, 44, 45}, [](Party&) {}}, // changes of members, which the list shows anyway
         {43, 46, &Party::RecvAbileffect},
     });
     m_places.Attach({{ResetPlace::PartyWindows, &Party::Reset}});
@@ -79,7 +79,7 @@ std::vector<Party::Ability> Party::abilities() const {
     return all;
 }
 
-// What the server says.
+// Packets of the server.
 
 void Party::RecvInvitewait(PacketReader in) {
     m_game.invitations.Receive(
@@ -101,7 +101,7 @@ void Party::RecvInfodata(PacketReader in) {
     m_members.push_back(std::move(member));
 }
 
-// Most abilities take each other's place; two groups of them come on top.
+// A new ability replaces the old one. Abilities of two groups are added instead.
 void Party::RecvAbileffect(PacketReader in) {
     enum State { On = 1, Off, Ended = 4 };
     constexpr int firstShared = 13, endOfShared = 19, untold = 21, eachGroup = 3;

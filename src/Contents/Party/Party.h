@@ -1,6 +1,6 @@
 #pragma once
-// Who plays together with the hero, and what they can do together. The server tells who is in his party when
-// the player opens its window; `party.Has(id)` knows it from then on.
+// The hero's party and its abilities. The server sends the list of members when the player opens the window;
+// after that `party.Has(id)` knows who belongs to it.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -10,12 +10,12 @@ public:
     struct Member {
         std::uint32_t id = NoCharacter;
         std::string name = {};
-        std::string rank = {}, state = {}; // in words
+        std::string rank = {}, state = {}; // as texts
     };
-    // By its name in the game's texts.
+    // The name comes from the game's texts.
     struct Ability {
         int name = 0;
-        bool works = true; // or it rests
+        bool works = true; // false: the ability rests
     };
 
     explicit Party(const GameTools& game);
@@ -27,7 +27,7 @@ public:
     std::vector<Ability> abilities() const;
 
     void Invite(std::uint32_t character);
-    void Refresh(); // asks who is in it
+    void Refresh(); // asks for the list of members
     void Leave();
 
 private:
@@ -43,7 +43,7 @@ private:
     std::vector<Member> m_members;
     std::size_t m_expected = 0;
     std::optional<Ability> m_ability;
-    std::array<std::optional<Ability>, 2> m_shared; // of one group each
+    std::array<std::optional<Ability>, 2> m_shared; // one from each of two groups
 
     CRecvRegistHandler<Party> m_packets;
     std::vector<Hook> m_hooks;

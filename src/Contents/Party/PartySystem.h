@@ -1,5 +1,5 @@
 #pragma once
-// Who is in the party, what it can do, and the way out of it.
+// The party's window: members, abilities, and leaving the party.
 
 #include "Interface/Window.h"
 #include "Party/Party.h"

@@ -1,6 +1,6 @@
 #pragma once
-// Some countries limit how long people may play. The server says how far a player has come, and the client
-// reminds him of it again and again.
+// Some countries limit how long people may play. The server sends the time played, and the client regularly
+// reminds the player.
 
 #include "Play/GameTools.h"
 
@@ -19,7 +19,7 @@ private:
 
     Ui& m_ui;
     int m_level = Unlimited;
-    bool m_welcomed = false; // the rules have been explained
+    bool m_welcomed = false; // the rules were already shown
     int m_hours = 1;
     Milliseconds m_told = 0;
     CRecvRegistHandler<PlayTime> m_packets;

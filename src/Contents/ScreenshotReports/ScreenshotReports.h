@@ -1,5 +1,5 @@
 #pragma once
-// The game server is told of each picture that the player takes, and the player what it says to that.
+// Reports each screenshot to the game server, and shows the player its answer.
 
 #include "Graphic/Screenshot.h"
 #include "Play/GameTools.h"

@@ -29,7 +29,7 @@ ServerNotes::ServerNotes(const GameTools& game)
     });
 }
 
-// The hero may have a new name. The player is asked until it is a good one.
+// The hero can get a new name. The box returns until the typed name is valid.
 void ServerNotes::RecvNameCharm() {
     constexpr int box = WindowId::GeneralMessageBox, mode = 10;
     constexpr std::size_t longest = 12;

@@ -1,5 +1,5 @@
 #pragma once
-// What the server has to say beside the chat: errors, countdowns, boxes with a text.
+// Messages of the server outside of the chat: errors, countdowns, and boxes with a text.
 
 #include "Play/Chat/Chat.h"
 #include "Play/GameTools.h"
@@ -21,7 +21,7 @@ private:
     void RecvTimer(PacketReader in);
 
     const GameTools& m_game;
-    NamedTimers m_timers; // how long he may stay in the zone, a bomb, a poison: they run unseen
+    NamedTimers m_timers; // invisible timers for the time left in the zone, bombs and poison
     CRecvRegistHandler<ServerNotes> m_packets;
     PlaceHooks<ServerNotes> m_places;
 };

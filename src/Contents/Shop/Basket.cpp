@@ -16,7 +16,7 @@ void Add(BasketTotal& total, const MarketSlot& slot) {
     total.price = slot.price > (TooDear - total.price) / units ? TooDear : total.price + slot.price * units;
 }
 
-// Worn things and weapons never lie on each other.
+// Equipment can't be stacked.
 bool IsSingle(const MarketSlot& slot) {
     return slot.item.category == ItemCategory::Weapon || slot.item.category == ItemCategory::Clothes;
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What the player has chosen in a shop never exceeds what he can pay, carry and put away.
+// Limits what the player chooses in a shop to what the hero can pay for, carry and store.
 //
 //     slot.unitsChosen = CountThatFits(goods, line, limits);
 
@@ -11,27 +11,27 @@
 constexpr int MostUnits = 9999;
 
 struct BasketLimits {
-    std::uint64_t money = 0; // of that which pays for the line
-    std::int64_t weight = 0; // that he can still carry; below 0 he carries too much already
+    std::uint64_t money = 0; // the amount of whatever pays for the line
+    std::int64_t weight = 0; // how much more the hero can carry; below 0: already too much
     int freeSlots = 0;
-    bool slotForEach = false; // also where several would lie in one
+    bool slotForEach = false; // stackable items need one slot each, too
     bool ownCurrencies = false;
     std::function<bool(const equip_data&)> joins = [](const equip_data&) {
         return false;
-    };                        // something that he has
-    std::uint64_t points = 0; // of the line's own, where it has a price in them
+    };                        // an item that the hero has
+    std::uint64_t points = 0; // the line's own points, if it has a price in them
     int mostUnits = MostUnits;
 };
 
 struct BasketTotal {
-    std::uint64_t price = 0; // the largest number that there is when it would be larger
+    std::uint64_t price = 0; // the largest possible number when it would overflow
     std::int64_t weight = 0;
 };
 std::uint64_t TotalOf(const MarketSlot& slot);
 BasketTotal Total(std::span<const MarketSlot> basket);
 BasketTotal TotalIn(std::span<const MarketSlot> basket, std::uint32_t currency);
 
-// Whether one of a line finds a place, given the rest of the basket.
+// Whether there is room for one more item of this line, given the rest of the basket.
 bool HasRoomFor(std::span<const MarketSlot> basket, std::size_t line, const BasketLimits& limits);
-// How many of a line he can take, given the rest of the basket.
+// How many items of a line the hero can take, given the rest of the basket.
 int CountThatFits(std::span<const MarketSlot> basket, std::size_t line, const BasketLimits& limits);

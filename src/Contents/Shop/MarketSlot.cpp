@@ -82,7 +82,7 @@ MarketSlot ReadShopExchangeItem(PacketReader in) {
     return slot;
 }
 
-// Its own number comes first; the rest is as in any shop.
+// The packet begins with the line's number. The rest is the same as in other shops.
 MarketSlot ReadGuildMarketItem(PacketReader in) {
     const auto id = in.i32();
     MarketSlot slot = ReadShopSub2(in);

@@ -1,23 +1,23 @@
 #pragma once
-// One kind of goods in a shop, and how many of them the player has chosen.
+// One line in a shop: an item, its price, and how many of it the player has chosen.
 
 #include "Network/PacketReader.h"
 #include "World/Items/equip_data.h"
 
 struct MarketSlot {
-    equip_data item; // its amount: how many there are, or how many the hero has
+    equip_data item; // `amount` is how many the shop or the hero has
     std::uint64_t price = 0;
-    std::uint64_t pointPrice = 0; // besides, of the points that this line costs
+    std::uint64_t pointPrice = 0; // additional price in the line's own points
     std::int32_t valueA = 0, valueB = 0;
     std::int32_t primaryValue = 0, bonus = 0;
     std::int16_t difference = 0;
     std::uint16_t durability = 0, maxDurability = 0;
-    std::uint32_t currencyId = 0; // the item that pays for it, where each has its own
+    std::uint32_t currencyId = 0; // the item that pays for the line, if each line has another one
     std::string currencyName = {};
     int unitsChosen = 0;
 };
 
-// What the server offers or would buy.
+// Reads an item that the server sells or buys.
 MarketSlot ReadShopSub2(PacketReader in);
 MarketSlot ReadShopSub22(PacketReader in);
 MarketSlot ReadShopExchangeItem(PacketReader in);

@@ -13,8 +13,8 @@ constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, WoodTokens{443, 0}
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
-constexpr Point Row{0, 38}; // from one kind of goods to the next
-constexpr int Line = 16;    // of texts
+constexpr Point Row{0, 38}; // distance between two lines of goods
+constexpr int Line = 16;    // distance between two lines of text
 
 std::vector<int> ModesOf(int ShopKind::*part) {
     std::vector<int> modes;
@@ -23,7 +23,7 @@ std::vector<int> ModesOf(int ShopKind::*part) {
     return modes;
 }
 
-// On his own stall the hero buys nothing.
+// The modes in which the hero can buy. The hero's own stall isn't among them.
 std::vector<int> Baskets() {
     auto modes = ModesOf(&ShopKind::list);
     std::erase(modes, OwnStall);
@@ -36,10 +36,10 @@ PictureId Board(int mode) {
     return {"Shop", 0, mode >= 47 && mode <= 49 ? 2 : 0};
 }
 
-// What people explain before they show anything.
+// The texts of an introduction.
 struct PageText {
     std::vector<int> modes;
-    int group, first, count; // 0: all that there are
+    int group, first, count; // count 0: all texts of the group
     int y;
     int step = Line;
     int x = 115;
@@ -83,10 +83,10 @@ const PageText PageTexts[] = {
     {{163, 165}, 282, 7, 1, 346},
 };
 
-// Above what the player has chosen, for each kind of it, and below.
+// Texts of the summary: above the list, for each line, and below it.
 struct SummaryTexts {
     int mode, group, first, line, last;
-    TextId count; // and behind it the price
+    TextId count; // is followed by the price
 };
 constexpr SummaryTexts Summaries[] = {{50, 380, 11, 14, 17, {380, 15}},
                                       {51, 409, 9, 12, 15, {409, 13}},
@@ -117,7 +117,7 @@ Shop::Shop(Ui& ui, const GameTools& game, Shopping& shopping)
 }
 
 void Shop::AddPages() {
-    constexpr int faces = 15; // the pictures in front of them are others
+    constexpr int faces = 15; // from this portrait on, another set of pictures is used
     Pictures({{[this] {
                    return PictureId{"quest", 0, faces + PortraitOf(*m_shopping.kind(), m_shopping.keeper())};
                },
@@ -136,7 +136,7 @@ void Shop::AddPages() {
                     "",
                     {.count = shown, .step = {0, step}, .modes = modes}}});
     }
-    // Who changes points.
+    // The shop that exchanges points.
     Texts({{PointShopTitle, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
     constexpr std::pair<std::uint32_t, int> changers[] = {{44, 12}, {89, 13}, {90, 14}, {91, 16}, {1044, 15}};
     for (const auto& [who, text] : changers)
@@ -175,7 +175,7 @@ void Shop::AddList() {
           .onClick = choose,
           .lights = {.chosen = Argb(0x4000E8A4)},
           .options = {.modes = lists}});
-    List({.scroll = m_scroll, // behind the icon
+    List({.scroll = m_scroll, // drawn behind the icons
           .at = {16, 102},
           .step = Row.y,
           .columns = {},
@@ -257,7 +257,8 @@ void Shop::AddSummaries() {
 void Shop::AddButtons() {
     const auto baskets = Baskets(), summaries = ModesOf(&ShopKind::summary);
     auto pages = ModesOf(&ShopKind::page);
-    std::erase_if(pages, [](int mode) { return mode >= 15 && mode <= 23; }); // these show their goods at once
+    // These shops have no introduction.
+    std::erase_if(pages, [](int mode) { return mode >= 15 && mode <= 23; });
     const auto isFree = [this] { return !m_shopping.waits(); };
     const auto buys = [this] {
         const ShopKind* kind = m_shopping.kind();
@@ -298,7 +299,7 @@ void Shop::OnOpen(int mode) {
     m_ui.windows.close_all_windows(0, Id);
     m_selected = 0;
     m_scroll.MoveTo(0);
-    if (mode == kind->list) m_shopping.EmptyBasket(); // another purse may have filled it
+    if (mode == kind->list) m_shopping.EmptyBasket(); // the old basket may have been for another purse
     if (mode == kind->summary) SumUp();
     if (mode == kind->page && mode >= 15 && mode <= 23) m_shopping.AskWhatThereIs();
     m_shopping.OnShown(mode);
@@ -314,7 +315,7 @@ const MarketSlot* Shop::selected() const {
     return m_selected < goods.size() ? &goods[m_selected] : nullptr;
 }
 
-// How much there is of what pays, and how much there will be.
+// The amount that pays for the goods, now and after the purchase.
 std::string Shop::OwnedText() const {
     const auto& goods = m_shopping.goods();
     const ShopKind& kind = *m_shopping.kind();

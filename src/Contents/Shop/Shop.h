@@ -1,11 +1,11 @@
 #pragma once
-// Where somebody explains what he sells, lays it out, and sums up what the player has chosen. The modes are
-// those of ShopKinds.h.
+// The window of a shop: an introduction, the list of goods, and the summary of what the player has chosen.
+// ShopKinds.h lists the modes.
 
 #include "Interface/Window.h"
 #include "Shop/Shopping.h"
 
-// A shop that is known by a window's number of its own.
+// A kind of shop that has its own window number.
 class ShopDoor final : public window {
 public:
     using window::window;
@@ -27,7 +27,8 @@ private:
     void OnClose() override;
     void DrawContent(const Canvas& canvas) override;
 
-    bool IsOver(int visible) const { return m_scroll.first + visible < m_scroll.count; } // a line of the list
+    // The list continues below the visible lines.
+    bool IsOver(int visible) const { return m_scroll.first + visible < m_scroll.count; }
     std::size_t LineAt(int visible) const { return static_cast<std::size_t>(m_scroll.first + visible); }
     const MarketSlot* selected() const;
     std::string OwnedText() const;

@@ -1,5 +1,5 @@
 #pragma once
-// What can be read about the goods that the player has chosen in a shop's list.
+// The description of the item that is chosen in a shop's list.
 
 #include "Data/TextDeal.h"
 #include "Shop/MarketSlot.h"
@@ -7,7 +7,7 @@
 #include <vector>
 
 struct ShopDetailLine {
-    int y; // in the window; all are centred
+    int y; // in the window; all lines are centred
     std::string text;
 };
 std::vector<ShopDetailLine> DescribeGoods(const MarketSlot& slot, bool forPoints, const TextDeal& texts);

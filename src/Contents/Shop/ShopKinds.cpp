@@ -8,7 +8,7 @@ namespace {
 using enum Purse;
 using enum Confirm;
 
-// Also from its page to its list, and from that to its summary.
+// The columns are modes: a shop goes from its page to its list, and from there to its summary.
 // clang-format off
 constexpr ShopKind Kinds[] = {
 //  page list summary purse    item  picture coin confirm portrait
@@ -53,7 +53,7 @@ constexpr Coin Coins[] = {
     { 0, false, 54, true},  { 0, false, 55, true},  { 0, false, 56, true},  { 0, false, 58, true},
 };
 
-// Keepers who share a page, by how they look.
+// Shopkeepers who share an introduction. They are identified by their pictures.
 struct Keeper {
     std::uint32_t first, last;
     int portrait;

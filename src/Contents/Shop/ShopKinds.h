@@ -1,6 +1,6 @@
 #pragma once
-// All kinds of shops, a row each. The numbers are modes of the shop's window: first somebody explains what he
-// does, then he lays out his goods, and some sum up what the player has chosen.
+// All kinds of shops, one row each. The numbers are modes of the shop's window: an introduction, the list of
+// goods, and in some shops a summary.
 
 #include "Play/NpcServices.h"
 
@@ -19,55 +19,56 @@ enum class Purse {
     Premium
 };
 
-// What confirming the list does.
+// What the button under the list does.
 enum class Confirm {
     Buys,
-    Reviews, // the summary comes first
-    Asks     // so it does, if the server thinks that he can pay
+    Reviews, // shows the summary first
+    Asks     // shows the summary if the server confirms that the hero can pay
 };
 
 struct ShopKind {
     int page, list, summary; // 0: none
     Purse purse;
-    std::uint32_t item;  // that pays
-    int currencyPicture; // in front of what he owns; 0: none
-    int coin;            // what the server calls the purse
+    std::uint32_t item;  // the item that pays
+    int currencyPicture; // picture in front of the amount that the hero has; 0: none
+    int coin;            // the server's number for the kind of money
     Confirm confirm;
     int portrait; // below 0: see PortraitOf
 };
 
 constexpr int LastShopMode = 166;
-const ShopKind* FindShopKind(int mode); // null for a mode that is no shop
+const ShopKind* FindShopKind(int mode); // null when the mode doesn't belong to a shop
 
-// Where a guild sells what its members have earned together. The server is asked with packets of its own, and
-// the modes are also the numbers of windows.
+// A shop in which a guild's merits are used. It has its own packets, and its modes are also window
+// numbers.
 struct GuildMarket {
     int page;
     int ask, buy;
-    bool oneOfEach; // licences
+    bool oneOfEach; // for licences
 };
 const GuildMarket* FindGuildMarket(const ShopKind* kind); // null for any other shop
 
-// What players sell: the hero's own stall, and somebody else's.
+// Stalls of players: the hero's own, and those of others.
 constexpr int OwnStall = 44, OthersStall = 45;
 inline bool IsOfPlayer(const ShopKind* kind) {
     return kind && (kind->list == OwnStall || kind->list == OthersStall);
 }
 
-// Each of the black blood balls costs money and one of four kinds of points. They are all bought at once.
+// The shop for black blood balls. Each costs money and one of four kinds of points, and all are bought at
+// once.
 constexpr int BallShop = 35;
 
 constexpr int OfPicture = -1, OfType = -2;
-// Whose face is above the window; 0 for nobody's.
+// The picture of the shopkeeper above the window; 0: none.
 int PortraitOf(const ShopKind& kind, const NpcCall& keeper);
-// He only has goods of his own.
+// Whether the shop only sells.
 bool BuysNothing(const ShopKind& kind, const NpcCall& keeper);
 
-// How the server is asked, by the coin.
+// How the server is asked, for each kind of money.
 struct Coin {
-    int total;     // tells the sum; 0: it isn't told
-    bool wholeSum; // or only its lower half
-    int line;      // asks for one kind of goods
-    bool numbered; // with its place in the list
+    int total;     // sub command that sends the total price; 0: none
+    bool wholeSum; // false: only the lower half of the price is sent
+    int line;      // sub command that buys one line
+    bool numbered; // with the line's number in the list
 };
 const Coin& CoinOf(int coin);

@@ -74,7 +74,8 @@ void Shopping::AskWhatThereIs() {
         return;
     }
     const int page = m_kind ? m_kind->page : 0;
-    if (page <= 15 || page >= 55) SendShopSub1(0, 0); // the others are told without asking
+    // The server sends the goods of other shops without a request.
+    if (page <= 15 || page >= 55) SendShopSub1(0, 0);
 }
 
 void Shopping::AskWhatHeTakes() {
@@ -92,7 +93,7 @@ void Shopping::SendShopSub1(std::uint32_t image, int menu) {
 
 int Shopping::number() const { return m_game.ui.windows.GetWindow(Shop::Id)->mode(); }
 
-// What can't be paid never leaves the basket, so there is nothing to tell the player.
+// The basket never exceeds what the hero can pay, so the player needn't be told.
 void Shopping::RecvShopNote(PacketReader in) {
     constexpr std::pair<int, std::string_view> notes[] = {{35, " 교환권이 모자름"},
                                                           {36, " 교환권이 충분함"},
@@ -123,7 +124,7 @@ void Shopping::Take(MarketSlot slot) {
     lines.SetCount(static_cast<int>(m_goods.size()));
 }
 
-// The list opens before its goods are there, unless the player has gone on meanwhile.
+// The list opens before its goods have arrived, unless the player has already gone on.
 void Shopping::RecvMarketCount() {
     if (!FindGuildMarket(m_kind)) return;
     Clear();
@@ -144,7 +145,7 @@ void Shopping::RecvShopOpen(PacketReader in) {
     if (mode > 0) m_game.ui.windows.ShowWindow(mode, Shop::Id);
 }
 
-// He can pay: now he shall see what he gets.
+// The hero can pay, so the summary is shown.
 void Shopping::RecvShopAnswer(PacketReader in) {
     if (!m_kind || m_kind->confirm != Confirm::Asks || number() != m_kind->list ||
         CoinOf(m_kind->coin).total + 3 != in.sub())
@@ -156,7 +157,8 @@ void Shopping::RecvShopAnswer(PacketReader in) {
 void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
     constexpr int names = 430, balls = 4, goods = 3;
     const int result = in.i8();
-    if (result <= -8 && result >= -11) // the words are those of the meridians, for which the balls are
+    // These messages are among the meridians' texts, as the balls are used for those.
+    if (result <= -8 && result >= -11)
         m_game.ui.windows.ShowWindow(-7 - result, WindowId::HardPulseFrontError);
     if (result != 1) return;
     m_game.world.log.Write("RECV::F_BLACK_BLOOD_BALL_BUY_INFO: ");
@@ -256,7 +258,7 @@ void Shopping::SetCount(std::size_t line, std::uint64_t units) {
     slot.unitsChosen = static_cast<int>(std::min(units, static_cast<std::uint64_t>(most)));
 }
 
-// He hears why he can't even take one.
+// Tells the player when there isn't room for even one item.
 bool Shopping::HasNoRoom(std::size_t line) const {
     constexpr TextId overburdened{396, 0}, noRoom{396, 1};
     if (m_sells) return false;
@@ -357,7 +359,7 @@ void Shopping::SendMarketLines(const GuildMarket& market) {
     }
 }
 
-// What he sells leaves the bag at once.
+// Sold items leave the bag at once.
 void Shopping::Sell() {
     for (MarketSlot& slot : m_goods) {
         const int units = std::exchange(slot.unitsChosen, 0);

@@ -1,6 +1,6 @@
 #pragma once
-// The hero buys from people and sells to them. The server lays out the goods; the player fills his basket,
-// which never promises more than purse, back and bag can carry (see Basket.h), and the server has the last
+// Buying from people and selling to them. The server sends the goods. The player fills a basket, which
+// is limited to what the hero can pay for, carry and store (see Basket.h). The server has the last
 // word.
 
 #include "Network/CRecvRegistHandler.h"
@@ -16,41 +16,41 @@ public:
 
     explicit Shopping(const GameTools& game);
 
-    // How much is in it. Features answer for those that they know.
+    // The amount in a purse. Features answer for the purses that belong to them.
     Answer<std::uint64_t(Purse)> purses;
 
-    // The kind of the window's mode. Several people share a list, so the kind stays while the mode is one of
-    // its own.
+    // The kind of shop for a mode of the window. Some kinds share a mode: then the current kind
+    // stays.
     const ShopKind* KindOf(int mode);
     const ShopKind* kind() const { return m_kind; }
     const NpcCall& keeper() const { return m_game.services.partner; }
 
     const std::vector<MarketSlot>& goods() const { return m_goods; }
-    ScrollModel lines{.visible = 7};       // of them, in the window
-    bool sells() const { return m_sells; } // the hero, to him
-    bool waits() const;                    // for the goods
+    ScrollModel lines{.visible = 7};       // the scrolled list; the window shows seven lines
+    bool sells() const { return m_sells; } // the hero is selling
+    bool waits() const;                    // for the server's list of goods
 
     void AskWhatThereIs();
     void AskWhatHeTakes();
 
     void EmptyBasket();
-    // As many of a line as fit.
+    // Sets how many items of a line are chosen, limited to what fits.
     void SetCount(std::size_t line, std::uint64_t units);
-    bool sellsOneOfEach() const; // which the player only marks
+    bool sellsOneOfEach() const; // each line can only be chosen once
     void Toggle(std::size_t line);
     void Add(std::size_t line);
-    void Remove(std::size_t line); // from none on he takes as many as he can
-    // What pays for a line, or for most lines.
+    void Remove(std::size_t line); // when nothing is chosen, chooses as many as possible
+    // How much the hero has of what pays for this line; null: for most lines.
     std::uint64_t Owned(const MarketSlot* line) const;
-    std::uint64_t PointsFor(std::size_t line) const; // that a black blood ball costs besides
+    std::uint64_t PointsFor(std::size_t line) const; // the additional price of a black blood ball, in points
 
-    // Players sell to each other in the same window: see Market. What is chosen stays so while it is there at its
-    // price.
+    // Shows the goods of a player's stall, for the feature Market. Chosen items stay chosen if they are still
+    // there at the same price.
     void LayOut(std::vector<MarketSlot> goods);
-    Event<void()> OnBuyFromPlayer; // the player has confirmed what he has chosen
-    Event<void(int mode)> OnShown; // by the window; 0: it has closed
+    Event<void()> OnBuyFromPlayer; // the player has confirmed the purchase
+    Event<void(int mode)> OnShown; // the window has opened in this mode; 0: it was closed
 
-    // What the basket comes to. The window shows the mode that follows; 0 closes it.
+    // Confirms the basket and returns the mode that the window shows next; 0 closes it.
     int ConfirmBasket(int mode);
 
 private:
@@ -70,7 +70,7 @@ private:
     void RecvShopAnswer(PacketReader in);
     void RecvCharQuestShop();
     void RecvShopSub5();
-    int number() const; // of the shop: its window's mode
+    int number() const; // the mode of the shop's window
 
     void SendShopSub1(std::uint32_t image, int menu);
     void SendTotal(const BasketTotal& total);
@@ -83,8 +83,8 @@ private:
     const ShopKind* m_kind = nullptr;
     std::vector<MarketSlot> m_goods;
     bool m_sells = false;
-    std::uint64_t m_ballPoints = 0; // of the last kind, which only the server counts
-    Awaited<> m_asked;              // for the goods
+    std::uint64_t m_ballPoints = 0; // points of the fourth kind, which only the server knows
+    Awaited<> m_asked;              // the request for the goods
 
     CRecvRegistHandler<Shopping> m_packets;
     std::vector<Hook> m_hooks;

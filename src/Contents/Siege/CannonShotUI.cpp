@@ -8,12 +8,12 @@ namespace {
 constexpr TextId Title{468, 0}, TargetLabel{468, 1}, Explanation{468, 2};
 
 constexpr Point Map{5, 24};
-constexpr Point Rim{4, 4}; // of the map
+constexpr Point Rim{4, 4}; // width of the map's frame
 constexpr ButtonLook Small(int first) {
     return {"btn_game", 0, {first, first + 1, first + 2, first}, {50, 22}};
 }
 
-// A cross with a gap in its middle.
+// Draws a cross with a gap in the middle.
 void DrawCross(const Canvas& canvas, Point at, int from, int to, Colour colour) {
     canvas.Fill({at.x - to, at.y - 1, at.x - from, at.y + 1}, colour);
     canvas.Fill({at.x + from, at.y - 1, at.x + to, at.y + 1}, colour);
@@ -52,7 +52,7 @@ void CannonShotUI::OnOpen(int) {
     Button("Map").size = m_siege.minimap().size();
 }
 
-// The scoreboard made room for it.
+// Shows the scoreboard again, which was hidden to make room.
 void CannonShotUI::OnClose() {
     m_aims = false;
     if (m_siege.war().runs && !m_ui.windows.IsShown(WarfarePointUI::Id))

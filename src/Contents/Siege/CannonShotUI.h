@@ -1,5 +1,5 @@
 #pragma once
-// The map on which the player aims the castle's weapon. Whoever the server has seen there is marked.
+// The map on which the player aims the castle's weapon. It marks the characters that the server has reported.
 
 #include "Interface/Window.h"
 #include "Siege/Siege.h"
@@ -15,14 +15,14 @@ private:
     void OnClose() override;
     void DrawContent(const Canvas& canvas) override;
     void DrawOver(const Canvas& canvas) override;
-    Cell CellAtPointer() const; // below it, on the map
+    Cell CellAtPointer() const; // the cell under the pointer
     void Aim();
     void Shoot();
 
     Siege& m_siege;
     std::optional<Cell> m_target;
-    Point m_marker; // on the map
+    Point m_marker; // position of the mark on the map
     Milliseconds m_opened = 0;
-    bool m_aims = false; // a cross takes the pointer's place
+    bool m_aims = false; // a cross replaces the pointer
     Hook m_pointer;
 };

@@ -8,9 +8,9 @@
 
 namespace {
 
-constexpr std::uint32_t Totem = 755; // its picture
+constexpr std::uint32_t Totem = 755; // number of its picture
 
-// The same in each field: the gate's own cell, and those that lead through it.
+// The gates are the same in each field: their own cell, and the cells of the passage.
 struct Gate {
     Cell at;
     std::initializer_list<Cell> way;
@@ -21,10 +21,10 @@ const std::array<Gate, 3> Gates{{
     {{85, 171}, {{85, 171}, {85, 170}}},
 }};
 constexpr int FirstField = 777;
-constexpr int Shut = 2;                                          // its state on the map
-constexpr std::uint32_t GateOwner = LocalObjectBit | 0x0F000000; // of the cells that it shuts
+constexpr int Shut = 2;                                          // the mark for a shut gate on the minimap
+constexpr std::uint32_t GateOwner = LocalObjectBit | 0x0F000000; // owner of the cells that a shut gate blocks
 
-// Other places where something may stand. The server counts them on from the gates.
+// Other places for objects. The server numbers them after the gates.
 constexpr std::uint32_t FirstGate = 35'801;
 constexpr Cell Towers[] = {{27, 82}, {48, 61}, {91, 67}, {29, 129}, {136, 108}, {68, 174}};
 constexpr Cell Weapons[] = {{146, 140}, {142, 145}, {124, 163}, {119, 168}, {101, 186}, {96, 191}};
@@ -49,7 +49,8 @@ CastleFights::CastleFights(const GameTools& game, War& war, Minimap& minimap)
     m_packets.Attach({
         {75, {110, 111, 112}, &CastleFights::RecvMark},
         {75, 114,
-         [](CastleFights& fights, PacketReader in) { fights.m_war.Log(in); }}, // his mark says it already
+         // The character's mark already shows this.
+         [](CastleFights& fights, PacketReader in) { fights.m_war.Log(in); }},
         {75, 131, &CastleFights::RecvDev1},
         {75, 133, &CastleFights::RecvDev3},
         {75, 140, &CastleFights::RecvObject},
@@ -62,7 +63,7 @@ CastleFights::CastleFights(const GameTools& game, War& war, Minimap& minimap)
         {MovePlace::Siege, &CastleFights::Update},
         {ReachedPlace::Monster, &CastleFights::TalkToTotem},
         {ZonePlace::MinimapMarks,
-         [](CastleFights& fights) { fights.m_shut = {}; }}, // the next map is as it was drawn
+         [](CastleFights& fights) { fights.m_shut = {}; }}, // on a new map all gates are open
         {ResetPlace::Zone, [](CastleFights& fights) { fights.m_shut = {}; }},
     });
     m_hooks = {
@@ -72,7 +73,7 @@ CastleFights::CastleFights(const GameTools& game, War& war, Minimap& minimap)
     };
 }
 
-// Who belongs to the other side is struck without further ado.
+// Enemies in the siege can be attacked without holding a key.
 void CastleFights::JudgeTarget(HeroFrame& frame) const {
     if (!m_war.runs || !frame.target || !IsPlayer(frame.target->id())) return;
     if (m_war.AreEnemies(m_war.guild(), frame.target->identity.guild, frame.zone.number()))
@@ -84,7 +85,7 @@ void CastleFights::SendCharBangpaSub186(std::uint32_t weapon) {
     m_game.net.game().Send(PacketWriter{75, 186}.u32(weapon));
 }
 
-// In a field the server knows gates by their places.
+// In a castle's field the server identifies gates by their places.
 bool CastleFights::Strike(const AttackWish& wish) {
     constexpr int blow = 0, skill = 3;
     const char_type* object =
@@ -107,7 +108,7 @@ bool CastleFights::Strike(const AttackWish& wish) {
     return true;
 }
 
-// Totems are only struck by who attacks the castle; for all others they are somebody to talk to.
+// Only attackers of the castle can strike totems. For all others they are people to talk to.
 void CastleFights::Update() {
     constexpr int untouchable = 6;
     BlockGates();
@@ -126,7 +127,7 @@ void CastleFights::TalkToTotem(char_type& totem) {
     if (totem.identity.pos == Totem) m_game.places.reached.Run(ReachedPlace::Npc, totem);
 }
 
-// Nobody walks through a gate that the map shows as shut, whether it is in sight or not.
+// Blocks the gates that are shut according to the map, even when they are out of sight.
 void CastleFights::BlockGates() {
     Zone* zone = m_game.world.zones.current();
     if (!zone || !m_war.field()) return;
@@ -149,7 +150,7 @@ bool CastleFights::StandsGate(int castle, int gate) const {
     return m_minimap.StateAt(FirstField + castle, Gates[static_cast<std::size_t>(gate)].at) == Shut;
 }
 
-// Who fights whom is marked by the server, too: in wars between two guilds.
+// In wars between two guilds the server marks the enemies.
 void CastleFights::RecvMark(PacketReader in) {
     constexpr int ofGuilds = 110, end = 111;
     constexpr std::uint32_t duels = 0xC0000000;
@@ -186,7 +187,7 @@ void CastleFights::RecvObject(PacketReader in) {
         object.id = number | LocalObjectBit | MonsterBit;
         object.object_kind = number % 3 == 2 ? 23 : 24;
     } else if (number >= 11 && number <= 22) {
-        // Weapons of the castle: whoever defends it strikes them, and everybody else uses them.
+        // A castle's weapons: its defenders attack them, and all others use them.
         const bool own = m_war.HeroHere().side == Standing::Defends;
         object.id = number | LocalObjectBit | (own ? MonsterBit : 0);
         object.object_kind = Weapon;
@@ -211,7 +212,7 @@ void CastleFights::ShowHit(const char_type& object, int damage) {
         m_game.world.effects.particles.add_damage_text(m_game.world, first, damage, object, delay);
 }
 
-// The hero works on something, or strikes it.
+// The hero works on an object or attacks it.
 void CastleFights::RecvDev1(PacketReader in) {
     World& world = m_game.world;
     auto& look = world.hero().animation;
@@ -227,7 +228,7 @@ void CastleFights::RecvDev1(PacketReader in) {
     if (object->animation.action != Action::Flinching) world.animator.set_char_hit_action(*object);
 }
 
-// Somebody else does.
+// Another player works on an object or attacks it.
 void CastleFights::RecvDev3(PacketReader in) {
     const bool strikes = in.u8() != 0;
     const int argument = in.u8();
@@ -258,7 +259,7 @@ void CastleFights::RecvAttack3(PacketReader in) {
         QueueStep(*who, {.kind = MoveStep::Kind::Attack, .argument = argument});
 }
 
-// Something has been thrown there.
+// Something has been thrown to this place.
 void CastleFights::RecvAttackS(PacketReader in) {
     constexpr int burst = 107, blow = 109;
     const int x = in.u16(), y = in.u16();
@@ -274,7 +275,7 @@ void CastleFights::RecvAttackS(PacketReader in) {
     if (item == 42'103 || (item >= 42'183 && item <= 42'185)) show({x, y}, blow);
 }
 
-// A weapon turns and shoots, and the gate before it shakes.
+// A weapon turns and shoots, and the gate in front of it shakes.
 void CastleFights::RecvAttackF(PacketReader in) {
     constexpr std::uint32_t firstPoint = 35'809;
     constexpr int down = 3;

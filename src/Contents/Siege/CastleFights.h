@@ -1,5 +1,6 @@
 #pragma once
-// What stands in a castle's field and can be struck: gates, towers, weapons, totems; and who may strike whom.
+// Objects in a castle's field that can be attacked (gates, towers, weapons, totems), and the rules who may
+// attack whom.
 
 #include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"
@@ -11,12 +12,12 @@
 
 class CastleFights {
 public:
-    static constexpr std::uint32_t Weapon = 26; // the picture of what one doesn't strike but uses
+    static constexpr std::uint32_t Weapon = 26; // picture of a weapon, which is used instead of attacked
 
     CastleFights(const GameTools& game, War& war, Minimap& minimap);
 
-    void SendCharBangpaSub186(std::uint32_t weapon); // he wants to use it
-    void ShutGates(int castle);                      // as the server has them now
+    void SendCharBangpaSub186(std::uint32_t weapon); // asks to use the weapon
+    void ShutGates(int castle);                      // blocks the gates that are shut on the server
     bool StandsGate(int castle, int gate) const;
 
 private:
@@ -39,7 +40,7 @@ private:
     const GameTools& m_game;
     War& m_war;
     Minimap& m_minimap;
-    std::array<bool, 3> m_shut{}; // the gates of this field
+    std::array<bool, 3> m_shut{}; // which gates of the current field are shut
 
     CRecvRegistHandler<CastleFights> m_packets;
     std::vector<Hook> m_hooks;

@@ -1,10 +1,10 @@
 #pragma once
-// What the castles' steward knows, as the server sends it.
+// The records that the server sends about castles.
 
 #include "Network/PacketReader.h"
 #include "Siege/SiegeState.h"
 
-// How far each of a castle's five works has come.
+// The progress of a castle's five works.
 struct CastleGrowth {
     struct Work {
         int degree = 0;
@@ -23,13 +23,13 @@ struct CastleGrowth {
 
 struct CastleOwner {
     std::string guild, leader;
-    int gift = 0; // what the castle hides
+    int gift = 0; // what is hidden in the castle
     CastleGrowth growth;
 
     static CastleOwner Read(PacketReader in);
 };
 
-// For which castles the hero's guild may fight, and who does already.
+// The castles for which the hero's guild can apply, and the guilds that have applied.
 struct SiegeEntry {
     static constexpr int Refused = 100;
 
@@ -40,7 +40,7 @@ struct SiegeEntry {
         int mark = 0;
         std::array<int, 5> values{};
     };
-    int entered = 0; // the castle, from 1
+    int entered = 0; // the castle for which the guild has applied, from 1; 0: none
     std::array<bool, Castles::Count> open{};
     std::array<Group, Castles::Count> groups;
 
@@ -53,7 +53,7 @@ struct SiegeGuild {
     std::uint32_t level = 0;
 };
 
-// An old castle that nobody fights for any more.
+// One of the old castles, which have no sieges any more.
 struct OldCastle {
     std::uint16_t owner = 0;
     std::string guild, second;

@@ -9,7 +9,7 @@ constexpr TextId LevelWord{370, 5};
 constexpr int Words = 469, Names = 227, NameOfFirst = 4;
 constexpr Colour Chosen = Argb(0x969B0F0F);
 
-// Their boards, in the interface's own set.
+// The windows' backgrounds.
 constexpr PictureId Board(int number) { return {"gamein", 13, number}; }
 enum { Entry, Owners, Growth, Guilds };
 
@@ -51,7 +51,7 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
     AddGroups(202, 23, true);
 }
 
-// Who has entered for each castle; below only those that the hero's guild may still choose.
+// Lists the guilds for each castle. The lower list only has castles that are still open to the hero's guild.
 void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
     constexpr int columns[] = {115, 186, 246, 298};
     constexpr int head = 25;
@@ -98,7 +98,7 @@ void BangpaSiege::DrawContent(const Canvas& canvas) {
         if (m_ticked[castle])
             for (const Rect& part : parts)
                 canvas.Fill(part + Point{0, 75 + 22 * static_cast<int>(castle)}, Chosen);
-    // The one for which his guild has entered shimmers.
+    // The castle for which the hero's guild has applied is highlighted.
     const int entered = m_siege.entry().entered;
     if (entered < 1 || entered > Castles::Count) return;
     const auto step = static_cast<int>(ui().clock.GetElapsedMs() / 17 % 240);

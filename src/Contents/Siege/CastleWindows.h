@@ -1,11 +1,11 @@
 #pragma once
-// What the castles' steward shows: for which castles a guild may fight, who owns them, how they grow, and which
-// guilds have applied.
+// Windows about castles: applying for a siege, the owners, the castles' development, and the guilds that have
+// applied.
 
 #include "Interface/Window.h"
 #include "Siege/Siege.h"
 
-// Where the hero's guild applies, and takes it back.
+// The hero's guild applies for a siege here, or withdraws.
 class BangpaSiege final : public window {
 public:
     static constexpr int Id = WindowId::BangpaSiege;
@@ -20,10 +20,10 @@ private:
 
     Siege& m_siege;
     std::array<bool, Castles::Count> m_ticked{};
-    int m_row = 0; // the one that was ticked last
+    int m_row = 0; // the row that was ticked last
 };
 
-// The owner of each castle.
+// Lists the owner of each castle.
 class BangpaSiegeListView final : public window {
 public:
     static constexpr int Id = WindowId::BangpaSiegeListView;
@@ -38,7 +38,7 @@ private:
     int m_row = -1;
 };
 
-// How the works of the own castle come on.
+// The development of the guild's own castle.
 class BangpaCastleDev final : public window {
 public:
     static constexpr int Id = WindowId::BangpaCastleDev;
@@ -67,7 +67,7 @@ private:
     ScrollModel m_scroll{.visible = 7};
 };
 
-// Of a castle that nobody fights for.
+// Information about a castle without a siege.
 class OldCastleInfo final : public window {
 public:
     static constexpr int Id = WindowId::GuildInfo;

@@ -20,7 +20,7 @@ enum Answer { Accept = 101, Refuse = 102 };
 Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& items)
     : m_game{game}, m_minimap{minimap}, m_war{game.world}, m_signs{game, m_war, minimap},
       m_fights{game, m_war, minimap}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
-    const auto nothing = [](Siege&) {}; // what is shown nowhere
+    const auto nothing = [](Siege&) {}; // for packets that aren't shown
     const auto logged = [](auto handler) {
         return [handler](Siege& siege, PacketReader in) {
             siege.m_war.Log(in);
@@ -49,7 +49,7 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& it
         {75, 224, logged(hold(true))},
         {75, 225, logged([](Siege& siege, PacketReader in) {
              const int left = std::min<int>(in.u16(), 100);
-             if (left == 0) return CHPBar::Close(siege.m_game.ui); // the totem has fallen
+             if (left == 0) return CHPBar::Close(siege.m_game.ui); // the totem has been destroyed
              CHPBar::ShowRatio(siege.m_game.ui, static_cast<float>(left) / 100);
          })},
         {75, 228,
@@ -125,7 +125,7 @@ void Siege::MissName(std::uint16_t guild) {
     log.Print("Not Find ID %d", guild);
 }
 
-// At a weapon the hero stays where he is.
+// While using a weapon, the hero can't move.
 void Siege::HoldWorld(bool held) {
     m_held = held ? m_game.ui.held.World() : nullptr;
     m_shot.Forget();
@@ -137,7 +137,7 @@ void Siege::LeaveWeapon() {
     m_game.ui.windows.ShowWindow(0, CannonShotUI::Id);
 }
 
-// What the player does.
+// What the player can do.
 
 void Siege::ServeSteward(const NpcCall& call) {
     enum { Owners, Guilds, Growth };
@@ -181,13 +181,13 @@ void Siege::Shoot(Cell at) {
     m_game.world.log.Print("SEND::P_CHAR_BANGPA_SIEGE_USE_NPC_CONFIRM S:%d X:%d Y:%d", m_war.weapon, at.x,
                            at.y);
     m_game.net.game().Send(PacketWriter{75, 188}.u32(m_war.weapon).u16(at.x).u16(at.y));
-    HoldWorld(true); // until it has shot
+    HoldWorld(true); // until the shot is over
     m_shot.Ask(m_game.world.now());
 }
 
 void Siege::SayNoTarget() { m_game.world.Tell(ChooseTarget); }
 
-// More of the scoreboard, while there is something on it for the hero's alliance.
+// Shows more of the scoreboard, if it has entries for the hero's alliance.
 bool Siege::SwitchRows(const KeyEvent& key) {
     if (!key.pressed || key.key != Key::Backquote || !m_game.input.key_ctrl) return false;
     const auto standings = m_war.StandingOf(m_war.guild());
@@ -201,7 +201,7 @@ bool Siege::SwitchRows(const KeyEvent& key) {
     return false;
 }
 
-// What the server says.
+// Packets of the server.
 
 void Siege::RecvFightingAsk(PacketReader in) {
     const auto answer = [this](bool yes) {
@@ -216,13 +216,14 @@ void Siege::RecvFightingAsk(PacketReader in) {
         m_game.invitations.Receive(m_challenge, {name, m_game.ui.texts.GetGameText(BattleForCastle)}, answer);
 }
 
-// A war begins, or goes on.
+// A war begins, or continues.
 void Siege::RecvFightingTime(PacketReader in) {
     const int passed = in.u16(), total = in.u16();
     if (total < 2) return;
     m_war.ends = Deadline::In(passed == 0 ? 0 : total, m_game.world.now());
     if (!std::exchange(m_war.runs, true)) m_game.ui.windows.ShowWindow(1, WarfarePointUI::Id);
-    if (m_challenged) m_game.ui.windows.ShowWindow(0, WindowId::GuildFrontWin); // nobody has time for it now
+    // The challenge is cancelled during a war.
+    if (m_challenged) m_game.ui.windows.ShowWindow(0, WindowId::GuildFrontWin);
 }
 
 void Siege::EndWar() {
@@ -304,7 +305,7 @@ void Siege::RecvStatusAns(PacketReader in) {
     if (!m_game.ui.windows.IsShown(BangpaSiegeView::Id)) m_game.ui.windows.ShowWindow(1, BangpaSiegeView::Id);
 }
 
-// Who has lost the castle doesn't shoot any more.
+// Players who have lost the castle can't use its weapon any more.
 void Siege::RecvBoard(PacketReader in) {
     const auto here = m_war.field();
     const auto owner = [&] { return here ? m_war.castles[static_cast<std::size_t>(*here)].board.owner : 0; };

@@ -1,6 +1,6 @@
 #pragma once
-// The wars for the three castles: guilds apply for them at the castles' steward, and in the evening they fight.
-// The server keeps the books; see SiegeState for what follows from them.
+// The sieges of the three castles. Guilds apply for them, and the fights are in the evening. The server sends
+// the current state; SiegeState decides what follows from it.
 
 #include "FightItems/FightItems.h"
 #include "Minimap/Minimap.h"
@@ -33,16 +33,16 @@ public:
     bool StandsGate(int castle, int gate) const { return m_fights.StandsGate(castle, gate); }
     const std::string& heroGuild() const { return m_game.world.own.guild_name; }
 
-    // The developers' own logs. They begin with their first line.
+    // Logs for developers, which are created with their first line.
     using OpenLog = std::function<XLog&()>;
     void WriteTo(OpenLog war, OpenLog points);
-    void MissName(std::uint16_t guild); // on the scoreboard
+    void MissName(std::uint16_t guild); // the scoreboard has a guild without a known name
 
-    // What the player does.
+    // What the player can do.
     void Apply(const std::array<bool, Castles::Count>& castles, bool comes);
     void AskAboutOwner(int castle);
     void Develop(int work);
-    void Shoot(Cell at); // with the weapon that he has been given
+    void Shoot(Cell at); // shoots with the weapon that the hero is using
     void SayNoTarget();
 
 private:
@@ -52,7 +52,7 @@ private:
     void HoldWorld(bool held);
     void LeaveWeapon();
     void EndWar();
-    FightKit KitHere() const; // what the hero may lay on the ground; empty where he has nothing
+    FightKit KitHere() const; // items that the hero can put on the ground here; can be empty
     void Clear();
 
     void RecvFightingAsk(PacketReader in);
@@ -74,12 +74,12 @@ private:
     CastleGrowth m_growth;
     std::vector<SiegeGuild> m_guilds;
     OldCastle m_oldCastle;
-    bool m_challenged = false; // the player is asked whether his guild fights another one
-    Invitation m_challenge;    // by another guild
-    Hook m_held;               // the world, while he is at a weapon
-    Awaited<> m_shot{10'000};  // until then he can't do anything else
+    bool m_challenged = false; // the player is being asked whether to fight another guild
+    Invitation m_challenge;    // another guild challenges the hero's
+    Hook m_held;               // blocks the world while the hero uses a weapon
+    Awaited<> m_shot{10'000};  // the shot; until it is over the hero can't do anything else
     OpenLog m_openPoints;
-    std::set<std::uint16_t> m_nameless; // guilds of which that log has told
+    std::set<std::uint16_t> m_nameless; // guilds that were already logged by MissName
 
     SiegeSigns m_signs;
     CastleFights m_fights;

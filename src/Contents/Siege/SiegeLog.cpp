@@ -4,12 +4,13 @@
 
 namespace {
 
-// %1 %2 %4 are numbers of so many bytes, %5 is five of four bytes, %n a name; %- and %= leave out two numbers of four
-// bytes or two names. Not from the packet: %g is the hero's guild, %i the entry's place in its list.
+// %1 %2 %4 are numbers of that many bytes, %5 is five numbers of four bytes, %n is a name. %- and %= skip two
+// numbers of four bytes, or two names. Not from the packet: %g is the hero's guild, and %i the entry's
+// position in the list.
 struct Line {
     int sub;
     const char* text;
-    const char* entry = nullptr; // as often as the packet goes on
+    const char* entry = nullptr; // repeated until the packet ends
 };
 
 constexpr const char* Fight = "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 "

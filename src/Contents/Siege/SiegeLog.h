@@ -1,5 +1,5 @@
 #pragma once
-// What the server says of a war, for the log: each packet has a line whose placeholders read it.
+// Writes packets about a war to the log. Each has a line whose placeholders read its fields.
 //
 //     WriteSiegeLine(*war.log, in, war.guild());
 

@@ -9,7 +9,7 @@ constexpr TextId ScanTime{468, 4};
 
 constexpr Size MarkSize = GuildMarks::Picture;
 
-// They stand in the same places in each field; their names are those of NPCs.
+// The positions are the same in each field. The totems' names are those of NPCs.
 constexpr Cell Totems[] = {{60, 93}, {45, 76}, {65, 125}, {87, 102}};
 constexpr std::uint32_t FirstTotem = 1995;
 
@@ -21,7 +21,7 @@ void DrawFramed(const RenderTarget& target, Point at, Size size, Colour colour, 
     Fill(target, at + Point{1, 1}, {size.width - 2, size.height - 2}, colour);
 }
 
-// Raised like a button.
+// Draws a raised bar, like a button.
 void DrawBar(const RenderTarget& target, Point at, Size size, bool lit) {
     const Colour dark = lit ? Argb(0x80400010) : Argb(0x80001040),
                  light = lit ? Argb(0x80FF80C0) : Argb(0x80C0FFFF);
@@ -32,7 +32,7 @@ void DrawBar(const RenderTarget& target, Point at, Size size, bool lit) {
     Fill(target, at + Point{size.width - 1, 0}, {1, size.height}, light);
 }
 
-// It stands, it is held by somebody, or it has fallen.
+// Depends on whether the totem stands, is held by a guild, or has been destroyed.
 Colour ColourOf(int totem) {
     constexpr Colour stands = Argb(0xFF3FA65A), held = Argb(0xFFE3B660), fallen = Argb(0xFF8A2A20);
     return totem == 0 ? stands : totem == 1 ? held : fallen;
@@ -71,7 +71,7 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
 
 void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
     constexpr Colour ground = Argb(0xC8000000);
-    if (!m_war.runs || m_game.ui.windows.IsPanelOpen(Panel::Any)) return; // it needs the room
+    if (!m_war.runs || m_game.ui.windows.IsPanelOpen(Panel::Any)) return; // an open panel needs the room
     const TextPainter text{m_game.fonts, screen};
     const auto clock = [&](int y, int seconds) {
         Fill(screen, {699, y}, {92, 27}, ground);
@@ -79,7 +79,7 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
         text.Draw({702, y + 6}, m_war.Clock(seconds), {.font = FontSlot::Title});
     };
     const auto castle = m_war.here();
-    if (castle) // outlined: what is worn out lies there, too
+    if (castle) // outlined, because icons of worn-out items can be in the same place
         text.Draw({742, 10}, "$F" + m_war.NameOf(*castle), {.align = Align::Centre, .font = FontSlot::Title});
     const int battle = castle ? m_war.Left(m_war.castles[static_cast<std::size_t>(*castle)].battle.ends) : 0;
     if (battle != 0) clock(39, battle);
@@ -92,7 +92,7 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
                    Argb(0xFF000000));
 }
 
-// For whom he fights: whoever defends has the larger mark. It covers the usual one and goes away with it.
+// A mark for the fighter's side; defenders have a larger one. It covers the usual mark of the guild.
 void SiegeSigns::DrawMember(const RenderTarget& view, const DrawObject& who) const {
     constexpr Colour attacks = Argb(0xFF00BC28), defends = Argb(0xFFB80000);
     constexpr int overHead = 6, rim = 2;
@@ -132,7 +132,7 @@ void SiegeSigns::DrawFlags(const RenderTarget& view) const {
                                    230, {scale, scale});
 }
 
-// On the map.
+// On the minimap.
 
 void SiegeSigns::ShowScan(std::vector<Cell> places) {
     const int wanted = std::atoi(m_game.ui.texts.GetGameText(ScanTime).c_str());
@@ -169,7 +169,7 @@ void SiegeSigns::DrawTotems(const Minimap::Sheet& map, int castle) const {
     }
 }
 
-// Eight guilds' places, lit for friends.
+// Marks the places of eight guilds. Friends are highlighted.
 void SiegeSigns::DrawPlaces(const Minimap::Sheet& map) const {
     constexpr Point corners[] = {{65, 100},  {120, 50},  {264, 50},  {319, 100},
                                  {319, 269}, {264, 319}, {120, 319}, {65, 269}};

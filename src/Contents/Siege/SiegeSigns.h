@@ -1,6 +1,6 @@
 #pragma once
-// What a war adds to the picture: clocks and totems at the upper right, a sign over everybody who fights in it,
-// totems on the map, and the owners' flags on buildings.
+// What the picture shows during a war: clocks and totems at the upper right, signs over the fighters, totems
+// on the map, and the owners' flags on buildings.
 
 #include "Minimap/Minimap.h"
 #include "Network/CRecvRegistHandler.h"
@@ -12,7 +12,7 @@ class SiegeSigns {
 public:
     SiegeSigns(const GameTools& game, const War& war, Minimap& minimap);
 
-    void ShowScan(std::vector<Cell> places); // on the map, for a while
+    void ShowScan(std::vector<Cell> places); // shows positions on the map for a while
 
 private:
     void DrawClocks(const RenderTarget& screen) const;
@@ -32,14 +32,14 @@ private:
     const War& m_war;
     std::vector<Cell> m_scan;
     Milliseconds m_scanEnds = 0;
-    struct Corner { // a corner of the map on which all guilds' places lie
+    struct Corner { // the corner of the map that shows the guilds' camps
         std::uint16_t guild = 0;
         int value = 0;
         std::string name;
     };
     std::array<Corner, 8> m_corners;
     std::array<std::uint16_t, 4> m_owners{}; // of the old castles
-    std::array<std::uint16_t, 3> m_flags{};  // on buildings
+    std::array<std::uint16_t, 3> m_flags{};  // of buildings
 
     CRecvRegistHandler<SiegeSigns> m_packets;
     std::vector<Hook> m_hooks;

@@ -32,7 +32,7 @@ std::uint16_t SiegeState::LeaderOf(std::uint16_t guild) const {
     return found == leaders.end() ? guild : found->second;
 }
 
-// An alliance fights as one guild. Whoever has the board defends the castle, whatever was agreed before.
+// An alliance fights as one guild. The guild on the board always counts as the defender.
 Standings SiegeState::StandingOf(std::uint16_t guild) const {
     Standings all;
     const auto leader = LeaderOf(guild);
@@ -49,9 +49,9 @@ Standings SiegeState::StandingOf(std::uint16_t guild) const {
     return all;
 }
 
-// Attackers help each other, until the last part of the battle lets one of them win in the camp.
+// Attackers are allies, except in the camp during the last part of the battle, where only one can win.
 bool SiegeState::AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const {
-    constexpr int FirstOfAll = 3, LastOfAll = 4; // battles in which everybody fights for himself
+    constexpr int FirstOfAll = 3, LastOfAll = 4; // in these parts of the battle each guild fights alone
     const auto camp = Castles::OfCamp(zone);
     const int status = camp ? castles[static_cast<std::size_t>(*camp)].battle.status : 0;
     const bool eachForHimself = status >= FirstOfAll && status <= LastOfAll;

@@ -1,6 +1,6 @@
 #pragma once
-// The siege as the hero meets it: what is known of it, and where he is and stands. All parts of this feature share
-// one.
+// Data about the current siege, and about the hero's role in it. All parts of this feature share one
+// object.
 
 #include "Siege/SiegeLog.h"
 #include "Siege/SiegeState.h"
@@ -10,17 +10,17 @@ struct War : SiegeState {
     explicit War(const World& itsWorld) : world{itsWorld} {}
 
     const World& world;
-    bool runs = false; // until then everything that counts down stands at 0
+    bool runs = false; // while it is false all countdowns show 0
     Deadline ends;
-    std::uint32_t weapon = 0; // the one that the hero has asked for, as the server calls it
-    bool allRows = false;     // of the scoreboard
+    std::uint32_t weapon = 0; // the server's id of the weapon that the hero wants to use
+    bool allRows = false;     // show all rows of the scoreboard
     std::function<XLog&()> openLog = [this]() -> XLog& { return world.log; };
 
     void Log(PacketReader in) const { WriteSiegeLine(openLog(), in, guild()); }
     std::uint16_t guild() const { return world.hero().identity.guild; }
     std::optional<int> field() const { return Castles::OfField(world.zones.number()); }
     std::optional<int> here() const { return Castles::OfZone(world.zones.number()); }
-    // Where the hero stands in the fight for the castle to which this zone belongs.
+    // The hero's side in the fight for the castle to which the zone belongs.
     Standing HeroHere() const {
         const auto castle = here();
         return castle ? StandingOf(guild())[static_cast<std::size_t>(*castle)] : Standing{};
@@ -29,7 +29,7 @@ struct War : SiegeState {
         return runs ? static_cast<int>(deadline.Left(world.now()) / 1000) : 0;
     }
     bool blinks() const { return world.now() / 500 % 2 == 1; }
-    // The colons come and go.
+    // The colon blinks.
     std::string Clock(int seconds) const {
         return Sprintf(blinks() ? "%02d$D:$0%02d$D:$0%02d" : "%02d %02d %02d", seconds / 3600,
                        seconds / 60 % 60, seconds % 60);

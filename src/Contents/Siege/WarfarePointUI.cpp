@@ -30,7 +30,7 @@ void WarfarePointUI::Show(int wanted) {
     window::Show(shown);
 }
 
-// The one that he is in; else the first for which his guild fights.
+// The castle at which the hero is, otherwise the first one for which the hero's guild fights.
 int WarfarePointUI::ShownCastle() {
     const War& war = m_siege.war();
     if (const auto here = war.here()) return m_castle = *here;
@@ -83,7 +83,7 @@ void WarfarePointUI::DrawCastle(const Canvas& canvas, int number) const {
     time(90 + below, castle.board.ends);
 }
 
-// The own guild's line blinks, and it has one more below all others.
+// The line of the hero's guild blinks, and is repeated below the others.
 void WarfarePointUI::DrawRows(const Canvas& canvas, const Castle& castle) const {
     constexpr std::uint32_t unlisted = 50;
     const War& war = m_siege.war();

@@ -1,6 +1,6 @@
 #pragma once
-// The scoreboard of the war: which guilds have done most for each castle, what still stands there, and whose name
-// is on its board. It shows one castle, all three, or only the button that opens it again.
+// The scoreboard of the war: the best guilds at each castle, what is left of its defences, and its owner. It
+// shows one castle, all three, or only a button that opens it again.
 
 #include "Interface/Window.h"
 #include "Siege/Siege.h"
@@ -11,7 +11,7 @@ public:
 
     WarfarePointUI(Ui& ui, Siege& siege);
 
-    void Show(int mode) override; // each time it shows the next of its looks
+    void Show(int mode) override; // each call switches to the next size
 
 private:
     enum Mode { One = 1, All, Folded };

@@ -77,7 +77,7 @@ void Casts::RecvSkillTickNew(PacketReader in) {
     if (byHero) m_use.EndCharge(SkillClass::Attack);
 }
 
-// What stands up from the ground before him or round him.
+// Shows effects that rise from the ground in front of the caster or around.
 void Casts::Summon(const Cast& cast, int count, int reach) {
     constexpr std::uint32_t InLines = 1, Scattered = 2;
     const auto found = m_world.data.skills.summons.find(cast.skill.id);
@@ -122,13 +122,13 @@ void Casts::Hit(const Cast& cast, char_type& target, std::uint32_t damage) {
 
 namespace {
 
-constexpr int Arrow = 68, Wave = 82; // those that depend on who casts them
+constexpr int Arrow = 68, Wave = 82; // effects that depend on the caster
 
-// What flies from somebody in another shape.
+// What a character in an animal's shape shoots.
 struct Missile {
     std::uint32_t picture;
     int effect;
-    int around = 0; // so many of the cells round him
+    int around = 0; // number of cells around the target that are hit, too
     int times = 1;
 };
 constexpr Missile Missiles[] = {
@@ -168,7 +168,7 @@ void Casts::ShowHit(const Cast& cast, char_type& target, std::uint32_t damage) {
     }
 }
 
-// The hero's own steps do the rest of his.
+// The hero's own movement is handled elsewhere.
 void Casts::Move(const Cast& cast) {
     auto& caster = cast.caster;
     auto& look = caster.animation;
@@ -191,7 +191,7 @@ void Casts::Move(const Cast& cast) {
     if (shape <= 3) m_world.sound.PlaySound(5 * caster.identity.sex + 15 + 10 * shape, caster.screen());
 }
 
-// Only counts on the server.
+// This skill has no visible effect.
 void Casts::RecvSkillEntireDefenseEffect(PacketReader in) {
     const auto id = in.skip(1).u32();
     const int skill = in.u16(), start = in.u8();
@@ -199,7 +199,7 @@ void Casts::RecvSkillEntireDefenseEffect(PacketReader in) {
                       start);
 }
 
-// One is fastened to somebody, and bursts.
+// A bomb that sticks to a character and explodes.
 void Casts::RecvSkillBomb(PacketReader in) {
     constexpr int Bound = 82;
     const auto kind = in.u8() >> 7;
@@ -207,7 +207,7 @@ void Casts::RecvSkillBomb(PacketReader in) {
         m_world.effects.spawn_effect({.effect = in.sub() == Bound ? 95 : 96, .on = *character});
 }
 
-// Some are seen only when he rushes.
+// Some of these skills are only visible while the character rushes.
 void Casts::RecvSkillRushMotion(PacketReader in) {
     const char_type* character = m_world.characters.find_char_index(in.u32());
     for (const int effect : {338, 2013})

@@ -1,5 +1,5 @@
 #pragma once
-// What everybody sees when somebody casts a skill: his motion, what flies from him, and whom it hits.
+// Shows skills that are cast: the caster's motion, what flies, and the effect on the target.
 
 #include "Network/CRecvRegistHandler.h"
 #include "World/World.h"

@@ -1,12 +1,12 @@
 #pragma once
-// How far the hero has charged a skill, as its place on the main bar shows it. It follows the server's word,
-// but never in a jump, and goes out when the skill is used.
+// Shows on the main bar how far a skill is charged. It moves smoothly to the server's value, and is emptied
+// when the skill is used.
 
 #include <algorithm>
 
 class ChargeGauge {
 public:
-    static constexpr int Full = 66; // pixels of the place, and a step is one of them
+    static constexpr int Full = 66; // height in pixels; each step is one pixel
 
     void Set(float percent) {
         if (!m_runs) m_shown = 0;

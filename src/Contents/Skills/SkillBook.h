@@ -1,6 +1,6 @@
 #pragma once
-// What the hero has learned, and how the player has laid it out: three sets with a place for each class of
-// skill, and three pairs of skills that follow one another.
+// The hero's skills, and how the player has arranged them: three sets with a place for each class of skill,
+// and three pairs of skills that are used one after the other.
 
 #include <algorithm>
 #include <array>
@@ -8,7 +8,7 @@
 #include <optional>
 #include <string>
 
-// He has one of each at hand.
+// One skill of each class can be ready for use.
 enum class SkillClass { Attack, Defence, Other };
 inline constexpr std::array SkillClasses{SkillClass::Attack, SkillClass::Defence, SkillClass::Other};
 
@@ -22,7 +22,7 @@ struct LearnedSkill {
     std::string name;
     int level = 0;   // 0 to 4
     int grade = 0;   // 0 to 2
-    int percent = 0; // of the way to the next level
+    int percent = 0; // progress to the next level
     int range = 0;   // in cells
     int charge = 0;  // in seconds
     int mana = 0;    // for each use
@@ -32,10 +32,10 @@ struct SkillBook {
     static constexpr int Sets = 3, PairPlaces = 6;
 
     std::map<int, LearnedSkill> learned;        // by number
-    std::array<BySkillClass<int>, Sets> sets{}; // 0: nothing lies there
-    std::array<int, PairPlaces> pairs{};        // two places each
-    int set = 0;                                // in use
-    std::optional<int> pair{};                  // the same
+    std::array<BySkillClass<int>, Sets> sets{}; // 0: an empty place
+    std::array<int, PairPlaces> pairs{};        // two places for each pair
+    int set = 0;                                // the set in use
+    std::optional<int> pair{};                  // the pair in use
 
     const BySkillClass<int>& current() const { return sets[static_cast<std::size_t>(set)]; }
     const LearnedSkill* Find(int skill) const {
@@ -49,7 +49,7 @@ struct SkillBook {
     }
 };
 
-// How packets call sets and pairs: by 2, 4 and 8. The second place of a pair has one more.
+// Packets name sets and pairs by 2, 4 and 8. The second place of a pair has one more.
 constexpr int CodeOfSet(int set) { return 2 << set; }
 constexpr int CodeOfPairPlace(int place) { return CodeOfSet(place / 2) + place % 2; }
 constexpr std::optional<int> PairPlaceOf(int code) {

@@ -84,7 +84,7 @@ std::string SkillInfoInterface::SetsOf(int skill) const {
 const LearnedSkill* SkillInfoInterface::chosen() const { return m_skills.book().Find(m_chosen); }
 
 std::string SkillInfoInterface::Description() const {
-    constexpr int Width = 32; // columns
+    constexpr int Width = 32; // columns of text
     const std::string text = m_skills.TextOf(m_chosen);
     std::string lines = "$6" + chosen()->name + "$0";
     for (const auto& [first, last] : BreakLines(text, Width))

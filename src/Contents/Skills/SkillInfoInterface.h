@@ -1,5 +1,5 @@
 #pragma once
-// The skills that the hero has learned, beside the places into which they can be laid.
+// The window with the hero's skills, which can be dragged into the places beside it.
 
 #include "Interface/Window.h"
 
@@ -18,7 +18,7 @@ private:
     int SkillOf(int row) const;
     std::string SetsOf(int skill) const;
     std::string Description() const;
-    const LearnedSkill* chosen() const; // nothing any more when he has forgotten it
+    const LearnedSkill* chosen() const; // null when the hero no longer has it
 
     void DrawContent(const Canvas& canvas) override;
 

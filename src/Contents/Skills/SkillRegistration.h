@@ -1,5 +1,5 @@
 #pragma once
-// How the player has laid out his skills: the set in use with a place for each class, and three pairs.
+// The window for arranging skills: the set in use with a place for each class, and three pairs.
 
 #include "Interface/Window.h"
 

@@ -12,7 +12,7 @@ constexpr bool IsOneOf(std::initializer_list<int> numbers, int number) {
     return std::ranges::find(numbers, number) != numbers.end();
 }
 
-// A strike hums while power gathers, and he shouts when it is there.
+// While an attack skill is charging it hums, and when it is full the hero shouts.
 void SoundOfStrike(World& world, int skill, float before, float now) {
     constexpr float Audible = 30, Full = 100;
     if (before < Audible && now >= Audible && now < Full) world.sound.triggers[0] = true;
@@ -30,9 +30,9 @@ void SoundOfOther(World& world, int skill, float before, float) {
 
 struct SkillUse::Row {
     SkillClass number;
-    std::initializer_list<int> kinds; // of skills that end by themselves
+    std::initializer_list<int> kinds; // kinds of skills that end by themselves
     Key key;
-    bool forHonest; // not for somebody with too bad a name
+    bool forHonest; // not available with a bad reputation
     void (*sound)(World&, int skill, float before, float now);
     void (SkillUse::*use)(HeroFrame&, Due);
 };
@@ -91,7 +91,7 @@ bool SkillUse::IsLocked(SkillClass of) const {
     return RowOf(of).forHonest && m_world.hero().identity.pk_level >= Outlaw;
 }
 
-// Its key does no more than its button.
+// The key is blocked when the skill's button is.
 bool SkillUse::IsButtonHeld(SkillClass of) const {
     const auto& buttons = m_game.ui.buttons;
     const auto name = "WellPaper::MainF" + std::to_string(2 + static_cast<int>(of));
@@ -142,7 +142,7 @@ void SkillUse::SwitchAllOff() {
     m_world.sound.triggers = {};
 }
 
-// Whom a right click reaches from afar.
+// Tells HeroPlan how far the skills reach.
 void SkillUse::TellHero() {
     const auto reach = [this](SkillClass of) {
         const int skill = chosen(of) != 0 ? chosen(of) : m_book.current()[of];
@@ -154,7 +154,7 @@ void SkillUse::TellHero() {
                                 .charging = gauge(SkillClass::Attack).charging()};
 }
 
-// The server only speaks of the first charge: what isn't a strike gathers its own strength.
+// The server only sends the first charge of a skill that isn't an attack. The client continues the gauge.
 void SkillUse::MoveGauges() {
     const auto& effects = m_world.hero().effects;
     if (effects.Has(State::Rooted) || effects.Has(State::Petrified)) return;
@@ -187,7 +187,7 @@ bool SkillUse::KeepsPace(int skill) const {
            IsOneOf({109, 110, 141, 258}, skill);
 }
 
-// A right click also uses what lies in its place and was never switched on.
+// A right click also uses the skill in the set, even when it wasn't switched on before.
 bool SkillUse::TakeToHand(SkillClass of) {
     int& chosen = m_states[of].chosen;
     if (IsLocked(of)) return false;
@@ -198,8 +198,8 @@ bool SkillUse::TakeToHand(SkillClass of) {
 void SkillUse::Act(HeroFrame& frame) {
     const auto& look = frame.hero.animation;
     if (look.action == Action::Dying || look.phase == Phase::Dead)
-        return;                                            // a shield waits until he has risen
-    if (frame.hero.motion.moving()) m_aimed = NoCharacter; // he has let go of it
+        return;                                            // a shield has to wait until the hero has stood up
+    if (frame.hero.motion.moving()) m_aimed = NoCharacter; // the player has given up the target
     const char_type* target = frame.target;
     const auto& attack = m_states[SkillClass::Attack];
     const bool canStrike = attack.chosen != 0 && !IsLocked(SkillClass::Attack);
@@ -289,7 +289,7 @@ void SkillUse::RecvSkillAppointOk(PacketReader in) {
     m_states[*of].due = Due::Again;
 }
 
-// What shall be at hand isn't.
+// The server has refused to make the skill ready.
 void SkillUse::RecvSkillAppointError() {
     m_world.Tell(NotUsableNow, NoticeColour::BrightRed);
     for (const SkillClass of : SkillClasses)

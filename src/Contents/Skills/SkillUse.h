@@ -1,9 +1,9 @@
 #pragma once
-// The skills that the hero has at hand, one of each class: which of them are switched on, how far each is
-// charged, and when the server is asked for them.
+// The skills that are ready for use, one of each class: whether they are switched on, how far they are
+// charged, and the requests to the server.
 //
-// Whoever strikes with one asks twice: the server charges it, says when it is full, and waits to be told for
-// whom it is. One that is on is asked for again after each end.
+// An attack skill needs two requests: the first one charges it, and when the server reports that it is full,
+// the second one names the target. A skill that is switched on is requested again after each use.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -17,21 +17,22 @@ class SkillUse {
 public:
     SkillUse(const GameTools& game, const SkillBook& book);
 
-    int chosen(SkillClass of) const { return m_states[of].chosen; } // by the server's leave; 0 for none
+    // The skill that the server has allowed; 0: none.
+    int chosen(SkillClass of) const { return m_states[of].chosen; }
     bool IsOn(SkillClass of) const { return m_states[of].on; }
-    bool IsLocked(SkillClass of) const; // he has too bad a name for it
+    bool IsLocked(SkillClass of) const; // the hero can't use it because of a bad reputation
     const ChargeGauge& gauge(SkillClass of) const { return m_states[of].gauge; }
 
     void Toggle(SkillClass of);
-    void FollowSet();     // what lies in its places now is at hand
-    void Lose(int skill); // he has forgotten it
+    void FollowSet();     // makes the skills of the set in use ready
+    void Lose(int skill); // the hero no longer has this skill
     void SwitchAllOff();
 
-    // What the server says of them.
+    // Packets of the server.
     void Charge(SkillClass of, int skill, int percent);
     void EndCharge(SkillClass of);
     void AskForWhom() { m_states[SkillClass::Attack].due = Due::Answer; }
-    bool KeepsPace(int skill) const; // he runs on until its next use
+    bool KeepsPace(int skill) const; // a running skill that stays active until it is used again
 
 private:
     enum class Due { No, Answer, Again };
@@ -41,7 +42,7 @@ private:
         Due due = Due::No;
         ChargeGauge gauge{};
     };
-    struct Row; // how the classes differ
+    struct Row; // the differences between the classes
     static const Row Rows[];
     static const Row& RowOf(SkillClass of);
 
@@ -70,7 +71,7 @@ private:
     World& m_world{m_game.world};
     const SkillBook& m_book;
     BySkillClass<AtHand> m_states{};
-    std::uint32_t m_aimed = NoCharacter; // whom the present strike is for
+    std::uint32_t m_aimed = NoCharacter; // the target of the current attack skill
     Key m_pressed = Key::None;
     CMultiTimer m_steps, m_seconds;
     std::vector<Hook> m_hooks;
@@ -78,5 +79,5 @@ private:
     PlaceHooks<SkillUse> m_places;
 };
 
-// Nothing for what is no skill of a hero. What is neither for defence nor for the rest attacks.
+// Nothing when it isn't a hero's skill. All classes except defence and other are attacks.
 std::optional<SkillClass> ClassOf(const SkillInfo* skill);

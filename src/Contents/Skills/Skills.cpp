@@ -27,7 +27,7 @@ Skills::Skills(const GameTools& game)
         {71, 55, &Skills::RecvSkillDelAsk},
         {71, 101, &Skills::RecvSkillCombSetAck},
         {71, 103, &Skills::RecvSkillCombDelAck},
-        {71, {105, 106, 107}, [](Skills&) {}}, // the pair works, or it doesn't
+        {71, {105, 106, 107}, [](Skills&) {}}, // results for a pair, which need no reaction
     });
     m_places.Attach({
         {KeyPlace::SkillSets, &Skills::OnKey},
@@ -67,7 +67,7 @@ std::string Skills::TextOf(int skill) const {
     return info ? m_marked.DecodeMarkedText(info->text) : std::string{};
 }
 
-// Two of each, in the order of the game's list: at rest and ready.
+// There are two pictures for each skill, in the order of the game's list: normal and ready.
 ImgRecord Skills::IconOf(int skill, bool ready) const {
     const auto& links = m_world.data.skills.links;
     const auto link = std::ranges::find(links, static_cast<std::uint32_t>(skill), &SkillProfile::Link::skill);
@@ -106,7 +106,7 @@ void Skills::AddToMainBar(Controls& bar) {
                       [this, each] { m_use.Toggle(each); },
                       {.enabled = [this, each] { return !m_use.IsLocked(each); },
                        .checked = [this, each] { return m_use.IsOn(each); }}}});
-        // A skill can be let go of there.
+        // Skills can be dropped here.
         const auto hole = bar.AddButton("Place" + std::to_string(place), Places + Point{Step.x * place, 0},
                                         {.size = Place, .clickSound = -1});
         hole->onDrop = [this, place](const Carried& what) { Lay(what, InSet, place); };
@@ -168,10 +168,10 @@ void Skills::SendSlot(int sub, int skill, int code) {
     m_game.net.current().Send(PacketWriter{71, sub}.u16(skill).u8(code));
 }
 
-// Into a set each goes where its class belongs, wherever it is let go of. Back on the list it lies nowhere.
+// In a set a skill always goes to the place of its class. Dropped on the list, it is removed.
 void Skills::Lay(const Carried& what, Source to, int place) {
     const int skill = static_cast<int>(what.id);
-    if (what.source < Listed || what.source > InPairs) return; // an item
+    if (what.source < Listed || what.source > InPairs) return; // the player is dragging an item
     if (to == InPairs)
         SendSlot(100, skill, CodeOfPairPlace(place));
     else if (to == InSet && what.source != InSet)
@@ -182,7 +182,7 @@ void Skills::Lay(const Carried& what, Source to, int place) {
         SendSlot(102, skill, CodeOfPairPlace(what.index));
 }
 
-// Where nobody may run, no set holds a skill for it.
+// In zones without running, running skills are removed from the sets.
 void Skills::ObeyZone() {
     const int zone = m_world.zones.number();
     if (zone < 264 || zone > 266) return;
@@ -193,7 +193,7 @@ void Skills::ObeyZone() {
 }
 
 void Skills::Glow(char_type* character) {
-    constexpr int Learns = 7; // of the small effects
+    constexpr int Learns = 7; // a small effect
     if (character) m_world.effects.AddCharEffect(*character, Learns);
 }
 
@@ -262,7 +262,7 @@ void Skills::RecvSkillAppointDel(PacketReader in) {
 
 namespace {
 
-// The first set that a packet's mask names.
+// The first set in a packet's bit mask.
 std::optional<std::size_t> SetOf(int mask) {
     for (int set = 0; set < SkillBook::Sets; ++set)
         if (mask & CodeOfSet(set)) return static_cast<std::size_t>(set);

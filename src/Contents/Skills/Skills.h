@@ -1,6 +1,6 @@
 #pragma once
-// The hero's skills: he learns them, the player lays them into sets and pairs, has one of each class at hand
-// on the main bar, and everybody sees them cast.
+// The hero's skills: learning them, arranging them in sets and pairs, using them from the main bar, and
+// showing them to all players.
 
 #include "Interface/Rows.h"
 #include "Network/MarkedTexts.h"
@@ -8,9 +8,9 @@
 #include "Skills/SkillUse.h"
 #include "Skills/Stances.h"
 
-// Where they stand in a window.
+// Where the slots are in a window.
 struct SkillSlots {
-    Point at; // of the first
+    Point at; // of the first slot
     ByNumber<void> onClick = {};
     const ScrollModel* scroll = nullptr;
     RowOptions options = {};
@@ -21,7 +21,7 @@ public:
     explicit Skills(const GameTools& game);
 
     const SkillBook& book() const { return m_book; }
-    // The learned ones, in the game's own order.
+    // The hero's skills, in the game's order.
     const std::vector<int>& listed() const { return m_listed; }
     std::string TextOf(int skill) const;
     ImgRecord IconOf(int skill, bool ready = true) const;
@@ -30,9 +30,9 @@ public:
     void UsePair(int pair);
     void AskToForget(int skill);
 
-    // Slots with skills, in any window. They are carried from one to the other; the server says where each
-    // lies then.
-    enum Source { Listed = 1000, InSet, InPairs }; // the set is the one in use
+    // Slots with skills for any window. Skills can be dragged between them, and the server says where they
+    // are afterwards.
+    enum Source { Listed = 1000, InSet, InPairs }; // InSet: the set in use
     SlotRow SlotsOf(Source source, const SkillSlots& slots);
 
 private:

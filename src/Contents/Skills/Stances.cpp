@@ -18,7 +18,7 @@ char_type* Stances::Find(std::uint32_t id) {
     return id == NoCharacter ? &m_world.hero() : m_world.characters.find_char_index(id);
 }
 
-// The hero's bad name takes skills from him; whoever asks IsLocked sees it.
+// A bad reputation disables some skills: see SkillUse::IsLocked.
 void Stances::RecvCharPkLevel(PacketReader in) {
     char_type* character = Find(in.u32());
     if (!character) return;

@@ -1,5 +1,5 @@
 #pragma once
-// Skills that somebody uses for a while: he runs faster, glows or has a shield, and everybody sees it.
+// Skills that last for a while, such as running, glowing or a shield. All players can see them.
 
 #include "Network/CRecvRegistHandler.h"
 #include "World/World.h"
@@ -10,7 +10,7 @@ class SkillUse;
 inline constexpr int UsualPace = 4;
 inline void SetPace(char_type& character, int pace) { character.motion.base_speed = pace; }
 
-// Those that only glow, and are all over when one of them is. 119 looks like the first.
+// Skills that only show a glow. They all end together. 119 looks like the first one.
 inline constexpr std::array Glows{108, 138, 210};
 
 class Stances {
@@ -21,7 +21,7 @@ private:
     void RecvCharPkLevel(PacketReader in);
     void RecvCharEtcSkill(PacketReader in);
     void RecvCharDefSkill(PacketReader in);
-    char_type* Find(std::uint32_t id); // NoCharacter is the hero
+    char_type* Find(std::uint32_t id); // NoCharacter means the hero
     void ChangePace(char_type& character, int pace);
 
     World& m_world;

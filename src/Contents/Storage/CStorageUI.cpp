@@ -12,7 +12,7 @@ constexpr TextId SortText{566, 0};
 using ItemPanel::OkButton, ItemPanel::SortTab;
 
 constexpr Point FirstSlot{11, 114}, Step{38, 38};
-constexpr int GrownSlots = 50; // all that a growing one can have
+constexpr int GrownSlots = 50; // the most slots that a growing storage can have
 
 constexpr ButtonLook Locked{"CStorageUI", 1, {0, 1, 2, 0}, {16, 16}};
 constexpr ButtonLook Unlocked{"CStorageUI", 2, {0, 1, 2, 0}, {16, 16}};
@@ -115,7 +115,7 @@ void CStorageUI::AddTexts(const World& world) {
             {134, 436},
             Align::Centre},
            {SortText, {25, 436}, Align::Centre}});
-    Pictures({{{"quest", 0, 74}, {8, 7}}}); // its keeper
+    Pictures({{{"quest", 0, 74}, {8, 7}}}); // the keeper's picture
 }
 
 void CStorageUI::CountLines() {
@@ -126,7 +126,7 @@ void CStorageUI::CountLines() {
     m_lines.MoveTo(0);
 }
 
-// One line after the other.
+// Lines can only be added one after the other.
 void CStorageUI::ExtendAt(int row) {
     const int line = m_lines.first + row;
     if (line == m_storage.size() / Columns) m_storage.extension.Ask(line);

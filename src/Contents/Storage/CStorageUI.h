@@ -1,5 +1,5 @@
 #pragma once
-// What lies in the open storage: eight lines of it, and beneath its keeper's words the two tabs.
+// The window of the open storage, with eight visible lines, the keeper's text and two tabs.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"

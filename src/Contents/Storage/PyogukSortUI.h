@@ -1,5 +1,5 @@
 #pragma once
-// Sorts what lies in the open storage.
+// The buttons that sort the open storage.
 
 #include "Play/Items/ItemSortPanel.h"
 

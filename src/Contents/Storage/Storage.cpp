@@ -81,7 +81,7 @@ void Storage::AskForList(bool paid) {
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade);
     if (m_kind->mode == StorageMode::AtKeeper && !paid) {
         m_game.world.log.Write("SEND::P_CHAR_TRADE_CANCEL");
-        m_game.net.game().Send({50, 7}); // nobody trades from his storage
+        m_game.net.game().Send({50, 7}); // no trade can be open together with the storage
         m_game.world.log.Write("SEND::P_CHAR_STO_3");
     }
     PacketWriter request{m_kind->main, SubOf(List, paid)};
@@ -95,7 +95,7 @@ void Storage::AskForList(bool paid) {
 
 bool Storage::Close() { return m_game.ui.windows.ShowWindow(0, CStorageUI::Id); }
 
-// All that was open with it closes, too.
+// Also closes all windows that were opened with the storage.
 void Storage::Leave() {
     auto& windows = m_game.ui.windows;
     m_asked.GiveUp(m_game.world.now());
@@ -112,7 +112,7 @@ void Storage::Leave() {
     m_kind = &StorageKinds[0];
 }
 
-// The next hero has a storage and a password of his own.
+// The next hero has another storage and password.
 void Storage::ForgetHero() {
     Close();
     m_unsorted = {true, true};
@@ -143,7 +143,8 @@ void Storage::Sort(unsigned category) {
     sorting.sort_item_array(m_game.world.items, place());
 }
 
-// What the server says. A list replaces what there was when it has come whole, so nobody sees it arrive.
+// Packets of the server. A new list replaces the old one when it is complete, so the player never sees a part
+// of it.
 
 void Storage::RecvListStart(PacketReader in) {
     const Milliseconds now = m_game.world.now();
@@ -155,7 +156,7 @@ void Storage::RecvListStart(PacketReader in) {
     if (asked)
         m_asked.Continue(now);
     else
-        m_asked.Ask(now, m_kind->mode); // the server has begun by itself
+        m_asked.Ask(now, m_kind->mode); // the server has sent the list without a request
     if (in.sub() == 11) m_payTold = false;
 }
 
@@ -167,7 +168,7 @@ void Storage::RecvListEnd(PacketReader in) {
     m_game.world.log.Print("RECV::%s_LIST_END Maxsize %d", ofCharacter ? "P_CHAR_STORE" : Belonging,
                            std::clamp(slots, 0, Most));
     const Pay pay = m_payTold ? m_pay : Pay{};
-    // Nobody may have asked for this one.
+    // The packet may belong to a storage that wasn't requested.
     const auto* told = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
     if (isOpen() && shownMode() != static_cast<int>(told->mode)) {
         auto list = std::move(m_list);
@@ -233,7 +234,7 @@ void Storage::RecvItem(PacketReader in) {
     }
 }
 
-// One thing has changed: a stack is told of as it is now.
+// An item has changed. For a stack the packet has the new amount.
 void Storage::Update(ItemContainer tab, const equip_data& item) {
     Items& items = m_game.world.items;
     const bool counted = IsStackableItemType(item.type);
@@ -243,7 +244,7 @@ void Storage::Update(ItemContainer tab, const equip_data& item) {
                       [now = m_game.world.now()](const auto& stack) { return !stack.IsOnItsWay(now); });
         if (const auto first = std::ranges::find_if(m_joining, isHere); first != m_joining.end())
             m_joining.erase(first);
-        if (std::ranges::any_of(m_joining, isHere)) return; // the next answer knows more
+        if (std::ranges::any_of(m_joining, isHere)) return; // a later answer will have the final amount
     }
     const auto known = counted ? items.FindSerial(tab, item.serial) : items.Find(tab, item.id);
     if (!counted) items.RemoveElsewhere(item.id, known.value_or(ItemSpot{}));
@@ -258,6 +259,6 @@ void Storage::RecvPayStoreTime(PacketReader in) {
     m_pay.size = std::clamp<int>(in.i16(), 0, Most);
     m_payTold = true;
     if (!m_paying || canPay() || waits()) return;
-    m_paying = false; // his time is over
+    m_paying = false; // the paid time is over
     AskForList();
 }

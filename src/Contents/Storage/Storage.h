@@ -1,6 +1,6 @@
 #pragma once
-// What the hero has put away. One window shows all his storages; the server tells what lies in the one that is
-// open, and things move at once when the player wants it.
+// The hero's storages. One window shows all of them. The server sends the content of the open one, and the
+// client moves items at once when the player wants it.
 //
 //     storage.Open(StorageMode::AtKeeper);
 
@@ -15,25 +15,25 @@
 
 class Storage {
 public:
-    static constexpr int Most = 100; // slots of each tab
+    static constexpr int Most = 100; // slots in each tab
 
     explicit Storage(const GameTools& game);
     Storage(const Storage&) = delete;
 
-    // Once the server has told what there is. A locked one asks for its password first.
+    // Opens the window when the server has sent the content. A locked storage asks for its password first.
     void Open(StorageMode mode);
-    void OpenManor(int house);          // the storeroom of that house
-    void AskForList(bool paid = false); // of what that tab has; it is shown once the list is there
-    bool Close();                       // true when it was open
+    void OpenManor(int house);          // opens the storeroom of a union's house
+    void AskForList(bool paid = false); // asks for the content of a tab, which is shown when it has arrived
+    bool Close();                       // true when a storage was open
 
     const StorageKind& kind() const { return *m_kind; }
     ItemContainer place() const { return m_paying ? ItemContainer::SecondStorage : ItemContainer::Storage; }
     bool paying() const { return m_paying; }
     bool canPay() const { return m_pay.time > 0; }
-    int size() const { return m_paying ? m_pay.size : m_size; } // slots
+    int size() const { return m_paying ? m_pay.size : m_size; } // number of slots
     void SetSize(int slots);
     bool isOpen() const;
-    // Between a question for the list and its end things stay where they are.
+    // Items can't be moved while a requested list is on its way.
     bool waits() const;
 
     void ShowTab(bool paying);
@@ -41,7 +41,7 @@ public:
     std::vector<ItemWay> Ways();
 
 private:
-    friend class CStorageUI; // which tells when it has closed
+    friend class CStorageUI; // reports when it has closed
     enum Request { Deposit = 1, Withdraw, List };
     struct Pay {
         int time = 0, size = 0;
@@ -64,27 +64,28 @@ private:
     void ForgetHero();
     ItemSorting SortingOf(bool paying);
 
-    static int SubOf(Request request, bool paid) { return request + (paid ? 3 : 0); } // each tab has its own
+    // Each tab has its own sub commands.
+    static int SubOf(Request request, bool paid) { return request + (paid ? 3 : 0); }
     void SendMove(Request request, const ItemTransfer& transfer);
     std::optional<TextId> WhyNotIn(const ItemTransfer& transfer) const;
     std::optional<TextId> WhyNotOut(const ItemTransfer& transfer) const;
     void PutIn(const ItemTransfer& transfer);
 
     const GameTools& m_game;
-    const StorageKind* m_kind = &StorageKinds[0]; // that is open, or that the player has asked for
-    bool m_paying = false, m_asksPaid = false;    // the tab that is shown, and the one that he has asked for
+    const StorageKind* m_kind = &StorageKinds[0]; // the open storage, or the one that was requested
+    bool m_paying = false, m_asksPaid = false;    // the visible tab, and the requested one
     int m_size = 0;
     Pay m_pay;
     struct Manor {
         int house = 0, size = 0;
         bool mayPutIn = false;
     } m_manor;
-    bool m_payTold = false;                        // with this list
-    Awaited<StorageMode> m_asked;                  // for a list
-    std::optional<std::vector<equip_data>> m_list; // that is arriving
-    std::vector<Awaited<std::uint32_t>> m_joining; // serials of stacks that the server joins
+    bool m_payTold = false;                        // the server has sent the remaining time with this list
+    Awaited<StorageMode> m_asked;                  // the request for a list
+    std::optional<std::vector<equip_data>> m_list; // the list that is still arriving
+    std::vector<Awaited<std::uint32_t>> m_joining; // serial numbers of stacks that the server is joining
     std::optional<Milliseconds> m_tabChosen;
-    std::array<bool, 2> m_unsorted{true, true}; // nobody has chosen an order for the tab yet
+    std::array<bool, 2> m_unsorted{true, true}; // for each tab: the player hasn't sorted it yet
 
 public:
     StorageLock lock{m_game, *this};

@@ -1,5 +1,5 @@
 #pragma once
-// More lines for a storage that grows: the server names the price, and the player agrees to it.
+// Adds lines to a storage that can grow: the server names the price, and the player confirms it.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -12,8 +12,8 @@ class StorageExtension {
 public:
     StorageExtension(const GameTools& game, Storage& storage);
 
-    void Ask(int line); // the first that he doesn't have yet
-    void Forget();      // the question, if there is one
+    void Ask(int line); // `line` is the first one that the hero doesn't have yet
+    void Forget();      // closes an open question
 
 private:
     void LoadStorageExtendTable();
@@ -23,7 +23,7 @@ private:
 
     const GameTools& m_game;
     Storage& m_storage;
-    std::map<std::uint64_t, std::uint64_t> m_prices; // by the line
-    std::weak_ptr<const void> m_question;            // lives as long as it is open
+    std::map<std::uint64_t, std::uint64_t> m_prices; // by line
+    std::weak_ptr<const void> m_question;            // expires when the question is closed
     CRecvRegistHandler<StorageExtension> m_packets;
 };

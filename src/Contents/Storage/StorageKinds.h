@@ -1,22 +1,22 @@
 #pragma once
-// The storages that the one window shows. They differ in a row of this table.
+// The kinds of storages, one row each. All are shown in the same window.
 
 #include "Play/Items/ItemDetail.h"
 #include "World/Items/ItemKinds.h"
 
-// The window's own modes.
+// The values are the window's modes.
 enum class StorageMode { AtKeeper = 1, ByCharm = 2, Manor = 3, Belonging = 4, ByTalisman = 5 };
 
 struct StorageKind {
     StorageMode mode;
-    int main;      // of its requests; what they ask for has the same sub command everywhere
-    int answers;   // on this one
-    int where;     // of the details of what lies there; see ItemDetail
-    unsigned must; // flags of what is put in
+    int main;      // main command of requests; the sub commands are the same for all kinds
+    int answers;   // main command of the answers
+    int where;     // identifies the storage in requests for an item's description; see ItemDetail
+    unsigned must; // flags that an item must have to be put in
     unsigned mustNot;
-    unsigned flags;           // of all that lies there: no packet brings them
-    bool ofCharacter = false; // has a second tab, which is paid for, and a lock
-    bool grows = false;       // line by line, for money
+    unsigned flags;           // flags that all items here get, since packets don't have them
+    bool ofCharacter = false; // has a second tab, which costs money, and a lock
+    bool grows = false;       // can be extended line by line for money
 };
 
 inline constexpr StorageKind StorageKinds[] = {

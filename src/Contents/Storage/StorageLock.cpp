@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int Words = 374; // the texts about passwords
+constexpr int Words = 374; // group of texts about passwords
 enum { BadCharacter = 3, TooShort, Lock, Unlock };
 
 bool IsPlain(char c) { return (c >= '0' && c <= '9') || (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z'); }

@@ -1,5 +1,5 @@
 #pragma once
-// The password of the hero's storage. It is asked for before a locked one opens; "/bpass" changes it.
+// The password of the hero's storage. It is needed to open a locked one. The command "/bpass" changes it.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -14,9 +14,9 @@ public:
     StorageLock(const GameTools& game, Storage& storage);
 
     void Ask(Step next);
-    void Answer(std::string& typed); // wipes it, and says why a password can't be right
+    void Answer(std::string& typed); // clears `typed`, and tells the player why a password isn't valid
     void Cancel();
-    void AskToTurn(); // locks it, or unlocks it, once the player has agreed
+    void AskToTurn(); // locks or unlocks the storage after the player has confirmed it
     void Forget() { m_accepted = false; }
 
     bool IsLocked() const { return m_game.options.storageLock(); }
@@ -32,7 +32,7 @@ private:
     const GameTools& m_game;
     Storage& m_storage;
     Step m_step = Step::Open;
-    bool m_accepted = false; // since this hero has come
+    bool m_accepted = false; // since the hero has entered the world
     CRecvRegistHandler<StorageLock> m_packets;
     std::vector<Hook> m_hooks;
 };

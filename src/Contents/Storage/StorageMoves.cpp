@@ -1,4 +1,4 @@
-// How things get into the open storage and out of it.
+// Moves items into the open storage and out of it.
 
 #include "Play/Items/ShopFrontWin.h"
 #include "Storage/Storage.h"
@@ -27,7 +27,7 @@ std::vector<ItemWay> Storage::Ways() {
     const auto putIn = [this](const ItemTransfer& t) { PutIn(t); };
     const auto takeOut = [this](const ItemTransfer& t) {
         SendMove(Withdraw, t);
-        m_game.itemDetail.Close(); // the first of two clicks has opened it
+        m_game.itemDetail.Close(); // the first click of a double click has opened it
         if (!IsStackableItemType(t.item.type)) m_game.itemRequests.Await(t.item.id);
     };
     const auto in = [&](ItemContainer tab, bool paying) {
@@ -57,7 +57,7 @@ std::vector<ItemWay> Storage::Ways() {
 }
 
 void Storage::SendMove(Request request, const ItemTransfer& transfer) {
-    m_list.reset(); // if one has broken off, the player goes on without the rest
+    m_list.reset(); // an incomplete list is dropped
     PacketWriter packet{m_kind->main, SubOf(request, m_paying)};
     packet.u32(static_cast<std::uint32_t>(transfer.item.id))
         .u32(static_cast<std::uint32_t>(transfer.item.amount));
@@ -84,7 +84,8 @@ std::optional<TextId> Storage::WhyNotOut(const ItemTransfer& t) const {
     return world.items.Fits(ItemContainer::Inventory, t.item) ? WhyNot{} : WhyNot{NoRoom};
 }
 
-// The server answers with what lies there then. Of a stack it is the joined one, so the old one goes first.
+// The server answers with the item's new record. For a stack that is the joined one, so the old one is
+// removed first.
 void Storage::PutIn(const ItemTransfer& t) {
     Items& items = m_game.world.items;
     SendMove(Deposit, t);

@@ -28,7 +28,7 @@ void StoragePassword::OnOpen(int) {
 
 void StoragePassword::OnClose() { Empty(); }
 
-// Nothing of it stays in the box.
+// Removes the password from the box.
 void StoragePassword::Empty() {
     EditBox& box = ui().edits[PasswordBox];
     box.SetText(std::string(box.text().size(), '*'));

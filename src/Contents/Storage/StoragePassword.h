@@ -1,5 +1,5 @@
 #pragma once
-// Where the password of the storage is typed.
+// The dialog for typing the storage's password.
 
 #include "Interface/Window.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// The button beside the bags that opens the hero's belonging storage from anywhere, twice a minute at most.
+// A button beside the bags that opens the hero's storage for bound items anywhere, at most twice a minute.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -20,8 +20,8 @@ private:
 
     const GameTools& m_game;
     Storage& m_storage;
-    int m_time = 0;   // that he still has the storage, in seconds
-    Deadline m_pause; // until he may use it again
+    int m_time = 0;   // for how many seconds the hero still has the storage
+    Deadline m_pause; // until the button works again
     CRecvRegistHandler<TalismanButton> m_packets;
     Hook m_rows;
 };

@@ -15,7 +15,7 @@ Size SizeFor(const std::vector<std::string>& rows) {
     return {column * static_cast<int>(longest) + 18, RowHeight * static_cast<int>(rows.size()) + 2};
 }
 
-// Over him, but where all of it can be seen.
+// Over the person, but completely on the screen.
 Point PlaceOver(Point npc, Size size) {
     return {std::clamp(npc.x - size.width / 2, 0, window::Screen.width - size.width),
             std::clamp(npc.y - 48, 0, window::Floor - size.height)};
@@ -31,7 +31,7 @@ void DrawEdges(const Canvas& canvas, Rect area, Colour light, Colour dark) {
 struct Bevel {
     Colour fill, light, dark;
 };
-// The first row is red, the others are green.
+// The first row lights up in red, the others in green.
 constexpr Bevel Hovered[] = {{Argb(0x80FF0000), Argb(0xC0FFC0C0), Argb(0x80600000)},
                              {Argb(0x8000FF00), Argb(0xC0C0FFC0), Argb(0x80006000)}};
 constexpr Bevel Pressed[] = {{Argb(0x60FF0000), Argb(0x80400000), Argb(0x80800000)},

@@ -1,16 +1,16 @@
 #pragma once
-// What somebody has to offer, in a small list over his head. It is made anew for each talk.
+// The menu over a person's head with what he or she offers. It is created anew for each conversation.
 
 #include "Interface/Window.h"
 
 class NpcMenu final : public window {
 public:
-    static constexpr int Id = 1000; // the server knows no such window
+    static constexpr int Id = 1000; // not a number that the server uses
 
     struct Choices {
         std::vector<std::string> rows;
         std::function<void(int row)> onChoose;
-        std::function<void()> onLeave; // with Escape
+        std::function<void()> onLeave; // when the player presses Escape
     };
 
     NpcMenu(Ui& ui, Point npc, const Choices& choices);

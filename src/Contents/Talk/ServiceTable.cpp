@@ -8,14 +8,14 @@ constexpr int Any = 0;
 
 struct Row {
     std::initializer_list<std::uint32_t> who;
-    int choice; // of his menu
+    int choice; // row in the person's menu
     NpcService service;
     int argument = 0;
 };
 
 using enum NpcService;
 
-// The first row that fits counts. Few are known by who they are;
+// The first row that fits counts. A few persons are identified by their type, ...
 // clang-format off
 constexpr Row ByType[] = {
     {{744},               Any, UnionVote, 0},
@@ -25,7 +25,7 @@ constexpr Row ByType[] = {
     {{3406, 3407, 3408, 3409}, Any, Shop, 2},
 };
 
-// the others by how they look.
+// ... all others by their picture.
 constexpr Row OfPicture[] = {
     {{1},                 Any, Travel},
     {{2},                 1,   Guild},
@@ -92,7 +92,7 @@ std::optional<Offer> Find(std::span<const Row> rows, std::uint32_t who, int choi
     return {};
 }
 
-// The houses of unions stand in the order of their keepers.
+// The unions' houses have the same order as their keepers.
 int HouseOf(const NpcCall& call, NpcService service) {
     return static_cast<int>(call.type) - (service == UnionHouse ? 804 : 818);
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Who offers what.
+// Which person offers which service.
 
 #include "Play/NpcServices.h"
 
@@ -10,6 +10,6 @@ struct Offer {
     int argument = 0;
 };
 
-// Nothing for somebody who only stands there.
+// Nothing for a person without a service.
 std::optional<Offer> FindOffer(const NpcCall& call);
 std::optional<Offer> FindOfferOfObject(const NpcCall& call);

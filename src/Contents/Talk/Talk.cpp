@@ -11,14 +11,14 @@
 namespace {
 
 constexpr int MostRows = 10;
-constexpr int UsedByMenu = 26;            // what an object is there for
-constexpr std::uint32_t NoServices = 911; // who he is: his quests are all that he has
-constexpr int NextRow = 10'000; // from one of somebody's services to the next, in the table of menus
+constexpr int UsedByMenu = 26;            // a value of object_kind
+constexpr std::uint32_t NoServices = 911; // a type of NPC that only has quests
+constexpr int NextRow = 10'000;           // distance between two services of a person in the table of menus
 
 // Quests that open a window at once.
 struct Opening {
     std::uint32_t first, last;
-    int id, mode; // of its window, for the first one; the others follow
+    int id, mode; // window and mode for the first quest; the next ones follow
 };
 constexpr Opening Openings[] = {{1433, 1433, WindowId::Shop, 2},
                                 {1434, 1438, WindowId::UxPTCSelCharmEffectUI, 1},
@@ -42,7 +42,7 @@ Talk::Talk(const GameTools& game)
         {MovePlace::HeroDone, &Talk::Update},
         {ResetPlace::Dialogue, &Talk::close_npc_dialog},
         {LeftPressPlace::TrainingDialogue, &Talk::HoldsBag},
-        // A click into another window.
+        // A click in another window closes the menu.
         {TransientPlace::QuestFrame,
          [](Talk& talk) {
              const auto menu = talk.m_game.ui.windows.GetWindow(NpcMenu::Id);
@@ -75,9 +75,9 @@ Talk::Talk(const GameTools& game)
     };
 }
 
-// What some of them offer needs a yes.
+// Some services have to be confirmed first.
 void Talk::Ask(const NpcCall& call) {
-    constexpr int nearZone = 24; // from where a teleport is called something else
+    constexpr int nearZone = 24; // in this zone travelling has another name
     const auto hero = m_game.world.hero().identity.serial;
     auto& net = m_game.net;
     const struct {
@@ -94,14 +94,14 @@ void Talk::Ask(const NpcCall& call) {
     };
     const auto& [to, packet, texts, lines] = rows[call.argument - 1];
     auto& ui = m_game.ui;
-    ui.windows.ShowWindow(0, WindowId::MakeChannelChattingRoom); // it would lie there too
+    ui.windows.ShowWindow(0, WindowId::MakeChannelChattingRoom); // both windows have the same place
     ui.windows.Ask(WindowId::Miscellaneous,
                    {.lines = GameLines(ui, {texts, 0}, lines),
                     .yes = [&server = to, answer = packet] { server.Send(answer); }},
                    call.argument);
 }
 
-// Some wars silence people.
+// In some wars certain people don't talk.
 bool Talk::is_npc_talk_blocked(const char_type& npc) const {
     constexpr std::uint32_t sides = 0x3FFFFFFF;
     const auto side = m_game.world.hero().identity.attack_mode & sides;
@@ -139,7 +139,7 @@ void Talk::open_npc_dialog(const char_type& npc) {
     m_game.services.partner = {.npc = PlainId(m_id), .picture = npc.identity.pos, .type = npc.identity.proto};
     play_npc_greeting(partner().picture);
     for (const int id : {WindowId::ProvideInfo, WindowId::HelpBook}) m_game.ui.windows.ShowWindow(0, id);
-    if (npc.target.object_kind == UsedByMenu) { // the server doesn't know it as somebody
+    if (npc.target.object_kind == UsedByMenu) { // an object of this client, which the server doesn't know
         AddOwnServices();
         return m_rows.empty() ? Serve(0) : OpenMenu();
     }
@@ -170,10 +170,10 @@ void Talk::Travel() {
     if (const auto open = m_game.ui.windows.GetWindow(Teleport::Id); open && open->IsOpenFlag()) return;
     m_game.ui.windows.close_all_windows(KeepInformation, NpcMenu::Id);
     m_game.ui.windows.ShowWindow(1, Teleport::Id);
-    m_state = State::Served; // also when the server has sent him on his way
+    m_state = State::Served; // also when the server has ended the conversation
 }
 
-// His own services come first: he counts them from 1.
+// The person's own services come first in the menu and are numbered from 1.
 void Talk::AddOwnServices() {
     constexpr std::uint32_t innkeeper = 212;
     constexpr int innkeepersFirst = 3 * NextRow;
@@ -192,7 +192,7 @@ void Talk::RecvCharQuestQstList(PacketReader in) {
     const auto text = in.text(20);
     m_game.world.log.Print("RECV::P_CHAR_QUEST_QST_LIST questnum %d menu %s menu num %d", quest,
                            GameText{text}, m_rows.size());
-    if (m_state != State::Asked) return; // the player has turned to something else
+    if (m_state != State::Asked) return; // the player no longer wants to talk
     if (m_rows.empty() && partner().type != NoServices) AddOwnServices();
     if (m_rows.size() < MostRows) m_rows.push_back({quest, text});
 }
@@ -204,7 +204,7 @@ void Talk::RecvCharQuestQstListEnd() {
     OpenMenu();
 }
 
-// The server tells the hero something without anybody's help, wherever he goes.
+// The server starts a conversation that needs no person, so it also continues when the hero walks away.
 void Talk::RecvCharQuestQstTrigger(PacketReader in) {
     CloseMenu();
     m_state = State::Served;
@@ -214,7 +214,7 @@ void Talk::RecvCharQuestQstTrigger(PacketReader in) {
 
 void Talk::OpenMenu() {
     const char_type* npc = m_game.world.characters.find_char_index(m_id);
-    if (!npc) return close_npc_dialog(); // he has gone
+    if (!npc) return close_npc_dialog(); // the person has left
     NpcMenu::Choices choices{
         .rows = {}, .onChoose = [this](int row) { Choose(row); }, .onLeave = [this] { Leave(); }};
     for (const MenuRow& row : m_rows) choices.rows.push_back(row.text);
@@ -250,7 +250,7 @@ void Talk::Leave() {
     End(true);
 }
 
-// What he has opened for the player stays.
+// Windows that the conversation has opened stay open.
 void Talk::End(bool heard) {
     CloseMenu();
     if (!IsBusy()) m_state = State::Alone;
@@ -264,13 +264,13 @@ void Talk::CloseMenu() {
     if (m_state != State::Served) m_state = State::Alone;
 }
 
-// The server opens a window in place of the talk.
+// The server opens a window instead of a conversation.
 void Talk::RecvWindowNew(PacketReader in) {
     const int id = in.u16(), mode = in.u16();
     const auto message = in.u32();
     const auto before = m_state;
     Leave();
-    if (before == State::Served) m_state = before; // and goes with it
+    if (before == State::Served) m_state = before; // and it closes together with the conversation
     if (const auto shown = m_game.ui.windows.GetWindow(id); shown && message != 0) shown->message = message;
     m_game.ui.windows.ShowWindow(mode, id);
 }
@@ -288,7 +288,7 @@ void Talk::close_npc_dialog() {
     m_game.ui.windows.Close(ClosedByTalk);
 }
 
-// In a training centre nobody takes things out of his bag during a talk, and nowhere while he chooses charms.
+// The bag is blocked during conversations in a training centre, and while charms are being chosen.
 bool Talk::HoldsBag(const MouseInput& press) const {
     constexpr std::array centres{787, 788, 924};
     const auto& windows = m_game.ui.windows;

@@ -1,7 +1,7 @@
 #pragma once
-// The hero talks to people. Whoever has several things to offer, or a quest, shows them in a small menu; the
-// others do at once what they are there for. The talk is over when the hero sets out again, and with it
-// everything that it has opened.
+// Conversations with people. A person who offers several things, or has a quest, shows a small menu; others
+// start their service at once. When the hero walks away, the conversation ends and everything that it has
+// opened closes.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Places/Event.h"
@@ -13,25 +13,25 @@ class Talk {
 public:
     explicit Talk(const GameTools& game);
 
-    // Some people say nothing now, for a reason that another feature knows.
+    // Lets a feature keep a person from talking.
     Answer<bool(const char_type& npc)> isSilent;
 
-    // A talk lasts until the hero goes away or somebody ends it.
+    // Starts a conversation, which lasts until the hero leaves or one side ends it.
     void open_npc_dialog(const char_type& npc);
     void close_npc_dialog();
-    void Leave(); // the player ends it, and the server hears of it
+    void Leave(); // the player ends the conversation, and the server is told
     bool runs() const { return m_state != State::Alone; }
-    // Which quest it is about: the row that the player has chosen, or what the server has begun.
+    // The quest that the conversation is about: chosen by the player, or started by the server.
     std::uint32_t quest() const { return m_quest; }
-    Event<void(std::uint32_t quest)> OnChosen; // of his partner's menu
-    Event<void(bool heard)> OnEnd;             // whether the server has heard of it
-    // Where a quest stands in the open menu.
+    Event<void(std::uint32_t quest)> OnChosen; // the player has chosen a quest in the menu
+    Event<void(bool heard)> OnEnd;             // `heard`: the server was told that the conversation has ended
+    // The position of a quest in the open menu.
     std::optional<Point> FindRow(std::uint32_t quest) const;
 
 private:
     enum class State { Alone, Asked, Choosing, Served };
     struct MenuRow {
-        std::optional<std::uint32_t> quest; // nothing for one of his own services
+        std::optional<std::uint32_t> quest; // nothing for one of the person's own services
         std::string text;
     };
 
@@ -54,7 +54,7 @@ private:
     void Choose(int row);
     void End(bool heard);
     void CloseMenu();
-    bool IsBusy() const; // he or one of his windows has the player's attention
+    bool IsBusy() const; // the person or one of its windows needs the player's attention
     bool HoldsBag(const MouseInput& press) const;
     void Update();
 
@@ -62,11 +62,11 @@ private:
 
     const GameTools& m_game;
     State m_state = State::Alone;
-    std::uint32_t m_id = NoCharacter; // with whom
+    std::uint32_t m_id = NoCharacter; // the person
     std::uint32_t m_quest = 0;
     std::vector<MenuRow> m_rows;
-    std::optional<int> m_greeting; // the last one: nobody talks while another one does
-    Hook m_lock;                   // of the button that opens the hero's information
+    std::optional<int> m_greeting; // the last greeting, which is played to its end before another one
+    Hook m_lock;                   // disables the button that opens the hero's information
 
     CRecvRegistHandler<Talk> m_packets;
     std::vector<Hook> m_hooks;

@@ -1,5 +1,5 @@
 #pragma once
-// Where the hero can travel, and for how much.
+// The list of places to which the hero can travel, with prices.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"

@@ -15,7 +15,7 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
     const RowOptions grid{.count = 10, .step = {38, 36}, .columns = 5};
     const Trade::Table& table = trade.table();
     auto partners = game.moves.SlotsOf(ItemContainer::PartnerOffer, {.at = {9, 29}, .options = grid});
-    partners.source = 0; // only to look at
+    partners.source = 0; // the partner's items can't be moved
     window::Slots(std::move(partners));
     window::Slots(game.moves.SlotsOf(ItemContainer::TradeOffer, {.at = {9, 149}, .options = grid}));
     Pictures({{{"gamein", 6, 2}, {91, 112}, {.when = [&table] { return table.partnerAgrees; }}},
@@ -36,7 +36,7 @@ void ItemTrade::OnOpen(int) {
     m_bar = m_ui.held.Buttons({11, 13, 14, 15, 457}, ButtonLock::Inert);
     m_trade.Begin();
     m_ui.edits[Trade::MoneyBox].SetText("0");
-    // The partner's yes may come while he types a line to him, with a price in it.
+    // The partner may agree while the player is typing a chat message, possibly with a price in it.
     if (m_ui.edits[EditControlTable::Chat].empty()) m_ui.edits.focus_edit(Trade::MoneyBox);
 }
 

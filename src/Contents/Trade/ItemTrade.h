@@ -1,5 +1,5 @@
 #pragma once
-// What both sides of a trade have laid down: the partner's things above, the hero's below.
+// The window of a trade: the partner's items above, the hero's below.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"

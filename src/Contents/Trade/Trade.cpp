@@ -18,8 +18,8 @@ using enum ItemContainer;
 
 constexpr int Words = 260;
 constexpr TextId Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
-constexpr std::uint64_t MostMoney = 9'999'999'999; // that anybody can have
-constexpr int LongestWay = 3;                      // to the server and back, in seconds
+constexpr std::uint64_t MostMoney = 9'999'999'999; // the most money that a player can have
+constexpr int LongestWay = 3;                      // seconds for a packet to the server and its answer
 
 } // namespace
 
@@ -51,7 +51,7 @@ Trade::Trade(const GameTools& game)
         game.characterMenu.Add(CharacterMenu::Battle, [this](const char_type& who) { AskForMatch(who); }),
         game.invitations.OnCancelled.Add([this] { Withdraw(); }),
         game.world.OnArrived.Add([this] { Close(); }),
-        // The server knows where that is, and says so itself.
+        // The server reports used items of the offer itself.
         game.world.items.OnSpent.Add([this](std::int32_t id) { m_since.erase(id); }),
         game.controller.steps.Add(HeroStep::CancelTrades,
                                   [this](const HeroFrame& frame) {
@@ -83,7 +83,7 @@ std::vector<ItemWay> Trade::Ways() {
          .countBox = CountBox::Trade,
          .send =
              [this, &items](const ItemTransfer& t) {
-                 SendMoveFromItem(items[t.from]); // takes all of them
+                 SendMoveFromItem(items[t.from]); // moves the whole stack
                  if (const int rest = items[t.from].amount - t.item.amount; rest > 0)
                      SendMoveToItem(t.item.id, rest);
              }},
@@ -127,7 +127,7 @@ void Trade::PartnerChanged() {
     Changed();
 }
 
-// He either trades with somebody or fights him.
+// The hero can't trade and fight with the same player.
 void Trade::Ask(const char_type& who) {
     if (m_runs || m_game.invitations.isSelling()) return;
     RefuseMatch();
@@ -156,7 +156,7 @@ void Trade::Open(const std::string& partner) {
     m_runs = true;
     m_waits = false;
     if (m_game.ui.windows.ShowWindow(1, ItemTrade::Id)) return;
-    m_runs = false; // something keeps him from it
+    m_runs = false; // the trade can't begin, because something prevents it
     SendCancel();
 }
 
@@ -185,7 +185,7 @@ void Trade::Begin() {
     windows.close_window_kind(Panel::Any);
     windows.close_all_windows(0, ItemTrade::Id);
     windows.ShowWindow(1, WindowId::Inventory);
-    windows.RaiseWindow(ItemTrade::Id); // Escape means it first
+    windows.RaiseWindow(ItemTrade::Id); // Escape then closes this window first
 }
 
 void Trade::End() {
@@ -200,8 +200,8 @@ void Trade::End() {
     m_table = {};
 }
 
-// The money goes out with the first word, unless the partner has given his: each change takes both back. What he
-// changes in the last moment isn't agreed to unseen.
+// The money is sent together with the first agreement, unless the partner has already agreed: a change would
+// cancel both agreements. A last change of the partner is never accepted unseen.
 void Trade::Agree() {
     constexpr Milliseconds glance = 600;
     const bool unseen = m_changed && m_game.world.now() < *m_changed + glance;
@@ -222,7 +222,7 @@ void Trade::Agree() {
 
 void Trade::LockMoney() { m_game.ui.edits.set_edit_state(MoneyBox, EditState::Disabled); }
 
-// What the server says.
+// Packets of the server.
 
 void Trade::RecvReady1(PacketReader in) {
     constexpr std::size_t NameLength = 13;
@@ -244,7 +244,8 @@ void Trade::RecvReady1(PacketReader in) {
 void Trade::RecvReady2(PacketReader in) {
     constexpr std::size_t NameLength = 13;
     const std::string name = in.rest(NameLength);
-    const bool hasLeft = !m_left.IsOver(m_game.world.now()); // before he heard the yes
+    // The hero had left before the partner's yes arrived.
+    const bool hasLeft = !m_left.IsOver(m_game.world.now());
     if (m_runs)
         m_table.partner = name;
     else if (hasLeft || m_game.ui.windows.IsShown(WindowId::StoragePassword))
@@ -253,7 +254,7 @@ void Trade::RecvReady2(PacketReader in) {
         Open(name);
 }
 
-// Counted things lie on their like, as they do on the other side.
+// Stackable items join their stack, as they do on the partner's side.
 void Trade::RecvMoveToItem(PacketReader in) {
     constexpr int Food = 3, Goods = 4;
     constexpr std::uint32_t Single = 0;
@@ -305,8 +306,8 @@ void Trade::RecvOk() {
 
 void Trade::RecvCancel(PacketReader in) {
     constexpr int OverCancel = 10;
-    // It may be the end of an earlier trade. Then the server opens this one only now, with what he has already laid
-    // down there, and he has it back here.
+    // This may be the end of an earlier trade. The server then opens the new one only now, so items that were
+    // already offered are returned.
     if (std::exchange(m_runs, false)) m_left = Deadline::In(LongestWay, m_game.world.now());
     m_waits = false;
     if (std::exchange(m_isAsked, false)) m_game.ui.windows.ShowWindow(0, WindowId::ItemTradeAgree);
@@ -315,7 +316,7 @@ void Trade::RecvCancel(PacketReader in) {
     m_since.clear();
 }
 
-// The hero may have changed his mind in the last moment: then the server heard of it too late.
+// If the hero has changed something at the last moment, the server has learned of it too late.
 void Trade::RecvComp() {
     Items& items = m_game.world.items;
     for (const auto& [id, change] : std::exchange(m_since, {}))

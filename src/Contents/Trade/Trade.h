@@ -1,6 +1,6 @@
 #pragma once
-// Two players lay things and money before each other, and once both agree the server exchanges them. What the
-// hero has laid down is only borrowed: however else a trade ends, it comes back to him.
+// A trade between two players. Both offer items and money, and when both have agreed the server exchanges
+// them. The hero's offer is only borrowed from the bag: if the trade ends in any other way, it returns.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -11,7 +11,7 @@ class Trade {
 public:
     static constexpr int MoneyBox = 5;
 
-    // What both see. Whoever changes something on it takes back both words.
+    // What both players see. Any change cancels both agreements.
     struct Table {
         std::string partner;
         std::uint64_t partnersMoney = 0;
@@ -24,10 +24,10 @@ public:
 
     const Table& table() const { return m_table; }
     void Agree();
-    bool Close(); // true when it was open
+    bool Close(); // true when a trade was open
 
 private:
-    friend class ItemTrade; // which tells when it opens and closes
+    friend class ItemTrade; // reports when it opens and closes
     void Begin();
     void End();
 
@@ -35,7 +35,7 @@ private:
     void Ask(const char_type& who);
     void AskForMatch(const char_type& who);
     void RefuseMatch();
-    void Withdraw(); // what he has asked
+    void Withdraw(); // cancels the hero's own invitation
     void Quit();
     void WalkAway();
     void Leave();
@@ -62,12 +62,14 @@ private:
 
     const GameTools& m_game;
     Invitation m_invitation;
-    bool m_isAsked = false, m_waits = false; // by somebody; for somebody
-    bool m_runs = false;                     // as far as the server knows
-    Deadline m_left;                         // by then the server has heard that he left the last one
-    std::optional<Milliseconds> m_changed;   // by the partner
+    bool m_isAsked = false, m_waits = false; // an invitation has come; the hero has invited somebody
+    bool m_runs = false;                     // the server considers the trade open
+    // Until then the server may not know yet that the hero has left the last trade.
+    Deadline m_left;
+    std::optional<Milliseconds> m_changed; // when the partner has changed something
     Table m_table;
-    // What he has laid down since he gave his word, or taken back: the server may not know of it yet.
+    // Items that were offered or taken back since the hero has agreed. The server may not know about them
+    // yet.
     std::map<std::int32_t, int> m_since;
 
     CRecvRegistHandler<Trade> m_packets;

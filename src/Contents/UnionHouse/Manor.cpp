@@ -76,7 +76,7 @@ void Manor::AddAuction() {
 }
 
 void Manor::AddInformation() {
-    constexpr int otherKind = 6; // the periods above it are counted anew
+    constexpr int otherKind = 6; // periods above this are of another kind and start again at 1
     GameButtons({{183, [this] { Hide(); }, {.modes = {Information}, .key = Key::Escape}},
                  {184, [this] { Hide(); }, {.modes = {Information}}},
                  {186, [this] { m_house.AskToConfirm(); }, {.modes = {Information}}}});

@@ -1,5 +1,5 @@
 #pragma once
-// The window of a house: its auction, what is known of it, and what its host has to say.
+// The window of a union's house: its auction, its details, and the host's notice.
 
 #include "Interface/Window.h"
 

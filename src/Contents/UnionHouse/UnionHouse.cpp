@@ -45,7 +45,7 @@ int UnionHouse::page() const {
 
 bool UnionHouse::Close() { return m_game.ui.windows.ShowWindow(0, Manor::Id); }
 
-// What still came after his last visit is no news.
+// Packets that arrived after the last visit are outdated.
 void UnionHouse::Show(Page shown) {
     if (page() == shown) return;
     Close();
@@ -58,7 +58,7 @@ void UnionHouse::Show(Page shown) {
 void UnionHouse::Send(int sub) { m_game.net.game().Send(PacketWriter{45, sub}.u16(m_house)); }
 
 void UnionHouse::Serve(const NpcCall& keeper) {
-    constexpr int wishes[] = {109, 114, 99, 118}; // the last two are answered before anything opens
+    constexpr int wishes[] = {109, 114, 99, 118}; // the answers to the last two come before the window opens
     const auto wish = static_cast<std::size_t>(keeper.choice - 1);
     if (wish >= std::size(wishes)) return;
     if (keeper.argument != m_house) Forget();
@@ -67,7 +67,7 @@ void UnionHouse::Serve(const NpcCall& keeper) {
     if (keeper.choice == Auction || keeper.choice == Information) Show(static_cast<Page>(keeper.choice));
 }
 
-// The server goes on telling of an auction until it hears that he has left it.
+// The server keeps sending the auction's changes until it is told that the player has left.
 void UnionHouse::Leave(int left) {
     if (left == Auction) Send(110);
 }
@@ -95,7 +95,7 @@ void UnionHouse::RecvCharUnionHouseAuctionListBegin(PacketReader in) {
     SetTime(in.skip(1).u32());
 }
 
-// The highest one comes last. Some aren't shown to others.
+// Bids arrive in ascending order. Some are hidden from other players.
 void UnionHouse::RecvCharUnionHouseAuctionListMid(PacketReader in) {
     constexpr int hidden = 117;
     Bid bid;
@@ -107,7 +107,7 @@ void UnionHouse::RecvCharUnionHouseAuctionListMid(PacketReader in) {
     m_list->push_front(std::move(bid));
 }
 
-// Until then the last list stays, and where he was reading in it.
+// The old list and its scroll position stay until the new one is complete.
 void UnionHouse::RecvCharUnionHouseAuctionListEnd() {
     if (m_list) m_bids = std::move(*m_list);
     m_list.reset();

@@ -1,6 +1,6 @@
 #pragma once
-// The houses that guilds live in. One that is free is sold to whoever bids most; its host writes what his visitors
-// read. Its storeroom is one of the storages.
+// Houses for guilds. A free house is auctioned. Its host writes a notice for visitors. Its storeroom is
+// opened as a storage.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -18,9 +18,9 @@ public:
         std::string guild = {};
         std::uint32_t amount = 0;
     };
-    enum Status { NoAuction, Soon, Running, Over }; // and further ones, which the texts know
+    enum Status { NoAuction, Soon, Running, Over }; // the texts have further states
     struct Facts {
-        int period = 0; // 7 to 12 are 1 to 6 of another kind
+        int period = 0; // 7 to 12 are the periods 1 to 6 of another kind
         std::array<std::string, 2> names{};
         std::array<int, 3> figures{};
     };
@@ -28,7 +28,7 @@ public:
     explicit UnionHouse(const GameTools& game);
 
     int house() const { return m_house; }
-    const std::string& guild() const { return m_game.world.own.guild_name; } // the hero's
+    const std::string& guild() const { return m_game.world.own.guild_name; } // the hero's guild
     const std::deque<Bid>& bids() const { return m_bids; }
     const std::optional<std::uint32_t>& ownBid() const { return m_ownBid; }
     int status() const { return m_status; }
@@ -38,10 +38,10 @@ public:
     const std::string& notice() const { return m_notice.text(); }
 
     void Offer(std::uint64_t tenThousands);
-    void Command() { Send(111); } // only the server knows what it does
+    void Command() { Send(111); } // its meaning is only known to the server
     void AskToConfirm();
-    bool WriteNotice(std::string_view text); // false for an empty one
-    void Leave(int page);                    // its window does
+    bool WriteNotice(std::string_view text); // false for an empty text
+    void Leave(int page);                    // called by the window
 
 private:
     void Serve(const NpcCall& keeper);
@@ -63,8 +63,8 @@ private:
     const GameTools& m_game;
     int m_house = 0;
     std::deque<Bid> m_bids;
-    std::optional<std::deque<Bid>> m_list; // that is arriving,
-    int m_expected = 0;                    // and so many further bids
+    std::optional<std::deque<Bid>> m_list; // bids that are still arriving, ...
+    int m_expected = 0;                    // ... and how many are missing
     std::optional<std::uint32_t> m_ownBid;
     int m_status = NoAuction;
     Deadline m_ends;

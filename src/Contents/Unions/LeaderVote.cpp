@@ -70,7 +70,7 @@ void LeaderVote::RecvCandidate(PacketReader in) {
     who.figure = in.u16();
 }
 
-// A list without candidates is one, too, when somebody has asked for it. Who has asked twice gets two of them.
+// An empty list is a valid answer, too. After two requests two lists arrive.
 void LeaderVote::RecvCharUnionVoteCandiShowEnd(PacketReader in) {
     const bool asked = m_asked.question(), empty = std::exchange(m_complete, true);
     m_asked.Forget();

@@ -1,6 +1,6 @@
 #pragma once
-// Each union elects its leader. Its members read what the candidates pledge and vote for one of them; a candidate
-// writes his own pledge.
+// The election of a union's leader. Members read the candidates' pledges and vote for one of them. A
+// candidate writes a pledge.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -15,19 +15,19 @@ public:
     struct Candidate {
         std::uint32_t id = 0;
         std::string guild = {}, name = {};
-        int figure = 0; // only the server knows what it counts
+        int figure = 0; // a number whose meaning only the server knows
     };
 
     explicit LeaderVote(const GameTools& game);
 
     const std::vector<Candidate>& candidates() const { return m_candidates; }
-    const Candidate& read() const { return m_read; } // whose pledge is shown
+    const Candidate& read() const { return m_read; } // the candidate whose pledge is shown
     const std::string& pledge() const { return m_pledge.text(); }
 
     void AskForCandidates();
     void AskForPledge(int row);
     void VoteFor(int row);
-    bool Pledge(std::string_view text); // false for an empty one
+    bool Pledge(std::string_view text); // false for an empty text
 
 private:
     void Elect(int leaderOf);
@@ -40,10 +40,10 @@ private:
 
     const GameTools& m_game;
     std::vector<Candidate> m_candidates;
-    Awaited<> m_asked;       // for a list
-    bool m_complete = false; // what comes next begins a new list
-    bool m_votes = false;    // it is there to vote, not only to read
-    int m_union = 0;         // whose list it is
+    Awaited<> m_asked;       // the request for a list
+    bool m_complete = false; // the list is complete: the next packet starts a new one
+    bool m_votes = false;    // the player can vote, not only read
+    int m_union = 0;         // the union of the candidates
     Candidate m_read;
     LongText m_pledge;
 

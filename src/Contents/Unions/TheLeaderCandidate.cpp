@@ -47,7 +47,7 @@ void TheLeaderCandidate::AddLists() {
             {guild, Point{118, 90} - corner, Align::Centre, std::move(guildStyle)},
             {figure, Point{179, 90} - corner, Align::Centre, "$P$9"}};
     };
-    // Their guilds lead to their pledges.
+    // A click on a candidate's guild opens the pledge.
     constexpr Point guilds{78, 88}, rows{14, 88};
     List({.scroll = m_rows,
           .at = guilds,

@@ -1,5 +1,5 @@
 #pragma once
-// The window of the vote: the list of candidates, to read their pledges or to choose one, and the pledges.
+// The window of the election: the list of candidates, and their pledges.
 
 #include "Interface/Window.h"
 

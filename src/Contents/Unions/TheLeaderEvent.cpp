@@ -18,7 +18,7 @@ enum Group {
     Abilities = 345
 };
 enum Box { FirstDate = 26, FirstAmount = 35 };
-constexpr int TextColumns = 28, TextLines = 4; // of longer texts
+constexpr int TextColumns = 28, TextLines = 4; // for longer texts
 
 std::string Value(int number) { return "$3" + std::to_string(number) + "$0"; }
 
@@ -38,7 +38,7 @@ TheLeaderEvent::TheLeaderEvent(Ui& ui, UnionEvents& events)
         {79, [this] { m_events.SubmitUnionEventFunds(Typed<3>(FirstAmount)); }, {.modes = {Funds}}},
         {84, [this] { m_events.SendCharUnionSub73(); }, {.modes = {Exercise}}},
         {145, [this] { m_events.SendCharUnionUnderSet(); }, {.modes = {Halls}}},
-        // The tabs of both last pages: only the server turns to them.
+        // The tabs of the last two pages. Only the server opens these pages.
         {80, {}, {.count = 3, .modes = {Exercise, Halls}}},
         {163, close, {.modes = {Announced}}},
         {164, close, {.modes = {Announced}, .key = Key::Escape}},
@@ -221,7 +221,7 @@ std::array<std::string, Count> TheLeaderEvent::Typed(int firstBox) const {
 }
 
 void TheLeaderEvent::OnOpen(int page) {
-    // A question that the same desk asks stays.
+    // A question from the same person stays open.
     if (!m_ui.windows.IsShown(WindowId::Miscellaneous)) m_ui.windows.close_all_windows(0, Id);
     if (page == Schedule) {
         const auto times = m_events.Suggested();
@@ -235,7 +235,7 @@ void TheLeaderEvent::OnOpen(int page) {
 
 void TheLeaderEvent::OnClose() { m_events.plan = {}; }
 
-// An empty line stands between two announcements.
+// Announcements are separated by an empty line.
 void TheLeaderEvent::DrawContent(const Canvas&) {
     m_lines.clear();
     if (mode() == Announced)

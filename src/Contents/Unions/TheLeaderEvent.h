@@ -1,5 +1,6 @@
 #pragma once
-// The board of the union's events: on most pages its leader plans one, on the last one everybody reads what comes.
+// The board with the union's events. On most pages the leader plans an event; the last one shows all members
+// what comes.
 
 #include "Interface/Window.h"
 
@@ -21,7 +22,7 @@ private:
     void AddExercise();
     void AddHalls();
     void AddAnnounced();
-    // Two buttons turn a value round: 0 to count - 1.
+    // Two buttons that change a value from 0 to count - 1. After the last value the first one follows.
     void Selector(int button, int& value, int count, const Modes& modes);
     void GridLabels(const std::array<int, 4>& columns, const std::array<int, 2>& lines, const Modes& modes);
 
@@ -32,6 +33,6 @@ private:
     void DrawContent(const Canvas&) override;
 
     UnionEvents& m_events;
-    std::vector<std::string> m_lines; // of what is announced
+    std::vector<std::string> m_lines; // of the announcements
     ScrollModel m_scroll{.visible = 19};
 };

@@ -40,7 +40,7 @@ int Training::page() const {
 
 void Training::Show(int page) { m_game.ui.windows.ShowWindow(page, TrainingField::Id); }
 
-// Each hall has two doors, one for either union.
+// Each hall has two doors, one for each union.
 void Training::Enter(const NpcCall& call) {
     constexpr std::uint32_t doors[][2] = {{762, 763}, {938, 937}, {2071, 2072}};
     if (!BelongsTo(m_game.world, call.argument == 1 ? 0 : 1, {330, 1})) return;
@@ -107,7 +107,7 @@ void Training::JoinExercise() {
 
 void Training::JoinRoom() {
     if (m_chosen == 0) return m_game.world.Tell(ChooseRoomFirst);
-    if (page() != Room + 2 * m_hall) return; // he hasn't seen it yet
+    if (page() != Room + 2 * m_hall) return; // the player hasn't seen the room yet
     if (m_order.IsOnItsWay(m_game.world.now())) return;
     m_order.Ask(m_game.world.now());
     m_game.net.game().Send(PacketWriter{76, 88}.u8(m_chosen - 1));

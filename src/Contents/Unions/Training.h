@@ -1,6 +1,6 @@
 #pragma once
-// Where a union trains: all its members together in an exercise, or a few in one of the rooms below the ground, of
-// which each of the three halls has its own.
+// Training of the unions: exercises for all members, and rooms for small groups. There are three halls, each
+// with its own rooms.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -9,7 +9,7 @@
 
 class Training {
 public:
-    // Each hall has two pages more: with its rooms, and with one of them.
+    // Each hall has two pages: the list of its rooms, and one room.
     enum Page { Front = 1, Exercise, Rooms, Room, Pages = Rooms + 2 * 3 };
     static constexpr int HallRooms = 5, AllRooms = 12;
 
@@ -35,7 +35,7 @@ public:
     void AskForExercise() { SendWithUnion(75); }
     void JoinExercise();
     void AskForRooms() { SendWithUnion(84); }
-    void Choose(int room); // from 1
+    void Choose(int room); // `room` counts from 1
     void JoinRoom();
 
 private:
@@ -49,9 +49,9 @@ private:
     void RecvCharUnionUnderRoom(PacketReader in);
 
     const GameTools& m_game;
-    int m_hall = 0;    // before which he stands
-    int m_chosen = 0;  // a room; 0: none yet
-    Awaited<> m_order; // to join: it costs something
+    int m_hall = 0;    // the hall at which the hero stands
+    int m_chosen = 0;  // the chosen room; 0: none
+    Awaited<> m_order; // the request to join, which costs money
     Drill m_drill;
     int m_hallState = 0;
     RoomState m_room;

@@ -48,7 +48,7 @@ void TrainingField::AddExercise() {
          Align::Centre,
          "",
          {.modes = here}},
-        // Twice a day.
+        // There are two exercises a day.
         {[this](int time) { return Text(Exercises, 13, time + 1); }, {60, 148}, Align::Centre, "", times},
         {[this](int time) { return Text(Exercises, 10, 12 * time, 12 * time + 6); },
          {160, 148},

@@ -1,5 +1,5 @@
 #pragma once
-// What hangs before the halls: the exercise, and the rooms.
+// The windows at the training halls: exercises and rooms.
 
 #include "Interface/Window.h"
 

@@ -75,7 +75,7 @@ void UnionEvents::Forget() {
     m_contestRuns = false;
 }
 
-// The desk of one of the unions: what is announced, for its leader the plans, and at the second one newcomers.
+// Opens the board of one of the unions. At union 1 the hero is also asked whether to join.
 void UnionEvents::Meet(const NpcCall& desk) {
     const int whose = desk.argument;
     if (!BelongsTo(m_game.world, whose, {330, 1})) return;
@@ -92,7 +92,7 @@ void UnionEvents::RecvCharUnionShowInfo(PacketReader in) {
     Show(Schedule);
 }
 
-// He may have turned to the other kind since, or closed the board.
+// The player may have chosen the other kind of event meanwhile, or closed the board.
 void UnionEvents::RecvCharUnionEventTimeOk() {
     plan.kind = m_kind;
     Show(m_kind == 0 ? Content : Funds);
@@ -158,7 +158,7 @@ bool UnionEvents::Send(const PacketWriter& page) {
     return true;
 }
 
-// It ends at the minute at which it begins.
+// The end must be a later minute than the beginning.
 void UnionEvents::SubmitUnionEventSchedule(const std::array<std::string, 7>& typed) {
     Times times{};
     const auto within = [](int value, int end) { return value >= 0 && value < end; };
@@ -209,7 +209,7 @@ void UnionEvents::SendCharUnionSub73() {
     Send(packet);
 }
 
-// The highest ability decides.
+// The fee depends on the highest ability.
 std::uint32_t UnionEvents::FeeOf(const Hall& hall) const {
     return static_cast<std::uint32_t>(
         std::max(NumberOf(347 + std::ranges::max(hall.abilities), hall.grade), 0));

@@ -1,6 +1,6 @@
 #pragma once
-// What a union does together. Its leader plans events, exercises and what the training halls cost; its members read
-// what comes, hear his words, and see how their guilds do while an event runs.
+// Events of a union. The leader plans events, exercises and the prices of the training halls. Members see the
+// announcements, and during an event the scores of their guilds.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -13,7 +13,7 @@ public:
 
     enum Page { Schedule = 1, Content, Funds, Exercise = 5, Halls = 7, Announced };
 
-    // What the leader chooses, each from a few values.
+    // The leader's choices. Each has a few possible values.
     struct Plan {
         int kind = 0;
         std::array<int, 3> content{};
@@ -24,14 +24,14 @@ public:
         std::array<int, 3> abilities{};
         int grade = 0;
     };
-    // Month, day, hour and minute, of the beginning and of the end.
+    // Month, day, hour and minute of the beginning, then of the end.
     using Times = std::array<int, 8>;
     struct Info {
         int whose = 0;
         std::string name = {};
         std::uint32_t money = 0;
     };
-    // Between guilds.
+    // A contest between guilds.
     struct Contest {
         struct Guild {
             std::string name = {};
@@ -50,15 +50,16 @@ public:
     const std::string& content() const { return m_content; }
     const std::vector<std::string>& announced() const { return m_announced; }
     const Contest* contest() const { return m_contestRuns ? &m_contest : nullptr; }
-    int secondsLeft() const; // of the contest
+    int secondsLeft() const; // remaining time of the contest
     std::uint32_t FeeOf(const Hall& hall) const;
-    Times Suggested() const; // in a few hours
+    Times Suggested() const; // a proposal that begins in a few hours
 
-    // Each sends one page of the plan. What can't be is said, and nothing is sent.
+    // Each function sends one page of the plan. When something is invalid the player is told, and nothing is
+    // sent.
     void SubmitUnionEventSchedule(const std::array<std::string, 7>& typed);
     void SubmitUnionEventContent();
     void SubmitUnionEventFunds(const std::array<std::string, 3>& typed);
-    void SendCharUnionSub73(); // the exercise
+    void SendCharUnionSub73(); // sends the exercise
     void SendCharUnionUnderSet();
     void Show(int page);
 
@@ -76,10 +77,10 @@ private:
     void RecvCharUnionGuildevent(PacketReader in);
 
     const GameTools& m_game;
-    int m_year = 2023; // the server's; until it tells it, no February has 29 days
-    Times m_times{};   // as he has sent them,
-    int m_kind = 0;    // for an event of this kind
-    Awaited<> m_order; // the page that he has sent
+    int m_year = 2023; // the year on the server; until it is known, February has 28 days
+    Times m_times{};   // as sent to the server
+    int m_kind = 0;    // the kind of event for which they were sent
+    Awaited<> m_order; // the page that was sent
     Info m_info;
     std::string m_content;
     std::vector<std::string> m_announced;

@@ -7,7 +7,7 @@ WeekBuffReminder::WeekBuffReminder(const GameTools& game)
                                                                                                *this} {
     m_packets.Attach({
         {253, 2, &WeekBuffReminder::StoreReminderFlags},
-        {253, 3, [](WeekBuffReminder&) {}}, // the week's number: nobody asks for it
+        {253, 3, [](WeekBuffReminder&) {}}, // the week's number, which isn't used
     });
     m_places.Attach({{MovePlace::Reminder, &WeekBuffReminder::UpdateReminderNotice}});
 }

@@ -1,5 +1,5 @@
 #pragma once
-// The server blesses its players for a week at a time. Every ten minutes the client reminds them of it.
+// The server gives all players a bonus for a week. The client reminds them of it every ten minutes.
 
 #include "Play/GameTools.h"
 
@@ -13,8 +13,8 @@ private:
 
     World& m_world;
     const TextDeal& m_texts;
-    std::size_t m_today = 0;               // which of the flags counts now
-    std::array<std::uint8_t, 7> m_flags{}; // all 0: there is nothing to tell
+    std::size_t m_today = 0;               // index of today's flag
+    std::array<std::uint8_t, 7> m_flags{}; // when all are 0, there is no reminder
     Milliseconds m_told = 0;
     CRecvRegistHandler<WeekBuffReminder> m_packets;
     PlaceHooks<WeekBuffReminder> m_places;

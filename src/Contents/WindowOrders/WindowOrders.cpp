@@ -14,7 +14,7 @@ void WindowOrders::RecvUiOpen(PacketReader in) {
     m_game.ui.windows.ShowWindow(mode, id);
 }
 
-// Whoever is thrown about in a fight keeps his windows.
+// In a fight the hero can be thrown to another place. Windows then stay open.
 void WindowOrders::OnArrived() {
     const int action = m_game.world.hero().animation.action;
     if (action != Action::Attacking && action != Action::Flinching && action != Action::Dying)

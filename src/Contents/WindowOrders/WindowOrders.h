@@ -1,6 +1,6 @@
 #pragma once
-// Who opens and closes windows beside the player: the server, which can open each of them, an arrival, and the
-// menu that ends the game.
+// Windows that open or close without the player: by order of the server, after an arrival, and with the menu
+// that ends the game.
 
 #include "Play/GameTools.h"
 
