@@ -13,7 +13,7 @@ namespace {
 
 constexpr int Words = 618;
 constexpr int EffectClosed = 13, EffectFull = 14, NoPoint = 15;
-constexpr int FirstOfEffect = 1000; // in the table of values
+constexpr int FirstOfEffect = 1000; // index in the table of values
 
 } // namespace
 
@@ -59,7 +59,7 @@ float Blessing::way() const {
     return std::clamp(static_cast<float>(m_experience) / static_cast<float>(next->second), 0.f, 1.f);
 }
 
-// The last rule that his level has reached decides.
+// The last rule for a level that the hero has reached decides.
 bool Blessing::IsOpen(int effect) const {
     bool open = false;
     for (const Rule& rule : m_rules) {
@@ -142,7 +142,7 @@ void Blessing::AskReset() {
 }
 
 void Blessing::RecvInfoAck(PacketReader in) {
-    constexpr int Most = 10'000; // points; nobody ever had as many
+    constexpr int Most = 10'000; // limits the points from the server; nobody can have that many
     LoadTables();
     m_level = in.i32();
     m_experience = in.i32();

@@ -1,6 +1,6 @@
 #pragma once
-// The hero's blessing. Each of its levels gives him a point to spend on one of its effects; the server decides whether
-// he may.
+// The hero's blessing. Each of its levels gives a point that the player can spend on an effect. The server
+// decides whether that is allowed.
 
 #include "Data/Tables/ProvidenceTable.h"
 #include "Network/CRecvRegistHandler.h"
@@ -15,24 +15,24 @@ public:
     Blessing(const Blessing&) = delete;
 
     int level() const { return m_level; }
-    float way() const; // to the next one, 0 to 1
+    float way() const; // progress to the next level, 0 to 1
     int freePoints() const { return m_entry.free(); }
     int spentPoints() const { return m_entry.selected(); }
 
-    const std::vector<int>& effects() const { return m_effects; } // their numbers
-    bool IsOpen(int effect) const;                                // at his level
+    const std::vector<int>& effects() const { return m_effects; } // the effects' numbers
+    bool IsOpen(int effect) const;                                // available at the current level
     int PointsOf(int effect) const {
         return m_entry.CountProvidenceValue(static_cast<std::uint32_t>(effect));
     }
     int ValueOf(int effect) const;
-    std::vector<std::uint32_t> Rules() const; // messages that explain them
+    std::vector<std::uint32_t> Rules() const; // numbers of the messages that explain the rules
 
     void Open(); // asks the server, whose answer opens the window
     void AddPoint(int effect);
-    void Confirm();  // what the player has spent
-    void AskReset(); // all points are free again
+    void Confirm();  // sends the spent points
+    void AskReset(); // asks whether to free all points
     bool waits() const { return m_waits; }
-    void Leave(); // the window closes
+    void Leave(); // when the window closes
 
 private:
     void LoadTables();
@@ -47,11 +47,11 @@ private:
     ProvidenceEntry m_entry;
     ProvidenceRequests m_requests{m_game.net, m_entry};
     int m_level = 0, m_experience = 0;
-    std::map<int, int> m_experiences; // that a level takes
-    std::map<int, int> m_values;      // by effect and points
+    std::map<int, int> m_experiences; // the experience that each level needs
+    std::map<int, int> m_values;      // by effect and number of points
     std::vector<Rule> m_rules;        // by level
     std::vector<int> m_effects;
-    int m_most = 0; // points of an effect
+    int m_most = 0; // the most points that an effect can have
     bool m_waits = false;
 
     CRecvRegistHandler<Blessing> m_packets;

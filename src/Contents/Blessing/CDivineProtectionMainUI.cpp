@@ -72,7 +72,7 @@ std::optional<int> CDivineProtectionMainUI::EffectOf(int row) const {
     return row < std::ssize(effects) ? std::optional{effects[static_cast<std::size_t>(row)]} : std::nullopt;
 }
 
-// The first effect is told in per cent.
+// The value of the first effect is shown in per cent.
 std::string CDivineProtectionMainUI::ValueText(int row) const {
     const auto effect = EffectOf(row);
     if (!effect) return {};
@@ -154,7 +154,7 @@ void CDivineProtectionMainUI::AddDetail() {
     });
 }
 
-// Those that the game has words for.
+// Only those messages for which the game has a text.
 std::vector<std::uint32_t> CDivineProtectionMainUI::Messages() const {
     const auto& messages = m_game.world.data.messages;
     auto all = mode() == Help ? messages.ListMsgKeysOfType5() : m_blessing.Rules();

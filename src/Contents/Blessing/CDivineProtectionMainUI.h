@@ -1,5 +1,5 @@
 #pragma once
-// The blessing: its level and effects, the points that are left, and beside it what can be read about all that.
+// The window of the blessing: level, effects and free points, with an explanation beside it.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"
@@ -14,7 +14,7 @@ public:
 
     CDivineProtectionMainUI(Ui& ui, const GameTools& game, Blessing& blessing);
 
-    bool Covers(Point at) const override; // with the detail beside it
+    bool Covers(Point at) const override; // includes the explanation beside the window
 
 private:
     void AddMain();
@@ -33,6 +33,6 @@ private:
     const GameTools& m_game;
     Blessing& m_blessing;
     ImgRecord m_detail;
-    Point m_detailAt; // in the window
+    Point m_detailAt; // relative to the window
     ScrollModel m_lines{.visible = 5};
 };

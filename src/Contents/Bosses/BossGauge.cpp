@@ -4,7 +4,7 @@
 
 BossGauge::BossGauge(const GameTools& game)
     : m_hooks{game.world.OnBoss.Add([&ui = game.ui](const char_type& boss) {
-                  if (ui.windows.Find<CHPBar>(CHPBar::Id)) return; // somebody else's
+                  if (ui.windows.Find<CHPBar>(CHPBar::Id)) return; // another feature is using the gauge
                   CHPBar::ShowRatio(ui, 1);
                   CHPBar::SetTitle(ui, boss.identity.label);
               }),

@@ -1,5 +1,5 @@
 #pragma once
-// Whoever meets a boss sees his gauge until the hero leaves the zone.
+// Shows the gauge of a boss, from when the hero meets it until the hero leaves the zone.
 
 #include "Play/GameTools.h"
 

@@ -13,7 +13,7 @@ int ToInt(std::int64_t value) {
 
 } // namespace
 
-// A card without highest values doesn't grow.
+// A card without highest values doesn't change with enhancement.
 std::vector<CardStat> CardDesign::StatsAt(int enhancement) const {
     constexpr int Highest = 5;
     auto stats = base;
@@ -153,7 +153,7 @@ void CardBook::Put(Card& card, int place) {
         moved.place = to;
         moved.forSale = false;
         if (!CardPlace::IsWorn(to)) return;
-        // It becomes what it is in that set.
+        // A colourless card takes the design that belongs to the set.
         const int code = CardCode::InSet(moved.code(), CardPlace::SetOf(to));
         if (const CardDesign* design = FindDesign(code, moved.level())) moved.design = design;
     };
@@ -201,7 +201,7 @@ void CardBook::Sort(int order) {
     SortAgain();
 }
 
-// Each order is a list of keys; the first that differs decides, and the smaller one comes first.
+// Each order is a list of keys. The first key that differs decides, and smaller values come first.
 void CardBook::SortAgain() {
     using Keys = std::array<std::int64_t, 6>;
     const auto keysOf = [order = m_order](const Card& card) -> Keys {

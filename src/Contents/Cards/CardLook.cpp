@@ -43,7 +43,7 @@ std::string LevelText(const CardDesign& design) {
 
 namespace {
 
-// The frame with what is written on it. Slots and the player's hand know nothing but pictures.
+// Draws the card's frame and its texts into a picture, because slots and dragging only support pictures.
 template <typename Writes>
 SlotContent Drawn(const GameTools& game, const Card& card, int frame, Writes write) {
     SlotContent content{
@@ -61,7 +61,7 @@ SlotContent Drawn(const GameTools& game, const Card& card, int frame, Writes wri
 } // namespace
 
 SlotContent IconOf(const GameTools& game, const Card& card) {
-    constexpr int Red = 0, Blue = 3, Variant = 21; // the first frames
+    constexpr int Red = 0, Blue = 3, Variant = 21; // index of the first frame of each
     const CardDesign& design = *card.design;
     const int first = design.isVariant() ? Variant : CardCode::ColourOf(design.code) == 1 ? Red : Blue;
     const int grade = static_cast<int>(GradeOf(design.level));

@@ -1,5 +1,5 @@
 #pragma once
-// How cards look: an icon where many lie, and a panel with everything on it.
+// How cards are drawn: as icons in lists, and as panels with all details.
 
 #include "Cards/CardBook.h"
 #include "Interface/Slots.h"
@@ -16,15 +16,15 @@ constexpr PictureId Sign(int number) { return {Signs, 1, number}; }
 constexpr ButtonLook Button(int normal, int hover, int pressed) {
     return {Signs, 1, {normal, hover, pressed, normal}};
 }
-// Only seen when it is chosen: a light over what is painted on the window.
+// The window's background already has the button; only the chosen one gets a light.
 constexpr ButtonLook Choice(int chosen) { return {Signs, 1, {-1, -1, chosen, -1}}; }
 inline constexpr ButtonLook SmallButton{Signs, 1, {0, 1, 2, 3}};
 inline constexpr ButtonLook Cross{"btn_game", 11, {0, 1, 2, 0}};
 std::vector<ImageFileName> Files();
-void LoadSigns(Ui& ui); // for who comes before these windows
+void LoadSigns(Ui& ui); // for windows that open before those of the cards
 
 inline constexpr int Words = 459, Series = 460, Stats = 458; // groups of texts
-inline constexpr int Centre = 117;                           // of most windows
+inline constexpr int Centre = 117;                           // centre of most windows
 
 std::string ToText(const TextDeal& texts, const CardStat& stat);
 std::string StatText(const TextDeal& texts, const CardDesign& design, int enhancement);
@@ -34,7 +34,7 @@ std::string LevelText(const CardDesign& design);
 
 SlotContent IconOf(const GameTools& game, const Card& card);
 SlotContent PanelOf(const GameTools& game, const Card& card);
-// The beast on it, its feet at that place.
+// Draws the beast. `at` is the position of its feet.
 void DrawBeast(const GameTools& game, const RenderTarget& target, Point at, int picture, int side);
 
 } // namespace CardLook

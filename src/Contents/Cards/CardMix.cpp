@@ -7,7 +7,7 @@ namespace {
 
 constexpr int HighestEnhancement = 5, HighestLevel = 10;
 
-// Which thing two cards of a level need; 0: none.
+// The material that is needed for two cards of this level; 0: none.
 std::uint32_t ThingFor(int level) { return level >= 7 ? 46588 : level >= 4 ? 46587 : 0; }
 
 using Objection = std::optional<MixState>;
@@ -40,7 +40,7 @@ Objection To(const MixSelection& mix, const Card& card) {
     if (CardCode::SeriesOf(card.code()) == 8) return MixState::EighthSeries;
     if (CardCode::SeriesOf(first.code()) == 7) return MixState::SeventhSeries;
     if (mix.kind == Mix::Advance) return ToAdvance(mix, card);
-    // The grade below is good enough for a card.
+    // A card may also be one grade lower.
     const bool fits = its == grade || (grade == CardGrade::Middle && its == CardGrade::Low) ||
                       (grade == CardGrade::High && its == CardGrade::Middle);
     return fits ? Objection{} : MixState::WrongGrade;

@@ -1,5 +1,5 @@
 #pragma once
-// What the mixer makes of the cards and materials that lie in it:
+// The rules for mixing cards and materials:
 //
 //     const MixVerdict verdict = JudgeMix({.kind = Mix::Enhance, .cards = book.InMixer(), .money = gold});
 //     if (verdict.state == MixState::Ready) ...
@@ -11,16 +11,16 @@
 
 enum class Mix {
     None,
-    Enhance,  // the first card takes in three others
-    Advance,  // two of the highest enhancement become one of the next level
-    Exchange, // five for another one
+    Enhance,  // the first card absorbs three others
+    Advance,  // two cards with the highest enhancement become one of the next level
+    Exchange, // five cards become another one
 };
 constexpr std::size_t CardsFor(Mix kind) { return kind == Mix::Advance ? 2 : kind == Mix::Exchange ? 5 : 4; }
 
 enum class MixState {
     Ready,
     WrongCount,
-    Complete, // it can't become any better
+    Complete, // the card is already at its best
     Variant,
     EighthSeries,
     SeventhSeries,
@@ -30,7 +30,7 @@ enum class MixState {
     TooPoor,
     TooManyThings,
     WrongThing,
-    Failed, // what has become of the last ones
+    Failed, // results of the last mix
     Done,
     NoChance,
     MissingThing,
@@ -40,9 +40,9 @@ enum class MixState {
 struct MixSelection {
     Mix kind = Mix::None;
     std::vector<const Card*> cards = {};
-    std::array<std::uint32_t, 3> things = {}; // by their numbers; 0: none
+    std::array<std::uint32_t, 3> things = {}; // serial numbers; 0: none
     std::uint64_t money = 0;
-    int bonus = 0;                   // to the chance, as the server says
+    int bonus = 0;                   // added to the chance, as the server says
     std::span<const int> costs = {}; // by the first card's level
     std::function<bool(int code)> excludes = [](int) { return false; };
 };
@@ -52,7 +52,7 @@ struct MixVerdict {
     int chance = 0, bonus = 0; // in per cent
     int cost = 0;
     bool hasHighLevels = false;
-    bool usesEnhanced = false; // the player may not want that
+    bool usesEnhanced = false; // an enhanced card would be used up, so the player is warned
 };
 
 MixVerdict JudgeMix(const MixSelection& selection);

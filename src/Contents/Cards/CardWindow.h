@@ -1,6 +1,6 @@
 #pragma once
-// What the windows of cards share: how cards lie in them, and the tabs of those that share the right side of the
-// screen.
+// The common parts of the windows for cards: slots with cards, and tabs for the windows that share the right
+// side of the screen.
 
 #include "Cards/CardLook.h"
 #include "Cards/Cards.h"
@@ -11,16 +11,16 @@ protected:
     CardWindow(Ui& ui, const GameTools& game, Cards& cards, int id, int frame, Position at);
 
     using Finds = std::function<const Card*(int number)>;
-    // A right click shows the card, a double click uses it.
+    // Slots with cards. A right click shows the details, and a double click uses the card.
     struct Places {
-        Point at; // the first
+        Point at; // of the first slot
         RowOptions options = {};
         const ScrollModel* scroll = nullptr;
         ByNumber<void> onClick = {};
-        bool large = false; // each is a panel
+        bool large = false; // drawn as panels
     };
     void CardSlots(const Places& places, const Finds& find, Cards::Source source);
-    void TakeCards(Cards::Source source); // anywhere between its buttons and slots
+    void TakeCards(Cards::Source source); // accepts cards that are dropped between the slots
     std::string Word(int index) const { return Text(CardLook::Words, index); }
 
     bool OnMouse(const MousePress& press) override;
@@ -35,18 +35,18 @@ private:
 inline constexpr int CardPages[] = {WindowId::UxCardInvenUI, WindowId::UxCardIllustUI,
                                     WindowId::UxCardSellUI};
 
-// The bag, the book and the sale.
+// The windows for the bag, the book and selling.
 class CardPageWindow : public CardWindow {
 protected:
     CardPageWindow(Ui& ui, const GameTools& game, Cards& cards, int id, int frame);
 
-    // How the bag is sorted.
+    // Adds the buttons that sort the bag.
     void AddOrders(int button, int count);
     void OnOpen(int mode) override;
 
 private:
-    int m_orders = 0; // the button
+    int m_orders = 0; // number of the first button
 };
 
-// Beside the bag of things and that of cards: each leads to the other one.
+// Adds tabs to the inventory and to the bag of cards, which lead to each other.
 std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards);

@@ -19,7 +19,7 @@ using CardLook::Words;
 namespace {
 
 constexpr TextId FirstSetChosen{Words, 3}, OtherColour{Words, 43}, OneVariant{Words, 44}, HasGone{Words, 16};
-constexpr int Sent = 308, Turned = 284, Shone = 259, LaidDown = 286; // sounds
+constexpr int Sent = 308, Turned = 284, Shone = 259, LaidDown = 286; // numbers of sounds
 
 } // namespace
 
@@ -86,7 +86,7 @@ void Cards::AddToMainBar(Controls& bar) {
                   {.hoverText = {323, 24}}}});
 }
 
-// The windows.
+// Windows.
 
 void Cards::Select(std::int32_t serial) {
     m_selected = serial;
@@ -116,7 +116,7 @@ void Cards::ToggleAll() {
     windows.ShowWindow(1, UxCardEquipmentUI::Id);
 }
 
-// Whatever has changed, nothing speaks of a card or of an effect that isn't there any more.
+// Clears everything that refers to cards or effects that no longer exist.
 void Cards::Changed() {
     if (m_selected != 0 && !selected()) Select(0);
     if (m_book.CountWorn(m_activeSet) < CardBook::SetSize) m_effect.reset();
@@ -142,7 +142,7 @@ void Cards::Clear() {
     m_used.clear();
 }
 
-// What the player does with a card.
+// What the player can do with a card.
 
 void Cards::Use(std::int32_t serial) {
     const Card* card = m_book.Find(serial);
@@ -161,7 +161,8 @@ void Cards::Use(std::int32_t serial) {
 
 void Cards::Drop(const Carried& what, Source to) {
     const Card* card = m_book.Find(static_cast<std::int32_t>(what.id));
-    if (!card || what.source < InBag || what.source > InMixer || what.source == to) return; // or a thing
+    // The card is gone, or something else is being dragged.
+    if (!card || what.source < InBag || what.source > InMixer || what.source == to) return;
     if (to == InSet && what.source == InBag) Wear(*card);
     if (to == InMixer && what.source == InBag) LayInMixer(*card);
     if (to == InBag) Use(card->serial);
@@ -329,7 +330,7 @@ void Cards::Update() {
     });
 }
 
-// The sale.
+// Selling.
 
 void Cards::MarkForSale(std::int32_t serial) {
     if (const Card* card = m_book.Find(serial)) m_book.MarkForSale(serial, !card->forSale);
@@ -337,7 +338,7 @@ void Cards::MarkForSale(std::int32_t serial) {
 
 bool Cards::canSell() const { return !m_book.ForSale().empty() && !m_sells.IsOnItsWay(m_game.world.now()); }
 
-// Ten cards a page. The last page has fewer, or none.
+// Sends ten cards in each packet. The last packet has fewer, or none.
 void Cards::Sell() {
     constexpr std::size_t Page = 10;
     if (!canSell()) return;
@@ -356,11 +357,11 @@ void Cards::Sell() {
     m_game.world.sound.RestartSound(Sent);
 }
 
-// What is seen in the world.
+// Effects in the world.
 
 namespace {
 
-// The pictures get smaller from the first to the last.
+// Draws the pictures in a circle; each is smaller than the one before.
 void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord& ring, std::size_t frame,
               float scale, Point from, Colour colour) {
     const ImgRecord& picture = ring.frames[frame % ring.frames.size()];
@@ -371,7 +372,7 @@ void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord
 } // namespace
 
 void Cards::DrawAura(const RenderTarget& view, const DrawObject& who) {
-    constexpr int Aura = 8000; // of the effects
+    constexpr int Aura = 8000; // number of an effect
     const int* aura = m_auras.Find(*who.character);
     const auto* ring = m_game.world.effects.files.FindEffectGroup(Aura);
     if (!aura || *aura == 0 || !ring || ring->frames.empty() || !view.quads()) return;
@@ -382,7 +383,7 @@ void Cards::DrawAura(const RenderTarget& view, const DrawObject& who) {
 }
 
 void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
-    constexpr int Light = 6, PerFrame = 31; // of the effects
+    constexpr int Light = 6, PerFrame = 31; // `Light` is a number of an effect
     const auto* ring = m_game.world.effects.files.FindEffectGroup(Light);
     if (!m_flash || !m_game.world.characters.IsHero(*hero.character) || !ring) return;
     const auto frame =
@@ -395,7 +396,7 @@ void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
         DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
 }
 
-// What the server tells.
+// Packets of the server.
 
 void Cards::RecvProto(PacketReader in) {
     constexpr int FirstOfOneLevel = 1000, Levels = 10, Values = 8;
@@ -514,7 +515,7 @@ void Cards::RecvBlackWhiteStatus(PacketReader in) {
     AskForEffect(CardPlace::FirstOf(m_activeSet));
 }
 
-// Wherever they lie by now.
+// The cards can be in any place.
 void Cards::RecvRemove(PacketReader in) {
     enum Reason { Gone, Mixed, Sold, TakenAway, TakenSilently };
     const int reason = in.i32();
@@ -573,7 +574,7 @@ void Cards::RecvFusionAck(PacketReader in) {
     m_mixes.Take();
 }
 
-// A card that lies among the things in his bag.
+// A card that is an item in the inventory.
 void Cards::RecvItemDataView(PacketReader in) {
     const int number = in.u16(), level = in.u8(), enhancement = in.u8();
     const int code = number < 1000 ? number + CardCode::Variants : number;

@@ -1,6 +1,6 @@
 #pragma once
-// The feature: what the server tells of the hero's cards, and what the player does with them. Nothing moves before
-// the server has answered, except into the mixer and out of it.
+// The hero's cards: the packets of the server, and what the player does. Cards only move when the server has
+// answered, except into the mixer and out of it.
 
 #include "Cards/CardMix.h"
 #include "Network/CRecvRegistHandler.h"
@@ -11,40 +11,40 @@
 
 class Cards {
 public:
-    enum Source { InBag = 2000, InSet, InMixer }; // of what the player carries
+    enum Source { InBag = 2000, InSet, InMixer }; // Carried::source for cards
 
     explicit Cards(const GameTools& game);
     Cards(const Cards&) = delete;
 
     const CardBook& book() const { return m_book; }
-    const Card* selected() const { return m_book.Find(m_selected); } // whose detail is shown
+    const Card* selected() const { return m_book.Find(m_selected); } // the card whose details are shown
     void Select(std::int32_t serial);
     void Sort(int order);
     int order() const { return m_order; }
 
-    // The windows.
-    void ShowPage(int window); // of the bag, the book and the sale
-    void ToggleAll();          // the bag and what he wears
+    // Windows.
+    void ShowPage(int window); // the bag, the book or selling
+    void ToggleAll();          // the bag and the cards that the hero wears
     void Use(std::int32_t serial);
     void Drop(const Carried& what, Source to);
-    void SendUse(int sub, std::int32_t serial); // what the bag's menu offers
+    void SendUse(int sub, std::int32_t serial); // for the entries in the bag's menu
 
-    // What he wears: one of two sets.
+    // The two sets that the hero can wear.
     int activeSet() const { return m_activeSet; }
     void SwitchSet(int set);
-    // Of the complete set, as soon as the server has told.
+    // The effect of the complete set, once the server has sent it.
     const std::optional<std::vector<CardStat>>& effect() const { return m_effect; }
 
     // The mixer.
-    Mix mix = Mix::None; // the page that is open
+    Mix mix = Mix::None; // the open page
     ItemContainer things() const { return m_things; }
     MixVerdict verdict() const;
     bool canMix() const;
     void StartMix();
-    void ClearMixer();   // everything is his again
-    bool shines = false; // it has taken cards
+    void ClearMixer();   // returns all cards
+    bool shines = false; // lights up after cards were mixed
 
-    // The sale.
+    // Selling.
     void MarkForSale(std::int32_t serial);
     void UnmarkAll() { m_book.UnmarkAll(); }
     bool canSell() const;
@@ -59,9 +59,9 @@ private:
     std::vector<ItemWay> Ways();
     void AddToMainBar(Controls& bar);
     void Changed();
-    void AskForEffect(int place); // when its set is complete
+    void AskForEffect(int place); // when the set at this place is complete
     void UseThings();
-    void Update(); // with each frame
+    void Update(); // once a frame
     void Clear();
     void DrawAura(const RenderTarget& view, const DrawObject& who);
     void DrawFlash(const RenderTarget& view, const DrawObject& hero);
@@ -86,34 +86,34 @@ private:
     CardBook m_book;
     std::int32_t m_selected = 0;
     int m_order = 0;
-    CardSystemData m_excluded; // from being enhanced
+    CardSystemData m_excluded; // cards that can't be enhanced
 
     int m_activeSet = 1;
     std::optional<Milliseconds> m_switched;
     std::optional<std::vector<CardStat>> m_effect;
-    std::array<std::vector<CardStat>, 3> m_furtherEffects; // of enhanced sets, by their grade
-    bool m_enhanced = false;                               // the set has one of them
+    std::array<std::vector<CardStat>, 3> m_furtherEffects; // additional effects of enhanced sets, by grade
+    bool m_enhanced = false;                               // the worn set has such an effect
     struct Flash {
         Milliseconds since;
         bool begins;
         bool heard = false;
     };
-    std::optional<Flash> m_flash; // over the hero
+    std::optional<Flash> m_flash; // shown over the hero
 
     ItemContainer m_things;
     std::vector<int> m_costs;
     int m_bonus = 0;
     std::optional<MixState> m_outcome; // until the player changes something
     Awaited<> m_mixes, m_sells;
-    // Two packets tell of a thing that was used, in either order; it is used once.
+    // Two packets announce a used item, in any order. It must only be used once.
     struct UsedThing {
         std::int32_t id;
-        Milliseconds due; // if the other packet doesn't come
+        Milliseconds due; // when to use it without the other packet
     };
     std::vector<std::int32_t> m_mixed;
     std::vector<UsedThing> m_used;
 
-    PerCharacter<int> m_auras; // of everybody with a legendary set
+    PerCharacter<int> m_auras; // for all players with a legendary set
     CRecvRegistHandler<Cards> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<Cards> m_places;

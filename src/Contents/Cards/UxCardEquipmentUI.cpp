@@ -28,7 +28,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
          "",
          {.count = 2, .step = {125, 0}, .first = 1}},
     });
-    // What he gains, in two columns when it is much.
+    // The bonuses, in two columns when there are many.
     constexpr int Lines = 8;
     for (int column = 0; column < 2; ++column)
         Texts({{[this](int line) {

@@ -1,5 +1,5 @@
 #pragma once
-// The cards that the hero wears: one of two sets, what it adds to him, and what it does when it is complete.
+// The cards that the hero wears: one of two sets, its bonuses, and the effect of the complete set.
 
 #include "Cards/CardWindow.h"
 

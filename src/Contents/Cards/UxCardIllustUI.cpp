@@ -59,7 +59,7 @@ void UxCardIllustUI::AddChoices() {
     });
 }
 
-// Of unknown cards one sees only that there is something.
+// A card that the hero has never had is shown covered.
 void UxCardIllustUI::AddCards() {
     constexpr int FirstPicture = 40, OfSecondColour = 74, Known = 29, Chosen = 30;
     const auto isKnown = [this](int place) {
@@ -119,7 +119,7 @@ const CardDesign* UxCardIllustUI::chosen() const {
     return all ? all->designs[static_cast<std::size_t>(m_place)] : nullptr;
 }
 
-// From the lowest level of its grade to its own.
+// The range from the lowest level of the card's grade to its own level.
 std::string UxCardIllustUI::RangeText() const {
     const CardDesign* card = chosen();
     if (!card || card->base.empty()) return {};

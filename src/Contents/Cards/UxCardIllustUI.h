@@ -1,5 +1,5 @@
 #pragma once
-// The book of all cards: one set at a time, whether he has its cards or not.
+// The book of all cards. It shows one set at a time, including cards that the hero doesn't have.
 
 #include "Cards/CardWindow.h"
 
@@ -15,7 +15,7 @@ private:
     void AddDetails();
 
     void ListSeries(int family);
-    int index() const { return m_family == 0 ? m_series : m_series + 6; } // of the series
+    int index() const { return m_family == 0 ? m_series : m_series + 6; } // index of the series
     const CardSet* set() const;
     const CardDesign* chosen() const;
     std::string RangeText() const;
@@ -23,8 +23,8 @@ private:
     void DrawOver(const Canvas& canvas) override;
 
     int m_colour = 1;
-    int m_family = 0; // the first six series, or the others
-    int m_series = 0; // in its list
+    int m_family = 0; // 0: the first six series, 1: the others
+    int m_series = 0; // position in the list
     CardGrade m_grade = CardGrade::Low;
-    int m_place = 0; // of the card in the set
+    int m_place = 0; // position of the card in the set
 };

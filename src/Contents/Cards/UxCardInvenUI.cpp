@@ -40,7 +40,7 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
          {.count = Rows,
           .step = {0, 64},
           .first = 1,
-          .when = // until a card covers it
+          .when = // hidden when a card covers it
           [this, &book](int row) {
               const int last = (row + m_rows.first) * Columns - 1;
               return last >= book.CountInBag() && last < book.room;

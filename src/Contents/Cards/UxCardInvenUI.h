@@ -1,5 +1,5 @@
 #pragma once
-// The bag of cards.
+// The bag with the hero's cards.
 
 #include "Cards/CardWindow.h"
 
@@ -14,7 +14,7 @@ private:
     void OnOpen(int mode) override;
     bool OnMouse(const MousePress& press) override {
         return press.button == MouseButton::Left &&
-               CardPageWindow::OnMouse(press); // the right one opens the menu
+               CardPageWindow::OnMouse(press); // a right click opens the menu
     }
 
     static constexpr Point Corner{10, 146}, Step{40, 61};

@@ -6,10 +6,10 @@ using CardLook::Centre, CardLook::Words;
 
 namespace {
 
-constexpr Point OfThree[] = {{46, 88}, {48, 300}, {97, 300}, {145, 300}}; // round the large one
+constexpr Point OfThree[] = {{46, 88}, {48, 300}, {97, 300}, {145, 300}}; // positions around the large card
 constexpr Point OfFive[] = {{27, 116}, {165, 116}, {123, 195}, {68, 195}, {96, 70}};
 
-// What is said of each state, by the way to mix; 0: nothing.
+// The text for each state, by the kind of mixing; 0: none.
 constexpr int Lines[][3] = {
     {65, 60, 5},  {61, 101, 6}, {81, 85, 0}, {82, 74, 0}, {84, 86, 0}, {84, 86, 0},
     {63, 101, 6}, {83, 83, 0},  {0, 75, 0},  {66, 0, 0},  {0, 89, 0},  {0, 88, 0},
@@ -137,7 +137,7 @@ void UxCardMixUI::AddChances() {
     });
 }
 
-// A light runs round both cards; and everything shines when the mixer has taken them.
+// A light runs around both cards. After mixing the whole page lights up.
 void UxCardMixUI::AddLights() {
     static constexpr Point round[] = {{90, 52},  {135, 85}, {137, 125}, {94, 172},
                                       {50, 175}, {18, 130}, {17, 76},   {51, 55}};

@@ -1,6 +1,6 @@
 #pragma once
-// The mixer: first the player chooses a way to mix, then he lays his cards down. Whatever lies there when the page is
-// closed is his again.
+// The mixer: the player chooses a kind of mixing and puts cards in. When the page closes, the cards return to
+// the hero.
 
 #include "Cards/CardWindow.h"
 
@@ -11,7 +11,7 @@ public:
     UxCardMixUI(Ui& ui, const GameTools& game, Cards& cards);
 
 private:
-    enum Page { Choice = 1, Enhance, Advance, Exchange }; // the modes
+    enum Page { Choice = 1, Enhance, Advance, Exchange }; // the values are the window's modes
     static int PageOf(Mix kind) { return Choice + static_cast<int>(kind); }
 
     void AddButtons();

@@ -1,5 +1,5 @@
 #pragma once
-// Where cards are sold. Those that the player marks stay in the bag until the server has taken them.
+// The window for selling cards. Marked cards stay in the bag until the server has accepted them.
 
 #include "Cards/CardWindow.h"
 
@@ -13,7 +13,7 @@ private:
     void AddCells();
     void AddCounts();
     void CountRows();
-    int Count(CardGrade grade) const; // of those that are marked
+    int Count(CardGrade grade) const; // number of marked cards
     void OnOpen(int mode) override;
     void OnClose() override { m_cards.UnmarkAll(); }
     void DrawContent(const Canvas&) override { CountRows(); }

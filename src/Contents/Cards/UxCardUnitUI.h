@@ -1,5 +1,5 @@
 #pragma once
-// One card, with everything on it.
+// One card with all details.
 
 #include "Cards/CardWindow.h"
 

@@ -8,7 +8,7 @@
 namespace {
 
 constexpr int Words = 563;
-constexpr std::size_t MostGifts = 5; // in a request
+constexpr std::size_t MostGifts = 5; // in one request
 
 } // namespace
 

@@ -1,5 +1,5 @@
 #pragma once
-// The hero can take on another figure for some time, with some of its gifts.
+// Avatars: other figures that the hero can become for some time, with some of their bonuses.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -8,15 +8,15 @@
 
 struct Avatar {
     int id = 0;
-    int picture = 0; // from 1; 0: it has none
+    int picture = 0; // from 1; 0: none
     std::string name;
-    int fee = 0; // to become it
+    int fee = 0; // price
 };
 
 struct AvatarGift {
     int id = 0;
-    int value = 0, more = 0; // more while he is in his figure
-    std::string text;        // with a place for the value
+    int value = 0, more = 0; // `more` is added while the hero is this avatar
+    std::string text;        // with a placeholder for the value
 };
 
 class Avatars {
@@ -27,18 +27,18 @@ public:
     const std::vector<Avatar>& avatars() const { return m_avatars; }
     const std::vector<AvatarGift>& gifts() const { return m_gifts; }
 
-    // What the server tells.
+    // Data from the server.
     void Ask();
-    std::string nameOfCurrent() const; // empty when he is himself
+    std::string nameOfCurrent() const; // empty when the hero is no avatar
     bool IsCurrent(const Avatar& avatar) const { return m_current != 0 && avatar.id == m_current; }
     int FeeOf(const Avatar& avatar) const { return IsCurrent(avatar) ? 0 : avatar.fee; }
     bool applied() const { return m_applied; }
     int remaining() const { return m_remaining; }
     int points() const { return m_points; }
 
-    // What the player wishes.
+    // The player's choice.
     void Begin();
-    int chosen = 0; // by its place in the list
+    int chosen = 0; // index in the list
     int amount = 0;
     bool HasGift(int number) const { return m_wished.contains(number); }
     void ToggleGift(int number);
@@ -51,7 +51,7 @@ public:
 private:
     enum Reason { TooFew = 22, TooFewGifts, TooPoor, Failed, NoAvatar, Done, TooSoon, TooManyGifts, NotHere };
     void Tell(int text) const;
-    int Setting(int text) const; // numbers of the game that stand among its texts
+    int Setting(int text) const; // a number that is stored among the game's texts
     void Load();
     void RecvChangeAns(PacketReader in);
     void RecvInfoAns(PacketReader in);

@@ -73,7 +73,7 @@ CharmPage::CharmPage(Ui& ui, const CharmTools& tools, int id)
     }
 }
 
-// The charms that work.
+// The active charms.
 
 CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools) : CharmPage{ui, tools, Id} {
     constexpr Milliseconds Minute = 60'000;
@@ -128,7 +128,7 @@ std::vector<const Charm*> CharmsEffectStateInfoUI::Working() const {
     return working;
 }
 
-// The one that the player puts together.
+// Configuring a charm.
 
 CharmsEffectManagementUI::CharmsEffectManagementUI(Ui& ui, const CharmTools& tools)
     : CharmPage{ui, tools, Id} {
@@ -230,14 +230,14 @@ void CharmsEffectManagementUI::AddTexts() {
     });
 }
 
-// He sees that he can't pay that.
+// The price is red when the hero can't pay it.
 void CharmsEffectManagementUI::DrawContent(const Canvas& canvas) {
     const CharmKind* kind = m_charms.kind();
     if (kind && m_charms.points() < m_charms.wish.PriceOf(*kind))
         canvas.Fill(Rect::at({160, 257}, {92, 20}), Argb(0x7DFF1919));
 }
 
-// His other figure.
+// Avatars.
 
 cAvatarManagementUI::cAvatarManagementUI(Ui& ui, const CharmTools& tools) : CharmPage{ui, tools, Id} {
     const auto turn = [this](int by) {
@@ -262,7 +262,7 @@ cAvatarManagementUI::cAvatarManagementUI(Ui& ui, const CharmTools& tools) : Char
         {1315,
          {249, 93},
          {Sheet, 1, {2, 3, 4, 2}},
-         [this] { // both stay open
+         [this] { // both windows stay open
              const auto detail = m_ui.windows.GetWindow(cAvatarDetailUI::Id);
              detail->Show(detail->IsOpenFlag() ? 0 : 1);
          }},

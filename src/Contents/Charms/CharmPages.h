@@ -1,5 +1,6 @@
 #pragma once
-// The charms that work, the one that the player puts together, and the hero's other figure: three pages in one place.
+// Three pages in the same place: the active charms, the charm that the player is configuring, and the
+// avatars.
 
 #include "Charms/Avatars.h"
 #include "Charms/Charms.h"
@@ -66,7 +67,7 @@ private:
     ScrollModel m_rows{.visible = 8};
 };
 
-// One figure, and the list of all.
+// The details of one avatar, and the list of all.
 class cAvatarDetailUI final : public window {
 public:
     static constexpr int Id = WindowId::cAvatarDetailUI;
@@ -85,7 +86,7 @@ private:
     int m_shown = 0;
 };
 
-// All of it, with the button that opens it.
+// Creates all these windows, and the button that opens them.
 class CharmWindows {
 public:
     explicit CharmWindows(const GameTools& game);

@@ -32,7 +32,7 @@ Charms::Charms(const GameTools& game)
     m_hooks = AddCommands();
 }
 
-// Asked once more at once, the server would only say the same.
+// Repeated requests within a short time are skipped, since the answer would be the same.
 void Charms::Ask() {
     constexpr Milliseconds Pause = 2000;
     const auto now = m_game.world.now();
@@ -121,7 +121,7 @@ void Charms::RecvInfoAsk(PacketReader in) {
     Take(charm);
 }
 
-// Without a server.
+// For trying charms without a server.
 
 void Charms::SetTest(bool on) {
     m_test = on;

@@ -1,6 +1,6 @@
 #pragma once
-// Charms help the hero for some hours. The player puts one together from what its kind offers, and pays with points.
-// The server knows which ones work now, and how long.
+// Charms, which help the hero for some hours. The player chooses a kind and its effects, and pays with
+// points. The server knows which charms are active, and for how long.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -8,10 +8,10 @@
 #include <map>
 
 struct CharmKind {
-    struct Hours { // the longer, the cheaper
+    struct Hours { // a longer time is cheaper
         int least, most;
         int rate; // in tenths
-        int more; // hours that are paid as well
+        int more; // additional hours that have to be paid
     };
     int number = 0;
     int weakest = 0, strongest = 0;
@@ -21,7 +21,7 @@ struct CharmKind {
     int longest() const { return hours.back().most; }
 };
 
-// One that the player puts together.
+// The charm that the player is configuring.
 struct CharmWish {
     static constexpr int Effects = 6;
 
@@ -31,13 +31,13 @@ struct CharmWish {
     int PriceOf(const CharmKind& kind) const;
 };
 
-// One that works.
+// An active charm.
 struct Charm {
-    int kind = 0; // 0: it is his figure
+    int kind = 0; // 0: the avatar
     std::array<bool, 8> effects{};
     int strength = 0;
     std::uint32_t minutes = 0;
-    Milliseconds since = 0; // the server has told
+    Milliseconds since = 0; // when the server has sent the remaining time
 
     bool Works(Milliseconds now) const { return minutes > 0 || now < since + 60'000; }
     bool isEnding() const { return minutes < 5; }
@@ -49,12 +49,12 @@ public:
     Charms(const Charms&) = delete;
 
     const std::vector<Charm>& charms() const { return m_charms; }
-    void Ask(); // which ones work
+    void Ask(); // asks for the active charms
     void ForgetCharms() { m_charms.clear(); }
 
-    const CharmKind* kind() const; // of the wish; null until the server has told of any
-    void Turn(int by);             // to another kind
-    void Begin();                  // a new wish
+    const CharmKind* kind() const; // the chosen kind; null until the server has sent the kinds
+    void Turn(int by);             // switches to another kind
+    void Begin();                  // resets the choice
     void AskPoints();
     std::int64_t points() const { return m_points; }
     void Buy();
@@ -70,12 +70,12 @@ private:
 
     const GameTools& m_game;
     std::map<int, CharmKind> m_kinds;
-    int m_kind = 0; // by its place
+    int m_kind = 0; // index of the kind
     std::vector<Charm> m_charms;
     std::int64_t m_points = 0;
     std::optional<Milliseconds> m_asked;
 
-    // Developers try charms without a server.
+    // Developers can try charms without a server.
     bool m_test = false;
     std::map<int, Charm> m_tested;
 

@@ -18,11 +18,11 @@ using Kind = MakingState::Kind;
 constexpr TextId Taken{260, 4}, WornThing{260, 5}, NoRoom{294, 0};
 constexpr int MostJewels = 6;
 
-// These masters ask first.
+// These masters ask the player for confirmation.
 struct Scruple {
     int master;
     int box;
-    TextId says; // and the two that follow it
+    TextId says; // the first of three texts
 };
 constexpr Scruple Scruples[] = {{44, WindowId::FabricationMessageBox, {326, 3}},
                                 {83, WindowId::FabricationMessageBox2, {327, 6}}};
@@ -37,8 +37,8 @@ std::vector<std::string> SplitRemodelText(std::string_view text, std::size_t mos
 
 } // namespace
 
-// He may have these things back while the server still thinks about them. When it takes them then, they are looked
-// for in his bag, but for those of which it has told something newer itself.
+// Items can return to the player while the server is still deciding about them. If it then uses them up, they
+// are removed from the bag, except those about which it has already sent newer data.
 struct Crafting::Batch {
     struct Part {
         equip_data item;
@@ -60,7 +60,7 @@ Crafting::Crafting(const GameTools& game)
         {135, 102, &Crafting::MaterialsAreGone},
     });
     m_packets.ReadAlong({
-        // The quest asks whether he gives them away: until he says yes they are his.
+        // The quest asks whether the player gives the items away. Until the answer they belong to the player.
         {85, 162, [](Crafting& crafting) { crafting.m_asked.Take(); }},
         {70,
          {0, 1, 2, 3, 4, 5, 6, 7},
@@ -104,7 +104,7 @@ bool Crafting::IsShown() const { return m_game.ui.windows.IsShown(Fabrication::I
 
 bool Crafting::Close() { return m_game.ui.windows.ShowWindow(0, Fabrication::Id); }
 
-// A right click on one of his things brings it here.
+// A right click on an item in the bag moves it here.
 bool Crafting::CloseBeside(const MouseInput& press) {
     const auto belongs = [&](const CatalogueEntry& entry) {
         const bool his = entry.id == Fabrication::Id || entry.id == WindowId::Inventory ||
@@ -117,7 +117,7 @@ bool Crafting::CloseBeside(const MouseInput& press) {
     return false;
 }
 
-// What lies in the squares.
+// The items in the squares.
 
 std::optional<ItemSpot> Crafting::FreeSquare() const {
     for (int square = 0; square < m_state.squares; ++square)
@@ -159,7 +159,7 @@ std::vector<ItemWay> Crafting::Ways() {
     };
 }
 
-// What is counted joins its like; what lay there before goes back into the bag.
+// A stackable item joins its stack. The item that was in the square returns to the bag.
 void Crafting::Lay(const ItemTransfer& t) {
     Items& items = m_game.world.items;
     const bool apart = m_state.kind == Kind::Tray && t.to.slot >= 0;
@@ -172,7 +172,7 @@ void Crafting::Lay(const ItemTransfer& t) {
     if (square) items.GiveBack(items.Put(*square, items.Take(t.from, t.item.amount)));
 }
 
-// A smith has no words of his own and makes what he sees fit.
+// A smith has no texts or choices.
 void Crafting::Enter(int mode) {
     if (mode != Fabrication::Master) m_state = {};
 }
@@ -185,7 +185,7 @@ void Crafting::Leave() {
     Update();
 }
 
-// The player asks for something.
+// Requests of the player.
 
 bool Crafting::isBusy() const { return m_fire != Fire::Out || m_asked.IsOnItsWay(m_game.world.now()); }
 
@@ -221,7 +221,7 @@ void Crafting::SendItemSlotList() {
     m_game.net.game().Send(packet);
 }
 
-// How many of what lie in each square, and then how many more of it he has.
+// The amount in each square, and then how much more of it the hero has.
 Invitations::ItemsForQuest Crafting::ListMaterials() const {
     const Items& items = m_game.world.items;
     Invitations::ItemsForQuest list{};
@@ -333,7 +333,7 @@ void Crafting::TakeMaterials() {
     }
 }
 
-// What the server says.
+// Packets of the server.
 
 void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
     constexpr std::size_t nameLength = 15, titleLength = 19, textLength = 60;
@@ -343,7 +343,7 @@ void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
                              : nullptr;
     MakingState state;
     if (std::exchange(m_newMessage, false)) state.message = std::move(m_state.message);
-    Close(); // he begins anew
+    Close(); // starts again from the beginning
     state.firstKey = in.u16();
     state.secondKey = in.u16();
     state.master = in.u16();
@@ -380,7 +380,7 @@ void Crafting::RecvCharQuestRemodelReturn(PacketReader in) {
 
 void Crafting::RecvHerbRemodelAck(PacketReader in) {
     if (in.u32() == 0) return;
-    const bool tooLate = m_asked.Take() && !IsShown(); // he has gone meanwhile
+    const bool tooLate = m_asked.Take() && !IsShown(); // the player has already left
     if (tooLate) return;
     m_offer.most = m_offer.count = std::max(in.i32(), 0);
     m_offer.price = in.i32();

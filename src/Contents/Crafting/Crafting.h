@@ -1,6 +1,7 @@
 #pragma once
-// The workshop. The player lays things into nine squares and has something made of them; the server decides, and a
-// fire shows how it ends. What lies there is his again whenever he goes, unless the server has still to answer.
+// The workshop. The player puts items into nine squares to have something made. The server decides about the
+// result, and a fire shows it. When the player leaves, the items return, unless the server still has to
+// decide about them.
 
 #include "Crafting/Healer.h"
 #include "Crafting/MakingState.h"
@@ -13,14 +14,15 @@
 class Crafting {
 public:
     enum class Fire { Out, Success, Failure };
-    static constexpr int Flames = 11;                // its pictures
-    static constexpr Milliseconds FlameTime = 100;   // of each
-    static constexpr Milliseconds Patience = 10'000; // then the squares are the player's again
+    static constexpr int Flames = 11;              // number of pictures
+    static constexpr Milliseconds FlameTime = 100; // for each picture
+    // If the server doesn't answer by then, the squares can be used again.
+    static constexpr Milliseconds Patience = 10'000;
 
-    // He may have the same made several times at once.
+    // The player can have the same thing made several times at once.
     struct Offer {
         int most = 0, count = 0;
-        std::int32_t price = 0; // of each
+        std::int32_t price = 0; // for each
         std::string text = {};
     };
 
@@ -31,27 +33,27 @@ public:
     void Choose(int choice) { m_state.choice = choice; }
 
     Fire fire() const { return m_fire; }
-    int flame() const;     // that burns now
-    bool isBusy() const;   // the squares are the server's
-    bool mayBegin() const; // the player can have something made
-    void Begin();          // when the master asks whether he is sure, only with a yes
+    int flame() const;     // the visible picture of the fire
+    bool isBusy() const;   // the server is deciding about the items in the squares
+    bool mayBegin() const; // false while something is missing
+    void Begin();          // when the master asks for confirmation, waits for the player's yes
 
     const Offer& offer() const { return m_offer; }
     void ChangeCount(int by);
     void TakeOffer();
 
 private:
-    friend class Fabrication; // which tells when it opens and closes
+    friend class Fabrication; // reports when it opens and closes
     void Enter(int mode);
     void Leave();
 
-    struct Batch; // what the server has to decide about
+    struct Batch; // items about which the server is deciding
     using BatchRef = std::shared_ptr<Batch>;
 
     bool IsShown() const;
     bool Close();
     bool CloseBeside(const MouseInput& press);
-    void Update(); // with each frame
+    void Update(); // once a frame
 
     std::vector<ItemWay> Ways();
     std::optional<ItemSpot> FreeSquare() const;
@@ -77,17 +79,17 @@ private:
     const GameTools& m_game;
     Healer m_healer;
     MakingState m_state;
-    bool m_newMessage = false; // has come ahead of its master's window
+    bool m_newMessage = false; // a new text has arrived before its master's window
     Offer m_offer;
 
     Awaited<BatchRef> m_asked{Patience};
-    BatchRef m_burnt;    // the last that was decided about
-    bool m_gone = false; // the server has kept the materials: they are taken when the fire is out
-    bool m_left = false; // the player has gone before it was
-    Event<void(std::int32_t id)> m_onNews; // of one of the hero's things, from the server
+    BatchRef m_burnt;    // the items of the last decision
+    bool m_gone = false; // the server has kept the materials: they are removed when the fire ends
+    bool m_left = false; // the player left before the fire had ended
+    Event<void(std::int32_t id)> m_onNews; // the server has sent something about one of the hero's items
     Fire m_fire = Fire::Out;
     Milliseconds m_since = 0;
-    Hook m_still; // nobody touches his things while it burns
+    Hook m_still; // keeps the hero's items in place while the fire burns
 
     CRecvRegistHandler<Crafting> m_packets;
     std::vector<Hook> m_hooks;

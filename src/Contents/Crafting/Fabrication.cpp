@@ -11,11 +11,11 @@ namespace {
 using Kind = MakingState::Kind;
 constexpr std::string_view Sheet = "item_rm", Faces = "quest", Old = "gamein";
 
-// Between so many things the player has to choose; each has four pictures.
+// The choices that the player has with some masters. Each has four pictures.
 struct Choices {
     int kind;
-    int board; // behind everything
-    int first; // picture
+    int board; // background picture
+    int first; // number of the first picture
     int count;
     Point at;
     int step;
@@ -24,7 +24,7 @@ constexpr Choices ChoiceRows[] = {
     {1, 31, 32, 3, {43, 113}, 55}, {2, 44, 45, 4, {38, 113}, 40}, {3, 61, 62, 4, {37, 112}, 40}};
 
 constexpr Point Grid{61, 193}, Step{38, 38};
-// Where a thing takes its jewels, by how many it takes.
+// The positions of an item's jewels, depending on how many it can have.
 constexpr int MostJewels = 6;
 constexpr std::array<std::array<Point, MostJewels>, MostJewels> Sockets{{
     {{{98, 240}}},
@@ -107,7 +107,7 @@ void Fabrication::AddBoards() {
 void Fabrication::AddButtons() {
     struct Row {
         const char* name;
-        std::optional<int> kind; // nothing: all others
+        std::optional<int> kind; // nothing: for all other kinds
         Point make, close;
         ButtonLook makes, closes;
         std::optional<Point> cross;
@@ -154,7 +154,7 @@ void Fabrication::AddChoices() {
                        .checked = [this](int any) { return m_crafting.state().choice == any; }}}});
 }
 
-// While it burns, and while one of them is carried, they are drawn in another way: see DrawSquares.
+// While the fire burns, or one of the items is dragged, DrawSquares draws them instead.
 void Fabrication::AddSquares(Point at, const RowOptions& options) {
     SlotRow squares = m_game.moves.SlotsOf(ItemContainer::Materials, {.at = at, .options = options});
     squares.options.enabled = [this, free = squares.options.enabled](int square) {
@@ -195,7 +195,7 @@ void Fabrication::DrawContent(const Canvas& canvas) {
     if (mode() == Master && kind() != Kind::Tray) DrawWords(canvas);
 }
 
-// Things fade in the fire. What is carried leaves a pale picture behind.
+// Items fade in the fire. An item that is being dragged leaves a pale picture behind.
 void Fabrication::DrawSquares(const Canvas& canvas) {
     constexpr int fade = 24, unseen = 240;
     const World& world = m_game.world;
@@ -213,8 +213,8 @@ void Fabrication::DrawSquares(const Canvas& canvas) {
     }
 }
 
-// A line that begins with a carriage return stands on the left. Beside choices there is only room for one text, so
-// both share it.
+// Lines that start with a carriage return are aligned left. Beside choices there is room for only one text,
+// so both texts share it.
 void Fabrication::DrawWords(const Canvas& canvas) const {
     const MakingState& state = m_crafting.state();
     const Canvas inside = canvas.Clipped({4, 0, area().width() - 4, area().height()});
@@ -238,7 +238,7 @@ void Fabrication::DrawWords(const Canvas& canvas) const {
 }
 
 ImgRecord Fabrication::Flame() const {
-    constexpr int success = 9, failure = 20; // the first pictures of both fires
+    constexpr int success = 9, failure = 20; // numbers of the first pictures
     const auto fire = m_crafting.fire();
     if (fire == Crafting::Fire::Out) return {};
     return m_ui.Picture(
@@ -256,7 +256,7 @@ void Fabrication::DrawOver(const Canvas& canvas) {
 
 namespace {
 
-// On black, as a picture has to be that is added to what lies behind it.
+// Puts the picture on black, because it is added to what lies below.
 PixelBuffer LightOf(const PixelBuffer& picture) {
     PixelBuffer light{picture.size(), picture.depth()};
     for (int y = 0; y < picture.size().height; ++y)
@@ -271,7 +271,7 @@ PixelBuffer LightOf(const PixelBuffer& picture) {
 
 } // namespace
 
-// The fire lights up the bag, too.
+// The fire also lights up the bag.
 void Fabrication::DrawGlow(const RenderTarget& screen) const {
     constexpr Box bag{556, 156, 240, 276};
     if (!IsOpenFlag() || !m_ui.windows.IsShown(WindowId::Inventory)) return;

@@ -1,5 +1,5 @@
 #pragma once
-// The nine squares, what can be chosen, what the master says, and the fire.
+// The workshop's window: nine squares, choices, the master's text, and the fire.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"
@@ -9,7 +9,7 @@ class Crafting;
 class Fabrication final : public window {
 public:
     static constexpr int Id = WindowId::Fabrication;
-    enum Mode { Smith = 1, Master = 5 }; // the server brings the masters' words
+    enum Mode { Smith = 1, Master = 5 }; // the server sends the masters' texts
 
     Fabrication(Ui& ui, const GameTools& game, Crafting& crafting);
 
@@ -27,11 +27,11 @@ private:
     void DrawOver(const Canvas& canvas) override;
     void DrawSquares(const Canvas& canvas);
     void DrawWords(const Canvas& canvas) const;
-    ImgRecord Flame() const; // an empty picture while nothing burns
+    ImgRecord Flame() const; // empty while there is no fire
     void DrawGlow(const RenderTarget& screen) const;
 
     const GameTools& m_game;
     Crafting& m_crafting;
-    bool m_carrying = false; // one of the hero's things
+    bool m_carrying = false; // the player is dragging one of the hero's items
     Hook m_glow;
 };

@@ -1,5 +1,5 @@
 #pragma once
-// The healer treats the hero with what he has brought. The server knows whether that is enough.
+// The healer treats the hero in exchange for items. The server decides whether they are enough.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"

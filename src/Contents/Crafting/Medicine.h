@@ -7,7 +7,7 @@
 class Medicine final : public window {
 public:
     static constexpr int Id = WindowId::Medicine;
-    enum Mode { Usual = 1, Other }; // the row of the healer's menu
+    enum Mode { Usual = 1, Other }; // the row in the healer's menu
 
     Medicine(Ui& ui, const GameTools& game);
 

@@ -27,7 +27,7 @@ std::string RepeatMixHerb::CostText() const {
     return Sprintf("(-%s) %s", Money(static_cast<std::uint64_t>(cost)), Money(m_world.own.gold));
 }
 
-// A long text ends before the buttons.
+// Cuts a long text off above the buttons.
 void RepeatMixHerb::DrawOver(const Canvas& canvas) {
     canvas.Clipped({15, 50, 98, 80}).Text({15, 60}, m_crafting.offer().text);
 }

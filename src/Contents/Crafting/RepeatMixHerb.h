@@ -1,5 +1,5 @@
 #pragma once
-// The herbalist asks how often he shall boil the same.
+// Asks how often the same herbs are to be boiled.
 
 #include "Interface/Window.h"
 #include "World/World.h"

@@ -6,7 +6,7 @@
 
 namespace {
 
-// What lies over the screen until the player presses a key or clicks.
+// Covers the screen until the player presses a key or clicks.
 class HelpMode final : public window {
 public:
     HelpMode(Ui& ui, const GameTools& game, const std::string& version)
@@ -39,7 +39,7 @@ private:
     const GameTools& m_game;
 };
 
-// Of no help when they lie over it.
+// These windows would cover the help, so they are closed.
 constexpr int InTheWay[] = {WindowId::UxEvolutionEquip,        WindowId::PremiumEffectUI,
                             WindowId::PremiumAvatarUI,         WindowId::PremiumMainInfoUI,
                             WindowId::CharmsEffectStateInfoUI, WindowId::CharmsEffectManagementUI,
@@ -62,7 +62,7 @@ void Help::Close() {
     for (const int id : {WindowId::HelpMode, WindowId::HelpBook}) m_game.ui.windows.ShowWindow(0, id);
 }
 
-// The other keys do what they always do; Escape presses a button.
+// Other keys keep their normal functions; Escape presses a button.
 bool Help::LeaveByKey(const KeyEvent& key) {
     if (key.pressed && key.key != Key::F1 && key.key != Key::Enter && key.key != Key::Escape)
         m_game.ui.windows.ShowWindow(0, WindowId::HelpMode);
@@ -77,7 +77,7 @@ bool Help::PressKey(const KeyEvent& key) {
     if (isOpen() || isBookOpen()) return Close(), false;
     OnOpen();
     if (m_game.ui.held.Holds(*windows.GetWindow(WindowId::HelpMode)))
-        return false; // something else has the screen
+        return false; // something else fills the screen
     for (const int id : InTheWay) windows.ShowWindow(0, id);
     windows.ShowWindow(1, WindowId::HelpMode);
     return false;

@@ -1,5 +1,5 @@
 #pragma once
-// F1 explains the screen: it darkens under a picture that says what everything is for. From there a button leads to
+// The help with the F1 key: the screen darkens behind a picture that explains its parts. A button there opens
 // the help book.
 
 #include "Places/PlaceHooks.h"
@@ -13,7 +13,7 @@ public:
     bool isOpen() const { return m_game.ui.windows.IsShown(WindowId::HelpMode); }
     bool isBookOpen() const { return m_game.ui.windows.IsShown(WindowId::HelpBook); }
     void Close();
-    Event<void()> OnOpen; // others make room
+    Event<void()> OnOpen; // other features make room
 
 private:
     bool PressKey(const KeyEvent& key);

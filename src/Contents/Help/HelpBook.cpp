@@ -9,7 +9,7 @@ namespace {
 constexpr std::string_view First = "data\\ext\\hlp\\hlp01.dat";
 constexpr Rect TextArea{16, 71, 245, 377};
 
-// The first word of the next line, which is over then.
+// Takes the first word of the next line and removes the whole line.
 std::string_view TakeWord(std::string_view& text) {
     auto line = text.substr(0, text.find('\n'));
     text.remove_prefix(std::min(line.size() + 1, text.size()));
@@ -17,7 +17,7 @@ std::string_view TakeWord(std::string_view& text) {
     return line.substr(0, line.find_first_of(" \t\r"));
 }
 
-// In front of the first page's own text stand the names of all pages.
+// The first page's file begins with the names of all pages.
 std::vector<std::string> TakeNames(std::string_view& text) {
     constexpr int most = 1000;
     constexpr std::size_t longest = 63;
@@ -82,7 +82,7 @@ void HelpBook::Turn(int by) {
     if (to < m_names.size()) Open(std::string{m_names[to]});
 }
 
-// Of a page that isn't there, the one before stays open.
+// When there is no such page, the current one stays open.
 void HelpBook::Open(const std::string& name) {
     m_name = name;
     const auto bytes = m_folder.Read(name);

@@ -1,5 +1,5 @@
 #pragma once
-// Pages about the game, which lead to each other. The first one lists them in the order in which they are read.
+// Pages about the game, which have links to each other. The first page lists all others.
 
 #include "Data/DataFolder.h"
 #include "Help/HelpPage.h"
@@ -17,7 +17,7 @@ public:
 private:
     void Open(const std::string& name);
     void Turn(int by);
-    int number() const; // of the page in the list, from 1; 0: it isn't there
+    int number() const; // position of the page in the list, from 1; 0: it isn't listed
     int LinkUnder(Point pointer) const;
     void OnOpen(int) override;
     void OnClose() override;
@@ -25,7 +25,7 @@ private:
 
     const DataFolder& m_folder;
     std::vector<std::string> m_names;
-    std::string m_name; // of the page that is open
+    std::string m_name; // name of the open page
     HelpPage m_page;
     ScrollModel m_lines{.visible = 22};
 };

@@ -4,7 +4,7 @@
 
 namespace {
 
-// Colours and links run on over the ends of lines.
+// Colours and links continue across line breaks.
 class Layout {
 public:
     explicit Layout(const CFontMng& fonts) : m_fonts{fonts} {}
@@ -24,10 +24,10 @@ public:
             m_font = piece.code == 'u' ? FontSlot::Standard : m_font;
             m_link = -1;
             break;
-        case 'L': // where the last link leads; nobody reads that
+        case 'L': // skip the target of the last link
             if (!m_page.links.empty() && m_page.links.back().empty()) m_page.links.back() = piece.text;
             return;
-        default: // the newest one counts most
+        default: // the newest code counts
             if (const auto old = m_codes.find(piece.code); old != m_codes.npos) m_codes.erase(old, 1);
             m_codes += piece.code;
         }
@@ -36,7 +36,7 @@ public:
 
     HelpPage Finish() {
         m_page.lines = m_line + 1;
-        for (auto& piece : m_page.pieces) // some lead nowhere
+        for (auto& piece : m_page.pieces) // some links have no target
             if (piece.link >= 0 && m_page.links[static_cast<std::size_t>(piece.link)].empty())
                 piece.link = -1;
         return std::move(m_page);

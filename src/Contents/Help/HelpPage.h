@@ -1,5 +1,5 @@
 #pragma once
-// A page of the help book, laid out once: where each word stands and which of them lead to other pages.
+// A page of the help book with its layout: the position of each word, and its links.
 
 #include "Interface/Canvas.h"
 
@@ -9,17 +9,17 @@ struct HelpPage {
     struct Piece {
         int line;
         int left, right;
-        std::string text; // with the codes that it is drawn with
+        std::string text; // with colour codes
         FontSlot font;
-        int link; // its number; -1: none
+        int link; // index of the link; -1: none
     };
     int lines = 0;
     std::vector<Piece> pieces = {};      // line by line
-    std::vector<std::string> links = {}; // the names of their pages
+    std::vector<std::string> links = {}; // names of the linked pages
 
-    // What lies at a place of the page; -1: no link.
+    // The link at this position; -1: none.
     int LinkAt(Point at) const;
-    // The lines from the first one on, with one link lit up.
+    // Draws `count` lines from `first` on, and highlights one link.
     void Draw(const Canvas& canvas, int first, int count, int lit) const;
 };
 

@@ -53,7 +53,7 @@ IntroPage::IntroPage(window& owner, TextId first, int lineY, const std::function
 }
 
 RankingPage::RankingPage(window& owner, const Data& data) : CUIPage{owner}, m_ask{data.ask} {
-    // The hero's own row is the first one.
+    // The first row is the hero's own.
     const auto player = [&ranking = data.ranking](int row) -> const RankedPlayer* {
         const auto place = static_cast<std::size_t>(row) - 1;
         if (row == 0) return ranking.own ? &*ranking.own : nullptr;

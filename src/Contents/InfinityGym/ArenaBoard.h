@@ -1,5 +1,5 @@
 #pragma once
-// The board on which arenas tell their rules and who is the best: pages with tabs, at the top of the screen.
+// The board of an arena, with pages for its rules and rankings. It opens at the top of the screen.
 //
 //     CBOTW_UIRank::CBOTW_UIRank(Ui& ui, ...) : ArenaBoard{ui, Id, {{453, 14}, {451, 3}}} {
 //         AddPages({[this] { return std::make_unique<IntroPage>(*this, ...); },
@@ -11,13 +11,13 @@
 #include <optional>
 
 struct RankedPlayer {
-    int rank = 0; // 0: he has none
+    int rank = 0; // 0: the player has no rank
     std::string name = {};
-    int fame = 0, calling = 0, grade = 0; // by their names in the game's texts
+    int fame = 0, calling = 0, grade = 0; // indexes of names among the game's texts
     std::int64_t score = 0;
 };
 
-// What a page shows: the hero's own row, and the first of the others.
+// The data of a page: the hero's own row, and the best players.
 struct Ranking {
     static constexpr std::size_t Shown = 10;
 
@@ -46,7 +46,7 @@ private:
     void DrawContent(const Canvas& canvas) override;
 };
 
-// The rules, under a line that the server fills. Their texts follow each other, the title first.
+// The rules, below a line from the server. Their texts are consecutive and start with the title.
 class IntroPage final : public CUIPage {
 public:
     IntroPage(window& owner, TextId first, int lineY, const std::function<std::string()>& line);
@@ -56,10 +56,10 @@ class RankingPage final : public CUIPage {
 public:
     struct Data {
         const Ranking& ranking;
-        int title;                                 // of the gym's texts
-        bool withCallings = false;                 // and grades; or by their fame
-        std::function<std::string(int)> headlines; // two
-        std::function<void()> ask;                 // for news, whenever it is shown
+        int title;                                 // index of the text
+        bool withCallings = false;                 // shows class and grade instead of fame
+        std::function<std::string(int)> headlines; // two headlines
+        std::function<void()> ask;                 // requests new data whenever the page is shown
     };
     RankingPage(window& owner, const Data& data);
 

@@ -1,5 +1,5 @@
 #pragma once
-// The board of the infinity gym: its rules, its rooms, and both rankings.
+// The board of the infinity gym: rules, rooms, and two rankings.
 
 #include "InfinityGym/InfinityGym.h"
 
@@ -15,7 +15,7 @@ private:
     InfinityGym& m_gym;
 };
 
-// How full the rooms are.
+// The list of rooms, with the number of players in each.
 class RoomListPage final : public CUIPage {
 public:
     RoomListPage(window& owner, InfinityGym& gym);

@@ -1,5 +1,5 @@
 #pragma once
-// What a match in the infinity gym shows: its figures while it runs, and then whether it was enough.
+// The windows of a match in the infinity gym: its figures while it runs, and the result.
 
 #include "InfinityGym/InfinityGym.h"
 
@@ -13,7 +13,7 @@ private:
     void OnOpen(int) override;
     void OnClose() override;
 
-    Hook m_held; // what he has no time for
+    Hook m_held; // disables other windows during the match
 };
 
 class CInfinityGymUIEnd final : public window {

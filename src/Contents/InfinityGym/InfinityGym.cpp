@@ -77,7 +77,7 @@ std::string InfinityGym::headline(List list, int line) const {
                            : Sprintf(forms[1], left / hour, left % hour / minute);
 }
 
-// What the player does.
+// What the player can do.
 
 void InfinityGym::AskForRooms() { SendInfinityGymCommand(m_game.net, AskRooms); }
 void InfinityGym::AskForRanking(List list) {
@@ -132,7 +132,7 @@ void InfinityGym::AddWords() {
     });
 }
 
-// What the server says.
+// Packets of the server.
 
 void InfinityGym::RecvUseCount(PacketReader in) {
     m_entries = {in.i8(), in.i8()};
@@ -160,7 +160,7 @@ void InfinityGym::RecvRank(PacketReader in) {
     if (std::exchange(ranks.number, number) != number) ranks.ranking = {};
 }
 
-// The hero's own row comes first, or it is one like the others.
+// The packet has the hero's own row, or another player's.
 void InfinityGym::RecvRankList(PacketReader in) {
     constexpr std::size_t row = 20;
     const List list = in.sub() == 24 ? ThisWeek : Overall;
@@ -184,7 +184,7 @@ void InfinityGym::RecvRankList(PacketReader in) {
     }
 }
 
-// The result is known from the start; it only isn't shown yet.
+// The packet already contains the result, which is shown later.
 void InfinityGym::RecvStart(PacketReader in) {
     m_match = {.second = in.i32(), .need = in.i32()};
     RecvScore(in);

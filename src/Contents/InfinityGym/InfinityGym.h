@@ -1,6 +1,6 @@
 #pragma once
-// The infinity gym: whoever goes in alone fights one beast after the other against the clock. The server opens its
-// board with the rules; a match is on for as long as its figures are on the screen.
+// The infinity gym: a player fights alone against one beast after the other, with a time limit. The server
+// opens the board with the rules. A match runs as long as its figures are on the screen.
 
 #include "FightItems/FightItems.h"
 #include "InfinityGym/ArenaBoard.h"
@@ -9,10 +9,10 @@
 class InfinityGym {
 public:
     enum List { ThisWeek, Overall, Lists };
-    static constexpr int NoValue = 0xFFFF; // of a room
+    static constexpr int NoValue = 0xFFFF; // for a room without this value
 
     struct Match {
-        int second = 0; // another figure, which only the result shows
+        int second = 0; // another figure, which is only shown in the result
         int need = 0, point = 0;
         int room = 0;
         bool aroused = false;
@@ -24,10 +24,10 @@ public:
 
     bool plays() const;
     const Match& match() const { return m_match; }
-    std::array<int, 2> entries() const { return m_entries; } // that are left to him
+    std::array<int, 2> entries() const { return m_entries; } // how many times the hero can still enter
     const std::vector<int>& rooms() const { return m_rooms; }
     const Ranking& ranking(List list) const { return m_rankings.at(list).ranking; }
-    std::string headline(List list, int line) const; // what is ranked, and how long it lasts
+    std::string headline(List list, int line) const; // what is ranked, and for how long
 
     void AskForRooms();
     void AskForRanking(List list);
@@ -37,10 +37,10 @@ public:
 private:
     struct Ranks {
         Ranking ranking = {};
-        std::uint32_t number = 0; // of the list: as long as it stays the same, its rows do
-        int expected = 0;         // further rows
+        std::uint32_t number = 0; // the list's number: while it stays the same, more rows are added to it
+        int expected = 0;         // rows that are still to come
         int day = 0, value = 0;
-        std::optional<Deadline> ends = {}; // nothing before the server has told
+        std::optional<Deadline> ends = {}; // nothing until the server sends it
     };
     std::string Text(int index) const;
     void Ask(std::vector<std::string> lines, const std::function<void(bool yes)>& answer);

@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int Words = 556; // the group of the store's texts
+constexpr int Words = 556; // group of texts
 enum Said {
     NothingChosen = 37,
     NoMoreLeft,
@@ -19,7 +19,7 @@ enum Said {
 };
 
 constexpr int MostPieces = 999;
-constexpr std::size_t MostLines = 10; // that a packet has room for
+constexpr std::size_t MostLines = 10; // limit of the packet
 
 } // namespace
 
@@ -156,7 +156,7 @@ void ItemStore::AskPrice() {
     SendLines(72);
 }
 
-// Without an answer he may still try: the server has the last word.
+// If the server hasn't answered, the player can still try, because the server decides anyway.
 bool ItemStore::MayBuy() const {
     if (m_tooPoor) return false;
     if (Taken().empty()) return Tell({Text(NothingChosen)}), false;
@@ -192,7 +192,8 @@ void ItemStore::Forget() {
         for (StoreTab& tab : shop.tabs) tab.counted = false;
 }
 
-// It may come when he has already chosen something: that stays, as far as it can.
+// The limits may arrive after the player has chosen something. The choice stays, as far as the limits allow
+// it.
 void ItemStore::RecvLimits(PacketReader in) {
     const auto number = in.u32();
     const int tab = in.u8() - 1;

@@ -1,7 +1,7 @@
 #pragma once
-// A merchant who takes other things than gold: jade, feathers, whatever his tabs ask for. He sells some of his goods
-// only so often. What there is and what it costs stands in tables; the server knows what the hero has to pay with
-// and what he may still buy, and has the last word.
+// A merchant who sells for things other than gold, such as jade or feathers. Some goods can only be bought a
+// limited number of times. Tables have the goods and prices. The server knows what the hero can pay with and
+// how much may still be bought, and it has the last word.
 
 #include "ItemStore/StoreTables.h"
 #include "Network/CRecvRegistHandler.h"
@@ -10,20 +10,20 @@
 
 class ItemStore {
 public:
-    static constexpr int InView = 4; // on a page
+    static constexpr int InView = 4; // on each page
     struct Line {
         StoreGoods* goods;
         int amount;
-        bool taken = true; // unless the player thinks better of it
+        bool taken = true; // false: the player has removed the line from the order
     };
-    struct Sum { // as the server reckons it
+    struct Sum { // as the server calculates it
         std::int64_t first = 0, second = 0;
     };
-    using Sums = std::array<Sum, 6>; // by the tab's moneys
+    using Sums = std::array<Sum, 6>; // for each kind of money on the tab
 
     explicit ItemStore(const GameTools& game);
 
-    // The shop of whom the hero has talked to last.
+    // The shop of the person to whom the hero has talked last.
     bool IsThere();
     void Open();
     void Close() { m_shop = nullptr; }
@@ -32,26 +32,26 @@ public:
     const StoreTab& tab() const { return tab(m_tab); }
     int current() const { return m_tab; }
     bool Sells(int tab) const;
-    void Turn(int tab); // and the cart is empty
+    void Turn(int tab); // also empties the cart
 
-    bool byMoney = false; // the player looks for what he could pay with, not for a name
+    bool byMoney = false; // the player searches by payment instead of by name
     void Search(std::string_view text);
 
     int page() const { return m_page; } // from 0
     int pages() const;
     void TurnPage(int by) { m_page = std::clamp(m_page + by, 0, pages() - 1); }
-    const StoreGoods* At(int slot) const; // of the page; null where nothing lies
+    const StoreGoods* At(int slot) const; // on the current page; null for an empty slot
     void Choose(int slot, int pieces);
     void Inspect(int slot) { m_inspected = At(slot); }
     const StoreGoods* inspected() const { return m_inspected; }
     std::string Describe(const StoreGoods& goods) const;
 
-    // What he has chosen becomes an order. False when it can't be: he hears why.
+    // Turns the chosen goods into an order. When that isn't possible, tells the player why and returns false.
     bool Order();
     const std::vector<Line>& lines() const { return m_lines; }
     void Toggle(std::size_t line);
     const std::optional<Sums>& sums() const { return m_sums; }
-    bool MayBuy() const; // he hears when nothing is left of his order
+    bool MayBuy() const; // when nothing is left of the order, tells the player
     void Buy();
     void EndOrder() { m_price.GiveUp(m_game.world.now()); }
     bool IsBuying() const { return m_buying.IsOnItsWay(m_game.world.now()); }
@@ -74,7 +74,7 @@ private:
     void RecvMoney(PacketReader in);
 
     const GameTools& m_game;
-    std::optional<StoreTables> m_tables; // read when the first merchant is visited
+    std::optional<StoreTables> m_tables; // read at the first visit to a merchant
     std::uint32_t m_number = 0;
     StoreShop* m_shop = nullptr;
     int m_tab = 0, m_page = 0;
@@ -82,7 +82,7 @@ private:
     const StoreGoods* m_inspected = nullptr;
 
     std::vector<Line> m_lines;
-    Awaited<> m_price; // of the order; each change asks anew, and only the last answer counts
+    Awaited<> m_price; // the price of the order; each change asks again, and only the last answer counts
     std::optional<Sums> m_sums;
     bool m_tooPoor = false;
     Awaited<std::vector<Line>> m_buying;

@@ -10,7 +10,7 @@ using StoreLook::Faces, StoreLook::Words, StoreLook::Sheet;
 constexpr int SearchBox = 103, FirstAmountBox = 104;
 constexpr auto Centre = Align::Centre;
 
-// The background's shelves aren't quite even.
+// The shelves on the background aren't evenly spaced.
 struct Shelf {
     Point at, picture, less, more, amount, prices;
 };

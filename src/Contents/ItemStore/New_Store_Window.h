@@ -1,5 +1,5 @@
 #pragma once
-// The merchant's shelves, over the whole screen: six tabs, four things on a page.
+// The merchant's window, which fills the screen: six tabs, and four goods on each page.
 
 #include "Interface/Window.h"
 #include "ItemStore/ItemStore.h"

@@ -1,5 +1,5 @@
 #pragma once
-// The pictures that the store's windows share.
+// Pictures that the store's windows share.
 
 #include "Interface/Window.h"
 #include "ItemStore/StoreTables.h"
@@ -8,14 +8,14 @@
 namespace StoreLook {
 
 inline constexpr std::string_view Sheet = "new_store_ui";
-inline constexpr int Words = 556; // the group of the store's texts
+inline constexpr int Words = 556; // group of texts
 
 constexpr ButtonLook Faces(int normal, int hover, int pressed) {
     return {Sheet, 0, {normal, hover, pressed, normal}};
 }
 inline std::vector<ImageFileName> Files() { return {{std::string{Sheet}, "data\\inter\\new_store_ui.dat"}}; }
 
-// Of a money, or of the thing that pays.
+// The icon of a kind of money, or of the item that pays.
 inline ImgRecord Icon(const Ui& ui, const World& world, const StoreMoney& money) {
     if (money.kind != StoreMoney::Thing) return ui.Picture({Sheet, 1, money.kind - 1});
     return money.thing == 0 ? ImgRecord{}

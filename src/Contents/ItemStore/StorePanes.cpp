@@ -107,7 +107,7 @@ New_Store_Window_ResourceView::New_Store_Window_ResourceView(Ui& ui, const World
                 world,
                 store,
                 {.id = Id, .images = StoreLook::Files(), .background = {Sheet, 0, 26}, .at = {481, 44}}} {
-    constexpr int otherNames = 24; // the texts behind it are those of the kinds
+    constexpr int otherNames = 24; // the texts from here on are the names of the kinds of money
     Buttons({{1259, {279, 1}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
     List({.scroll = m_scroll,
           .at = {35, 88},
@@ -133,7 +133,7 @@ void New_Store_Window_ResourceView::OnOpen(int) {
     m_store.AskMoney();
 }
 
-// The answer may come at any time.
+// The server's answer can come at any time.
 void New_Store_Window_ResourceView::DrawContent(const Canvas&) {
     m_rows.clear();
     if (m_store.tab().counted)

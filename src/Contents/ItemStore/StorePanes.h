@@ -1,5 +1,5 @@
 #pragma once
-// What opens over the merchant's shelves. Meanwhile nothing can be done with them.
+// Dialogs over the merchant's window, which is disabled meanwhile.
 
 #include "Interface/Window.h"
 #include "ItemStore/ItemStore.h"
@@ -17,7 +17,7 @@ protected:
     ItemStore& m_store;
 };
 
-// What the player is about to order, and whether he can pay.
+// The player's order with its price.
 class New_Store_Window_Buy_Confirm final : public StorePane {
 public:
     static constexpr int Id = WindowId::New_Store_Window_Buy_Confirm;
@@ -32,7 +32,7 @@ private:
     ScrollModel m_scroll{.visible = 6};
 };
 
-// The last question before he buys.
+// The final confirmation.
 class New_Store_Window_Buy_Notice final : public StorePane {
 public:
     static constexpr int Id = WindowId::New_Store_Window_Buy_Notice;
@@ -43,7 +43,7 @@ private:
     void Answer(bool buys);
 };
 
-// What the hero has to pay with on this tab.
+// What the hero has for paying on this tab.
 class New_Store_Window_ResourceView final : public StorePane {
 public:
     static constexpr int Id = WindowId::New_Store_Window_ResourceView;
@@ -59,7 +59,7 @@ private:
     ScrollModel m_scroll{.visible = 6};
 };
 
-// One thing in full.
+// The details of one item.
 class New_Store_Window_StuffDetailView final : public StorePane {
 public:
     static constexpr int Id = WindowId::New_Store_Window_StuffDetailView;

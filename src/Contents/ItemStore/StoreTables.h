@@ -1,5 +1,5 @@
 #pragma once
-// What each merchant sells for other things than gold, and what he takes for it.
+// The goods of each merchant who sells for things other than gold, and their prices.
 
 #include "Data/DataFolder.h"
 #include "Data/Tables/ItemNameTable.h"
@@ -9,31 +9,31 @@
 #include <optional>
 
 struct StoreMoney {
-    enum Kind { None = 0, Thing = 2 }; // the others are moneys with a picture of their own
+    enum Kind { None = 0, Thing = 2 }; // other values are kinds of money with their own pictures
     int kind = None;
-    std::uint32_t thing = 0; // that pays
+    std::uint32_t thing = 0; // the item that pays
     std::string name = {};
-    std::int64_t owned = 0; // as the server tells
+    std::int64_t owned = 0; // how much the hero has, from the server
 };
 
 struct StoreGoods {
     struct Price {
-        std::size_t money; // of the tab's
+        std::size_t money; // index into the tab's kinds of money
         std::int64_t amount;
     };
     int tab = 0;
     std::uint32_t item = 0;
     std::string name = {};
-    int most = 0;                   // at once
-    std::optional<int> left = {};   // how many he may still buy; nothing: any number
-    std::vector<Price> prices = {}; // he pays each of them
+    int most = 0;                   // limit for one order
+    std::optional<int> left = {};   // how many the hero can still buy; nothing: no limit
+    std::vector<Price> prices = {}; // all of them have to be paid
     int chosen = 0;
 };
 
 struct StoreTab {
     std::string name = {};
     std::array<StoreMoney, 6> moneys = {};
-    bool counted = false; // the server has told how much of them he owns
+    bool counted = false; // the server has sent how much the hero has
 };
 
 struct StoreShop {
@@ -42,7 +42,7 @@ struct StoreShop {
 };
 
 struct StoreTables {
-    std::map<std::uint32_t, StoreShop> shops; // by the type of their keepers; none when a table is missing
+    std::map<std::uint32_t, StoreShop> shops; // by the merchant's type; empty when a table is missing
     std::map<std::uint32_t, std::string> descriptions; // of items
 
     void Load(const DataFolder& folder, const ItemNameTable& items);

@@ -29,7 +29,7 @@ Archery::Archery(MiniGames& hall)
       m_reset{hall.tools().places.reset.Add(ResetPlace::MiniGames, [this] { m_asked = false; })} {
     constexpr auto main = "P_MINI_GAME";
     m_packets.Attach({
-        // Whether he may play with the bow says the answer to his start.
+        // The answer to the start already says whether this bow can be used.
         {MiniGames::Main, 6, main, "P_MINI_GAME_ARROW_SEL_WEAPON_ACK", 1, [](Archery&) {}},
         {MiniGames::Main, 9, main, "P_MINI_GAME_ARROW_CRITICAL_ACK", 1, &Archery::RecvCritical},
         {MiniGames::Main, 12, main, "P_MINI_GAME_GET_ARROW_INFO_ACK", 1, &Archery::RecvBows},
@@ -93,7 +93,7 @@ void Archery::OnStart() {
     Begin(Phase::Drawing);
 }
 
-// The player's hand.
+// Input.
 
 void Archery::PointAt(Point at) {
     if (m_phase <= Phase::Aiming && !m_question) m_pointer = at;
@@ -128,7 +128,7 @@ bool Archery::Release(Point at) {
     return true;
 }
 
-// What moves by itself.
+// Movement.
 
 Point Archery::target() const {
     constexpr float width = 100;
@@ -215,7 +215,7 @@ std::optional<Milliseconds> Archery::SinceCritical() const {
     return m_hall.now() - *m_critical;
 }
 
-// What the server says.
+// Packets of the server.
 
 void Archery::RecvBows(PacketReader in) {
     constexpr std::size_t entrySize = 11;

@@ -1,7 +1,7 @@
 #pragma once
-// Archery: the player chooses a bow, holds it against the wind and his own trembling hand, and lets go over a target
-// that swings. The client tells how good the hit is, the server how many points that makes and what he wins. Places
-// count from the window's corner.
+// Archery: the player chooses a bow, aims at a swinging target in spite of wind and a trembling hand, and
+// shoots. The client computes how good the hit is; the server answers with the points and the prize.
+// Positions are relative to the window.
 
 #include "MiniGames/MiniGames.h"
 
@@ -14,18 +14,18 @@ public:
 
     struct Bow {
         std::int64_t price;
-        int shown, difficulty; // per cent
+        int shown, difficulty; // in per cent
     };
     struct Hit {
         int inner, outer; // points
         friend bool operator==(Hit, Hit) = default;
     };
     static Hit HitOf(int bow, Point fromMiddle);
-    // On the large target of the result: as far out as the score says, in the hit's direction.
+    // The hit on the large target of the result: its distance from the centre follows from the score.
     static Point MarkOf(Point fromMiddle, int score);
 
     Phase phase() const { return m_phase; }
-    Milliseconds age() const { return m_hall.now() - m_began; } // of the phase
+    Milliseconds age() const { return m_hall.now() - m_began; } // time since the current phase began
     int bow() const { return m_bow; }
     const Bow& bow(int number) const { return m_bows.at(static_cast<std::size_t>(number)); }
     int wind() const { return m_wind; }
@@ -41,15 +41,16 @@ public:
     const std::vector<std::string>& prizes() const { return m_prizes; }
 
     struct Question {
-        bool needsCoins = false; // else he has won a prize, and may play again
+        // True: there are too few coins; false: a prize was won, and the player can play again.
+        bool needsCoins = false;
         std::string prize = {};
     };
     const std::optional<Question>& question() const { return m_question; }
     void Answer(bool yes);
 
     void ChooseBow(int step);
-    void PointAt(Point at); // the pointer
-    bool Press();           // the mouse button comes down, or is let go; false when it is nothing to him
+    void PointAt(Point at); // the mouse has moved
+    bool Press();           // the mouse button is pressed; false when the game ignores it
     bool Release(Point at);
 
 private:
@@ -70,11 +71,11 @@ private:
     void Swing(float seconds);
     void Tremble(float seconds);
     void Fly(float seconds);
-    float Chance(float most); // from -most to most
-    Point Sway() const;       // of the crosshair, from the pointer
+    float Chance(float most); // a random number from -most to most
+    Point Sway() const;       // the distance of the crosshair from the pointer
 
     MiniGames& m_hall;
-    bool m_asked = false; // for prices and prizes, since he has entered the world
+    bool m_asked = false; // prices and prizes were requested since the hero entered the world
     std::array<Bow, Bows> m_bows;
     std::vector<std::string> m_prizes;
     std::vector<std::string> m_history;
@@ -83,14 +84,14 @@ private:
     Milliseconds m_began = 0;
     int m_bow = 0, m_wind = 0;
     float m_difficulty = 0; // 0 to 1
-    float m_swing = 0.5f;   // of the target
+    float m_swing = 0.5f;   // position of the target
     bool m_swingsBack = false;
-    Point m_push; // of the wind
+    Point m_push; // by the wind
     PointF m_shake, m_smoothShake;
-    float m_strain = 0; // 0 to 1: how much both can do
+    float m_strain = 0; // 0 to 1: how strong wind and trembling are
     Point m_pointer, m_aim, m_hit;
     float m_flight = 0;
-    bool m_arrived = false, m_told = false; // the arrow; and the server, how good it is
+    bool m_arrived = false, m_told = false; // the arrow has arrived; the server was told how good the hit is
     std::optional<Milliseconds> m_critical;
     int m_score = 0;
     std::optional<Question> m_question;

@@ -6,7 +6,7 @@ constexpr TextId Found{504, 12}, TooFewCoins{504, 13}, OpenStore{504, 14}, Again
 
 constexpr GamePictures Pictures[] = {{"TreasureRcKey", "data\\inter\\TreasureMiniGameUI.dat", 20}};
 
-// Of each phase, in milliseconds; 0: until something happens.
+// The duration of each phase in milliseconds; 0: it waits for something.
 constexpr std::array<Milliseconds, 12> Times = {0, 1400, 500, 200, 300, 300, 200, 100, 0, 200, 3000, 0};
 
 } // namespace
@@ -54,7 +54,7 @@ void Boxes::Enter() {
     m_hall.AskBonus();
 }
 
-// The server is asked even without enough coins: it knows best how many there are.
+// The server is asked even when there seem to be too few coins, because it knows the exact number.
 void Boxes::Start() {
     m_things.clear();
     m_picked.reset();

@@ -1,16 +1,16 @@
 #pragma once
-// Nine boxes stand open and show what is in them; then they close and are shuffled, and the player picks one. The
-// server says what he finds.
+// Nine open boxes show their contents, close and are shuffled, and the player picks one. The server decides
+// what is in it.
 
 #include "MiniGames/MiniGames.h"
 
 class Boxes final : public MiniGame {
 public:
     static constexpr int Count = 9, InRow = 3;
-    // In the order in which they follow each other. Those with a time of their own end by themselves.
+    // In the order in which they follow. A phase with a duration ends by itself.
     enum class Phase {
         Idle,
-        Lid, // of a chest that holds them all
+        Lid, // the lid of a chest with all boxes
         Open,
         Closed,
         Gathering,
@@ -18,7 +18,7 @@ public:
         Shaking,
         Parting,
         Picking,
-        Opening, // the one that he has picked
+        Opening, // the box that the player has picked
         Revealing,
         Over
     };
@@ -34,9 +34,9 @@ public:
     Milliseconds age() const { return m_hall.now() - m_began; }
     bool fromChest() const { return m_fromChest; }
     std::int32_t price() const { return m_price; }
-    const std::vector<Thing>& things() const { return m_things; } // that can be in them, by their numbers
+    const std::vector<Thing>& things() const { return m_things; } // possible contents, by number
     std::optional<int> picked() const { return m_picked; }
-    const Thing* found() const; // in the picked one; null when it was empty
+    const Thing* found() const; // content of the picked box; null: it was empty
     bool IsOpen(int box) const;
 
     void Pick(int box);
@@ -57,13 +57,13 @@ private:
 
     MiniGames& m_hall;
     Phase m_phase{};
-    Milliseconds m_began = 0; // the phase
+    Milliseconds m_began = 0; // when the phase began
     bool m_fromChest = false;
     std::int32_t m_price = 0;
     std::vector<Thing> m_things;
     std::optional<int> m_picked;
     std::uint32_t m_found = 0;
-    bool m_answered = false; // what is in it
+    bool m_answered = false; // the server has sent the content
 
     CRecvRegistHandler<Boxes> m_packets;
 };

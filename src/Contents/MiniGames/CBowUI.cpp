@@ -136,7 +136,7 @@ void CBowUI::DrawArcher(const Canvas& canvas) const {
     canvas.Picture(Archer, m_ui.Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
 }
 
-// With what flashes when the string is let go, and when the hit will be a special one.
+// Also draws the flashes at the shot and for a critical hit.
 void CBowUI::DrawArrow(const Canvas& canvas) const {
     constexpr Milliseconds each = 60;
     constexpr Point middle{260, 125};
@@ -164,7 +164,7 @@ void CBowUI::DrawResult(const Canvas& canvas) const {
     if (m_game.score() > 0) canvas.Picture(middle + m_game.mark() - markMiddle, m_ui.Picture({Set, 0, 1}));
 }
 
-// The next play begins without a panel that still fades.
+// When the next game starts, a panel that is still fading disappears.
 void CBowUI::FollowQuestion() {
     if (m_game.question()) {
         if (m_panel.state != 0) m_panel.SnapToPoint(1), m_panel.ShowFirst();

@@ -1,6 +1,6 @@
 #pragma once
-// Archery as the player sees it: the archer, his target far away, the crosshair that doesn't obey, and the questions
-// between two shots.
+// The window for archery: the archer, the distant target, the crosshair, and the questions between two
+// shots.
 
 #include "MiniGames/Archery.h"
 #include "MiniGames/HallWindow.h"
@@ -27,8 +27,8 @@ private:
     void DrawQuestion(const Canvas& canvas) const;
 
     Archery& m_game;
-    std::vector<Hook> m_hand; // the mouse anywhere on the screen
+    std::vector<Hook> m_hand; // receive the mouse on the whole screen
     CMovingLerpToggle<float> m_panel{1, 0},
-        m_light{1, 0};         // how much of the question is there; on which answer
-    Archery::Question m_asked; // the last one, for as long as it can be seen
+        m_light{1, 0};         // how visible the question is; which answer is lit up
+    Archery::Question m_asked; // the last question, until it has faded
 };

@@ -20,7 +20,7 @@ void CNeonSign::SetPattern(int number) {
     m_pattern = count > 0 ? static_cast<std::size_t>((number % count + count) % count) : 0;
 }
 
-// The last frame only leads back to the first.
+// The last frame is the same as the first, so it isn't shown.
 void CNeonSign::Draw(const Canvas& canvas, const Ui& ui, PictureId firstLight) const {
     constexpr Milliseconds frameTime = 100;
     const auto images = ui.images.GetImage(firstLight.set);

@@ -8,7 +8,7 @@ constexpr std::string_view Set = "RPSMainUI";
 constexpr int Talks = 508, ShapeTalks = 515, Words = 518, Hints = 519; // groups of texts
 constexpr Rect HandsArea{98, 151, 417, 270};
 constexpr int HandsMiddle = 210;
-constexpr Point Step{0, 26}; // of the ladder
+constexpr Point Step{0, 26}; // distance between two opponents in the list
 
 using enum Hands::Phase;
 
@@ -201,9 +201,9 @@ void CRockPaperScissorsGame::DrawContent(const Canvas& canvas) {
                        static_cast<int>(255 - 255 * age / fadeTime));
 }
 
-// The opponent's hand slides in while the player's one still changes its shape.
+// The opponent's hand slides in while the player's hand is still changing.
 void CRockPaperScissorsGame::DrawHands(const Canvas& canvas) const {
-    constexpr int speed = 120; // pixels in a second
+    constexpr int speed = 120; // in pixels per second
     const ImgRecord theirs = m_ui.Picture({Set, 2, m_game.opponent(m_game.seat()).shape});
     const int way = static_cast<int>(std::min<Milliseconds>(m_game.SincePhase() * speed / 1000, 1000));
     const int hidden = m_game.phase() == Rolling ? std::max(theirs.size.width - way, 0) : 0;

@@ -1,6 +1,6 @@
 #pragma once
-// Rock, paper and scissors as the player sees it: the ladder of his opponents, the one whose turn it is, both hands
-// and the prizes.
+// The window for rock, paper, scissors: the list of opponents, the current opponent, both hands, and the
+// prizes.
 
 #include "MiniGames/HallWindow.h"
 #include "MiniGames/Hands.h"
@@ -23,7 +23,7 @@ private:
     void AddTalk();
     std::string Status() const;
     std::string Hint() const;
-    bool IsPlaying() const; // somebody sits there
+    bool IsPlaying() const; // there is an opponent
 
     Hands& m_game;
     ItemPortraits m_portraits;

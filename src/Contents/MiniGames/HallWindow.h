@@ -1,6 +1,6 @@
 #pragma once
-// What the windows of the hall have in common: their pictures, and the page that explains the topmost of them. It
-// covers them all, and a click anywhere closes it.
+// The common parts of the hall's windows: their pictures, and the page that explains the game on top. The
+// page covers all of them, and a click anywhere closes it.
 
 #include "Interface/Window.h"
 #include "MiniGames/MiniGames.h"
@@ -19,7 +19,7 @@ inline constexpr ButtonLook Wide = Button(10, 11, 12, 13);
 inline constexpr ButtonLook Widest = Button(14, 15, 16, 16);
 
 std::vector<ImageFileName> Files(std::span<const GamePictures> pictures);
-Point Board(const Ui& ui); // where the games lie
+Point Board(const Ui& ui); // the position of the games
 
 } // namespace HallLook
 
@@ -31,7 +31,7 @@ public:
 
 protected:
     void DrawOver(const Canvas& canvas) override;
-    virtual void DrawOnPage(const Canvas&) {} // what the page's picture doesn't say
+    virtual void DrawOnPage(const Canvas&) {} // adds to the picture of the help page
     bool ShowsHelp() const { return m_hall.IsHelpShown() && m_hall.IsOnTop(id()); }
 
     MiniGames& m_hall;

@@ -7,7 +7,7 @@ namespace {
 constexpr int Talks = 508, ShapeTalks = 515; // groups of texts: one for each opponent, one for each shape
 constexpr TextId GivesUp{518, 8}, HasWon{518, 9}, TakesPrize{518, 11}, TooFewCoins{520, 16};
 constexpr int GoOrStop = 21;
-constexpr int RollTime = 6, ResultTime = 3; // seconds
+constexpr int RollTime = 6, ResultTime = 3; // in seconds
 
 constexpr GamePictures Pictures[] = {{"RPSMainUI", "data\\inter\\RPSMainUI.dat", 7},
                                      {"quest", "data\\quest\\quest.dat", 1, ImageFile::TextureList}};
@@ -34,7 +34,7 @@ void Hands::Enter() {
     AskForPrizes();
 }
 
-// Only the last group counts.
+// Only the last group in the file is used.
 void Hands::LoadOpponents() {
     constexpr Known usual{2665, 9};
     const auto file = ReadNumberGroups(m_hall.tools().world.files.folder, "data\\ext\\RPSRes.dat", 3);
@@ -66,7 +66,7 @@ void Hands::Start() {
     m_hall.AskStart();
 }
 
-// They sit in any order, and neighbours never show the same shape.
+// The order is random, but neighbours never show the same shape.
 void Hands::ShuffleOpponents() {
     m_opponents = {};
     m_seat = 0;
@@ -152,7 +152,7 @@ void Hands::OnControl(PacketReader in) {
     SetPhase(m_wins >= Opponents ? Phase::SevenWins : Phase::Result);
 }
 
-// After a lost run nothing is left but the server's word that it is over.
+// After a defeat the player only waits for the server to end the game.
 void Hands::NextRound() {
     if (m_outcome == Outcome::Lost) return EndRun();
     if (m_outcome == Outcome::Won)
@@ -226,7 +226,7 @@ void Hands::OnReward(PacketReader in) {
 }
 
 void Hands::OnPrize(PacketReader in) {
-    in.skip(1); // they come in order
+    in.skip(1); // skip the number: the opponents arrive in order
     const std::size_t stage = std::min<std::size_t>(m_prizeCount++, Opponents - 1);
     m_prizes[stage] = {in.u32(), in.rest()};
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Rock, paper and scissors against seven people in a row. The server says who wins; the hands are shown to fit. After
-// a win the player goes on, for coins, or takes the prize of the stage that he has reached.
+// Rock, paper, scissors against seven opponents in a row. The server decides who wins, and the hands are
+// chosen to match. After a win the player either pays to go on, or takes the prize of the current stage.
 
 #include "MiniGames/MiniGames.h"
 
@@ -15,19 +15,19 @@ public:
         Shown,
         SevenWins,
         Still
-    }; // developers know their numbers
+    }; // developers use these values
     enum class Outcome { Lost, Won, Drawn };
 
     struct Prize {
-        std::uint32_t item = 0; // 0: there is none
+        std::uint32_t item = 0; // 0: none
         std::string name = {};
     };
     struct Opponent {
-        int place = -1; // in the table of opponents; -1: nobody
+        int place = -1; // index in the table of opponents; -1: none
         std::string name = {};
         int portrait = 0;
         int talk = 0, shape = 0, shapeTalk = 0;
-        std::array<int, 3> drawn = {}; // the numbers that the last three come from
+        std::array<int, 3> drawn = {}; // random numbers of the last three hands
     };
 
     explicit Hands(MiniGames& hall);
@@ -35,10 +35,10 @@ public:
     Phase phase() const { return m_phase; }
     Outcome outcome() const { return m_outcome; }
     int wins() const { return m_wins; }
-    int seat() const { return m_seat; } // of the opponent whose turn it is
+    int seat() const { return m_seat; } // position of the current opponent
     const Opponent& opponent(int seat) const { return m_opponents.at(static_cast<std::size_t>(seat)); }
     const Prize& prize(int stage) const { return m_prizes.at(static_cast<std::size_t>(stage)); }
-    int shape() const { return m_shape % Shapes; } // of the player's own hand
+    int shape() const { return m_shape % Shapes; } // the player's hand
     std::int32_t price() const { return m_price; }
     int countdown() const { return m_countdown; }
     Milliseconds SinceTick() const { return m_second.Since(m_hall.now()); }
@@ -46,11 +46,11 @@ public:
     bool MayGoOn() const { return m_phase == Phase::Result && m_outcome == Outcome::Won; }
     bool MayGiveUp() const;
 
-    void Stop(); // his hand, before the time is over
+    void Stop(); // fixes the player's hand before the time is up
     void GoOn();
     void GiveUp();
 
-    bool showsPrizes = false; // of all stages, over the board
+    bool showsPrizes = false; // the prizes of all stages cover the board
 
     // For developers.
     void SetPhase(Phase phase);
@@ -81,7 +81,7 @@ private:
     void EndRun();
     void OfferCoins();
 
-    struct Known { // of the table of opponents
+    struct Known { // an entry in the table of opponents
         std::int32_t npc = 0, portrait = 0;
     };
 
@@ -89,13 +89,13 @@ private:
     std::map<int, Known> m_known;
     std::array<Opponent, Opponents> m_opponents;
     std::array<Prize, Opponents> m_prizes;
-    std::size_t m_prizeCount = 0; // since they were asked for
+    std::size_t m_prizeCount = 0; // how many prizes have arrived since the request
     Phase m_phase{};
     Milliseconds m_phaseBegan = 0;
     Outcome m_outcome{};
     int m_wins = 0, m_seat = 0, m_shape = 0, m_countdown = 0;
     std::int32_t m_price = 0;
-    bool m_stops = false; // he has asked for his prize, not for the next opponent
+    bool m_stops = false; // the player has asked for the prize, not for the next opponent
     Beat m_second{1000}, m_roll{80};
 
     CRecvRegistHandler<Hands> m_packets;

@@ -1,6 +1,6 @@
 #pragma once
-// A game of the hall. It is there all the time, and begins anew whenever the player chooses it. Its rules know no
-// window: the window asks them what to show.
+// Base class of the games in the hall. A game exists all the time and starts afresh when the player chooses
+// it. It doesn't know its window: the window reads the game's state.
 
 #include "Data/ImageBox.h"
 #include "Interface/Looks.h"
@@ -12,13 +12,13 @@
 // Pictures without which a game can't be played.
 struct GamePictures {
     std::string_view key, file;
-    int least = 1; // so many of the first group
+    int least = 1; // needed number of pictures in the first group
     ImageFile kind = ImageFile::Grouped;
 };
 
 class MiniGame {
 public:
-    enum class Kind { Bow, Boxes, Hands, Bonus }; // the server counts them from 1
+    enum class Kind { Bow, Boxes, Hands, Bonus }; // the server numbers them from 1
 
     MiniGame(Kind itsKind, int itsWindow, std::span<const GamePictures> itsPictures, PictureId itsHelp = {})
         : kind{itsKind}, window{itsWindow}, pictures{itsPictures}, help{itsHelp} {}
@@ -28,28 +28,29 @@ public:
     const Kind kind;
     const int window;
     const std::span<const GamePictures> pictures;
-    const PictureId help; // the page that explains it
+    const PictureId help; // the page that explains the game
 
-    virtual void Enter() = 0; // the player has chosen it
+    virtual void Enter() = 0; // the player has chosen this game
     virtual void Leave() {}
-    virtual bool CloseOwn() { return false; } // what lies over it; false when there is nothing
-    virtual void Start() = 0;                 // he presses the hall's start button, and nothing runs
-    virtual void Update() = 0;                // with each frame while he is here
+    virtual bool CloseOwn() { return false; } // closes what covers the game; false when there is nothing
+    // The player has pressed the hall's start button, and no game is running.
+    virtual void Start() = 0;
+    virtual void Update() = 0; // once a frame while this game is open
 
-    // The server has answered what it was asked. What it refuses never gets here.
-    virtual void OnStart() = 0; // he has paid, and plays
+    // Called for the server's answers. Refusals don't get here.
+    virtual void OnStart() = 0; // the start was paid, and the game runs
     virtual void OnControl(PacketReader) {}
     virtual void OnReward(PacketReader) {}
-    virtual void OnPrize(PacketReader) {} // one of those that can be won
-    // The play is over before its end: the server has refused to go on, or says nothing any more.
+    virtual void OnPrize(PacketReader) {} // one of the possible prizes
+    // The game has ended early, because the server has refused a request or doesn't answer.
     struct Failure {
-        int request; // its sub command
+        int request; // sub command of the request
         bool refused;
     };
     virtual void OnFailure(const Failure& failure) = 0;
 };
 
-// Something that happens at a steady pace.
+// Something that happens at regular intervals.
 class Beat {
 public:
     explicit Beat(Milliseconds interval) : m_interval{interval} {}

@@ -13,7 +13,7 @@ constexpr int CellStep = 72;
 
 using enum PrizeBoard::State;
 
-// Clockwise from the top left corner.
+// Cells are numbered clockwise from the top left corner.
 Point PlaceOf(int cell) {
     constexpr int left = 77, right = 365, top = 45, bottom = 261;
     if (cell < 5) return {left + CellStep * cell, top};
@@ -111,7 +111,7 @@ void MiniGameBonus::DrawCell(const Canvas& canvas, Point middle, int cell) const
     canvas.Picture(middle, m_ui.Picture({Set, Prizes, picture}), {.anchor = Anchor::Centre});
 }
 
-// It opens before the prize, and closes when the light behind it has gone out.
+// The panel opens before the prize appears, and closes when the light behind it has faded.
 void MiniGameBonus::DrawPanel(const Canvas& canvas) const {
     if (!ShowsResult() || !m_game.target()) return canvas.Picture(PrizePanel, m_ui.Picture({Set, Boards, 1}));
     const auto images = m_ui.images.GetImage(Set);
@@ -125,7 +125,7 @@ void MiniGameBonus::DrawPanel(const Canvas& canvas) const {
     DrawCell(canvas, Prize, *m_game.target());
 }
 
-// The digits that aren't told yet roll.
+// Digits that aren't revealed yet keep rolling.
 void MiniGameBonus::DrawAmount(const Canvas& canvas) const {
     constexpr Point last{301, 154};
     constexpr int step = 20, rolling = 9;

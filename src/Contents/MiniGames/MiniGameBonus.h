@@ -1,5 +1,5 @@
 #pragma once
-// The board of prizes between its lamps, and beside it the list of what can be won.
+// The window with the board of prizes, its lamps, and the list of possible prizes.
 
 #include "MiniGames/CNeonSign.h"
 #include "MiniGames/HallWindow.h"
@@ -11,7 +11,7 @@ public:
 
     MiniGameBonus(Ui& ui, MiniGames& hall, PrizeBoard& game);
 
-    void SetNeon(bool outer, int pattern); // for developers; the next state has its own again
+    void SetNeon(bool outer, int pattern); // for developers; the next state sets another pattern
 
 private:
     void DrawContent(const Canvas& canvas) override;
@@ -24,5 +24,5 @@ private:
 
     PrizeBoard& m_game;
     CNeonSign m_inner, m_outer;
-    std::optional<PrizeBoard::State> m_lit; // the lamps blink for this state
+    std::optional<PrizeBoard::State> m_lit; // the state for which the lamps are blinking
 };

@@ -55,7 +55,7 @@ MiniGames::MiniGames(const GameTools& game) : m_tools{game}, m_packets{game.net.
     m_trials = std::make_unique<Trials>(*this, hands, board);
 }
 
-// A game and its window.
+// Creates a game and its window.
 template <typename Window, typename Game>
 Game& MiniGames::Add() {
     auto& game = static_cast<Game&>(*m_games.emplace_back(std::make_unique<Game>(*this)));
@@ -80,7 +80,7 @@ std::uint64_t MiniGames::CurrencyLeft(std::size_t currency) const {
     return currency == 0 ? own.ki_strike : own.fighting_spirit;
 }
 
-// What the player does here.
+// What the player can do.
 
 void MiniGames::EnterHall() {
     if (m_tools.ui.windows.IsShown(UxMiniGameCenter::Id) || m_entry.IsOnItsWay(now())) return;
@@ -259,7 +259,7 @@ void MiniGames::Fail(bool refused) {
     m_game->OnFailure({asked->request, refused});
 }
 
-// What the server says.
+// Packets of the server.
 
 void MiniGames::RecvUserInfo(PacketReader in) {
     m_entry.Forget();
@@ -290,7 +290,7 @@ void MiniGames::Refuse(int answer) {
     if (m_answer.question() && m_answer.question()->request + 1 == answer) Fail(true);
 }
 
-// It may come late: he has paid all the same.
+// The answer counts even when it is late, since the player has paid.
 void MiniGames::RecvStart(PacketReader in) {
     const bool accepted = in.u8() != 0;
     const int kind = in.u8();
@@ -306,7 +306,7 @@ void MiniGames::RecvStart(PacketReader in) {
     SetBonus(bonus);
 }
 
-// Who refuses may leave out which game it is about.
+// A refusal may come without the game's number.
 void MiniGames::RecvAnswer(PacketReader in, void (MiniGame::*accepted)(PacketReader)) {
     const bool refused = in.u8() == 0;
     const int kind = in.u8();

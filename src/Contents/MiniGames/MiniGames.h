@@ -1,7 +1,7 @@
 #pragma once
-// The hall of games. The player buys coins, chooses a game and plays for prizes. The hall keeps his coins, which game
-// he plays, and what the server still has to answer: it is asked one thing at a time, and whatever it does or doesn't
-// say, the player can leave.
+// The hall of games. The player buys coins, chooses a game and plays for prizes. This class keeps the coins,
+// the current game, and the request that the server still has to answer. Only one request is open at a time,
+// and the player can leave whatever the server does.
 
 #include "MiniGames/MiniGame.h"
 #include "Network/CRecvRegistHandler.h"
@@ -16,60 +16,60 @@ public:
     explicit MiniGames(const GameTools& game);
     ~MiniGames();
 
-    // What one coin costs: of the currency with the same number, and of gold.
+    // The price of one coin: an amount of the currency, and of gold.
     struct Rate {
         int currency = 0, gold = 0;
     };
     const Rate& rate(std::size_t currency) const { return m_rates.at(currency); }
     std::uint64_t CurrencyLeft(std::size_t currency) const;
     std::uint32_t coins() const { return m_coins - std::min(m_coins, m_stake); }
-    std::uint32_t points() const { return m_points; } // that he has collected in the hall
-    int bonus() const { return m_bonus; }             // 100 opens the board of prizes
+    std::uint32_t points() const { return m_points; } // points that the player has collected in the hall
+    int bonus() const { return m_bonus; }             // at 100 the board of prizes opens
 
-    // What the player does here.
+    // What the player can do.
     void Choose(Kind kind);
     void Start();
-    void Back(); // closes one thing: a page, the store, his game. In the end he is asked whether he leaves
-    void AskLeave(); // the same question at once
+    void Back(); // closes a page, the store or the game, and finally asks whether the player wants to leave
+    void AskLeave(); // asks whether the player wants to leave
     void ToggleStore();
     void BuyCoins(std::size_t currency, std::uint64_t coins);
     void ShowHelp(bool shown);
 
-    MiniGame* game() const { return m_game; } // that he plays; null while he has to choose
-    bool runs() const { return m_runs; }      // he has paid: it goes on to its end
-    Kind before() const { return m_before; }  // the board of prizes leads back to this one
+    MiniGame* game() const { return m_game; } // the current game; null while the player is choosing
+    bool runs() const { return m_runs; }      // the game was paid for and goes on to its end
+    Kind before() const { return m_before; }  // the game to which the board of prizes returns
     bool MayStart() const;
     bool IsStoreOpen() const;
-    bool IsOnTop(int window) const; // of the hall's own windows
+    bool IsOnTop(int window) const; // among the hall's own windows
     bool IsHelpShown() const { return m_help; }
     PictureId HelpPage() const;
 
     // For the games.
     const GameTools& tools() const { return m_tools; }
     Milliseconds now() const { return m_tools.world.now(); }
-    PacketWriter Request(int sub) const; // with the number of the game that he plays
+    PacketWriter Request(int sub) const; // contains the number of the current game
     void Send(const PacketWriter& request);
-    void AskPrizes() { Send(Request(13)); } // what can be won
+    void AskPrizes() { Send(Request(13)); } // asks for the possible prizes
     void AskBonus() { Send(Request(32)); }
-    // False while another answer is on its way. It is the next sub command, if nothing else is said.
+    // False while another answer is awaited. By default the answer's sub command is the request's plus one.
     bool Ask(const PacketWriter& request, int answer = 0);
-    bool AskStart(std::uint32_t stake = 0); // which he has back when nothing comes of it
-    // How it goes on is the server's affair.
+    bool AskStart(std::uint32_t stake = 0); // the stake is returned when the start fails
+    // Asks the server to go on.
     bool AskControl(int answer = 0) { return Ask(Request(19), answer); }
     bool AskReward() { return Ask(Request(23)); }
-    bool Takes(int answer); // it was awaited
+    bool Takes(int answer); // whether this answer was awaited
     void SetCoins(std::int64_t coins);
     void SetBonus(int bonus);
     void End() { m_runs = false; }
-    void OpenBonus(); // with a whole bonus, when nothing runs
+    void OpenBonus(); // when the bonus is complete and no game is running
     bool MayOpenBonus() const { return m_bonus == WholeBonus && !m_runs; }
-    void Say(const std::string& text) const; // lines, which he confirms
+    void Say(const std::string& text) const; // shows a text that the player has to confirm
     void AskPlayer(const std::string& text, const std::function<void(bool yes)>& answer) const;
 
-    void Update(); // with each frame while the hall is open
+    void Update(); // once a frame while the hall is open
     void OnClose();
 
-    // Answers in the server's place, for who tries a game without one. False: it is asked all the same.
+    // Lets developers try games without a server: this function answers instead. False: the server is asked.
     std::function<bool(const PacketWriter& request)> standIn;
 
 private:
@@ -80,8 +80,8 @@ private:
     void SetGame(MiniGame* game);
     void AskPoints() { Send({Main, 25}); }
     MiniGame* Find(Kind kind) const;
-    bool HasPictures(std::span<const GamePictures> pictures) const; // else the player is told
-    int BoxTop() const;                                             // of what he is asked
+    bool HasPictures(std::span<const GamePictures> pictures) const; // otherwise tells the player
+    int BoxTop() const;                                             // position of questions
     bool IsAbout(int kind) const;
     void Refuse(int answer);
     void Fail(bool refused);
@@ -96,7 +96,7 @@ private:
     const GameTools& m_tools;
     std::array<Rate, 3> m_rates;
     std::uint32_t m_coins = 0, m_points = 0;
-    std::uint32_t m_stake = 0; // paid, as far as the player sees; the server hasn't said so yet
+    std::uint32_t m_stake = 0; // already deducted on the screen; the server hasn't confirmed it yet
     int m_bonus = 0;
     bool m_runs = false, m_help = false;
 

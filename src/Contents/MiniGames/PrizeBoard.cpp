@@ -6,7 +6,7 @@ constexpr TextId HasWon{521, 2}, WentWrong{521, 4};
 
 constexpr GamePictures Pictures[] = {{"BonusMainUI", "data\\inter\\MiniGameBonusUI.dat", 2}};
 
-// How long the light stays on a cell, by the times that it has passed the slow one.
+// How long the light stays on a cell, depending on how often it has passed the slow one.
 constexpr std::array<Milliseconds, 9> StepTimes = {40, 40, 40, 50, 70, 110, 190, 350, 670};
 constexpr int LastPass = static_cast<int>(StepTimes.size()) - 1;
 
@@ -42,7 +42,7 @@ void PrizeBoard::SetState(State state) {
         m_stepTime = StepTimes[0];
         m_nextStep = m_began + m_stepTime;
     }
-    m_known = state == State::Stopping ? -1 : m_known; // a second longer until the first one is told
+    m_known = state == State::Stopping ? -1 : m_known; // the first digit takes a second longer
     m_rewarded = false;
 }
 
@@ -115,7 +115,7 @@ void PrizeBoard::Update() {
     }
 }
 
-// After a long frame the light goes on from where it is, in place of making up for it.
+// After a long frame the light continues from its current cell and doesn't catch up.
 void PrizeBoard::RunOn() {
     const Milliseconds now = m_hall.now();
     if (now < m_nextStep) return;
@@ -136,7 +136,7 @@ void PrizeBoard::RunOn() {
 
 bool PrizeBoard::MayStop() const { return m_passes >= LastPass; }
 
-// Nearly opposite to the cell on which it will stop.
+// Nearly opposite to the cell where the light will stop.
 int PrizeBoard::SlowCell() {
     Random& random = m_hall.tools().world.random;
     const int side = random.Below(2) == 1 ? 1 : -1;

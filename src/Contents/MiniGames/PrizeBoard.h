@@ -1,41 +1,34 @@
 #pragma once
-// The board of prizes, for who has played enough: a light runs round it, slower and slower, and stops where the server
-// wants. How much he wins there is told digit by digit.
+// The board of prizes, which opens after enough games. A light runs around it, slows down, and stops where
+// the server says. The amount is then revealed digit by digit.
 
 #include "MiniGames/MiniGames.h"
 
 class PrizeBoard final : public MiniGame {
 public:
     static constexpr int Cells = 14, Digits = 9;
-    enum class State {
-        Waiting,
-        Running,
-        Stopping,
-        Result,
-        Rewarded,
-        Failed
-    }; // developers know their numbers
+    enum class State { Waiting, Running, Stopping, Result, Rewarded, Failed }; // developers use these values
 
     explicit PrizeBoard(MiniGames& hall);
 
     struct Cell {
-        int kind = -1; // -1: it is empty
+        int kind = -1; // -1: empty
         std::string name = {}, chance = {};
     };
     State state() const { return m_state; }
-    const std::vector<Cell>& prizes() const { return m_prizes; } // as the server lists them
+    const std::vector<Cell>& prizes() const { return m_prizes; } // in the server's order
     const Cell& cell(int place) const { return m_board.at(static_cast<std::size_t>(place)); }
     int light() const { return m_light; }
     std::optional<int> target() const { return m_target; }
     std::int64_t amount() const { return m_amount; }
-    int known() const { return m_known; } // digits of the amount, from the last one on
-    float shine() const;                  // of the prize that he has won, 0 to 1
+    int known() const { return m_known; } // number of revealed digits, from the right
+    float shine() const;                  // brightness of the prize, 0 to 1
     Milliseconds SinceResult() const { return m_hall.now() - m_began; }
 
-    void SetState(State state); // also for developers
+    void SetState(State state); // also used by developers
 
     static constexpr Milliseconds OpenTime = 400,
-                                  ShineTime = 3000; // the prize opens, shines, and closes again
+                                  ShineTime = 3000; // in which the prize opens, shines and closes again
 
 private:
     void Enter() override;
@@ -56,15 +49,15 @@ private:
 
     MiniGames& m_hall;
     State m_state{};
-    Milliseconds m_began = 0; // the state
+    Milliseconds m_began = 0; // when the state began
     std::vector<Cell> m_prizes;
     std::array<Cell, Cells> m_board;
-    bool m_ready = false; // all of them are known, and lie on the board
+    bool m_ready = false; // all prizes are known and on the board
     int m_light = 0;
     std::optional<int> m_target, m_slowCell;
     std::int64_t m_amount = 0;
     int m_known = 0;
-    int m_passes = 0; // of the cell at which the light slows down
+    int m_passes = 0; // how often the light has passed the cell at which it slows down
     Milliseconds m_stepTime = 0, m_nextStep = 0;
     bool m_rewarded = false;
     std::string m_error;

@@ -1,5 +1,5 @@
 #pragma once
-// The light behind a prize: a soft ring of rays that turns once, and fades in the second half of its time.
+// The light behind a prize: soft rays that turn once and fade in the second half of the time.
 
 #include "Interface/Canvas.h"
 

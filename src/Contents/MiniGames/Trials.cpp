@@ -106,7 +106,7 @@ void Trials::AddBoard() {
     });
 }
 
-// What the server would say, by way of the same handlers. It is asked for the bonus all the same.
+// Passes answers to the same handlers that the server's packets use. Only the bonus comes from the server.
 bool Trials::AnswerHands(const PacketWriter& request) {
     constexpr int game = static_cast<int>(MiniGame::Kind::Hands) + 1;
     const int sub = request.key().sub;

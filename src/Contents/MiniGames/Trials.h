@@ -1,5 +1,5 @@
 #pragma once
-// What developers can type to try the games. Hands can be played without a server: this answers in its place.
+// Chat commands with which developers try the games. Rock, paper, scissors even works without a server.
 
 #include "MiniGames/Hands.h"
 #include "MiniGames/PrizeBoard.h"
@@ -14,7 +14,7 @@ private:
         const char* usage;
         std::function<void(int first, int second)> does;
         std::size_t numbers = 1;
-        const bool* needs = nullptr; // this to be on
+        const bool* needs = nullptr; // the command only works while this is true
     };
     void Add(std::initializer_list<Word> words);
     void Tell(std::string_view utf8) const;

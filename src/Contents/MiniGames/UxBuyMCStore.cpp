@@ -6,8 +6,8 @@ namespace {
 
 constexpr TextId CoinsWord{504, 4};
 
-constexpr int Store = 505;  // the group of its texts
-constexpr int Amount = 101; // the box into which it is typed
+constexpr int Store = 505;  // group of texts
+constexpr int Amount = 101; // number of the box for typing
 
 } // namespace
 
@@ -78,7 +78,7 @@ void UxBuyMCStore::Reset() {
 
 EditBox& UxBuyMCStore::Box() const { return m_ui.edits[Amount]; }
 
-// Where one of the two prices is missing the other one limits what he can buy.
+// When one of the two prices is missing, the other one limits the amount.
 std::uint64_t UxBuyMCStore::Most() const {
     constexpr std::uint64_t mostCoins = 1'000'000;
     const auto& [currency, gold] = m_hall.rate(m_currency);

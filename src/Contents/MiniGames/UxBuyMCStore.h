@@ -1,5 +1,6 @@
 #pragma once
-// The store in the hall of games: coins for one of two currencies and gold. They are counted in hundreds.
+// The store for coins in the hall of games. They cost gold and one of two currencies, and are sold in
+// hundreds.
 
 #include "MiniGames/HallWindow.h"
 
@@ -9,7 +10,7 @@ public:
 
     UxBuyMCStore(Ui& ui, MiniGames& hall);
 
-    void Reset(); // nothing is chosen
+    void Reset(); // nothing is chosen afterwards
 
 private:
     static constexpr std::uint64_t Unit = 100;
@@ -20,7 +21,7 @@ private:
     void OnOpen(int mode) override;
     void AddTexts();
     EditBox& Box() const;
-    std::uint64_t Most() const; // hundreds that he can pay
+    std::uint64_t Most() const; // how many hundreds the player can pay for
     std::uint64_t Coins() const { return std::min(Box().number(), Most()) * Unit; }
     Cost CostOf(std::uint64_t coins) const;
     void Choose(std::size_t currency);

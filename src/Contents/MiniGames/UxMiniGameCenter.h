@@ -1,6 +1,6 @@
 #pragma once
-// The hall itself: which games there are, what the player has, and the buttons that all games share. While it is open
-// the world and the main bar wait.
+// The hall's main window: the list of games, the player's coins and points, and the buttons that all games
+// share. While it is open, the world and the main bar are disabled.
 
 #include "MiniGames/HallWindow.h"
 

@@ -74,7 +74,7 @@ std::string UxMiniGameTreasure::Status() const {
     return Text(Words, m_game.phase() < Opening ? 0 : 1);
 }
 
-// They come together behind the middle one, shake, and part again.
+// The boxes gather behind the middle one, shake, and separate again.
 Point UxMiniGameTreasure::PlaceOf(int box) const {
     const Point home = First + RowOptions{.step = Step, .columns = Boxes::InRow}.Steps(box);
     const Point way = First + Step - home;

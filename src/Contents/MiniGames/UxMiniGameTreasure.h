@@ -1,5 +1,5 @@
 #pragma once
-// The nine boxes, and beside them what may be in one.
+// The window with the nine boxes and the list of possible contents.
 
 #include "MiniGames/Boxes.h"
 #include "MiniGames/HallWindow.h"

@@ -21,23 +21,23 @@ enum Kind {
     Jewel
 };
 
-// What fills the blanks in a benefit's texts.
+// The values that are inserted into a benefit's texts.
 enum class Blank { None, Value, Place, GradeName, BonusAndValue };
 struct KindRow {
     Blank title = Blank::None, description = Blank::None;
 };
 constexpr KindRow Kinds[] = {
-    {Blank::Value, Blank::Value},        // blessings at once
-    {Blank::Value, Blank::Value},        // points saved
+    {Blank::Value, Blank::Value},        // blessings at a time
+    {Blank::Value, Blank::Value},        // saved points
     {Blank::None, Blank::BonusAndValue}, // experience
-    {Blank::None, Blank::GradeName},     // the market of members
-    {},                                  // a market stall for nothing
-    {},                                  // a death costs nothing
+    {Blank::None, Blank::GradeName},     // the members' market
+    {},                                  // a free stall on the market
+    {},                                  // no loss after a death
     {Blank::Value, Blank::Value},        // hours of automatic hunting
     {Blank::Value, Blank::Value},        // food
-    {Blank::Place},                      // rings that he can make
-    {Blank::Place},                      // where he can hunt
-    {},                                  // jewels that he can make
+    {Blank::Place},                      // rings that the hero can make
+    {Blank::Place},                      // zones in which the hero can hunt
+    {},                                  // jewels that the hero can make
 };
 
 struct Upgrade {
@@ -51,7 +51,7 @@ constexpr Upgrade UpgradeRows[Upgrades] = {
 std::string Fill(const TextDeal& texts, const std::string& pattern, Blank blank, const Benefit& benefit,
                  int ownGrade) {
     const auto name = [&texts](int group, std::uint32_t number) {
-        return texts.GetGameText(group, static_cast<int>(number) - 1); // they count from 1
+        return texts.GetGameText(group, static_cast<int>(number) - 1); // the texts are numbered from 1
     };
     switch (blank) {
     case Blank::Value:

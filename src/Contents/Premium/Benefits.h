@@ -1,6 +1,6 @@
 #pragma once
-// What a membership brings. Each of its three grades has benefits and blessings of its own; an upgrade raises one
-// benefit to what a better grade has.
+// The benefits of the membership. Each of its three grades has its own benefits and blessings. An upgrade
+// raises one benefit to the value of a better grade.
 
 #include "Data/TextDeal.h"
 
@@ -8,13 +8,13 @@
 #include <optional>
 #include <vector>
 
-constexpr int Blessings = 11; // of which the member chooses some
+constexpr int Blessings = 11; // number of blessings, of which the member can choose some
 constexpr int Upgrades = 10;
 
-// The grades as the server numbers them; a smaller one is better.
+// The server's numbers of grades; 1 is the best.
 constexpr bool IsGrade(int grade) { return grade >= 1 && grade <= 3; }
 
-// As the server tells of one grade. A benefit without a value isn't there, but for those that need none.
+// The server's data for one grade. A benefit without a value doesn't exist, unless its kind needs no value.
 struct GradeData {
     std::array<std::uint32_t, Blessings> blessings{};
     std::array<std::optional<std::uint32_t>, 11> benefits{};
@@ -22,7 +22,7 @@ struct GradeData {
 
 struct Benefit {
     int kind;  // from 0
-    int grade; // whose value it has
+    int grade; // the grade whose value it has
     std::uint32_t value;
     bool upgraded = false;
 
@@ -35,6 +35,6 @@ struct Membership {
     std::array<bool, Upgrades> upgrades{};
     std::array<std::optional<GradeData>, 3> grades{};
 
-    const GradeData* DataOf(int of) const; // null while the server hasn't told
-    std::vector<Benefit> Benefits() const; // by their kinds
+    const GradeData* DataOf(int of) const; // null until the server sends it
+    std::vector<Benefit> Benefits() const; // sorted by kind
 };

@@ -7,7 +7,7 @@
 namespace {
 
 constexpr int Pages[] = {PremiumMainInfoUI::Id, PremiumEffectUI::Id, PremiumAvatarUI::Id};
-constexpr std::uint32_t Costume = 107; // the type of the thing that he wears for it
+constexpr std::uint32_t Costume = 107; // type of the worn item
 
 } // namespace
 
@@ -26,7 +26,7 @@ Premium::Premium(const GameTools& game) : m_game{game}, m_packets{game.net.game(
         windows.Provide<PremiumEffectUI>(*this),
         windows.Provide<PremiumAvatarUI>(game.world, *this),
         windows.AddRows(WindowId::WellPaper, "PremiumService", [this](Controls& bar) { AddToMainBar(bar); }),
-        // What he wears stays on until it is known.
+        // Until the server has answered, the player counts as a member, so that the costume stays on.
         game.world.ask.isMember.Add([this] { return !m_told || IsMember(); }),
     };
 }

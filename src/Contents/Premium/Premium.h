@@ -1,6 +1,6 @@
 #pragma once
-// The membership: an account that pays has a grade for some hours. It brings benefits, blessings of which the member
-// chooses some, and a costume that everybody sees. The server knows all of it; nothing changes before it says so.
+// The premium membership. An account that pays gets a grade for some hours, with benefits, a choice of
+// blessings, and a costume that all players can see. Nothing changes before the server has confirmed it.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -13,21 +13,21 @@ public:
     const Membership& membership() const { return m_membership; }
     bool IsMember() const {
         return m_until.has_value();
-    } // also when his time is over, until the server says so
+    } // also true after the time is up, until the server ends it
     std::string TimeLeft() const;
     std::uint32_t points() const { return m_points; }
     bool wearsCostume() const { return m_game.world.hero().animation.avatar != 0; }
 
     const std::vector<Benefit>& benefits() const { return m_benefits; }
-    std::size_t inspected = 0; // of them
+    std::size_t inspected = 0; // index of the benefit whose details are shown
 
-    // Those of the grade to which his choice of blessings was raised.
+    // The data of the grade from which the member can choose blessings; an upgrade can raise it.
     const GradeData* BlessingData() const;
     bool HasChosen(int blessing) const { return m_chosen[static_cast<std::size_t>(blessing)]; }
-    void Toggle(int blessing); // as many as he may have
+    void Toggle(int blessing); // limited to the number that the member can have
     void SendBlessings() const;
 
-    void SendCostume() const; // puts it on or takes it off
+    void SendCostume() const; // puts the costume on or takes it off
     void ShowPage(int number);
 
 private:
@@ -46,7 +46,7 @@ private:
     Membership m_membership;
     std::vector<Benefit> m_benefits;
     std::optional<Milliseconds> m_until;
-    bool m_told = false; // whether he is a member
+    bool m_told = false; // the server has said whether the player is a member
     std::uint32_t m_points = 0;
     std::array<bool, Blessings> m_chosen{};
 

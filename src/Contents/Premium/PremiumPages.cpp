@@ -34,7 +34,7 @@ PremiumPage::PremiumPage(Ui& ui, Premium& premium, int id, int number)
     }
     Texts({{{Words, 0}, {width / 2, 19}, Centre},
            {{Words, 1}, {27 + step / 2, 52}, Centre, "", {.count = 3, .step = {step, 0}}}});
-    // Something else may have kept it open when the membership ended.
+    // The window may have stayed open after the membership has ended.
     constexpr Milliseconds soon = 200;
     Every(soon, [this] {
         if (!m_premium.IsMember()) Hide();
@@ -127,7 +127,7 @@ void PremiumMenefitDetailUI::DrawOver(const Canvas& canvas) {
         }
     };
     const Benefit* shown = benefit();
-    if (shown) draw(shown->Title(m_ui.texts).substr(2)); // without its colour
+    if (shown) draw(shown->Title(m_ui.texts).substr(2)); // without the colour code
     y += 9;
     canvas.Text({28, y}, Text(Words, 11));
     if (shown) draw(shown->Description(m_ui.texts, m_premium.membership().grade));

@@ -1,17 +1,17 @@
 #pragma once
-// The three pages of the membership, each a window, and what is known of one benefit.
+// Three windows of the membership, which work like pages, and the details of a benefit.
 
 #include "Interface/Window.h"
 #include "Premium/Premium.h"
 
 class PremiumPage : public window {
 public:
-    void Show(int mode) override; // to members
+    void Show(int mode) override; // only opens for members
 
 protected:
     PremiumPage(Ui& ui, Premium& premium, int id, int number);
 
-    // The grade and the time that is left.
+    // Adds the grade and the remaining time.
     void AddHead(Point grade, Point time);
     std::string GradeName() const;
 

@@ -1,5 +1,5 @@
 #pragma once
-// Numbers that somebody reads out, and those of the base camp.
+// A window with numbers that a person reads out, and with those of the base camp.
 
 #include "Interface/Window.h"
 #include "Quests/Conversation.h"
@@ -8,7 +8,7 @@ struct BaseCampInfo {
     int level = 0;
     std::array<int, 12> values{};
     std::array<std::uint64_t, 12> amounts{};
-    std::string said, admission; // the last that was said, and the line with the numbers
+    std::string said, admission; // the text that was read out last, and the line with the numbers
 };
 
 class BaseCamp final : public window {
@@ -18,12 +18,12 @@ public:
 
     BaseCamp(Ui& ui, const BaseCampInfo& info, Conversation& conversation);
 
-    void Dismiss() override; // nobody waits for an answer any more
+    void Dismiss() override; // no answer is awaited any more
 
 private:
     void OnOpen(int) override { m_page = 0; }
     void OnClose() override;
-    std::string Number(int i) const; // of the admission
+    std::string Number(int i) const; // a number of the line `admission`
 
     const BaseCampInfo& m_info;
     Conversation& m_conversation;

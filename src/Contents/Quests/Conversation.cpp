@@ -11,11 +11,11 @@
 namespace {
 
 constexpr std::size_t MostLines = 255, LineLength = 67;
-constexpr int WordMode = 15, WordBox = 6; // of the question, and what is typed there
+constexpr int WordMode = 15, WordBox = 6; // mode of the question, and its box for typing
 constexpr int Middle = 114, FirstLine = 20, LineHeight = 14;
 constexpr TextId NoSuchWord{241, 0};
 
-// The server writes a line break as "\n".
+// The server writes a line break as a backslash and an "n".
 std::string WithLineBreaks(const std::string& text) { return JoinStrings(SplitString(text, "\\n"), "\n"); }
 
 } // namespace
@@ -37,7 +37,7 @@ Conversation::Conversation(const GameTools& game, Minimap& minimap, Talk& talk)
         game.ui.windows.AddRows(WindowId::GuildFrontWin, "Quest",
                                 [this](Controls& box) { AddQuestion(box); }),
         talk.OnEnd.Add([this](bool heard) { OnTalkEnds(heard); }),
-        // A hero who is told something listens.
+        // The hero stands still during a story.
         game.places.move.Add(MovePlace::Picking,
                              [this] {
                                  constexpr Milliseconds moment = 200;
@@ -97,7 +97,7 @@ void Conversation::RecvCharQuestEnd(PacketReader in) {
     Show();
 }
 
-// Nothing more is said. Whoever is asked for a word may still answer.
+// The server has finished the conversation. An open question can still be answered.
 void Conversation::EndQuestTalk() {
     if (endsPrologue()) return;
     const auto question = m_game.ui.windows.GetWindow(WindowId::GuildFrontWin);
@@ -114,7 +114,7 @@ void Conversation::Show() {
     if (isOpen())
         windows.Find<Story>(Story::Id)->Tell(MakePages(m_lines));
     else
-        Leave(); // something else has the screen
+        Leave(); // something else fills the screen
 }
 
 void Conversation::Answer() {
@@ -131,7 +131,7 @@ void Conversation::AnswerReading() {
     m_named.reset();
 }
 
-// The next time the server names the quest anew.
+// For the next answer the server names the quest again.
 void Conversation::SendAnswer(int answer) {
     auto& server = m_game.net.game();
     server.Send(PacketWriter{85, 4}.u32(quest()).u16(answer));
@@ -139,7 +139,7 @@ void Conversation::SendAnswer(int answer) {
     m_named.reset();
 }
 
-// What the server has only just named is still to come.
+// When the server has just named a quest, its conversation is only beginning.
 void Conversation::OnTalkEnds(bool heard) {
     if (m_named && !heard && !isOpen()) return;
     m_named.reset();
@@ -172,7 +172,7 @@ void Conversation::AddQuestion(Controls& box) {
                 .at = [this] { return m_question.answer; }}});
 }
 
-// Where the prompt has a "_" the word is typed: that line grows longer by it.
+// The typed word replaces the "_" in the prompt, so that line becomes longer.
 void Conversation::MakeRoomForWord() {
     constexpr int column = 6;
     const std::string room(13, ' ');
@@ -224,7 +224,7 @@ void Conversation::RecvCharQuestShowMessageBox(PacketReader in) {
     ShowBox();
 }
 
-// Another end for the text that is shown.
+// Shows the same text, but with another ending.
 void Conversation::RecvCharQuestShowMessageBoxNorp(PacketReader in) {
     constexpr std::size_t half = 64;
     const std::string text = in.text(half);

@@ -1,6 +1,6 @@
 #pragma once
-// What people tell the player beyond their menus: stories, which he may have to answer, questions for a word, and
-// boxes that want something of him. The server says all of it, and each answer names the quest that it belongs to.
+// Conversations about quests: stories that a person tells, questions that the player answers with a word, and
+// boxes that ask for items. The server sends all texts, and each answer names the quest to which it belongs.
 
 #include "Quests/StoryPages.h"
 #include "Talk/Talk.h"
@@ -12,23 +12,23 @@ public:
     Conversation(const GameTools& game, Minimap& minimap, Talk& talk);
 
     bool isOpen() const { return m_game.ui.windows.IsShown(WindowId::Story); }
-    // What the player does when it has been told.
+    // Called when the player has read the story.
     void Answer();
     void Leave() { m_talk.Leave(); }
-    void Forget() { m_lines.clear(); } // it is over
+    void Forget() { m_lines.clear(); } // when the conversation is over
 
-    void AnswerReading(); // the player has seen the numbers
+    void AnswerReading(); // the player has read the numbers
 
-    // Somebody reads out numbers; what is said goes there as well.
+    // Also receives the text while a person reads out numbers.
     std::function<void(const std::string& text)> readOut = [](const std::string&) {};
     std::function<void(const std::string& text)> OnSaid = [](const std::string&) {};
-    std::function<bool()> endsPrologue = [] { return false; }; // when there is one
+    std::function<bool()> endsPrologue = [] { return false; }; // false when there is no prologue
 
 private:
     struct Question {
         int id;
         std::vector<std::string> lines;
-        Point answer; // where it is typed, in the box
+        Point answer; // position of the typed answer in the box
     };
 
     bool IsHeard() const { return m_talk.runs() || m_named; }
@@ -59,12 +59,12 @@ private:
     Minimap& m_minimap;
     Talk& m_talk;
     std::optional<std::uint32_t>
-        m_named; // by the server, before what the talk is about; until it hears an answer
+        m_named; // the quest that the server has named for this conversation; nothing after an answer
     std::vector<StoryLine> m_lines;
-    bool m_ends = false; // with this story the talk is over
+    bool m_ends = false; // the conversation ends with this story
     int m_wanted = 0;    // the last answer that the server has named
     Question m_question{};
-    std::string m_word; // as it is typed
+    std::string m_word; // while it is being typed
     std::string m_box;
     int m_boxAnswer = 0;
 

@@ -1,5 +1,5 @@
 #pragma once
-// An official, who takes one request.
+// The window of an official who accepts one kind of request.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"

@@ -5,10 +5,10 @@
 
 namespace {
 
-constexpr int Words = 292; // a group of texts
+constexpr int Words = 292; // group of texts
 constexpr int Title = 2;
 constexpr TextId Done{Words, 47};
-constexpr int Notice = 304; // a sound
+constexpr int Notice = 304; // number of a sound
 constexpr int Left = 285, Top = 28, Width = 225, LineHeight = 19;
 
 using Deed = Guide::Deed;
@@ -16,13 +16,13 @@ constexpr int Over = -1;
 
 struct Step {
     int number;
-    int text, count; // of its lines
+    int text, count; // first text, and number of lines
     std::array<int, 2> flashing = {-1, -1};
     struct Way {
         Deed deed = Deed::None;
         int to = Over;
     };
-    std::array<Way, 2> ways = {}; // without one only the server leads on
+    std::array<Way, 2> ways = {}; // without them only the server continues
 };
 // clang-format off
 constexpr Step Steps[] = {
@@ -48,7 +48,7 @@ const Step* Find(std::optional<int> number) {
     return found == std::end(Steps) ? nullptr : &*found;
 }
 
-// Where its lines are.
+// The area of the guide's lines.
 Rect AreaOf(const Step& step) { return Rect::at({Left, Top}, {Width, LineHeight * step.count}); }
 
 } // namespace
@@ -101,7 +101,7 @@ void Guide::Hear(Deed deed) {
         Begin(way->to);
 }
 
-// The lines come back with the next Escape. Who has learned everything ends them.
+// The next Escape shows the lines again. After the last lesson Escape ends the guide.
 bool Guide::PressEscape() {
     constexpr std::uint32_t lastLesson = 3;
     if (!runs() || m_escapeTaken) return false;

@@ -58,7 +58,7 @@ std::vector<std::string> BreakHistory(std::string_view text, int columns) {
             const auto character = text.substr(0, length);
             text.remove_prefix(length);
             if (character == " " && line.empty()) {
-                width = -1; // that one has its room
+                width = -1; // only the first line is shorter
                 continue;
             }
             const int before = width + (code ? -1 : static_cast<int>(length) - 1);

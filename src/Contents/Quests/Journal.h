@@ -1,5 +1,5 @@
 #pragma once
-// The quest journal: which quests the hero has, where they can take him, and what he has lived through.
+// The quest journal: the hero's quests, the places to which they can take the hero, and the hero's history.
 
 #include "Play/GameTools.h"
 #include "World/QuestLists.h"
@@ -11,8 +11,8 @@ public:
     QuestLists lists;
     const std::vector<std::string>& history() const { return m_history; }
 
-    void AskForHistory(); // it is told anew
-    // After he has agreed to the price.
+    void AskForHistory(); // the server sends all of it again
+    // When the player has accepted the price.
     void Travel(std::uint32_t destination);
 
 private:

@@ -11,14 +11,14 @@ namespace {
 
 using Deed = Guide::Deed;
 
-// Rows of menus, and who has them: his picture and which NPC he is.
+// Rows in persons' menus that teach something. A person is identified by picture and type.
 struct Lesson {
     std::uint32_t quest, picture, type;
     Deed deed;
 };
 constexpr Lesson Lessons[] = {{454, 1, 1, Deed::MeetsGuide}, {301, 744, 1986, Deed::AsksMaster}};
 
-// Where a new hero's life begins, and how strong he is then.
+// The zone and the strength with which a new hero starts.
 constexpr int FirstZone = 0, FirstStrength = 45;
 constexpr Rect FirstPlace{50, 272, 55, 277};
 
@@ -72,12 +72,12 @@ void Newcomer::SetQuestDialogState(int mode, int step) {
         m_next = step;
         if (!watches) LeadOn();
         break;
-    default: // the question after the prologue, which looks after itself
+    default: // the prologue asks this question itself
         break;
     }
 }
 
-// He is somewhere in the world for the first time.
+// The hero has entered the world.
 void Newcomer::Arrive() {
     if (!std::exchange(m_isNew, false) || !m_game.quests.open().empty()) return;
     const World& world = m_game.world;
@@ -100,7 +100,7 @@ bool Newcomer::EndPrologue() {
     return true;
 }
 
-// At the first step the guide himself turns to him, when he is there.
+// With the first step the guide starts a conversation, if the guide is in sight.
 void Newcomer::LeadOn() {
     if (!m_next) return;
     const int step = *std::exchange(m_next, {});
@@ -124,7 +124,7 @@ void Newcomer::Update() {
     if (Display* display = m_game.ui.display()) display->MovePointer(*row);
 }
 
-// Who is famous knows the game, whatever the server remembers of him.
+// A famous hero's player knows the game, whatever the server says.
 void Newcomer::RecvCharInfoFametitle(PacketReader in) {
     constexpr int novice = 5;
     constexpr std::uint32_t experienced = 999;

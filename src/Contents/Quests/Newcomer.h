@@ -1,6 +1,6 @@
 #pragma once
-// Whoever is new in the world sees how it began, and then the guide leads him. The server knows who is new: it tells
-// of all others, before they arrive, how far they have come.
+// A new player first sees the prologue, and then the guide helps. The server recognises new players: for all
+// others it sends their progress before they enter the world.
 
 #include "Quests/Guide.h"
 #include "Talk/Talk.h"
@@ -12,9 +12,9 @@ class Newcomer {
 public:
     Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk);
 
-    // The state of the story, by the numbers that the server's steps and the guide's question use.
+    // The state of the tutorial. The values are those of the server's steps and of the guide's question.
     void SetQuestDialogState(int mode, int step);
-    bool EndPrologue(); // false when there is none
+    bool EndPrologue(); // false when the prologue isn't running
 
 private:
     bool BeginPrologue();
@@ -28,11 +28,11 @@ private:
     const Help& m_help;
     Talk& m_talk;
     Guide m_guide;
-    int m_weather = 0; // the server's last order for the sky
+    int m_weather = 0; // the last weather from the server
     bool m_isNew = false;
-    bool m_sawNothing = false;  // his prologue begins with the first weather
+    bool m_sawNothing = false;  // the prologue is due: it starts with the first weather
     std::optional<int> m_next;  // the guide's step after the prologue
-    bool m_pointsAtRow = false; // of the menu in which the guide can be asked
+    bool m_pointsAtRow = false; // moves the pointer to the row with the guide's lesson
     CRecvRegistHandler<Newcomer> m_packets;
     std::vector<Hook> m_hooks;
 };

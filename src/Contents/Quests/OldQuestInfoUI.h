@@ -1,11 +1,11 @@
 #pragma once
-// The server's own list of quests, line by line.
+// A list of quests whose lines come from the server.
 
 #include "Interface/Window.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 
-// What the server has told of it, until the player has read it.
+// The lines from the server, until the player has read them.
 class QuestHelpLines {
 public:
     static constexpr std::size_t Most = 1000;

@@ -7,11 +7,11 @@ namespace {
 
 constexpr ButtonLook Small{"btn_game", 0, {53, 54, 55, 53}};
 constexpr TextId NextText{608, 1};
-constexpr int Notice = 304; // a sound
+constexpr int Notice = 304; // number of a sound
 constexpr int Last = 5;
-constexpr int Sunshine = 1, Storm = 11; // orders for the sky
+constexpr int Sunshine = 1, Storm = 11; // orders for the weather
 constexpr int Night = 255, Dusk = 88, Step = 8;
-constexpr int Right = 693; // of the buttons
+constexpr int Right = 693; // position of the buttons
 
 } // namespace
 
@@ -70,7 +70,7 @@ void Prologue::Fade() {
         m_ui.playSound(Notice);
         m_game.invitations.OfferTutorial(2);
         break;
-    case Asks: // he may answer, or something else takes the question away
+    case Asks: // ends with the player's answer, or when something else closes the question
         if (m_ui.windows.IsShown(WindowId::TutorialStart)) return;
         Hide();
         m_onEnd();

@@ -1,6 +1,6 @@
 #pragma once
-// How it all began, in pictures: for whoever comes into the world for the first time. Then he is asked whether the
-// guide shall lead him.
+// The prologue, a story in pictures for players who enter the world for the first time. At the end it asks
+// whether the guide should help.
 
 #include "Interface/Window.h"
 #include "Play/GameTools.h"
@@ -10,7 +10,7 @@ class Prologue final : public window {
 public:
     static constexpr int Id = WindowId::Prologue;
 
-    // Afterwards the sky is again as the server says.
+    // When it ends, the server's weather returns. `weather` is the server's last order.
     Prologue(Ui& ui, const GameTools& game, const int& weather, const std::function<void()>& onEnd);
 
     void Skip();
@@ -27,7 +27,7 @@ private:
 
     const GameTools& m_game;
     const int& m_weather;
-    const std::function<void()> m_onEnd; // not when the player leaves the world meanwhile
+    const std::function<void()> m_onEnd; // isn't called when the player leaves the world
     QuestPictures m_files;
     ImgRecord m_picture;
     int m_number = 0;

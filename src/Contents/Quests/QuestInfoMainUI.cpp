@@ -8,12 +8,12 @@ namespace {
 
 constexpr TextId Confirm{471, 0};
 
-constexpr std::string_view Images = "QuestInfoUI"; // one background for the lists, one for the history
+constexpr std::string_view Images = "QuestInfoUI"; // has a background for the lists, and one for the history
 constexpr int Words = 561;
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr int HistoryTab = 4;
 
-// Quests of one kind, and what there is to know of the one that is chosen.
+// A list of quests of one kind, with the details of the chosen one.
 class QuestPage final : public CUIPage {
 public:
     QuestPage(window& of, const GameTools& game, Journal& journal, int type)
@@ -34,7 +34,7 @@ private:
     QuestEntry At(int row) const { return m_quests.at(static_cast<std::size_t>(row)); }
 
     void AddList() {
-        constexpr int state = 13; // of the texts
+        constexpr int state = 13; // index of a text
         List({.scroll = m_rows,
               .at = {21, 116},
               .step = 22,
@@ -76,7 +76,7 @@ private:
         m_text.MoveTo(0);
     }
 
-    // 0: the chosen one takes him nowhere.
+    // 0: the chosen quest can't take the hero anywhere.
     std::uint32_t destination() const {
         if (m_chosen >= m_rows.count) return 0;
         const auto to = table().GetQuestUIValue0(At(m_chosen));
@@ -117,7 +117,7 @@ public:
     }
 
 private:
-    // A new history may be on its way.
+    // The history may have been cleared while a new one is on its way.
     std::string Line(int i) const {
         const auto& history = m_journal.history();
         const auto number = static_cast<std::size_t>(i);

@@ -10,7 +10,7 @@ public:
 
     QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal);
 
-    void ShowNews(); // the page that is open
+    void ShowNews(); // updates the open page
 
 private:
     void Turn(int tab);
@@ -19,5 +19,5 @@ private:
 
     const GameTools& m_game;
     Journal& m_journal;
-    Hook m_menu; // waits until the journal is closed
+    Hook m_menu; // disables the menu while the journal is open
 };

@@ -7,7 +7,7 @@ ImgRecord QuestPictures::Scene(int number) const {
     return number > 0 ? ReadJpeg(Sprintf("data\\quest\\q1_%03d.dat", number), {512, 384}) : ImgRecord{};
 }
 
-// A missing one isn't worth a black screen.
+// If a picture is missing, the screen doesn't stay black.
 ImgRecord QuestPictures::Prologue(int number) const {
     constexpr Size size{600, 450};
     const auto picture = ReadJpeg(Sprintf("data\\quest\\p1_%03d.dat", number), size);

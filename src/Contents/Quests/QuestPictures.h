@@ -1,5 +1,5 @@
 #pragma once
-// The pictures of stories. They are large and seldom needed, so only those on the screen are held.
+// The pictures of stories. They are large and rarely needed, so only the visible ones stay in memory.
 
 #include "Data/Images.h"
 
@@ -7,11 +7,11 @@ class QuestPictures {
 public:
     explicit QuestPictures(const ImageSource& files) : m_files{files} {}
 
-    // An empty picture when there is none of that number.
+    // Each function returns an empty picture when there is none of that number.
     ImgRecord Scene(int number) const;    // 512 x 384
     ImgRecord Prologue(int number) const; // 600 x 450
     ImgRecord Figure(int number) const;
-    ImgRecord Frame() const; // for what is said
+    ImgRecord Frame() const; // for the text
 
 private:
     ImgRecord ReadJpeg(const std::string& name, Size size) const;

@@ -51,7 +51,7 @@ void Quests::RecvCharContribution(PacketReader in) {
     m_game.ui.windows.Find<UxThirdSuninHuntPoint>(id)->SetHuntPoints(value, points);
 }
 
-// The packet has its values in another order than the window.
+// The packet has the values in another order than the window.
 void Quests::RecvBasehqInfo(PacketReader in) {
     constexpr int Order[] = {0, 1, 4, 5, 2, 3, 6, 7, 8, 9, 10, 11};
     m_camp.level = in.u8();

@@ -1,5 +1,5 @@
 #pragma once
-// What people in the world have to tell, and what the hero does about it.
+// The quests: conversations, journal, guide and prologue.
 
 #include "Quests/BaseCamp.h"
 #include "Quests/Journal.h"

@@ -9,14 +9,14 @@ namespace {
 constexpr ButtonLook Small{"btn_game", 0, {53, 54, 55, 53}};
 constexpr TextId CloseText{471, 0}, PreviousText{608, 0}, NextText{608, 1};
 
-// The buttons in the corner, and in the middle.
+// Positions of the buttons in the corner and in the middle.
 constexpr int Row = 385;
 constexpr Point Right{603, Row}, BesideRight{541, Row}, Middle{412, Row}, BesideMiddle{364, Row},
     Alone{388, Row};
 
-constexpr int PortraitFrame = 15; // of the list of portraits, which follow it
+constexpr int PortraitFrame = 15; // index in the list of portraits, which follow it
 
-// Who has no portrait looks like anybody.
+// A speaker without a portrait gets a common one.
 int PortraitOf(const Ui& ui, int number) {
     constexpr int nobody = 99, anybody = 9;
     const auto all = ui.images.GetImage("quest");
@@ -122,7 +122,7 @@ void Story::DrawOver(const Canvas& canvas) {
     for (const std::string& line : page.lines) canvas.Text(std::exchange(at, at + Point{0, step}), line);
 }
 
-// Under his portrait, as far as the name fits there.
+// Draws the name below the portrait, cut to fit.
 void Story::DrawSpeaker(const Canvas& canvas, const std::string& name) const {
     constexpr std::size_t room = 12;
     const auto length = strip_color_codes(name).size();

@@ -1,5 +1,5 @@
 #pragma once
-// Whoever has something to tell darkens the world around himself: his picture and his words, page by page.
+// A story that a person tells: the world darkens behind the person's portrait and the text, page by page.
 
 #include "Interface/Window.h"
 #include "Quests/QuestPictures.h"
@@ -13,9 +13,9 @@ public:
 
     Story(Ui& ui, const ImageSource& files, Conversation& conversation);
 
-    // He goes on with the same pages when some more have come.
+    // When the pages only continue the current story, the player stays on the same page.
     void Tell(std::vector<StoryPage> pages);
-    void Wait(); // until the server says more; the player can only leave
+    void Wait(); // until the server answers; meanwhile the player can only leave
 
 private:
     bool IsLast() const { return m_page + 1 >= m_pages.size(); }
@@ -31,6 +31,6 @@ private:
     std::vector<StoryPage> m_pages;
     std::size_t m_page = 0;
     ImgRecord m_frame, m_scene, m_figure;
-    StoryPictures m_shown; // the numbers of these
+    StoryPictures m_shown; // the numbers of the visible pictures
     Hook m_held;
 };

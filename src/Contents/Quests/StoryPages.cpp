@@ -14,7 +14,7 @@ std::vector<StoryPage> MakePages(std::span<const StoryLine> lines) {
         } else {
             page.lines.push_back(line.text);
         }
-        // The scene stays until there is another one.
+        // The old scene stays until there is a new one.
         if (begins)
             scene = page.pictures.scene =
                 introduces && line.pictures.scene >= 0 ? line.pictures.scene : scene;

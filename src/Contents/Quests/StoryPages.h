@@ -1,5 +1,5 @@
 #pragma once
-// What somebody tells comes from the server line by line. This makes the pages of it that the player turns.
+// The server sends stories line by line. This divides the lines into pages.
 
 #include <algorithm>
 #include <optional>
@@ -7,26 +7,26 @@
 #include <string>
 #include <vector>
 
-// Numbers of pictures; of those that nobody has, none is shown.
+// Numbers of pictures. A number without a picture shows nothing.
 struct StoryPictures {
     static constexpr int None = -1;
 
     int scene = None;
     int portrait = None;
-    int figure = None; // in place of the portrait
+    int figure = None; // replaces the portrait
 
     friend bool operator==(const StoryPictures&, const StoryPictures&) = default;
 };
 
 struct StoryLine {
-    // Begins a page with the speaker's name, or says something. Some end their page, and some of these want its
-    // buttons in the middle.
+    // A line starts a page with the speaker's name, or is spoken. Some lines end their page, and some of
+    // those put the buttons in the middle.
     enum Kind { Speaker = -1, Says, Ends, EndsInTheMiddle };
 
     int kind = Says;
     std::string text;
-    StoryPictures pictures = {}; // of a speaker
-    int answer = 0;              // what the server hears when the story ends with this line
+    StoryPictures pictures = {}; // for the line with the speaker's name
+    int answer = 0;              // is sent to the server when the story ends with this line
 };
 
 struct StoryPage {

@@ -1,5 +1,5 @@
 #pragma once
-// What the hero has contributed to a hunt: points that light up round a picture, which fills slowly.
+// The hero's contribution to a hunt: points light up around a picture, which fills gradually.
 
 #include "Interface/Window.h"
 

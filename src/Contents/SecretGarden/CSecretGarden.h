@@ -1,5 +1,5 @@
 #pragma once
-// The secret gardens: the player looks at the rooms of one of them before he goes there.
+// The secret gardens. Before travelling there, the player can look at a garden's rooms.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -17,7 +17,7 @@ public:
 
     int garden() const { return m_garden; } // 0 or 1
     const std::vector<Room>& rooms() const { return m_rooms; }
-    bool showsRooms() const { return m_showsRooms; } // or tells what a garden is
+    bool showsRooms() const { return m_showsRooms; } // true: the rooms; false: the introduction
 
     void SendRoomRequest();
     void Leave();

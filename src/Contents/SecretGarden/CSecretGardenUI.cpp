@@ -42,7 +42,7 @@ std::string CSecretGardenUI::GardenName() const { return Text(Words, 28 + m_gard
 
 void CSecretGardenUI::AddRooms() {
     constexpr Point first{44, 150}, step{48, 32};
-    constexpr int columns = 5, half = 6; // of a line's height
+    constexpr int columns = 5, half = 6; // `half` is half the height of a line
     const Size door = m_ui.Picture({Sheet, 0, 3}).size;
     const RowOptions rooms{
         .count = CSecretGarden::MostRooms, .step = step, .columns = columns, .when = [this](int room) {

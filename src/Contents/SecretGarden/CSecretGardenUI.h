@@ -1,5 +1,5 @@
 #pragma once
-// First it tells what a garden is, then it shows its rooms and one of them in full.
+// The window first explains the garden. Then it shows the rooms, and the details of the chosen one.
 
 #include "Interface/Window.h"
 

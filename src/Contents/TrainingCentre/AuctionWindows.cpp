@@ -99,7 +99,7 @@ UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& ui, TrainingCentre& centres)
            {{Advice, 27}, {182, 63}, Align::Centre, "", {.count = 2, .step = {0, 18}}},
            {{Facts, 12}, {75, 173}, Align::Centre},
            {{Facts, 13}, {76, 211}, Align::Centre},
-           // What the two buttons are for.
+           // The labels of the two buttons.
            {{Facts, 7}, {151, 276}, Align::Centre, "", {.when = is(Centre::ForBids)}},
            {{Facts, 8}, {228, 276}, Align::Centre, "", {.when = is(Centre::ToBePaid)}}});
     Texts({{[this] { return m_book.NameOf(centre()->number); }, {80, 138}, Align::Centre, "", known()},

@@ -1,5 +1,5 @@
 #pragma once
-// The auction of training centres: all of them, one in full, and what somebody bids, pays or asks for it.
+// The windows for the auction of training centres: the list, the details of one, bidding, paying and selling.
 
 #include "TrainingCentre/CentreWindow.h"
 
@@ -15,9 +15,9 @@ protected:
 
     AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int picture, Point at);
 
-    // Who speaks for the auction.
+    // Adds the picture of the auctioneer.
     void AddSpeaker();
-    // Two buttons below; the second one does the same as the cross.
+    // Adds two buttons at the bottom. The second one does the same as the cross.
     void AddAnswers(Point at, int step, ButtonAction yes, ButtonAction no);
     void PriceBox(Rect area);
     std::uint64_t typed() const;

@@ -2,7 +2,7 @@
 
 namespace {
 
-constexpr int ToPay = 10; // the server's packet; the other one is about a bid
+constexpr int ToPay = 10; // sub command for paying; the other one is for bidding
 
 } // namespace
 

@@ -1,5 +1,6 @@
 #pragma once
-// Training centres change hands by auction: whoever bids most pays, and it is his. The server opens each next step.
+// The auction of training centres: the highest bidder pays and becomes the owner. The server opens each next
+// step.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -8,27 +9,27 @@
 
 class CentreAuction {
 public:
-    static constexpr std::uint64_t Unit = 10'000; // in which prices are typed
+    static constexpr std::uint64_t Unit = 10'000; // players type prices in this unit
 
     CentreAuction(const GameTools& game, CentreBook& book);
     void Clear() { m_bid = 0, m_asked.Forget(); }
 
-    // Each opens a window when the server answers.
+    // These functions ask the server, whose answer opens a window.
     void SendPtcAuctionListRequest() { Ask({176, 1}); }
     void SendPtcAuctionDetailRequest(int number) { Ask(PacketWriter{176, 4}.u8(number)); }
-    // To bid for the current centre, or to pay for it.
+    // For bidding on the current centre, or paying for it.
     void SendPtcAuctionTenderRequest() { AskAboutCurrent(6); }
     void SendPtcAuctionPayRequest() { AskAboutCurrent(9); }
 
-    bool Offer(std::uint64_t bid);      // false when it is too low
-    std::uint64_t due(bool pays) const; // the price, or what he has offered
-    bool Confirm(bool pays);            // false when he hasn't as much
+    bool Offer(std::uint64_t bid);      // false when the bid is too low
+    std::uint64_t due(bool pays) const; // the price, or the player's bid
+    bool Confirm(bool pays);            // false when the hero has too little money
     void SendPtcAuctionSale(std::uint64_t price);
 
 private:
     void Ask(const PacketWriter& packet);
     void AskAboutCurrent(int sub);
-    void Show(int window, int mode = 1); // in the place of the others
+    void Show(int window, int mode = 1); // replaces the auction's other windows
     void Refuse();
 
     void RecvPtcAuctionInfoList(PacketReader in);
@@ -38,7 +39,7 @@ private:
 
     const GameTools& m_game;
     CentreBook& m_book;
-    std::uint64_t m_bid = 0; // that he has still to confirm
-    Awaited<> m_asked;       // a second answer would take him back from what he has gone on to
+    std::uint64_t m_bid = 0; // the player still has to confirm it
+    Awaited<> m_asked;       // so that a second answer doesn't reopen a window that the player has left
     CRecvRegistHandler<CentreAuction> m_packets;
 };

@@ -3,7 +3,7 @@
 #include "Data/PixelFormat.h"
 #include "Data/Tables/ReadTable.h"
 
-// With an opacity, so that it can fade with the plate that it stands on.
+// The pixels get an opacity, so that the mark can fade together with its plate.
 void CentreMark::Take(std::size_t piece, std::span<const std::byte> pixels) {
     if (piece >= Pieces || (piece > 0 && m_pixels.empty())) return;
     if (piece == 0) {

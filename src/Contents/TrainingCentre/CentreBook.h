@@ -1,6 +1,6 @@
 #pragma once
-// What the client knows of the training centres: houses in which guests pay for hours that do them good. Each belongs
-// to a player, who may sell it. The server describes them one after the other, by number; windows show the current one.
+// The data of all training centres. These are houses in which guests pay for hours with a bonus. Each belongs
+// to a player and can be sold. The server describes them one by one, and windows show the current one.
 //
 //     if (const Centre* centre = book.current()) canvas.Text(at, book.OwnerOf(*centre));
 
@@ -9,15 +9,15 @@
 
 #include <map>
 
-// The picture over a centre's door. It travels in four pieces.
+// The picture over a centre's door. It arrives in four pieces.
 struct CentreMark {
     static constexpr Size PictureSize{16, 16};
-    static constexpr std::size_t Pieces = 4, Piece = 128; // bytes
+    static constexpr std::size_t Pieces = 4, Piece = 128; // in bytes
 
-    ImgRecord picture = {}; // as far as it has come
+    ImgRecord picture = {}; // as much as has arrived
     bool complete = false;
 
-    void Take(std::size_t piece, std::span<const std::byte> pixels); // the first one begins anew
+    void Take(std::size_t piece, std::span<const std::byte> pixels); // the first piece starts a new picture
 
 private:
     std::vector<std::byte> m_pixels;
@@ -34,31 +34,31 @@ struct Centre {
 
     int number = 0; // from 1
     int level = 0;
-    std::string owner = {}; // empty: nobody has it
+    std::string owner = {}; // empty: the centre has no owner
     std::string title = {};
     std::uint64_t fee = 0; // for an hour
 
     CentreMark mark = {};
 
     int state = 0;
-    int bids = 0;            // as the server counts them
-    std::uint64_t price = 0; // the least bid, or what is to be paid
+    int bids = 0;            // number of bids, as the server counts them
+    std::uint64_t price = 0; // the lowest possible bid, or the price to pay
 
-    // Only its owner hears of these.
+    // Only the owner gets these values.
     std::uint64_t balance = 0, savings = 0; // in the money box
-    std::array<int, 4> memberCounts = {};   // two pairs: so many of so many
+    std::array<int, 4> memberCounts = {};   // two pairs: members, and the limit
     std::vector<Member> members = {};
 
-    // The server wants to hear this again when the hero goes to that zone.
+    // The zone in which the server must be told this again; -1: none.
     int zone = -1;
     int zoneNote = 0;
 
-    // An effect for all guests, of which the house has some.
+    // How many of the effects for all guests the centre has.
     int flowers = 0;
     bool blooms = false;
 };
 
-// What an owner can buy for his guests: the least and the most of its two amounts, and the price of a unit.
+// A charm that owners can buy for guests: the limits of its two amounts, and the price of a unit.
 struct CentreCharm {
     struct Range {
         int least = 0, most = 0;
@@ -67,7 +67,7 @@ struct CentreCharm {
     std::uint64_t price = 0;
 };
 
-// What the effect for all guests gives them, by the level of the house.
+// The bonus that the effect for all guests gives, by the centre's level.
 struct FlowerEffect {
     int level, percent;
 };
@@ -77,14 +77,14 @@ class CentreBook {
 public:
     explicit CentreBook(const TextDeal& texts) : m_texts{texts} {}
 
-    Centre* Find(int number);     // null for one that the server hasn't described
-    Centre* Describe(int number); // enters a new one; null for 0, which no centre has
-    Centre* Choose(int number);   // as the current one; an unknown one changes nothing
+    Centre* Find(int number);     // null when the server hasn't described the centre
+    Centre* Describe(int number); // creates an entry if needed; null for 0, which is no centre
+    Centre* Choose(int number);   // makes it the current centre; ignored when it is unknown
     Centre* current() { return Find(m_current); }
     const Centre* current() const { return const_cast<CentreBook*>(this)->current(); }
 
     int count() const { return static_cast<int>(m_centres.size()); }
-    const Centre& At(int row) const { return std::next(m_centres.begin(), row)->second; } // by number
+    const Centre& At(int row) const { return std::next(m_centres.begin(), row)->second; } // sorted by number
     const std::map<int, Centre>& all() const { return m_centres; }
 
     std::string NameOf(int number) const { return m_texts.GetGameText(466, number - 1); }
@@ -93,7 +93,7 @@ public:
     }
 
     std::vector<CentreCharm> charms;
-    // What each level of a centre costs and yields. What the rate means only the server knows: the fee's page shows it.
+    // The cost and income of each level. The fee's page shows the rate, whose meaning only the server knows.
     struct Level {
         int rate = 0;
         std::uint64_t costs = 0, yields = 0;

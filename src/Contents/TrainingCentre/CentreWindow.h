@@ -1,6 +1,6 @@
 #pragma once
-// The frame that most windows about training centres share: its picture, buttons with words on them, and the current
-// centre, which may be unknown.
+// The common frame of most windows about training centres: background, buttons with texts, and access to the
+// current centre, which may be unknown.
 
 #include "Graphic/TextCodes.h"
 #include "Interface/Window.h"
@@ -23,13 +23,13 @@ protected:
     };
     void LargeButtons(std::initializer_list<LargeRow> rows);
 
-    // Several words with blanks between them, behind a code.
+    // Several texts, separated by blanks; `style` is a code in front of them.
     TextSource Joined(std::initializer_list<int> words, std::string style = "") const;
-    // What is only to be seen while there is a centre.
+    // For controls that are only visible when there is a current centre.
     RowOptions known() const;
     void Amount(std::function<std::uint64_t(const Centre&)> of, Point at, Align align = Align::Right);
 
-    void GoTo(int next, int mode = 1); // closes this one
+    void GoTo(int next, int mode = 1); // closes this window and opens another one
 
     const Centre* centre() const { return m_book.current(); }
 

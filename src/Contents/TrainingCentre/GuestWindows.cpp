@@ -55,7 +55,7 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
     AddHours(kind);
 }
 
-// Above the most he begins anew; fewer than one there aren't.
+// After the highest number the count starts again at 1.
 void StayWindow::AddHours(const Kind& kind) {
     constexpr std::uint64_t most = TrainingCentre::MostHours;
     m_ui.edits.Create({.slot = kind.box, .size = {40, 20}, .maxBytes = 2, .kind = {.digits = true}});
@@ -136,7 +136,7 @@ UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres
            {{flowers, 4}, {130, 80}, Align::Centre, "", {.line = 20}},
            {{flowers, 5}, {133, 120}, Align::Centre, "$P$9"},
            {{flowers, 6}, {130, 185}, Align::Centre, "$P$9"}});
-    // Lower levels leave their lines empty.
+    // Lines without a level stay empty.
     for (int line = 0; const auto& [level, percent] : ReadFlowerEffects(files)) {
         if (line < mostLines && level >= firstLevel)
             Texts({{[this, level = level, percent = percent] { return Text(flowers, 7, level, percent); },

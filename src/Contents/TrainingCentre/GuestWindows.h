@@ -1,6 +1,6 @@
 #pragma once
-// What guests of training centres see: who owns it and what an hour costs, the board with all fees, and the effect that
-// a house has for everybody in it.
+// Windows for the guests of training centres: owner and fee of a centre, the board with all fees, and a
+// centre's effect for all guests.
 
 #include "TrainingCentre/CentreWindow.h"
 
@@ -9,12 +9,12 @@ struct GameTools;
 
 std::vector<Hook> ProvideGuestWindows(const GameTools& game, TrainingCentre& centres);
 
-// He pays for hours in the current centre: to come in, or to stay longer.
+// The player pays for hours in the current centre, to enter it or to stay longer.
 class StayWindow final : public CentreWindow {
 public:
     struct Kind {
         int id;
-        int box; // for the hours
+        int box; // number of the box for typing
         int asks;
         void (TrainingCentre::*pay)(int hours);
     };
@@ -36,7 +36,7 @@ public:
 private:
     void OnOpen(int) override;
     void DrawContent(const Canvas&) override { CountRows(); }
-    void CountRows() { m_rows.SetCount((m_book.count() + 1) / 2); } // two centres in each
+    void CountRows() { m_rows.SetCount((m_book.count() + 1) / 2); } // two centres in each row
     void AddColumn(int side);
     const Centre* Entry(int row, int side) const;
     void Ask();
@@ -56,5 +56,5 @@ private:
     void OnOpen(int) override;
     void OnClose() override { m_held.reset(); }
 
-    Hook m_held; // buttons that would lie over it
+    Hook m_held; // disables buttons that would cover the board
 };

@@ -122,7 +122,7 @@ void UxPTCChargeSetupUI::ShowFee(std::uint64_t fee) {
     m_ui.edits[FeeBox].SetText(std::to_string(fee / OwnersDesk::FeeUnit));
 }
 
-// The server has taken the new one, or knows better.
+// The server has accepted the new fee, or has sent another one.
 void UxPTCChargeSetupUI::DrawContent(const Canvas&) {
     if (centre() && centre()->fee != m_known) ShowFee(centre()->fee);
 }
@@ -235,7 +235,7 @@ void UxPTCMembership::Invite() {
     box.SetText("");
 }
 
-// The list may change while he thinks about it.
+// The list can change before the player confirms.
 void UxPTCMembership::Expel(std::uint32_t member) {
     m_ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {Text(Lines, 70)}, .yes = [this, member] {
                                                               m_desk.SendPtcMemberRemove(member);

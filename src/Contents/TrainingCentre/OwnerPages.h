@@ -1,5 +1,5 @@
 #pragma once
-// The owner's pages about his training centre, with a row of tabs between them, and the list of its members.
+// The owner's pages about a training centre, with tabs between them, and the list of members.
 
 #include "TrainingCentre/CentreWindow.h"
 
@@ -11,12 +11,12 @@ std::vector<Hook> ProvideOwnerPages(const GameTools& game, TrainingCentre& centr
 
 class OwnerPage : public CentreWindow {
 public:
-    void Show(int mode) override; // in the place of the others
+    void Show(int mode) override; // replaces the other pages
 
 protected:
     OwnerPage(Ui& ui, TrainingCentre& centres, int id, int picture);
 
-    // What a page is about, over its middle.
+    // The page's title, centred above its content.
     void Heading(TextSource text, int y) { Texts({{std::move(text), TopMiddle(0, y), Align::Centre, "$5"}}); }
 
     OwnersDesk& m_desk;
@@ -52,7 +52,7 @@ private:
     void ShowFee(std::uint64_t fee);
     void Confirm();
 
-    std::uint64_t m_known = 0; // the fee when it was shown last
+    std::uint64_t m_known = 0; // the fee that was last shown
 };
 
 class UxPTCMoneyBoxSetupUI final : public OwnerPage {

@@ -5,7 +5,7 @@
 namespace {
 
 enum Box { FileBox = 91, MoneyBox = 93, FirstAmountBox = 111, SecondAmountBox };
-constexpr int CharmTexts = 462, CharmNames = 5; // the names come after the effects
+constexpr int CharmTexts = 462, CharmNames = 5; // group of texts, and the index of the first name
 
 } // namespace
 
@@ -65,7 +65,7 @@ void UxPTCSelCharmEffectUI::OnOpen(int charm) {
     for (const std::size_t which : {0, 1}) m_amounts[which] = m_desk.LimitsOf(charm, which).least;
 }
 
-// Above the most he begins anew.
+// After the highest number the count starts again at the lowest.
 void UxPTCSelCharmEffectUI::Change(std::size_t which, int by) {
     const auto [least, most] = m_desk.LimitsOf(mode(), which);
     const int wanted = m_amounts[which] + by;
@@ -102,7 +102,7 @@ void UxPTCTitleRegImageUI::OnOpen(int) {
     m_ui.edits.focus_edit(FileBox);
 }
 
-// What is no picture stays in the box.
+// A file that isn't a picture stays in the box.
 void UxPTCTitleRegImageUI::Load() {
     if (m_desk.ChooseMark(m_ui.edits[FileBox].text())) GoTo(WindowId::UxPTCTitleSetupUI);
 }

@@ -1,6 +1,6 @@
 #pragma once
-// Small windows for the owner of a training centre: he buys charms for his guests, names the file with his mark, and
-// moves money into the box or out of it.
+// Small windows for the owner of a training centre: charms for guests, the file with the centre's mark, and
+// moving money into the money box or out of it.
 
 #include "TrainingCentre/CentreWindow.h"
 
@@ -10,7 +10,7 @@ struct GameTools;
 
 std::vector<Hook> ProvideOwnerWindows(const GameTools& game, TrainingCentre& centres);
 
-// Its mode is the charm's number.
+// The window's mode is the charm's number.
 class UxPTCSelCharmEffectUI final : public CentreWindow {
 public:
     static constexpr int Id = WindowId::UxPTCSelCharmEffectUI;
@@ -27,7 +27,7 @@ private:
     std::array<int, 2> m_amounts{};
 };
 
-// In the middle, with two buttons below and a cross that does the same as the second one.
+// A centred window with two buttons at the bottom and a cross, which does the same as the second button.
 class OwnerDialog : public CentreWindow {
 protected:
     OwnerDialog(Ui& ui, TrainingCentre& centres, int id, int picture);

@@ -54,7 +54,7 @@ const CentreCharm* OwnersDesk::FindCharm(int row) const {
     return row >= 0 && place < m_book.charms.size() ? &m_book.charms[place] : nullptr;
 }
 
-// How much there may be of the last one depends on the centre's level.
+// The limit of the last charm depends on the centre's level.
 CentreCharm::Range OwnersDesk::LimitsOf(int charm, std::size_t amount) const {
     const Centre* centre = m_book.current();
     const int row = charm < Charms || !centre ? charm - 1 : charm - 1 + centre->level - 2;
@@ -79,7 +79,7 @@ void OwnersDesk::SendPtcUseCharmRequest(int effect, int charm, const std::array<
                                   .u64(PriceOf(charm, amounts)));
 }
 
-// The title and the mark.
+// Title and mark.
 
 void OwnersDesk::SendPtcTitleText(const std::string& title) {
     constexpr std::size_t longest = 120;
@@ -105,7 +105,7 @@ std::string OwnersDesk::LastMarkFile() const {
     return FromUtf8(last.empty() ? PicturesFolder().string() : last);
 }
 
-// A name without a folder lies beside the program, which runs in the game's own.
+// A name without a folder is looked up in the game's folder.
 bool OwnersDesk::ChooseMark(const std::string& file) {
     constexpr std::string_view ending = ".bmp";
     if (file.empty()) return false;

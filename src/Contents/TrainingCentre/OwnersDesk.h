@@ -1,7 +1,7 @@
 #pragma once
-// What the owner of a training centre does with it: the title and the mark over its door, the fee, the money box, its
-// members, and charms for his guests. The server's answers don't name the centre: they are about the one that was
-// current when the player asked.
+// What the owner of a training centre can do: title and mark over the door, fee, money box, members, and
+// charms for guests. The server's answers don't name the centre: they are about the one that was current at
+// the time of the request.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -12,31 +12,31 @@
 class OwnersDesk {
 public:
     static constexpr int Charms = 5;
-    static constexpr std::uint64_t FeeUnit = 10'000; // in which fees are typed
+    static constexpr std::uint64_t FeeUnit = 10'000; // players type fees in this unit
 
     OwnersDesk(const GameTools& game, CentreBook& book);
-    void Clear(); // nothing is asked any more
+    void Clear(); // forgets open requests
 
-    // The least and the most of one of a charm's two amounts; both are 0 for a charm that nobody sells.
+    // The limits for one of a charm's two amounts. Both are 0 when the charm isn't sold.
     CentreCharm::Range LimitsOf(int charm, std::size_t amount) const;
     std::uint64_t PriceOf(int charm, const std::array<int, 2>& amounts) const;
     void SendPtcUseCharmRequest(int effect, int charm, const std::array<int, 2>& amounts);
 
-    // With the mark that he has chosen, if any. It leaves when the server allows it.
+    // Also uploads the chosen mark, if any, once the server has allowed it.
     void SendPtcTitleText(const std::string& title);
-    bool ChooseMark(const std::string& file); // false when it is no picture
+    bool ChooseMark(const std::string& file); // false when the file isn't a picture
     void ForgetMark() { m_mark.clear(), m_preview = {}; }
     const ImgRecord& preview() const { return m_preview.picture; }
     std::string LastMarkFile() const;
 
-    // Raises one that is too low, and says how high it is then; 0 when nothing was sent.
+    // A fee that is too low is raised. Returns the fee that was sent, or 0 when nothing was sent.
     std::uint64_t SendPtcEntryFee(std::uint64_t fee);
 
     enum MoneyBox { TakeOut, PutIn };
     void SendPtcMoneyBoxRequest(MoneyBox way, std::uint64_t amount);
-    std::uint64_t toTakeOut = 0; // when he confirms it
+    std::uint64_t toTakeOut = 0; // the amount that the player still has to confirm
 
-    void SendPtcChargeInfoRequest(); // who the members are
+    void SendPtcChargeInfoRequest(); // asks for the list of members
     void SendPtcMemberInvite(const std::string& name);
     void SendPtcMemberRemove(std::uint32_t member);
 

@@ -16,10 +16,10 @@
 
 namespace {
 
-constexpr int Doorplate = 27;               // the picture of the object
-constexpr std::uint64_t Large = 10'000'000; // what questions count in
+constexpr int Doorplate = 27;               // picture of the object
+constexpr std::uint64_t Large = 10'000'000; // questions give prices in this unit
 constexpr int QuestionBox = WindowId::UxPTC_Trade;
-constexpr int Asked = 464; // a group of texts
+constexpr int Asked = 464; // group of texts
 
 } // namespace
 
@@ -38,7 +38,7 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     };
     m_packets.Attach({
         {177, 1, &TrainingCentre::RecvPtcInfoBasic},
-        {177, {4, 6}, [](TrainingCentre&) {}}, // what he asked for happens, or not
+        {177, {4, 6}, [](TrainingCentre&) {}}, // other packets show whether the request was successful
         {177, 13, &TrainingCentre::RecvPtcLevelUp},
         {177, 16, &TrainingCentre::RecvPtcMarkDataStart},
         {177, 17, &TrainingCentre::RecvPtcMarkData},
@@ -70,7 +70,8 @@ TrainingCentre::TrainingCentre(const GameTools& game)
     m_hooks = {
         game.services.Provide(NpcService::TrainingCentre, [this](const NpcCall& call) { OpenBoard(call); }),
         ProvideDialog(game.ui, {QuestionBox}),
-        // Whoever goes elsewhere says no while the server still knows him here.
+        // When the hero leaves the zone, open questions are refused while the server still accepts the
+        // answer.
         game.travel.OnDeparture.Add([this](int zone) {
             SendPtcInfoOptimize(zone);
             m_game.ui.windows.ShowWindow(0, QuestionBox);
@@ -126,7 +127,7 @@ void TrainingCentre::RecvPtcLevelUp(PacketReader in) {
     if (Centre* centre = book.Find(in.u8())) centre->level = in.u8();
 }
 
-// It also says how large the mark is, but all are as large as each other.
+// The packet also has the mark's size, but that is always the same.
 void TrainingCentre::RecvPtcMarkDataStart(PacketReader in) {
     if (Centre* centre = book.Find(in.u8())) centre->mark = {};
 }

@@ -1,7 +1,7 @@
 #pragma once
-// Training centres, from a guest's side: he reads the board, goes in for some hours, stays longer, and is asked whether
-// he buys a centre or becomes a member of one. What their owners do there is OwnersDesk's, how they are sold
-// CentreAuction's.
+// Training centres from a guest's point of view: the board, entering a centre, staying longer, and questions
+// about buying a centre or becoming a member. OwnersDesk has the owners' functions, and CentreAuction the
+// auction.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -53,7 +53,8 @@ private:
     void RecvPtcThreeFlowerEnd(PacketReader in);
 
     const GameTools& m_game;
-    // Who wants to buy this player's centre, who sells him one, and who wants him as a member.
+    // Questions of other players: to buy this player's centre, to sell one, or to accept this player as a
+    // member.
     Invitation m_buyer, m_seller, m_owner;
     CRecvRegistHandler<TrainingCentre> m_packets;
     std::vector<Hook> m_hooks;

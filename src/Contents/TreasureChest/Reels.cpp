@@ -10,7 +10,7 @@ void Reels::Turn(int reel) {
     m_last = m_clock.GetElapsedMs();
 }
 
-// Each goes on a little longer than the one before.
+// Each reel turns a little longer than the previous one.
 void Reels::StopAt(int reel, int symbol) {
     constexpr int headStart = 15;
     At(reel).target = symbol;

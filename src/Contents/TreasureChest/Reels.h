@@ -1,5 +1,6 @@
 #pragma once
-// Three reels of symbols that turn until the server has said where they stop. They slow down on their last round.
+// Three reels with symbols. They turn until the server has said where they stop, and slow down in the last
+// round.
 
 #include "Support/Clock.h"
 
@@ -15,11 +16,11 @@ public:
 
     struct Reel {
         bool turns = false;
-        bool isReady = false;           // chosen for the next turn: it shows no symbol yet
-        int symbol = -1;                // -1: it isn't in use
-        int offset = 0;                 // rows of the next symbol that can be seen
-        int passed = 0;                 // symbols since it was told where to stop
-        std::optional<int> target = {}; // where it stops
+        bool isReady = false;           // used in the next turn; shows no symbol yet
+        int symbol = -1;                // -1: the reel isn't used
+        int offset = 0;                 // how many rows of the next symbol are visible
+        int passed = 0;                 // symbols since the target was set
+        std::optional<int> target = {}; // the symbol at which the reel stops
     };
     const Reel& operator[](int reel) const { return m_reels.at(static_cast<std::size_t>(reel)); }
     static int Next(int reel, int symbol) {
@@ -27,7 +28,7 @@ public:
     }
 
     void SetReady(int reel);
-    void Fix(int reel, int symbol); // it stands there from the start
+    void Fix(int reel, int symbol); // shows a symbol that doesn't turn
     void Turn(int reel);
     void StopAt(int reel, int symbol);
     void StopAll() {
@@ -35,7 +36,7 @@ public:
     }
     void Clear() { m_reels = {}; }
     bool IsTurning() const;
-    void Update(int height); // of a symbol, in rows
+    void Update(int height); // `height` is the height of a symbol in rows
 
 private:
     Reel& At(int reel) { return m_reels.at(static_cast<std::size_t>(reel)); }

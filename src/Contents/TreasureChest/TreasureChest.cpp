@@ -57,7 +57,7 @@ void TreasureChest::Forget() {
     m_answer.Forget();
 }
 
-// He chooses them from the left, and what he has chosen stays.
+// Reels are chosen from the left, and a choice can't be undone.
 void TreasureChest::Choose(int slot) {
     if (m_runs || IsChosen(slot)) return;
     if (slot > 0 && !IsChosen(slot - 1)) return Tell(slot == Last ? NeedsSecond : NeedsFirst);
@@ -72,7 +72,7 @@ void TreasureChest::Tell(int text) const {
     m_game.world.notices.add_notice_line(words, Yellow);
 }
 
-// The first slot is the highest bit.
+// In the packet the first reel is the highest bit.
 void TreasureChest::Go() {
     if (!MayGo()) return;
     int slots = 0;
@@ -88,7 +88,7 @@ void TreasureChest::Go() {
     m_game.net.current().Send(PacketWriter{173, m_upgraded ? 3 : 1}.u8(static_cast<std::uint64_t>(slots)));
 }
 
-// The strips of the second and the third reel run the other way.
+// The symbols of the second and the third reel are in reverse order.
 void TreasureChest::RecvAnswer(PacketReader in) {
     constexpr std::array seconds = {1, 2, 3, 4, 10};
     constexpr std::array thirds = {0, 1, 2, 3, 4, Most};
@@ -144,7 +144,7 @@ void TreasureChest::ShowResult() {
     if (m_level == 0) m_chosen = {};
 }
 
-// Without a word: what he had chosen is free again.
+// Ends the turn without a message. The chosen reels are free again.
 void TreasureChest::Stop() {
     m_reels.Clear();
     m_chosen = {};

@@ -1,6 +1,6 @@
 #pragma once
-// The old chest of a quest. Each key turns one of its three reels, from the left; the server says what they show, and
-// what the player finds.
+// The old chest of a quest. Each key turns one of its three reels, starting from the left. The server decides
+// what they show and what the player wins.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
@@ -26,8 +26,8 @@ public:
 
     void Choose(int slot);
     void Go();
-    void Update(int symbolHeight); // with each frame while it is open
-    void Forget();                 // it is closed
+    void Update(int symbolHeight); // once a frame while the chest is open
+    void Forget();                 // when the chest was closed
 
 private:
     void RecvOpen(PacketReader in);
@@ -41,13 +41,13 @@ private:
     Reels m_reels{m_game.world.clock, m_game.world.random};
     std::string m_name;
     int m_keys = 0;
-    int m_level = 0; // not 0: the third reel stands still, and the next turn is free
+    int m_level = 0; // not 0: the third reel stays as it is, and the next turn is free
     bool m_upgraded = false;
     std::array<bool, Reels::Count> m_chosen{};
     bool m_runs = false, m_failed = false;
     Milliseconds m_blink = 500;
-    Milliseconds m_stopped = 0; // while it runs: since when all reels stand
-    int m_found = 0;            // how many
+    Milliseconds m_stopped = 0; // during a turn: since when all reels have stopped
+    int m_found = 0;            // number of items
     std::uint32_t m_item = 0;
     bool m_jackpot = false;
     Awaited<> m_answer{10'000};

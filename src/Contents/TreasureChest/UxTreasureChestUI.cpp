@@ -63,7 +63,7 @@ UxTreasureChestUI::UxTreasureChestUI(Ui& ui, TreasureChest& chest)
     });
 }
 
-// The second reel has no symbol 0: it shows the next one there.
+// The second reel has no symbol 0 and shows the next one instead.
 ImgRecord UxTreasureChestUI::Symbol(int reel, int symbol) const {
     constexpr std::array first = {14, 15, 17, 16, 18};
     constexpr int others = 11, zero = 19;
@@ -91,7 +91,7 @@ void UxTreasureChestUI::DrawReel(const Canvas& canvas, int reel) const {
                       Symbol(reel, Reels::Next(reel, shown.symbol)));
 }
 
-// One label after the other, and each reel that has found its symbol.
+// Lights up the labels one after the other, and each reel that has stopped.
 void UxTreasureChestUI::DrawLights(const Canvas& canvas) const {
     constexpr Size label{120, 24};
     const auto lit = static_cast<std::size_t>(m_ui.clock.GetElapsedMs() / m_chest.blink() % Labels.size());

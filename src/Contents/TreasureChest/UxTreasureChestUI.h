@@ -1,5 +1,5 @@
 #pragma once
-// The chest with its three reels, the locks below them, and how many keys the player has.
+// The chest's window: three reels with locks below them, and the number of keys.
 
 #include "Interface/Window.h"
 #include "TreasureChest/TreasureChest.h"
