@@ -50,9 +50,12 @@ void CXLogImplement::SetLogFile(std::string_view name) {
             std::filesystem::remove(file.path, error);
         });
     }
-    auto count = m_memory.with([](Memory& memory) { return memory.lines.size(); });
-    for (; count > 0; --count)
-        if (auto line = PopLine()) Write(*line);
+    if (!m_on) return;
+    const auto lines = m_memory.with([](Memory& memory) {
+        if (!memory.lines.empty()) memory.lastLine = memory.lines.back();
+        return memory.lines;
+    });
+    for (const auto& line : lines) Put(m_raw ? line : line + '\n');
 }
 
 std::filesystem::path CXLogImplement::GetLogFileName() const {

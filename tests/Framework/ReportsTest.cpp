@@ -122,7 +122,8 @@ TEST(ReportsTest, MakersLearnWhyAClientFell) {
         fs::create_directories(place + "/left");
         fall.server.emplace(place + "/received", fall.how);
         if (fall.server->host.empty()) GTEST_SKIP() << "This machine has no FTP server: see tools/packages";
-        const auto command = "TEST_WORLD='" + machine.folder.path().string() + "' TMPDIR='" + place +
+        const auto command = "GTEST_TOTAL_SHARDS=1 GTEST_SHARD_INDEX=0 TEST_WORLD='" +
+                             machine.folder.path().string() + "' TMPDIR='" + place +
                              "/left' REPORTS=" + fall.server->host + " '" +
                              fs::read_symlink("/proc/self/exe").string() +
                              "' --gtest_also_run_disabled_tests --gtest_filter=FallingClient.DISABLED_" +

@@ -14,6 +14,6 @@ extern "C" int LLVMFuzzerTestOneInput(const std::uint8_t* data, std::size_t size
     static NOISE noise;
     const std::string wrong = noise.Hear(std::as_bytes(std::span{data, size}));
     if (wrong.empty()) return 0;
-    std::puts(wrong.c_str());
+    std::fprintf(stderr, "%s\n", wrong.c_str());
     std::abort();
 }

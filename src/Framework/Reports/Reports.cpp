@@ -82,7 +82,7 @@ fs::path Reports::DumpFile(std::string_view pattern) const {
 
 std::string Reports::BuildReportName(std::string_view tag, std::uint32_t code) const {
     const auto facts = m_knowledge.facts();
-    const int last = std::atoi(facts.server.c_str() + facts.server.rfind('.') + 1);
+    const int last = std::atoi(facts.server.c_str() + (facts.server.rfind('.') + 1));
     return Sprintf("%s_QX_V%s(%s)_L%03d_S%02d_N%s_C%07d_E%x_A%010u", tag, m_version, GetRevisionNumber(),
                    last, facts.serverIndex, GetLocalTimeStamp(m_machine.clock), facts.character, code,
                    facts.account);
