@@ -88,6 +88,8 @@ void Arrivals::RecvCharData(PacketReader in) {
         m_world.log.Print("CharData>> [Zero ID] name = %s, party_flag = %d", GameText{data.name}, data.party);
         return;
     }
+    if (IsLocalObject(data.id))
+        throw KtMsgDispatch::E_Error::BadField; // the client gives such numbers itself
     if (data.last > 1) throw KtMsgDispatch::E_Error::BadField;
 
     if (data.id == m_world.own.user_id) {

@@ -44,6 +44,7 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         data.status, data.crown, data.material, data.boss, data.trainingBoss, data.zoneWide);
 
     const std::uint32_t id = data.id | ((data.type & 15) == 0 ? NpcBit : MonsterBit);
+    if (id == NoCharacter) throw KtMsgDispatch::E_Error::BadField;
     char_type* old = m_world.characters.find_char_index(id);
     if (data.status == NpcData::Gone) {
         if (old) m_world.characters.reset_char(*old);

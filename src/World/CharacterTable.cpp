@@ -1,6 +1,7 @@
 #include "World/CharacterTable.h"
 
 #include <bit>
+#include <utility>
 
 CharacterTable::CharacterTable() : m_records(Count) {
     m_ids.fill(NoCharacter);
@@ -89,7 +90,7 @@ char_type& CharacterTable::Enter(char_type& character, std::uint32_t id) {
 }
 
 void CharacterTable::reset_char(char_type& character) {
-    if (character.live()) OnLeave(character);
+    if (std::exchange(character.m_live, false)) OnLeave(character);
     int slot = SlotOf(character);
     m_ids[slot] = NoCharacter;
     m_present[slot / 64] &= ~(std::uint64_t{1} << slot % 64);

@@ -345,4 +345,13 @@ TEST_F(SkillsTest, OthersRunAndGlow) {
     }
 }
 
+// The fires that he lights would have his number.
+TEST_F(SkillsTest, WhoeverHasANumberOfTheClientsOwnHarmsNobody) {
+    constexpr std::uint32_t Stranger = CharacterTable::FirstLocalObject + 3;
+    village.server.Says(HeroWorld::Player(Stranger, {16, 46}));
+    village.server.Says(Cast(0, Stranger, GroundFire, 100, {{0, Hero, 5}}));
+    village.Play(3000);
+    EXPECT_TRUE(village.world.hero().live());
+}
+
 } // namespace

@@ -1,4 +1,5 @@
 #include "World/CharacterChanges.h"
+#include "World/Items/GroundItems.h"
 
 #include "WorldTest.h"
 
@@ -28,6 +29,23 @@ TEST_F(ArrivalsTest, WhoComesAgainIsStillOne) {
     server.Says(Npc(7, {6, 5}, {.type = 0x10}));
     EXPECT_EQ(Others(), 3);
     EXPECT_TRUE(Find(7 | NpcBit)->identity.agi);
+}
+
+// Nobody's number would also be the maker's of all things that nobody has made.
+TEST_F(ArrivalsTest, NobodyHasANumberThatTheClientGives) {
+    GroundItems ground{world, server.net};
+    const char_type* own = world.characters.alloc_local_char({6, 6});
+    server.Says(Player(NoCharacter, {5, 5}));
+    server.Says(Player(own->id(), {5, 5}));
+    server.Says(Npc(0x7FFFFFFF, {5, 5}, {.type = 1}));
+    server.Says(Npc(0xBFFFFFFF, {5, 5}, {.type = 0}));
+    server.Says(PacketWriter{87, 4}.u32(20001).u32(0xDFFFFFFF).u16(1).u16(5).u16(5).upTo(60));
+    EXPECT_EQ(Others(), 1);
+    EXPECT_EQ(own->motion.at, (Cell{6, 6}));
+
+    world.effects.RemoveEffectsOfOwner(NoCharacter);
+    EXPECT_TRUE(world.hero().live());
+    EXPECT_EQ(Others(), 1);
 }
 
 TEST_F(ArrivalsTest, LevelsStayWithinTheirTable) {

@@ -103,8 +103,9 @@ char_type* create_big_object(World& world, const BigObject& object) {
 }
 
 void remove_big_objects(World& world, std::uint32_t owner) {
+    if (owner == NoCharacter) return;
     for (char_type& object : world.characters.others())
-        if (object.effects.made_by == owner) world.characters.reset_char(object);
+        if (object.live() && object.effects.made_by == owner) world.characters.reset_char(object);
 }
 
 void spawn_stage_effects(World& world, char_type& character) {

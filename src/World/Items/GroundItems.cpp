@@ -49,6 +49,7 @@ void GroundItems::RecvFieldItemData(PacketReader in) {
     item.amount = kind.counted ? static_cast<std::int32_t>(std::clamp(amount, 1u, 0x7FFFFFFFu)) : 1;
 
     const auto id = static_cast<std::uint32_t>(item.id) | GroundItemBit;
+    if (id == NoCharacter) throw KtMsgDispatch::E_Error::BadField;
     if (!kind.counted && m_world.characters.find_char_index(id)) return;
     char_type* thing = create_field_item_object(
         m_world, id, get_item_icon(m_world.data, item.serial, *type, subtype), item.name, at);
