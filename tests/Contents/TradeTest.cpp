@@ -147,6 +147,8 @@ TEST_F(TradeTest, BothSeeWhatBothGet) {
         Says(Sent(6));
         EXPECT_TRUE(trade.table().partnerAgrees);
         Says(change);
+        EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(200)))
+            << "his word may come to the server after the change, and has to be taken back there";
         EXPECT_FALSE(trade.table().partnerAgrees || trade.table().heroAgrees);
         screen.Click(AgreeButton);
         EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he can't have seen it";
