@@ -13,7 +13,7 @@ constexpr Rect WidePage{157, 110, 643, 397};
 
 struct Text {
     int kind;
-    int index;
+    int group;
     Point at;
     Align align = Align::Centre;
 };
@@ -140,10 +140,10 @@ void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
         screen.Picture(FrameAt, ui.Picture(Frame));
     for (int button = Stay; button >= Accept; --button) ui.table.draw_static_button(button, screen);
 
-    const auto text = [this](int index) { return ui.texts.GetGameText(0, index); };
+    const auto text = [this](int group) { return ui.texts.GetGameText(group, 0); };
     for (const auto& line : Texts)
         if (line.kind == (asks ? Resurrection : state.exitMenu))
-            screen.Text(line.at, text(line.index), line.align);
+            screen.Text(line.at, text(line.group), line.align);
     if (state.exitMenu == Disconnected && net.DisconnectionCode != 0)
         screen.Text({Middle, 245}, Sprintf("Disconnection Code : %#08x", net.DisconnectionCode),
                     Align::Centre);

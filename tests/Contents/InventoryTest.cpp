@@ -17,7 +17,7 @@ constexpr int NoRoom = 0, WornThing = 5, NotInThere = 7, BagIsOver = 12;
 // The hero's things under the player's own hands.
 struct InventoryTest : testing::Test {
     TestGame game{
-        {{0, {"", "", "", "", "", "", "", "", "It stays there"}},
+        {{8, {"It stays there"}},
          {39, {"Not here"}},
          {259, {"Not now", "", "", "", "", "", "", "For others"}},
          {260, {"", "", "", "", "", "Take it off", "", "Not in there", "", "", "", "", "The bag is over"}},

@@ -16,7 +16,7 @@ const std::vector<TextGroup> Texts = {
     {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg", // where pictures go, and their names
            "截图已保存：%s", "截图没有通过验证。"}},
     {55,  {"你没有开启查看装备。"}},
-    {71,  {"启动", "请从启动程序进入游戏。"}},
+    {8,   {"拿不下了：太重，或者没有空位。"}}, // on the ground
     // What can be read about an item.
     {289, {"", "·精良", "·卓越"}},
     {312, {"种类：%s", "", "生命 +%d", "生命 %d $%c%+d$0", "攻击 %d", "攻击 %d $%c%+d$0", "内力 +%d", "防御 $%c%d$0",
@@ -82,11 +82,13 @@ void Write(const DataFolder& folder, std::string_view name, const ByteWriter& co
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups) {
     ByteWriter entries;
     std::size_t count = 0;
-    for (const auto& group : groups)
+    for (const auto& group : groups) {
+        if (group.number < 1) throw std::logic_error{"Groups of texts begin at 1"};
         for (std::size_t i = 0; i < group.texts.size(); ++i, ++count)
             entries.i32(group.number)
                 .u32(i == 0 ? group.texts.size() - 1 : 0)
                 .shortText(folder.Unmask(FromUtf8(group.texts[i])));
+    }
     Write(folder, name, ByteWriter{}.zeros(33).u32(count).bytes(entries.data()));
 }
 

@@ -4,6 +4,8 @@
 #include "Play/Items/FallingPlace.h"
 #include "World/Items/GroundItems.h"
 
+static constexpr TextId CantTake{8, 0};
+
 FieldItems::FieldItems(const GameTools& game) : m_game{game}, m_places{game.places, *this} {
     m_places.Attach({
         {DropPlace::Ground, &FieldItems::Drop},
@@ -19,7 +21,7 @@ void FieldItems::PickUp(char_type& thing) {
     const std::uint64_t weight = std::uint64_t{item.weight} * static_cast<std::uint32_t>(item.amount);
     if (hero.identity.pk_level > 1 || weight + world.own.own_weight > world.own.own_max_weight ||
         !world.items.FindFree(ItemContainer::Inventory))
-        return world.Tell({0, 8});
+        return world.Tell(CantTake);
     world.characters.reset_char(thing);
     m_game.itemRequests.SendCharItemPickUp(item, hero.motion.target);
 }

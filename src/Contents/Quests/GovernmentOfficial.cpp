@@ -22,15 +22,15 @@ GovernmentOfficial::GovernmentOfficial(Ui& ui, const GameTools& game)
     Buttons({{975, TopRight(-2, 3), Cross, [this] { Hide(); }, {.key = Key::Escape}},
              {976, {204, 399}, YesButton, [this] { Hide(); }},
              {977, {82, 305}, Request, [this, &game] { SendCharBangpaSub182(game), Hide(); }}});
-    Texts({{{0, 217}, {178, 36}, Align::Centre},
-           {{0, 218}, {178, 52}, Align::Centre},
-           {{0, 227}, {middle, 311}, Align::Centre},
+    Texts({{{217, 0}, {178, 36}, Align::Centre},
+           {{218, 0}, {178, 52}, Align::Centre},
+           {{227, 0}, {middle, 311}, Align::Centre},
            {line, {middle, 339}, Align::Centre, "", {.count = MostLines, .step = {0, 14}}}});
 }
 
 void GovernmentOfficial::OnOpen(int) {
     constexpr int minutes = 60;
     m_ui.windows.close_all_windows(0, Id);
-    m_lines = SplitLines(Text(0, 467));
+    m_lines = SplitLines(Text(467, 0));
     if (m_lines.size() > 1) m_lines[1] = Sprintf(m_lines[1], minutes);
 }
