@@ -124,6 +124,17 @@ TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
     EXPECT_TRUE(information.live());
 }
 
+// The server may answer the hero's greeting with a window in place of a menu.
+TEST_F(TalkTest, WhatTheServerOpensForHimClosesWhenHeLeaves) {
+    Meet(Smith);
+    game.server.Says(PacketWriter{175, 1}.u16(WindowId::Teleport).u16(1).u32(0));
+    const auto travel = game.ui.windows.GetWindow(WindowId::Teleport);
+    ASSERT_TRUE(travel->IsOpenFlag());
+    game.Click({16, 25});
+    game.Play(30);
+    EXPECT_FALSE(travel->IsOpenFlag());
+}
+
 TEST_F(TalkTest, TheBagStaysAsItIsWhileACharmIsChosen) {
     const auto holds = [this] {
         return game.places.leftPress.Offer(LeftPressPlace::TrainingDialogue,

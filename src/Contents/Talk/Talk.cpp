@@ -270,7 +270,7 @@ void Talk::RecvWindowNew(PacketReader in) {
     const auto message = in.u32();
     const auto before = m_state;
     Leave();
-    if (before == State::Served) m_state = before; // and it closes together with the conversation
+    if (before != State::Alone) m_state = State::Served; // and it closes together with the conversation
     if (const auto shown = m_game.ui.windows.GetWindow(id); shown && message != 0) shown->message = message;
     m_game.ui.windows.ShowWindow(mode, id);
 }
