@@ -255,6 +255,12 @@ TEST_F(StorageTest, ATabWhoseListNeverComesHidesNothing) {
     EXPECT_THAT(Order(), ElementsAre(40001));
 }
 
+TEST_F(StorageTest, TheSizeOfAnotherStorageHidesNothing) {
+    Opens(StorageMode::AtKeeper, {{.id = 9}});
+    game.server.Says(PacketWriter{251, 7}.u32(3600).u16(5));
+    EXPECT_EQ(storage.size(), 20);
+}
+
 TEST_F(StorageTest, AListIsWholeHoweverSlowlyItComes) {
     storage.Open(StorageMode::AtKeeper);
     game.server.Says({125, 11});
