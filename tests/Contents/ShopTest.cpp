@@ -218,6 +218,20 @@ TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {
     EXPECT_EQ((game.world.items[{ItemContainer::Inventory, 0}].amount), 70);
 }
 
+TEST_F(ShopTest, ALateAnswerLaysNothingOfHisOwnOut) {
+    game.ui.windows.ShowWindow(2, Shop::Id);
+    Click("Game11");
+    game.Pass(4000);
+    Click("Game10");
+    game.server.Says(PacketWriter{140, 22}.u32(Ticket).u32(900).u8(4).u8(1).u64(2).u32(100).u16(3).upTo(85));
+    game.server.Says({140, 23});
+    EXPECT_EQ(shop->mode(), 2) << "what he buys is still to come";
+    Offer(Bun, 3, 3);
+    game.server.Says({140, 3});
+    ASSERT_EQ(shopping.goods().size(), 1u);
+    EXPECT_EQ(shopping.goods()[0].item.serial, Bun);
+}
+
 TEST_F(ShopTest, TakesNoClickOffTheWorldWhileSomebodyExplains) {
     game.ui.windows.ShowWindow(2, Shop::Id);
     EXPECT_TRUE(game.screen.Press(Point{600, 300}));

@@ -47,6 +47,7 @@ const ShopKind* Shopping::KindOf(int mode) {
 bool Shopping::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
 
 void Shopping::Clear() {
+    m_sells = false;
     m_goods.clear();
     lines.SetCount(0);
 }
@@ -106,8 +107,12 @@ void Shopping::RecvShopNote(PacketReader in) {
     m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d%s", in.sub(), number(), says);
 }
 
+// What he has asked for before he chose the other list comes too late.
+bool Shopping::IsLate(int sub) const { return m_sells != (sub == 22 || sub == 23); }
+
 void Shopping::RecvShopItem(PacketReader in) {
     constexpr int exchange = 57;
+    if (IsLate(in.sub())) return;
     m_game.world.log.Print(in.sub() == exchange
                                ? "Recv:P_SHOP_EXCHANGE_ITEM_LIST : 상점 번호 : %d, 아이템 리스트 갯수 %d"
                                : "RECV::P_SHOP_SUB_" + std::to_string(in.sub()) + " : %d, %d",
@@ -137,6 +142,7 @@ void Shopping::RecvMarketItem(PacketReader in) {
 }
 
 void Shopping::RecvShopOpen(PacketReader in) {
+    if (IsLate(in.sub())) return;
     const int page = number();
     const ShopKind* known = page == 0 ? nullptr : KindOf(page);
     const int mode = known && known->page == page ? known->list : -1;
@@ -164,7 +170,6 @@ void Shopping::RecvShopBlackBloodBallBuyInfo(PacketReader in) {
     m_game.world.log.Write("RECV::F_BLACK_BLOOD_BALL_BUY_INFO: ");
     if (number() != 0) return;
     Clear();
-    m_sells = false;
     const auto weight = in.u16();
     for (int ball = 0; ball < balls; ++ball) {
         MarketSlot slot;

@@ -61,6 +61,7 @@ private:
     bool HasNoRoom(std::size_t line) const;
 
     void RecvShopNote(PacketReader in);
+    bool IsLate(int sub) const;
     void RecvShopItem(PacketReader in);
     void RecvMarketCount();
     void RecvMarketItem(PacketReader in);
