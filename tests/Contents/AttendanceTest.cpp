@@ -51,7 +51,7 @@ TEST_F(AttendanceTest, TheDayIsMarkedOnce) {
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "there is no event";
     Days(28, 0, 0, true);
     Click("Day");
-    Click("Day"); // the answer is on its way
+    Click("Day"); // ignored: the server's answer is still on its way
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{250, 8}));
     Days(29, 0, 0, false);
     Click("Day");

@@ -81,7 +81,7 @@ TEST_F(BuddyWarpTest, WhoIsAskedAnswersOnce) {
     }
 }
 
-// Nobody waits for ever; and nothing runs while nobody waits.
+// The request expires, and no timer runs without a request.
 TEST_F(BuddyWarpTest, TheTimeRunsOut) {
     game.Frame(600'000);
     EXPECT_THAT(game.server.Heard(), IsEmpty());

@@ -15,7 +15,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// The rules of the mixer.
+// Rules of the mixer.
 
 struct MixTest : testing::Test {
     std::vector<CardDesign> designs = std::vector<CardDesign>(5);
@@ -97,7 +97,7 @@ TEST_F(MixTest, LowerCardsMakeItUnlikely) {
     EXPECT_FALSE(Judge(Mix::Enhance, {{1011, 2, 1}, {1011, 2}, {1011, 2}, {1011, 2}}).usesEnhanced);
 }
 
-// The player and his server.
+// The player and the server.
 
 struct CardsTest : testing::Test {
     CardsTest() { DrawPictures({"data\\inter\\CardSystem"}); }
@@ -306,10 +306,11 @@ TEST_F(CardsTest, TheBagHolds316AndEachCanBeReached) {
     EXPECT_FALSE(windows.IsShown(UxCardUnitUI::Id));
 }
 
-// Thousands of moves, with answers that come late: what the server does is told in order, but nobody waits for it.
+// Thousands of moves while answers come late. The server's packets keep their order, but the player doesn't
+// wait for them.
 TEST_F(CardsTest, BothKnowTheSameCardsInTheEnd) {
     Random random{3};
-    std::map<int, int> places; // the server's
+    std::map<int, int> places; // on the server
     for (int i = 0; i < 8; ++i) places[First + i] = 0;
     std::deque<PacketWriter> late;
     const auto serve = [&](const PacketWriter& heard) {

@@ -12,7 +12,7 @@ struct ChatMacrosTest : testing::Test {
     TestGame game;
     ChatMacros macros{game.tools};
 
-    // What the server hears within the time, each line with the second in which it comes.
+    // What the server receives within this time; each line has the second in which it arrives.
     std::vector<std::string> Play(int seconds) {
         std::vector<std::string> said;
         for (int tenth = 0; tenth < 10 * seconds; ++tenth) {

@@ -45,7 +45,7 @@ TEST_F(ChatRoomsTest, TheListOpensWhenItIsComplete) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{60, 4}));
     EXPECT_FALSE(IsOpen(List));
     ListRooms();
-    ListRooms(); // a new list takes the old one's place
+    ListRooms(); // a new list replaces the old one
     EXPECT_EQ(rooms.rooms().size(), 2);
     EXPECT_TRUE(IsOpen(List));
     rooms.Refresh();
@@ -91,7 +91,7 @@ TEST_F(ChatRoomsTest, WhoKnowsThePasswordGetsIn) {
 TEST_F(ChatRoomsTest, ALateAnswerOpensTheRoomThatItIsAbout) {
     ListRooms();
     rooms.Join(1);
-    rooms.Join(7); // asks for the password
+    rooms.Join(7); // the room has a password, so the dialog opens
     Answer(2, 0);
     EXPECT_EQ(rooms.title(), "Tea");
 }
@@ -112,7 +112,7 @@ TEST_F(ChatRoomsTest, ARoomIsThereWhenTheServerHasMadeIt) {
     EXPECT_EQ(game.chat.channel(), Channel::Room);
 }
 
-// Somebody goes in and out all the time.
+// Another player keeps entering and leaving the room.
 TEST_F(ChatRoomsTest, TheListOfMembersStaysClosed) {
     const PacketWriter asks{60, 5}, end{60, 7};
     Answer(100, 1);

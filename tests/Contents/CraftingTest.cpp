@@ -40,7 +40,8 @@ struct CraftingTest : testing::Test {
     static void SetUpTestSuite() { DrawPictures({"data\\ext\\item_rm"}); }
     void SetUp() override {
         game.Start();
-        game.ui.windows.ShowWindow(1, WindowId::Inventory); // it sorts what it sees first
+        // The inventory sorts its items when it first opens.
+        game.ui.windows.ShowWindow(1, WindowId::Inventory);
         game.services.partner.npc = Npc;
         Fill();
     }
@@ -195,7 +196,7 @@ TEST_F(CraftingTest, ASilentServerGivesTheSquaresBackAndIsStillHeardLater) {
     game.ui.windows.ShowWindow(0, Fabrication::Id);
     EXPECT_EQ(Held(Ore), 10);
 
-    // The sword has come back, as its record says; the ores are used up.
+    // The server returns the sword with a new record; the ores are used up.
     game.server.Says(
         PacketWriter{70, 2}.u32(Sword).u32(7).u8(0).u16(1).u16(100).u32(1).u32(0).u8(1).upTo(64));
     game.server.Says({135, 100});
@@ -217,7 +218,7 @@ TEST_F(CraftingTest, ThingsKeepTheRulesOfTheSquares) {
     EXPECT_EQ(Held(Ore), 10) << "what lay there goes back";
     (void)items.Put({Worn, 4}, {.type = 4, .serial = Sword, .id = 20, .amount = 1});
     screen.Frame();
-    screen.Drag({67, 104}, Square(2)); // nothing lies there
+    screen.Drag({67, 104}, Square(2)); // the slot is empty
     game.moves.Move(Worn, 20, {Materials, 2});
     EXPECT_EQ(game.TakeNotice(), "worn");
 
@@ -227,7 +228,7 @@ TEST_F(CraftingTest, ThingsKeepTheRulesOfTheSquares) {
     Lays(1, 1, 2);
     EXPECT_EQ((items[{Materials, 1}].amount), 2) << "a tray takes them apart";
 
-    // Half of them come back.
+    // The player takes half of them back.
     screen.Drag(Square(0), Bag(9));
     screen.Type("1");
     screen.Click({370, 440});
@@ -335,7 +336,7 @@ TEST_F(CraftingTest, HerbsBoilSeveralTimes) {
     Pass(1200);
     EXPECT_EQ(Laid(Leaf), 2);
 
-    // An offer of nothing can be taken, and one for somebody who has gone isn't made.
+    // An offer without an amount can be accepted. An offer that comes after the player has left isn't shown.
     game.server.Says(PacketWriter{85, 254}.u32(1).u32(0));
     crafting.ChangeCount(1);
     EXPECT_EQ(crafting.offer().count, 0);

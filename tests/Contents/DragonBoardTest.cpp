@@ -23,7 +23,7 @@ struct DragonBoardTest : testing::Test {
     }
     void Click(int button) {
         game.screen.Frame(1000);
-        game.screen.Frame(1000); // it has glided into its place
+        game.screen.Frame(1000); // the window has finished moving into place
         const auto found = game.ui.table.at(button);
         game.screen.Click(found->area().origin() + Point{3, 3});
     }
@@ -35,7 +35,7 @@ TEST_F(DragonBoardTest, OneGoesInWhereItIsOpen) {
     game.server.Says({226, 28});
     ASSERT_TRUE(windows.IsShown(CLegendOfDragon::Id));
     EXPECT_EQ(board.points(), "7 / 9");
-    Click(755); // closed
+    Click(755); // this dungeon is closed
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     for (int step = 0; step < 3; ++step) Click(763);
     Click(754);
@@ -49,8 +49,8 @@ TEST_F(DragonBoardTest, ANewListTakesTheOldOnesPlace) {
     for (int dungeon = 1; dungeon <= 8; ++dungeon) eight.u8(dungeon).u8(9).u16(0).u8(7).u8(0).u16(0);
     for (int time = 0; time < 2; ++time) game.server.Says(eight);
     EXPECT_EQ(board.rows().size(), 8);
-    game.screen.Frame();                                         // with prices that nobody knows
-    game.server.Says(PacketWriter{226, 21}.u32(1).u32(2).u8(1)); // cut
+    game.screen.Frame();                                         // with unknown kinds of prices
+    game.server.Says(PacketWriter{226, 21}.u32(1).u32(2).u8(1)); // a truncated packet
     EXPECT_EQ(board.rows().size(), 0);
 }
 

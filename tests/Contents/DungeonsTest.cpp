@@ -17,7 +17,7 @@ namespace {
 
 constexpr int List = CInstDungeonUI::Id, Choice = CInstDungeonUIAuto::Id, Waiting = CInstDungeonUIRoom::Id,
               Cards = CInstDungeonUIReward::Id;
-constexpr int Cave = 3, Weekend = 5, Event = 7, Rally = 8; // dungeons
+constexpr int Cave = 3, Weekend = 5, Event = 7, Rally = 8; // numbers of dungeons
 
 struct Row {
     int dungeon, difficulty, from, to, most, event;
@@ -131,7 +131,7 @@ TEST_F(DungeonsTest, TheLeadersRoad) {
     for (int second = 0; second < 31; ++second) game.Frame(1000);
     EXPECT_TRUE(dungeons.mayCall());
 
-    // Whoever closes the window stays in the room.
+    // Closing the window doesn't leave the room.
     Click(Waiting, "close2");
     PressMainBar();
     EXPECT_TRUE(windows.IsShown(Waiting));
@@ -145,8 +145,8 @@ TEST_F(DungeonsTest, TheLeadersRoad) {
 TEST_F(DungeonsTest, AMembersRoad) {
     PacketWriter rooms{225, 107};
     ListRooms(Add(Add(Add(rooms, 7, 4), 8, 1, true), 9, 2));
-    Click(List, "RoomBtn0"); // full
-    Click(List, "RoomBtn1"); // secret
+    Click(List, "RoomBtn0"); // this room is full
+    Click(List, "RoomBtn1"); // this room is secret
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     Click(List, "RoomBtn2");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 111}.u32(9)));
@@ -181,7 +181,7 @@ TEST_F(DungeonsTest, AMembersRoad) {
 }
 
 TEST_F(DungeonsTest, WhoIsInvitedMeetsOnlyThoseInTheRoom) {
-    Comes(5, "Wu", true); // of his club
+    Comes(5, "Wu", true); // a member of the hero's club
     game.server.Says(PacketWriter{225, 23}.name("Li"));
     game.screen.Answer(WindowId::RaidPartyAgree, true);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 24}.name("Li")));
@@ -224,7 +224,7 @@ TEST_F(DungeonsTest, ADungeonHasItsDays) {
     EXPECT_EQ(dungeons.table.Today(day).size(), 2);
 }
 
-// The run, its cards, and once more.
+// A run, its reward cards, and a second run.
 struct DungeonRunTest : DungeonsTest {
     const RewardCards& cards = dungeons.run.cards();
 
@@ -321,7 +321,7 @@ TEST_F(DungeonRunTest, ATicketIsASecondCard) {
 TEST_F(DungeonRunTest, ASilentServerHoldsNobody) {
     for (const bool picks : {true, false}) {
         Deal(3);
-        Deal(3); // and once more: the main bar is free again all the same
+        Deal(3); // the main bar also works after the second run
         ASSERT_TRUE(PlayTo(RewardCards::Step::Picking));
         if (picks) Click(Cards, "Select1");
         EXPECT_TRUE(PlayTo(RewardCards::Step::Over));

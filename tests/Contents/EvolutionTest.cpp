@@ -106,7 +106,7 @@ TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
         game.ui.windows.ShowWindow(0, UxEvolutionEquip::Id);
         EXPECT_EQ(items.CountSerial(Inventory, Sword), 1) << moment;
         EXPECT_EQ(items.CountSerial(Inventory, Ore), 5) << moment;
-        Decides(2); // late
+        Decides(2); // the answer comes too late
         EXPECT_EQ(Swords(), 1);
         Burns(100);
         game.server.Heard();
@@ -166,7 +166,7 @@ TEST_F(EvolutionTest, ALateResultLeavesTheNextThingAlone) {
 TEST_F(EvolutionTest, WhatAnotherMaterialPushesAwayJoinsItsLike) {
     constexpr std::uint32_t wood = 40'009;
     screen.Drag(Bag(1), Slots);
-    Put(2, 12, Ore, 20, 3); // found meanwhile
+    Put(2, 12, Ore, 20, 3); // the hero has found more ore meanwhile
     Put(3, 12, wood, 21);
     screen.Frame();
     screen.Drag(Bag(3), Slots);
@@ -187,7 +187,7 @@ TEST_F(EvolutionTest, NeedsAllThatItTakes) {
     screen.Drag(Anvil, Bag(9));
     EXPECT_EQ((items[{Inventory, 9}].id), 7);
 
-    game.server.Says(PacketWriter{135, 14}.u16(1).u16(1)); // to what nobody has asked
+    game.server.Says(PacketWriter{135, 14}.u16(1).u16(1)); // an answer without a request
     EXPECT_TRUE(evolution.target().empty());
 }
 

@@ -14,7 +14,7 @@ std::optional<MarkPixels> ReadMark(std::span<const std::byte> file) {
     return ::ReadMark(file, GuildMarks::Picture);
 }
 
-// A picture of one colour, the way it would be written with so many bits a pixel.
+// A bitmap file of a single colour with this colour depth.
 ByteWriter Bitmap(int bits, Size size, std::uint32_t pixel, int height = 0, std::uint32_t packing = 0) {
     const auto pitch = static_cast<std::size_t>((size.width * bits + 31) / 32 * 4);
     const std::uint32_t palette = bits <= 8 ? 1u << bits : 0;
@@ -73,7 +73,8 @@ TEST(GuildMarkTest, WhatIsNoPictureIsRefused) {
     EXPECT_FALSE(ReadMark(Bitmap(8, {12, 12}, 1, 0, 1).data())) << "packed";
 }
 
-// The server says whether he may; then the picture leaves in four pieces without a zero, and comes back so.
+// After the server has allowed the upload, the picture is sent in four pieces without any zero byte, and is
+// received in the same way.
 TEST(GuildMarkTest, AFileTravelsInFourPieces) {
     TestGame game{{{12, {"/emblem", "/mark"}},
                    {13, {"no file", "no bmp", "bad file", "not you", "busy", "sent", "%d s"}}}};

@@ -7,7 +7,7 @@ TEST(GuildNoiseTest, AnythingMayCome) {
     EXPECT_EQ(HearAnything(noise, "GuildNoise"), "");
 }
 
-// Two thousand guilds of two thousand members.
+// Two thousand guilds with two thousand members.
 TEST(GuildNoiseTest, ACrowdIsNoTrouble) {
     GuildNoise noise;
     const auto say = [&](const PacketWriter& packet) { noise.server.Says(packet); };

@@ -28,7 +28,7 @@ struct GuildTest : testing::Test {
         hero.guild = Own;
         hero.plain_name = "Li";
         Seat(GuildGrade::Chief);
-        windows.GetWindow(Others); // all are there
+        windows.GetWindow(Others); // creates all windows
     }
 
     void Seat(int grade) {
@@ -54,7 +54,7 @@ struct GuildTest : testing::Test {
     }
 };
 
-// Everything that one member can do to another, from his menu.
+// All entries in the menu on another member.
 TEST_F(GuildTest, GradesDecideWhatAMemberMayDo) {
     using namespace GuildGrade;
     const struct {
@@ -85,7 +85,8 @@ TEST_F(GuildTest, GradesDecideWhatAMemberMayDo) {
     }
 }
 
-// The menu means the one who is pointed at, whoever was chosen before, and wherever the list has moved to.
+// The menu acts on the member under the pointer, whichever one was chosen before and wherever the list has
+// moved.
 TEST_F(GuildTest, TheOneWhoIsBannedIsTheOneWhoIsLit) {
     Header(30);
     game.server.Says(Member(GuildGrade::Chief, "Li"));
@@ -102,7 +103,8 @@ TEST_F(GuildTest, TheOneWhoIsBannedIsTheOneWhoIsLit) {
     for (const bool inGuild : {false, true}) {
         game.chat.SwitchChannel(Channel::Guild, inGuild);
         game.screen.RightClick(third);
-        game.server.Says(Member(GuildGrade::Officer, inGuild ? "New2" : "New1")); // pushes everybody down
+        // A new officer comes before all other members.
+        game.server.Says(Member(GuildGrade::Officer, inGuild ? "New2" : "New1"));
         game.screen.Frame();
         const auto ban = game.ui.table.at(1122);
         ASSERT_TRUE(ban && ban->shown);
@@ -128,7 +130,7 @@ TEST_F(GuildTest, TheServerAsksBackAndHearsTheAnswer) {
             else
                 EXPECT_THAT(Heard(), IsEmpty());
         }
-    // Whoever is busy refuses.
+    // A busy player refuses automatically.
     windows.ShowWindow(1, WindowId::GuildMakeUI);
     game.server.Says(PacketWriter{75, 9}.text("Azure", 6));
     game.server.Says(PacketWriter{75, 180}.u32(3).text("Azure", 13));
@@ -149,11 +151,11 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     ASSERT_TRUE(windows.IsShown(WindowId::GuildCheckUI));
     game.screen.Press(Key::Enter);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 1}.name("TwelveLetter")));
-    windows.ShowWindow(1, WindowId::GuildCheckUI); // without a name
+    windows.ShowWindow(1, WindowId::GuildCheckUI); // no name was typed
     game.screen.Press(Key::Enter);
     EXPECT_THAT(Heard(), IsEmpty());
 
-    windows.ShowWindow(2, WindowId::GuildCheckUI); // the end of it
+    windows.ShowWindow(2, WindowId::GuildCheckUI); // confirms it
     game.screen.Press(Key::Enter);
     EXPECT_THAT(Heard(), IsEmpty());
     game.screen.Frame();
@@ -161,7 +163,7 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 11}));
 }
 
-// Answers that come late don't open what the player has closed.
+// Late answers don't reopen a window that the player has closed.
 TEST_F(GuildTest, WhatIsClosedEarlyStaysClosed) {
     const auto answer = [&](int page) {
         if (page == Others) game.server.Says(PacketWriter{75, 241}.u16(2));
@@ -199,7 +201,7 @@ TEST_F(GuildTest, MeritsOpenWhereTheNextOneIsToBeHad) {
     EXPECT_TRUE(merits.Find(8)->IsAvailable(10));
     EXPECT_FALSE(merits.Find(9)->IsAvailable(10));
     game.screen.Frame();
-    game.screen.Click({100, 130}); // the first row that can be seen
+    game.screen.Click({100, 130}); // the first visible row
     const auto detail = windows.Find<GuildSubCostDetailUI>(GuildSubCostDetailUI::Id);
     ASSERT_TRUE(detail->IsOpenFlag());
     EXPECT_EQ(detail->merit()->level, 7)
@@ -208,7 +210,7 @@ TEST_F(GuildTest, MeritsOpenWhereTheNextOneIsToBeHad) {
     EXPECT_FALSE(detail->IsOpenFlag());
     EXPECT_TRUE(merits.empty());
 
-    // An achievement counts when it is known to be done.
+    // An achievement only counts when the server has reported it.
     game.server.Says(PacketWriter{76, 101}.u32(3));
     const auto feat = [&](int id, int wanted, int unknown) {
         game.server.Says(PacketWriter{76, 102}
@@ -247,7 +249,7 @@ TEST_F(GuildTest, TheChronicleTellsWhatHasHappened) {
     EXPECT_THAT(told, ElementsAre("Mei is founded", "level 5", "", "Mei becomes officer", ""));
 }
 
-// Marks belong to members, not to lines.
+// Marks belong to members, even when their rows change.
 TEST_F(GuildTest, ThoseAreCalledWhoWereMarked) {
     windows.ShowWindow(1, Summons);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 242}.u16(Own)));
@@ -271,7 +273,8 @@ TEST_F(GuildTest, ThoseAreCalledWhoWereMarked) {
 TEST_F(GuildTest, GuildsAndPlayersFindEachOther) {
     game.server.Says(PacketWriter{74, 2}.u8(1));
     game.server.Says(PacketWriter{74, 4}.u8(1));
-    game.server.Says(PacketWriter{74, 6}.u8(9).name("Mei").u16(12)); // one, whatever it promises
+    // Announces nine members, but has only one.
+    game.server.Says(PacketWriter{74, 6}.u8(9).name("Mei").u16(12));
     game.server.Says({74, 5});
     ASSERT_TRUE(windows.IsShown(WindowId::GuildRecruit));
     for (int i = 0; i < 2; ++i) game.screen.Frame();

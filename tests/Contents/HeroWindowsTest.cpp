@@ -53,7 +53,7 @@ TEST_F(HeroWindowsTest, ThePanelOpensFromTheBarUnlessSomethingLiesThere) {
 
 TEST_F(HeroWindowsTest, ThePanelHasNoOtherTabs) {
     auto& shown = game.ui.windows;
-    for (const int tab : {5, 60'000}) { // the server may ask for any
+    for (const int tab : {5, 60'000}) { // tabs that don't exist
         shown.ShowWindow(tab, Panel);
         EXPECT_TRUE(shown.IsShown(Panel));
         game.screen.Frame();
@@ -67,9 +67,10 @@ TEST_F(HeroWindowsTest, ATitleIsWornWhileItIsDeserved) {
     game.ui.windows.ShowWindow(4, Panel);
     game.screen.Frame();
     game.screen.Click(second);
-    game.screen.Click(second); // the server hasn't answered yet
+    game.screen.Click(second); // ignored: the server hasn't answered yet
     EXPECT_THAT(game.server.Heard(), ElementsAre(asks));
-    for (const int title : {2, 15}) game.server.Says(PacketWriter{144, 1}.u8(title)); // there is no fifteenth
+    // Title 15 doesn't exist.
+    for (const int title : {2, 15}) game.server.Says(PacketWriter{144, 1}.u8(title));
     EXPECT_EQ(Title(), "Good");
     game.screen.Click(second);
     EXPECT_THAT(game.server.Heard(), ElementsAre(takesOff));
@@ -83,7 +84,7 @@ TEST_F(HeroWindowsTest, ATitleIsWornWhileItIsDeserved) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-// The server may name the title before it tells of the merit.
+// The server may send the title before the merit that it needs.
 TEST_F(HeroWindowsTest, OnlyTheServersWordOnMeritCostsATitle) {
     game.server.Says(PacketWriter{144, 1}.u8(2));
     game.Frame(20);
@@ -118,7 +119,7 @@ TEST_F(HeroWindowsTest, WhatHelpsHimIsShownForItsTime) {
     game.Frame();
     EXPECT_THAT(row(0), ElementsAre(7));
     EXPECT_THAT(row(1), ElementsAre(7, 8, 49911));
-    tell(0, 1, 3, 7); // longer
+    tell(0, 1, 3, 7); // the same effect with more time
     game.Frame(2500);
     EXPECT_THAT(row(1), ElementsAre(7, 8, 49911));
     game.world.hero().effects.status[9] = 0;
@@ -128,7 +129,7 @@ TEST_F(HeroWindowsTest, WhatHelpsHimIsShownForItsTime) {
     EXPECT_THAT(row(0), IsEmpty());
     tell(2, 0, 0, 8);
     EXPECT_THAT(row(1), IsEmpty());
-    for (const int seconds : {60, 0}) tell(3, 1, seconds, 9); // its time is over
+    for (const int seconds : {60, 0}) tell(3, 1, seconds, 9); // the second packet ends the effect
     game.Frame(1000);
     EXPECT_THAT(row(0), IsEmpty());
 }

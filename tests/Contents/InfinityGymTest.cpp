@@ -34,7 +34,8 @@ struct InfinityGymTest : testing::Test {
 
     void Says(const PacketWriter& packet) { game.server.Says(packet); }
     void Press(int window, const char* button, int number = 0) {
-        for (int frame = 0; frame < 3; ++frame) game.screen.Frame(1000); // it has glided into its place
+        // The board has finished moving into place.
+        for (int frame = 0; frame < 3; ++frame) game.screen.Frame(1000);
         game.screen.Click(windows.GetWindow(window)->Button(button, number).area().origin() + Point{5, 5});
     }
     void Begin(int need, int point) {
@@ -55,7 +56,7 @@ struct InfinityGymTest : testing::Test {
                  .u8(seconds % 60)
                  .u8(rows));
     }
-    // Four at most; the first one may be the hero's.
+    // Sends a packet with at most four rows, of which the first can be the hero's.
     void Rows(int sub, int count, bool own) {
         PacketWriter rows{10, sub};
         for (int row = 0; row < count; ++row)
@@ -115,7 +116,7 @@ TEST_F(InfinityGymTest, RowsStayAsLongAsTheirList) {
     EXPECT_EQ(gym.headline(InfinityGym::ThisWeek, 0), "Wednesday, week 12");
     EXPECT_EQ(gym.headline(InfinityGym::ThisWeek, 1), "0 h 1 min");
     Rows(24, 4, true);
-    Rows(24, 4, true); // two of them were announced, and only the first row may be the hero's
+    Rows(24, 4, true); // only two more rows were announced, and only the first row can be the hero's
     EXPECT_TRUE(ranking.own);
     EXPECT_EQ(ranking.others.size(), 5u);
     Rows(24, 4, false);
@@ -137,7 +138,7 @@ TEST_F(InfinityGymTest, RowsStayAsLongAsTheirList) {
     EXPECT_EQ(own->calling, 5);
 }
 
-// Three things can be laid on the ground there, and they hold the hero as others do.
+// Three items can be put on the ground in the gym, and they also hold the hero.
 TEST_F(InfinityGymTest, ItHasItemsOfItsOwn) {
     EXPECT_EQ(items.kits(), FightKit{});
     Begin(40, 0);

@@ -1,5 +1,5 @@
-// Whatever two players do to their things, in whatever hurry, and however late the server answers: in the end
-// everybody knows the same of every single one, and of every coin. The server keeps the test world's own books.
+// Two players move their items in a hurry, while the server answers late. In the end both clients and the
+// server must agree about every item and every coin. The server uses the books of the test world.
 
 #include "Evolution/Evolution.h"
 #include "Inventory/Possessions.h"
@@ -25,19 +25,21 @@ namespace {
 
 using enum ItemContainer;
 
-// What both live by.
+// What the two players share.
 struct Fate {
     Random random{1011};
-    std::deque<Ware> wares; // no two stacks are alike, but for what is laid in a siege
+    std::deque<Ware> wares; // all stacks are different, except for siege items
     std::array<Ware, 6> siegeItems;
     ItemNumbers numbers{.next = 1};
 
-    // What they are up to for a while. Otherwise one window would close the other before anything happens.
+    // What both players are doing for a while. Without it each window would be closed at once by the next
+    // one.
     enum Mood { Tidying, Storing, Forging, Besieging, Trading, Selling, Writing, Moods } mood = Tidying;
 
     Fate() {
         for (std::uint32_t number = 0; Ware & ware : siegeItems) {
-            ware.number = number < 4 ? 42'971 + number : 42'977 + number; // for who defends, and who attacks
+            // The first two are for defenders, the others for attackers.
+            ware.number = number < 4 ? 42'971 + number : 42'977 + number;
             ware.name = "Trap";
             ware.kind = WareKind::Goods;
             ware.subtype = 11;
@@ -48,7 +50,7 @@ struct Fate {
     bool IsForSieges(std::uint32_t ware) const {
         return std::ranges::count(siegeItems, ware, &Ware::number) > 0;
     }
-    // New ones of the same kind may come while the old ones leave, so a stack can have a number that it has lost.
+    // A new stack can arrive while the old one of the same kind is leaving, so a stack's id isn't reliable.
     std::uint32_t NumberOf(std::uint32_t ware, std::uint32_t id) const { return IsForSieges(ware) ? 0 : id; }
 };
 
@@ -77,7 +79,7 @@ public:
 
     HastyPlayer* other = nullptr;
     std::map<std::pair<int, int>, int> heard;
-    int laid = 0; // siege items
+    int laid = 0; // siege items that were put on the ground
 
     void Act();
     void Pass(Milliseconds time);
@@ -89,7 +91,7 @@ public:
         return sum;
     }
 
-    using Line = std::tuple<int, std::uint32_t, std::uint32_t, int>; // place, id, number, amount
+    using Line = std::tuple<int, std::uint32_t, std::uint32_t, int>; // container, id, serial number, amount
     std::vector<Line> InBooks() const;
     std::vector<Line> OnClient() const;
     void CompareStored();
@@ -107,7 +109,7 @@ private:
     Point Anywhere();
     void OpenSomething();
     void Deal();
-    void Look() { game.Pass(600); } // before he agrees
+    void Look() { game.Pass(600); } // before agreeing, the player looks at the offer
     void UsePost();
     void Besiege();
     void Lay(const Holding& what);
@@ -135,7 +137,7 @@ private:
     bool m_returns = false;
     Belongings books{fate.numbers};
     std::deque<Answer> m_answers;
-    Milliseconds m_late = 0; // the last one that is on its way
+    Milliseconds m_late = 0; // when the last packet will arrive
     const Belongings::Tell m_tell = [this](const PacketWriter& packet) { Tell(packet); };
     Trader m_trader{{"Somebody", books, gold, m_tell}};
     Addressee m_addressee{"Somebody", books, gold, fate.numbers, m_tell};
@@ -160,7 +162,7 @@ void HastyPlayer::Give() {
     Tell(books.Give({.ware = &ware, .amount = counted ? 1 + fate.Below(30) : 1}).Record());
 }
 
-// The server's side. Half a second may pass before the client hears of anything, and sometimes two.
+// The server's packets reach the client half a second late, and sometimes two seconds.
 void HastyPlayer::Tell(const PacketWriter& packet) {
     m_late = std::max(m_late, game.world.now() +
                                   static_cast<Milliseconds>(fate.Below(fate.Below(100) == 0 ? 2000 : 500)));
@@ -195,16 +197,17 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
     } else if (main == 130) {
         const auto id = PacketReader{in}.u32();
         ASSERT_TRUE(books.Hear(in, now, m_tell)) << "130/" << sub;
-        if (fate.Below(30) == 0) books.PutRight(id, now, m_tell); // it doesn't say why
+        // The server corrects an item without a reason.
+        if (fate.Below(30) == 0) books.PutRight(id, now, m_tell);
     } else if (main == 45 && sub == 4) {
-        Tell(PacketWriter{45, 4}.u16(30).u8(0).u8(fate.Below(6) > 0).u8(0)); // whether he may put anything in
+        Tell(PacketWriter{45, 4}.u16(30).u8(0).u8(fate.Below(6) > 0).u8(0)); // whether an item can be put in
     } else if (main == 45 || main == 125 || main == 126 || main == 251 || main == 252) {
         const int tab = main == 45   ? Holding::Storeroom
                         : main > 200 ? Holding::OwnStorage
                         : sub > 3    ? Holding::PaidStorage
                                      : Holding::Storage;
         if (sub % 3 == 0) {
-            if (fate.Below(20) == 0) return; // he may ask again
+            if (fate.Below(20) == 0) return; // the player may ask again
             if (fate.Below(20) == 0) return Tell({125, 15});
             return books.TellStored(tab, m_tell);
         }
@@ -219,7 +222,8 @@ void HastyPlayer::Hear(const PacketWriter& packet) {
     }
 }
 
-// What he has laid is his until he hears otherwise. Whether he may, nobody says.
+// An item on the ground stays the player's until the server says otherwise. There is no answer when it is
+// allowed.
 void HastyPlayer::Lay(const Holding& what) {
     const std::uint32_t number = what.ware->number;
     if (fate.Below(5) == 0 || !books.Take(what.id, Holding::Inventory, 1)) return;
@@ -257,7 +261,7 @@ void HastyPlayer::Pass(Milliseconds time) {
     game.ui.windows.GetWindow(ShopFrontWin::Id)->UpdateControls();
 }
 
-// The line breaks, and he comes back.
+// The connection breaks, and the player logs in again.
 void HastyPlayer::HangUp() {
     Deals::End(m_trader);
     Stalls::Leave(m_merchant);
@@ -276,7 +280,7 @@ void HastyPlayer::HangUp() {
     m_returns = true;
 }
 
-// He defends the castle, or attacks it.
+// The player defends the castle or attacks it.
 void HastyPlayer::HearOfWar() {
     constexpr int defender = 7, attacker = 11;
     if (fate.mood != Fate::Besieging) return Tell({75, 119});
@@ -285,7 +289,7 @@ void HastyPlayer::HearOfWar() {
     Tell(PacketWriter{75, 220}.u32(1).u32(defender).u32(attacker).upTo(94));
 }
 
-// Mostly a slot that can be seen; sometimes the ground beside the hero, or just anywhere.
+// Mostly a visible slot, sometimes the ground beside the hero or any other point.
 Point HastyPlayer::Anywhere() {
     struct Slots {
         int shown;
@@ -308,7 +312,7 @@ Point HastyPlayer::Anywhere() {
                              {WindowId::Mail, {45, 378}, {5, 1}}};
     constexpr Point beside{330, 255}, anvil{144, 209};
     if (fate.Below(6) == 0 && game.ui.windows.IsShown(WindowId::UxEvolutionEquip)) return anvil;
-    const int seldom = fate.mood < Fate::Trading ? 1 : 10; // each step ends a trade
+    const int seldom = fate.mood < Fate::Trading ? 1 : 10; // each step would end a trade
     if (fate.Below(40 * seldom) == 0) return beside;
     if (fate.Below(60 * seldom) == 0) {
         const int x = fate.Below(800);
@@ -326,8 +330,9 @@ Point HastyPlayer::Anywhere() {
 void HastyPlayer::Act() {
     auto& screen = game.screen;
     m_returns = m_returns && waits();
-    if (m_returns) return; // he doesn't see his things yet
-    if (evolution.fire() == Evolution::Fire::Burns && fate.Below(20) > 0) return; // he watches it
+    if (m_returns) return; // the items haven't arrived yet after the login
+    // The player mostly watches the fire.
+    if (evolution.fire() == Evolution::Fire::Burns && fate.Below(20) > 0) return;
     if (evolution.ready() && fate.Below(4) == 0) return evolution.Evolve();
     if (!game.ui.windows.IsShown(WindowId::Inventory) && fate.Below(4) > 0)
         return game.ui.windows.ShowWindow(1, WindowId::Inventory), void();
@@ -353,7 +358,7 @@ void HastyPlayer::Act() {
     case 4:
         if (game.world.items.CountFree(Inventory) > 12 || fate.Below(20) == 0) Give();
         return;
-    case 5: // a number that may never be finished
+    case 5: // starts typing a number that may never be confirmed
         return screen.Type(std::to_string(fate.Below(40)));
     case 6:
         return screen.Press(fate.Below(8) == 0 ? Key::Escape : Key::Enter);
@@ -364,13 +369,14 @@ void HastyPlayer::Act() {
     case 10:
         return fate.mood == Fate::Trading || fate.mood == Fate::Selling ? Deal() : OpenSomething();
     default: {
-        const Point from = Anywhere(), to = Anywhere(); // the same order with every compiler
+        // Two statements, so that every compiler calls them in the same order.
+        const Point from = Anywhere(), to = Anywhere();
         return screen.Drag(from, to);
     }
     }
 }
 
-// A storage or the anvil, beside the bag that it takes things from.
+// Opens a storage or the anvil, beside the bag from which it takes items.
 void HastyPlayer::OpenSomething() {
     constexpr StorageMode modes[] = {StorageMode::AtKeeper, StorageMode::ByCharm, StorageMode::Belonging,
                                      StorageMode::ByTalisman};
@@ -388,18 +394,18 @@ void HastyPlayer::OpenSomething() {
     windows.ShowWindow(1, WindowId::Inventory);
 }
 
-// From the panel at the right edge, which the bag hides, with one click onto the pointer and with the next one onto
-// the ground.
+// Takes an item from the panel at the right edge, which the open bag would cover, and puts it on the ground
+// with the next click.
 void HastyPlayer::Besiege() {
     constexpr Point panel{765, 150}, beside{330, 255};
     constexpr Cell free{69, 132};
-    set_char_position(game.hero(), free); // he has followed his clicks, and nothing lies on a wall
+    set_char_position(game.hero(), free); // back to free ground, as items can't be put on a wall
     if (fate.Below(4) > 0) CloseAll();
     game.screen.Click(panel + Point{0, 37 * fate.Below(4)});
     if (fate.Below(8) > 0) game.screen.Click(beside);
 }
 
-// With the other one, over a table or a stall.
+// The two players trade, or one visits the other's stall.
 void HastyPlayer::Deal() {
     constexpr Point agree{45, 126}, plus{187, 130}, openOrBuy{145, 443};
     auto& windows = game.ui.windows;
@@ -425,14 +431,14 @@ void HastyPlayer::Deal() {
     if (fate.Below(4) == 0) windows.ShowWindow(1, WindowId::Inventory);
 }
 
-// He sends the other one parcels, and opens his.
+// The player sends parcels to the other one, and opens those received.
 void HastyPlayer::UsePost() {
     auto& windows = game.ui.windows;
     const int row = fate.Below(3);
     const bool isFilled = !std::ranges::all_of(game.world.items[post.parcel.place()], &equip_data::empty);
     if (windows.IsShown(WindowId::MailFrontWin))
         return game.screen.Press(fate.Below(5) == 0 ? Key::Escape : Key::Enter);
-    if (isFilled && !post.parcel.isOpen() && fate.Below(20) > 0) return; // the server has it
+    if (isFilled && !post.parcel.isOpen() && fate.Below(20) > 0) return; // the server is checking the parcel
     if (!post.content().title.empty() && fate.Below(40) > 0)
         return fate.Below(5) == 0 ? post.TakeGold() : game.moves.Use({Letter, fate.Below(Parcel::Slots)});
     if (post.parcel.isOpen() && fate.Below(3) > 0) return game.moves.Use({Inventory, fate.Below(30)});
@@ -509,7 +515,7 @@ struct InventoryBooksTest : testing::Test {
             for (HastyPlayer* player : both) player->Pass(50);
         for (HastyPlayer* player : both) ASSERT_FALSE(player->waits());
     }
-    // What chance has kept them from so far.
+    // Everything that chance hasn't let the players do yet.
     std::vector<std::pair<int, int>> Undone() const {
         constexpr std::pair<int, int> all[] = {
             {130, 1},  {130, 2}, {130, 3}, {130, 4}, {130, 17}, {130, 18}, {130, 21}, {130, 51}, {130, 52},
@@ -518,7 +524,8 @@ struct InventoryBooksTest : testing::Test {
         std::vector<std::pair<int, int>> undone;
         for (const auto& request : all)
             if (!mei.heard.contains(request) && !li.heard.contains(request)) undone.push_back(request);
-        if (std::min(mei.laid, li.laid) <= 5) undone.emplace_back(86, 1); // laid in a siege
+        // Number of siege items put on the ground.
+        if (std::min(mei.laid, li.laid) <= 5) undone.emplace_back(86, 1);
         return undone;
     }
 };

@@ -14,7 +14,7 @@ using enum ItemContainer;
 constexpr std::uint32_t Helmet = 1, Sword = 4, Bun = 9, Goods = 12, Ring = 103;
 constexpr int NoRoom = 0, WornThing = 5, NotInThere = 7, BagIsOver = 12;
 
-// The hero's things under the player's own hands.
+// The hero's items, moved with mouse and keyboard.
 struct InventoryTest : testing::Test {
     TestGame game{
         {{8, {"It stays there"}},
@@ -50,7 +50,8 @@ struct InventoryTest : testing::Test {
         };
         if (spot.container == Inventory) return in({580, 185});
         if (IsBag(spot.container)) return in({371, 173 + 100 * BagNumber(spot.container)});
-        if (spot.container == Accessories) return Point{527, 257} + middle; // that of rings
+        // The middle of the slot for rings.
+        if (spot.container == Accessories) return Point{527, 257} + middle;
         return (spot.slot == 1 ? Point{582, 50} : spot.slot == 4 ? Point{582, 88} : Point{753, 107}) + middle;
     }
     void Drag(ItemSpot from, ItemSpot to) {
@@ -115,8 +116,8 @@ TEST_F(InventoryTest, APartOfAStackGoesIntoABag) {
 TEST_F(InventoryTest, WhatIsAskedAboutMayChangeMeanwhile) {
     Put({Inventory, 0}, Bun, 5, 10);
     Drag({Inventory, 0}, {Bag1, 0});
-    items.Swap({Inventory, 0}, {Inventory, 30}); // sorted
-    items.Take({Inventory, 30}, 7);              // eaten
+    items.Swap({Inventory, 0}, {Inventory, 30}); // the inventory was sorted
+    items.Take({Inventory, 30}, 7);              // some were eaten
     AnswerCount("10");
     EXPECT_EQ(game.ui.edits[4].text(), "3");
     AnswerCount("2");
@@ -133,7 +134,7 @@ TEST_F(InventoryTest, WhatIsAskedAboutMayChangeMeanwhile) {
     screen.Press(Key::Escape);
     EXPECT_FALSE(IsAsking());
     screen.Frame();
-    screen.RightClick(At({Inventory, 1})); // the inventory isn't locked
+    screen.RightClick(At({Inventory, 1})); // items in the inventory can still be moved
     EXPECT_FALSE(game.ui.hand.carried());
     EXPECT_EQ((items[{Inventory, 1}].amount), 2);
 }
@@ -173,7 +174,8 @@ TEST_F(InventoryTest, KeysAndClicksUseWhatIsReadyToHand) {
     game.ui.windows.ShowWindow(1, ShopFrontWin::Id);
     items.Take({Worn, 9});
     screen.Press(Key::F5);
-    items.Edit({Worn, 10}, [](equip_data& item) { item.serial = 42611; }); // not on the way
+    // An item that can't be used in this zone.
+    items.Edit({Worn, 10}, [](equip_data& item) { item.serial = 42611; });
     game.world.hero().animation.action = Action::Walking;
     screen.Press(Key::F7);
     EXPECT_THAT(game.server.Heard(), IsEmpty());

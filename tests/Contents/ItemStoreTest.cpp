@@ -20,7 +20,7 @@ constexpr int Jade = 1, Feather = 3;
 struct Offer {
     int tab;
     std::uint32_t item;
-    int left; // below 0: any number
+    int left; // below 0: no limit
     int most;
     std::array<int, 6> prices;
 };
@@ -43,7 +43,8 @@ struct ItemStoreTest : testing::Test {
         write("Money",
               TableHeader(2).i32(Jade).zeros(16).text("Jade", 16).i32(Feather).zeros(16).text("Feather", 16));
         ByteWriter moneys = TableHeader(2);
-        moneys.i32(Keeper).i32(1).i32(Jade).zeros(12).i32(Feather).zeros(28); // the second one is empty
+        // The second kind of money is unused.
+        moneys.i32(Keeper).i32(1).i32(Jade).zeros(12).i32(Feather).zeros(28);
         moneys.i32(Keeper).i32(2).zeros(32).i32(Feather).zeros(12);
         write("Shop_Money", moneys);
         ByteWriter goods = TableHeader(static_cast<int>(offers.size()));
@@ -94,7 +95,7 @@ TEST_F(ItemStoreTest, NobodyElseSellsThere) {
 TEST_F(ItemStoreTest, APurchase) {
     Open();
     store.Choose(0, 2);
-    Press(1240); // one more of the second
+    Press(1240); // one more of the second item
     Press(1247);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Lines(72, {{501, 2}, {502, 1}})));
     Answer(0, 4);

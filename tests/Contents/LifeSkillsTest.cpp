@@ -38,7 +38,7 @@ struct LifeSkillsTest : testing::Test {
         item.amount = 1;
         (void)glade.world.items.Put({ItemContainer::Worn, 4}, item);
     }
-    // Clicks and hears what the client has to say about work.
+    // Clicks, and returns what the client sends about life skills.
     std::vector<PacketWriter> Click(Cell cell) {
         glade.server.Heard();
         glade.Click(cell);
@@ -62,7 +62,7 @@ TEST_F(LifeSkillsTest, AClickBeginsToDigUntilSomethingFallsOut) {
     EXPECT_THAT(Heard(), IsEmpty());
     glade.Play(60);
     EXPECT_THAT(Heard(), ElementsAre(Result(4))) << "once";
-    glade.server.Says(Begun(4, true, 1000)); // not yet
+    glade.server.Says(Begun(4, true, 1000)); // too early
     glade.Play(90);
     EXPECT_THAT(Heard(), ElementsAre(Result(4)));
     glade.server.Says(Ended(4));
@@ -76,7 +76,7 @@ TEST_F(LifeSkillsTest, AClickBeginsToDigUntilSomethingFallsOut) {
 TEST_F(LifeSkillsTest, TheServerBeginsToFarm) {
     constexpr int Gardener = 39;
     glade.server.Says(HeroWorld::Npc(902, Gardener, false, {13, 22}));
-    Click({13, 22}); // he still stands before him
+    Click({13, 22}); // the hero is still in front of the object
     Hold(Hoe);
     glade.server.Says(Begun(1, true, 3000));
     glade.server.Says(PacketWriter{212, 25}.u32(HeroWorld::HeroId).u8(1));
@@ -112,7 +112,7 @@ TEST_F(LifeSkillsTest, WhoWalksAwayOrFallsHasStopped) {
 
 TEST_F(LifeSkillsTest, SomeThingsNeedTheirOwnTool) {
     EXPECT_THAT(Click({15, 22}), IsEmpty());
-    Hold(Hoe); // with it only the server begins
+    Hold(Hoe); // with a hoe only the server can start the work
     EXPECT_THAT(Click({15, 22}), IsEmpty());
     Hold(Pickaxe);
     EXPECT_THAT(Click({15, 24}), IsEmpty());

@@ -19,7 +19,7 @@ using Mode = CPrivateMarket::Mode;
 constexpr std::uint32_t Merchant = 77;
 
 struct MarketTest : testing::Test {
-    HeroWorld game{0, {16, 40}}; // on the market's ground
+    HeroWorld game{0, {16, 40}}; // on the market, where stalls are allowed
     Possessions possessions{game.tools};
     Shopping shopping{game.tools};
     Market market{game.tools, shopping};
@@ -99,7 +99,7 @@ TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
     ASSERT_EQ(shopping.goods().size(), 1u);
     EXPECT_EQ(shopping.goods()[0].price, 250u);
 
-    screen.RightClick(Bag(1)); // a single thing has a price as well
+    screen.RightClick(Bag(1)); // a single item needs a price, too
     Types("40");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 2}.u32(8).u64(40).u32(1).u8(0)));
     Says(Goods(40008, 8, 1, 40, 2));
@@ -137,13 +137,13 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     EXPECT_TRUE(Shown(OwnStall));
     screen.Press(Key::PageDown);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Chat("/market off")));
-    Says(Goods(40007, 7, 2, 5)); // sold in the last moment
+    Says(Goods(40007, 7, 2, 5)); // sold at the last moment
     EXPECT_EQ(Amount(Inventory, 7), 0);
     Says({23, 9});
     EXPECT_EQ(Amount(Inventory, 7), 2);
 }
 
-// Whatever closes it, what hasn't been sold comes back.
+// However the stall is closed, unsold items return.
 TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
     constexpr Point open{145, 443};
     SetsUp();
@@ -209,7 +209,7 @@ TEST_F(MarketTest, OneStallOnEachPlace) {
     EXPECT_EQ(game.TakeNotice(), "Taken");
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 
-    // Two clicks on a board lead to what is behind it, when they are quick.
+    // A double click on a sign opens the stall.
     sells({19, 40});
     game.Play(60);
     const Point feet = game.Find({19, 40});
@@ -247,7 +247,7 @@ TEST_F(MarketTest, BuysFromOthers) {
     constexpr Point confirm{145, 443};
     for (int i = 0; i < 9; ++i) plus(0);
     EXPECT_EQ(shopping.goods()[0].unitsChosen, 3) << "there are no more";
-    Says(Goods(40001, 1, 2, 100)); // somebody was faster
+    Says(Goods(40001, 1, 2, 100)); // another player has bought some of them
     screen.Click(confirm);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 35}.u32(Merchant).u32(1).u32(2)));
     screen.Frame();
@@ -268,7 +268,7 @@ TEST_F(MarketTest, BuysFromOthers) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-// The merchant changes his stall while somebody chooses from it.
+// The merchant changes the stall while the hero is choosing.
 TEST_F(MarketTest, NothingIsBoughtUnseen) {
     constexpr Point confirm{145, 443}, count{180, 115};
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
@@ -282,7 +282,7 @@ TEST_F(MarketTest, NothingIsBoughtUnseen) {
     screen.Frame();
     screen.Click(count);
     screen.Type("4");
-    Says(Goods(40001, 1, 0, 900'000)); // the next line takes its place
+    Says(Goods(40001, 1, 0, 900'000)); // another item is now on this line
     screen.Click(confirm);
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it was meant for another line";
 

@@ -74,7 +74,7 @@ TEST_F(MeridiansTest, AStepSucceedsOrTheServerSaysWhyNot) {
     Drill();
     EXPECT_FALSE(meridians->CanDrill()) << "the server decides";
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{8, 3}.u8(2).u8(1).u8(3)));
-    game.server.Says(Drilled(1, 2, 1, 4)); // not this one
+    game.server.Says(Drilled(1, 2, 1, 4)); // the answer is about another point
     EXPECT_EQ(point(6).done, 2);
     game.server.Says(Drilled(1, 2, 1, 3));
     EXPECT_EQ(point(6).done, 3);
@@ -92,7 +92,7 @@ TEST_F(MeridiansTest, AStepSucceedsOrTheServerSaysWhyNot) {
     EXPECT_FALSE(windows.IsShown(HardPulseFrontError));
 }
 
-// A late answer neither changes what the player has chosen since nor opens what he has closed.
+// A late answer doesn't change the player's choice, and doesn't reopen a closed window.
 TEST_F(MeridiansTest, LateAnswersDisturbNobody) {
     windows.ShowWindow(1, HardPulseInterface);
     meridians->Choose(3);

@@ -16,7 +16,7 @@ using testing::IsEmpty;
 
 namespace {
 
-enum Number { Bow = 1, Box, Hand, Prize }; // of the games, as the server knows them
+enum Number { Bow = 1, Box, Hand, Prize }; // the server's numbers of the games
 PacketWriter Ask(int sub, int game) { return PacketWriter{181, sub}.u8(game); }
 PacketWriter Yes(int sub, int game) { return PacketWriter{181, sub}.u8(1).u8(game); }
 PacketWriter No(int sub, int game) { return PacketWriter{181, sub}.u8(0).u8(game); }
@@ -33,7 +33,7 @@ struct MiniGamesTest : testing::Test {
                       "data\\inter\\Treasure", "data\\quest\\quest"});
     }
 
-    // Time passes, and no window is drawn.
+    // Lets time pass without drawing any window.
     void Wait(Milliseconds time) {
         constexpr Milliseconds frame = 20;
         for (Milliseconds passed = 0; passed < time; passed += frame) {
@@ -68,7 +68,7 @@ TEST_F(MiniGamesTest, AButtonLeadsIntoTheHall) {
     enter_world(game.places.enter);
     Heard();
     Press(1152);
-    Press(1152); // the answer is on its way
+    Press(1152); // the answer is still on its way
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 1}));
     Says(PacketWriter{181, 2}.u8(1).u64(7).u64(1'000'000'000).upTo(35));
     EXPECT_FALSE(windows.IsShown(UxMiniGameCenter::Id)) << "nobody can have so many coins";
@@ -96,14 +96,14 @@ TEST_F(MiniGamesTest, CoinsAreBoughtInHundreds) {
     Press(1153);
     game.screen.Type("9");
     Press(1166);
-    Press(1168); // he has gold for 566
+    Press(1168); // the gold is enough for 566 coins
     game.screen.Answer(WindowId::GameMessageBox, true);
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{181, 3}.u8(1).u64(500).u64(1000).u64(1500)));
     Says(PacketWriter{181, 4}.u8(1).u8(1).upTo(16).u32(1500));
     EXPECT_EQ(hall.coins(), 1500);
     Press(1165);
     EXPECT_EQ(game.ui.edits[101].number(), 0) << "less than nothing is nothing";
-    Press(1163); // without a price of its own it costs as much of it as of gold
+    Press(1163); // the currency has no price of its own, so the price in gold counts
     for (int time = 0; time < 3; ++time) Press(1166);
     EXPECT_EQ(game.ui.edits[101].number(), 2);
 }
@@ -275,18 +275,18 @@ TEST_F(MiniGamesTest, SevenWinsInARow) {
         EXPECT_EQ(hands.shape(), (theirs + 1) % 3);
         EXPECT_EQ(hands.wins(), win);
         if (win == 7) break;
-        Wait(5000); // he may think about it
+        Wait(5000); // the player can take time to decide
         hands.GoOn();
         EXPECT_THAT(Heard(), ElementsAre(Ask(21, Hand).u8(0)));
         Says(Yes(22, Hand).u64(800).u8(win * 10));
         Wait(20);
         EXPECT_EQ(hands.seat(), win);
     }
-    hands.GiveUp(); // needs no second yes
+    hands.GiveUp(); // needs no confirmation
     EXPECT_THAT(Heard(), ElementsAre(Ask(21, Hand).u8(1)));
     Says(Yes(22, Hand).u64(800).u8(60));
     EXPECT_THAT(Heard(), ElementsAre(Ask(23, Hand)));
-    Says(Yes(33, Hand).u8(100)); // changes only the gauge
+    Says(Yes(33, Hand).u8(100)); // only changes the gauge
     EXPECT_TRUE(hall.runs());
     Says(Yes(24, Hand).u32(30007).text("Pills", 20));
     EXPECT_FALSE(hall.runs());
@@ -329,7 +329,7 @@ TEST_F(MiniGamesTest, HandsCanBeTriedWithoutAServer) {
     Wait(20);
     hands.Stop();
     EXPECT_EQ(hands.wins(), 2);
-    hands.GoOn(); // he can't pay for it
+    hands.GoOn(); // the player has too few coins to go on
     EXPECT_FALSE(hall.runs());
     EXPECT_THAT(Heard(), IsEmpty());
 }
@@ -365,8 +365,8 @@ TEST_F(MiniGamesTest, TheLightStopsWhereTheServerWants) {
     EXPECT_EQ(hall.game()->kind, MiniGames::Kind::Bow) << "where he came from";
 }
 
-// At each moment of each game the server may begin to refuse, to say nothing, or to repeat itself. The player can
-// always leave.
+// In every phase of every game the server may refuse, stop answering, or repeat packets. The player must
+// always be able to leave.
 
 enum class Mood { Refuses, IsSilent, RepeatsItself };
 
@@ -387,7 +387,7 @@ struct ServerMoodTest : MiniGamesTest, testing::WithParamInterface<std::tuple<Mi
             return {};
         }
     }
-    // Whatever can be done now.
+    // Does whatever is possible in the current phase.
     void Act() {
         hall.Start();
         if (auto* bow = dynamic_cast<Archery*>(hall.game())) {
@@ -426,7 +426,8 @@ TEST_P(ServerMoodTest, HeCanAlwaysLeave) {
         }
         EXPECT_GT(answered, good) << "the play has never come so far";
         Wait(10'100);
-        for (int time = 0; time < 60 && hall.runs(); ++time) { // who repeats himself goes on as well
+        // When the server repeats packets, the game still goes on.
+        for (int time = 0; time < 60 && hall.runs(); ++time) {
             Act();
             for (const PacketWriter& request : Heard())
                 if (mood == Mood::RepeatsItself)

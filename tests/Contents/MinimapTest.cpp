@@ -18,7 +18,7 @@ struct MapOfVillage : HeroWorld {
         const int key = world.zones.current()->info().type;
         ByteWriter info;
         info.zeros(33).u32(3).u32(1).u32(0);
-        info.i32(9).zeros(24); // no map at all
+        info.i32(9).zeros(24); // this zone has no map
         for (const int section : {key, 3})
             info.i32(section).i32(0).i32(3).i32(3).i32(128).i32(128).u32(section == 3);
         info.i32(key).i32(3).i32(Town.left).i32(Town.top).i32(Town.right).i32(Town.bottom).zeros(extra);
@@ -28,7 +28,7 @@ struct MapOfVillage : HeroWorld {
         Start();
         state.WorldReady = true;
     }
-    // What the map's middle looks like.
+    // A checksum of the map's middle.
     std::uint32_t Look() {
         for (int i = 0; i < 30; ++i) {
             Frame();

@@ -20,7 +20,7 @@ struct OptionsTest : testing::Test, TestGame {
         Start();
         ui.windows.ShowWindow(1, WindowId::SystemOption);
     }
-    // As the player does it, wherever the pictures have put them.
+    // Clicks a button wherever its picture has put it.
     void Press(int button) {
         screen.Frame();
         const auto& pressed = *ui.table.at(button);
@@ -61,7 +61,7 @@ TEST_F(OptionsTest, VolumesGoInStepsDownToSilence) {
 
 TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
     Press(266);
-    screen.Click({570 + 193 + 8, 122 + 2 * 19 + 13}); // the chat of rooms
+    screen.Click({570 + 193 + 8, 122 + 2 * 19 + 13}); // the option for chat rooms
     EXPECT_FALSE(options.Has(ServerOption::Room));
     PacketWriter told{165, 0};
     for (int i = 0; i < 11; ++i) told.u8(i != static_cast<int>(ServerOption::Room));

@@ -22,7 +22,7 @@ struct OthersEquipmentTest : testing::Test {
         village.Play(60);
         village.server.Heard();
     }
-    // A right click on him, and a left one on the menu's first entry.
+    // Right click on the player, then a click on the menu's first entry.
     void LookAtHim() {
         const Point him = village.Find({18, 44}) - Point{0, 20};
         village.screen.Move(him);

@@ -43,7 +43,7 @@ struct PostBoxTest : testing::Test {
     void Has(int slot, std::uint32_t type, std::int32_t id, int amount = 1, std::uint8_t flags = 8) {
         game.Give(slot, {.type = type, .id = id, .amount = amount, .flags = flags});
     }
-    // From the bag into the form; the whole stack.
+    // Drags a whole stack from the bag into the form.
     void PutIn(int slot) {
         const auto item = items[{Inventory, slot}];
         game.moves.Move(Inventory, item.id, {post.parcel.place(), -1});
@@ -158,7 +158,7 @@ TEST_F(PostBoxTest, LettersAreReturnedAndDeleted) {
         game.server.Says(answer);
         EXPECT_EQ(game.TakeNotice(), notice);
         EXPECT_EQ(post.letter(0).empty(), !stays);
-        game.server.Says({114, 17}); // nobody has asked for that
+        game.server.Says({114, 17}); // an answer without a request
         EXPECT_FALSE(post.letter(19).empty());
     }
 }
@@ -228,7 +228,7 @@ TEST_F(PostBoxTest, TheServerHearsAllOfIt) {
     EXPECT_EQ(sent[2], parcel.u64(500));
 }
 
-// Whatever happens on the way, nothing is lost and nothing is there twice.
+// Whatever goes wrong, no item is lost or duplicated.
 TEST_F(PostBoxTest, ThingsAreHisUntilTheServerHasThem) {
     const auto says = [this](const PacketWriter& packet) {
         return [this, packet] { game.server.Says(packet); };
@@ -241,7 +241,7 @@ TEST_F(PostBoxTest, ThingsAreHisUntilTheServerHasThem) {
         const char* name;
         std::vector<std::function<void()>> steps;
         std::vector<PacketWriter> answers;
-        int left; // in his hands
+        int left; // how many the hero still has
         int mode;
     } rows[] = {
         {"sent", {examined, press(Key::Enter), sent}, {agrees}, 0, 0},

@@ -132,10 +132,10 @@ TEST_F(QuestsTest, NobodyHasToBeClicked) {
     Click(WindowId::Story, "Exit");
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 1}));
 
-    // Another number of the server goes before it, for one answer.
+    // A number that the server names later replaces it, for one answer only.
     server.Says(PacketWriter{85, 104}.u32(0));
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 3}.u32(0)));
-    game.world.OnArrived(); // he is taken elsewhere before anybody speaks
+    game.world.OnArrived(); // the hero is moved away before the conversation begins
     Says("Wind", {"Listen again!"});
     EndsTale(false);
     Click(WindowId::Story, "Close");
@@ -143,7 +143,7 @@ TEST_F(QuestsTest, NobodyHasToBeClicked) {
     Says("Wind", {"Unheard"});
     EXPECT_FALSE(talk.runs());
 
-    // A story that something else ends takes its number with it.
+    // When something else ends a story, the quest's number is forgotten, too.
     server.Says(PacketWriter{85, 104}.u32(9));
     Says("Wind", {"Listen!"});
     EndsTale(false);
@@ -226,7 +226,7 @@ TEST_F(QuestsTest, WhoeverGetsAnotherNumberIsStillTheSame) {
 }
 
 struct NewcomerTest : QuestsTest {
-    std::vector<int> orders; // for the sky
+    std::vector<int> orders; // orders for the weather
     Hook sky;
 
     void SetUp() override {
@@ -383,7 +383,7 @@ TEST_F(QuestsTest, ThePagesOfTheBookLeadToEachOther) {
     };
     EXPECT_FALSE(isEnabled("Previous"));
     EXPECT_TRUE(isEnabled("Next"));
-    game.screen.Click({20, 90}); // a page that nobody has written
+    game.screen.Click({20, 90}); // a link to a page that doesn't exist
     game.screen.Frame();
     game.screen.Click({20, 76});
     game.screen.Frame();

@@ -124,7 +124,7 @@ TEST_F(ServerNotesTest, NamesAreLitByWhoTheyAre) {
     game.world.view.pointed = &li;
     const auto light = [&] {
         game.Render();
-        return game.screen.picture.row<std::uint32_t>(222)[391] & 0xFFFFFF; // beside the name
+        return game.screen.picture.row<std::uint32_t>(222)[391] & 0xFFFFFF; // a pixel beside the name
     };
     const auto man = light();
     li.identity.sex = 1;

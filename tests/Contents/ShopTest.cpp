@@ -28,7 +28,7 @@ TEST(BasketTest, HoldsWhatPurseBackAndBagCanTake) {
     const auto owns = [](const equip_data&) { return true; };
     struct Case {
         const char* what;
-        std::vector<MarketSlot> basket; // the first line is the one that is asked about
+        std::vector<MarketSlot> basket; // the test asks about the first line
         BasketLimits limits;
         int fits;
     };
@@ -96,7 +96,7 @@ struct ShopTest : testing::Test {
                              .text("Thing", 25)
                              .text("Ticket", 24));
     }
-    // A sword for 10, a bun for 3.
+    // The shop sells a sword for 10 and a bun for 3.
     void OpenList(int page, bool exchange = false) {
         game.ui.windows.ShowWindow(page, Shop::Id);
         if (page < 15 || page > 23) Click("Game10");
@@ -105,7 +105,8 @@ struct ShopTest : testing::Test {
             exchange ? OfferForTickets(serial, kind, price) : Offer(serial, kind, price);
         game.server.Says({140, 3});
     }
-    // The buttons of the game set: buy 10, sell 11, confirm 52; from 13 on less of a line, from 20 on more.
+    // Numbers of the buttons: 10 buy, 11 sell, 52 confirm, from 13 on one less of a line, from 20 on one
+    // more.
     void Click(const std::string& button) {
         game.screen.Frame();
         const auto found = game.ui.buttons.GetButton("Shop::" + button);
@@ -118,10 +119,10 @@ struct ShopTest : testing::Test {
 TEST_F(ShopTest, EachPurseIsAskedInItsOwnWay) {
     enum Total { None, Half, Whole };
     struct Case {
-        int page, list, summary; // 0: the list already buys
+        int page, list, summary; // 0: confirming the list buys at once
         Total total;
         int totalSub;
-        int answer; // of the server to the total
+        int answer; // the server's answer to the total price
         int lineSub;
         bool numbered;
     };
@@ -176,7 +177,7 @@ TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
     Click("Game14");
     EXPECT_EQ(CountOf(1), 3) << "as many as the rest can pay";
 
-    // Typed, and taken when the wheel turns.
+    // A typed number is accepted when the mouse wheel turns.
     const Point count{180, 115};
     game.screen.Click(count);
     game.screen.Type("2");
@@ -265,7 +266,7 @@ TEST_F(ShopTest, ABlackBloodBallCostsGoldAndPointsOfItsOwn) {
     PacketWriter balls{140, 49};
     balls.u8(1).u16(2);
     for (const std::uint32_t points : {10, 1, 1, 2}) balls.u8(0).u32(points).u64(points == 2 ? 1 : 50);
-    balls.u32(7).u32(20); // so many points of the last kind are spent and earned
+    balls.u32(7).u32(20); // points of the last kind: spent and earned
     game.server.Says(balls);
     ASSERT_EQ(shop->mode(), 35);
     for (std::size_t ball = 0; ball < 4; ++ball) shopping.SetCount(ball, 9999);
@@ -292,7 +293,7 @@ TEST_F(ShopTest, TooFewPointsAreToldBeforeTheSummary) {
     EXPECT_EQ(game.TakeNotice(), "Too few points");
 }
 
-// Their windows have numbers of their own, and what is bought has one too.
+// These shops have window numbers of their own, and goods are bought by number.
 TEST_F(ShopTest, AGuildSellsGoodsAndLicences) {
     const struct {
         int window, ask, count, goods;
@@ -321,7 +322,7 @@ TEST_F(ShopTest, AGuildSellsGoodsAndLicences) {
         } else {
             for (int i = 0; i < 2; ++i) game.screen.Frame();
             for (const int row : {0, 1, 0})
-                game.screen.Click({100, 120 + 38 * row}); // the first one is let go again
+                game.screen.Click({100, 120 + 38 * row}); // a second click cancels the choice
         }
         Click("Game52");
         EXPECT_EQ(game.server.Heard(), bought);

@@ -40,11 +40,11 @@ struct SiegeStateTest : testing::Test {
     }
 };
 
-// Who fights for the first castle, and what its board says.
+// The guilds that fight for the first castle, and the guild on its board.
 TEST_F(SiegeStateTest, FightsAlliancesAndBoardsSayWhereAGuildStands) {
     Fight(220, 1, 7, {11, 12, 0x8000 | 13});
     Fight(220, 2, 12, {7});
-    Fight(220, 9, 11, {}); // there is no such castle
+    Fight(220, 9, 11, {}); // there is no castle 9
     Ally(7, 20);
     Ally(12, 21);
     Board(3, 21);
@@ -61,12 +61,12 @@ TEST_F(SiegeStateTest, FightsAlliancesAndBoardsSayWhereAGuildStands) {
         EXPECT_THAT(state.StandingOf(static_cast<std::uint16_t>(guild)), ElementsAre(first, second, third))
             << "guild " << guild;
 
-    Fight(220, 1, 7, {12}); // who has left attacks no more
+    Fight(220, 1, 7, {12}); // guild 12 has left, so it no longer attacks
     EXPECT_EQ(state.StandingOf(11)[0], Apart);
-    Fight(226, 1, 12, {11}); // the one who defends isn't among the attackers
+    Fight(226, 1, 12, {11}); // the defender isn't listed among the attackers
     EXPECT_EQ(state.StandingOf(12)[0], Defends);
     EXPECT_EQ(state.StandingOf(11)[0], Attacks(1));
-    Board(1, 11); // the board has a new name
+    Board(1, 11); // the board now has another guild
     EXPECT_EQ(state.StandingOf(11)[0], Defends);
 }
 

@@ -56,7 +56,7 @@ struct SiegeTest : testing::Test {
                  .u16(at.x)
                  .u16(at.y));
     }
-    // What the hero does to somebody.
+    // Clicks a character, and returns what the client sends.
     std::vector<PacketWriter> ClickAt(std::uint32_t id) {
         game.Play(5);
         game.server.Heard();
@@ -82,7 +82,7 @@ TEST_F(SiegeTest, AGuildAppliesForTheCastlesThatItTicks) {
     Press(BangpaSiege::Id, "Cancel");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{75, 184}.u8(1).u8(0).u8(1),
                                                  PacketWriter{75, 185}.u8(1).u8(0).u8(0)));
-    Says(PacketWriter{75, 183}.u8(100).upTo(88)); // he may not
+    Says(PacketWriter{75, 183}.u8(100).upTo(88)); // the server refuses
     EXPECT_FALSE(windows.IsShown(BangpaSiege::Id));
 }
 
@@ -121,7 +121,7 @@ TEST_F(SiegeTest, AChallengeHasNoTimeInAWar) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{75, 102}, PacketWriter{75, 102}));
 }
 
-// He stands before one of its bridges.
+// The hero stands in front of a bridge.
 TEST_F(SiegeTest, NobodyWalksThroughAShutGate) {
     const auto walk = [this] {
         game.Click({131, 123});
@@ -141,11 +141,11 @@ TEST_F(SiegeTest, GatesAreStruckByTheirPlaceInTheField) {
     ASSERT_TRUE(gate);
     game.controller.attack.SendCharAttackNpc(1, AttackUse::Monster);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{75, 189}.u32(35'801).u8(0)));
-    Says(PacketWriter{75, 140}.u8(1).u8(8).u16(0).u8(4).upTo(27)); // it is gone
+    Says(PacketWriter{75, 140}.u8(1).u8(8).u16(0).u8(4).upTo(27)); // the gate was destroyed
     EXPECT_FALSE(game.world.characters.find_char_index(0x90000001));
 }
 
-// Whoever defends the castle strikes its weapons, all others use them.
+// Defenders attack a castle's weapons, and all others use them.
 TEST_F(SiegeTest, WeaponsAreForTheOtherSide) {
     constexpr Cell weapon{146, 140};
     const auto picture = [this](std::uint32_t id) {
@@ -161,7 +161,7 @@ TEST_F(SiegeTest, WeaponsAreForTheOtherSide) {
     EXPECT_EQ(picture(0x9000000B), 9);
 }
 
-// Whoever attacks the castle strikes them.
+// Only attackers of the castle can strike totems.
 TEST_F(SiegeTest, DefendersTalkToTotems) {
     constexpr std::uint32_t totem = 4801;
     constexpr int kind = 1995, picture = 755;
@@ -176,7 +176,7 @@ TEST_F(SiegeTest, DefendersTalkToTotems) {
     }
 }
 
-// And from then on the player sees how he is.
+// After that the player sees the enemy's health.
 TEST_F(SiegeTest, AnEnemyIsStruckWithAClick) {
     constexpr std::uint32_t other = 200;
     constexpr int blow = 1;
@@ -205,7 +205,7 @@ TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
     const auto heard = game.server.Heard();
     EXPECT_THAT(heard, ElementsAre(PacketWriter{75, 186}.u32(4801)));
 
-    game.screen.Press(Key::Enter); // at nothing yet
+    game.screen.Press(Key::Enter); // no target was chosen yet
     EXPECT_THAT(game.server.Heard(), IsEmpty());
     ASSERT_TRUE(windows.IsShown(CannonShotUI::Id));
     game.screen.Click(windows.GetWindow(CannonShotUI::Id)->area().origin() + Point{5 + 132, 24 + 200});
@@ -214,7 +214,7 @@ TEST_F(SiegeTest, TheCannonShootsWhereThePlayerPoints) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{75, 188}.u32(4801).u16(49).u16(102)));
 }
 
-// He stays there until it has shot, but not for a server that never says so.
+// The hero stays at the weapon until the shot is over, but not for ever if the server doesn't answer.
 TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
     const auto isHeld = [this](Milliseconds after) {
         game.Pass(after);
@@ -222,7 +222,7 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
         return game.ui.held.HoldsWorld();
     };
     constexpr Milliseconds minute = 60'000;
-    Says({75, 224}); // too late: the war is over
+    Says({75, 224}); // too late: the war has ended
     EXPECT_FALSE(isHeld(0));
     BeginWar();
     siege.Shoot({5, 5});
@@ -290,16 +290,16 @@ TEST_F(SiegeTest, SiegeItemsAreLaidDownOncePerCooldown) {
     EXPECT_EQ(game.world.items.CountSerial(ItemContainer::Inventory, trap), 5);
     Says(PacketWriter{86, 1}.u32(HeroWorld::HeroId).u32(trap).upTo(18).u8(1).u8(0).u16(5).u16(5));
     EXPECT_EQ(game.world.items.CountSerial(ItemContainer::Inventory, trap), 4);
-    game.screen.Click({765, 150}); // from the panel
+    game.screen.Click({765, 150}); // takes the item from the panel
     game.screen.Click(beside);
     EXPECT_THAT(game.server.Heard(),
                 ElementsAre(PacketWriter{130, 21}.u32(900).u16(at.x + 2).u16(at.y).u32(1)));
     Says(PacketWriter{86, 3}.u32(9).u8(1));
-    EXPECT_TRUE(drop()); // it never lies about like other things
+    EXPECT_TRUE(drop()); // siege items can't be dropped like others
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-// No click beside an item reaches the world; elsewhere it does, as soon as the hero has left.
+// Clicks on the panel don't reach the world. When the hero leaves the castle, they do again.
 TEST_F(SiegeTest, ThePanelOfItemsHasItsPlaceAfterEachArrival) {
     constexpr Point item{765, 150};
     constexpr int row = 61;
@@ -315,7 +315,7 @@ TEST_F(SiegeTest, ThePanelOfItemsHasItsPlaceAfterEachArrival) {
     }
 }
 
-// Over the roof of the village's hall.
+// The flag is above the roof of the village's hall.
 TEST(CastleFlagTest, TheOwnersFlagFliesOnBuildings) {
     constexpr int pieces = 4, pieceSize = 72;
     HeroWorld village{0, {9, 23}};

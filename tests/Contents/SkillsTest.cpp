@@ -14,7 +14,7 @@ using testing::UnorderedElementsAre;
 namespace {
 
 constexpr std::uint32_t Hero = HeroWorld::HeroId, Himself = ~0u, Wolf = 7, Friend = 200;
-// By the test world's table.
+// Numbers of skills in the test world's table.
 constexpr int Punch = 1, Sprint = 109, IronShirt = 3, FireBall = 58, Glow = 108, Rush = 110, GroundFire = 45;
 
 struct SkillsTest : testing::Test {
@@ -63,7 +63,7 @@ struct SkillsTest : testing::Test {
         village.screen.Press(key);
         village.Play(2);
     }
-    // Somebody's charge, or what he strikes.
+    // A target with its kind, as in packets.
     struct Target {
         int kind;
         std::uint32_t id, damage;
@@ -114,7 +114,7 @@ TEST_F(SkillsTest, AStrikeIsAskedForTwiceAndAgainAfterItsEnd) {
     village.Play(60);
     EXPECT_THAT(HeardAfter(End(Punch)), ElementsAre(StrikeWolf, StrikeWolf));
 
-    Press(Key::F2); // off: it stays at hand
+    Press(Key::F2); // switched off, but it stays ready
     EXPECT_THAT(HeardAfter(End(Punch)), IsEmpty());
 }
 
@@ -199,7 +199,7 @@ TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     village.server.Says(PacketWriter{71, 36}.u16(Punch).u8(2).u8(0));
     EXPECT_EQ(skills->book().sets[0][SkillClass::Attack], Punch);
 
-    // What is at hand follows the set.
+    // The skills that are ready follow the set in use.
     village.server.Says(Appointed(Punch));
     village.server.Heard();
     village.input.key_alt = true;
@@ -212,7 +212,7 @@ TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     Press(Key::Digit1);
     village.input.key_alt = false;
 
-    // And back again.
+    // Back to the first set.
     village.screen.Frame();
     const Point place =
         village.ui.windows.GetWindow(WindowId::SkillRegistration)->area().origin() + Point{45, 115};
@@ -225,7 +225,7 @@ TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
 
 TEST_F(SkillsTest, PairsHaveTwoPlacesEach) {
     Learn(Punch, {.pair = 9});
-    village.server.Says(PacketWriter{71, 101}.u16(Punch).u8(6)); // no such place
+    village.server.Says(PacketWriter{71, 101}.u16(Punch).u8(6)); // there is no such place
     EXPECT_THAT(skills->book().pairs, ElementsAre(0, 0, 0, 0, 0, Punch));
     village.server.Says(PacketWriter{71, 101}.u16(Punch).u8(3));
     EXPECT_THAT(skills->book().pairs, ElementsAre(0, Punch, 0, 0, 0, 0));
@@ -248,7 +248,7 @@ TEST_F(SkillsTest, AForgottenSkillLiesNowhere) {
 
     Learn(Sprint, {.percent = 120});
     EXPECT_EQ(skills->book().Find(Sprint)->percent, 100);
-    Learn(5, {}); // nobody teaches it any more
+    Learn(5, {}); // the skill is no longer taught
     EXPECT_THAT(skills->listed(), ElementsAre(Sprint));
     village.server.Says(PacketWriter{210, 0}.u32(Hero).upTo(78));
     EXPECT_THAT(skills->listed(), IsEmpty());
@@ -265,19 +265,19 @@ TEST_F(SkillsTest, WhereNobodyMayRunNoSetHoldsASkillForIt) {
                 ElementsAre(PacketWriter{71, 37}.u16(Rush).u8(2), PacketWriter{71, 37}.u16(Rush).u8(4)));
 }
 
-// What is seen of each kind of skill, and of those that look different from somebody in another shape.
+// The effects of each kind of skill, and of those that look different when the caster has an animal's shape.
 TEST_F(SkillsTest, EverybodySeesTheCast) {
     char_type& wolf = Enter(Wolf, {18, 44}, true);
     char_type& mei = Enter(Friend, {16, 46}, false);
     struct Case {
         const char* what;
         int skill;
-        std::uint32_t shape; // of a wolf who casts it; 0: the other player casts it
+        std::uint32_t shape; // id of a wolf that casts it; 0: the other player does
         Target target;
         std::vector<int> effects;
-        int numbers = 0; // that rise
+        int numbers = 0; // how many damage numbers appear
     };
-    constexpr int Arrow = 500, Wave = 501; // by what they show
+    constexpr int Arrow = 500, Wave = 501; // skills that show an arrow and a wave
     const Case cases[] = {
         {"nobody knows it", 999, 0, {1, Wolf, 9}, {}},
         {"a blow", Punch, 0, {1, Wolf, 9}, {1}},
@@ -315,7 +315,7 @@ TEST_F(SkillsTest, EverybodySeesTheCast) {
 TEST_F(SkillsTest, FireRisesFromTheGroundInLines) {
     Enter(Friend, {16, 46}, false);
     village.server.Says(Cast(0, Friend, GroundFire, 100, {{0, Hero, 5}}));
-    // Two lines beside the middle one, on every second of four cells; and whom it hits burns.
+    // Two lines beside the middle one, on every second of four cells; the target burns as well.
     EXPECT_EQ(std::ranges::count(Playing(), 65), 2 + 2 * 2 + 1);
 }
 
@@ -333,7 +333,7 @@ TEST_F(SkillsTest, OthersRunAndGlow) {
     EXPECT_EQ(mei.motion.base_speed, 4);
     EXPECT_THAT(Playing(), IsEmpty());
 
-    // Shields, some of which have variants.
+    // Shields, of which some have variants.
     for (const auto& [skill, variant, effect] : {std::tuple{IronShirt, 0, 312}, {88, 5, 311}, {89, 5, 354}}) {
         const auto shield = [&, skill = skill, variant = variant](int level) {
             village.server.Says(PacketWriter{208, 0}.u32(Friend).u16(skill).u8(level).u8(variant));

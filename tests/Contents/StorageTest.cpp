@@ -19,7 +19,7 @@ namespace {
 
 using enum ItemContainer;
 
-constexpr int Sword = 2, Goods = 4; // kinds
+constexpr int Sword = 2, Goods = 4; // kinds of items
 constexpr std::string_view Password = "Jade88";
 
 struct Stored {
@@ -63,7 +63,7 @@ struct StorageTest : testing::Test {
             .u8(4)
             .upTo(62);
     }
-    // As the server tells of all that lies there.
+    // Sends the content of a storage, as the server does.
     void Tells(int main, const std::vector<Stored>& what, int size = 20) {
         game.server.Says({main, 11});
         for (const Stored& one : what) game.server.Says(Entry(main, 3, one));
@@ -151,7 +151,7 @@ TEST_F(StorageTest, PartsOfAStackGoInAndOut) {
     EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 7);
 }
 
-// The later answer knows what the earlier one doesn't.
+// The later answer has the final amount.
 TEST_F(StorageTest, TwoQuickGiftsAreOneStack) {
     Opens(StorageMode::AtKeeper);
     Carries(0, 12, 5, 1);
@@ -274,7 +274,7 @@ TEST_F(StorageTest, AListIsWholeHoweverSlowlyItComes) {
     EXPECT_THAT(Order(), ElementsAre(40001, 40002, 40003));
 }
 
-// The player goes on with what he sees, and so does the server.
+// After an incomplete list the player and the server go on normally.
 TEST_F(StorageTest, AListThatBreaksOffHidesNothingThatComesLater) {
     Opens(StorageMode::AtKeeper, {{.id = 9}});
     game.server.Says({125, 11});
@@ -311,7 +311,7 @@ TEST_F(StorageTest, ALockedOneAsksForItsPassword) {
     Tells(125, {});
     EXPECT_TRUE(storage.isOpen());
 
-    // Another one's password opens nothing.
+    // The next hero has another password.
     game.places.reset.Run(ResetStretch::PlayersWork);
     Tells(125, {});
     EXPECT_FALSE(storage.isOpen());
@@ -338,7 +338,7 @@ TEST_F(StorageTest, ItsPasswordCanBeChanged) {
 
 TEST_F(StorageTest, MoreRoomHasAPrice) {
     Opens(StorageMode::Belonging, {}, 10);
-    screen.Click(Here(15)); // not yet
+    screen.Click(Here(15)); // the hero doesn't have this line yet
     screen.Click(Here(10));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{251, 15}.u8(2).u8(0)));
     game.server.Says(PacketWriter{251, 16}.u8(2).u8(3));
@@ -358,7 +358,7 @@ TEST_F(StorageTest, MoreRoomHasAPrice) {
     game.server.Says(PacketWriter{251, 18}.u8(12).u8(2));
     EXPECT_EQ(storage.size(), 50);
 
-    // What others ask stays when the storage closes.
+    // Questions of other players stay open when the storage closes.
     CMessageCheck::ShowMessage(game.ui, {.lines = {"Somebody else's question"}});
     storage.Close();
     EXPECT_TRUE(Shown(CMessageCheck::Id));
@@ -372,7 +372,7 @@ TEST_F(StorageTest, AListThatHeNoLongerWantsOpensNothing) {
     Tells(125, {{.id = 9}});
     EXPECT_FALSE(storage.isOpen());
     Later(5000);
-    Tells(125, {{.id = 9}}); // the server's own wish
+    Tells(125, {{.id = 9}}); // the server opens the storage without a request
     EXPECT_TRUE(storage.isOpen());
 }
 

@@ -31,7 +31,7 @@ struct TalkTest : testing::Test {
         game.ui.table.show_button(451, true);
     }
 
-    // Somebody who looks like that stands beside the hero.
+    // Puts a person with this picture beside the hero.
     std::uint32_t Meet(std::uint32_t picture, bool quests = false) {
         constexpr std::uint32_t id = 5001;
         game.server.Says(HeroWorld::Npc(id, static_cast<int>(picture), false, {17, 21}));
@@ -206,7 +206,7 @@ TEST(ServiceTable, KnowsWhoOffersWhat) {
         {9, 0, 1, Offer{NpcService::Shop, 1}},
         {9, 0, 2, Offer{NpcService::Crafting, 0}},
         {719, 0, 0, Offer{NpcService::Shop, 2}},
-        {9, 744, 1, Offer{NpcService::UnionVote, 0}}, // who he is counts more than how he looks
+        {9, 744, 1, Offer{NpcService::UnionVote, 0}}, // the person's type counts before the picture
         {407, 806, 3, Offer{NpcService::UnionHouse, 2}},
         {415, 820, 1, Offer{NpcService::UnionHouseStorage, 2}},
         {7, 0, 4, Offer{NpcService::Medicine, 4}},

@@ -80,7 +80,7 @@ TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
 
     Says(Named(1, "Mei"));
-    Says(Sent(7)); // she has changed her mind
+    Says(Sent(7)); // the partner has taken an item back
     EXPECT_FALSE(Shown(Box));
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 
@@ -104,7 +104,7 @@ TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
     game.invitations.cancel_pending_requests();
     game.invitations.cancel_pending_requests();
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
-    Says(Named(2, "Mei")); // her yes was on its way
+    Says(Named(2, "Mei")); // the partner's yes was already on its way
     EXPECT_FALSE(Shown(Table));
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
     game.Pass(5000);
@@ -135,7 +135,7 @@ TEST_F(TradeTest, ThingsGoBackAndForth) {
     EXPECT_THAT(Amounts(Inventory), testing::UnorderedElementsAre(10, 1));
 }
 
-// Every change takes back both words.
+// Any change cancels both agreements.
 TEST_F(TradeTest, BothSeeWhatBothGet) {
     Opens();
     Types("200");
@@ -174,7 +174,7 @@ TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
     Opens();
     screen.Type("99999");
     EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "500");
-    Says(PacketWriter{50, 5}.u64(~std::uint64_t{0})); // adding to it would begin anew
+    Says(PacketWriter{50, 5}.u64(~std::uint64_t{0})); // adding this to the hero's money would overflow
     screen.Frame(1000);
     screen.Click(AgreeButton);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(500), Sent(10)))
@@ -192,7 +192,7 @@ TEST_F(TradeTest, CountedThingsLieOnTheirLike) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{254, 1}.u16(50).u8(3)));
 }
 
-// Whatever ends a trade, what the hero has laid down is his again.
+// If a trade ends without the exchange, the hero's offer returns.
 TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"the partner", [this] { Says(Sent(7)); }},
@@ -230,7 +230,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-// The exchange and the player's last move pass each other on their way.
+// The server's exchange and the player's last change cross each other.
 TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 5});
     game.Give(1, {.type = ItemType::Weapon, .id = 8});
@@ -241,9 +241,9 @@ TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
     screen.RightClick(Bag(1));
     screen.Click(AgreeButton);
     screen.Frame();
-    screen.RightClick(Mine(1)); // takes it back
+    screen.RightClick(Mine(1)); // takes the item back
     screen.Frame();
-    screen.RightClick(Bag(2)); // and gives another one
+    screen.RightClick(Bag(2)); // and offers another one
     screen.Click(CancelButton);
     Says(Sent(8));
     ASSERT_EQ(Amounts(Inventory).size(), 2u);
@@ -251,7 +251,7 @@ TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
     EXPECT_EQ((items[*items.Find(Inventory, 7)].amount), 2);
 }
 
-// The end of the trade before comes when he has already laid something down in the next one.
+// The end of the previous trade arrives after the hero has already offered something in the next one.
 TEST_F(TradeTest, ALateEndLeavesNothingOnTheServersTable) {
     game.Give(0, {.type = ItemType::Weapon, .id = 8});
     Says(Named(1, "Mei"));
@@ -270,7 +270,7 @@ TEST(TradeOnTheWayTest, AStepEndsIt) {
     HeroWorld game{0, {16, 40}};
     const Trade trade{game.tools};
     game.Start();
-    for (const int sub : {0, 1, 2}) { // he waits, is asked, and trades
+    for (const int sub : {0, 1, 2}) { // the hero has invited somebody, is invited, or is trading
         game.Pass(5000);
         game.server.Says({50, sub});
         game.server.Heard();

@@ -68,7 +68,7 @@ TEST_F(TrainingCentreTest, TypedHoursBecomePossibleWhenTheyAreTaken) {
 }
 
 TEST_F(TrainingCentreTest, EveryCentreCanBeReachedOnTheBoard) {
-    for (int i = 0; i < 33; ++i) Describe(3 + 2 * i, 1, 5); // with gaps between their numbers
+    for (int i = 0; i < 33; ++i) Describe(3 + 2 * i, 1, 5); // numbers with gaps
     game.services.Serve(NpcService::TrainingCentre, {.argument = 1});
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 26}));
     game.screen.Frame();
@@ -151,7 +151,7 @@ TEST_F(TrainingCentreTest, TheEffectForAllIsUsedWhereHeIs) {
 TEST_F(TrainingCentreTest, APictureWaitsForThePermissionAndComesBackAsItWent) {
     Describe(4, 1, 1);
     MakeCurrent(4);
-    ByteWriter file; // 16 x 16 pixels of 24 bits, each row in another blue
+    ByteWriter file; // 16 x 16 pixels of 24 bits; each row has another shade of blue
     file.u16(0x4D42).zeros(8).u32(54).u32(40).i32(16).i32(-16).u16(1).u16(24).zeros(24);
     for (int i = 0; i < 256; ++i) file.u8(static_cast<std::uint8_t>(i / 16 * 16)).u8(255).u8(0);
     const auto path = game.files.place.path() / "Sign.BMP";
@@ -207,7 +207,7 @@ TEST_F(TrainingCentreTest, AFeeBelowTheLeastIsRaised) {
     EXPECT_THAT(type("2"), ElementsAre(PacketWriter{177, 9}.u8(4).u64(150'000)));
     EXPECT_EQ(box.text(), "15");
     EXPECT_THAT(type("20"), ElementsAre(PacketWriter{177, 9}.u8(4).u64(200'000)));
-    game.server.Says(PacketWriter{177, 10}.u8(1).u64(5)); // the first one was refused
+    game.server.Says(PacketWriter{177, 10}.u8(1).u64(5)); // the server has refused the first fee
     game.server.Says(PacketWriter{177, 10}.u8(0).u64(210'000));
     game.screen.Frame();
     EXPECT_EQ(box.text(), "21");
@@ -248,7 +248,7 @@ TEST_F(TrainingCentreTest, CharmsKeepWithinTheirLimits) {
     };
     EXPECT_THAT(buy(1, 9), ElementsAre(PacketWriter{177, 5}.u8(4).u8(0).u8(1).u8(11).u8(1).u64(1100)));
     EXPECT_THAT(buy(1, 10), ElementsAre(PacketWriter{177, 5}.u8(4).u8(0).u8(1).u8(2).u8(1).u64(200)));
-    // The last charm takes its limits from another record than its price.
+    // The limits and the price of the last charm come from different records.
     EXPECT_THAT(buy(5, 14), ElementsAre(PacketWriter{177, 5}.u8(4).u8(0).u8(5).u8(16).u8(1).u64(8000)));
     Describe(4, 9, 1);
     EXPECT_THAT(buy(5, 1), IsEmpty()) << "nobody sells it to such a centre";
@@ -299,7 +299,8 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
     list(Centre::ForBids);
     game.screen.Frame();
     EXPECT_FALSE(windows.GetWindow(UxPTCAuctionInfoUI)->Button("Pay").shown);
-    for (int i = 0; i < 2; ++i) Click(UxPTCAuctionInfoUI, "Bid"); // the answer is on its way
+    // The second click is ignored, as the answer is on its way.
+    for (int i = 0; i < 2; ++i) Click(UxPTCAuctionInfoUI, "Bid");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{176, 6}.u8(2)));
     game.server.Says(PacketWriter{176, 7}.u64(50'000));
     const auto bid = [&](const char* amount) {

@@ -43,7 +43,7 @@ TEST_F(TreasureChestTest, LocksAreChosenFromTheLeft) {
     chest.Choose(1);
     EXPECT_EQ(game.TakeNotice(), "first");
     chest.Choose(0);
-    chest.Choose(0); // what is chosen stays
+    chest.Choose(0); // a choice can't be undone
     chest.Choose(2);
     EXPECT_EQ(game.TakeNotice(), "second");
     chest.Choose(1);
@@ -95,7 +95,7 @@ TEST_F(TreasureChestTest, AJackpotIsToldOverTheWorld) {
     EXPECT_THAT(game.TakeNotice(), testing::EndsWith(" won"));
 }
 
-// Refused, silent, or with symbols that the reels don't have.
+// The server refuses, doesn't answer, or sends symbols that the reels don't have.
 TEST_F(TreasureChestTest, HeCanAlwaysLeave) {
     for (int fault = 0; fault < 5; ++fault) {
         Open(3);
@@ -108,7 +108,7 @@ TEST_F(TreasureChestTest, HeCanAlwaysLeave) {
         Wait(fault == 4 ? 10'100 : 20);
         EXPECT_FALSE(chest.runs()) << fault;
         EXPECT_TRUE(chest.MayClose()) << fault;
-        Answer(2, 0, 0, 0, 0); // too late
+        Answer(2, 0, 0, 0, 0); // too late: the player has left
         EXPECT_FALSE(chest.reels().IsTurning()) << fault;
     }
     EXPECT_THAT(game.chat.lines.end(), game.chat.lines.first()) << "without a word";

@@ -85,7 +85,7 @@ TEST_F(UnionsTest, TheVoteGoesToTheChosenRowOfThisList) {
     EXPECT_EQ(vote.candidates().size(), LeaderVote::Most);
 }
 
-// He has clicked twice on who takes the votes.
+// The player has double-clicked the person who takes the votes, so two lists arrive.
 TEST_F(UnionsTest, ASecondListDoesntTakeTheVoteAway) {
     for (int click = 0; click < 2; ++click) Talk(NpcService::UnionVote, 0);
     Lists(3);
@@ -190,19 +190,19 @@ TEST_F(UnionsTest, AnEventNeedsAPossibleTime) {
 
     game.server.Says(PacketWriter{76, 20}.u32(0).name("Mei").u8(0).u32(900).u16(0));
     EXPECT_EQ(Page(board), UnionEvents::Schedule);
-    Click(board, 77); // the other kind
+    Click(board, 77); // the other kind of event
     for (int box = 0; box < 7; ++box) game.ui.edits[26 + box].SetText(std::to_string(box + 1));
     Click(board, 69);
     EXPECT_THAT(
         game.server.Heard(),
         ElementsAre(PacketWriter{76, 50}.u32(0).u8(1).u8(1).u8(2).u8(3).u8(4).u8(5).u8(6).u8(7).u8(4)));
-    Click(board, 77); // and back, before the answer
+    Click(board, 77); // back to the first kind before the answer arrives
     Click(board, 69);
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "one at a time";
     game.server.Says({76, 34});
     EXPECT_EQ(Page(board), UnionEvents::Funds) << "as he has sent it";
     for (int box : {35, 36}) game.ui.edits[box].SetText("12");
-    for (const char* amount : {"", "429497"}) { // the second would become another one on its way
+    for (const char* amount : {"", "429497"}) { // the second amount would overflow in the packet
         game.ui.edits[37].SetText(amount);
         Click(board, 79);
         EXPECT_EQ(game.TakeNotice(), "Bad money") << amount;
@@ -232,7 +232,7 @@ TEST_F(UnionsTest, TheNextHeroKnowsNothingOfThisOne) {
 TEST_F(UnionsTest, SelectorsTurnRound) {
     constexpr int board = WindowId::TheLeaderEvent;
     game.server.Says({76, 71});
-    Click(board, 88); // from the first one back to the last
+    Click(board, 88); // from the first page back to the last
     Click(board, 95);
     Click(board, 84);
     EXPECT_THAT(

@@ -34,7 +34,7 @@ TEST(WeekBuffReminderTest, RemindsOfTheWeeksBlessing) {
     EXPECT_THAT(after(600000), ElementsAre());
     EXPECT_THAT(after(1), ElementsAre("wednesday")) << "again";
     notices.clear_notice_lines();
-    for (int today : {1, 7, 255}) { // no blessing, and no such day
+    for (int today : {1, 7, 255}) { // 1 has no bonus; the other days don't exist
         game.server.Says(flags(today));
         EXPECT_THAT(after(700000), ElementsAre()) << today;
     }

@@ -5,11 +5,11 @@
 
 namespace {
 
-// Files that the fuzzer found, and sound ones to cut and to spoil. A reader may refuse them; the sanitizers
-// see to it that it does no more.
+// Files that the fuzzer has found, and valid files that are truncated or changed. A reader may refuse them,
+// and the sanitizers make sure that nothing worse happens.
 TEST(DamagedFilesTest, DoNoHarm) {
     std::filesystem::path cases = "Damaged";
-    if (!exists(cases)) cases = "tests/Data/Damaged"; // started by hand
+    if (!exists(cases)) cases = "tests/Data/Damaged"; // the test was started by hand
     TestFolder test;
     for (auto& reader : FileReaders()) {
         auto read = [&](std::span<const std::byte> bytes) {

@@ -10,7 +10,7 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr auto Name = "data\\ext\\btn_game.dat"; // which nobody can play without
+constexpr auto Name = "data\\ext\\btn_game.dat"; // a file without which the game can't be played
 
 template <typename Pixel>
 std::vector<Pixel> Pixels(const ImgRecord& record) {
@@ -27,12 +27,12 @@ ByteWriter Packed(const ByteWriter& pixels) {
     return ByteWriter{}.u32(pixels.size()).bytes(std::span{stream}.first(size));
 }
 
-// A sprite of one row with one pixel, without the header.
+// A sprite with one row and one pixel, without its header.
 const ByteWriter OneRun = ByteWriter{}.u16(1).u16(2).u16(1).u16(0x1234);
 const ByteWriter TwoPixels = ByteWriter{}.u16(0xF81F).u16(0x0020);
 const ByteWriter TwoColours = ByteWriter{}.u32(0x11223344).u32(0xAABBCCFF); // red, green, blue, alpha
 
-// An image list. The size counts pixels, and some kinds are headers only.
+// Writes an image list. Its sizes count pixels, and some kinds consist of a header only.
 struct ListFile {
     ByteWriter out;
 
@@ -93,7 +93,7 @@ TEST_F(ImagesTest, MakesPixelsForTheScreen) {
     EXPECT_THAT(Pixels<std::uint32_t>(at32->Getdata(0)), ElementsAre(0xFFF800F8, 0xFF000400));
 }
 
-// A grouped file; the size counts bytes.
+// Writes a grouped file. Its sizes count bytes.
 struct GroupedFile {
     ByteWriter out;
     bool wide;
@@ -151,7 +151,7 @@ TEST_F(ImagesTest, ReadsGroupsOfBothVersions) {
 }
 
 TEST_F(ImagesTest, ReadsTheClassicInterface) {
-    // The first bytes aren't a version here, and coloured pictures are headers only.
+    // In this format the first bytes aren't a version, and coloured pictures consist of a header only.
     test.Write(Name, GroupedFile{9000, 1}
                          .Group(3)
                          .Add(0, {2, 1}, TwoPixels)
@@ -204,7 +204,7 @@ TEST_F(ImagesTest, ReportsWhatCantBeRead) {
                                             "load_imgdata1 File Load Fail data\\none.dat"));
     EXPECT_THAT(test.errors.files, IsEmpty()) << "the client does without them";
 
-    // The stored length is smaller than the pixels.
+    // The stored length is smaller than the pixels need.
     auto shortened = Packed(TwoColours).take();
     shortened[0] = std::byte{4};
     test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {2, 1}, ByteWriter{}.bytes(shortened)).out);
@@ -220,7 +220,7 @@ TEST_F(ImagesTest, TakesNoMoreMemoryThanAFileCanFill) {
     const ByteWriter manyPixels = ByteWriter{}.zeros(1 << 20);
     test.Write(Name, GroupedFile{9000, 1}.Group(1).Add(7, {2, 1}, Packed(manyPixels)).out);
     EXPECT_THAT(Pixels<std::uint32_t>(load_imgdata(source, Name)->GetImgRecord(0, 0)), ElementsAre(0, 0));
-    // Counts and sizes as only damage makes them.
+    // Impossible counts and sizes, as in damaged files.
     test.Write(Name, ListFile{0xFFFFFFFF}.Add(3, {9, 9}, 81).out);
     EXPECT_EQ(load_data(source, Name)->count(), 2) << "the last one isn't whole";
     test.Write(Name, GroupedFile{10000, 0xFFFF}.Group(0xFFFFFFFF).out);

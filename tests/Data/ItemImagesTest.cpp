@@ -16,7 +16,7 @@ ByteWriter Header(std::initializer_list<std::uint32_t> counts) {
     return out;
 }
 
-// Icons of 1 x 1 whose colours count up; every other kind than 2 is a header only.
+// Icons of 1 x 1 pixel with increasing colours. Kinds other than 2 consist of a header only.
 ByteWriter IconFile(std::uint32_t count, std::uint32_t firstColour) {
     auto out = Header({count});
     for (std::uint32_t i = 0; i < count; ++i) out.u8(2).u16(1).u16(1).u32(1).u32((firstColour + i) << 8);
@@ -53,8 +53,8 @@ TEST_F(ItemImagesTest, ReadsTheIndex) {
 }
 
 TEST_F(ItemImagesTest, LaysTheIconsOfAllFilesEndToEnd) {
-    test.Write("data\\ext\\a.dat", IconFile(5, 1));  // two more than it may
-    test.Write("data\\ext\\b.dat", IconFile(2, 11)); // one less
+    test.Write("data\\ext\\a.dat", IconFile(5, 1));  // two more than the table says
+    test.Write("data\\ext\\b.dat", IconFile(2, 11)); // one less than the table says
     test.Write("data\\ext\\c.dat", IconFile(1, 21));
     table.iconFiles = {{3, "a.dat"}, {0, ""}, {3, "b.dat"}, {1, "c.dat"}};
     auto icons = create_item(source, table);
@@ -78,8 +78,8 @@ TEST_F(ItemImagesTest, AnItemMayLookLikeAnother) {
     table.substitutes = {{40, 49, 50}, {50, 59, 20}, {60, 69, 60}, {70, 79, 80}, {80, 89, 70}};
     for (auto [item, icon, picture] : {std::array{10, 11, 1},
                                        {20, 12, 2},
-                                       {30, 101, 3}, // its icon is in no file
-                                       {35, 13, 67}, // nor is this picture
+                                       {30, 101, 3}, // no file has this icon
+                                       {35, 13, 67}, // no file has this picture
                                        {45, 12, 2},
                                        {9, 101, 67},
                                        {31, 101, 67},

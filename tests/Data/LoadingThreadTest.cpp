@@ -21,7 +21,7 @@ struct LoadingThreadTest : testing::Test {
     std::atomic<bool> broken = false;
     LoadingThread loading{progress, folder.path(), [this] { broken = true; }};
 
-    std::vector<std::string> Logs() const { // of loadings
+    std::vector<std::string> Logs() const { // the logs of loading steps
         std::vector<std::string> texts;
         for (const auto& file : fs::directory_iterator{folder.path()})
             if (auto bytes = ReadWholeFile(file.path()))

@@ -12,7 +12,8 @@ namespace {
 constexpr auto Name = "data\\char\\npc_001.npc";
 const ByteWriter OneRun = ByteWriter{}.u16(1).u16(2).u16(1).u16(0x1234);
 
-// The file of one action after the other: 0xFF and a 37-byte header, or a costume's 40 bytes.
+// Writes the file of a sprite set, one action after the other. It begins with 0xFF and a header of 37 bytes,
+// or with 40 bytes for a costume.
 struct SetFile {
     ByteWriter out;
 
@@ -88,7 +89,7 @@ TEST_F(SpriteSetTest, ReadsTheFirstFormat) {
     ByteWriter file;
     file.zeros(18).u16(1);
     for (int value : {30, 15, -1, -2, 3, 4}) file.i16(value);
-    file.zeros(1).u8(2).u8(1).zeros(8).u8(2).u8(0).u8(240); // marks are frame numbers here
+    file.zeros(1).u8(2).u8(1).zeros(8).u8(2).u8(0).u8(240); // in this format marks are ordinary frame numbers
     for (int width : {20, 21})
         file.zeros(2).u16(width).u16(1).i16(5).i16(-7).u8(0).u32(OneRun.size()).bytes(OneRun.data());
     auto set = Load(file);
@@ -180,7 +181,7 @@ TEST_F(SpriteSetTest, LogsDamagedFiles) {
     EXPECT_TRUE(Load(sized(3840000)));
     EXPECT_THAT(test.log.lines, IsEmpty());
 
-    // A last frame that isn't whole is kept as far as it goes.
+    // An incomplete last frame is kept as far as it goes.
     auto cut = Load(SetFile{1}.Action(0, 1, 2, {0}).Frames(1).out);
     ASSERT_TRUE(cut);
     EXPECT_FALSE(cut->actions[0].Frame(0, 0).empty());

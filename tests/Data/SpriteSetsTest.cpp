@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::uint32_t Offset = 500;
 
-// One action of one pixel; the anchor tells whose it is.
+// A set with one action of one pixel. Its anchor identifies it.
 ByteWriter Set(int anchor, const ByteWriter& header = ByteWriter{}.u8(0xFF).zeros(32)) {
     ByteWriter file = header;
     file.u32(1).i16(anchor).zeros(10).u8(0).u8(1).u8(1).u8(1).u8(0);
@@ -62,7 +62,7 @@ TEST_F(SpriteSetsTest, FindsTheFilesOfHeroes) {
     EXPECT_THAT(test.log.lines, IsEmpty());
 }
 
-// Whatever others are and wear, their pictures can be missing here.
+// The pictures of any character can be missing.
 TEST_F(SpriteSetsTest, GivesWhoeverLacksPicturesTheCommonLook) {
     const ByteWriter damaged = ByteWriter{}.u8(0xFF).u32(7);
     sets.SetAvatarCount(3);
@@ -128,7 +128,7 @@ TEST_F(SpriteSetsTest, LetsAShadowStandInWhileASetIsRead) {
     EXPECT_EQ(Newest(wolf), sets.get_npc_image(12));
     EXPECT_EQ(Newest(damaged), sets.get_npc_image(0));
 
-    // Nobody reads for those who have gone.
+    // The file isn't read when nobody needs the set any more.
     Write("npc_014.npc", Set(14));
     sets.get_npc_image(14);
     sets.ReleaseUnused();

@@ -9,7 +9,7 @@ namespace {
 
 constexpr int Marked = 0x8000;
 
-// Two rows: pixels 1 and 2 at column 3 and two marked ones at column 5; then nothing.
+// Two rows. The first has pixels 1 and 2 at column 3, and two marked pixels at column 5; the second is empty.
 ByteWriter Rows(bool blended) {
     ByteWriter out;
     out.u16(2).u16(3).u16(2).u16(0xF81F).u16(0x0020).u16(5).u16(2 | Marked);
@@ -56,7 +56,7 @@ TEST(SpriteTest, EndsAtTheFirstDamage) {
     struct Case {
         const char* what;
         ByteWriter rows;
-        int whole; // rows with their run
+        int whole; // number of complete rows
     } cases[] = {
         {"too many runs", row(row()).u16(1025).zeros(9000), 2},
         {"too far right", row().u16(1).u16(8193).u16(1).u16(7), 1},

@@ -28,7 +28,7 @@ ByteWriter TwoGroups() {
     return TableFile{6}
         .Entry(1, 2, "title")
         .Entry(1, 0, "\xD6\xD0")
-        .Entry(7, 0, " ") // a text that names another group doesn't begin one
+        .Entry(7, 0, " ") // a text with another group's number doesn't start a new group
         .Entry(7, 1, "")
         .Entry(7, 0, "  ")
         .Entry(9, 5, "Z is the mask itself")

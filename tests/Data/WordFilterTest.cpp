@@ -25,7 +25,7 @@ TEST(WordFilterTest, MasksWholeWords) {
     ASSERT_TRUE(words.Load(test.folder));
     const std::tuple<const char*, const char*> cases[] = {
         {"xxabyy", "xx--yy"},   {"ab ab", "-- --"},   {"a b", "a b"},   {"/ab", "/ab"},
-        {"yes, Ab", "yes, Ab"}, {"坏坏人", "坏----"}, {"昞中", "昞中"}, // its second byte is a backslash
+        {"yes, Ab", "yes, Ab"}, {"坏坏人", "坏----"}, {"昞中", "昞中"}, // the second byte is a backslash
     };
     for (auto& [said, read] : cases) {
         auto text = FromUtf8(said);

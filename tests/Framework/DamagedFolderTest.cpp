@@ -10,7 +10,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The common looks, the maps and what is in the bag are needed as well.
+// The common sprite sets, the maps and the pictures of items are needed, too.
 bool IsNeeded(const std::string& name) {
     return LossOf(name) == Loss::Fatal || name.ends_with(".zon") || name.ends_with("char_001.hero") ||
            name.ends_with("npc_000.npc") || name.ends_with("item_icon.dat");
@@ -22,7 +22,7 @@ void WriteInCapitals(const fs::path& file) {
     fs::rename(file, file.parent_path() / name);
 }
 
-// What nobody needs is cut or missing, and all names are written in another way.
+// Truncates or removes all files that aren't needed, and changes the letter case of all names.
 void Spoil(const fs::path& folder) {
     std::vector<fs::path> files;
     for (const auto& entry : fs::recursive_directory_iterator{folder / "data"})

@@ -16,7 +16,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// The tools of a developer, who stands in the village.
+// The developers' tools, with the hero in the village.
 struct DeveloperWorld : HeroWorld {
     DeveloperWorld() : HeroWorld{0, {16, 21}} {}
 

@@ -11,7 +11,7 @@ using testing::HasSubstr;
 
 namespace {
 
-// Everything that the client reads before the front end appears, on the test's own thread.
+// Everything that the client reads before the login screen, read on the test's own thread.
 struct Loading {
     TestMachine& machine;
     Logs logs{machine.machine};
@@ -29,7 +29,7 @@ struct Loading {
         }
         basics.TellErrors(machine.machine, settings);
     }
-    // What the log says of a file.
+    // The lines in the log about a file.
     std::vector<std::string> Lines(std::string_view of) {
         std::vector<std::string> lines;
         while (auto line = logs.main.PopLine())
@@ -38,10 +38,10 @@ struct Loading {
     }
 };
 
-// What the client makes of a file that is missing or ends too early.
+// How the client reacts to a file that is missing or too short.
 enum class Outcome {
-    Ends,  // it tells the player and closes
-    Logged // it goes on without what is missing
+    Ends,  // tells the player, and closes
+    Logged // continues without the missing data
 };
 struct File {
     std::string_view name;

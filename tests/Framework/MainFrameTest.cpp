@@ -60,7 +60,7 @@ TEST(FramePaceTest, KeepsItsRate) {
         pace.active = active;
         pace.minimised = minimised;
         ManualClock clock;
-        int frames = -1; // the first comes at once
+        int frames = -1; // the first frame is due at once
         for (const auto end = clock.Now() + 1000; clock.Now() < end; ++frames) {
             clock.Advance(static_cast<Milliseconds>(pace.WaitMs(clock.Now())));
             pace.BeginFrame(clock.Now());

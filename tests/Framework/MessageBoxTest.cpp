@@ -32,8 +32,8 @@ TEST(MessageBoxTest, IsAnsweredWithKeysAndClicks) {
         {{press(Key::Enter)}, BoxAnswer::Yes},
         {{press(Key::Right), press(Key::Enter)}, BoxAnswer::No},
         {{press(Key::Escape)}, BoxAnswer::No},
-        {{CloseEvent{}}, BoxAnswer::No},              // also what a termination signal is
-        {{KeyEvent{Key::Enter, true, true, {}}}, {}}, // held since before the box was there
+        {{CloseEvent{}}, BoxAnswer::No},              // a termination signal causes this event, too
+        {{KeyEvent{Key::Enter, true, true, {}}}, {}}, // the key was already held when the box opened
         {{click(0, true), click(0, false)}, BoxAnswer::Yes},
         {{click(1, true), click(1, false)}, BoxAnswer::No},
         {{click(1, true), click(0, false)}, {}},
@@ -53,7 +53,7 @@ TEST(MessageBoxTest, ReadsInEveryLanguageOfTheGame) {
         const auto* first = picture.pixels<std::uint32_t>();
         return std::vector(first, first + picture.size().width * picture.size().height);
     };
-    const auto unknown = pixels("\uE5E5"); // a hollow box
+    const auto unknown = pixels("\uE5E5"); // shown for a character that no font has
     EXPECT_NE(pixels("读"), unknown);
     EXPECT_NE(pixels("한"), unknown);
     EXPECT_EQ(pixels("\uE5E4"), unknown);

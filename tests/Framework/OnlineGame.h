@@ -1,6 +1,6 @@
 #pragma once
-// The whole client in the test world, with its servers, as fast as it can play. Whoever uses it says what the
-// player does:
+// Runs the whole client in the test world, with its servers, as fast as possible. The test plays the player's
+// part:
 //
 //     OnlineGame game;
 //     game.LogIn("first");
@@ -23,7 +23,7 @@ struct OnlineMachine : TestMachine {
 
 class OnlineGame {
 public:
-    // What is changed in his game folder the servers don't know of.
+    // Changes the game folder; the servers don't know about it.
     using Change = std::function<void(const std::filesystem::path& folder)>;
 
     explicit OnlineGame(
@@ -57,7 +57,7 @@ public:
         Until([this] { return client->state.inGame(); });
     }
 
-    // Sixty a second, of which the player needn't see each.
+    // Sixty frames a second, of which only some need to be drawn.
     void Frame(bool seen) {
         machine.clock.Advance(17);
         loop.Run(std::chrono::milliseconds{0});
@@ -70,7 +70,8 @@ public:
             if (frame > 20'000) throw std::runtime_error{"The client waits in vain"};
             if (basics->closeRequested) throw std::runtime_error{"The client ends"};
             Frame(frame % 8 == 0);
-            std::this_thread::sleep_for(std::chrono::milliseconds{1}); // others have threads of their own
+            // Gives the servers' and the client's other threads time.
+            std::this_thread::sleep_for(std::chrono::milliseconds{1});
         }
     }
     void UntilScreen(Screen wanted) {

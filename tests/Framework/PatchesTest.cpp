@@ -47,7 +47,7 @@ struct PatchesTest : testing::Test {
     std::string Log() const { return Text("Log/PatchLog_2024_01_01.txt"); }
 };
 
-// As the makers of the game would.
+// Signs files as the developers of the game do.
 struct Signer {
     std::array<std::uint8_t, ED25519_KEY_SIZE> secret{1, 2, 3};
     std::array<std::uint8_t, ED25519_KEY_SIZE> known{};
@@ -72,7 +72,7 @@ struct Signer {
 TEST_F(PatchesTest, TheLastLetterTellsTheFolder) {
     struct Case {
         const char* name;
-        const char* place; // "" stays
+        const char* place; // empty: the file stays where it is
     };
     // clang-format off
     const Case cases[] = {
@@ -138,7 +138,7 @@ TEST_F(PatchesTest, ProgramsNeedASignature) {
         Put("download/" + std::string{program} + "r.sig", makers.Sign("new"));
     }
     Put("download/clientr", "\177ELF...");
-    office.ApplyPatches(); // without a key
+    office.ApplyPatches(); // without a public key
     for (auto program : programs) EXPECT_EQ(Text(program), "old");
     EXPECT_EQ(Text("client"), "(no file)");
     EXPECT_THAT(Log(), HasSubstr("Launcher.exe failed No valid signature!"));
@@ -183,7 +183,8 @@ TEST_F(PatchesTest, AFullDiskLeavesTheOldFile) {
     Put("data/ext/item.dat", "old");
     Put("download/item.date");
     fs::create_directories(
-        game / ("data/ext/item.dat." + std::to_string(getpid()) + ".new")); // nothing can be written
+        // A folder with this name prevents writing.
+        game / ("data/ext/item.dat." + std::to_string(getpid()) + ".new"));
     office.ApplyPatches();
     EXPECT_EQ(Text("data/ext/item.dat"), "old");
     EXPECT_EQ(Text("download/item.date"), "new") << "it is tried again at the next start";

@@ -9,7 +9,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// The program that players get, as a launcher starts it; what it ends with. Once it loads, it is asked to
+// Runs the real program like a launcher does, and returns its exit code. Once it is loading, it is asked to
 // close.
 int RunProgram(const fs::path& folder, const std::string& arguments) {
     const auto command = "cd '" + folder.string() + "' || exit\n" +

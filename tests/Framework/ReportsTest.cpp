@@ -16,7 +16,8 @@ using testing::HasSubstr;
 
 namespace {
 
-// What nobody else may read. A short text lies in the settings themselves, on the stack.
+// Secrets that must not be in any report. A short text is stored within the settings object, which is on the
+// stack.
 constexpr std::string_view Secrets[] = {"Ftp-Secret-77", "launcher-ticket-4711", "meet-me-at-the-well",
                                         "nobody-knows-that"};
 
@@ -25,7 +26,7 @@ constexpr std::string_view Secrets[] = {"Ftp-Secret-77", "launcher-ticket-4711",
     *nothing = 1;
 }
 
-// Clients that fall over, each in a process of its own that a test below starts.
+// Clients that crash. Each runs in its own process, which a test below starts.
 struct FallingClient : testing::Test {
     static Settings ReportServer() {
         const char* host = std::getenv("REPORTS");
@@ -43,7 +44,7 @@ std::string TextOf(const fs::path& file) {
     return {reinterpret_cast<const char*>(bytes.data()), bytes.size()};
 }
 
-// The newest text of all files whose name ends so.
+// The newest text in a file whose name has this ending.
 std::string Received(const fs::path& folder, std::string_view ending) {
     for (const auto& file : fs::recursive_directory_iterator{folder})
         if (file.is_regular_file() && file.path().string().ends_with(ending)) return TextOf(file.path());
@@ -82,7 +83,7 @@ private:
 
 } // namespace
 
-// He has logged in, whispered and been whispered to.
+// The player has logged in, and has sent and received whispers.
 TEST_F(FallingClient, DISABLED_InTheGame) {
     auto& client = *game.client;
     client.state.autoLogin = AutoLogin{"first", "first", std::string{Secrets[1]}};
@@ -96,7 +97,7 @@ TEST_F(FallingClient, DISABLED_InTheGame) {
     FallsOnNothing();
 }
 
-// And one of the report's texts falls over as well.
+// One of the report's texts crashes as well.
 TEST_F(FallingClient, DISABLED_WhileItLoads) {
     game.reports->Know({.packetRate = [] {
         FallsOnNothing();
@@ -107,10 +108,10 @@ TEST_F(FallingClient, DISABLED_WhileItLoads) {
 }
 
 TEST(ReportsTest, MakersLearnWhyAClientFell) {
-    const TestMachine machine; // whose world the clients share
+    const TestMachine machine; // the clients use this machine's game folder
     struct Fall {
         const char* client;
-        const char* how; // it sends
+        const char* how; // how the report is sent
         const char* packets;
         TemporaryFolder place = {};
         std::optional<ReportServer> server = {};
@@ -148,7 +149,7 @@ TEST(ReportsTest, MakersLearnWhyAClientFell) {
         for (const auto& file : fs::recursive_directory_iterator{place.path()}) {
             if (!file.is_regular_file() || file.is_symlink()) continue;
             if (file.path().string().find("ChatLog") != std::string::npos)
-                continue; // his own log of what he said
+                continue; // the log of the player's own chat
             const auto text = TextOf(file);
             for (const auto secret : Secrets)
                 EXPECT_EQ(text.find(secret), text.npos) << file.path() << secret;
@@ -204,7 +205,7 @@ TEST(ReportsTest, ADeadServerIsLeftAlone) {
     address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
     socklen_t size = sizeof address;
     ASSERT_EQ(bind(dead, reinterpret_cast<sockaddr*>(&address), size), 0);
-    ASSERT_EQ(listen(dead, 1), 0); // and never says a word
+    ASSERT_EQ(listen(dead, 1), 0); // accepts connections, but never answers
     getsockname(dead, reinterpret_cast<sockaddr*>(&address), &size);
     Settings settings;
     settings.ReportHost = "127.0.0.1:" + std::to_string(ntohs(address.sin_port));

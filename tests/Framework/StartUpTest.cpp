@@ -72,7 +72,7 @@ TEST(StartUpTest, KnowsWhenTheGameCantRun) {
     }
 }
 
-// Each is found on another thread or at another time; the player reads one box.
+// The errors are found on different threads and at different times, but the player reads one box.
 TEST(StartUpTest, SaysWhatItCantGoOnWithout) {
     struct Case {
         const char* damaged;
@@ -90,7 +90,7 @@ TEST(StartUpTest, SaysWhatItCantGoOnWithout) {
         content.resize(content.size() / 2);
         fs::remove(path);
         WriteWholeFile(path, content);
-        machine.player = [](int) -> std::optional<InputEvent> { return {}; }; // he waits for the game
+        machine.player = [](int) -> std::optional<InputEvent> { return {}; }; // the player waits for the game
         EXPECT_EQ(machine.Run("play"), 0);
         EXPECT_THAT(machine.boxes, ElementsAre(box));
         EXPECT_THAT(machine.shown, ElementsAre("window", "closed"));
@@ -141,7 +141,7 @@ TEST(StartUpTest, ChangesTheScreenModeOnceTheButtonsAreThere) {
     machine.player = [&](int frame) -> std::optional<InputEvent> {
         if (machine.shown.size() > 1) return CloseEvent{};
         if (frame == 0) return VisibilityEvent{true};
-        return altEnter; // as long as it takes to load
+        return altEnter; // repeated until the game is loaded
     };
     machine.Run("play");
     EXPECT_THAT(machine.shown, ElementsAre("window", "full screen", "closed"));
@@ -167,7 +167,7 @@ TEST(CommandLineTest, LogsThePlayerIn) {
         {"a b c", {"a", "b", "c"}},
         {"a b c d", {"a", "b", ""}},
         {"a ", {"a", "", ""}},
-        {"a b c ", {"a", "b", ""}}, // the blank at the end counts as a fourth
+        {"a b c ", {"a", "b", ""}}, // the blank at the end creates a fourth argument
     };
     for (const auto& [line, expected] : cases) {
         const auto login = ReadAutoLogin(line);

@@ -22,8 +22,8 @@ void LinkFiles(const fs::path& from, const fs::path& to) {
     }
 }
 
-// Written once. Each test gets links to its files, which it may replace. A process that a test starts is told
-// where they are.
+// The test world is written once. Each test gets links to its files, which can be replaced. A process that a
+// test starts gets the path from its environment.
 const fs::path& World() {
     if (const char* made = std::getenv("TEST_WORLD")) {
         static const fs::path given = made;

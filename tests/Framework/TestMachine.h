@@ -1,9 +1,9 @@
 #pragma once
-// A machine of a test's own, with a player who does what the test says. The whole client runs on it, from its
-// first check to its last log line, and nobody sees a window.
+// A Machine for tests. The whole client runs on it without a visible window, from its first check to the last
+// line of the log, while the test provides the player's input.
 //
 //     TestMachine machine;
-//     machine.player = [&](int frame) -> std::optional<InputEvent> { ... };       // asked once a frame
+//     machine.player = [&](int frame) -> std::optional<InputEvent> { ... };       // called once a frame
 //     EXPECT_EQ(machine.Run("play"), 0);
 //     EXPECT_THAT(machine.boxes, ElementsAre(...));
 
@@ -17,25 +17,26 @@
 
 class TestMachine {
 public:
-    TestMachine(); // with the test world in its game folder
+    TestMachine(); // its game folder contains the test world
 
     int Run(const std::string& commandLine);
 
-    // The whole text of the first file of the game folder whose path contains the words; "" without one.
+    // The content of the first file in the game folder whose path contains this text; empty when there is
+    // none.
     std::string Text(std::string_view pathContains) const;
-    void Write(std::string_view name, std::string_view content) const; // a file of the game folder
+    void Write(std::string_view name, std::string_view content) const; // writes a file into the game folder
 
     TemporaryFolder folder;
     ManualClock clock;
     Machine machine;
 
-    // What the player does next. He closes the window when there is no player.
+    // The player's next input. Without this function the player closes the window.
     std::function<std::optional<InputEvent>(int frame)> player;
     std::vector<std::string> boxes; // "caption: text"
     BoxAnswer answer = BoxAnswer::Ok;
-    std::vector<std::string> programs;  // that the client has started
-    std::vector<std::string> shown;     // what happened to the window
-    std::optional<PixelBuffer> picture; // the last one
+    std::vector<std::string> programs;  // programs that the client has started
+    std::vector<std::string> shown;     // changes of the window
+    std::optional<PixelBuffer> picture; // the last one that was shown
 
 private:
     class Screen;

@@ -1,10 +1,10 @@
-// Throws damaged files at a reader until one does harm:
+// Passes damaged files to a reader until one causes an error:
 //
 //     cmake --preset fuzz && cmake --build build/fuzz --target FileFuzzer
 //     build/fuzz/tests/FileFuzzer build/corpus/load_data tests/Data/Damaged/load_data
 //
-// The folder's name picks the reader. New cases go to the first folder; copy those that did harm, made small
-// with -minimize_crash=1, to the second, where the ordinary tests replay them.
+// The folder's name selects the reader. New cases are written to the first folder. Minimise those that cause
+// an error with -minimize_crash=1, and copy them to the second folder, where the ordinary tests replay them.
 
 #include "TestWorld/FileReaders.h"
 #include "TestWorld/TestFolder.h"

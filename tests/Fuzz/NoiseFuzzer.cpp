@@ -1,9 +1,10 @@
-// Looks for packets that harm the client or leave it with nonsense. Each noise of tests/TestScreen has a fuzzer:
+// Searches for packets that crash the client or corrupt its state. Each noise of tests/TestScreen has a
+// fuzzer:
 //
 //     tools/build fuzz TalkFuzzer
 //     mkdir -p build/corpus/talk && build/fuzz/tests/TalkFuzzer build/corpus/talk tests/Contents/TalkNoise
 //
-// Cases that did harm belong into the second folder, where the ordinary tests replay them.
+// Copy cases that cause an error to the second folder, where the ordinary tests replay them.
 
 #include NOISE_HEADER
 

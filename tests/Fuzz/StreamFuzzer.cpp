@@ -1,9 +1,9 @@
-// Looks for a stream of bytes that harms the client's connections:
+// Searches for a stream of bytes that causes an error in the client's connections:
 //
 //     cmake --preset fuzz && cmake --build build/fuzz --target StreamFuzzer
 //     mkdir -p build/corpus && build/fuzz/tests/StreamFuzzer build/corpus tests/Network/Streams
 //
-// Cases that did harm belong into the second folder, where the ordinary tests replay them.
+// Copy cases that cause an error to the second folder, where the ordinary tests replay them.
 
 #include "TestWorld/ServerNoise.h"
 

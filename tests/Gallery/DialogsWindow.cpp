@@ -10,7 +10,7 @@
 
 namespace {
 
-// Each button opens something else; the answers are told below.
+// Each button opens another dialog, and the answers are shown below.
 struct Dialogs final : window {
     std::string said = "Nobody has asked yet";
     int asked = 0;

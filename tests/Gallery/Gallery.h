@@ -1,5 +1,5 @@
 #pragma once
-// One function for each window of the gallery. Whoever builds a control shows it in one of them.
+// One function for each window of the gallery. Show every new kind of control in one of them.
 
 #include "Interface/Window.h"
 

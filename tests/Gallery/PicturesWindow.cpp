@@ -4,7 +4,7 @@
 
 namespace {
 
-// Pictures that change, prices to click at, and a clock that ticks while the window is open.
+// Animated pictures, prices that can be clicked, and a clock that runs while the window is open.
 struct Pictures final : window {
     std::array<std::uint64_t, 3> prices{1234567, 99, 40};
     float health = 0.4f;

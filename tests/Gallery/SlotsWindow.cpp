@@ -14,7 +14,7 @@ struct Thing {
     int endurance = 4;
 };
 
-// A bag that scrolls, three things worn, and a shop whose goods only say their names.
+// A bag that scrolls, three worn items, and a shop whose goods only show their names.
 struct Slots final : window {
     enum Source { Bag = 1, Worn };
     static constexpr int Columns = 5;

@@ -1,4 +1,4 @@
-// Every control of the toolkit in a window, to be looked at and played with:
+// Shows all controls of the toolkit in a window, for looking and trying:
 //
 //     tools/build play gallery && build/play/gallery
 //     printf '%s\n' 'click 100 100' 'shot buttons' | tools/drive build/play/gallery
@@ -15,7 +15,7 @@
 
 namespace {
 
-// Opens and closes the others, each by its name.
+// Opens and closes the other windows by name.
 struct Bar final : window {
     static constexpr int Id = 1000;
 
@@ -53,7 +53,7 @@ int main() {
     windows.AddWindow(std::make_shared<AgreeDialog>(screen.ui, AgreeData{WindowId::BuddyAgree}));
     windows.AddWindow(std::make_shared<Bar>(screen.ui));
     windows.ShowWindow(1, Bar::Id);
-    // A click beside all windows leaves a mark, each time another one.
+    // Each click outside of all windows leaves another kind of mark.
     TestFolder files;
     WritePictures(files.place.path(), "data\\ext\\cursor");
     Cursors cursors{screen.clock};

@@ -8,7 +8,7 @@
 
 namespace {
 
-// Overlapping pictures of many sizes with all blends; every ninth is drawn at once.
+// Draws overlapping pictures of many sizes with all blends. Every ninth is drawn at once.
 void DrawMany(const RenderTarget& target, KeptPictures& pictures, const ImgRecord& picture) {
     for (int i = 0; i < 400; ++i) {
         const Box box = Box::at({i * 37 % 700, i * 53 % 500}, {140 + i % 7, 90});

@@ -12,7 +12,7 @@ using testing::ElementsAre;
 namespace {
 
 constexpr std::uint16_t Key = 0xF81F;
-constexpr std::uint16_t Ground = 0x0841; // what lies below
+constexpr std::uint16_t Ground = 0x0841; // the colour below the pictures
 
 PixelBuffer Picture(Size size, PixelDepth depth, const std::function<std::uint16_t(int, int)>& colour) {
     PixelBuffer picture{size, depth};
@@ -32,7 +32,7 @@ std::uint32_t At(const PixelBuffer& picture, int x, int y) {
                                                  : picture.row<std::uint16_t>(y)[x];
 }
 
-// Letters for what a picture shows: pixel "a" is the first of the block, "." the ground.
+// Shows pictures as letters: "a" is the first pixel of the block, and "." the ground.
 class Blocks : public testing::TestWithParam<PixelDepth> {
 protected:
     static std::uint16_t Letter(char letter) {
@@ -142,7 +142,7 @@ TEST_P(Blocks, ChangeTheirSize) {
                     copy_block_16x2(t, {0, 3}, small);
                 }),
                 ElementsAre("......", "......", "......", "......"));
-    // Only wide screens cut it at the side.
+    // Only 32-bit screens show a picture that is cut off at the side.
     bool wide = GetParam() == PixelDepth::Rgb888;
     EXPECT_THAT(Drawn([&](auto& t) {
                     copy_block_16x2(t, {4, 0}, small);
@@ -165,7 +165,7 @@ TEST(BlockColours, FadeAndTurnGrey) {
         PixelDepth depth;
         std::uint32_t half, grey, bright, dark;
     } cases[] = {
-        // (20, 40, 10): 15 -> 12, and 20 or 30 more
+        // (20, 40, 10) becomes 15 and then 12, or is brightened by 20 or 30
         {PixelDepth::Rgb565, 10 << 11 | 20 << 5 | 5, 12 * 0x841, 16 * 0x841, 0},
         {PixelDepth::Rgb555, 10 << 10 | 10 << 5 | 5, 12 * 0x421, 16 * 0x421, 0},
         {PixelDepth::Rgb888, 10 << 19 | 20 << 10 | 5 << 3, 17 * 0x80808, 21 * 0x80808, 0},

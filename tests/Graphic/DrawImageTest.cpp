@@ -60,7 +60,7 @@ TEST(DrawImage, ScalesBlocksAroundTheirHoles) {
     DrawImgRecordAlpha(canvas.target, {10, 10}, record, 255, {2, 3});
     EXPECT_EQ(canvas.at(17, 21), Red & 0xFFFFFF);
     EXPECT_EQ(canvas.at(18, 21), 0u);
-    EXPECT_EQ(canvas.at(11, 12), 0u); // the hole
+    EXPECT_EQ(canvas.at(11, 12), 0u); // a transparent pixel
     EXPECT_EQ(canvas.at(12, 12), Red & 0xFFFFFF);
 }
 

@@ -1,5 +1,5 @@
-// Not to be judged by a program: everything that the test world shows, drawn by the client onto one picture
-// that lies beside the test programs.
+// Draws everything in the test world onto one picture, for people to look at. The picture is saved beside the
+// test programs.
 
 #include "Data/SpriteSets.h"
 #include "Graphic/Blocks.h"
@@ -37,7 +37,7 @@ struct Gallery : testing::Test {
         fill_rect(target, page.bounds(), Backdrop);
         return target;
     }
-    // Drawings without a file of their own go through one for the moment.
+    // Drawings that belong to no file are written to a temporary one.
     ImgProcess Load(const ImageGroup& images) {
         drawings.Write("drawings", GroupedImages({&images, 1}));
         return load_imgdata({drawings.folder, source.depth}, "drawings")->Getimgdata(0);
@@ -149,7 +149,7 @@ void Gallery::Heroes() {
         if (hero % 3 == 0) newPage();
         RenderTarget target{pages.back()};
         auto set = sets.get_hero_image(hero);
-        for (int i = 0; i < 9; ++i) { // turning round above, every motion below
+        for (int i = 0; i < 9; ++i) { // first all directions, then all motions
             Point at{45 + 88 * i, 92 + 200 * (hero % 3)};
             Stand(target, at, set, Art::Stand, i % 8);
             Stand(target, at + Point{0, 100}, set, i, 3, i == Art::Attack ? 2 : i == Art::Die ? 5 : 1);
@@ -172,7 +172,7 @@ void Gallery::Dwellers() {
     }
 }
 
-// Costumes, avatars, things and the portal.
+// Costumes, avatars, objects and the portal.
 void Gallery::Objects(const RenderTarget& target) {
     for (int i = 0; i < 8; ++i) {
         Stand(target, {430 + 48 * i, 92}, sets.get_premium_image(1, 1 + i % 2), Art::Stand, i);

@@ -13,7 +13,7 @@
 
 namespace {
 
-// Red on the left, green and blue on the right.
+// A picture that is red on the left, and green and blue on the right.
 PixelBuffer Flag(PixelDepth depth, Size size = {48, 32}) {
     PixelBuffer picture{size, depth};
     RenderTarget target{picture, picture.bounds()};
@@ -28,7 +28,7 @@ std::uint16_t At(const PixelBuffer& picture, int x, int y) {
                                                  : picture.row<std::uint16_t>(y)[x];
 }
 
-// A JPEG without colours, as other programs write them.
+// A grey JPEG, like other programs write it.
 Bytes GreyJpeg(int width) {
     jpeg_compress_struct jpeg;
     jpeg_error_mgr errors;
@@ -93,7 +93,7 @@ TEST(Jpeg, CopesWithDamage) {
     for (std::size_t i = 0; i < jpeg.size(); i += 3) {
         auto damaged = jpeg;
         damaged[i] ^= std::byte{0xFF};
-        ReadJpegImage(damaged, picture); // whatever it says, it ends
+        ReadJpegImage(damaged, picture); // only has to return
     }
 }
 

@@ -4,7 +4,7 @@
 
 namespace {
 
-// A disc that gets fainter to the right, on nothing or on black.
+// A disc that fades to the right, on a transparent or a black ground.
 ImgRecord Disc(std::uint32_t ground) {
     auto pixels = std::make_shared<PixelBuffer>(Size{20, 16}, PixelDepth::Rgb888);
     for (int y = 0; y < 16; ++y)

@@ -1,5 +1,5 @@
-// Whether the client shows what was drawn: the test world's pictures go through their files, through the
-// client's readers and through its drawing.
+// Checks that pictures are shown as they were drawn. The test world's pictures pass through their files, the
+// client's readers, and its drawing.
 
 #include "Data/SpriteSet.h"
 #include "Graphic/Blocks.h"
@@ -18,7 +18,7 @@ namespace {
 
 constexpr Colour Backdrop = Argb(0xFF6E8A50);
 
-// Every colour and every opacity, a hole and a shadow.
+// A picture with all colours, all opacities, a transparent area and a shadow.
 Art::Picture Palette(bool opacity) {
     Art::Picture picture{{40, 30}, {}, {}};
     for (int y = 0; y < 30; ++y)
@@ -32,7 +32,7 @@ Art::Picture Palette(bool opacity) {
     return picture;
 }
 
-// What anybody would expect to see: the picture over the backdrop.
+// The largest difference to the expected result: the picture drawn over the background.
 int LargestError(const PixelBuffer& seen, Point at, const Art::Picture& picture) {
     int largest = 0;
     for (int y = 0; y < picture.size.height; ++y)
@@ -65,7 +65,7 @@ TEST_F(Pictures, EachKindOfPictureLooksAsItWasDrawn) {
     struct Case {
         Stored stored;
         bool opacity;
-        int error; // what rounding to fewer bits may cost
+        int error; // the largest error that rounding to fewer bits can cause
     };
     const Case cases[] = {{Stored::Block, false, 8},         {Stored::Shadow, false, 8},
                           {Stored::Argb, true, 3},           {Stored::Blended, true, 26},
@@ -94,7 +94,7 @@ TEST_F(Pictures, EachKindOfPictureLooksAsItWasDrawn) {
 }
 
 TEST_F(Pictures, FiguresKeepTheirPlaceInEachLayout) {
-    // Two motions; each frame can be told by its size and stands elsewhere.
+    // Two motions. Each frame has its own size and position.
     Art::Figure figure{{-10, -40, 12, 3}, {}};
     for (int frames : {1, 3}) {
         Art::Motion motion{.directions = 8, .frames = frames, .sequence = {0}, .pictures = {}};

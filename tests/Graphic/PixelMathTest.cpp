@@ -6,7 +6,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// The shares of a colour that the game's artists drew with: single-precision ninths, cut to whole numbers.
+// The formula for which the game's pictures were made: ninths in single precision, rounded down.
 int UpperShare(int channel, int level) {
     return static_cast<int>(static_cast<double>(static_cast<float>((level + 1) / 9.0)) * channel);
 }

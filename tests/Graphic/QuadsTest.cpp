@@ -14,7 +14,7 @@ PixelBuffer Picture(Size size, std::vector<std::uint32_t> argb) {
     return picture;
 }
 
-// A small screen of one colour; its pixels without the highest byte.
+// A small screen of one colour. Its pixels are compared without their highest byte.
 class Screen {
 public:
     explicit Screen(Size size, std::uint32_t colour = 0) : picture{size, PixelDepth::Rgb888} {
@@ -64,7 +64,7 @@ TEST(Quads, MixByTheirBlend) {
         draw_texture_quad(screen, {1, 0, 1, 1}, Picture({1, 1}, {texel}), style);
         EXPECT_THAT(screen.row(0), ElementsAre(below, expected, below)) << what;
 
-        // A quad without a picture is its colour alone.
+        // Without a picture the quad has a single colour.
         if (style.colour == White) {
             draw_solid_quad(screen, {0, 0, 1, 1}, Argb(texel), style.blend);
             EXPECT_EQ(screen.row(0)[0], expected) << what;
@@ -102,12 +102,12 @@ TEST(Quads, SmoothWhatTheyScale) {
     Screen screen{{4, 1}};
     draw_texture_quad(screen, {0, 0, 4, 1}, picture, {.filter = Filter::Linear});
     EXPECT_THAT(screen.row(0), ElementsAre(0, 0x3F, 0xBF, 0xFF));
-    // What is transparent lends no colour, or everything would get a dark rim.
+    // Transparent pixels must not lend their colour, because the picture would get a dark rim.
     draw_solid_quad(screen, {0, 0, 4, 1}, White);
     draw_texture_quad(screen, {0, 0, 4, 1}, Picture({2, 1}, {0x00000000, 0xFFFFFFFF}),
                       {.filter = Filter::Linear});
     EXPECT_THAT(screen.row(0), Each(0xFFFFFF));
-    // Unscaled they stay sharp.
+    // Without scaling, the edges stay sharp.
     draw_solid_quad(screen, {0, 0, 4, 1}, Black);
     draw_texture_quad(screen, {1, 0, 2, 1}, picture, {.filter = Filter::Linear});
     EXPECT_THAT(screen.row(0), ElementsAre(0, 0, 0xFF, 0));
@@ -120,7 +120,7 @@ TEST(Quads, TurnClockwise) {
     EXPECT_THAT(screen.all(), ElementsAre(Rgb(Blue), Rgb(Red), Rgb(Yellow), Rgb(Green)));
 }
 
-// However it lies, a quad covers each of its pixels once: no seam where its halves meet.
+// A quad covers each pixel exactly once at any angle, so there is no seam between its two triangles.
 TEST(Quads, HaveNoSeam) {
     for (float degrees : {1.f, 33.f, 45.f, 90.f, 135.f, 200.f, 300.f}) {
         Screen screen{{60, 60}};

@@ -14,8 +14,8 @@ namespace {
 
 constexpr std::uint32_t Ground = 0x404040;
 
-// One row: a white pixel, then two marked ones. Those of a blended sprite are black at the lowest level and
-// white at the highest.
+// A row with a white pixel and two marked ones. In a blended sprite the marked pixels are black at the lowest
+// level and white at the highest.
 Sprite Figure(Sprite::Marks marks, PixelDepth depth = PixelDepth::Rgb888, int height = 1) {
     ByteWriter rows;
     for (int y = 0; y < height; ++y) {
@@ -61,7 +61,7 @@ TEST(SpriteQuads, ShowMarkedRunsAsAsked) {
             auto pixels = Drawn([&, m = marks, s = shown](
                                     auto& target) { draw_sprite_quad(target, {}, Figure(m, depth), 255, s); },
                                 {5, 1}, depth);
-            // Other screens have the same pixels in other shades.
+            // On other screens the colours are slightly different.
             if (depth == PixelDepth::Rgb888)
                 EXPECT_THAT(pixels, ElementsAre(Ground, white, first, second, Ground));
             else
@@ -70,7 +70,7 @@ TEST(SpriteQuads, ShowMarkedRunsAsAsked) {
         }
 }
 
-// A fading sprite is drawn without a picture of it, but nobody can tell.
+// A fading sprite is drawn without converting it to a picture, but the result must be the same.
 TEST(SpriteQuads, FadeAsAQuadOfTheirPictureWould) {
     constexpr int Count = 64;
     std::mt19937 random{3};

@@ -16,7 +16,7 @@ namespace {
 constexpr std::uint16_t White565 = 0xFFFF;
 constexpr std::uint16_t Orange565 = 0xFC83;
 
-// Rows of runs as files hold them.
+// Writes rows of runs in the file's format.
 class Rows {
 public:
     Rows& Row(int runs) {
@@ -53,7 +53,7 @@ PixelBuffer Filled(PixelDepth depth, std::uint16_t colour, Size size = {8, 1}) {
     return picture;
 }
 
-// Without the highest byte of 32 bits, which means nothing on a screen.
+// Without the highest byte, which has no meaning on a 32-bit screen.
 std::uint32_t At(const PixelBuffer& picture, int x, int y = 0) {
     return picture.depth() == PixelDepth::Rgb888 ? picture.row<std::uint32_t>(y)[x] & 0xFFFFFF
                                                  : picture.row<std::uint16_t>(y)[x];
@@ -67,9 +67,9 @@ std::vector<std::uint32_t> Row(const PixelBuffer& picture, int count) {
 
 struct DepthCase {
     PixelDepth depth;
-    std::uint32_t white, orange, halfWhite; // covered, darkened
+    std::uint32_t white, orange, halfWhite; // colours after covering and darkening
     std::uint32_t blended;                  // the strongest blended white over white
-    std::uint32_t solidBlack, faintBlack;   // over white, translucent as a whole
+    std::uint32_t solidBlack, faintBlack;   // over white, when the whole sprite is translucent
 };
 
 class SpriteAtDepth : public testing::TestWithParam<DepthCase> {};
@@ -84,7 +84,7 @@ INSTANTIATE_TEST_SUITE_P(
 
 using Draw = std::function<void(const RenderTarget&, Point, const Sprite&)>;
 
-// A mess of runs: out of order, over each other and past the sprite's side.
+// Runs in the wrong order, overlapping, and beyond the sprite's edge.
 Sprite Messy(Marks marks, PixelDepth depth) {
     std::mt19937 random{7};
     auto pixels = [&](std::size_t count) {
@@ -147,14 +147,15 @@ TEST_P(SpriteAtDepth, LeavesOutTheFaintestPixelsWhenFaded) {
     const auto& want = GetParam();
     auto sprite = Rows{}.Row(1).Blended(0, {0x0000, 0x0001}).sprite({2, 1}, Marks::Blended, want.depth);
     auto picture = Filled(want.depth, White565);
-    if (want.depth == PixelDepth::Rgb888) picture.row<std::uint32_t>(0)[0] = 0xFFFFFF; // keeps its low bits
+    // A 32-bit screen keeps its low bits.
+    if (want.depth == PixelDepth::Rgb888) picture.row<std::uint32_t>(0)[0] = 0xFFFFFF;
     auto before = At(picture, 0);
     put_rle_sprite_trans(RenderTarget{picture}, {}, sprite, 31);
     EXPECT_EQ(At(picture, 0), before);
     EXPECT_NE(At(picture, 1), want.white);
 }
 
-// Whatever is cut off, what is left looks as it does on a screen that shows all of it.
+// When a part is cut off, the rest must look the same.
 TEST_P(SpriteAtDepth, ClipsOnEachSide) {
     const auto depth = GetParam().depth;
     const Draw draws[] = {
@@ -180,7 +181,7 @@ TEST_P(SpriteAtDepth, ClipsOnEachSide) {
             }
 }
 
-// What is drawn in one step for speed looks as it does in two.
+// Some combinations are drawn in one step for speed. The result must be the same as in two steps.
 TEST_P(SpriteAtDepth, DrawsStoneAndFadingPeopleInOneStep) {
     const auto depth = GetParam().depth;
     std::mt19937 random{11};
@@ -255,7 +256,7 @@ TEST(SpriteStyles, ColourWideScreensOnly) {
         }
 }
 
-// By its opacity the tint takes the place of each channel, rounded down.
+// The tint replaces a part of each channel, depending on its opacity, and the result is rounded down.
 TEST(SpriteStyles, TintEveryColourAsMuchAsAsked) {
     std::mt19937 random{5};
     for (int i = 0; i < 20000; ++i) {

@@ -12,7 +12,7 @@ std::string Hex(Colour c) {
     return text;
 }
 
-// "<FF0000>Danger": each piece behind its colour, and behind the colour of its core when it is outlined.
+// Returns "<FF0000>Danger": each piece follows its colour, and an outlined one also the colour of its core.
 std::string Looks(std::string_view text, Codes codes) {
     std::string shown;
     TextLook look;

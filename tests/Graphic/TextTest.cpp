@@ -9,7 +9,7 @@ using testing::Not;
 
 namespace {
 
-// The characters of the standard font have hard edges, so each pixel is either a colour or untouched.
+// The standard font has hard edges, so each pixel has either the text's colour or the ground's.
 class Text : public testing::Test {
 protected:
     std::vector<Point> Drawn(Colour colour) const {
@@ -49,7 +49,7 @@ constexpr Colour Green = Argb(0xFF00FF00);
 
 TEST_F(Text, IsAsWideAsItsCells) {
     EXPECT_EQ(painter.Width("$5HP 12$0/34"), 8 * 6);
-    EXPECT_EQ(painter.Width(FromUtf8("龙a한")), 5 * 6); // one, two and four bytes
+    EXPECT_EQ(painter.Width(FromUtf8("龙a한")), 5 * 6); // characters of one, two and four bytes
     EXPECT_EQ(painter.Width("ab", FontSlot::Small9), 2 * 5);
     EXPECT_EQ(painter.Draw({100, 0}, "$5abc", {.align = Align::Right}), 100 - 18);
     EXPECT_EQ(painter.Draw({100, 0}, "ab", {.align = Align::Centre, .font = FontSlot::Small9}), 100 - 5);
@@ -132,7 +132,7 @@ TEST_F(Text, OfManyLines) {
         const char* text;
         bool breakLines;
         int lines;
-        Rect last; // of the red letter
+        Rect last; // where the red letter is
     } cases[]{
         {"a\r\n$5b", true, 2, {10, 34, 16, 46}},
         {"a\r\n$5b", false, 1, {10 + 3 * 6, 20, 10 + 4 * 6, 32}},
@@ -150,7 +150,7 @@ TEST_F(Text, OfManyLines) {
 }
 
 TEST_F(Text, HasLinksUnderThePointer) {
-    // Cells 0 to 3, 5 to 8, and 0 to 3 of the second line.
+    // The links cover the cells 0 to 3 and 5 to 8, and 0 to 3 on the second line.
     auto text = "$Y$8Wolf$y$Lfirst$0 $Y$8King$y$Lsecond$0\n$U$8Help$u$Lthird$0.";
     struct {
         Point pointer;
@@ -170,15 +170,15 @@ TEST_F(Text, HasLinksUnderThePointer) {
 
 TEST_F(Text, AsksQuestions) {
     EXPECT_EQ(painter.DrawPrompt({400, 100}, "Sure?"), std::nullopt);
-    // The mark is behind five letters of a line of six, on the second line.
+    // The mark follows five letters of a line with six, on the second line.
     EXPECT_EQ(painter.DrawPrompt({400, 100}, "$5Who?\\nName:_"), (Point{400 - 18 - 38 + 30, 115}));
     EXPECT_EQ(painter.DrawPrompt({400, 100}, "_Name"), std::nullopt);
-    // The second byte of this character looks like the mark's.
+    // The second byte of this character is the same as the mark.
     EXPECT_EQ(painter.DrawPrompt({400, 100}, "a\x81\x5F"), std::nullopt);
 }
 
 TEST_F(Text, InPiecesOnLinesOfTheirOwn) {
-    // The second byte of the first character is the separator's.
+    // The second byte of the first character is the same as a separator.
     EXPECT_EQ(painter.DrawLines({400, 100}, "\x81\x7C||b;c", "|;", 20, {.align = Align::Centre}), 3);
     auto drawn = Around(Drawn(White));
     EXPECT_GE(drawn.top, 100);

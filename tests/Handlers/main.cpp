@@ -1,4 +1,4 @@
-// Prints which line of code reads which packet; tools/handlers runs it.
+// Prints the line of code that reads each packet. The script tools/handlers runs it.
 
 #include "../Framework/TestMachine.h"
 #include "Framework/Client.h"
@@ -14,7 +14,7 @@ int main() {
     Client client{machine.machine, settings, logs, basics, reports};
     for (KtNetwork* server : {&client.net.login(), &client.net.game()})
         for (const auto& [packet, where] : server->dispatch().Readers()) {
-            const std::string_view file = where.file_name(); // seen from the build's folder
+            const std::string_view file = where.file_name(); // relative to the build folder
             std::printf("%d/%d -> %s:%u\n", packet.main, packet.sub, file.substr(file.rfind("src/")).data(),
                         where.line());
         }

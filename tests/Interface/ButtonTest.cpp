@@ -8,7 +8,7 @@ using testing::IsEmpty;
 
 namespace {
 
-// Buttons of the table take presses without a window around them, as on the first screens.
+// Buttons that are clicked without a window, as on the screens before the game.
 struct ButtonTest : testing::Test {
     TestScreen screen;
     StaticButtonTable& table = screen.ui.table;
@@ -30,7 +30,7 @@ struct ButtonTest : testing::Test {
 
 TEST_F(ButtonTest, ClicksWhenItIsReleasedOverTheButton) {
     auto& button = Add(500, {.at = {10, 10}, .size = {30, 20}});
-    EXPECT_FALSE(Press({40, 10})); // its right edge is outside
+    EXPECT_FALSE(Press({40, 10})); // the right edge doesn't belong to the button
     EXPECT_TRUE(Press({39, 29}));
     EXPECT_EQ(clicks, 0);
     screen.Move({100, 100});
@@ -87,7 +87,7 @@ TEST_F(ButtonTest, SleepsWhileDisabledHiddenOrLocked) {
     EXPECT_EQ(button.state, ButtonState::Disabled);
     EXPECT_FALSE(Press({15, 15}));
     table.enable_button(500, true);
-    EXPECT_EQ(button.state, ButtonState::Hover); // at once, the pointer is over it
+    EXPECT_EQ(button.state, ButtonState::Hover); // lights up at once, because the pointer is over it
 
     table.show_button(500, false);
     EXPECT_FALSE(Press({15, 15}));
@@ -125,11 +125,12 @@ TEST_F(ButtonTest, SlidesAlongItsTrack) {
         Release(c.drag);
         EXPECT_EQ(slider.at, c.thumb);
         EXPECT_EQ(slider.GetScrollValue(), c.value);
-        EXPECT_THAT(values, ElementsAre(c.value, c.value)); // once more when it is let go
+        // The callback is called again when the thumb is released.
+        EXPECT_THAT(values, ElementsAre(c.value, c.value));
         EXPECT_EQ(clicks, 1);
     }
 
-    // A press on the track brings the thumb to the pointer and holds it.
+    // A press beside the thumb moves the thumb to the pointer.
     EXPECT_TRUE(Press({250, 55}));
     EXPECT_EQ(slider.at.x, 245);
     EXPECT_FALSE(Press({250, 80}));
@@ -139,7 +140,7 @@ TEST_F(ButtonTest, SlidesAlongItsTrack) {
     EXPECT_EQ(slider.at, (Point{310, 60}));
     slider.MoveBy({-10, -10});
     slider.SetScrollValue(10000);
-    EXPECT_EQ(slider.at, (Point{300, 50})); // the track has come along both times
+    EXPECT_EQ(slider.at, (Point{300, 50})); // the track was moved both times
 
     slider.across = Track{100, 0};
     Press(slider.at);
@@ -165,7 +166,7 @@ TEST_F(ButtonTest, RadioButtonsReleaseEachOther) {
     EXPECT_THAT(checked(), ElementsAre(500, 502));
     click({25, 5});
     EXPECT_THAT(checked(), ElementsAre(501, 502));
-    click({25, 5}); // again: it stays
+    click({25, 5}); // a second click doesn't switch it off
     EXPECT_THAT(checked(), ElementsAre(501, 502));
     routing.input.SetCheck(*table.at(500), true);
     routing.input.SetCheck(*table.at(502), false);
@@ -197,7 +198,7 @@ TEST_F(ButtonTest, ChoosesFromItsList) {
                             .onClick = [&] { ++choices; },
                             .field = TextField{},
                             .list = DropList{.items = {"one", "two", "three"}, .selected = 1}});
-    Add(501, {.at = {10, 40}, .size = {100, 20}}); // under the open list
+    Add(501, {.at = {10, 40}, .size = {100, 20}}); // covered by the open list
     Press({20, 20}), Release({20, 20});
     EXPECT_TRUE(combo.list->open);
     EXPECT_EQ(combo.list->hovered, 1);
@@ -209,7 +210,7 @@ TEST_F(ButtonTest, ChoosesFromItsList) {
     EXPECT_EQ(choices, 2);
     EXPECT_EQ(clicks, 0);
 
-    // Whoever clicks elsewhere has changed his mind.
+    // A click elsewhere closes the list without a choice.
     Press({20, 20}), Release({20, 20});
     screen.Move({20, 45});
     EXPECT_TRUE(Press({300, 45}));
@@ -231,13 +232,13 @@ TEST_F(ButtonTest, AKeyPressesItAndTheMouseWaits) {
     EXPECT_EQ(clicks, 0);
     EXPECT_TRUE(routing.click_button(500, false));
     EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(table.at(500)->state, ButtonState::Normal); // the pointer is elsewhere
+    EXPECT_EQ(table.at(500)->state, ButtonState::Normal); // the pointer has left it
 
     Press({55, 15});
     EXPECT_FALSE(routing.click_button(500, true));
     Release({55, 15});
     EXPECT_EQ(clicks, 2);
-    EXPECT_FALSE(routing.click_button(7, true)); // there is none
+    EXPECT_FALSE(routing.click_button(7, true)); // there is no button 7
 }
 
 TEST_F(ButtonTest, MayDeleteItselfWhileItIsClicked) {
@@ -279,7 +280,7 @@ TEST_F(ButtonTest, ASetHasItsOwnPress) {
     set.set_button(1, {.kind = ButtonKind::Slider, .at = {10, 50}, .size = {10, 10}, .down = Track{50, 100}});
     set.show_button(0, true);
     set.show_button(1, true);
-    set.show_button(2, true); // an empty one
+    set.show_button(2, true); // there is no button 2
 
     EXPECT_FALSE(set.mouse_down({15, 15}));
     set.active = true;

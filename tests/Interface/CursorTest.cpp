@@ -17,11 +17,11 @@ struct CursorTest : testing::Test {
     Cursors cursors{clock};
     PixelBuffer picture{{10, 10}, PixelDepth::Rgb888};
 
-    // Each cursor's frames are single pixels of blue that grow brighter.
+    // The frames of each cursor are single blue pixels of increasing brightness.
     void Load(std::initializer_list<int> frameCounts) {
         std::vector<Cursor> file;
         for (int count : frameCounts) {
-            auto& cursor = file.emplace_back(); // of 100 ms
+            auto& cursor = file.emplace_back(); // each frame lasts 100 ms
             for (int i = 0; i < count; ++i) {
                 cursor.sequence.push_back(static_cast<std::uint8_t>(i));
                 cursor.frames.push_back(
@@ -43,13 +43,13 @@ struct CursorTest : testing::Test {
 TEST_F(CursorTest, ThePointerPlaysRoundAndAnotherOneBeginsAnew) {
     Load({2, 3});
     EXPECT_EQ(Draw(0), 50);
-    EXPECT_EQ(Draw(100), 50); // the step comes behind the drawing
+    EXPECT_EQ(Draw(100), 50); // the next frame is only chosen after drawing
     EXPECT_EQ(Draw(50), 100);
     EXPECT_EQ(Draw(50), 100);
     EXPECT_EQ(Draw(0), 50);
     Draw(100);
     cursors.set_pointer_kind(1);
-    EXPECT_EQ(Draw(0, At + Point{0, 1}), 50); // it stands a pixel higher
+    EXPECT_EQ(Draw(0, At + Point{0, 1}), 50); // the picture's tip is one pixel lower
     cursors.set_pointer_kind(2);
     EXPECT_EQ(Draw(0), 0);
 }

@@ -1,4 +1,4 @@
-// Questions to the player, through the mouse and the keyboard.
+// Questions to the player, answered with mouse and keyboard.
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/CMessageCheck.h"
@@ -17,7 +17,7 @@ struct DialogTest : testing::Test {
     Ui& ui = screen.ui;
     UIRenderManager& windows = ui.windows;
     std::vector<std::string> given;
-    // As features bring them.
+    // Dialogs that features provide.
     std::vector<Hook> boxes{ProvideDialog(ui, {WindowId::BuddyAgree}),
                             ProvideDialog(ui, {WindowId::SiegeSupportAgree, MessageFrame, {.middle = 115}})};
 
@@ -87,10 +87,10 @@ TEST_F(DialogTest, ClosesByItself) {
     CMessageCheck::ShowMessage(ui, question);
     screen.Frame(3000);
     EXPECT_FALSE(windows.IsPopupActive());
-    EXPECT_THAT(Given(), IsEmpty()); // this one has other manners
+    EXPECT_THAT(Given(), IsEmpty()); // closing this dialog isn't an answer
 }
 
-// Which part of the screen belongs to the message box depends on what it shows.
+// The area that the message box takes from the world depends on its kind.
 TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
     struct {
         int kind;
@@ -109,7 +109,7 @@ TEST_F(DialogTest, HoldsClicksBackFromTheWorld) {
         windows.ShowWindow(0, GameMessageBox::Id);
         EXPECT_FALSE(ui.hit_window_rects({400, 400}));
     }
-    // Work that goes on keeps them back as well.
+    // A notice that stays open keeps clicks from the world, too.
     windows.ShowMessageBox(GameMessageBox::Notice, {});
     auto work = ui.held.World();
     windows.ShowWindow(0, GameMessageBox::Id);
@@ -121,7 +121,7 @@ TEST_F(DialogTest, OpensAtItsPlace) {
         windows.ShowMessageBox(GameMessageBox::Notice, std::move(question));
         return box().area().origin();
     };
-    EXPECT_EQ(place({.x = 10, .y = 20}), (Point{286, 325})); // the first time it knows better
+    EXPECT_EQ(place({.x = 10, .y = 20}), (Point{286, 325})); // the first position isn't used
     windows.ShowWindow(0, GameMessageBox::Id);
     EXPECT_EQ(place({.x = 10}), (Point{10, 320}));
     windows.ShowWindow(0, GameMessageBox::Id);
@@ -132,7 +132,7 @@ TEST_F(DialogTest, OpensAtItsPlace) {
     EXPECT_EQ(place({.y = 100}), (Point{295, 100}));
     Press(box(), "Ok");
     windows.ShowMessageBox(GameMessageBox::Confirm, {});
-    screen.Drag({300, 325}, {310, 225}); // only notices follow the mouse
+    screen.Drag({300, 325}, {310, 225}); // only notices can be dragged
     EXPECT_EQ(box().area().origin(), (Point{285, 320}));
 }
 
@@ -179,7 +179,8 @@ TEST_F(DialogTest, KeysAnswerAsWellButATypedLineIsSentFirst) {
         screen.Type("hello");
         question();
         screen.Handle(KeyEvent{Key::Enter, true, false, {}});
-        screen.Handle(KeyEvent{Key::Enter, true, true, {}}); // held too long
+        // The key was already held when the dialog opened.
+        screen.Handle(KeyEvent{Key::Enter, true, true, {}});
         screen.Handle(KeyEvent{Key::Enter, false, false, {}});
         EXPECT_THAT(Given(), ElementsAre("hello"));
         screen.Press(Key::Enter);
@@ -204,7 +205,7 @@ TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
     }
     EXPECT_EQ(Given(), std::vector<std::string>(8, "yes"));
 
-    // Two at once share a place, but not their buttons.
+    // Two open dialogs can have the same position, but not the same buttons.
     ask(WindowId::MatchAgree);
     ask(WindowId::BuddyAgree);
     Press(*windows.GetWindow(WindowId::BuddyAgree), "No");

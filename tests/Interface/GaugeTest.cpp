@@ -1,4 +1,4 @@
-// The small windows that come when they are needed and leave no trace.
+// Small windows that open when they are needed, and remove everything when they close.
 
 #include "Interface/Dialogs/CHPBar.h"
 #include "Interface/Dialogs/CTextListBox.h"
@@ -45,7 +45,7 @@ TEST_F(GaugeTest, TheCountdownTakesItselfAway) {
     CTimerBox::ShowCountdown(ui, 2, CTimerBox::Clock);
     screen.Frame(2000);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
-    CTimerBox::ShowCountdown(ui, 1, CTimerBox::Clock); // from anew
+    CTimerBox::ShowCountdown(ui, 1, CTimerBox::Clock); // starts again
     screen.Frame(1999);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
     screen.Frame(1);
@@ -53,7 +53,8 @@ TEST_F(GaugeTest, TheCountdownTakesItselfAway) {
     screen.Frame();
     EXPECT_EQ(windows.GetWindow(CTimerBox::Id), nullptr);
 
-    CTimerBox::ShowCountdown(ui, 59941, CTimerBox::Clock); // too long: it only opens
+    // The time is too long, so the box opens without it.
+    CTimerBox::ShowCountdown(ui, 59941, CTimerBox::Clock);
     screen.Frame(5000);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
     const Hook gym = ui.ask.contest.Add([] { return Contest::InfinityGym; });
@@ -76,7 +77,7 @@ TEST_F(GaugeTest, TheListGrowsWithItsLines) {
     EXPECT_EQ(list->area(), Rect::at({570, 80}, {180, 56}));
     screen.Frame();
     screen.Save("list");
-    screen.Drag({600, 130}, {500, 130}); // by any part of it
+    screen.Drag({600, 130}, {500, 130}); // the gauge can be dragged anywhere
     EXPECT_EQ(list->area().left, 470);
     list = nullptr;
     CTextListBox::Close(ui);

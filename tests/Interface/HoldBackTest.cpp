@@ -1,4 +1,4 @@
-// Parts of the interface that several owners hold back at once.
+// Parts of the interface that several owners disable at the same time.
 
 #include "Interface/Window.h"
 #include "TestScreen/TestScreen.h"
@@ -14,7 +14,7 @@ struct HoldBackTest : testing::Test {
     Ui& ui = screen.ui;
     int clicks = 0;
 
-    // Stands where the main bar does, with a button of each kind.
+    // Replaces the main bar and has a button of each kind.
     struct Bar : window {
         Bar(Ui& ui, int& clicks) : window{ui, {.id = 0, .name = "Bar", .at = {0, 460}, .size = {800, 140}}} {
             auto click = [&clicks] { ++clicks; };
@@ -38,7 +38,7 @@ TEST_F(HoldBackTest, TheLastOneLetsGo) {
     auto reward = ui.held.Window(0);
     EXPECT_EQ(Clicks(), 0);
     EXPECT_TRUE(ui.table.at(451)->seen());
-    auto match = ui.held.Hud(); // takes them away
+    auto match = ui.held.Hud(); // hides the buttons
     EXPECT_FALSE(ui.table.at(451)->seen());
     reward.reset();
     EXPECT_EQ(Clicks(), 0);
@@ -48,7 +48,7 @@ TEST_F(HoldBackTest, TheLastOneLetsGo) {
     EXPECT_FALSE(ui.hit_window_rects({10, 10}));
 }
 
-// A story, or a game's screen, with everything in it; what it doesn't name is put away.
+// A story, or a game that fills the screen, stays usable with everything in it. Everything else is disabled.
 TEST_F(HoldBackTest, ANamedWindowLivesOn) {
     constexpr int story = 900, box = 901, amount = 67;
     struct Shown : window {
@@ -81,7 +81,7 @@ TEST_F(HoldBackTest, ANamedWindowLivesOn) {
     EXPECT_EQ(clicks(), std::pair(1, 0));
     screen.Type("5");
     EXPECT_EQ(ui.edits[amount].text(), "105");
-    ui.windows.ShowWindow(1, box); // put away as well: it mustn't take the mouse
+    ui.windows.ShowWindow(1, box); // disabled as well, so it must not take the mouse
     EXPECT_EQ(clicks(), std::pair(1, 0));
     screen.Press(Key::Escape);
     EXPECT_EQ(told, 2);
@@ -90,7 +90,7 @@ TEST_F(HoldBackTest, ANamedWindowLivesOn) {
     ui.windows.ShowWindow(0, box);
     held = ui.held.Hud({.windows = {story}});
     ui.edits.focus_edit(Chat);
-    screen.Type("hello"); // this game puts the chat line away, too
+    screen.Type("hello"); // this game disables the chat line, too
     EXPECT_EQ(ui.edits[Chat].text(), "");
     held.reset();
     EXPECT_EQ(Clicks(), 2);
@@ -120,7 +120,7 @@ TEST_F(HoldBackTest, WhatWasTypedIsStillThere) {
     ui.edits.focus_edit(67);
     screen.Type("10");
     auto match = ui.held.Hud();
-    screen.Type("hello"); // the chat line stays
+    screen.Type("hello"); // the chat line still works
     EXPECT_EQ(ui.edits[Chat].text(), "hello");
     auto question = ui.held.Edits();
     EXPECT_EQ(ui.edits.focused(), nullptr);

@@ -41,7 +41,7 @@ TEST_F(MoreControls, AComboBoxTellsWhatWasChosen) {
 }
 
 TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {
-    screen.RightClick({100, 200}); // on the edge
+    screen.RightClick({100, 200}); // on the window's edge
     screen.RightClick({200, 140});
     EXPECT_FALSE(club->menu->shown());
     screen.RightClick({200, 200});
@@ -109,7 +109,7 @@ TEST(CProgressTest, FillsAtOnceOrGlides) {
     atOnce.SetValue(250);
     EXPECT_EQ(atOnce.value(), 100);
     EXPECT_EQ(draw(atOnce), 1);
-    atOnce.SetRange(50, 150); // its least isn't taken off
+    atOnce.SetRange(50, 150); // the range doesn't start at 0, but the value is used as it is
     EXPECT_EQ(atOnce.shown(), 1);
     atOnce.SetRange(50, 50);
     EXPECT_EQ(atOnce.shown(), 0);

@@ -1,4 +1,4 @@
-// What rows say about their controls while the window is open.
+// What rows do while the window is open.
 
 #include "Interface/Window.h"
 #include "TestScreen/TestScreen.h"
@@ -70,7 +70,7 @@ TEST_F(Rows, RulesSwitchButtonsOffAndPressThem) {
     screen.Frame();
     EXPECT_FALSE(friends->Button("Key%d", 102).checked);
     EXPECT_EQ(friends->Button("Key%d", 102).state, ButtonState::Hover);
-    screen.Click({235, 45}); // beside it, in the second line
+    screen.Click({235, 45}); // beside the first copy, on the second line
     EXPECT_THAT(friends->done, ElementsAre(102, 103));
 }
 
@@ -82,17 +82,17 @@ TEST_F(Rows, AListKnowsItsItemsHoweverItIsScrolled) {
     EXPECT_NE(chosen, plain);
     screen.Move(Fourth);
     screen.Frame();
-    EXPECT_NE(At(Fourth), plain); // lights up
+    EXPECT_NE(At(Fourth), plain); // the row lights up
     EXPECT_NE(At(Fourth), chosen);
     screen.Move({290, 190});
     screen.Frame();
     EXPECT_EQ(At(Fourth), plain);
 
-    screen.Click(Third); // 7 is switched off
+    screen.Click(Third); // copy 7 is disabled
     EXPECT_EQ(friends->chosen, 6);
     screen.Click(Fourth);
     EXPECT_EQ(friends->chosen, 8);
-    screen.Click({15, 50}); // a button that lies on the first row
+    screen.Click({15, 50}); // a button that covers the first row
     EXPECT_THAT(friends->done, ElementsAre(-1));
     EXPECT_EQ(friends->chosen, 8);
 
@@ -116,7 +116,7 @@ TEST_F(Rows, AListAndItsScrollBarBelongToAMode) {
 
 namespace {
 
-// A stall: a price for each of two goods, a flag that waves, a bell.
+// A stall with prices for two goods, an animated flag, and a bell.
 struct Stall final : window {
     std::array<std::uint64_t, 2> prices{50, 60};
     int rings = 0;
@@ -159,7 +159,7 @@ struct LivingRows : testing::Test {
 TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
     const Point First{20, 15}, Second{20, 35}, Sell{210, 15};
     screen.Click(First);
-    screen.Type("12"); // "1" alone would be too little
+    screen.Type("12"); // "1" alone would be below the minimum
     screen.Press(Key::Enter);
     EXPECT_EQ(stall->prices[0], 12u);
 
@@ -168,7 +168,7 @@ TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
     screen.Click(Second);
     EXPECT_EQ(stall->prices[0], 10u);
     screen.Type("5000");
-    screen.Click(Sell); // knows the new price
+    screen.Click(Sell); // the button's callback already sees the new price
     EXPECT_THAT(stall->sold, ElementsAre(900));
 
     screen.Click(First);
@@ -195,7 +195,7 @@ TEST_F(LivingRows, BoxesMoveAreLimitedAndServeOneWindowAfterTheOther) {
     screen.ui.windows.ShowWindow(0, 1500);
     screen.ui.windows.ShowWindow(1, 1600);
     EXPECT_EQ(box.area().origin(), (Point{110, 100}));
-    stall->SetPos({0, 50}); // closed: it has no say
+    stall->SetPos({0, 50}); // its functions aren't called while the window is closed
     EXPECT_EQ(box.area().origin(), (Point{110, 100}));
 }
 
@@ -213,7 +213,7 @@ TEST_F(LivingRows, TimeRunsOnlyWhileTheWindowIsOpen) {
     EXPECT_EQ(stall->rings, 1);
     screen.Frame(500);
     EXPECT_EQ(stall->rings, 2);
-    EXPECT_EQ(stall->waved, 2); // it waves again
+    EXPECT_EQ(stall->waved, 2); // the animation has started again
 }
 
 } // namespace
@@ -233,7 +233,7 @@ TEST_F(LivingRows, OthersAddRowsForAsLongAsTheyHoldThem) {
     screen.Click(Tab + Point{0, 100});
     EXPECT_EQ(clicks, 2);
 
-    screen.ui.windows.RemoveWindow(1500); // built anew
+    screen.ui.windows.RemoveWindow(1500); // the window is created again
     stall.reset();
     stall = std::make_shared<Stall>(screen.ui);
     screen.ui.windows.AddWindow(stall);

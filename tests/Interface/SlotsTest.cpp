@@ -8,9 +8,9 @@ using testing::IsEmpty;
 
 namespace {
 
-// Two lines of two slots out of four lines.
+// Shows two of four lines, with two slots each.
 struct Purse final : window {
-    std::vector<std::int64_t> ids = std::vector<std::int64_t>(8); // 0: nothing
+    std::vector<std::int64_t> ids = std::vector<std::int64_t>(8); // 0: an empty slot
     ScrollModel scroll{.visible = 2, .count = 4};
     bool open = true;
     std::vector<std::string> done;
@@ -66,14 +66,14 @@ struct SlotsTest : testing::Test {
 };
 
 TEST_F(SlotsTest, ClicksReadAndUseWhatIsThere) {
-    screen.Drag(First, First + Point{2, 2}); // a hand that shakes
+    screen.Drag(First, First + Point{2, 2}); // a tiny movement is still a click
     screen.RightClick(Second);
     screen.DoubleClick(Second);
-    screen.Click(Third); // empty
+    screen.Click(Third); // an empty slot
     screen.RightClick(Third);
     mine->scroll.MoveTo(2);
     screen.Frame();
-    screen.Click(Third); // the last line: 6
+    screen.Click(Third); // on the last line: thing 6
     EXPECT_THAT(mine->done, ElementsAre("look 0", "use 1", "look 1", "use 1", "look 6"));
     mine->open = false;
     screen.Frame();
@@ -88,11 +88,11 @@ TEST_F(SlotsTest, AThingIsCarriedToAnotherSlotOrToTheWorld) {
     screen.Drag(First, There);
     screen.Drag(First, Second);
     screen.Drag(First, Nowhere);
-    screen.Drag(Third, There);                // nothing was there
-    screen.Drag(First, There - Point{0, 19}); // beside the slots
+    screen.Drag(Third, There);                // nothing was in that slot
+    screen.Drag(First, There - Point{0, 19}); // dropped beside the slots
     screen.Press(First);
     screen.Move(Second);
-    screen.Release(First); // back where it was
+    screen.Release(First); // dropped where it was picked up
     EXPECT_THAT(other->done, ElementsAre("7 from 3/0 to 0"));
     EXPECT_THAT(mine->done, ElementsAre("7 from 3/0 to 1"));
     EXPECT_THAT(outside, ElementsAre(Carried{3, 0, 7}));
@@ -104,13 +104,13 @@ TEST_F(SlotsTest, TheHandFindsItsThingAgainOrLetsGo) {
         screen.Move(Second);
     };
     pull();
-    std::swap(mine->ids[0], mine->ids[6]); // sorted, out of sight
+    std::swap(mine->ids[0], mine->ids[6]); // sorted into a slot that isn't visible
     screen.Frame();
     screen.Release(There);
     EXPECT_THAT(other->done, ElementsAre("7 from 3/6 to 0"));
 
     pull();
-    mine->ids[0] = 0; // used up
+    mine->ids[0] = 0; // the item was used up
     screen.Release(There);
     mine->ids[0] = 7;
     pull();

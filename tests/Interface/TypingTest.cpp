@@ -22,8 +22,8 @@ struct Typing : testing::Test {
 };
 
 TEST_F(Typing, TakesWhatTheCodePageHasUpToTheLimitInBytes) {
-    auto& name = Open(2);    // 12 bytes
-    screen.Type("勇士😀é한"); // only the first two have two bytes
+    auto& name = Open(2);    // its limit is 12 bytes
+    screen.Type("勇士😀é한"); // only the first two characters have two bytes
     EXPECT_EQ(ToUtf8(name.text()), "勇士é");
     screen.Type("abcde勇x");
     EXPECT_EQ(ToUtf8(name.text()), "勇士éabcde");
@@ -110,7 +110,7 @@ TEST_F(Typing, TheChatLineEndsBeforeItsBoxDoes) {
 }
 
 TEST_F(Typing, EnterBreaksLinesWhileThereIsRoom) {
-    auto& title = Open(21); // two lines of twenty columns
+    auto& title = Open(21); // has two lines with twenty columns
     screen.Type("a");
     screen.Press(Key::Enter);
     screen.Type("b");
@@ -131,9 +131,9 @@ TEST_F(Typing, AClickPutsTheCaretWhereItIsSeen) {
         windows.AddWindow(std::make_shared<Letter>(screen.ui, id, slot));
         windows.ShowWindow(1, id);
     }
-    edits[17].SetText(FromUtf8("勇士 and 勇士 and 勇士")); // breaks behind the second "and"
+    edits[17].SetText(FromUtf8("勇士 and 勇士 and 勇士")); // breaks after the second "and"
     screen.Click({115, 115});
-    EXPECT_EQ(edits.focused()->slot(), 67); // the other one lies below it
+    EXPECT_EQ(edits.focused()->slot(), 67); // the other box is covered by this one
     windows.ShowWindow(0, 1501);
     screen.Click({110 + 2 * 12 + 5, 115 + 12});
     screen.Type("!");
@@ -148,7 +148,7 @@ TEST_F(Typing, TellsOfChangesAndOfEnter) {
     std::vector<std::string> told;
     search.onChange = [&](EditBox& box) { told.push_back(box.text()); };
     search.onEnter = [&](EditBox& box) { told.push_back(box.text() + "!"); };
-    screen.Press(Key::Enter); // somebody else's, as there is nothing here
+    screen.Press(Key::Enter); // Enter is passed on, as the box is empty
     screen.Type("a");
     screen.Press(Key::Enter);
     search.SetText("b");

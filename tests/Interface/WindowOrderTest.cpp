@@ -1,4 +1,4 @@
-// Which windows may open, which get the mouse, and how they are closed together.
+// Tests which windows can open, which of them get the mouse, and how they are closed together.
 
 #include "Interface/Window.h"
 #include "TestScreen/TestScreen.h"
@@ -19,7 +19,7 @@ struct WindowOrder : testing::Test {
 
     WindowOrder() { windows.CreateWindows(); }
 
-    // Covered by one button that says whose it is.
+    // A window that is covered by one button, which names the window.
     struct Plain : window {
         Plain(Ui& ui, const WindowData& data, std::vector<int>& clicks) : window{ui, data} {
             Buttons({{"All", {0, 0}, Area(data.size.width, data.size.height), [this, &clicks] {
@@ -49,7 +49,7 @@ TEST_F(WindowOrder, SaysWhatIsNotBuiltYet) {
     EXPECT_TRUE(windows.ShowWindow(1, 3));
     EXPECT_THAT(Open(), IsEmpty());
     EXPECT_THAT(screen.log.lines, ElementsAre("Window 3 (Inventory) isn't built yet"));
-    EXPECT_FALSE(windows.ShowWindow(1, 75)); // made on demand
+    EXPECT_FALSE(windows.ShowWindow(1, 75)); // this window doesn't exist before it is needed
 
     Add(3);
     EXPECT_TRUE(windows.ShowWindow(1, 3));
@@ -58,11 +58,11 @@ TEST_F(WindowOrder, SaysWhatIsNotBuiltYet) {
 
 TEST_F(WindowOrder, LayersCloseThoseAboveAndWaitForThoseBelow) {
     for (int id : {3, 16, 26, 179, 2}) Add(id);
-    windows.ShowWindow(1, 3); // in no layer
+    windows.ShowWindow(1, 3); // this window has no layer
     windows.ShowWindow(1, 2);
     EXPECT_TRUE(windows.ShowWindow(1, 16));
     EXPECT_THAT(Open(), ElementsAre(3, 16));
-    EXPECT_FALSE(windows.ShowWindow(1, 2)); // 16 lies below it
+    EXPECT_FALSE(windows.ShowWindow(1, 2)); // window 16 is in a lower layer
     EXPECT_TRUE(windows.ShowWindow(1, 26));
     EXPECT_THAT(Open(), ElementsAre(3, 26));
     EXPECT_TRUE(windows.ShowWindow(1, 179));
@@ -80,7 +80,7 @@ TEST_F(WindowOrder, TheTopWindowGetsTheClick) {
     EXPECT_THAT(ClickedAt({30, 10}), ElementsAre(1));
     EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
 
-    // What can't be seen can't be clicked, even where the upper window has no button.
+    // A hidden window can't be clicked, even where the upper window has no button.
     ui.buttons.ShowButton("Window1::All", false);
     EXPECT_THAT(ClickedAt({30, 10}), IsEmpty());
 }
@@ -115,7 +115,7 @@ TEST_F(WindowOrder, AModalWindowAndThoseItOwnsGetTheMouse) {
     EXPECT_TRUE(windows.ShowWindow(1, 73));
     EXPECT_THAT(ClickedAt({210, 10}), ElementsAre(73));
 
-    windows.GetWindow(1)->Show(1); // behind the manager's back
+    windows.GetWindow(1)->Show(1); // opened without the manager
     EXPECT_THAT(Open(), ElementsAre(3, 70, 73));
     windows.ShowWindow(0, 70);
     EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
@@ -238,7 +238,7 @@ TEST_F(WindowOrder, ThreeButtonsGoAwayWithEveryWindow) {
 TEST_F(WindowOrder, AMessageMakesWayForWindows) {
     constexpr Rect message{285, 30, 509, 122};
     auto covered = [&] { return ui.IsCovered(message); };
-    Add(3, {0, 0, 285, 200}); // beside it
+    Add(3, {0, 0, 285, 200}); // beside the other window
     Add(1, {280, 0, 300, 50});
     Add(45, {500, 100, 600, 200});
     windows.ShowWindow(1, 3);
@@ -268,7 +268,7 @@ TEST_F(WindowOrder, KnowsWhatTheInterfaceCovers) {
     EXPECT_FALSE(ui.hit_window_rects({5, 5}));
 }
 
-// Two that lie at the same place, one of which closes.
+// Two windows have the same position, and one of them closes.
 TEST_F(WindowOrder, AWindowKeepsItsClicksWhenAnotherOneCloses) {
     for (int id : {46, 44, 30, 1500}) Add(id);
     for (auto [stays, closes] : {std::pair{46, 44}, {30, 1500}}) {
@@ -305,11 +305,11 @@ TEST_F(WindowOrder, WhatIsCoveredStaysDarkAndSilent) {
     EXPECT_TRUE(speaks());
     Add(1, {105, 105, 150, 150});
     windows.ShowWindow(1, 1);
-    ui.buttons.ShowButton("Window1::All", false); // the upper window has no button there
+    ui.buttons.ShowButton("Window1::All", false); // the upper window now has no button there
     EXPECT_FALSE(speaks());
     windows.ShowWindow(0, 1);
     EXPECT_TRUE(speaks());
-    Add(45, {300, 300, 400, 400}); // a question, wherever it is
+    Add(45, {300, 300, 400, 400}); // a question, which counts wherever it is
     windows.ShowWindow(1, 45);
     EXPECT_FALSE(speaks());
 }
@@ -324,7 +324,7 @@ TEST_F(WindowOrder, WindowsThatShareABoxHaveItAtTheirOwnPlaces) {
         windows.AddWindow(std::make_shared<Typing>(ui, id, at));
     windows.ShowWindow(1, 3);
     EXPECT_EQ(ui.edits[67].area().origin(), (Point{10, 10}));
-    windows.GetWindow(1)->SetPos({200, 100}); // closed
+    windows.GetWindow(1)->SetPos({200, 100}); // moved while it is closed
     EXPECT_EQ(ui.edits[67].area().origin(), (Point{10, 10}));
     windows.ShowWindow(0, 3);
     windows.ShowWindow(1, 1);
@@ -345,7 +345,7 @@ TEST_F(WindowOrder, APanelClosesAndTheOthersStay) {
     EXPECT_THAT(Open(), UnorderedElementsAre(43, 52, 23, 24, 2, 46));
     EXPECT_FALSE(windows.IsPanelOpen(Panel::Options));
 
-    // A trade, the storage and what somebody asks are nobody else's to close.
+    // Trades, the storage and questions of other players stay open.
     open();
     windows.close_all_windows(KeepShop | KeepInformation);
     EXPECT_THAT(Open(), UnorderedElementsAre(1, 3, 13, 236, 270, 43, 52, 23, 24, 2, 46));

@@ -7,7 +7,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// A member list as a guild has it: tabs, a list with a scroll bar, buttons.
+// A list of members like that of a guild, with tabs, a scroll bar and buttons.
 struct Members : window {
     std::vector<std::string> names;
     ScrollModel scroll{.visible = 5};
@@ -72,7 +72,7 @@ TEST_F(WindowTest, ShowsAndClicksItsRows) {
     screen.Frame();
     EXPECT_TRUE(Shown(*members, "Tap5"));
     EXPECT_TRUE(Shown(*members, "Row2"));
-    EXPECT_FALSE(Shown(*members, "Row3")); // there is no fourth member
+    EXPECT_FALSE(Shown(*members, "Row3")); // there are only three members
 
     screen.Click(members->area().origin() + Point{18 + 62 + 5, 40});
     screen.Click(members->area().origin() + Point{30, 100 + 65});
@@ -95,7 +95,7 @@ TEST_F(WindowTest, MovesWithEverythingInIt) {
     EXPECT_EQ(members->scroll.first, 1);
     screen.Wheel({210, 250}, -3);
     EXPECT_EQ(members->scroll.first, 2);
-    screen.Wheel({210, 150}, -1); // above the list
+    screen.Wheel({210, 150}, -1); // the wheel works above the list, too
     EXPECT_TRUE(ui.hit_window_rects({200, 100}));
     EXPECT_FALSE(ui.hit_window_rects({199, 100}));
 }
@@ -106,10 +106,10 @@ TEST_F(WindowTest, ScrollsWithItsThumb) {
     screen.Frame();
     auto& thumb = members->Button(1098);
     auto top = thumb.at;
-    screen.Drag(top + Point{5, 5}, top + Point{5, 5 + 60}); // half of its way
-    EXPECT_EQ(members->scroll.first, 7);                    // of 15, and not yet the 8th
+    screen.Drag(top + Point{5, 5}, top + Point{5, 5 + 60}); // half of the track
+    EXPECT_EQ(members->scroll.first, 7);                    // 7 of 15: rounded down
     screen.Frame();
-    EXPECT_EQ(thumb.at.y, top.y + 120 * 4666 / 10000); // it rests where the list is
+    EXPECT_EQ(thumb.at.y, top.y + 120 * 4666 / 10000); // the thumb rests at the list's position
     screen.Drag(thumb.at, {0, 599});
     EXPECT_EQ(members->scroll.first, 15);
     members->names.resize(7);
@@ -122,7 +122,7 @@ TEST_F(WindowTest, ScrollsWithItsThumb) {
 struct Drawer : window {
     std::vector<std::string> told;
 
-    // Each page tells when it is shown and hidden.
+    // Each page counts how often it is shown and hidden.
     struct Leaf : CUIPage {
         std::vector<std::string>& told;
         std::string letter;
@@ -173,8 +173,8 @@ TEST_F(WindowTest, IsDraggedByItsTitleBarAndStaysOnTheScreen) {
     screen.Drag({310, 105}, {330, 95});
     EXPECT_EQ(drawer->area().origin(), (Point{320, 90}));
     screen.Drag({330, 95}, {900, 599});
-    EXPECT_EQ(drawer->area().origin(), (Point{600, 300})); // the main bar stays free
-    screen.Drag({600, 311}, {0, 0});                       // below the bar
+    EXPECT_EQ(drawer->area().origin(), (Point{600, 300})); // the window doesn't cover the main bar
+    screen.Drag({600, 311}, {0, 0});                       // to a point below the bar
     EXPECT_EQ(drawer->area().origin(), (Point{600, 300}));
 }
 
@@ -184,10 +184,10 @@ TEST_F(WindowTest, GlidesIntoPlace) {
     ui.windows.ShowWindow(1, 102);
     std::vector<int> y;
     for (int i = 0; i < 3; ++i) screen.Frame(20), y.push_back(drawer->area().top);
-    EXPECT_THAT(y, ElementsAre(84, 87, 89)); // a fifth of the way each time
+    EXPECT_THAT(y, ElementsAre(84, 87, 89)); // each step covers a fifth of the distance
     for (int i = 0; i < 200; ++i) screen.Frame(20);
-    EXPECT_EQ(drawer->area().top, 99); // it never quite arrives from above
-    ui.windows.ShowWindow(2, 102);     // in another mode, where it is
+    EXPECT_EQ(drawer->area().top, 99); // from above the last pixel is never reached
+    ui.windows.ShowWindow(2, 102);     // opened again in another mode, it stays where it is
     EXPECT_EQ((screen.Frame(20), drawer->area().top), 99);
     ui.windows.ShowWindow(0, 102);
     EXPECT_EQ(drawer->area().top, 100);

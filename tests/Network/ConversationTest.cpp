@@ -1,4 +1,4 @@
-// The client's connections against servers that behave, and servers that don't.
+// Tests the client's connections with correct servers and with faulty ones.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -29,7 +29,7 @@ protected:
         net.OnConnectFailed([this](KtNetwork&) { heard.push_back("not reached"); });
     }
 
-    // Client and servers take turns until it is so.
+    // Runs client and servers in turns until the condition holds.
     template <typename F>
     bool Until(F condition) {
         return loop.RunUntil([&] {
@@ -132,7 +132,7 @@ TEST_F(ConversationTest, RefusedPacketsAreReported) {
     EXPECT_EQ(report.u8(), 9);
 }
 
-// What was half said belongs to the old connection only.
+// An incomplete packet belongs to the old connection only.
 TEST_F(ConversationTest, AfterACutInMidPacketTheNextConnectionIsClean) {
     for (std::size_t cut : {1, 2, 5, 9}) {
         const Script talk = {gameHello, gameKey, Expect{231, 0}, Say{Chat("lost").packet, cut}, HangUp{}};
@@ -165,7 +165,7 @@ TEST_F(ConversationTest, AServerThatNeverReadsCountsAsGone) {
         Connect(server);
         ASSERT_TRUE(UntilHeard(1));
         const auto packet = PacketWriter{100, 0}.upTo(PacketWriter::Capacity);
-        for (int i = 0; i < 20'000; ++i) net.game().Send(packet); // more than the system takes for it
+        for (int i = 0; i < 20'000; ++i) net.game().Send(packet); // more than the system accepts at once
         ASSERT_TRUE(UntilHeard(2));
         EXPECT_THAT(heard, ElementsAre("hello", "game closed"));
         EXPECT_FALSE(net.game().Send(packet));
@@ -199,7 +199,7 @@ TEST_F(ConversationTest, CloseSendsWhatWaitsAndHearsNothingMore) {
     EXPECT_THAT(heard, IsEmpty());
 }
 
-// A world in small: players with names, who hear each other and the clock.
+// A small world with players who have names and hear each other.
 TEST_F(ConversationTest, AServerKeepsItsPlayersApartAndTogether) {
     struct Player : ServerClient {
         std::string name;

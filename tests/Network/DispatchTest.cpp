@@ -1,4 +1,4 @@
-// How packets find their handlers.
+// Tests how packets find their handlers.
 
 #include "Network/CRecvRegistHandler.h"
 #include "TestWorld/ServerDouble.h"
@@ -12,7 +12,7 @@ using testing::IsEmpty;
 using testing::Not;
 using E_Error = KtMsgDispatch::E_Error;
 
-// A feature as they all are: a list of packets, and functions that take what they need.
+// A typical feature: a list of packets and their functions.
 class Guild {
 public:
     explicit Guild(CFenNetMngr& net) : m_packets{net.game(), *this} {
@@ -54,7 +54,7 @@ TEST(Dispatch, FeaturesHearTheirPacketsWhileTheyLive) {
     EXPECT_EQ(server.net.counters().received.at({181, 6}), 2);
 }
 
-// A new owner may come before the old one is gone.
+// The new owner can be created before the old one is destroyed.
 TEST(Dispatch, AnEndingFeatureLeavesItsSuccessorsHandlers) {
     ServerDouble server;
     auto guild = std::make_unique<Guild>(server.net);
@@ -136,7 +136,7 @@ TEST(Dispatch, TheListsAreCheckedTogether) {
     EXPECT_EQ(dispatch.faults(), 2);
     EXPECT_THAT(server.log.lines, Contains("Packet 75 / 90 is registered twice"));
     EXPECT_THAT(server.log.lines, Contains("Packet 75 / 1 has no name"));
-    other.ReadAlong({{75, 9, [](Guild&) {}}, {75, 4, [](Guild&) {}}}); // nobody sends the second one
+    other.ReadAlong({{75, 9, [](Guild&) {}}, {75, 4, [](Guild&) {}}}); // the second packet is never sent
     EXPECT_EQ(dispatch.faults(), 3);
 }
 
@@ -156,7 +156,7 @@ TEST(Poll, PacketsOfBothServersTakeTurns) {
     EXPECT_EQ(server.net.Poll([] { return false; }), 0);
     EXPECT_EQ(order, "1a2b3");
 
-    // While the world is entered a frame has one game packet.
+    // While the player enters the world, each frame handles one game packet.
     fill();
     for (const char* soFar : {"1", "12", "123"}) {
         EXPECT_EQ(server.net.Poll([] { return true; }), 1);
@@ -166,7 +166,7 @@ TEST(Poll, PacketsOfBothServersTakeTurns) {
     EXPECT_EQ(order, "123ab");
 }
 
-// At sixty frames a second a full market would otherwise take half a minute to come.
+// Otherwise it would take half a minute at sixty frames a second until a full market is visible.
 TEST(Poll, ACrowdIsEnteredWithinSeconds) {
     ServerDouble server;
     int met = 0, frames = 0;

@@ -1,4 +1,4 @@
-// Streams of bytes become packets again, whatever happens to them on the way.
+// Tests that streams of bytes become the same packets again, however they are cut.
 
 #include "Network/CNetRecvMsgBuf.h"
 #include "Network/PacketReader.h"
@@ -31,7 +31,7 @@ struct Receiver {
 
 static PacketWriter Text(std::string_view text) { return PacketWriter{1, 1}.chars(text, text.size()); }
 
-// Keys whose low half-bytes reach beyond the ten rows, and positions that wrap.
+// Keys whose lower half-bytes are above the ten rows, and positions that overflow.
 static const CryptKey keys[] = {{1, 2, 3, 4}, {0x1F, 250, 0x1A, 255}, {9, 9, 9, 9}, {255, 0, 16, 128}};
 
 TEST(Framing, ServerAndClientUnderstandEachOther) {
@@ -44,7 +44,7 @@ TEST(Framing, ServerAndClientUnderstandEachOther) {
                                      type == NetType::Login ? EncryptMode::EM_XOR : EncryptMode::EM_TABLE);
             server.SetKey(key);
 
-            // The client speaks first: only then does the server encipher.
+            // The server only encrypts after the client's first packet.
             for (std::size_t size = 0; size < 600; size += 37) {
                 auto said = Text(std::string(size, 'c'));
                 std::vector<std::byte> bytes{said.packet().begin(), said.packet().end()};
@@ -100,7 +100,7 @@ TEST(Framing, LengthsThatCantBeCostOnlyTheirPacket) {
 TEST(Framing, TheShortestAndTheLongestPacketsCount) {
     Receiver client{NetType::Login};
     ServerWire server{NetType::Login};
-    client.Take(std::string_view{"\x03\0\0\0\x09", 5}); // it ends before its own sub command
+    client.Take(std::string_view{"\x03\0\0\0\x09", 5}); // the packet ends before its sub command
     auto packet = client.buffer.Pop();
     ASSERT_TRUE(packet);
     EXPECT_EQ(packet->key(), (CPacketKey{9, 0}));

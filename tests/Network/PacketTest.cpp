@@ -66,7 +66,7 @@ TEST(PacketReader, TheLastTextFillsThePacket) {
     EXPECT_EQ(PacketReader{packet}.rest(4), "a\xB0\xA1");
 }
 
-// The length is the packet's own; it may lie.
+// The length in the packet can be wrong.
 TEST(PacketReader, NeverLeavesThePacketsMemory) {
     for (std::uint32_t length : {0u, 3u, 5u, 6u, 512u, 518u, 519u, 0xFFFFFFFFu}) {
         std::array<std::byte, stPacket::Capacity> bytes{};

@@ -1,6 +1,6 @@
-// `Move(in.u16(), in.u16())` compiles, and reads x and y in whatever order the compiler likes. This looks
-// through the client's sources for two reads that C++ doesn't put in order: everywhere but between braces or
-// in statements of their own.
+// `Move(in.u16(), in.u16())` compiles, but C++ doesn't say whether x or y is read first. This test searches
+// the client's sources for two reads in one expression. They are only allowed between braces or in separate
+// statements.
 
 #include <gmock/gmock.h>
 
@@ -8,8 +8,8 @@
 #include <fstream>
 #include <sstream>
 
-// Whether a reader's call begins here: `.u16()`, `.text(12)`. A writer's have a value: `.u16(x)`, `.text(x,
-// 12)`.
+// Whether a call that reads begins here, like `.u16()` or `.text(12)`. Calls that write have a value:
+// `.u16(x)`, `.text(x, 12)`.
 static bool IsRead(std::string_view code) {
     for (std::string_view call : {".u8()", ".u16()", ".u32()", ".u64()", ".i8()", ".i16()", ".i32()",
                                   ".i64()", ".f32()", ".name()", ".rest()", ".shortText()"})
@@ -17,7 +17,7 @@ static bool IsRead(std::string_view code) {
     return code.starts_with(".text(") && code.substr(0, code.find(')')).find(',') == code.npos;
 }
 
-// The lines of second reads.
+// The lines with a second read.
 static std::vector<long> UnorderedReads(std::string_view code) {
     struct Level {
         bool braces;

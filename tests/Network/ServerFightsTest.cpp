@@ -1,4 +1,4 @@
-// How the test world's server lets people and creatures fight.
+// Tests how the test world's server handles fights.
 
 #include "Support/Direction.h"
 #include "TestWorld/Visitor.h"
@@ -8,8 +8,8 @@
 
 namespace {
 
-// Mud from the river stands near the market. It harms nobody until he hits it. There is another one that wanders
-// and falls apart by itself.
+// A mud creature near the market that only defends itself. Another one walks around and dies by
+// itself.
 TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
     constexpr int Mud = 22, Strike = 0, Stop = 2;
     constexpr Point home{20, 46};
@@ -47,7 +47,8 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
         if (std::max(std::abs(way.x), std::abs(way.y)) > 1)
             hero.Walk(hero.cell + GetDirectionOffset(direction), direction);
         else {
-            // He waits for its answer, but not for ever: on a busy machine it may have lost him meanwhile.
+            // The visitor waits for the creature's blow, but not for ever, as it may have given up on a busy
+            // machine.
             const bool waits = blows > 0 && bites == 0 && tick % 60 != 0;
             hero.Say(PacketWriter{22, 0}.u32(mud).u8(direction).u8(waits ? Stop : Strike));
         }

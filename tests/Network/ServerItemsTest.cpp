@@ -1,4 +1,4 @@
-// How the test world's server keeps its books of who has what.
+// Tests how the test world's server keeps track of items.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Visitor.h"
@@ -26,7 +26,7 @@ struct ServerItemsTest : testing::Test {
     ServerLoop loop{clock};
     Servers servers{loop, DrawnWorld(), {0, 0}};
     Visitor first{loop, servers.ports()}, second{loop, servers.ports()};
-    std::vector<Owned> things; // the first one's
+    std::vector<Owned> things; // items of the first player
 
     void SetUp() override {
         first.LogIn("first", "first");
@@ -72,7 +72,7 @@ TEST_F(ServerItemsTest, WhatOneDropsAnotherPicksUp) {
 TEST_F(ServerItemsTest, OnlyWhatCantBeIsPutRight) {
     const auto answers = [&](const PacketWriter& packet) {
         first.Say(packet);
-        first.Say({214, 1}); // something that always has an answer
+        first.Say({214, 1}); // a request that is always answered
         std::vector<Owned> told;
         for (auto in = first.Hear(); in.main() != 214; in = first.Hear())
             if (in.main() == 70) told.emplace_back(in);
@@ -84,14 +84,14 @@ TEST_F(ServerItemsTest, OnlyWhatCantBeIsPutRight) {
     EXPECT_TRUE(answers(PacketWriter{130, 51}.u32(buns).u32(5).u8(0)).empty());
     EXPECT_TRUE(answers(PacketWriter{130, 52}.u32(buns).u32(2).u8(0)).empty());
 
-    auto told = answers(PacketWriter{130, 51}.u32(buns).u32(18).u8(0)); // there are 17
+    auto told = answers(PacketWriter{130, 51}.u32(buns).u32(18).u8(0)); // the hero only has 17
     std::map<int, std::uint32_t> amounts;
     for (const auto& thing : told) amounts[thing.place] = thing.amount;
     EXPECT_EQ(amounts, (std::map<int, std::uint32_t>{{0, 17}, {1, 30}, {11, 3}}));
 
     clock.Advance(5000);
-    told = answers(PacketWriter{130, 51}.u32(IdOf(Sword)).u32(1).u8(1)); // that bag has expired
-    ASSERT_EQ(told.size(), 2u);                                          // and the worn one
+    told = answers(PacketWriter{130, 51}.u32(IdOf(Sword)).u32(1).u8(1)); // the bag has expired
+    ASSERT_EQ(told.size(), 2u);                                          // the bag's item and the worn one
 }
 
 TEST(BelongingsTest, FollowWhatTheClientDoes) {
@@ -112,7 +112,7 @@ TEST(BelongingsTest, FollowWhatTheClientDoes) {
     const auto jade = books.Give({.ware = &FindWare(Jade), .amount = 4}).id;
     const auto more = books.Give({.ware = &FindWare(Jade), .amount = 3}).id;
     EXPECT_EQ(books.Find(jade)->amount, 7);
-    // His client had moved the first ones before it heard of more.
+    // The client had moved the first ones before it was told about more.
     EXPECT_TRUE(does(PacketWriter{130, 51}.u32(jade).u32(4).u8(0)));
     EXPECT_TRUE(does(PacketWriter{130, 51}.u32(more).u32(3).u8(0)));
     EXPECT_EQ(books.Find(jade)->amount, 7);

@@ -1,4 +1,4 @@
-// The test world's servers, as somebody meets them who plays there.
+// Tests the test world's servers from a player's point of view.
 
 #include "TestWorld/Visitor.h"
 #include "TestWorld/WritePictures.h"
@@ -10,7 +10,7 @@ using testing::ElementsAre;
 
 class ServersTest : public testing::Test {
 protected:
-    // An account's three characters, as the client is told.
+    // The characters of an account, as the client receives them.
     struct Slot {
         std::string name;
         int kind, hours;
@@ -82,7 +82,7 @@ TEST_F(ServersTest, TheNoticeComesInPiecesBeforeTheServers) {
     for (auto server : list.entries(list.u8(), 5)) shown += server.skip(4).u8() != 255;
     EXPECT_EQ(shown, 12);
 
-    for (int address : {2, 3, 4}) { // full, broken, closed
+    for (int address : {2, 3, 4}) { // these servers are full, broken and closed
         visitor.Say(PacketWriter{89, 0}.u8(127).u8(0).u8(0).u8(address));
         EXPECT_EQ(visitor.Hear(201).sub(), address == 2 ? 202 : 203);
     }
@@ -93,7 +93,7 @@ TEST_F(ServersTest, CharactersAreMadeDeletedAndRestored) {
     const auto make = [](std::string_view name) {
         return PacketWriter{240, 0}.name(FromUtf8(name)).u8(1).u8(0).u8(3);
     };
-    visitor.Say(make("青锋")); // somebody else's name
+    visitor.Say(make("青锋")); // this name is already taken
     visitor.Hear(243, 0);
     visitor.Say(make("晓月"));
     const auto id = visitor.Hear(244, 0).u32();
@@ -104,7 +104,7 @@ TEST_F(ServersTest, CharactersAreMadeDeletedAndRestored) {
     EXPECT_EQ(ToUtf8(slot.name), "晓月");
     EXPECT_EQ(slot.id, id);
     EXPECT_EQ(slot.kind, 3 + 4);
-    EXPECT_EQ(slot.hours, 168); // and one for the kind
+    EXPECT_EQ(slot.hours, 168); // one hour more is encoded in the character's kind
     visitor.Say(PacketWriter{241, 2}.u32(id));
     visitor.Hear(241, 3);
     EXPECT_EQ(EnterSelection("newcomer")[0].kind, 3);
@@ -120,7 +120,7 @@ TEST_F(ServersTest, ASecondPasswordGuardsTheCharacters) {
     EnterSelection("newcomer");
     visitor.Say(PacketWriter{240, 0}.name("Mei").u8(0).u8(0).u8(0));
     const auto id = visitor.Hear(244, 0).u32();
-    EXPECT_EQ(Answer(Start(id)), 1); // asks for a first one
+    EXPECT_EQ(Answer(Start(id)), 1); // the server asks for a new password
     EXPECT_EQ(Answer(Digits(2, 'a')), 3);
     EXPECT_EQ(Answer(Start(id)), 9);
 
@@ -135,7 +135,7 @@ TEST_F(ServersTest, ASecondPasswordGuardsTheCharacters) {
 
     clock.Advance(20'000);
     EXPECT_EQ(Answer(Start(id)), 9);
-    EXPECT_EQ(Answer(Digits(6, 'c')), 7); // not without the old one
+    EXPECT_EQ(Answer(Digits(6, 'c')), 7); // the old password is needed first
     EXPECT_EQ(Answer(Digits(4, 'a')), 5);
     EXPECT_EQ(Answer(Digits(6, 'c')), 7);
     EXPECT_EQ(Answer(PacketWriter{242, 0}.u32(id)), 12);
@@ -163,7 +163,7 @@ TEST_F(ServersTest, TheWorldOpensInItsOrder) {
     EXPECT_EQ(visitor.Hear(4, 0).skip(4).u32(), self);
     visitor.Hear(12, 0);
     visitor.Hear(123, 0);
-    visitor.Hear(5, 0); // who is there
+    visitor.Hear(5, 0); // a packet that lists who is there
 }
 
 TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
@@ -178,8 +178,8 @@ TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
     auto step = visitor.Hear(11, 0);
     EXPECT_EQ(step.u16(), next.x);
     EXPECT_EQ(step.skip(2).u32(), other.id);
-    other.Walk(start + Point{5, 0}, 2); // nobody jumps
-    other.Walk(start + Point{6, 0}, 2); // and this was on its way when he is taken back
+    other.Walk(start + Point{5, 0}, 2); // a step can't be longer than one cell
+    other.Walk(start + Point{6, 0}, 2); // this step was on its way when the server sent the hero back
     int taken = 0;
     for (bool sees = false; !sees;)
         for (const auto& packet : other.HearAll()) {
@@ -201,7 +201,7 @@ TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
 
 TEST_F(ServersTest, ABadLineIsSlowAndHasGaps) {
     visitor.EnterWorld("first");
-    const auto answered = [&] { // when
+    const auto answered = [&] { // when the answer has arrived
         visitor.Say({214, 1});
         while (true) {
             clock.Advance(5);
@@ -232,12 +232,12 @@ TEST_F(ServersTest, WhoIsAskedOffersHisErrands) {
     visitor.Hear(85, 102);
     visitor.Say(PacketWriter{85, 3}.u32(errand));
     auto window = visitor.Hear(175, 2);
-    EXPECT_EQ(window.u16(), 28); // the rankings
+    EXPECT_EQ(window.u16(), 28); // the window with the rankings
     EXPECT_EQ(window.u16(), 3);
 }
 
-// Of everybody a client first hears that he is there, then that he goes to a neighbouring cell, and at last
-// that he is gone.
+// For each character a client is first told that it appears, then that it moves to a neighbouring cell, and
+// finally that it leaves.
 TEST_F(ServersTest, InhabitantsLiveOnWithoutLeaps) {
     visitor.EnterWorld("first");
     std::map<std::uint32_t, Point> seen;

@@ -1,4 +1,4 @@
-// Replays the streams that the fuzzer found worth keeping.
+// Replays streams that the fuzzer has found.
 
 #include "TestWorld/ServerNoise.h"
 

@@ -13,7 +13,7 @@
 namespace fs = std::filesystem;
 using testing::HasSubstr;
 
-// Each of these falls over, in a process of its own that a test below starts.
+// Each of these crashes in its own process, which a test below starts.
 
 namespace {
 
@@ -21,7 +21,7 @@ namespace {
 
 constexpr auto Secret = "hunter2-and-a-longer-secret";
 
-#ifdef __SANITIZE_ADDRESS__ // its own memory would take too long
+#ifdef __SANITIZE_ADDRESS__ // the sanitizer's own memory would take too long
 constexpr auto OfWhoGoesOn = DumpContent::Calls;
 #else
 constexpr auto OfWhoGoesOn = DumpContent::Everything;
@@ -39,7 +39,7 @@ CALLED FillsItsStack(volatile char* above) {
 }
 CALLED ThrowsToNobody() { throw std::out_of_range{"no such row"}; }
 
-// What the watch tells goes into the file beside the dump.
+// Writes the watch's report to a file beside the dump.
 class Child : public testing::Test {
 protected:
     const fs::path dump{std::getenv("DUMP") ? std::getenv("DUMP") : ""};
@@ -59,7 +59,7 @@ protected:
     [[gnu::noinline]] void Fall(Falls falls) {
         char password[64];
         std::strcpy(password, Secret);
-        asm volatile("" : : "r"(password) : "memory"); // it does lie there
+        asm volatile("" : : "r"(password) : "memory"); // keeps the password on the stack
         falls();
         asm volatile("" : : "r"(password) : "memory");
     }
@@ -95,7 +95,7 @@ TEST_F(Child, DISABLED_GoesOn) {
 
 namespace {
 
-// What a debugger says of each dump; nothing on a machine without one.
+// What a debugger prints for each dump; empty when there is no debugger.
 std::vector<std::string> AskDebugger(const std::vector<fs::path>& dumps) {
     if (std::system("command -v lldb >/dev/null") != 0) return {};
     std::string command = "lldb --no-lldbinit --batch";
@@ -115,14 +115,14 @@ std::vector<std::string> AskDebugger(const std::vector<fs::path>& dumps) {
     return calls;
 }
 
-// Whether one of the dump's words leads into the function: an address on a stack, or that of the instruction.
+// Whether a word in the dump is an address within this function.
 bool Names(const std::string& dump, void (*function)()) {
     const auto number = [&]<typename Number>(std::size_t at, Number) {
         Number value{};
         if (at + sizeof value <= dump.size()) std::memcpy(&value, dump.data() + at, sizeof value);
         return value;
     };
-    std::uint64_t program = 0; // where the child had it: the first of the modules
+    std::uint64_t program = 0; // the child's address of the program, which is the first module
     const auto streams = number(8, 0u), directory = number(12, 0u);
     for (auto i = 0u; i < streams; ++i)
         if (const auto at = directory + 12 * i; number(at, 0u) == 4)

@@ -10,12 +10,12 @@ namespace {
 
 constexpr int Endings[] = {SIGTERM, SIGINT, SIGHUP};
 
-// The real window on SDL's unseen screen; what a player does is put into SDL's own queue.
+// The real window, on SDL's invisible screen. Input is put into SDL's own queue.
 class DisplayTest : public testing::Test {
 protected:
     DisplayTest() {
         setenv("SDL_VIDEODRIVER", "dummy", 1);
-        // Whoever starts the tests may have had signals ignored, and the client respects that.
+        // The tests may have been started with ignored signals, and the client respects that.
         for (const int signal : Endings) std::signal(signal, SIG_DFL);
         std::string error;
         m_display = OpenDisplay({.title = "Test", .size = {160, 120}}, error);
@@ -50,12 +50,12 @@ protected:
         SDL_PushEvent(&event);
     }
 
-    // What the screen shows at a place of the window.
+    // The colour on the screen at a position in the window.
     Uint32 shown(int x, int y) {
         Uint32 pixel = 0;
         const SDL_Rect at{x, y, 1, 1};
         SDL_RenderReadPixels(SDL_GetRenderer(m_window), &at, SDL_PIXELFORMAT_RGB888, &pixel, 4);
-        return pixel & 0xF8F8F8; // what 15 bits can tell
+        return pixel & 0xF8F8F8; // only what 15 bits can represent
     }
 
     std::unique_ptr<Display> m_display;
@@ -64,7 +64,7 @@ protected:
 
 TEST_F(DisplayTest, ShowsEveryDepth) {
     PixelBuffer deep{{160, 120}, PixelDepth::Rgb888};
-    deep.row<std::uint32_t>(5)[7] = 0x00123456; // no opacity set, and still seen
+    deep.row<std::uint32_t>(5)[7] = 0x00123456; // without an opacity; the pixel must still be visible
     m_display->Present(deep);
     EXPECT_EQ(shown(7, 5), 0x103050u);
 
@@ -82,7 +82,7 @@ TEST_F(DisplayTest, ShowsEveryDepth) {
 TEST_F(DisplayTest, EnlargesWithoutBlurAndMapsThePointerBack) {
     PixelBuffer picture{{160, 120}, PixelDepth::Rgb888};
     picture.row<std::uint32_t>(0)[0] = 0xFF0000;
-    SDL_SetWindowSize(m_window, 360, 240); // twice as large, bars of 20 at the sides
+    SDL_SetWindowSize(m_window, 360, 240); // twice as large, with empty bars of 20 pixels at the sides
     m_display->Present(picture);
     EXPECT_EQ(shown(19, 0), 0u);
     EXPECT_EQ(shown(20, 0), 0xF80000u);
@@ -91,9 +91,9 @@ TEST_F(DisplayTest, EnlargesWithoutBlurAndMapsThePointerBack) {
 
     while (m_display->NextEvent()) {
     }
-    click(SDL_MOUSEBUTTONDOWN, 10, 120); // on a bar: nothing is there to press
+    click(SDL_MOUSEBUTTONDOWN, 10, 120); // a press on the empty bar is ignored
     click(SDL_MOUSEBUTTONDOWN, 180, 120, 2);
-    click(SDL_MOUSEBUTTONUP, 10, 120, 2); // but letting go always counts
+    click(SDL_MOUSEBUTTONUP, 10, 120, 2); // a release counts anywhere
     const auto down = next<MouseButtonEvent>();
     EXPECT_EQ(down.at, (Point{80, 60}));
     EXPECT_TRUE(down.pressed && down.doubleClick);
@@ -113,9 +113,10 @@ TEST_F(DisplayTest, ThePointerLeaves) {
 TEST_F(DisplayTest, NamesKeysAsThePlayersLayoutDoes) {
     // clang-format off
     const struct { SDL_Scancode place; SDL_Keycode name; Uint16 modifiers; Key key; } cases[] = {
-        {SDL_SCANCODE_Q,      SDLK_a,         0,        Key::A},        // French
-        {SDL_SCANCODE_Q,      0x439,          0,        Key::Q},        // Russian: no Latin letter, so its place
-        {SDL_SCANCODE_6,      SDLK_MINUS,     0,        Key::Digit6},   // French
+        {SDL_SCANCODE_Q,      SDLK_a,         0,        Key::A},        // French keyboard
+        // Russian keyboard: no Latin letter, so the position counts.
+        {SDL_SCANCODE_Q,      0x439,          0,        Key::Q},
+        {SDL_SCANCODE_6,      SDLK_MINUS,     0,        Key::Digit6},   // French keyboard
         {SDL_SCANCODE_0,      SDLK_0,         0,        Key::Digit0},
         {SDL_SCANCODE_KP_0,   SDLK_KP_0,      KMOD_NUM, Key::Pad0},
         {SDL_SCANCODE_KP_8,   SDLK_KP_8,      KMOD_NUM, Key::Pad8},
@@ -157,11 +158,11 @@ TEST_F(DisplayTest, ShowsWhatTheInputMethodBuilds) {
     event.edit.start = 1;
     SDL_PushEvent(&event);
     EXPECT_EQ(next<CompositionEvent>().caret, 1);
-    event.edit.start = 0; // it doesn't say where
+    event.edit.start = 0; // the event doesn't say where the caret is
     SDL_PushEvent(&event);
     EXPECT_EQ(next<CompositionEvent>().caret, 4);
 
-    const std::string sentence(100, 'm'); // comes in another event
+    const std::string sentence(100, 'm'); // long texts come in another event
     event = {};
     event.type = SDL_TEXTEDITING_EXT;
     event.editExt.text = SDL_strdup(sentence.c_str());

@@ -52,7 +52,7 @@ TEST_F(FileSystemTest, AFinderSeesWhatChanges) {
     fs::rename(m_root / "a.dat", m_root / "a.Dat");
     EXPECT_EQ(finder.Resolve("A.DAT"), m_root / "a.Dat");
 
-    // A folder that has been left alone for a while isn't read again until it changes.
+    // A folder that wasn't changed recently is only read again when it changes.
     const auto longAgo = fs::file_time_type::clock::now() - std::chrono::hours{1};
     fs::last_write_time(m_root, longAgo);
     EXPECT_EQ(finder.Resolve("B.DAT"), m_root / "B.DAT");

@@ -11,7 +11,8 @@ namespace {
 
 namespace fs = std::filesystem;
 
-// A program that writes down what it was called with, also under the name by which the desktop opens things.
+// A program that writes its arguments to a file. It also replaces the program with which the desktop opens
+// files.
 class ProgramsTest : public testing::Test {
 protected:
     ProgramsTest() {

@@ -62,7 +62,7 @@ struct ChatTest : testing::Test {
         const auto& lines = chat.lines;
         return lines.end() == lines.first() ? "" : strip_color_codes(lines[lines.end() - 1].text);
     }
-    // What the log has got since the last call, without the time.
+    // The new lines in the log since the last call, without their time.
     std::string Logged() {
         std::string all;
         for (const auto& file : std::filesystem::directory_iterator{game.files.place.path() / "ChatLog"}) {
@@ -75,11 +75,11 @@ struct ChatTest : testing::Test {
     }
     std::size_t m_logged = 0;
 
-    // What the server hears, or what the player is told.
+    // What is sent to the server, or shown to the player.
     std::string Type(const std::string& line) {
         game.world.notices.clear_notice_lines();
         game.server.Heard();
-        game.Pass(5000); // nobody repeats himself
+        game.Pass(5000); // so that it doesn't count as repeated
         game.screen.Type(line);
         game.screen.Press(Key::Enter);
         std::string outcome;
@@ -110,7 +110,7 @@ TEST_F(ChatTest, EachLineGoesItsWay) {
         {{}, "'Li psst", "'Li psst"},
         {{}, "/dance", "/dance"},
         {{}, "/PAGEOUT now", "!/PAGEOUT now isn't built yet"},
-        {{}, "/big size", "/big size"}, // isn't for him
+        {{}, "/big size", "/big size"}, // the command is only for developers
         {[](Chat& c) { c.SwitchChannel(Channel::Room, true); }, "hello", ";hello"},
         {{}, "/dance", ";/dance"},
         {{}, ";aside", "aside"},
@@ -185,7 +185,7 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
         const char* line;
         const char* notice;
         std::string logged = "";
-        std::uint32_t balloon = 0; // whose
+        std::uint32_t balloon = 0; // id of the character with the balloon
         std::function<void()> before = {};
     } rows[] = {
         {near(Li, "Li", "hello"), "Li: hello", "", "[near] Li: hello\n", Li},
@@ -195,7 +195,7 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
         {whisper(2, false, ""), "", ""},
         {whisper(2, true, "psst"), "to Li: psst", "to Li: psst", "[whisper] Mei->Li: psst\n", HeroId},
         {whisper(2, true, ""), "", "nobody heard"},
-        {PacketWriter{100, 3}.u32(Li).chars("I do", 4), "", ""}, // only at the ceremony
+        {PacketWriter{100, 3}.u32(Li).chars("I do", 4), "", ""}, // only allowed during the ceremony
         {PacketWriter{100, 4}.text("%s $6plain", 30), "%s plain", ""},
         {PacketWriter{100, 99}.chars("error", 5), "", "error"},
         {PacketWriter{100, 100}.chars("late", 4), "", "$6late", "[system] system: late\n"},
@@ -224,7 +224,7 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
     }
 }
 
-// Whatever he puts into it.
+// A message can contain line breaks.
 TEST_F(ChatTest, WhatSomebodySaysIsOneLine) {
     for (const auto& packet :
          {PacketWriter{100, 1}.u32(Li).name("Li"), PacketWriter{100, 2}.u32(Li).u32(0).u8(0).name("Li")}) {

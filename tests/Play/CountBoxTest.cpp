@@ -20,7 +20,7 @@ struct CountBoxTest : testing::Test {
     }
 };
 
-// Goods for sale: how many of them, and what each costs.
+// Asks for the amount and the price of goods for sale.
 TEST_F(CountBoxTest, AsksForAPrice) {
     Ask(CountBox::Price);
     screen.Type("1200");

@@ -29,7 +29,8 @@ struct EventWordsTest : testing::Test {
 TEST_F(EventWordsTest, OneOfManySaysThem) {
     EXPECT_EQ(Sends("rain"), "rain");
     const Hook celebrated = game.world.ask.celebratedWeather.Add([] { return true; });
-    for (int i = 0; i < 10; ++i) EXPECT_THAT(Sends("wet"), StartsWith("answer")); // and nobody minds
+    // Repeating the word doesn't count as flooding.
+    for (int i = 0; i < 10; ++i) EXPECT_THAT(Sends("wet"), StartsWith("answer"));
     EXPECT_EQ(Sends("sun"), "sun");
 
     for (std::uint32_t id = 1; id < 50; ++id)

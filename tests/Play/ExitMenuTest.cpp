@@ -54,7 +54,7 @@ TEST_F(ExitMenuTest, TakesTheInterfaceOutOfPlayAndPutsItBack) {
     EXPECT_TRUE(Button(266).live());
     EXPECT_FALSE(Button(267).seen());
     EXPECT_TRUE(Button(532).live());
-    EXPECT_EQ(Button(533).state, ButtonState::Disabled); // as before
+    EXPECT_EQ(Button(533).state, ButtonState::Disabled); // it was disabled before
     EXPECT_FALSE(Button(94).shown);
     EXPECT_FALSE(ui.hit_window_rects({10, 10}));
     EXPECT_NE(ui.edits.focused(), nullptr);
@@ -106,7 +106,7 @@ TEST_F(ExitMenuTest, ReturnsToTheCharactersAfterTenSeconds) {
     menu.toggle_exit_menu(ExitMenu::Restart);
     Frame();
     Click(92);
-    Click(92); // once is enough
+    Click(92); // the second click is ignored
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{199, 1}));
     for (int second = 0; second < 9; ++second) Frame(1001);
     EXPECT_EQ(state.app, AppState::InGame);

@@ -12,9 +12,9 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr std::uint32_t Walls = 1; // their owner
+constexpr std::uint32_t Walls = 1; // owner of the cells that are blocked
 
-// On the village's market, with a wolf near him.
+// The hero is on the village's market, with a wolf nearby.
 struct FightTest : testing::Test {
     static constexpr Cell Start{16, 44};
     static constexpr std::uint32_t Wolf = 7;
@@ -41,8 +41,9 @@ struct FightTest : testing::Test {
     }
 };
 
-// To the byte: he runs there and asks once; the server's blows move him; he follows, and asks again; and when
-// his player sends him away he says that, too.
+// The exact packets of an attack: the hero runs to the wolf and requests the attack once. The server's blows
+// start the motions. When the wolf moves, the hero follows and requests it again. When the player sends the
+// hero away, the server is told that, too.
 TEST_F(FightTest, TheRoadOfAnAttack) {
     auto& hero = village.hero();
     village.Click({19, 44});
@@ -55,7 +56,7 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     EXPECT_EQ(hero.animation.action, Action::Attacking);
     village.Play(300);
     EXPECT_EQ(hero.animation.action, Action::Attacking) << "he goes on between two blows";
-    village.Click({19, 44}); // his player is impatient
+    village.Click({19, 44}); // the player clicks again
     village.Play(60);
     EXPECT_THAT(village.server.Heard(), IsEmpty());
 
@@ -213,7 +214,7 @@ TEST_F(DeathTest, OneAnswerForEachDeath) {
     }
 
     Die(true);
-    Rise(); // a friend was there
+    Rise(); // another player has revived the hero
     EXPECT_EQ(village.state.exitMenu, ExitMenu::Closed);
     EXPECT_THAT(village.server.Heard(), IsEmpty());
 }

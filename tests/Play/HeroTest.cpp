@@ -11,9 +11,9 @@ using testing::Not;
 
 namespace {
 
-constexpr std::uint32_t Walls = 1; // their owner
+constexpr std::uint32_t Walls = 1; // owner of the cells that are blocked
 
-// On the village's market; everything around him is free.
+// The hero is on the village's market, with free cells around.
 struct HeroTest : testing::Test {
     static constexpr Cell Start{16, 44};
     HeroWorld village{0, Start};
@@ -28,7 +28,7 @@ struct HeroTest : testing::Test {
     static PacketWriter Step(Cell from, Cell to, int direction) {
         return PacketWriter{11, 0}.u16(from.x).u16(from.y).u16(to.x).u16(to.y).u8(direction);
     }
-    // The cells to which he told the server to go.
+    // The cells that the client has reported to the server.
     std::vector<Cell> Steps() {
         std::vector<Cell> cells;
         for (const auto& packet : village.server.Heard()) {
@@ -110,7 +110,7 @@ TEST_F(HeroTest, GoesToWhomThePlayerMeans) {
     village.Click({19, 44});
     EXPECT_EQ(village.world.view.pointed, &elder);
     village.Play(20);
-    village.server.Says(PacketWriter{91, 0}.u32(7).u16(19).u16(45).u8(4)); // he walks on
+    village.server.Says(PacketWriter{91, 0}.u32(7).u16(19).u16(45).u8(4)); // the character walks on
     village.Play(100);
     EXPECT_EQ(reached, 1);
     EXPECT_EQ(others, 0);
@@ -146,7 +146,7 @@ TEST_F(HeroTest, FollowsThePointerWhileTheButtonIsHeld) {
     village.Play(60);
     EXPECT_GT(Steps().size(), 3u);
     village.input.lbutton_held = false;
-    village.Play(30); // he ends his step
+    village.Play(30); // the hero finishes the step
     const Cell at = village.hero().motion.at;
     Steps();
     village.Play(30);
@@ -187,7 +187,7 @@ TEST_F(HeroTest, ForgetsWhomHeMeantWhenThatOneDies) {
     village.Click({20, 44});
     village.Play(5);
     ASSERT_EQ(village.controller.plan().target.id, wolf.id());
-    village.server.Says(PacketWriter{36, 0}.u32(7)); // he falls a little later
+    village.server.Says(PacketWriter{36, 0}.u32(7)); // the hero dies a little later
     village.Frame();
     EXPECT_EQ(village.controller.plan().target.id, NoCharacter);
 }
@@ -201,7 +201,7 @@ TEST_F(HeroTest, TurnsOnTheSpot) {
 
 TEST_F(HeroTest, LeavesByAnExitOnce) {
     const auto exit = village.world.zones.current()->info().exits[0];
-    const Cell door{33, 41}; // the place before it, from where the map's own exit is near
+    const Cell door{33, 41}; // the cell in front of a house, close to an exit
     village.server.Says(PacketWriter{12, 0}.u16(door.x).u16(door.y).u16(0).u32(0x77));
     village.Frame();
     Cell way = door;

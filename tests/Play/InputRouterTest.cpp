@@ -6,7 +6,7 @@ using testing::ElementsAre;
 
 namespace {
 
-// Somebody hangs at every place that a test names, and tells what he was offered.
+// Records which places were offered an event, and in which order.
 struct InputRouterTest : testing::Test {
     Places places;
     ClientState state{.app = AppState::InGame, .ScreenState = Screen::InGame};
@@ -110,7 +110,8 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
                                     "target", "storage closes"));
     state.exitMenu = 0;
 
-    // Whoever takes it ends the chain, and a quest frame that a click has opened closes.
+    // When a function takes the click, the rest isn't called. A quest frame that was opened by a click
+    // closes.
     input.world_click.reset();
     Hang(places.leftPress, Windows, "a window", true);
     Mouse(MouseButton::Left, true);
@@ -223,7 +224,7 @@ TEST_F(InputRouterTest, ModesFollowKeysAndZones) {
     Key(Key::Alt, false);
     Key(Key::Alt);
     Key(Key::Alt, false);
-    EXPECT_FALSE(input.alt_mode); // or he would never walk again
+    EXPECT_FALSE(input.alt_mode); // otherwise the hero couldn't walk any more
 
     for (int zone : {41, 412, 710, 769}) {
         hero.zone = zone;

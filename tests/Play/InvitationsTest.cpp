@@ -68,7 +68,7 @@ TEST_F(InvitationsTest, AMatchIsAnswered) {
     EXPECT_THAT(screen.log.lines, testing::Contains("The match of beasts isn't built yet"));
 }
 
-// Who asks while somebody else is waiting for an answer, and what both hear.
+// A second invitation arrives while the first is still open. Both players get an answer.
 TEST_F(InvitationsTest, OthersAlwaysGetAnAnswer) {
     const auto opponent = invitations.Add(
         {.box = WindowId::MatchAgree, .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree}});
@@ -122,7 +122,7 @@ TEST_F(InvitationsTest, AFeatureTakesItsRulesAlong) {
     EXPECT_THAT(told, IsEmpty());
 }
 
-// Some questions can't wait, neither for the player to have time nor for his answer.
+// Some questions are shown even to a busy player, and close by themselves.
 TEST_F(InvitationsTest, ALateAnswerIsANo) {
     const auto offer =
         invitations.Add({.box = WindowId::BuddyAgree, .whileBusy = true, .closeAfter = 10'000});
@@ -135,13 +135,13 @@ TEST_F(InvitationsTest, ALateAnswerIsANo) {
     EXPECT_TRUE(ui.windows.IsShown(WindowId::ItemTradeAgree));
 }
 
-// What he types or clicks just now isn't meant for it.
+// Keys and clicks right after it appears don't answer the question.
 TEST_F(InvitationsTest, AQuestionIsReadBeforeItIsAnswered) {
     Asks(buddy, "Li");
     Answer(WindowId::BuddyAgree, "Yes");
     for (const Key key : {Key::Enter, Key::Escape}) screen.Press(key);
     screen.Frame(1000);
-    screen.Press(Key::Enter); // the end of a line
+    screen.Press(Key::Enter); // the player ends a chat line
     EXPECT_THAT(told, IsEmpty());
     EXPECT_TRUE(ui.windows.IsShown(WindowId::BuddyAgree));
     screen.Press(Key::Escape);
@@ -160,11 +160,11 @@ TEST_F(InvitationsTest, WhoInsistsIsNotHeard) {
     invitations.cancel_pending_requests();
     screen.Frame(4000);
     EXPECT_TRUE(Asks(partner, "Li"));
-    invitations.cancel_pending_requests(); // Li has taken a step
+    invitations.cancel_pending_requests(); // Li has walked away
     screen.Frame(1500);
     EXPECT_TRUE(Asks(partner, "Li"));
 
-    // What he has asked for himself he may ask for as often as he likes.
+    // An invitation that the player has caused can be repeated.
     const auto own = invitations.Add({.box = WindowId::GuildFrontWin, .mayInsist = true});
     for (int i = 0; i < 2; ++i) {
         invitations.cancel_pending_requests();
@@ -184,7 +184,7 @@ TEST_F(InvitationsTest, TheDeadAreNotDisturbed) {
     EXPECT_TRUE(Asks(party, "Mei"));
 }
 
-// A story can be interrupted, though it puts everything else away.
+// A story can be interrupted, although it disables everything else.
 TEST_F(InvitationsTest, QuestionsThatLiveOnAreAnswered) {
     const auto story = ui.held.Everything({.questions = true});
     EXPECT_TRUE(Asks(party, "Li"));
@@ -193,7 +193,7 @@ TEST_F(InvitationsTest, QuestionsThatLiveOnAreAnswered) {
     EXPECT_THAT(told, ElementsAre("Li: yes"));
 }
 
-// Who wants no duels doesn't lose another question to one.
+// A player who refuses duels doesn't lose another question because of one.
 TEST_F(InvitationsTest, WhatIsRefusedTakesNothingAway) {
     Asks(partner, "Li");
     game.options.Refuse(RequestKind::Matches, true);
@@ -226,7 +226,7 @@ TEST_F(InvitationsTest, QuestItemsAreHandedOverOnce) {
     };
     const auto items = PacketWriter{85, 6}.u32(77).u16(0xFFFF).u32(3).u32(1001).upTo(130);
     EXPECT_THAT(answer("Yes"), ElementsAre(items));
-    EXPECT_THAT(answer("Yes"), IsEmpty()); // a second one at once would give twice as many
+    EXPECT_THAT(answer("Yes"), IsEmpty()); // a second answer at once would give twice as many items
     EXPECT_THAT(answer("Yes"), ElementsAre(items));
     EXPECT_THAT(answer("No"), ElementsAre(PacketWriter{85, 6}.u32(77).u16(0).u8(' ').upTo(130)));
 }

@@ -58,7 +58,7 @@ TEST_F(ItemDetailTest, TheFirstAnswerOpensItAndASecondClickCloses) {
     game.itemDetail.Toggle(Item());
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{189, 0}.u32(Id).u8(0)));
     EXPECT_FALSE(IsOpen());
-    Answer({{0, 2}}, Id + 1); // to an older question
+    Answer({{0, 2}}, Id + 1); // the answer to an older question
     EXPECT_FALSE(IsOpen());
     Answer({{0, 2}});
     EXPECT_TRUE(IsOpen());
@@ -68,7 +68,7 @@ TEST_F(ItemDetailTest, TheFirstAnswerOpensItAndASecondClickCloses) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{189, 0}.u32(Id + 1).u8(4).u32(9)));
     game.itemDetail.Toggle(Item(Id + 1), ItemDetail::Others, 9);
     EXPECT_FALSE(IsOpen());
-    Answer({{0, 2}}, Id + 1); // he has closed it already
+    Answer({{0, 2}}, Id + 1); // the player has already closed the window
     EXPECT_FALSE(IsOpen());
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
@@ -80,7 +80,7 @@ TEST_F(ItemDetailTest, PropertiesBecomeLines) {
     } cases[] = {
         {{{0, 3}, {2, 5}}, {"Kind thing", "Health 5"}},
         {{{0, 3}, {2, 5}, {3, -2}}, {"Kind thing", "Health 5, B-2 more"}},
-        {{{3, 2}}, {"Health 0, 12 more"}}, // nothing stands there that it could replace
+        {{{3, 2}}, {"Health 0, 12 more"}}, // there is no previous line that this one could replace
         {{{0, 3}, {7, 0}}, {"Kind thing", "Defence 00"}},
         {{{0, 3}, {20, 4}, {21, 9}}, {"Kind thing", "$54 of 9"}},
         {{{0, 3}, {20, 5}, {21, 9}}, {"Kind thing", "$85 of 9"}},
@@ -93,7 +93,7 @@ TEST_F(ItemDetailTest, PropertiesBecomeLines) {
         Answer(properties);
         ASSERT_GE(text.lines.size(), 3u);
         EXPECT_EQ(std::vector(text.lines.begin(), text.lines.end() - 3), lines);
-        EXPECT_EQ(text.lines.back(), "Women XX"); // no table knows the item
+        EXPECT_EQ(text.lines.back(), "Women XX"); // no table has this item
         game.itemDetail.Close();
     }
 }

@@ -52,7 +52,7 @@ TEST_F(MainBarTest, ShowsOnePanelAtATime) {
     screen.Click(InventoryButton);
     EXPECT_THAT(Open(), ElementsAre());
 
-    // The options lead to the quests, and their button closes them, too.
+    // The options lead to the quest journal. Their button then closes the journal, too.
     screen.ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
     screen.Click(OptionsButton);
     EXPECT_THAT(Open(), ElementsAre());
@@ -87,7 +87,7 @@ TEST_F(MainBarTest, RowsUnfoldAndFold) {
     EXPECT_FALSE(covers(oneRowUp));
     bar->CycleExpand();
     EXPECT_EQ(bar->GetExpandLevel(), 1);
-    screen.ui.windows.CloseAllWindows(); // the game is left
+    screen.ui.windows.CloseAllWindows(); // the player leaves the game
     EXPECT_FALSE(covers(oneRowUp));
     EXPECT_FALSE(screen.Click(StatusButton));
 }
@@ -134,14 +134,15 @@ TEST_F(MainBarTest, WhatCantBeUsedYetSaysSoUntilItsFeatureBringsTheButton) {
     });
     bar.reset();
     screen.ui.windows.RemoveWindow(WellPaper::Id);
-    screen.ui.windows.CreateWindows(); // as with the next start, when all features are there
+    screen.ui.windows.CreateWindows(); // like at the next start, when all features exist
     enter_world(game.places.enter);
     screen.Click(charms);
     EXPECT_EQ(clicks, 1);
     EXPECT_EQ(game.TakeNotice(), "");
 }
 
-// He looks five times a second whether he needs something, and an answer may take far longer.
+// The client checks five times a second whether the hero needs something, but the answer can take much
+// longer.
 TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {
     const auto wears = [this](std::uint32_t type, std::int32_t id) {
         equip_data food;

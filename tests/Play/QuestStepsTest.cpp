@@ -15,7 +15,7 @@ TEST(QuestStepsTest, AStepIsAnsweredOnceByWhoeverIsAtIt) {
     };
     at(1);
     at(3);
-    at(1500); // a note beside the step
+    at(1500); // an additional note, not a step
     at(3, 7);
     EXPECT_THAT(game.quests.open(),
                 ElementsAre(QuestSteps::Step{1300, 3}, QuestSteps::Step{1300, 1500}, QuestSteps::Step{7, 3}));

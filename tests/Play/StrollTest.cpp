@@ -7,8 +7,8 @@ namespace {
 
 constexpr std::uint32_t Friend = 7, Slime = 8;
 
-// Through the village, behind a house and round it, to the forest and back; somebody comes along, and
-// somebody dies.
+// The hero walks through the village, around a house, to the forest and back. Meanwhile other characters
+// arrive and die.
 struct Stroll : HeroWorld {
     struct Going {
         int frame;
@@ -67,7 +67,7 @@ std::vector<std::uint32_t> Pixels(const Stroll& stroll) {
 
 TEST(StrollTest, LooksTheSameEachTime) {
     const Stroll first;
-    WritePng("/tmp/stroll.png", first.screen.picture); // to look at
+    WritePng("/tmp/stroll.png", first.screen.picture); // for people to look at
     EXPECT_EQ(first.behind, Stroll::BehindHouse);
     EXPECT_EQ(first.before, Stroll::BeforeHouse);
     EXPECT_TRUE(first.fades && first.leaves);

@@ -24,12 +24,12 @@ struct WalkGridTest : testing::Test {
 TEST_F(WalkGridTest, WalksStraightOn) {
     constexpr Cell start{6, 8}, goal{7, 11};
     EXPECT_THAT(grid.StraightWalk(start, goal, false), ElementsAre(Cell{7, 9}, Cell{7, 10}, goal));
-    for (const int mark : {3, 241}) { // as far as possible only where that is asked for
+    for (const int mark : {3, 241}) { // an incomplete way is only returned on request
         grid[goal] = static_cast<std::uint8_t>(mark);
         EXPECT_THAT(grid.StraightWalk(start, goal, false), IsEmpty());
         EXPECT_THAT(grid.StraightWalk(start, goal, true), ElementsAre(Cell{7, 9}, Cell{7, 10}));
     }
-    grid[goal] = WalkGrid::BlockedByZone; // or always, to what can't be entered
+    grid[goal] = WalkGrid::BlockedByZone; // to a goal that can't be entered, it always is
     EXPECT_THAT(grid.StraightWalk(start, goal, false), ElementsAre(Cell{7, 9}, Cell{7, 10}));
 }
 
@@ -39,7 +39,7 @@ TEST_F(WalkGridTest, NoDetourLeadsToWhereNobodyCanStand) {
     EXPECT_THAT(grid.FindDetour({6, 8}, {9, 8}), IsEmpty());
 }
 
-// A house between him and his goal: he goes round it by the side that the search tries first.
+// A house is in the way. The hero goes around it on the side that the search tries first.
 TEST_F(WalkGridTest, GoesRoundAWall) {
     Fill({10, 5, 11, 12}, WalkGrid::BlockedByZone);
     const auto way = grid.FindWay({8, 8}, {12, 8});
@@ -48,7 +48,7 @@ TEST_F(WalkGridTest, GoesRoundAWall) {
     EXPECT_TRUE(std::ranges::any_of(way, [](Cell cell) { return cell.x == 10; }));
 }
 
-// From one cell the crowd is shorter to pass on the left, from the next one on the right.
+// From one cell the left way around the crowd is shorter, from the next cell the right one.
 TEST_F(WalkGridTest, ACrowdDoesntSendHimBackAndForth) {
     constexpr std::string_view crowd[] = {
         "...#...................#..", "G..#..............##......", "...##..........####.......",
@@ -71,7 +71,7 @@ TEST_F(WalkGridTest, ACrowdDoesntSendHimBackAndForth) {
     for (const Cell cell : way) EXPECT_EQ(std::ranges::count(way, cell), 1);
 }
 
-// Whatever the ground looks like: every step is one, and the search ends.
+// On any ground the way only has single steps, and the search ends.
 TEST_F(WalkGridTest, EveryWayCanBeWalked) {
     Random random{7};
     std::size_t longest = 0;

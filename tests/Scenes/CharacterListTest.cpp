@@ -13,7 +13,7 @@ struct CharacterListTest : SceneTest {
     CharacterList characters{server.net, flow, state};
     CSecondPassNet password{server.net, flow, state, screen.ui};
 
-    // The three slots of an account; 0 is an empty one.
+    // Sends the three characters of an account; 0 is an empty slot.
     void Come(std::initializer_list<std::uint32_t> ids) {
         PacketWriter packet{233, 0};
         for (auto id : ids)
@@ -27,7 +27,7 @@ TEST_F(CharacterListTest, AnotherAccountBeginsWithItsFirstCharacter) {
     Come({1, 2, 3});
     EXPECT_EQ(Selected(), 0);
     flow.data().selected = 2;
-    Come({1, 2, 3}); // back from the world
+    Come({1, 2, 3}); // the hero has left the world
     EXPECT_EQ(Selected(), 2);
     Come({0, 5, 6});
     EXPECT_EQ(Selected(), 1);

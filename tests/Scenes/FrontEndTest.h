@@ -1,5 +1,5 @@
 #pragma once
-// A player before the screens that lead into the world, and the servers that these talk to.
+// A player on the screens before the game, connected to the test world's servers.
 
 #include "SceneTest.h"
 #include "Scenes/FrontEnd.h"
@@ -25,7 +25,7 @@ struct FrontEndTest : SceneTest {
     });
     std::optional<FrontEnd> frontEnd;
 
-    // The client has loaded everything and shows what comes first.
+    // Starts after everything has been loaded.
     void Start(ServerPorts ports, std::string version = GetClientVersion(DrawnWorld())) {
         frontEnd.emplace(FrontEndServices{
             .places = places,
@@ -53,7 +53,8 @@ struct FrontEndTest : SceneTest {
         while (progress.stepsLeft() > 0) progress.AdvanceLoadingProgress();
         for (int frame = 0; frame < 100 && state.app == AppState::Loading; ++frame) {
             Pass(1000);
-            places.draw.Run(DrawPlace::LoadingScreen, RenderTarget{screen.picture, {0, 0, 1, 1}}); // unseen
+            // Not visible in the test.
+            places.draw.Run(DrawPlace::LoadingScreen, RenderTarget{screen.picture, {0, 0, 1, 1}});
         }
     }
 
@@ -65,12 +66,12 @@ struct FrontEndTest : SceneTest {
     void PollClient() {
         state.WorldEntryProgress += net.Poll([this] { return state.ScreenState == Screen::EnteringWorld; });
     }
-    // Client and servers take turns.
+    // Runs client and servers in turns.
     void Turn() {
         loop.Run(std::chrono::milliseconds{1});
         PollClient();
     }
-    // Until something has happened. False when it doesn't.
+    // Runs until the condition holds. False when that takes too long.
     bool Until(const std::function<bool()>& happened) {
         return loop.RunUntil([&] {
             PollClient();

@@ -5,7 +5,7 @@
 
 namespace {
 
-// A button, a picture that only the editor needs, a picture, and a text of group 12.
+// A layout with a button, a picture that only the editor uses, a picture, and a text of group 12.
 ByteWriter OneOfEach() {
     ByteWriter out;
     out.zeros(33).u32(1).u32(1).u32(1).u32(1);

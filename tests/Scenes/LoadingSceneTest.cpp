@@ -36,7 +36,7 @@ TEST_F(LoadingSceneTest, WaitsForTheLoadingAndThenShowsTheSign) {
     EXPECT_NE(At(middle), silk);
     int frames = 0;
     for (; At(middle) != silk && frames < 100; ++frames) Frame(1);
-    EXPECT_EQ(frames, 22); // 255 in steps of 12
+    EXPECT_EQ(frames, 22); // from 255 to 0 in steps of 12
     Frame(1);
     Frame(1);
     EXPECT_FALSE(scenes.finished());

@@ -41,7 +41,7 @@ TEST_F(LoginScreensTest, ClosedServersStayClosedWhenTheListMoves) {
     Frame(scene);
     EXPECT_THAT(closedRow(), ElementsAre(1));
     EXPECT_EQ(scene.buttons()[3].GetScrollValue(), Track::Whole);
-    EXPECT_EQ(scene.buttons()[2].state, ButtonState::Disabled); // no further down
+    EXPECT_EQ(scene.buttons()[2].state, ButtonState::Disabled); // the list is at its end
 }
 
 TEST_F(LoginScreensTest, LongNoticesScroll) {
@@ -104,7 +104,7 @@ TEST_F(LoginScreensTest, BoxesTakeTheKeysOfTheirPage) {
     CInterface box{tools, {"data\\inter\\2ndPass.dat", "data\\inter\\2ndPass_data.dat"}, {.buttons = 10}};
     for (int page : {1, 5, 7}) {
         box.SetPage(page);
-        box.SetPage(0); // changes nothing
+        box.SetPage(0); // ignored
         EXPECT_EQ(box.page(), page);
         box.buttons().press_default(true);
         box.buttons().press_default(false);

@@ -1,4 +1,4 @@
-// The road that every player walks every day, against the test world's servers.
+// Tests the whole login against the test world's servers.
 
 #include "FrontEndTest.h"
 #include "Play/InterfaceButtons.h"
@@ -85,7 +85,7 @@ TEST_F(LoginTest, EveryRefusalIsReadAndLeadsBackToTheLoginScreen) {
         Frame();
         Press(ButtonKey::Enter);
         EXPECT_TRUE(Sees(Screen::Login)) << account;
-        EXPECT_EQ(screen.ui.edits[0].text(), account); // he needn't type that again
+        EXPECT_EQ(screen.ui.edits[0].text(), account); // the account's name is kept
         EXPECT_EQ(screen.ui.edits[1].text(), "");
     }
     EXPECT_THAT(exitMenus, ElementsAre());
@@ -102,11 +102,11 @@ TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
         Press(ButtonKey::Enter);
         EXPECT_TRUE(Sees(Screen::Servers));
     }
-    ChooseServer(3); // closed
+    ChooseServer(3); // this server is closed
     places.frontKeys.Run(FrontKeyPlace::Scene, {Key::Digit4, false, false, {}});
     for (int turn = 0; turn < 20; ++turn) Turn();
     EXPECT_EQ(Message(), 0);
-    ChooseServer(4); // can't be reached
+    ChooseServer(4); // this server can't be reached
     ASSERT_TRUE(Reads(5));
     Press(ButtonKey::Enter);
     EXPECT_TRUE(Sees(Screen::Login));
@@ -138,7 +138,8 @@ TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
     ASSERT_TRUE(SeesHeroes("newcomer"));
     Click(NewHero);
     auto& name = screen.ui.edits[2];
-    for (auto [wanted, message] : {std::pair{"a b", 10}, {"青锋", 11}}) { // refused here, and by the server
+    // The first name is refused by the client, the second by the server.
+    for (auto [wanted, message] : {std::pair{"a b", 10}, {"青锋", 11}}) {
         ASSERT_TRUE(Sees(Screen::MakeHero));
         name.SetText(FromUtf8(wanted));
         Click(create);
@@ -150,10 +151,11 @@ TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
     Click(create);
     ASSERT_TRUE(Sees(Screen::Heroes));
 
-    for (int message : {8, 17}) { // deletes, then restores: one button stands where the other was
+    // Deletes and then restores the character; both buttons have the same position.
+    for (int message : {8, 17}) {
         Click(DeleteHero);
         ASSERT_TRUE(Reads(message));
-        Press(ButtonKey::Enter); // is a no
+        Press(ButtonKey::Enter); // Enter answers no here
         EXPECT_TRUE(Sees(Screen::Heroes));
         Click(DeleteHero);
         Click({355, 364});
@@ -161,7 +163,7 @@ TEST_F(LoginTest, CharactersAreMadeDeletedAndRestored) {
     }
 }
 
-// What the client sends, to the byte, and what it does when a server hangs up in the middle.
+// The exact packets that the client sends, and its reaction when a server hangs up at any moment.
 using namespace ServerSteps;
 
 const Script LoginServerScript = {
@@ -183,7 +185,7 @@ const Script GameServerScript = {
 };
 
 struct ScriptedLoginTest : FrontEndTest {
-    // One of the servers may hang up before the end.
+    // Unless `toTheEnd` is set, one of the servers hangs up early.
     void Play(Script login, Script game, bool toTheEnd = false) {
         net.login().Close();
         net.game().Close();
@@ -202,7 +204,7 @@ struct ScriptedLoginTest : FrontEndTest {
         }
     }
     bool Shows(Screen wanted) const { return state.ScreenState == wanted; }
-    // A server that is gone at once may never have been reached.
+    // When a server closes at once, it may count as never reached.
     bool Stopped() const { return !exitMenus.empty() || Message() == 5; }
 
     std::vector<PacketWriter> heard;

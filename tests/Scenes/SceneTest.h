@@ -1,5 +1,5 @@
 #pragma once
-// The screens before the game, with their pictures and nobody to talk to.
+// The screens before the game, with their pictures, but without servers.
 
 #include "Scenes/CGameScene.h"
 #include "TestScreen/TestScreen.h"
@@ -12,7 +12,7 @@ struct SceneTest : testing::Test {
     RecordedErrors errors;
     DataFolder world{DrawnWorld(), TestFolder::TextMask, screen.log, errors};
     ImageSource images{world, screen.picture.depth()};
-    std::vector<int> actions; // what was clicked
+    std::vector<int> actions; // numbers of the clicked buttons
     SceneActions numbered = Numbered();
     SceneTools tools{screen.ui, images, numbered};
 

@@ -7,7 +7,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr std::string_view Digest = "e10adc3949ba59abbe56e057f20f883e"; // of 123456
+constexpr std::string_view Digest = "e10adc3949ba59abbe56e057f20f883e"; // the digest of 123456
 
 struct SecondPasswordTest : SceneTest {
     ServerDouble server;
@@ -35,7 +35,7 @@ TEST_F(SecondPasswordTest, OnlyTheDigestOfSixDigitsIsSent) {
         EXPECT_EQ(state.ScreenState, Screen::SecondPassword);
         Enter("12345");
         EXPECT_THAT(server.Heard(), IsEmpty());
-        Enter("678"); // the seventh and the eighth don't count
+        Enter("678"); // the last two digits are ignored
         EXPECT_THAT(server.Heard(), ElementsAre(Sent(answer)));
     }
     for (const auto& line : server.log.lines) EXPECT_THAT(line, Not(testing::HasSubstr("123456")));
@@ -68,7 +68,7 @@ TEST_F(SecondPasswordTest, IsChangedByWhoKnowsIt) {
     EXPECT_THAT(server.Heard(), ElementsAre(Sent(6)));
     Says(7, 1);
     EXPECT_EQ(message(), 33);
-    password.OnSecondPassMsgOk(); // both entries anew
+    password.OnSecondPassMsgOk(); // both entries are needed again
     Enter("123456");
     EXPECT_THAT(server.Heard(), IsEmpty());
     Enter("123456");
@@ -100,7 +100,7 @@ TEST_F(SecondPasswordTest, WrongOnesAreCountedAndLockIt) {
         Pass(1000);
         password.SecondPassLockTick();
     }
-    Says(8, 9, 9); // doesn't begin anew
+    Says(8, 9, 9); // the counter doesn't start again
     EXPECT_EQ(data.passwordLock, 52'000u);
     for (int second = 0; second < 52; ++second) {
         Pass(1000);

@@ -14,7 +14,7 @@ struct EffectsTest : SoundTest {
         files.Write(std::string{"data\\sound\\"}.append(name), EncodeSound(recording));
     }
 
-    // The list of effects; each can be heard that many times at once.
+    // Writes the list of effects. The number says how often an effect can play at the same time.
     void WriteList(std::initializer_list<std::pair<int, const char*>> effects, int spareBytes = 0) {
         ByteWriter out;
         out.zeros(33).i32(static_cast<int>(effects.size()));
@@ -54,9 +54,9 @@ TEST_F(EffectsTest, AreHeardFromWhereTheyAre) {
     EXPECT_GT(far.left, far.right * 10);
     EXPECT_LT(far.left, left.left);
 
-    // Half as loud at twice the distance.
+    // At twice the distance the volume is half.
     EXPECT_NEAR(HearAt({400, 640}).both(), HearAt({400, 440}).both() / 2, 0.01);
-    // The player looks up the screen: what is below him is behind his back, and duller.
+    // The player faces the top of the screen. Sounds from below come from behind and are softer.
     EXPECT_GT(HearAt({400, 40}).both(), HearAt({400, 440}).both() * 1.2);
 }
 
@@ -74,10 +74,10 @@ TEST_F(EffectsTest, AnEffectThatIsStillHeardIsNotBegunAgain) {
     EXPECT_NEAR(Listen(100).both(), 1, 0.02);
     sound.PlaySound(0);
     Listen(100);
-    sound.PlaySound(0); // both voices are busy
+    sound.PlaySound(0); // both voices are already playing
     EXPECT_GT(Listen(90).both(), 0.1);
     Listen(20);
-    EXPECT_GT(Listen(70).both(), 0.1); // the second one, which began 100 ms later
+    EXPECT_GT(Listen(70).both(), 0.1); // only the second one, which began 100 ms later, is still playing
     Listen(40);
     EXPECT_EQ(Listen(100).both(), 0);
 
@@ -118,7 +118,8 @@ TEST_F(EffectsTest, AFileThatCannotBePlayedIsLogged) {
     EXPECT_THAT(files.log.lines, testing::Contains("OpenSoundFile Fail data\\sound\\noise.dat"));
     EXPECT_THAT(files.log.lines, testing::Contains("OpenSoundFile Fail data\\sound\\ys-i-05.dat"));
     EXPECT_THAT(files.errors.files,
-                ElementsAre(testing::HasSubstr("SoundLoadingList.dat"))); // the spare byte
+                // Complains about the additional byte.
+                ElementsAre(testing::HasSubstr("SoundLoadingList.dat")));
 
     for (int silent : {-1, 0, 1, 3, 351, 353}) sound.PlaySound(silent);
     EXPECT_EQ(Listen(20).both(), 0);
@@ -141,7 +142,7 @@ TEST_F(EffectsTest, ThoseWithoutSoundsBorrowSome) {
     NpcProfile npcs;
     sound.LoadNpcSounds(npcs, 7);
     npcs.sounds[0] = {6, 266, 440};
-    npcs.sounds[5] = {-1, 264, 437}; // one below its files is none
+    npcs.sounds[5] = {-1, 264, 437}; // -1 means no sound; 264 is below the first file of NPCs
     sound.LoadNpcSounds(npcs, 5);
     EXPECT_THAT(files.log.lines, IsEmpty());
     sound.LoadNpcSounds(npcs, 7);
@@ -174,7 +175,7 @@ TEST_F(EffectsTest, ThoseWithoutSoundsBorrowSome) {
 
 TEST_F(EffectsTest, QueuedOnesFollowOneAnother) {
     LoadTone(1, 10);
-    auto wait = [&] { // until the next one is heard
+    auto wait = [&] { // waits until the next effect can be heard
         for (int ms = 1; ms < 1000; ++ms) {
             Pass(1);
             sound.PlayQueuedSound();
@@ -190,7 +191,8 @@ TEST_F(EffectsTest, QueuedOnesFollowOneAnother) {
     sound.QueueSound(0, {400, 240}, 500);
     EXPECT_EQ(wait(), 501);
 
-    // Off the left edge of the screen is left; so is the point that means "from nowhere" elsewhere.
+    // A point left of the screen is heard on the left, even if its x is -1, which means "no position"
+    // elsewhere.
     for (int x : {-20, -1}) {
         sound.QueueSound(0, {x, 240}, 1);
         Pass(2);

@@ -22,7 +22,7 @@ struct MusicTest : SoundTest {
     }
 };
 
-// As loud as the tone of a file with two channels.
+// volume of the test tone in a stereo file
 constexpr double Full = 1.414;
 
 TEST_F(MusicTest, KnowsItsFilesByTheirContent) {
@@ -47,7 +47,7 @@ TEST_F(MusicTest, FadesInStepsBeforeTheNextPiece) {
 
     EXPECT_TRUE(music.PlayBgm("two.dat", BgmEnd::Repeat));
     for (int step = 1; step <= 7; ++step) {
-        Hear(75); // the steps last 150 ms
+        Hear(75); // the volume changes every 150 ms
         EXPECT_NEAR(Hear(75).both(), Full * std::pow(10, -0.15 * (step + 1)), 0.01) << step;
     }
     Hear(75);
@@ -111,7 +111,7 @@ TEST_F(MusicTest, GoesOnUnheardWhileItIsOff) {
     device->SetActive(true);
     EXPECT_FALSE(playsUnheard());
 
-    // Nor is a fade heard in the background.
+    // While the window is inactive, a fade can't be heard either.
     music.PlayBgm("long.dat", BgmEnd::Repeat);
     ASSERT_TRUE(Begins());
     device->SetActive(false);

@@ -21,7 +21,7 @@ TEST_F(SoundTest, TheTestWorldIsHeard) {
         return any;
     };
     sound.LoadSounds();
-    // A step, a blow, a shout, thunder, a click, a coin, a hammer.
+    // A step, a blow, a shout, thunder, a click, a coin and a hammer.
     for (int effect : {0, 2, 122, 288, 296, 316, 352})
         EXPECT_TRUE(heard(SoundBank::Effect, effect)) << effect;
 

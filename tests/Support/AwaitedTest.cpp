@@ -36,7 +36,7 @@ TEST(Awaited, AnAnswerThatThePlayerHasGivenUpIsKnownForAWhile) {
     EXPECT_FALSE(answer.IsUnwanted(1)) << "nothing was asked";
     answer.Ask(0);
     answer.GiveUp(2000);
-    answer.GiveUp(4000); // with every step that he takes
+    answer.GiveUp(4000); // the player leaves again and again
     EXPECT_FALSE(answer.IsOnItsWay(2001));
     EXPECT_TRUE(answer.IsUnwanted(14'999));
     EXPECT_FALSE(answer.IsUnwanted(15'000)) << "by now the server speaks of its own accord";
@@ -58,7 +58,7 @@ TEST(Awaited, WhoeverAsksAgainGetsBothAnswersInTheirOrder) {
     EXPECT_FALSE(answer.IsOnItsWay(4000));
 }
 
-// Otherwise every later answer would find the question before its own.
+// Otherwise each later answer would be matched with the question before its own.
 TEST(Awaited, AQuestionThatTheServerLeavesOutIsForgotten) {
     Awaited<int> answer;
     answer.Ask(0, 1);

@@ -60,7 +60,7 @@ TEST_F(ZipArchiveTest, NothingLeavesTheFolder) {
 
 TEST_F(ZipArchiveTest, NamesSayInWhichCodeTheyAre) {
     const auto archive = m_folder.path() / "a.zip", game = m_folder.path() / "game";
-    const std::string utf8 = "中国", other = "\xD6\xD0\xB9\xFA\xBB\xAA"; // as long
+    const std::string utf8 = "中国", other = "\xD6\xD0\xB9\xFA\xBB\xAA"; // a text with the same length
     ASSERT_TRUE(CompressFileToZip(archive, utf8, Put("source", "new")));
     ASSERT_TRUE(ExtractZipArchive(game, archive));
     EXPECT_EQ(Text("game/中国"), "new");
@@ -79,7 +79,7 @@ TEST_F(ZipArchiveTest, ADamagedEntryLeavesTheOldFile) {
     ASSERT_TRUE(CompressFileToZip(archive, "a.dat", Put("source", "new")));
     auto bytes = *ReadWholeFile(archive);
     for (std::size_t i = 0; i + 20 < bytes.size(); ++i)
-        if (std::memcmp(&bytes[i], "PK\1\2", 4) == 0) bytes[i + 16] ^= std::byte{1}; // the checksum
+        if (std::memcmp(&bytes[i], "PK\1\2", 4) == 0) bytes[i + 16] ^= std::byte{1}; // damages the checksum
     WriteWholeFile(archive, bytes);
     Put("game/a.dat", "old");
     EXPECT_FALSE(ExtractZipArchive(m_folder.path() / "game", archive));

@@ -59,7 +59,7 @@ TEST_F(LogTest, StartsItsFileAnewWithWhatMemoryHolds) {
 TEST_F(LogTest, ConvertsTheGamesTextsAndGuessesNothing) {
     m_log.SetRawMode(true);
     Memory();
-    // These two names are also UTF-8, of Latin and Arabic letters.
+    // These two names are valid UTF-8 as well, with Latin and Arabic letters.
     m_log.Print("이름 %s, %s", GameText{"\xC3\xF7"}, GameText{"\xDA\xA4"});
     m_log.WriteOnce(1, "%s", GameText{"\xD6\xD0"});
     m_log.Write("이름 \xD6\xD0");

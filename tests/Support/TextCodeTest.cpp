@@ -11,7 +11,7 @@ TEST(TextCodeTest, KnowsTheCodesOfTheGamesTexts) {
         {"Wolf 12", "Wolf 12"},
         {"\xD6\xD0\xB9\xFA", "中国"},
         {"\x80", "€"},
-        {"\x82\x37\xCF\x35\x82\x37\xDD\x35", "가게"}, // only the longer codes have
+        {"\x82\x37\xCF\x35\x82\x37\xDD\x35", "가게"}, // these characters only have codes of four bytes
         {"\x90\x30\x81\x30", "\U00010000"},
         {"\xA1\xAA\xA1\xA4", "—·"},
     };

@@ -18,7 +18,7 @@ protected:
             return m_answer;
         };
     }
-    // How often a timer fires in one update at a later time.
+    // How often a timer fires in a single update after this time.
     int FiredAfter(CTimerBase& timer, Milliseconds later) {
         Advance(later);
         m_fired = 0;
@@ -94,7 +94,8 @@ TEST_F(TimersTest, AnIntervalOfZeroFiresOnceAnUpdate) {
 
 TEST_F(TimersTest, ACallbackMayEndItsTimer) {
     std::optional<CMultiTimer> timer;
-    auto text = std::string(100, 'x'); // held by the callback, so that a use after its end shows
+    // Belongs to the callback, so that using it after its destruction would be noticed.
+    auto text = std::string(100, 'x');
     timer.emplace(m_frame, 10, [&, text] {
         timer.reset();
         m_fired += text == std::string(100, 'x');

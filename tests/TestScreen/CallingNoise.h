@@ -1,6 +1,6 @@
 #pragma once
-// A hero with a calling and a pickaxe, whose server says anything at all about what he works at, trains and gets
-// for his attendance.
+// A hero with a profession and a pickaxe, while the server sends random packets about life skills, training
+// and attendance.
 //
 //     CallingNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -23,7 +23,7 @@ struct CallingNoise : HeroWorld {
         Frame();
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         GiveTool();
         SayNoise(*this, bytes, [this](auto, int act) {

@@ -1,5 +1,5 @@
 #pragma once
-// A player with an album of cards, while his server says anything at all.
+// A player with cards, while the server sends random packets.
 
 #include "Cards/Cards.h"
 #include "TestScreen/PacketNoise.h"
@@ -13,7 +13,7 @@ struct CardNoise : TestGame {
 
     CardNoise() { Start(); }
 
-    // Opens everything one after the other, and presses what can be seen.
+    // Opens all windows one after the other, and clicks what is visible.
     void Act(std::span<const std::byte> body) {
         const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
         if (which % 3 == 0)
@@ -29,7 +29,7 @@ struct CardNoise : TestGame {
         pressed->onClick(*pressed);
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             Frame(300);

@@ -1,5 +1,5 @@
 #pragma once
-// A player who chats while his server says anything at all, and who drops macros of any content.
+// A player who chats and loads random macros, while the server sends random packets.
 //
 //     ChatNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -34,7 +34,7 @@ struct ChatNoise : TestGame {
             world.characters.Enter(*world.characters.find_free_char_slot(), id).identity.plain_name = "Li";
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             if (which >= 0) macros.Add({reinterpret_cast<const char*>(body.data()), body.size()});

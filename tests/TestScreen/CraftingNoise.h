@@ -1,5 +1,5 @@
 #pragma once
-// A server that says anything at all about workshops and healers, while the player goes on to use them.
+// A player in workshops and at healers, while the server sends random packets.
 //
 //     CraftingNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -21,7 +21,7 @@ struct CraftingNoise : TestGame {
         Start();
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         world.Clear();

@@ -1,8 +1,8 @@
 #pragma once
-// Test screens have the pictures that all windows share. Drawing takes its time, so a test whose window has
-// others says so before the window is made:
+// Draws pictures for a test. Those that all windows share always exist. Since drawing takes time, a test must
+// ask for all others before it creates the window:
 //
-//     DrawPictures({"data\\inter\\InstDungeon"}); // every file whose name begins so
+//     DrawPictures({"data\\inter\\InstDungeon"}); // all files whose names begin like this
 
 #include <initializer_list>
 #include <string_view>

@@ -1,5 +1,5 @@
 #pragma once
-// A player who goes from list to room to dungeon while his server says anything at all.
+// A player who looks for rooms and enters dungeons, while the server sends random packets.
 //
 //     DungeonNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -19,7 +19,7 @@ struct DungeonNoise : TestGame {
         {212, {36}}};
     static constexpr int MainBarButton = 457, HeldButton = 602;
 
-    // The dungeons 1 to 6, of which the last two are events.
+    // Dungeons 1 to 6, of which the last two are for events.
     const bool written = [this] {
         constexpr int count = 6, recordSize = 69, numbers = 24;
         auto table = TableHeader(count);
@@ -43,7 +43,7 @@ struct DungeonNoise : TestGame {
         world.characters.Enter(world.hero(), 1).identity.plain_name = "Mei";
     }
 
-    // Presses something that can be seen, or the button of the main bar.
+    // Clicks something that is visible, or the button on the main bar.
     void Act(std::span<const std::byte> body) {
         std::vector<ButtonRef> seen{ui.table.at(MainBarButton)};
         for (const ButtonRef& button : ui.windows.AllButtons())
@@ -55,7 +55,7 @@ struct DungeonNoise : TestGame {
         for (const int box : {59, 60}) ui.edits[box].SetText("Li");
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             Frame(500);

@@ -1,5 +1,6 @@
 #pragma once
-// A hero among others whose server says anything at all about fights, while his player clicks here and there.
+// A hero among other characters, with a player who clicks around, while the server sends random packets about
+// fights.
 //
 //     FightNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -34,7 +35,7 @@ struct FightNoise : HeroWorld {
 
     FightNoise() : HeroWorld{0, {16, 44}, 1} { Start(); }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         Begin();
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {

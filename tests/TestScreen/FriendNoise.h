@@ -1,6 +1,6 @@
 #pragma once
-// A server that says anything at all about parties, letters, parcels and buddies, while the player writes and
-// clicks.
+// A player who writes and clicks, while the server sends random packets about parties, letters, parcels and
+// buddies.
 //
 //     FriendNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -22,7 +22,7 @@ struct FriendNoise : TestGame {
 
     FriendNoise() { Start(); }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         world.items.Clear();
@@ -67,7 +67,7 @@ private:
         screen.Frame();
     }
 
-    // The server takes his things only when he has sent them.
+    // The server only takes items that the player has sent.
     std::string WhatIsWrong() const {
         for (int id = 1; id <= Things; ++id) {
             int found = 0;

@@ -1,5 +1,5 @@
 #pragma once
-// A player who is in the hall of games, or over an old chest, while his server says anything at all.
+// A player in the hall of games or at the old chest, while the server sends random packets.
 //
 //     GamesNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -23,7 +23,7 @@ struct GamesNoise : TestGame {
 
     GamesNoise() { Start(); }
 
-    // Chooses a game, shoots, or presses something that can be seen.
+    // Chooses a game, shoots, or clicks something that is visible.
     void Act(std::span<const std::byte> body) {
         const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
         if (auto* bow = dynamic_cast<Archery*>(hall.game())) bow->Press() || bow->Release({450, 150});
@@ -38,7 +38,7 @@ struct GamesNoise : TestGame {
         pressed->onClick(*pressed);
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             Frame(300);

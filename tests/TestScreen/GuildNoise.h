@@ -1,6 +1,6 @@
 #pragma once
-// A server that says anything at all about guilds, while the player looks into every window that there is and clicks
-// on. Now and then he also takes the packet's bytes for a picture.
+// A player who opens all windows about guilds, while the server sends random packets about them. Sometimes
+// the same bytes are used as a picture file.
 //
 //     GuildNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -27,7 +27,7 @@ struct GuildNoise : TestGame {
         world.own.own_max_weight = 1'000;
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int act) {

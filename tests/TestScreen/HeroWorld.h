@@ -1,11 +1,11 @@
 #pragma once
-// The player's hero in the test world, without a window or a network. Time passes frame by frame.
+// The hero in the test world, without a window or a network. Time passes frame by frame.
 //
 //     HeroWorld village{0, {16, 21}};
-//     village.Click({17, 25});                          // a cell
+//     village.Click({17, 25});                          // clicks a cell
 //     village.Play(60);
 //     EXPECT_EQ(village.hero().motion.at, (Cell{17, 25}));
-//     village.server.Heard()                            // his steps
+//     village.server.Heard()                            // the hero's steps
 
 #include "TestScreen/TestGame.h"
 #include "TestWorld/FilledWorld.h"
@@ -50,7 +50,7 @@ struct HeroWorld : TestGame {
         return PacketWriter{5, 0}.u32(id).u16(kind).u8(monster).u16(at.x).u16(at.y).u8(4).u8(0).upTo(36);
     }
 
-    // Where a cell is on the screen now.
+    // The current position of a cell on the screen.
     Point Find(Cell cell) const {
         return CellOrigin(cell) + Point{CellSize.width / 2, 5} - world.view.camera;
     }

@@ -1,5 +1,5 @@
 #pragma once
-// A hero whose server says anything at all about items, while he goes on to move them about.
+// A player who moves items around, while the server sends random packets about items.
 //
 //     ItemNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -32,7 +32,7 @@ struct ItemNoise : TestGame {
 
     ItemNoise() { Start(); }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         world.Clear();
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {

@@ -1,25 +1,25 @@
 #pragma once
-// What a server may say when it says anything at all. A noise is a game with a player who goes on to play:
+// Sends random packets to a game while a player keeps playing. Such a "noise" is a struct:
 //
 //     struct TalkNoise : TestGame {
 //         static constexpr NoisyPacket Packets[] = {{85, {101, 102}}, {175, {1}}};
 //
-//         // What no longer makes sense afterwards; nothing when all is well.
+//         // Handles the packets, and returns what is wrong afterwards.
 //         std::string Hear(std::span<const std::byte> bytes) {
 //             SayNoise(*this, bytes, [&](std::span<const std::byte> body, int act) { if (act >= 0) Act(body); });
 //             return WhatIsWrong();
 //         }
 //     };
 //
-// A test lets it hear what once did harm, and much else:
+// A test runs it with packets that once caused errors, and with many random ones:
 //
 //     TalkNoise noise;
 //     EXPECT_EQ(HearAnything(noise, "TalkNoise"), ""); // a folder beside the test
 //
-// A fuzzer looks for more: tests/CMakeLists.txt has a line for each noise.
+// A fuzzer searches for more: tests/CMakeLists.txt has a line for each noise.
 //
-// Of each packet the first byte picks what it is, the second says how long; the bytes of its body follow. A number
-// behind the last packet is something that the player does.
+// The first byte of each packet selects its type, the second is its length, and then its body follows. A type
+// beyond the last packet is an action of the player.
 
 #include "Platform/FileSystem.h"
 #include "Support/Clock.h"
@@ -54,12 +54,13 @@ void SayNoise(Noise& noise, std::span<const std::byte> bytes, Then then) {
     noise.files.log.lines.clear();
 }
 
-// Numbers that mean somebody or something are likelier than others, or packets would never meet at the same.
+// Ids that exist in the game are more likely than other numbers, so that several packets are about the same
+// character or item.
 inline std::vector<std::byte> RandomNoise(Random& random, int kinds, std::span<const int> likely) {
     std::vector<std::byte> bytes;
     const auto put = [&](int value) { bytes.push_back(static_cast<std::byte>(value)); };
     for (int packet = 0; packet < 50; ++packet) {
-        const int length = random.Below(3) ? 64 : random.Below(64); // sometimes cut
+        const int length = random.Below(3) ? 64 : random.Below(64); // sometimes the packet is truncated
         put(random.Below(kinds));
         put(length);
         for (int i = 0; i < length; ++i) {
@@ -72,7 +73,7 @@ inline std::vector<std::byte> RandomNoise(Random& random, int kinds, std::span<c
     return bytes;
 }
 
-// What is wrong, and after which noise.
+// Returns what is wrong, and the packets that caused it.
 template <typename Noise>
 std::string HearAnything(Noise& noise, const std::filesystem::path& recorded,
                          const std::vector<int>& likely = {1, 2, 3, 4, 5, 6, 7, 8, 9, 10}) {
@@ -81,7 +82,7 @@ std::string HearAnything(Noise& noise, const std::filesystem::path& recorded,
             return entry.path().string() + ": " + wrong;
     int kinds = 0;
     for (const NoisyPacket& packet : Noise::Packets) kinds += static_cast<int>(packet.subs.size());
-    kinds += kinds / 4 + 4; // what the player does
+    kinds += kinds / 4 + 4; // additional types for the player's actions
     Random random{7};
     for (int round = 0; round < 60; ++round)
         if (const std::string wrong = noise.Hear(RandomNoise(random, kinds, likely)); !wrong.empty())

@@ -1,6 +1,6 @@
 #pragma once
-// A server that tells anything at all, while the player clicks on, types and reads the help, whose pages hold anything,
-// too.
+// A player who clicks, types and reads random help pages, while the server sends random packets about
+// quests.
 //
 //     QuestNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -25,7 +25,7 @@ struct QuestNoise : TestGame {
         server.Says(PacketWriter{5, 0}.u32(3).u16(1).upTo(36));
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         server.Says(PacketWriter{85, 103}.u32(1));
         std::string wrong;
@@ -48,14 +48,14 @@ private:
         case 1:
             ReadHelp(body, x * 160);
             break;
-        case 2: // a story is too long
+        case 2: // a long story
             for (int i = 0; i < 300; ++i)
                 server.Says(PacketWriter{85, 111}.u16(i % (x + 1) == 0).bytes(body));
             break;
         case 3:
             screen.Press(Key::F1);
             break;
-        case 4: // among the buttons of stories
+        case 4: // clicks the buttons of stories
             screen.Click({541 + x % 100, 330 + y % 80});
             break;
         default:

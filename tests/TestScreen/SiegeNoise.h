@@ -1,6 +1,6 @@
 #pragma once
-// A server that says anything at all about castles and wars, while the player looks into every window that it has
-// and clicks on.
+// A player who opens all windows about castles, while the server sends random packets about castles and
+// wars.
 //
 //     SiegeNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -21,7 +21,7 @@ struct SiegeNoise : HeroWorld {
         hero().identity.guild = 1;
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int act) {

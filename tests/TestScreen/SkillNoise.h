@@ -1,5 +1,5 @@
 #pragma once
-// A hero with a friend and a wolf beside him, whose server says anything at all about skills.
+// A hero beside a friend and a wolf, while the server sends random packets about skills.
 //
 //     SkillNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -23,7 +23,7 @@ struct SkillNoise : HeroWorld {
         Frame();
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](auto, int key) {
             constexpr int Keys = 3;

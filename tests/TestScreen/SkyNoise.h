@@ -1,11 +1,11 @@
 #pragma once
-// A hero under whose feet, over whose head and on whose map anything at all may happen, whatever the server and
-// the files say.
+// A hero in the world, while the server sends random packets about effects, weather and the map, and files
+// have random content.
 //
 //     SkyNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 //
-// A first byte that is the number of a file makes the rest that file.
+// If the first byte is the number of a file, the rest is that file's content.
 
 #include "Minimap/Minimap.h"
 #include "TestScreen/HeroWorld.h"
@@ -25,7 +25,7 @@ struct SkyNoise : HeroWorld {
         for (std::uint32_t id = 1; id < 4; ++id) world.characters.Enter(id)->motion.StandOn({16, 41});
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         constexpr std::string_view Files[] = {"data\\ext\\effect.dat", "data\\ext\\martial_04.dat",
                                               "data\\ext\\minimap_info.dat"};

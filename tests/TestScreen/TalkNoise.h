@@ -1,5 +1,5 @@
 #pragma once
-// A server that says anything at all about people and their shops, while the player goes on to click.
+// A player who clicks, while the server sends random packets about people and their shops.
 //
 //     TalkNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -22,7 +22,7 @@ struct TalkNoise : TestGame {
         Start();
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         world.own.gold = world.own.points = 5'000;

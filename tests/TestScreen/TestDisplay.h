@@ -1,5 +1,5 @@
 #pragma once
-// A display that nobody sees. Tests hand its events in and look at what it was told.
+// An invisible display. Tests pass in events, and read what the client has requested.
 
 #include "Platform/Display.h"
 

@@ -1,10 +1,10 @@
 #pragma once
-// The stage for features: a world, the game's screen with the player's hands, and a server, without a window
-// or a network.
+// A game for testing features: a world, the game's screen with the player's input, and a server, all without
+// a window or a network.
 //
 //     TestGame game;                                 // or TestGame game{{{560, {"", "Welcome"}}}} with texts
 //     Attendance book{game.tools};
-//     game.Start();                                  // the windows are there
+//     game.Start();                                  // creates the windows
 //     game.server.Says(PacketWriter{250, 2}.u8(3));
 //     game.screen.Click({216, 417});
 //     EXPECT_THAT(game.server.Heard(), ElementsAre(...));
@@ -52,7 +52,7 @@ struct TestGame : TestStage, GameTools {
     using TestStage::exit, TestStage::option, TestStage::screenshots, TestStage::switches,
         TestStage::textures, TestStage::world;
 
-    // Once the features are there.
+    // Call it after the features were created.
     void Start() {
         ui.windows.CreateWindows();
         AddDialogs(ui);
@@ -60,19 +60,19 @@ struct TestGame : TestStage, GameTools {
         server.log.lines.clear();
     }
 
-    // One frame: everything moves.
+    // Runs one frame.
     void Frame(Milliseconds passed = FrameTime) {
         Pass(passed);
         places.move.Run(MoveStretch::InWorld);
     }
-    // Into the bag.
+    // Puts an item into the bag.
     void Give(int slot, equip_data thing) {
         if (thing.serial == 0) thing.serial = 40'000 + static_cast<std::uint32_t>(thing.id);
         thing.amount = std::max(thing.amount, 1);
         thing.name = "Thing";
         (void)world.items.Put({ItemContainer::Inventory, slot}, thing);
     }
-    // The newest one; all are forgotten with it.
+    // Returns the newest notice and removes all of them.
     std::string TakeNotice() {
         const auto lines = world.notices.lines();
         world.notices.clear_notice_lines();

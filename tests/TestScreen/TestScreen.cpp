@@ -11,7 +11,7 @@
 
 namespace {
 
-// Drawn once for all tests.
+// The pictures are drawn once for all tests.
 struct Pictures {
     TestFolder test;
     CImageBox images{{test.folder, PixelDepth::Rgb888}};

@@ -1,6 +1,6 @@
 #pragma once
-// A game screen to play on: the toolkit with the test world's pictures, a clock that stands until it is
-// moved, and the player's hands.
+// The game's screen for tests: the toolkit with the test world's pictures, a clock that only the test moves,
+// and functions for the player's input.
 //
 //     TestScreen screen{{{470, {"", "Members", "Merits"}}}};     // texts 0 to 2 of group 470
 //     screen.ui.windows.AddWindow(std::make_shared<MyWindow>(screen.ui));
@@ -14,27 +14,28 @@
 
 struct TestScreen {
     using Texts = std::vector<std::pair<int, std::vector<std::string>>>;
-    // What is typed and copied goes through a real display when there is one; a world brings its own time
-    // and its answers.
+    // With a real display, typing and the clipboard go through it. With a world, its time and its answers are
+    // used.
     explicit TestScreen(const Texts& said = {}, Display* real = nullptr, EmptyWorld* world = nullptr);
 
-    // The player's hands. Whatever he does takes the same road as in the client.
+    // The player's input. It takes the same way as in the client.
     void Handle(const InputEvent& event) { HandleInput(event, ui, router); }
     void Move(Point to);
-    bool Press(Point at); // false when it goes to the world
+    bool Press(Point at); // false when the press goes to the world
     void Release(Point at);
     bool Click(Point at);
-    void DoubleClick(Point at); // after a first one
+    void DoubleClick(Point at); // the second click, after a normal one
     void RightClick(Point at);
     void Drag(Point from, Point to);
     void Wheel(Point at, int steps);
 
     void Type(const std::string& utf8);
-    void Press(Key key, Modifiers modifiers = {}); // and lets it go
-    void Answer(int dialog, bool yes);             // once he has read it
+    void Press(Key key, Modifiers modifiers = {}); // also releases the key
+    // After the time in which surprising questions ignore input.
+    void Answer(int dialog, bool yes);
 
     void Frame(Milliseconds passed = 20);
-    void Save(const std::string& name) const; // to look at: /tmp/NAME.png
+    void Save(const std::string& name) const; // writes /tmp/NAME.png, for people to look at
 
     RecordedLog log;
     TestTime ownTime;

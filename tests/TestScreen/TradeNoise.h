@@ -1,5 +1,5 @@
 #pragma once
-// Partners and merchants who say anything at all, while the player goes on to trade.
+// A player who trades, while partners and merchants send random packets.
 //
 //     TradeNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -17,7 +17,7 @@ struct TradeNoise : TestGame {
 
     TradeNoise() { Start(); }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         places.reset.Run(ResetPlace::Trades);
@@ -66,7 +66,7 @@ private:
         screen.Frame();
     }
 
-    // Of all that is the hero's, wherever it lies.
+    // Counts all items of the hero, in any container.
     int Count() const {
         int count = 0;
         for (int place = 0; place <= static_cast<int>(market.stall()); ++place) {

@@ -1,6 +1,6 @@
 #pragma once
-// Training centres and secret gardens of which a server says anything at all, while the player goes on to bid, to buy
-// and to look at rooms.
+// A player who bids, buys and looks at rooms, while the server sends random packets about training centres
+// and secret gardens.
 //
 //     TrainingNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -23,7 +23,7 @@ struct TrainingNoise : TestGame {
         world.own.gold = 1'000'000;
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {

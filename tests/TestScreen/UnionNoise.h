@@ -1,5 +1,5 @@
 #pragma once
-// Unions and houses of which a server says anything at all, while the player goes on to vote, plan and bid.
+// A player who votes, plans and bids, while the server sends random packets about unions and their houses.
 //
 //     UnionNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -20,7 +20,7 @@ struct UnionNoise : TestGame {
 
     UnionNoise() { Start(); }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         ui.windows.CloseAllWindows();
         SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {

@@ -18,7 +18,7 @@ TEST(AfterImageTest, TheHerosCopiesStayNearHim) {
     AfterImage trail;
     trail.InitAfterImage({{0, 0}, {0, 0}, nullptr}, 10);
     trail.PushAfterImage({{50, 0}, {0, 0}, nullptr}, true);
-    EXPECT_EQ(trail.place(1).screen.x, 10); // two gaps of 20
+    EXPECT_EQ(trail.place(1).screen.x, 10); // two steps of 20 pixels
 }
 
 TEST(AfterImageTest, CopiesCatchUp) {

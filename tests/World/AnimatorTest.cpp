@@ -24,7 +24,7 @@ struct AnimatorTest : testing::Test {
         look.sprite = std::move(set);
         look.action = action;
     }
-    // The action whose pictures are seen.
+    // The index of the action whose pictures are shown.
     int Seen(const SpriteAction* image) {
         return static_cast<int>(image - look.get_ani_object()->actions.data());
     }
@@ -36,7 +36,7 @@ TEST_F(AnimatorTest, KnowsTheLastStep) {
     EXPECT_EQ(animator.find_ani_index_X8(character), 56);
     EXPECT_EQ(animator.find_ani_index_inverse(character), -14);
     look.action = 2;
-    EXPECT_EQ(animator.find_ani_index_X8(character), 64); // never more
+    EXPECT_EQ(animator.find_ani_index_X8(character), 64); // the upper limit
     EXPECT_THAT(log.lines, IsEmpty());
 
     look.action = 10;
@@ -81,7 +81,7 @@ TEST_F(AnimatorTest, PicturesThatComeLaterTakeOver) {
     look.sprite_alt = costume;
     look.avatar = 1;
     look.frame = animator.find_ani_index(character);
-    look.frame_flag = 1; // he lay there already
+    look.frame_flag = 1; // the character was already dead
     wolf->arrived = SpritesOf({4, 4, 4, 4, 9});
     clock.Advance(1000);
     frames.BeginFrame();
@@ -105,7 +105,7 @@ TEST_F(AnimatorTest, WhatASetDoesntHoldLooksLikeSomethingElse) {
         {SpritesOf({2, 2, 2, 2, 2, 2, 2}), 8, 6},
         {SpritesOf({2}), 8, 0},
         {SpritesOf({2, 2}), -1, 0},
-        // With blows of its own.
+        // The set has its own attacks.
         {SpritesOf({2, 2, 2, 2, 2, 2}, SpritesOf({2})), Action::Dashing, 0},
         {SpritesOf({2, 2, 2, 2, 2, 2, 2}, SpritesOf({2})), Action::Dashing, 6},
         {SpritesOf({2, 2, 2, 2, 2, 2, 2}, SpritesOf({2})), Action::Resting, 0},
@@ -124,7 +124,7 @@ TEST_F(AnimatorTest, WhatASetDoesntHoldLooksLikeSomethingElse) {
 TEST_F(AnimatorTest, RunningIsNeverASinglePicture) {
     Look(SpritesOf({2, 3, 2, 2, 2, 1, 1}), Action::Running);
     EXPECT_EQ(Seen(animator.find_draw_ani_image(character)), 1);
-    look.action = Action::Resting; // beyond the set
+    look.action = Action::Resting; // the set doesn't have this action
     EXPECT_EQ(Seen(animator.find_draw_ani_image(character)), 1);
     look.action = Action::Dying;
     EXPECT_EQ(Seen(animator.find_draw_ani_image(character)), 4);
@@ -139,7 +139,7 @@ TEST_F(AnimatorTest, AnAttackBeginsWhenTheLastOneIsOver) {
     look.frame = 3;
     EXPECT_TRUE(animator.begin_char_attack(character, false));
     EXPECT_EQ(look.frame, 0);
-    EXPECT_EQ(look.m_lSubAttackAction, 2); // of the three before the single picture
+    EXPECT_EQ(look.m_lSubAttackAction, 2); // only the three attacks before the single picture are used
     EXPECT_EQ(look.phase, Phase::Fighting);
     EXPECT_EQ(look.began, frames.GetElapsedMs());
 

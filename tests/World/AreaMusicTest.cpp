@@ -8,7 +8,7 @@ using testing::SizeIs;
 
 namespace {
 
-// Two areas side by side, each with its music, and a place for weddings.
+// Two neighbouring areas with their own music, and a place for weddings.
 struct AreaMusicTest : SmallZone {
     static constexpr Cell Town{1, 5}, Field{5, 5}, Grove{9, 5}, Nowhere{9, 15};
 
@@ -44,7 +44,7 @@ struct AreaMusicTest : SmallZone {
         areas.Restart();
         Pass(20000);
     }
-    // Whether that piece is the last that was asked for.
+    // Whether this piece is the last one that was requested.
     bool Plays(std::string_view track) { return !music.PlayBgm(track, BgmEnd::Repeat); }
     void Stand(Cell at, Milliseconds ms) {
         world.hero().motion.StandOn(at);
@@ -78,7 +78,7 @@ TEST_F(AreaMusicTest, OccasionsGoBeforeTheArea) {
     world.soundMode = 0;
     storms = true;
     Stand(Town, 100);
-    EXPECT_TRUE(Plays("data\\sound\\bgm-sakura.dat")); // one occasion follows another without a break
+    EXPECT_TRUE(Plays("data\\sound\\bgm-sakura.dat")); // two occasions follow each other without a pause
     storms = false;
     Stand(Town, 6500);
     EXPECT_FALSE(Plays("a.dat"));
@@ -95,7 +95,7 @@ TEST_F(AreaMusicTest, AStormSoundsLikeTheZone) {
     storms = true;
     for (const auto& [kind, track] : {std::pair{0, "data\\sound\\bgm-09.dat"},
                                       {-2, "data\\sound\\bgm-snowstorm.dat"},
-                                      {2, "a.dat"}}) { // there it goes on as always
+                                      {2, "a.dat"}}) { // in these areas the music doesn't change
         info.weather = kind;
         Load();
         areas.Restart();

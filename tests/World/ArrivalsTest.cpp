@@ -74,7 +74,8 @@ TEST_F(ArrivalsTest, PicturesFollowFromWhatAPlayerIs) {
     }
 }
 
-// The form that he takes back tells the step within his grade, where the grade has none of its own.
+// When a character returns from another form, the packet also tells the rank within the grade, if the grade
+// doesn't decide it.
 TEST_F(ArrivalsTest, WhoTakesHisOwnFormAgainIsWhoHeWas) {
     CharacterChanges changes{world, server.net};
     const auto form = [](int code, int step) {
@@ -144,7 +145,7 @@ TEST_F(ArrivalsTest, WhoComesIntoSightFadesIn) {
     server.Says(Player(8, {50, 20}));
     EXPECT_FALSE(Find(8)->fade.running());
     server.Says(PacketWriter{12, 0}.u16(20).u16(20).u16(1).u32(0));
-    server.Says(Player(9, {20, 20})); // was there already
+    server.Says(Player(9, {20, 20})); // this character was there before the hero
     EXPECT_FALSE(Find(9)->fade.running());
 }
 

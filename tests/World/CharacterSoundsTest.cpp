@@ -6,7 +6,7 @@ namespace {
 
 using namespace Action;
 
-// What makes a difference to the ear.
+// All properties of a character that influence its sounds.
 struct Acting {
     std::uint32_t id = 1;
     int action = Standing, frame = 0, dir = 0;
@@ -15,9 +15,9 @@ struct Acting {
     Point at{400, 240};
 };
 
-// Every sound has a loudness of its own, by which it is known again.
+// Each sound has its own volume, by which the test recognises it.
 struct CharacterSoundsTest : SoundTest {
-    static constexpr int Npc = 360, Object = 365, Avatar = 380; // effects come before these
+    static constexpr int Npc = 360, Object = 365, Avatar = 380; // the numbers below these are effects
 
     GameData data;
     C_Sound sound{device.get(), files.folder, frame, random, option, switches};
@@ -62,7 +62,7 @@ struct CharacterSoundsTest : SoundTest {
         files.Write(name, wave);
     }
 
-    // Which sound is heard; -1 for none.
+    // The number of the sound that is heard; -1: none.
     int Number() {
         auto number = std::lround(Listen(10).both() * 4000 * std::sqrt(2.0) / 80) - 1;
         Listen(20);
@@ -108,13 +108,13 @@ TEST_F(CharacterSoundsTest, EveryoneSoundsLikeWhatHeIs) {
         {{.id = Beast, .action = Dying}, Npc + 2},
         {{.id = Thing, .action = Flinching}, Object + 1},
         {{.id = Item, .action = Dying}, -1},
-        // A swordsman, a woman of the third calling who looks across the map, and their voices.
+        // A swordsman, a woman of the third class who looks diagonally, and their voices.
         {{.action = Attacking, .frame = 3}, 2},
         {{.action = Attacking, .frame = 3, .dir = 3, .sex = 1, .cls = 2}, 15},
         {{.action = Attacking, .frame = 3, .m_lSubAttackAction = 7}, -1},
         {{.action = Flinching, .sex = 1, .cls = 3}, 153},
         {{.action = Dying, .cls = 1}, 139},
-        // In the shape of an animal.
+        // Characters in an animal's shape.
         {{.action = Attacking, .frame = 3, .sex = 1, .essen_flag = 6, .m_lSubAttackAction = 4}, 120},
         {{.action = Attacking, .frame = 3, .essen_flag = 6, .m_lSubAttackAction = 4}, -1},
         {{.action = Attacking, .frame = 3, .essen_flag = 3, .m_lSubAttackAction = 1}, 46},
@@ -122,7 +122,7 @@ TEST_F(CharacterSoundsTest, EveryoneSoundsLikeWhatHeIs) {
         {{.action = Attacking, .frame = 3, .essen_flag = 13}, 2},
         {{.action = Flinching, .sex = 1, .cls = 3, .essen_flag = 9}, 115},
         {{.action = Dying, .essen_flag = 17}, 138},
-        // In a bought shape, and as a monster, who dies like himself.
+        // A bought avatar, and a character who looks like a monster but keeps the voice for dying.
         {{.action = Attacking, .frame = 3, .m_lSubAttackAction = 5, .alt_attack_mode = true}, Avatar + 2},
         {{.action = Dying, .alt_attack_mode = true}, Avatar + 3},
         {{.action = Flinching, .alt_attack_mode = true}, Avatar + 4},
@@ -169,7 +169,7 @@ TEST_F(CharacterSoundsTest, AreHeardOnceAMoment) {
     EXPECT_EQ(hear(399), -1);
     EXPECT_EQ(hear(1), Npc);
 
-    // The picture of a hit is shown for many frames.
+    // The hit's picture is shown for many frames, but its sound plays once.
     wolf.action = Flinching;
     wolf.frame = 0;
     EXPECT_EQ(hear(16), Npc + 1);

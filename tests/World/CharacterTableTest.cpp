@@ -95,7 +95,7 @@ TEST_F(CharacterTableTest, WhoLeavesIsNoLongerAttacked) {
     table.BreakLinks(wolf);
     EXPECT_EQ(friendly.effect_target, 0u);
     EXPECT_EQ(other.effect_target, 0u);
-    EXPECT_EQ(hero.effect_target, wolf.id()); // he decides for himself
+    EXPECT_EQ(hero.effect_target, wolf.id()); // the hero's target is the player's choice
 }
 
 TEST_F(CharacterTableTest, ThePointerHitsWhereACharacterIsDrawn) {
@@ -131,7 +131,7 @@ TEST_F(CharacterTableTest, WhatBelongsToHimGoesWithHim) {
     ASSERT_TRUE(balloons.Find(mei));
     EXPECT_EQ(*balloons.Find(mei), "Hello!");
 
-    Enter(5, 8); // takes her place
+    Enter(5, 8); // uses the same record again
     EXPECT_EQ(balloons.Find(mei), nullptr);
     balloons[mei] = "Who?";
     Enter(5, 8);

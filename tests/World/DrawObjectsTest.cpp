@@ -15,7 +15,7 @@ struct DrawObjectsTest : SmallZone {
         character.animation.sprite = SpritesOf({1, 1, 1, 1, 1});
         return character;
     }
-    // Objects by their numbers, characters by theirs without their kind.
+    // Map objects by number, and characters by id without the bits for their kind.
     std::vector<int> Order() {
         for (char_type& character : world.characters.all())
             world.characters.PlaceOnScreen(character, CellOrigin(character.motion.cur) - world.view.camera);
@@ -52,7 +52,7 @@ TEST_F(DrawObjectsTest, InARowTheDeadLieBelowThoseWhoStand) {
 TEST_F(DrawObjectsTest, CharactersAreDrawnJustBeforeWhatHidesThem) {
     Stands(1, Standing, {0, 60, 90, 150}, {{0, 80}, {90, 80}});
     Stands(2, Standing + 10'000, {100, 60, 190, 300}, {{0, 230}, {90, 230}});
-    Stands(3, Standing + 20'000, {0, 5000, 90, 5090}, {{0, 80}, {90, 80}}); // nobody sees it
+    Stands(3, Standing + 20'000, {0, 5000, 90, 5090}, {{0, 80}, {90, 80}}); // this object isn't on the screen
     Load();
     Enter(11, {0, 3});
     Enter(12, {0, 6});
@@ -64,13 +64,13 @@ TEST_F(DrawObjectsTest, CharactersAreDrawnJustBeforeWhatHidesThem) {
 }
 
 TEST_F(DrawObjectsTest, TheHeroIsSeenThroughWhatStandsBeforeHim) {
-    Stands(1, Standing, {240, 120, 330, 200}, {{-60, 60}, {150, 60}}); // hangs at 240, 120
+    Stands(1, Standing, {240, 120, 330, 200}, {{-60, 60}, {150, 60}}); // the picture's position is 240, 120
     Load();
     char_type& hero = world.characters.Enter(world.hero(), 1);
     hero.animation.sprite = SpritesOf({1});
     for (auto [at, hidden] : {std::pair{Cell{4, 4}, true},
                               {{4, 6}, true},
-                              {{4, 7}, false}, // in front of it
+                              {{4, 7}, false}, // in front of the object
                               {{3, 4}, false},
                               {{5, 4}, false},
                               {{4, 3}, false}}) {

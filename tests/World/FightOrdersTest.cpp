@@ -33,7 +33,7 @@ struct FightOrdersTest : WorldTest {
         for (int hit : hits) turn.u32(hit);
         return turn;
     }
-    // What rises: its kind, its value, and how long it waits.
+    // The visible damage numbers: kind, value, and delay.
     auto Numbers() {
         std::vector<std::tuple<int, int, Milliseconds>> all;
         for (const auto& text : world.effects.particles.texts())
@@ -103,7 +103,7 @@ TEST_F(FightOrdersTest, WhatHoldsSomebodyIsSeen) {
     server.Says(states);
     EXPECT_TRUE(world.characters.find_char_index(7)->effects.Has(State::Rooted));
     EXPECT_FALSE(world.characters.find_char_index(7)->effects.Has(State::Petrified));
-    server.Says(PacketWriter{212, 20}.u32(4711).u32(~0u)); // nobody
+    server.Says(PacketWriter{212, 20}.u32(4711).u32(~0u)); // there is no such character
 }
 
 TEST_F(FightOrdersTest, TheDyingGoNoFurther) {

@@ -32,7 +32,7 @@ struct GuildMarksTest : testing::Test, EmptyWorld {
     void Show(int guild, std::uint16_t colour) {
         for (int piece = 0; piece < 4; ++piece) server.Says(Piece(guild, piece, colour));
     }
-    // Of the last pixel; nothing while there is no mark.
+    // The colour of the mark's last pixel; nothing when there is no mark.
     std::optional<int> Colour(int guild) {
         const auto& mark = marks.Of(static_cast<std::uint16_t>(guild));
         if (mark.empty()) return {};
@@ -48,7 +48,7 @@ TEST_F(GuildMarksTest, AMarkIsAskedForOnceAndComesInFourPieces) {
     EXPECT_FALSE(Colour(0));
     EXPECT_THAT(server.Heard(), ElementsAre(Question(7)));
 
-    server.Says(Piece(7, 2, Green)); // of one whose beginning is lost
+    server.Says(Piece(7, 2, Green)); // the first piece of this mark was lost
     for (int piece = 0; piece < 3; ++piece) server.Says(Piece(7, piece, Red));
     EXPECT_FALSE(Colour(7)) << "half a mark";
     server.Says(Piece(7, 3, Red));
@@ -71,7 +71,8 @@ TEST_F(GuildMarksTest, ANewMarkTakesTheOldOnesPlace) {
     EXPECT_EQ(Colour(7), Green);
 }
 
-// Six at a time; whoever has no mark makes room for the next, and so does a server that forgets to answer.
+// At most six marks are requested at a time. The next one follows when a guild has no mark, or when the
+// server doesn't answer.
 TEST_F(GuildMarksTest, ACrowdOfGuildsIsAskedForBitByBit) {
     for (int guild = 1; guild <= 9; ++guild) Colour(guild);
     Frame();

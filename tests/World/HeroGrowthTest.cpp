@@ -45,7 +45,7 @@ TEST_F(HeroGrowthTest, OthersGlowWhereTheMachineIsFastEnough) {
     EXPECT_EQ(places[0], 0u);
     server.Says(PacketWriter{25, 11}.u32(7));
     EXPECT_EQ(places[0], 3u);
-    server.Says(PacketWriter{25, 11}.u32(99)); // nobody
+    server.Says(PacketWriter{25, 11}.u32(99)); // there is no such character
 }
 
 TEST_F(HeroGrowthTest, WhatHeTakesOffTakesHisHealthAlong) {

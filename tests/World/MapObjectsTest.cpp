@@ -42,7 +42,7 @@ TEST_F(MapObjectsTest, AGateCoversItsCellsUntilItFalls) {
     EXPECT_FALSE(char_occupies(*object, hero));
 
     gate.state = SiegeObject::State::Destroyed;
-    EXPECT_THAT(create_siege_object(world, gate), IsNull()); // long ago
+    EXPECT_THAT(create_siege_object(world, gate), IsNull()); // the object was destroyed long ago
     gate.changes = true;
     EXPECT_EQ(create_siege_object(world, gate)->animation.action, Action::Dying);
     gate.id = 8 | LocalObjectBit;
@@ -56,7 +56,7 @@ TEST_F(MapObjectsTest, AGateCoversItsCellsUntilItFalls) {
         alpha = falling->fade.alpha;
     });
     EXPECT_LT(alpha, 20);
-    EXPECT_EQ(Others(), 1); // ruins stay
+    EXPECT_EQ(Others(), 1); // ruins stay on the map
 }
 
 struct SiegeTest : SmallZone {};

@@ -38,7 +38,7 @@ TEST_F(NoticesTest, ALongTextIsCutBetweenCharacters) {
 
 TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
     ByteWriter table;
-    // The first text of a group comes with the number of the others.
+    // The first text of a group is stored together with the number of the others.
     const std::tuple<int, int, const char*> entries[] = {
         {6, 2, "none"}, {6, 0, "cap"},       {6, 0, "sword"},  {7, 8, "%d gold"},
         {7, 0, "b"},    {7, 0, "c"},         {7, 0, "d"},      {7, 0, "a %s"},

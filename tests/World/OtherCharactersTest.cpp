@@ -33,10 +33,10 @@ TEST_F(OtherCharactersTest, APlayerWalksSmoothly) {
     EXPECT_THAT(ways, Each(testing::AllOf(testing::Ge(0), Le(6))));
 }
 
-// A second and a half without network: what the others did meanwhile comes at once.
+// After a second and a half without network, all orders of that time arrive at once.
 TEST_F(OtherCharactersTest, WhoLagsBehindCatchesUpSmoothly) {
     char_type& mei = Come(Player(7, {20, 20}), 7);
-    constexpr int Steps = 40, Pace = 11, Lost = 100, Back = 190; // frames
+    constexpr int Steps = 40, Pace = 11, Lost = 100, Back = 190; // in frames
     std::vector<Said> steps;
     for (int step = 1; step <= Steps; ++step) {
         const int sent = step * Pace;
@@ -52,7 +52,7 @@ TEST_F(OtherCharactersTest, WhoLagsBehindCatchesUpSmoothly) {
         behind = frame / Pace - (mei.motion.at.x - 20);
         if (frame++ > Back) rested |= mei.animation.action != Action::Walking;
     });
-    EXPECT_LE(behind, 3); // as before
+    EXPECT_LE(behind, 3); // as before the interruption
     EXPECT_LE(fastest, 30) << "he jumps";
     EXPECT_FALSE(rested);
 }
@@ -111,7 +111,7 @@ TEST_F(OtherCharactersTest, SomeVanishAtOnce) {
     server.Says(PacketWriter{162, 0}.u32(7));
     server.Says(PacketWriter{163, 0}.u32(7));
     server.Says(PacketWriter{166, 0}.u32(8).u16(20).u16(20));
-    server.Says(PacketWriter{166, 0}.u32(9).u16(90).u16(20)); // too far away to matter
+    server.Says(PacketWriter{166, 0}.u32(9).u16(90).u16(20)); // too far away from the hero
     Frame();
     EXPECT_EQ(Others(), 1);
     EXPECT_TRUE(Find(9));

@@ -6,7 +6,7 @@ using testing::IsEmpty;
 namespace {
 
 struct PortalManagerTest : SmallZone {
-    // Two touching exits with different marks, and another one apart.
+    // Two neighbouring exits with different marks, and another one further away.
     void SetUp() override {
         info.exits[0] = 200;
         info.exits[1] = 201;

@@ -63,7 +63,8 @@ TEST_F(QuestListsTest, AreAskedForUntilTheyAreComplete) {
     lists.Ask(3, 1000);
     lists.Ask(3, 1100);
     EXPECT_THAT(server.Heard(), ElementsAre(question)) << "the answer is on its way";
-    server.Says(PacketWriter{85, 31}.u8(3).u8(0).u8(200).u8(0).u32(7).u32(1).u32(7)); // more than it holds
+    // Announces more quests than the packet contains.
+    server.Says(PacketWriter{85, 31}.u8(3).u8(0).u8(200).u8(0).u32(7).u32(1).u32(7));
     EXPECT_EQ(shown, 0);
     lists.Ask(3, 60'000);
     EXPECT_THAT(server.Heard(), ElementsAre(question)) << "the rest got lost";

@@ -1,5 +1,5 @@
 #pragma once
-// A world with a zone of its own, 10 x 20 cells of characters.
+// A world with a small zone of its own, of 10 x 20 cells.
 //
 //     Stands(1, 100'010'000, {100, 100, 200, 300}, {{0, 150}, {100, 150}});
 //     Zone& zone = Load();
@@ -14,7 +14,7 @@ struct SmallZone : WorldTest {
     std::vector<StoredObject> objects;
     ZoneInfo info;
 
-    // The base line counts from the box's corner. Its picture fills the box.
+    // The base line is relative to the corner of the box. The object's picture fills the box.
     void Stands(int number, std::uint32_t depthKey, Rect box, std::vector<Point> baseLine) {
         const auto pixels = static_cast<std::size_t>(box.width()) * static_cast<std::size_t>(box.height());
         objects.push_back({.number = number,

@@ -1,5 +1,6 @@
 #pragma once
-// Sprite sets without a file: each action has a sequence of the given length, and one without pictures for 0.
+// Creates sprite sets without files. The numbers are the lengths of the actions' sequences; 0 means an action
+// without pictures.
 //
 //     wolf.animation.sprite = SpritesOf({4, 6, 5});
 

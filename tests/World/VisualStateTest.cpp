@@ -14,7 +14,7 @@ std::vector<int> Alphas(char_type::Fade& fade) {
     Milliseconds now = 1000;
     for (int tick = 0; tick < 5; ++tick, now += 30) {
         update_char_fade(fade, 51, now);
-        update_char_fade(fade, 51, now + 29); // not due
+        update_char_fade(fade, 51, now + 29); // the next step isn't due yet
         alphas.push_back(fade.alpha);
     }
     return alphas;
@@ -64,7 +64,7 @@ TEST(VisualStateTest, HardBlowsAreFelt) {
 TEST(VisualStateTest, WhomAStateHoldsHasHardEdges) {
     PixelBuffer picture{{8, 1}, PixelDepth::Rgb888};
     const RenderTarget target{picture};
-    // One blended white pixel, half as strong as can be.
+    // One blended white pixel at half of the highest level.
     const Sprite edge{{1, 1},
                       {},
                       Sprite::Marks::Blended,

@@ -1,5 +1,5 @@
 #pragma once
-// A world without a screen or a network: packets come from a list, and time passes frame by frame.
+// A world without screen or network. Packets come from a list, and time passes frame by frame.
 //
 //     Play({{0, Player(7, {5, 5})}, {10, PacketWriter{11, 0}.u16(6).u16(5).u32(7).u8(2)}}, 60);
 //     EXPECT_EQ(world.characters.find_char_index(7)->motion.at, (Cell{6, 5}));

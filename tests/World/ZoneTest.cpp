@@ -7,7 +7,7 @@ TEST(BaseLineTest, WhoStandsAboveItIsHidden) {
     const FENewObject dot{.baseLine = {{0, 40}}, .steps = {}, .frames = {}};
     const struct {
         const FENewObject& object;
-        Point place; // with the corner at 1000, 500
+        Point place; // the object's corner is at 1000, 500
         bool hidden;
     } cases[] = {
         {stairs, {1030, 400}, true}, {stairs, {1030, 540}, true},  {stairs, {1030, 541}, false},
@@ -22,7 +22,7 @@ TEST(BaseLineTest, WhoStandsAboveItIsHidden) {
 struct ZoneTest : SmallZone {
     static constexpr std::uint32_t Standing = 100'010'000, Roof = 200'010'000, Lying = 10'000;
 
-    // The number of what hides somebody there, 0 for nothing.
+    // The number of the object that hides a character on this cell; 0: none.
     int Cover(Cell cell) {
         const auto* cover = world.zones.current()->CoverOf(cell);
         return cover ? cover->object : 0;
@@ -61,7 +61,7 @@ TEST_F(ZoneTest, WhatLiesOnTheGroundHidesOnlyWhereTheZoneSaysSo) {
     const auto placements = map.placements;
     const struct {
         int number;
-        int lastRow; // that it hides
+        int lastRow; // the last row of cells that the object hides
     } cases[] = {{7, 8}, {21, 8}, {133, 10}, {798, -1}};
     for (const auto& [number, lastRow] : cases) {
         map.placements = placements;
@@ -82,7 +82,7 @@ TEST_F(ZoneTest, RoofsCanBeLeftOut) {
     EXPECT_EQ(Cover({0, 1}), 2);
 
     Load();
-    constexpr int Building = 25; // of several floors
+    constexpr int Building = 25; // a building with several floors
     data.zones.zones.assign(Building + 1, info);
     ASSERT_TRUE(world.zones.Load_Map(Building));
     Zone& building = *world.zones.current();

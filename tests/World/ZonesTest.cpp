@@ -6,7 +6,7 @@
 
 namespace {
 
-// The cells that somebody reaches on foot.
+// The cells that a character can reach on foot.
 std::vector<bool> Reach(const Zone& zone, Cell from) {
     const auto [columns, rows] = zone.size();
     std::vector<bool> reached(static_cast<std::size_t>(columns) * rows);
@@ -27,7 +27,7 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
         const int number = tried.number;
         const auto ways = TestWays();
         const auto entrance = std::ranges::find(ways, number, &TestWay::to);
-        if (entrance == ways.end()) continue; // a dungeon: the server takes people there
+        if (entrance == ways.end()) continue; // no portal leads to this zone: the server takes players there
         FilledWorld village{number};
         const Zone& zone = *village.world.zones.current();
         const auto [columns, rows] = zone.size();
@@ -59,8 +59,8 @@ TEST(ZonesTest, OneCanWalkFromTheArrivalToEveryAreaAndOut) {
     }
 }
 
-// Not to be judged by a program: the zones as players see them, on one picture beside the
-// test programs.
+// Draws all zones onto one picture, for people to look at. It is saved beside the test
+// programs.
 TEST(ZonesTest, LookLikeThis) {
     constexpr int Columns = 3;
     const struct {

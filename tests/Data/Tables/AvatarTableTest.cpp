@@ -13,7 +13,7 @@ TEST(AvatarTableTest, ReadsWhatAvatarsSoundLike) {
     ByteWriter file;
     file.zeros(33).i32(3);
     for (int files : {10, 20, 30, 40, 50}) file.i32(files);
-    for (int avatar : {1, 14, 1}) // the last one of a number counts
+    for (int avatar : {1, 14, 1}) // when a number occurs twice, the last record counts
         file.i32(avatar)
             .i32(avatar + 1)
             .i32(-1)

@@ -12,7 +12,7 @@ namespace {
 
 constexpr auto Gbk = FromUtf8;
 
-// The whole road: the designers' script, the converter's files, the client's answers.
+// Tests the whole way from the designers' script over the converter's files to the client's tables.
 struct TestWorldTest : testing::Test {
     TestFolder test;
     GameData data;
@@ -97,7 +97,7 @@ TEST_F(TestWorldTest, KnowsTheRest) {
 
 TEST(GameDataTest, AnswersWithoutFiles) {
     TestFolder test;
-    test.Write("data\\ext\\sdata\\item_name.dat", ByteWriter{}.zeros(200)); // no table
+    test.Write("data\\ext\\sdata\\item_name.dat", ByteWriter{}.zeros(200)); // not a table
     test.Write("data\\ext\\sdata\\gsdata.dat", TableHeader(1).i32(1).i32(1));
     GameData data;
     LoadServerTables(data, test.folder);
@@ -140,7 +140,7 @@ struct ItemNameTableTest : testing::Test {
     TestFolder test;
     ItemNameTable items;
 
-    // Kind, sub-kind, the four stats and the bonus class at their places in the file.
+    // Puts kind, sub-kind, the four stats and the bonus class at their positions in the file.
     void Load(std::array<int, 7> numbers) {
         constexpr std::array Places = {0, 1, 3, 5, 6, 8, 25};
         std::array<int, 26> all{};
@@ -154,7 +154,7 @@ struct ItemNameTableTest : testing::Test {
 };
 
 TEST_F(ItemNameTableTest, TellsTheKind) {
-    // A text for every index, so that each names itself.
+    // Each index has a text that contains the index.
     ByteWriter file;
     constexpr int Most = 30;
     file.zeros(33).i32(3 * (Most + 1));

@@ -13,7 +13,7 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-// A file that begins with the number of its sections' records.
+// Writes a file that begins with the number of records in each section.
 struct Sections : ByteWriter {
     explicit Sections(std::initializer_list<int> counts) {
         zeros(33);
@@ -140,7 +140,7 @@ TEST_F(ProfileTablesTest, ReadsSkillsInAnyOrder) {
     EXPECT_THAT(skills.summons, ElementsAre(Pair(3, 2)));
 }
 
-// Two zones and the given portal sections.
+// Two zones, followed by the given sections about portals.
 Sections Zones(std::array<int, 5> counts, std::initializer_list<int> records) {
     Sections file{2, 1, 1, counts[0], counts[1], counts[2], counts[3], counts[4]};
     for (int zone : {0, 1}) file.Ints({0, zone, 2, 30, 40}).Text("map.dat").Text("");
@@ -169,14 +169,14 @@ TEST_F(ProfileTablesTest, ReadsZonesAndPortals) {
 
 TEST_F(ProfileTablesTest, RefusesZonesThatMakeNoSense) {
     const Sections cases[] = {
-        Zones({0, 0, 0, 0, 0}, {}),                    // no option
-        Zones({2, 0, 0, 0, 0}, {3, 3}),                // the same twice
+        Zones({0, 0, 0, 0, 0}, {}),                    // there is no option
+        Zones({2, 0, 0, 0, 0}, {3, 3}),                // the same option twice
         Zones({1, 0, 0, 0, 0}, {-2}),                  //
         Zones({1, 2, 0, 0, 0}, {1, 0, 5, 1, 0, 5, 1}), //
         Zones({1, 0, 1, 0, 0}, {1, 0, 0, -1, -1}),     //
         Zones({1, 0, 0, 2, 0}, {1, 0, 5, 0, 5}),       //
-        Zones({1, 0, 0, 0, 1}, {1, 2}),                // no such zone
-        Zones({1, 0, 0, 0, 0}, {1, 2}),                // more than was announced
+        Zones({1, 0, 0, 0, 1}, {1, 2}),                // there is no such zone
+        Zones({1, 0, 0, 0, 0}, {1, 2}),                // more records than announced
     };
     for (auto& file : cases) EXPECT_FALSE(LoadZones(file)) << &file - cases;
 }

@@ -35,7 +35,7 @@ ByteWriter Ints(std::initializer_list<int> numbers) {
     return out;
 }
 
-// A masked text in a field of its own.
+// A masked text, filled up to the width of its field.
 std::string Masked(std::string text, std::size_t width) {
     text.resize(width);
     for (char& c : text) c = static_cast<char>(c ^ TestFolder::TextMask);
@@ -125,7 +125,7 @@ TEST_F(ServerScriptTest, FollowsSectionsAndComments) {
                         "\t2 ; and another\n"
                         "; 3\n"
                         "\n"
-                        "##skill_delete\n" // two marks are a value like any other
+                        "##skill_delete\n" // two marks count as a normal value
                         "#unknown\n"
                         "4\n"
                         "#\n"

@@ -17,7 +17,7 @@ int ObjectsOf(const Fight& fight) {
 TEST(BlowsTest, LeaveWhatTheWeaponIsKnownFor) {
     struct Case {
         int weapon, blow;
-        std::vector<int> effects; // one of them
+        std::vector<int> effects; // one of these is shown
     };
     const Case cases[] = {
         {0, 4, {141}},

@@ -6,7 +6,7 @@
 
 namespace {
 
-constexpr Rect Part{200, 60, 600, 380}; // of the view
+constexpr Rect Part{200, 60, 600, 380}; // a part of the view
 constexpr int Smaller = 2, Columns = 14;
 constexpr Size Tile{Part.width() / Smaller, Part.height() / Smaller};
 
@@ -34,8 +34,8 @@ void Label(PixelBuffer& page, Point corner, int number) {
                 page.row<std::uint32_t>(corner.y + 2 + y)[corner.x + 2 + x] = pixel;
 }
 
-// Not to be judged by a program: every row of the table at its best moment, on one picture beside the test
-// programs.
+// Draws each row of the table at its most visible moment onto one picture, for people to look at. It is saved
+// beside the test programs.
 TEST(EffectPagesTest, LookLikeThis) {
     std::vector<const EffectRow*> rows;
     for (int number = 1; number < 8000; ++number)
@@ -45,7 +45,7 @@ TEST(EffectPagesTest, LookLikeThis) {
 
     LitWorld meadow{0};
     auto& world = meadow.world;
-    constexpr Cell at{35, 20}; // in the open
+    constexpr Cell at{35, 20}; // a place without buildings
     world.view.camera = CellOrigin(at) - Point{370, 240};
     auto& thrower = meadow.Enter(1, at - Cell{5, 0}, meadow.sprites.get_hero_image(1), 2);
     auto& target = meadow.Enter(2, at, meadow.sprites.get_hero_image(2), 4);
@@ -69,7 +69,7 @@ TEST(EffectPagesTest, LookLikeThis) {
             std::ranges::fill(meadow.picture.row<std::uint32_t>(y), 0x6F8A5A);
         build_draw_list(meadow.list, world);
         const RenderTarget view{meadow.picture, Part};
-        target.effects.status.fill(-1); // without their colours
+        target.effects.status.fill(-1); // without the colours of states
         DrawSortObject(view, meadow.list, world, meadow.places.character);
         meadow.places.draw.Run(DrawPlace::ScreenEffects, view);
         const Point corner{place % Columns * Tile.width, place / Columns * Tile.height};

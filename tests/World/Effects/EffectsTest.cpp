@@ -14,7 +14,7 @@ TEST(EffectsTest, PlayFromTheirSoundToTheirEnd) {
         bool hits;
         int lasts; // in milliseconds
         std::vector<int> then;
-        int ends = 0; // after so many more; 0: it never does
+        int ends = 0; // when it ends after that, in milliseconds; 0: never
     };
     const Case cases[] = {
         {"a hit", 54, 162, true, 600, {}, 100},
@@ -141,7 +141,7 @@ TEST(EffectsTest, NumbersRiseAndFade) {
     auto& particles = fight.world.effects.particles;
     fight.wolf.box = {-90, -240, 90, 20};
     particles.add_damage_text(fight.world, DamageText::Red, 120, fight.wolf, 500);
-    EXPECT_EQ(particles.texts()[0].at.y, 350 - 130); // halfway up however large he is
+    EXPECT_EQ(particles.texts()[0].at.y, 350 - 130); // half of its way up, whatever the character's size
     particles.add_damage_text(fight.world, DamageText::Missed, 0, fight.wolf);
     const float from = particles.texts()[0].at.y;
     fight.Play(480);
@@ -157,7 +157,7 @@ TEST(EffectFilesTest, ReadBothLayouts) {
     const ImageSource source{test.folder, PixelDepth::Rgb565};
     ByteWriter old;
     old.zeros(18).u16(2).u8(0).u8(2);
-    old.u8(0).u16(9).u16(9).zeros(4).u8(0).u32(77); // holds no pixels, whatever it says
+    old.u8(0).u16(9).u16(9).zeros(4).u8(0).u32(77); // this record has no pixels, whatever its size says
     old.u8(3).u16(1).u16(2).i16(-5).i16(6).u8(2).u32(8).u32(0x102030FF).u32(0);
     old.u8(0).u8(0);
     test.Write("a.dat", old);

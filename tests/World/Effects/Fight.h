@@ -4,7 +4,7 @@
 #include "TestWorld/SoundTest.h"
 #include "World/Effects/EffectOrders.h"
 
-// Effects with so many pictures each, in the newer layout.
+// A file of effects in the newer format, with this many pictures each.
 inline ByteWriter Pictures(int effects, int frames) {
     ByteWriter out;
     out.u8(0xFA).zeros(32).i32(effects);
@@ -15,7 +15,7 @@ inline ByteWriter Pictures(int effects, int frames) {
     return out;
 }
 
-// Two people, and of all sounds only one can be heard.
+// Two characters, with only one sound playing at a time.
 struct Fight : SoundTest {
     ServerDouble server;
     GameData data;

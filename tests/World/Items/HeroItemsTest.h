@@ -1,5 +1,5 @@
 #pragma once
-// A hero with his items, and the server that tells of them.
+// The hero's items, and a server that sends packets about them.
 //
 //     server.Says(Item(2, {.serial = 20001, .id = 7, .place = 1, .subtype = 1}));
 //     EXPECT_EQ(At(ItemContainer::Worn, 4).id, 7);
@@ -48,7 +48,7 @@ struct HeroItemsTest : testing::Test, EmptyWorld {
             .u16(17);
     }
     const equip_data& At(ItemContainer place, int slot) const { return world.items[{place, slot}]; }
-    // So that nothing else finds room.
+    // Leaves no room for other items.
     void FillInventory() {
         for (int id = 1000; items.FindFree(ItemContainer::Inventory); ++id)
             server.Says(Item(2, {.serial = 21001, .id = id}));

@@ -133,7 +133,7 @@ TEST_F(ItemPacketsTest, AFullInventoryLosesNothing) {
     EXPECT_EQ(At(Worn, 10).amount, 5);
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{130, 15}.u32(6)));
 
-    server.Says(Item(2, {.id = 8, .place = 1, .subtype = 0})); // taken off at once
+    server.Says(Item(2, {.id = 8, .place = 1, .subtype = 0})); // is taken off at once
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{130, 2}.u32(8)));
     EXPECT_TRUE(At(Worn, 4).empty());
     EXPECT_THAT(items.find_item_by_id(8), Optional(ItemSpot{Waiting, 0}));
@@ -170,7 +170,7 @@ TEST_F(ItemPacketsTest, WhatIsUsedUpIsGoneWhereverItLies) {
     };
     food(1, 7, 5);
     food(11, 7, 5);
-    spend(8, 7, 2); // a part of the stack lies in a bag
+    spend(8, 7, 2); // a part of the stack is in a bag
     EXPECT_EQ(At(Worn, 9).amount, 3);
     EXPECT_EQ(At(Bag1, 0).amount, 3);
     spend(10, 7, 9);

@@ -79,7 +79,7 @@ TEST_F(ItemRulesTest, NotEverybodyCanWearEverything) {
         std::optional<TextId> why;
     } cases[] = {
         {4, 20120, {}},
-        {4, 20020, TextId{259, 7}}, // another class's
+        {4, 20020, TextId{259, 7}}, // for another class
         {4, 24001, {}},             // a tool
         {2, 20020, {}},
         {19, 14002, {}},

@@ -5,7 +5,7 @@
 
 namespace {
 
-// Not to be judged by a program: each weather of the test world, on one picture beside the test programs.
+// Draws each kind of weather onto one picture, for people to look at. It is saved beside the test programs.
 TEST(SkyPagesTest, LookLikeThis) {
     constexpr int Columns = 3;
     const struct {
@@ -16,7 +16,7 @@ TEST(SkyPagesTest, LookLikeThis) {
     } views[] = {
         {0, {15, 40}, {Sky::Clouds}, 12'000},
         {0, {15, 40}, {Sky::Rain}, 12'000},
-        {0, {15, 40}, {Sky::Rain, Sky::Thunder}, 30},  // what is dark lights up, ...
+        {0, {15, 40}, {Sky::Rain, Sky::Thunder}, 30},  // lightning: first dark areas light up, ...
         {0, {15, 40}, {Sky::Rain, Sky::Thunder}, 70},  // ... then everything, ...
         {0, {15, 40}, {Sky::Rain, Sky::Thunder}, 130}, // ... and fades
         {0, {15, 40}, {Sky::Clear}, 12'000},
