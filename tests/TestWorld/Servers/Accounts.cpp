@@ -60,7 +60,7 @@ Accounts::Accounts() {
         if (known.name == "punished") account.penalty = {2, 3, 125};
         if (known.name != "newcomer") account.Its<SecondPassword>().declined = true;
         if (known.name == "careful")
-            account.Its<SecondPassword>().digest = "e10adc3949ba59abbe56e057f20f883e"; // 123456
+            account.Its<SecondPassword>().digest = "e10adc3949ba59abbe56e057f20f883e"; // digest of 123456
     }
     for (const auto& beginning : Beginnings) {
         auto& character = Find(beginning.account, beginning.account)->characters.at(beginning.slot);

@@ -1,5 +1,5 @@
 #pragma once
-// Who may log in, and which characters they have. All of it lasts while the servers run.
+// Accounts and their characters. They exist as long as the servers run.
 
 #include "TestWorld/Servers/Being.h"
 #include "TestWorld/Servers/Owner.h"
@@ -13,16 +13,17 @@
 #include <utility>
 #include <vector>
 
-struct Character : Being, Owner {                // with the id 0 its slot is empty
-    std::string name;                            // as the client writes it
-    std::uint8_t gender = 0, look = 0, kind = 0; // of each look is one of the two unions
+struct Character : Being, Owner { // an empty slot has the id 0
+    std::string name;             // in the client's encoding
+    // The first look of each gender belongs to one union, the second to the other.
+    std::uint8_t gender = 0, look = 0, kind = 0;
     std::uint16_t level = 1;
     std::uint16_t grade = 1;
-    std::uint8_t hoursLeft = 0; // until it is deleted; 0: it stays
-    bool headsGuild = false;    // such a character can't be deleted
-    std::uint16_t guild = 0;    // as clients are told; 0: he has none
+    std::uint8_t hoursLeft = 0; // until the character is deleted; 0: it isn't marked
+    bool headsGuild = false;    // the leader of a guild can't be deleted
+    std::uint16_t guild = 0;    // as in packets; 0: none
     std::string guildName = {};
-    std::uint8_t costume = 0; // of members; 0: he wears none
+    std::uint8_t costume = 0; // of the premium membership; 0: none
 
     Character();
     PacketWriter Appears() const override;
@@ -31,12 +32,12 @@ struct Character : Being, Owner {                // with the id 0 its slot is em
     PacketWriter Disappears() const override;
 };
 
-// How the login server turns an account away; or it doesn't.
+// How the login server answers a login: Welcome, or the number of a refusal.
 inline constexpr int Welcome = -1;
 
 struct Penalty {
     std::uint8_t reason, value;
-    std::uint16_t seconds; // 0: there is none
+    std::uint16_t seconds; // 0: none
 };
 
 struct Account : Owner {
@@ -47,7 +48,7 @@ struct Account : Owner {
     bool playing = false;
 };
 
-// The login server gives one to the player, and he shows it to the game server.
+// The login server gives the ticket to the client, which shows it to the game server.
 struct Ticket {
     std::uint32_t serial, second;
     std::uint8_t third;
@@ -66,7 +67,7 @@ public:
     std::uint32_t NextId() { return m_nextId++; }
 
     Ticket Issue(Account& account);
-    Account* Redeem(const Ticket& ticket); // once
+    Account* Redeem(const Ticket& ticket); // each ticket is valid once
 
 private:
     std::deque<Account> m_accounts;
@@ -75,7 +76,7 @@ private:
     std::uint32_t m_nextSerial = 70001;
 };
 
-// For whoever wants to try them. The name is the password too.
+// Accounts for trying things out. The password is the same as the name.
 struct KnownAccount {
     std::string_view name;
     int refusal;

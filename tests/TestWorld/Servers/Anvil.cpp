@@ -1,4 +1,4 @@
-// Evolves what heroes wear. It never fails to surprise them: one after the other, in all five ways.
+// The anvil for equipment. All five possible results come one after the other.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -12,7 +12,7 @@ constexpr int Price = 100;
 enum Result { Risen = 1, Same, Fallen, Improved, Gone };
 
 struct Levels {
-    std::map<std::uint32_t, int> of; // by the thing's number
+    std::map<std::uint32_t, int> of; // by the item's serial number
     int tries = 0;
 };
 

@@ -1,11 +1,11 @@
-// What a client must know before it can show the world. The order counts: who its hero is, what he looks
-// like, where he is; and the first weather opens the game screen.
+// Everything a client must know before it can show the world. The order matters: first the hero's id, then
+// the look and the position. The first weather opens the game's screen.
 
 #include "TestWorld/Servers/Subjects.h"
 
 namespace {
 
-// Two notices that the client answers before it hears more.
+// The client has to answer two packets before it gets more.
 enum Notice { Data = 32, DataSeen, Minimap, MinimapSeen };
 
 struct Arriving {
@@ -74,13 +74,14 @@ void ServeArrival(Game& game) {
     game.Known(212, DataSeen, [](Player& player, PacketReader) { player.Send({212, Minimap}); });
     game.Known(212, MinimapSeen, [&game](Player& player, PacketReader) { EnterWorld(game, player); });
 
-    game.Known(199, 0, [&game](Player& player, PacketReader) { // back to the characters
+    game.Known(199, 0, [&game](Player& player, PacketReader) { // returns to the choice of characters
         Depart(game, player);
         player.Send({199, 0});
         ShowCharacters(player);
     });
-    game.Known(199, 1, [](Player&, PacketReader) {}); // he will soon
-    game.Known(199, 2, [](Player&, PacketReader) {}); // and is there
+    game.Known(199, 1, [](Player&, PacketReader) {}); // the client will be ready soon
+    game.Known(199, 2, [](Player&, PacketReader) {}); // the client is ready
 
-    game.InWorld(214, 1, [](Player& player, PacketReader) { player.Send({214, 2}); }); // a nice screenshot
+    // Acknowledges a screenshot.
+    game.InWorld(214, 1, [](Player& player, PacketReader) { player.Send({214, 2}); });
 }

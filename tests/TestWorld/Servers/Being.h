@@ -1,5 +1,5 @@
 #pragma once
-// Whoever can be seen in the world, and how clients hear of him.
+// Any character in the world, and the packets with which clients are told about it.
 
 #include "Network/PacketWriter.h"
 #include "Platform/Geometry.h"
@@ -9,9 +9,9 @@
 struct Spot {
     int zone = 0;
     Point cell;
-    int direction = 4; // 0 up, then clockwise; 4 looks at the player
+    int direction = 4; // 0 is up, then clockwise; 4 faces the player
 
-    // As many cells apart as the longer way of the two; far when it is another zone.
+    // The larger of both distances, in cells. Another zone counts as far away.
     int DistanceTo(const Spot& other) const {
         constexpr int Far = 10'000;
         const Point way = other.cell - cell;
@@ -24,18 +24,18 @@ struct Fighter;
 struct Being {
     std::uint32_t id = 0;
     Spot place;
-    Fighter* fighter = nullptr; // his books, when somebody can hit him
+    Fighter* fighter = nullptr; // null when nobody can attack this character
 
     virtual ~Being() = default;
-    virtual std::uint32_t RecordId() const { return id; } // the clients' own name for him
-    virtual bool TakesRoom() const { return true; }       // where it stands nobody else does
+    virtual std::uint32_t RecordId() const { return id; } // the id that clients use
+    virtual bool TakesRoom() const { return true; }       // no other character can stand on the same cell
     virtual PacketWriter Appears() const = 0;
     virtual PacketWriter Steps() const = 0;
     virtual PacketWriter Turns() const = 0;
-    virtual PacketWriter Disappears() const = 0; // out of sight
+    virtual PacketWriter Disappears() const = 0; // removes the character from the screen
 };
 
-// Whoever is no player.
+// A character that isn't a player.
 struct Native : Being {
     static constexpr int Person = 0, Creature = 1, HasErrands = 0x10;
 

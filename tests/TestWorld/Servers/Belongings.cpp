@@ -6,7 +6,7 @@
 
 int Holding::flags() const {
     constexpr int MayBeDropped = 0x02, MayLieInBags = 0x04, MayBeSent = 0x08;
-    constexpr std::uint32_t BanditsToken = 40011; // stays with its finder
+    constexpr std::uint32_t BanditsToken = 40011; // can't be given away
     return ware->number == BanditsToken ? 0 : MayBeDropped | MayLieInBags | MayBeSent;
 }
 
@@ -85,7 +85,7 @@ Holding* Belongings::At(std::uint32_t id, int place) {
     const auto here = [&](const Holding& what) { return what.place == place && what.id == id; };
     auto found = std::ranges::find_if(m_all, here);
     if (found != m_all.end()) return &*found;
-    // Two stacks met here, but on the client one of them had left before.
+    // Here two stacks were joined, but on the client one of them had already been moved.
     const auto joined = m_joined.find(id);
     if (joined == m_joined.end()) return nullptr;
     found = std::ranges::find_if(
@@ -249,7 +249,7 @@ void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) 
     const bool fits = known && (what.to == Holding::Inventory ||
                                 ((known->flags() & MayBeGivenAway) != 0) == (what.to != Holding::OwnStorage));
     const bool right = fits && Shift(what.id, what.amount, what.from, what.to);
-    // A part that comes out of a storage needs no words.
+    // A part that is taken out of a storage needs no packet.
     if (right && (what.to != Holding::Inventory || !ware->counted()))
         for (const Holding& there : m_all)
             if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id))
@@ -279,7 +279,7 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     const Ware* ware = known ? known->ware : joined != m_joined.end() ? joined->second : nullptr;
     if (ware) m_disputed[ware] = now + LongestWay;
 
-    // With a thing goes what wants its place on the hero, and with a stack all that are like it.
+    // Corrects also the item that uses the same slot on the hero, and all stacks of the same kind.
     const auto concerned = [&](const Holding& what) {
         const bool worn = what.place == Holding::Worn && ware && what.ware->slot() == ware->slot();
         return what.id == id || worn || (ware && ware->counted() && what.ware == ware);
@@ -287,10 +287,11 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
     std::map<std::uint32_t, const Ware*> taken{{id, ware}};
     for (const auto& what : m_all)
         if (concerned(what)) taken[what.id] = what.ware;
-    for (const auto& [lost, of] : m_joined) // he may still call it so
+    for (const auto& [lost, of] : m_joined) // the client may still use the old id
         if (ware && of == ware) taken[lost] = of;
     for (const auto& [number, of] : taken) {
-        // Each of these finds a part in the inventory or on the hero, and one in a bag; then those in storages.
+        // Each packet removes one part from the inventory or the hero, one from a bag, and then those in
+        // storages.
         const int parts = of && of->counted() ? 5 : 1;
         const int command = of && of->kind == WareKind::Accessory ? Accessory : Other;
         for (int part = 0; part < parts; ++part)
@@ -300,7 +301,7 @@ void Belongings::PutRight(std::uint32_t id, Milliseconds now, const Tell& tell) 
         if (!concerned(what)) continue;
         const bool single = what.ware->kind == WareKind::Single && what.place == Holding::Worn;
         if (single || what.place > Holding::Storeroom) what.place = Holding::Inventory;
-        // His client couldn't tell the storeroom's things from those in his own storage.
+        // The client couldn't distinguish the storeroom's items from those in its own storage.
         const bool hidden = what.place >= Holding::Storage && what.place <= Holding::Storeroom &&
                             (what.place == Holding::Storeroom) != (m_shown == Holding::Storeroom);
         if (!hidden) tell(what.Record());

@@ -1,7 +1,7 @@
 #pragma once
-// The server's books of what one hero has. His client moves things by itself and tells; the books follow. The
-// server only speaks up when something can't be: then it takes those things from the client and gives them
-// anew.
+// The items of a hero, as the server knows them. The client moves items itself and reports it,
+// and these books follow. When something is impossible, the server sends the affected items
+// again.
 //
 //     Belongings books{numbers};
 //     books.Give({.ware = &FindWare(31001), .amount = 30});
@@ -22,22 +22,22 @@ struct ItemNumbers {
 };
 
 struct Holding {
-    // As the client is told.
+    // As in packets.
     enum Place { Inventory = 0, Worn = 1, Viewed = 2, FirstBag = 11 };
-    // As the server alone knows: the two tabs of his storage, and the one that he shares with nobody else;
-    // and the storeroom of his guild's house; what he has laid before a partner, or on his stall.
+    // Places that only the server knows: both tabs of the storage, the storage for bound items, the storeroom
+    // of the guild's house, an offer in a trade, and the stall.
     enum Stored { Storage = 101, PaidStorage, OwnStorage, Storeroom, Offered, OnStall };
 
     const Ware* ware = nullptr;
-    std::uint32_t id = 0; // 0: it gets a new one. Parts of a stack share theirs
+    std::uint32_t id = 0; // 0: it gets a new one; the parts of a stack share theirs
     int amount = 1;
     int place = Inventory;
     int endurance = 4;
     std::uint64_t price = 0; // on a stall
 
-    int flags() const; // what may happen to it
+    int flags() const; // what the hero may do with the item
     PacketWriter Record() const;
-    PacketWriter Offer(int main, int sub, std::uint64_t price) const; // in a list of goods
+    PacketWriter Offer(int main, int sub, std::uint64_t price) const; // as a line in a list of goods
 };
 
 class Belongings {
@@ -52,33 +52,34 @@ public:
     int Room() const { return 60 - Count(Holding::Inventory); }
     bool IsFull() const { return Room() <= 0; }
 
-    // Returns what the client is to hear of it: without parts of it, it has kept its number.
+    // Returns the record to send. If its parts are missing, it has kept its id.
     Holding Give(Holding what);
-    // Nothing when there aren't as many in that place.
+    // Nothing when there aren't that many in this place.
     std::optional<Holding> Take(std::uint32_t id, int place, int amount);
     std::vector<Holding> TakeAll(int place);
-    // Nothing when it isn't there. The client may call a stack by a number that it has lost since.
+    // Null when it isn't there. The client may still use the id that the stack had before it was joined.
     Holding* FindIn(int place, std::uint32_t id) { return At(id, place); }
-    Holding* FindLike(int place, const Holding& what); // the same, or the stack that it lies on
+    Holding* FindLike(int place, const Holding& what); // the same item, or the stack to which it belongs
     bool Shift(std::uint32_t id, int amount, int from, int to);
-    void GiveBackAll(int from); // into the inventory, however full it is
+    void GiveBackAll(int from); // to the inventory, even when that is full
 
-    // Puts on, takes off, and moves between the bags. False when the packet is about something else.
+    // Handles packets for putting on, taking off, and moving between bags. False when the packet is about
+    // something else.
     bool Hear(PacketReader in, Milliseconds now, const Tell& tell);
-    // Into a storage or out of it. Unlike the others this has an answer.
+    // Putting into a storage or taking out. Unlike other moves, this has an answer.
     struct Storing {
         std::uint32_t id;
         int amount, from, to;
     };
     void Store(const Storing& what, Milliseconds now, const Tell& tell);
-    void TellStored(int place, const Tell& tell); // all that lies there
+    void TellStored(int place, const Tell& tell); // sends the whole content
     void PutRight(std::uint32_t id, Milliseconds now, const Tell& tell);
-    // The client may not have heard yet how it was put right, so what it says of such a thing has to be doubted.
+    // After a correction the client may still send packets about the old state, which have to be doubted.
     bool IsDisputed(const Ware& ware, Milliseconds now) const;
 
     std::array<bool, 3> bagLasts{true, false, false};
     std::array<int, 4> storageSizes{40, 20, 10, 30};
-    int level = 1; // of the hero; he can't wear what is for higher ones
+    int level = 1; // of the hero, who can't wear items for higher levels
 
 private:
     Holding* At(std::uint32_t id, int place);
@@ -90,9 +91,9 @@ private:
     void Doubt(const Ware* ware, bool right, std::uint32_t id, Milliseconds now, const Tell& tell);
 
     ItemNumbers& m_numbers;
-    int m_shown = Holding::Storage; // the storage that he has looked into last
+    int m_shown = Holding::Storage; // the storage that was opened last
     std::vector<Holding> m_all;
-    std::map<std::uint32_t, const Ware*> m_joined; // numbers that were lost when stacks met
-    // What the client did before it was put right may still be on its way.
+    std::map<std::uint32_t, const Ware*> m_joined; // ids that no longer exist because stacks were joined
+    // When each kind of item was corrected. Packets from before may still be on their way.
     std::map<const Ware*, Milliseconds> m_disputed;
 };

@@ -1,4 +1,4 @@
-// The ticket, the three characters of an account, and the way into the world.
+// The ticket, the three characters of an account, and entering the world.
 
 #include "TestWorld/Servers/SecondPassword.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -68,7 +68,7 @@ void Delete(Player& player, Character& character) {
 void ShowCharacters(Player& player) {
     PacketWriter characters{233, 0};
     for (const auto& character : player.account->characters) {
-        // An hour more is said by the kind.
+        // A bit in the kind means one hour more.
         const bool leaving = character.hoursLeft > 0;
         characters.name(character.name)
             .u8(character.gender)

@@ -1,4 +1,5 @@
-// What players say to all who see them, and to one alone: 'name text. The locals answer who speaks to them.
+// The chat with all players nearby, and whispers to one ('name text). Locals answer when a player speaks near
+// them.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -13,7 +14,7 @@ namespace {
 
 enum Direction { Received, Echo };
 
-// The nearest answers, when he hasn't just done so.
+// The nearest local answers, unless he has just done so.
 void Answer(Game& game, const Player& player) {
     constexpr Milliseconds Pause = 4000;
     constexpr int Earshot = 8;
@@ -27,7 +28,7 @@ void Answer(Game& game, const Player& player) {
     });
 }
 
-// Whoever sees the locals sees their titles, and a merchant's board.
+// Players who see the locals get their titles and the signs of their stalls.
 void Introduce(Game& game, Player& player) {
     for (auto& local : LocalsOf(game).all()) {
         if (!player.sees.contains(&local)) continue;
@@ -42,7 +43,7 @@ PacketWriter WhisperPacket(const Character& from, std::uint32_t to, Direction di
     return PacketWriter{100, 2}.u32(from.id).u32(to).u8(direction).name(partner).chars(text, text.size());
 }
 
-// An echo without a text says that nobody heard.
+// An answer without a text means that the whisper has reached nobody.
 void Whisper(Game& game, Player& player, std::string_view line) {
     const auto end = std::min(line.find(' '), line.size());
     const std::string name{line.substr(0, end)};
@@ -54,7 +55,7 @@ void Whisper(Game& game, Player& player, std::string_view line) {
     SendTo(game, *partner, WhisperPacket(self, partner->id, Received, self.name, text));
 }
 
-// Texts, boxes and countdowns to look at.
+// Commands that show texts, boxes and countdowns.
 std::vector<PacketWriter> Show(std::string_view command) {
     const auto text = [](int key, int y, const char* utf8) {
         constexpr std::uint32_t white = 0xFFFFFFFF;
@@ -80,16 +81,18 @@ std::vector<PacketWriter> Show(std::string_view command) {
     if (command == "/timer") return {PacketWriter{226, 7}.u32(75).u8(1)};
     if (command == "/name") return {PacketWriter{226, 2}};
     if (command == "/lost") return {PacketWriter{201, 101}, PacketWriter{201, 102}};
-    if (constexpr std::string_view shop = "/shop "; command.starts_with(shop)) { // in one of its modes
+    // Opens a shop in one of its modes.
+    if (constexpr std::string_view shop = "/shop "; command.starts_with(shop)) {
         const std::string mode{command.substr(shop.size())};
         return {PacketWriter{175, 2}.u16(23).u16(static_cast<unsigned>(std::atoi(mode.c_str())))};
     }
     return {};
 }
 
-// What the server understands itself. The others are talk.
+// Handles commands for the server. Any other line is chat.
 bool Command(Game& game, Player& player, std::string_view line) {
-    if (line.starts_with("/charmark")) return true; // signs over heads, which everybody has here
+    // Signs over heads, which all players of the test world can use.
+    if (line.starts_with("/charmark")) return true;
     const auto say = [&player](int sub, std::string_view utf8) {
         const auto text = FromUtf8(utf8);
         player.Send(PacketWriter{100, sub}.text(text, text.size() + 1));
@@ -103,7 +106,7 @@ bool Command(Game& game, Player& player, std::string_view line) {
         say(Plain, "$1现在是清晨。");
     } else if (line == "/news") {
         say(System, "今晚村口有篝火。");
-    } else if (line == "/learn") { // without the years that it takes
+    } else if (line == "/learn") { // learns without practice
         TeachNext(game, player);
     } else if (line == "/oops") {
         say(Error, "这里不能这样做。");
@@ -129,7 +132,7 @@ void TellLine(Game& game, Character& to, std::string_view text) {
 }
 
 void ServeChat(Game& game) {
-    LocalsOf(game).On(100, 2, [&game](Local& local, PacketReader in) { // a whisper
+    LocalsOf(game).On(100, 2, [&game](Local& local, PacketReader in) { // answers a whisper
         auto* partner = FindPerson(game, in.u32());
         const auto answer = FromUtf8(local.life.secret);
         if (partner) SendTo(game, *partner, WhisperPacket(local, partner->id, Received, local.name, answer));
@@ -153,7 +156,7 @@ void ServeChat(Game& game) {
         SayAloud(game, *player.character, player.character->name, line);
         Answer(game, player);
     });
-    game.InWorld(99, 0, [&game](Player& player, PacketReader in) { // he doesn't want to hear that one
+    game.InWorld(99, 0, [&game](Player& player, PacketReader in) { // the receiver has blocked the sender
         const auto name = in.name();
         for (auto* other : game.players())
             if (other->character->name == name)

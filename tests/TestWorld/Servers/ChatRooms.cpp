@@ -1,4 +1,4 @@
-// Rooms in which players talk among themselves. One is always there, and its owner welcomes everybody.
+// Chat rooms. One room always exists, and its owner welcomes all visitors.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -15,8 +15,8 @@ enum Answer { Joined, NoSuchRoom, Full, WrongPassword, AlreadyInside };
 struct Room {
     int number;
     std::string title, password;
-    std::vector<const Character*> members; // the first is the master
-    bool stays = false;                    // also when nobody is there
+    std::vector<const Character*> members; // the first one owns the room
+    bool stays = false;                    // exists even without members
 };
 
 struct Rooms {
@@ -118,7 +118,7 @@ void ServeChatRooms(Game& game) {
     game.InWorld(60, 4, [&game](Player& player, PacketReader) { ListRooms(game, player); });
     game.InWorld(60, 5, [&game](Player& player, PacketReader) { ListMembers(game, player); });
     game.InWorld(60, 100, [&game](Player& player, PacketReader in) { Make(game, player, in); });
-    game.loop.Every(1s, [&game] { // who has left the world is in no room
+    game.loop.Every(1s, [&game] { // remove players who have left the world
         std::vector<const Character*> here;
         for (const auto* player : game.players()) here.push_back(player->character);
         std::vector<const Character*> gone;

@@ -68,7 +68,7 @@ bool TakeBack(Trader& who, std::uint32_t id, Milliseconds now) {
     return !who.books.IsDisputed(*ware, now);
 }
 
-// What the partner sees is what there is, and it can be paid and put away.
+// Whether the offer matches what the partner sees, and can be paid and stored.
 bool KeepsHisWord(const Trader& who, Milliseconds now) {
     auto missing = who.shown;
     int slots = 0;
@@ -96,7 +96,7 @@ void Exchange(Trader& a, Trader& b, Milliseconds now) {
         to.tell({50, Done});
         for (Holding what : things) {
             what.place = Holding::Inventory;
-            if (from.books.Find(what.id)) what.id = 0; // the rest keeps the number
+            if (from.books.Find(what.id)) what.id = 0; // the part that stays keeps the id
             to.tell(to.books.Give(what).Record());
         }
         to.tell(PacketWriter{141, 0}.u64(to.gold));
@@ -122,7 +122,7 @@ void Deals::End(Trader& who) {
     if (who.partner) Part(who, Cancel);
 }
 
-// What comes too late is put right: the client has moved those things already.
+// Corrects a client whose packet is too late, since it has already moved the items.
 void Deals::Hear(Trader& who, PacketReader in, Milliseconds now) {
     const bool trades = who.state == Is::Trading;
     switch (in.sub()) {
@@ -147,7 +147,8 @@ void Deals::Hear(Trader& who, PacketReader in, Milliseconds now) {
         return Change(who, PacketWriter{50, Money}.u64(who.money), now);
     case Ok:
         if (!trades) return;
-        if (now < who.partner->changed + Glance) { // he can't have seen it: his button shall light again
+        // The player can't have seen the partner's last change, so the button is enabled again.
+        if (now < who.partner->changed + Glance) {
             who.tell(PacketWriter{50, Money}.u64(who.partner->money));
             if (who.partner->agrees) who.tell({50, Ok});
             return;

@@ -18,7 +18,7 @@ struct Prize {
 };
 constexpr Prize Prizes[] = {{40012, 1}, {30003, 5}, {40009, 2}};
 constexpr Prize Bonus{40010, 1};
-constexpr std::uint32_t SecondCard = 45186; // who has one draws twice
+constexpr std::uint32_t SecondCard = 45186; // the item for a second card
 
 void Tell(Game& game, const Hunters& hunters, const PacketWriter& packet) {
     for (Character* hunter : hunters) SendTo(game, *hunter, packet);
@@ -52,7 +52,7 @@ void DungeonCave::Live(const Hunters& hunters) {
     for (std::size_t row = 0; row < rows; ++row)
         health.u8(row < hunters.size() ? HealthOf(*hunters[row]) : -1);
     Tell(m_game, hunters, health);
-    for (const Character* hunter : hunters) // by now they see each other
+    for (const Character* hunter : hunters) // they can see each other by now
         Tell(m_game, hunters, PacketWriter{212, 36}.u32(hunter->id).u8(1));
     if (boss.hit > 0 && now < m_ends) return;
     Dismiss(m_game, *std::exchange(m_boss, nullptr));
@@ -94,8 +94,8 @@ bool DungeonCave::TakeTicket(Player& player) {
 
 void DungeonCave::Draw(Player& player, int order) {
     if (m_boss || (order == 2 && !TakeTicket(player))) return;
-    m_ends = m_game.loop.Now() + CardTime / 2;                   // nobody stays much longer
-    const auto drawn = static_cast<std::size_t>(m_luck + order); // never the same twice
+    m_ends = m_game.loop.Now() + CardTime / 2;                   // the dungeon ends soon afterwards
+    const auto drawn = static_cast<std::size_t>(m_luck + order); // a different card each time
     const Prize& prize = order == 0 ? Bonus : Prizes[drawn % std::size(Prizes)];
     player.Send(PacketWriter{225, 125}.u32(prize.ware).chars(FindWare(prize.ware).name, 24).u8(order));
     Give(player, prize.ware, prize.amount);
@@ -108,5 +108,5 @@ void LeaveCave(Game& game, Character& who) {
     if (FindPerson(game, who.id))
         Bring(game, who, home);
     else
-        who.place = home; // for when he comes back
+        who.place = home; // where he returns to
 }

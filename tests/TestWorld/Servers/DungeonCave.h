@@ -1,8 +1,9 @@
 #pragma once
-// Inside of a dungeon: a boss who weakens by himself, for who doesn't like to fight, and then the cards.
+// Inside of a dungeon: a boss who gets weaker by himself, so that nobody has to fight, and then the reward
+// cards.
 //
 //     DungeonCave cave{game, hunters, 2};
-//     cave.Live(hunters); // every second, until it has ended
+//     cave.Live(hunters); // once a second, until the dungeon has ended
 
 #include "TestWorld/Servers/Game.h"
 
@@ -22,7 +23,7 @@ private:
     int HealthOf(const Character& who);
     void Give(Player& player, std::uint32_t ware, int amount);
     void Deal(Player& player);
-    bool TakeTicket(Player& player); // for the second card
+    bool TakeTicket(Player& player); // for drawing a second card
 
     Game& m_game;
     const int m_difficulty;
@@ -31,4 +32,4 @@ private:
     Milliseconds m_ends;
 };
 
-void LeaveCave(Game& game, Character& who); // when he is in one
+void LeaveCave(Game& game, Character& who); // when the character is in a dungeon

@@ -1,5 +1,5 @@
-// Rooms in which players gather for a dungeon. The server's own players keep some, too: they call, come when they
-// are called or invited, and start when somebody has joined them.
+// The rooms in which players gather for a dungeon. The server's own players have rooms, too. They look for
+// members, accept invitations, and start when somebody has joined them.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/DungeonCave.h"
@@ -14,9 +14,9 @@ using namespace std::chrono_literals;
 namespace {
 
 constexpr int Most = 4;
-constexpr Milliseconds Patience = 300'000; // of who waits in a room
+constexpr Milliseconds Patience = 300'000; // how long a player waits in a room
 
-// What the server's own players want.
+// The plans of the server's own players.
 struct Wish {
     std::string_view name;
     int dungeon, difficulty;
@@ -41,7 +41,7 @@ struct Room {
     std::string message = {};
     std::vector<Member> members = {}; // the leader is the first
     Milliseconds closes = 0, starts = 0;
-    std::unique_ptr<DungeonCave> cave = {}; // once they are in it
+    std::unique_ptr<DungeonCave> cave = {}; // null until they enter the dungeon
 
     Character& leader() const { return *members.front().who; }
     Hunters hunters() const {
@@ -54,7 +54,7 @@ struct Room {
 
 // What a player does before he has a room.
 struct RoomSearch {
-    bool looks = false; // at the list, where calls are heard
+    bool looks = false; // the player is looking at the list, where leaders' messages are shown
     Milliseconds since = 0;
     bool invited = false;
 };
@@ -98,7 +98,7 @@ public:
         game.InWorld(225, 20, [this](Player& player, PacketReader in) { Invite(player, in.name()); });
         game.InWorld(225, 24,
                      [this](Player& player, PacketReader in) { Accept(*player.character, in.name()); });
-        game.InWorld(225, 25, [](Player&, PacketReader) {}); // he doesn't want to
+        game.InWorld(225, 25, [](Player&, PacketReader) {}); // the player refuses the invitation
         game.InWorld(225, 30, [this](Player& player, PacketReader) {
             if (Of(*player.character))
                 Leave(*player.character);
@@ -143,7 +143,7 @@ private:
             if (member.who != but) SendTo(m_game, *member.who, packet);
     }
 
-    // The list.
+    // The list of rooms.
 
     void List(Player& player) {
         RoomSearch& search = player.Its<RoomSearch>();
@@ -152,7 +152,8 @@ private:
         constexpr int inPacket = 10;
         PacketWriter rooms{225, 107};
         for (int listed = 0; const Room& room : m_all) {
-            if (room.cave || room.message.empty()) continue; // on their way, or alone
+            // They have already started, or don't look for members.
+            if (room.cave || room.message.empty()) continue;
             rooms.u32(room.number)
                 .u8(room.dungeon)
                 .u8(room.difficulty)
@@ -185,7 +186,7 @@ private:
         player.Send(Came(made.members[0], true, false));
     }
 
-    // When nobody waits for him, somebody soon will.
+    // When nobody else is waiting, a local joins soon.
     void Match(Player& player, int dungeon, int difficulty) {
         const auto fits = [=](const Room& room) {
             return room.open() && room.dungeon == dungeon && room.difficulty == difficulty;
@@ -204,7 +205,7 @@ private:
         });
     }
 
-    // Who waits alone.
+    // A local who isn't in a group.
     Local* FreeLocal() {
         for (Local& local : LocalsOf(m_game).all())
             if (const Room* room = Of(local); !room || (room->members.size() == 1 && !room->cave))
@@ -212,7 +213,7 @@ private:
         return nullptr;
     }
 
-    // The room.
+    // Inside of a room.
 
     void Join(Character& who, Room& room) {
         Leave(who);
@@ -236,7 +237,7 @@ private:
         room.starts = now + 12'000;
     }
 
-    // The next one leads. What was his alone is gone with him.
+    // The next member becomes the leader. A room with one member is closed.
     void Leave(Character& who) {
         Room* room = Of(who);
         if (!room) return;
@@ -260,7 +261,7 @@ private:
              &room.leader());
     }
 
-    // One of the server's own players hears it.
+    // One of the server's own players answers the message.
     void Call(Room& room) {
         TellChange(room);
         const auto call = PacketWriter{225, 121}
@@ -305,11 +306,11 @@ private:
         room.cave = std::make_unique<DungeonCave>(m_game, room.hunters(), room.difficulty);
     }
 
-    // Every second.
+    // Runs every second.
 
     void Live() {
         const auto now = m_game.loop.Now();
-        std::vector<Character*> gone; // from the world
+        std::vector<Character*> gone; // members who have left the world
         for (const Room& room : m_all)
             for (const Member& member : room.members)
                 if (!FindPerson(m_game, member.who->id)) gone.push_back(member.who);

@@ -1,4 +1,4 @@
-// Blows, wounds and deaths, and what heroes learn from them.
+// Blows, damage and deaths, and the progress of heroes.
 
 #include "TestWorld/Servers/Fights.h"
 
@@ -12,24 +12,24 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// How far a hero has come.
+// The progress of a hero.
 struct Growth {
     std::array<int, 4> stats{45, 11, 12, 10};
     std::array<int, 4> weapons{31, 26, 21, 16};
-    int way = 35; // per cent of it to the next level
+    int way = 35; // per cent of the way to the next level
 
     Growth() = default;
     explicit Growth(int level) {
         for (auto* values : {&stats, &weapons})
             for (int& value : *values) value += level - 1;
     }
-    // The same for the statistics, mana and the weapons: they grow in turns.
+    // Statistics, mana and weapons grow one after the other.
     int WayOf(int value) const { return (way + 12 * value) % 100; }
 };
 
 Growth& GrowthOf(Character& hero) { return hero.Its<Growth>(hero.level); }
 
-// Players' numbers have no kind.
+// The ids of players have no bits for a kind.
 bool IsHero(const Being& being) { return being.RecordId() < 0x10000000; }
 
 Player* PlayerOf(const Game& game, const Being& being) {
@@ -65,7 +65,7 @@ void Rise(Game& game, Player& player) {
     game.Tell(hero, PacketWriter{25, 11}.u32(hero.id));
     player.Send(PacketWriter{25, 6}.u32(books.mana).u32(books.mostMana));
     game.Tell(hero, PacketWriter{25, 16}.u32(hero.id));
-    // He has become better at one thing, and with his weapon.
+    // Improves one statistic, and the skill with the hero's weapon.
     const int stat = hero.level % 3, weapon = hero.kind % 4;
     player.Send(PacketWriter{25, 2 + stat}.u16(++growth.stats[static_cast<std::size_t>(stat)]));
     game.Tell(hero, PacketWriter{25, 12 + stat}.u32(hero.id));
@@ -84,12 +84,12 @@ void Learn(Game& game, Player& player, int worth) {
 void Fall(Game& game, Player& player) {
     auto& hero = *player.character;
     hero.fighter->enemy = nullptr;
-    const bool asks = !game.ground.AllowsDuels(hero.place); // where duels end, everybody rises again
+    const bool asks = !game.ground.AllowsDuels(hero.place); // after a duel both revive without being asked
     player.Send(PacketWriter{246, 0}.u32(asks));
     game.Leave(hero, PacketWriter{247, 0}.u16(hero.place.cell.x).u16(hero.place.cell.y).u32(hero.id));
 }
 
-// Here, or at home.
+// Revives the hero here or at home.
 void Return(Game& game, Player& player, bool here) {
     auto& hero = *player.character;
     Fighter& books = *hero.fighter;
@@ -105,7 +105,7 @@ void Return(Game& game, Player& player, bool here) {
     game.Enter(hero);
 }
 
-// What holds him, for all who see him.
+// Sends a state of the hero to everybody who sees him.
 void TellState(const Game& game, const Character& hero, int state, bool holds) {
     PacketWriter states{212, 20};
     states.u32(hero.id);
@@ -118,7 +118,7 @@ constexpr int Poisoned = 0, Rooted = 6;
 void Poison(Game& game, Character& hero, int times) {
     Player* player = PlayerOf(game, hero);
     if (!player || hero.fighter->dead() || times == 0) return TellState(game, hero, Poisoned, false);
-    const int damage = std::min(4, hero.fighter->hit - 1); // it hurts, but nobody dies of it
+    const int damage = std::min(4, hero.fighter->hit - 1); // the damage never kills
     hero.fighter->hit -= damage;
     player->Send(PacketWriter{212, 21}.u32(damage));
     player->Send(PacketWriter{185, 0}.u32(hero.fighter->hit));
@@ -231,7 +231,8 @@ void TellFight(const Game& game, const Being& by, const Being& whom, const Packe
 }
 
 void Strike(Game& game, Being& by, Being& whom) {
-    constexpr int Strong = 0xC0; // one number, a flash, and a beast's shape strikes from all sides
+    // Shows one number with a flash; attackers in an animal's shape strike from all sides.
+    constexpr int Strong = 0xC0;
     const auto now = game.loop.Now();
     Fighter& books = *by.fighter;
     if (now < books.strikes || now < books.wakes || by.place.DistanceTo(whom.place) > 1 ||
@@ -262,7 +263,7 @@ void Hurt(Game& game, Being& by, Being& whom, int damage) {
     Player* victim = PlayerOf(game, whom);
     if (victim) victim->Send(PacketWriter{185, 0}.u32(books.hit));
     if (attacker) attacker->Send(PacketWriter{92, 1}.u32(whom.id).u32(books.hit).u32(books.mostHit));
-    if (!books.enemy && !victim) books.enemy = &by; // a hero defends himself when his player wants it
+    if (!books.enemy && !victim) books.enemy = &by; // a hero only defends himself when the player wants it
     if (!books.dead()) return;
     books.enemy = nullptr;
     if (books.falls) books.falls();
@@ -283,7 +284,7 @@ void TellOwnData(Player& player, Character& hero) {
     const Wallet& wallet = hero.Its<Wallet>();
     hero.fighter = &hero.Its<Fighter>();
     Fighter& books = *hero.fighter;
-    if (books.dead()) books.hit = books.mostHit / 2; // he left before he rose
+    if (books.dead()) books.hit = books.mostHit / 2; // the player had left the world before reviving
     const Growth& growth = GrowthOf(hero);
     PacketWriter info{210, 0};
     info.u32(hero.id);

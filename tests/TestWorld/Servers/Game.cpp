@@ -4,7 +4,7 @@
 
 namespace {
 
-// A little more than the screen shows of both sides of the hero.
+// Slightly more than the screen shows on each side of the hero.
 bool IsNear(const Spot& a, const Spot& b) {
     constexpr Size Sight{10, 14};
     const Point way = a.cell - b.cell;

@@ -1,7 +1,7 @@
 #pragma once
-// The game server. Each subject that clients talk about has a file of its own, in this folder or with all else
-// that belongs to it (Subject.h). There stand what the server remembers of it (Owner.h), and a function that hangs
-// in its answers:
+// The game server. Each subject of its packets has a file, either in this folder or together with everything
+// else about it (Subject.h). The file declares the data that the server stores for the subject (Owner.h), and
+// has a function that registers the answers:
 //
 //     struct Kindness { int deeds = 0; };
 //
@@ -11,7 +11,7 @@
 //         });
 //     }
 //
-// Subjects.h lists those of this folder.
+// Subjects.h lists the subjects in this folder.
 
 #include "TestWorld/Server.h"
 #include "TestWorld/Servers/Accounts.h"
@@ -20,10 +20,11 @@
 #include <set>
 
 struct Player : ServerClient, Owner {
-    Account* account = nullptr;     // since his ticket was accepted
-    Character* character = nullptr; // while he is in the world
-    std::set<Being*> sees;          // the others who are near
-    int travels = 0;                // places he was taken to and hasn't reached; there he sees nobody
+    Account* account = nullptr;     // null until a ticket was accepted
+    Character* character = nullptr; // null while the player isn't in the world
+    std::set<Being*> sees;          // all other characters nearby
+    // Journeys whose end the client hasn't confirmed yet; until then it sees nobody.
+    int travels = 0;
 };
 
 class Game : public Server<Player>, public Owner {
@@ -37,27 +38,28 @@ public:
     const Ground ground;
     Random chance{1};
 
-    // What only somebody may say whose account is known, and what only somebody who is in the world.
+    // Registers packets that need a known account, or a hero in the world.
     void Known(int main, int sub, Handler handler);
     void InWorld(int main, int sub, Handler handler);
 
-    // What else follows when a hero has come into the world, has taken a step or reached the place where he was
-    // brought, has defeated somebody who is no hero, and before he is gone. What happens by itself is due in `loop`.
+    // Called when a hero has entered the world, has moved (by a step or a journey), has defeated a character
+    // who isn't a hero, and before he leaves. Use `loop` for everything that happens by itself.
     std::vector<std::function<void(Player&)>> entered, moved, leaves;
     std::vector<std::function<void(Player&, const Being&)>> defeated;
 
-    // The beings of the world. Players hear of those near them: that they come, what they do and that they
-    // are gone.
+    // The characters in the world. Players are told when characters nearby appear, what they do, and when
+    // they leave.
     void Enter(Being& being);
     void Leave(Being& being, const PacketWriter& farewell);
     void Step(Being& being, Point cell, int direction);
     void Turn(Being& being, int direction);
-    void Tell(const Being& about, const PacketWriter& news) const; // not himself
-    std::vector<Player*> players() const;                          // who are in the world
+    // To everybody who sees the character, except himself.
+    void Tell(const Being& about, const PacketWriter& news) const;
+    std::vector<Player*> players() const; // all players who are in the world
     bool IsTaken(const Spot& place) const;
-    // The nearest place where somebody can stand and nobody does; the same when there is none.
+    // The nearest free place where a character can stand, or the given one when there is none.
     Spot RoomNear(Spot place) const;
-    // Tells everybody who came into his sight and who left it. Whatever moves beings here does it.
+    // Updates who sees whom. Call it after moving characters.
     void LookAround();
 
 private:

@@ -14,7 +14,7 @@ Ground::Ground(const std::filesystem::path& folder) {
         auto& map = m_maps[zone.number];
         const auto file = engine.ReadFEFile(ConvertExtension(zone.mapFile, ".dat", ".zon"));
         if (!file) continue;
-        // The file has two marks for each cell, side by side and equal.
+        // The file has two equal marks for each cell.
         map.size = {file->size.width / 2, file->size.height};
         for (int y = 0; y < map.size.height; ++y)
             for (int x = 0; x < map.size.width; ++x) map.marks.push_back(file->At({2 * x, y}).attribute);
@@ -29,7 +29,7 @@ std::uint8_t Ground::MarkAt(int zone, Point cell) const {
 }
 
 bool Ground::HasRoom(int zone, Point cell) const {
-    // Clients keep their heroes off the outermost rows.
+    // The client keeps heroes away from the last rows.
     const int rows = m_maps.at(zone).size.height;
     return cell.y >= 2 && cell.y < rows - 4 && IsWalkable(MarkAt(zone, cell));
 }

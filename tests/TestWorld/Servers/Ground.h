@@ -1,5 +1,5 @@
 #pragma once
-// Where one can stand in the world, as the maps in the game's folder tell it.
+// The cells on which characters can stand, read from the maps in the game folder.
 
 #include "TestWorld/Servers/Being.h"
 
@@ -11,13 +11,13 @@ struct TestWay;
 
 class Ground {
 public:
-    // A map that isn't there has no room for anybody.
+    // When a map is missing, nobody can stand in its zone.
     explicit Ground(const std::filesystem::path& folder);
 
     bool HasRoom(int zone, Point cell) const;
     bool AllowsDuels(const Spot& place) const;
-    const TestWay* WayFrom(const Spot& place) const; // nothing where no portal is
-    // A neighbouring cell that is nearer to another one; the same when there is none with room.
+    const TestWay* WayFrom(const Spot& place) const; // null when there is no portal
+    // A neighbouring cell that is closer to the goal, or the same cell when none is free.
     Point StepTowards(const Spot& from, Point goal) const;
 
 private:

@@ -9,7 +9,7 @@ namespace {
 struct Known {
     const char* name;
     std::uint32_t level;
-    int members; // besides those who stand in the world
+    int members; // in addition to those who are in the world
     std::initializer_list<const char*> locals;
     const char *notice, *offer;
     int mark; // 0: none
@@ -28,7 +28,7 @@ const std::initializer_list<Known>& KnownGuilds() {
     return guilds;
 }
 
-// A round shield, or a sword on a field.
+// The mark is a round shield, or a sword on a coloured ground.
 std::array<GuildBook::Piece, 4> DrawMark(int kind) {
     constexpr int side = 12;
     std::array<std::uint16_t, side * side> pixels{};
@@ -135,7 +135,7 @@ void GuildBooks::Dissolve(GuildBook& guild) {
         if (auto* member = FindPerson(m_game, seat.name)) Show(*member);
 }
 
-// To him, and to all who see him.
+// Tells the member, and everybody who sees him.
 void GuildBooks::Show(Character& member) {
     const GuildBook::Seat* seat = nullptr;
     const GuildBook* its = nullptr;

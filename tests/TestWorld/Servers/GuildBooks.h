@@ -1,6 +1,6 @@
 #pragma once
-// The guilds of the world: who belongs to them, what they have achieved and how they look. Three are the server's
-// own; players found more.
+// All guilds: members, achievements and marks. Three guilds belong to the server, and players can found
+// more.
 
 #include "TestWorld/Servers/Locals.h"
 
@@ -12,8 +12,8 @@ struct GuildBook {
     struct Seat {
         std::string name;
         int rank = Member, level = 1, job = 0, honour = 0;
-        std::uint32_t given = 0; // to the guild
-        bool away = false;       // of those who are only names
+        std::uint32_t given = 0; // contributed to the guild
+        bool away = false;       // for members who only exist as names
     };
     struct Deed {
         bool ofMembers;
@@ -27,7 +27,7 @@ struct GuildBook {
     std::string name = {};
     std::vector<Seat> seats = {};
     std::optional<std::array<Piece, 4>> mark = {};
-    std::string notice = {}, offer = {}; // to its members, and to who looks for a guild
+    std::string notice = {}, offer = {}; // texts for members, and for players who look for a guild
     std::uint32_t level = 1, experience = 0;
     int icon = 0;
     std::vector<std::string> applicants = {};
@@ -36,8 +36,8 @@ struct GuildBook {
     std::set<std::uint32_t> licences = {};
 
     Seat* Find(std::string_view who);
-    const Seat* chief() const { return seats.empty() ? nullptr : &seats[0]; } // stands first
-    // With a bit for guilds without a mark.
+    const Seat* chief() const { return seats.empty() ? nullptr : &seats[0]; } // the first member
+    // The number in packets, with a bit for guilds without a mark.
     std::uint16_t shown() const { return mark ? number : number | 0x8000; }
 };
 
@@ -51,13 +51,13 @@ public:
     GuildBook* Of(const Character& member) { return Find(member.guild); }
     GuildBook& Found(const std::string& name, Character& chief);
 
-    // Everybody hears of it.
+    // Tells all members.
     void Join(GuildBook& guild, const std::string& name);
     void Leave(GuildBook& guild, const std::string& name);
     void Dissolve(GuildBook& guild);
-    void Show(Character& member); // what he belongs to has changed
+    void Show(Character& member); // when the member's guild has changed
     bool IsPresent(const GuildBook::Seat& seat) const;
-    void Tell(GuildBook& guild, const PacketWriter& news); // all its members
+    void Tell(GuildBook& guild, const PacketWriter& news); // sends to all members
 
 private:
     Game& m_game;

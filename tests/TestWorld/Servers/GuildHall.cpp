@@ -1,5 +1,5 @@
-// What a guild gets: merits for its level and its deeds, goods and licences that only its members can buy, and new
-// people. The herald opens its windows; the recruiter brings guilds and players together.
+// The guilds' herald and recruiter: merits for a guild's level and achievements, goods and licences that only
+// members can buy, and new members.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -13,7 +13,7 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// The herald's errands: a window each, and which of its messages is to be read.
+// What the herald offers: the window that opens, and the message that it shows.
 struct Errand {
     std::uint32_t code;
     unsigned window, mode, message;
@@ -118,7 +118,7 @@ private:
         }
     }
 
-    // Only to members, and nothing that they can't pay or carry.
+    // Only sells to members, and nothing that they can't pay for or carry.
     bool Sell(Player& player, std::span<const Offer> offers, std::uint32_t id, std::uint32_t units) {
         if (!m_books.Of(*player.character) || id == 0 || id > offers.size() || units == 0 || units > 9999)
             return false;
@@ -143,7 +143,7 @@ private:
             guild->licences.insert(id);
     }
 
-    // Whoever is called stands beside him a moment later.
+    // The called member appears beside the player after a moment.
     void Summon(Player& player, const std::string& name) {
         auto* guild = m_books.Of(*player.character);
         auto* member = guild && guild->Find(name) ? FindPerson(m_game, name) : nullptr;
@@ -190,7 +190,7 @@ private:
         player.Send({74, 8});
     }
 
-    // People hear of it, and some come.
+    // After a guild has published its text, some players apply.
     void Advertise(Player& player, const std::string& text) {
         auto* guild = m_books.Of(*player.character);
         if (!guild) return;
@@ -213,7 +213,7 @@ private:
         if (yes) m_books.Join(*guild, name);
     }
 
-    // The server's own guilds take everybody, but ask him once more.
+    // The server's own guilds accept everybody, but ask for confirmation.
     void Apply(Character& who, const std::string& name) {
         auto* guild = m_books.Find(std::string_view{name});
         if (!guild || m_books.Of(who) || guild->seats.empty()) return;

@@ -1,5 +1,5 @@
-// What players do with guilds: they found them, join them, appoint each other, talk among themselves, and choose
-// a mark. The server asks back before it does anything that can't be undone.
+// Guilds: founding, joining, grades, chat and marks. The server asks for confirmation before it does
+// something that can't be undone.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -45,7 +45,7 @@ void Say(Player& player, std::string_view utf8) {
     player.Send(PacketWriter{75, Says}.text(text, text.size() + 1));
 }
 
-// What somebody has been asked, and what he has begun to send.
+// The last question to the player, and a mark that is still being sent.
 struct GuildDealings {
     std::uint16_t invitedBy = 0;
     std::array<GuildBook::Piece, 4> mark{};
@@ -87,7 +87,7 @@ public:
 
         auto& locals = LocalsOf(game);
         locals.On(75, Join, [this](Local& local, PacketReader) { Accept(local); });
-        locals.On(75, Line, [this](Local& local, PacketReader in) { // answers whoever isn't a local himself
+        locals.On(75, Line, [this](Local& local, PacketReader in) { // answers players, but no other locals
             const auto speaker = in.u32();
             const auto* who = FindPerson(m_game, speaker);
             if (who && PlayerOf(m_game, *who)) SayInGuild(local, FromUtf8("来了来了！"));
@@ -103,7 +103,8 @@ public:
         const auto name = [line](std::string_view word) {
             return line.substr(std::min(word.size() + 1, line.size()));
         };
-        if (constexpr std::string_view hall = "/hall"; line.starts_with(hall)) { // from afar
+        // Opens the guild's window from anywhere.
+        if (constexpr std::string_view hall = "/hall"; line.starts_with(hall)) {
             constexpr std::uint32_t before = 1710;
             return TakeGuildErrand(
                 player, before + static_cast<std::uint32_t>(std::atoi(std::string{name(hall)}.c_str())));
@@ -134,7 +135,7 @@ private:
         player.Send(PacketWriter{75, MakeOk}.text(name, name.size() + 1));
     }
 
-    // Nothing happens until he has said yes.
+    // Nothing happens before the player has confirmed it.
     void Ask(Player& player, int what, std::string_view name) {
         const auto* guild = m_books.Of(*player.character);
         if (!guild || !const_cast<GuildBook*>(guild)->Find(name)) return Say(player, "门派里没有这个人。");
@@ -180,7 +181,7 @@ private:
         Invite(*guild, *whom);
     }
 
-    // Somebody without a guild: another player, or one of the server's own.
+    // Finds somebody without a guild: another player or a local.
     Character* FindStranger(const Character& to) {
         for (const auto* other : m_game.players())
             if (other->character != &to && !m_books.Of(*other->character)) return other->character;
@@ -194,7 +195,7 @@ private:
         if (guild && !guild->seats.empty()) m_books.Join(*guild, whom.name);
     }
 
-    // Whoever heads the other guild answers; those of the server's own like everybody.
+    // The leader of the other guild answers. In the server's own guilds a local does.
     void AskAlly(Player& player, std::string_view name) {
         const auto* own = m_books.Of(*player.character);
         auto* other = name.empty() ? FindOther(own) : m_books.Find(name);
@@ -206,7 +207,7 @@ private:
         });
     }
 
-    // The newest that isn't his own.
+    // The newest guild other than the player's own.
     GuildBook* FindOther(const GuildBook* own) {
         GuildBook* found = nullptr;
         for (auto& guild : m_books.all())

@@ -1,5 +1,5 @@
-// The house that guilds bid for. Whoever has bid most when the time is over lives there until the next auction; his
-// guild's members may fill its storeroom.
+// The house for guilds. The highest bidder's guild lives there until the next auction, and its members can
+// use the storeroom.
 
 #include "TestWorld/Servers/GuildBooks.h"
 #include "TestWorld/Servers/LongTexts.h"
@@ -52,7 +52,7 @@ private:
     void Say(Player& player, std::string_view text) { TellLine(m_game, *player.character, FromUtf8(text)); }
     bool runs() const { return m_left > 0; }
 
-    // Who comes to an empty hall begins it.
+    // An auction starts when a player visits the hall and none is running.
     void Watch(Player& player) {
         constexpr int duration = 60;
         if (!runs()) {
@@ -100,7 +100,7 @@ private:
                                              : "竞拍结束，新的主人已经入住。");
         player.Send(PacketWriter{45, 113}.u8(runs() ? Running : Over).u32(m_left).chars(message, 80));
     }
-    // The lowest first: they come out the other way round.
+    // Sent from the lowest bid on, because the client shows them in reverse order.
     void Show(Player& player) const {
         std::vector<std::pair<std::uint32_t, std::string>> sorted;
         for (const auto& [guild, bid] : m_bids) sorted.emplace_back(bid, guild);
@@ -123,7 +123,7 @@ private:
     }
 
     Game& m_game;
-    std::uint32_t m_left = 0; // seconds
+    std::uint32_t m_left = 0; // in seconds
     std::map<std::string, std::uint32_t> m_bids;
     std::vector<std::uint32_t> m_watchers;
     std::string m_host;

@@ -1,4 +1,4 @@
-// Hunter clubs: whoever founds one leads it, and the server's own players like to be invited.
+// Hunter clubs. The founder is the leader, and locals accept invitations.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Locals.h"
@@ -47,7 +47,7 @@ void Enter(Game& game, HunterClub& club, Character& who) {
     club.members.push_back({&who, club.nextSlot++});
     SendTo(game, who, PacketWriter{225, founds ? founded : joined}.name(club.name).u8(Most));
     SendTo(game, who, PacketWriter{225, 90}.u8(1));
-    SendTo(game, who, PacketWriter{227, 5}.u32(150)); // they may hunt for so long
+    SendTo(game, who, PacketWriter{227, 5}.u32(150)); // the remaining time of the hunt
     for (const auto& member : club.members) SendTo(game, who, Came(club, member, false));
     Tell(game, club, Came(club, club.members.back(), true), &who);
 }
@@ -88,7 +88,7 @@ bool LeaveClub(Game& game, const Character& who) {
     Tell(game, *club, PacketWriter{225, 101}.u8(slot));
     const auto player = std::ranges::find_if(
         club->members, [&game](const auto& other) { return PlayerOf(game, *other.who) != nullptr; });
-    if (player == club->members.end()) { // the server's own don't stay alone
+    if (player == club->members.end()) { // locals don't stay alone in a club
         clubs.all.remove_if([club](const HunterClub& other) { return &other == club; });
     } else if (led) {
         std::rotate(club->members.begin(), player, player + 1);
@@ -116,7 +116,7 @@ void ServeHunterClubs(Game& game) {
         if (speaker && PlayerOf(game, *speaker)) SayToFellows(game, local, FromUtf8("好！"));
     });
     game.InWorld(225, 10, [&game](Player& player, PacketReader in) { Found(game, player, in.name()); });
-    game.loop.Every(std::chrono::seconds{1}, [&game] { // who has left the world is in no club
+    game.loop.Every(std::chrono::seconds{1}, [&game] { // remove players who have left the world
         std::vector<const Character*> gone;
         for (const auto& club : game.Its<HunterClubs>().all)
             for (const auto& member : club.members)

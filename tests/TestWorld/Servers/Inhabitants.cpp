@@ -1,5 +1,5 @@
-// Who lives in the world, and how: everybody has a home, strolls about near it, and rests between two walks.
-// Some greet whoever comes by, some hunt him, and some don't last.
+// The inhabitants of the world. Each has a home, walks around near it, and rests between two walks. Some
+// greet players, some attack them, and some die.
 
 #include "Support/Direction.h"
 #include "Support/Format.h"
@@ -19,15 +19,15 @@ using namespace std::chrono_literals;
 namespace {
 
 struct Resident {
-    int inhabitant; // of the tables
+    int inhabitant; // number in the tables
     int zone;
     Point home;
-    int reach = 0; // cells from home
-    int rest = 0;  // seconds between two walks, about
-    int life = 0;  // seconds until he dies, about; 0: nobody has seen it
+    int reach = 0; // how far he walks from home, in cells
+    int rest = 0;  // average seconds between two walks
+    int life = 0;  // average seconds until he dies; 0: he doesn't
     const char* greeting = nullptr;
 
-    bool IsInTheWayOf(const Resident& other) const { // both always stand on the same cell
+    bool IsInTheWayOf(const Resident& other) const { // both never leave the same cell
         return zone == other.zone && home == other.home && reach == 0 && other.reach == 0;
     }
 };
@@ -35,11 +35,11 @@ struct Resident {
 enum Zone { Village, Forest, Valley, Pass };
 // clang-format off
 constexpr Resident Residents[] = {
-    {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the elder before his hall
+    {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the village's elder, in front of the hall
     {11, Village, { 5, 40},  0,  0,  0, "要修兵器吗？"},             // smith
     {12, Village, {23, 39},  0,  0,  0, "这里的草药都是今早采的。"}, // herbalist
     {13, Village, {12, 38},  0,  0,  0, "来看看，便宜又好！"},       // merchant
-    {14, Village, {13, 67},  0,  0,  0, "南边的路不太平，请小心。"}, // both guards of the gate
+    {14, Village, {13, 67},  0,  0,  0, "南边的路不太平，请小心。"}, // the two guards at the gate
     {14, Village, {16, 67}},
     {15, Village, {18, 40},  6,  4,  0, "今天天气真好。"},
     {15, Village, { 8, 55},  7,  5},
@@ -51,10 +51,10 @@ constexpr Resident Residents[] = {
     {19, Village, {16, 50},  9,  1},
     {19, Village, {17, 51},  9,  1,  0, "来追我呀！"},
     {23, Village, {26, 47},  2,  6},
-    {22, Village, {22, 46},  3,  3, 45}, // mud from the river, that falls apart and rises again
-    {22, Village, {20, 46}}, // one that stays, to practise on
+    {22, Village, {22, 46},  3,  3, 45}, // a mud creature that dies and appears again
+    {22, Village, {20, 46}}, // another one that stays, for practising
     {25, Village, {35, 20},  6,  4},
-    // Who has something to offer stays where he is.
+    // People who offer something stay in one place.
     {30, Village, {16, 43},  0,  0,  0, "要去哪里？我送你一程。"},
     {31, Village, {14, 46},  0,  0,  0, "贵重的东西，交给我保管。"},
     {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {14, 50}}, {35, Village, {18, 49}},
@@ -64,7 +64,8 @@ constexpr Resident Residents[] = {
     {60, Village, {22, 45},  0,  0,  0, "进洞要结伴，一个人可不行。"},
     {61, Village, {13, 42}},
     {174, Village, {17, 43},  0,  0,  0, "云山城又要打仗了！"},
-    // The unions' desks stand along the way to the western houses, the keepers of the house south of the market.
+    // The unions' people are along the way to the western houses, and those of the house are south of the
+    // market.
     {744, Village, {11, 44}}, {745, Village, { 9, 44}}, {347, Village, {13, 45}}, {762, Village, { 8, 47}},
     {763, Village, { 9, 48}}, {387, Village, {10, 46}}, {388, Village, { 7, 45}},
     {805, Village, {15, 51},  0,  0,  0, "听雨庄要出售，价高者得。"},
@@ -90,7 +91,7 @@ constexpr Resident Residents[] = {
 };
 // clang-format on
 
-// How those fight who do, by what they are.
+// How inhabitants fight, by their kind.
 struct NatureOf {
     int inhabitant;
     Nature nature;
@@ -109,14 +110,14 @@ constexpr NatureOf Natures[] = {
     { 9, { 90, 12, 1200, 50}},
     {20, {120, 12, 2000, 50, Poisons}},
     {21, {180, 22, 1500, 80, Plain, true}},
-    {22, { 90,  4, 1200, 20, Stuns}}, // it sticks
+    {22, { 90,  4, 1200, 20, Stuns}}, // slows its target
     {23, { 40,  5, 1600, 30, Poisons}},
     {24, { 60,  8, 1300, 40, Poisons, true}},
     {25, { 80, 10, 1600, 40}},
 };
 // clang-format on
 
-// The map shows where these are: who offers something, and the bandits' chief while he lives.
+// Inhabitants whom the map shows: those who offer something, and the bandits' leader while he is alive.
 constexpr int OnMap[] = {6, 10, 11, 12, 13, 30, 31};
 
 struct Npc : Native {
@@ -131,21 +132,21 @@ struct Npc : Native {
 
     const Resident& life;
     const Inhabitant& kind;
-    const ::Person* person = FindPerson(kind.number); // null when no subject has brought him
-    const Nature* nature = nullptr;                   // nothing for the peaceful
+    const ::Person* person = FindPerson(kind.number); // null when he doesn't belong to a subject
+    const Nature* nature = nullptr;                   // null for peaceful ones
     Fighter books;
     bool present = false;
-    Milliseconds wakes = 0; // to do something new
+    Milliseconds wakes = 0; // when he does something new
     Point home, goal;
     bool rising = false;
     Milliseconds dies = 0;
-    Milliseconds greets = 0; // not before
+    Milliseconds greets = 0; // the next greeting isn't before this time
 
     static const Inhabitant* FindKind(int number) {
         return &*std::ranges::find(AllInhabitants(), number, &Inhabitant::number);
     }
     std::string Name() const { return FromUtf8(kind.name); }
-    bool IsPerson() const { return kind.sound < 0; } // and no monster
+    bool IsPerson() const { return kind.sound < 0; } // monsters have a sound, people don't
     bool IsOnMap() const { return (person && person->onMap) || std::ranges::count(OnMap, kind.number) > 0; }
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
@@ -242,7 +243,7 @@ private:
         Later(npc, About(npc.life.rest));
     }
 
-    // Somewhere between half of it and one and a half times as much.
+    // A random time between half and one and a half times as long.
     Milliseconds About(int seconds) {
         return static_cast<Milliseconds>(seconds * 500 + m_game.chance.Below(seconds * 1000));
     }
@@ -253,12 +254,12 @@ private:
             if (!npc.present) continue;
             const auto now = m_game.loop.Now();
             if (npc.nature) npc.books.enemy = FindPrey(npc);
-            if (npc.books.enemy) npc.wakes = std::min(npc.wakes, now + 300); // however deep he rests
+            if (npc.books.enemy) npc.wakes = std::min(npc.wakes, now + 300); // an attack wakes him
             if (now >= npc.wakes) Live(npc);
         }
     }
 
-    // Whoever runs far enough gets away.
+    // A player who runs far enough escapes.
     Being* FindPrey(const Npc& npc) {
         constexpr int Far = 10, FarFromHome = 18, Near = 3;
         const auto reaches = [&](const Being& prey, int distance) {
@@ -338,7 +339,7 @@ private:
 
     Game& m_game;
     std::uint32_t m_next = 5001;
-    std::deque<Resident> m_lives; // of those whom the table above doesn't have
+    std::deque<Resident> m_lives; // for inhabitants who aren't in the table above
     std::deque<Npc> m_npcs;
 };
 

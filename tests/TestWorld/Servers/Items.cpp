@@ -1,4 +1,4 @@
-// What heroes own, what they do with it, and what lies about.
+// The heroes' items, what is done with them, and items on the ground.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -16,7 +16,7 @@ namespace {
 constexpr std::uint32_t HomeCharm = 30017;
 constexpr std::uint32_t StorageCharm = 42301, FriendScroll = 42303, FarFriendScroll = 45626;
 constexpr std::uint32_t Whetstone = 42302, MeridianScroll = 42306;
-struct Opener { // of a window; it is never used up
+struct Opener { // an item that opens a window and is never used up
     std::uint32_t ware;
     unsigned window;
 };
@@ -28,13 +28,13 @@ struct Gift {
     int place = Holding::Inventory;
     int endurance = 4;
 };
-// One of every type.
+// At least one item of each type.
 constexpr Gift Gifts[] = {
     {10051, 1, Holding::Worn},
     {10101, 1, Holding::Worn},
     {10501, 1, Holding::Worn, 2},
     {31001, 30, Holding::Worn},
-    {10052}, // not before his tenth level
+    {10052}, // needs level 10
     {10201},
     {10301},
     {10401},
@@ -75,7 +75,7 @@ constexpr Gift Gifts[] = {
     {40009, 4, Holding::FirstBag + 1},
     {30005, 2, Holding::FirstBag + 1},
 };
-constexpr std::uint32_t Weapons[] = {20001, 20051, 20101, 20151}; // by what the hero is
+constexpr std::uint32_t Weapons[] = {20001, 20051, 20101, 20151}; // by the hero's class
 
 } // namespace
 
@@ -97,12 +97,12 @@ void TellWeight(Player& player, const Belongings& books) {
 
 namespace {
 
-// When he drinks by himself, in percent of each gauge.
+// When the hero drinks automatically, in per cent of health and mana.
 struct PotionRates {
     std::map<int, int> of;
 };
 
-// Something on the ground. Nobody stumbles over it.
+// An item on the ground. Characters can stand on it.
 struct Thing : Being {
     Holding what;
     bool falls = false;
@@ -128,12 +128,12 @@ struct Thing : Being {
             .u8(kind)
             .text(ware.name, 24);
     }
-    PacketWriter Steps() const override { return Appears(); } // it never does
+    PacketWriter Steps() const override { return Appears(); } // it never moves
     PacketWriter Turns() const override { return Appears(); }
     PacketWriter Disappears() const override { return PacketWriter{130, 100}.u32(0).u32(id); }
 };
 
-// What lies about, and grows back some time after somebody took it.
+// Items that appear again some time after they were picked up.
 struct Found {
     std::uint32_t ware;
     int amount;
@@ -143,7 +143,7 @@ struct Found {
 enum Zone { Village, Forest };
 constexpr Found Finds[] = {
     {31001, 3, Village, {14, 45}}, {40006, 5, Village, {18, 49}}, {30001, 2, Village, {12, 50}},
-    {43010, 1, Village, {17, 46}}, // the millstone: too heavy for anybody
+    {43010, 1, Village, {17, 46}}, // the millstone, which nobody can carry
     {10201, 1, Village, {11, 42}}, {60009, 1, Village, {22, 36}}, {40001, 2, Forest, {45, 31}},
     {40002, 3, Forest, {41, 28}},  {40010, 1, Forest, {23, 60}},  {40010, 1, Forest, {30, 80}},
     {40007, 4, Forest, {13, 68}},  {20002, 1, Forest, {18, 33}},  {40011, 1, Forest, {16, 35}},
@@ -239,7 +239,7 @@ private:
             at.DistanceTo(player.character->place) <= 16 && m_game.ground.HasRoom(at.zone, at.cell);
         auto dropped = near ? books.Take(id, Holding::Inventory, amount) : std::nullopt;
         if (!dropped) return PutRight(player, id);
-        // What is left of the stack keeps the number.
+        // The rest of the stack keeps the id.
         if (books.Find(id)) dropped->id = m_game.Its<ItemNumbers>().next++;
         dropped->place = Holding::Inventory;
         m_field.Lay(*dropped, at, true);
@@ -248,12 +248,12 @@ private:
 
     void PickUp(Player& player, PacketReader in) {
         const Thing* thing = m_field.Find(in.u32());
-        if (!thing) return; // somebody was faster
+        if (!thing) return; // another player has already picked it up
         auto& books = BooksOf(player);
         const int weight = thing->what.ware->weight * thing->what.amount;
         if (thing->place.DistanceTo(player.character->place) > 3 || books.IsFull() ||
             books.Weight() + weight > MostWeight)
-            return player.Send(thing->Appears()); // his client took it away already
+            return player.Send(thing->Appears()); // the client has already removed it from the ground
         const Holding what = thing->what;
         m_field.Remove(*thing);
         player.Send(books.Give(what).Record());
@@ -298,7 +298,7 @@ private:
                 return player.Send(PacketWriter{175, 2}.u16(window).u16(1));
         const auto used = books.Take(id, Holding::Worn, 1);
         if (used && used->ware->number == HomeCharm) Bring(m_game, *player.character, Home);
-        if (!used || books.Find(id)) return PutRight(player, id); // a part may lie in a bag
+        if (!used || books.Find(id)) return PutRight(player, id); // the rest may be in a bag
         player.Send(PacketWriter{130, 14}.u32(used->ware->number).u32(id).u32(1));
         TellWeight(player, books);
     }
@@ -310,7 +310,7 @@ private:
 
     void Describe(Player& player, PacketReader in);
 
-    // What somebody has laid before him, or on a stall.
+    // An item in a trade's offer or on a stall.
     const Holding* FindOffer(std::uint32_t id) {
         std::vector<Character*> all;
         for (auto* player : m_game.players()) all.push_back(player->character);
@@ -321,7 +321,7 @@ private:
         return nullptr;
     }
 
-    // Whom he sees near him.
+    // A character near the player.
     Character* FindNear(Player& player, std::uint32_t id) {
         for (auto* other : m_game.players())
             if (other->character->id == id && (other == &player || player.sees.contains(other->character)))
@@ -356,7 +356,7 @@ private:
     Field m_field;
 };
 
-// What can be read about a thing: numbered properties, which the client puts into words.
+// The description of an item: numbered properties, for which the client has the texts.
 void Items::Describe(Player& player, PacketReader in) {
     enum Property {
         Kind,

@@ -1,4 +1,4 @@
-// A juggler on the market: one light after the other round himself, and a glow under his feet that grows.
+// A juggler on the market, who shows effects: lights around him, and a growing glow below his feet.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -8,7 +8,7 @@ using namespace std::chrono_literals;
 namespace {
 
 struct Juggler : Native {
-    static constexpr int Looks = 16; // like a village woman
+    static constexpr int Looks = 16; // looks like a woman of the village
 
     Juggler() {
         id = 4900;
@@ -32,7 +32,7 @@ struct Show {
     }
 
     void Next() {
-        // What a quest can ask for, and at which of its ends.
+        // The effects of quests, each with the phase in which it is shown.
         constexpr int Tricks[][2] = {{1, 0},  {2, 0},  {4, 0},  {12, 0}, {14, 3}, {5, 0},  {16, 0},
                                      {19, 0}, {20, 3}, {23, 3}, {31, 3}, {26, 0}, {34, 3}, {6, 0}};
         const auto [code, phase] = Tricks[static_cast<std::size_t>(trick)];

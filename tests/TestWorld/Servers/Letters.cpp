@@ -1,4 +1,4 @@
-// Letters between players, and whom they know: "/buddy add", "/buddy del" and "/buddy block" with a name.
+// Letters and lists of buddies. The commands are "/buddy add", "/buddy del" and "/buddy block" with a name.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -27,7 +27,7 @@ struct WritingDesk {
     }
 };
 
-// Also who isn't here now.
+// Also finds characters who aren't in the world.
 Character* FindAnybody(Game& game, std::string_view name) {
     if (auto* here = FindPerson(game, name)) return here;
     return game.accounts.FindCharacter(name);
@@ -39,7 +39,7 @@ void Write(Game& game, Character& from, const std::string& to, const std::string
     auto& desk = reader->Its<WritingDesk>();
     if (desk.letters.size() >= WritingDesk::Most)
         return TellLine(game, from, Sprintf(FromUtf8("%s的信箱满了。"), to));
-    if (std::ranges::count(desk.blocked, from.name) > 0) return; // he doesn't want to hear of that one
+    if (std::ranges::count(desk.blocked, from.name) > 0) return; // the receiver has blocked the sender
     int number = 1;
     while (desk.Find(number)) ++number;
     desk.letters.push_back({number, from.name, text});
@@ -137,7 +137,7 @@ void ServeLetters(Game& game) {
     });
 
     auto& locals = LocalsOf(game);
-    locals.On(191, 14, [&game](Local& local, PacketReader) { // he answers what he finds on his desk
+    locals.On(191, 14, [&game](Local& local, PacketReader) { // a local answers letters
         for (const auto& letter : std::exchange(local.Its<WritingDesk>().letters, {}))
             if (!LocalsOf(game).Find(letter.sender))
                 Write(game, local, letter.sender,

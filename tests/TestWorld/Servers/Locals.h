@@ -1,10 +1,10 @@
 #pragma once
-// The server's own players, for who plays alone. They stand in the village and hear what a player's client
-// would hear; habits make them answer it:
+// Players that the server itself controls, for testing alone. They stand in the village and get the same
+// packets as a player's client. Habits make them answer:
 //
 //     auto& locals = LocalsOf(game);
 //     locals.On(43, 33, [&game](Local& invited, PacketReader) { Join(game, invited); });
-//     SendTo(game, character, PacketWriter{43, 33}.text(name, 13)); // to a client, or to a local
+//     SendTo(game, character, PacketWriter{43, 33}.text(name, 13)); // works for players and for locals
 
 #include "TestWorld/Servers/Game.h"
 
@@ -14,12 +14,12 @@ struct Regular {
     const char* name;
     Point home;
     int gender, kind;
-    const char* answer; // to who speaks near them
+    const char* answer; // to players who speak nearby
     const char* secret; // to a whisper
-    const char* fame;   // his titles, and how far that one has come
+    const char* fame;   // titles, and the level with them
     int grade;
     const char* degree;
-    const char* sells = nullptr; // what the board says
+    const char* sells = nullptr; // text on the sign of his stall
     int zone = 0;
 };
 
@@ -40,17 +40,17 @@ public:
     Local* Find(std::string_view name);
     Local* Find(std::uint32_t id);
 
-    // What they do a moment after such a packet.
+    // Registers a reaction, which follows a moment after the packet.
     void On(int main, int sub, Habit habit) {
         m_habits[{std::uint8_t(main), std::uint8_t(sub)}] = std::move(habit);
     }
     void Hear(Local& local, const PacketWriter& packet);
 
-    // What a player may ask them for with a word in the chat; somebody near him does it.
+    // A command in the chat with which a player asks them for something. A local nearby does it.
     using Favour = std::function<void(Local&, Player&)>;
     void OnWish(std::string word, Favour favour) { m_favours[std::move(word)] = std::move(favour); }
-    bool Ask(Player& player, std::string_view word); // false for a word that nobody knows
-    std::string Wishes() const;                      // all words
+    bool Ask(Player& player, std::string_view word); // false for an unknown command
+    std::string Wishes() const;                      // lists all commands
 
 private:
     Game& m_game;
@@ -61,8 +61,9 @@ private:
 
 Locals& LocalsOf(Game& game);
 
-// Whoever is in the world now, a player's hero or a local; null when there is no such one.
+// A player's hero or a local who is in the world; null when there is none.
 Character* FindPerson(Game& game, std::uint32_t id);
 Character* FindPerson(Game& game, std::string_view name);
-Player* PlayerOf(const Game& game, const Character& hero); // null for locals, and while he is away
+// Null for locals, and when the player isn't connected.
+Player* PlayerOf(const Game& game, const Character& hero);
 void SendTo(Game& game, Character& to, const PacketWriter& packet);

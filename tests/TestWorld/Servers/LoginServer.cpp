@@ -8,7 +8,7 @@ namespace {
 
 enum Answer { Ok = 201, Full = 202, Error = 203 };
 
-// How a server looks in the list.
+// The state of a server in the list.
 enum Look : std::uint8_t {
     Plain = 0x10,
     Closed = 0x20,
@@ -18,9 +18,9 @@ enum Look : std::uint8_t {
     Hidden = 255
 };
 
-// All are on this computer, but only one is real.
+// All of them are on this computer, but only one is real.
 struct GameServer {
-    std::uint8_t address; // 127.0.0.x; nobody listens but at 1
+    std::uint8_t address; // 127.0.0.x; only 1 accepts connections
     Look look;
     Answer answer;
 };
@@ -30,7 +30,7 @@ constexpr GameServer GameServers[] = {
     { 2, Lively,      Full},
     { 3, Plain,       Error},
     { 4, Closed,      Error},
-    { 5, New,         Ok}, // and can't be reached
+    { 5, New,         Ok}, // can't be reached
     { 6, Plain,       Full},
     { 7, Closed,      Error},
     { 8, Lively,      Full},
@@ -42,7 +42,7 @@ constexpr GameServer GameServers[] = {
 };
 // clang-format on
 
-// A paragraph a line.
+// One paragraph in each line.
 constexpr std::string_view Notice[] = {
     "欢迎来到青溪村！",
     "",
@@ -64,7 +64,7 @@ constexpr std::string_view Notice[] = {
 
 PacketWriter Refusal(int reason) { return {236, reason}; }
 
-// After these the client shows what it was told and waits for no more.
+// After these refusals the client shows a message and expects nothing more.
 bool HangsUpAfter(int refusal) { return refusal == 4 || refusal == 10 || refusal == 16 || refusal == 17; }
 
 } // namespace
@@ -77,7 +77,7 @@ LoginServer::LoginServer(ServerLoop& loop, std::uint16_t port, Accounts& account
         caller.Send(PacketWriter{220, 0}.text(clientVersion, 10).u8(Key[0]).u8(Key[1]).u8(Key[2]).u8(Key[3]));
         caller.SetKey(Key);
     };
-    m_server.On(221, 0, [](Caller&, PacketReader) {}); // the version is right
+    m_server.On(221, 0, [](Caller&, PacketReader) {}); // every version is accepted
     m_server.On(232, 0, [this](Caller& caller, PacketReader in) { LogIn(caller, in); });
     m_server.On(89, 0, &LoginServer::Choose);
 }
@@ -106,7 +106,7 @@ void LoginServer::LogIn(Caller& caller, PacketReader in) {
     ListServers(caller);
 }
 
-// In pieces that don't care where a character ends.
+// The notice is sent in pieces that can end in the middle of a character.
 void LoginServer::ReadNotice(Caller& caller) {
     constexpr std::size_t Piece = 25;
     for (auto line : Notice) {

@@ -1,5 +1,5 @@
 #pragma once
-// Checks name and password, reads out the notice, and sends players on to the game server of their choice.
+// Checks name and password, sends the notice, and passes players on to the game server that they choose.
 
 #include "TestWorld/Server.h"
 #include "TestWorld/Servers/Accounts.h"

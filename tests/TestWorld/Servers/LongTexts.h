@@ -1,5 +1,5 @@
 #pragma once
-// Texts that come and go in pieces of 80 bytes, between a packet that begins them and one that ends them.
+// Long texts are sent in pieces of 80 bytes, with one packet before them and one after them.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Game.h"
@@ -13,7 +13,7 @@ inline void TellLongText(Player& player, int main, int begin, std::string_view t
                         .upTo(PacketHeaderSize + piece));
     player.Send({main, begin + 2});
 }
-// The next piece of what a player writes.
+// Adds the next piece of a player's text.
 inline void AddPiece(std::string& text, PacketReader in) {
     for (const std::byte one : in.bytes(80))
         if (one != std::byte{}) text += static_cast<char>(one);

@@ -1,5 +1,5 @@
-// The market: players sell under their boards. One of the server's own has a stall too, and the others buy a
-// little from everybody.
+// The market with the players' stalls. One of the locals has a stall, too, and the others buy something from
+// everybody.
 
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Stalls.h"
@@ -27,7 +27,7 @@ public:
             });
         for (Local& local : LocalsOf(game).all())
             if (local.life.sells) SetUp(local);
-        LocalsOf(game).OnWish("/rich", [](Local&, Player& player) { // for what nobody can pay
+        LocalsOf(game).OnWish("/rich", [](Local&, Player& player) { // gives money for expensive things
             player.character->Its<Wallet>().gold += 2'000'000;
             TellWallet(player);
         });
@@ -76,7 +76,7 @@ private:
         Say(local, PacketWriter{23, 6}.text(FromUtf8(local.life.sells), 40).u8(0));
     }
 
-    // Whoever comes near sees them.
+    // Sends the signs to players who come near.
     void ShowBoards() {
         const auto show = [this](Character& of) {
             const Merchant& merchant = MerchantOf(of);

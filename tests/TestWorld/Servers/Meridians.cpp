@@ -1,4 +1,4 @@
-// Meridians that heroes open, step by step. Each takes both of its things, and the third is for higher levels.
+// The heroes' meridians. Each step needs two items, and the third group needs a higher level.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -9,7 +9,7 @@ constexpr std::uint32_t Scroll = 42306, Pearl = 42304, Needle = 42305;
 enum Result { Done = 1, WrongCondition = -10, NoItem = -11 };
 
 struct MeridianSteps {
-    std::map<std::pair<int, int>, int> of; // by group and index
+    std::map<std::pair<int, int>, int> of; // finished steps, by group and index
     bool hasScroll = false;
 };
 
@@ -18,7 +18,7 @@ int LevelFor(int step) { return 9 + 2 * step; }
 void Tell(Player& player, int group, int index) {
     enum Condition { Level = 1 };
     enum Effect { Health = 1, Mana, Defence };
-    constexpr int Run = 4; // a skill
+    constexpr int Run = 4; // number of a skill
     const int done = player.character->Its<MeridianSteps>().of[{group, index}];
     player.Send(PacketWriter{8, 2}
                     .u8(Done)

@@ -1,7 +1,8 @@
-// Wars as they were before the sieges. /challenge: another guild is asked whether it fights the player's; where nobody
-// else has one, a guild of the world asks him. Whoever accepts may be struck on the duelling ground, until /truce.
-// /owners: who holds the old castles, on the maps of the camp, the valley and the pass, where /valley and /pass lead;
-// and the book of the eighth, for who has clicked at somebody.
+// Wars between guilds, as they were before the sieges. "/challenge" starts one: another player's guild is
+// asked, or a guild of the server challenges the player. Members of both guilds can then fight on the
+// duelling ground until "/truce". "/owners" shows the owners of the old castles on the maps of the camp, the
+// valley and the pass, to which "/valley" and "/pass" lead. It also opens the information about the eighth
+// castle for a player who has clicked somebody.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/GuildBooks.h"
@@ -10,7 +11,7 @@
 namespace {
 
 struct Challenge {
-    std::uint16_t by = 0; // a guild
+    std::uint16_t by = 0; // number of the guild that has challenged
 };
 
 class OldWars {
@@ -58,7 +59,7 @@ private:
         if (yes && own) Mark(*own, *guild, 110), Mark(*guild, *own, 110);
     }
 
-    // The members of one see those of the other as enemies.
+    // Members of one guild see those of the other as enemies.
     void Mark(GuildBook& whose, const GuildBook& enemies, int sub) {
         const auto tell = [&](const Character& enemy) {
             if (m_guilds.Of(enemy) == &enemies)

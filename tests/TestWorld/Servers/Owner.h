@@ -1,7 +1,7 @@
 #pragma once
-// Keeps one value of each type, made when it is first asked for, from whatever is handed in. So what the
-// servers remember of a subject is declared in the one file that needs it, and lasts as long as the player,
-// character or account to whom it belongs:
+// Stores one value of any type, which is created on first use. So a subject can declare its data in the
+// only file that needs it. The data exist as long as the player, character or account to which they
+// belong:
 //
 //     struct Purse { std::uint64_t gold = 500; };
 //     player.character->Its<Purse>().gold -= price;

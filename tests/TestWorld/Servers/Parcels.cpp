@@ -45,7 +45,7 @@ Place* Free(Addressee& who) {
 bool IsThere(const std::optional<Holding>& thing) { return thing.has_value(); }
 
 void TellDetail(Addressee& who, int number) {
-    constexpr double noon = 46'388.5; // on the first day of 2027
+    constexpr double noon = 46'388.5; // days since the end of 1899: noon of 1 January 2027
     constexpr std::size_t piece = 80;
     const auto* parcel = At(who, number);
     if (!parcel) return;
@@ -103,7 +103,7 @@ void Examine(Addressee& who, PacketReader in, const Parcels::Find& find) {
     who.tell(trouble ? PacketWriter{114, Refuse}.u8(*trouble) : PacketWriter{114, MaySend});
 }
 
-// All of it goes, or nothing. His client takes the things away when it hears that they have gone.
+// Sends everything or nothing. The client removes the items when it is told that the letter was sent.
 void Carry(Addressee& who, Milliseconds now, const Parcels::Find& find) {
     auto& draft = who.draft;
     auto* to = find(draft.to);
@@ -128,7 +128,7 @@ void Carry(Addressee& who, Milliseconds now, const Parcels::Find& find) {
             if (id != 0) who.books.PutRight(id, now, who.tell);
         return;
     }
-    for (auto& thing : parcel.things) // what is left of a stack keeps its number
+    for (auto& thing : parcel.things) // the part that stays keeps the id
         if (thing && who.books.Find(thing->id)) thing->id = who.numbers.next++;
     who.gold -= draft.gold;
     who.tell({114, Agree});

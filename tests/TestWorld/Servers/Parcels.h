@@ -1,7 +1,8 @@
 #pragma once
-// The post between people: letters with money and things in them. What is on its way belongs to nobody else.
+// Letters with money and items between players. While a letter is on its way, its content belongs to nobody
+// else.
 //
-//     Parcels::Hear(who, in, now, find); // whatever a client says of it
+//     Parcels::Hear(who, in, now, find); // handles all packets about letters
 
 #include "TestWorld/Servers/Belongings.h"
 
@@ -21,8 +22,8 @@ struct Addressee {
     ItemNumbers& numbers;
     Belongings::Tell tell;
 
-    std::array<std::optional<PostParcel>, 20> box = {}; // each keeps its place
-    // What he is about to send: things by their numbers, and how many of each.
+    std::array<std::optional<PostParcel>, 20> box = {}; // a letter never changes its position
+    // A letter that isn't sent yet: ids of items, and the amounts.
     struct Draft {
         std::string text, to, title;
         std::uint64_t gold = 0;
@@ -36,6 +37,6 @@ using Find = std::function<Addressee*(const std::string& name)>;
 
 void Hear(Addressee& who, PacketReader in, Milliseconds now, const Find& find);
 void TellList(const Addressee& who);
-bool Deliver(Addressee& to, PostParcel parcel); // false when his box is full
+bool Deliver(Addressee& to, PostParcel parcel); // false when the box is full
 const Holding* FindThing(const Addressee& who, std::uint32_t id);
 } // namespace Parcels

@@ -1,4 +1,4 @@
-// Who plays together. All of a party hear who comes and goes, and the more they are the more they can do.
+// Parties. All members are told who joins and leaves. Larger parties have more abilities.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -15,12 +15,12 @@ constexpr std::size_t Most = 8;
 enum News { Came = 43, Went, Leads };
 
 struct Party {
-    std::vector<Character*> members; // the first one leads
+    std::vector<Character*> members; // the leader is the first
 };
 
 struct Parties {
     std::vector<Party> all;
-    std::map<const Character*, Character*> invited; // who, and by whom
+    std::map<const Character*, Character*> invited; // invited player -> the player who has invited him
 
     Party* Of(const Character& member) {
         const auto found = std::ranges::find_if(
@@ -42,7 +42,7 @@ void TellMembers(Game& game, Character& to) {
                    .u8(member->place.zone != to.place.zone));
 }
 
-// So many are needed for it.
+// the number of members that the ability needs
 void TellAbilities(Game& game, Character& to, std::size_t before, std::size_t now) {
     struct Ability {
         std::size_t members;
@@ -74,7 +74,7 @@ void Join(Game& game, Character& leader, Character& joins) {
     TellChange(game, *party, Came, party->members.size() - 1);
 }
 
-// The last one isn't a party.
+// A party with a single member is closed.
 void Leave(Game& game, Character& who) {
     auto& parties = game.Its<Parties>();
     auto* party = parties.Of(who);
@@ -126,7 +126,7 @@ void ServeParties(Game& game) {
     locals.OnWish("/party",
                   [&game](Local& local, Player& player) { Invite(game, local, *player.character); });
 
-    game.loop.Every(1s, [&game] { // who has left the world is in no party
+    game.loop.Every(1s, [&game] { // remove players who have left the world
         std::vector<Character*> gone;
         for (const auto& party : game.Its<Parties>().all)
             for (auto* member : party.members)

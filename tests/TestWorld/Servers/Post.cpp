@@ -1,4 +1,4 @@
-// The post office. Whoever sends something to a local gets it back, with a word of thanks.
+// The post office. A local returns every letter with a word of thanks.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Locals.h"
@@ -15,7 +15,7 @@ public:
             game.InWorld(114, sub, [this](Player& player, PacketReader in) { Hear(player, in); });
         auto& locals = LocalsOf(game);
         locals.On(114, 15, [this](Local& local, PacketReader) { Thank(AddresseeOf(local)); });
-        locals.OnWish("/post", [this](Local&, Player& player) { // from afar
+        locals.OnWish("/post", [this](Local&, Player& player) { // opens the post box from anywhere
             Parcels::TellList(AddresseeOf(*player.character));
         });
         locals.OnWish("/parcel", [this](Local& local, Player& player) {
@@ -40,7 +40,7 @@ public:
     }
 
 private:
-    // Also who isn't here now.
+    // Also finds characters who aren't in the world.
     Addressee* Find(const std::string& name) {
         auto* who = FindPerson(m_game, name);
         if (!who) who = m_game.accounts.FindCharacter(name);

@@ -6,7 +6,7 @@ namespace {
 constexpr int MostTries = 5;
 constexpr Milliseconds LockTime = 20'000;
 
-// What waits for the digits.
+// The action that waits for the digits.
 struct Question {
     std::function<void()> deed;
     bool mayChange = false;
@@ -22,7 +22,7 @@ bool IsLocked(const Game& game, Player& player) {
     return true;
 }
 
-// Whether the digits are right; if not, the player has been told.
+// Checks the digits. When they are wrong, tells the player.
 bool Check(const Game& game, Player& player, PacketReader in, int wrongAnswer) {
     auto& own = Its(player);
     if (IsLocked(game, player)) return false;
@@ -62,11 +62,11 @@ void WithSecondPassword(Game& game, Player& player, Guarded what, std::function<
 }
 
 void ServeSecondPassword(Game& game) {
-    game.Known(15, 2, [](Player& player, PacketReader in) { // a first one
+    game.Known(15, 2, [](Player& player, PacketReader in) { // sets the first one
         Replace(player, in, 3, Its(player).digest.empty());
     });
 
-    game.Known(15, 4, [&game](Player& player, PacketReader in) { // the old one, to change it
+    game.Known(15, 4, [&game](Player& player, PacketReader in) { // checks the old one before it is changed
         if (!Check(game, player, in, 5)) return;
         player.Its<Question>().mayChange = true;
         Answer(player, 5, true);
@@ -81,7 +81,7 @@ void ServeSecondPassword(Game& game) {
             if (auto deed = std::exchange(player.Its<Question>().deed, nullptr)) deed();
         });
 
-    game.Known(15, 15, [](Player& player, PacketReader) { // he wants none
+    game.Known(15, 15, [](Player& player, PacketReader) { // the player doesn't want one
         const bool done = Its(player).digest.empty();
         Its(player).declined |= done;
         Answer(player, 16, done);

@@ -1,5 +1,5 @@
-// Those who sell. The server knows every price and what is in each purse, and sells nothing that can't be
-// paid, carried and put away.
+// The shops. The server knows all prices and the player's money, and only sells what can be paid, carried and
+// stored.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -47,7 +47,7 @@ const CounterOf Counters[] = {
     {33, {0, Pays::Merit, {{10302, 120}, {10702, 150}, {30003, 5}}}},
     {34, {0, Pays::Spirit, {{20003, 120}, {20153, 120}, {42001, 10}}}},
     {35, {0, Pays::Medals, {{60008, 25}, {10601, 30}, {42201, 2}}}},
-    // Each of his things is paid with another one.
+    // Each of his goods is paid with another item.
     {36, {0, Pays::Things, {{30002, 2, 40007}, {42001, 3, 40007}, {10302, 4, 40009}, {42101, 1, 43001}}}},
     {37, {17, Pays::Things, {{31002, 1, Tickets}, {30003, 2, Tickets}}}},
     {37, {18, Pays::Things, {{42101, 1, Coins}, {60005, 8, Coins}}}},
@@ -67,7 +67,7 @@ const Counter* FindCounter(int inhabitant, int shop) {
     return nullptr;
 }
 
-// At whose counter a player stands, and what he has said he would pay.
+// The player's current shop, and the total price that the client has announced.
 struct Bargain {
     const Counter* counter = nullptr;
     std::uint64_t promised = 0;
@@ -191,7 +191,7 @@ private:
         TellWeight(player, books);
     }
 
-    // What the hero could sell.
+    // The items that the hero could sell.
     void ShowOffers(Player& player) {
         for (const Holding& what : BooksOf(player).all()) {
             const Ware& ware = *what.ware;

@@ -1,5 +1,6 @@
-// The war for the first castle. Guilds apply at the steward in the village, who also lets a war of ten minutes begin
-// at once. Whoever attacks has to break a gate and to fell the four totems; then the board bears his guild's name.
+// The siege of the first castle. Guilds apply at the steward in the village, who can also start a siege of
+// ten minutes at once. Attackers must break a gate and destroy the four totems; then the castle belongs to
+// their guild.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -14,8 +15,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-constexpr int Length = 600;                 // of a war, in seconds
-constexpr int Defenders = 1, Attackers = 2; // the server's own guilds, until others take part
+constexpr int Length = 600;                 // in seconds
+constexpr int Defenders = 1, Attackers = 2; // two of the server's guilds, until others take part
 
 enum Errand : std::uint32_t { Apply = 1801, Owners, Begin, ToField, ToCamp, End };
 
@@ -28,18 +29,18 @@ constexpr std::uint32_t ForDefenders = 42'971, ForAttackers = 42'981;
 struct SiegeTotem : Native {
     Fighter books;
     int kind = 0;
-    int told = 0; // how much it could take when they last heard of it
+    int told = 0; // the health that clients were last told
 
     PacketWriter Appears() const override { return AppearsAs(kind, Creature, FromUtf8("神木")); }
 };
 
-// Whom the player strikes, as long as he stays where he is.
+// The gate that a player is attacking, as long as he doesn't move.
 struct GateBlows {
     int gate = -1;
     Point from;
     Milliseconds next = 0;
 };
-// What his client has heard of.
+// What the client was already told.
 struct SiegeNews {
     int zone = -1;
 };
@@ -132,7 +133,7 @@ private:
         for (auto* player : m_game.players()) player->Send(news);
     }
 
-    // Once a gate is open, whoever attacks comes to the next totem.
+    // When a gate is open, attackers revive at the next totem.
     Point ArrivalOf(const Player& player) const {
         constexpr Point court{100, 108}, beforeGate{110, 158}, aside{2, 2};
         if (IsDefender(player)) return court;
@@ -194,7 +195,7 @@ private:
         player.Send(Growth(info));
     }
 
-    // Who belongs to no guild fights for the side that has fewer.
+    // A player without a guild fights for the smaller side.
     void Start(Player& player) {
         if (m_runs) return TellLine(m_game, *player.character, FromUtf8("已经开战了。"));
         m_runs = true;
@@ -244,7 +245,7 @@ private:
         for (auto* player : m_game.clients()) {
             auto& news = player->Its<SiegeNews>();
             if (!player->character)
-                news = {}; // whoever comes back hears everything anew
+                news = {}; // everything is sent again when he returns
             else if (player->travels == 0 &&
                      std::exchange(news.zone, player->character->place.zone) != player->character->place.zone)
                 Tell(*player);
@@ -323,7 +324,7 @@ private:
         return left <= 0 ? 4 : left * 2 < MostOfGate ? 2 : left < MostOfGate ? 1 : 0;
     }
 
-    // All that somebody has to know who comes to the castle, or hears of the war.
+    // Sends everything about the siege to a player who comes to the castle.
     void Tell(Player& player) {
         const int left = static_cast<int>((m_ends - m_game.loop.Now()) / 1000);
         player.Send(Fight());
@@ -402,7 +403,7 @@ private:
         m_game.loop.After(2s, [this, gate] { TellField(GateObject(gate, 4, true)); });
     }
 
-    // The last one decides.
+    // The last totem decides the siege.
     void Fall(SiegeTotem& totem) {
         m_game.Leave(totem, PacketWriter{36, 0}.u32(totem.id));
         std::uint16_t by = 0;
@@ -419,14 +420,14 @@ private:
                 if (!m_runs) return;
                 for (auto& one : m_totems) Raise(one);
                 for (auto* player : m_game.players())
-                    player->Its<SiegeNews>().zone = -1; // all is new to them
+                    player->Its<SiegeNews>().zone = -1; // everything is sent to them again
             });
         }
         TellAll(Board(all ? 120 : 0));
         for (auto* player : m_game.players()) player->Send(Ranking(*player));
     }
 
-    // Whoever looks through it sees where others are.
+    // The player who uses the weapon sees where other players are.
     void OfferWeapon(Player& player) {
         if (!m_runs) return;
         player.Send(PacketWriter{75, 187}.u8(IsDefender(player) ? 1 : 2).u32(0));

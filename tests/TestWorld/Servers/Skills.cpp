@@ -1,5 +1,5 @@
-// What heroes learn and how they lay it out; and what becomes of a skill that is used: it charges, strikes or
-// lasts for a while, and its owner grows better at it.
+// The heroes' skills: learning and arranging them, and what happens when one is used. It charges, attacks or
+// lasts for a while, and improves with practice.
 
 #include "TestWorld/Skills.h"
 #include "Support/Direction.h"
@@ -15,13 +15,13 @@ namespace {
 
 constexpr std::uint32_t Himself = ~0u;
 constexpr auto Tick = 250ms;
-constexpr auto Lasts = 8s; // a run, a glow, a shield
+constexpr auto Lasts = 8s; // for running, glowing and shields
 
 struct Learned {
     const TaughtSkill* skill;
     int level = 1;
-    int percent = 0; // of the way to the next one
-    int sets = 0;    // 2, 4 and 8
+    int percent = 0; // progress to the next level
+    int sets = 0;    // bits for the sets that contain it: 2, 4 and 8
     int pairPlace = 0;
 
     PacketWriter Record() const {
@@ -53,8 +53,8 @@ struct SkillBook {
     std::array<const TaughtSkill*, 3> chosen{};
 
     enum { Idle, Charging, Full, Striking } strike = Idle;
-    int charged = 0;           // per cent
-    std::array<int, 3> uses{}; // each ends by itself, unless there is a later one
+    int charged = 0;           // in per cent
+    std::array<int, 3> uses{}; // number of uses; a skill only ends if it wasn't used again meanwhile
 
     Learned* Find(int number) {
         const auto found =
@@ -98,7 +98,7 @@ private:
             std::invoke(answer, *this, player, in);
         });
     }
-    // If he is still there then.
+    // Does nothing when the player has left by then.
     template <typename Does>
     void Later(std::chrono::milliseconds delay, const Player& player, Does does) {
         m_game.loop.After(delay, [this, hero = player.character, does] {
@@ -124,7 +124,7 @@ private:
         player.Send(PacketWriter{71, 32}.u16(number).u8(0).u8(place + 1));
     }
 
-    // Into a set, where its like gives way, or out of it.
+    // Puts a skill into a set, where it replaces one of its class, or removes it.
     void Lay(Player& player, PacketReader in) {
         constexpr int Into = 35;
         const int number = in.u16(), set = in.u8();
@@ -156,7 +156,7 @@ private:
         player.Send(PacketWriter{71, 55}.u16(number).u8(last));
     }
 
-    // Who uses it grows better at it.
+    // Each use improves the skill.
     void Practise(Player& player, const TaughtSkill& skill) {
         constexpr int Gain = 20, MostLevel = 5;
         auto* learned = BookOf(player).Find(skill.number);
@@ -174,7 +174,7 @@ private:
         Practise(player, skill);
     }
 
-    // Everybody sees it; whom it is for comes behind it.
+    // The packet for everybody who sees the cast. The targets are added to it.
     PacketWriter Cast(const Player& player, const TaughtSkill& skill, int charged, int targets = 0) const {
         const auto* learned = BookOf(player).Find(skill.number);
         return PacketWriter{71, 65}
@@ -209,7 +209,7 @@ private:
         book.charged = std::min(book.charged + 25 / skill.charge, 100);
         TellAll(player, Cast(player, skill, book.charged));
         if (book.charged == 100)
-            book.strike = SkillBook::Full; // he is asked for whom
+            book.strike = SkillBook::Full; // the client is asked for the target
         else
             Later(Tick, player, [this, &skill](Player& there) { Charge(there, skill); });
     }
@@ -230,7 +230,7 @@ private:
         });
     }
 
-    // Round himself, or round somebody whom he means.
+    // A shield for the hero himself or for another player.
     void Shield(Player& player, PacketReader in) {
         const auto id = in.u32();
         const auto* skill = BookOf(player).chosen[Defence];

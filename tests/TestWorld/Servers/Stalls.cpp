@@ -66,7 +66,7 @@ void Sell(Merchant& buyer, PacketReader in) {
     buyer.gold -= price;
     seller->gold += price;
     sold.place = Holding::Inventory;
-    if (seller->books.Find(sold.id)) sold.id = 0; // the rest keeps the number
+    if (seller->books.Find(sold.id)) sold.id = 0; // the part that stays keeps the id
     buyer.tell({23, Bought});
     buyer.tell(buyer.books.Give(sold).Record());
     for (Merchant* side : {&buyer, seller}) side->tell(PacketWriter{141, 0}.u64(side->gold));

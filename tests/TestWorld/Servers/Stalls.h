@@ -1,15 +1,15 @@
 #pragma once
-// Stalls on the market. What lies on one is still its owner's in the books, in a place of its own, until somebody
-// buys it.
+// Stalls on the market. Until an item is sold it belongs to the stall's owner, in a place of its
+// own.
 //
 //     Stalls::Begin(merchant);
-//     Stalls::Hear(merchant, in); // whatever clients say of theirs and of others'
+//     Stalls::Hear(merchant, in); // handles all packets about stalls
 
 #include "TestWorld/Servers/Deals.h"
 
 struct Merchant : Dealer {
     std::uint32_t id;
-    Belongings::Tell tellAll; // who can see him, and himself
+    Belongings::Tell tellAll; // sends to the merchant and everybody who sees him
 
     enum class Is { Away, SettingUp, Selling };
     Is state = Is::Away;
@@ -21,8 +21,8 @@ struct Merchant : Dealer {
 namespace Stalls {
 void Begin(Merchant& who);
 void End(Merchant& who);
-void Visit(Merchant& who, Merchant* whom); // null: there is nobody to visit
+void Visit(Merchant& who, Merchant* whom); // null ends the visit
 void Hear(Merchant& who, PacketReader in);
-void Leave(Merchant& who); // the world
+void Leave(Merchant& who); // when the merchant leaves the world
 PacketWriter Board(const Merchant& of);
 } // namespace Stalls

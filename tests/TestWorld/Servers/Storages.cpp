@@ -1,4 +1,4 @@
-// What heroes have put away, behind a password if they like, and what more room costs.
+// The heroes' storages, their passwords, and the price of more room.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -9,13 +9,13 @@ namespace {
 constexpr int Month = 30 * 86'400; // in seconds
 constexpr int LineSlots = 5, MostLines = 6;
 
-// As the designers' script tells the client.
+// The same price as in the designers' script.
 std::uint64_t PriceOf(int line) { return std::uint64_t{250} << (line - 1); }
 
 struct Lockers {
     std::array<std::uint8_t, 12> options{1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 1, 0};
-    std::string password = "1234"; // until he changes it
-    bool opened = false;           // with the password, since he has come
+    std::string password = "1234"; // until the player changes it
+    bool opened = false;           // the password was typed since the hero has entered the world
     bool mayChange = false;
 
     bool locked() const { return options.back() == 1 && !opened; }
@@ -81,7 +81,7 @@ public:
     }
 
 private:
-    // The client itself says nothing about a wrong one.
+    // The client shows no message of its own for a wrong password.
     bool IsRight(Player& player, std::string_view password) {
         const bool right = password == LockersOf(player).password;
         if (!right) TellLine(m_game, *player.character, FromUtf8("密码不对。"));
@@ -98,7 +98,7 @@ private:
 
     bool CanPay(Player& player, int line) { return player.character->Its<Wallet>().gold >= PriceOf(line); }
 
-    // Three commands for each tab: put in, take out, tell what there is.
+    // Each tab has three commands: put in, take out, and list.
     void Serve(int main, int first, int place) {
         const auto moves = [&](int sub, int from, int to) {
             m_game.InWorld(main, sub, [this, from, to](Player& player, PacketReader in) {

@@ -1,6 +1,6 @@
 #pragma once
-// What the game server talks about, a file each, but for the subjects of TestWorld/Subject.h; and what one subject
-// asks of another.
+// The subjects of the game server that have a file in this folder (see TestWorld/Subject.h for the others),
+// and functions that one subject offers to others.
 
 #include "TestWorld/Servers/Game.h"
 
@@ -35,7 +35,7 @@ void ServeUnions(Game& game);
 void ServeHouses(Game& game);
 void ServeMeridians(Game& game);
 
-// Chat rooms: those who are in his room hear it; false when he is in none.
+// Chat rooms: sends to everybody in the player's room; false when he is in none.
 bool SayInRoom(Game& game, const Player& player, std::string_view text);
 
 // Characters
@@ -45,104 +45,105 @@ void ShowCharacters(Player& player);
 void Arrive(Player& player, Character& character);
 void Depart(Game& game, Player& player);
 
-// Fights: tells him who his hero is.
+// Fights: sends the hero's own values.
 void TellOwnData(Player& player, Character& hero);
 
-// Weather: whoever arrives sees the sky as it is; from then on he sees it change.
+// Weather: sends the current weather to a player who arrives; changes are sent automatically.
 void ShowSky(Game& game, Player& player);
 
-// Walking: brings somebody elsewhere, close to there; or only tells a player where he is.
+// Walking: moves a character to another place, or tells a player where the hero is.
 void Bring(Game& game, Character& who, const Spot& to);
 void TellPlace(Player& player);
-constexpr Spot Home{0, {16, 47}}; // newcomers begin on the market
+constexpr Spot Home{0, {16, 47}}; // new heroes start on the market
 
-// Items: tells him all that he owns, or how heavy it is.
+// Items: sends everything that the hero owns, or its weight.
 class Belongings;
 constexpr int MostWeight = 1'500;
 Belongings& BelongingsOf(Game& game, Character& hero);
 void ShowBelongings(Game& game, Player& player);
 void TellWeight(Player& player, const Belongings& books);
-void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // for whoever picks it up
+void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // puts items on the ground
 
-// Inhabitants: the number of the one whom a player means by that one's number in packets (or its lower half),
-// when he stands near him; else 0.
+// Inhabitants: finds the inhabitant with this id in packets (or its lower half), if the player is near;
+// otherwise 0.
 int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
-int InhabitantOf(Game& game, const Being& being); // his number in the tables; 0 for heroes and things
-// Somebody who is only there for one fight, until he falls or is sent away.
+int InhabitantOf(Game& game, const Being& being); // number in the tables; 0 for heroes and objects
+// Creates a character for one fight, until it dies or is removed.
 Being& Summon(Game& game, int inhabitant, const Spot& place);
 void Dismiss(Game& game, const Being& summoned);
-void ShowMarks(Game& game, Player& player); // on his map
+void ShowMarks(Game& game, Player& player); // the marks on the player's map
 
-// Shops: somebody lays out what he sells. Who pays with tokens is given some at first.
+// Shops: opens a person's shop. A player who needs tokens gets some at the first visit.
 void ShowGoods(Player& player, int inhabitant, int shop);
 void GiveTokens(Game& game, Player& player);
 
-// Storages: what he has chosen and how long he has them; and what his charm does.
+// Storages: sends which storages the hero has and for how long, and what the hero's charm does.
 void TellStorages(Player& player);
 
-// Skills: tells him what he has learned, and teaches him the next one.
+// Skills: sends the hero's skills, and teaches the next one.
 void ShowSkills(Game& game, Player& player);
 void TeachNext(Game& game, Player& player);
 
-// Trades: he leaves his partner.
+// Trades: ends the character's trade.
 void LeaveTrade(Game& game, Character& who);
 
-// Market: he closes his stall and leaves the one that he visits; and what he says of his own.
+// Market: closes the character's stall and ends a visit; handles the chat commands for stalls.
 void LeaveMarket(Game& game, Character& who);
 bool HearMarketWord(Game& game, Player& player, std::string_view line);
 
-// Chat: all who see him hear it; or only one reads it.
+// Chat: sends a text to everybody nearby, or to one player.
 void SayAloud(const Game& game, const Being& speaker, std::string_view name, std::string_view text);
 void TellLine(Game& game, Character& to, std::string_view text);
 
-// Hunter clubs: false when that can't be. Rooms of dungeons are tried first, with the same packets.
+// Hunter clubs: false when an invitation isn't possible. The rooms of dungeons use the same packets and are
+// tried first.
 bool InviteToClub(Game& game, Player& player, Character& guest);
 bool JoinClub(Game& game, Character& guest, const std::string& name);
 bool LeaveClub(Game& game, const Character& who);
-// Those with whom he hunts, in a dungeon or in a club; he is one of them, if there are any.
+// The members of the character's group, in a dungeon or in a club, including the character; can be empty.
 std::vector<Character*> ClubOf(Game& game, const Character& who);
 std::vector<Character*> FellowsOf(Game& game, const Character& who);
 void SayToFellows(Game& game, const Character& who, const std::string& text);
-void OpenTrial(Game& game, Player& player); // a dungeon for him alone
+void OpenTrial(Game& game, Player& player); // a dungeon for one player
 void ShowDragonBoard(Player& player);
 PacketWriter MemberPacket(const Character& who, int slot, bool leads, bool announced);
-// Shops: a ware as all packets of shops describe it.
+// Shops: writes an item as all packets of shops do.
 struct Ware;
 PacketWriter& DescribeWare(PacketWriter& packet, const Ware& ware, std::uint32_t price);
 
-// Guilds: tells him where he belongs; understands what is said to all members, and words about them; and asks
-// somebody whether he wants to join.
+// Guilds: sends the player's guild; handles the guild's chat and its commands; and asks a player whether he
+// wants to join.
 struct GuildBook;
 void TellGuild(Game& game, Player& player);
 bool HearGuildWord(Game& game, Player& player, std::string_view line);
 void InviteIntoGuild(Game& game, GuildBook& guild, Character& whom);
 
-// The guilds' hall: what the player wants from their herald. False when it is something else.
+// The guilds' hall: handles what the player has chosen at the herald. False when it is something else.
 bool TakeGuildErrand(Player& player, std::uint32_t code);
 
-// Houses: he belongs to the guild that lives there.
+// Houses: whether the player belongs to the guild that lives there.
 bool MayFillStoreroom(Game& game, const Player& player);
 
-// Letters: whom he knows; and the words by which he gets to know somebody or forgets him: false for others.
+// Letters: the hero's buddies; and the commands that add or remove one, false for other commands.
 const std::vector<std::string>& BuddiesOf(Character& hero);
 bool KnowSomebody(Game& game, Player& player, std::string_view line);
 
-// Post: a thing that lies in a letter to him; null when there is none.
+// Post: an item in a letter to the player; null when there is none.
 struct Holding;
 const Holding* FindInPost(Game& game, Character& owner, std::uint32_t id);
 
-// Warps: he has opened a scroll that leads to his buddies.
+// Warps: the player has used a scroll that leads to buddies.
 void OpenWarpScroll(Player& player, std::uint32_t scroll);
-// Talks: a window opens for the player, in one of its modes.
+// Talks: opens a window of the client in one of its modes.
 void OpenWindow(Player& player, int window, int mode);
-// Quests: a new hero begins where his story does. The others are told, before they arrive, that they know the game.
+// Quests: a new hero starts with the prologue. Other heroes are marked as experienced before they arrive.
 void BeginAsNewcomer(Character& hero);
 void TellApprenticeship(Player& player);
-// Meridians: the scroll that a hero needs for them, when he asks for the first time. Workshop: he stops working.
+// Meridians: gives the scroll that a hero needs, once. Workshop: ends the hero's work.
 void GiveScroll(Game& game, Player& player);
 void StopWork(Game& game, Player& player);
 
-// Sieges: what the player wants from the castles' steward; and something for sieges that he lays down. False when
-// it is something else.
+// Sieges: handles what the player has chosen at the castles' steward, and siege items that are put on the
+// ground. False when it is something else.
 bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code);
 bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at);

@@ -1,4 +1,4 @@
-// Who is asked by a player, and what he has to offer besides his services; and the way to other places.
+// Conversations: the menus of people with the errands that the server handles, and travelling.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -8,7 +8,7 @@
 
 namespace {
 
-// Errands that the server lists in the menu of somebody whom no subject has brought: a click on one opens a window.
+// Errands for people who don't belong to a subject. Choosing one opens a window.
 constexpr int Shop = 23, HunterClubs = 57, DragonBoard = 94, Trial = 186;
 struct WindowErrand {
     int inhabitant;
@@ -18,7 +18,7 @@ struct WindowErrand {
     int window = Shop;
 };
 constexpr int TokenTrader = 37, GuildHerald = 50, Huntsman = 60, Herald = 61;
-constexpr int Steward = 174; // of the castles
+constexpr int Steward = 174; // the castles' steward
 constexpr WindowErrand Errands[] = {
     {Steward, 1801, "申请攻城", 0},
     {Steward, 1802, "城主名录", 0},
@@ -44,7 +44,7 @@ constexpr WindowErrand Errands[] = {
 };
 
 struct Conversation {
-    const Person* partner = nullptr; // whose menu the player has seen last
+    const Person* partner = nullptr; // the person whose menu was opened last
 };
 
 void Offer(Player& player, std::uint32_t code, std::string_view text) {
@@ -97,9 +97,10 @@ void OpenWindow(Player& player, int window, int mode) {
 }
 
 void ServeTalks(Game& game) {
-    game.InWorld(85, 1, [](Player&, PacketReader) {}); // he has left the menu
+    game.InWorld(85, 1, [](Player&, PacketReader) {}); // the player has closed the menu
     game.InWorld(85, 2, [&game](Player& player, PacketReader in) { Answer(game, player, in.u32()); });
     game.InWorld(85, 3, [&game](Player& player, PacketReader in) { TakeErrand(game, player, in.u32()); });
-    game.InWorld(226, 1, [](Player& player, PacketReader) { player.Send({226, 2}); }); // he wants a new name
+    // The player wants a new name.
+    game.InWorld(226, 1, [](Player& player, PacketReader) { player.Send({226, 2}); });
     game.InWorld(97, 2, [&game](Player& player, PacketReader in) { Travel(game, player, in.u8()); });
 }

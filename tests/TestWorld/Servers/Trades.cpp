@@ -1,5 +1,5 @@
-// People trade with each other. The server's own players lay something down and agree when the player does; one
-// of them is in a hurry and agrees first.
+// Trades. Locals offer something and agree when the player does. One of them agrees before the
+// player.
 
 #include "TestWorld/Servers/Deals.h"
 #include "TestWorld/Servers/Locals.h"

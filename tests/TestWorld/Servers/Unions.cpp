@@ -1,4 +1,4 @@
-// The two unions. Their members vote for a leader and train in the halls; whoever leads plans what they do together.
+// The two unions. Members elect a leader and train in the halls, and the leader plans events.
 
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/LongTexts.h"
@@ -36,8 +36,8 @@ public:
 
 private:
     struct Hero {
-        std::string pledge;     // that he is writing
-        const Runner* choice{}; // one vote each
+        std::string pledge;     // the text that he is writing
+        const Runner* choice{}; // the candidate for whom he has voted
         bool drills = false;
         int room = -1;
     };
@@ -87,7 +87,7 @@ private:
         m_game.InWorld(76, 11, [this](Player& player, PacketReader) { Say(player, "我们早就是兄弟了。"); });
     }
 
-    // People like new faces: his own vote makes him the leader.
+    // When a player becomes a candidate, his own vote makes him the leader.
     void Stand(Player& player) {
         constexpr int admirers = 4;
         const auto& hero = *player.character;
@@ -148,7 +148,7 @@ private:
             if (Leads(player)) TellPlans(player);
         });
         m_game.InWorld(76, 91, [this](Player& player, PacketReader) {
-            if (Leads(player)) return; // he plans them
+            if (Leads(player)) return; // the leader plans events instead
             player.Send({76, 92});
             for (const auto& text : m_announced.at(player.character->look))
                 player.Send(PacketWriter{76, 93}.u8(0).chars(text, 80));
@@ -163,7 +163,7 @@ private:
             });
         m_game.InWorld(76, 73, [](Player& player, PacketReader) { player.Send({76, 74}); });
         m_game.InWorld(76, 82, [](Player& player, PacketReader) { player.Send({76, 83}); });
-        // Nobody can ask for these two pages.
+        // Only the server can open these two pages.
         for (const auto& [word, page] : {std::pair{"/drill", 71}, {"/rooms", 81}})
             LocalsOf(m_game).OnWish(word, [page](Local&, Player& player) {
                 TellNews(player);
@@ -179,7 +179,7 @@ private:
         player.Send(PacketWriter{76, 20}.u32(hero.look).name(hero.name).u8(0).u32(12'345'678).u16(0));
     }
 
-    // His whole union hears of it, and for a minute the guilds see who does best.
+    // Tells the whole union. For a minute the scores of the guilds are shown.
     void Announce(const Character& leader) {
         const auto text = leader.name + FromUtf8("定下了新的联盟活动！");
         if (auto& all = m_announced.at(leader.look); all.size() < 20) all.push_back(text);
@@ -205,7 +205,7 @@ private:
 
     Game& m_game;
     std::deque<Runner> m_runners;
-    std::array<int, 12> m_members{3, 10, 0, 7, 1, 0, 2, 10, 0, 0, 5, 0}; // of each room
+    std::array<int, 12> m_members{3, 10, 0, 7, 1, 0, 2, 10, 0, 0, 5, 0}; // in each room
     std::array<std::vector<std::string>, 2> m_announced{
         {{FromUtf8("每月初一，联盟在演武场演练。"), FromUtf8("门派争胜的奖金由盟主决定。")},
          {FromUtf8("每月十五，大家在酒馆演练。")}}};

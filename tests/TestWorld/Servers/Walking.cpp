@@ -1,4 +1,4 @@
-// Players' steps and turns, and the portals between the zones.
+// The players' steps and turns, and the portals between zones.
 
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -6,7 +6,7 @@
 
 namespace {
 
-// The server's own mark of a player's last arrival. He shows it when he wants to go elsewhere.
+// A number that the server gives to each arrival. The client returns it when the hero wants to leave.
 struct Travels {
     std::uint16_t mark = 0x4100;
 };
@@ -16,7 +16,7 @@ Point CellFrom(PacketReader& in) {
     return {x, in.u16()};
 }
 
-// What a traveller still did in the old place is on its way when he is taken to a new one.
+// Ignores packets about the old place that were still on their way when the hero was moved.
 void WhenThere(Game& game, int main, Game::Handler handler) {
     game.InWorld(main, 0, [handler](Player& player, PacketReader in) {
         if (player.travels == 0) handler(player, in);
@@ -62,7 +62,7 @@ PacketWriter Character::Disappears() const { return PacketWriter{161, 0}.u32(id)
 
 void TellPlace(Player& player) {
     const auto& [zone, cell, direction] = player.character->place;
-    player.sees.clear(); // his client forgets everybody
+    player.sees.clear(); // the client has forgotten all characters
     ++player.travels;
     player.Send(PacketWriter{12, 0}.u16(cell.x).u16(cell.y).u16(zone).u32(++player.Its<Travels>().mark));
 }

@@ -1,5 +1,5 @@
 #pragma once
-// What a hero can pay with, besides the things in his bag.
+// Everything with which a hero can pay, except items.
 
 #include "TestWorld/Servers/Game.h"
 
@@ -11,17 +11,17 @@ struct Wallet {
 
 enum class Pays { Gold, Points, Merit, Spirit, Medals, Things };
 
-// What somebody sells.
+// An item for sale, with its price.
 struct Price {
     std::uint32_t ware;
     std::uint32_t price;
-    std::uint32_t currency = 0; // the thing that pays
+    std::uint32_t currency = 0; // the item that pays
 };
 struct Counter {
-    int shop = 0; // for somebody with several: the window's mode
+    int shop = 0; // the window's mode, for a person with several shops
     Pays pays = Pays::Gold;
     std::vector<Price> goods;
 };
 
-// Shops: his client hears how much there is.
+// Shops: sends the amounts to the client.
 void TellWallet(Player& player);

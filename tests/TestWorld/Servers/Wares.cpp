@@ -12,7 +12,7 @@ namespace {
 std::map<std::uint32_t, Ware> ReadWares() {
     std::istringstream script{WholeScript()};
     std::map<std::uint32_t, Ware> wares;
-    bool ours = false; // the section
+    bool ours = false; // the current section is about items
     for (std::string line; std::getline(script, line);) {
         if (line.starts_with('#')) ours = line == "#item_proto";
         if (!ours || line.empty() || line.front() == ';' || line.front() == '#') continue;
@@ -38,7 +38,7 @@ const Ware& FindWare(std::uint32_t number) {
 std::optional<int> Ware::slot() const {
     constexpr int Nowhere = -1, Hand = 4, Drink = 8, Meal = 9, Quick = 10, FirstAccessory = 100;
     constexpr std::array Clothes = {2, 0, 2, 5, 1, 6, 7, 3, Nowhere, 11, 12, Nowhere, 13, 14, 15};
-    const bool ready = subtype % 2 == 0 && subtype != 22; // to hand
+    const bool ready = subtype % 2 == 0 && subtype != 22; // food and drinks that are worn ready for use
     switch (kind) {
     case WareKind::Worn: {
         const int slot = Clothes.at(static_cast<std::size_t>(subtype));

@@ -1,5 +1,5 @@
 #pragma once
-// What there is to own, as the designers' script lists it; and how the server speaks of it.
+// All items, as listed in the designers' script, and how packets describe them.
 
 #include <cstdint>
 #include <optional>
@@ -13,19 +13,19 @@ enum class WareKind {
     Single,
     Accessory,
     Tool
-}; // also the sub command of main 70
+}; // also the sub command of packet 70
 
 struct Ware {
     std::uint32_t number = 0;
-    std::string name; // as clients write it
+    std::string name; // in the client's encoding
     WareKind kind{};
     int subtype = 0;
     int level = 0, attack = 0, weight = 0, defence = 0, health = 0, price = 0, mana = 0;
 
     bool counted() const { return kind == WareKind::Food || kind == WareKind::Goods; }
-    // Where it is worn; several wares may want the same place.
+    // The slot in which it is worn. Several items can have the same slot.
     std::optional<int> slot() const;
-    int wearCommand() const; // taking it off is the next one
+    int wearCommand() const; // the next command takes it off
 };
 
 const Ware& FindWare(std::uint32_t number); // throws when the script doesn't have it

@@ -1,4 +1,4 @@
-// Scrolls that bring a hero to one of his buddies, when that one lets him come.
+// Scrolls with which a hero can travel to a buddy who allows it.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Locals.h"
@@ -26,7 +26,7 @@ enum Sub {
     Logout = 15
 };
 
-// Who wants to go to whom, and the scroll that takes him there.
+// The two players, and the scroll that is used.
 struct Journey {
     Character* traveller;
     Character* host;
@@ -65,7 +65,7 @@ void Choose(Game& game, Player& player, const std::string& name) {
     Ask(game, self, *host, scroll);
 }
 
-// The scroll is gone when he is there.
+// The scroll is used up on arrival.
 void Travel(Game& game, const Journey& journey) {
     auto& hero = *journey.traveller;
     SendTo(game, hero, {90, Ok});
@@ -110,17 +110,17 @@ void ServeWarps(Game& game) {
     });
     game.InWorld(90, Exit,
                  [](Player& player, PacketReader) { player.character->Its<OpenedScroll>().scroll = 0; });
-    game.InWorld(90, Ans, [](Player&, PacketReader) {}); // he has heard it
+    game.InWorld(90, Ans, [](Player&, PacketReader) {}); // the client confirms the result
 
     auto& locals = LocalsOf(game);
     locals.On(90, Request, [&game](Local& local, PacketReader) { Answer(game, local, true); });
-    locals.OnWish("/scroll", [&game](Local&, Player& player) { // as if he had it to hand
+    locals.OnWish("/scroll", [&game](Local&, Player& player) { // works without a scroll
         constexpr std::uint32_t scroll = 42303;
         for (const auto& what : BelongingsOf(game, *player.character).all())
             if (what.ware->number == scroll) return OpenWarpScroll(player, what.id);
     });
     locals.OnWish("/come", [&game](Local& local, Player& player) { Ask(game, local, *player.character, 0); });
-    game.loop.Every(1s, [&game] { // who has left the world goes nowhere
+    game.loop.Every(1s, [&game] { // cancel journeys of players who have left the world
         const auto gone = [&](const Character* one) { return FindPerson(game, one->id) != one; };
         std::erase_if(game.Its<Journeys>().all,
                       [&](const Journey& journey) { return gone(journey.traveller) || gone(journey.host); });

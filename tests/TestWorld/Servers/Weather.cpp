@@ -1,4 +1,4 @@
-// The sky: it clears, clouds come, it rains, a storm breaks loose and passes.
+// The weather: it changes from clear to clouds, rain and thunderstorm, and back.
 
 #include "TestWorld/Servers/Subjects.h"
 
@@ -12,7 +12,7 @@ class Seasons {
 public:
     explicit Seasons(Game& game) : m_game{game} { Later(); }
 
-    // Whoever has a word for the rain may say it.
+    // Also tells whether the words for rain can be used in the chat.
     void Show(Player& player) const {
         constexpr int Celebrated = 0x80;
         const int order = Phases[m_phase].order;

@@ -1,4 +1,4 @@
-// The pictures of archery: the archer with his three bows, the target, the arrow, and what flashes.
+// The pictures for archery: the archer with three bows, the target, the arrow, and the flashes.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/ArtMotions.h"
@@ -15,7 +15,7 @@ constexpr int Poses = 27;
 
 Image Soft(Art::Picture picture) { return {std::move(picture), Stored::Blended}; }
 
-// From 0 to 16 he draws the string, until 25 he has let go and lowers the bow, then he waits.
+// At times 0 to 16 the archer draws the string, until 25 he has shot and lowers the bow, and then he waits.
 struct Draw {
     float raised, pulled;
 };
@@ -35,7 +35,7 @@ Art::Costume Archer() {
     return costume;
 }
 
-// The arm near the viewer holds the bow, the other one pulls.
+// The arm near the viewer holds the bow, and the other one pulls the string.
 Art::Pose PoseOf(const Draw& draw) {
     Art::Pose pose;
     pose.thigh[0] = 0.32f, pose.thigh[1] = -0.3f;
@@ -52,7 +52,7 @@ Art::Pose PoseOf(const Draw& draw) {
 }
 
 constexpr Size Sheet{330, 284};
-constexpr Point Feet{194, 374}; // below the picture
+constexpr Point Feet{194, 374}; // below the visible part
 constexpr Art::View Look{.turn = Art::Pi * 0.44f, .scale = 3, .tilt = 0.12f, .shadow = false, .samples = 2};
 
 Image OnSheet(const Art::Solid& solid) {
@@ -85,7 +85,7 @@ ByteWriter BowPictures(std::uint32_t colour, float size) {
         Art::Solid solid;
         const auto wood = solid.look({.colour = Rgb(colour), .shine = 0.3f});
         const auto string = solid.look({.colour = Rgb(0xF0E4CB), .line = 0.4f});
-        const float down = 0.9f * (1 - draw.raised); // the bow's way from upright
+        const float down = 0.9f * (1 - draw.raised); // how far the bow is lowered
         const auto place = Art::Shift(hand) * Art::TurnX(-down);
         constexpr int steps = 9;
         const auto limb = [&](float t) {
@@ -107,7 +107,7 @@ ByteWriter BowPictures(std::uint32_t colour, float size) {
     return GroupedImages(std::array{poses});
 }
 
-// The field far behind him.
+// The distant field behind the archer.
 Art::Picture DrawField() {
     Art::Canvas canvas{Game};
     canvas.draw(Board(Game,
@@ -201,7 +201,7 @@ ByteWriter BowWindow() {
     images[16] = Soft(pressed);
     images[17] = Soft(normal);
     images[18] = Soft(hover);
-    // Normal, disabled, pressed, under the pointer.
+    // In the order normal, disabled, pressed, under the pointer.
     for (const auto& [first, sign] : {std::pair{19u, Art::Sign::Right}, std::pair{23u, Art::Sign::Left}}) {
         const auto faces = Art::DrawButton({22, 22}, sign);
         put(first, {faces[0], faces[3], faces[2], faces[1]});
@@ -216,7 +216,7 @@ ByteWriter BowWindow() {
     return GroupedImages(std::array{images});
 }
 
-// The arrow flies away from the viewer; a special one leaves a trail of light.
+// The arrow flies away from the viewer. After a critical hit it leaves a trail of light.
 ByteWriter ArrowPictures() {
     ImageGroup images;
     constexpr Vec way{0.93f, -0.36f};

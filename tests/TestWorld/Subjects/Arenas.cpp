@@ -1,5 +1,5 @@
-// A herald leads to the arenas, which are small and lie behind him. The server has people of its own there: they wait
-// in front of the player and stand in the rankings.
+// The arenas, which are small and lie behind a herald. Characters of the server wait there for the player,
+// and are listed in the rankings.
 
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
@@ -17,7 +17,7 @@ constexpr int HallZone = 98;
 constexpr std::uint8_t Hall = 92;
 constexpr Point HallMiddle{10, 24};
 
-// Whoever comes out of an arena stands before the herald.
+// A hero who leaves an arena returns to the herald.
 void GoHome(Game& game, Character& hero) {
     Bring(game, hero, {Corner::Arenas.zone, Corner::Arenas.cell + Point{0, 2}});
 }
@@ -29,11 +29,11 @@ const char* const Champions[] = {"小梅",   "阿龙",   "老钱",   "燕十三"
 
 struct GymBooks {
     int entries = 5;
-    int best = 0, lists = 1; // each result makes a new ranking
+    int best = 0, lists = 1; // each result changes the number of the ranking
     bool turn = false;
     std::vector<Being*> beasts = {};
     int point = 0;
-    Milliseconds ends = 0; // 0: he doesn't play
+    Milliseconds ends = 0; // 0: no match is running
 };
 
 class Gym {
@@ -149,7 +149,7 @@ private:
         books.point += Each;
         player.Send(PacketWriter{10, 28}.u32(books.point));
         player.Send(PacketWriter{10, 29}.u8(books.point >= Need / 2));
-        player.Send(PacketWriter{86, 4}.u8(1 + books.point / Each % 3).u16(5)); // their revenge
+        player.Send(PacketWriter{86, 4}.u8(1 + books.point / Each % 3).u16(5)); // the beasts strike back
         Call(player, books);
     }
 
@@ -163,7 +163,7 @@ private:
         if (books.point > books.best) books.best = books.point, ++books.lists;
         Clear(books);
         player.Send({10, 32});
-        m_game.loop.After(6s, [this, hero = player.character] { // he reads his result there
+        m_game.loop.After(6s, [this, hero = player.character] { // the player can first read the result
             if (PlayerOf(m_game, *hero) && hero->place.zone == HallZone) GoHome(m_game, *hero);
         });
     }
@@ -171,7 +171,7 @@ private:
     Game& m_game;
 };
 
-// A round floor, with trees behind it.
+// A round floor with trees behind it.
 ZonePlan PlanHall() {
     ZonePlan plan{{48, 48}, Hall};
     plan.Paint(Art::Terrain::Paving, Art::Disc(21, 25, 12));
@@ -198,7 +198,8 @@ const std::vector<TextGroup> Texts{
            "房间", "有人在练功的房间，\n旁边是剩下的时间。", "房间", "情况", "时间", "%d号", "有人", "空着", "%d:%02d", "--",
            "本周最强", "%s结算，第%d周\n还有%d小时%d分", "名次", "姓名", "身份", "得分", "还有%d秒", "已经结束",
            "周日", "周一", "周二", "周三", "周四", "周五", "周六",
-           "", "", "", "", "", "", "琴师", "棋士", "画师", "铁匠", "猎人", "渔夫", "僧人", "商人", "游侠", // the first have names
+           // Only the first players have names.
+           "", "", "", "", "", "", "琴师", "棋士", "画师", "铁匠", "猎人", "渔夫", "僧人", "商人", "游侠",
            "天下第一", "品级",
            "无", "一品", "二品", "三品", "四品", "五品", "六品", "七品", "八品", "九品", "十品", "仙品", "圣品", "神品", "",
            "比赛结果", "你的得分", "%d分", "奖励", "真的要放弃吗？", "房间都有人。\n前面还有%d个人。\n要等吗？",
@@ -224,8 +225,8 @@ Subject Arenas() {
             .areas = {{HallZone, Hall, "无限武馆"}},
             .serve = [](Game& game) {
                 game.Its<Gym>(game);
-                LocalsOf(game).OnWish("/arenas", [&game](Local&, Player& player) { // it is a long way
-                    GoHome(game, *player.character);
-                });
+                // For players who don't want to walk there.
+                LocalsOf(game).OnWish("/arenas",
+                                      [&game](Local&, Player& player) { GoHome(game, *player.character); });
             }};
 }

@@ -1,4 +1,4 @@
-// What the arenas look like: boards, results, and the figures of a match. The server is in Arenas.cpp.
+// The arenas' pictures: boards, results, and the figures of a match. Arenas.cpp has the server's part.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
@@ -12,7 +12,7 @@ namespace {
 
 Image Packed(Art::Picture picture) { return {std::move(picture), Stored::Packed}; }
 
-// Pressed, disabled, under the pointer, at rest: the order of these files.
+// These files have the order pressed, disabled, under the pointer, normal.
 void Add(ImageGroup& images, const Art::ButtonFaces& faces) {
     for (const std::size_t face : {2, 3, 1, 0}) images.push_back(Packed(faces[face]));
 }
@@ -21,7 +21,7 @@ Art::ButtonFaces Words(Size size, std::u32string_view text) {
     return DrawButton(size, Art::Lettering{}.draw(text, 14));
 }
 
-// A list under its headings.
+// A list below its column titles.
 Image Table(const std::vector<int>& lines) {
     constexpr Size size{280, 292};
     Art::Canvas canvas{size};
@@ -40,7 +40,7 @@ ByteWriter Boards() {
                               Table({44, 130, 208}), Table({92, 180}), Table({44, 128, 172, 212})}});
 }
 
-// Both stamps of a result hang over its corner.
+// The stamp for a result, which covers the corner of its window.
 Art::Picture Stamp(std::u32string_view text, std::uint32_t colour) {
     Art::Canvas canvas{{64, 34}};
     canvas.fill(Art::Edge(Art::Block(2, 2, 62, 32, 5), 2), Art::Ink{Rgb(colour), 0.8f});

@@ -23,9 +23,9 @@ constexpr Prize Prizes[Rows * RowPrizes] = {{30001, 5}, {30004, 5}, {30017, 1}, 
                                             {42001, 2}, {30003, 5}, {42101, 9}, {10702, 1}};
 
 struct AttendanceMarks {
-    int days = 28; // marked so far, row by row
+    int days = 28; // marked days, row by row
     std::set<int> taken;
-    bool marked = false; // today
+    bool marked = false; // today is marked
 
     int InRow(int row) const { return std::clamp(days - row * Days, 0, Days); }
     bool Earns(int prize) const {
@@ -91,7 +91,7 @@ void Serve(Game& game) {
     game.InWorld(250, 4, [&game](Player& player, PacketReader) { Give(game, player); });
 }
 
-// Row, number, item, amount.
+// Columns: row, number, item, amount.
 std::string PrizeTable() {
     std::string rows = "#attendance_book\n";
     for (int i = 0; i < Rows * RowPrizes; ++i) {
@@ -101,7 +101,7 @@ std::string PrizeTable() {
     return rows;
 }
 
-// Three rows of days with their prizes; and the mark of a day.
+// The book with three rows of days and prizes, and the mark for a day.
 ByteWriter AttendanceBook() {
     std::vector<Rect> hollows;
     std::vector<Caption> captions{{U"签到簿", {294, 10}, 16}, {U"签到", {518, 374}}, {U"领奖", {578, 374}}};

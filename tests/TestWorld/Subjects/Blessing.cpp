@@ -1,4 +1,5 @@
-// The blessing: a level has a point to spend on four effects. The server refuses whoever wants the fourth.
+// The blessing, with points for four effects. The server refuses the fourth effect, so that refusals can be
+// tested.
 
 #include "TestWorld/Boards.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -35,7 +36,7 @@ void Spend(Player& player, PacketReader in) {
     player.Send(PacketWriter{18, 4}.u32(may));
 }
 
-// A piece of jade and some money for each point.
+// Each point costs a piece of jade and some money.
 void Reset(Game& game, Player& player) {
     constexpr std::uint32_t Jade = 40009, Price = 100;
     auto& own = player.character->Its<BlessingHeld>();

@@ -1,4 +1,4 @@
-// The master of callings, and who is the best at what.
+// The master who teaches classes, and the rankings.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Boards.h"
@@ -12,9 +12,9 @@ namespace {
 
 struct Famous {
     std::string name;
-    int calling, level, fame, merit, spirit, gold; // the last in thousands
+    int calling, level, fame, merit, spirit, gold; // `gold` is in thousands
 };
-// Nobody is known for his fists yet.
+// Nobody is famous for fighting with fists yet.
 const std::vector<Famous> Legends = {
     {"独孤云", 0, 92, 14, 4600, 900, 310}, {"白玉堂主", 0, 88, 12, 3900, 860, 540},
     {"沈无痕", 1, 87, 12, 4100, 990, 120}, {"铁面佛", 2, 85, 11, 3300, 700, 60},
@@ -65,7 +65,7 @@ void Serve(Game& game) {
     game.InWorld(204, 0, [](Player& player, PacketReader in) { ShowRanking(player, in.u8()); });
 }
 
-// The four callings; the nine rankings and a list.
+// The window's pictures: four classes, nine rankings, and a list.
 ByteWriter ChangeJobs() {
     constexpr Size Panel{230, 460};
     std::vector<Rect> faces;
@@ -96,7 +96,7 @@ Subject Callings() {
                         .errands = {{1811, "排行榜",
                                      [](Game&, Player& player) { OpenWindow(player, window, rankings); }}},
                         .meet = GiveScroll}},
-            .texts = {{271, {"分数", "姓名"}}}, // of the rankings
+            .texts = {{271, {"分数", "姓名"}}}, // column titles of the rankings
             .pictures = {{"data\\inter\\ChangeJobs.dat", ChangeJobs}},
             .serve = Serve};
 }

@@ -13,11 +13,12 @@ using Art::DrawButton, Art::Dweller, Art::Rgb, Art::Vec;
 constexpr Size Panel{230, 460}, Icon{37, 58}, Card{138, 204}, Tile{46, 54};
 constexpr Dweller Beasts[] = {Dweller::Wolf,  Dweller::Boar, Dweller::Bear,   Dweller::Tiger,
                               Dweller::Snake, Dweller::Ape,  Dweller::Spider, Dweller::Toad};
-constexpr std::uint32_t Grades[] = {0xA87848, 0xC8D0DC, 0xE3B660}; // copper, silver, gold
+// Colours of the grades: copper, silver, gold.
+constexpr std::uint32_t Grades[] = {0xA87848, 0xC8D0DC, 0xE3B660};
 
 Image Blended(Art::Picture picture) { return {std::move(picture), Stored::Blended}; }
 
-// Silk in a frame of the grade's metal.
+// A card of silk with a metal frame in the colour of its grade.
 Art::Picture DrawCard(Size size, std::uint32_t silk, std::uint32_t metal, float edge) {
     Art::Canvas canvas{size};
     const auto shape = Art::Block(0, 0, Art::Width(size), Art::Height(size), 2 * edge);
@@ -30,7 +31,7 @@ Art::Picture DrawCard(Size size, std::uint32_t silk, std::uint32_t metal, float 
     return canvas.picture();
 }
 
-// Only an edge that shines.
+// Only a shining frame.
 Art::Picture DrawEdge(Size size, std::uint32_t colour, float width = 2) {
     Art::Canvas canvas{size};
     canvas.fill(Art::Edge(Art::Block(0, 0, Art::Width(size), Art::Height(size), 4), width), Rgb(colour));
@@ -51,7 +52,7 @@ ByteWriter Frames() {
         images[3 + grade] = {DrawCard(Icon, 0x2A5A9A, Grades[grade], 3), Stored::Block};
         images[6 + grade] = {DrawCard(Card, 0x4A3A5A, Grades[grade], 5), Stored::Block};
         images[21 + grade] = {DrawCard(Icon, 0x4A4A4A, Grades[grade], 3), Stored::Block};
-        Art::Canvas portrait{{100, 140}}; // beside the window's rim
+        Art::Canvas portrait{{100, 140}}; // beside the window's frame
         portrait.draw(DrawCard({88, 140}, 0x3A2A24, Grades[grade], 3), {10, 0});
         images[15 + grade] = Blended(portrait.picture());
         images[18 + grade] = Blended(DrawEdge({208, 122}, Grades[grade]));
@@ -88,7 +89,7 @@ ByteWriter Frames() {
     return InterfaceImages(std::array{ImageGroup{Blended(Art::DrawPanel({8, 8}))}, images});
 }
 
-// One of the eight signs: three lines, whole or broken.
+// One of eight signs, each with three lines that are whole or broken.
 Art::Picture DrawTrigram(int number) {
     Art::Canvas canvas{Icon};
     for (int line = 0; line < 3; ++line) {
@@ -104,7 +105,7 @@ void Put(ImageGroup& images, std::size_t first, const Art::ButtonFaces& faces, s
     for (std::size_t i = 0; i < count; ++i) images[first + i] = Blended(faces[i]);
 }
 
-// Lets everything below it shine through.
+// A translucent light over the picture below.
 Art::Picture DrawLight(Size size) {
     Art::Canvas canvas{size};
     canvas.fill(Art::Block(0, 0, Art::Width(size), Art::Height(size), 3), Art::Ink{Art::Gold, 0.45f});
@@ -173,7 +174,7 @@ ByteWriter Lights() {
     return GroupedImages(std::array{ImageGroup{Blended(Art::DrawPanel({8, 8}))}, images});
 }
 
-// On its cards a beast only stands there.
+// On cards, beasts only have a standing motion.
 std::vector<PictureFile> BeastFiles() {
     std::vector<PictureFile> files;
     for (int beast = 0; beast < 8; ++beast) {

@@ -1,5 +1,5 @@
-// Cards: a newcomer has two sets, of which one lacks a card; the forest's beasts have more, and a keeper of cards helps
-// whoever doesn't want to wait for that.
+// Cards. A new player has two sets, one of which lacks a card. Beasts in the forest have more, and so has a
+// person in the village.
 
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -17,7 +17,7 @@ constexpr std::uint32_t Stone = 46587, GreatStone = 46588, Wood = 43001;
 struct CardHeld {
     std::uint32_t serial;
     int code, level;
-    int place = 0; // 0: the bag; 1 to 8 and 9 to 16: both sets
+    int place = 0; // 0: the bag; 1 to 8 and 9 to 16: the places of both sets
     int plus = 0;
 };
 
@@ -77,7 +77,7 @@ void TellGone(Player& player, Reason reason, const std::vector<std::uint32_t>& s
     player.Send(packet.upTo(30));
 }
 
-// Their names; each has eight beasts, and values that grow with the level.
+// The names of the sets. Each has eight beasts, whose values grow with the level.
 constexpr std::string_view Beasts[] = {"狼", "猪", "熊", "虎", "蛇", "猿", "蛛", "蟾"};
 
 void TellDesigns(Player& player) {
@@ -154,7 +154,7 @@ public:
         });
     }
 
-    // A new card: the one that he lacks, or any.
+    // Gives a new card: the missing one first, then any.
     void Find(Player& player) {
         CardAlbum& album = Of(player);
         const bool lacksLast =
@@ -165,14 +165,14 @@ public:
                                          1 + m_game.chance.Below(SetSize);
         TellCard(player, album.Add(code, lacksLast ? 2 : 1 + m_game.chance.Below(4)), New);
     }
-    void GiveStones(Player& player) { // once
+    void GiveStones(Player& player) { // only once
         Belongings& books = BelongingsOf(m_game, *player.character);
         if (std::exchange(Of(player).hasStones, true)) return;
         for (const auto ware : {Stone, GreatStone})
             player.Send(books.Give({.ware = &FindWare(ware), .amount = 5}).Record());
         TellWeight(player, books);
     }
-    void Take(Player& player) { // one that he wears, or any
+    void Take(Player& player) { // takes away a card, if possible a worn one
         CardAlbum& album = Of(player);
         if (album.cards.empty()) return;
         const CardHeld* worn = album.At(album.First());
@@ -206,7 +206,7 @@ private:
         TellAura(player);
     }
 
-    // What the eight cards of his set have in common.
+    // The common properties of the eight cards in a set.
     struct Set {
         int code = 0, level = 0, grade = 0;
     };
@@ -228,7 +228,7 @@ private:
         const Set set = FindSet(player);
         player.Send(PacketWriter{16, 8}.u16(set.code).u8(set.level).u8(set.grade));
     }
-    // Who stands round him sees it, too.
+    // Also tells the players nearby.
     void TellAura(Player& player) {
         const int aura = FindSet(player).code == 0 ? 0 : 1;
         CardAlbum& album = Of(player);

@@ -1,4 +1,4 @@
-// Charms and figures for some hours, and what they look like. An hour of a charm lasts a minute here.
+// Charms and avatars, with their pictures. In the test world an hour of a charm lasts a minute.
 
 #include "Support/Format.h"
 #include "TestWorld/Boards.h"
@@ -9,7 +9,7 @@
 namespace {
 
 constexpr int Kinds = 3, Effects = 6;
-constexpr int Rates[] = {15, 14, 13}; // tenths, for longer and longer times
+constexpr int Rates[] = {15, 14, 13}; // in tenths; longer times are cheaper
 
 struct CharmHeld {
     int kind;
@@ -97,7 +97,7 @@ private:
         if (price > own.points) return player.Send(PacketWriter{128, 2}.u8(TooPoor));
         own = {type, own.amount + amount, own.points - price, gifts};
         player.Send(PacketWriter{128, 2}.u8(Done));
-        constexpr int Figure = 0x8000; // and its number
+        constexpr int Figure = 0x8000; // is added to an avatar's number
         const auto looks =
             PacketWriter{212, 15}.u32(player.character->id).u16(Figure | type).u8(0).u8(1).u16(0);
         player.Send(looks);

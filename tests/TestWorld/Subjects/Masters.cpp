@@ -1,4 +1,4 @@
-// Masters who make something of what a hero brings, a healer and a herbalist. Their works succeed and fail by turns.
+// Masters who make things from items, a healer and a herbalist. Their work alternately succeeds and fails.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -24,16 +24,16 @@ enum : std::uint32_t {
 constexpr int Herbs = 9, Roots = 9;
 
 struct Craft {
-    int who;  // his number among the inhabitants
-    int face; // of the quests' pictures; some of them make the client ask first
+    int who;  // number of the inhabitant
+    int face; // portrait in quests; with some of them the client asks for confirmation
     int kind;
     const char* title;
     const char* text;
     const char* message;
-    std::uint32_t ware; // what it takes
+    std::uint32_t ware; // the needed item
     int count;
-    std::vector<std::uint32_t> makes; // by what the hero has chosen
-    int price = 0;                    // then he boils several times in one go
+    std::vector<std::uint32_t> makes; // possible results, by the player's choice
+    int price = 0;                    // if it isn't 0, several portions can be made at once
 };
 // clang-format off
 const Craft Crafts[] = {
@@ -60,7 +60,7 @@ struct Luck {
     int tries = 0;
 };
 
-// Of one ware: some things have to be told apart.
+// The amount of one kind of item. Some items must be kept apart.
 struct Offered {
     std::uint32_t ware = 0, id = 0;
     int count = 0;
@@ -108,7 +108,7 @@ private:
             offers, [&](const Offered& what) { return Count(player, what.ware) >= what.count; });
     }
 
-    // Every second work succeeds. Of those that fail, every second leaves him what he has brought.
+    // Every second work succeeds. After every second failure the hero gets the items back.
     void Decide(Player& player, const Offers& offers, std::optional<std::uint32_t> makes,
                 const std::function<void(Answer)>& answer) {
         const int turn = player.character->Its<Luck>().tries++ % 4;
@@ -121,7 +121,7 @@ private:
         TellWeight(player, BooksOf(player));
     }
 
-    // The smith's own work: a weapon and three ores make a better one.
+    // A smith makes a better weapon from a weapon and three ores.
     void Improve(Player& player, PacketReader in) {
         constexpr int ores = 3;
         const auto answer = [&](Answer what) {
@@ -166,7 +166,7 @@ private:
         const Craft* craft = CraftOf(static_cast<int>(in.u32()));
         const int second = in.u16();
         const Offers offers = ReadMaterials(in);
-        in.u16(); // the kind
+        in.u16(); // skip the kind
         const auto choice = static_cast<std::size_t>(std::max(1, int{in.u16()})) - 1;
         const int brought = craft ? CountOf(offers, craft->ware) : 0;
         if (!craft || second != SecondKey(*craft) || brought < craft->count || !HasAll(player, offers))
@@ -181,7 +181,7 @@ private:
         Decide(player, offers, makes, answer);
     }
 
-    // What isn't used up comes back.
+    // Unused items are returned.
     void Boil(Player& player, PacketReader in) {
         const auto answer = [&](Answer what) { player.Send(PacketWriter{85, 154}.u8(what)); };
         const Craft* craft = CraftOf(static_cast<int>(in.skip(1).u32()));
@@ -203,7 +203,7 @@ private:
         answer(Success);
     }
 
-    // The client takes away by itself what the healer has used.
+    // The client itself removes the items that the healer has used.
     void Heal(Player& player, bool withRoots) {
         Offers offers;
         if (withRoots)
@@ -244,7 +244,7 @@ void OpenShop(Game&, Player& player) {
     OpenWindow(player, shop, usual);
 }
 
-// How many jewels each piece of armour in his bag takes.
+// Sends how many jewels each piece of armour in the hero's bag can have.
 void TellSockets(Game& game, Player& player) {
     int sockets = 0;
     for (const Holding& what : BelongingsOf(game, *player.character).all())

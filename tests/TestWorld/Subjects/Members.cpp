@@ -1,4 +1,5 @@
-// Everybody is a member of the middle grade, for a quarter of an hour; "/member" ends it, or begins a new one.
+// The premium membership. Each player has the middle grade for a quarter of an hour. "/member" ends it or
+// starts a new one.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
@@ -14,14 +15,14 @@ constexpr int Middle = 2;
 constexpr Milliseconds Lasts = 15 * 60'000;
 
 struct Fee {
-    Milliseconds until = 0; // 0: he hasn't been here yet
+    Milliseconds until = 0; // 0: the player is here for the first time
     std::array<std::uint8_t, Blessings> blessings{1, 0, 0, 0, 1};
     std::uint32_t points = 20'000;
-    int terms = 0; // that he has begun
+    int terms = 0; // memberships so far
 };
 
 void TellGrades(Player& player) {
-    for (const int grade : {1, 3, Middle}) { // the last one is taken for his own
+    for (const int grade : {1, 3, Middle}) { // the client takes the last one for the member's own grade
         const auto better = static_cast<unsigned>(Grades - grade);
         PacketWriter data{Main, 1};
         data.u8(static_cast<unsigned>(grade)).u32(0).u32(3 + 2 * better);
@@ -86,7 +87,7 @@ void Serve(Game& game) {
 
 Image Stored32(Art::Picture picture) { return {std::move(picture), Stored::Blended}; }
 
-// The three pages, who a member can look like, and the boxes before the blessings.
+// The three pages, the members' costumes, and the check boxes for blessings.
 ByteWriter Pages() {
     constexpr Size page{300, 460};
     const ImageGroup boards{Board(page, {{19, 116, 281, 144}, {17, 197, 272, 444}}, {}),
@@ -124,8 +125,8 @@ Subject Members() {
                     "自动狩猎%d小时", "多做%d份食物", "可制作%s", "可进入%s", "可制作宝石"}},
                   {490, {"青玉戒指", "赤金戒指", "寒冰洞"}},
                   {491,
-                   {"会员服务", "权益", "祝福", "时装", "等级", "剩余", "积分", "会员权益",
-                    "可选%d种祝福", "会员专属时装", "名称", "说明"}},
+                   {"会员服务", "权益", "祝福", "时装", "等级", "剩余", "积分", "会员权益", "可选%d种祝福",
+                    "会员专属时装", "名称", "说明"}},
                   {492,
                    {"可以同时选择%d种祝福。", "购物后返还%d%%的积分。", "%s会员\n多得%d%%的经验。",
                     "可以在%s会员的\n商店购物。", "摆摊不收费用。", "死亡后不损失经验。",

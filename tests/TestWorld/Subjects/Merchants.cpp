@@ -1,4 +1,5 @@
-// The merchant who takes jade, feathers and badges, but no gold. Some of his goods he sells only so often.
+// The merchant who accepts jade, feathers and badges instead of gold. Some goods can only be bought a few
+// times.
 
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
@@ -30,7 +31,7 @@ struct Offer {
     int tab;
     std::uint32_t ware;
     int most;
-    std::optional<int> left; // that one hero may buy
+    std::optional<int> left; // how many a hero can still buy
     std::array<int, Moneys> prices;
 };
 const std::vector<Offer> Offers = {
@@ -53,7 +54,8 @@ const std::vector<Offer> Offers = {
 };
 
 struct Dealings {
-    std::array<std::int64_t, Kinds + 1> purse{0, 120, 0, 80, 70, 60, 50, 40, 30, 20, 10, 5}; // by kind
+    // Amounts by kind of money.
+    std::array<std::int64_t, Kinds + 1> purse{0, 120, 0, 80, 70, 60, 50, 40, 30, 20, 10, 5};
     std::map<const Offer*, int> bought;
 };
 
@@ -217,7 +219,7 @@ std::string StoreScript() {
 
 Image Stored32(Art::Picture picture) { return {std::move(picture), Stored::Blended}; }
 
-// Boards, buttons and boxes; then the moneys.
+// Backgrounds, buttons and boxes, then the icons for money.
 ByteWriter StorePictures() {
     using Art::Sign;
     ImageGroup sheet(42, Stored32(Art::DrawPanel({8, 8})));
@@ -308,7 +310,8 @@ Subject Merchants() {
             .pictures = {{"data\\inter\\new_store_ui.dat", StorePictures}},
             .serve = [](Game& game) {
                 game.Its<Treasury>(game);
-                LocalsOf(game).OnWish("/merchant", [&game](Local&, Player& player) { // it is a long way
+                // For players who don't want to walk there.
+                LocalsOf(game).OnWish("/merchant", [&game](Local&, Player& player) {
                     const Spot his = Corner::Merchant;
                     Bring(game, *player.character, {his.zone, his.cell + Point{-1, 1}});
                 });

@@ -1,5 +1,5 @@
-// An old man in the village has a chest that nobody could open yet. He gives a few keys to whoever asks, and never
-// enough.
+// An old man in the village owns a chest that nobody could open yet. He gives a few keys to everybody who
+// asks.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
@@ -16,7 +16,7 @@ constexpr Size Symbol{118, 110};
 
 struct ChestBooks {
     int keys = 0;
-    bool upgraded = false, free = false; // the next turn
+    bool upgraded = false, free = false; // for the next turn
 };
 
 void Open(Game&, Player& player) {
@@ -27,8 +27,8 @@ void Open(Game&, Player& player) {
     player.Send(PacketWriter{85, 164}.u8(books.upgraded).u32(static_cast<std::uint64_t>(books.keys)));
 }
 
-// The first turn, when it succeeds, leads to the one for the great prize. Else the third reel stays, and he may
-// try again without a key.
+// After a successful first turn the next one is for the great prize. After a failure the third reel stays,
+// and the player can try again without a key.
 void Turn(Game& game, Player& player, int slots) {
     constexpr int jackpot = 11;
     auto& books = player.character->Its<ChestBooks>();
@@ -56,7 +56,7 @@ void Turn(Game& game, Player& player, int slots) {
     TellWeight(player, bag);
 }
 
-// What stands on the reels.
+// A symbol on the reels.
 Image Sign(const Art::Item& thing, std::uint32_t ground) {
     Art::Canvas canvas{Symbol};
     canvas.fill(Art::Everywhere(), [ground](float, float y) {

@@ -1,5 +1,5 @@
-// Those who have something to tell: the guide and the old master, who lead newcomers through their first levels,
-// a storyteller, a clerk who wants answers, and an official. And each hero's journal.
+// People with quests: the guide and the old master, who help new players, a storyteller, a clerk with
+// questions, and an official. Also the heroes' journals.
 
 #include "Graphic/Jpeg.h"
 #include "Support/Format.h"
@@ -13,17 +13,17 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// What somebody tells, page by page. Each number is that of a picture.
+// A page of a story. The numbers are those of pictures.
 struct TalePage {
     std::string_view speaker;
-    int portrait = 0; // 0: the hero himself
+    int portrait = 0; // 0: the hero
     int scene = 0, figure = 0;
     std::vector<std::string_view> lines = {};
 };
 using Tale = std::vector<TalePage>;
 constexpr int Elder = 12, Guard = 14, Monk = 17, Lady = 43, Nobody = 99;
 
-// Whom the player listens to, and what follows his answer.
+// The person to whom the player is listening, and what follows the answer.
 struct Listening {
     std::function<void(int answer, const std::string& word)> then;
 };
@@ -51,7 +51,7 @@ void AskForWord(Player& player, int question, std::string_view prompt,
     player.character->Its<Listening>().then = std::move(then);
 }
 
-// How far a hero has come with his guide. Whoever begins in the village has nothing to learn.
+// A hero's progress in the tutorial. Heroes who start in the village don't need it.
 struct Apprenticeship {
     enum { Unknown = -1, SeekMaster = 1, GetStrong, GetToLevel11, Listen, Over, Experienced = 999 };
     int step = Experienced;
@@ -111,7 +111,7 @@ void Practise(Game& game, Player& player) {
     player.Send({85, 122});
 }
 
-// Pictures, a figure, portraits, and a page that only has one line.
+// A story with pictures, a figure, portraits, and a page with a single line.
 void TellLegend(Game&, Player& player) {
     Tell(player,
          {{"说书人",
@@ -125,7 +125,7 @@ void TellLegend(Game&, Player& player) {
           {"说书人", Monk, 0, 0, {"欲知后事如何，且听下回分解！", "", "$6（说书人把碗伸到了你面前）"}}});
 }
 
-// He wants to hear which one; then he wants to have it in writing.
+// First the player chooses an answer, and then has to type one.
 void AskRiddle(Game&, Player& player) {
     constexpr int river = 7, name = 12;
     Tell(player, {{"文书", Lady, 0, 0, {"村里的人口册要重写了。", "请把你的话说清楚。"}}}, river,
@@ -140,7 +140,7 @@ void AskRiddle(Game&, Player& player) {
          });
 }
 
-// The server begins it, and names its quest itself.
+// The server starts this conversation itself, and names the quest.
 void BeginByItself(Game& game, Player& player) {
     player.Send({85, 122});
     game.loop.After(2s, [&game, hero = player.character] {
@@ -203,7 +203,7 @@ void ShowOfficial(Game&, Player& player) {
     OpenWindow(player, 133, 1);
 }
 
-// The journal. Some journeys are dear, and from the forest nobody may leave like that.
+// The journal. Some journeys are expensive, and they are forbidden in the forest.
 struct Errands {
     std::uint32_t type, quest, stage;
 };
@@ -271,7 +271,7 @@ void Serve(Game& game) {
     });
 }
 
-// Pictures of stories: a place, and who is there.
+// A picture for a story: a background with people.
 ByteWriter Photograph(Art::Backdrop place, Size size, std::initializer_list<std::pair<int, Point>> people) {
     constexpr Size whole{800, 600};
     Art::Canvas canvas{whole};
@@ -282,7 +282,7 @@ ByteWriter Photograph(Art::Backdrop place, Size size, std::initializer_list<std:
     PixelBuffer picture{size, PixelDepth::Rgb888};
     for (int y = 0; y < size.height; ++y)
         for (int x = 0; x < size.width; ++x) {
-            // The mean of the four nearest.
+            // The average of the four nearest pixels.
             const int left = x * whole.width / size.width, top = y * whole.height / size.height;
             std::uint32_t sum[3]{};
             for (const Point by : {Point{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
@@ -296,7 +296,7 @@ ByteWriter Photograph(Art::Backdrop place, Size size, std::initializer_list<std:
     return ByteWriter{}.bytes(WriteJpeg(picture).value());
 }
 
-// What the screen's parts are for, written beside them; and the help book's page and buttons.
+// The help screen with its explanations, and the help book's background and buttons.
 ByteWriter HelpPictures() {
     using Art::Sign;
     const struct {
@@ -378,7 +378,7 @@ std::vector<PictureFile> Pictures() {
         files.push_back({Sprintf("data\\quest\\q3_%05d.dat", who),
                          [who] { return QuestPicture(Art::DrawPortrait(who, false)); }});
     files.push_back({"data\\quest\\qframe.dat", [] { return QuestPicture(Art::DrawWindow({604, 112})); }});
-    // The journal's lists, the hero's history, and the oldest journal.
+    // The journal's lists, the hero's history, and the old list of quests.
     files.push_back({"data\\inter\\QuestInfoUI.dat", [] {
                          constexpr Size panel{300, 459};
                          const std::vector<Rect> lists{{18, 112, 272, 230}, {12, 262, 292, 378}};

@@ -1,4 +1,4 @@
-// The hall of games: its server, and what is said there. Pictures: SmallGamesArt.cpp and ArcheryArt.cpp.
+// The server and the texts of the hall of games. SmallGamesArt.cpp and ArcheryArt.cpp have the pictures.
 
 #include "Support/Format.h"
 #include "TestWorld/Sections.h"
@@ -14,23 +14,23 @@ constexpr int Main = 181;
 enum Kind { Bow = 1, Boxes, Hands, Bonus };
 constexpr int Whole = 100, Stages = 7, Cells = 14;
 
-// A bow's price, how often it is said to hit, and how much it trembles.
+// For each bow: the price, the chance to hit that is shown, and how much it trembles.
 constexpr std::array<std::array<int, 3>, 3> Bows = {{{100, 30, 80}, {200, 40, 40}, {300, 50, 20}}};
 constexpr int BoxPrice = 150, HandPrice = 100;
-constexpr int BonusOf[] = {0, 20, 25, 15}; // for each play
+constexpr int BonusOf[] = {0, 20, 25, 15}; // added after each game
 
 constexpr std::uint32_t Prizes[Cells] = {30001, 30002, 30003, 30004, 30005, 30017, 42001,
                                          42101, 10702, 31001, 40004, 40006, 40007, 40010};
 
 struct GameBooks {
     std::int64_t coins = 500, points = 0;
-    int bonus = 80;                   // the board of prizes is near
-    int bow = 1, score = 0;           // of the last shot
-    int wins = 0;                     // in a row, over seven people
-    bool lost = false, drew = false;  // the last of them
-    std::vector<std::uint32_t> boxes; // what lies in them
-    int cell = 0;                     // of the board of prizes
-    int plays = 0;                    // the game that he has paid for; 0: none
+    int bonus = 80;                   // high enough that the board of prizes opens soon
+    int bow = 1, score = 0;           // points of the last shot
+    int wins = 0;                     // consecutive wins against the seven opponents
+    bool lost = false, drew = false;  // result of the last round
+    std::vector<std::uint32_t> boxes; // their contents
+    int cell = 0;                     // the cell on the board of prizes
+    int plays = 0;                    // the game that was paid for; 0: none
 };
 
 struct Found {
@@ -56,7 +56,7 @@ public:
                             .u16(1)
                             .u16(2)
                             .u32(0));
-            player.Send(PacketWriter{112, 0}.u32(3'000)); // the longer he plays the more he has of it
+            player.Send(PacketWriter{112, 0}.u32(3'000)); // the player gets more points with each game
         });
         on(3, [](Player& player, GameBooks& books, PacketReader in) { Exchange(player, books, in); });
         on(5, [](Player& player, GameBooks& books, PacketReader in) {
@@ -186,7 +186,7 @@ private:
 
     static std::uint64_t AmountOf(int cell) { return static_cast<std::uint64_t>(cell) * 3; }
 
-    // Who can't pay for the next one takes what he has.
+    // A player who can't pay for the next opponent gets the current prize.
     static void GoOrStop(Player& player, GameBooks& books, bool stops) {
         constexpr int tooPoor = 2;
         if (!stops && books.coins < HandPrice)
@@ -236,7 +236,7 @@ private:
     Game& m_game;
 };
 
-// Who sits on the seven seats: people of the village, with their portraits.
+// The seven opponents: people of the village, with their portraits.
 void WriteOpponents(const DataFolder& folder) {
     Sections file{folder, {1, 7}};
     constexpr std::pair<int, int> people[] = {{10, 12}, {11, 15}, {12, 16}, {13, 13},

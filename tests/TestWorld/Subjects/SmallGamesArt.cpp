@@ -28,7 +28,7 @@ ImageGroup Faces(const Art::ButtonFaces& faces) {
 
 Image Page(std::vector<Caption> lines) { return Board(Hall, {{24, 60, 696, 396}}, lines); }
 
-// Hands: the fingers point to the right, and for the player to the left.
+// Hands. They point to the right; the player's hand is mirrored.
 
 enum class Shape { Rock, Paper, Scissors };
 
@@ -71,7 +71,7 @@ Art::Picture DrawHand(Shape shape, bool toLeft, Size size = {140, 112}, float sc
     return canvas.picture();
 }
 
-// Boxes: solid ones, whose lid can be opened.
+// Boxes. They are solid models with a lid that opens.
 
 Art::Picture DrawBox(Size size, float open, std::uint32_t colour, float light, float scale) {
     Art::Solid solid;
@@ -95,7 +95,7 @@ Art::Picture DrawBox(Size size, float open, std::uint32_t colour, float light, f
     return canvas.picture();
 }
 
-// What stands for a game in the hall.
+// The picture that stands for a game in the hall.
 Art::ButtonFaces Poster(const Art::Picture& sign) {
     Art::ButtonFaces faces = DrawButton({144, 190});
     for (auto& face : faces) {
@@ -283,7 +283,7 @@ ByteWriter PrizeBoard() {
     return GroupedImages(std::array{boards, opening, prizes, lights, Lamps(14), digits, Lamps(10)});
 }
 
-// Lamps between the prizes and the number.
+// The lamps are between the prizes and the amount.
 constexpr int InnerLamps = 28, OuterLamps = 18, Patterns = 17;
 
 void WriteLamps(const DataFolder& folder) {
@@ -296,7 +296,7 @@ void WriteLamps(const DataFolder& folder) {
     }
     places.Write("data\\inter\\BonusRewordNeon.dat");
 
-    // Each pattern is a wave of another length, speed and colour.
+    // Each pattern is a wave with its own length, speed and colour.
     for (const auto& [name, lamps] : {std::pair{"data\\inter\\NeonSignRes.dat", InnerLamps},
                                       std::pair{"data\\inter\\NeonSignRes01.dat", OuterLamps}}) {
         ByteWriter file;

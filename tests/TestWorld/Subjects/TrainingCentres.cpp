@@ -1,5 +1,5 @@
-// The lane with the training centres: one is open, one is for sale, one waits for whoever bid most, one belongs to
-// somebody who wants to be rid of it, and one has no mark. An hour there lasts five seconds.
+// Five training centres: one is open, one is for sale, one waits for its highest bidder, one belongs to a
+// player who wants to sell it, and one has no mark. An hour in them lasts five seconds.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -18,7 +18,7 @@ namespace {
 
 constexpr auto Hour = 5s;
 constexpr int Main = 177, Auction = 176;
-constexpr int Doors[] = {3, 8, 15, 19, 24}; // in columns of the lane
+constexpr int Doors[] = {3, 8, 15, 19, 24}; // columns of the lane in which the doors are
 constexpr int DoorRow = 103;
 
 enum State { ForBids = 1, ToBePaid, Owned };
@@ -26,9 +26,9 @@ enum State { ForBids = 1, ToBePaid, Owned };
 struct House {
     int number, level, state;
     std::uint64_t fee;
-    const char* master; // a local one; null: nobody
+    const char* master; // the owner, one of the server's players; null: none
     const char* motto;
-    std::uint16_t colour; // of its mark; 0: it has none
+    std::uint16_t colour; // 0: no mark
     std::uint64_t price = 0;
 
     std::string owner = {}, title = {};
@@ -43,7 +43,7 @@ struct House {
 struct CentreGuest {
     bool seesPlates = false, hasLoan = false;
     Spot place = {};
-    int house = 0; // where he trains
+    int house = 0; // number of the centre in which the hero is
     Milliseconds until = 0;
 };
 
@@ -63,7 +63,7 @@ public:
         }
         game.entered.push_back([this](Player& player) { Introduce(player); });
         game.moved.push_back([](Player& player) {
-            constexpr int step = 2; // whoever comes from farther away has seen nothing here yet
+            constexpr int step = 2; // a player who comes from further away hasn't seen the centres yet
             auto& guest = player.character->Its<CentreGuest>();
             const Spot before = std::exchange(guest.place, player.character->place);
             if (before.DistanceTo(guest.place) > step) guest.seesPlates = false;
@@ -107,7 +107,7 @@ private:
     void TellAll(const PacketWriter& news) {
         for (auto* player : m_game.players()) player->Send(news);
     }
-    // Nobody can afford these houses at first.
+    // Gives the player money, as nobody could afford these houses at first.
     void Lend(Player& player) {
         if (!std::exchange(player.character->Its<CentreGuest>().hasLoan, true))
             Pay(player.character->name, 2 * Fortune);
@@ -167,7 +167,7 @@ private:
         }
     }
 
-    // Whoever comes into the village sees the plates; whose time is over may stay.
+    // Sends the plates to players who enter the village. Those whose time is over can extend it.
     void LookAfter() {
         for (auto* player : m_game.players()) {
             auto& guest = player->character->Its<CentreGuest>();
@@ -388,7 +388,7 @@ private:
         });
     }
 
-    // Nobody bids more for an hour.
+    // The bid has stayed the highest for an hour.
     void Win(House& house, const std::string& who, std::uint64_t bid) {
         house.price = bid;
         house.bidder = who;
@@ -418,7 +418,7 @@ void OpenFirst(Game& game, Player& player, int sub) {
     player.Send(PacketWriter{Main, sub}.u8(LaneOf(game).first().number));
 }
 
-// Each of the four costs points, and a hundred times as much money.
+// Each of the four balls costs points, and a hundred times as much money.
 constexpr std::uint32_t BallPoints[] = {5, 10, 20, 1};
 
 void ShowBalls(Game&, Player& player) {
@@ -454,7 +454,8 @@ void ShowGarden(Player& player, PacketReader in) {
 
 void Serve(Game& game) {
     LaneOf(game);
-    LocalsOf(game).OnWish("/centres", [&game](Local&, Player& player) { // it is a long way
+    // For players who don't want to walk there.
+    LocalsOf(game).OnWish("/centres", [&game](Local&, Player& player) {
         player.character->Its<CentreGuest>().seesPlates = false;
         Bring(game, *player.character, {0, {10, 107}});
     });

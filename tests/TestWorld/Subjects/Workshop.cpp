@@ -1,4 +1,4 @@
-// Fishing, farming, digging: who works at something gets it after a while, unless he walks away.
+// Fishing, farming and digging: a hero who works gets the result after a while, unless he walks away.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Fights.h"
@@ -12,7 +12,8 @@ using namespace std::chrono_literals;
 
 namespace {
 
-// With what, on what, for what. Nothing grows where the server itself begins: there he only stands still.
+// The tool, the object and the result. Without an object the server starts the work when the hero stands
+// still.
 struct Trade {
     int type;
     std::uint32_t tool;
@@ -23,10 +24,10 @@ constexpr Trade Trades[] = {
     {0, 24001, 0, 40004},    {1, 25001, 0, 31001},    {3, 27001, 0, 40010},    {2, 26001, 1568, 40006},
     {2, 26301, 1569, 40010}, {2, 26601, 1570, 42001}, {4, 28001, 1924, 40007}, {7, 28501, 1925, 43001},
 };
-constexpr int CheckTime = 2500; // milliseconds
+constexpr int CheckTime = 2500; // in milliseconds
 
 struct TradeWork {
-    const Trade* trade = nullptr; // he works
+    const Trade* trade = nullptr; // the hero's current work; null: none
     Spot place;
     int tries = 0;
     bool hasTools = false;
@@ -51,7 +52,7 @@ public:
     }
 
 private:
-    // What he holds in his hand decides.
+    // The tool in the hero's hand decides.
     const Trade* FindTrade(Player& player, int thing) {
         constexpr int Hand = 4;
         for (const Holding& what : BelongingsOf(m_game, *player.character).all())
@@ -89,7 +90,7 @@ private:
         End(player);
     }
 
-    // Whoever walks or falls has stopped; who stands still with a rod or a hoe begins.
+    // Work ends when the hero walks or dies. It begins when the hero stands still with a rod or a hoe.
     void LookAfter() {
         for (auto* player : m_game.players()) {
             Character& hero = *player->character;
@@ -127,7 +128,7 @@ void StopWork(Game& game, Player& player) { game.Its<Workers>(game).End(player);
 
 Subject Workshop() {
     using enum Art::Dweller;
-    // What grows and lies in the glade has the numbers that the game knows.
+    // The objects in the glade have the numbers that the game expects.
     return {.ground = {GladeZone, {12, 38}},
             .people = {{.looks = {39, 39, Herbalist, "药农"},
                         .greeting = "要采药吗？我有工具。",
