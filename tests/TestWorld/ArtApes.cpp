@@ -2,7 +2,7 @@
 
 namespace Art {
 
-// Apes lean on their knuckles.
+// Apes lean on their knuckles. `burns` adds flames.
 void BuildApe(Solid& solid, const Moment& now, Vec coat, float size, bool burns) {
     auto raise = now.action == Attack ? Smooth(0, 0.35f, now.time) * (1 - Smooth(0.45f, 0.6f, now.time)) : 0;
     auto root =
@@ -48,7 +48,7 @@ void BuildApe(Solid& solid, const Moment& now, Vec coat, float size, bool burns)
                solid.look({.colour = Rgb(0x5A2420), .line = 0}));
     if (!burns) return;
     Chance chance{9};
-    for (int i = 0; i < 26; ++i) { // fire licks along its back
+    for (int i = 0; i < 26; ++i) { // flames along the back
         auto fire =
             solid.look({.colour = Mix(Rgb(0xFF6A1E), Rgb(0xFFD75A), chance()), .glow = 1, .cover = 0.8f});
         Vec from{chance(-14, 14), chance(-11, -3), chance(-14, 14)};

@@ -1,5 +1,5 @@
 #pragma once
-// Animals and other trouble. Each has its own body; they share how they go about things.
+// Animals and other creatures. Each has its own body, but they share their motions.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtSolid.h"
@@ -8,33 +8,33 @@ namespace Art {
 
 inline constexpr Vec DarkEye = Rgb(0x1D1210);
 
-// What a beast does with its whole body at a time from 0 to 1.
+// The state of a beast's body at a time from 0 to 1.
 struct Moment {
     Action action;
     float time;
-    float breath = 0; // while it stands
-    float stride = 0; // while it runs
+    float breath = 0; // while standing
+    float stride = 0; // while running
     float forward = 0;
     float rise = 0;
-    float pitch = 0; // lifts the front
-    float roll = 0;  // onto the side
+    float pitch = 0; // raises the front
+    float roll = 0;  // falls to the side
     float bite = 0;
 
     Moment(Action action, float time);
 };
 
-// Half lengths and heights of a body on four legs.
+// Sizes of a body with four legs. Lengths and widths are halved.
 struct FourLegs {
     float length;
     float height; // of the shoulders
     float thick;
     float head;
     float snout;
-    float neck; // how far the head stands above the shoulders
+    float neck; // how far the head is above the shoulders
     float ears;
     float tail;
     float tailThick;
-    float ruff = 0; // the fur of neck and cheeks
+    float ruff = 0; // long fur at neck and cheeks
     Vec coat;
     Vec belly;
     Vec eye = Rgb(0xF2B53A);

@@ -1,4 +1,4 @@
-// What people have built.
+// Buildings and other things made by people.
 
 #include "TestWorld/ArtCarpenter.h"
 #include "TestWorld/ArtNature.h"
@@ -130,8 +130,8 @@ void Bridge(Carpenter& c) {
     }
 }
 
-// A flat one, so that whoever crosses it walks on its planks. The railing in front is a thing of its own:
-// people walk behind it.
+// The bridge is flat, so that characters walk on its planks. The railing in front is a separate object,
+// behind which they walk.
 constexpr float BridgeLength = 268, BridgeWidth = 124;
 
 void Railing(Carpenter& c, float y) {
@@ -270,7 +270,7 @@ void Signpost(Carpenter& c) {
         board(U"青溪村", true));
 }
 
-// Straw to train on.
+// A straw figure for training.
 void Dummy(Carpenter& c) {
     auto straw = c.solid.look({.colour = Rgb(0xD2AE62), .paint = [](const Spot& s) {
                                    bool rope = std::abs(std::fmod(s.v * 4, 1.f) - 0.5f) < 0.08f;

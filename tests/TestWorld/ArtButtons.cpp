@@ -1,4 +1,4 @@
-// Buttons and whatever else is pressed.
+// Buttons and other controls.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtCanvas.h"
@@ -6,7 +6,7 @@
 namespace Art {
 namespace {
 
-// What a button says without words.
+// Draws a button's sign.
 void PutSign(Canvas& canvas, Sign sign, float x, float y, float size, auto paint) {
     auto arrow = [&](float dx, float dy) {
         canvas.fill(Outline({{x + dx * size, y + dy * size, 0},
@@ -107,7 +107,7 @@ void Grey(Picture& picture) {
     }
 }
 
-// Puts its sign on a button's middle, which gives way when the button is pressed.
+// Draws a sign in the middle of a button. It moves down when the button is pressed.
 template <typename PutOn>
 ButtonFaces Button(Size size, PutOn putOn) {
     ButtonFaces faces;
@@ -136,7 +136,7 @@ ButtonFaces Button(Size size, PutOn putOn) {
     return faces;
 }
 
-// A board that is lit when it is chosen.
+// A board that lights up when it is chosen.
 Picture Board(Size size, std::size_t state, float top, float bottom) {
     Canvas canvas{size};
     auto w = Width(size);

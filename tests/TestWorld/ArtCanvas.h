@@ -1,6 +1,6 @@
 #pragma once
-// Flat drawing with soft edges. A shape says how far a spot is from its edge, in pixels and negative inside;
-// a paint says which colour a spot has:
+// Draws flat pictures with soft edges. A shape returns the distance of a point from its edge in pixels, which
+// is negative inside. A paint returns the colour of a point:
 //
 //     Canvas canvas{{40, 20}};
 //     canvas.fill(Block(0, 0, 40, 20, 4), [](float, float y) { return Mix(light, dark, y / 20); });
@@ -38,7 +38,7 @@ inline auto Stroke(float x0, float y0, float x1, float y1, float width, float en
                Mix(width, endWidth < 0 ? width : endWidth, t) / 2;
     };
 }
-// A polygon; its corners in any order of turning.
+// A polygon. The corners can be clockwise or counterclockwise.
 inline auto Outline(std::vector<Vec> corners) {
     return [corners = std::move(corners)](float px, float py) {
         auto nearest = 1e9f;
@@ -62,7 +62,7 @@ auto Without(A a, B b) {
     return [=](float x, float y) { return std::max(a(x, y), -b(x, y)); };
 }
 template <typename A>
-auto Edge(A a, float width) { // the line along a shape's edge, inside of it
+auto Edge(A a, float width) { // the line along the inner side of a shape's edge
     return [=](float x, float y) { return std::abs(a(x, y) + width / 2) - width / 2; };
 }
 template <typename A>
@@ -81,7 +81,7 @@ public:
 
     Size size() const { return m_size; }
 
-    // Softness is the width of the fading edge.
+    // `softness` is the width of the fading edge.
     template <typename Shape, typename Paint>
     void fill(Shape shape, Paint paint, float softness = 1) {
         for (int y = 0; y < m_size.height; ++y)
@@ -115,10 +115,10 @@ private:
     }
 
     Size m_size;
-    std::vector<Ink> m_spots; // colours already multiplied by their opacity
+    std::vector<Ink> m_spots; // colours multiplied by their opacity
 };
 
-// Colours that the whole world shares.
+// Common colours.
 inline constexpr Vec Gold = Rgb(0xE3B660);
 inline constexpr Vec DarkGold = Rgb(0x8A5A24);
 inline constexpr Vec PaleGold = Rgb(0xFFF0C0);
@@ -129,7 +129,7 @@ inline constexpr Vec DarkWood = Rgb(0x24130D);
 inline constexpr Vec Paper = Rgb(0xF0DFBC);
 inline constexpr Vec Jade = Rgb(0x4F9B7E);
 
-// Polished gold: bright above, dark below, with a soft gleam that wanders along it.
+// Polished gold: bright at the top, dark at the bottom, with a soft highlight.
 inline auto Gilding(float top, float bottom) {
     return [=](float x, float y) {
         auto t = Unit((y - top) / (bottom - top));

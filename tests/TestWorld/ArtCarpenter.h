@@ -1,5 +1,5 @@
 #pragma once
-// What all buildings are made of: wood, stone, tiles, walls with windows, and roofs whose corners turn up.
+// Parts for buildings: wood, stone, tiles, walls with windows, and roofs with raised corners.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/ArtSolid.h"
@@ -33,7 +33,7 @@ struct Carpenter {
                                return colour * (0.78f + 0.4f * rough);
                            }});
     }
-    // Tiles run down the slope: u along the eaves, v up to the ridge.
+    // Tiles on a roof: u runs along the eaves, v up to the ridge.
     LookId tiles(Vec colour, float columns, float rows) {
         return solid.look({.colour = colour, .paint = [=](const Spot& s) {
                                auto x = s.u * columns;
@@ -55,7 +55,8 @@ struct Carpenter {
         solid.tube(rings, look);
     }
 
-    // A hipped roof whose corners turn up. The eaves' half lengths, its foot and its height.
+    // A hipped roof with raised corners. `width` and `depth` are half of the eaves' lengths; `centre` is at
+    // the roof's base.
     void roof(Vec centre, float width, float depth, float height, Vec colour, float ridge = 0.58f,
               bool ornaments = true) {
         auto lift = height * 0.34f;
@@ -78,7 +79,7 @@ struct Carpenter {
                 24, 10, [&](float u, float v) { return at(u * 2 - 1, v, true, sign); }, front);
             solid.sheet(
                 16, 10, [&](float u, float v) { return at(u * 2 - 1, v, false, sign); }, side);
-            // The light edge of the last tiles, and the boards below them.
+            // The light edge of the lowest tiles, and the boards below them.
             auto edge = solid.look({.colour = colour * 1.35f});
             solid.sheet(
                 24, 1,
@@ -112,7 +113,7 @@ struct Carpenter {
              centre.y + depth * 0.8f, centre.z - 1, centre.z + 1, beams);
     }
 
-    // A wall between two points, with posts, a plinth and the lattice of its windows.
+    // A wall between two points, with posts, a base and windows.
     void wall(Vec from, Vec to, float height, Vec colour, int windows) {
         auto length = Length(to - from);
         auto look = solid.look({.colour = colour, .paint = [=](const Spot& s) {

@@ -1,4 +1,4 @@
-// Who lives in the test world, and what they wear.
+// The test world's characters and their clothes.
 
 #include "TestWorld/ArtBeasts.h"
 #include "TestWorld/ArtMotions.h"
@@ -141,21 +141,21 @@ Costume HeroCostume(int calling, bool woman) {
         c.hem = 0.7f;
     }
     switch (calling) {
-    case 0: // the sword
+    case 0: // sword
         c.robe = Rgb(0xA33A2A), c.trim = Rgb(0xE8BC62), c.sash = Rgb(0x35283F), c.weapon = Weapon::Sword;
         if (woman) c.hair = Hair::Ponytail;
         break;
-    case 1: // the sabre
+    case 1: // sabre
         c.robe = Rgb(0x35548A), c.trim = Rgb(0xD9AA55), c.sash = Rgb(0x8A2F26), c.weapon = Weapon::Sabre,
         c.armour = true;
         c.hair = Hair::Ponytail, c.hat = woman ? Hat::Band : Hat::Helmet, c.hem = 0.45f, c.sleeve = 0.1f;
         break;
-    case 2: // the spear
+    case 2: // spear
         c.robe = Rgb(0xEDE6D6), c.trim = Rgb(0x4C8FA3), c.sash = Rgb(0x3C6F8C), c.under = Rgb(0xB9D5DA),
         c.weapon = Weapon::Spear;
         c.hem = 0.93f, c.sleeve = 1, c.hat = woman ? Hat::Pin : Hat::Scholar;
         break;
-    default: // his fists
+    default: // fists
         c.robe = Rgb(0x3D3A4A), c.trim = Rgb(0x6FA07A), c.sash = Rgb(0x3F7A58), c.trousers = Rgb(0x2C2A35);
         c.hat = Hat::Band, c.sleeve = 0.05f, c.hem = 0.36f, c.hair = woman ? Hair::Buns : Hair::Ponytail;
         break;
@@ -180,7 +180,7 @@ Figure DrawFestiveHero(bool woman) {
 Figure DrawDweller(Dweller dweller) {
     if (dweller >= Dweller::Rock) return DrawGrowth(dweller);
     if (dweller >= Dweller::Wolf) return DrawBeast(dweller);
-    // Peaceful people never fight.
+    // All others are peaceful and have no attacks.
     bool fights = dweller >= Dweller::Bandit || dweller == Dweller::Guard;
     return DrawPerson(DwellerCostume(dweller), fights ? Die + 1 : Run + 1);
 }

@@ -1,4 +1,4 @@
-// Whatever has its own way to move.
+// Creatures with special ways to move.
 
 #include "TestWorld/ArtBeasts.h"
 
@@ -17,7 +17,7 @@ void BuildSnake(Solid& solid, const Moment& now) {
                                          : band ? Rgb(0x2F6B34)
                                                 : Rgb(0x6DB552) * (0.9f + 0.15f * std::sin(s.v * 170));
                               }});
-    // From the tail over its bends to the raised neck.
+    // The curve of the body, from the tail to the raised neck.
     auto spine = [&](float t) {
         auto raised = Smooth(0.68f, 1, t) * (1 - dead);
         auto bend = std::sin(t * 9.5f - wave) * 13 * (1 - raised) * std::min(1.f, t * 5);
@@ -183,7 +183,7 @@ void BuildGhost(Solid& solid, const Moment& now) {
         solid.limb(body({side * 12, 17 * reach, 47 + 7 * now.bite}), body({side * 13, 18 * reach, 33}), 5.5f,
                    2, veil);
     }
-    for (int i = 0; i < 3; ++i) { // lights that circle it
+    for (int i = 0; i < 3; ++i) { // lights that circle around it
         auto a = now.time * 2 * Pi + static_cast<float>(i) * 2.1f;
         solid.ball(body * Shift({std::cos(a) * 23, std::sin(a) * 23, 34 + 7 * std::sin(a * 2)}),
                    {2.4f, 2.4f, 3.2f}, glow);

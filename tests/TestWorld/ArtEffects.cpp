@@ -6,7 +6,7 @@ namespace Art {
 
 namespace {
 
-// How bright a spot is, from -1 to 1 each way.
+// The brightness of a point; x and y run from -1 to 1.
 float Burst(float x, float y, float t) {
     const float r = std::hypot(x, y), a = std::atan2(y, x);
     const float ring = Unit(1 - std::abs(r - 0.15f - 0.75f * t) * (5 + 6 * t));

@@ -1,5 +1,5 @@
 #pragma once
-// What flashes and glows in fights and for quests, drawn from light alone.
+// Effects for fights and quests, drawn as light.
 
 #include "TestWorld/ArtMaths.h"
 #include "TestWorld/ArtPicture.h"
@@ -7,17 +7,17 @@
 namespace Art {
 
 enum class Flash {
-    Burst,  // rays that run apart
-    Pillar, // light that rises round somebody
-    Stars,  // that swarm
+    Burst,  // rays in all directions
+    Pillar, // light that rises around a character
+    Stars,  // a swarm of stars
     Comet,  // flies to the right
     Circle, // turns on the ground
-    Aura    // wavers round somebody
+    Aura    // flickers around a character
 };
-// The time runs from 0 to 1.
+// `time` runs from 0 to 1.
 Picture DrawFlash(Flash flash, Vec colour, float time, Size size);
 
-// For quads that light up what lies behind them: black where they don't shine, and opaque.
+// For quads that brighten the picture below: opaque, and black where there is no light.
 Picture OnBlack(Picture light);
 
 } // namespace Art

@@ -21,7 +21,7 @@ public:
     }
 
 private:
-    // The belly is pale; a ring's u begins there.
+    // The belly is lighter. In a ring u starts at the belly.
     static Vec fur(const FourLegs& b, const Spot& s) {
         auto tuft = 0.86f + 0.26f * Noise(s.u * 26, s.v * 13, 3);
         auto back = Smooth(0.12f, 0.21f, std::abs(s.u > 0.5f ? s.u - 1 : s.u));
@@ -45,7 +45,8 @@ private:
     }
 
     void leg(float side, bool front) {
-        auto phase = m_now.time * 2 * Pi + (front == (side > 0) ? 0 : Pi); // a trot: opposite legs together
+        // Trotting: diagonally opposite legs move together.
+        auto phase = m_now.time * 2 * Pi + (front == (side > 0) ? 0 : Pi);
         auto swing = m_now.stride * 0.62f * std::sin(phase);
         auto lift = m_now.stride * 0.9f * std::max(0.f, std::cos(phase));
         if (m_now.action == Attack && front) swing += 1.1f * m_now.bite;
@@ -61,7 +62,7 @@ private:
     }
 
     void head() {
-        auto h = b.head; // measures everything on it
+        auto h = b.head; // all sizes on the head depend on it
         auto nod = 0.05f * m_now.breath + 0.08f * std::sin(m_now.time * 4 * Pi) * m_now.stride;
         auto head = m_body * Shift({0, b.length + h * 0.9f, b.height + b.neck}) *
                     TurnX(nod - 0.12f + 0.25f * m_now.bite);

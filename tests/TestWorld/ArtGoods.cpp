@@ -10,7 +10,7 @@ public:
     using Workshop::Workshop;
 
     void make(ItemShape shape) {
-        // In the order of the shapes.
+        // In the order of ItemShape.
         constexpr void (Grocer::*steps[])() = {
             &Grocer::pills,    &Grocer::gourd, &Grocer::powder, &Grocer::charm, &Grocer::bun,
             &Grocer::chicken,  &Grocer::tea,   &Grocer::pelt,   &Grocer::fang,  &Grocer::meat,

@@ -1,4 +1,5 @@
-// Ground is painted as one endless picture that repeats after 16 cells. What lies deep seems half as high.
+// The ground is painted as a picture that repeats after 16 cells. Because of the viewing angle, it looks half
+// as high.
 
 #include "TestWorld/Art.h"
 
@@ -12,19 +13,19 @@ constexpr int Cell = 30;
 constexpr int Repeat = 16;
 constexpr float Whole = Cell * Repeat;
 
-// Noise that fits the repeat: the bumps are so many to its width and height.
+// Noise that repeats with the ground. `across` and `down` are numbers of bumps.
 float Rough(float x, float y, int across, int down, std::uint32_t seed, int octaves = 1) {
     float sum = 0;
     float weight = 0;
     for (int i = 0; i < octaves; ++i) {
-        // The larger number is the period; the other direction is a part of it.
+        // The larger number is the period; in the other direction only a part of it is used.
         auto period = std::max(across, down) << i;
         auto fx = x / Whole * static_cast<float>(across << i);
         auto fy = y / Whole * static_cast<float>(down << i);
         auto part = 1.f / static_cast<float>(1 << i);
         auto wrapX = std::fmod(fx, static_cast<float>(across << i));
         auto wrapY = std::fmod(fy, static_cast<float>(down << i));
-        // Close the shorter side by blending its last bump into the first.
+        // Blends the last bump of the shorter side into the first one.
         auto close = [&](float vx, float vy) {
             return Noise(vx, vy, seed + static_cast<std::uint32_t>(i), period);
         };
@@ -41,7 +42,7 @@ float Rough(float x, float y, int across, int down, std::uint32_t seed, int octa
     return sum / weight;
 }
 
-// Something small in some of the fields of a grid: its distance from the spot, or far away.
+// A small object in some cells of a grid: its distance from the point, or a large number when there is none.
 struct Speck {
     float x = 99;
     float y = 99;
@@ -66,13 +67,13 @@ Vec Grass(float x, float y) {
     colour = Mix(colour, Rgb(0x9DAE5E), 0.35f * Smooth(0.55f, 0.9f, patch));
     auto blades = Rough(x, y, 240, 120, 71);
     colour = colour * (0.86f + 0.28f * blades);
-    // Tufts: a few blades that spread from one root.
+    // Tufts of grass: a few blades from one root.
     auto tuft = Scatter(x, y, 20, 27, 0.34f, 5);
     if (std::abs(tuft.x) < 9) {
         auto tall = 4 + 4 * tuft.kind;
         float blade = 0;
         for (float lean : {-1.f, -0.35f, 0.3f, 0.9f}) {
-            auto t = Unit((3 - tuft.y) / tall); // up the blade
+            auto t = Unit((3 - tuft.y) / tall); // height within the blade
             auto middle = lean * (0.8f + 3.2f * t * t);
             auto inside = tuft.y < 3 && tuft.y > 3 - tall * (1 - 0.25f * std::abs(lean));
             if (inside)
@@ -102,9 +103,9 @@ Vec Earth(float x, float y) {
 }
 
 Vec Paving(float x, float y) {
-    constexpr float height = 15; // of a row
+    constexpr float height = 15; // height of a row
     auto row = static_cast<int>(y / height) % (Cell * Repeat / 15);
-    // Each row has its own stones: sixteen fields, whose joints move a little.
+    // Each row has sixteen stones of slightly different widths.
     auto joint = [&](int stone) {
         Chance chance{static_cast<std::uint32_t>(row * 16 + (stone % 16 + 16) % 16) + 900};
         return (static_cast<float>(stone) + (row % 2 == 0 ? 0 : 0.5f) + chance(-0.16f, 0.16f)) * Cell;
@@ -152,7 +153,7 @@ Vec Paint(Terrain terrain, float x, float y) {
     }
 }
 
-using Corners = std::array<Terrain, 4>; // left and right above, left and right below
+using Corners = std::array<Terrain, 4>; // upper left, upper right, lower left, lower right
 
 Vec Paint(const Corners& corners, float x, float y) {
     if (corners[0] == corners[1] && corners[0] == corners[2] && corners[0] == corners[3])
@@ -185,7 +186,7 @@ Vec Paint(const Corners& corners, float x, float y) {
     auto lead = most - std::max(next, 0.f);
     auto colour = Paint(first, x, y);
     if (next <= 0) return colour;
-    if (first == Terrain::Water) { // a bank with a line of foam
+    if (first == Terrain::Water) { // a shore with a line of foam
         if (lead < 0.09f) return Rgb(0x6B5A3E);
         return Mix(Mix(Rgb(0x35545A), Rgb(0xDCEBE4), Smooth(0.14f, 0.2f, lead)), colour,
                    Smooth(0.2f, 0.34f, lead));

@@ -1,4 +1,4 @@
-// What people gather, fell and break: it stands still and looks the same from everywhere.
+// Plants, trees and rocks on which heroes work. They look the same from all sides and don't move.
 
 #include "TestWorld/ArtNature.h"
 
@@ -48,7 +48,7 @@ Picture Draw(Dweller thing) {
 
 Figure DrawGrowth(Dweller thing) {
     const Motion still{.directions = 1, .sequence = {0}, .pictures = {Draw(thing)}};
-    return {{-24, -34, 24, 6}, {still, still}}; // who lives there can walk
+    return {{-24, -34, 24, 6}, {still, still}}; // a dweller needs a motion for standing and one for walking
 }
 
 } // namespace Art

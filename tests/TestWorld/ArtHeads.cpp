@@ -46,7 +46,7 @@ private:
 
     void hair() {
         m_solid.ball(m_head * Shift({0, -1.7f, 1.9f}), {9.1f, 8.9f, 9.1f}, m_hair);
-        // A parted fringe.
+        // Hair with a parting.
         for (float side : {-1.f, 1.f}) {
             m_solid.limb(m_head({side * 1.2f, 6.2f, 7.4f}), m_head({side * 7, 5, 3.2f}), 2.1f, 1.5f, m_hair);
             m_solid.limb(m_head({side * 7.6f, 3.2f, 2.5f}),

@@ -1,4 +1,4 @@
-// The bar under the game's view, with a place for everything that it holds.
+// The main bar below the world, with its recessed areas.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtCanvas.h"
@@ -6,9 +6,9 @@
 namespace Art {
 namespace {
 
-constexpr float Top = 8; // the bar begins a little lower than its picture
+constexpr float Top = 8; // the bar starts this many pixels below the picture's edge
 
-// A hollow in the wood, rimmed with gold.
+// A recessed area with a golden rim.
 void Hollow(Canvas& canvas, float left, float top, float right, float bottom, float round,
             float dark = 0.9f) {
     canvas.fill(Grown(Block(left, top, right, bottom, round), 2), [=](float x, float y) {
@@ -40,17 +40,17 @@ Picture DrawMainBar() {
     canvas.fill(Edge(board, 3), [](float x, float y) {
         return Mix(PaleGold, DarkGold, Unit((y - 4) / 10)) * (0.85f + 0.2f * std::sin(x / 26));
     });
-    Hollow(canvas, 7, 15, 45, 65, 3);          // the hero's face
+    Hollow(canvas, 7, 15, 45, 65, 3);          // the hero's portrait
     Hollow(canvas, 49, 18, 130, 34, 3, 0.75f); // name
     Hollow(canvas, 49, 37, 130, 51, 3, 0.75f);
     Hollow(canvas, 49, 54, 130, 68, 3, 0.75f);
-    Hollow(canvas, 7, 71, 130, 102, 4, 0.75f); // health and strength in numbers
-    for (float x : {136.f, 628.f}) {           // their vials
+    Hollow(canvas, 7, 71, 130, 102, 4, 0.75f); // health and mana as numbers
+    for (float x : {136.f, 628.f}) {           // the glass gauges for health and mana
         Hollow(canvas, x, 11, x + 37, 115, 10);
         Hollow(canvas, x + 3, 121, x + 34, 138, 4);
     }
-    Hollow(canvas, 200, 14, 602, 101, 5, 0.78f);  // what people say
-    Hollow(canvas, 200, 104, 602, 119, 3, 0.85f); // what the player says
+    Hollow(canvas, 200, 14, 602, 101, 5, 0.78f);  // the message list
+    Hollow(canvas, 200, 104, 602, 119, 3, 0.85f); // the box for chat lines
     Hollow(canvas, 191, 125, 609, 137, 4);
     Hollow(canvas, 4, 125, 117, 137, 4);
     Hollow(canvas, 682, 125, 796, 137, 4);

@@ -1,4 +1,4 @@
-// Windows of lacquered wood, gold and paper.
+// Windows made of lacquered wood, gold and paper.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtCanvas.h"
@@ -6,7 +6,7 @@
 namespace Art {
 namespace {
 
-// Wood with a grain along its length.
+// Wood with grain along its longer side.
 auto Grain(Vec light, Vec dark, bool upright = false) {
     return [=](float x, float y) {
         if (upright) std::swap(x, y);
@@ -15,7 +15,7 @@ auto Grain(Vec light, Vec dark, bool upright = false) {
     };
 }
 
-// Light falls on the upper and left edges.
+// The upper and left edges are lit.
 void Bevel(Canvas& canvas, float left, float top, float right, float bottom, float round, float strength) {
     canvas.fill(Edge(Block(left, top, right, bottom, round), 1), [=](float x, float y) {
         auto dark = Smooth(0.2f, 0.8f, ((x - left) / (right - left) + (y - top) / (bottom - top)) / 2);
@@ -23,7 +23,7 @@ void Bevel(Canvas& canvas, float left, float top, float right, float bottom, flo
     });
 }
 
-// The fret that Chinese joiners put into corners.
+// The pattern in the corners of windows.
 void DrawFret(Canvas& canvas, float x, float y, float sx, float sy) {
     auto line = [&](float x0, float y0, float x1, float y1) {
         auto shape = Stroke(x + sx * x0, y + sy * y0, x + sx * x1, y + sy * y1, 1.6f);
@@ -40,7 +40,7 @@ void DrawFret(Canvas& canvas, float x, float y, float sx, float sy) {
     canvas.fill(Disc(x + sx * 15, y + sy * 15, 1.9f), Gilding(y + sy * 15 - 2, y + sy * 15 + 2));
 }
 
-// Only there: on a whole board it would take longer than the board itself.
+// Limited to the corner, as painting the whole board would take much longer.
 void Corner(Canvas& canvas, float x, float y, float sx, float sy) {
     constexpr int side = 25;
     Canvas part{{side, side}};
@@ -55,7 +55,7 @@ Picture DrawWindow(Size size) {
     Canvas canvas{size};
     auto w = Width(size);
     auto h = Height(size);
-    // The board, its dark silk and the shadow that the rim throws on it.
+    // The board, its dark silk, and the frame's shadow on the silk.
     canvas.fill(Block(0, 0, w, h, 5), Grain(Wood, DarkWood));
     canvas.fill(Block(7, 7, w - 7, h - 7, 2), [=](float x, float y) {
         auto weave = 0.012f * (std::fmod(x + y, 4.f) < 2 ? 1.f : -1.f);
@@ -64,7 +64,7 @@ Picture DrawWindow(Size size) {
         auto colour = Mix(Rgb(0x231713), Rgb(0x3A2720), cloud) + Vec{weave, weave, weave};
         return Ink{colour * Mix(0.45f, 1, Unit(rim / 14)), 0.94f};
     });
-    // Gold along both edges of the rim.
+    // Gold along both edges of the frame.
     Bevel(canvas, 0, 0, w, h, 5, 0.8f);
     canvas.fill(Edge(Block(1.5f, 1.5f, w - 1.5f, h - 1.5f, 4), 1), Gilding(0, h));
     canvas.fill(Edge(Block(6, 6, w - 6, h - 6, 2), 1.3f), Gilding(0, h));

@@ -10,7 +10,7 @@ Picture Render(const Item& item, float scale) {
         {.scale = scale, .tilt = 0.42f, .shadow = false, .outline = 1, .light = {-0.5f, -0.7f, 0.75f}});
 }
 
-// Puts a drawing into the middle.
+// Draws a picture in the middle of the canvas.
 void Centre(Canvas& canvas, const Picture& picture) {
     auto size = canvas.size();
     canvas.draw(picture,

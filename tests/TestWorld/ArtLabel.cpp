@@ -17,7 +17,7 @@ Picture Lettering::draw(std::u32string_view text, int height) {
             m_face ? m_face->Rasterise(character, {height, height}, Strokes::Smooth, true) : std::nullopt;
         if (!glyph) continue;
         auto at = glyph->at + Point{x, 1};
-        auto covered = [&](float px, float py) { // the letter's own soft edge
+        auto covered = [&](float px, float py) { // coverage with the letter's own soft edge
             auto gx = static_cast<int>(px) - at.x;
             auto gy = static_cast<int>(py) - at.y;
             if (gx < 0 || gy < 0 || gx >= glyph->size.width || gy >= glyph->size.height) return 0.f;

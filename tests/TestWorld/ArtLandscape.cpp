@@ -4,9 +4,9 @@
 
 namespace Art {
 
-constexpr float Shore = 405; // where the lake begins
+constexpr float Shore = 405; // y at which the lake begins
 
-// Steep rocks, as they stand along the rivers of the south. How high one ridge is at a place.
+// The height of a mountain ridge at x. The mountains are steep, as in southern China.
 float Ridge(float x, int layer) {
     Chance chance{static_cast<std::uint32_t>(layer) + 77};
     float high = 0;
@@ -84,7 +84,7 @@ void Landscape::mountains() {
     }
 }
 
-// The lake shows what stands above it, drawn out and broken by ripples.
+// The lake reflects what is above it, stretched and with ripples.
 void Landscape::lake() {
     auto above = m_canvas.picture();
     m_canvas.fill([](float, float y) { return Shore - y; },
@@ -104,7 +104,7 @@ void Landscape::lake() {
     mist(Shore, 13, 0.75f, 300);
 }
 
-// Puts a thing into the light of the scene; what is far away drowns in mist.
+// Applies the scene's light. Distant objects fade into the mist.
 Picture Lit(Picture picture, const Mood& m, float distance) {
     for (auto& pixel : picture.pixels) {
         auto colour = Mix(Rgb(pixel) * m.light, m.mist, distance);
@@ -121,7 +121,7 @@ void Landscape::glow(float x, float y, float radius, Vec colour, float strength)
     });
 }
 
-// The near bank: grass, a paved way and what grows on its edge.
+// The near shore, with grass, a paved path, and plants along its edge.
 void Landscape::bank(float left, float right) {
     auto edge = [=](float x) {
         return Mix(left, right, x / 800) + 11 * Clouds(x / 90, 1, 4, 17) + 3 * Noise(x / 3, 4, 2);

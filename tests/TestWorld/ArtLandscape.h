@@ -1,5 +1,5 @@
 #pragma once
-// Karst mountains over a lake, in mist and in different lights: what the wide pictures begin with.
+// Mountains and a lake in mist, in different light. It is the background of the wide pictures.
 //
 //     Landscape view{Dusk};
 //     view.bank(470, 464);
@@ -18,11 +18,11 @@ struct Mood {
     Vec middle;
     Vec horizon;
     Vec sun;
-    Vec far; // mountains fade from the nearest colour into this
+    Vec far; // colour of the most distant mountains
     Vec near;
     Vec mist;
-    Vec light;  // what it makes of the colours of things
-    float sunX; // the sun, or the moon
+    Vec light;  // tints all objects
+    float sunX; // position of the sun or the moon
     float sunY;
     float sunSize;
     float stars;
@@ -47,10 +47,10 @@ class Landscape {
 public:
     explicit Landscape(const Mood& mood);
 
-    // What stands far away drowns in mist.
+    // Distant objects fade into the mist.
     void put(Plant plant, Point at, float scale, float distance = 0);
     void put(Building building, Point at, float scale, float distance = 0);
-    void bank(float left, float right); // the near shore, by the heights of its ends
+    void bank(float left, float right); // the near shore; the arguments are the heights of its ends
     void way(float x, float top, float width);
     void glow(float x, float y, float radius, Vec colour, float strength);
     void petals(int count, Vec colour);

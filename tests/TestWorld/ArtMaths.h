@@ -1,5 +1,5 @@
 #pragma once
-// Numbers for drawing: places in space, colours as light, and chance that is the same in each run.
+// Vectors, colours and random numbers for drawing. The random numbers are the same in each run.
 
 #include <algorithm>
 #include <cmath>
@@ -16,7 +16,7 @@ constexpr float Smooth(float from, float to, float x) {
     return t * t * (3 - 2 * t);
 }
 
-// A place, a direction, or a colour as red, green and blue from 0 to 1.
+// A position, a direction, or a colour with red, green and blue from 0 to 1.
 struct Vec {
     float x = 0;
     float y = 0;
@@ -42,14 +42,14 @@ inline Vec Normal(Vec a) {
 }
 constexpr Vec Mix(Vec a, Vec b, float t) { return a + (b - a) * t; }
 
-// A colour as designers write it.
+// A colour in the usual notation.
 constexpr Vec Rgb(std::uint32_t hex) {
     return {static_cast<float>(hex >> 16 & 255) / 255, static_cast<float>(hex >> 8 & 255) / 255,
             static_cast<float>(hex & 255) / 255};
 }
 constexpr float Brightness(Vec c) { return 0.3f * c.x + 0.59f * c.y + 0.11f * c.z; }
 
-// Where a part stands: its three axes and its origin. Parts hang on each other by multiplication:
+// Position and orientation of a part: three axes and an origin. Multiply them to attach one part to another:
 //
 //     auto hand = body * Shift({12, 0, 70}) * TurnX(0.4f);
 struct Place {
@@ -68,7 +68,7 @@ struct Place {
 constexpr Place Shift(Vec by) { return {.origin = by}; }
 constexpr Place Scale(Vec by) { return {{by.x, 0, 0}, {0, by.y, 0}, {0, 0, by.z}, {}}; }
 constexpr Place Scale(float by) { return Scale({by, by, by}); }
-// Positive turns: X lifts what lies forward, Y drops what lies right, Z turns from right to forward.
+// Positive angles: X raises the front, Y lowers the right side, Z turns from right to front.
 inline Place TurnX(float a) {
     return {{1, 0, 0}, {0, std::cos(a), std::sin(a)}, {0, -std::sin(a), std::cos(a)}, {}};
 }
@@ -79,7 +79,7 @@ inline Place TurnZ(float a) {
     return {{std::cos(a), std::sin(a), 0}, {-std::sin(a), std::cos(a), 0}, {0, 0, 1}, {}};
 }
 
-// The same numbers for the same seed, on every machine.
+// Random numbers that are the same for the same seed on every machine.
 class Chance {
 public:
     explicit constexpr Chance(std::uint32_t seed) : m_state{seed * 2654435761u} {}
@@ -98,9 +98,10 @@ private:
     std::uint32_t m_state;
 };
 
-// Soft noise from 0 to 1, one bump a unit. With a period it repeats after that many units, without a seam.
+// Soft noise from 0 to 1, with one bump for each unit. With a period it repeats seamlessly after that many
+// units.
 float Noise(float x, float y, std::uint32_t seed = 0, int period = 0);
-// Noise in several sizes on top of each other: clouds, rock, worn paint.
+// Noise in several sizes added together, for clouds, rock or worn paint.
 float Clouds(float x, float y, int octaves, std::uint32_t seed = 0, int period = 0);
 
 } // namespace Art

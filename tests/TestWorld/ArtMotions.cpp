@@ -199,7 +199,7 @@ int FrameCount(Action action) {
     }
 }
 
-// The air shows where a blade has just been.
+// The arc that a moving blade leaves in the air.
 void LeaveArc(Solid& solid, const Costume& costume, float time) {
     constexpr int steps = 8;
     std::vector<Blade> blades;
@@ -266,7 +266,7 @@ Motion DrawMotion(const Costume& costume, Action action) {
 
 Figure DrawPerson(const Costume& costume, int actions) {
     Figure figure{{-18, -92, 18, 6}, {}};
-    for (int action = 0; action < actions; ++action) // whoever jogs is seen to run
+    for (int action = 0; action < actions; ++action) // jogging and running look the same
         figure.motions.push_back(action == Jog ? figure.motions[Run]
                                                : DrawMotion(costume, static_cast<Action>(action)));
     return figure;

@@ -31,7 +31,7 @@ Picture DrawBuilding(Building building) {
     return solid.draw({.scale = scale});
 }
 
-// A whirl of light between two worlds.
+// A portal: a whirl of light.
 Figure DrawPortal() {
     Figure figure{{-60, -60, 60, 30}, {}};
     Motion motion{.directions = 1, .frames = 8, .sequence = {}, .pictures = {}};
@@ -50,7 +50,7 @@ Figure DrawPortal() {
         });
         canvas.fill([](float x, float y) { return std::abs(std::hypot(x - 70, (y - 76) * 2.13f) - 61) - 2; },
                     Ink{Rgb(0xFFE39A), 0.9f}, 3);
-        for (int i = 0; i < 14; ++i) { // sparks that rise from it
+        for (int i = 0; i < 14; ++i) { // rising sparks
             Chance chance{static_cast<std::uint32_t>(i) + 3};
             auto a = chance(0, 2 * Pi);
             auto rise = std::fmod(time + chance(), 1.f);

@@ -1,5 +1,5 @@
 #pragma once
-// Solids of what stands on the map.
+// Solid models of map objects.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtSolid.h"
@@ -8,6 +8,6 @@ namespace Art {
 
 void BuildPlant(Solid& solid, Plant plant);
 void BuildBuilding(Solid& solid, Building building);
-Figure DrawGrowth(Dweller thing); // that somebody works on
+Figure DrawGrowth(Dweller thing); // objects on which heroes work
 
 } // namespace Art

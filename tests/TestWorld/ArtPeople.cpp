@@ -48,13 +48,13 @@ public:
 private:
     void standUp() {
         auto size = m_costume.height;
-        // Fallen bodies turn backwards about their heels.
+        // A person who falls turns backwards around the heels.
         auto root = Shift({0, m_pose.step, 0}) * Scale({size * m_costume.bulk, size * m_costume.bulk, size}) *
                     Shift({0, 38 * m_pose.fall, m_pose.fall * 6}) * TurnX(m_pose.fall * 1.5f);
         auto stand = [&](float z) { return root * Shift({0, 0, z}) * TurnX(-m_pose.lean * 0.4f); };
         m_pelvis = stand(Thigh + Shin + 3 - m_pose.drop);
         for (int side : {0, 1}) m_legs[side] = Bend(m_pelvis, m_pose, side);
-        if (m_pose.fall == 0) { // the lower foot stands on the ground
+        if (m_pose.fall == 0) { // the lower foot touches the ground
             auto lowest = std::min(m_legs[0].ankle.z, m_legs[1].ankle.z) - 3;
             auto lift = Shift({0, 0, m_pose.rise - lowest});
             m_pelvis = lift * m_pelvis;
@@ -65,7 +65,7 @@ private:
     }
 
     void legs() {
-        // Under a long robe nobody shall see a knee that comes too close to it.
+        // Under a long robe the legs have its colour, so that a knee that touches the cloth isn't visible.
         auto cloth = m_solid.look({.colour = m_costume.hem > 0.6f ? m_costume.robe : m_costume.trousers});
         for (const auto& leg : m_legs) {
             m_solid.limb(leg.hip, leg.knee, 5.2f, 4.4f, cloth);
@@ -75,7 +75,7 @@ private:
         }
     }
 
-    // The robe closes right over left; its border runs from the neck to the sash.
+    // The robe is closed with the right side over the left. Its border runs from the neck to the belt.
     static Vec robePaint(const Spot& spot, Vec robe, Vec trim, Vec under) {
         auto x = std::sin(2 * Pi * spot.u);
         bool front = spot.u < 0.25f || spot.u > 0.75f;
@@ -205,7 +205,7 @@ private:
     }
 
     void weapon(const Place& hand) {
-        // Along the weapon's up axis lies its blade.
+        // The blade lies along the weapon's up axis.
         auto hilt = hand * Shift({0, 1.2f, -1.5f}) * TurnX(m_pose.grip - Pi) * TurnY(m_pose.swing);
         auto blade = [&](float length, float width, float curve) {
             m_solid.sheet(

@@ -1,5 +1,5 @@
 #pragma once
-// People: what they wear, how they stand, and the solid that comes of both.
+// People: clothes, poses, and the solid model made from both.
 
 #include "TestWorld/ArtSolid.h"
 
@@ -22,8 +22,8 @@ struct Costume {
     Hair hair = Hair::Topknot;
     Hat hat = Hat::None;
     Weapon weapon = Weapon::None;
-    float hem = 0.45f;   // where the robe ends: 0 at the hip, 1 at the ankles
-    float sleeve = 0.5f; // 0 tight, 1 hangs wide
+    float hem = 0.45f;   // length of the robe: 0 ends at the hip, 1 at the ankles
+    float sleeve = 0.5f; // 0: tight, 1: wide
     bool armour = false;
     bool cape = false;
     float beard = 0;
@@ -31,29 +31,30 @@ struct Costume {
     float height = 1;
 };
 
-// Angles in radians. Pairs are right, left. Positive arms, legs and elbows reach forward, knees bend.
+// Angles in radians. Pairs are right and left. Positive values move arms, legs and elbows forward, and bend
+// knees.
 struct Pose {
     float thigh[2] = {0, 0};
     float knee[2] = {0.05f, 0.05f};
-    float spread = 0.06f; // legs
+    float spread = 0.06f; // of the legs
     float arm[2] = {0.05f, 0.05f};
-    float out[2] = {0.2f, 0.2f}; // arms to their sides
+    float out[2] = {0.2f, 0.2f}; // arms to the sides
     float elbow[2] = {0.3f, 0.3f};
     float lean = 0;  // forward
     float sway = 0;  // to the right
-    float twist = 0; // the chest, to the left
+    float twist = 0; // turns the chest to the left
     float nod = 0;
-    float grip = 0.9f; // the weapon against the forearm
-    float swing = 0;   // ... and sideways
-    float drop = 0;    // below standing height: kneeling, sitting
-    float rise = 0;    // a jump
-    float fall = 0;    // 1 lies on the ground
-    float step = 0;    // forward
-    float flow = 0;    // hair and cloth, backwards
+    float grip = 0.9f; // angle between the weapon and the forearm
+    float swing = 0;   // turns the weapon sideways
+    float drop = 0;    // how much lower than standing, for kneeling and sitting
+    float rise = 0;    // height of a jump
+    float fall = 0;    // 1: lies on the ground
+    float step = 0;    // distance moved forward
+    float flow = 0;    // moves hair and cloth backwards
 };
 Pose Mix(const Pose& a, const Pose& b, float t);
 
-// The ends of the blade in the right hand, for the arc that it leaves in the air.
+// Both ends of the blade in the right hand, for the arc that it leaves in the air.
 struct Blade {
     Vec guard;
     Vec tip;

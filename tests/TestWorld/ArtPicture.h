@@ -7,8 +7,8 @@
 
 namespace Art {
 
-// A finished picture: 0xAARRGGBB, row by row. Its place is that of the top left pixel seen from what it is
-// drawn at: a figure's feet, a cursor's tip, a window's corner.
+// A finished picture: 0xAARRGGBB, row by row. `place` is its top left pixel, relative to the point at which
+// it is drawn: a figure's feet, a cursor's tip, or a window's corner.
 struct Picture {
     Size size;
     Point place;

@@ -1,4 +1,4 @@
-// Trees and what grows below them.
+// Trees and smaller plants.
 
 #include "TestWorld/ArtNature.h"
 
@@ -7,14 +7,14 @@
 namespace Art {
 namespace {
 
-// Leaves in a few shades; the light decides the rest.
+// Leaves in a few shades; the light does the rest.
 class Foliage {
 public:
     Foliage(Solid& solid, std::initializer_list<std::uint32_t> colours) : m_solid{solid} {
         for (auto colour : colours) m_looks.push_back(solid.look({.colour = Rgb(colour), .line = 0.25f}));
     }
 
-    // A cushion of leaves, each lit as a part of the cushion.
+    // A cluster of leaves. Each leaf is lit like the surface of the cluster.
     void cushion(Vec centre, Vec radii, int count, float size, Chance& chance) {
         for (int i = 0; i < count; ++i) {
             auto up = chance(-0.55f, 1);
@@ -46,7 +46,7 @@ LookId Bark(Solid& solid, Vec colour) {
                        }});
 }
 
-// A trunk that bends from point to point.
+// A trunk through these points.
 void Trunk(Solid& solid, std::span<const Vec> points, float thick, float thin, LookId bark) {
     for (std::size_t i = 1; i < points.size(); ++i) {
         auto at = [&](std::size_t n) {
@@ -121,7 +121,7 @@ void Blossom(Solid& solid, Chance& chance) {
         auto size = chance(14, 21);
         petals.cushion(crown, {size, size, size * 0.66f}, 420, 3.3f, chance);
     }
-    for (int i = 0; i < 90; ++i) // and some that have fallen
+    for (int i = 0; i < 90; ++i) // fallen leaves
         petals.put({chance(-55, 55), chance(-50, 45), 0.5f}, {0, 0, 1}, 2, chance);
 }
 

@@ -1,4 +1,4 @@
-// Heroes and dwellers from close by.
+// Portraits of heroes and dwellers.
 
 #include "TestWorld/ArtBeasts.h"
 #include "TestWorld/ArtCanvas.h"
@@ -7,7 +7,7 @@
 namespace Art {
 namespace {
 
-// A head before a warm wall. Heads are so high above the ground and so wide.
+// Draws a head in front of a warm wall. `high` is its height above the ground, and `wide` its width.
 Picture Bust(const Solid& solid, Size size, float high, float wide) {
     auto scale = static_cast<float>(size.width) / wide;
     auto person = solid.draw({.turn = Pi * 0.9f, .scale = scale, .tilt = 0.1f, .shadow = false});
@@ -46,7 +46,7 @@ Picture DrawPortrait(int calling, bool woman, Size size) {
     auto costume = HeroCostume(calling, woman);
     auto pose = PoseFor(Stand, costume.weapon, 0);
     if (costume.weapon == Weapon::Spear || costume.weapon == Weapon::Staff)
-        pose.out[0] = 0.8f, pose.swing = 1.3f; // beside the face
+        pose.out[0] = 0.8f, pose.swing = 1.3f; // the weapon is beside the face
     Solid solid;
     BuildPerson(solid, costume, pose);
     Canvas canvas{size};

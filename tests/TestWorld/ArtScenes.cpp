@@ -1,4 +1,4 @@
-// The wide pictures behind the first screens, and the game's sign.
+// The backgrounds of the screens before the game, and the game's logo.
 
 #include "TestWorld/ArtLandscape.h"
 
@@ -7,7 +7,7 @@
 namespace Art {
 namespace {
 
-// The way in: the player's name is asked for between the middle posts.
+// The login screen: a gate, with room for the name between its middle posts.
 Picture GateAtDusk() {
     Landscape view{Dusk};
     view.birds(560, 96, Rgb(0x3A2C3A));
@@ -62,7 +62,7 @@ Picture VillageInTheMorning() {
     return view.picture();
 }
 
-// A hall with three moon gates: the characters stand in them.
+// A hall with three round gates, in which the characters stand.
 Picture HallOfHeroes() {
     Landscape view{Morning};
     auto& canvas = view.canvas();
@@ -122,8 +122,8 @@ Picture HallOfHeroes() {
     return canvas.picture();
 }
 
-// How far a spot is from the next line of a pattern of waves: rings of which each row hides half of the one
-// above.
+// The distance of a point from the next line in a pattern of waves. It consists of rings; each row covers
+// half of the row above.
 float FromWave(float x, float y) {
     constexpr float radius = 40;
     constexpr float line = radius / 4;
@@ -135,7 +135,7 @@ float FromWave(float x, float y) {
     }
 }
 
-// Dark silk, the first thing that a player sees.
+// Dark silk, the first picture that a player sees.
 Picture Silk() {
     Canvas canvas{Screen};
     canvas.fill(Everywhere(), [](float x, float y) {
@@ -178,7 +178,7 @@ Picture DrawEmblem(int size) {
     });
     canvas.fill(Edge(Disc(c, c, s * 0.485f), s * 0.028f), gold);
     canvas.fill(Edge(Disc(c, c, s * 0.435f), s * 0.01f), gold);
-    // Mountains, the stream between them and the sun.
+    // Mountains, a river between them, and the sun.
     auto inside = [=](auto shape) {
         return [=](float x, float y) { return std::max(shape(x, y), Disc(c, c, s * 0.4f)(x, y)); };
     };

@@ -1,4 +1,4 @@
-// Small things that float over the world: pointers, marks, digits and what shines.
+// Small pictures that are shown over the world: pointers, marks, digits and lights.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtCanvas.h"
@@ -9,7 +9,7 @@ namespace {
 constexpr Vec Ruby = Rgb(0xD0352B);
 constexpr Vec Sky = Rgb(0x6FC3E8);
 
-// A sign with a dark rim, so that it shows on any ground.
+// A sign with a dark edge, so that it is visible on any ground.
 template <typename Shape, typename Paint>
 void Rimmed(Canvas& canvas, Shape shape, Paint paint, float rim = 1.3f) {
     canvas.fill(Grown(shape, rim), Ink{Rgb(0x2A120C), 0.92f});
@@ -40,7 +40,7 @@ Picture Arrowhead(float gleam) {
     return canvas.picture();
 }
 
-// Rings run over the ground where the player has clicked.
+// Rings that spread on the ground where the player has clicked.
 Picture Ripple(float time, Vec colour) {
     Canvas canvas{{56, 30}};
     for (float delay : {0.f, 0.3f}) {
@@ -118,11 +118,11 @@ Picture Refusal(float time) {
     return canvas.picture();
 }
 
-// An arrow that circles the hero's feet. Directions go round clockwise from above.
+// An arrow that circles around the hero's feet. Directions run clockwise from the top.
 Picture Compass(int direction) {
     Canvas canvas{{150, 90}};
     auto a = static_cast<float>(direction) * Pi / 4;
-    auto at = [=](float along, float across) { // on the ground, which is half as high as wide
+    auto at = [=](float along, float across) { // on the ground, which looks half as high as it is wide
         return Vec{75 + std::sin(a) * along + std::cos(a) * across,
                    45 - (std::cos(a) * along - std::sin(a) * across) / 2, 0};
     };
@@ -138,7 +138,7 @@ std::vector<Picture> Frames(int count, auto draw) {
     return frames;
 }
 
-// Digits as strokes in a field 1 wide and 2 high.
+// Digits consist of lines in a field that is 1 wide and 2 high.
 struct Line {
     float x0, y0, x1, y1;
 };

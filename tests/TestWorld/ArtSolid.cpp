@@ -4,12 +4,12 @@
 
 namespace Art {
 
-// Corners in rows, each row closed to a ring or open.
+// Points in rows. Each row is open or closed to a ring.
 struct Solid::Grid {
     int columns;
     int rows;
-    bool ring;   // its rows are closed
-    bool closed; // nobody looks inside
+    bool ring;   // the rows are closed
+    bool closed; // the inside is never visible
     std::vector<Vec> at;
 
     Vec& operator()(int column, int row) { return at[static_cast<std::size_t>(row) * columns + column]; }
@@ -34,7 +34,7 @@ void Solid::add(Grid&& grid, LookId look) {
             auto above = std::min(row + 1, rows - 1);
             auto across = place(after, row) - place(before, row);
             auto along = place(column, above) - place(column, below);
-            if (Dot(across, across) < 1e-6f) { // a pole: its neighbours still know the way round
+            if (Dot(across, across) < 1e-6f) { // at a pole use the direction of the neighbours
                 auto next = row == 0 ? 1 : row - 1;
                 across = place(after, next) - place(before, next);
             }
@@ -44,7 +44,8 @@ void Solid::add(Grid&& grid, LookId look) {
                  static_cast<float>(row) / static_cast<float>(rows - 1)});
         }
     }
-    // Triangles of closed parts run clockwise seen from outside, so that their backs can be left out.
+    // The triangles of closed parts must be clockwise when seen from outside, so that their backs can be
+    // skipped.
     float volume = 0;
     if (closed)
         for (int row = 0; row + 1 < rows; ++row)

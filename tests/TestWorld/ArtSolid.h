@@ -1,6 +1,6 @@
 #pragma once
-// Figures and houses are small solid models, seen from the game's one viewpoint: a little above, so that
-// ground as deep as it is wide looks half as high. Drawing the same model turned gives a figure its eight
+// Figures and houses are small solid models, seen from slightly above: a square on the ground looks
+// half as high as it is wide. Drawing the same model from eight sides gives a figure's eight
 // directions.
 //
 //     Solid solid;
@@ -8,7 +8,7 @@
 //     solid.limb({0, 0, 0}, {0, 0, 40}, 5, 3, wood);
 //     auto picture = solid.draw({.turn = Pi / 4});
 //
-// Lengths are pixels of the finished picture; x points right, y away from the viewer, z up.
+// Lengths are pixels of the finished picture; x points right, y away from the viewer, and z up.
 
 #include "TestWorld/ArtMaths.h"
 #include "TestWorld/ArtPicture.h"
@@ -19,7 +19,7 @@
 
 namespace Art {
 
-// What a paint may ask about the spot that it colours: u runs round a part from its front, v along it.
+// The data of a point for a paint: u runs around a part from its front, and v along it.
 struct Spot {
     Vec at;
     Vec normal;
@@ -29,15 +29,15 @@ struct Spot {
 
 struct Look {
     Vec colour;
-    float shine = 0;                            // 1 glitters like polished metal
-    float glow = 0;                             // 1 needs no light
-    float cover = 1;                            // below 1 lets what is behind shine through
-    float line = 1;                             // strength of its outline
-    std::function<Vec(const Spot&)> paint = {}; // colours in place of the one colour
+    float shine = 0;                            // 1: like polished metal
+    float glow = 0;                             // 1: needs no light
+    float cover = 1;                            // below 1 the part is translucent
+    float line = 1;                             // strength of the outline
+    std::function<Vec(const Spot&)> paint = {}; // replaces `colour`
 };
 using LookId = int;
 
-// One cross-section of a tube: an ellipse of the given half widths, lying across the place's up axis.
+// A cross-section of a tube: an ellipse with these half widths, perpendicular to the up axis of its place.
 struct Ring {
     Place place;
     float width;
@@ -47,10 +47,10 @@ struct Ring {
 struct View {
     float turn = 0; // clockwise, seen from above
     float scale = 1;
-    float tilt = Pi / 6; // how far the eye looks down
-    bool shadow = true;  // on the ground
+    float tilt = Pi / 6; // how far the viewer looks down
+    bool shadow = true;  // draws a shadow on the ground
     float outline = 1;
-    int samples = 3; // to a side of a pixel
+    int samples = 3; // for each side of a pixel
     Vec light{-0.42f, -0.44f, 0.84f};
 };
 
@@ -62,10 +62,10 @@ public:
     void limb(Vec from, Vec to, float fromRadius, float toRadius, LookId look);
     void tube(std::span<const Ring> rings, LookId look, bool capped = true);
     void box(const Place& place, Vec halves, LookId look);
-    // A surface over u and v from 0 to 1.
+    // A surface with u and v from 0 to 1.
     void sheet(int columns, int rows, const std::function<Vec(float u, float v)>& surface, LookId look);
     void triangle(Vec a, Vec b, Vec c, LookId look);
-    // The same with a normal of its own: leaves are lit like the crown that they belong to.
+    // A triangle with its own normal, so that a leaf is lit like the crown to which it belongs.
     void leaf(Vec a, Vec b, Vec c, Vec normal, LookId look);
 
     Picture draw(const View& view = {}) const;
@@ -81,7 +81,7 @@ private:
         int corners[3];
         LookId look;
         bool ownNormal = false;
-        bool closed = false; // its back is never seen
+        bool closed = false; // its back is never visible
     };
     struct Grid;
     friend class Sculpture;

@@ -1,5 +1,5 @@
-// How a solid becomes a picture. Each pixel is sampled several times. A first pass finds the triangle that a
-// sample sees, a second one what the light sees, a third one colours the samples.
+// Draws a solid model. Each pixel is sampled several times. The first pass finds the visible triangle for
+// each sample, the second one the triangles that the light reaches, and the third one computes the colours.
 
 #include "TestWorld/ArtSolid.h"
 
@@ -17,10 +17,10 @@ constexpr float ShadowStrength = 0.36f;
 
 bool Clockwise(Vec a, Vec b, Vec c) { return (b.x - a.x) * (c.y - a.y) > (b.y - a.y) * (c.x - a.x); }
 
-// Calls put(x, y, depth) for each sample inside the triangle.
+// Calls put(x, y, depth) for each sample inside of the triangle.
 template <typename Put>
 void Fill(Vec a, Vec b, Vec c, int width, int height, Put put) {
-    // The samples whose middles can lie inside.
+    // The range of samples whose centres can be inside.
     auto left = std::max(0, static_cast<int>(std::min({a.x, b.x, c.x}) + 0.5f));
     auto right = std::min(width - 1, static_cast<int>(std::max({a.x, b.x, c.x}) + 0.5f) - 1);
     auto top = std::max(0, static_cast<int>(std::min({a.y, b.y, c.y}) + 0.5f));
@@ -61,7 +61,7 @@ private:
     void measure();
     void see();
     void castShadows();
-    float lit(Vec at, float slack) const; // 0 in shadow, 1 in the light
+    float lit(Vec at, float slack) const; // 0 in shadow, 1 in light
     Vec colour(int x, int y) const;
     struct Cover {
         Vec colour;
@@ -76,12 +76,12 @@ private:
     View m_view;
     float m_sin;
     float m_cos;
-    std::vector<Solid::Corner> m_corners; // turned and scaled
-    Rect m_bounds;                        // in pixels, seen from the origin
-    Rect m_body;                          // the same without the shadow
-    int m_width = 0;                      // of the body, in samples
+    std::vector<Solid::Corner> m_corners; // after turning and scaling
+    Rect m_bounds;                        // in pixels, relative to the origin
+    Rect m_body;                          // without the shadow
+    int m_width = 0;                      // width of the body in samples
     int m_height = 0;
-    std::vector<Vec> m_screen; // the corners among the samples
+    std::vector<Vec> m_screen; // positions of the corners, in samples
     std::vector<Sample> m_samples;
 
     Vec m_lightRight;
@@ -89,7 +89,7 @@ private:
     Vec m_lightOrigin;
     int m_lightWidth = 0;
     int m_lightHeight = 0;
-    std::vector<float> m_light; // how far the light gets
+    std::vector<float> m_light; // how far the light reaches
 };
 
 Sculpture::Sculpture(const Solid& solid, const View& view)
@@ -148,7 +148,7 @@ void Sculpture::see() {
         m_screen.push_back({(at.x - static_cast<float>(m_body.left)) * size,
                             (at.y - static_cast<float>(m_body.top)) * size, at.z});
     }
-    // The order in which the samples of a pixel see a part that isn't quite there.
+    // The order in which the samples of a pixel are used for a translucent part.
     constexpr int order[3][3] = {{0, 5, 2}, {7, 4, 8}, {3, 6, 1}};
     for (std::size_t i = 0; i < m_solid.m_triangles.size(); ++i) {
         const auto& triangle = m_solid.m_triangles[i];
@@ -200,7 +200,7 @@ Vec Sculpture::colour(int x, int y) const {
     auto corner = [&](int n) -> const Solid::Corner& {
         return m_corners[static_cast<std::size_t>(triangle.corners[n])];
     };
-    // Where inside of the triangle the sample lies.
+    // The sample's position within the triangle.
     auto a = m_screen[static_cast<std::size_t>(triangle.corners[0])];
     auto b = m_screen[static_cast<std::size_t>(triangle.corners[1])] - a;
     auto c = m_screen[static_cast<std::size_t>(triangle.corners[2])] - a;
@@ -216,7 +216,7 @@ Vec Sculpture::colour(int x, int y) const {
     auto at = blend([](const auto& v) { return v.at; });
     auto normal = Normal(blend([](const auto& v) { return v.normal; }));
     Vec eye{0, -m_cos, m_sin};
-    if (!triangle.ownNormal) { // cloth and open tubes are seen from both sides
+    if (!triangle.ownNormal) { // cloth and open tubes are visible from both sides
         auto face = Cross(corner(1).at - corner(0).at, corner(2).at - corner(0).at);
         if (Dot(face, eye) < 0) normal = -normal;
     }
@@ -225,7 +225,7 @@ Vec Sculpture::colour(int x, int y) const {
         base = look.paint(
             {at, normal, blend([](const auto& v) { return v.u; }), blend([](const auto& v) { return v.v; })});
 
-    // What stands close in front keeps the sky away; what ends here gets a line.
+    // Close objects in front make a point darker, and edges get an outline.
     auto reach = m_view.samples * 2;
     auto pen = std::max(1, m_view.samples / 2);
     auto size = m_view.scale;
@@ -257,14 +257,14 @@ Vec Sculpture::colour(int x, int y) const {
     return Mix(result, Mix(LineColour, result, 0.22f), line * look.line * m_view.outline * 0.85f);
 }
 
-// The colour and the part of a pixel that is covered; the colour is multiplied by it.
+// The pixel's colour, multiplied by the covered part, and that part.
 Sculpture::Cover Sculpture::body(int x, int y) const {
     auto count = m_view.samples;
     auto left = x * count;
     auto top = y * count;
     auto first = sample(left, top).triangle;
     int covered = 0;
-    bool plain = true; // one look all over: a third of the samples will do
+    bool plain = true; // when the whole pixel has the same look, a third of the samples is enough
     for (int sy = top; sy < top + count; ++sy)
         for (int sx = left; sx < left + count; ++sx) {
             auto seen = sample(sx, sy).triangle;
@@ -284,7 +284,7 @@ Sculpture::Cover Sculpture::body(int x, int y) const {
     return {sum * (part / static_cast<float>(coloured)), part};
 }
 
-// How dark the ground lies at a pixel, with a soft edge.
+// The strength of the shadow at a pixel, with a soft edge.
 float Sculpture::shade(int x, int y) const {
     Vec ground{static_cast<float>(x) + 0.5f, -(static_cast<float>(y) + 0.5f) / m_sin, 0};
     auto open = 0.5f * (lit(ground + Vec{-1, -1, 0}, 0.5f) + lit(ground + Vec{1, 1, 0}, 0.5f));

@@ -10,7 +10,7 @@ public:
     using Workshop::Workshop;
 
     void make(ItemShape shape) {
-        // In the order of the shapes.
+        // In the order of ItemShape.
         constexpr void (Armourer::*steps[])() = {
             &Armourer::sword,  &Armourer::sabre, &Armourer::spear,  &Armourer::fists,    &Armourer::cap,
             &Armourer::helmet, &Armourer::robe,  &Armourer::armour, &Armourer::gloves,   &Armourer::boots,
@@ -19,7 +19,7 @@ public:
     }
 
 private:
-    // A flat blade along a curve, with an edge on both sides.
+    // A flat, curved blade with two edges.
     void blade(const Place& place, float from, float to, float width, float curve, LookId look) {
         for (float side : {-1.f, 1.f})
             m_solid.sheet(

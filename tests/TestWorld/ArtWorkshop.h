@@ -1,6 +1,6 @@
 #pragma once
-// What all makers of items have at hand. Items are built upright, about 40 high around their middle, and seen
-// from the front.
+// Helpers for drawing items. Items are built upright, about 40 high, with their middle at the origin, and are
+// seen from the front.
 
 #include "TestWorld/Art.h"
 #include "TestWorld/ArtCanvas.h"
@@ -32,7 +32,7 @@ protected:
     LookId m_red = m_solid.look({.colour = Rgb(0xC8352B)});
 };
 
-void BuildWear(Solid& solid, const Item& item);  // weapons, clothes and jewels: up to the pendant
-void BuildGoods(Solid& solid, const Item& item); // the rest
+void BuildWear(Solid& solid, const Item& item);  // weapons, clothes and jewels, up to the pendant
+void BuildGoods(Solid& solid, const Item& item); // all other items
 
 } // namespace Art

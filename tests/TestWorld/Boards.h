@@ -1,5 +1,5 @@
 #pragma once
-// The boards of windows, with hollows for what lies in them and with what is written there:
+// Boards for windows, with recessed areas and texts:
 //
 //     Board({230, 460}, {{12, 34, 218, 138}}, {{U"人物", {99, 12}, 16}, {U"姓名", {20, 39}}})
 
@@ -11,6 +11,6 @@ struct Caption {
     int height = 12;
 };
 
-// On a window's own wood, or on something plainer.
+// The board is a window's normal background, or a plainer one.
 Image Board(Size size, const std::vector<Rect>& hollows, const std::vector<Caption>& captions,
             Art::Picture (*ground)(Size) = Art::DrawWindow);

@@ -1,6 +1,6 @@
 #pragma once
-// Free ground in the village, south of its gate: a subject's people stand from their corner to the right and down,
-// three cells apart. The old village is full.
+// Free places for the people of subjects, in the village south of its gate. People stand from their corner to
+// the right and down, three cells apart. The old village is full.
 
 #include "TestWorld/Servers/Being.h"
 
@@ -12,16 +12,17 @@ inline constexpr Spot Quests{0, {14, 84}};   // 2, in 4 rows
 inline constexpr Spot Cards{0, {20, 84}};    // 1, in 4 rows
 inline constexpr Spot Merchant{0, {23, 84}}; // 1, in 4 rows
 
-// The lane. The doors of its five centres are in columns 3, 8, 15, 19 and 24; everybody stands before them.
+// The lane. The doors of its five training centres are in columns 3, 8, 15, 19 and 24, with people in front
+// of them.
 inline constexpr Spot TrainingCentres{0, {3, 105}}; // 8, in 2 rows
 
-// The fairground. Its other half is on the right of the way.
+// The fairground. Its other half is to the right of the path.
 inline constexpr Spot Fair{0, {3, 119}};        // 3, in 8 rows
 inline constexpr Spot FairEast{0, {14, 119}};   // 2, in 8 rows
 inline constexpr Spot SmallGames{0, {21, 119}}; // 2, in 4 rows
 inline constexpr Spot Arenas{0, {21, 131}};     // 2, in 4 rows
 
-// Where the prologue is played: columns 50 to 54, rows 272 to 276.
+// The area for the prologue: columns 50 to 54, rows 272 to 276.
 inline constexpr Spot Prologue{0, {50, 272}};
 
 } // namespace Corner

@@ -1,5 +1,5 @@
 #pragma once
-// A world with nobody in it, without a screen, sounds, files or a network, for tests and benchmarks.
+// A world without characters, screen, sounds, files or a network, for tests and benchmarks.
 
 #include "TestWorld/TestFolder.h"
 #include "TestWorld/TestTime.h"

@@ -52,7 +52,7 @@ void Walk(const SpriteSet& set) {
     }
 }
 
-template <typename Result> // an optional or a pointer
+template <typename Result> // `Result` is an optional or a pointer
 void WalkAny(const Result& result) {
     if (result) Walk(*result);
 }
@@ -62,7 +62,7 @@ void Read(const ImageSource& source, std::string_view file) {
     WalkAny(Load(source, file));
 }
 
-// A table reads its own files; the others are missing.
+// For a table that reads its own files. All other files are missing.
 template <typename Table, auto Load>
 void ReadTable(const ImageSource& source, std::string_view) {
     (Table{}.*Load)(source.folder);
@@ -123,7 +123,8 @@ constexpr FileReader Readers[] = {
         if (auto cursors = load_cursor(source)) for (auto& cursor : *cursors) for (auto& frame : cursor.frames) Walk(frame);
     }},
     {"ReadNumberGroups",     "data\\ext\\RPSRes.dat",             [](auto& source, auto file) {
-        for (std::size_t numbers : {3, 10}) ReadNumberGroups(source.folder, file, numbers); // opponents and lamps; how they blink
+        // Files about opponents, lamps and their patterns.
+        for (std::size_t numbers : {3, 10}) ReadNumberGroups(source.folder, file, numbers);
     }},
     {"TextDeal",             "data\\ext\\misc_05.dat",           [](auto& source, auto file) { TextDeal{}.LoadFile(source.folder, file); }},
 };

@@ -1,6 +1,6 @@
 #pragma once
-// Readers of files that somebody else wrote and that may be damaged. What they read is walked to its last
-// pixel, so that a wrong size shows. The fuzzer and the ordinary tests share this list.
+// All readers of files that can be damaged. What they have read is then accessed up to its last pixel, so
+// that a wrong size is noticed. The fuzzer and the ordinary tests share this list.
 
 #include "Data/Images.h"
 
@@ -8,8 +8,8 @@
 #include <string_view>
 
 struct FileReader {
-    std::string_view name; // also of the folder that holds its damaged files
-    std::string_view file; // which it reads
+    std::string_view name; // also the name of the folder with its damaged files
+    std::string_view file; // the file that it reads
     void (*read)(const ImageSource& source, std::string_view file);
 };
 

@@ -1,5 +1,5 @@
 #pragma once
-// The world with its two zones; people and beasts can be put where they are wanted.
+// A world with the test world's zones. A test can add characters.
 //
 //     FilledWorld village{0};
 //     village.Enter(7, {16, 21}, village.sprites.get_hero_image(1));

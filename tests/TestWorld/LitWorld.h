@@ -1,5 +1,5 @@
 #pragma once
-// The filled world with its effects and its weather.
+// FilledWorld with effects and weather.
 //
 //     LitWorld village{0};
 //     village.world.effects.spawn_effect({.effect = 54, .on = somebody});
@@ -17,7 +17,7 @@ struct LitWorld : FilledWorld {
         world.effects.create_effect(lights);
     }
 
-    // Everybody moves, then all is drawn.
+    // Moves all characters and draws the world.
     void Frame() {
         others.update_other_chars();
         world.effects.Move();

@@ -13,11 +13,11 @@ namespace {
 const std::vector<TextGroup> Texts = {
     {1,   {"无法读取游戏文件"}},
     {2,   {"磁盘空间不足，要继续吗？"}},
-    {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg", // where pictures go, and their names
+    {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg", // folder and names of screenshots
            "截图已保存：%s", "截图没有通过验证。"}},
     {55,  {"你没有开启查看装备。"}},
     {8,   {"拿不下了：太重，或者没有空位。"}}, // on the ground
-    // What can be read about an item.
+    // Descriptions of items.
     {289, {"", "·精良", "·卓越"}},
     {312, {"种类：%s", "", "生命 +%d", "生命 %d $%c%+d$0", "攻击 %d", "攻击 %d $%c%+d$0", "内力 +%d", "防御 $%c%d$0",
            "需要等级 %d", "重量 %d", "命中 $%c%d$0", "闪避 %d", "暴击 %d", "力量 $%c%+d$0", "敏捷 $%c%+d$0",
@@ -28,7 +28,7 @@ const std::vector<TextGroup> Texts = {
            "工具", "药锄", "生活工具", "材料", "面具", "宝物", "饰品", "佩饰", "仙器", "神器", "物品", "背饰", "护肩"}},
     {574, {"生命 +%d", "内力 +%d", "防御 +%d", "攻击 +%d", "命中 +%d", "闪避 +%d"}},
     {621, {"交易 %s　寄存 %s", "摆摊 %s　寄送 %s"}},
-    // Why something can't be done with an item.
+    // Reasons why something isn't possible with an item.
     {39,  {"这里不能使用。"}},
     {259, {"现在不能更换装备。", "现在不能丢弃物品。", "", "请先放回物品栏。", "交易中的物品不能移动。", "这里用不上这个工具。",
            "副本里不能使用。", "不适合你的职业。"}},
@@ -36,7 +36,7 @@ const std::vector<TextGroup> Texts = {
            "包裹已经到期。"}},
     {294, {"没有空位了。"}},
     {411, {"没有这个包裹", "还剩 %d 天"}},
-    // The storage: its keeper, its password, more room.
+    // The storage: the keeper, the password, more room.
     {58,  {"欢迎光临镖局仓库。"}},
     {61,  {"右键单击放入，"}},
     {62,  {"双击取出。"}},
@@ -47,14 +47,14 @@ const std::vector<TextGroup> Texts = {
     {530, {"", "", "", "", "", "", "", "", "请稍后再使用。"}},
     {569, {"要扩充一行仓库吗？", "扩充费用：%s文", "需要扩充符：%d个", "钱不够。", "扩充符不够。", "不能再扩充了。",
            "这里不能打开仓库。"}},
-    // Answers that several windows share, and the anvil.
+    // Buttons that several windows share, and the anvil.
     {463, {"", "", "", "", "", "", "", "进行", "确定", "取消", "", "", "确定", "", "", "", "", "", "", "", "",
            "", "", "更换徽章", "图片", "", "", "", "", "", "", "金钱"}},
     {498, {"装备进化", "装备升华", "材料", "进化需要", "放入的材料", "", "请放入要进化的装备", "可以进化了", "材料或钱不够", "",
            "", "", "上升！", "不变", "下降", "更坚韧了！", "已绑定", "已绑定账号", "级", "", "装备进化成功！", "装备没有变化。",
            "装备的等级下降了。", "装备更加坚韧了！", "装备碎了……"}},
     {566, {"整理", "装备", "武器", "药品", "杂物"}},
-    // The main bar's buttons.
+    // The buttons of the main bar.
     {323, {"门派聊天", "门派", "聊天室", "组队", "信件", "", "小地图", "展开聊天", "人物资料", "能力", "技艺", "副本", "更多技艺", "称号", "", "",
            "商城", "人物", "物品", "武功", "系统", "符咒"}},
     {410, {"disable_log_ip"}},              // the developers' computers
@@ -94,7 +94,7 @@ void WriteTextTable(const DataFolder& folder, std::string_view name, const std::
 
 namespace {
 
-// Clients know one group of each number: what a subject adds to one goes where it has no text yet.
+// The client only reads one group of each number, so a subject's texts are inserted into the existing group.
 void Add(std::vector<TextGroup>& all, const TextGroup& more) {
     const auto known = std::ranges::find(all, more.number, &TextGroup::number);
     TextGroup& group = known == all.end() ? all.emplace_back(TextGroup{more.number, {}}) : *known;

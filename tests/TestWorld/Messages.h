@@ -1,6 +1,6 @@
 #pragma once
-// Every text that the test world's players read. Windows ask for them by group and index; a feature that
-// needs more brings its groups with its subject (Subject.h).
+// All texts of the test world. Windows find them by group and index. A feature that needs more texts adds
+// them with its subject (Subject.h).
 
 #include "Data/DataFolder.h"
 
@@ -9,11 +9,11 @@
 
 struct TextGroup {
     int number;
-    std::vector<std::string_view> texts; // UTF-8; the first one is the group's own, index 0
-    std::size_t first = 0;               // or that one, for a subject that only adds some
+    std::vector<std::string_view> texts; // UTF-8; index 0 is the group's name
+    std::size_t first = 0;               // index of the first text, for a subject that adds texts to a group
 };
 
-extern const std::vector<TextGroup> LoginTexts; // the screens before the game
+extern const std::vector<TextGroup> LoginTexts; // for the screens before the game
 extern const std::vector<TextGroup> ChatTexts;
 extern const std::vector<TextGroup> HeroTexts;
 extern const std::vector<TextGroup> ShopTexts;
@@ -26,5 +26,5 @@ extern const std::vector<TextGroup> UnionTexts;
 
 void WriteTextTable(const DataFolder& folder, std::string_view name, const std::vector<TextGroup>& groups);
 
-// All of them, with the words that nobody may say, into a game's folder over what is there.
+// Writes all texts and the forbidden words into a game folder, replacing old files.
 void WriteMessages(const DataFolder& folder);

@@ -1,4 +1,4 @@
-// What the chat says, and the words that it understands.
+// The texts of the chat, and its commands.
 
 #include "TestWorld/Messages.h"
 
@@ -7,7 +7,7 @@ const std::vector<TextGroup> ChatTexts = {
     {14,  {"请不要重复说话。", "慢一点，大家都听见了。", "再说一遍就要闭嘴了。", "安静一会儿吧。", "三十秒后再说。"}},
     {15,  {"你拒绝密语，所以也不能密语。"}},
     {16,  {"/who", "/附近", "附近有%d人"}},
-    {17,  {"/block", "/屏蔽"}}, // with a name, or for all whispers
+    {17,  {"/block", "/屏蔽"}}, // followed by a name, or alone for all whispers
     {18,  {"/blocklist", "/屏蔽名单"}},
     {19,  {"/unblockall", "/全部解除"}},
     {20,  {"接受密语"}}, {21, {"拒绝密语"}},
@@ -23,13 +23,14 @@ const std::vector<TextGroup> ChatTexts = {
     {50,  {"普通聊天已关闭"}}, {51, {"门派聊天已关闭"}}, {52, {"房间聊天已关闭"}},
     {265, {"没有这个房间"}},
     {561, {"游戏设置", "任务", "离开游戏"}},
-    // What may be typed at a wedding and in a storm, and what is heard then.
+    // The words for weddings and storms, and the answers to them.
     {284, {"恭喜", "百年好合", "祝新人百年好合！"}},
     {285, {"下雨了", "好雨", "好雨知时节！", "雨过天就晴！", "别忘了带伞！", "今年收成好！", "雷公生气啦！"}},
     {355, {"请先回答问题", "请先回答问题", "请先回答问题"}},
     {371, {"名字最多六个汉字，", "改名以后不能反悔。", "新名字："}},
     {437, {"攻城战开始了！", "攻城战", "%s占领了城堡！"}},
-    // The log: its folder and file, what the bar says of it, the kinds of lines, a line.
+    // The chat log: folder, file name, the text on the main bar, the kinds of lines, and the format of a
+    // line.
     {360, {"ChatLog", "%s_%04d%02d%02d_%02d%02d%02d.txt", "记录中", "普通", "房间", "门派", "密语", "系统", "联盟", "组队",
            "%d %02d-%02d-%02d %02d:%02d:%02d [%s] %s\n"}},
     {422, {"/reject", "/rejectfriend", "----------------", "拒绝请求", "好友: %d", "密语: %d", "拒绝好友请求", "接受好友请求",

@@ -1,4 +1,4 @@
-// What players read who have to do with each other: parties, letters, the post.
+// Texts about parties, letters and the post.
 
 #include "TestWorld/Messages.h"
 

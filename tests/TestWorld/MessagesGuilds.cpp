@@ -1,17 +1,18 @@
-// What is said about guilds.
+// Texts about guilds.
 
 #include "TestWorld/Messages.h"
 
 // clang-format off
 const std::vector<TextGroup> GuildTexts = {
-    {12,  {"/emblem", "/徽章"}}, // with a file
+    {12,  {"/emblem", "/徽章"}}, // followed by a file name
     {13,  {"请先选择图片。", "徽章只能是bmp图片。", "这张图片不能用。", "你不能更换徽章。", "还在等待服务器的回答。", "徽章已经送出。",
            "请等%d秒再换徽章。"}},
     {173, {"名称"}},
     {236, {"掌门", "副掌门", "堂主", "弟子", "不在"}},
     {237, {"在线", "离线", "不详", "新人"}},
     {375, {"", "你不能看申请。", "", "", "", "", "", "", "", "", "", "", "没有招人的门派。", "", "你申请加入了%s。"}},
-    // Words: which guild he has asked, a request less, none at all, all guilds that look for people.
+    // Commands: show the own application, withdraw it, withdraw the guild's text, list all guilds that look
+    // for members.
     {376, {"/applied", "/cancel", "/unlist", "/recruits", "/申请查询", "/取消申请", "/取消登记", "/招人"}},
     {451, {"", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "", "",
            "", "", "", "", "", "", "", "剑客", "刀客", "枪手", "拳师", "医师", "道士"}},
@@ -21,7 +22,7 @@ const std::vector<TextGroup> GuildTexts = {
            "状态", "所有门派", "编号", "名称", "标志", "人数", "建立门派", "内容", "已得", "日期", "门派大事", "成员变动", "条件", "奖励"}},
     {471, {"确定", "取消", "门派聊天", "门派列表", "加入门派"}},
     {472, {"还没有公告。"}},
-    // What the two small windows ask; the server knows them by their numbers, from 1.
+    // Questions of the two small windows. The server numbers them from 1.
     {473, {"这个名字不能用。", "%s要建立\n%s吗？", "%s，\n真的要解散%s吗？"}},
     {475, {"离开门派", "任命副掌门", "任命堂主", "逐出门派", "让位为掌门", "罢免副掌门", "罢免堂主"}},
     {476, {"查看成员"}},

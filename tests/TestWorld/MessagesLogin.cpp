@@ -1,10 +1,10 @@
-// What players read on the screens before the game.
+// Texts of the screens before the game.
 
 #include "TestWorld/Messages.h"
 
 // clang-format off
 const std::vector<TextGroup> LoginTexts = {
-    // the messages, a group for each line
+    // messages, one group for each line
     { 92, {"正在连接服务器……"}},
     { 93, {"请输入账号和密码。"}},
     { 94, {"客户端版本与服务器不一致。"}},
@@ -44,7 +44,7 @@ const std::vector<TextGroup> LoginTexts = {
     {80, {"$I您倒下了。"}}, {81, {"有人愿意救您。"}}, {82, {" "}},
     {83, {"接受之后，您将在原地复活。"}}, {84, {"拒绝之后，您将回到村里。"}}, {85, {" "}}, {86, {"接受吗？"}}, {87, {" "}},
     {88, {"$I%d 秒后返回"}},
-    // servers and characters
+    // the lists of servers and characters
     {552, {"$I公告", "$I选择服务器", "", "创建角色", "返回", "删除角色", "恢复角色", "", "进入游戏"}},
     {553, {"青溪", "云门", "落霞", "听雨", "望月", "寒山", "碧落", "长风", "沧海", "明镜", "飞雪", "流云", "天涯", "孤城", "晚钟", "归鸿"}},
     {166, {"$I%d 级"}},

@@ -1,10 +1,10 @@
-// What those say who sell.
+// Texts of the shops.
 
 #include "TestWorld/Messages.h"
 
 // clang-format off
 const std::vector<TextGroup> ShopTexts = {
-    // In front of what can be read about goods.
+    // Labels in the description of goods.
     {281, {"价格 ", "重量 ", "攻击 ", "等级 ", "命中 ", "防御 ", "闪避 ", "生命 +", "内力 +", "持续 ", "", "", "", "强化 ",
            "内力 ", "次数 ", "速度 ", "", "耐久 ", "额外 "}},
     {282, {"欢迎光临", "来看看吧，", "都是今天的新货。", "", "你有用不着的东西，", "我也收。", "", "慢慢挑。"}},

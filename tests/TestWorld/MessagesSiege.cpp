@@ -1,10 +1,10 @@
-// What is said about castles and the wars for them.
+// Texts about castles and sieges.
 
 #include "TestWorld/Messages.h"
 
 // clang-format off
 const std::vector<TextGroup> SiegeTexts = {
-    // The castle asks for help; the castles; what they hide; what happens to their gates, and to the hero.
+    // Calls for help, the castles' names, hidden treasures, and messages about gates and the hero.
     {227, {"", "守城方", "攻城方", "请你使用火炮，要去吗？", "云山城", "碧水城", "赤霞城", "没有宝物", "玉玺", "宝剑", "宝图", "",
            "的东门破了！", "的中门破了！", "的西门破了！", "的东门修好了。", "的中门修好了。", "的西门修好了。",
            "你踩中了陷阱！", "烟雾挡住了视线！", "脚下着火了！", "你被网住了！", "城中", "尚无宝物"}},

@@ -1,4 +1,4 @@
-// What is said about the two unions, their halls, and the houses.
+// Texts about the two unions, their halls and houses.
 
 #include "TestWorld/Messages.h"
 
@@ -22,7 +22,7 @@ const std::vector<TextGroup> UnionTexts = {
     {344, {"这里是联盟的演武场。", "上面的按钮告诉你：", "一、联盟什么时候演练；", "二、地下哪些练功房有空。"}},
     {345, {"力量", "敏捷", "体质", "智慧", "运气", "攻击", "防御", "速度", "生命", "月份", "内力"}},
     {346, {"开放", "全天"}},
-    // What a room costs: by what is trained there, and how well.
+    // The price of a room, depending on the ability that is trained there, and its level.
     {347, {"100", "200", "300"}}, {348, {"110", "220", "330"}}, {349, {"120", "240", "360"}},
     {350, {"130", "260", "390"}}, {351, {"140", "280", "420"}}, {352, {"200", "400", "800"}},
     {353, {"200", "400", "800"}}, {354, {"500", "1000", "2000"}},
@@ -30,7 +30,7 @@ const std::vector<TextGroup> UnionTexts = {
     {436, {"%d%s", "号"}},
     // Houses.
     {361, {"", "请先写下告示。", "告示已经贴出。"}},
-    {362, {"庄园仓库"}}, {363, {"门派的东西"}}, {364, {"都放在这里"}}, {365, {""}}, // its keeper says
+    {362, {"庄园仓库"}}, {363, {"门派的东西"}}, {364, {"都放在这里"}}, {365, {""}}, // the keeper's texts
     {366, {"只有庄园的主人可以存放东西。"}},
     {368, {"", "听雨庄", "望月庄"}},
     {369, {"未开始", "竞拍中", "已结束", "已结束"}},

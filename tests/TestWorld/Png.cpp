@@ -10,7 +10,7 @@
 
 namespace {
 
-// This format alone has its numbers the other way round.
+// PNG files have big-endian numbers.
 std::array<std::byte, 4> Reversed(std::size_t number) {
     return {std::byte(number >> 24), std::byte(number >> 16), std::byte(number >> 8), std::byte(number)};
 }

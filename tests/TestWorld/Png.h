@@ -1,9 +1,9 @@
 #pragma once
-// Pictures for people to look at.
+// Saves pictures for people to look at.
 
 #include "Platform/PixelBuffer.h"
 
 #include <filesystem>
 
-// Any depth; the opacity of a pixel isn't kept.
+// In any colour depth; the pixels' opacity is lost.
 void WritePng(const std::filesystem::path& file, const PixelBuffer& picture);

@@ -63,7 +63,8 @@ ServerClient::~ServerClient() {
     if (m_socket >= 0) close(m_socket);
 }
 
-// Only what clients say is delayed. They can't tell: what counts for them is when the answer comes.
+// Only packets from clients are delayed. Clients can't tell the difference, as they measure the time until
+// the answer.
 void ServerClient::Read(ServerLoop& loop) {
     char block[4096];
     while (!deaf && !m_gone) {
@@ -73,7 +74,8 @@ void ServerClient::Read(ServerLoop& loop) {
         if (m_gone) break;
         m_onTheWay.emplace_back(loop.Now() + static_cast<Milliseconds>(loop.line.delay.count()),
                                 std::string{block, static_cast<std::size_t>(size)});
-        if (loop.line.delay > 0ms) loop.After(loop.line.delay, [] {}); // wakes the loop
+        // Wakes the loop when the packet is due.
+        if (loop.line.delay > 0ms) loop.After(loop.line.delay, [] {});
     }
     while (!m_onTheWay.empty() && m_onTheWay.front().first <= loop.Now()) {
         m_wire->Feed(m_onTheWay.front().second);
@@ -102,8 +104,8 @@ ServerBase::ServerBase(ServerLoop& loop, NetType type, std::uint16_t port)
         .sin_family = AF_INET, .sin_port = htons(port), .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
     auto* address = reinterpret_cast<sockaddr*>(&at);
     socklen_t size = sizeof at;
-    // The port isn't shared (SO_REUSEADDR): two worlds that start together would both take it.
-    if (bind(m_listener, address, size) < 0) { // somebody has the port
+    // SO_REUSEADDR isn't set: otherwise two servers that start together could both get the port.
+    if (bind(m_listener, address, size) < 0) { // the port is in use
         at.sin_port = 0;
         bind(m_listener, address, size);
     }

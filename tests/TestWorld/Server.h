@@ -1,8 +1,8 @@
 #pragma once
-// Servers of the test world. They listen on loopback and speak the real protocol; what they say is ordinary
-// code:
+// Servers for the test world. They listen on the local machine and speak the real protocol. Their behaviour
+// is ordinary code:
 //
-//     struct Player : ServerClient {      // what the server remembers of each connection
+//     struct Player : ServerClient {      // the server's data about each connection
 //         std::string name;
 //     };
 //
@@ -14,12 +14,12 @@
 //         for (auto* other : game.clients()) other->Send(line);
 //     });
 //     loop.Every(1s, [&] { ... });
-//     while (wanted) loop.Run(20ms);
+//     while (running) loop.Run(20ms);
 //
-// A test that hands in a clock of its own lets an hour pass in a moment.
+// With a test's own clock, an hour can pass in a moment.
 //
-// Everything happens inside Run, on the caller's thread: a test calls it in turns with the client's Poll. A
-// conversation that is only a list of steps is in ServerScript.h.
+// Everything runs within Run, on the caller's thread: a test calls it alternately with the client's Poll. For
+// a conversation that is only a list of steps, see ServerScript.h.
 
 #include "Network/PacketReader.h"
 #include "Support/Clock.h"
@@ -34,10 +34,10 @@
 
 class ServerBase;
 
-// A bad line, to try the client on. Its delay lies between a question and its answer, as players measure it.
+// A bad connection for testing. The delay is the time from a question to its answer, as players measure it.
 struct ServerLine {
     std::chrono::milliseconds delay{0};
-    std::chrono::milliseconds silence{0}; // at the end of each minute, when nothing gets through
+    std::chrono::milliseconds silence{0}; // at the end of each minute nothing is transmitted for this long
 };
 
 class ServerLoop {
@@ -45,11 +45,11 @@ public:
     ServerLoop();
     explicit ServerLoop(const Clock& clock) : m_clock{clock} {}
 
-    // Serves everybody and runs what is due. Waits for work at most so long.
+    // Serves all clients and calls what is due. Waits for work at most this long.
     void Run(std::chrono::milliseconds atMost);
 
-    // Serves until something has happened. False when it doesn't, which takes a minute to tell: a busy
-    // machine is no fault.
+    // Serves until the condition holds. False when it doesn't within a minute, which even a busy machine
+    // needs less than.
     template <typename Happened>
     bool RunUntil(Happened happened) {
         using Time = std::chrono::steady_clock;
@@ -83,20 +83,20 @@ public:
     ServerClient(const ServerClient&) = delete;
     virtual ~ServerClient();
 
-    // The whole packet, or only its first bytes.
+    // Sends the packet, or only its first bytes.
     void Send(const PacketWriter& packet, std::size_t cutAt = std::string::npos) {
         m_toSend += m_wire->Encode(packet).substr(0, cutAt);
     }
-    // Bytes that are no packet.
+    // Sends bytes that aren't a packet.
     void SendNoise(std::string_view bytes) { m_toSend += m_wire->Noise(bytes); }
-    // The key that the client was just told; see ServerWire.
+    // Sets the key that the client was just told; see ServerWire.
     void SetKey(CryptKey key) { m_wire->SetKey(key); }
-    void HangUp() { m_leaving = true; } // when everything is sent
+    void HangUp() { m_leaving = true; } // after everything was sent
 
-    // Bad manners, to try the client: bytes come a few at a time, or nothing is read any more.
+    // Faults for testing the client: data arrive in small pieces, or the server stops reading.
     std::size_t pieces = std::string::npos;
     bool deaf = false;
-    void CutLine(); // as if somebody had pulled the cable: from now on the client gets no sign of life
+    void CutLine(); // simulates a pulled cable: the client gets no sign of life any more
 
 private:
     friend class ServerBase;
@@ -107,13 +107,13 @@ private:
 
     int m_socket = -1;
     std::optional<ServerWire> m_wire;
-    std::deque<std::pair<Milliseconds, std::string>> m_onTheWay; // and when it arrives
+    std::deque<std::pair<Milliseconds, std::string>> m_onTheWay; // with the time of arrival
     std::string m_toSend;
     bool m_leaving = false;
     bool m_gone = false;
 };
 
-// What all servers do, whatever they remember of a client.
+// The common part of all servers, whatever data they have about a client.
 class ServerBase {
 public:
     ServerBase(ServerLoop& loop, NetType type, std::uint16_t port);
@@ -144,11 +144,11 @@ private:
 template <typename Client>
 class Server : public ServerBase {
 public:
-    using ServerBase::ServerBase; // for port 0, or one that is taken, it finds a free one
+    using ServerBase::ServerBase; // port 0, or one that is in use, is replaced by a free one
 
     std::function<void(Client&)> onConnect = [](Client&) {};
     std::function<void(Client&)> onDisconnect = [](Client&) {};
-    // What no function is there for.
+    // Called for packets without a handler.
     std::function<void(Client&, PacketReader)> onOther = [](Client&, PacketReader) {};
 
     void On(int main, int sub, std::function<void(Client&, PacketReader)> handler) {

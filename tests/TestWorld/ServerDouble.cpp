@@ -2,7 +2,7 @@
 
 #include <ostream>
 
-// The client's end: what it sends is heard at once.
+// The client's end of a connection. Packets arrive at once.
 class ServerDouble::End final : public Socket {
 public:
     End(ServerDouble& server, NetType type) : m_server{server}, m_line{server.m_lines.at(type)} {}
@@ -28,7 +28,7 @@ private:
 
 ServerDouble::ServerDouble()
     : net{{log, log, CryptTables::Default(), [this](const std::string&, std::uint16_t) {
-               // The login server is called first; whoever connects later means the game's.
+               // The client connects to the login server first. Later connections go to the game server.
                auto type = m_lines.empty() ? NetType::Login : NetType::Game;
                m_lines.insert_or_assign(type, Line{type});
                return std::make_unique<End>(*this, type);

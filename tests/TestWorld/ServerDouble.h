@@ -1,6 +1,6 @@
 #pragma once
-// The client's connections without a network, for the tests of features. Both stand from the start, and
-// nothing is enciphered.
+// Replaces the client's servers in tests of features, without a network. Both connections are open from the
+// start, and nothing is encrypted.
 //
 //     ServerDouble server;
 //     CInfinityGym gym{server.net};
@@ -8,7 +8,7 @@
 //     gym.Refresh();
 //     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{10, 3}.u32(7)));
 //
-// A packet that a handler refuses is reported as to any server: PacketWriter{254, 7}.u8(main).u8(sub).
+// When a handler refuses a packet, the client reports it as usual: PacketWriter{254, 7}.u8(main).u8(sub).
 
 #include "Network/CFenNetMngr.h"
 #include "TestWorld/ServerWire.h"
@@ -21,13 +21,13 @@ class ServerDouble {
 public:
     ServerDouble();
 
-    // The client handles it at once.
+    // Sends a packet, which the client handles at once.
     void Says(const PacketWriter& packet, NetType from = NetType::Game);
-    // The client handles it with its next Poll.
+    // Sends a packet, which the client handles with its next Poll.
     void Queue(const PacketWriter& packet, NetType from = NetType::Game);
     void HangsUp(NetType which = NetType::Game);
 
-    // What the client has sent since the last call, to either server.
+    // All packets that the client has sent since the last call, to both servers.
     std::vector<PacketWriter> Heard() { return std::exchange(m_heard, {}); }
 
 private:
@@ -48,5 +48,5 @@ public:
     CFenNetMngr net;
 };
 
-// For the messages of failed tests: 10/3 07 00 00 00.
+// Prints packets in the messages of failed tests, like 10/3 07 00 00 00.
 void PrintTo(const PacketWriter& packet, std::ostream* out);

@@ -9,7 +9,7 @@ struct Deaf : XLog {
     bool WriteOnceLevel(int, int, std::string_view) override { return true; }
 };
 
-// Every kind of field from every offset, and a text of them all.
+// Reads every kind of field at every offset, and returns everything as text.
 static std::string ReadAll(const stPacket& packet) {
     static const MarkedTexts texts;
     PacketReader in{packet};

@@ -1,6 +1,6 @@
 #pragma once
-// Plays any bytes to the client as if a server had sent them, and reads every packet that comes of it in
-// every way. False when the packets depend on how the stream was cut into pieces.
+// Sends any bytes to the client like a server would, and reads every resulting packet in all ways. False when
+// the packets depend on how the stream was cut into pieces.
 //
 // The first byte picks server and cipher, the next four are the key, and the sixth is the size of the pieces.
 

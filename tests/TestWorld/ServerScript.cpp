@@ -55,7 +55,7 @@ void ScriptedServer::Compare(const Expect& expected, ScriptedClient& client) {
 void ScriptedServer::Pause(const Wait& wait, ScriptedClient& client) {
     client.waiting = true;
     m_loop.After(wait.time, [this, &client] {
-        if (std::ranges::count(clients(), &client) == 0) return; // it left meanwhile
+        if (std::ranges::count(clients(), &client) == 0) return; // the client has disconnected meanwhile
         client.waiting = false;
         Play(client);
     });

@@ -1,5 +1,5 @@
 #pragma once
-// A server's part in a conversation, as data. Every client that connects hears the same.
+// A server's part of a conversation, as a list of steps. Each client gets the same one.
 //
 //     using namespace ServerSteps;
 //     const Script refusal = {
@@ -24,19 +24,19 @@ struct Say { // a packet, or only its first bytes
     PacketWriter packet;
     std::size_t cutAt = PacketWriter::Capacity;
 };
-struct Noise { // bytes that are no packet
+struct Noise { // bytes that aren't a packet
     std::string bytes;
 };
 struct Key {
     std::uint8_t a, b, c, d;
 };
-struct Expect { // the client's next packet
+struct Expect { // waits for the client's next packet
     int main, sub;
 };
 struct Wait {
     std::chrono::milliseconds time;
 };
-struct Pieces { // from here on so many bytes at a time
+struct Pieces { // from here on this many bytes at a time
     std::size_t size;
 };
 struct StopReading {};
@@ -50,16 +50,16 @@ using Script = std::vector<Step>;
 struct ScriptedClient : ServerClient {
     std::size_t step = 0;
     bool waiting = false;
-    std::deque<CPacketKey> arrived; // and not expected yet
+    std::deque<CPacketKey> arrived; // packets that have arrived before the script expects them
 };
 
 class ScriptedServer : public Server<ScriptedClient> {
 public:
     ScriptedServer(ServerLoop& loop, NetType type, ServerSteps::Script script, std::uint16_t port = 0);
 
-    int finished = 0; // how often the script was played to its end
+    int finished = 0; // how many clients have reached the end of the script
     std::vector<std::string> complaints;
-    std::vector<stPacket> heard; // all that clients sent, for a closer look
+    std::vector<stPacket> heard; // all packets from clients
 
 private:
     void Play(ScriptedClient& client);

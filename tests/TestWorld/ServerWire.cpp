@@ -11,7 +11,7 @@ void ServerWire::SetKey(CryptKey key) {
     m_key = key[0] ^ key[1] ^ key[2] ^ key[3];
     m_out = {m_tables->RecvCryptTable[clientReadsRow % 16 % 10].data(), clientReadsFrom};
     m_in = {m_tables->SendCryptTable[clientWritesRow % 16 % 10].data(), clientWritesFrom};
-    m_hearsCipher = m_key != 0; // with this key clients stay plain
+    m_hearsCipher = m_key != 0; // with key 0 clients don't encrypt
     m_hasKey = true;
 }
 
@@ -46,6 +46,6 @@ std::optional<stPacket> ServerWire::Next() {
     auto packet = deciphered(length);
     m_in = ahead;
     m_arrived.erase(0, length);
-    m_speaksCipher |= m_hasKey; // the client has handled the key, so it understands now
+    m_speaksCipher |= m_hasKey; // the client has answered, so it knows the key by now
     return stPacket{std::as_bytes(std::span{packet})};
 }

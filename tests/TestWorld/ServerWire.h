@@ -1,6 +1,6 @@
 #pragma once
-// How a server of the test world puts packets on the wire and takes them off it. Framing and cipher are
-// written here a second time, from the server's side, so that a mistake of the client's can't hide.
+// Frames and encrypts packets on the server's side. This repeats the client's code on purpose, so that an
+// error there is noticed.
 
 #include "Network/CEncryptPacket.h"
 #include "Network/PacketWriter.h"
@@ -14,12 +14,12 @@ public:
     explicit ServerWire(NetType type, const CryptTables& tables = CryptTables::Default())
         : m_type{type}, m_tables{&tables} {}
 
-    // The four key bytes that the client was just told. Its next packet comes enciphered; from then on so
-    // does what the server says.
+    // Sets the four bytes of the key that the client was just told. The client encrypts from its next packet
+    // on, and after that the server does, too.
     void SetKey(CryptKey key);
 
     std::string Encode(const PacketWriter& packet);
-    // Bytes between two packets travel as they are, but the cipher counts them.
+    // Bytes between packets aren't encrypted, but they move the position in the table.
     std::string Noise(std::string_view bytes) {
         m_out.steps += static_cast<unsigned>(bytes.size());
         return std::string{bytes};
@@ -27,10 +27,10 @@ public:
 
     void Feed(std::string_view bytes) { m_arrived += bytes; }
     std::optional<stPacket> Next();
-    bool broken() const { return m_broken; } // the client sent what can't be a packet
+    bool broken() const { return m_broken; } // the client has sent something that can't be a packet
 
 private:
-    // Where one direction is in its row of a table.
+    // The position in a table's row, for one direction.
     struct Walk {
         const std::uint8_t* row;
         unsigned steps;

@@ -1,11 +1,11 @@
 #pragma once
-// The login server and the game server of the test world. `testworld serve` runs them for players, and a test
-// for itself, in turns with its client:
+// The test world's login server and game server. `testworld serve` runs them for players. A test runs them
+// alternately with its client:
 //
 //     Servers servers{loop, world, {0, 0}};
 //     ... OpenSocket("127.0.0.1", servers.ports().login) ...
 //
-// Servers/Accounts.cpp tells who may log in, and Servers/Game.h how to teach them a new subject.
+// Servers/Accounts.cpp lists the accounts, and Servers/Game.h explains how to add a subject.
 
 #include "TestWorld/Servers/Game.h"
 #include "TestWorld/Servers/LoginServer.h"
@@ -19,12 +19,12 @@ struct ServerPorts {
 
 class Servers {
 public:
-    // The game folder tells them what there is in the world. A port that is taken is replaced by a free one.
+    // The content of the world is read from the game folder. A port that is in use is replaced by a free one.
     Servers(ServerLoop& loop, const std::filesystem::path& world, ServerPorts wanted = {});
 
     ServerPorts ports() const { return {m_login.port(), m_game.port()}; }
 
-    // What no subject has an answer to yet.
+    // Called for packets that no subject handles.
     std::function<void(PacketReader)> onUnanswered = [](PacketReader) {};
 
 private:

@@ -1,6 +1,6 @@
 #pragma once
-// What heroes learn in the test world: one of every kind, and those that the game treats in a way of their
-// own.
+// The skills that heroes can learn in the test world: one of each kind, and all that need special code in the
+// client.
 
 #include <span>
 #include <string_view>
@@ -10,8 +10,8 @@ struct TaughtSkill {
     std::string_view name; // UTF-8
     int effect;
     std::string_view text;
-    int blow = 0;   // of his motions, from 1
-    int value = 0;  // of a shield
+    int blow = 0;   // number of the attack's motion, from 1
+    int value = 0;  // strength of a shield
     int range = 1;  // in cells
     int charge = 1; // in seconds
     int damage = 0;

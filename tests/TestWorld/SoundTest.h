@@ -1,5 +1,5 @@
 #pragma once
-// An ear for tests: what the client plays goes into memory and is measured there.
+// For tests of sounds: the client's output goes to memory, and its volume is measured.
 
 #include "Platform/SoundDevice.h"
 #include "Support/Clock.h"
@@ -15,7 +15,7 @@
 struct SoundTest : testing::Test {
     static constexpr int Rate = 22050;
 
-    // How loud it is on each side; a full tone of Tone() is 1 in the middle.
+    // The volume on each side. Tone() at full volume gives 1 in the middle.
     struct Heard {
         double left, right;
         double both() const { return std::hypot(left, right) / std::sqrt(2.0); }
@@ -40,7 +40,7 @@ struct SoundTest : testing::Test {
         std::vector<float> samples(static_cast<std::size_t>(Rate * ms / 1000) * 2);
         device->Render(samples);
         double left = 0, right = 0;
-        // Newer versions of OpenAL fade out what was stopped just before.
+        // newer versions of OpenAL fade out sounds that were just stopped
         constexpr std::size_t fading = 2 * 100;
         for (std::size_t i = fading; i < samples.size(); i += 2) {
             left += samples[i] * samples[i];
@@ -50,7 +50,7 @@ struct SoundTest : testing::Test {
         return {std::sqrt(left / frames) * 8.192, std::sqrt(right / frames) * 8.192};
     }
 
-    // A piece is read on another thread, so wait for it.
+    // Waits, because pieces are read on another thread.
     template <typename Done>
     bool Wait(Done&& done) {
         for (int tries = 0; tries < 10000; ++tries) {

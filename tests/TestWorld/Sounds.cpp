@@ -28,7 +28,7 @@ constexpr SoundNumbers List[] = {
     // Skills.
     {190, 192, "magic"},    {193, 204, "fire"},     {205, 215, "heal"},     {216, 230, "hit"},
     {231, 245, "magic"},    {246, 257, "clang"},    {260, 279, "fire"},
-    // The hero himself, and his windows.
+    // The hero, and the hero's windows.
     {185, 185, "success"},  {188, 189, "rustle"},   {258, 258, "gauge"},    {259, 259, "level-up"},
     {280, 283, "cloth"},    {284, 284, "open"},     {285, 285, "close"},    {286, 287, "click"},
     {288, 288, "thunder-1"},{289, 289, "thunder-2"},{290, 290, "firework", 3},{291, 293, "click"},
@@ -37,7 +37,7 @@ constexpr SoundNumbers List[] = {
     {315, 315, "bottle"},   {316, 316, "coin"},     {317, 328, "portal"},
 };
 
-// Files that the game knows by name.
+// Files that the game needs under certain names.
 struct Copy {
     const char* name;
     const char* of;
@@ -54,7 +54,7 @@ constexpr Copy Copies[] = {
     {"ava_att-001", "npca-003"}, {"ava_die-001", "npcu-003"}, {"ava_dmg-001", "npcd-003"},
     {"ava_att-002", "npca-007"}, {"ava_die-002", "npcu-007"}, {"ava_dmg-002", "npcd-007"},
     {"ava_mov-001", "paw"},      {"ava_run-001", "paw"},      {"ava_mov-002", "rustle"},  {"ava_run-002", "rustle"},
-    // Where there is no area with music of its own.
+    // For places outside of any area with its own music.
     {"bgm-sakura", "bgm-01"},    {"bgm-42", "bgm-01"},        {"bgm-17", "bgm-02"},       {"bgm-25", "bgm-03"},
     {"bgm-desert", "bgm-03"},    {"bgm-09", "bgm-03"},        {"bgm-snowstorm", "bgm-03"},
 };
@@ -85,7 +85,7 @@ ByteWriter SoundList(const DataFolder& folder) {
 } // namespace
 
 void WriteSounds(const DataFolder& folder) {
-    // The game takes music in any of these formats.
+    // Writes a piece as MP3 or OGG, since the game accepts both.
     auto compose = [](Recording (*piece)(), SoundFormat format) {
         return std::async(std::launch::async, [=] { return EncodeSound(piece(), format); });
     };

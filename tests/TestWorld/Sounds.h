@@ -1,5 +1,5 @@
 #pragma once
-// What the test world sounds like: short pieces of music and some hundred effects, all made by code.
+// The sounds of the test world: short pieces of music and about a hundred effects, all made by code.
 
 #include "Data/DataFolder.h"
 #include "Platform/SoundFile.h"
@@ -8,20 +8,21 @@
 #include <utility>
 #include <vector>
 
-// Every sound file and the list of effects, into a game's folder over what is there.
+// Writes all sound files and the list of effects into a game folder, replacing old files.
 void WriteSounds(const DataFolder& folder);
 
-// What is heard for the game's numbers, and how often at the same time. Other numbers are silent.
+// The file for a range of the game's sound numbers, and how often it can play at the same time. Other numbers
+// are silent.
 struct SoundNumbers {
     int first, last;
     const char* file;
     int voices = 1;
 };
 
-// Each repeats without a seam.
+// The pieces repeat without a gap.
 Recording VillageMusic();
 Recording FieldMusic();
 Recording LoginMusic();
 
-// Sounds that are heard when something happens, by the names of their files.
+// Sound effects with their file names.
 std::vector<std::pair<std::string, Recording>> Effects();

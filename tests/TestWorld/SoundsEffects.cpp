@@ -13,7 +13,7 @@ struct Effect {
     void (*play)(Tape&);
 };
 
-// Some notes of the scale, one after the other.
+// Plays some notes one after the other.
 void Ring(Tape& tape, std::initializer_list<double> notes, double apart, float level = 0.5f) {
     double at = 0;
     for (double note : notes) {
@@ -22,7 +22,7 @@ void Ring(Tape& tape, std::initializer_list<double> notes, double apart, float l
     }
 }
 
-// Thunder comes back from one hill after the other, deeper each time.
+// Thunder echoes from several hills, deeper each time.
 void Roll(Tape& tape, std::initializer_list<double> times) {
     float level = 1, pitch = 130;
     for (double at : times) {
@@ -66,7 +66,7 @@ constexpr Effect Table[] = {
     {"magic",      1.20, 0.50f, [](Tape& t) { t.Noise(0, {0.9f, 800, 5000, 0.5f, 8.0f, 0.5f}); Ring(t, {1318.5, 1760, 2217}, 0.07, 0.3f); }},
     {"heal",       1.50, 0.45f, [](Tape& t) { Ring(t, {784, 987.8, 1174.7, 1568}, 0.14, 0.4f); }},
     {"fire",       0.90, 0.50f, [](Tape& t) { t.Noise(0, {0.85f, 300, 1200, 1.0f, 0.8f, 0.15f}); }},
-    // It cracks, and rolls over the hills.
+    // A crack, followed by rolling thunder.
     {"thunder-1",  4.50, 0.85f, [](Tape& t) { t.Noise(0, {0.25f, 2200, 300, 0.8f, 0.7f, 0.02f}); Roll(t, {0, 0.35, 0.8, 1.5, 2.3}); }},
     {"thunder-2",  5.00, 0.70f, [](Tape& t) { Roll(t, {0, 0.5, 0.9, 1.7, 2.1, 3.0}); }},
     {"firework",   1.40, 0.50f, [](Tape& t) { t.Noise(0, {0.3f, 700, 120, 1.0f, 0.7f, 0.02f}); t.Noise(0.2, {1.1f, 5000, 3000, 0.3f, 2.0f, 0.3f}); }},
@@ -81,7 +81,7 @@ constexpr Effect Table[] = {
     {"pick",       0.50, 0.40f, [](Tape& t) { t.Note(Bell, 0, 2093, 0, 0.4f); t.Noise(0, {0.10f, 3500, 1500, 0.8f, 1.0f, 0.02f}); }},
 };
 
-// Who can't speak: how deep, how big, and how clear his voice is.
+// The voice of a creature that can't speak: its pitch, size and clarity.
 struct Creature {
     float pitch, size, clear;
 };
@@ -93,8 +93,8 @@ constexpr Creature Creatures[] = {
     {140, 1.0f, 4.0f}, // bandit
     {260, 1.0f, 2.0f}, // ape
     {110, 1.5f, 1.2f}, // great ape
-    { 80, 1.2f, 0.8f}, // who walks though he is dead
-    {180, 0.8f, 1.0f}, // what lives in the mud
+    { 80, 1.2f, 0.8f}, // ghost
+    {180, 0.8f, 1.0f}, // mud creature
 };
 // clang-format on
 

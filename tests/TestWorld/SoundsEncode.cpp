@@ -24,8 +24,8 @@ ByteWriter EncodeSound(const Recording& recording, SoundFormat format) {
     auto* file = sf_open(path.c_str(), SFM_WRITE, &info);
     if (!file) throw std::runtime_error{sf_strerror(nullptr)};
 
-    // In pieces, since the encoder for OGG puts what it gets onto the stack; as floats, since that for MP3
-    // spoils whole numbers.
+    // Written in pieces, because the encoder for OGG puts its input on the stack. Written as floats, because
+    // the one for MP3 distorts whole numbers.
     const auto piece = 4096 * static_cast<std::size_t>(recording.channels);
     std::vector<float> part;
     for (std::size_t at = 0; at < recording.samples.size(); at += part.size()) {

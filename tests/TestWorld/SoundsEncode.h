@@ -1,5 +1,5 @@
 #pragma once
-// Recordings as files.
+// Converts recordings to sound files.
 
 #include "Platform/SoundFile.h"
 #include "Support/ByteWriter.h"

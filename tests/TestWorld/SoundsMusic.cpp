@@ -10,8 +10,8 @@ namespace {
 
 using namespace Sounds;
 
-// Music is written in numbers, as players of these instruments do. 1 is the key's first tone, ' and , lift
-// and lower by an octave, 0 is a rest; _ halves a note's beat, - adds one, and | is there for the eye.
+// Music is written in numbered notation: 1 is the first tone of the key, ' and , raise and lower it by an
+// octave, 0 is a rest, _ halves the length, - adds one beat, and | only makes it easier to read.
 struct Part {
     const Instrument& instrument;
     float level, side;
@@ -19,8 +19,8 @@ struct Part {
 };
 
 struct Piece {
-    double key;  // Hz of 1
-    double beat; // seconds
+    double key;  // frequency of 1 in Hz
+    double beat; // in seconds
     double beats;
     std::vector<Part> parts;
 };
@@ -60,7 +60,7 @@ Recording Play(const Piece& piece, float echo) {
 
 } // namespace
 
-// A flute over a zither, on a morning without hurry.
+// A calm piece for flute and zither.
 Recording VillageMusic() {
     return Play(
         {.key = 293.66,
@@ -85,7 +85,7 @@ Recording VillageMusic() {
         0.25f);
 }
 
-// Something is out there behind the trees.
+// A slightly threatening piece for the wilderness.
 Recording FieldMusic() {
     return Play({.key = 261.63,
                  .beat = 1.0,
@@ -114,7 +114,7 @@ Recording FieldMusic() {
                 0.4f);
 }
 
-// The gate opens.
+// A festive piece for the login screen.
 Recording LoginMusic() {
     return Play(
         {.key = 392.00 / 2,

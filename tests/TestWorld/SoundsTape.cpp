@@ -27,7 +27,7 @@ constexpr double Circle = 2 * std::numbers::pi;
 
 std::size_t Frames(double seconds) { return static_cast<std::size_t>(std::lround(seconds * Rate)); }
 
-// The same noise in each run.
+// Noise that is the same in each run.
 class Hiss {
 public:
     float operator()() { return static_cast<float>(m_engine()) / 2147483648.0f - 1; }
@@ -36,7 +36,7 @@ private:
     std::mt19937 m_engine{7};
 };
 
-// Lets through what is near one pitch.
+// A filter that lets frequencies near one pitch through.
 class Resonance {
 public:
     float operator()(float in, double pitch, double narrow) {
@@ -50,7 +50,7 @@ private:
     double m_low = 0, m_band = 0;
 };
 
-// How loud a burst is at some share of its time.
+// The volume of a burst after a fraction of its time.
 float Loudness(const Burst& burst, double share) {
     auto up = share < burst.swell ? share / burst.swell : (1 - share) / (1 - burst.swell);
     return burst.level * static_cast<float>(up * up);
@@ -81,7 +81,7 @@ void Tape::Note(const Instrument& instrument, double at, double pitch, double se
         if (hertz > Rate / 2.5) continue;
         const auto length = Frames(instrument.held ? seconds + Release : 5 * partial.life);
         note.resize(std::max(note.size(), length));
-        // A hand that turns around a dial is quicker than a sine for each sample.
+        // Rotating a vector for each sample is faster than computing a sine.
         const double fade = std::exp(-1 / (partial.life * Rate));
         double x = partial.level, y = 0, turnX = 0, turnY = 0;
         for (std::size_t i = 0; i < length; ++i) {
@@ -122,7 +122,7 @@ void Tape::Noise(double at, const Burst& burst) {
 }
 
 void Tape::Voice(double at, const Burst& burst, float size) {
-    // An open "a" is what the throat makes of a buzz with some hoarseness in it.
+    // The resonances of an open "a".
     constexpr std::array<std::pair<double, float>, 3> Vowel{{{750, 1.0f}, {1200, 0.6f}, {2600, 0.25f}}};
     Hiss hiss;
     std::array<Resonance, Vowel.size()> throat;
@@ -141,7 +141,8 @@ void Tape::Voice(double at, const Burst& burst, float size) {
 }
 
 void Tape::Echo(float share) {
-    // Four delays that feed themselves, each side with its own; twice around, so that the end echoes too.
+    // An echo made of four delays with feedback for each side. The tape is processed twice, so that its end
+    // also echoes at the beginning.
     constexpr std::size_t Delays[2][4] = {{1557, 1617, 1491, 1422}, {1580, 1640, 1514, 1445}};
     for (std::size_t side = 0; side < 2; ++side) {
         auto& samples = m_sides[side];

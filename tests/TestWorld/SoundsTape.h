@@ -1,5 +1,5 @@
 #pragma once
-// What the test world sounds like is made here: instruments and noises are written onto a tape.
+// Makes the test world's sounds: instruments and noises are written onto a tape.
 //
 //     Tape tape{2.0};
 //     tape.Note(Zither, 0, 440, 1, 0.5f);
@@ -15,38 +15,39 @@ namespace Sounds {
 
 constexpr int Rate = 44100;
 
-// A tone is made of partials: so many times its pitch, so loud, and so many seconds until little is left.
+// A part of a tone: a multiple of its pitch, its volume, and the seconds until it has nearly faded.
 struct Partial {
     float pitch, level, life;
 };
 struct Instrument {
     std::vector<Partial> partials;
-    float attack = 0.004f; // seconds
-    bool held = false;     // for as long as the note lasts; others ring on
-    float vibrato = 0;     // share of the pitch
-    float breath = 0;      // share of noise
+    float attack = 0.004f; // in seconds
+    bool held = false;     // sounds for the whole length of the note; otherwise it fades by itself
+    float vibrato = 0;     // as a fraction of the pitch
+    float breath = 0;      // the amount of noise, from 0 to 1
 };
 extern const Instrument Zither, Flute, Fiddle, Bell, Gong, Block;
 
-// A noise around one pitch, or a voice that speaks at it. Both may slide from there to another.
+// A noise around a pitch, or a voice at that pitch. Both can slide to another pitch.
 struct Burst {
     float seconds;
-    float from, to; // Hz
+    float from, to; // in Hz
     float level;
-    float narrow = 2;   // how clear its pitch is
-    float swell = 0.1f; // share of its time until it is at its loudest
+    float narrow = 2;   // how clear the pitch is
+    float swell = 0.1f; // fraction of the time until it is at its loudest
 };
 
 class Tape {
 public:
-    // What rings on past the end of a tape that repeats is heard at its beginning; others fade out.
+    // What goes on after the end of a tape is added to its beginning when it repeats, and fades out
+    // otherwise.
     enum class End { Fades, Repeats };
     explicit Tape(double seconds, End end = End::Fades);
 
     void Note(const Instrument& instrument, double at, double pitch, double seconds, float level,
               float side = 0);
     void Noise(double at, const Burst& burst);
-    void Voice(double at, const Burst& burst, float size = 1); // size of the throat
+    void Voice(double at, const Burst& burst, float size = 1); // `size` is that of the throat
     void Echo(float share);
 
     Recording Cut(int channels, float loudest) const;

@@ -1,7 +1,7 @@
 #pragma once
-// A subject is all that the test world has for one feature of the client: its people, what can be read, heard and
-// seen there, its tables and zones, and the server's side of the conversation. It is one file of the folder Subjects
-// with one function that has the file's name. No list has to know it:
+// A subject is everything that the test world has for one feature of the client: people, texts, sounds,
+// pictures, tables, zones, and the server's part of the conversation. It is one file in the folder Subjects,
+// with one function of the same name. It needn't be added to any list:
 //
 //     // Subjects/TeaHouse.cpp
 //     Subject TeaHouse() {
@@ -24,57 +24,60 @@
 #include "TestWorld/WritePictures.h"
 #include "TestWorld/Zones.h"
 
-// A row of somebody's menu that the server answers for.
+// A row in a person's menu that the server handles.
 struct Errand {
-    std::uint32_t code; // no other row of the menu has it; some codes make the client open a window by itself
+    std::uint32_t code; // unique within the menu; some codes make the client open a window by itself
     std::string_view text;
     void (*run)(Game&, Player&);
 };
 
-// Who strolls about goes home again.
+// How a person walks around and returns home.
 struct Stroll {
-    int reach = 0; // cells from home
-    int rest = 0;  // seconds between two walks, about
-    int life = 0;  // seconds until he dies and somebody like him rises, about; 0: he stays
+    int reach = 0; // largest distance from home, in cells
+    int rest = 0;  // average seconds between two walks
+    int life = 0;  // average seconds until he dies and appears again; 0: he doesn't die
 };
 
 struct Person {
     Inhabitant looks;
-    std::vector<Point> at = {{0, 0}}; // cells from the subject's ground; one like him stands on each
-    std::optional<int> zone = {};     // another one than that ground's: its cells count from its corner
-    const char* greeting = nullptr;   // to whoever comes near
-    std::vector<std::string_view> services = {}; // rows that the client answers for, as it knows his picture
+    // Positions relative to the subject's ground; there is one such person at each.
+    std::vector<Point> at = {{0, 0}};
+    // If it isn't the zone of `ground`, the positions are relative to the zone's corner.
+    std::optional<int> zone = {};
+    const char* greeting = nullptr; // for players who come near
+    // Rows that the client itself handles, depending on the person's picture.
+    std::vector<std::string_view> services = {};
     std::vector<Errand> errands = {};
-    void (*meet)(Game&, Player&) = nullptr; // before his menu opens
-    std::vector<Counter> sells = {};        // the first one when he is asked, others by ShowGoods
-    Stroll stroll = {};                     // nowhere, if nothing else is said
+    void (*meet)(Game&, Player&) = nullptr; // called before the person's menu opens
+    std::vector<Counter> sells = {};        // the first shop opens from the menu, others with ShowGoods
+    Stroll stroll = {};                     // by default the person stays in one place
     std::optional<Nature> fights = {};
-    bool onMap = false;              // the player's map shows where he is
-    Art::Figure (*draw)() = nullptr; // for who looks like none of the dwellers
+    bool onMap = false;              // the player's map shows the person
+    Art::Figure (*draw)() = nullptr; // for a person who looks like none of the dwellers
 };
 
 struct Subject {
-    Spot ground = {}; // where its people stand; Corners.h has free room
+    Spot ground = {}; // where the subject's people stand; Corners.h lists free places
     std::vector<Person> people = {};
-    std::vector<Regular> players = {}; // whom the server plays itself
-    std::vector<TextGroup> texts = {}; // of a group that is there already: the texts that it lacks
-    std::string tables = {}; // sections of the designers' script: new ones, or more rows for old ones
-    std::vector<PictureFile> pictures = {}; // and any other file that is made without a game's folder
-    std::vector<ItemLook> items = {};       // how those look that its tables add
+    std::vector<Regular> players = {}; // players that the server controls
+    std::vector<TextGroup> texts = {}; // for an existing group: only texts that it doesn't have yet
+    std::string tables = {}; // sections of the designers' script: new ones, or more rows for existing ones
+    std::vector<PictureFile> pictures = {}; // and other files that can be made without a game folder
+    std::vector<ItemLook> items = {};       // the pictures of items that `tables` adds
     std::vector<SoundNumbers> sounds = {};
     std::vector<TestZone> zones = {};
     std::vector<TestWay> ways = {};
     std::vector<TestArea> areas = {};
-    void (*write)(const DataFolder&) = nullptr; // more files: those with masked texts, for example
-    void (*serve)(Game&) = nullptr;             // hangs in the server's answers, as in Servers/Game.h
+    void (*write)(const DataFolder&) = nullptr; // for other files, such as those with masked texts
+    void (*serve)(Game&) = nullptr;             // registers the server's answers, as in Servers/Game.h
 
-    std::string_view edition = {}; // changes with the subject's file: then its pictures are drawn anew
+    std::string_view edition = {}; // changes with the subject's file, so that its pictures are drawn again
 };
 
 const std::vector<Subject>& AllSubjects();
-const Person* FindPerson(int inhabitant); // null for those whom no subject has brought
+const Person* FindPerson(int inhabitant); // null when the inhabitant doesn't belong to a subject
 
-// The test world's own things of one kind, and those that the subjects add.
+// The test world's own entries of one kind, together with those of the subjects.
 template <typename Thing>
 std::vector<Thing> WithSubjects(const auto& own, std::vector<Thing> Subject::*theirs) {
     std::vector<Thing> all{std::begin(own), std::end(own)};

@@ -1,4 +1,4 @@
-// All subjects: one for each file of the folder Subjects. The build passes their names and editions.
+// Lists all subjects, one for each file in the folder Subjects. The build passes in their names and editions.
 
 #include "TestWorld/Subject.h"
 

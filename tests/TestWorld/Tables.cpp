@@ -44,7 +44,7 @@ constexpr Inhabitant TheInhabitants[] = {
     {24,  24, Spider,      "毒蛛",     3},
     {25,  25, Ghost,       "幽魂",     8},
     {26, 201, Wolf,        "灰狼",     1},
-    // Those who have something to offer.
+    // People who offer something.
     {30,   1, Guard,       "驿站向导"},
     {31,   3, Elder,       "保管人"},
     {32, 350, Lady,        "点数商"},
@@ -55,15 +55,15 @@ constexpr Inhabitant TheInhabitants[] = {
     {37,  37, Merchant,    "代币商"},
     {41, 656, Lady,        "驿使"},
     {50,  50, Elder,       "门派使者"}, // founds guilds, and sells to them
-    {51, 509, Lady,        "招贤使"},   // knows who looks for people
+    {51, 509, Lady,        "招贤使"},   // brings guilds and new members together
     {60,  60, Bandit,      "猎户"},
     {61,  61, Elder,       "传令官"},
-    {174, 174, Guard,      "城守"},     // of the castles
-    {1995, 755, Ghost,     "东方神木", 8}, // what a castle's fate hangs on
+    {174, 174, Guard,      "城守"},     // the castles' steward
+    {1995, 755, Ghost,     "东方神木", 8}, // a totem in the castles
     {1996, 755, Ghost,     "南方神木", 8},
     {1997, 755, Ghost,     "西方神木", 8},
     {1998, 755, Ghost,     "北方神木", 8},
-    // The unions' desks: where they vote, stand, train and plan; and the keepers of a house.
+    // The unions' people for elections, candidates, training and events; and those of the house.
     {744,  70, Elder,      "正派推举官"},
     {745,  71, Monk,       "侠派推举官"},
     {347, 347, Lady,       "联盟书记"},
@@ -95,7 +95,7 @@ void WriteServerTables(const DataFolder& folder) {
     if (!converter.LoadScriptFile(script) || !converter.RunScript(place.path()))
         throw std::runtime_error{"The table script has a mistake; the log tells it"};
 
-    // As a patch does: a "d" at the end of the name falls away.
+    // Removes the "d" at the end of the names, as installing a patch does.
     auto tables = folder.Resolve("data\\ext\\sdata");
     std::filesystem::create_directories(tables);
     for (auto& file : std::filesystem::directory_iterator{place.path()}) {
@@ -105,7 +105,7 @@ void WriteServerTables(const DataFolder& folder) {
                                        std::filesystem::copy_options::overwrite_existing);
     }
 
-    // Bonus class, points for each grade, most points. This table has no section in the script.
+    // Columns: bonus class, points for each grade, maximum. The script has no section for this table.
     constexpr std::array BonusRates = {1, 3, 60, 2, 2, 40};
     auto rates = TableHeader(BonusRates.size() / 3);
     for (int rate : BonusRates) rates.u8(static_cast<std::uint8_t>(rate));
@@ -129,7 +129,7 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({0, 0}).Text("青溪村").Ints({1, 500}).Text("黑风林");
     file.Ints({2, 500}).Text("迷雾谷").Ints({3, 500}).Text("飞雪岭");
     file.Ints({GladeZone, 500}).Text("百草谷");
-    // By the pictures of those who offer it; each further row is 10000 apart.
+    // Indexed by the pictures of the people. Each further row of a menu is 10000 higher.
     file.Ints({9, 0, 0}).Text("买卖").Ints({10'009, 0, 0}).Text("打造");
     file.Ints({3, 0, 0}).Text("寄存").Ints({10'003, 0, 0}).Text("钱庄寄存");
     file.Ints({267, 0, 0}).Text("买卖").Ints({10'267, 0, 0}).Text("改名");

@@ -1,6 +1,6 @@
 #pragma once
-// The rules of the test world: who lives there, what they carry and can do. The designers' script goes
-// through the client's own converter; the other files are written here.
+// The tables of the test world: its inhabitants, items and skills. The designers' script is converted by the
+// client's own converter; the other files are written here.
 
 #include "Data/DataFolder.h"
 #include "Support/ByteWriter.h"
@@ -11,27 +11,28 @@
 
 struct GameData;
 
-// Who lives there. The number names them in the tables and in packets; the picture, in the names of their
-// files, is also what clients know their services by.
+// An inhabitant. Tables and packets use the number. The picture's number is in the names of its files, and
+// the client also decides by it which services the inhabitant offers.
 struct Inhabitant {
     int number;
     int picture;
     Art::Dweller dweller;
     std::string_view name; // UTF-8
-    int sound = -1;        // people who don't fight make none
-    bool huge = false;     // with a gauge and attacks of its own
+    int sound = -1;        // -1 for people who don't fight
+    bool huge = false;     // has a gauge and its own attacks
 };
 std::span<const Inhabitant> AllInhabitants();
 
-// The designers' script, as they write it, but in UTF-8; and the same with what the subjects add to it.
+// The designers' script in UTF-8, without and with the subjects' additions.
 extern const std::string_view TableScript;
 std::string WholeScript();
 
-// All game tables into a game's folder, over what is there. Throws when the converter refuses the script.
+// Writes all game tables into a game folder, replacing old files. Throws when the converter refuses the
+// script.
 void WriteGameTables(const DataFolder& folder);
 
-// All tables of data\ext\sdata; the client reads them one by one while its loading bar moves.
+// Reads all tables of data\ext\sdata. The client reads them one by one while it is loading.
 void LoadServerTables(GameData& data, const DataFolder& folder);
 
-// How a file of data\ext\sdata begins; its records follow.
+// The header of a file in data\ext\sdata, which its records follow.
 inline ByteWriter TableHeader(int records) { return ByteWriter{}.u8(';').zeros(32).i32(records); }

@@ -1,5 +1,5 @@
 #pragma once
-// A data folder for one test, and what the client said while it read it.
+// A data folder for one test, which also records the client's messages about it.
 //
 //     TestFolder test;
 //     test.Write("data\\ext\\misc_05.dat", ByteWriter{}.u32(1));
@@ -32,7 +32,7 @@ struct RecordedErrors : FileErrors {
     }
 };
 
-// The client's end: nobody sees a box, and nothing closes.
+// Replaces the end of the client: no box is shown, and nothing closes.
 struct RecordedExit {
     RecordedLog log;
     bool closed = false;
@@ -49,7 +49,7 @@ struct TestFolder {
     RecordedErrors errors;
     DataFolder folder{place.path(), TextMask, log, errors};
 
-    // Tests write thousands of files, so nothing may wait for the disk, as overwriting one would.
+    // Deletes an existing file first, because overwriting it would wait for the disk.
     void Write(std::string_view name, const ByteWriter& content) const {
         auto path = folder.Resolve(name);
         std::filesystem::create_directories(path.parent_path());

@@ -1,5 +1,5 @@
 #pragma once
-// Time that stands until a test moves it.
+// A clock that only moves when the test says so.
 
 #include "Support/Clock.h"
 

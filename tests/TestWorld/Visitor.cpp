@@ -46,7 +46,7 @@ void Visitor::NotePlace(PacketReader in) {
     cell.x = in.u16();
     cell.y = in.u16();
     entry = in.skip(2).u16();
-    Say({97, 3}); // and is there
+    Say({97, 3}); // the client is ready
 }
 
 std::vector<stPacket> Visitor::HearAll() {

@@ -1,11 +1,11 @@
 #pragma once
-// A player without eyes: a client in a few lines, to try the servers with, or to meet the real client in
-// their world.
+// A simple client without a screen, for testing the servers, or for meeting the real client in their
+// world.
 //
 //     Visitor second{loop, servers.ports()};
 //     second.EnterWorld("second");
 //     second.Say(PacketWriter{100, 0}...);
-//     auto in = second.Hear(100, 1);       // runs the servers until it comes
+//     auto in = second.Hear(100, 1);       // runs the servers until this packet arrives
 
 #include "Network/CNetRecvMsgBuf.h"
 #include "Network/PacketReader.h"
@@ -18,28 +18,28 @@ class Visitor {
 public:
     Visitor(ServerLoop& loop, ServerPorts ports) : m_loop{loop}, m_ports{ports} {}
 
-    // The steps into the world, each with what it brings before the next one.
+    // The steps into the world. Each waits for the server's answer.
     void LogIn(std::string_view name, std::string_view password);
     void ChooseServer(std::uint8_t address = 1);
-    void EnterWorld(std::string_view name); // all of them, with the account's first character
-    void Call(NetType type);                // only connects
+    void EnterWorld(std::string_view name); // all steps, with the account's first character
+    void Call(NetType type);                // only opens a connection
 
     void Say(const PacketWriter& packet);
-    // The next packet of that kind, until the next call. What comes before it is forgotten. Throws when the
-    // servers have nothing of the kind to say.
+    // The next packet of this kind, valid until the next call. Packets before it are dropped. Throws when
+    // none arrives.
     PacketReader Hear(int main, int sub);
-    // The next packet of that main command, whatever its sub command; so with refusals and successes.
+    // The next packet with this main command, when the sub command says whether a request was successful.
     PacketReader Hear(int main);
-    PacketReader Hear();             // whatever comes next
-    std::vector<stPacket> HearAll(); // what has come by now
-    bool HangsUp();                  // whether the server does, now
+    PacketReader Hear();             // the next packet of any kind
+    std::vector<stPacket> HearAll(); // all packets that have arrived
+    bool HangsUp();                  // whether the server closes the connection now
 
-    void Walk(Point to, int direction); // to the next cell
+    void Walk(Point to, int direction); // to a neighbouring cell
 
     // Of the character that is in the world.
     std::uint32_t id = 0;
     Point cell;
-    std::uint16_t entry = 0; // the server's mark of his last arrival
+    std::uint16_t entry = 0; // the server's number for the last arrival
 
 private:
     struct Line {

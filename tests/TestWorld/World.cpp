@@ -19,7 +19,7 @@ void WriteWorld(const std::filesystem::path& folder) {
     WriteGameTables(data);
     WriteSounds(data);
 
-    // No window switches these on.
+    // Options that can't be set in any window.
     IniFile optionFile{folder / "GameOption.ini"};
     auto option = LoadGameOption(optionFile);
     option.WeatherEffect = option.FogEffect = true;

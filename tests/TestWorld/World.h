@@ -1,8 +1,8 @@
 #pragma once
-// The game folder of the test world: small, and in the files' real formats. Each subject writes its own files
-// in a function of its own; World.cpp calls them one after the other.
+// Writes the test world's game folder: small, but with all files in their real formats. World.cpp calls the
+// functions that write the files of each kind.
 
 #include <filesystem>
 
-// Writes over what is there and leaves everything else, so a player's options last.
+// Only replaces its own files, so that a player's options are kept.
 void WriteWorld(const std::filesystem::path& folder);

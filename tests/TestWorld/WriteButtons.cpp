@@ -1,5 +1,5 @@
-// The button sheets that the older windows share. Their files know buttons only by group and number, so this
-// is the place that says what each of them shows.
+// The shared sets of buttons for the older windows. Those files only have groups and numbers; here is what
+// each button shows.
 
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -12,7 +12,8 @@ namespace {
 using Art::DrawButton;
 using Art::Sign;
 
-// The pictures of one button: n normal, h under the pointer, p pressed, d disabled.
+// The pictures of one button, in the order of the letters: n normal, h under the pointer, p pressed, d
+// disabled.
 struct Strip {
     int group;
     int first;
@@ -20,7 +21,7 @@ struct Strip {
     Size size;
     std::u32string_view text;
     Sign sign = Sign::None;
-    Point place = {}; // on the screen, where the picture decides it
+    Point place = {}; // position on the screen, for buttons that are placed by their picture
 };
 
 // clang-format off
@@ -45,11 +46,11 @@ constexpr Strip GameButtons[] = {
     {0, 47, "np",  {22, 30}, U"饰"},
     {0, 49, "np",  {25, 28}, U"钱"},
     {0, 51, "np",  {20, 20}, U"点"},
-    {0, 53, "nhp", {36, 21}, {}}, // windows write on it, as on the next one
+    {0, 53, "nhp", {36, 21}, {}}, // windows draw their own text on this one and the next
     {0, 56, "nhp", {38, 24}, {}, Sign::Banner},
     {0, 60, "nhp", {80, 20}, {}},
     // Settings.
-    {2, 0,  "nhp",  {100, 24}, {}, Sign::None, {685, 344}}, // the window writes on these
+    {2, 0,  "nhp",  {100, 24}, {}, Sign::None, {685, 344}}, // the window draws its own texts on these
     {2, 3,  "nhp",  {100, 24}, {}, Sign::None, {685, 382}},
     {2, 6,  "nhp",  {100, 24}, {}, Sign::None, {685, 420}},
     {2, 9,  "nhpd", {29, 25}, {}, Sign::Minus, {629, 35}},
@@ -61,7 +62,7 @@ constexpr Strip GameButtons[] = {
     {2, 27, "nhp",  {80, 24}, U"全屏", Sign::None, {600, 280}},
     {2, 30, "nhp",  {80, 24}, U"窗口", Sign::None, {690, 280}},
     // The shop.
-    {3, 0,  "nhp", {50, 22}, {}}, // windows write on it
+    {3, 0,  "nhp", {50, 22}, {}}, // windows draw their own text on it
     {3, 3,  "nhp", {50, 22}, U"购买"},
     {3, 6,  "nhp", {50, 22}, U"出售"},
     {3, 9,  "np",  {10, 10}, {}, Sign::Minus},
@@ -71,7 +72,7 @@ constexpr Strip GameButtons[] = {
     {4, 18, "npd",  {12, 12}, {}, Sign::Down},
     {4, 21, "nhpd", {12, 28}, {}, Sign::Grip},
     {4, 25, "nhpd", {21, 21}, {}, Sign::Close},
-    {4, 29, "nhpd", {102, 22}, {}}, // windows write on it
+    {4, 29, "nhpd", {102, 22}, {}}, // windows draw their own text on it
     // Questions.
     {5, 0,  "hpd", {21, 21}, {}, Sign::Close},
     {5, 3,  "nhp", {46, 35}, U"确定"},
@@ -81,7 +82,7 @@ constexpr Strip GameButtons[] = {
     {5, 15, "n",   {37, 24}, {}, Sign::Grip},
     {5, 16, "n",   {37, 24}, {}, Sign::Grip},
     {5, 28, "nhp", {50, 20}, U"清除"},
-    {7, 0,  "nh",  {118, 28}, {}}, // the healer writes on it
+    {7, 0,  "nh",  {118, 28}, {}}, // the healer's window draws its own text on it
     {7, 9,  "np",  {12, 12}, {}, Sign::Left},
     {7, 11, "np",  {12, 12}, {}, Sign::Right},
     {8, 0,  "hpd", {90, 26}, U"留言"},
@@ -103,7 +104,7 @@ constexpr Strip GameButtons[] = {
     {10, 39,  "nph", {100, 26}, U"发送"},
     {10, 42,  "nph", {100, 26}, U"演练"},
     {10, 45,  "nph", {100, 26}, U"练功房"},
-    {10, 48,  "nph", {46, 46},  {}}, // windows write on it
+    {10, 48,  "nph", {46, 46},  {}}, // windows draw their own text on it
     {10, 51,  "nph", {50, 22},  U"登记"},
     {10, 54,  "nph", {90, 24},  U"出价"},
     {10, 57,  "nph", {90, 24},  U"撤回"},
@@ -148,7 +149,7 @@ constexpr Strip MessageButtons[] = {
     {0, 25, "n",  {12, 20}, {}, Sign::Grip},
 };
 
-// What can be done with somebody else.
+// The menu on another player.
 constexpr Strip PersonMenu[] = {
     {0, 0,  "nhpd", {90, 22}, U"交易"},
     {0, 4,  "nhpd", {90, 22}, U"组队"},
@@ -158,7 +159,7 @@ constexpr Strip PersonMenu[] = {
 };
 // clang-format on
 
-// Whatever no row names is a plain button as well.
+// A number without a row gets a plain button.
 class Sheet {
 public:
     explicit Sheet(int groups) : m_groups(static_cast<std::size_t>(groups), {m_plain}) {}
@@ -182,7 +183,8 @@ public:
         auto& images = m_groups[static_cast<std::size_t>(group)];
         auto at = static_cast<std::size_t>(number);
         if (images.size() <= at) images.resize(at + 1, m_plain);
-        // Runs are drawn where the button is; only other pictures can tell it where to be.
+        // Sprites are drawn at the button's position. Only other kinds of pictures can have a position of
+        // their own.
         auto stored = picture.place == Point{} ? Stored::Blended : Stored::Argb;
         images[at] = {std::move(picture), stored};
     }
@@ -195,7 +197,7 @@ private:
 
 ByteWriter GameSheet() {
     Sheet sheet{21, GameButtons};
-    // The four main windows are told by things: their keeper's helmet, bag and book.
+    // The icons for the four main windows: the keeper's helmet, a bag, a book and others.
     constexpr Art::Item things[] = {{Art::ItemShape::Helmet, 0xA9AFBB, 0xC9A05A},
                                     {Art::ItemShape::Pouch, 0xA9784A, 0xD8432E},
                                     {Art::ItemShape::Book, 0x35548A, 0xE3B660}};
@@ -208,7 +210,7 @@ ByteWriter GameSheet() {
     return GroupedImages(sheet.groups());
 }
 
-// A skill in use, and the same brighter for when it is ready.
+// Skills, each with a brighter picture for when it is ready.
 ByteWriter SkillSheet() {
     ImageGroup skills;
     for (int i = 0; i < 64; ++i) {
@@ -221,7 +223,7 @@ ByteWriter SkillSheet() {
     return GroupedImages({&skills, 1});
 }
 
-// The bar, what fills its gauges, and the frames of the longer chat.
+// The main bar, the pictures that fill its gauges, and the frames for the longer chat.
 ByteWriter MainBar() {
     using Art::DrawGauge;
     using Art::DrawVial;
@@ -232,8 +234,8 @@ ByteWriter MainBar() {
     set(1, DrawVial({37, 104}, Rgb(0xC22A22)));
     set(2, DrawVial({37, 104}, Rgb(0x2F6FC8)));
     set(3, DrawGauge({418, 12}, Rgb(0xD9A63C)));
-    set(4, DrawGauge({113, 12}, Rgb(0x4A4438))); // also lies under the spirit's gauge
-    set(8, Art::DrawPanel({410, 176}));          // text covers all of it
+    set(4, DrawGauge({113, 12}, Rgb(0x4A4438))); // also drawn below the gauge for mana
+    set(8, Art::DrawPanel({410, 176}));          // completely covered by the chat's text
     set(9, Art::DrawPanel({410, 257}));
     set(11, DrawGauge({114, 12}, Rgb(0x9A5AC4)));
     set(12, DrawGauge({116, 12}, Rgb(0x4FA6B8)));

@@ -1,4 +1,4 @@
-// The windows in which the hero becomes more than a fighter.
+// The windows for classes, meridians and similar features.
 
 #include "TestWorld/Boards.h"
 #include "TestWorld/WritePictures.h"
@@ -9,10 +9,10 @@ namespace {
 
 constexpr Size Panel{230, 460};
 
-// One word on nothing.
+// A word on a transparent background.
 Image Word(std::u32string_view word) { return {Art::Lettering{}.draw(word, 12), Stored::Packed}; }
 
-// The board; then the words for its conditions, its effects and its points.
+// The background, and then the labels for conditions, effects and points.
 ByteWriter Meridians() {
     const Image board =
         Board(Panel, {{12, 50, 202, 222}, {12, 226, 218, 340}, {51, 351, 88, 388}, {141, 351, 178, 388}},

@@ -1,4 +1,4 @@
-// The windows of the dungeons, with the cards at their end.
+// The windows of dungeons, and the reward cards.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/WriteImages.h"
@@ -15,21 +15,21 @@ using Art::Rgb;
 Image Packed(Art::Picture picture) { return {std::move(picture), Stored::Packed}; }
 Image Board(Size size, const std::vector<Rect>& hollows) { return Packed(Art::DrawBoard(size, hollows)); }
 
-// Both backgrounds for who chooses a dungeon; only one has a line for words.
+// The two backgrounds for choosing a dungeon. Only one has room for a message.
 Image ChoiceBoard(bool withWords) {
     std::vector<Rect> hollows{{19, 56, 277, 170}, {22, 226, 212, 308}, {286, 75, 443, 207}};
     if (withWords) hollows.push_back({110, 20, 366, 40});
     return Board({450, 318}, hollows);
 }
 
-// A card: its back tells what gave it.
+// A reward card. Its back shows the reason for it.
 constexpr Size Card{117, 160};
 
 Image CardFace() {
     Art::Canvas canvas{Card};
     canvas.draw(Art::DrawPaper(Card), {});
     canvas.draw(Art::DrawSlot({109, 109}), {4, 22});
-    canvas.draw(Art::DrawPanel({109, 22}), {4, 132}); // its name
+    canvas.draw(Art::DrawPanel({109, 22}), {4, 132}); // for the name
     return Packed(canvas.picture());
 }
 Image CardBack(std::uint32_t colour, Art::ItemShape sign) {
@@ -59,11 +59,11 @@ ImageGroup Parts() {
     images[6] = Packed(empty[0]);
     images[7] = Packed(check[0]);
     const auto row = Art::DrawRow({138, 24});
-    Put(images, {8, 10, 9}, row); // at rest, under the pointer, chosen
+    Put(images, {8, 10, 9}, row); // normal, under the pointer, chosen
     Put(images, {11, 13, 12}, DrawButton({76, 22}));
     Put(images, {14, 16, 15}, DrawButton({50, 24}));
     Put(images, {29, 31, 30}, DrawButton({40, 24}, Art::Sign::Talk));
-    // Everybody may come in, or only who is invited. Each look is also the other's pressed one.
+    // The buttons for open and closed rooms. Each shows the other's picture while it is pressed.
     const auto open = DrawButton({26, 24}, Art::DrawMark(Art::Mark::Person, 18));
     const auto secret = DrawButton({26, 24}, Art::DrawMark(Art::Mark::Key, 18));
     Put(images, {17, 19}, open);
@@ -71,7 +71,7 @@ ImageGroup Parts() {
     images[18] = Packed(open[0]);
     images[21] = Packed(secret[0]);
 
-    Art::Canvas places{{22, 88}}; // of those who wait
+    Art::Canvas places{{22, 88}}; // for the waiting players
     for (int place = 0; place < 4; ++place)
         places.draw(Art::DrawMark(Art::Mark::Person, 18), {2, 22 * place + 2});
     images[23] = Packed(places.picture());
@@ -82,11 +82,11 @@ ImageGroup Parts() {
     images[24] = CardBack(0x9A5AC4, Art::ItemShape::Book);
     images[28] = CardFace();
     images[32] = {Art::DrawItem({Art::ItemShape::Fang, 0xF0E0C0, 0}, 20),
-                  Stored::Blended}; // over who is in a dungeon
+                  Stored::Blended}; // shown over players in a dungeon
     return images;
 }
 
-// Who waits at the end of each, in the dark of his cave.
+// The picture of a dungeon: its boss in a dark cave.
 Image Cave(Dweller boss, std::uint32_t light) {
     constexpr Size size{256, 112};
     Art::Canvas canvas{size};
@@ -106,7 +106,7 @@ ByteWriter Dungeons() {
     return GroupedImages(std::array{Parts(), caves});
 }
 
-// The board on which dungeons are announced.
+// The board with the dragon's dungeons.
 ByteWriter DragonBoard() {
     ImageGroup images{Board({456, 362}, {{24, 92, 428, 320}})};
     const auto [normal, hover, pressed, disabled] = DrawButton({92, 22});
@@ -118,6 +118,5 @@ ByteWriter DragonBoard() {
 } // namespace
 
 std::vector<PictureFile> DungeonFiles() {
-    return {{"data\\inter\\InstDungeon.dat", Dungeons},
-            {"data\\inter\\LegendOfDragon.dat", DragonBoard}};
+    return {{"data\\inter\\InstDungeon.dat", Dungeons}, {"data\\inter\\LegendOfDragon.dat", DragonBoard}};
 }

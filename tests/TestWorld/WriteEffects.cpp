@@ -1,5 +1,5 @@
-// The ten files of effects. What has an effect of its own in the real game has one here: the same few kinds
-// of light, each in a colour of its own.
+// The ten files of effects. Each effect of the game has one here, made from a few kinds of light in different
+// colours.
 
 #include "TestWorld/ArtEffects.h"
 #include "TestWorld/WriteImages.h"
@@ -15,7 +15,7 @@ using Art::Flash;
 struct Effect {
     Flash flash = Flash::Burst;
     int colour = 0;
-    int frames = 0; // none is drawn when there are none
+    int frames = 0; // 0: the effect isn't drawn
     Size size{32, 32};
     int interval = 100;
 };
@@ -37,12 +37,12 @@ std::vector<Art::Picture> Frames(const Effect& effect) {
     return frames;
 }
 
-// Only pixels with opacity are ever drawn.
+// Only stores pixels with opacity.
 void AppendPixels(ByteWriter& out, const Art::Picture& frame) {
     for (auto argb : frame.pixels) out.u32(argb << 8 | argb >> 24);
 }
 
-// The older layout.
+// The older format.
 ByteWriter Old(const Effects& effects) {
     ByteWriter out;
     out.zeros(18).u16(effects.size());
@@ -81,7 +81,7 @@ Effects Like(Effect effect, int count) {
     return effects;
 }
 
-// Most skills, and what quests show.
+// Effects of most skills and of quests.
 ByteWriter Skills() {
     constexpr int flying[] = {8,  10, 12, 14, 16,  18,  20,  22,  24,  26,  30,  40,  74,  76,
                               78, 80, 83, 99, 101, 103, 105, 109, 111, 113, 140, 175, 178, 181};

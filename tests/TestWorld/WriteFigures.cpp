@@ -9,19 +9,19 @@ namespace {
 
 using Art::Dweller;
 
-constexpr int FireApe = 208; // his picture
+constexpr int FireApe = 208; // number of its picture
 
-// Avatars need ways to attack of their own.
+// An avatar, which needs its own attacks.
 struct Avatar {
     int number;
     Dweller dweller;
 };
-// The last one is what players look like in an arena.
+// the last one is the players' look in an arena
 constexpr Avatar Avatars[] = {{1, Dweller::Tiger}, {2, Dweller::Ghost}, {26, Dweller::Bandit}};
 
-constexpr int Ranks = 6; // a hero looks the same in each
+constexpr int Ranks = 6; // a hero looks the same in all ranks
 
-// Things that the client or the server puts on the map, by their numbers.
+// Objects that the client or the server puts on the map, by number.
 struct Object {
     int number;
     Art::Figure (*draw)();
@@ -31,7 +31,7 @@ Art::Figure Still() {
     auto picture = Art::DrawBuilding(building);
     return {{-20, -40, 20, 5}, {{.directions = 1, .sequence = {0}, .pictures = {std::move(picture)}}}};
 }
-// It bars a bridge, and is struck until it gives way.
+// A barrier on a bridge, which can be destroyed.
 Art::Figure Barrier() {
     auto fence = Still<Art::Building::Fence>();
     fence.body = {-60, -50, 60, 10};
@@ -39,7 +39,7 @@ Art::Figure Barrier() {
 }
 constexpr int Portal = 22;
 Art::Figure HungPortal() {
-    constexpr Point FromHook{-195, -135}; // the client hangs it below and right of the exit
+    constexpr Point FromHook{-195, -135}; // the client draws it below and to the right of the exit
     auto portal = Art::DrawPortal();
     portal.body = portal.body + FromHook;
     for (auto& picture : portal.motions[0].pictures) picture.place = picture.place + FromHook;
@@ -64,8 +64,8 @@ ByteWriter AvatarTable() {
     constexpr int count = std::rbegin(Avatars)->number, sounds = 2;
     ByteWriter out;
     out.zeros(33).u32(count);
-    for (int kind = 0; kind < 5; ++kind) out.u32(sounds); // files
-    // An avatar's own number is that of all its sounds.
+    for (int kind = 0; kind < 5; ++kind) out.u32(sounds); // number of files of each kind
+    // All sounds of an avatar have the avatar's own number.
     for (int avatar = 1; avatar <= count; ++avatar)
         for (int field = 0; field < 8; ++field) out.u32(std::min(avatar, sounds));
     return out;
@@ -85,8 +85,8 @@ std::vector<PictureFile> FigureFiles() {
             files.push_back(std::move(file));
         }
     const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
-    std::map<Dweller, std::size_t> drawn; // who looks like somebody else is his file's copy
-    std::set<int> pictures;               // some share one
+    std::map<Dweller, std::size_t> drawn; // inhabitants with the same look share a file
+    std::set<int> pictures;               // some inhabitants share a picture
     for (const Subject& subject : AllSubjects())
         for (const Person& person : subject.people)
             if (person.draw && pictures.insert(person.looks.picture).second)
@@ -106,7 +106,7 @@ std::vector<PictureFile> FigureFiles() {
         for (const auto& [avatar, dweller] : Avatars)
             if (dweller == npc.dweller) file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar));
         if (npc.dweller == Dweller::Villager)
-            file.copies.push_back(npcPicture(0)); // whose own one is missing
+            file.copies.push_back(npcPicture(0)); // for inhabitants whose own picture is missing
         files.push_back(std::move(file));
     }
     auto attacks = [&](std::string name, Dweller dweller) {
@@ -118,13 +118,13 @@ std::vector<PictureFile> FigureFiles() {
         attacks(Sprintf("data\\char\\ava%03d_atk.dat", avatar), dweller);
     files.push_back({"data\\ext\\avatar.dat", AvatarTable});
     for (bool woman : {false, true}) {
-        auto number = woman ? 1001 : 1; // thousands tell men from women
+        auto number = woman ? 1001 : 1; // the thousands of the number are the sex
         files.push_back({Sprintf("data\\char\\p%04d.dat", number), [=] {
                              return CostumeSpriteSet(Art::DrawFestiveHero(woman),
                                                      CostumeMark + static_cast<std::uint32_t>(number));
                          }});
     }
-    // Objects are stored in the older layout. Only the portal shines through.
+    // Objects are stored in the older format. Only the portal is translucent.
     for (const auto& object : Objects)
         files.push_back({Sprintf("data\\char\\obj_%03d.obj", object.number), [=] {
                              return FirstSpriteSet(object.draw(), object.number == Portal ? Stored::Blended

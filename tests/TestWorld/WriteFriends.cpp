@@ -1,4 +1,4 @@
-// The windows of those who know each other: the party, letters, the post box, the way to a friend.
+// The windows for parties, letters, the post box and travelling to buddies.
 
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"

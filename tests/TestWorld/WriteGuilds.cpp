@@ -1,4 +1,4 @@
-// The windows about guilds: their frames, the pictures of merits, and a few marks for who has none of his own.
+// The windows of guilds: backgrounds, icons for merits, and marks for guilds without their own.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/WriteImages.h"
@@ -12,7 +12,7 @@ using Art::Rgb;
 
 constexpr Size PageSize{346, 455}, ListSize{290, 442};
 
-// The pages of a guild have tabs; the open one looks so.
+// The background of a guild's page, with tabs. `open` is the index of the open one.
 Image Frame(Size size, const std::vector<Rect>& hollows, int open = -1) {
     Art::Canvas canvas{size};
     canvas.draw(Art::DrawBoard(size, hollows), {});
@@ -21,7 +21,7 @@ Image Frame(Size size, const std::vector<Rect>& hollows, int open = -1) {
     return {canvas.picture(), Stored::Packed};
 }
 
-// So many equal fields below each other.
+// Equal rows below each other.
 std::vector<Rect> Rows(Rect first, int count, int step) {
     std::vector<Rect> rows;
     for (int i = 0; i < count; ++i) rows.push_back(first + Point{0, step * i});
@@ -69,7 +69,7 @@ ByteWriter One(Size size, const std::vector<Rect>& hollows) {
     return GroupedImages(std::array{group});
 }
 
-// The first one stands for every guild without a mark; the others are signs that the server chooses.
+// The first mark is for all guilds without one. The server chooses the others.
 ByteWriter Marks() {
     ImageGroup marks;
     for (const auto colour : {Rgb(0xF4EEDC), Rgb(0x3F7FC4), Rgb(0xD0352B), Rgb(0x4FA65A), Rgb(0xE3B660)}) {

@@ -1,4 +1,4 @@
-// The windows that tell of the hero: what he is, and which skills he has.
+// The windows with the hero's values and skills.
 
 #include "TestWorld/WriteHero.h"
 

@@ -1,5 +1,5 @@
 #pragma once
-// A page of the small panel that tells of the hero, 1 to 4.
+// A page of the small panel with the hero's values, 1 to 4.
 
 #include "TestWorld/WriteImages.h"
 

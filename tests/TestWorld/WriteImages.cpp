@@ -12,14 +12,14 @@ constexpr std::uint16_t Hole = 0xF81F;
 
 int Alpha(std::uint32_t argb) { return static_cast<int>(argb >> 24); }
 
-// Of so many bits, such that widening them again comes closest to the colour.
+// A colour channel with fewer bits, rounded so that widening it gives the closest colour.
 std::uint32_t Channel(std::uint32_t argb, int shift, int bits) {
     auto value = argb >> shift & 255;
     auto half = 1u << (7 - bits);
     return std::min((value + half) >> (8 - bits), (1u << bits) - 1);
 }
 
-// Red 4 bits, green 5, blue 4, then the opacity in ninths less one.
+// 4 bits of red, 5 of green, 4 of blue, and the opacity in ninths minus one.
 std::uint16_t BlendedPixel(std::uint32_t argb, int ninths) {
     return static_cast<std::uint16_t>(Channel(argb, 16, 4) << 12 | Channel(argb, 8, 5) << 7 |
                                       Channel(argb, 0, 4) << 3 | static_cast<std::uint32_t>(ninths - 1));
@@ -49,12 +49,12 @@ void AppendBlock(ByteWriter& out, const Art::Picture& picture) {
     }
 }
 
-// Files hold red in the highest byte and the opacity in the lowest.
+// In files, red is in the highest byte and the opacity in the lowest.
 void AppendArgb(ByteWriter& out, const Art::Picture& picture) {
     for (auto argb : picture.pixels) out.u32(argb << 8 | argb >> 24);
 }
 
-// The unpacked size, then the packed bytes.
+// Compresses data: first the original size, then the compressed bytes.
 ByteWriter Pack(const ByteWriter& data) {
     auto length = static_cast<std::uint32_t>(data.size());
     auto size = compressBound(length);
@@ -68,7 +68,7 @@ ByteWriter Pack(const ByteWriter& data) {
     return out;
 }
 
-// A sprite's own header, where the file holds one.
+// The sprite's own header, in formats that have one.
 void AppendSpriteHeader(ByteWriter& out, const Art::Picture& picture) {
     out.u16(picture.size.width).u16(picture.size.height).zeros(4);
 }
@@ -181,7 +181,8 @@ ByteWriter SceneImages(std::span<const ImageGroup> groups) {
     auto out = SceneHeader(groups.size());
     for (std::size_t i = 0; i < groups.size(); ++i) {
         out.u32(i).u32(groups[i].size());
-        for (const auto& [picture, stored, number] : groups[i]) // these alone lie in the screen's own order
+        // Only this format has the same byte order as the screen.
+        for (const auto& [picture, stored, number] : groups[i])
             AppendSceneLayer(out, "", picture.size, picture.place, std::as_bytes(std::span{picture.pixels}));
     }
     return out;

@@ -20,7 +20,7 @@ using Art::Pointer;
 using Art::Rgb;
 using Art::Sign;
 
-// By the numbers that the game knows them by.
+// In the order of the game's cursor numbers.
 ByteWriter Cursors() {
     struct Row {
         Pointer pointer;
@@ -30,16 +30,16 @@ ByteWriter Cursors() {
     // clang-format off
     constexpr Row rows[] = {
         {Pointer::Arrow,      {2, 2},   160}, // 0 follows the mouse
-        {Pointer::Busy,       {28, 15}, 60},  // 1 an object at work
+        {Pointer::Busy,       {28, 15}, 60},  // 1 for an object on which the hero works
         {Pointer::Busy,       {28, 15}, 60},
-        {Pointer::Ground,     {28, 15}, 50},  // 3 walk there
-        {Pointer::Attack,     {18, 18}, 60},  // 4
+        {Pointer::Ground,     {28, 15}, 50},  // 3 walk to this place
+        {Pointer::Attack,     {18, 18}, 60},  // 4 attack
         {Pointer::Take,       {17, 17}, 60},  // 5 an item
-        {Pointer::Talk,       {17, 28}, 90},  // 6 an NPC
+        {Pointer::Talk,       {17, 28}, 90},  // 6 talk to a person
         {Pointer::Person,     {28, 15}, 50},  // 7 another player
-        {Pointer::Directions, {75, 45}, 40},  // 8 round the hero's feet
+        {Pointer::Directions, {75, 45}, 40},  // 8 around the hero's feet
         {Pointer::Never,      {16, 16}, 70},  // 9 dead or out of reach
-        {Pointer::Use,        {17, 17}, 60},  // 10 an object
+        {Pointer::Use,        {17, 17}, 60},  // 10 use an object
         {Pointer::Follow,     {28, 15}, 50},  // 11 while the hero follows the mouse
     };
     // clang-format on
@@ -54,14 +54,15 @@ ByteWriter Cursors() {
     return CursorFile(cursors);
 }
 
-// Four moments of the fire in which things are forged.
+// Four frames of the fire on the anvil.
 Art::Picture ForgeFire(int moment) {
     constexpr Size size{30, 80};
     Art::Picture fire{
         size, {}, std::vector<std::uint32_t>(static_cast<std::size_t>(size.width * size.height))};
     for (int y = 0; y < size.height; ++y)
         for (int x = 0; x < size.width; ++x) {
-            const float height = static_cast<float>(y) / static_cast<float>(size.height); // 0 at its tip
+            // 0 at the top of the flame.
+            const float height = static_cast<float>(y) / static_cast<float>(size.height);
             const float sway = 4 * (1 - height) * std::sin(9 * height + 1.6f * static_cast<float>(moment));
             const float away = std::abs(static_cast<float>(x) - 15 - sway) / (14 * std::sqrt(height) + 0.1f);
             const float heat = std::clamp(1 - away, 0.f, 1.f);
@@ -74,7 +75,7 @@ Art::Picture ForgeFire(int moment) {
     return fire;
 }
 
-// A failure goes up in it: it spreads, rises and thins out.
+// The smoke after a failure, which spreads and rises.
 Art::Picture ForgeSmoke(int moment) {
     constexpr Size size{84, 84};
     Art::Picture smoke{
@@ -96,7 +97,7 @@ Art::Picture ForgeSmoke(int moment) {
     return smoke;
 }
 
-// What quads are covered with, by number. Most is white and gets its colour when it is drawn.
+// The textures for quads, by number. Most are white and are tinted when they are drawn.
 ByteWriter Textures() {
     constexpr int count = 160;
     std::vector<Image> images(count, {DrawLight(Light::Dot)});
@@ -112,28 +113,28 @@ ByteWriter Textures() {
     set(12, OnBlack(DrawLight(Light::Sparkle)));
     set(13, Art::DrawSign("MISS", 22, {1, 1, 1}));
     for (int i = 14; i < 17; ++i) set(i, OnBlack(DrawLight(Light::Sparkle)));
-    for (int i = 0; i <= 10; ++i) { // the digits of hits, in two sizes, and what stands before them
+    for (int i = 0; i <= 10; ++i) { // the digits of damage numbers in two sizes, and the signs before them
         std::string sign{static_cast<char>('0' + i)};
         set(17 + i, Art::DrawSign(sign, 24, {1, 1, 1}));
         set(28 + i, Art::DrawSign(sign, 18, {1, 1, 1}));
     }
     set(43, DrawLight(Light::Snow));
-    set(99, DrawLight(Light::Full)); // round buttons that the player shall see
+    set(99, DrawLight(Light::Full)); // for round buttons that blink
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
-    set(61, Art::DrawTrack({96, 6})); // how the hero's target is
+    set(61, Art::DrawTrack({96, 6})); // the health of the hero's target
     set(62, Art::DrawGauge({96, 5}, Rgb(0xC8321E)));
-    for (int i = 89; i < 98; ++i) { // of what people wear
+    for (int i = 89; i < 98; ++i) { // sparkling equipment
         constexpr Art::Vec colours[] = {Rgb(0xFFD070), Rgb(0x80C0FF), Rgb(0xA0FF90), Rgb(0xFF90C0),
                                         Rgb(0xC0A0FF)};
         set(i, OnBlack(Art::DrawFlash(Art::Flash::Stars, colours[i % 5], 0.5f, {32, 32})));
     }
     for (int i : {3, 124}) set(i, OnBlack(DrawLight(Light::Sparkle)));
     set(4, DrawLight(Light::Full));
-    Art::Canvas place{{100, 100}}; // on the map, a tenth of its size
+    Art::Canvas place{{100, 100}}; // a mark on the map, drawn at a tenth of its size
     place.fill(Art::Disc(50, 50, 48), Rgb(0x503000));
     place.fill(Art::Disc(50, 50, 34), Rgb(0xFFC83C));
     set(60, place.picture());
-    Art::Canvas foe{{100, 100}}; // somebody who has been seen there
+    Art::Canvas foe{{100, 100}}; // the mark of a character that was seen there
     foe.fill(Art::Disc(50, 50, 48), Rgb(0x401010));
     foe.fill(Art::Disc(50, 50, 34), Rgb(0xF04030));
     set(58, foe.picture());
@@ -145,7 +146,7 @@ ByteWriter Textures() {
     return ImageList(images);
 }
 
-// What flies around in the world.
+// The pictures of particles.
 ByteWriter Particles() {
     std::vector<Image> images;
     for (auto light : {Light::Sparkle, Light::Blob, Light::Ring, Light::Snow})
@@ -153,7 +154,7 @@ ByteWriter Particles() {
     return ImageList(images);
 }
 
-// Shown while the world is entered: the background, then the bar.
+// The screen while entering the world: the background, then the progress bar.
 ByteWriter WorldEntry() {
     const ImageGroup background{{Art::DrawBackdrop(Art::Backdrop::Gate), Stored::Blended}};
     const ImageGroup bar{{Art::DrawTrack({632, 18}), Stored::Blended},
@@ -167,7 +168,7 @@ ImageGroup Faces(const Art::ButtonFaces& faces) {
     return group;
 }
 
-// Frames of questions and messages. The second one is the usual.
+// Frames for questions and messages. The second one is the most common.
 ByteWriter CommonFrames() {
     ImageGroup frames;
     for (Size size :
@@ -186,14 +187,14 @@ ByteWriter CommonButtons() {
     groups[6] = Faces(DrawButton({16, 16}, Sign::Left));
     groups[7] = Faces(DrawButton({16, 16}, Sign::Right));
     groups[8] = Faces(Art::DrawCheckBox(14, true));
-    groups[9] = Faces(DrawButton({102, 34})); // answers: two of them fit into a frame
+    groups[9] = Faces(DrawButton({102, 34})); // buttons for answers, of which two fit into a frame
     groups[10] = Faces(DrawButton({86, 24}));
     groups[11] = Faces(DrawButton({16, 16}, Sign::Plus));
     groups[12] = Faces(DrawButton({16, 16}, Sign::Minus));
     return GroupedImages(groups);
 }
 
-// Where one reads about an item: its picture on the left, what is known of it on the right.
+// The window with an item's description: the picture on the left, the text on the right.
 Image ItemDetailFrame() {
     Art::Canvas canvas{{330, 160}};
     canvas.draw(DrawWindow({330, 160}), {});
@@ -202,7 +203,7 @@ Image ItemDetailFrame() {
     return {canvas.picture(), Stored::Blended};
 }
 
-// What another player wears, under his portrait and what is said of him.
+// The window with another player's equipment, below the portrait and some texts.
 Image OthersFrame() {
     constexpr Point slots[] = {{66, 134},  {28, 172},  {66, 172}, {104, 172}, {28, 210},
                                {66, 210},  {104, 210}, {66, 248}, {164, 172}, {164, 210},
@@ -219,7 +220,7 @@ Image OthersFrame() {
     return {canvas.picture(), Stored::Blended};
 }
 
-// Slots of 35 x 35, a step of 38 apart, with their rims.
+// Slots of 35 x 35 pixels, 38 pixels apart, with their frames.
 std::vector<Rect> SlotsAt(std::initializer_list<Point> places, Size grid = {1, 1}) {
     std::vector<Rect> slots;
     for (const Point at : places)
@@ -229,7 +230,7 @@ std::vector<Rect> SlotsAt(std::initializer_list<Point> places, Size grid = {1, 1
     return slots;
 }
 
-// Where the hero's things lie: what he carries, its keys, a bag, his jewels, the four ways to sort.
+// The windows for items: the inventory with its keys, a bag, jewels, and the buttons for sorting.
 ImageGroup ItemPanels() {
     ImageGroup panels(9, {Art::DrawPanel({30, 30}), Stored::Blended});
     const auto set = [&](std::size_t number, Art::Picture picture) {
@@ -273,7 +274,7 @@ ImageGroup ItemPanels() {
     return panels;
 }
 
-// Behind the gear: where to go from there, and the settings with their labels.
+// The menu behind the gear, and the settings with their labels.
 ImageGroup OptionPanels() {
     constexpr Size size{230, 321};
     Art::Canvas canvas{size};
@@ -294,7 +295,7 @@ ImageGroup OptionPanels() {
     return {{DrawWindow({130, 137}), Stored::Blended}, {canvas.picture(), Stored::Blended}};
 }
 
-// How many, for how much, and in which words.
+// The boxes that ask for an amount, a price or a text.
 ImageGroup CountBoxes() {
     Art::Lettering letters;
     const auto box = [&](std::vector<Rect> fields, std::vector<std::pair<std::u32string_view, int>> labels) {
@@ -308,7 +309,7 @@ ImageGroup CountBoxes() {
             box({{32, 27, 170, 67}}, {})};
 }
 
-// What two people lay before each other: the partner's side above, the hero's below. A lamp shows who agrees.
+// The window of a trade: the partner's offer above, the hero's below. A lamp shows who has agreed.
 ImageGroup TradeTable() {
     constexpr Size size{208, 252};
     std::vector<Rect> hollows{{126, 5, 200, 23}, {126, 227, 200, 245}};
@@ -321,21 +322,22 @@ ImageGroup TradeTable() {
             {Art::DrawGauge({26, 10}, Rgb(0xD9A63C)), Stored::Blended}};
 }
 
-// The backgrounds of the older windows, in 16 bits.
+// The backgrounds of the older windows, with 16 bits.
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
     std::vector<ImageGroup> groups(22, {frame({229, 460})});
-    groups[21] = {{Art::DrawPanel({109, 110}), Stored::Blended}}; // the hunt
+    groups[21] = {{Art::DrawPanel({109, 110}), Stored::Blended}}; // the window about a hunt
     groups[0] = {DrawInfoPanel(1), DrawInfoPanel(2)};
     groups[19].resize(52, {Art::DrawPanel({8, 8}), Stored::Blended});
     groups[19][46] = DrawInfoPanel(3);
     groups[19][48] = DrawInfoPanel(4);
     for (std::size_t army = 0;
-         const std::uint32_t colour : {0x3A78E0u, 0xE0402Au}) // over who fights in a war
+         const std::uint32_t colour : {0x3A78E0u, 0xE0402Au}) // shown over characters who fight in a war
         groups[19][50 + army++] = {Art::DrawLamp(12, Rgb(colour)), Stored::Blended};
     AddHouseBoards(groups[19]);
-    groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
-    groups[2].clear(); // the heroes, large and for the main bar
+    // The window for travelling.
+    groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}};
+    groups[2].clear(); // portraits of heroes, large ones and those for the main bar
     for (Size size : {Size{67, 73}, Size{38, 50}})
         for (bool woman : {false, true})
             for (int calling = 0; calling < 4; ++calling)
@@ -347,7 +349,7 @@ ByteWriter OldFrames() {
     groups[6] = TradeTable();
     groups[9] = OptionPanels();
     groups[10] = CountBoxes();
-    groups[7].clear(); // in front of lines of the chat
+    groups[7].clear(); // icons before chat lines
     for (int kind = 0; kind < 13; ++kind)
         groups[7].push_back({Art::DrawGauge({8, 8}, Rgb(kind == 7   ? 0xB050B0
                                                         : kind == 4 ? 0x40A050
@@ -361,7 +363,7 @@ ByteWriter OldFrames() {
     return InterfaceImages(groups);
 }
 
-// A frame and what fills it.
+// A gauge's frame, and the picture that fills it.
 ByteWriter Gauge() {
     return GroupedImages(std::array{ImageGroup{{DrawWindow({250, 56}), Stored::Packed},
                                                {Art::DrawGauge({198, 12}, Rgb(0xB5402E)), Stored::Packed}}});
@@ -371,7 +373,7 @@ ByteWriter Countdown() {
     return InterfaceImages(std::array{ImageGroup{{Art::DrawPanel({98, 60}), Stored::Blended}}});
 }
 
-// Who speaks in a dialogue, by the number that the quests know.
+// The speakers in quests, by their numbers.
 ByteWriter Speakers() {
     constexpr int count = 240;
     constexpr int dwellers = static_cast<int>(Art::Dweller::Ghost) + 1;
@@ -379,14 +381,14 @@ ByteWriter Speakers() {
     for (int i = 0; i < dwellers; ++i)
         images.push_back({Art::DrawFace(static_cast<Art::Dweller>(i), {67, 73}), Stored::Block});
     for (std::size_t i = 0; images.size() < count; ++i) images.push_back(images[i]);
-    // Those who sell, by the portraits that their shops show.
+    // The portraits of shopkeepers.
     using enum Art::Dweller;
     constexpr std::pair<std::size_t, Art::Dweller> sellers[] = {
         {0, Merchant}, {3, Smith},  {7, Herbalist},  {8, Smith},  {9, Herbalist},
         {10, Monk},    {18, Guard}, {21, Herbalist}, {28, Elder}, {71, Lady}};
     for (const auto& [portrait, who] : sellers) images[15 + portrait] = images[static_cast<std::size_t>(who)];
-    images[15] = {Art::DrawPanel({75, 81}), Stored::Block};  // round the others
-    images[74] = images[static_cast<std::size_t>(Merchant)]; // keeps the storage
+    images[15] = {Art::DrawPanel({75, 81}), Stored::Block};  // frame around the portraits
+    images[74] = images[static_cast<std::size_t>(Merchant)]; // the storage's keeper
     return ImageList(images);
 }
 

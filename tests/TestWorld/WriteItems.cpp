@@ -10,7 +10,7 @@ namespace {
 
 using Art::ItemShape;
 
-// The place in this table is the number of the icon and of the large picture.
+// The position in this table is the number of the icon and of the large picture.
 // clang-format off
 constexpr ItemLook Items[] = {
     {10051, {ItemShape::Cap,      0x5F7FA8, 0x35486A}}, // cloth cap
@@ -48,8 +48,8 @@ constexpr ItemLook Items[] = {
     {25001, {ItemShape::Hoe,      0x9AA0AA, 0x8A5A34}}, // hoe
     {27001, {ItemShape::Hoe,      0xC9A05A, 0x5A7A3A}}, // herb hoe
     {30001, {ItemShape::Pills,    0xD0352B, 0}},        // small pills of life
-    {30002, {ItemShape::Pills,    0xE0632B, 0}},        // middle ones
-    {30003, {ItemShape::Pills,    0xF0B03A, 0}},        // great ones
+    {30002, {ItemShape::Pills,    0xE0632B, 0}},        // middle pills of life
+    {30003, {ItemShape::Pills,    0xF0B03A, 0}},        // great pills of life
     {30004, {ItemShape::Pills,    0x3F7FC4, 0}},        // pills of a clear heart
     {30005, {ItemShape::Powder,   0xBFD8F0, 0x3F6FB0}}, // powder of calm
     {30006, {ItemShape::Gourd,    0x7FA85A, 0x3F6A34}}, // antidote
@@ -78,12 +78,12 @@ constexpr ItemLook Items[] = {
     {44001, {ItemShape::Book,     0xC9A97A, 0x5A3320}}, // torn map
     {44002, {ItemShape::Fang,     0xA9BE72, 0x5A7A3A}}, // bamboo whistle
     {45001, {ItemShape::Pouch,    0xE0632B, 0xF2CF5A}}, // lantern
-    {60001, {ItemShape::Pendant,  0x7CC7A0, 0xE8F6EC}}, // button of peace, and other lucky things
+    {60001, {ItemShape::Pendant,  0x7CC7A0, 0xE8F6EC}}, // button of peace, also used for other lucky charms
     {60002, {ItemShape::Ring,     0xC9CFDA, 0xD0352B}}, // lock of a long life
 };
 // clang-format on
 
-// An id between two known ones looks like a relative.
+// An id between two known ones gets the look of a similar item.
 struct Range {
     int first, last, like;
 };
@@ -98,10 +98,10 @@ constexpr Range Ranges[] = {
     {42973, 42973, 42101}, {42974, 42974, 10601}, {42981, 42981, 42101}, {42982, 42982, 40010},
 };
 
-// Unknown items have this icon and picture.
+// for unknown items
 constexpr std::size_t UnknownIcon = 101, UnknownPicture = 67;
 
-// All of them by number, the unknown among them.
+// The looks of all items by number, including the one for unknown items.
 const std::vector<ItemLook>& Looks() {
     static const auto looks = [] {
         constexpr ItemLook unknown{0, {ItemShape::Pouch, 0xA9784A, 0xD8432E}};
@@ -118,7 +118,7 @@ const std::vector<ItemLook>& Looks() {
 }
 
 ByteWriter ItemIndex() {
-    std::map<int, std::size_t> numbers; // clients look for an id in a sorted list
+    std::map<int, std::size_t> numbers; // sorted, because the client searches the list by id
     for (std::size_t number = 0; number < Looks().size(); ++number)
         if (const int id = Looks()[number].id) numbers[id] = number;
     ByteWriter out;
@@ -142,7 +142,8 @@ ByteWriter Portraits() {
     return ImageList(images);
 }
 
-// What lies on the ground is told apart only by its kind: what is worn by its type and 1.
+// On the ground, items only have one icon for each kind. The number is the type, or the type and a 1 for worn
+// items.
 ByteWriter GroundIcons() {
     constexpr ItemLook kinds[] = {
         {1, {ItemShape::Helmet, 0xA9AFBB, 0xC9A05A}}, {2, {ItemShape::Necklace, 0x8A4A2A, 0x5A2A1A}},
@@ -173,7 +174,7 @@ ByteWriter Drops() {
 } // namespace
 
 std::vector<PictureFile> ItemFiles() {
-    std::string edition; // the subjects' items have no file of their own
+    std::string edition; // changes with the subjects' items, which are all drawn into these files
     for (const auto& [id, item] : Looks())
         edition += Sprintf("%d %d %x %x,", id, item.shape, item.colour, item.trim);
     edition = std::to_string(std::hash<std::string>{}(edition));

@@ -21,7 +21,7 @@ void Write(const std::filesystem::path& folder, const PictureFile& file) {
     auto path = ResolvePath(folder, file.name);
     std::filesystem::create_directories(path.parent_path());
     auto content = file.make();
-    std::filesystem::remove(path); // it may have been another file's copy
+    std::filesystem::remove(path); // it may have been a link to another file
     std::ofstream out{path, std::ios::binary};
     out.write(reinterpret_cast<const char*>(content.data().data()),
               static_cast<std::streamsize>(content.size()));
@@ -33,7 +33,7 @@ void Write(const std::filesystem::path& folder, const PictureFile& file) {
     }
 }
 
-// What a file was drawn from, on one line. The edition changes with the code that draws.
+// Describes in one line what a file was drawn from. The edition changes with the drawing code.
 std::string Origin(const PictureFile& file) {
     std::string origin = PICTURE_EDITION;
     origin.append(file.edition).append(" ").append(file.name);
@@ -93,7 +93,7 @@ void WritePictures(const std::filesystem::path& folder, std::string_view begin) 
 std::filesystem::path DrawnWorld() {
     auto folder = std::filesystem::read_symlink("/proc/self/exe").parent_path() / "drawn-world";
     std::filesystem::create_directories(folder / "data");
-    struct Lock { // test programs run side by side
+    struct Lock { // several test programs can run at the same time
         int file;
         explicit Lock(const char* path) : file{open(path, O_RDONLY | O_CLOEXEC)} { flock(file, LOCK_EX); }
         ~Lock() { close(file); }

@@ -1,10 +1,10 @@
 #pragma once
-// Every picture file of the test world, into a game's folder over what is there:
+// Writes all picture files of the test world into a game folder, replacing old files:
 //
 //     WritePictures(folder);                    // takes some seconds, on all cores
-//     WritePictures(folder, "data\\ext\\item"); // only the files whose names begin so
+//     WritePictures(folder, "data\\ext\\item"); // only files whose names begin like this
 //
-// A feature that needs pictures of its own brings them with its subject (Subject.h).
+// A feature that needs pictures of its own adds them with its subject (Subject.h).
 
 #include "Support/ByteWriter.h"
 #include "Support/Settings.h"
@@ -19,11 +19,12 @@
 struct PictureFile {
     std::string name;
     std::function<ByteWriter()> make;
-    std::vector<std::string> copies = {}; // other names of the same file
-    std::string edition = {};             // changes with code that only draws this one, as a subject's does
+    std::vector<std::string> copies = {}; // other names under which the same file is written
+    // Changes with the code that draws only this file, so that it is drawn again.
+    std::string edition = {};
 };
 
-// What an item looks like in the bag.
+// The look of an item in the bag.
 struct ItemLook {
     int id;
     Art::Item item;
@@ -31,25 +32,25 @@ struct ItemLook {
 
 void WritePictures(const std::filesystem::path& folder, std::string_view begin = {});
 
-// A folder beside the test programs that holds all of them. The first test that asks waits while they are
-// drawn; the others find them there, in later runs too.
+// A folder beside the test programs that contains all pictures. The first test that needs it waits until they
+// are drawn. All others, also in later runs, use the existing files.
 std::filesystem::path DrawnWorld();
 
-std::vector<PictureFile> FigureFiles();    // who walks on the map
-std::vector<PictureFile> ZoneFiles();      // the map itself and what stands there
-std::vector<PictureFile> ItemFiles();      // what lies there and in bags
+std::vector<PictureFile> FigureFiles();    // characters and map objects
+std::vector<PictureFile> ZoneFiles();      // maps and the objects on them
+std::vector<PictureFile> ItemFiles();      // items on the ground and in bags
 std::vector<PictureFile> InterfaceFiles(); // windows and pointers
-std::vector<PictureFile> StorageFiles();   // of the storage and the anvil
+std::vector<PictureFile> StorageFiles();   // the storage and the anvil
 std::vector<PictureFile> HeroFiles();      // the hero's values and skills
-std::vector<PictureFile> CallingFiles();   // what else he becomes
-std::vector<PictureFile> ShopFiles();      // those of the shops
-std::vector<PictureFile> FriendFiles();    // those of players who know each other
-std::vector<PictureFile> DungeonFiles();   // of dungeons and their cards
-std::vector<PictureFile> GuildFiles();     // of guilds, and their marks
-std::vector<PictureFile> SiegeFiles();     // of castles
-std::vector<PictureFile> DrawnEffects();   // what flashes and glows there
+std::vector<PictureFile> CallingFiles();   // classes, meridians and the like
+std::vector<PictureFile> ShopFiles();      // shops
+std::vector<PictureFile> FriendFiles();    // parties, letters and buddies
+std::vector<PictureFile> DungeonFiles();   // dungeons and reward cards
+std::vector<PictureFile> GuildFiles();     // guilds and their marks
+std::vector<PictureFile> SiegeFiles();     // castles
+std::vector<PictureFile> DrawnEffects();   // effects in the world
 std::vector<PictureFile> ScreenFiles();    // the screens before the game
-std::vector<PictureFile> ButtonFiles();    // the sets of buttons that windows share
+std::vector<PictureFile> ButtonFiles();    // shared sets of buttons
 
-// What costumes are marked with, besides their number.
+// Is added to a costume's number to get the identifier in its file.
 inline const auto CostumeMark = static_cast<std::uint32_t>(Settings{}.CostumeOffset);

@@ -1,5 +1,5 @@
-// The screens before the game: each is a file of pictures and, where the player can do something, one that
-// says where the buttons are.
+// The screens before the game. Each has a file with pictures and, if the player can click something, a second
+// one with the layout.
 
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -19,28 +19,28 @@ using Art::DrawWindow;
 using Art::Picture;
 using Art::Sign;
 
-constexpr int Titles = 552; // among the texts of the game
+constexpr int Titles = 552; // group of texts
 
 enum KeyBinding { NoKey, EnterKey, EscapeKey };
 
 class Screen {
 public:
-    Screen() = default; // a box in front of others
+    Screen() = default; // for a box in front of a screen
     explicit Screen(Backdrop backdrop) { m_groups[0].push_back({Art::DrawBackdrop(backdrop)}); }
 
-    int page = 0; // to which everything that follows belongs
+    int page = 0; // the page to which all following elements belong
 
-    // A picture's record; numbers begin at 1.
+    // Adds a picture, and returns its number, which starts at 1.
     int picture(Picture picture, Point at = {}) {
         picture.place = at;
         m_groups[1].push_back({std::move(picture)});
         return static_cast<int>(m_groups[1].size());
     }
-    // A picture that is always there.
+    // Adds a picture that is always visible.
     void show(Picture drawn, Point at) { show(picture(std::move(drawn), at), at); }
     void show(int record, Point at) { m_shown.push_back({page, at, record}); }
     void text(Point at, int group, int index) { m_texts.push_back({page, at, group, index}); }
-    // Fills records that are counted from a fixed one.
+    // Adds empty records up to this number.
     void fillUpTo(int count) {
         while (static_cast<int>(m_groups[1].size()) < count) picture({{1, 1}, {}, {0}});
     }
@@ -53,13 +53,13 @@ public:
     void button(Point at, const std::array<int, 4>& faces, int action, KeyBinding key = NoKey) {
         m_buttons.push_back({page, at, 0, faces, action, 1, key});
     }
-    // Its length is negative for an upright one.
+    // A vertical slider has a negative length.
     void slider(Point at, int length, const std::array<int, 4>& faces, int action) {
         m_buttons.push_back({page, at, length, faces, action, 0, NoKey});
     }
 
     ByteWriter images() const { return SceneImages(m_groups); }
-    ByteWriter list() const { return ImageList(m_groups[1]); } // of a box
+    ByteWriter list() const { return ImageList(m_groups[1]); } // for a box
     ByteWriter layout() const {
         constexpr int blended = 4; // how boxes draw their pictures
         ByteWriter out;
@@ -121,7 +121,7 @@ Screen Title() {
     return screen;
 }
 
-// The boxes for name and password lie at (378, 285) and (378, 310), 120 x 14.
+// The boxes for name and password are at (378, 285) and (378, 310), with 120 x 14 pixels.
 Screen Login() {
     Screen screen{Backdrop::Gate};
     screen.show(DrawWindow({238, 138}), {281, 260});
@@ -134,7 +134,7 @@ Screen Login() {
     return screen;
 }
 
-// The notice begins 30 right of the window's corner and 71 below it.
+// The text of the notice starts 30 pixels right of the window's corner and 71 below it.
 Screen Notice() {
     Screen screen{Backdrop::Morning};
     constexpr Point corner{155, 110};
@@ -165,13 +165,13 @@ Screen Servers() {
                   19);
     screen.slider(corner + Point{251, 74}, -216, screen.faces(DrawButton({14, 28}, Sign::Grip)), 20);
     for (int i = 0; i < servers; ++i) screen.button(corner + Point{20, 56 + 28 * i}, rows, 8);
-    // The last five say how a server is: quiet, new (three frames), busy.
+    // The last five pictures show a server's state: quiet, new (three frames), busy.
     for (auto colour : {0x6FC06Au, 0xFFD75Au, 0xFFEDB0u, 0xF0B03Au, 0xE0432Au})
         screen.picture(Art::DrawLamp(18, Art::Rgb(colour)));
     return screen;
 }
 
-// The look of the hero in a slot: 14 places for men, then 14 for women.
+// The character in a slot: 14 looks for men, then 14 for women.
 Screen Heroes() {
     Screen screen{Backdrop::Hall};
     auto faces = screen.faces(DrawButton({104, 28}));
@@ -182,11 +182,11 @@ Screen Heroes() {
         for (int i = 0; i < 4; ++i) callings[static_cast<std::size_t>(i)] = Art::DrawPortrait(i, woman);
         for (std::size_t look = 0; look < 14; ++look) screen.picture(callings[look % 4]);
     }
-    screen.button({90, 540}, faces, 9);             // a new one
-    screen.button({348, 540}, faces, 10, EnterKey); // into the game
+    screen.button({90, 540}, faces, 9);             // create a character
+    screen.button({348, 540}, faces, 10, EnterKey); // enter the game
     screen.button({606, 540}, faces, 11, EscapeKey);
     screen.button({219, 540}, faces, 12); // delete
-    screen.button({219, 540}, faces, 13); // and back again
+    screen.button({219, 540}, faces, 13); // restore
     return screen;
 }
 
@@ -212,19 +212,19 @@ Screen Creation() {
     return screen;
 }
 
-// The client places the buttons: one in the middle or two beside each other.
+// The client positions the buttons: one in the middle, or two side by side.
 Screen Message() {
     Screen box;
     box.page = 1;
-    box.show(DrawWindow({380, 180}), {211, 222}); // hides the login window
+    box.show(DrawWindow({380, 180}), {211, 222}); // covers the login window
     box.button({357, 350}, box.faces(Word(U"确定")), 0);
     box.button({357, 350}, box.faces(Word(U"取消")), 0);
     box.button({357, 350}, box.faces(Word(U"同意")), 0);
     return box;
 }
 
-// Places count from the corner of the keypad. The first ten buttons are the digits, which lie somewhere else
-// each time, and the first two texts belong to every page.
+// Positions are relative to the keypad's corner. The first ten buttons are the digits, which change places
+// each time. The first two texts are on every page.
 Screen Keypad() {
     enum Action { FirstDigit = 30, Confirm = 40, Back, Clear, Change };
     constexpr int texts = 455;
@@ -256,7 +256,7 @@ Screen Keypad() {
     return box;
 }
 
-// Both files come from one drawing, made when the first of them is written.
+// Both files are made from one drawing, when the first of them is written.
 void Add(std::vector<PictureFile>& files, std::string_view pictures, Screen (*draw)(),
          std::string_view layout, ByteWriter (Screen::*images)() const = &Screen::images) {
     auto screen = std::async(std::launch::deferred, draw).share();

@@ -1,5 +1,5 @@
-// Where people sell: the board on which somebody explains what he does, the one with his goods, the one that
-// sums up, and the signs of all purses.
+// The windows of shops: the introduction, the list of goods, the summary, and icons for all kinds of
+// money.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/WriteImages.h"
@@ -39,8 +39,8 @@ ByteWriter ShopBoards() {
                             sign({ItemShape::Heart, 0xE0432A, 0xFFC04A}),     // fighting spirit
                             sign({ItemShape::Pendant, 0xD9B05A, 0xFFF0C0}),   // medals
                             sign({ItemShape::Charm, 0xEDE8DC, 0xB8281E}),     // tickets
-                            sign({ItemShape::Coins, 0xC9CFDA, 0}),            // things that are minted
-                            Image{Art::DrawPanel({62, 16}), Stored::Packed}}; // with the name of what pays
+                            sign({ItemShape::Coins, 0xC9CFDA, 0}),            // items that are used as money
+                            Image{Art::DrawPanel({62, 16}), Stored::Packed}}; // for the name of the money
     return GroupedImages(std::array{images});
 }
 

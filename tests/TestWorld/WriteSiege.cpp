@@ -1,11 +1,11 @@
-// The boards of the castles' steward, and the frame round the map on which one aims.
+// The windows of the castles' steward, and the frame around the map for aiming.
 
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 
 #include <array>
 
-// In the interface's own file.
+// These pictures are in the interface's own file.
 ImageGroup CastleBoards() {
     const auto board = [](Size size, const std::vector<Rect>& hollows) {
         return Image{Art::DrawBoard(size, hollows), Stored::Blended};

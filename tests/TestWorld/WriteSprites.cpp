@@ -2,12 +2,13 @@
 
 namespace {
 
-// Characters stand in the middle of their tile, 60 x 30 pixels. Then comes the box in which they are hit.
+// The layout of a sprite set: a character stands in the middle of a cell of 60 x 30 pixels. After that
+// follows the area that a click hits.
 void AppendLayout(ByteWriter& out, Rect body) {
     for (int value : {-30, -15, body.left, body.right, body.top, body.bottom}) out.i16(value);
 }
 
-// Files hold how far the point on the ground lies from the picture's corner.
+// Files store the distance from the picture's corner to the point on the ground.
 void AppendPlace(ByteWriter& out, const Art::Picture& picture) {
     out.u16(picture.size.width).u16(picture.size.height).i16(-picture.place.x).i16(-picture.place.y);
 }

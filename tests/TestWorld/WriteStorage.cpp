@@ -1,4 +1,4 @@
-// Where treasures are kept, and where they grow.
+// The windows of the storage and the anvil.
 
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -22,7 +22,7 @@ ImageGroup Faces(const Art::ButtonFaces& faces) {
     return group;
 }
 
-// The board, both looks of the lock, the two tabs, and a line that can be bought.
+// The background, the open and the closed lock, two tabs, and a line that can be bought.
 ByteWriter Storage() {
     std::vector<Rect> hollows{{80, 8, 204, 82}, {100, 432, 167, 452}};
     for (int row = 0; row < 8; ++row)

@@ -11,7 +11,7 @@ constexpr Size Narrow{230, 460}, Wide{286, 460};
 
 using Captions = std::vector<Caption>;
 
-// Its list has a rail beside the board, on which the thumb runs.
+// Adds a track for the scroll bar beside the background.
 Image WithRail(const std::vector<Rect>& hollows, const Captions& captions) {
     Art::Canvas canvas{Wide};
     canvas.draw(Board(Narrow, hollows, captions).picture, {});
@@ -19,7 +19,7 @@ Image WithRail(const std::vector<Rect>& hollows, const Captions& captions) {
     return {canvas.picture(), Stored::Blended};
 }
 
-// Fields for so many columns, on several lines.
+// Fields in these columns, on several lines.
 std::vector<Rect> Fields(std::initializer_list<int> columns, std::initializer_list<int> lines, Size size) {
     std::vector<Rect> fields;
     for (const int y : lines)
@@ -38,7 +38,7 @@ const Captions PlanCaptions{
 } // namespace
 
 ImageGroup UnionBoards() {
-    // It ends at the minute at which it begins: nobody types that one.
+    // An event ends at the minute at which it begins, so that field is missing.
     const auto dates = Fields({22, 64, 123, 165}, {151}, {20, 18}) + Fields({22, 64, 123}, {203}, {20, 18});
     const Rect notice{12, 364, 218, 428};
     ImageGroup boards(16, Board({8, 8}, {}, {}));

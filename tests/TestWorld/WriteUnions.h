@@ -1,5 +1,5 @@
 #pragma once
-// The boards of the unions and of their houses, by the numbers that the old windows know.
+// The windows of the unions and their houses, by their numbers in the older files.
 
 #include "TestWorld/WriteImages.h"
 

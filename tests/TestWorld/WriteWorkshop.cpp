@@ -18,7 +18,8 @@ std::vector<Rect> Squares(Point from) {
     return squares;
 }
 
-// The way out is a part of the board: its button only shows itself under the pointer.
+// The closing button is painted on the background, because the button itself is only visible under the
+// pointer.
 Image WithCross(const Image& board, Point at) {
     Art::Canvas canvas{board.picture.size};
     canvas.draw(board.picture, {});
@@ -32,14 +33,14 @@ Image MakingBoard(std::u32string_view name) {
     return WithCross(Board(Bench, hollows, {{name, {96, 4}, 16}}), {209, 0});
 }
 
-// The first fire flares up in gold, the other one turns into smoke.
+// The fire after a success is golden; after a failure it turns to smoke.
 Art::Picture MakingFire(bool works, int moment) {
     constexpr Size size{256, 256};
     Art::Picture fire{size, {}, std::vector<std::uint32_t>(256 * 256)};
     const float time = (static_cast<float>(moment) + 0.5f) / 11, flares = std::sin(Art::Pi * time);
     for (int y = 0; y < size.height; ++y)
         for (int x = 0; x < size.width; ++x) {
-            const float up = (206 - static_cast<float>(y)) / 200; // from the lowest squares
+            const float up = (206 - static_cast<float>(y)) / 200; // height above the lowest squares
             const float sway = 0.1f * std::sin(8 * up + 12 * time);
             const float away = std::abs((static_cast<float>(x) - 134) / 84 + sway);
             const float curl = Art::Clouds(static_cast<float>(x) / 30, static_cast<float>(y) / 40 + 7 * time,
@@ -68,7 +69,7 @@ void Add(ImageGroup& images, const Art::ButtonFaces& faces) {
 
 } // namespace
 
-// By the numbers that the workshop's window knows.
+// The pictures by their numbers in the workshop's window.
 ByteWriter WorkshopPictures() {
     Art::Lettering letters;
     ImageGroup images{MakingBoard(U"打造")};
@@ -110,7 +111,8 @@ ByteWriter WorkshopPictures() {
     return ImageList(images);
 }
 
-// What takes jewels, by how many; the tray of pills; the healer, and who works at the anvil.
+// Windows for setting jewels, depending on their number, for pills, for the healer, and for the other
+// masters.
 void AddWorkshopBoards(std::vector<ImageGroup>& old) {
     const std::vector<Point> sockets[] = {
         {{98, 240}},

@@ -1,5 +1,5 @@
 #pragma once
-// Where things are made and people are healed.
+// The windows of the workshop and the healer.
 
 #include "TestWorld/WriteImages.h"
 

@@ -65,7 +65,7 @@ std::vector<TestZone> CollectZones() {
     return all;
 }
 
-// Clients know a zone by its place in their tables, so there is a row for each number.
+// The client finds a zone by its row in the tables, so every number needs a row.
 int CountRows() { return std::ranges::max(TestZones(), {}, &TestZone::number).number + 1; }
 
 void WriteAreas(const DataFolder& folder) {
@@ -130,10 +130,10 @@ void WriteZoneTables(const DataFolder& folder) {
 
 namespace {
 
-// Towns on their zone's map, which have one of their own: the old village, and what lies south of its gate.
+// Towns that have their own map: the old village, and the part south of its gate.
 constexpr struct {
     int map;
-    Rect part; // in the map's cells, of which people need two
+    Rect part; // in map cells; a character's cell is two of them wide
 } Towns[] = {{3, {8, 20, 58, 66}}, {4, {2, 80, 58, 146}}};
 
 std::vector<int> MapKeys() {

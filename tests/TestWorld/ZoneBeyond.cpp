@@ -1,4 +1,4 @@
-// What lies behind the forest, both small: a valley that the fog never leaves, and above it a pass in the snow.
+// Two small zones behind the forest: a valley with constant fog, and above it a snowy pass.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
@@ -9,14 +9,14 @@ namespace {
 
 constexpr Size Map{60, 60};
 
-// One path through the zone, from portal to portal.
+// Paints a path through the zone, from portal to portal.
 void PaintWay(ZonePlan& plan, Art::Terrain terrain, std::initializer_list<PointF> points) {
     const PointF* from = points.begin();
     for (const PointF* to = from + 1; to != points.end(); from = to++)
         plan.Paint(terrain, Art::Stroke(from->x, from->y, to->x, to->y, 3));
     for (const PointF end : {*points.begin(), *(points.end() - 1)}) {
         plan.Paint(terrain, Art::Disc(end.x, end.y, 3.2f));
-        plan.KeepFree(Art::Disc(end.x + 3, end.y + 4, 8)); // trees are high: none before who arrives
+        plan.KeepFree(Art::Disc(end.x + 3, end.y + 4, 8)); // no trees in front of a hero who arrives here
     }
 }
 
@@ -50,7 +50,7 @@ ZonePlan PlanPass() {
     return plan;
 }
 
-// Bare ground between rocks, and fires in the middle.
+// A cave with rocks around a free area, and fires in the middle.
 ZonePlan PlanCave() {
     constexpr Size size{48, 48};
     ZonePlan plan{size, Area::Cave};

@@ -1,5 +1,5 @@
-// A castle's field, and the camp behind it. A moat runs across the field; three bridges lead over it, each with a
-// gate. The castle lies north of it, with its four totems; whoever attacks comes from the south.
+// A castle's field, and the camp behind it. Three bridges with gates cross a moat. The castle with its four
+// totems is north of it, and attackers come from the south.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
@@ -8,7 +8,7 @@ using enum Thing;
 
 namespace {
 
-// People need two of the map's cells.
+// The middle of a character's cell, which is two map cells wide.
 constexpr PointF On(int x, int y) { return {static_cast<float>(2 * x + 1), static_cast<float>(y) + 0.5f}; }
 
 void Road(ZonePlan& plan, std::initializer_list<PointF> points, float half, Art::Terrain terrain) {
@@ -32,7 +32,7 @@ ZonePlan PlanCastle() {
     }
     Road(plan, {{300, 103}, On(131, 125), On(108, 149), On(85, 170), {100, 200}}, 5, Art::Terrain::Water);
 
-    // Each bridge is as wide as one of them.
+    // Each bridge has the same width.
     const struct {
         PointF inside, before, behind;
     } gates[] = {{On(131, 119), On(131, 122), On(131, 131)},

@@ -1,5 +1,5 @@
 #pragma once
-// Writes maps and libraries of what stands on them, as CFileEngineApp reads them.
+// Writes maps and libraries of map objects, in the formats that CFileEngineApp reads.
 
 #include "Data/CFileEngineApp.h"
 #include "Support/ByteWriter.h"
@@ -17,6 +17,6 @@ struct StoredObject {
     int number;
     std::vector<Point> baseLine;
     std::vector<std::uint8_t> steps = {0};
-    std::vector<Art::Picture> frames; // from the point at which the object is placed
+    std::vector<Art::Picture> frames; // their origin is the point at which the object is placed
 };
 ByteWriter LibraryFile(std::span<const StoredObject> objects);

@@ -1,5 +1,5 @@
-// A forest with clearings. One path leads from the portal past the lake to the boars, another to the wolves,
-// a third through a shrine and on.
+// A forest with clearings. From the portal, one path leads past the lake to the boars, another one to the
+// wolves, and a third one past a shrine and on.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
@@ -19,7 +19,7 @@ auto Clearing(PointF at, float radius) {
     };
 }
 
-// Paths wind a little.
+// A slightly curved path.
 auto Path(PointF from, PointF to) {
     return [=](float x, float y) {
         const auto bend = 1.6f * std::sin((x + y) / 7);
@@ -56,10 +56,10 @@ ZonePlan PlanForest() {
     plan.Put(Gate, {34, 30});
     for (float x : {28.f, 40.f}) plan.Put(Lantern, {x, 32});
     plan.Put(Signpost, {44, 59.5f});
-    for (float turn : {0.8f, 1.9f, 3.f, 4.1f, 5.3f}) // open to the east
+    for (float turn : {0.8f, 1.9f, 3.f, 4.1f, 5.3f}) // with a gap in the east
         plan.Put(Rocks, {Portal.x + 4.6f * std::cos(turn), Portal.y + 4.6f * std::sin(turn)});
 
-    plan.KeepFree(Clearing(Portal + PointF{6, 5}, 9)); // trees are high: none before who arrives
+    plan.KeepFree(Clearing(Portal + PointF{6, 5}, 9)); // no trees in front of a hero who arrives here
     plan.KeepFree(Clearing(Fork + PointF{0, 3}, 5));
     plan.KeepFree(Clearing(Shrine + PointF{0, 7}, 6));
 

@@ -1,4 +1,4 @@
-// A glade for those who work: things to gather in three beds, rocks, wood, a pond and a field.
+// A glade for life skills: plants in three beds, rocks, trees, a pond and a field.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"

@@ -36,7 +36,7 @@ bool ZonePlan::HasRoom(Thing thing, PointF at) const {
     return std::ranges::none_of(m_things, [&](const Standing& other) {
         const auto its = FootprintOf(other.thing);
         const Point way = place - Pixels(other.at);
-        const int before = tall && its.half > 60 ? 170 : 24; // nobody plants a tree before his door
+        const int before = tall && its.half > 60 ? 170 : 24; // no trees directly in front of a large building
         return std::abs(way.x) < own.half + its.half + 24 && way.y > -own.down - its.up - 24 &&
                way.y < own.up + its.down + before;
     });
@@ -56,7 +56,7 @@ void ZonePlan::Scatter(std::initializer_list<Thing> things, float distance, cons
         }
 }
 
-// Of a cell of characters, two of the map's.
+// The mark of a character's cell, which is two map cells wide.
 std::uint8_t ZonePlan::MarkOf(Point cell) const {
     constexpr std::uint8_t Blocked = 1;
     const Point middle{cell.x / 2 * 2 * Tile + Tile, cell.y * Tile + Tile / 2};
@@ -85,7 +85,7 @@ ByteWriter ZonePlan::File() const {
             map.cells.push_back({cell.set, cell.tile, MarkOf({x, y})});
         }
 
-    // What stands further down lies in front.
+    // An object further down is in front.
     constexpr std::uint32_t Step = 10'000, UpperLayer = 100'000'000;
     auto things = m_things;
     std::ranges::stable_sort(things, {}, [](const auto& standing) {
@@ -103,7 +103,7 @@ ByteWriter ZonePlan::File() const {
         depth += Step;
     }
     for (Rect exit : m_exits) {
-        constexpr Point FromExit{7 * Tile, 5 * Tile}; // where portals hang
+        constexpr Point FromExit{7 * Tile, 5 * Tile}; // where the client draws portals
         const Point middle{(exit.left + exit.right - 1) * Tile / 2, (exit.top + exit.bottom - 1) * Tile / 2};
         const Point corner = middle + FromExit - Point{PortalFloorSize.width / 2, PortalFloorSize.height / 2};
         map.placements.push_back(

@@ -1,5 +1,5 @@
 #pragma once
-// Lays out a zone. Places count in the map's cells, 30 x 30 pixels, from its upper left corner:
+// Designs a zone. Positions are in the map's cells of 30 x 30 pixels, from its upper left corner:
 //
 //     ZonePlan plan{{80, 80}, Village};
 //     plan.Paint(Art::Terrain::Earth, Art::Stroke(30, 0, 30, 80, 3));
@@ -13,7 +13,7 @@
 
 #include <initializer_list>
 
-// What stands in the zones. Each is one or several objects of the library.
+// Map objects. Each consists of one or more objects in the library.
 enum class Thing {
     Pine,
     Oak,
@@ -42,7 +42,7 @@ enum class Thing {
     Count
 };
 
-// Below 0 inside, as for drawings.
+// Negative inside of the region, as in drawings.
 using Region = std::function<float(float x, float y)>;
 
 class ZonePlan {
@@ -51,13 +51,14 @@ public:
 
     void Paint(Art::Terrain terrain, Region region) { m_terrains.push_back({terrain, std::move(region)}); }
     void Put(Thing thing, PointF at) { m_things.push_back({thing, at}); }
-    // One of them here and there, but not on roads, in water, where something stands or before a house.
+    // Scatters objects over the region, but not on roads, in water, on other objects, or in front of houses.
     void Scatter(std::initializer_list<Thing> things, float distance, const Region& region);
-    // More ground to the right and below. What was scattered before stays as it is.
+    // Extends the zone to the right and downwards. Objects that were scattered before stay where they are.
     void Grow(Size size) { m_size = size; }
-    void Clear(const Region& region);                                     // takes away what stands there
-    void KeepFree(Region region) { m_free.push_back(std::move(region)); } // of what is scattered
-    // Cells on which one can walk belong to that area. Both corners are even, as characters need two cells.
+    void Clear(const Region& region);                                     // removes the objects there
+    void KeepFree(Region region) { m_free.push_back(std::move(region)); } // nothing is scattered there
+    // Gives an area's mark to all walkable cells. Both corners must be even, as a character's cell is two map
+    // cells wide.
     void Mark(Rect cells, std::uint8_t area) { m_marks.push_back({cells, area}); }
     // The same for cells that lead out of the zone, with a portal.
     void Exit(Rect cells, std::uint8_t area) {
@@ -66,7 +67,7 @@ public:
     }
 
     ByteWriter File() const;
-    // The same on paper, in tiles that lie three by three.
+    // The zone's picture for the minimap, in tiles, three in each row.
     static constexpr int MapTile = 128;
     ByteWriter Map(Rect part) const;
 
@@ -81,7 +82,7 @@ private:
 
     Size m_size;
     std::uint8_t m_area;
-    std::vector<std::pair<Art::Terrain, Region>> m_terrains; // the last one that is there counts
+    std::vector<std::pair<Art::Terrain, Region>> m_terrains; // where several overlap, the last one counts
     std::vector<Standing> m_things;
     std::vector<std::pair<Rect, std::uint8_t>> m_marks;
     std::vector<Region> m_free;

@@ -41,7 +41,7 @@ constexpr Kind Kinds[] = {
     {Draw<Building::Wall>,       { 75, 10, 10}},
     {Draw<Building::Well>,       { 28, 14, 14}},
     {Draw<Building::Lantern>,    { 14,  7,  7}},
-    {Draw<Building::Footbridge>, {165, 46, -32}, true}, // only its railing
+    {Draw<Building::Footbridge>, {165, 46, -32}, true}, // only the railing
     {Draw<Building::Railing>,    {165, -32, 46}},
     {Draw<Building::Stall>,      { 50, 20, 20}},
     {Draw<Building::Fence>,      { 64,  5,  5}},
@@ -72,8 +72,8 @@ std::vector<Piece> Cut(Thing thing) {
     std::vector<Piece> pieces;
     for (int i = 0; i < count; ++i) {
         auto picture = Cut(whole, whole.size.width * i / count, whole.size.width * (i + 1) / count);
-        // The client shows the hero through what stands before him by where its pictures hang. They hang at
-        // the height of his body; those that he can look over hang where he never is.
+        // The client shows the hero through objects, depending on the position of their pictures. Tall
+        // objects have it at the height of the hero's body, and low ones where the hero never is.
         const int middle = count == 1 ? 0 : picture.place.x + picture.size.width / 2;
         const Point at{middle - 30, low ? 60 : whole.place.y / 2};
         pieces.push_back({FirstNumber + static_cast<int>(thing) * MostPieces + i, at,
@@ -108,7 +108,7 @@ ByteWriter ObjectLibrary() {
             object.frames[0].place = piece.picture.place - piece.at;
             if (Kinds[i].flat) continue;
             const Point foot{-piece.box.left,
-                             piece.baseLine - 15 - piece.box.top}; // cells are told by their top
+                             piece.baseLine - 15 - piece.box.top}; // cells are identified by their upper edge
             object.baseLine = {foot - Point{piece.reach, 0}, foot + Point{piece.reach, 0}};
         }
     return LibraryFile(objects);

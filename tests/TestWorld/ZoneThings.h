@@ -1,36 +1,36 @@
 #pragma once
-// What stands in the zones: how it looks and how much ground it takes.
+// The looks of map objects, and the ground that they block.
 
 #include "Support/ByteWriter.h"
 #include "TestWorld/ZonePlan.h"
 
-// The ground that nobody can walk on, in pixels from where the thing stands.
+// The ground that an object blocks, in pixels relative to its position.
 struct Footprint {
-    int half; // to each side
+    int half; // half of its width
     int up;
     int down;
-    int gap = 0; // half of a passage in its middle
+    int gap = 0; // half the width of a passage in the middle
 
-    // Feet are wider than a point.
+    // Makes the blocked area wider than a point, as characters have a width.
     bool Holds(Point way) const {
         const int side = std::abs(way.x);
         return side < half + 16 && (gap == 0 || side > gap - 16) && way.y > -up - 9 && way.y < down + 9;
     }
 };
 Footprint FootprintOf(Thing thing);
-bool IsFlat(Thing thing); // lies on the ground: nobody is behind it
+bool IsFlat(Thing thing); // lies on the ground and hides nobody
 
-// Broad things are objects side by side, so that it can be told from afar whom they hide.
+// Wide things consist of several objects side by side, so that each can hide the right characters.
 struct Piece {
-    int object; // its number in the library
-    Point at;   // of its picture, from where the thing stands
+    int object; // number in the library
+    Point at;   // position of its picture, relative to the thing's
     Rect box;
-    Art::Picture picture; // from the same place as the box
-    int baseLine;         // as high up as the feet of somebody who is just behind it
-    int reach;            // of that line, to each side
+    Art::Picture picture; // its origin is that of `box`
+    int baseLine;         // just above the feet of a character who is hidden
+    int reach;            // of the base line, to each side
 };
 const std::vector<Piece>& PiecesOf(Thing thing);
 
-// Portals lie as deep as what is before the place where the client hangs them. This is there, and isn't seen.
+// An invisible object at the portals. The client gives portals the depth of the object in front of them.
 inline constexpr int PortalFloor = 1999;
 inline constexpr Size PortalFloorSize{60, 60};

@@ -1,6 +1,6 @@
-// A village with its market before the hall, a wall with a gate to the south, and a river in the east. Behind
-// the bridge waits the portal to the forest. South of the gate lie a square, a lane and the fairground, and far down
-// the river the place where a newcomer's story begins. Corners.h says who stands where.
+// A village with a market in front of its hall, a wall with a gate in the south, and a river in the east.
+// Behind the bridge is the portal to the forest. South of the gate are a square, a lane and the fairground,
+// and far down the river is the area for the prologue. Corners.h lists who stands where.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
@@ -9,7 +9,7 @@ using enum Thing;
 
 namespace {
 
-constexpr Size Map{80, 80}, Whole{120, 290}; // the old village, and all that belongs to it now
+constexpr Size Map{80, 80}, Whole{120, 290}; // the old village, and the whole zone
 
 float River(float y) { return 60 + 2.5f * std::sin(y / 9); }
 
@@ -17,7 +17,7 @@ auto Water(float half) {
     return [=](float x, float y) { return std::abs(x - River(y)) - half - 0.5f * std::sin(y / 2.3f); };
 }
 
-// Near the edges of the map nobody walks.
+// The border of the map, where nobody can walk.
 auto Border(float width) {
     return [=](float x, float y) {
         const auto edge = std::min(std::min(x, Map.width - x), std::min(y, Map.height - y));
@@ -39,7 +39,7 @@ void Roads(ZonePlan& plan) {
     plan.Paint(Paving, Art::Block(20.5f, 32.5f, 41.5f, 49.5f, 3));
     plan.Paint(Paving, Art::Block(27, 29, 33, 36));
     plan.Paint(Earth, Art::Block(2.5f, 56.5f, 15.5f, 64.5f, 2)); // the duelling ground
-    plan.Paint(Earth, Art::Stroke(15, 60, 30, 60, 2.2f));        // to it
+    plan.Paint(Earth, Art::Stroke(15, 60, 30, 60, 2.2f));        // the path to it
 }
 
 void Houses(ZonePlan& plan) {
@@ -87,7 +87,7 @@ void RiverSide(ZonePlan& plan) {
     };
     plan.Scatter({Reeds}, 2.3f, bank(3.3f, 4.8f));
     plan.Scatter({Willow}, 6, bank(4.5f, 8));
-    for (float turn : {0.f, 1.2f, 2.3f, 4.f, 5.1f}) // open to the west
+    for (float turn : {0.f, 1.2f, 2.3f, 4.f, 5.1f}) // with a gap in the west
         plan.Put(Rocks, {72 + 4.6f * std::cos(turn), 42 + 4.6f * std::sin(turn)});
     for (PointF at : {PointF{67, 36}, {75, 34}, {68, 49}, {75.5f, 50}}) plan.Put(Blossom, at);
 }
@@ -98,7 +98,7 @@ void Meadows(ZonePlan& plan) {
     plan.KeepFree(Art::Block(35, 69, 55, 79));
     plan.KeepFree(Art::Block(2, 56, 16, 66));
     for (float y : {57.5f, 60.f, 62.5f}) plan.Put(Dummy, {3, y});
-    for (float x = 38; x < 52; x += 4.3f) { // a tea garden
+    for (float x = 38; x < 52; x += 4.3f) { // tea plants
         for (float y : {69.3f, 77.f}) plan.Put(Fence, {x, y});
         for (float y : {70.8f, 72.6f, 74.4f}) plan.Put(Bush, {x + 0.2f * y - 14, y});
     }
@@ -114,7 +114,8 @@ void SouthOfTheGate(ZonePlan& plan) {
     const PointF way[] = {{30, 69}, {23, 76}, {23, 140}};
     for (int part : {0, 1}) {
         const PointF from = way[part], to = way[part + 1];
-        plan.Clear(Art::Stroke(from.x, from.y + 2, to.x, to.y + 2, 4.5f)); // trees below it would hide it
+        // Trees in front would hide the building.
+        plan.Clear(Art::Stroke(from.x, from.y + 2, to.x, to.y + 2, 4.5f));
         plan.Paint(Earth, Art::Stroke(from.x, from.y, to.x, to.y, 2.2f));
     }
     plan.Paint(Paving, Art::Block(4, 82, 53, 95, 2));  // the square

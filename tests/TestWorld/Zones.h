@@ -1,6 +1,6 @@
 #pragma once
-// The zones of the test world: a village by a river, the forest behind it, and behind that a foggy valley and a
-// snowy pass. Portals lead from each into the next, and from the village to a glade as well.
+// The zones of the test world: a village by a river, a forest, a foggy valley, and a snowy pass. Portals lead
+// from each to the next, and from the village also to a glade.
 
 #include "Data/DataFolder.h"
 #include "Platform/Geometry.h"
@@ -14,23 +14,23 @@ struct TestZone {
     std::string_view name; // UTF-8
     std::string_view mapFile;
     Size size;   // in the map's cells
-    int type;    // no other zone has it: their maps on paper are told apart by it
+    int type;    // unique, because the minimap's files are found by it
     int weather; // 2: dark, -1: fog, -2: snow
     ZonePlan (*draw)();
-    std::string_view edition = {}; // changes with a subject's layout
+    std::string_view edition = {}; // changes with a subject's layout, so that the map is written again
 };
-std::span<const TestZone> TestZones(); // there are gaps between their numbers
-inline constexpr int GladeZone = 221;  // where the game lets people gather
+std::span<const TestZone> TestZones(); // the numbers have gaps
+inline constexpr int GladeZone = 221;  // in this zone the game allows gathering
 
 struct TestWay {
     int from;
-    std::uint8_t mark; // of the cells that lead there
+    std::uint8_t mark; // mark of the cells of the portal
     int to;
-    Point arrival; // where whoever comes by it stands
+    Point arrival; // where the hero arrives in the other zone
 };
 std::span<const TestWay> TestWays();
 
-// Each mark that a zone has needs a name there.
+// An area of a zone. Each mark on a map needs one.
 struct TestArea {
     int zone;
     std::uint8_t mark;
@@ -38,19 +38,19 @@ struct TestArea {
     std::string_view music = "data\\sound\\bgm-03.dat";
 };
 
-// Where dungeons are, among them.
+// A zone with a dungeon.
 inline constexpr int CaveZone = 4;
-// The first castle.
+// The first castle: its field, and the camp behind it.
 inline constexpr int CastleZone = 777, CampZone = 780;
 
-// What the marks of the cells mean.
+// The marks on the maps.
 namespace Area {
 enum : std::uint8_t {
     Village = 30,
     Riverside = 31,
-    Duels = 32,   // players may fight each other there
-    Arena = 10,   // and there, in every zone
-    Market = 101, // players may open shops there
+    Duels = 32,   // players can fight each other here
+    Arena = 10,   // and here, in every zone
+    Market = 101, // players can open stalls here
     ToForest = 200,
 
     Forest = 40,
@@ -67,10 +67,10 @@ enum : std::uint8_t {
     PassToValley = 205,
 
     Cave = 70,   // no portal leads there
-    Castle = 90, // players may fight each other in both
+    Castle = 90, // players can fight each other in the field and in the camp
     Camp = 91,
     Glade = 80,
-    Flowers = 11, // and what else grows in beds
+    Flowers = 11, // the following marks are beds with other plants
     Leaves = 13,
     Mushrooms = 15,
     ToGlade = 206,
@@ -87,5 +87,5 @@ ZonePlan PlanCastle();
 ZonePlan PlanCamp();
 ZonePlan PlanGlade();
 
-// Their tables: zones, and the names and the music of their areas.
+// Writes the tables of zones, areas and music.
 void WriteZoneTables(const DataFolder& folder);

@@ -20,7 +20,8 @@ using namespace std::chrono_literals;
 namespace {
 
 int Write(const fs::path& folder) {
-    const auto whole = folder / "data" / "whole"; // a writer that was stopped leaves a part
+    // An interrupted run leaves an incomplete folder without this file.
+    const auto whole = folder / "data" / "whole";
     fs::remove(whole);
     WriteWorld(folder);
     std::ofstream{whole};
@@ -41,14 +42,14 @@ void GreetPlayers() {
         std::printf("  %-10.*s %.*s\n", int(name.size()), name.data(), int(meets.size()), meets.data());
 }
 
-// Of tools/in-world, in the unit of the usual value.
+// An option of tools/in-world, in the unit of its default value.
 template <typename Time>
 Time Setting(const char* name, Time usual) {
     const char* value = std::getenv(name);
     return value ? Time{std::atoi(value)} : usual;
 }
 
-// Who plays holds a share of the folder's lock; who serves holds that of its data.
+// Each client holds a shared lock on the folder. The server holds the lock on its data.
 int Serve(const fs::path& folder) {
     std::setvbuf(stdout, nullptr, _IOLBF, 0);
     GreetPlayers();
@@ -60,7 +61,7 @@ int Serve(const fs::path& folder) {
     }
     if (flock(service, LOCK_EX | LOCK_NB) != 0) return 0;
 
-    setsid(); // the first player's terminal may close before the last one leaves
+    setsid(); // the server must survive the terminal in which it was started
     ServerLoop loop;
     loop.line = {.delay = Setting("DELAY", 0ms), .silence = Setting("SILENCE", 0s)};
     Servers servers{loop, folder};
@@ -72,7 +73,7 @@ int Serve(const fs::path& folder) {
     dup2(STDERR_FILENO, STDOUT_FILENO);
 
     while (flock(players, LOCK_EX | LOCK_NB) != 0) loop.Run(std::chrono::milliseconds{100});
-    close(service); // first, so that the next player finds nobody serving
+    close(service); // released first, so that the next client starts a new server
     return 0;
 }
 
