@@ -66,7 +66,7 @@ void Attack(HeroFrame& frame, World& world) {
     frame.attacks = wanted.means;
 }
 
-// When the hero can't get any nearer, he waits.
+// The hero waits when there is no way to get nearer.
 void GoForTarget(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     auto& look = frame.hero.animation;
     const bool strikes = look.action == Action::Attacking;

@@ -90,7 +90,7 @@ void PlayController::play_update() {
     const Zone* zone = world.zones.current();
     char_type& hero = world.hero();
     if (!zone || !hero.live()) return;
-    // The hero can't enter the last column and the last two rows, even when the server has put him there.
+    // The hero can't enter the last column and the last two rows, even after the server has put the hero there.
     const WalkLimits limits{zone->size().width - 1, zone->size().height + 1};
     if (const Cell inside = limits.Clamp(hero.motion.at); inside != hero.motion.at)
         hero.motion.StandOn(inside);

@@ -8,7 +8,7 @@
 //     m_wish.Continue(now);                            // with each part of a long answer
 //     if (const auto wish = m_wish.Take()) Do(*wish);  // the answer is complete
 //
-// A server may never answer, so the player waits only as long as the patience lasts. Then he may ask again while the
+// A server may never answer, so the player only has to wait until the patience ends, and can then ask again while the
 // first answer is still to come. The server answers in the order in which it was asked, so each answer finds its own
 // question, however late it is. One that nobody has asked for finds none.
 

@@ -107,7 +107,7 @@ void Shopping::RecvShopNote(PacketReader in) {
     m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d%s", in.sub(), number(), says);
 }
 
-// What he has asked for before he chose the other list comes too late.
+// True for an answer about the other list, which the player has left meanwhile.
 bool Shopping::IsLate(int sub) const { return m_sells != (sub == 22 || sub == 23); }
 
 void Shopping::RecvShopItem(PacketReader in) {

@@ -122,8 +122,9 @@ void Trade::SendMoveMoney() {
 }
 
 void Trade::Changed() { m_table.partnerAgrees = m_table.heroAgrees = false; }
-// The hero's word may reach the server only after the change, where it would count for what he hasn't seen. Saying his
-// money again takes it back there, too.
+
+// The hero's agreement may reach the server after the partner's change, and would then count for an offer that the
+// player hasn't seen. Sending the money again cancels the agreement on the server, too.
 void Trade::PartnerChanged() {
     m_changed = m_game.world.now();
     if (m_table.heroAgrees) SendMoveMoney();

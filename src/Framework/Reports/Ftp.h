@@ -13,7 +13,7 @@ struct ReportFile {
     std::string content;
 };
 
-// False when the server can't be reached, when the time is up, or when `stop` is requested. A file that the
+// False when the server can't be reached, when the time is up, or when the caller wants to stop. A file that the
 // server refuses is skipped.
 bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::chrono::seconds longest,
                const std::function<bool()>& stopped);

@@ -14,7 +14,7 @@ enum : int {
     Bag3 = 6,                         // the third bag
     AccessoryRing = 7,                // the jewels that the hero wears
     ItemDetailView = 8,               // all that is known of an item
-    OthersEquipView = 9,              // another player and what he wears
+    OthersEquipView = 9,              // another player's portrait and equipment
     SkillInfoInterface = 10,          // the skills that the hero has learned
     SkillRegistration = 11,           // how the player has laid out the hero's skills
     SystemOption = 13,                // the menu of settings and journal
