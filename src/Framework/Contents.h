@@ -3,6 +3,7 @@
 // a reference to it, and src/CMakeLists.txt says so.
 
 #include "Attendance/Attendance.h"
+#include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "Blessing/Blessing.h"
 #include "Bosses/BossGauge.h"
 #include "Cards/Cards.h"
@@ -53,6 +54,7 @@
 #include "Unions/LeaderVote.h"
 #include "Unions/Training.h"
 #include "Unions/UnionEvents.h"
+#include "Warlords/Warlords.h"
 #include "WeekBuffs/WeekBuffReminder.h"
 #include "WindowOrders/WindowOrders.h"
 
@@ -100,6 +102,8 @@ struct Contents {
     Premium premium{game};
     Trade trade{game};
     InfinityGym infinityGym{game, fightItems};
+    BattleOfTheWarrior battleOfTheWarrior{game, fightItems, party, shopping};
+    Warlords warlords{game};
     HunterClub hunterClub{game};
     BossGauge bossGauge{game};
     Dungeons dungeons{game, hunterClub};

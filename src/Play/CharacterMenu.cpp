@@ -2,6 +2,7 @@
 
 #include "Interface/Canvas.h"
 #include "Interface/Tables/GameButtons.h"
+#include "World/SpecialZones.h"
 
 CharacterMenu::CharacterMenu(Places& places, Ui& ui, CFontMng& fonts, World& world)
     : m_ui{ui}, m_fonts{fonts}, m_world{world}, m_places{places, *this} {
@@ -26,7 +27,9 @@ void CharacterMenu::Open() {
     constexpr Point Beside{26, -64};
     Close();
     const char_type* who = m_world.view.pointed;
-    if (!who || !IsPlayer(who->id())) return;
+    const bool fights =
+        m_world.ask.contest() == Contest::BattleOfTheWarrior && m_world.zones.number() == BattleZone;
+    if (!who || !IsPlayer(who->id()) || fights) return;
     if (!m_buttons) {
         m_buttons = CreateCharMenuButtons(m_ui);
         for (int entry = 0; entry < Entries; ++entry)

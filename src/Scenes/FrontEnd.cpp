@@ -29,6 +29,7 @@ LoginParts FrontEnd::Parts() {
             .openHomePage = openHomePage,
             .forgetWorld = [this] {
                 reset_game_state(places.reset);
+                places.reset.Run(ResetStretch::PlayersKnowledge);
                 fadeMusic();
             }};
 }

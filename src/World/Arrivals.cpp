@@ -2,6 +2,7 @@
 
 #include "Support/GameText.h"
 #include "World/Appearance.h"
+#include "World/CharacterChanges.h"
 #include "World/Effects/Blows.h"
 #include "World/Movement.h"
 
@@ -101,6 +102,7 @@ void Arrivals::RecvCharData(PacketReader in) {
         m_world.OnHero();
     } else if (char_type* character = m_world.characters.Enter(data.id)) {
         Fill(*character, data);
+        MaskInBattle(m_world, *character);
         if (m_world.view.get_disappear_fade(data.at, m_world.now())) character->fade.In();
         ShowRunningSkill(*character, data.skill);
     }

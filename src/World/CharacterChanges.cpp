@@ -59,6 +59,7 @@ void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
     look.figure = figure == 1;
     Wear(*character, AppearanceOf(look, m_world.sprites, m_world.data.npcs));
     WearCostume(*character, costume, m_world.sprites);
+    MaskInBattle(m_world, *character);
     if (m_world.characters.IsHero(*character)) character->trail.reset();
 }
 
@@ -90,6 +91,17 @@ void CharacterChanges::RecvCharGuildSerial(PacketReader in) {
 void CharacterChanges::RecvCharChangeClassOther(PacketReader in) {
     const int cls = in.u8(), grade = in.u8();
     if (char_type* character = Find(in.u32())) ChangeCharClass(m_world, *character, cls, grade);
+}
+
+void MaskInBattle(World& world, char_type& character) {
+    constexpr std::uint16_t fighter = 0x801A;
+    if (world.characters.IsHero(character) || world.ask.contest() != Contest::BattleOfTheWarrior) return;
+    PlayerLook look = LookOf(character);
+    look.code = fighter;
+    look.figure = true;
+    Wear(character, AppearanceOf(look, world.sprites, world.data.npcs));
+    WearCostume(character, 0, world.sprites);
+    character.identity.label.clear();
 }
 
 void ChangeCharClass(World& world, char_type& character, int cls, int grade) {

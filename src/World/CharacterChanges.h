@@ -26,5 +26,8 @@ private:
     CRecvRegistHandler<CharacterChanges> m_packets;
 };
 
+// In the Battle of the Warrior all whom the hero meets look the same, and nobody reads their names.
+void MaskInBattle(World& world, char_type& character);
+
 // Changes the class, and the look with it, unless the character's grade has a look of its own.
 void ChangeCharClass(World& world, char_type& character, int cls, int grade);

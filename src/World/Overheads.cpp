@@ -133,11 +133,14 @@ void Overheads::DrawNames(const RenderTarget& view) {
 void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* const> group,
                           const char_type* lit) {
     std::vector<HeadRow> rows;
-    for (const auto* character : group)
+    for (const auto* character : group) {
+        if (character->identity.label.empty()) continue; // nobody shall know him
         rows.push_back(
             {strip_color_codes(character->identity.label),
              character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0},
              m_marks.Of(character->identity.guild)});
+    }
+    if (rows.empty()) return;
     constexpr std::size_t mostTitles = 2;
     const auto* pointed = m_world.view.pointed;
     const bool titled = pointed && titles.Find(*pointed);

@@ -234,7 +234,7 @@ TEST_F(InputRouterTest, ModesFollowKeysAndZones) {
         Key(Key::Alt, false);
         Key(Key::Control, false);
         Mouse(MouseButton::Left, true);
-        EXPECT_TRUE(input.attack_allowed) << zone;
+        EXPECT_EQ(input.attack_allowed, zone == 41) << "elsewhere a contest says who is an enemy";
     }
     hero = {.phase = Phase::Fighting};
     Key(Key::Shift);

@@ -111,7 +111,12 @@ std::vector<PictureFile> FigureFiles() {
     }
     auto attacks = [&](std::string name, Dweller dweller) {
         files.push_back(
-            {std::move(name), [=] { return SecondSpriteSet(Art::DrawAttacks(dweller), Stored::Blended); }});
+            {std::move(name), [=] {
+                 if (dweller != Dweller::Bandit)
+                     return SecondSpriteSet(Art::DrawAttacks(dweller), Stored::Blended);
+                 const auto person = Art::DrawDweller(dweller); // who has no beast's ways
+                 return SecondSpriteSet({person.body, {person.motions[Art::Attack]}}, Stored::Blended);
+             }});
     };
     attacks(Sprintf("data\\char\\npc_%03d.attack.npc", FireApe), Dweller::FireApe);
     for (const auto& [avatar, dweller] : Avatars)

@@ -48,7 +48,7 @@ CInfinityGymUI::CInfinityGymUI(Ui& ui, InfinityGym& gym)
 
 void CInfinityGymUI::Refresh() {
     if (page() == Rooms) return m_gym.AskForRooms();
-    m_gym.AskForRanking(static_cast<InfinityGym::List>(page() - FirstRanking));
+    if (page() >= FirstRanking) m_gym.AskForRanking(static_cast<InfinityGym::List>(page() - FirstRanking));
 }
 
 RoomListPage::RoomListPage(window& owner, InfinityGym& gym) : CUIPage{owner}, m_gym{gym} {

@@ -164,7 +164,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
 
 void InputRouter::UpdateAttackPermission() {
     auto& rules = m_places.attackRules;
-    m_input.attack_allowed =
-        m_input.key_ctrl ? !rules.Offer(AttackRulePlace::Forbidden)
-                         : IsSpecialZoneType(m_around.hero().zone) || rules.Offer(AttackRulePlace::Arena);
+    m_input.attack_allowed = m_input.key_ctrl
+                                 ? !rules.Offer(AttackRulePlace::Forbidden)
+                                 : m_around.hero().zone == FreeFights || rules.Offer(AttackRulePlace::Arena);
 }

@@ -48,6 +48,7 @@ PacketWriter Character::Appears() const {
         .u16(0)
         .u16(guild)
         .name(guildName)
+        .u32(serial())
         .upTo(60)
         .u8(costume)
         .upTo(62);

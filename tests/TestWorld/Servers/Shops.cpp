@@ -128,6 +128,8 @@ private:
             return wallet.spirit;
         case Pays::Medals:
             return wallet.medals;
+        case Pays::Arena:
+            return wallet.arena;
         case Pays::Things:
             break;
         }
@@ -148,6 +150,7 @@ private:
         if (counter.pays == Pays::Merit) take(wallet.merit);
         if (counter.pays == Pays::Spirit) take(wallet.spirit);
         if (counter.pays == Pays::Medals) take(wallet.medals);
+        if (counter.pays == Pays::Arena) take(wallet.arena);
         if (counter.pays != Pays::Things) return TellWallet(player);
         Belongings& books = BooksOf(player);
         for (const Holding what : std::vector{books.all()}) {
@@ -225,7 +228,7 @@ PacketWriter& DescribeWare(PacketWriter& packet, const Ware& ware, std::uint32_t
 
 void TellWallet(Player& player) {
     const Wallet& wallet = player.character->Its<Wallet>();
-    player.Send(PacketWriter{141, 0}.u64(wallet.gold));
+    player.Send(PacketWriter{141, 0}.u64(wallet.gold).u32(wallet.arena));
     player.Send(PacketWriter{142, 0}.u64(wallet.points));
     player.Send(PacketWriter{212, 24}.u32(static_cast<unsigned>(wallet.merit)));
     player.Send(PacketWriter{212, 27}.u32(wallet.spirit));

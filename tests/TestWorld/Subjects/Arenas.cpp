@@ -1,6 +1,8 @@
 // The arenas, which are small and lie behind a herald. Characters of the server wait there for the player,
 // and are listed in the rankings.
 
+#include "TestWorld/Subjects/Arenas.h"
+
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Servers/Belongings.h"
@@ -16,11 +18,6 @@ namespace {
 constexpr int HallZone = 98;
 constexpr std::uint8_t Hall = 92;
 constexpr Point HallMiddle{10, 24};
-
-// A hero who leaves an arena returns to the herald.
-void GoHome(Game& game, Character& hero) {
-    Bring(game, hero, {Corner::Arenas.zone, Corner::Arenas.cell + Point{0, 2}});
-}
 
 const char* const Champions[] = {"小梅",   "阿龙",   "老钱",   "燕十三", "花无缺", "石破天",      "沈浪",
                                  "白飞飞", "江小鱼", "铁心兰", "杨过",   "小昭",   "一二三四五六"};
@@ -164,7 +161,7 @@ private:
         Clear(books);
         player.Send({10, 32});
         m_game.loop.After(6s, [this, hero = player.character] { // the player can first read the result
-            if (PlayerOf(m_game, *hero) && hero->place.zone == HallZone) GoHome(m_game, *hero);
+            if (PlayerOf(m_game, *hero) && hero->place.zone == HallZone) GoToHerald(m_game, *hero);
         });
     }
 
@@ -209,12 +206,19 @@ const std::vector<TextGroup> Texts{
 
 } // namespace
 
+void GoToHerald(Game& game, Character& hero) {
+    Bring(game, hero, {Corner::Arenas.zone, Corner::Arenas.cell + Point{0, 2}});
+}
+
 Subject Arenas() {
     using enum Art::ItemShape;
     return {.ground = Corner::Arenas,
             .people = {{.looks = {873, 873, Art::Dweller::Guard, "擂台司仪"},
                         .greeting = "谁是天下第一？",
-                        .errands = {{8'301, "无限武馆", Gym::Open}},
+                        .errands = {{8'301, "无限武馆", Gym::Open},
+                                    {8'302, "武者之战", ShowBattle},
+                                    {8'303, "武者排名", ShowBattleRanking},
+                                    {8'304, "群雄逐鹿", JoinWar}},
                         .onMap = true}},
             .texts = Texts,
             .tables = Items,
@@ -226,7 +230,7 @@ Subject Arenas() {
             .serve = [](Game& game) {
                 game.Its<Gym>(game);
                 // For players who don't want to walk there.
-                LocalsOf(game).OnWish("/arenas",
-                                      [&game](Local&, Player& player) { GoHome(game, *player.character); });
+                LocalsOf(game).OnWish(
+                    "/arenas", [&game](Local&, Player& player) { GoToHerald(game, *player.character); });
             }};
 }

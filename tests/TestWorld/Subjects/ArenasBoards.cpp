@@ -71,11 +71,71 @@ ByteWriter GymFigures() {
     return GroupedImages(std::array{images});
 }
 
+// The battle's.
+
+Art::Picture Small(Art::ItemShape shape, std::uint32_t colour) {
+    return Art::DrawItem({shape, colour, 0xFFF0C0}, 18);
+}
+
+ByteWriter BattleBoards() {
+    using enum Art::ItemShape;
+    ImageGroup images{Packed(Art::DrawBoard({280, 460}, {{14, 34, 90, 116},
+                                                         {100, 128, 262, 150},
+                                                         {24, 162, 256, 228},
+                                                         {24, 288, 256, 310},
+                                                         {118, 320, 256, 342},
+                                                         {118, 348, 256, 370},
+                                                         {118, 376, 256, 398}}))};
+    for (const auto& [shape, colour] : {std::pair{Heart, 0xE0402Au}, {Sword, 0xC9CFDAu}, {Coins, 0xE3B660u}})
+        images.push_back(Packed(Small(shape, colour)));
+    images.push_back(Packed(Art::DrawPanel({104, 24})));
+    images.push_back(Packed(Art::DrawSlot({42, 42})));
+    images.push_back(Packed(Art::DrawPanel({84, 22})));
+    for (const auto sign : {Art::Sign::Down, Art::Sign::Up}) {
+        const auto faces = DrawButton({18, 18}, sign);
+        for (const std::size_t face : {2, 1, 0}) images.push_back(Packed(faces[face]));
+    }
+    images.push_back(Packed(Art::DrawLamp(14, Rgb(0x5FC05A)))); // over companions
+    return GroupedImages(std::array{images});
+}
+
+ByteWriter BattleResults() {
+    return GroupedImages(
+        std::array{ImageGroup{Packed(Art::DrawBoard({158, 222}, {{10, 66, 148, 114}, {10, 142, 148, 166}})),
+                              Packed(Art::DrawBoard({194, 218}, {{78, 18, 186, 68}, {10, 104, 184, 176}}))}});
+}
+
+// Two who run along the gauge.
+ByteWriter LoadingPicture() {
+    constexpr Size size{560, 400};
+    constexpr int frames = 11, right = 2;
+    Art::Canvas board{size};
+    board.draw(Art::DrawWindow(size), {});
+    board.draw(Art::DrawPaper({520, 320}), {20, 18});
+    board.draw(Art::Lettering{}.draw(U"武者之战", 64), {150, 110});
+    ImageGroup images(2, Packed(board.picture()));
+    images.push_back(Packed(Art::DrawGauge({454, 8}, Rgb(0xE0A23A))));
+    for (const bool woman : {false, true}) {
+        const auto hero = Art::DrawHero(woman ? 1 : 0, woman);
+        const Art::Motion& run = hero.motions[Art::Run];
+        for (int frame = 0; frame < frames; ++frame) {
+            Art::Canvas runner{{80, 84}};
+            const auto& picture = run.picture(right, frame % run.frames);
+            runner.draw(picture, picture.place + Point{40, 78});
+            images.push_back(Packed(runner.picture()));
+        }
+    }
+    return GroupedImages(std::array{images});
+}
+
 } // namespace
 
 Subject ArenasBoards() {
     return {.pictures = {{"data\\inter\\InfinityGym.dat", Boards},
                          {"data\\inter\\InfinityGymA.dat", Tabs},
                          {"data\\inter\\InfinityGymB.dat", Buttons},
-                         {"data\\inter\\InfinityGymPlay.dat", GymFigures}}};
+                         {"data\\inter\\InfinityGymPlay.dat", GymFigures},
+                         {"data\\inter\\BOTW_Enter.dat", BattleBoards},
+                         {"data\\inter\\BOTW_End.dat", BattleResults},
+                         {"data\\inter\\BOTW_Loading.dat", LoadingPicture}}};
 }

@@ -1,0 +1,94 @@
+#pragma once
+// The Battle of the Warrior: the player chooses one of two, waits, and fights beside his companions where everybody
+// looks the same. Before it begins there is a truce; afterwards he sees what he has reached, and leaves.
+//
+// A battle is on for as long as its figures are on the screen (CBOTW_UIPlay).
+
+#include "FightItems/FightItems.h"
+#include "InfinityGym/ArenaBoard.h"
+#include "Party/Party.h"
+#include "Play/Invitations.h"
+#include "Shop/Shopping.h"
+
+class BattleOfTheWarrior {
+public:
+    // What the player can choose now.
+    struct Offer {
+        int kind = 0, firstKind = 0; // of two that follow each other
+        int picture = 0;
+        bool entered = false;
+        std::array<int, 2> fames{}; // from which one to which other
+        std::array<int, 2> numbers{};
+        std::uint32_t amount = 0;
+        std::array<std::string, 3> told{};
+    };
+    struct Companion {
+        std::uint32_t id = 0;
+        std::string name = {};
+        int first = 0, second = 0;
+    };
+
+    BattleOfTheWarrior(const GameTools& game, FightItems& items, const Party& party, Shopping& shopping);
+
+    bool runs() const;
+    bool truce() const { return m_truce; } // nobody can be hurt, and the items at hand are locked
+    int kind() const { return m_kind; }    // that he has entered
+    const std::array<int, 3>& figures() const { return m_figures; }
+    int result() const { return m_result; }
+    const Offer& offer() const { return m_offer; }
+    const std::vector<Companion>& companions() const { return m_companions; }
+    const Party& party() const { return m_party; }
+    const Ranking& ranking() const { return m_ranking; }
+    const std::string& headline(int line) const { return m_headlines.at(static_cast<std::size_t>(line)); }
+    int score() const { return m_score; } // of the player, by the last ranking
+
+    void Choose(int number); // one of the two
+    void Enter();
+    void Leave();
+    void ToggleCompanions();
+    void AskForScore();
+    void AskForRanking();
+
+private:
+    void Open(int window);
+    void Begin(int seconds);
+    void CountDown(int seconds, bool lower);
+    void End();
+    void Forget();
+    void OnZone();
+    void DrawMark(const RenderTarget& view, const DrawObject& who) const;
+
+    void RecvEnterInfo(PacketReader in);
+    void RecvEnter(PacketReader in);
+    void RecvProcessInfo(PacketReader in);
+    void RecvInvitation();
+    void RecvCompanions();
+    void RecvCompanion(PacketReader in);
+    void RecvRankStart(PacketReader in);
+    void RecvRankInfo(PacketReader in);
+    void RecvEnterMessage(PacketReader in);
+    void RecvScoreRank(PacketReader in);
+
+    const GameTools& m_game;
+    const Party& m_party;
+    Offer m_offer;
+    int m_kind = 0;
+    bool m_truce = false;
+    bool m_over = false; // he has left it: what still comes about it is too late
+    bool m_there = false;
+    std::array<int, 3> m_figures{};
+    int m_result = 0;
+    std::vector<Companion> m_companions;
+    bool m_invited = false;
+    Invitation m_invitation;
+
+    Ranking m_ranking;
+    std::array<std::string, 2> m_headlines;
+    int m_rows = 0, m_expected = 0;
+    int m_score = 0;
+    std::uint32_t m_points = 0; // that he can spend
+
+    CRecvRegistHandler<BattleOfTheWarrior> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<BattleOfTheWarrior> m_places;
+};

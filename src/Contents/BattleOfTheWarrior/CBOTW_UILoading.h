@@ -1,0 +1,23 @@
+#pragma once
+// On the way into the arena there is a picture for a moment, with a gauge and a piece of advice.
+
+#include "BattleOfTheWarrior/BattleOfTheWarrior.h"
+#include "Support/Easing.h"
+
+class CBOTW_UILoading final : public window {
+public:
+    static constexpr int Id = WindowId::CBOTW_UILoading;
+
+    CBOTW_UILoading(Ui& ui, Random& random);
+
+private:
+    void OnOpen(int) override;
+    void OnClose() override { m_held.reset(); }
+    void DrawContent(const Canvas& canvas) override;
+
+    Random& m_random;
+    Milliseconds m_opened = 0;
+    CMovingLerpState<float> m_gauge; // by leaps, as if something were loaded
+    int m_advice = 0;
+    Hook m_held; // the world
+};

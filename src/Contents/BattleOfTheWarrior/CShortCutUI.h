@@ -1,0 +1,43 @@
+#pragma once
+// What helps the hero in a battle, at the edge of the screen: five slots for things out of his bag, which stay in it.
+// Ctrl and a number use them as well.
+
+#include "BattleOfTheWarrior/BattleOfTheWarrior.h"
+#include "Support/Easing.h"
+
+#include <map>
+
+class CShortCutUI final : public window {
+public:
+    static constexpr int Id = WindowId::CShortCutUI;
+
+    CShortCutUI(Ui& ui, const GameTools& game, FightItems& items, const BattleOfTheWarrior& battle);
+
+    void Draw(const Canvas& screen) override;
+
+private:
+    static constexpr int Slots = 5;
+
+    void OnOpen(int) override;
+    void Move();
+    void Take(const Carried& what, int slot);
+    void Use(int slot, bool byClick);
+    bool UseByKey(const KeyEvent& key);
+    bool Clear(const MouseInput& press);
+    std::uint32_t& At(int slot) { return m_serials.at(static_cast<std::size_t>(slot)); }
+    int Count(int slot);
+    int Waits(int slot); // seconds
+    bool IsReady(int slot);
+    void RecvMurimItemCooltime(PacketReader in);
+
+    const GameTools& m_game;
+    FightItems& m_items;
+    const BattleOfTheWarrior& m_battle;
+    std::array<std::uint32_t, Slots> m_serials{}; // 0: nothing
+    std::map<std::uint32_t, Deadline> m_cooldowns;
+    CMovingLerpData<PointF> m_place{.speed = 5};
+    bool m_left = false, m_hidden = false;
+
+    CRecvRegistHandler<CShortCutUI> m_packets;
+    PlaceHooks<CShortCutUI> m_places;
+};
