@@ -6,6 +6,7 @@
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "Blessing/Blessing.h"
 #include "Bosses/BossGauge.h"
+#include "Bosses/Bosses.h"
 #include "Cards/Cards.h"
 #include "Charms/CharmPages.h"
 #include "ChatMacros/ChatMacros.h"
@@ -106,6 +107,7 @@ struct Contents {
     Warlords warlords{game};
     HunterClub hunterClub{game};
     BossGauge bossGauge{game};
+    Bosses bosses{game};
     Dungeons dungeons{game, hunterClub};
     DragonBoard dragonBoard{game};
     LeaderVote leaderVote{game};

@@ -32,6 +32,8 @@ const std::map<std::uint32_t, std::vector<Cell>> Walls = {
     {1572, {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}}},
 };
 
+constexpr int OfZone = 5; // a boss whose pictures and phases the zone has loaded
+
 } // namespace
 
 void Arrivals::RecvNpcInfo(PacketReader in) {
@@ -50,7 +52,7 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         if (old) m_world.characters.reset_char(*old);
         return;
     }
-    if (data.boss == 5) return; // the zone itself announces this boss
+    if (data.boss == OfZone && !m_world.ask.boss()) return; // only zones with bosses show them
     const auto oldFade = old ? old->fade : char_type::Fade{};
     char_type* npc = m_world.characters.Enter(id);
     if (!npc) return;
@@ -107,7 +109,7 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     if (data.crown) npc.box = char_type{}.box; // the pointer can't hit it
     if (data.boss >= 6 && data.boss <= 10) npc.box.top -= 300;
     npc.target.no_target = data.material == 1;
-    npc.target.boss_kind = data.boss == 11 ? 11 : 0;
+    npc.target.boss_kind = data.boss == 11 ? 11 : data.boss == OfZone;
     npc.target.training_grade = data.trainingBoss;
     if (npcs.bigMonsters.contains(data.proto)) m_world.OnBoss(npc);
 

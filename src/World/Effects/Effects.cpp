@@ -55,7 +55,9 @@ void Effects::spawn_effect(const EffectCall& call) {
     Random& random = m_world.random;
 
     int picture = call.effect;
-    if (picture == Burst) picture += random.Below(2);
+    const auto boss = m_world.ask.boss();
+    const bool rages = call.effect == Burst && boss && boss->phase == 3;
+    if (picture == Burst && !rages) picture += random.Below(2);
     if (picture == 240 || picture == 242) picture = Shot;
     if (picture == 2015) picture = 2014;
     if (picture == 258) picture = Firework;
@@ -90,6 +92,7 @@ void Effects::spawn_effect(const EffectCall& call) {
         .gate = GateOf(call.effect),
         .ends = m_world.now() + call.lasts,
     };
+    if (rages) effect.width *= 2, effect.height *= 2;
     if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // always fully visible while it repeats
     if (row->kind == EffectKind::Flying) {
         effect.at = effect.at + FootOf(by, m_world.view.camera);

@@ -1,0 +1,222 @@
+#include "Bosses/Bosses.h"
+
+#include "Graphic/Quads.h"
+#include "Interface/Dialogs/CHPBar.h"
+#include "Interface/Dialogs/CTextListBox.h"
+#include "Play/PlayController.h"
+#include "World/Effects/Blows.h"
+
+#include <algorithm>
+
+Bosses::Bosses(const GameTools& game)
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_packets.Attach({
+        {227, 1, &Bosses::RecvAttack},
+        {226, 9, &Bosses::RecvGauge},
+        {226, 10, &Bosses::RecvScore},
+        {226, 11, &Bosses::RecvProgress},
+    });
+    m_packets.ReadAlong(
+        {{227, 3, [](Bosses& bosses, PacketReader in) { bosses.m_health = in.skip(8).u8(); }}});
+    m_places.Attach({
+        {ZonePlace::Weather, [](Bosses& bosses) { bosses.Enter(bosses.m_game.world.zones.number()); }},
+        {MovePlace::Bosses, &Bosses::Update},
+        {ScenePlace::BossGauge, &Bosses::DrawGauge},
+        {ResetPlace::Zone, [](Bosses& bosses) { bosses.Enter(-1); }},
+    });
+    m_hooks = {
+        game.world.OnBoss.Add([this](const char_type& boss) { Meet(boss); }),
+        game.world.ask.boss.Add([this] {
+            return m_bosses.empty() ? std::nullopt
+                                    : std::optional{BossFight{isBossZone() ? m_phase : 0, m_health}};
+        }),
+        game.controller.attack.places.Add(AttackPlace::Boss,
+                                          [this](AttackWish& wish) { return MeansBoss(wish); }),
+    };
+}
+
+void Bosses::Enter(int zone) {
+    m_bosses.clear();
+    m_brood.clear();
+    m_phase = 0;
+    m_health = 100;
+    const ImageSource& files = m_game.world.files;
+    for (const int kind : BossKindsOf(zone)) {
+        const auto [normal, attacks] = FilesOfBoss(kind);
+        Boss boss{.kind = kind, .looks = {}, .phases = ReadBossPhases(files.folder, kind)};
+        if (files.folder.Exists(normal)) boss.looks = load_object(files, normal, 50'000 + 2 * kind);
+        if (boss.looks && files.folder.Exists(attacks))
+            boss.looks->attack = load_object(files, attacks, 50'001 + 2 * kind);
+        m_bosses.push_back(std::move(boss));
+    }
+}
+
+// Who comes with his zone has his own pictures.
+void Bosses::Meet(const char_type& met) {
+    if (met.target.boss_kind != 1 || m_bosses.empty()) return;
+    const auto& data = m_game.world.data;
+    auto boss = std::ranges::find_if(m_bosses, [&](const Boss& known) {
+        const auto* first = data.hugeMobs.FindHugeMobOfSet(static_cast<std::uint32_t>(known.kind), data.npcs);
+        return first && first->id == met.identity.proto;
+    });
+    if (boss == m_bosses.end()) boss = m_bosses.begin();
+    boss->id = met.id();
+    boss->fallen = false;
+    char_type* body = m_game.world.characters.find_char_index(met.id());
+    if (body && boss->looks) body->animation.sprite = boss->looks;
+}
+
+// What the server says he does.
+
+void Bosses::RecvAttack(PacketReader in) {
+    constexpr int Calls[] = {2, 6, 71, 73};
+    if (m_bosses.empty()) return;
+    const int number = in.u16(), count = in.u8();
+    if (std::ranges::count(Calls, number) > 0) CallBrood(in, count);
+    m_game.world.log.Print("RECV::P_NPC_BOSS_ATTACK skill %d, dummy %d", number, count);
+    for (Boss& boss : m_bosses) {
+        char_type* body = m_game.world.characters.find_char_index(boss.id);
+        if (!body || body->animation.phase == Phase::Dead) continue;
+        if (number == 0) body->animation.BeginToStand(m_game.world.now());
+        for (const BossPhase& phase : boss.phases)
+            if (number != 0 && phase.number == number) Begin(boss, *body, phase);
+    }
+}
+
+void Bosses::Begin(Boss& boss, char_type& body, const BossPhase& phase) {
+    constexpr int OnHimself[] = {20, 21, 22}, Everywhere[] = {51, 52, 58, 61, 64, 67, 68, 69, 70};
+    constexpr int Quake = 1, QuakeEffect = 75;
+    constexpr Rect quaking{54, 0, 110, 17};
+    World& world = m_game.world;
+    m_phase = phase.number;
+    world.animator.set_char_sub_attack(body, phase.blow, true);
+    if (phase.number == Quake)
+        for (char_type& who : world.characters.all())
+            if (who.id() < 2048 && quaking.contains({who.motion.at.x, who.motion.at.y}))
+                world.effects.spawn_effect({.effect = QuakeEffect, .on = who, .by = &body});
+    for (const std::uint32_t id : m_brood)
+        if (char_type* child = world.characters.find_char_index(id))
+            world.effects.spawn_effect({.effect = phase.effect, .on = *child, .by = &body});
+    if (std::ranges::count(OnHimself, phase.number) > 0)
+        world.effects.spawn_effect({.effect = phase.effect, .on = body});
+    if (std::ranges::count(Everywhere, phase.number) > 0) Scatter(body, phase);
+    if (const BossVoice* voice = FindBossVoice(boss.kind); voice && voice->first >= 0) {
+        boss.sound = voice->first + phase.sound;
+        boss.due = world.now() + static_cast<Milliseconds>(std::clamp(phase.delay, 0, 60'000));
+    }
+}
+
+void Bosses::CallBrood(PacketReader& cells, int count) {
+    auto& characters = m_game.world.characters;
+    for (const std::uint32_t id : std::exchange(m_brood, {}))
+        if (char_type* child = characters.find_char_index(id)) characters.reset_char(*child);
+    for (PacketReader cell : cells.entries(count, 2)) {
+        const Cell at{cell.u8(), cell.u8()};
+        if (const char_type* child = characters.alloc_local_char(at)) m_brood.push_back(child->id());
+    }
+}
+
+// Round him, one after the other; or once, where he looks.
+void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
+    World& world = m_game.world;
+    const int ahead = body.animation.dir;
+    const auto put = [&](Cell way, int effect, Milliseconds delay) {
+        create_big_object(world,
+                          {.owner = body.id(), .at = body.motion.at + way, .effect = effect, .delay = delay});
+    };
+    if (phase.effect == 6012 || phase.effect == 6020 || phase.effect == 6028)
+        return put(StepTowards(ahead), phase.effect + ahead, 0);
+    for (int i = 0; i < 10; ++i) {
+        const Cell way = StepTowards(i % 8);
+        const int x = world.random.Below(8) + 1, y = world.random.Below(6) + 1;
+        put({way.x * x, way.y * y}, phase.effect, static_cast<Milliseconds>(10 * world.random.Below(15)));
+    }
+}
+
+void Bosses::Update() {
+    World& world = m_game.world;
+    for (Boss& boss : m_bosses) {
+        const char_type* body = world.characters.find_char_index(boss.id);
+        if (body && body->animation.action == Action::Dying && !std::exchange(boss.fallen, true))
+            if (const BossVoice* voice = FindBossVoice(boss.kind); voice && voice->dying >= 0)
+                boss.sound = voice->dying, boss.due = world.now();
+        if (boss.sound == 0 || world.now() < boss.due) continue;
+        world.sound.PlaySound(std::exchange(boss.sound, 0));
+    }
+}
+
+// The fewer he has left the redder it is; at the end it blinks.
+void Bosses::DrawGauge(const RenderTarget& view) const {
+    constexpr int Frame = 55, Blink = 10;
+    const bool isThere = std::ranges::any_of(m_bosses, [this](const Boss& boss) {
+        return m_game.world.characters.find_char_index(boss.id) != nullptr;
+    });
+    if (!isBossZone() || !isThere) return;
+    draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(Frame));
+    if (m_health < Blink && m_game.world.now() / 250 % 2 == 0) return;
+    const Colour colour = m_health >= 80   ? Argb(0xFF58C050)
+                          : m_health >= 50 ? Argb(0xFFC8C040)
+                          : m_health >= 20 ? Argb(0xFFE08030)
+                                           : Argb(0xFFD03020);
+    draw_solid_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7}, colour);
+}
+
+// The server knows his parts only as him.
+bool Bosses::MeansBoss(AttackWish& wish) {
+    if (m_bosses.empty()) return false;
+    World& world = m_game.world;
+    const int whole = WholeBossOf(static_cast<int>(wish.target), world.zones.number());
+    const char_type* struck = world.characters.FindNpc(wish.target);
+    if (!IsWholeBoss(whole) || !struck) return false;
+    const auto boss = static_cast<std::uint32_t>(whole);
+    if (!wish.skill) {
+        wish.target = boss;
+        return false;
+    }
+    m_game.net.game().Send(PacketWriter{227, 4}
+                               .u8(static_cast<std::uint64_t>(*wish.skill))
+                               .u32(boss)
+                               .u32(wish.target & 0x0FFFFFFF)
+                               .u16(static_cast<std::uint64_t>(struck->motion.at.x))
+                               .u16(static_cast<std::uint64_t>(struck->motion.at.y)));
+    return true;
+}
+
+// What it tells the player beside the fight.
+
+const std::string& Bosses::NameOf(const Boss& boss) const {
+    static const std::string Nobody;
+    const auto& data = m_game.world.data;
+    const auto* named = data.hugeMobs.FindHugeMobOfSet(static_cast<std::uint32_t>(boss.kind), data.npcs);
+    return named ? named->name : Nobody;
+}
+
+void Bosses::RecvGauge(PacketReader in) {
+    const int health = in.u8(), kind = in.u8();
+    if (kind < 1 || kind > 2) return;
+    if (health > 100) return CHPBar::Close(m_game.ui);
+    CHPBar::ShowRatio(m_game.ui, static_cast<float>(health) / 100);
+    if (const auto bar = m_game.ui.windows.Find<CHPBar>(CHPBar::Id);
+        bar && m_game.world.ask.contest() == Contest::BattleOfTheWarrior)
+        bar->ResetPosition();
+    const auto here = std::ranges::find_if(m_bosses, [](const Boss& boss) { return boss.id != NoCharacter; });
+    if (!m_bosses.empty())
+        CHPBar::SetTitle(m_game.ui, NameOf(here == m_bosses.end() ? m_bosses.front() : *here));
+}
+
+void Bosses::RecvScore(PacketReader in) {
+    const auto kind = in.u32(), score = in.u32();
+    if (kind != 1) return;
+    CTextListBox::Close(m_game.ui);
+    if (score != 0)
+        CTextListBox::Open(m_game.ui)->AddLine(
+            Sprintf("%s : %10d", m_game.ui.texts.GetGameText(428, 0), score));
+}
+
+void Bosses::RecvProgress(PacketReader in) {
+    constexpr TextId Messages[] = {{419, 2}, {429, 0}, {429, 1}};
+    const int kind = in.u8();
+    const bool on = in.u8() != 0;
+    if (kind >= 1 && kind <= 3)
+        m_game.world.notices.ShowTimedNotice(m_game.ui.texts.GetGameText(Messages[kind - 1]), on);
+}

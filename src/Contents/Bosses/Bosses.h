@@ -1,0 +1,51 @@
+#pragma once
+// Something far too big for the hero: his zone knows him, the server says what he does next.
+
+#include "Bosses/BossTable.h"
+#include "Data/SpriteSet.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Play/GameTools.h"
+#include "Play/HeroAttack.h"
+
+class Bosses {
+public:
+    explicit Bosses(const GameTools& game);
+    Bosses(const Bosses&) = delete;
+
+private:
+    struct Boss {
+        int kind = 0;
+        std::shared_ptr<SpriteSet> looks;
+        std::vector<BossPhase> phases;
+        std::uint32_t id = NoCharacter; // until he has come
+        bool fallen = false;
+        int sound = 0; // that will be heard; 0: none
+        Milliseconds due = 0;
+    };
+    bool isBossZone() const { return !m_bosses.empty() && !IsCastleBoss(m_bosses.front().kind); }
+
+    void Enter(int zone);
+    void Meet(const char_type& boss);
+    void Begin(Boss& boss, char_type& body, const BossPhase& phase);
+    void CallBrood(PacketReader& cells, int count);
+    void Scatter(const char_type& body, const BossPhase& phase);
+    void Update(); // with each frame
+    void DrawGauge(const RenderTarget& view) const;
+    bool MeansBoss(AttackWish& wish);
+    const std::string& NameOf(const Boss& boss) const;
+
+    void RecvAttack(PacketReader in);
+    void RecvGauge(PacketReader in);
+    void RecvScore(PacketReader in);
+    void RecvProgress(PacketReader in);
+
+    const GameTools& m_game;
+    std::vector<Boss> m_bosses;
+    int m_phase = 0;
+    int m_health = 100;                 // in per cent
+    std::vector<std::uint32_t> m_brood; // goes when the next one is called
+
+    CRecvRegistHandler<Bosses> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<Bosses> m_places;
+};
