@@ -32,7 +32,7 @@ const std::map<std::uint32_t, std::vector<Cell>> Walls = {
     {1572, {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}}},
 };
 
-constexpr int OfZone = 5; // a boss whose pictures and phases the zone has loaded
+constexpr int OfZone = 5; // a kind of boss whose pictures and phases the zone has loaded
 
 } // namespace
 
@@ -52,7 +52,7 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
         if (old) m_world.characters.reset_char(*old);
         return;
     }
-    if (data.boss == OfZone && !m_world.ask.boss()) return; // only zones with bosses show them
+    if (data.boss == OfZone && !m_world.ask.boss()) return; // such a boss is only shown in zones with bosses
     const auto oldFade = old ? old->fade : char_type::Fade{};
     char_type* npc = m_world.characters.Enter(id);
     if (!npc) return;

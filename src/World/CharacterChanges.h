@@ -26,7 +26,7 @@ private:
     CRecvRegistHandler<CharacterChanges> m_packets;
 };
 
-// In the Battle of the Warrior all whom the hero meets look the same, and nobody reads their names.
+// In the Battle of the Warrior all other players look the same, and their names are hidden.
 void MaskInBattle(World& world, char_type& character);
 
 // Changes the class, and the look with it, unless the character's grade has a look of its own.

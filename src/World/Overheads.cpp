@@ -134,7 +134,7 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
                           const char_type* lit) {
     std::vector<HeadRow> rows;
     for (const auto* character : group) {
-        if (character->identity.label.empty()) continue; // nobody shall know him
+        if (character->identity.label.empty()) continue; // characters without a name stay anonymous
         rows.push_back(
             {strip_color_codes(character->identity.label),
              character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0},

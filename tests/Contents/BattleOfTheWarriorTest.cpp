@@ -48,7 +48,7 @@ struct BattleTest : testing::Test {
     void Companion(int id) {
         Says(PacketWriter{43, 57}.u32(static_cast<unsigned>(id)).name("twelve bytes").u32(3).u32(1));
     }
-    // A thing for the bar, into the bag.
+    // Puts an item for the shortcut bar into the bag.
     void Give(int slot, std::uint32_t serial) {
         equip_data thing;
         thing.id = static_cast<std::int32_t>(serial) + 1;
@@ -116,7 +116,7 @@ TEST_F(BattleTest, WhatComesAfterTheEndIsTooLate) {
     EXPECT_TRUE(battle.runs());
 }
 
-// Only in its own zone, and whoever is taken out of there has left it.
+// Players are only enemies in the battle's own zone, and a hero who is taken out of it has left the battle.
 TEST_F(BattleTest, EnemiesAreInTheArena) {
     Tell(Begins);
     EXPECT_FALSE(MayStrike());
@@ -143,7 +143,7 @@ TEST_F(BattleTest, TwoInvitationsGetOneAnswer) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{43, 52}));
 }
 
-// While he chooses his battle.
+// While the player is choosing a battle, other invitations are refused.
 TEST_F(BattleTest, NobodyElseTakesHimAlong) {
     const auto invite = [this] {
         Says(PacketWriter{43, 33}.text("Li Wei", 13));

@@ -1,5 +1,5 @@
 #pragma once
-// A player in the arenas while his server says anything at all about them.
+// A player in the arenas, while the server sends random packets about them.
 //
 //     ArenaNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -32,7 +32,7 @@ struct ArenaNoise : TestGame {
         world.characters.Enter(world.hero(), 1).identity.plain_name = "Mei";
     }
 
-    // Presses something that can be seen.
+    // Clicks something that is visible.
     void Act(std::span<const std::byte> body) {
         std::vector<ButtonRef> seen;
         for (const ButtonRef& button : ui.windows.AllButtons())
@@ -44,7 +44,7 @@ struct ArenaNoise : TestGame {
         pressed->onClick(*pressed);
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             Frame(400);

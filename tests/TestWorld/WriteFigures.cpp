@@ -114,7 +114,7 @@ std::vector<PictureFile> FigureFiles() {
             {std::move(name), [=] {
                  if (dweller != Dweller::Bandit)
                      return SecondSpriteSet(Art::DrawAttacks(dweller), Stored::Blended);
-                 const auto person = Art::DrawDweller(dweller); // who has no beast's ways
+                 const auto person = Art::DrawDweller(dweller); // for people, who have no attacks of beasts
                  return SecondSpriteSet({person.body, {person.motions[Art::Attack]}}, Stored::Blended);
              }});
     };

@@ -39,7 +39,7 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
         {174, 4, &BattleOfTheWarrior::RecvEnter},
         {174, 6, &BattleOfTheWarrior::End},
         {174, 7, &BattleOfTheWarrior::RecvProcessInfo},
-        {174, 8, [](BattleOfTheWarrior&) {}}, // who has struck whom: the figures tell it
+        {174, 8, [](BattleOfTheWarrior&) {}}, // attacks, which the figures already show
         {174, 10,
          [](BattleOfTheWarrior& battle, PacketReader in) {
              battle.m_score = in.i32();
@@ -77,7 +77,7 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
         windows.Provide<CShortCutUI>(game, items, *this),
         game.world.ask.contest.Add([this] { return runs() ? Contest::BattleOfTheWarrior : Contest::None; }),
         shopping.purses.Add([this](Purse purse) { return purse == Purse::Arena ? m_points : 0u; }),
-        // While he chooses his battle nobody else takes him along.
+        // While the player is choosing a battle, invitations to other groups are refused.
         game.invitations.isBusyFor.Add([&windows](int box) {
             constexpr int others[] = {WindowId::PartyAgree, WindowId::RaidPartyAgree, WindowId::MatchAgree};
             return windows.IsShown(CBOTW_UIEnter::Id) && std::ranges::count(others, box) > 0;
@@ -87,7 +87,7 @@ BattleOfTheWarrior::BattleOfTheWarrior(const GameTools& game, FightItems& items,
 
 bool BattleOfTheWarrior::runs() const { return m_game.ui.windows.IsShown(CBOTW_UIPlay::Id); }
 
-// What is open stays as it is.
+// A window that is already open keeps its state.
 void BattleOfTheWarrior::Open(int window) {
     if (!m_game.ui.windows.IsShown(window)) m_game.ui.windows.ShowWindow(1, window);
 }
@@ -114,7 +114,7 @@ void BattleOfTheWarrior::Forget() {
     m_rows = m_expected = 0;
 }
 
-// Whoever is taken out of the arena has left the battle, even if nobody says so.
+// A hero who is taken out of the arena has left the battle, even without a packet that says so.
 void BattleOfTheWarrior::OnZone() {
     const bool there = m_game.world.zones.number() == BattleZone;
     if (std::exchange(m_there, there) && !there && runs()) End();
@@ -131,7 +131,7 @@ void BattleOfTheWarrior::DrawMark(const RenderTarget& view, const DrawObject& wh
     DrawImgRecord(view, character.screen() - Point{mark.size.width / 2, high ? runsOver : over}, mark);
 }
 
-// What the player does.
+// What the player can do.
 
 void BattleOfTheWarrior::Choose(int number) {
     m_offer.kind = m_offer.firstKind + number;
@@ -152,7 +152,7 @@ void BattleOfTheWarrior::ToggleCompanions() {
     if (m_game.ui.windows.IsShown(CBOTW_UIParty::Id)) SendCharGroupTeam(m_game.net, AskForTeam);
 }
 
-// What the server says.
+// Packets of the server.
 
 void BattleOfTheWarrior::RecvEnterInfo(PacketReader in) {
     constexpr int busy[] = {WindowId::Dungeon, WindowId::CashShop, WindowId::New_Store_Window,
@@ -211,7 +211,7 @@ void BattleOfTheWarrior::RecvProcessInfo(PacketReader in) {
     Open(CBOTW_UIPlay::Id);
 }
 
-// A second one ends the first: one no is for both.
+// A second invitation replaces the first, and a single no refuses both.
 void BattleOfTheWarrior::RecvInvitation() {
     auto& windows = m_game.ui.windows;
     if (m_invited) return void(windows.ShowWindow(0, WindowId::PartyAgree));
@@ -247,7 +247,7 @@ void BattleOfTheWarrior::RecvRankStart(PacketReader in) {
     Open(CBOTW_UIRank::Id);
 }
 
-// His own row comes after those that were announced.
+// The announced rows are followed by the hero's own.
 void BattleOfTheWarrior::RecvRankInfo(PacketReader in) {
     RankedPlayer player{.name = in.name()};
     player.grade = in.i32();

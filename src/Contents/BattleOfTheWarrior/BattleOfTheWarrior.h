@@ -1,8 +1,8 @@
 #pragma once
-// The Battle of the Warrior: the player chooses one of two, waits, and fights beside his companions where everybody
-// looks the same. Before it begins there is a truce; afterwards he sees what he has reached, and leaves.
+// The Battle of the Warrior: the player chooses one of two battles, waits, and fights with companions in an
+// arena where all players look the same. It begins with a truce; at the end the result is shown.
 //
-// A battle is on for as long as its figures are on the screen (CBOTW_UIPlay).
+// A battle runs as long as its figures are on the screen (CBOTW_UIPlay).
 
 #include "FightItems/FightItems.h"
 #include "InfinityGym/ArenaBoard.h"
@@ -12,12 +12,12 @@
 
 class BattleOfTheWarrior {
 public:
-    // What the player can choose now.
+    // The two battles from which the player can choose.
     struct Offer {
-        int kind = 0, firstKind = 0; // of two that follow each other
+        int kind = 0, firstKind = 0; // the two kinds have consecutive numbers
         int picture = 0;
         bool entered = false;
-        std::array<int, 2> fames{}; // from which one to which other
+        std::array<int, 2> fames{}; // the lowest and the highest fame that are allowed
         std::array<int, 2> numbers{};
         std::uint32_t amount = 0;
         std::array<std::string, 3> told{};
@@ -31,8 +31,8 @@ public:
     BattleOfTheWarrior(const GameTools& game, FightItems& items, const Party& party, Shopping& shopping);
 
     bool runs() const;
-    bool truce() const { return m_truce; } // nobody can be hurt, and the items at hand are locked
-    int kind() const { return m_kind; }    // that he has entered
+    bool truce() const { return m_truce; } // nobody can be hurt, and the items of the shortcut bar are locked
+    int kind() const { return m_kind; }    // the battle that the hero has entered
     const std::array<int, 3>& figures() const { return m_figures; }
     int result() const { return m_result; }
     const Offer& offer() const { return m_offer; }
@@ -40,9 +40,9 @@ public:
     const Party& party() const { return m_party; }
     const Ranking& ranking() const { return m_ranking; }
     const std::string& headline(int line) const { return m_headlines.at(static_cast<std::size_t>(line)); }
-    int score() const { return m_score; } // of the player, by the last ranking
+    int score() const { return m_score; } // the player's, from the last ranking
 
-    void Choose(int number); // one of the two
+    void Choose(int number); // one of the two battles
     void Enter();
     void Leave();
     void ToggleCompanions();
@@ -74,7 +74,7 @@ private:
     Offer m_offer;
     int m_kind = 0;
     bool m_truce = false;
-    bool m_over = false; // he has left it: what still comes about it is too late
+    bool m_over = false; // the hero has left the battle, so later packets about it are ignored
     bool m_there = false;
     std::array<int, 3> m_figures{};
     int m_result = 0;
@@ -86,7 +86,7 @@ private:
     std::array<std::string, 2> m_headlines;
     int m_rows = 0, m_expected = 0;
     int m_score = 0;
-    std::uint32_t m_points = 0; // that he can spend
+    std::uint32_t m_points = 0; // points that the player can spend
 
     CRecvRegistHandler<BattleOfTheWarrior> m_packets;
     std::vector<Hook> m_hooks;

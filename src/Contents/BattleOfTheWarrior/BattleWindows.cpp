@@ -38,7 +38,7 @@ CBOTW_UIParty::CBOTW_UIParty(Ui& ui, BattleOfTheWarrior& battle)
           each}});
 }
 
-// What his party can do now.
+// The current abilities of the hero's party.
 std::string CBOTW_UIParty::AbilityText() const {
     constexpr int forms = 306, names = 307, nothing = 0, works = 1, rests = 2;
     const auto abilities = m_battle.party().abilities();

@@ -1,5 +1,5 @@
 #pragma once
-// Two small windows of a battle: who fights beside the hero, and what he has reached.
+// Two small windows of a battle: the hero's companions, and the result.
 
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 
@@ -15,7 +15,7 @@ private:
     const BattleOfTheWarrior& m_battle;
 };
 
-// With it he leaves the battle.
+// Closing it leaves the battle.
 class CBOTW_UIEnd final : public window {
 public:
     static constexpr int Id = WindowId::CBOTW_UIEnd;

@@ -1,5 +1,5 @@
 #pragma once
-// Which of two battles the player enters, and what each asks of him.
+// The choice between two battles, with the conditions of each.
 
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 

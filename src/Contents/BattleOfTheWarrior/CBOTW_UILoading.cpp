@@ -21,7 +21,8 @@ CBOTW_UILoading::CBOTW_UILoading(Ui& ui, Random& random)
 }
 
 void CBOTW_UILoading::OnOpen(int) {
-    constexpr int advices = 5, least = 10, spread = 140; // of a leap, in thousandths
+    // `least` and `spread` are the size of the gauge's steps, in thousandths.
+    constexpr int advices = 5, least = 10, spread = 140;
     m_gauge = {};
     for (int level = 0; level <= 1000; level += least + m_random.Below(spread))
         m_gauge.AddPoint(static_cast<float>(level) / 1000);

@@ -1,5 +1,5 @@
 #pragma once
-// On the way into the arena there is a picture for a moment, with a gauge and a piece of advice.
+// A picture with a gauge and a hint, which is shown for a moment on the way into the arena.
 
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "Support/Easing.h"
@@ -17,7 +17,7 @@ private:
 
     Random& m_random;
     Milliseconds m_opened = 0;
-    CMovingLerpState<float> m_gauge; // by leaps, as if something were loaded
+    CMovingLerpState<float> m_gauge; // moves in steps, like a progress bar
     int m_advice = 0;
-    Hook m_held; // the world
+    Hook m_held; // blocks the world
 };

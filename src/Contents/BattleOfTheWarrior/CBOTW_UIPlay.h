@@ -1,6 +1,6 @@
 #pragma once
-// The figures of a battle, on panels at the edges of the screen. They come out under the pointer, and after a moment
-// they stay there.
+// The figures of a battle, on panels at the edges of the screen. A panel slides out under the pointer, and
+// stays out after a moment.
 
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "Support/Easing.h"
@@ -19,6 +19,6 @@ private:
     Point PlaceOf(std::size_t panel) const;
 
     const BattleOfTheWarrior& m_battle;
-    std::vector<CMovingLerpToggleTrigger> m_panels; // the kind of battle, then its three figures
-    Hook m_held;                                    // what he has no time for
+    std::vector<CMovingLerpToggleTrigger> m_panels; // the kind of battle, and its three figures
+    Hook m_held;                                    // disables other windows during the battle
 };

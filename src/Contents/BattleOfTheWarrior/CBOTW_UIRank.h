@@ -1,5 +1,5 @@
 #pragma once
-// The board of the Battle of the Warrior: its rules, and who is the best.
+// The board of the Battle of the Warrior, with its rules and rankings.
 
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 

@@ -64,7 +64,7 @@ void CShortCutUI::OnOpen(int) {
     m_place.current = m_place.target = Right;
 }
 
-// A panel that opens on the right sends it to the left, unless something lies there, too.
+// When a panel opens on the right, the bar moves to the left, unless that side is covered, too.
 void CShortCutUI::Move() {
     const bool left = m_ui.windows.IsPanelOpen(Panel::Any);
     if (std::exchange(m_left, left) != left) {
@@ -138,7 +138,7 @@ bool CShortCutUI::Clear(const MouseInput& press) {
     return false;
 }
 
-// The time belongs to the thing, whether it lies here or not.
+// The cooldown belongs to the item, even when it isn't on the bar.
 void CShortCutUI::RecvMurimItemCooltime(PacketReader in) {
     constexpr std::size_t most = 64;
     const auto now = m_game.world.now();

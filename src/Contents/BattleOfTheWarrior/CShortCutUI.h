@@ -1,6 +1,6 @@
 #pragma once
-// What helps the hero in a battle, at the edge of the screen: five slots for things out of his bag, which stay in it.
-// Ctrl and a number use them as well.
+// The shortcut bar for battles, at the edge of the screen: five slots for items, which stay in the bag. Ctrl
+// with a number uses them, too.
 
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "Support/Easing.h"
@@ -26,14 +26,14 @@ private:
     bool Clear(const MouseInput& press);
     std::uint32_t& At(int slot) { return m_serials.at(static_cast<std::size_t>(slot)); }
     int Count(int slot);
-    int Waits(int slot); // seconds
+    int Waits(int slot); // remaining seconds
     bool IsReady(int slot);
     void RecvMurimItemCooltime(PacketReader in);
 
     const GameTools& m_game;
     FightItems& m_items;
     const BattleOfTheWarrior& m_battle;
-    std::array<std::uint32_t, Slots> m_serials{}; // 0: nothing
+    std::array<std::uint32_t, Slots> m_serials{}; // 0: an empty slot
     std::map<std::uint32_t, Deadline> m_cooldowns;
     CMovingLerpData<PointF> m_place{.speed = 5};
     bool m_left = false, m_hidden = false;

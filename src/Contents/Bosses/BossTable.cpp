@@ -10,7 +10,7 @@ namespace {
 constexpr std::size_t MostInZone = 4;
 struct ZoneRow {
     int first, last;
-    std::array<int, MostInZone> kinds; // 0: no further one
+    std::array<int, MostInZone> kinds; // 0: no further boss
 };
 constexpr ZoneRow BossZones[] = {
     {224, 228, {1}},

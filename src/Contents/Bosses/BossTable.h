@@ -1,5 +1,5 @@
 #pragma once
-// What is known of each kind of boss: where he lives, his pictures and his voice.
+// The kinds of bosses, with their zones, pictures and sounds.
 //
 //     for (const int kind : BossKindsOf(979)) ... // 1 and 3
 
@@ -10,7 +10,7 @@
 #include <vector>
 
 std::span<const int> BossKindsOf(int zone);
-bool IsCastleBoss(int kind); // his castle has other rules than the zones of bosses
+bool IsCastleBoss(int kind); // castles have other rules than the zones of bosses
 
 struct BossFiles {
     std::string normal, attacks;
@@ -19,21 +19,21 @@ BossFiles FilesOfBoss(int kind);
 
 struct BossVoice {
     int kind;
-    int first; // of his phases; -1: he has none
+    int first; // number of the first phase; -1: the boss has none
     int dying;
 };
 const BossVoice* FindBossVoice(int kind);
 
-// A part of the fight. The server says when it begins.
+// A phase of the fight, which the server starts.
 struct BossPhase {
     int number = 0;
-    int blow = 0; // that he is seen to strike
+    int blow = 0; // the attack that is shown
     int effect = 0;
-    int sound = 0; // of his voice
-    int delay = 0; // until it is heard, in milliseconds
+    int sound = 0; // number of the sound
+    int delay = 0; // milliseconds until the sound is heard
 };
-std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind); // none when the file is damaged
+std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind); // empty when the file is damaged
 
-// Blows that hit a part of a boss are meant for him: the number that stands for both, or the same one.
+// An attack on a part of a boss counts for the whole boss. Returns the whole boss's number, or `part` itself.
 int WholeBossOf(int part, int zone);
 bool IsWholeBoss(int number);

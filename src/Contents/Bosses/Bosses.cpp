@@ -51,7 +51,7 @@ void Bosses::Enter(int zone) {
     }
 }
 
-// Who comes with his zone has his own pictures.
+// A boss that the zone has loaded has its own pictures.
 void Bosses::Meet(const char_type& met) {
     if (met.target.boss_kind != 1 || m_bosses.empty()) return;
     const auto& data = m_game.world.data;
@@ -66,7 +66,7 @@ void Bosses::Meet(const char_type& met) {
     if (body && boss->looks) body->animation.sprite = boss->looks;
 }
 
-// What the server says he does.
+// Packets about what the boss does.
 
 void Bosses::RecvAttack(PacketReader in) {
     constexpr int Calls[] = {2, 6, 71, 73};
@@ -116,7 +116,7 @@ void Bosses::CallBrood(PacketReader& cells, int count) {
     }
 }
 
-// Round him, one after the other; or once, where he looks.
+// Shows the effects one after the other around the boss, or once in front of it.
 void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
     World& world = m_game.world;
     const int ahead = body.animation.dir;
@@ -145,7 +145,7 @@ void Bosses::Update() {
     }
 }
 
-// The fewer he has left the redder it is; at the end it blinks.
+// The less health is left, the redder the gauge. At the end it blinks.
 void Bosses::DrawGauge(const RenderTarget& view) const {
     constexpr int Frame = 55, Blink = 10;
     const bool isThere = std::ranges::any_of(m_bosses, [this](const Boss& boss) {
@@ -161,7 +161,7 @@ void Bosses::DrawGauge(const RenderTarget& view) const {
     draw_solid_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7}, colour);
 }
 
-// The server knows his parts only as him.
+// The server only knows the whole boss, not its parts.
 bool Bosses::MeansBoss(AttackWish& wish) {
     if (m_bosses.empty()) return false;
     World& world = m_game.world;
@@ -182,7 +182,7 @@ bool Bosses::MeansBoss(AttackWish& wish) {
     return true;
 }
 
-// What it tells the player beside the fight.
+// Messages to the player about the fight.
 
 const std::string& Bosses::NameOf(const Boss& boss) const {
     static const std::string Nobody;

@@ -1,5 +1,5 @@
 #pragma once
-// Something far too big for the hero: his zone knows him, the server says what he does next.
+// Bosses, which are far larger than the hero. The zone loads a boss, and the server says what it does.
 
 #include "Bosses/BossTable.h"
 #include "Data/SpriteSet.h"
@@ -17,9 +17,9 @@ private:
         int kind = 0;
         std::shared_ptr<SpriteSet> looks;
         std::vector<BossPhase> phases;
-        std::uint32_t id = NoCharacter; // until he has come
+        std::uint32_t id = NoCharacter; // NoCharacter until the boss has appeared
         bool fallen = false;
-        int sound = 0; // that will be heard; 0: none
+        int sound = 0; // the next sound; 0: none
         Milliseconds due = 0;
     };
     bool isBossZone() const { return !m_bosses.empty() && !IsCastleBoss(m_bosses.front().kind); }
@@ -29,7 +29,7 @@ private:
     void Begin(Boss& boss, char_type& body, const BossPhase& phase);
     void CallBrood(PacketReader& cells, int count);
     void Scatter(const char_type& body, const BossPhase& phase);
-    void Update(); // with each frame
+    void Update(); // once a frame
     void DrawGauge(const RenderTarget& view) const;
     bool MeansBoss(AttackWish& wish);
     const std::string& NameOf(const Boss& boss) const;
@@ -43,7 +43,7 @@ private:
     std::vector<Boss> m_bosses;
     int m_phase = 0;
     int m_health = 100;                 // in per cent
-    std::vector<std::uint32_t> m_brood; // goes when the next one is called
+    std::vector<std::uint32_t> m_brood; // the boss's helpers, which disappear when new ones are called
 
     CRecvRegistHandler<Bosses> m_packets;
     std::vector<Hook> m_hooks;

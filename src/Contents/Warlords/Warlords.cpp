@@ -111,7 +111,7 @@ void Warlords::RecvTime(PacketReader in) {
     if (state == Fights) m_ends = {m_game.world.now() + left};
 }
 
-// Here the server calls people by their other number.
+// This packet identifies characters by their serial number.
 void Warlords::RecvMark(PacketReader in) {
     const char_type* who = m_game.world.characters.find_char_by_serial(in.u32());
     const int army = in.u8();

@@ -1,5 +1,5 @@
 #pragma once
-// The warlords' war: a blue army meets a red one. The server says who belongs to which, and how it stands.
+// The warlords' war between a blue and a red army. The server sends the army of each player, and the score.
 
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
@@ -15,7 +15,7 @@ public:
     explicit Warlords(const GameTools& game);
 
 private:
-    static constexpr int Field = 412; // a zone
+    static constexpr int Field = 412; // number of a zone
     enum State { Fights = 2, Counts };
 
     struct Side {

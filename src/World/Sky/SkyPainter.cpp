@@ -68,7 +68,7 @@ void SkyPainter::DrawZoneTint(const RenderTarget& view) {
     constexpr int RainOnly = 8, LightsOnly = 10, Dark = 2;
     const int kind = m_world.zones.current()->info().weather;
     if (kind <= 0 || kind == RainOnly) return;
-    // A boss changes the light of his own zone.
+    // In a boss's zone the boss changes the light.
     const auto boss = m_world.ask.boss();
     const int phase = boss && kind == 1 ? boss->phase : 0;
     const Colour tint = phase == 3 ? Argb(0x40000055) : phase == 7 ? Argb(0x40005500) : TintOf(kind);

@@ -26,7 +26,7 @@ struct Character : Being, Owner { // an empty slot has the id 0
     std::uint8_t costume = 0; // of the premium membership; 0: none
 
     Character();
-    std::uint32_t serial() const { return id + 700'000; } // what some packets call him
+    std::uint32_t serial() const { return id + 700'000; } // a second id, used by some packets
     PacketWriter Appears() const override;
     PacketWriter Steps() const override;
     PacketWriter Turns() const override;

@@ -1,9 +1,9 @@
 #pragma once
-// Where the herald of the arenas leads.
+// Functions of the arenas that several files use.
 
 #include "TestWorld/Servers/Game.h"
 
-void GoToHerald(Game& game, Character& hero); // whoever comes out of an arena stands before him
-void ShowBattle(Game& game, Player& player);  // which one he enters
+void GoToHerald(Game& game, Character& hero); // where heroes return to after a match
+void ShowBattle(Game& game, Player& player);  // opens the choice of a battle
 void ShowBattleRanking(Game& game, Player& player);
 void JoinWar(Game& game, Player& player);

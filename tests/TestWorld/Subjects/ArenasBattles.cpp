@@ -1,5 +1,5 @@
-// The Battle of the Warrior and the warlords' war. Fighters of the server's own take part in both, so that one player
-// has companions and enemies; other players join whatever is on.
+// The Battle of the Warrior and the warlords' war. Fighters of the server take part in both, so that a single
+// player has companions and enemies. Further players join the running battle.
 
 #include "TestWorld/Subjects/Arenas.h"
 
@@ -29,7 +29,7 @@ struct Gladiator : Character {
     bool there = false;
 };
 
-// The server's own fighters of one place.
+// The server's fighters in one zone.
 class Gladiators {
 public:
     Gladiators(Game& game, int zone, std::initializer_list<const char*> names) : m_game{game} {
@@ -72,7 +72,7 @@ public:
         for (Gladiator& fighter : m_all) Go(fighter);
     }
 
-    // Each after the nearest whom he may strike.
+    // Each one attacks the nearest character that it is allowed to attack.
     template <typename MayStrike>
     void Fight(MayStrike mayStrike) {
         const auto now = m_game.loop.Now();
@@ -113,9 +113,9 @@ private:
     std::deque<Gladiator> m_all;
 };
 
-// The Battle of the Warrior: everybody gathers, and may find companions; there is a truce at first.
+// The Battle of the Warrior: players gather, can look for companions, and begin with a truce.
 struct WarriorBooks {
-    bool fights = false; // takes part
+    bool fights = false; // the player takes part
     int kind = 1, kills = 0, deaths = 0, points = 0;
     bool dead = false;
     std::uint32_t invitedBy = 0;
@@ -270,7 +270,7 @@ private:
         if (!player.character->fighter->dead()) GoToHerald(m_game, *player.character);
     }
 
-    // Teams: a number for each who is in one.
+    // The number of the character's team.
     int TeamOf(const Character& who) const {
         const auto found = m_teams.find(&who);
         return found == m_teams.end() ? 0 : found->second;
@@ -319,7 +319,7 @@ private:
         row(player.character->name, 3, player.character->Its<WarriorBooks>().points);
     }
 
-    // The first heals a companion, the second hurts an enemy.
+    // The first item heals a companion, the second one hurts an enemy.
     void UseOn(Player& player, const WarriorBooks& books, std::uint32_t id, std::uint32_t whom) {
         constexpr int strength = 60;
         auto& bag = BelongingsOf(m_game, *player.character);
@@ -342,10 +342,10 @@ private:
     int m_lastTeam = 0;
 };
 
-// The war: whoever comes joins the army that has fewer.
+// The warlords' war: new players join the smaller army.
 struct SoldierBooks {
-    int army = 2; // none
-    int told = 0; // of how many fighters he knows the army
+    int army = 2; // 2: none
+    int told = 0; // how many fighters were already sent to the client
 };
 
 class War {
@@ -405,7 +405,7 @@ private:
         });
     }
 
-    // A client forgets everybody on its way, so it is told again and again.
+    // A client forgets all characters on the way into the zone, so this is sent repeatedly.
     void TellArmies(Player& player) {
         const auto tell = [this, &player](Character& who) {
             player.Send(PacketWriter{113, 4}.u32(who.serial()).u8(ArmyOf(who)));
@@ -433,7 +433,7 @@ private:
         Each([this](Player& player, SoldierBooks& books) {
             player.Send(PacketWriter{113, 3}.u8(3).u32(0));
             books.army = 2;
-            m_game.loop.After(6s, [this, hero = player.character] { // he reads how it has ended
+            m_game.loop.After(6s, [this, hero = player.character] { // the player can first read the result
                 Player* there = PlayerOf(m_game, *hero);
                 if (!there) return;
                 there->Send(PacketWriter{113, 3}.u8(0).u32(0));
@@ -457,7 +457,7 @@ ZonePlan PlanGround(std::uint8_t area, Art::Terrain floor, std::initializer_list
     return plan;
 }
 ZonePlan PlanWaiting() { return PlanGround(Waiting, Art::Terrain::Paving, {Thing::Blossom, Thing::Willow}); }
-// What lies about in an area of the other kind can't be seen, so things couldn't be laid on this ground.
+// The area must be of this kind: otherwise items on the ground would be invisible.
 ZonePlan PlanArena() { return PlanGround(Area::Duels, Art::Terrain::Earth, {Thing::Rocks, Thing::Pine}); }
 ZonePlan PlanField() { return PlanGround(Area::Arena, Art::Terrain::Earth, {Thing::Pine, Thing::Oak}); }
 

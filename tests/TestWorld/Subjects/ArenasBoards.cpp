@@ -71,7 +71,7 @@ ByteWriter GymFigures() {
     return GroupedImages(std::array{images});
 }
 
-// The battle's.
+// Pictures for the Battle of the Warrior.
 
 Art::Picture Small(Art::ItemShape shape, std::uint32_t colour) {
     return Art::DrawItem({shape, colour, 0xFFF0C0}, 18);
@@ -95,7 +95,7 @@ ByteWriter BattleBoards() {
         const auto faces = DrawButton({18, 18}, sign);
         for (const std::size_t face : {2, 1, 0}) images.push_back(Packed(faces[face]));
     }
-    images.push_back(Packed(Art::DrawLamp(14, Rgb(0x5FC05A)))); // over companions
+    images.push_back(Packed(Art::DrawLamp(14, Rgb(0x5FC05A)))); // shown over companions
     return GroupedImages(std::array{images});
 }
 
@@ -105,7 +105,7 @@ ByteWriter BattleResults() {
                               Packed(Art::DrawBoard({194, 218}, {{78, 18, 186, 68}, {10, 104, 184, 176}}))}});
 }
 
-// Two who run along the gauge.
+// Two people who run along the gauge.
 ByteWriter LoadingPicture() {
     constexpr Size size{560, 400};
     constexpr int frames = 11, right = 2;
