@@ -134,7 +134,7 @@ void Mail::DrawContent(const Canvas& canvas) {
     for (int slot = 0; slot < Parcel::Slots; ++slot)
         canvas.Fill(Rect::at(first + Point{SlotStep * slot, 0}, {35, 35}), hollow);
     if (mode() == Writing) return;
-    auto& box = ui().edits[LetterBox]; // an old text would be shown until the new one arrives
+    auto& box = ui().edits[LetterBox]; // the text may arrive after the window has opened
     box.readOnly = true;
     if (box.text() != m_post.content().text) box.SetText(m_post.content().text);
 }

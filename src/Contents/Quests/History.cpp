@@ -58,7 +58,7 @@ std::vector<std::string> BreakHistory(std::string_view text, int columns) {
             const auto character = text.substr(0, length);
             text.remove_prefix(length);
             if (character == " " && line.empty()) {
-                width = -1; // only the first line is shorter
+                width = -1; // a blank at the start is dropped, and leaves its column to the text
                 continue;
             }
             const int before = width + (code ? -1 : static_cast<int>(length) - 1);

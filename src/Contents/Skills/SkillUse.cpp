@@ -142,7 +142,7 @@ void SkillUse::SwitchAllOff() {
     m_world.sound.triggers = {};
 }
 
-// Tells HeroPlan how far the skills reach.
+// Tells the hero's controller how far the skills reach.
 void SkillUse::TellHero() {
     const auto reach = [this](SkillClass of) {
         const int skill = chosen(of) != 0 ? chosen(of) : m_book.current()[of];

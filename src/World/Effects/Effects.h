@@ -34,7 +34,7 @@ struct ActiveEffect {
     Colour tint = White;
     int next = 0;          // the effect that follows when this one hits
     int gate = -1;         // it plays while the owner is in this state; -1: none
-    bool toggled = false;  // some effects are only visible in every other round
+    bool toggled = false;  // two effects are only visible for one round after a packet
     Milliseconds ends = 0; // for effects that last a given time
 
     float opacity() const { return static_cast<float>(alpha) / 255 * CurveAt(curve, frame, frames); }
