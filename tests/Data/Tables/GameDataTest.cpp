@@ -82,7 +82,7 @@ TEST_F(TestWorldTest, KnowsTheRest) {
     EXPECT_EQ(data.fames.FindFameIndexByName(Gbk("侠客")), 1);
     EXPECT_EQ(data.messages.GetMsgData(2262)->text, Gbk("钱不够，需要%d文。"));
     EXPECT_EQ(data.messages.GetMsgData(1)->type, 1);
-    EXPECT_EQ(data.messages.GetMsgData(3), nullptr);
+    EXPECT_EQ(data.messages.GetMsgData(9999), nullptr);
     EXPECT_EQ(data.providence.GetProvidenceFameValue(9), 3);
     EXPECT_EQ(data.providence.GetProvidenceFameValue(10), std::nullopt);
     EXPECT_EQ(data.providence.CheckProvidenceResetCost(2, 2, 200), 0);
