@@ -308,10 +308,8 @@ private:
 
     void Rank(Player& player) {
         constexpr const char* names[] = {"赤虎", "青狼", "金雕", "银蛇", "铁牛"};
-        player.Send(PacketWriter{174, 12}
-                        .u32(std::size(names))
-                        .text(FromUtf8("武者之战　本月排名"), 100)
-                        .text(FromUtf8("每赢一场，都会重新排"), 60));
+        const auto title = FromUtf8("武者之战　本月排名"), note = FromUtf8("每赢一场，都会重新排");
+        player.Send(PacketWriter{174, 12}.u32(std::size(names)).text(title, 100).text(note, 60));
         const auto row = [&player](const std::string& name, int number, int points) {
             player.Send(PacketWriter{174, 13}.name(name).u32(number).u32(number).u32(points));
         };
