@@ -107,9 +107,11 @@ void Client::OpenHomePage() {
     machine.openWebPage(settings.HomePage);
 }
 
-void Client::LeaveForHomePage() {
+void Client::LeaveForShopPage() {
     if (display && !option.StartWindowMode) SwitchScreenMode();
-    OpenHomePage();
+    if (display) display->Minimise();
+    const bool isGiven = state.autoLogin && !state.autoLogin->AutoLoginValue3.empty();
+    machine.openWebPage(isGiven ? state.autoLogin->AutoLoginValue3 : settings.ShopPage);
 }
 
 void Client::DrawVersionText(const RenderTarget& screen) {

@@ -109,7 +109,7 @@ struct Client {
                     .calendar = machine.clock,
                     .inHouse = inHouse,
                     .saveOptions = [this] { SaveOptions(); },
-                    .openHomePage = [this] { LeaveForHomePage(); }}};
+                    .openHomePage = [this] { LeaveForShopPage(); }}};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Sky sky{world, option};
     SkyPainter skyPainter{world, sky, files.textures, places};
@@ -199,7 +199,7 @@ struct Client {
 
 private:
     void OpenHomePage();
-    void LeaveForHomePage(); // leaves full screen, so that the browser is visible
+    void LeaveForShopPage(); // leaves full screen, so that the browser is visible
     // Also creates their buttons. Call it once the pictures are loaded, but not on the loading thread,
     // because the mouse already uses the windows.
     void CreateWindows();

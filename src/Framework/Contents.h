@@ -8,6 +8,7 @@
 #include "Bosses/BossGauge.h"
 #include "Bosses/Bosses.h"
 #include "Cards/Cards.h"
+#include "CashShop/CashShopData.h"
 #include "Charms/CharmPages.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
@@ -101,6 +102,7 @@ struct Contents {
     Market market{game, shopping};
     ItemStore itemStore{game};
     Premium premium{game};
+    CashShopData cashShop{game};
     Trade trade{game};
     InfinityGym infinityGym{game, fightItems};
     BattleOfTheWarrior battleOfTheWarrior{game, fightItems, party, shopping};

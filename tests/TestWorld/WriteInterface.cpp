@@ -3,6 +3,7 @@
 #include "TestWorld/WriteHero.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
+#include "TestWorld/WritePointShop.h"
 #include "TestWorld/WriteUnions.h"
 #include "TestWorld/WriteWorkshop.h"
 
@@ -338,6 +339,9 @@ ByteWriter OldFrames() {
     // The window for travelling.
     groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}};
     groups[2].clear(); // portraits of heroes, large ones and those for the main bar
+    AddPointShopBoards(groups[19]);
+    groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
+    groups[2].clear(); // the heroes, large and for the main bar
     for (Size size : {Size{67, 73}, Size{38, 50}})
         for (bool woman : {false, true})
             for (int calling = 0; calling < 4; ++calling)

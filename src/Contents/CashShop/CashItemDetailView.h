@@ -1,0 +1,25 @@
+#pragma once
+// One thing of the shop in full.
+
+#include "CashShop/CashShopData.h"
+#include "Interface/Window.h"
+#include "Play/Items/ItemPortraits.h"
+
+class CashItemDetailView final : public window {
+public:
+    static constexpr int Id = WindowId::CashItemDetailView;
+
+    CashItemDetailView(Ui& ui, const World& world, CashShopData& shop);
+
+private:
+    struct Line {
+        std::string label, text;
+    };
+    void OnOpen(int mode) override;
+    const Line& LineAt(int number) const { return m_lines.at(static_cast<std::size_t>(number)); }
+
+    CashShopData& m_shop;
+    ItemPortraits m_portraits;
+    std::vector<Line> m_lines;
+    ScrollModel m_scroll{.visible = 13};
+};

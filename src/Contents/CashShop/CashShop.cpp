@@ -1,0 +1,336 @@
+#include "CashShop/CashShop.h"
+
+#include "CashShop/CashShopFront.h"
+#include "CashShop/ShopLook.h"
+
+namespace {
+
+using namespace ShopLook;
+using namespace ShopPage;
+
+constexpr int SearchBox = 72, FirstAmountBox = 73;
+constexpr auto Centre = Align::Centre, Right = Align::Right;
+const std::vector<int> Listed{3, 4, 5, 6, Limited, Results}; // pages of one shelf
+const std::vector<int> AllPages{Main, 3, 4, 5, 6, Limited, Cart, History, Results};
+
+constexpr int RowsOf(int page) { return page == Cart ? 8 : page == History ? 10 : 2; }
+
+} // namespace
+
+CashShop::CashShop(Ui& ui, const World& world, CashShopData& shop)
+    : window{ui, {.id = Id, .background = Board(68), .size = Screen}}, m_world{world}, m_shop{shop},
+      m_portraits{world} {
+    AddFrame();
+    AddMainPage();
+    AddShelf({{107, 62}, {151, 163}, 3, {Main}});
+    AddShelf({{117, 74}, {160, 173}, 4, Listed});
+    AddCart();
+    AddHistory();
+    AddScroll("Main", {568, 52}, {568, 414}, {Main});
+    AddScroll("Shelf", {762, 63}, {762, 403}, {3, 4, 5, 6, Limited, Results, Cart});
+    AddScroll("History", {765, 50}, {765, 400}, {History});
+    constexpr Milliseconds often = 50;
+    Every(often, [this] { m_shop.Update(); });
+}
+
+void CashShop::AddScroll(const char* name, Point from, Point to, const std::vector<int>& pages) {
+    const std::string own = name;
+    Scroll(m_scroll, {{own + "Up", own + "Down", own + "Thumb"}, from, to, {}, {.modes = pages}});
+}
+
+void CashShop::AddFrame() {
+    Pictures({{Board(84), {4, 425}},
+              {Board(69), {100, 36}, {.modes = {Main}}},
+              {Board(70), {100, 36}, {.modes = Listed}},
+              {Board(71), {100, 36}, {.modes = {History}}},
+              {Board(72), {100, 36}, {.modes = {Cart}}},
+              {Board(85), {316, 58}, {.modes = {Cart}}}});
+    Buttons({{603, {778, 0}, CloseButton, [this] { m_shop.Close(); }, {.key = Key::Escape}}});
+    const auto add = [this](int number, Point at, Size size, int label, ButtonAction action,
+                            ByNumber<bool> checked = {}) {
+        AddLabelled(
+            *this, m_shop,
+            {number, at, size.width > 60 ? Wide : Small, std::move(action), {.checked = std::move(checked)}},
+            label, size);
+    };
+    add(604, {10, 86}, {88, 29}, Label::Refresh, [this] { m_shop.Refresh(); });
+    add(605, {272, 12}, {50, 22}, Label::Search, [this] { m_shop.Search(m_ui.edits[SearchBox].text()); });
+    add(606, {327, 12}, {102, 22}, Label::WebPage, [this] { m_shop.OpenWebPage(); });
+    add(607, {674, 432}, {102, 22}, Label::Help, [this] { m_shop.Say(ShopSays::Information); });
+    constexpr struct {
+        int number, page, label;
+    } tabs[] = {{608, Main, Label::Main},
+                {609, 3, 29},
+                {610, 4, 30},
+                {611, 5, 31},
+                {612, 6, 32},
+                {613, Limited, 33},
+                {614, Cart, Label::Cart},
+                {615, History, Label::History},
+                {616, Results, Label::Results}};
+    for (int y = 116; const auto& [number, page, label] : tabs) {
+        add(
+            number, {10, y}, {88, 29}, label, [this, page] { m_shop.Turn(page); },
+            [this, page] { return m_shop.page() == page; });
+        y += 30;
+    }
+    Edits({{.slot = SearchBox, .area = Rect::at({99, 15}, {168, 21}), .onEnter = [this](EditBox& box) {
+                m_shop.Search(box.text());
+            }}});
+    Texts({{Word(m_shop, 1), {463, 16}, Align::Left, "", {.modes = AllPages}},
+           {[this] { return Money(m_shop.points()); }, {560, 15}, Right, "", {.modes = AllPages}},
+           {Word(m_shop, 51), {145, 50}, Align::Left, "", {.modes = Listed}}});
+    for (int way = 0; way < 3; ++way) {
+        const auto order = static_cast<ShopOrder>(way + 1);
+        const Point at{230 + 103 * way, 50};
+        Buttons({{627 + way,
+                  at - Point{4, 3},
+                  Area(94, 20),
+                  [this, order] { m_shop.SortBy(order); },
+                  {.modes = Listed}}});
+        Texts({{[this, way, order] {
+                    const bool isNear = Button(627 + way).state == ButtonState::Hover;
+                    return (m_shop.order() == order ? "$6" : isNear ? "$F" : "") + m_shop.Word(52 + way);
+                },
+                at,
+                Align::Left,
+                "",
+                {.modes = Listed}}});
+    }
+}
+
+const ShopItem* CashShop::ItemAt(int place, int columns) const {
+    const auto number = static_cast<std::size_t>(m_scroll.first * columns + place);
+    return number < m_shop.view().size() ? m_shop.view()[number] : nullptr;
+}
+
+void CashShop::AddShelf(const Shelf& shelf) {
+    const int columns = shelf.columns;
+    const auto item = [this, columns](int place) { return ItemAt(place, columns); };
+    const RowOptions each{.count = 2 * columns,
+                          .step = shelf.step,
+                          .columns = columns,
+                          .modes = shelf.pages,
+                          .when = [item](int place) { return item(place) != nullptr; }};
+    const auto with = [&each](auto member, auto value) {
+        RowOptions own = each;
+        own.*member = value;
+        return own;
+    };
+    const auto when = [&](auto rule) {
+        return with(&RowOptions::when,
+                    ByNumber<bool>{[item, rule](int place) { return item(place) && rule(*item(place)); }});
+    };
+    const std::string name = shelf.pages.size() == 1 ? "Main" : "Shelf";
+    Pictures({{[](int) { return Board(83); }, shelf.at, each},
+              {[this, item](int place) { return m_portraits.Get(item(place)->key.serial); },
+               shelf.at + Point{20, 26}, each}});
+    ButtonLook buy = Small;
+    buy.size = {50, 22};
+    Buttons({{name + "Detail%d", shelf.at + Point{20, 26}, Area(107, 107),
+              [this, item](int place) { m_shop.Inspect(*item(place)); }, each},
+             {name + "Buy%d", shelf.at + Point{85, 138}, buy,
+              [this, item](int place) { m_shop.Choose(item(place)); },
+              with(&RowOptions::enabled,
+                   ByNumber<bool>{[item](int place) { return item(place) && item(place)->IsForSale(); }})}});
+    const auto limited = when([](const ShopItem& one) { return one.limited(); });
+    RowOptions period = limited;
+    period.line = 16;
+    Texts({{[item](int place) { return item(place)->name; }, shelf.at + Point{74, 6}, Centre, "", each},
+           {[this, item](int place) {
+                return item(place)->HasSome() ? Points(item(place)->price) : m_shop.Word(25);
+            },
+            shelf.at + Point{42, 142}, Centre, "", each},
+           {Word(m_shop, Label::Buy), shelf.at + Point{110, 142}, Centre, "", each},
+           {[item](int place) {
+                const ShopItem& one = *item(place);
+                return one.HasSome() ? Sprintf("$A%d/%d", one.left, one.most) : "$A0";
+            },
+            shelf.at + Point{25, 31}, Align::Left, "", limited},
+           {[item](int place) {
+                std::string words = item(place)->period;
+                std::ranges::replace(words, ' ', '\n');
+                return words;
+            },
+            shelf.at + Point{74, 51}, Centre, "$8", period}});
+}
+
+// Special offers fill the lower row while the main list leaves it free.
+void CashShop::AddMainPage() {
+    const auto special = [this](int place) -> const ShopItem* {
+        const auto& all = m_shop.specials();
+        const auto number = static_cast<std::size_t>(place);
+        return m_shop.view().size() <= 3 && number < all.size() ? all[number] : nullptr;
+    };
+    const RowOptions specials{.count = 3, .step = {151, 0}, .modes = {Main}, .when = [special](int place) {
+                                  return special(place) != nullptr;
+                              }};
+    Pictures({{[this, special](int place) { return m_portraits.Get(special(place)->key.serial); },
+               {127, 285},
+               specials}});
+    Buttons({{"Special%d",
+              {127, 285},
+              Area(107, 107),
+              [this, special](int place) { m_shop.Inspect(*special(place)); },
+              specials}});
+    const auto side = [this](int place) -> const ShopItem* {
+        const auto number = static_cast<std::size_t>(place);
+        return number < m_shop.side().size() ? m_shop.side()[number] : nullptr;
+    };
+    const RowOptions rows{.count = 6, .step = {0, 59}, .modes = {Main}, .when = [side](int place) {
+                              return side(place) != nullptr;
+                          }};
+    Pictures({{[this, side](int place) { return Icon(side(place)->key.serial); }, {606, 72}, rows}});
+    Buttons({{"Side%d",
+              {590, 60},
+              Area(194, 59),
+              [this, side](int place) { m_shop.Inspect(*side(place)); },
+              rows}});
+    Texts({{[side](int place) { return side(place)->name; }, {704, 75}, Centre, "", rows},
+           {[side](int place) { return Points(side(place)->price); }, {704, 92}, Centre, "", rows},
+           {Word(m_shop, 48), {180, 44}, Align::Left, "", {.modes = {Main}}},
+           {Word(m_shop, 50), {685, 44}, Centre, "", {.modes = {Main}}}});
+}
+
+CartLine* CashShop::CartAt(int row) const {
+    const auto number = static_cast<std::size_t>(m_scroll.first + row);
+    return number < m_cart.size() ? m_cart[number] : nullptr;
+}
+
+void CashShop::AddCart() {
+    const RowOptions inCart{.modes = {Cart}};
+    const RowOptions rows{.count = 8, .step = {0, 44}, .modes = {Cart}, .when = [this](int row) {
+                              return CartAt(row) != nullptr;
+                          }};
+    const auto item = [this](int row) { return m_shop.shelves().Find(CartAt(row)->key); };
+    const auto isWholeTicked = [this] { return std::ranges::all_of(m_cart, &CartLine::ticked); };
+    RowOptions all = inCart, boxes = rows;
+    all.checked = isWholeTicked;
+    boxes.checked = [this](int row) { return CartAt(row) && CartAt(row)->ticked; };
+    Buttons({
+        {626,
+         {322, 57},
+         Box,
+         [this, isWholeTicked] {
+             const bool ticked = !isWholeTicked();
+             for (CartLine* line : m_cart) line->ticked = ticked;
+         },
+         all},
+        {630, {322, 86}, Box, [this](int row) { CartAt(row)->ticked = !CartAt(row)->ticked; }, boxes},
+        {638, {580, 85}, Less, [this](int row) { m_shop.StepCartAmount(*CartAt(row), -1); }, rows},
+        {646, {640, 85}, More, [this](int row) { m_shop.StepCartAmount(*CartAt(row), 1); }, rows},
+    });
+    AddLabelled(*this, m_shop, {617, {147, 250}, Wide, [this] { m_shop.ChooseCart(); }, inCart}, Label::Buy,
+                {102, 22});
+    AddLabelled(*this, m_shop,
+                {618,
+                 {147, 282},
+                 Wide,
+                 [this] {
+                     m_shop.RemoveFromCart();
+                     m_cart = m_shop.cart();
+                 },
+                 inCart},
+                Label::Remove, {102, 22});
+    Pictures({{[this, item](int row) { return Icon(item(row)->key.serial); }, {408, 77}, rows}});
+    Numbers({{.slot = FirstAmountBox,
+              .area = Rect::at({604, 86}, {28, 16}),
+              .value = [this](int row) { return static_cast<std::uint64_t>(CartAt(row)->amount); },
+              .onTake =
+                  [this](int row, std::uint64_t amount) {
+                      if (CartLine* line = CartAt(row))
+                          m_shop.SetCartAmount(*line, static_cast<int>(std::min<std::uint64_t>(amount, 100)));
+                  },
+              .align = Centre,
+              .options = rows}});
+    Texts(
+        {{[this](int row) { return std::to_string(m_scroll.first + row + 1); }, {359, 86}, Centre, "", rows},
+         {[item](int row) { return item(row)->name; }, {511, 86}, Centre, "", rows},
+         {[item](int row) { return Points(item(row)->price); }, {700, 86}, Centre, "", rows},
+         {Word(m_shop, 61), {360, 58}, Centre, "", inCart},
+         {Word(m_shop, 62), {484, 58}, Centre, "", inCart},
+         {Word(m_shop, 56), {617, 58}, Centre, "", inCart},
+         {Word(m_shop, 63), {700, 58}, Centre, "", inCart},
+         {Word(m_shop, 3), {115, 110}, Align::Left, "", inCart},
+         {[this] { return Money(m_shop.points()); }, {280, 110}, Right, "", inCart},
+         {Word(m_shop, 5), {115, 170}, Align::Left, "", inCart},
+         {[this] {
+              const auto total = m_shop.CartTotal();
+              return total == 0 ? "$A 0$0" : Cost(total);
+          },
+          {280, 170},
+          Right,
+          "",
+          inCart}});
+}
+
+void CashShop::AddHistory() {
+    constexpr int status = 33; // the texts behind it
+    const auto bought = [this](int row) -> const CashShopData::Bought* {
+        const auto number = static_cast<std::size_t>(m_scroll.first + row);
+        return number < m_shop.history().size() ? &m_shop.history()[number] : nullptr;
+    };
+    const auto item = [this, bought](int row) {
+        return bought(row) ? m_shop.shelves().Find(bought(row)->key) : nullptr;
+    };
+    const RowOptions rows{.count = 10, .step = {0, 33}, .modes = {History}, .when = [bought](int row) {
+                              return bought(row) != nullptr;
+                          }};
+    RowOptions again = rows;
+    again.when = [item](int row) { return item(row) && item(row)->IsForSale(); };
+    Buttons({{"Again%d", {672, 71}, Small, [this, item](int row) { m_shop.Choose(item(row)); }, again}});
+    Texts({{[this, bought](int row) {
+                const int number = bought(row)->status;
+                return number >= 1 && number <= 13 ? m_shop.Word(status + number) : "";
+            },
+            {147, 76},
+            Centre,
+            "",
+            rows},
+           {[bought](int row) { return bought(row)->who; }, {227, 76}, Centre, "", rows},
+           {[this, bought](int row) { return Sprintf(m_shop.Word(26), bought(row)->amount); },
+            {317, 76},
+            Right,
+            "",
+            rows},
+           {[bought](int row) { return bought(row)->name; }, {397, 76}, Centre, "", rows},
+           {[bought](int row) { return Money(bought(row)->price); }, {509, 76}, Centre, "", rows},
+           {[bought](int row) { return bought(row)->date; }, {607, 76}, Centre, "", rows},
+           {Word(m_shop, Label::Buy), {700, 76}, Centre, "", again}});
+    constexpr std::pair<int, int> titles[] = {{55, 145}, {29, 220}, {56, 305},
+                                              {30, 415}, {1, 535},  {57, 635}};
+    for (const auto& [word, x] : titles)
+        Texts({{Word(m_shop, word), {x, 48}, Centre, "", {.modes = {History}}}});
+}
+
+ImgRecord CashShop::Icon(std::uint32_t serial) const {
+    return m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(serial));
+}
+
+void CashShop::OnOpen(int page) {
+    if (m_held.empty()) m_held = {m_ui.held.Window(WindowId::WellPaper), m_ui.held.World()};
+    if (std::exchange(m_lastPage, page) != page) m_scroll.first = 0;
+    m_cart = m_shop.cart();
+}
+
+void CashShop::DrawContent(const Canvas& canvas) {
+    const int page = mode(), columns = page == Main ? 3 : 4;
+    m_scroll.visible = RowsOf(page);
+    const auto things = static_cast<int>(m_shop.view().size());
+    m_scroll.SetCount(page == Cart      ? static_cast<int>(m_cart.size())
+                      : page == History ? static_cast<int>(m_shop.history().size())
+                                        : (things + columns - 1) / columns);
+    if (page == Waits)
+        canvas.Text({400, 232},
+                    std::string(static_cast<std::size_t>(m_ui.clock.GetElapsedMs() / 300 % 4 + 1), '.'),
+                    Centre);
+}
+
+// What the shop announces runs through a gap at the bottom.
+void CashShop::DrawOver(const Canvas& canvas) {
+    constexpr int begin = 560;
+    const std::string notice = m_shop.Notice();
+    if (mode() == Waits || notice.empty()) return;
+    if (--m_notice < -canvas.Width(notice)) m_notice = begin;
+    canvas.Clipped({100, 433, 660, 452}).Text({100 + m_notice, 435}, notice);
+}

@@ -1,0 +1,44 @@
+#pragma once
+// The shop itself, over the whole screen. Its modes are the pages.
+
+#include "CashShop/CashShopData.h"
+#include "Interface/Window.h"
+#include "Play/Items/ItemPortraits.h"
+
+class CashShop final : public window {
+public:
+    static constexpr int Id = WindowId::CashShop;
+
+    CashShop(Ui& ui, const World& world, CashShopData& shop);
+
+private:
+    // Things side by side, some rows of them.
+    struct Shelf {
+        Point at, step;
+        int columns;
+        std::vector<int> pages;
+    };
+    void AddFrame();
+    void AddShelf(const Shelf& shelf);
+    void AddMainPage();
+    void AddCart();
+    void AddHistory();
+    void AddScroll(const char* name, Point from, Point to, const std::vector<int>& pages);
+    void OnOpen(int page) override;
+    void OnClose() override { m_held.clear(); }
+    void DrawContent(const Canvas& canvas) override;
+    void DrawOver(const Canvas& canvas) override;
+
+    const ShopItem* ItemAt(int place, int columns) const;
+    CartLine* CartAt(int row) const;
+    ImgRecord Icon(std::uint32_t serial) const;
+
+    const World& m_world;
+    CashShopData& m_shop;
+    ItemPortraits m_portraits;
+    ScrollModel m_scroll; // of rows
+    int m_lastPage = 0;
+    std::vector<CartLine*> m_cart;
+    int m_notice = 564; // where it has come to
+    std::vector<Hook> m_held;
+};

@@ -1,0 +1,516 @@
+#include "CashShop/CashShopData.h"
+
+#include "CashShop/CashItemDetailView.h"
+#include "CashShop/CashItemFinalBuyIcon.h"
+#include "CashShop/CashShop.h"
+#include "CashShop/CashShopFront.h"
+#include "CashShop/StringTable.h"
+#include "Play/ServerRefusals.h"
+
+namespace {
+
+constexpr int Main = 7;
+constexpr int MostAmount = 100;
+constexpr int PopupSound = 296;
+
+// The server's categories: the main page brings three lists, the limited offers can be had for either page.
+constexpr int MainCategory = 0, LimitedCategory = 5, SpecialsCategory = 6;
+constexpr int CategoryOf(int page) { return page - ShopPage::FirstCategory + 1; }
+constexpr int ListOf(int page) { return page - 1; }
+constexpr bool IsCategory(int page) {
+    return page >= ShopPage::FirstCategory && page <= ShopPage::LastCategory;
+}
+
+template <typename Lines, typename Price>
+std::uint64_t Sum(const Lines& lines, const Price& price) {
+    std::uint64_t sum = 0;
+    for (const auto& line : lines) sum += price(line);
+    return sum;
+}
+
+} // namespace
+
+CashShopData::CashShopData(const GameTools& game)
+    : m_game{game}, m_cart{game.world.files.folder}, m_packets{game.net.game(), *this} {
+    m_packets.Attach({
+        {Main, 2, &CashShopData::RecvOpen},
+        {Main, 4, &CashShopData::RecvPoints},
+        {Main, {6, 7}, &CashShopData::RecvItem},
+        {Main, 8, &CashShopData::RecvNotice},
+        {Main, 10, &CashShopData::RecvHistory},
+        {Main, 11, &CashShopData::RecvOrder},
+        {Main, 13, &CashShopData::RecvOrderLine},
+        {Main, 15, &CashShopData::RecvOrdered},
+        {Main, 18, &CashShopData::RecvListEnd},
+        {Main, 19, &CashShopData::RecvBought},
+        {Main, 21, &CashShopData::RecvMessage},
+    });
+    auto& windows = game.ui.windows;
+    m_hooks = {
+        windows.Provide<CashShop>(game.world, *this),
+        windows.Provide<CashShopFront>(game.world, *this),
+        windows.Provide<CashItemDetailView>(game.world, *this),
+        windows.Provide<CashItemFinalBuyIcon>(*this),
+        windows.AddRows(WindowId::WellPaper, "CashShop", [this](Controls& bar) { AddToMainBar(bar); }),
+        game.world.OnEntered.Add([this] { m_enteredAt = m_game.world.now(); }),
+        game.world.OnStruck.Add([this] {
+            if (m_page != ShopPage::Closed) Close();
+        }),
+        game.places.reset.Add(ResetPlace::CashShop, [this] { Reset(); }),
+    };
+}
+
+void CashShopData::AddToMainBar(Controls& bar) {
+    constexpr Milliseconds shown = 60'000, blink = 500;
+    bar.onEdge = true;
+    bar.Buttons({{602,
+                  ByPicture(),
+                  {"btn_game", 10, {246, 247, 248, 246}},
+                  [this] { ToggleShop(); },
+                  {.lit =
+                       [this] {
+                           const Milliseconds now = m_game.world.now();
+                           return m_enteredAt && now < *m_enteredAt + shown && now / blink % 2 == 0;
+                       },
+                   .hoverText = {323, 16}}}});
+}
+
+void CashShopData::Reset() {
+    Close();
+    EndOrder();
+    for (Shelves::View* view : {&m_view, &m_side, &m_special, &m_results}) view->clear();
+    m_purchase.clear();
+    m_inspected = nullptr;
+    m_shelves.Clear();
+    m_history.clear();
+    m_notice.clear();
+    m_known = 0;
+    m_points = 0;
+}
+
+const std::string& CashShopData::Word(int number) const {
+    static const std::string none;
+    if (!m_words) return none;
+    const auto word = m_words->find(number);
+    return word == m_words->end() ? none : word->second;
+}
+
+std::string CashShopData::Notice() const {
+    std::string text;
+    for (const std::string& line : m_notice) text += line + "  ";
+    return text;
+}
+
+bool CashShopData::MayClick() {
+    constexpr Milliseconds moment = 800;
+    const Milliseconds now = m_game.world.now();
+    if (m_clicked && now < *m_clicked + moment) return false;
+    m_clicked = now;
+    return true;
+}
+
+void CashShopData::ToggleShop() {
+    if (!MayClick()) return;
+    m_enteredAt.reset();
+    if (m_page != ShopPage::Closed) return Close();
+    m_game.net.game().Send({Main, 1});
+}
+
+void CashShopData::Close() {
+    m_waits = {};
+    m_page = ShopPage::Closed;
+    for (const int id : {CashShopFront::Id, CashItemDetailView::Id, CashShop::Id})
+        m_game.ui.windows.ShowWindow(0, id);
+}
+
+bool CashShopData::Waits() const {
+    constexpr Milliseconds patience = 20'000;
+    return m_waits.lists != 0 && m_game.world.now() < m_waits.since + patience;
+}
+
+void CashShopData::Await(int list) {
+    m_waits.lists |= 1U << list;
+    m_waits.since = m_game.world.now();
+    m_known &= ~(1U << list);
+}
+
+void CashShopData::Ask(int category, std::initializer_list<int> lists) {
+    for (const int list : lists) Await(list);
+    m_game.net.game().Send(PacketWriter{Main, 5}.u8(static_cast<unsigned>(category)));
+}
+
+void CashShopData::AskHistory() {
+    m_history.clear();
+    Await(ShopList::History);
+    m_game.net.game().Send({Main, 9});
+}
+
+void CashShopData::RecvOpen(PacketReader in) {
+    if (!Succeeded(in)) return;
+    if (!m_words) {
+        const auto library = m_game.world.files.folder.Read("CashShopRes.dll");
+        m_words = library ? ReadStringTable(*library) : std::map<int, std::string>{};
+        m_shelves.Load(m_game.world.files.folder);
+    }
+    m_game.ui.windows.ShowWindow(0, WindowId::CBOTW_UIEnter);
+    m_page = ShopPage::Main;
+    m_game.net.game().Send({Main, 3});
+    if (m_shelves.empty())
+        for (int page = ShopPage::FirstCategory; page <= ShopPage::LastCategory; ++page)
+            Ask(CategoryOf(page), {ListOf(page)});
+    if (m_shelves.empty() || !(m_known >> ShopList::Main & 1))
+        Ask(MainCategory, {ShopList::Main, ShopList::Side, ShopList::Limited});
+    else
+        Ask(SpecialsCategory, {ShopList::Limited});
+    Show();
+}
+
+void CashShopData::Turn(int page) {
+    if (Waits() || !MayClick()) return;
+    m_page = page;
+    if (IsCategory(page) && !(m_known >> ListOf(page) & 1)) Ask(CategoryOf(page), {ListOf(page)});
+    if (page == ShopPage::Limited) Ask(LimitedCategory, {ShopList::Limited});
+    if (page == ShopPage::History) AskHistory();
+    if (page == ShopPage::Cart)
+        for (CartLine& line : m_cart.lines()) line.ticked = true;
+    Show();
+}
+
+void CashShopData::Refresh() {
+    constexpr Milliseconds pause = 10'000;
+    const Milliseconds now = m_game.world.now();
+    if (Waits() || (m_refreshed && now < *m_refreshed + pause)) return;
+    m_refreshed = now;
+    m_game.net.game().Send({Main, 3});
+    if (m_page == ShopPage::Main) Ask(MainCategory, {ShopList::Main, ShopList::Side, ShopList::Limited});
+    if (IsCategory(m_page)) Ask(CategoryOf(m_page), {ListOf(m_page)});
+    if (m_page == ShopPage::Limited) Ask(LimitedCategory, {ShopList::Limited});
+    if (m_page == ShopPage::History) AskHistory();
+    Show();
+}
+
+// What is too short or too long leaves the last results.
+void CashShopData::Search(const std::string& text) {
+    constexpr std::size_t shortest = 2, longest = 24;
+    if (Waits() || !MayClick()) return;
+    if (text.size() >= shortest && text.size() <= longest) m_results = m_shelves.Search(text);
+    m_page = ShopPage::Results;
+    Show();
+}
+
+void CashShopData::SortBy(ShopOrder order) {
+    m_order = order == m_order ? ShopOrder::Newest : order;
+    FillPage();
+}
+
+void CashShopData::FillPage() {
+    m_side = m_shelves.On(ShopList::Side);
+    m_special = m_shelves.On(ShopList::Limited);
+    if (m_page == ShopPage::Main) {
+        m_view = m_shelves.On(ShopList::Main);
+        return;
+    }
+    m_view = m_page == ShopPage::Results   ? m_results
+             : m_page == ShopPage::Limited ? m_special
+             : IsCategory(m_page)          ? m_shelves.On(ListOf(m_page))
+                                           : Shelves::View{};
+    Shelves::Sort(m_view, m_order);
+}
+
+void CashShopData::Show() {
+    if (m_page == ShopPage::Closed) return;
+    FillPage();
+    m_game.ui.windows.ShowWindow(Waits() ? ShopPage::Waits : m_page, CashShop::Id);
+}
+
+void CashShopData::Update() {
+    if (m_waits.lists == 0 || Waits()) return;
+    m_waits = {};
+    Show();
+}
+
+void CashShopData::RecvPoints(PacketReader in) {
+    if (!Succeeded(in)) return;
+    if (const auto points = in.i64(); points >= 0) m_points = static_cast<std::uint64_t>(points);
+}
+
+void CashShopData::RecvItem(PacketReader in) {
+    constexpr int limited = 7;
+    if (!Succeeded(in)) return;
+    const int part = in.skip(1).u8();
+    ShopItem item;
+    item.key.board = in.u32();
+    item.key.serial = in.u32();
+    item.name = in.text(18);
+    item.price = in.at(36).u64();
+    item.kind = part == 1 ? ShopList::Main : part == 4 ? ShopList::Side : std::clamp(part - 3, 2, 5);
+    if (part < 1 || (part > 1 && part < 4)) item.kind = ShopList::LastCategory;
+    if (in.sub() == limited) {
+        item.lists = 1U << ShopList::Limited;
+        if (part == 1 || part == 4) item.lists |= 1U << item.kind;
+        item.kind = ShopList::Limited;
+        item.open = in.u8();
+        const std::string from = in.text(21), to = in.at(67).text(21);
+        item.period = from + "~ " + to;
+        item.left = in.at(89).i16();
+        item.most = in.i16();
+    } else {
+        item.lists = 1U << item.kind;
+    }
+    m_shelves.Add(item);
+}
+
+void CashShopData::RecvNotice(PacketReader in) {
+    constexpr std::size_t most = 5;
+    if (!Succeeded(in)) return;
+    for (const std::string& line : SplitString(in.rest(), "\n", true)) {
+        if (m_notice.size() == most) m_notice.erase(m_notice.begin());
+        m_notice.push_back(line);
+    }
+}
+
+void CashShopData::RecvHistory(PacketReader in) {
+    constexpr std::size_t most = 1'000;
+    if (!Succeeded(in) || m_history.size() >= most) return;
+    Bought bought{};
+    bought.status = in.u8();
+    bought.who = in.text(12);
+    bought.amount = std::max<int>(1, in.at(21).i16());
+    bought.key.board = in.u32();
+    bought.key.serial = in.u32();
+    bought.price = in.u64();
+    bought.date = in.text(19);
+    bought.name = in.at(59).rest();
+    m_history.push_back(std::move(bought));
+}
+
+// Only the order may be looked at without the shop.
+void CashShopData::RecvListEnd(PacketReader in) {
+    if (!Succeeded(in)) return;
+    const int part = in.u8(), category = in.u8();
+    constexpr std::pair<int, int> lists[] = {
+        {1, ShopList::Main},     {3, ShopList::Limited}, {4, ShopList::Side}, {5, 2}, {6, 3}, {7, 4}, {8, 5},
+        {10, ShopList::History}, {13, ShopList::Order}};
+    const auto ended = std::ranges::find(lists, part, &std::pair<int, int>::first);
+    if (ended == std::end(lists)) return;
+    const int list = ended->second;
+    const bool wasAwaited = Waits() && (m_waits.lists >> list & 1) != 0;
+    m_known |= 1U << list;
+    m_waits.lists &= ~(1U << list);
+    if (list == ShopList::Order) {
+        if (wasAwaited) Say(ShopSays::Order);
+        return;
+    }
+    if (m_page != ShopPage::Closed && wasAwaited) {
+        if (list == ShopList::Side || (list == ShopList::Limited && category == SpecialsCategory))
+            m_page = ShopPage::Main;
+        else if (list >= ShopList::FirstCategory &&
+                 (list != ShopList::Limited || category == LimitedCategory))
+            m_page = list + 1;
+    }
+    if (list == ShopList::History) std::ranges::sort(m_history, std::greater{}, &Bought::date);
+    if (m_waits.lists == 0) Show();
+}
+
+std::vector<CartLine*> CashShopData::cart() {
+    std::vector<CartLine*> lines;
+    for (CartLine& line : m_cart.lines())
+        if (m_shelves.Find(line.key)) lines.push_back(&line);
+    return lines;
+}
+
+std::uint64_t CashShopData::CartTotal() {
+    return Sum(cart(), [this](const CartLine* line) {
+        return line->ticked ? m_shelves.Find(line->key)->price * static_cast<unsigned>(line->amount) : 0;
+    });
+}
+
+void CashShopData::SetCartAmount(CartLine& line, int amount) {
+    line.amount = std::clamp(amount, 1, MostAmount);
+}
+
+void CashShopData::StepCartAmount(CartLine& line, int by) {
+    const int before = line.amount;
+    line.amount = (before - 1 + by + MostAmount) % MostAmount + 1; // behind the last comes the first
+    if (by > 0 && CartTotal() > m_points) line.amount = before;
+}
+
+void CashShopData::RemoveFromCart() {
+    std::vector<ShopKey> keys;
+    for (const CartLine* line : cart())
+        if (line->ticked) keys.push_back(line->key);
+    m_cart.Remove(keys);
+}
+
+void CashShopData::Inspect(const ShopItem& item) {
+    if (!MayClick() || !item.HasSome()) return;
+    m_inspected = &item;
+    m_game.ui.playSound(PopupSound);
+    m_game.ui.windows.ShowWindow(1, CashItemDetailView::Id);
+}
+
+void CashShopData::PutIntoCart() {
+    if (!m_inspected || m_inspected->limited()) return;
+    Say(m_cart.Add(m_inspected->key) ? ShopSays::InCart : ShopSays::CartFull);
+}
+
+void CashShopData::Choose(const ShopItem* item) {
+    if (!item || !item->IsForSale() || !MayClick()) return;
+    m_purchase = {{item}};
+    Say(PurchaseTotal() > m_points ? ShopSays::TooPoor : ShopSays::BuyOne);
+}
+
+void CashShopData::ChooseCart() {
+    if (!MayClick()) return;
+    m_purchase.clear();
+    for (const CartLine* line : cart())
+        if (const ShopItem* item = m_shelves.Find(line->key); line->ticked && item->IsForSale())
+            m_purchase.push_back({item, line->amount});
+    if (m_purchase.empty()) return;
+    Say(PurchaseTotal() > m_points ? ShopSays::TooPoor
+        : m_purchase.size() > 1    ? ShopSays::BuySeveral
+                                   : ShopSays::BuyOne);
+}
+
+std::uint64_t CashShopData::PurchaseTotal() const {
+    return Sum(m_purchase,
+               [](const Line& line) { return line.item->price * static_cast<unsigned>(line.amount); });
+}
+
+void CashShopData::SetAmount(std::size_t line, int amount) {
+    if (line >= m_purchase.size() || m_purchase[line].item->limited()) return;
+    m_purchase[line].amount = std::max(1, amount <= MostAmount ? amount : amount % MostAmount);
+}
+
+void CashShopData::StepAmount(std::size_t line, int by) {
+    if (line >= m_purchase.size() || PurchaseTotal() > m_points) return;
+    SetAmount(line, (m_purchase[line].amount - 1 + by + MostAmount) % MostAmount + 1);
+}
+
+void CashShopData::Buy() {
+    if (m_purchase.empty()) return;
+    if (PurchaseTotal() > m_points) return Say(ShopSays::TooPoor);
+    for (const auto& [item, amount] : std::exchange(m_purchase, {}))
+        m_game.net.game().Send(PacketWriter{Main, 14}
+                                   .u32(item->key.board)
+                                   .u32(item->key.serial)
+                                   .u16(static_cast<unsigned>(amount)));
+    m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
+    m_game.ui.windows.ShowWindow(0, CashItemDetailView::Id);
+}
+
+void CashShopData::BeginOrder() {
+    m_orderedAt = m_game.world.now();
+    m_game.ui.windows.ShowWindow(1, CashItemFinalBuyIcon::Id);
+}
+
+// Who doesn't confirm in time has cancelled.
+void CashShopData::UpdateOrder() {
+    constexpr Milliseconds patience = 5 * 60'000;
+    if (m_orderedAt && m_game.world.now() >= *m_orderedAt + patience) CancelOrder();
+}
+
+void CashShopData::EndOrder() {
+    m_orderedAt.reset();
+    m_lines.clear();
+    m_waits.lists &= ~(1U << ShopList::Order);
+    m_game.ui.windows.ShowWindow(0, CashItemFinalBuyIcon::Id);
+}
+
+void CashShopData::RecvOrdered(PacketReader in) {
+    if (!Succeeded(in)) return;
+    Say(ShopSays::Ordered);
+    BeginOrder();
+}
+
+void CashShopData::RecvOrder(PacketReader in) {
+    if (!Succeeded(in)) return;
+    if (in.u8() != 0) return BeginOrder();
+    EndOrder();
+    Say(ShopSays::Cancelled);
+}
+
+void CashShopData::AskOrder() {
+    if (!MayClick() || Waits()) return;
+    m_lines.clear();
+    Await(ShopList::Order);
+    m_game.net.game().Send({Main, 12});
+}
+
+void CashShopData::RecvOrderLine(PacketReader in) {
+    constexpr std::size_t most = 1'000;
+    if (!Succeeded(in) || m_lines.size() >= most) return;
+    OrderLine line{};
+    line.number = in.u32();
+    const int part = in.u8();
+    line.amount = std::max<int>(1, in.i16());
+    line.item.key.board = in.u32();
+    line.item.key.serial = in.u32();
+    const auto price = in.u64();
+    if (const ShopItem* known = m_shelves.Find(line.item.key)) {
+        line.item = *known;
+    } else {
+        line.item.name = in.rest();
+        line.item.kind = part == 1                ? ShopList::Main
+                         : part == 2 || part == 3 ? ShopList::Limited
+                         : part == 4              ? ShopList::Side
+                         : part >= 5 && part <= 7 ? part - 3
+                                                  : ShopList::LastCategory;
+    }
+    line.item.price = price;
+    m_lines.push_back(std::move(line));
+}
+
+std::uint64_t CashShopData::OrderTotal() const {
+    return Sum(m_lines,
+               [](const OrderLine& line) { return line.item.price * static_cast<unsigned>(line.amount); });
+}
+
+void CashShopData::Confirm() {
+    if (!IsOrderKnown()) return;
+    if (OrderTotal() > m_points) return Say(ShopSays::NotEnough);
+    m_game.net.game().Send({Main, 16});
+    m_confirmed.clear();
+    for (const OrderLine& line : m_lines) m_confirmed.push_back(line.item.key);
+    EndOrder();
+    m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
+}
+
+void CashShopData::CancelOrder() {
+    m_game.net.game().Send({Main, 17});
+    EndOrder();
+    Say(ShopSays::Cancelled);
+}
+
+// The server tells anew what is left.
+void CashShopData::CancelLine(std::size_t line) {
+    if (line >= m_lines.size() || !IsOrderKnown()) return;
+    if (m_lines.size() == 1) return CancelOrder();
+    m_game.net.game().Send(PacketWriter{Main, 20}.u32(m_lines[line].number));
+    m_lines.clear();
+    Await(ShopList::Order);
+}
+
+void CashShopData::RecvBought(PacketReader in) {
+    if (!Succeeded(in)) return;
+    m_cart.Remove(std::exchange(m_confirmed, {}));
+    Say(ShopSays::Bought);
+    if (m_page == ShopPage::Cart) Show();
+}
+
+void CashShopData::Say(int what) const {
+    if (what <= ShopSays::TooPoor) m_game.ui.playSound(PopupSound);
+    m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
+    m_game.ui.windows.ShowWindow(what, CashShopFront::Id);
+}
+
+void CashShopData::EndSaying() {
+    const int said = m_game.ui.windows.GetWindow(CashShopFront::Id)->mode();
+    if (said == ShopSays::Order) return Confirm();
+    m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
+    if (said != ShopSays::ServerGone) return;
+    EndOrder();
+    Close();
+}
+
+bool CashShopData::Succeeded(PacketReader& in) const { return CashShopResultCheck(m_game.ui, in.i8()); }

@@ -1,0 +1,67 @@
+#pragma once
+// Everything that points can buy. Each thing is there once; it lies on every page for which the server has named it.
+
+#include "Data/DataFolder.h"
+
+#include <array>
+#include <compare>
+#include <map>
+#include <vector>
+
+// The numbers of the shop's pages are the game's own.
+namespace ShopPage {
+enum : int { Closed, Waits, Main, FirstCategory, LastCategory = 6, Limited, Cart, History, Results };
+}
+
+// What the server and the cart call a thing by.
+struct ShopKey {
+    std::uint32_t board = 0, serial = 0;
+    friend auto operator<=>(const ShopKey&, const ShopKey&) = default;
+};
+
+// The lists in which the server tells what there is.
+namespace ShopList {
+enum : int { Main, Side, FirstCategory, LastCategory = 5, Limited, History = 8, Order = 11 };
+}
+
+struct ShopItem {
+    ShopKey key;
+    std::string name = {};
+    std::uint64_t price = 0;
+    unsigned lists = 0; // a bit for each on which it lies
+    int kind = 0;       // the list that names it in an order
+    int open = 1;       // 0: not on sale, 2: only to be looked at
+    int left = -1, most = -1;
+    std::string period = {};
+    int arrived = 0;
+
+    bool IsOn(int list) const { return (lists >> list & 1) != 0; }
+    bool limited() const { return IsOn(ShopList::Limited); }
+    bool HasSome() const { return open != 0 && left != 0; }
+    bool IsForSale() const { return HasSome() && open != 2; }
+};
+
+enum class ShopOrder { Newest, Dearest, Cheapest, ByName };
+
+class Shelves {
+public:
+    void Load(const DataFolder& folder);
+
+    // Limited or ordinary, whatever comes last; what only the other one says stays.
+    void Add(const ShopItem& item);
+    const ShopItem* Find(ShopKey key) const;
+    bool empty() const { return m_items.empty(); }
+    void Clear() { m_items.clear(); }
+
+    using View = std::vector<const ShopItem*>;
+    View On(int list) const; // as they came
+    View Search(std::string_view text) const;
+    static void Sort(View& view, ShopOrder order);
+
+    using Texts = std::array<std::string, 4>;
+    const Texts& Describe(std::uint32_t serial) const;
+
+private:
+    std::map<ShopKey, ShopItem> m_items;
+    std::map<std::uint32_t, Texts> m_texts;
+};
