@@ -119,7 +119,7 @@ constexpr Strip GameButtons[] = {
     {10, 101, "phn", {50, 24},  U"拒绝"},
     {10, 112, "nhpd", {50, 22}, U"炼制"},
     {10, 116, "nhpd", {50, 22}, U"取消"},
-    {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {526, 462}},
+    {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {500, 462}},
     // Cards.
     {11, 0,   "nhp",  {17, 17}, {}, Sign::Close},
     // The old chest.

@@ -105,6 +105,7 @@ const ShopItem* CashShop::ItemAt(int place, int columns) const {
 }
 
 void CashShop::AddShelf(const Shelf& shelf) {
+    m_shelves.push_back(shelf);
     const int columns = shelf.columns;
     const auto item = [this, columns](int place) { return ItemAt(place, columns); };
     const RowOptions each{.count = 2 * columns,
@@ -320,6 +321,14 @@ void CashShop::DrawContent(const Canvas& canvas) {
     m_scroll.SetCount(page == Cart      ? static_cast<int>(m_cart.size())
                       : page == History ? static_cast<int>(m_shop.history().size())
                                         : (things + columns - 1) / columns);
+    // When something limited is sold can be read on dark ground only.
+    for (const Shelf& shelf : m_shelves)
+        for (int place = 0; place < 2 * shelf.columns && std::ranges::count(shelf.pages, page) > 0; ++place)
+            if (const ShopItem* item = ItemAt(place, shelf.columns); item && item->limited())
+                canvas.Fill(Rect::at(shelf.at + Point{21 + shelf.step.x * (place % shelf.columns),
+                                                      48 + shelf.step.y * (place / shelf.columns)},
+                                     {105, 36}),
+                            Argb(0xA0000000));
     if (page == Waits)
         canvas.Text({400, 232},
                     std::string(static_cast<std::size_t>(m_ui.clock.GetElapsedMs() / 300 % 4 + 1), '.'),

@@ -39,6 +39,7 @@ private:
     ScrollModel m_scroll; // of rows
     int m_lastPage = 0;
     std::vector<CartLine*> m_cart;
+    std::vector<Shelf> m_shelves;
     int m_notice = 564; // where it has come to
     std::vector<Hook> m_held;
 };

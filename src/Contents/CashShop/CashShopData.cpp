@@ -264,6 +264,7 @@ void CashShopData::RecvNotice(PacketReader in) {
     constexpr std::size_t most = 5;
     if (!Succeeded(in)) return;
     for (const std::string& line : SplitString(in.rest(), "\n", true)) {
+        std::erase(m_notice, line); // it is told with each visit
         if (m_notice.size() == most) m_notice.erase(m_notice.begin());
         m_notice.push_back(line);
     }
