@@ -101,7 +101,7 @@ struct Contents {
     Shopping shopping{game};
     Market market{game, shopping};
     ItemStore itemStore{game};
-    Premium premium{game};
+    Premium premium{game, shopping};
     CashShopData cashShop{game};
     Trade trade{game};
     InfinityGym infinityGym{game, fightItems};

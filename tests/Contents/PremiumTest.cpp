@@ -19,7 +19,8 @@ struct PremiumTest : testing::Test {
                    {492, {"", "", "%s: %d%%"}},
                    {493, {"Platinum", "Premium", "Gold"}}}};
     MainBar bar{game.tools};
-    Premium premium{game.tools};
+    Shopping shopping{game.tools};
+    Premium premium{game.tools, shopping};
     UIRenderManager& windows = game.ui.windows;
 
     static void SetUpTestSuite() { DrawPictures({"data\\inter\\Premium", "data\\inter\\Common"}); }
@@ -121,6 +122,24 @@ TEST_F(PremiumTest, HisTimeRunsOutButOnlyTheServerEndsIt) {
     EXPECT_FALSE(game.world.ask.isMember());
     premium.ShowPage(0);
     EXPECT_FALSE(windows.IsShown(PremiumMainInfoUI::Id));
+}
+
+TEST_F(PremiumTest, TheMarketOfMembersTakesTheirPoints) {
+    constexpr int page = 55, list = 56;
+    Licence(2, 60); // 700 points
+    const auto shop = windows.GetWindow(WindowId::Shop);
+    shop->message = 3;
+    ASSERT_TRUE(windows.ShowWindow(page, WindowId::Shop));
+    shopping.AskWhatThereIs();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 1}.u16(0).u8(3).u8(0)));
+    game.server.Says(PacketWriter{140, 2}.u32(30003).u8(3).u8(0).u32(300).upTo(60));
+    game.server.Says({140, 3});
+    EXPECT_EQ(shop->mode(), list);
+    game.world.own.own_max_weight = 100;
+    shopping.SetCount(0, 5);
+    EXPECT_EQ(shopping.goods().at(0).unitsChosen, 2) << "he can't pay more";
+    shopping.ConfirmBasket(list);
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 66}.u16(0).u32(30003).u8(3).u32(2).u8(0)));
 }
 
 TEST_F(PremiumTest, AnUnknownGradeIsNone) {

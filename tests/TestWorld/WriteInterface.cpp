@@ -340,8 +340,6 @@ ByteWriter OldFrames() {
     groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}};
     groups[2].clear(); // portraits of heroes, large ones and those for the main bar
     AddPointShopBoards(groups[19]);
-    groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}}; // travelling
-    groups[2].clear(); // the heroes, large and for the main bar
     for (Size size : {Size{67, 73}, Size{38, 50}})
         for (bool woman : {false, true})
             for (int calling = 0; calling < 4; ++calling)

@@ -11,7 +11,8 @@ constexpr std::uint32_t Costume = 107; // type of the worn item
 
 } // namespace
 
-Premium::Premium(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
+Premium::Premium(const GameTools& game, Shopping& shopping)
+    : m_game{game}, m_packets{game.net.game(), *this} {
     constexpr auto family = "P_PREMIUM_SERVICE";
     m_packets.Attach({
         {179, 1, family, "P_PREMIUM_STATIC_DATA", 0, &Premium::RecvStaticData},
@@ -28,6 +29,8 @@ Premium::Premium(const GameTools& game) : m_game{game}, m_packets{game.net.game(
         windows.AddRows(WindowId::WellPaper, "PremiumService", [this](Controls& bar) { AddToMainBar(bar); }),
         // Until the server has answered, the player counts as a member, so that the costume stays on.
         game.world.ask.isMember.Add([this] { return !m_told || IsMember(); }),
+        shopping.purses.Add(
+            [this](Purse purse) -> std::uint64_t { return purse == Purse::Premium ? m_points : 0; }),
     };
 }
 

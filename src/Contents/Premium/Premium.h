@@ -5,10 +5,11 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Premium/Benefits.h"
+#include "Shop/Shopping.h"
 
 class Premium {
 public:
-    explicit Premium(const GameTools& game);
+    Premium(const GameTools& game, Shopping& shopping);
 
     const Membership& membership() const { return m_membership; }
     bool IsMember() const {

@@ -51,6 +51,7 @@ constexpr Coin Coins[] = {
     {37, false, 38, false}, {41, false, 42, false}, {45, false, 46, false},
     { 0, false, 33, true},  { 0, false, 51, true},  { 0, false, 52, true},  { 0, false, 53, true},
     { 0, false, 54, true},  { 0, false, 55, true},  { 0, false, 56, true},  { 0, false, 58, true},
+    { 0, false, 64, true},  { 0, false, 65, true},  { 0, false, 66, true},
 };
 
 // Shopkeepers who share an introduction. They are identified by their pictures.

@@ -64,6 +64,9 @@ int PortraitOf(const ShopKind& kind, const NpcCall& keeper);
 // Whether the shop only sells.
 bool BuysNothing(const ShopKind& kind, const NpcCall& keeper);
 
+// The three markets for members, each with a kind of money of its own.
+constexpr int FirstMarketCoin = 13, MemberMarkets = 3;
+
 // How the server is asked, for each kind of money.
 struct Coin {
     int total;     // sub command that sends the total price; 0: none

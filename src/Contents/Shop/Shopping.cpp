@@ -75,8 +75,10 @@ void Shopping::AskWhatThereIs() {
         return;
     }
     const int page = m_kind ? m_kind->page : 0;
+    const bool isForMembers = m_kind && m_kind->purse == Purse::Premium;
+    const auto market = isForMembers ? static_cast<std::uint32_t>(memberMarket()) : 0;
     // The server sends the goods of other shops without a request.
-    if (page <= 15 || page >= 55) SendShopSub1(0, 0);
+    if (page <= 15 || page >= 55) SendShopSub1(market, 0);
 }
 
 void Shopping::AskWhatHeTakes() {
@@ -90,6 +92,14 @@ void Shopping::SendShopSub1(std::uint32_t image, int menu) {
                            image, menu);
     m_game.net.current().Send(
         PacketWriter{140, 1}.u16(keeper().npc).u8(image).u8(static_cast<unsigned>(menu)));
+}
+
+int Shopping::memberMarket() const {
+    const auto message = static_cast<int>(m_game.ui.windows.GetWindow(Shop::Id)->message);
+    return std::clamp(message, 1, MemberMarkets);
+}
+int Shopping::coinType() const {
+    return m_kind->purse == Purse::Premium ? FirstMarketCoin + memberMarket() - 1 : m_kind->coin;
 }
 
 int Shopping::number() const { return m_game.ui.windows.GetWindow(Shop::Id)->mode(); }
@@ -154,7 +164,7 @@ void Shopping::RecvShopOpen(PacketReader in) {
 // The hero can pay, so the summary is shown.
 void Shopping::RecvShopAnswer(PacketReader in) {
     if (!m_kind || m_kind->confirm != Confirm::Asks || number() != m_kind->list ||
-        CoinOf(m_kind->coin).total + 3 != in.sub())
+        CoinOf(coinType()).total + 3 != in.sub())
         return;
     m_game.world.log.Print("RECV::P_SHOP_SUB_%d : %d", in.sub(), m_kind->summary);
     m_game.ui.windows.ShowWindow(m_kind->summary, Shop::Id);
@@ -312,10 +322,10 @@ int Shopping::ConfirmBasket(int mode) {
 }
 
 void Shopping::SendTotal(const BasketTotal& total) {
-    const Coin& coin = CoinOf(m_kind->coin);
+    const Coin& coin = CoinOf(coinType());
     if (coin.total == 0) return;
     m_game.world.log.Print("SEND::P_SHOP_SUB_%d 아이템 ID : %d, 주화타입 %d 가격 : %I64d", coin.total,
-                           keeper().npc, m_kind->coin, total.price);
+                           keeper().npc, coinType(), total.price);
     PacketWriter packet{140, coin.total};
     packet.u16(keeper().npc);
     m_game.net.current().Send(coin.wholeSum ? packet.u64(total.price) : packet.u32(total.price));
@@ -333,7 +343,7 @@ void Shopping::SendBuyBlackBloodBall() {
 
 void Shopping::SendLines() {
     if (m_kind->list == BallShop) return SendBuyBlackBloodBall();
-    const Coin& coin = CoinOf(m_kind->coin);
+    const Coin& coin = CoinOf(coinType());
     for (std::size_t i = 0; i < m_goods.size(); ++i) {
         const auto& [item, units] = std::tie(m_goods[i].item, m_goods[i].unitsChosen);
         if (units == 0) continue;
@@ -345,7 +355,7 @@ void Shopping::SendLines() {
                             "주화타입 %d listnum %d"
                           : "SEND::P_SHOP_SUB_%d 아이템 ID : %d, 아이템 고유번호 : %d, 위치 : %d, 갯수 : %d "
                             "주화타입 %d",
-            coin.line, keeper().npc, item.serial, place, units, m_kind->coin, i);
+            coin.line, keeper().npc, item.serial, place, units, coinType(), i);
         PacketWriter packet{140, coin.line};
         packet.u16(keeper().npc).u32(item.serial).u8(static_cast<unsigned>(place));
         packet.u32(static_cast<unsigned>(units));

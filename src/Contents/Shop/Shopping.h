@@ -71,7 +71,9 @@ private:
     void RecvShopAnswer(PacketReader in);
     void RecvCharQuestShop();
     void RecvShopSub5();
-    int number() const; // the mode of the shop's window
+    int number() const;       // the mode of the shop's window
+    int memberMarket() const; // which of the three it is, from 1: the server says so with the window
+    int coinType() const;
 
     void SendShopSub1(std::uint32_t image, int menu);
     void SendTotal(const BasketTotal& total);

@@ -3,6 +3,7 @@
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
+#include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Subject.h"
 
@@ -60,7 +61,34 @@ void Begin(Game& game, Account& account) {
     });
 }
 
+// The market of members takes their points.
+constexpr int Seller = 911, ShopWindow = 23, MarketPage = 55, Market = 2, MarketCoin = 65;
+const std::vector<Price> Wares = {{30003, 40}, {42001, 60}, {60008, 700}, {10702, 1'500}, {14002, 9'000}};
+
+void OpenMarket(Game&, Player& player) {
+    player.Send(PacketWriter{175, 1}.u16(ShopWindow).u16(MarketPage).u32(Market));
+}
+
+void Sell(Game& game, Player& player, PacketReader in) {
+    Fee& fee = player.account->Its<Fee>();
+    const auto number = in.skip(2).u32();
+    const auto units = in.skip(1).u32();
+    const auto price = std::ranges::find(Wares, number, &Price::ware);
+    if (price == Wares.end() || units == 0 || units > 999 || fee.until <= game.loop.Now()) return;
+    Belongings& books = BelongingsOf(game, *player.character);
+    const Ware& ware = FindWare(number);
+    const std::uint64_t sum = std::uint64_t{price->price} * units;
+    const int count = static_cast<int>(units);
+    if (sum > fee.points || books.Weight() + ware.weight * count > MostWeight) return;
+    fee.points -= static_cast<std::uint32_t>(sum);
+    player.Send(PacketWriter{Main, 6}.u32(fee.points));
+    for (int left = count; left > 0 && !books.IsFull(); left -= ware.counted() ? count : 1)
+        player.Send(books.Give({.ware = &ware, .amount = ware.counted() ? count : 1}).Record());
+    TellWeight(player, books);
+}
+
 void Serve(Game& game) {
+    game.InWorld(140, MarketCoin, [&game](Player& player, PacketReader in) { Sell(game, player, in); });
     game.entered.push_back([&game](Player& player) {
         if (player.account->Its<Fee>().until == 0) Begin(game, *player.account);
         TellGrades(player);
@@ -120,6 +148,12 @@ ByteWriter BenefitPictures() {
 
 Subject Members() {
     return {
+        .ground = Corner::Merchant,
+        .people = {{.looks = {Seller, Seller, Art::Dweller::Lady, "会员商人"},
+                    .at = {{0, 3}},
+                    .greeting = "只招待会员。",
+                    .errands = {{9'111, "会员商店", OpenMarket}},
+                    .sells = {{0, Pays::Points, Wares}}}},
         .texts = {{489,
                    {"同时%d种祝福", "积分返还%d%%", "更多经验", "会员商店", "免费摆摊", "死亡无惩罚",
                     "自动狩猎%d小时", "多做%d份食物", "可制作%s", "可进入%s", "可制作宝石"}},
