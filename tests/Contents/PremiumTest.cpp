@@ -1,6 +1,7 @@
 #include "Premium/Premium.h"
 #include "Play/MainBar/MainBar.h"
 #include "Premium/PremiumPages.h"
+#include "Shop/Shopping.h"
 #include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 

@@ -9,6 +9,7 @@
 #include "CashShop/StringTable.h"
 #include "ItemStore/ItemStore.h"
 #include "Premium/Premium.h"
+#include "Shop/Shopping.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 

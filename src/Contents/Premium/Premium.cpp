@@ -1,6 +1,7 @@
 #include "Premium/Premium.h"
 
 #include "Premium/PremiumPages.h"
+#include "Shop/Shopping.h"
 #include "World/Items/ItemTypes.h"
 #include "World/Items/WornItems.h"
 

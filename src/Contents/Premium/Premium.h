@@ -5,7 +5,8 @@
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Premium/Benefits.h"
-#include "Shop/Shopping.h"
+
+class Shopping;
 
 class Premium {
 public:
