@@ -207,6 +207,9 @@ ByteWriter GameSheet() {
     sheet.put({0, 9, "nhp", size, {}}, DrawButton(size, Sign::Gear));
     for (int i = 0; i < 3; ++i) sheet.set(0, 29 + i, Art::DrawLamp(16, Art::Rgb(0xE0A23A)));
     sheet.set(0, 59, Art::DrawGlow({32, 32}));
+    // The hunt: a point, and what fills.
+    sheet.set(12, 0, Art::DrawLamp(24, Art::Rgb(0xE0A23A)));
+    sheet.set(12, 1, Art::DrawLamp(58, Art::Rgb(0xB5402E)));
     return GroupedImages(sheet.groups());
 }
 

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int LastPage = 1, Rows = 12;
+constexpr ButtonLook Back{"btn_game", 7, {9, 9, 10, 9}}, Forth{"btn_game", 7, {11, 11, 12, 11}};
 
 } // namespace
 
@@ -15,12 +16,12 @@ BaseCamp::BaseCamp(Ui& ui, const BaseCampInfo& info, Conversation& conversation)
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Back",
               {180, 290},
-              LeftButton,
+              Back,
               [this] { --m_page; },
               {.modes = {Camp}, .enabled = [this] { return m_page > 0; }}},
-             {"Forth", {250, 290}, RightButton, [this] { ++m_page; }, {.modes = {Camp}, .enabled = [this] {
-                                                                           return m_page < LastPage;
-                                                                       }}}});
+             {"Forth", {250, 290}, Forth, [this] { ++m_page; }, {.modes = {Camp}, .enabled = [this] {
+                                                                     return m_page < LastPage;
+                                                                 }}}});
     Texts({
         {[this] { return m_info.said; }, {220, 40}, Align::Centre, "$6", {.modes = {Admission}}},
         {[this](int i) { return Number(i); },
