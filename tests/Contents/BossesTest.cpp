@@ -1,0 +1,18 @@
+#include "Bosses/BossTable.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+TEST(BossTableTest, APartStandsForItsBoss) {
+    EXPECT_EQ(WholeBossOf(12573, 224), 12254);
+    EXPECT_EQ(WholeBossOf(12589, 224), 12589);
+    EXPECT_EQ(WholeBossOf(45761, 979), 45778);
+    EXPECT_EQ(WholeBossOf(46114, 980), 46115);
+    EXPECT_EQ(WholeBossOf(45761, 0), 45761);
+}
+
+TEST(BossTableTest, ZonesHaveTheirKinds) {
+    EXPECT_THAT(BossKindsOf(979), ElementsAre(1, 3));
+    EXPECT_TRUE(BossKindsOf(0).empty());
+}
