@@ -45,7 +45,7 @@ void CBOTW_UILoading::DrawContent(const Canvas& canvas) {
     const ImgRecord gauge = m_ui.Picture(Part(2));
     const int whole = gauge.size.width,
               filled = static_cast<int>(m_gauge.current * static_cast<float>(whole));
-    canvas.Picture(bar, gauge, {.width = filled});
+    canvas.Clipped(Rect::at(bar, {filled, gauge.size.height})).Picture(bar, gauge);
     const int frame = static_cast<int>(age / frameTime % frames);
     const auto run = [&](int number, int x) {
         const ImgRecord runner = m_ui.Picture(Part(number + frame));

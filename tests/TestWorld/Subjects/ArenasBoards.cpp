@@ -120,8 +120,7 @@ ByteWriter LoadingPicture() {
         const Art::Motion& run = hero.motions[Art::Run];
         for (int frame = 0; frame < frames; ++frame) {
             Art::Canvas runner{{80, 84}};
-            const auto& picture = run.picture(right, frame % run.frames);
-            runner.draw(picture, picture.place + Point{40, 78});
+            runner.draw(run.picture(right, frame % run.frames), {40, 78});
             images.push_back(Packed(runner.picture()));
         }
     }
