@@ -31,13 +31,9 @@ void SystemOption::ShowSettings() {
 }
 
 void SystemOption::ShowQuests() {
-    auto& notices = m_game.world.notices;
-    if (m_ui.windows.IsShown(WindowId::ItemTrade))
-        return notices.add_notice_line(Text(NotWhileSelling), NoticeColour::Red);
+    if (m_ui.windows.IsShown(WindowId::ItemTrade)) return m_game.world.Tell(NotWhileSelling);
     for (const int id : {WindowId::GameSetting, WindowId::PersonalHistory}) m_ui.windows.ShowWindow(0, id);
     m_ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
-    if (!m_ui.windows.IsShown(WindowId::QuestInfoMainUI))
-        notices.add_notice_line("QuestInfoMainUI isn't built yet", NoticeColour::Red);
 }
 
 void SystemOption::AskForTheEnd() {
