@@ -107,9 +107,9 @@ public:
             SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI | (options.fullScreen ? FullScreen : 0);
         SDL_Rect screen{};
         SDL_GetDisplayUsableBounds(0, &screen);
-        const int steps = FirstSteps({screen.w, screen.h});
+        const Size size = FirstSize(options.size, {screen.w, screen.h});
         m_window.reset(SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
-                                        options.size.width * steps, options.size.height * steps, flags));
+                                        size.width, size.height, flags));
         if (!m_window) return false;
         SDL_SetWindowMinimumSize(m_window.get(), 100, 100);
         SDL_StopTextInput();

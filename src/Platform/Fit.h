@@ -9,10 +9,13 @@ constexpr int Scale(int value, int from, int to) {
     return from == 0 ? 0 : static_cast<int>(std::int64_t{value} * to / from);
 }
 
-// How many times its own size the picture has at first, so that it isn't tiny on a large screen. Whole
-// factors don't blur, and the window's frame needs room, too.
-constexpr int FirstSteps(Size screen) {
-    return std::max(1, std::min(screen.width / 800, screen.height * 9 / 10 / 600));
+// The size of the window at first, so that it isn't tiny on a large screen. Multiples of half the picture's size
+// stay sharp, and the window's frame needs room, too.
+constexpr Size FirstSize(Size picture, Size screen) {
+    if (picture.empty()) return picture;
+    const int halves =
+        std::max(2, std::min(screen.width * 2 / picture.width, screen.height * 9 / 10 * 2 / picture.height));
+    return {picture.width * halves / 2, picture.height * halves / 2};
 }
 
 constexpr Rect FitInto(Size picture, Size window) {

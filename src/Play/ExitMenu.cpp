@@ -32,6 +32,16 @@ constexpr Text Texts[] = {
 };
 // clang-format on
 
+// Only its size tells which one it is; an empty one when the data have none.
+ImgRecord FindPage(const Ui& ui) {
+    const auto set = ui.images.GetImage(Frame.set);
+    for (int group = 0; set && group < set->count(); ++group)
+        for (int number = 0; number < set->Getimgdata(group).count(); ++number)
+            if (const ImgRecord& picture = set->GetImgRecord(group, number); picture.size == WidePage.size())
+                return picture;
+    return {};
+}
+
 } // namespace
 
 void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here) {
@@ -78,6 +88,7 @@ void ExitMenu::Open(int kind) {
     const std::vector<ButtonId> bags{532, 533, 534, 566};
     m_held = ui.held.Everything({.seen = bags});
     state.exitMenu = kind;
+    if (kind == Resurrection) m_page = FindPage(ui);
     ShowBoxButtons();
     if (kind == Disconnected) {
         connectionLost();
@@ -134,8 +145,10 @@ void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
     constexpr int half = 128;
     draw_screen_fade(target, half);
     const bool asks = state.exitMenu == Resurrection || state.exitMenu == NoRetry;
-    if (asks)
+    if (asks && m_page.size.empty())
         screen.Fill(WidePage, Argb(0xE0100C0A));
+    else if (asks)
+        screen.Picture(WidePage.origin(), m_page);
     else
         screen.Picture(FrameAt, ui.Picture(Frame));
     for (int button = Stay; button >= Accept; --button) ui.table.draw_static_button(button, screen);

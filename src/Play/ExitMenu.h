@@ -55,7 +55,8 @@ private:
     void CountDown();
     void return_to_char_select();
 
-    Hook m_held; // blocks the interface while the menu is open
+    Hook m_held;      // blocks the interface while the menu is open
+    ImgRecord m_page; // the background of the question to a dead hero
 
     static constexpr int Idle = 11;
     int m_seconds = Idle; // seconds until the hero leaves

@@ -24,6 +24,7 @@ Notices::Notices(const FrameClock& clock)
                }} {}
 
 void Notices::Add(std::string_view text, Colour flash) {
+    if (text.empty()) return; // the data has no words for it
     if (m_lines.size() == MostLines) m_lines.pop_front();
     m_lines.emplace_back(CutText(text, LongestText));
     m_flash = {flash.red, flash.green, flash.blue, 240};

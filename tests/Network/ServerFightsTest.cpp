@@ -8,11 +8,10 @@
 
 namespace {
 
-// A mud creature near the market that only defends itself. Another one walks around and dies by
-// itself.
+// A mud creature on the duelling ground that only defends itself. Another one walks around and dies by itself.
 TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
     constexpr int Mud = 22, Strike = 0, Stop = 2;
-    constexpr Point home{20, 46};
+    constexpr Point home{5, 61};
     ManualClock clock;
     ServerLoop loop{clock};
     Servers servers{loop, DrawnWorld(), {0, 0}};
@@ -41,7 +40,8 @@ TEST(ServerFightsTest, WhoHitsIsHitAndLearns) {
     for (int tick = 0; tick < 6000 && lessons == 0; ++tick) {
         clock.Advance(100);
         for (const auto& packet : hero.HearAll()) hear(PacketReader{packet});
-        if (mud == 0 || tick % 3 != 0) continue;
+        if (tick % 3 != 0) continue;
+        if (hero.WalkToDuels() || mud == 0) continue;
         const Point way = at - hero.cell;
         const int direction = GetDirection8(hero.cell, at);
         if (std::max(std::abs(way.x), std::abs(way.y)) > 1)

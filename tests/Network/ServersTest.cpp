@@ -170,8 +170,11 @@ TEST_F(ServersTest, PlayersMeetWalkTalkAndPart) {
     Visitor other{loop, servers.ports()};
     visitor.EnterWorld("first");
     other.EnterWorld("second");
-    EXPECT_EQ(visitor.Hear(4, 0).skip(4).u32(), other.id);
-    EXPECT_EQ(other.Hear(4, 0).skip(4).u32(), visitor.id);
+    // The server's own players are there, too.
+    while (visitor.Hear(4, 0).skip(4).u32() != other.id) {
+    }
+    while (other.Hear(4, 0).skip(4).u32() != visitor.id) {
+    }
 
     const Point start = other.cell, next = start + Point{1, 0};
     other.Walk(next, 2);
@@ -248,6 +251,7 @@ TEST_F(ServersTest, InhabitantsLiveOnWithoutLeaps) {
     };
     for (int frame = 0; frame < 4000; ++frame) {
         clock.Advance(100);
+        if (frame % 3 == 0) visitor.WalkToDuels(); // where some die
         for (const auto& packet : visitor.HearAll()) {
             PacketReader in{packet};
             const auto id = in.u32();

@@ -12,10 +12,11 @@ TEST(Fit, KeepsThePictureWholeInTheMiddle) {
 }
 
 TEST(Fit, ALargeScreenBeginsWithALargeWindow) {
-    EXPECT_EQ(FirstSteps({1920, 1080}), 1);
-    EXPECT_EQ(FirstSteps({2560, 1440}), 2);
-    EXPECT_EQ(FirstSteps({3840, 2160}), 3);
-    EXPECT_EQ(FirstSteps({}), 1) << "nobody knows the screen";
+    EXPECT_EQ(FirstSize(Picture, {1366, 768}), (Size{800, 600}));
+    EXPECT_EQ(FirstSize(Picture, {1920, 1080}), (Size{1200, 900}));
+    EXPECT_EQ(FirstSize(Picture, {2560, 1440}), (Size{1600, 1200}));
+    EXPECT_EQ(FirstSize(Picture, {3840, 2160}), (Size{2400, 1800}));
+    EXPECT_EQ(FirstSize(Picture, {}), Picture) << "nobody knows the screen";
 }
 
 TEST(Fit, FindsThePixelUnderThePointer) {

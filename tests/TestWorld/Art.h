@@ -48,8 +48,8 @@ enum class Dweller {
     Rock, Trunk, Herb, Fungus, Flower // these can't move
 };
 // clang-format on
-Figure DrawDweller(Dweller dweller);
-Figure DrawAttacks(Dweller beast); // has a motion for each attack
+Figure DrawDweller(Dweller dweller, int trade = 0); // each trade has a robe of its own colour
+Figure DrawAttacks(Dweller beast);                  // has a motion for each attack
 
 // Map objects. Their origin is the middle of their base.
 enum class Plant { Pine, Oak, Maple, Blossom, Willow, Bamboo, Bush, Flowers, Reeds };

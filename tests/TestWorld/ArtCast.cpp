@@ -177,12 +177,20 @@ Figure DrawFestiveHero(bool woman) {
     return DrawPerson(costume);
 }
 
-Figure DrawDweller(Dweller dweller) {
+Figure DrawDweller(Dweller dweller, int trade) {
     if (dweller >= Dweller::Rock) return DrawGrowth(dweller);
     if (dweller >= Dweller::Wolf) return DrawBeast(dweller);
+    constexpr std::uint32_t robes[] = {0x2F5F9A, 0xB8A23A, 0x7A3F7E, 0x2F8A7C, 0xB0502A, 0xE8DEC8, 0x44464F,
+                                       0x6F8F3A, 0xC85A78, 0x7FB0D0, 0x8A2A2A, 0x4A3A8A, 0x9A7A5A};
+    Costume costume = DwellerCostume(dweller);
+    if (trade > 0) {
+        const auto robe = static_cast<std::size_t>(trade + 3 * static_cast<int>(dweller));
+        costume.robe = Rgb(robes[robe % std::size(robes)]);
+        costume.sash = Rgb(robes[(robe + 5) % std::size(robes)]);
+    }
     // All others are peaceful and have no attacks.
     bool fights = dweller >= Dweller::Bandit || dweller == Dweller::Guard;
-    return DrawPerson(DwellerCostume(dweller), fights ? Die + 1 : Run + 1);
+    return DrawPerson(costume, fights ? Die + 1 : Run + 1);
 }
 
 } // namespace Art

@@ -50,7 +50,8 @@ private:
         for (float side : {-1.f, 1.f}) {
             m_solid.limb(m_head({side * 1.2f, 6.2f, 7.4f}), m_head({side * 7, 5, 3.2f}), 2.1f, 1.5f, m_hair);
             m_solid.limb(m_head({side * 7.6f, 3.2f, 2.5f}),
-                         m_head({side * 8, 2.8f, m_costume.woman ? -8.f : -3.f}), 1.5f, 0.8f, m_hair);
+                         m_costume.woman ? m_head({side * 8.6f, -1, -8}) : m_head({side * 8, 2.8f, -3}), 1.5f,
+                         0.8f, m_hair);
         }
         auto back = m_pose.flow;
         auto strand = [&](Vec from, float length, float radius) {

@@ -44,6 +44,9 @@ Picture DrawMainBar() {
     Hollow(canvas, 49, 18, 130, 34, 3, 0.75f); // name
     Hollow(canvas, 49, 37, 130, 51, 3, 0.75f);
     Hollow(canvas, 49, 54, 130, 68, 3, 0.75f);
+    Lettering letters; // they name the two numbers
+    canvas.draw(letters.draw(U"智", 11), {53, 39});
+    canvas.draw(letters.draw(U"级", 11), {114, 56});
     Hollow(canvas, 7, 71, 130, 102, 4, 0.75f); // health and mana as numbers
     for (float x : {136.f, 628.f}) {           // the glass gauges for health and mana
         Hollow(canvas, x, 11, x + 37, 115, 10);
@@ -87,13 +90,15 @@ Picture DrawSkill(int number, int size) {
         {{ItemShape::Drop, 0x6FC3E8, 0}, 0x35708A},
         {{ItemShape::Charm, 0xF2CF5A, 0xB8281E}, 0xB8322A},
     };
-    const auto& row = rows[static_cast<std::size_t>(number) % std::size(rows)];
+    constexpr auto count = static_cast<int>(std::size(rows));
+    const auto& row = rows[number % count];
+    const auto light = rows[(number + 3 * (number / count)) % count].light; // no two are the same
     Canvas canvas{{size, size}};
     auto s = static_cast<float>(size);
     canvas.fill(Block(0, 0, s, s, 3), [=](float x, float y) {
         auto away = std::hypot(x / s - 0.5f, y / s - 0.5f);
         auto rays = 0.85f + 0.3f * std::cos(std::atan2(y - s / 2, x - s / 2) * 9 + away * 7);
-        return Mix(Mix(Rgb(row.light), {1, 1, 1}, 0.4f), Rgb(row.light) * 0.28f, Unit(away * 1.9f)) * rays;
+        return Mix(Mix(Rgb(light), {1, 1, 1}, 0.4f), Rgb(light) * 0.28f, Unit(away * 1.9f)) * rays;
     });
     canvas.draw(DrawItem(row.item, size), {});
     canvas.fill(Edge(Block(0, 0, s, s, 3), 1.2f), Ink{DarkGold, 0.9f});

@@ -173,7 +173,7 @@ std::vector<Line> Strokes(char sign) {
         return {{0.15f, 2, 0.75f, 1.5f}, {0.75f, 1.5f, 1, 0.7f}, {1, 0.7f, 0.75f, 0},   {0.75f, 0, 0.25f, 0},
                 {0.25f, 0, 0, 0.5f},     {0, 0.5f, 0.25f, 1},    {0.25f, 1, 0.9f, 0.9f}};
     case ':':
-        return {{0.1f, 0.3f, 0.9f, 1.7f}, {0.9f, 0.3f, 0.1f, 1.7f}};
+        return {{0.25f, 0.5f, 0.75f, 1}, {0.75f, 1, 0.25f, 1.5f}}; // one more for each further blow
     case 'M':
         return {{0, 2, 0, 0}, {0, 0, 0.5f, 1}, {0.5f, 1, 1, 0}, {1, 0, 1, 2}};
     case 'I':

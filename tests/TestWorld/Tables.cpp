@@ -27,7 +27,6 @@ constexpr Inhabitant TheInhabitants[] = {
     { 7, 207, Ape,         "石猿",     6},
     { 8, 208, FireApe,     "赤焰巨猿", 7, true},
     { 9, 209, YoungApe,    "赤焰幼猿", 6},
-    {10,  10, Elder,       "村长"},
     {11,   9, Smith,       "铁匠"},
     {12,   8, Herbalist,   "药师"},
     {13, 267, Merchant,    "杂货商"},
@@ -140,6 +139,7 @@ void WriteProfile(const DataFolder& folder) {
     file.Ints({20'407, 0, 0}).Text("写告示").Ints({30'407, 0, 0}).Text("看告示");
     for (const auto& [row, text] : services) file.Ints({row, 0, 0}).Text(text);
     file.Ints({1, -1, 2, 1});
+    file.Ints({static_cast<int>(CoinWare), 1}); // how coins lie on the ground
     file.Ints({0, 0});
     file.Write("data\\ext\\misc_04.dat");
 }

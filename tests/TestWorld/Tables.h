@@ -23,6 +23,9 @@ struct Inhabitant {
 };
 std::span<const Inhabitant> AllInhabitants();
 
+// Coins on the ground. Who picks them up has more gold.
+inline constexpr std::uint32_t CoinWare = 10001;
+
 // The designers' script in UTF-8, without and with the subjects' additions.
 extern const std::string_view TableScript;
 std::string WholeScript();

@@ -1,5 +1,6 @@
 #include "TestWorld/Visitor.h"
 
+#include "Support/Direction.h"
 #include "Support/Format.h"
 
 #include <stdexcept>
@@ -116,4 +117,13 @@ void Visitor::EnterWorld(std::string_view name) {
 void Visitor::Walk(Point to, int direction) {
     Say(PacketWriter{11, 0}.u16(cell.x).u16(cell.y).u16(to.x).u16(to.y).u8(direction));
     cell = to;
+}
+
+bool Visitor::WalkToDuels() {
+    constexpr Point corners[] = {{16, 32}, {16, 46}, {10, 54}, {7, 56}};
+    if (m_passed == std::size(corners)) return false;
+    const int direction = GetDirection8(cell, corners[m_passed]);
+    if (direction != NoDirection) Walk(cell + GetDirectionOffset(direction), direction);
+    if (cell == corners[m_passed]) ++m_passed;
+    return true;
 }

@@ -35,6 +35,8 @@ public:
     bool HangsUp();                  // whether the server closes the connection now
 
     void Walk(Point to, int direction); // to a neighbouring cell
+    // One step from the hall, where heroes arrive, to the duelling ground; false when the visitor is there.
+    bool WalkToDuels();
 
     // Of the character that is in the world.
     std::uint32_t id = 0;
@@ -60,4 +62,5 @@ private:
     ServerPorts m_ports;
     std::unique_ptr<Line> m_line;
     stPacket m_heard;
+    std::size_t m_passed = 0; // corners of the way to the duelling ground
 };

@@ -32,9 +32,9 @@ constexpr Strip LoginButtons[] = {
 
 constexpr Strip GameButtons[] = {
     // The main bar.
-    {0, 12, "nhp", {16, 18}, U"二"},
-    {0, 15, "nhp", {16, 18}, U"三"},
-    {0, 18, "nhp", {16, 18}, U"四"},
+    {0, 12, "nhp", {16, 18}, U"F2"},
+    {0, 15, "nhp", {16, 18}, U"F3"},
+    {0, 18, "nhp", {16, 18}, U"F4"},
     {0, 21, "np",  {10, 10}, {}, Sign::Up,   {606, 476}},
     {0, 23, "np",  {10, 10}, {}, Sign::Down, {606, 546}},
     {0, 25, "n",   {10, 10}, {}, Sign::Grip, {606, 488}},
@@ -205,7 +205,13 @@ ByteWriter GameSheet() {
     for (int i = 0; i < 3; ++i)
         sheet.put({0, i * 3, "nhp", size, {}}, DrawButton(size, Art::DrawItem(things[i], 23)));
     sheet.put({0, 9, "nhp", size, {}}, DrawButton(size, Sign::Gear));
-    for (int i = 0; i < 3; ++i) sheet.set(0, 29 + i, Art::DrawLamp(16, Art::Rgb(0xE0A23A)));
+    for (int i = 0; i < 3; ++i) {
+        sheet.set(0, 29 + i, Art::DrawLamp(16, Art::Rgb(0xE0A23A)));
+        auto lit = DrawButton({16, 18}, Art::Lettering{}.draw(U"F" + std::u32string(1, U'2' + i), 10))[1];
+        for (auto& pixel : lit.pixels) // gold, while its skill is on
+            pixel = (pixel & 0xFF000000) | ((pixel >> 1 & 0x7F7F7F) + 0x806000);
+        sheet.set(0, 14 + 3 * i, std::move(lit));
+    }
     sheet.set(0, 59, Art::DrawGlow({32, 32}));
     // The hunt: a point, and what fills.
     sheet.set(12, 0, Art::DrawLamp(24, Art::Rgb(0xE0A23A)));

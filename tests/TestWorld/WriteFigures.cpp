@@ -85,7 +85,8 @@ std::vector<PictureFile> FigureFiles() {
             files.push_back(std::move(file));
         }
     const auto npcPicture = [](int number) { return Sprintf("data\\char\\npc_%03d.npc", number); };
-    std::map<Dweller, std::size_t> drawn; // inhabitants with the same look share a file
+    std::map<Dweller, std::size_t> drawn; // animals with the same look share a file
+    std::map<Dweller, int> trades;        // people have a robe of another colour each
     std::set<int> pictures;               // some inhabitants share a picture
     for (const Subject& subject : AllSubjects())
         for (const Person& person : subject.people)
@@ -95,17 +96,21 @@ std::vector<PictureFile> FigureFiles() {
                                  .edition = std::string{subject.edition}});
     for (const auto& npc : AllInhabitants()) {
         if (!pictures.insert(npc.picture).second) continue;
-        if (const auto [twin, first] = drawn.emplace(npc.dweller, files.size()); !first) {
+        const int trade = npc.dweller < Dweller::Bandit ? trades[npc.dweller]++ : 0;
+        if (const auto [twin, first] = drawn.emplace(npc.dweller, files.size()); !first && trade == 0) {
             files[twin->second].copies.push_back(npcPicture(npc.picture));
             continue;
         }
-        PictureFile file{
-            .name = npcPicture(npc.picture),
-            .make = [&npc] { return SecondSpriteSet(Art::DrawDweller(npc.dweller), Stored::Blended); },
-            .edition = std::to_string(static_cast<int>(npc.dweller))};
+        PictureFile file{.name = npcPicture(npc.picture),
+                         .make =
+                             [&npc, trade] {
+                                 return SecondSpriteSet(Art::DrawDweller(npc.dweller, trade),
+                                                        Stored::Blended);
+                             },
+                         .edition = Sprintf("%d %d", npc.dweller, trade)};
         for (const auto& [avatar, dweller] : Avatars)
             if (dweller == npc.dweller) file.copies.push_back(Sprintf("data\\char\\ava%03d_nrm.dat", avatar));
-        if (npc.dweller == Dweller::Villager)
+        if (npc.dweller == Dweller::Villager && trade == 0)
             file.copies.push_back(npcPicture(0)); // for inhabitants whose own picture is missing
         files.push_back(std::move(file));
     }

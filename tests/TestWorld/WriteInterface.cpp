@@ -291,8 +291,8 @@ ImageGroup OptionPanels() {
     };
     column(91, 11, 0, {U"游戏设置"});
     column(18, 40, 30, {U"音乐", U"音效"});
-    column(18, 129, 19, {U"音乐开", U"音效开", U"备用", U"备用", U"备用", U"备用", U"帮助"});
-    column(126, 129, 19, {U"附近聊天", U"门派聊天", U"聊天室", U"密语", U"备用"});
+    column(18, 129, 19, {U"音乐开", U"音效开", U"交易", U"组队", U"比武", U"招呼", U"帮助"});
+    column(126, 129, 19, {U"附近聊天", U"门派聊天", U"聊天室", U"密语", U"看装备", U"洞府队伍"});
     return {{DrawWindow({130, 137}), Stored::Blended}, {canvas.picture(), Stored::Blended}};
 }
 
@@ -345,7 +345,7 @@ ByteWriter OldFrames() {
             for (int calling = 0; calling < 4; ++calling)
                 groups[2].push_back({Art::DrawFace(calling, woman, size), Stored::Blended});
     groups[3] = ItemPanels();
-    groups[5] = {frame({236, 142})}; // the exit menu
+    groups[5] = {frame({236, 142}), frame({486, 287})}; // the exit menu, and the box of death
     groups[13] = CastleBoards();
     groups[1] = UnionBoards();
     groups[6] = TradeTable();

@@ -114,8 +114,9 @@ ByteWriter ZonePlan::File() const {
 
 ByteWriter ZonePlan::Map(Rect part) const {
     constexpr int Tiles = 3, Side = Tiles * MapTile;
-    constexpr Art::Vec Inks[] = {Art::Rgb(0x9DB06E), Art::Rgb(0xD0AE78), Art::Rgb(0xB8AD9C),
-                                 Art::Rgb(0x7FA9BF), Art::Rgb(0xE4EAEE)};
+    // The client lets the world shine through it: only strong contrasts are seen.
+    constexpr Art::Vec Inks[] = {Art::Rgb(0x1E2A18), Art::Rgb(0xE8CF98), Art::Rgb(0xF2E8D4),
+                                 Art::Rgb(0x2F6FB0), Art::Rgb(0x4A5A6A)};
     const float across = static_cast<float>(part.width()) / Side,
                 down = static_cast<float>(part.height()) / Side;
     Art::Canvas canvas{{Side, Side}};
@@ -123,16 +124,17 @@ ByteWriter ZonePlan::Map(Rect part) const {
         const auto terrain =
             TerrainAt(static_cast<float>(part.left) + x * across, static_cast<float>(part.top) + y * down);
         const float worn = 0.9f + 0.15f * Art::Clouds(x / 40, y / 40, 3);
-        return Art::Mix(Inks[static_cast<int>(terrain)], Art::Paper, 0.25f) * worn;
+        return Inks[static_cast<int>(terrain)] * worn;
     });
     for (const auto& [thing, at] : m_things) {
         const float x = (at.x - static_cast<float>(part.left)) / across;
         const float y = (at.y - static_cast<float>(part.top)) / down;
         const float size = 1 / across;
         if (thing <= Thing::Bamboo)
-            canvas.fill(Art::Disc(x, y - size, size), Art::Ink{Art::Rgb(0x4F6B3A), 0.8f}, 2);
+            canvas.fill(Art::Disc(x, y - size, size), Art::Ink{Art::Rgb(0x0C140A), 0.8f}, 2);
         else if (thing >= Thing::House && thing <= Thing::Wall)
-            canvas.fill(Art::Block(x - 2.4f * size, y - 3 * size, x + 2.4f * size, y, 1), Art::Lacquer, 1.5f);
+            canvas.fill(Art::Block(x - 2.4f * size, y - 3 * size, x + 2.4f * size, y, 1), Art::Rgb(0xFF6A3A),
+                        1.5f);
     }
     canvas.fill(Art::Edge(Art::Block(0, 0, Side, Side), 5), Art::Gilding(0, Side));
 

@@ -97,8 +97,10 @@ void Meadows(ZonePlan& plan) {
     plan.KeepFree(Art::Block(19, 30, 43, 54));
     plan.KeepFree(Art::Block(35, 69, 55, 79));
     plan.KeepFree(Art::Block(2, 56, 16, 66));
-    for (float y : {57.5f, 60.f, 62.5f}) plan.Put(Dummy, {3, y});
-    for (float x = 38; x < 52; x += 4.3f) { // tea plants
+    for (const PointF door :
+         {PointF{12, 41}, {47, 41}, {12, 53}, {39, 58}, {50, 58}, {20, 63}, {12, 28}, {48, 28}})
+        plan.KeepFree(Art::Block(door.x - 8, door.y - 3, door.x + 8, door.y + 4)); // for the people there
+    for (float x = 38; x < 52; x += 4.3f) {                                        // tea plants
         for (float y : {69.3f, 77.f}) plan.Put(Fence, {x, y});
         for (float y : {70.8f, 72.6f, 74.4f}) plan.Put(Bush, {x + 0.2f * y - 14, y});
     }

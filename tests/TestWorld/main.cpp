@@ -36,10 +36,35 @@ void Introduce(const fs::path& folder, ServerPorts ports) {
     settings.Save();
 }
 
+constexpr const char* HowToPlay = R"(
+Click where to go and whom to talk to, to strike or to pick up.
+  Tab         the map                    F9 to F12   hero, bag, skills, system
+  Ctrl+Shift  everybody's names          F2 to F4    skills: strike, defend, others
+  Alt+Enter   the whole screen           right click on a player: trade, party, friends ...
+  /market on  typed on the market: your own stall
+
+Five things to try. You arrive before the hall; down is south.
+  1. Talk to the elder beside you. The bandits' chief, in the forest, has a token that he pays for.
+  2. Buy a sword from the smith, at the house to the left of the well.
+  3. Fight the slimes on the duelling ground, in the south-west, and click on what they leave.
+     The wooden dummies there never hit back.
+  4. Run ./play again and log in as "second": two heroes meet before the hall.
+  5. Leave through the southern gate: quests, workshops, games and a fair. The bridge in the east
+     leads to the forest, where everything bites.
+
+Heroes begin anew with the next start of the world, that is when nobody has played for a moment.
+
+)";
+
 void GreetPlayers() {
     std::puts("Log in with one of these names; it is the password, too:");
+    std::string refused;
     for (const auto& [name, refusal, meets] : KnownAccounts())
-        std::printf("  %-10.*s %.*s\n", int(name.size()), name.data(), int(meets.size()), meets.data());
+        if (refusal == Welcome)
+            std::printf("  %-10.*s %.*s\n", int(name.size()), name.data(), int(meets.size()), meets.data());
+        else
+            refused.append(refused.empty() ? "" : ", ").append(name);
+    std::printf("and, to see how somebody is turned away: %s\n%s", refused.c_str(), HowToPlay);
 }
 
 // An option of tools/in-world, in the unit of its default value.

@@ -16,6 +16,7 @@ TEST_F(NoticesTest, TheNewestStayAndLeaveOneByOne) {
     notices.add_notice_line("8", White);
     EXPECT_THAT(notices.lines(), ElementsAre("1", "2", "3", "4", "5", "6", "7", "8"));
     notices.add_notice_message("8");
+    notices.add_notice_line("", White); // a text that the data lack
     EXPECT_THAT(notices.lines(), ElementsAre("2", "3", "4", "5", "6", "7", "8", "8"));
 
     CFontMng fonts;

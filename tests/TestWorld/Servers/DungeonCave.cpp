@@ -104,7 +104,7 @@ void DungeonCave::Draw(Player& player, int order) {
 void LeaveCave(Game& game, Character& who) {
     if (who.place.zone != CaveZone) return;
     const auto* local = dynamic_cast<Local*>(&who);
-    const Spot home{0, local ? local->life.home : Point{16, 47}};
+    const Spot home{0, local ? local->life.home : Home.cell};
     if (FindPerson(game, who.id))
         Bring(game, who, home);
     else

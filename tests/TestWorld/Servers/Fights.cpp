@@ -3,6 +3,7 @@
 #include "TestWorld/Servers/Fights.h"
 
 #include "Support/Direction.h"
+#include "Support/TextCode.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
 
@@ -95,6 +96,7 @@ void Return(Game& game, Player& player, bool here) {
     Fighter& books = *hero.fighter;
     if (!books.dead()) return;
     books.hit = here ? books.mostHit / 2 : books.mostHit;
+    books.safeUntil = game.loop.Now() + 10'000;
     TellHit(player);
     if (here) {
         player.Send(PacketWriter{212, 3}.u8(0).u32(hero.id));
@@ -165,6 +167,10 @@ private:
         if (use == Stop) StopWork(m_game, player);
         books.enemy =
             use == Stop ? nullptr : FindMeant(player, use == Other ? Meant::Player : Meant::Npc, id);
+        if (auto* other = dynamic_cast<Character*>(books.enemy); other && !Allows(*other, Setting::Duels)) {
+            books.enemy = nullptr;
+            return TellLine(m_game, *player.character, FromUtf8("他现在不想比武。"));
+        }
         if (books.enemy) player.Send(GaugeOf(*books.enemy));
     }
 
@@ -209,6 +215,7 @@ Being* FindMeant(const Player& player, Meant kind, std::uint32_t id) {
 
 bool MayFight(const Game& game, const Being& by, const Being& whom) {
     if (!by.fighter || !whom.fighter || by.fighter->dead() || whom.fighter->dead()) return false;
+    if (game.loop.Now() < whom.fighter->safeUntil) return false;
     const bool players = IsHero(by) && IsHero(whom);
     return !players || (game.ground.AllowsDuels(by.place) && game.ground.AllowsDuels(whom.place));
 }
@@ -239,6 +246,7 @@ void Strike(Game& game, Being& by, Being& whom) {
         !MayFight(game, by, whom))
         return;
     books.strikes = now + static_cast<Milliseconds>(books.pause);
+    books.safeUntil = 0; // he wants to fight
     const bool misses = game.chance.Below(10) == 0, strong = !misses && game.chance.Below(6) == 0;
     const int damage = misses ? 0 : books.strength * (75 + game.chance.Below(50)) / 100 * (strong ? 2 : 1);
     const int hits = strong || damage < 12 ? 1 : 1 + game.chance.Below(3);
@@ -263,7 +271,8 @@ void Hurt(Game& game, Being& by, Being& whom, int damage) {
     Player* victim = PlayerOf(game, whom);
     if (victim) victim->Send(PacketWriter{185, 0}.u32(books.hit));
     if (attacker) attacker->Send(PacketWriter{92, 1}.u32(whom.id).u32(books.hit).u32(books.mostHit));
-    if (!books.enemy && !victim) books.enemy = &by; // a hero only defends himself when the player wants it
+    if (!books.enemy && !victim && books.strength > 0)
+        books.enemy = &by; // a hero only defends himself when the player wants it, a dummy never
     if (!books.dead()) return;
     books.enemy = nullptr;
     if (books.falls) books.falls();

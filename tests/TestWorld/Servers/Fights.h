@@ -22,6 +22,7 @@ struct Fighter {
 
     Being* enemy = nullptr;              // the character whom he is attacking
     Milliseconds strikes = 0, wakes = 0; // not before these times
+    Milliseconds safeUntil = 0;          // a hero who was just revived can't be hit before this time
     std::function<void()> falls{};
 
     bool dead() const { return hit <= 0; }

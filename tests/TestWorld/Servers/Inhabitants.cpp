@@ -35,41 +35,35 @@ struct Resident {
 enum Zone { Village, Forest, Valley, Pass };
 // clang-format off
 constexpr Resident Residents[] = {
-    {10, Village, {15, 31},  1,  9,  0, "欢迎来到青溪村。"},         // the village's elder, in front of the hall
-    {11, Village, { 5, 40},  0,  0,  0, "要修兵器吗？"},             // smith
-    {12, Village, {23, 39},  0,  0,  0, "这里的草药都是今早采的。"}, // herbalist
-    {13, Village, {12, 38},  0,  0,  0, "来看看，便宜又好！"},       // merchant
     {14, Village, {13, 67},  0,  0,  0, "南边的路不太平，请小心。"}, // the two guards at the gate
     {14, Village, {16, 67}},
-    {15, Village, {18, 40},  6,  4,  0, "今天天气真好。"},
-    {15, Village, { 8, 55},  7,  5},
-    {15, Village, {20, 57},  6,  6},
-    {16, Village, {13, 45},  6,  4,  0, "你看见我家孩子了吗？"},
-    {16, Village, { 9, 33},  6,  5},
-    {17, Village, {20, 20},  8,  7,  0, "阿弥陀佛。"},
-    {18, Village, {24, 44},  4,  6},
-    {19, Village, {16, 50},  9,  1},
-    {19, Village, {17, 51},  9,  1,  0, "来追我呀！"},
-    {23, Village, {26, 47},  2,  6},
-    {22, Village, {22, 46},  3,  3, 45}, // a mud creature that dies and appears again
-    {22, Village, {20, 46}}, // another one that stays, for practising
+
+    // People who offer something stand in front of a house, three cells apart.
+    {11, Village, { 6, 40},  0,  0,  0, "看看我打的剑！"}, // the smithy
+    {34, Village, { 3, 40}}, {35, Village, { 9, 40}},
+    {12, Village, {23, 40},  0,  0,  0, "这里的草药都是今早采的。"}, // the herbalist's house
+    {33, Village, {20, 40}}, {36, Village, {23, 43}},
+    {13, Village, {18, 57},  0,  0,  0, "来看看，便宜又好！"}, // the general store
+    {37, Village, {21, 57}}, {32, Village, {18, 60}},
+    {31, Village, {24, 57},  0,  0,  0, "贵重的东西，交给我保管。"}, // the post's house
+    {30, Village, {27, 57},  0,  0,  0, "要去哪里？我送你一程。"}, {41, Village, {24, 60}},
+    {50, Village, { 3, 52},  0,  0,  0, "一个人走不远，建个门派吧。"}, // guilds, and the manor that they can buy
+    {51, Village, { 6, 52}}, {805, Village, { 9, 52}}, {819, Village, { 9, 49}},
+    {60, Village, {11, 62},  0,  0,  0, "进洞要结伴，一个人可不行。"}, // the hunters' house
+    {61, Village, { 8, 62}}, {174, Village, {13, 60}},
+    {744, Village, { 3, 27}}, {762, Village, { 6, 27}}, {387, Village, { 3, 30}}, // a house for each union
+    {745, Village, {24, 30}}, {763, Village, {24, 27}}, {388, Village, {27, 27}}, {347, Village, {27, 30}},
+
+    // The other inhabitants.
+    {15, Village, {18, 46},  5,  5,  0, "今天天气真好。"},
+    {16, Village, {12, 55},  5,  6,  0, "你看见我家孩子了吗？"},
+    {17, Village, {17, 20},  7,  7,  0, "阿弥陀佛。"},
+    {18, Village, {24, 45},  3,  7},
+    {19, Village, {13, 47},  6,  1}, {19, Village, {14, 48},  6,  1,  0, "来追我呀！"},
+    {23, Village, {26, 47},  1,  6},
     {25, Village, {35, 20},  6,  4},
-    // People who offer something stay in one place.
-    {30, Village, {16, 43},  0,  0,  0, "要去哪里？我送你一程。"},
-    {31, Village, {14, 46},  0,  0,  0, "贵重的东西，交给我保管。"},
-    {32, Village, {20, 43}}, {33, Village, {22, 50}}, {34, Village, {14, 50}}, {35, Village, {18, 49}},
-    {36, Village, {12, 52}}, {37, Village, {10, 49}}, {41, Village, {17, 45}},
-    {50, Village, {19, 46},  0,  0,  0, "一个人走不远，建个门派吧。"},
-    {51, Village, {21, 47},  0,  0,  0, "各门各派都在招人。"},
-    {60, Village, {22, 45},  0,  0,  0, "进洞要结伴，一个人可不行。"},
-    {61, Village, {13, 42}},
-    {174, Village, {17, 43},  0,  0,  0, "云山城又要打仗了！"},
-    // The unions' people are along the way to the western houses, and those of the house are south of the
-    // market.
-    {744, Village, {11, 44}}, {745, Village, { 9, 44}}, {347, Village, {13, 45}}, {762, Village, { 8, 47}},
-    {763, Village, { 9, 48}}, {387, Village, {10, 46}}, {388, Village, { 7, 45}},
-    {805, Village, {15, 51},  0,  0,  0, "听雨庄要出售，价高者得。"},
-    {819, Village, {17, 51}},
+    {22, Village, { 5, 58},  2,  3, 45}, // a mud creature that dies and appears again
+    {22, Village, { 5, 61}}, // another one that stays, for practising
 
     {26, Forest,  {43, 30},  8,  4}, {26, Forest, {46, 33}, 8, 4}, {26, Forest, {40, 26}, 8, 5},
     {26, Forest,  {38, 38},  8,  5}, {26, Forest, {48, 22}, 8, 4},
@@ -118,7 +112,17 @@ constexpr NatureOf Natures[] = {
 // clang-format on
 
 // Inhabitants whom the map shows: those who offer something, and the bandits' leader while he is alive.
-constexpr int OnMap[] = {6, 10, 11, 12, 13, 30, 31};
+constexpr int OnMap[] = {6, 11, 12, 13, 30, 31};
+
+// Inhabitants who have nothing to offer say this when a player clicks on them.
+struct Saying {
+    int inhabitant;
+    const char* text;
+};
+constexpr Saying Sayings[] = {
+    {14, "往南是广场和集市。"},     {15, "买剑？铁匠铺就在村子西边。"}, {16, "孩子们都去哪儿了？"},
+    {17, "心静，路自然就看得见。"}, {18, "青溪的花开了，你看见了吗？"}, {19, "嘻嘻！"},
+};
 
 struct Npc : Native {
     Npc(const Resident& who, std::uint32_t number) : life{who}, kind{*FindKind(who.inhabitant)} {
@@ -151,8 +155,12 @@ struct Npc : Native {
     PacketWriter Mark(int sub) const {
         return PacketWriter{13, sub}.u32(kind.number).u32(life.zone).u32(home.x).u32(home.y).u8(present);
     }
+    const Saying* saying() const {
+        const auto found = std::ranges::find(Sayings, kind.number, &Saying::inhabitant);
+        return found == std::end(Sayings) ? nullptr : &*found;
+    }
     bool OffersErrands() const {
-        return (person && (person->meet || !person->errands.empty())) ||
+        return saying() || (person && (person->meet || !person->errands.empty())) ||
                std::ranges::count(std::array{37, 50, 60, 61, 174}, kind.number) > 0;
     }
 
@@ -161,6 +169,10 @@ struct Npc : Native {
         const int looks = OffersErrands() ? HasErrands : IsPerson() ? Person : Creature;
         return AppearsAs(kind.number, looks, Name(), rising);
     }
+};
+
+struct Greeted {
+    Milliseconds until = 0;
 };
 
 class Population {
@@ -196,6 +208,14 @@ public:
     int InhabitantOf(const Being& being) const {
         const Npc* npc = Find(being.id);
         return npc == &being ? npc->kind.number : 0;
+    }
+
+    void Chat(std::uint32_t id, const Spot& with) {
+        for (Npc& npc : m_npcs)
+            if (npc.id == id && npc.saying()) {
+                m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, with.cell));
+                SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.saying()->text));
+            }
     }
 
     Being& Summon(int inhabitant, const Spot& place) {
@@ -315,7 +335,8 @@ private:
     void Die(Npc& npc) {
         Vanish(npc);
         npc.rising = true;
-        m_game.loop.After(10s, [this, &npc] { Rise(npc); });
+        constexpr int chief = 6;
+        m_game.loop.After(npc.kind.number == chief ? 120s : 10s, [this, &npc] { Rise(npc); });
     }
 
     void ChangeMark(const Npc& npc) const {
@@ -324,12 +345,16 @@ private:
     }
 
     void Greet(Npc& npc) {
-        constexpr Milliseconds Patience = 60'000;
+        constexpr Milliseconds Patience = 60'000, Listens = 6'000;
         const auto now = m_game.loop.Now();
         if (!npc.life.greeting || now < npc.greets) return;
-        for (const auto* player : m_game.players()) {
+        for (auto* player : m_game.players()) {
             const auto& visitor = player->character->place;
-            if (npc.place.DistanceTo(visitor) > 3) continue;
+            auto& hears = player->Its<Greeted>().until; // one inhabitant greets at a time
+            if (npc.place.DistanceTo(visitor) > 3 || now < hears ||
+                !Allows(*player->character, Setting::Greetings))
+                continue;
+            hears = now + Listens;
             m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, visitor.cell));
             SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.life.greeting));
             npc.greets = now + Patience;
@@ -357,6 +382,9 @@ Being& Summon(Game& game, int inhabitant, const Spot& place) {
     return game.Its<Population>(game).Summon(inhabitant, place);
 }
 void Dismiss(Game& game, const Being& summoned) { game.Its<Population>(game).Dismiss(summoned); }
+void Chat(Game& game, const Player& player, std::uint32_t npc) {
+    game.Its<Population>(game).Chat(npc, player.character->place);
+}
 void ShowMarks(Game& game, Player& player) { game.Its<Population>(game).ShowMarks(player); }
 
 void ServeInhabitants(Game& game) { game.Its<Population>(game); }

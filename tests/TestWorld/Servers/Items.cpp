@@ -1,10 +1,13 @@
 // The heroes' items, what is done with them, and items on the ground.
 
+#include "Support/Format.h"
 #include "Support/TextCode.h"
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Servers/Wallet.h"
+#include "TestWorld/Tables.h"
 
 #include <algorithm>
 #include <memory>
@@ -32,7 +35,7 @@ struct Gift {
 constexpr Gift Gifts[] = {
     {10051, 1, Holding::Worn},
     {10101, 1, Holding::Worn},
-    {10501, 1, Holding::Worn, 2},
+    {10501, 1, Holding::Worn},
     {31001, 30, Holding::Worn},
     {10052}, // needs level 10
     {10201},
@@ -142,8 +145,8 @@ struct Found {
 };
 enum Zone { Village, Forest };
 constexpr Found Finds[] = {
-    {31001, 3, Village, {14, 45}}, {40006, 5, Village, {18, 49}}, {30001, 2, Village, {12, 50}},
-    {43010, 1, Village, {17, 46}}, // the millstone, which nobody can carry
+    {31001, 3, Village, {14, 47}}, {40006, 5, Village, {18, 49}}, {30001, 2, Village, {12, 50}},
+    {43010, 1, Village, {25, 40}}, // the millstone, which nobody can carry
     {10201, 1, Village, {11, 42}}, {60009, 1, Village, {22, 36}}, {40001, 2, Forest, {45, 31}},
     {40002, 3, Forest, {41, 28}},  {40010, 1, Forest, {23, 60}},  {40010, 1, Forest, {30, 80}},
     {40007, 4, Forest, {13, 68}},  {20002, 1, Forest, {18, 33}},  {40011, 1, Forest, {16, 35}},
@@ -250,6 +253,13 @@ private:
         const Thing* thing = m_field.Find(in.u32());
         if (!thing) return; // another player has already picked it up
         auto& books = BooksOf(player);
+        if (thing->what.ware->number == CoinWare && thing->place.DistanceTo(player.character->place) <= 3) {
+            const int coins = thing->what.amount;
+            m_field.Remove(*thing);
+            player.character->Its<Wallet>().gold += static_cast<std::uint64_t>(coins);
+            TellWallet(player);
+            return TellLine(m_game, *player.character, Sprintf(FromUtf8("捡到 %d 文钱。"), coins));
+        }
         const int weight = thing->what.ware->weight * thing->what.amount;
         if (thing->place.DistanceTo(player.character->place) > 3 || books.IsFull() ||
             books.Weight() + weight > MostWeight)
@@ -332,6 +342,8 @@ private:
     void ShowOther(Player& player, PacketReader in) {
         Character* other = FindNear(player, in.u32());
         if (!other) return;
+        if (other != player.character && !Allows(*other, Setting::Looks))
+            return TellLine(m_game, *player.character, FromUtf8("他不让别人看他的装备。"));
         const std::string title = FromUtf8("青溪侠客"), home = FromUtf8("青溪村");
         const std::string level = std::to_string(other->level), fame = std::to_string(other->grade);
         player.Send(PacketWriter{212, 10}

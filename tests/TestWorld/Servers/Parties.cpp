@@ -96,8 +96,11 @@ void Invite(Game& game, Character& from, Character& to) {
     const auto* own = parties.Of(from);
     if (&from == &to || parties.Of(to) || (own && own->members.size() >= Most))
         return TellLine(game, from, Sprintf(FromUtf8("%s不能加入你的队伍。"), to.name));
+    if (!Allows(to, Setting::Parties))
+        return TellLine(game, from, Sprintf(FromUtf8("%s现在不想组队。"), to.name));
     parties.invited[&to] = &from;
     SendTo(game, to, PacketWriter{43, 33}.text(from.name, 13));
+    TellLine(game, from, Sprintf(FromUtf8("你邀请%s组队，请等他回答。"), to.name));
 }
 
 void Answer(Game& game, Character& who, bool yes) {

@@ -124,6 +124,10 @@ private:
 
 } // namespace
 
+bool Allows(Character& who, Setting setting) {
+    return who.Its<Lockers>().options.at(static_cast<std::size_t>(setting)) == 1;
+}
+
 void TellStorages(Player& player) {
     auto& lockers = LockersOf(player);
     lockers.opened = false;

@@ -54,7 +54,7 @@ void ShowSky(Game& game, Player& player);
 // Walking: moves a character to another place, or tells a player where the hero is.
 void Bring(Game& game, Character& who, const Spot& to);
 void TellPlace(Player& player);
-constexpr Spot Home{0, {16, 47}}; // new heroes start on the market
+constexpr Spot Home{0, {15, 31}}; // new heroes start in front of the hall
 
 // Items: sends everything that the hero owns, or its weight.
 class Belongings;
@@ -67,6 +67,8 @@ void LayDown(Game& game, std::uint32_t ware, int amount, const Spot& at); // put
 // Inhabitants: finds the inhabitant with this id in packets (or its lower half), if the player is near;
 // otherwise 0.
 int InhabitantNear(Game& game, const Player& player, std::uint32_t npc);
+void Chat(Game& game, const Player& player,
+          std::uint32_t npc);                     // the inhabitant says something if it has nothing to offer
 int InhabitantOf(Game& game, const Being& being); // number in the tables; 0 for heroes and objects
 // Creates a character for one fight, until it dies or is removed.
 Being& Summon(Game& game, int inhabitant, const Spot& place);
@@ -78,6 +80,14 @@ void ShowGoods(Player& player, int inhabitant, int shop);
 void GiveTokens(Game& game, Player& player);
 
 // Storages: sends which storages the hero has and for how long, and what the hero's charm does.
+enum class Setting {
+    Trades = 2,
+    Parties,
+    Duels,
+    Looks = 9,
+    Greetings
+}; // whether the player allows it to others
+bool Allows(Character& who, Setting setting);
 void TellStorages(Player& player);
 
 // Skills: sends the hero's skills, and teaches the next one.

@@ -19,6 +19,10 @@ public:
             Character* other = FindPerson(m_game, in.u32());
             if (!other || other->place.DistanceTo(player.character->place) > Reach)
                 return player.Send({50, Cancel});
+            if (!Allows(*other, Setting::Trades)) {
+                TellLine(m_game, *player.character, FromUtf8("对方现在不想交易。"));
+                return player.Send({50, Cancel});
+            }
             Deals::Ask(TraderOf(*player.character), TraderOf(*other));
         });
         for (const int sub : {2, 3, 4, 5, 6, 7, 10})

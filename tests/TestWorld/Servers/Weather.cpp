@@ -1,4 +1,4 @@
-// The weather: it changes from clear to clouds, rain and thunderstorm, and back.
+// The weather: it is clear for six minutes, then come clouds, rain and a thunderstorm.
 
 #include "TestWorld/Servers/Subjects.h"
 
@@ -26,8 +26,8 @@ private:
         std::chrono::seconds lasts;
     };
     static constexpr std::array Phases = {
-        Phase{1, 40s}, Phase{2, 15s},  Phase{3, 15s}, Phase{11, 6s}, Phase{11, 9s},
-        Phase{11, 5s}, Phase{11, 12s}, Phase{3, 10s}, Phase{4, 8s},
+        Phase{1, 360s}, Phase{2, 15s},  Phase{3, 20s}, Phase{11, 6s}, Phase{11, 9s},
+        Phase{11, 5s},  Phase{11, 12s}, Phase{3, 15s}, Phase{4, 8s},
     };
 
     void Later() {

@@ -89,7 +89,7 @@ ByteWriter ChangeJobs() {
 
 Subject Callings() {
     constexpr int window = 28, rankings = 3;
-    return {.ground = {0, {18, 44}},
+    return {.ground = {0, {19, 30}},
             .people = {{.looks = {38, 4, Art::Dweller::Monk, "传艺宗师"},
                         .greeting = "想学新的武艺吗？",
                         .services = {"改学"},
