@@ -11,8 +11,7 @@ namespace {
 
 using enum ItemContainer;
 
-constexpr std::uint32_t Helmet = 1, Sword = 4, Bun = 9, Goods = 12, Ring = 103;
-constexpr int NoRoom = 0, WornThing = 5, NotInThere = 7, BagIsOver = 12;
+constexpr std::uint32_t Helmet = 1, Sword = 4, Bun = 9, Goods = 12;
 
 // The hero's items, moved with mouse and keyboard.
 struct InventoryTest : testing::Test {

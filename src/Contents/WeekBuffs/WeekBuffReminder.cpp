@@ -3,8 +3,7 @@
 #include <algorithm>
 
 WeekBuffReminder::WeekBuffReminder(const GameTools& game)
-    : m_world{game.world}, m_texts{game.ui.texts}, m_packets{game.net.game(), *this}, m_places{game.places,
-                                                                                               *this} {
+    : m_world{game.world}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
         {253, 2, &WeekBuffReminder::StoreReminderFlags},
         {253, 3, [](WeekBuffReminder&) {}}, // the week's number, which isn't used
@@ -20,10 +19,10 @@ void WeekBuffReminder::StoreReminderFlags(PacketReader in) {
 
 void WeekBuffReminder::UpdateReminderNotice() {
     constexpr Milliseconds TenMinutes = 600000;
-    constexpr int Texts = 580;
+    constexpr TextId FirstDay{580, 0};
     const bool on = std::ranges::any_of(m_flags, [](auto flag) { return flag != 0; });
     if (!on || m_world.now() <= m_told + TenMinutes) return;
     m_told = m_world.now();
     if (m_today < m_flags.size() && m_flags[m_today] != 0)
-        m_world.Tell({Texts, static_cast<int>(m_today)}, Argb(0xFF00FF00));
+        m_world.Tell(FirstDay + static_cast<int>(m_today), Argb(0xFF00FF00));
 }

@@ -12,7 +12,6 @@ private:
     void UpdateReminderNotice();
 
     World& m_world;
-    const TextDeal& m_texts;
     std::size_t m_today = 0;               // index of today's flag
     std::array<std::uint8_t, 7> m_flags{}; // when all are 0, there is no reminder
     Milliseconds m_told = 0;
