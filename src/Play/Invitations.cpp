@@ -49,9 +49,7 @@ bool Invitations::Insists(const InvitationRow& row, const std::vector<std::strin
     std::erase_if(m_refused, [now](const Refused& old) { return now > old.until; });
     const auto same = std::ranges::find_if(
         m_refused, [&](const Refused& old) { return old.box == row.box && old.lines == lines; });
-    if (same == m_refused.end() || row.mayInsist) return false;
-    same->until = now + Pause;
-    return true;
+    return same != m_refused.end() && !row.mayInsist;
 }
 
 bool Invitations::Receive(const Invitation& invitation, std::vector<std::string> lines, const Reply& reply) {

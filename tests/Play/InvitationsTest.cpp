@@ -148,19 +148,20 @@ TEST_F(InvitationsTest, AQuestionIsReadBeforeItIsAnswered) {
     EXPECT_THAT(told, ElementsAre("Li: no"));
 }
 
-TEST_F(InvitationsTest, WhoInsistsIsNotHeard) {
+TEST_F(InvitationsTest, WhoInsistsIsNotHeardForAMoment) {
     EXPECT_TRUE(Asks(partner, "Li"));
-    invitations.cancel_pending_requests();
-    for (int i = 0; i < 100; ++i) {
+    screen.Frame(1000);
+    Answer(WindowId::ItemTradeAgree, "No");
+    for (int i = 0; i < 5; ++i) {
         EXPECT_FALSE(Asks(partner, "Li"));
         screen.Frame(500);
     }
-    EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(101), testing::Each("Li: no")));
+    EXPECT_THAT(std::exchange(told, {}), testing::AllOf(testing::SizeIs(6), testing::Each("Li: no")));
     EXPECT_TRUE(Asks(partner, "Mei"));
     invitations.cancel_pending_requests();
-    screen.Frame(4000);
-    EXPECT_TRUE(Asks(partner, "Li"));
-    invitations.cancel_pending_requests(); // Li has walked away
+    screen.Frame(1000);
+    EXPECT_TRUE(Asks(partner, "Li")) << "though Li has never stopped asking";
+    invitations.cancel_pending_requests(); // Li has taken a step
     screen.Frame(1500);
     EXPECT_TRUE(Asks(partner, "Li"));
 
