@@ -39,11 +39,13 @@
 #include "Party/Party.h"
 #include "Play/MainBar/MainBar.h"
 #include "PlayTime/PlayTime.h"
+#include "PointReward/PointReward.h"
 #include "Premium/Premium.h"
 #include "Quests/Quests.h"
 #include "ScreenshotReports/ScreenshotReports.h"
 #include "SecretGarden/CSecretGarden.h"
 #include "ServerNotes/ServerNotes.h"
+#include "ServerReward/ServerReward.h"
 #include "Shop/Shopping.h"
 #include "Siege/Siege.h"
 #include "Skills/Skills.h"
@@ -90,6 +92,8 @@ struct Contents {
     PlayTime playTime{game};
     WeekBuffReminder weekBuffs{game};
     Attendance attendance{game};
+    PointReward pointReward{game};
+    ServerReward serverReward{game};
     Options options{game};
     OthersEquipment othersEquipment{game};
     Guild guild{game};

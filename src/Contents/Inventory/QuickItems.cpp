@@ -42,6 +42,8 @@ bool QuickItems::Use(const equip_data& item) {
         IsZoneExemptItem(item) ? IsItemUseBlockedInZone(world, item) : is_equip_locked(world, item.type);
     if (why)
         world.Tell(*why);
+    else if (m_game.moves.mustWait(item.serial))
+        return true;
     else if (food)
         m_game.itemRequests.SendCharUseFood(item);
     else

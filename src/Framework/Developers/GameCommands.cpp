@@ -3,6 +3,7 @@
 #include "Interface/Dialogs/CHPBar.h"
 #include "Interface/Dialogs/CTextListBox.h"
 #include "Play/Chat/Chat.h"
+#include "ServerReward/CServerRewardWindow.h"
 #include "Support/Direction.h"
 #include "World/Effects/Blows.h"
 #include "World/HeroTravel.h"
@@ -28,8 +29,8 @@ const GameCommands::Row GameCommands::Rows[] = {
     {"big", "skill",  5, "/big skill [id] [num] [on/off]",                               &GameCommands::BigSkill},
     {"big", "effect", 5, "/big effect [id] [use] [on/off]",                              &GameCommands::BigEffect},
     {"big", "local",  7, "/big local [ownerid] [use] [on/off] [x] [y] ([xTo] [yTo])",    &GameCommands::BigLocal},
-    {"big", "ui",     1, "/big ui [on/off] [server/user]",                               &GameCommands::NotBuilt},
-    {"big", "uiicon", 1, "/big uiicon [left/center/right] [num]",                        &GameCommands::NotBuilt},
+    {"big", "ui",     3, "/big ui [on/off] [server/user]",                               &GameCommands::BigReward},
+    {"big", "uiicon", 4, "/big uiicon [left/center/right] [num]",                        &GameCommands::BigRewardSymbol},
     {"big", "bar",    3, "/big bar [on/off] [0~100]",                                    &GameCommands::BigBar},
     {"big", "time",   3, "/big time [on/off] [0~99] [type]",                             &GameCommands::BigTime},
     {"big", "point",  3, "/big point [on/off] [0~9999999]",                              &GameCommands::BigPoint},
@@ -74,10 +75,6 @@ GameCommands::GameCommands(const Services& services)
 }
 
 void GameCommands::Say(std::string_view text) { m_world.notices.add_notice_line(text, NoticeColour::Blue); }
-
-void GameCommands::NotBuilt(const Words& typed) {
-    Say(Sprintf("/%s %s isn't built yet", typed[0], typed[1]));
-}
 
 // Numbers start at 1.
 char_type* GameCommands::CharacterBy(const std::string& number) {
@@ -139,6 +136,24 @@ void GameCommands::BigName(const Words& typed) {
         name += " " + typed[i];
     std::erase_if(name, [](char c) { return c == '[' || c == ']'; });
     CHPBar::SetTitle(m_ui, name);
+}
+
+void GameCommands::BigReward(const Words& typed) {
+    using Window = CServerRewardWindow;
+    if (typed[2] != "on")
+        m_ui.windows.ShowWindow(0, Window::Id);
+    else if (const auto window = m_ui.windows.Find<Window>(Window::Id))
+        window->Open(typed.size() > 3 && typed[3] == "user" ? Window::For::Player : Window::For::Server);
+}
+
+void GameCommands::BigRewardSymbol(const Words& typed) {
+    const int symbol = Number(typed[3]);
+    if (symbol < 0 || symbol >= PrizeReels::Faces) return Say("Number is Bad [0~21]");
+    const auto window = m_ui.windows.Find<CServerRewardWindow>(CServerRewardWindow::Id);
+    if (!window || !window->IsOpen()) return Say("No UI");
+    const int chosen = typed[2] == "left" ? 0 : typed[2] == "center" ? 1 : 2;
+    for (int reel = 0; reel < PrizeReels::Count; ++reel)
+        if (reel == chosen || typed[2] == "all") window->TurnTo(reel, symbol);
 }
 
 void GameCommands::BigPoint(const Words& typed) {

@@ -34,7 +34,8 @@ private:
     void BigTime(const Words& typed);
     void BigName(const Words& typed);
     void BigPoint(const Words& typed);
-    void NotBuilt(const Words& typed);
+    void BigReward(const Words& typed);
+    void BigRewardSymbol(const Words& typed);
     void ChangeZone(const Words& typed);
     void ReloadZone(const Words&);
     void ShowMessage(const Words& typed);

@@ -187,7 +187,7 @@ constexpr CatalogueEntry Windows[] = {
     {TreasureChest,                    "TreasureChest",                    Popup, {.allClicks = true}},
 
     {CMessageCheck,                    "CMessageCheck",                    Popup, {.onDemand = true}},
-    {CServerRewardWindow,              "",                                 Main,  {.exempt = true, .onDemand = true}},
+    {CServerRewardWindow,              "",                                 Main,  {.exempt = true}},
     {CHPBar,                           "CHPBar",                           Main,  {.exempt = true, .onDemand = true}},
     {CTimerBox,                        "CTimerBox",                        Main,  {.exempt = true, .onDemand = true}},
     {CTextListBox,                     "CTextListBox",                     Main,  {.exempt = true, .onDemand = true}},
@@ -202,8 +202,8 @@ constexpr CatalogueEntry Windows[] = {
     {UxCardInvenUI,                    "UxCardInvenUI",                    Main,  {.panel = Panel::Cards, .withPanels = true}},
     {UxCardIllustUI,                   "UxCardIllustUI",                   Main,  {.panel = Panel::Cards, .withPanels = true}},
     {UxCardSellUI,                     "UxCardSellUI",                     Main,  {.panel = Panel::Cards, .withPanels = true}},
-    {CTotalPointReward_UIView,         "CTotalPointReward_UIView",         Main,  {.withPanels = true, .onDemand = true}},
-    {CTotalPointReward_UIList,         "CTotalPointReward_UIList",         Main,  {.withPanels = true, .onDemand = true}},
+    {CTotalPointReward_UIView,         "CTotalPointReward_UIView",         Main,  {.withPanels = true}},
+    {CTotalPointReward_UIList,         "CTotalPointReward_UIList",         Main,  {.withPanels = true}},
 };
 // clang-format on
 
