@@ -28,7 +28,7 @@ private:
     struct Question {
         int id;
         std::vector<std::string> lines;
-        Point answer; // position of the typed answer in the box
+        Point answer = {}; // position of the typed answer in the box
     };
 
     bool IsHeard() const { return m_talk.runs() || m_named; }
