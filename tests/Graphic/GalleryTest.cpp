@@ -175,7 +175,7 @@ void Gallery::Dwellers() {
 // Costumes, avatars, objects and the portal.
 void Gallery::Objects(const RenderTarget& target) {
     for (int i = 0; i < 8; ++i) {
-        Stand(target, {430 + 48 * i, 92}, sets.get_premium_image(1, 1 + i % 2), Art::Stand, i);
+        Stand(target, {430 + 48 * i, 92}, sets.get_premium_image(i % 2, 1), Art::Stand, i);
         Stand(target, {50 + 100 * i, 530}, sets.get_obj_image(22), 0, 0, i);
     }
     sets.SetAvatarCount(2);

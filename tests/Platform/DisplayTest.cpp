@@ -63,6 +63,7 @@ protected:
 };
 
 TEST_F(DisplayTest, ShowsEveryDepth) {
+    SDL_SetWindowSize(m_window, 160, 120); // at first the window is larger than its picture
     PixelBuffer deep{{160, 120}, PixelDepth::Rgb888};
     deep.row<std::uint32_t>(5)[7] = 0x00123456; // without an opacity; the pixel must still be visible
     m_display->Present(deep);
