@@ -70,7 +70,7 @@ TEST_F(HoldBackTest, ANamedWindowLivesOn) {
     ui.windows.ShowWindow(1, story);
     ui.edits.focus_edit(amount);
     screen.Type("10");
-    const auto clicks = [&] {
+    const auto clicked = [&] {
         told = answered = 0;
         for (const int y : {115, 215}) screen.Click({315, y});
         return std::pair{told, answered};
@@ -78,15 +78,15 @@ TEST_F(HoldBackTest, ANamedWindowLivesOn) {
 
     auto held = ui.held.Everything({.windows = {story}});
     EXPECT_EQ(Clicks(), 0);
-    EXPECT_EQ(clicks(), std::pair(1, 0));
+    EXPECT_EQ(clicked(), std::pair(1, 0));
     screen.Type("5");
     EXPECT_EQ(ui.edits[amount].text(), "105");
     ui.windows.ShowWindow(1, box); // disabled as well, so it must not take the mouse
-    EXPECT_EQ(clicks(), std::pair(1, 0));
+    EXPECT_EQ(clicked(), std::pair(1, 0));
     screen.Press(Key::Escape);
     EXPECT_EQ(told, 2);
     held = ui.held.Everything({.windows = {story}, .questions = true});
-    EXPECT_EQ(clicks(), std::pair(0, 1));
+    EXPECT_EQ(clicked(), std::pair(0, 1));
     ui.windows.ShowWindow(0, box);
     held = ui.held.Hud({.windows = {story}});
     ui.edits.focus_edit(Chat);
