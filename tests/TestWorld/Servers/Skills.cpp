@@ -76,6 +76,7 @@ public:
         On(42, &Dojo::Shield);
         On(43, &Dojo::Begin);
         On(54, &Dojo::Forget);
+        m_game.InWorld(227, 4, [this](Player& player, PacketReader in) { StrikeBoss(player, in); });
     }
 
     static SkillBook& BookOf(const Player& player) { return player.character->Its<SkillBook>(); }
@@ -201,6 +202,14 @@ private:
             const bool atPlayer = in.u8() != 0;
             Hit(player, *skill, atPlayer, in.u32());
         }
+    }
+
+    // The target is a part of a boss, and the whole boss is hurt.
+    void StrikeBoss(Player& player, PacketReader in) {
+        auto& book = BookOf(player);
+        const auto boss = in.skip(1).u32();
+        if (book.chosen[Attack] && book.strike == SkillBook::Full)
+            Hit(player, *book.chosen[Attack], false, boss);
     }
 
     void Charge(Player& player, const TaughtSkill& skill) {
