@@ -163,7 +163,7 @@ void Bosses::DrawGauge(const RenderTarget& view) const {
 
 // The server only knows the whole boss, not its parts.
 bool Bosses::MeansBoss(AttackWish& wish) {
-    if (m_bosses.empty()) return false;
+    if (m_bosses.empty() || wish.use == AttackUse::Player) return false;
     World& world = m_game.world;
     const int whole = WholeBossOf(static_cast<int>(wish.target), world.zones.number());
     const char_type* struck = world.characters.FindNpc(wish.target);
