@@ -54,6 +54,8 @@ void KeptPictures::Scale(Kept& kept, Size size, Use use) {
                  scaled.data());
         kept.KeepRuns(scaled.data(), y, size.width, use);
     }
+    // The last run is read beyond its end when the left edge of the screen cuts through a group of pixels.
+    kept.pixels.resize(kept.pixels.size() + ReadAhead);
     kept.pixels.shrink_to_fit();
 }
 

@@ -45,4 +45,18 @@ TEST(KeptPicturesTest, LookLikeQuads) {
         }
 }
 
+// The sanitizer also sees whether the last line is read beyond its end.
+TEST(KeptPicturesTest, MayBeCutOffAnywhere) {
+    const auto pixels = std::make_shared<PixelBuffer>(Size{8, 8}, PixelDepth::Rgb888);
+    for (int y = 0; y < 8; ++y) std::ranges::fill(pixels->row<std::uint32_t>(y), 0xFFFFFFFF);
+    const ImgRecord white{.size = {8, 8}, .kind = ImageKind::Argb, .pixels = pixels};
+    for (int hidden = 1; hidden < 16; ++hidden) {
+        PixelBuffer screen{{80, 60}, PixelDepth::Rgb888};
+        KeptPictures{}.Draw(RenderTarget{screen}, {static_cast<float>(-hidden), 0, 16, 16}, white);
+        const auto row = screen.row<std::uint32_t>(15);
+        EXPECT_EQ(std::ranges::count(row, 0xFFFFFF, [](auto pixel) { return pixel & 0xFFFFFF; }),
+                  16 - hidden);
+    }
+}
+
 } // namespace
