@@ -30,6 +30,7 @@
 #include "Letters/Letters.h"
 #include "Letters/PostBox.h"
 #include "LifeSkills/LifeSkills.h"
+#include "Lottery/Lotto.h"
 #include "Market/Market.h"
 #include "Meridians/Meridians.h"
 #include "MiniGames/MiniGames.h"
@@ -98,6 +99,7 @@ struct Contents {
     OthersEquipment othersEquipment{game};
     Guild guild{game};
     Talk talk{game};
+    Lotto lottery{game, talk};
     Help help{game};
     Quests quests{game, minimap, help, talk};
     FightItems fightItems{game};

@@ -119,6 +119,9 @@ constexpr Strip GameButtons[] = {
     {10, 101, "phn", {50, 24},  U"拒绝"},
     {10, 112, "nhpd", {50, 22}, U"炼制"},
     {10, 116, "nhpd", {50, 22}, U"取消"},
+    // The lottery's results.
+    {10, 186, "nhp", {110, 24}, U"中奖名单"},
+    {10, 189, "nhp", {110, 24}, U"历期号码"},
     {10, 246, "nhp", {17, 17},  {}, Sign::Plus, {500, 462}},
     // Cards.
     {11, 0,   "nhp",  {17, 17}, {}, Sign::Close},
@@ -216,6 +219,13 @@ ByteWriter GameSheet() {
     // The hunt: a point, and what fills.
     sheet.set(12, 0, Art::DrawLamp(24, Art::Rgb(0xE0A23A)));
     sheet.set(12, 1, Art::DrawLamp(58, Art::Rgb(0xB5402E)));
+    // The lottery's numbers, each normal and chosen.
+    Art::Lettering letters;
+    for (int number = 1; number <= 24; ++number) {
+        const std::string digits = std::to_string(number);
+        sheet.put({10, 136 + 2 * number, "np", {52, 36}, {}},
+                  DrawButton({52, 36}, letters.draw(std::u32string{digits.begin(), digits.end()}, 18)));
+    }
     return GroupedImages(sheet.groups());
 }
 

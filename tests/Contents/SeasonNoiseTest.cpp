@@ -1,0 +1,8 @@
+#include "TestScreen/SeasonNoise.h"
+
+#include <gtest/gtest.h>
+
+TEST(SeasonNoiseTest, AnythingMayCome) {
+    SeasonNoise noise;
+    EXPECT_EQ(HearAnything(noise, "SeasonNoise"), "");
+}

@@ -1,0 +1,62 @@
+#pragma once
+// A player at the season's board, the reels and the lottery, while the server sends random packets.
+//
+//     SeasonNoise noise;
+//     EXPECT_EQ(noise.Hear(bytes), "");
+
+#include "Lottery/Lottery.h"
+#include "Lottery/LotteryInfo.h"
+#include "PointReward/CTotalPointReward_UIView.h"
+#include "ServerReward/ServerReward.h"
+#include "Talk/Talk.h"
+#include "TestScreen/PacketNoise.h"
+#include "TestScreen/TestGame.h"
+
+struct SeasonNoise : TestGame {
+    static constexpr NoisyPacket Packets[] = {
+        {178, {1, 2, 4, 6, 9, 11, 12, 13, 14}}, {183, {1}}, {226, {8}}, {115, {1, 4, 5, 6, 7, 8}}};
+
+    Talk talk{tools};
+    PointReward board{tools};
+    ServerReward reward{tools};
+    Lotto lottery{tools, talk};
+
+    SeasonNoise() { Start(); }
+
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
+    std::string Hear(std::span<const std::byte> bytes) {
+        std::string wrong;
+        SayNoise(*this, bytes, [&](std::span<const std::byte> body, int which) {
+            if (which >= 0) Act(body);
+            Frame(300);
+            Render();
+            if (wrong.empty()) wrong = WhatIsWrong();
+        });
+        reset_game_state(places.reset);
+        ui.windows.CloseAllWindows();
+        screen.log.lines.clear();
+        if (wrong.empty() && ui.held.HoldsWorld()) return "The world is still held";
+        return wrong;
+    }
+
+private:
+    // Clicks something that is visible.
+    void Act(std::span<const std::byte> body) {
+        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        std::vector<ButtonRef> seen;
+        for (const ButtonRef& button : ui.windows.AllButtons())
+            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
+                seen.push_back(button);
+        if (seen.empty()) return;
+        const ButtonRef pressed = seen[which % seen.size()];
+        pressed->onClick(*pressed);
+    }
+
+    std::string WhatIsWrong() const {
+        const GradeGauge& gauge = board.gauge();
+        if (ui.windows.IsShown(CTotalPointReward_UIView::Id) && !gauge.IsSound())
+            return "A wrong page is open";
+        if (board.claimable() > gauge.grades()) return "A prize without a grade";
+        return gauge.filled() < 0 || gauge.filled() > 1 ? "The gauge is too full" : "";
+    }
+};

@@ -1,0 +1,143 @@
+// The lottery on the fairground. There is a draw every minute.
+
+#include "TestWorld/Boards.h"
+#include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Subjects.h"
+#include "TestWorld/Subject.h"
+
+#include <numeric>
+
+using namespace std::chrono_literals;
+
+namespace {
+
+constexpr int Main = 115, Balls = 24, Year = 2027;
+constexpr std::uint64_t Price = 100;
+using Ticket = std::array<int, 4>;
+
+struct Draw {
+    Ticket numbers{};
+    int others = 0; // how many strangers have won something
+};
+
+// Two prizes: for all four numbers, and for the last three.
+class LotteryHouse {
+public:
+    explicit LotteryHouse(Game& game) : m_game{game} {
+        for (int draw = 0; draw < 18; ++draw) m_draws.push_back({Choose(), draw % 3});
+        game.loop.Every(60s, [this] { Hold(); });
+        game.InWorld(Main, 2, [this](Player& player, PacketReader in) { Sell(player, in); });
+        game.InWorld(Main, 3, [this](Player& player, PacketReader) { Tell(player); });
+    }
+
+private:
+    struct Won {
+        int draw, rank;
+        std::string name;
+    };
+    static std::uint64_t AmountOf(int draw, int rank) {
+        return (rank == 1 ? 1'250'000ull : 30'000ull) + 1000ull * static_cast<std::uint64_t>(draw);
+    }
+
+    Ticket Choose() {
+        std::array<int, Balls> balls{};
+        std::iota(balls.begin(), balls.end(), 1);
+        for (int i = 0; i < 4; ++i)
+            std::swap(balls.at(static_cast<std::size_t>(i)),
+                      balls.at(static_cast<std::size_t>(i + m_game.chance.Below(Balls - i))));
+        Ticket drawn{balls[0], balls[1], balls[2], balls[3]};
+        std::ranges::sort(drawn);
+        return drawn;
+    }
+
+    void Sell(Player& player, PacketReader in) {
+        Ticket ticket{};
+        for (int& number : ticket) number = in.u8();
+        auto& wallet = player.character->Its<Wallet>();
+        if (wallet.gold < Price) return player.Send(PacketWriter{Main, 8}.u8(1));
+        if (!m_tickets.emplace(player.character->name, ticket).second)
+            return player.Send(PacketWriter{Main, 8}.u8(2));
+        wallet.gold -= Price;
+        TellWallet(player);
+    }
+
+    void Hold() {
+        const Draw drawn{Choose(), 1};
+        m_draws.push_back(drawn);
+        const int number = static_cast<int>(m_draws.size());
+        for (const auto& [name, ticket] : m_tickets) {
+            const auto right = std::ranges::count_if(ticket, [&](int ball) {
+                return std::ranges::find(drawn.numbers, ball) != drawn.numbers.end();
+            });
+            // Few people would ever win otherwise.
+            if (right >= 1) m_won.push_back({number, right == 4 ? 1 : 2, name});
+        }
+        m_tickets.clear();
+    }
+
+    static void Add(PacketWriter& row, int draw, int rank) {
+        row.u16(Year).u16(draw).u8(rank).u64(AmountOf(draw, rank));
+    }
+
+    void Tell(Player& player) {
+        const int last = static_cast<int>(m_draws.size());
+        const auto winner = [&](int draw, int rank, std::string_view name) {
+            PacketWriter row{Main, 4};
+            Add(row, draw, rank);
+            player.Send(row.text(name, 13));
+        };
+        for (int draw = std::max(1, last - 19); draw <= last; ++draw)
+            for (int other = 0; other < m_draws[static_cast<std::size_t>(draw - 1)].others; ++other)
+                winner(draw, 1 + other, other == 0 ? "Crane" : "OldPineTree1");
+        for (const auto& [draw, rank, name] : m_won) winner(draw, rank, name);
+
+        for (int draw = std::max(1, last - 19); draw <= last; ++draw) {
+            PacketWriter row{Main, 6};
+            Add(row, draw, 1);
+            for (const int ball : m_draws[static_cast<std::size_t>(draw - 1)].numbers) row.u8(ball);
+            player.Send(row);
+        }
+        player.Send({Main, 7});
+
+        const Ticket& numbers = m_draws.back().numbers;
+        PacketWriter end{Main, 5};
+        end.u64(AmountOf(last, 1)).u64(AmountOf(last - 1, 1)).u16(last);
+        for (const int ball : numbers) end.u8(ball);
+        for (int i = 1; i < 4; ++i) end.u8(numbers.at(static_cast<std::size_t>(i)));
+        player.Send(end);
+    }
+
+    Game& m_game;
+    std::vector<Draw> m_draws;
+    std::map<std::string, Ticket> m_tickets; // for the next draw, one for each hero
+    std::vector<Won> m_won;
+};
+
+void Offer(Game&, Player& player) { player.Send(PacketWriter{Main, 1}.u64(Price)); }
+
+// The board for a ticket, and those of the two lists.
+ByteWriter LotteryBoards() {
+    const auto packed = [](Art::Picture picture) { return Image{std::move(picture), Stored::Packed}; };
+    std::vector<Rect> winners{{20, 64, 252, 112}, {340, 64, 508, 112}, {16, 134, 512, 392}},
+        draws{{16, 88, 512, 384}};
+    return GroupedImages(std::array{ImageGroup{packed(Art::DrawBoard({400, 290}, {{18, 20, 382, 208}})),
+                                               packed(Art::DrawBoard({528, 428}, winners)),
+                                               packed(Art::DrawBoard({528, 428}, draws))}});
+}
+
+} // namespace
+
+Subject Lottery() {
+    return {
+        .ground = Corner::FairEast,
+        .people = {{.looks = {316, 316, Art::Dweller::Villageress, "彩票婆婆"},
+                    .at = {{0, 21}},
+                    .greeting = "四个号码，一夜暴富！",
+                    .services = {"看开奖结果"},
+                    .errands = {{2211, "买一张彩票", Offer}}}},
+        .texts = {{391, {"买这张彩票吗？", "价格：%s", "选好了就不能改。", "请选四个号码。", "%d年第%d期"}},
+                  {392, {"金币不够。", "这一期你已经有彩票了。"}},
+                  {393, {"", "第%d期"}}},
+        .pictures = {{"data\\inter\\LottoUI.dat", LotteryBoards}},
+        .serve = [](Game& game) { game.Its<LotteryHouse>(game); }};
+}
