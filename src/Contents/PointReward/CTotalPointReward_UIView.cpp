@@ -124,7 +124,8 @@ void CTotalPointReward_UIView::AddGrades() {
                .when = [this](int grade) { return grade < m_board.gauge().grades(); },
                .enabled = [this] { return IsFree(); },
                .checked = [this, blinks](int grade) { return (grade == m_board.grade()) != blinks(grade); },
-               .lit = [this, blinks](int grade) { return grade == m_board.grade() && blinks(grade); }}}});
+               .lit = [this, blinks](int grade) { return grade == m_board.grade() && blinks(grade); },
+               .hoverText = [this](int grade) { return Text(GradeName, grade + 1); }}}});
 
     const Size wide = PictureSize(WideButton);
     const int y = 168 - wide.height / 2 + 5, right = area().width();
