@@ -67,7 +67,7 @@ LotteryFront::LotteryFront(Ui& ui, Lotto& lotto)
     const Size button = ui.Pictures(look).size();
     const int middle = area().width() / 2, top = area().height() - button.height - below;
     const Point yes{middle - button.width - between, top}, no{middle + between, top};
-    constexpr Point word{51, 11};
+    const Point word{button.width / 2, button.height / 2 - 6};
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"ok",
               yes,
