@@ -5,7 +5,8 @@
 #include <gtest/gtest.h>
 
 TEST(ShopsNoiseTest, AnythingMayCome) {
-    DrawPictures({"data\\inter\\new_store", "data\\inter\\Premium", "data\\ext\\gamein", "data\\inter\\Common"});
+    DrawPictures(
+        {"data\\inter\\new_store", "data\\inter\\Premium", "data\\ext\\gamein", "data\\inter\\Common"});
     ShopsNoise noise;
     EXPECT_EQ(HearAnything(noise, "ShopsNoise"), "");
 }

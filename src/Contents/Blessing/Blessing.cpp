@@ -54,8 +54,8 @@ void Blessing::LoadTables() {
 }
 
 float Blessing::way() const {
-    const auto next = m_experiences.find(m_level + 1);
-    if (next == m_experiences.end() || next->second <= 0) return 0;
+    const auto next = m_experiences.upper_bound(m_level);
+    if (next == m_experiences.end() || next->first - 1 != m_level || next->second <= 0) return 0;
     return std::clamp(static_cast<float>(m_experience) / static_cast<float>(next->second), 0.f, 1.f);
 }
 

@@ -194,8 +194,9 @@ void CashShop::AddMainPage() {
 }
 
 CartLine* CashShop::CartAt(int row) const {
+    const auto cart = m_shop.cart();
     const auto number = static_cast<std::size_t>(m_scroll.first + row);
-    return number < m_cart.size() ? m_cart[number] : nullptr;
+    return number < cart.size() ? cart[number] : nullptr;
 }
 
 void CashShop::AddCart() {
@@ -204,7 +205,13 @@ void CashShop::AddCart() {
                               return CartAt(row) != nullptr;
                           }};
     const auto item = [this](int row) { return m_shop.shelves().Find(CartAt(row)->key); };
-    const auto isWholeTicked = [this] { return std::ranges::all_of(m_cart, &CartLine::ticked); };
+    const auto isWholeTicked = [this] { return std::ranges::all_of(m_shop.cart(), &CartLine::ticked); };
+    // The server may have taken the line away since the last frame.
+    const auto on = [this](auto does) {
+        return [this, does](int row) {
+            if (CartLine* line = CartAt(row)) does(*line);
+        };
+    };
     RowOptions all = inCart, boxes = rows;
     all.checked = isWholeTicked;
     boxes.checked = [this](int row) { return CartAt(row) && CartAt(row)->ticked; };
@@ -214,24 +221,16 @@ void CashShop::AddCart() {
          Box,
          [this, isWholeTicked] {
              const bool ticked = !isWholeTicked();
-             for (CartLine* line : m_cart) line->ticked = ticked;
+             for (CartLine* line : m_shop.cart()) line->ticked = ticked;
          },
          all},
-        {630, {322, 86}, Box, [this](int row) { CartAt(row)->ticked = !CartAt(row)->ticked; }, boxes},
-        {638, {580, 85}, Less, [this](int row) { m_shop.StepCartAmount(*CartAt(row), -1); }, rows},
-        {646, {640, 85}, More, [this](int row) { m_shop.StepCartAmount(*CartAt(row), 1); }, rows},
+        {630, {322, 86}, Box, on([](CartLine& line) { line.ticked = !line.ticked; }), boxes},
+        {638, {580, 85}, Less, on([this](CartLine& line) { m_shop.StepCartAmount(line, -1); }), rows},
+        {646, {640, 85}, More, on([this](CartLine& line) { m_shop.StepCartAmount(line, 1); }), rows},
     });
     AddLabelled(*this, m_shop, {617, {147, 250}, Wide, [this] { m_shop.ChooseCart(); }, inCart}, Label::Buy,
                 {102, 22});
-    AddLabelled(*this, m_shop,
-                {618,
-                 {147, 282},
-                 Wide,
-                 [this] {
-                     m_shop.RemoveFromCart();
-                     m_cart = m_shop.cart();
-                 },
-                 inCart},
+    AddLabelled(*this, m_shop, {618, {147, 282}, Wide, [this] { m_shop.RemoveFromCart(); }, inCart},
                 Label::Remove, {102, 22});
     Pictures({{[this, item](int row) { return Icon(item(row)->key.serial); }, {408, 77}, rows}});
     Numbers({{.slot = FirstAmountBox,
@@ -311,14 +310,13 @@ ImgRecord CashShop::Icon(std::uint32_t serial) const {
 void CashShop::OnOpen(int page) {
     if (m_held.empty()) m_held = {m_ui.held.Window(WindowId::WellPaper), m_ui.held.World()};
     if (std::exchange(m_lastPage, page) != page) m_scroll.first = 0;
-    m_cart = m_shop.cart();
 }
 
 void CashShop::DrawContent(const Canvas& canvas) {
     const int page = mode(), columns = page == Main ? 3 : 4;
     m_scroll.visible = RowsOf(page);
     const auto things = static_cast<int>(m_shop.view().size());
-    m_scroll.SetCount(page == Cart      ? static_cast<int>(m_cart.size())
+    m_scroll.SetCount(page == Cart      ? static_cast<int>(m_shop.cart().size())
                       : page == History ? static_cast<int>(m_shop.history().size())
                                         : (things + columns - 1) / columns);
     // When something limited is sold can be read on dark ground only.

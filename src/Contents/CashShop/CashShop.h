@@ -38,7 +38,6 @@ private:
     ItemPortraits m_portraits;
     ScrollModel m_scroll; // of rows
     int m_lastPage = 0;
-    std::vector<CartLine*> m_cart;
     std::vector<Shelf> m_shelves;
     int m_notice = 564; // where it has come to
     std::vector<Hook> m_held;

@@ -128,16 +128,15 @@ ByteWriter LotteryBoards() {
 } // namespace
 
 Subject Lottery() {
-    return {
-        .ground = Corner::FairEast,
-        .people = {{.looks = {316, 316, Art::Dweller::Villageress, "彩票婆婆"},
-                    .at = {{0, 21}},
-                    .greeting = "四个号码，一夜暴富！",
-                    .services = {"看开奖结果"},
-                    .errands = {{2211, "买一张彩票", Offer}}}},
-        .texts = {{391, {"买这张彩票吗？", "价格：%s", "选好了就不能改。", "请选四个号码。", "%d年%d期"}},
-                  {392, {"金币不够。", "这一期你已经有彩票了。"}},
-                  {393, {"", "第%d期"}}},
-        .pictures = {{"data\\inter\\LottoUI.dat", LotteryBoards}},
-        .serve = [](Game& game) { game.Its<LotteryHouse>(game); }};
+    return {.ground = Corner::FairEast,
+            .people = {{.looks = {316, 316, Art::Dweller::Villageress, "彩票婆婆"},
+                        .at = {{0, 21}},
+                        .greeting = "四个号码，一夜暴富！",
+                        .services = {"看开奖结果"},
+                        .errands = {{2211, "买一张彩票", Offer}}}},
+            .texts = {{391, {"买这张彩票吗？", "价格：%s", "选好了就不能改。", "请选四个号码。", "%d年%d期"}},
+                      {392, {"金币不够。", "这一期你已经有彩票了。"}},
+                      {393, {"", "第%d期"}}},
+            .pictures = {{"data\\inter\\LottoUI.dat", LotteryBoards}},
+            .serve = [](Game& game) { game.Its<LotteryHouse>(game); }};
 }
