@@ -3,7 +3,7 @@
 //
 //     lldb -c GameDump.dmp -o "thread backtrace all"
 //
-// It runs in a crashed program, so it allocates no memory and takes no locks.
+// The writer runs in a crashed program, so it allocates no memory and takes no locks.
 
 #include <cstdint>
 #include <span>

@@ -9,6 +9,7 @@
 #include "Charms/CharmPages.h"
 #include "Play/PlayController.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/ZoneFiles.h"
 
@@ -58,16 +59,10 @@ struct BossNoise : TestGame {
     void Act(std::span<const std::byte> body) {
         constexpr int Windows[] = {CharmsEffectStateInfoUI::Id, CharmsEffectManagementUI::Id,
                                    cAvatarManagementUI::Id, cAvatarDetailUI::Id};
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        const std::size_t which = ChoiceOf(body);
         if (which % 5 == 0) controller.attack.SendCharAttackNpc(Part, AttackUse::Monster);
         if (which % 3 == 0) ui.windows.ShowWindow(1, Windows[which / 3 % std::size(Windows)]);
-        std::vector<ButtonRef> seen;
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        if (seen.empty()) return;
-        const ButtonRef pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
+        PressAnything(ui, which);
     }
 
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.

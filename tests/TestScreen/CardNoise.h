@@ -3,6 +3,7 @@
 
 #include "Cards/Cards.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 
 struct CardNoise : TestGame {
@@ -15,18 +16,12 @@ struct CardNoise : TestGame {
 
     // Opens all windows one after the other, and clicks what is visible.
     void Act(std::span<const std::byte> body) {
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        const std::size_t which = ChoiceOf(body);
         if (which % 3 == 0)
             ui.windows.ShowWindow(1 + static_cast<int>(which / 3 % 4), 115 + static_cast<int>(which % 7));
         if (!cards.book().cards().empty())
             cards.Use(cards.book().cards()[which % cards.book().cards().size()].serial);
-        std::vector<ButtonRef> seen;
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        if (seen.empty()) return;
-        const ButtonRef pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
+        PressAnything(ui, which);
     }
 
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.

@@ -8,6 +8,7 @@
 #include "MiniGames/UxMiniGameCenter.h"
 #include "Talk/Talk.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 #include "TreasureChest/UxTreasureChestUI.h"
 
@@ -25,17 +26,11 @@ struct GamesNoise : TestGame {
 
     // Chooses a game, shoots, or clicks something that is visible.
     void Act(std::span<const std::byte> body) {
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        const std::size_t which = ChoiceOf(body);
         if (auto* bow = dynamic_cast<Archery*>(hall.game())) bow->Press() || bow->Release({450, 150});
         if (!hall.game() && ui.windows.IsShown(UxMiniGameCenter::Id))
             return hall.Choose(static_cast<MiniGames::Kind>(which % 4));
-        std::vector<ButtonRef> seen;
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        if (seen.empty()) return;
-        const ButtonRef pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
+        PressAnything(ui, which);
     }
 
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.

@@ -10,6 +10,7 @@
 #include "ServerReward/ServerReward.h"
 #include "Talk/Talk.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 
 struct SeasonNoise : TestGame {
@@ -41,16 +42,7 @@ struct SeasonNoise : TestGame {
 
 private:
     // Clicks something that is visible.
-    void Act(std::span<const std::byte> body) {
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
-        std::vector<ButtonRef> seen;
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        if (seen.empty()) return;
-        const ButtonRef pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
-    }
+    void Act(std::span<const std::byte> body) { PressAnything(ui, ChoiceOf(body)); }
 
     std::string WhatIsWrong() const {
         const GradeGauge& gauge = board.gauge();

@@ -11,6 +11,7 @@
 #include "Premium/Premium.h"
 #include "Shop/Shopping.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 
 struct ShopsNoise : TestGame {
@@ -26,15 +27,9 @@ struct ShopsNoise : TestGame {
 
     // Presses something that can be seen, or turns to another page.
     void Act(std::span<const std::byte> body) {
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
+        const std::size_t which = ChoiceOf(body);
         if (which % 5 == 0) return premium.ShowPage(static_cast<int>(which % 3));
-        std::vector<ButtonRef> seen;
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        if (seen.empty()) return;
-        const ButtonRef pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
+        PressAnything(ui, which);
     }
 
     // The same bytes as each of the shop's files.
