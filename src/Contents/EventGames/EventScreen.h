@@ -1,0 +1,25 @@
+#pragma once
+// Base class of the fair's games. Each fills the whole screen, and its states are the window's modes. Of the
+// interface only the chat line is left while a game is open; the rest returns when the game closes.
+
+#include "Interface/Window.h"
+#include "Play/GameTools.h"
+
+class Talk;
+
+class EventScreen : public window {
+public:
+    EventScreen(const GameTools& game, Talk& talk, const WindowData& data);
+
+protected:
+    // A game that overrides these calls them first.
+    void OnOpen(int mode) override;
+    void OnClose() override;
+
+    const GameTools& m_game;
+
+private:
+    Talk& m_talk;
+    Hook m_onScreen; // tells other features which game is open
+    Hook m_held;
+};
