@@ -122,7 +122,8 @@ ByteWriter Textures() {
     set(43, DrawLight(Light::Snow));
     set(99, DrawLight(Light::Full)); // for round buttons that blink
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
-    set(61, Art::DrawTrack({96, 6})); // the health of the hero's target
+    set(55, Art::DrawTrack({106, 13})); // a boss's small gauge
+    set(61, Art::DrawTrack({96, 6}));   // the health of the hero's target
     set(62, Art::DrawGauge({96, 5}, Rgb(0xC8321E)));
     for (int i = 89; i < 98; ++i) { // sparkling equipment
         constexpr Art::Vec colours[] = {Rgb(0xFFD070), Rgb(0x80C0FF), Rgb(0xA0FF90), Rgb(0xFF90C0),

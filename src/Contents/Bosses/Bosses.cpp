@@ -145,13 +145,14 @@ void Bosses::Update() {
     }
 }
 
-// The less health is left, the redder the gauge. At the end it blinks.
+// The less health is left, the redder the gauge. At the end it blinks. The large gauge (CHPBar) shows the same and
+// lies in the same place, so there is only one of them at a time.
 void Bosses::DrawGauge(const RenderTarget& view) const {
     constexpr int Frame = 55, Blink = 10;
     const bool isThere = std::ranges::any_of(m_bosses, [this](const Boss& boss) {
-        return m_game.world.characters.find_char_index(boss.id) != nullptr;
+        return !boss.fallen && m_game.world.characters.find_char_index(boss.id);
     });
-    if (!isBossZone() || !isThere) return;
+    if (!isBossZone() || !isThere || m_game.ui.windows.IsShown(CHPBar::Id)) return;
     draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(Frame));
     if (m_health < Blink && m_game.world.now() / 250 % 2 == 0) return;
     const Colour colour = m_health >= 80   ? Argb(0xFF58C050)

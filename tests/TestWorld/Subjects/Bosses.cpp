@@ -18,9 +18,9 @@ constexpr int QuakeEffect = 75, CallsBrood = 2, CallsMore = 6;
 struct Phase {
     int number, blow, effect, sound, delay;
 };
-constexpr Phase Phases[] = {{1, 0, QuakeEffect, 0, 300}, {CallsBrood, 0, 47, 1, 0}, {3, 0, 50, 2, 0},
-                            {CallsMore, 0, 62, 3, 0},    {7, 0, 50, 4, 0},          {20, 0, 48, 5, 500},
-                            {51, 0, 49, 6, 200},         {58, 0, 72, 7, 0}};
+constexpr Phase Phases[] = {{1, 0, QuakeEffect, 0, 300}, {CallsBrood, 0, 61, 1, 0}, {3, 0, 50, 2, 0},
+                            {CallsMore, 0, 62, 3, 0},    {7, 0, 50, 4, 0},          {20, 0, 63, 5, 500},
+                            {51, 0, 71, 6, 200},         {58, 0, 72, 7, 0}};
 
 // The boss or one of its arms. Only the boss has the flag of bosses.
 struct BossPart : Native {
