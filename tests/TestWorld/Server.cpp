@@ -89,7 +89,11 @@ void ServerClient::CutLine() {
     setsockopt(m_socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
 }
 
-void ServerClient::Write() {
+void ServerClient::Write(Milliseconds now) {
+    if (m_speech) {
+        m_speech->EndEvents();
+        for (const auto& packet : m_speech->TakeDue(now)) m_toSend += m_wire->Encode(packet);
+    }
     if (!m_toSend.empty()) {
         auto size =
             send(m_socket, m_toSend.data(), std::min(pieces, m_toSend.size()), MSG_DONTWAIT | MSG_NOSIGNAL);
@@ -129,6 +133,7 @@ void ServerBase::Accept() {
         auto& client = *m_clients.emplace_back(Create());
         client.m_socket = peer;
         client.m_wire.emplace(m_type);
+        if (m_type == NetType::Game && !m_loop.habits.usual()) client.m_speech.emplace(m_loop.habits);
         Connected(client);
     }
 }
@@ -138,14 +143,16 @@ void ServerBase::Serve() {
     Accept();
     for (auto& client : m_clients) {
         client->Read(m_loop);
+        if (client->m_speech) client->m_speech->EndEvents();
         while (!client->m_leaving) {
             auto packet = client->m_wire->Next();
             if (!packet) break;
             Received(*client, PacketReader{*packet});
+            if (client->m_speech) client->m_speech->EndAnswer(m_loop.Now());
         }
         client->m_gone |= client->m_wire->broken();
     }
-    for (auto& client : m_clients) client->Write();
+    for (auto& client : m_clients) client->Write(m_loop.Now());
     for (auto& client : m_clients)
         if (client->m_gone) Disconnected(*client);
     std::erase_if(m_clients, [](const auto& client) { return client->m_gone; });

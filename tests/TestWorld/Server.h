@@ -23,6 +23,7 @@
 
 #include "Network/PacketReader.h"
 #include "Support/Clock.h"
+#include "TestWorld/ServerHabits.h"
 #include "TestWorld/ServerWire.h"
 
 #include <chrono>
@@ -65,6 +66,7 @@ public:
     Milliseconds Now() const { return m_clock.Now(); }
 
     ServerLine line;
+    ServerHabits habits; // of game servers, towards clients that connect from now on
 
 private:
     friend class ServerBase;
@@ -85,6 +87,7 @@ public:
 
     // Sends the packet, or only its first bytes.
     void Send(const PacketWriter& packet, std::size_t cutAt = std::string::npos) {
+        if (m_speech) return m_speech->Say(packet);
         m_toSend += m_wire->Encode(packet).substr(0, cutAt);
     }
     // Sends bytes that aren't a packet.
@@ -103,10 +106,11 @@ private:
     friend class ServerLoop;
 
     void Read(ServerLoop& loop);
-    void Write();
+    void Write(Milliseconds now);
 
     int m_socket = -1;
     std::optional<ServerWire> m_wire;
+    std::optional<HabitualSpeech> m_speech;                      // only with unusual habits
     std::deque<std::pair<Milliseconds, std::string>> m_onTheWay; // with the time of arrival
     std::string m_toSend;
     bool m_leaving = false;

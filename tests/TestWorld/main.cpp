@@ -68,10 +68,10 @@ void GreetPlayers() {
 }
 
 // An option of tools/in-world, in the unit of its default value.
-template <typename Time>
-Time Setting(const char* name, Time usual) {
+template <typename Value>
+Value Setting(const char* name, Value usual) {
     const char* value = std::getenv(name);
-    return value ? Time{std::atoi(value)} : usual;
+    return value ? static_cast<Value>(std::atoi(value)) : usual;
 }
 
 // Each client holds a shared lock on the folder. The server holds the lock on its data.
@@ -89,6 +89,7 @@ int Serve(const fs::path& folder) {
     setsid(); // the server must survive the terminal in which it was started
     ServerLoop loop;
     loop.line = {.delay = Setting("DELAY", 0ms), .silence = Setting("SILENCE", 0s)};
+    loop.habits = {.order = Setting("ORDER", 0u), .pause = Setting("PAUSE", 0s)};
     Servers servers{loop, folder};
     servers.onUnanswered = [](PacketReader in) {
         std::printf("The game server has no answer yet to %d/%d.\n", in.main(), in.sub());

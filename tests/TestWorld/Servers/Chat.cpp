@@ -141,7 +141,11 @@ void ServeChat(Game& game) {
         for (auto* player : game.players()) Introduce(game, *player);
     });
     game.InWorld(100, 0, [&game](Player& player, PacketReader in) {
-        const auto line = in.rest();
+        constexpr std::string_view channels = ";`]", orders = "'\"/";
+        auto line = in.rest();
+        // Whispers and commands work on every channel.
+        if (line.size() > 1 && channels.find(line[0]) != channels.npos && orders.find(line[1]) != orders.npos)
+            line.erase(0, 1);
         if (HearMarketWord(game, player, line)) return;
         if (line.starts_with('\'') || line.starts_with('"'))
             return Whisper(game, player, std::string_view{line}.substr(1));

@@ -5,7 +5,7 @@
 
 struct Wallet {
     std::uint64_t gold = 5'000, points = 3'000;
-    int merit = 400;
+    int merit = 5'400;
     std::uint32_t spirit = 300, medals = 60;
     std::uint32_t arena = 100; // points from battles
 };

@@ -1,0 +1,33 @@
+#include "TestWorld/ServerHabits.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+static std::vector<int> Mains(const std::vector<PacketWriter>& said) {
+    std::vector<int> all;
+    for (const auto& packet : said) all.push_back(packet.key().main * 10 + packet.key().sub);
+    return all;
+}
+
+TEST(ServerHabitsTest, ListsStayInOrderAndPause) {
+    HabitualSpeech speech{{.order = 1, .pause = std::chrono::seconds{3}}};
+    for (const int sub : {1, 2, 2, 2, 2, 3}) speech.Say({5, sub});
+    speech.EndAnswer(0);
+    speech.Say({5, 4});
+    speech.Say({6, 0});
+    speech.EndEvents();
+    EXPECT_THAT(Mains(speech.TakeDue(2999)), ElementsAre(51, 52, 52, 60));
+    EXPECT_THAT(Mains(speech.TakeDue(3000)), ElementsAre(52, 52, 53, 54));
+}
+
+TEST(ServerHabitsTest, TheOrderOfSubjectsChanges) {
+    HabitualSpeech speech{{.order = 1}};
+    bool changed = false;
+    for (int answer = 0; answer < 20; ++answer) {
+        for (const int main : {1, 2, 1}) speech.Say({main, 0});
+        speech.EndAnswer(0);
+        changed |= Mains(speech.TakeDue(0)).front() == 20;
+    }
+    EXPECT_TRUE(changed);
+}
