@@ -84,6 +84,7 @@ void ExitMenu::toggle_exit_menu(int kind) {
 }
 
 void ExitMenu::Open(int kind) {
+    if (kind == Restart) ui.windows.close_window_kind(Panel::Options); // the player has just come from there
     ui.routing.input.Cancel(); // otherwise the end of the press would be lost
     const std::vector<ButtonId> bags{532, 533, 534, 566};
     m_held = ui.held.Everything({.seen = bags});
@@ -137,6 +138,9 @@ void ExitMenu::Close() {
 }
 
 void ExitMenu::draw_disconnect_box(const RenderTarget& target) {
+    const bool leaves = state.app == AppState::RestartQuestion;
+    if (leaves && state.exitMenu == Closed && m_patience.IsOver(ui.clock.GetElapsedMs()))
+        toggle_exit_menu(Disconnected);
     if (state.exitMenu == Closed) return;
     CountDown();
     if (state.exitMenu == Closed) return;
@@ -208,4 +212,5 @@ void ExitMenu::return_to_char_select() {
     state.WorldReady = false;
     state.app = AppState::RestartQuestion;
     SendRestartWait(net, 2);
+    m_patience = Deadline::In(30, ui.clock.GetElapsedMs());
 }

@@ -9,6 +9,7 @@
 #include "Network/CFenNetMngr.h"
 #include "Places/ClientState.h"
 #include "Places/Places.h"
+#include "Support/Deadline.h"
 
 // Chooses where the dead hero revives: here, or at home.
 void SendCharResurrection(Ui& ui, CFenNetMngr& net, bool here);
@@ -61,5 +62,6 @@ private:
     static constexpr int Idle = 11;
     int m_seconds = Idle; // seconds until the hero leaves
     Milliseconds m_lastSecond = 0;
+    Deadline m_patience; // when a server that doesn't send the list of characters counts as lost
     std::vector<Hook> m_hooks;
 };

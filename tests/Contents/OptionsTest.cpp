@@ -59,9 +59,27 @@ TEST_F(OptionsTest, VolumesGoInStepsDownToSilence) {
     EXPECT_EQ(ui.table.at(273)->state, ButtonState::Disabled);
 }
 
-TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
+TEST_F(OptionsTest, EachVolumeIsSavedWhenItHasBeenChosen) {
+    int saved = 0;
+    chat.saveOptions = [&saved] { ++saved; };
     Press(266);
-    screen.Click({570 + 193 + 8, 122 + 2 * 19 + 13}); // the option for chat rooms
+    Render();
+    Press(269);
+    EXPECT_EQ(saved, 1);
+    Render();
+    const Point thumb = ui.table.at(283)->at + Point{3, 3};
+    screen.Press(thumb);
+    for (const int way : {5, 10, 15}) screen.Move(thumb - Point{way, 0});
+    EXPECT_EQ(saved, 1) << "the player still holds the slider";
+    screen.Release(thumb - Point{15, 0});
+    EXPECT_EQ(saved, 2);
+}
+
+TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
+    constexpr Point rooms{570 + 193 + 8, 122 + 2 * 19 + 13}; // the option for chat rooms
+    Press(266);
+    screen.Click(rooms);
+    screen.Click(rooms); // two quick clicks count as one
     EXPECT_FALSE(options.Has(ServerOption::Room));
     PacketWriter told{165, 0};
     for (int i = 0; i < 11; ++i) told.u8(i != static_cast<int>(ServerOption::Room));

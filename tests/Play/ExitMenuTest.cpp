@@ -117,6 +117,27 @@ TEST_F(ExitMenuTest, ReturnsToTheCharactersAfterTenSeconds) {
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{199, 0}, PacketWriter{199, 2}));
 }
 
+TEST_F(ExitMenuTest, ClosesTheOptionsBeforeItAsks) {
+    auto& windows = screen.ui.windows;
+    windows.AddWindow(std::make_shared<window>(screen.ui, WindowData{.id = WindowId::GameSetting}));
+    windows.ShowWindow(1, WindowId::GameSetting);
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    Click(94);
+    EXPECT_FALSE(windows.IsShown(WindowId::GameSetting));
+}
+
+TEST_F(ExitMenuTest, ASilentServerCountsAsLost) {
+    menu.toggle_exit_menu(ExitMenu::Restart);
+    Frame();
+    Click(92);
+    for (int second = 0; second < 10; ++second) Frame(1001);
+    ASSERT_EQ(state.app, AppState::RestartQuestion);
+    for (int second = 0; second < 15; ++second) Frame(1001);
+    EXPECT_EQ(state.exitMenu, ExitMenu::Closed);
+    for (int second = 0; second < 20; ++second) Frame(1001);
+    EXPECT_EQ(state.exitMenu, ExitMenu::Disconnected);
+}
+
 TEST_F(ExitMenuTest, ALostConnectionEndsTheGame) {
     server.net.DisconnectionCode = 0x2A;
     menu.toggle_exit_menu(ExitMenu::Disconnected);

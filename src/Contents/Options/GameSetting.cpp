@@ -34,20 +34,28 @@ void GameSetting::AddVolume(const Volume& volume) {
     SharedButtons({volume.quieter, volume.louder, volume.thumb});
     constexpr int step = 300;
     const auto change = [this, &volume](int by) {
-        return [this, &volume, by] { SetSteps(volume, StepsOf(volume) + by); };
+        return [this, &volume, by] {
+            SetSteps(volume, StepsOf(volume) + by);
+            m_game.chat.saveOptions();
+        };
     };
     if (const auto button = m_ui.table.at(volume.quieter)) button->onClick = change(-step);
     if (const auto button = m_ui.table.at(volume.louder)) button->onClick = change(step);
-    if (const auto thumb = m_ui.table.at(volume.thumb))
-        thumb->onClick = thumb->onMove = [this, &volume](const button_type& slider) {
+    if (const auto thumb = m_ui.table.at(volume.thumb)) {
+        thumb->onMove = [this, &volume](const button_type& slider) {
             SetSteps(volume, slider.GetScrollValue() * Loudest / Track::Whole);
         };
+        thumb->onClick = [this] { m_game.chat.saveOptions(); }; // the player has let go of it
+    }
 }
 
 void GameSetting::AddSwitches() {
     const auto add = [this](Point at, const RowOptions& copies, const ByNumber<bool>& isOn,
                             const std::function<void(int)>& toggle) {
-        Buttons({{"Switch%d", at + Point{2, 7}, Area(14, 14), toggle, copies}});
+        const auto once = [this, toggle](int number) {
+            if (IsNewClick(number)) toggle(number);
+        };
+        Buttons({{"Switch%d", at + Point{2, 7}, Area(14, 14), once, copies}});
         auto marked = copies;
         marked.when = isOn;
         Texts({{[] { return FromUtf8("√"); }, at + Point{4, 8}, Align::Left, "$8", marked}});
@@ -59,6 +67,7 @@ void GameSetting::AddSwitches() {
     add({87, 217}, {.first = ServerOptionCount - 1}, isOn, toggle);
 
     auto& option = m_game.option;
+    Pictures({{PictureId{"gamein", 39, 0}, {195, 223}}}); // the other boxes belong to the background
     add(
         {87, 236}, {.first = ServerOptionCount}, [&option] { return option.TutorialHelpMessage; },
         [&option](int) { option.TutorialHelpMessage = !option.TutorialHelpMessage; });
@@ -76,6 +85,16 @@ int GameSetting::StepsOf(const Volume& volume) const {
 
 void GameSetting::SetSteps(const Volume& volume, int steps) {
     m_game.option.*volume.value = steps <= 0 ? Silence : std::min(steps, Loudest) - Loudest;
+}
+
+// Two quick clicks on a switch count as one.
+bool GameSetting::IsNewClick(int number) {
+    constexpr Milliseconds Quick = 500;
+    const Milliseconds now = m_game.world.now();
+    if (number == m_clicked && !m_settled.IsOver(now)) return false;
+    m_clicked = number;
+    m_settled = {now + Quick};
+    return true;
 }
 
 void GameSetting::Toggle(int option) {

@@ -2,6 +2,7 @@
 // Settings for the volume, and for what is heard and shown of other players.
 
 #include "Play/GameTools.h"
+#include "Support/Deadline.h"
 
 class GameSetting final : public window {
 public:
@@ -21,9 +22,12 @@ private:
     void AddSwitches();
     int StepsOf(const Volume& volume) const;
     void SetSteps(const Volume& volume, int steps);
+    bool IsNewClick(int number);
     void Toggle(int option);
     void DrawContent(const Canvas& canvas) override;
     void OnClose() override;
 
     const GameTools& m_game;
+    int m_clicked = -1; // the switch that was clicked last
+    Deadline m_settled; // from then on the same switch can be clicked again
 };
