@@ -68,7 +68,10 @@ void window::MoveTo(Point to) {
 bool window::HitTest(Point at) const {
     return m_area.left < at.x && at.x < m_area.right && m_area.top < at.y && at.y < m_area.bottom;
 }
-bool window::HitTestOpen(Point at) const { return m_open && CollisionRect::Around(m_area).HitTest(at); }
+bool window::HitTestOpen(Point at) const {
+    return m_open && CollisionRect::Around(m_area).HitTest(at) &&
+           (!m_rules.buttonsOnly || Controls::ButtonAt(at));
+}
 
 bool window::SetOpen(bool open) {
     if (!open)
@@ -107,11 +110,13 @@ void window::Hide() { m_ui.windows.ShowWindow(0, m_id); }
 
 bool window::OnMouse(const MousePress& press) {
     auto at = press.at;
-    if (press.button != MouseButton::Left || press.twice)
-        if (auto button = ButtonAt(at); button && button->state != ButtonState::Disabled)
-            if (auto does = press.twice ? button->onTwice : button->onRight) return does(*button), true;
-    if (press.button != MouseButton::Left) return false;
-    if (!m_ui.routing.input.BeginPress()) return true;
+    if (press.button != MouseButton::Left) {
+        const auto button = ButtonAt(at);
+        const auto does = button && button->state != ButtonState::Disabled ? button->onRight : ButtonAction{};
+        if (does) does(*button);
+        return static_cast<bool>(does);
+    }
+    if (!m_ui.routing.input.BeginPress(press.twice)) return true;
     return std::ranges::any_of(Parts(), [at](auto* part) { return part->PressControls(at); }) ||
            (m_titleBar && m_ui.routing.input.Press(m_titleBar->button(), at));
 }

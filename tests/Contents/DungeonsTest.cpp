@@ -259,6 +259,9 @@ struct DungeonRunTest : DungeonsTest {
 TEST_F(DungeonRunTest, HeSeesHowEverybodyFares) {
     EXPECT_FALSE(windows.IsShown(Waiting));
     EXPECT_TRUE(windows.IsShown(CPartyUI::Id));
+    game.screen.Frame();
+    EXPECT_FALSE(game.screen.Click(windows.GetWindow(CPartyUI::Id)->area().origin() + Point{60, 20}))
+        << "the world gets the click";
     game.server.Says(PacketWriter{225, 103}.u8(80).u8(-1).u8(0).u8(100));
     EXPECT_THAT(dungeons.run.health(), ElementsAre(80, -1, 0, 100));
     game.server.Says(PacketWriter{227, 3}.u32(71).u32(60).u8(40));
@@ -268,7 +271,8 @@ TEST_F(DungeonRunTest, HeSeesHowEverybodyFares) {
 
     game.server.Says({225, 31});
     EXPECT_EQ(windows.GetWindow(CHPBar::Id), nullptr);
-    EXPECT_FALSE(windows.IsShown(CPartyUI::Id));
+    windows.ShowWindow(1, CPartyUI::Id);
+    EXPECT_FALSE(windows.IsShown(CPartyUI::Id)) << "nobody is in a dungeon";
     PressMainBar();
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{225, 105})) << "for the next run";
     Go();

@@ -90,6 +90,8 @@ TEST_F(SiegeStateTest, ItDependsOnTheBattleWhoMayStrikeWhom) {
                   enemies)
             << a << " and " << b << " in " << zone << " at " << status;
     }
+    Board(1, 11);
+    EXPECT_TRUE(state.AreEnemies(7, 11, Field)) << "the attackers have taken the board";
 }
 
 TEST_F(SiegeStateTest, MoreAttackersThanFitAreLeftOut) {

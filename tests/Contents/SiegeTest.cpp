@@ -1,4 +1,5 @@
 #include "Siege/Siege.h"
+#include "Interface/Dialogs/CHPBar.h"
 #include "Play/PlayController.h"
 #include "Siege/CannonShotUI.h"
 #include "Siege/CastleWindows.h"
@@ -110,6 +111,30 @@ TEST_F(SiegeTest, TheScoreboardGrowsWhileThereIsSomethingOnIt) {
     Says(PacketWriter{75, 234}.u32(1).name("Azure").upTo(70).u32(180).upTo(98));
     EXPECT_TRUE(press());
     EXPECT_FALSE(press());
+}
+
+TEST_F(SiegeTest, ClicksGoThroughTheScoreboard) {
+    BeginWar();
+    game.screen.Frame();
+    const Rect board = windows.GetWindow(WarfarePointUI::Id)->area();
+    EXPECT_FALSE(game.screen.Click(board.origin() + Point{60, 60}));
+    Press(WarfarePointUI::Id, "ToggleL");
+    EXPECT_EQ(windows.GetWindow(WarfarePointUI::Id)->mode(), 2);
+}
+
+TEST_F(SiegeTest, ATotemLeavesTheGaugeToABoss) {
+    const auto totem = [this](int left) { Says(PacketWriter{75, 225}.u16(left)); };
+    BeginWar();
+    totem(60);
+    EXPECT_TRUE(windows.IsShown(CHPBar::Id));
+    totem(0);
+    EXPECT_FALSE(windows.IsShown(CHPBar::Id));
+
+    CHPBar::ShowRatio(game.ui, 1);
+    totem(60);
+    totem(0);
+    Says({75, 119}); // the war ends
+    EXPECT_TRUE(windows.IsShown(CHPBar::Id));
 }
 
 TEST_F(SiegeTest, AChallengeHasNoTimeInAWar) {

@@ -12,12 +12,9 @@ PictureId FaceOf(const ClubMember& who) {
 } // namespace
 
 CPartyUI::CPartyUI(Ui& ui, Dungeons& dungeons)
-    : window{ui,
-             {.id = Id,
-              .at = {6, 120},
-              .size = {150, RowHeight},
-              .titleBar = {.height = TitleBarData::Whole}}},
-      m_dungeons{dungeons} {}
+    : window{ui, {.id = Id, .at = {6, 120}, .size = {150, RowHeight}}}, m_dungeons{dungeons} {}
+
+void CPartyUI::Show(int mode) { window::Show(m_dungeons.run.running() ? mode : 0); }
 
 void CPartyUI::DrawContent(const Canvas& canvas) {
     constexpr Rect bar = Rect::at({44, 28}, {96, 8});

@@ -10,6 +10,8 @@ public:
 
     CPartyUI(Ui& ui, Dungeons& dungeons);
 
+    void Show(int mode) override; // opens only during a run
+
 private:
     void DrawContent(const Canvas& canvas) override;
 

@@ -64,6 +64,7 @@ void DungeonRun::RecvStart(PacketReader in) {
     OnStart();
     m_health.fill(100);
     m_game.ui.windows.ShowWindow(m_game.option.InstDungeonParty ? 1 : 0, WindowId::CPartyUI);
+    CHPBar::Close(m_game.ui);        // it may still show something else
     CHPBar::ShowRatio(m_game.ui, 1); // full until the server sends the value
     if (!m_bosses.empty()) CHPBar::SetTitle(m_game.ui, m_bosses.front().name);
 }

@@ -47,11 +47,8 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& it
         {75, 222, logged([](Siege& siege, PacketReader in) { siege.m_owner = CastleOwner::Read(in); })},
         {75, 223, logged(hold(false))},
         {75, 224, logged(hold(true))},
-        {75, 225, logged([](Siege& siege, PacketReader in) {
-             const int left = std::min<int>(in.u16(), 100);
-             if (left == 0) return CHPBar::Close(siege.m_game.ui); // the totem has been destroyed
-             CHPBar::ShowRatio(siege.m_game.ui, static_cast<float>(left) / 100);
-         })},
+        {75, 225,
+         logged([](Siege& siege, PacketReader in) { siege.ShowTotem(std::min<int>(in.u16(), 100)); })},
         {75, 228,
          logged([](Siege& siege, PacketReader in) { siege.m_war.ReadBattle(in, siege.m_game.world.now()); })},
         {75, 229, logged(&Siege::RecvBoard)},
@@ -226,6 +223,16 @@ void Siege::RecvFightingTime(PacketReader in) {
     if (m_challenged) m_game.ui.windows.ShowWindow(0, WindowId::GuildFrontWin);
 }
 
+// When the gauge shows a boss, it stays as it is.
+void Siege::ShowTotem(int left) {
+    Ui& ui = m_game.ui;
+    const auto shown = ui.windows.GetWindow(CHPBar::Id);
+    if (shown && shown != m_totem.lock()) return;
+    if (left == 0) return CHPBar::Close(ui); // the totem has been destroyed
+    CHPBar::ShowRatio(ui, static_cast<float>(left) / 100);
+    m_totem = ui.windows.GetWindow(CHPBar::Id);
+}
+
 void Siege::EndWar() {
     if (!std::exchange(m_war.runs, false)) return;
     m_war.allRows = false;
@@ -236,7 +243,7 @@ void Siege::EndWar() {
     }
     m_war.leaders.clear();
     LeaveWeapon();
-    CHPBar::Close(m_game.ui);
+    ShowTotem(0);
     m_game.ui.windows.ShowWindow(0, WarfarePointUI::Id);
 }
 

@@ -52,6 +52,7 @@ private:
     void HoldWorld(bool held);
     void LeaveWeapon();
     void EndWar();
+    void ShowTotem(int left); // how much of it is left, in per cent
     FightKit KitHere() const; // items that the hero can put on the ground here; can be empty
     void Clear();
 
@@ -74,10 +75,11 @@ private:
     CastleGrowth m_growth;
     std::vector<SiegeGuild> m_guilds;
     OldCastle m_oldCastle;
-    bool m_challenged = false; // the player is being asked whether to fight another guild
-    Invitation m_challenge;    // another guild challenges the hero's
-    Hook m_held;               // blocks the world while the hero uses a weapon
-    Awaited<> m_shot{10'000};  // the shot; until it is over the hero can't do anything else
+    bool m_challenged = false;     // the player is being asked whether to fight another guild
+    Invitation m_challenge;        // another guild challenges the hero's
+    std::weak_ptr<window> m_totem; // the gauge, if the siege has opened it
+    Hook m_held;                   // blocks the world while the hero uses a weapon
+    Awaited<> m_shot{10'000};      // the shot; until it is over the hero can't do anything else
     OpenLog m_openPoints;
     std::set<std::uint16_t> m_nameless; // guilds that were already logged by MissName
 

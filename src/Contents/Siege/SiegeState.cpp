@@ -32,20 +32,30 @@ std::uint16_t SiegeState::LeaderOf(std::uint16_t guild) const {
     return found == leaders.end() ? guild : found->second;
 }
 
-// An alliance fights as one guild. The guild on the board always counts as the defender.
-Standings SiegeState::StandingOf(std::uint16_t guild) const {
+// An alliance fights as one guild.
+Standings SiegeState::SidesOf(std::uint16_t guild) const {
     Standings all;
     const auto leader = LeaderOf(guild);
     if (leader == 0) return all;
     const auto isHis = [&](std::uint16_t other) { return other != 0 && LeaderOf(other) == leader; };
     for (std::size_t castle = 0; castle < all.size(); ++castle) {
-        const auto& [fight, applicants, damage, ranking, battle, board] = castles[castle];
+        const auto& fight = castles[castle].fight;
         const auto place = std::ranges::find_if(fight.attackers, isHis);
-        if (isHis(board.owner) || isHis(fight.defender))
+        if (isHis(fight.defender))
             all[castle] = {Standing::Defends};
         else if (place != fight.attackers.end())
             all[castle] = {Standing::Attacks, static_cast<int>(place - fight.attackers.begin()) + 1};
     }
+    return all;
+}
+
+// The guild on the board counts as the defender, though it may still fight those who defended the castle before.
+Standings SiegeState::StandingOf(std::uint16_t guild) const {
+    Standings all = SidesOf(guild);
+    const auto leader = LeaderOf(guild);
+    for (std::size_t castle = 0; castle < all.size(); ++castle)
+        if (const auto owner = castles[castle].board.owner; owner != 0 && LeaderOf(owner) == leader)
+            all[castle] = {Standing::Defends};
     return all;
 }
 
@@ -55,7 +65,7 @@ bool SiegeState::AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const {
     const auto camp = Castles::OfCamp(zone);
     const int status = camp ? castles[static_cast<std::size_t>(*camp)].battle.status : 0;
     const bool eachForHimself = status >= FirstOfAll && status <= LastOfAll;
-    const auto ofA = StandingOf(a), ofB = StandingOf(b);
+    const auto ofA = SidesOf(a), ofB = SidesOf(b);
     for (std::size_t castle = 0; castle < ofA.size(); ++castle) {
         const auto &x = ofA[castle], &y = ofB[castle];
         if (x.side == Standing::Apart || y.side == Standing::Apart) continue;

@@ -73,7 +73,8 @@ struct SiegeState {
     bool ranked = false;                            // the server sends rankings with names
 
     std::uint16_t LeaderOf(std::uint16_t guild) const; // the guild itself when it has no alliance
-    Standings StandingOf(std::uint16_t guild) const;
+    Standings SidesOf(std::uint16_t guild) const;      // in the fights alone
+    Standings StandingOf(std::uint16_t guild) const;   // in the fights and on the boards
     // Whether members of these guilds may attack each other there during the war.
     bool AreEnemies(std::uint16_t a, std::uint16_t b, int zone) const;
 

@@ -33,11 +33,12 @@ struct WindowRules {
     int layer = 0;           // 1 to 5: closes windows of its own and higher layers; waits for lower ones
     int owner = 0;           // the window to which it belongs, with which it stays open and works
     bool modal = false;
-    bool allClicks = false; // while it is open, no click reaches the world
-    bool stays = false;     // stays open when the windows without a panel are closed
-    bool exempt = false;    // stays open when all windows are closed
-    bool onDemand = false;  // is created when it is first needed
-    int closedBy = 0;       // causes from ClosedBy
+    bool allClicks = false;   // while it is open, no click reaches the world
+    bool buttonsOnly = false; // clicks beside its buttons reach what is below it
+    bool stays = false;       // stays open when the windows without a panel are closed
+    bool exempt = false;      // stays open when all windows are closed
+    bool onDemand = false;    // is created when it is first needed
+    int closedBy = 0;         // causes from ClosedBy
 };
 
 struct CatalogueEntry {
