@@ -254,6 +254,20 @@ TEST_F(SkillsTest, AForgottenSkillLiesNowhere) {
     EXPECT_THAT(skills->listed(), IsEmpty());
 }
 
+// The server may list all skills again at any time.
+TEST_F(SkillsTest, ANewListLeavesTheSetsAsTheyAre) {
+    Learn(Rush, {.set = 2 + 4});
+    Learn(Sprint, {.set = 8});
+    skills->UseSet(1);
+    village.server.Says({71, 22});
+    Learn(Rush, {.set = 2 + 4});
+    EXPECT_EQ(skills->book().set, 1);
+    EXPECT_EQ(skills->book().current()[SkillClass::Other], Rush);
+    village.Play(400);
+    EXPECT_EQ(skills->book().current()[SkillClass::Other], Rush);
+    EXPECT_EQ(skills->book().sets[2][SkillClass::Other], 0) << "that one hasn't come again";
+}
+
 TEST_F(SkillsTest, WhereNobodyMayRunNoSetHoldsASkillForIt) {
     Learn(Rush, {.set = 2 + 4});
     auto& zones = village.data.zones.zones;

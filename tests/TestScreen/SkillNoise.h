@@ -46,6 +46,8 @@ private:
     Skills m_skills{tools};
 
     std::string WhatIsWrong() {
+        constexpr Milliseconds EndOfList = 6000; // a new list of skills is complete by then
+        Frame(EndOfList);
         const auto& book = m_skills.book();
         const auto known = [&](int skill) { return skill == 0 || book.Find(skill); };
         for (const auto& set : book.sets)

@@ -20,7 +20,7 @@ Skills::Skills(const GameTools& game)
         {71, {12, 14}, &Skills::RecvSkillOfOther},
         {71, 13, &Skills::RecvSkillLevelup},
         {71, 21, &Skills::RecvSkillList},
-        {71, 22, &Skills::ForgetAll},
+        {71, 22, &Skills::RecvSkillListClear},
         {71, 34, &Skills::RecvSkillAppointDel},
         {71, 36, &Skills::RecvSkillSlotInsertAck},
         {71, 38, &Skills::RecvSkillSlotDeleteAck},
@@ -32,6 +32,7 @@ Skills::Skills(const GameTools& game)
     m_places.Attach({
         {KeyPlace::SkillSets, &Skills::OnKey},
         {ResetPlace::SkillSets, &Skills::ForgetAll},
+        {MovePlace::HeroDone, &Skills::TidySets},
     });
     auto& windows = game.ui.windows;
     m_hooks = {
@@ -39,7 +40,7 @@ Skills::Skills(const GameTools& game)
             const auto* learned = m_book.Find(skill);
             return learned ? learned->level + 1 : 0;
         }),
-        m_world.OnIntroduced.Add([this] { ForgetAll(); }),
+        m_world.OnIntroduced.Add([this] { RecvSkillListClear(); }),
         m_world.OnArrived.Add([this] { ObeyZone(); }),
         windows.Provide<SkillRegistration>(*this),
         windows.Provide<SkillInfoInterface>(*this),
@@ -48,8 +49,29 @@ Skills::Skills(const GameTools& game)
 
 void Skills::ForgetAll() {
     m_book = {};
+    m_relisted.reset();
     m_use.SwitchAllOff();
     ListAnew();
+}
+
+// The server lists all skills again, also in the middle of a fight. What the hero is using goes on meanwhile.
+void Skills::RecvSkillListClear() {
+    m_book.learned.clear();
+    m_book.pairs = {};
+    m_relisted = m_world.now();
+    ListAnew();
+}
+
+// Skills that the new list no longer has leave their places.
+void Skills::TidySets() {
+    constexpr Milliseconds Pause = 5000;
+    if (!m_relisted || m_world.now() < *m_relisted + Pause) return;
+    m_relisted.reset();
+    for (auto& places : m_book.sets)
+        std::ranges::replace_if(
+            places, [this](int skill) { return !m_book.Find(skill); }, 0);
+    for (const SkillClass of : SkillClasses)
+        if (const int skill = m_use.chosen(of); skill != 0 && !m_book.Find(skill)) m_use.Lose(skill);
 }
 
 void Skills::ListAnew() {
@@ -223,6 +245,7 @@ void Skills::RecvSkillList(PacketReader in) {
     constexpr int MostLevel = 5, MostGrade = 3;
     const auto step = [](int value, int most) { return (value < 1 || value > most ? most : value) - 1; };
     LearnedSkill learned;
+    if (m_relisted) m_relisted = m_world.now();
     const int skill = in.u16();
     learned.level = step(in.u8(), MostLevel);
     learned.charge = in.u8();

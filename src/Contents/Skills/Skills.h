@@ -44,6 +44,8 @@ private:
     void ListAnew();
     void ObeyZone();
     void ForgetAll();
+    void RecvSkillListClear();
+    void TidySets();
     bool OnKey(const KeyEvent& key);
     void Glow(char_type* character);
 
@@ -63,6 +65,7 @@ private:
     const MarkedTexts m_marked;
     SkillBook m_book;
     std::vector<int> m_listed;
+    std::optional<Milliseconds> m_relisted; // when the last skill of a new list came
     SkillUse m_use{m_game, m_book};
     Casts m_casts{m_world, m_game.net, m_use};
     Stances m_stances{m_world, m_game.net, m_use};
