@@ -137,6 +137,21 @@ TEST_F(ChatRoomsTest, TheListOfMembersStaysClosed) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
+TEST_F(ChatRoomsTest, WhoLeavesWhileTheListIsClosedIsNoLongerOnIt) {
+    const auto lists = [this](std::initializer_list<const char*> names) {
+        for (const char* name : names)
+            game.server.Says(PacketWriter{60, 5}.u8(0).u8(3).name(name).text("Lv.3", 5));
+        game.server.Says({60, 7});
+    };
+    Answer(100, 1);
+    lists({"Li", "Mei"});
+    windows.ShowWindow(0, Info);
+    rooms.Refresh();
+    lists({"Mei"});
+    ASSERT_EQ(rooms.members().size(), 1u);
+    EXPECT_EQ(rooms.members()[0].name, "Mei");
+}
+
 TEST_F(ChatRoomsTest, EachPacketEndsWhereItBelongs) {
     constexpr std::uint32_t Li = 5;
     const auto& li = game.world.characters.Enter(*game.world.characters.find_free_char_slot(), Li);

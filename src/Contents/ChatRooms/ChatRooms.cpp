@@ -176,6 +176,7 @@ void ChatRooms::RecvMember(PacketReader in) {
     Member member{.master = in.u8() != 0};
     member.name = in.skip(1).name();
     member.text = in.rest();
+    if (std::exchange(m_listed, false)) m_members.clear();
     if (std::ranges::find(m_members, member.name, &Member::name) != m_members.end()) return;
     if (m_members.size() >= Most) {
         m_game.world.notices.add_notice_line(Sprintf("%d/%d", m_members.size(), Most),
@@ -191,6 +192,7 @@ void ChatRooms::RecvRoomsEnd() {
 }
 
 void ChatRooms::RecvMembersEnd() {
+    m_listed = true;
     const bool isUpdate = m_listing.Take().value_or(false); // the player may have closed the window
     if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }
@@ -203,7 +205,6 @@ void ChatRooms::RecvCameOrWent(PacketReader in) {
     if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return;
     m_refresh.emplace(m_game.ui.clock, pause, [this] {
         if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return true;
-        m_members.clear();
         AskForMembers(true);
         return true;
     });

@@ -61,6 +61,7 @@ private:
     const GameTools& m_game;
     std::vector<Room> m_rooms;
     std::vector<Member> m_members;
+    bool m_listed = false;     // the list is complete: the next member begins a new one
     std::optional<int> m_room; // the number of the player's room
     std::string m_title;
     Room m_locked;                 // the room whose password the player is typing
