@@ -12,7 +12,7 @@
 
 #include <array>
 
-enum class ServerOption { Music, Effects, Near = 5, Guild, Room, Whispers, Count = 11 };
+enum class ServerOption { Music, Effects, Near = 5, Guild, Room, Whispers, Equipment, Count = 11 };
 enum class RequestKind { Whispers, Buddies, Groups, Clubs, Matches, Count };
 
 class ServerOptions {

@@ -1,6 +1,7 @@
 #include "OthersEquipment/OthersEquipment.h"
 #include "OthersEquipment/OthersEquipView.h"
 #include "Play/CharacterMenu.h"
+#include "Play/ServerOptions.h"
 #include "TestScreen/HeroWorld.h"
 
 #include <gmock/gmock.h>
@@ -53,7 +54,8 @@ TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsWhatHeWears) {
 }
 
 TEST_F(OthersEquipmentTest, NothingIsAskedWhereItIsOff) {
-    others.isAllowed = [] { return false; };
+    village.options.Set(ServerOption::Equipment, false);
+    village.server.Heard();
     LookAtHim();
     EXPECT_THAT(village.server.Heard(), IsEmpty());
 }

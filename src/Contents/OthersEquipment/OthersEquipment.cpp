@@ -2,6 +2,7 @@
 
 #include "OthersEquipment/OthersEquipView.h"
 #include "Play/CharacterMenu.h"
+#include "Play/ServerOptions.h"
 
 namespace {
 
@@ -31,7 +32,7 @@ void OthersEquipment::Ask(const char_type& who) {
     constexpr Colour Blue = Argb(0xFF004080);
     World& world = m_game.world;
     m_game.ui.windows.ShowWindow(0, WindowId::ItemTrade); // both windows have the same place
-    if (!isAllowed()) return world.Tell(LookingIsOff, Blue);
+    if (!m_game.options.Has(ServerOption::Equipment)) return world.Tell(LookingIsOff, Blue);
     m_game.ui.windows.ShowWindow(0, OthersEquipView::Id);
     world.items.Clear(ItemContainer::Viewed);
     m_who = who.id();

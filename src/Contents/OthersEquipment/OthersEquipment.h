@@ -21,9 +21,6 @@ public:
     void Read(const equip_data& item) { m_game.itemDetail.Toggle(item, ItemDetail::Others, m_who); }
     void Forget();
 
-    // The option to allow this; the chat handles the server's packet about it.
-    std::function<bool()> isAllowed = [] { return true; };
-
 private:
     void Ask(const char_type& who);
     void RecvCharInfoExtShortInfo(PacketReader in);
