@@ -1,8 +1,9 @@
 #include "Interface/ButtonInput.h"
 
-bool ButtonInput::BeginPress() {
+bool ButtonInput::BeginPress(bool twice) {
     if (m_hold == Hold::Keyboard) return false;
     m_hold = Hold::Mouse;
+    m_twice = twice;
     return true;
 }
 
@@ -94,6 +95,7 @@ bool ButtonInput::Drag(Point to) {
 bool ButtonInput::Release(Point at) {
     if (m_hold == Hold::Keyboard) return false;
     m_hold = Hold::None;
+    const bool twice = std::exchange(m_twice, false);
     if (!std::exchange(m_pressing, false)) return false;
     auto button = std::exchange(m_active, {}).lock();
     // The button may have been removed or disabled while it was pressed.
@@ -116,14 +118,14 @@ bool ButtonInput::Release(Point at) {
         if (b.kind == ButtonKind::Radio) b.checked = true;
         if (b.checked) b.state = ButtonState::Pressed;
     }
-    if (auto clicked = b.onClick) clicked(b);
+    if (auto clicked = twice && b.onTwice ? b.onTwice : b.onClick) clicked(b);
     return true;
 }
 
 void ButtonInput::Cancel() {
     if (auto button = m_active.lock(); button && button->state == ButtonState::Pressed && !button->checked)
         button->state = ButtonState::Normal;
-    m_pressing = false;
+    m_pressing = m_twice = false;
     m_active.reset();
     m_hold = Hold::None;
 }

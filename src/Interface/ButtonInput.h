@@ -30,9 +30,9 @@ public:
     bool pressing() const { return m_pressing; }
     const button_type* active() const { return m_active.lock().get(); } // the pressed button
 
-    // The mouse is pressed. False while a key holds a button; the mouse then does nothing until it is
-    // released.
-    bool BeginPress();
+    // The mouse is pressed; twice: it's the second press of a double click. False while a key holds a button; the
+    // mouse then does nothing until it is released.
+    bool BeginPress(bool twice = false);
     bool Press(const ButtonRef& button, Point at); // true when the button reacts
 
     bool Drag(Point to); // true when a button has reacted
@@ -54,6 +54,7 @@ private:
     Effects m_effects;
     Hold m_hold = Hold::None;
     bool m_pressing = false;
+    bool m_twice = false;
     std::weak_ptr<button_type> m_active;
     Point m_grab;                    // relative to the button's corner
     std::optional<Point> m_lastMove; // the last position that a callback was given

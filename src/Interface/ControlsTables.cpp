@@ -182,7 +182,7 @@ void Controls::Slots(SlotRow slots) {
                          .at = row->at + options.Steps(copy),
                          .size = row->size,
                          .onClick = filled(row->onClick),
-                         .onTwice = filled(row->onUse),
+                         .onTwice = filled(row->options.onTwice),
                          .onRight = filled(row->onUse),
                          .onPull =
                              [&ui = m_ui, row](button_type& pulled) {

@@ -259,7 +259,7 @@ struct SlotRow {
     ByNumber<std::optional<SlotContent>> content;
     int source = 0; // Carried::source for these slots; 0: nothing can be picked up from them
     ByNumber<void> onClick = {};
-    ByNumber<void> onUse = {}; // a right click or a double click
+    ByNumber<void> onUse = {}; // a right click
     std::function<void(const Carried& what, int to)> onDrop = {};
     const ScrollModel* scroll = nullptr; // when only a part of the slots is shown: counts lines of slots
     Size size{35, 35};

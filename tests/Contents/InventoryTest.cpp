@@ -28,7 +28,7 @@ struct InventoryTest : testing::Test {
     void SetUp() override {
         game.Start();
         game.world.bags.now = [] { return LocalTime{2027, 5, 30, 0, 0, 0, 0}; };
-        game.server.Says(PacketWriter{212, 29}.u32(270531).u32(270530).u32(270529));
+        game.server.Says(PacketWriter{212, 29}.u32(270531).u32(270529).u32(0));
         for (int window : {WindowId::Inventory, WindowId::Bag1, WindowId::Bag2, WindowId::Bag3})
             game.ui.windows.ShowWindow(1, window);
         screen.Frame();
@@ -80,6 +80,13 @@ TEST_F(InventoryTest, HeDressesByDragAndByRightClick) {
     EXPECT_TRUE((items[{Worn, 1}].empty()));
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{130, 3}.u32(7), PacketWriter{130, 3}.u32(8),
                                                  PacketWriter{130, 4}.u32(8)));
+}
+
+// The first click shows the item's details, and the second one may begin a drag.
+TEST_F(InventoryTest, ADoubleClickWearsNothing) {
+    Put({Inventory, 3}, Helmet, 7);
+    screen.DoubleClick(At({Inventory, 3}));
+    EXPECT_EQ((items[{Inventory, 3}].id), 7);
 }
 
 TEST_F(InventoryTest, WhatIsCountedJoinsItsLike) {

@@ -35,7 +35,11 @@ struct Purse final : window {
                        done.push_back(Sprintf("%d from %d/%d to %d", what.id, what.source, what.index, to));
                    },
                .scroll = &scroll,
-               .options = {.count = 4, .step = {38, 38}, .columns = 2, .enabled = [this] { return open; }}});
+               .options = {.count = 4,
+                           .step = {38, 38},
+                           .columns = 2,
+                           .enabled = [this] { return open; },
+                           .onTwice = note("use ")}});
     }
     std::int64_t& At(int i) { return ids.at(static_cast<std::size_t>(i)); }
 };
@@ -69,18 +73,22 @@ TEST_F(SlotsTest, ClicksReadAndUseWhatIsThere) {
     screen.Drag(First, First + Point{2, 2}); // a tiny movement is still a click
     screen.RightClick(Second);
     screen.DoubleClick(Second);
+    screen.Click(Second);
+    screen.Handle(MouseButtonEvent{MouseButton::Left, true, true, Second, {}});
+    screen.Move(There); // the second click becomes a pull
+    screen.Release(Nowhere);
     screen.Click(Third); // an empty slot
     screen.RightClick(Third);
     mine->scroll.MoveTo(2);
     screen.Frame();
     screen.Click(Third); // on the last line: thing 6
-    EXPECT_THAT(mine->done, ElementsAre("look 0", "use 1", "look 1", "use 1", "look 6"));
+    EXPECT_THAT(mine->done, ElementsAre("look 0", "use 1", "look 1", "use 1", "look 1", "look 6"));
     mine->open = false;
     screen.Frame();
     screen.Click(Third);
     screen.RightClick(Third);
     screen.Drag(Third, There);
-    EXPECT_EQ(mine->done.size(), 5u);
+    EXPECT_EQ(mine->done.size(), 6u);
     EXPECT_THAT(other->done, IsEmpty());
 }
 

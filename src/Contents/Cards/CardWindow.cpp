@@ -13,6 +13,8 @@ void CardWindow::CardSlots(const Places& places, const Finds& find, Cards::Sourc
         else if (card)
             m_cards.Use(card->serial);
     };
+    RowOptions options = places.options;
+    options.onTwice = use;
     Slots({.at = places.at,
            .content = [this, find, large](int number) -> std::optional<SlotContent> {
                const Card* card = find(number);
@@ -25,7 +27,7 @@ void CardWindow::CardSlots(const Places& places, const Finds& find, Cards::Sourc
            .onDrop = [this, source](const Carried& what, int) { m_cards.Drop(what, source); },
            .scroll = places.scroll,
            .size = large ? CardLook::Panel : CardLook::Icon,
-           .options = places.options});
+           .options = options});
 }
 
 void CardWindow::TakeCards(Cards::Source source) {

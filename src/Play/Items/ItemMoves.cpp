@@ -160,7 +160,7 @@ void ItemMoves::Use(ItemSpot spot) {
 }
 
 bool ItemMoves::IsGrey(ItemContainer place) const {
-    if (IsBag(place)) return !world.bags.Lasts(BagNumber(place));
+    if (IsBag(place)) return !world.bags.Has(BagNumber(place));
     return (place == ItemContainer::Worn || place == ItemContainer::Accessories) && handsOver();
 }
 
@@ -193,6 +193,9 @@ SlotRow ItemMoves::SlotsOf(ItemContainer place, const ItemSlots& slots) {
                     },
                 .scroll = slots.scroll,
                 .options = slots.options};
+    // Elsewhere the second click may be the beginning of a pull.
+    if (place == ItemContainer::Storage || place == ItemContainer::SecondStorage)
+        row.options.onTwice = row.onUse;
     row.options.enabled = [this, also = slots.options.enabled](int slot) {
         // The player isn't being asked a question.
         const bool free = m_still.expired() && !ui.windows.IsPopupActive();

@@ -49,7 +49,7 @@ std::vector<ItemWay> OwnItemWays(World& world, ItemRequests& requests, const Ite
         return Unless(items.Fits(t.to.container, t.item), NoRoom);
     };
     const auto mayLieInBag = [&world](const ItemTransfer& t) -> WhyNot {
-        if (!world.bags.Lasts(BagNumber(t.to.container))) return BagIsOver;
+        if (!world.bags.Has(BagNumber(t.to.container))) return BagIsOver;
         if (!(t.item.flags & ItemFlag::MayBePutAway)) return NotInThere;
         return Unless(world.items.Fits(t.to.container, t.item), NoRoom);
     };

@@ -29,8 +29,6 @@ void TimedBags::LastsFor(int bag, std::uint32_t count) {
     if (count > 0) end = DateOf(now()) + days{std::min(count, Forever)};
 }
 
-bool TimedBags::Lasts(int bag) const { return Has(bag) && *Of(bag) >= DateOf(now()); }
-
 int TimedBags::DaysLeft(int bag) const {
-    return Lasts(bag) ? static_cast<int>((*Of(bag) - DateOf(now())).count()) : 0;
+    return Has(bag) ? std::max(static_cast<int>((*Of(bag) - DateOf(now())).count()), 0) : 0;
 }

@@ -16,7 +16,6 @@ public:
     void Clear() { m_last = {}; }
 
     bool Has(int bag) const { return Of(bag).has_value(); }
-    bool Lasts(int bag) const;   // true on the last day as well
     int DaysLeft(int bag) const; // never negative
 
     std::function<LocalTime()> now = [] { return SystemClock{}.GetLocalTime(); };
