@@ -15,6 +15,7 @@
 #include "Crafting/Crafting.h"
 #include "DragonBoard/DragonBoard.h"
 #include "Dungeons/Dungeons.h"
+#include "EventGames/EventGames.h"
 #include "Evolution/Evolution.h"
 #include "FightItems/FightItems.h"
 #include "Guild/Guild.h"
@@ -105,6 +106,7 @@ struct Contents {
     FightItems fightItems{game};
     Siege siege{game, minimap, talk, fightItems};
     Shopping shopping{game};
+    EventGames eventGames{game, talk};
     Market market{game, shopping};
     ItemStore itemStore{game};
     Premium premium{game, shopping};

@@ -38,7 +38,7 @@ Invitation Invitations::Add(InvitationRow row) {
 
 bool Invitations::IsBusy(const InvitationRow& row) const {
     if (row.whileBusy) return false;
-    return (!row.whileSelling && isSelling()) || isBusyFor(row.box) ||
+    return m_ui.ask.gameOnScreen() != 0 || (!row.whileSelling && isSelling()) || isBusyFor(row.box) ||
            std::ranges::any_of(row.windows, [this](int id) { return m_ui.windows.IsShown(id); }) ||
            m_ui.windows.IsPopupActive();
 }

@@ -1,10 +1,16 @@
 #include "EventGames/EventScreen.h"
 
+#include "Places/Places.h"
 #include "Talk/Talk.h"
 
 EventScreen::EventScreen(const GameTools& game, Talk& talk, const WindowData& data)
-    : window{game.ui, data}, m_game{game}, m_talk{talk}, m_onScreen{game.ui.ask.gameOnScreen.Add(
-                                                             [this] { return IsOpen() ? id() : 0; })} {}
+    : window{game.ui, data}, m_game{game}, m_talk{talk} {
+    const auto close = [this] {
+        if (IsOpen()) Show(0);
+    };
+    m_hooks = {game.ui.ask.gameOnScreen.Add([this] { return IsOpen() ? id() : 0; }),
+               game.world.OnArrived.Add(close), game.places.reset.Add(ResetPlace::PetWar, close)};
+}
 
 void EventScreen::OnOpen(int) {
     if (m_held) return; // only the game's state has changed

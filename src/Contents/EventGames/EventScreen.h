@@ -9,6 +9,9 @@ class Talk;
 
 class EventScreen : public window {
 public:
+    // When something of the server is overdue for this long, the player can leave the game with Escape.
+    static constexpr Milliseconds Patience = 10'000;
+
     EventScreen(const GameTools& game, Talk& talk, const WindowData& data);
 
 protected:
@@ -20,6 +23,6 @@ protected:
 
 private:
     Talk& m_talk;
-    Hook m_onScreen; // tells other features which game is open
+    std::vector<Hook> m_hooks;
     Hook m_held;
 };

@@ -1,0 +1,158 @@
+#include "EventGames/DiceGame.h"
+
+namespace {
+
+constexpr std::string_view Set = "event_dice_main";
+// The pictures of the set; a button has four.
+enum Picture {
+    InvitationBoard,
+    BettingBoard,
+    WaitingBoard,
+    Cup,
+    RestingDice,
+    Table,
+    Pieces,               // two
+    Choices = Pieces + 2, // the marks of both sides
+    Faces = Choices + 2,  // six
+    RollingFaces = Faces + DiceThrow::Faces,
+    CrossButton = RollingFaces + DiceThrow::Faces,
+    BetOnLarge = CrossButton + 4,
+    BetOnSmall = BetOnLarge + 4,
+    WithdrawButton = BetOnSmall + 4,
+    DoneButton = WithdrawButton + 4,
+    JoinButton = DoneButton + 4
+};
+
+constexpr Rect Shade = Rect::at({200, 125}, {400, 250});
+constexpr Point TableAt{78, 87}; // on the board
+
+constexpr TextId Price{295, 1};
+constexpr int Rules = 297, Outcomes = 298, Winners = 299; // groups of texts
+constexpr int Throw = 325, Roll = 0;                      // sounds
+
+constexpr ButtonLook Look(int first) { return {Set, 0, {first, first + 1, first + 2, first + 3}}; }
+
+} // namespace
+
+DiceGame::DiceGame(const GameTools& game, Talk& talk)
+    : FairGame{game,
+               talk,
+               Kind::Dice,
+               Betting,
+               {.id = Id,
+                .images = {{std::string{Set}, "data\\Event\\event_dice_main.dat", ImageFile::List}},
+                .size = {Screen.width, Floor}}},
+      m_throw{game.world.random} {
+    AddBoards();
+    AddButtons();
+}
+
+void DiceGame::AddButtons() {
+    const auto close = [this] { Hide(); };
+    Buttons({
+        {"Leave", {527, 154}, Look(CrossButton), close, {.modes = {Betting}}},
+        {"Large", {345, 305}, Look(BetOnLarge), [this] { Bet(Large); }, {.modes = {Betting}}},
+        {"Small", {413, 305}, Look(BetOnSmall), [this] { Bet(Small); }, {.modes = {Betting}}},
+        {"Withdraw", {462, 369}, Look(WithdrawButton), [this] { Leave(); }, {.modes = {Waiting}}},
+        {"Done",
+         {499, 259},
+         Look(DoneButton),
+         close,
+         {.modes = {Over}, .enabled = [this] { return MayClose(); }}},
+        {"Join", {470, 342}, Look(JoinButton), [this] { Join(); }, {.modes = {Invited}}},
+        {"Decline", {500, 53}, Look(CrossButton), close, {.modes = {Invited}}},
+        {"WithdrawCross", {526, 44}, Look(CrossButton), [this] { Leave(); }, {.modes = {Waiting}}},
+    });
+}
+
+void DiceGame::AddBoards() {
+    constexpr auto centre = Align::Centre;
+    constexpr int line = 15;
+    const RowOptions waits{.modes = {Waiting}};
+    const auto chosen = [this](Side side) {
+        return RowOptions{.modes = {Waiting}, .when = [this, side] { return m_side == side; }};
+    };
+    Pictures({{{Set, 0, InvitationBoard}, {275, 45}, {.modes = {Invited}}},
+              {{Set, 0, BettingBoard}, {250, 146}, {.modes = {Betting}}},
+              {{Set, 0, WaitingBoard}, {252, 36}, waits},
+              {{Set, 0, Cup}, Board + Point{40, 250}, waits},
+              {{Set, 0, RestingDice}, Board + Point{55, 277}, waits},
+              {{Set, 0, Choices}, Board + Point{163, 333}, chosen(Large)},
+              {{Set, 0, Choices + 1}, Board + Point{220, 333}, chosen(Small)}});
+    const auto rules = [=](int first, int count, Point at, Align align) {
+        return TextRow{
+            {Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
+    };
+    const RowOptions done{.modes = {Over}, .when = [this] { return MayClose(); }};
+    constexpr int results = 9;
+    Texts({rules(0, 2, {353, 75}, Align::Left),
+           rules(13, 1, {296, 117}, Align::Left),
+           rules(2, 11, {400, 144}, centre),
+           {[this] { return Text(Price, fee()); }, {400, 240}, centre, "", {.modes = {Betting}}},
+           {[this](int result) { return Text(Winners, history()[static_cast<std::size_t>(result)][0] + 2); },
+            {514, 186},
+            centre,
+            "",
+            {.count = results,
+             .step = {0, line},
+             .modes = {Waiting},
+             .when = [this](int result) { return static_cast<std::size_t>(result) < history().size(); }}},
+           {[this] { return Sprintf("%10d", value(2)); }, {396, 334}, Align::Left, "$8", waits},
+           {[this] { return Text(Outcomes, m_throw.outcome()); }, {521, 180}, centre, "", done},
+           {[this] { return std::to_string(gold()); }, {521, 210}, centre, "$8", done}});
+}
+
+void DiceGame::OnOpen(int mode) {
+    FairGame::OnOpen(mode);
+    if (mode == Betting) m_side = 0;
+}
+
+void DiceGame::Bet(Side side) {
+    constexpr int bets = 2;
+    m_side = side;
+    Play({bets, side});
+}
+
+// The piece of the side on which less was bet moves.
+void DiceGame::Decide(const Result& result) {
+    const DiceThrow::Pair faces{result[1], result[2]};
+    for (const int face : faces)
+        if (face < 1 || face > DiceThrow::Faces) throw KtMsgDispatch::E_Error::BadField;
+    m_throw.Begin(faces, Stake(Large) < Stake(Small));
+    m_ui.playSound(Throw);
+}
+
+void DiceGame::Step() {
+    if (mode() < Playing) return;
+    m_throw.Step();
+    if (m_throw.clatters()) m_ui.playSound(Roll);
+    if (mode() == Playing && m_throw.phase() != DiceThrow::Phase::Rolling) Turn(Over);
+}
+
+bool DiceGame::MayClose() const { return mode() != Over || m_throw.phase() == DiceThrow::Phase::Over; }
+
+void DiceGame::DrawContent(const Canvas& screen) {
+    if (mode() < Playing) return;
+    constexpr std::array<Point, 2> places = {{{134, 211}, {184, 211}}};
+    const auto draw = [&](Point at, int picture, Anchor anchor = Anchor::TopLeft) {
+        screen.Picture(Board + at, m_ui.Picture({Set, 0, picture}), {.anchor = anchor});
+    };
+    screen.Fill(Shade, Argb(0x64000000));
+    draw(TableAt, Table);
+    for (int piece = 0; const Point at : m_throw.pieces()) draw(at, Pieces + piece++, Anchor::BottomMiddle);
+    const int first = m_throw.phase() == DiceThrow::Phase::Rolling ? RollingFaces : Faces;
+    for (std::size_t dice = 0; dice < places.size(); ++dice)
+        draw(places[dice], first + m_throw.shown()[dice] - 1);
+}
+
+void DiceGame::DrawOver(const Canvas& screen) {
+    const auto write = [&](Point at, const std::string& text, Colour colour = Pale) {
+        screen.Text(at, text, TextStyle{.colour = colour});
+    };
+    constexpr Colour yellow = Argb(0xFFFFFF00);
+    if (mode() == Betting) write({414, 201}, TimeLeft());
+    if (mode() != Waiting) return;
+    write({440, 102}, TimeLeft());
+    for (const auto& [side, at] : {std::pair{Large, Point{382, 177}}, {Small, {382, 234}}})
+        write(at, Sprintf("%10d", Stake(side)), side == m_side ? yellow : Pale);
+}
