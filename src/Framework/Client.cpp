@@ -41,7 +41,6 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
             files.sprites.SetSend([this](Errands::Errand errand) { errands.Send(std::move(errand)); });
     });
 
-    game.invitations.SubmitChatLine = [this](const std::string& line) { game.chat.SubmitChatLine(line); };
     game.chat.log.OpenChatLog();
     hooks.push_back(world.OnEntered.Add([this] { frontEnd.SetupGameScreen(); }));
     contents.help.version = version;

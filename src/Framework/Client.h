@@ -109,7 +109,7 @@ struct Client {
                     .calendar = machine.clock,
                     .inHouse = inHouse,
                     .saveOptions = [this] { SaveOptions(); },
-                    .openHomePage = [this] { LeaveForShopPage(); }}};
+                    .openShopPage = [this] { LeaveForShopPage(); }}};
     AreaMusic areaMusic{world, music, inHouse ? &logs.OpenAreaLog() : nullptr, places};
     Sky sky{world, option};
     SkyPainter skyPainter{world, sky, files.textures, places};

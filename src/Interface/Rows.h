@@ -83,7 +83,7 @@ inline Position ByPicture() { // for buttons only
 class TextSource {
 public:
     TextSource(TextId text) : m_text{text} {}
-    TextSource(int group, int index) : m_text{TextId{group, index}} {}
+
     TextSource(const char* text) : m_text{std::string{text}} {}
     template <typename F>
     requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)

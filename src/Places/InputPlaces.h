@@ -65,7 +65,6 @@ enum class EscapePlace {
     TrainingCentre,
     AttendanceBook,
     Evolution,
-    MiniGameCentre,
     QuestWindow,
     Count
 };

@@ -34,7 +34,7 @@ GameTools::GameTools(const GameServices& given)
       overheads{Build<Overheads>(world, net, input, fonts, marks, places)}, options{Build<ServerOptions>(
                                                                                 net, option, switches)},
       invitations{Build<Invitations>(ui, net, world, places, options)},
-      services{Build<NpcServices>(world.log)}, quests{Build<QuestSteps>(net, invitations, places)},
+      services{Build<NpcServices>(world.log)}, quests{Build<QuestSteps>(net, places)},
       cursors{Build<Cursors>(world.clock)}, controller{Build<PlayController>(PlayServices{.world = world,
                                                                                           .travel = travel,
                                                                                           .net = net,

@@ -54,7 +54,7 @@ struct GameServices {
     const Clock& calendar;
     bool inHouse = false;
     std::function<void()> saveOptions = [] {};
-    std::function<void()> openHomePage = [] {}; // also makes room for the browser
+    std::function<void()> openShopPage = [] {}; // in the browser, for which it also makes room
 };
 
 struct GameTools : GameServices {

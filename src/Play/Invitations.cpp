@@ -1,7 +1,5 @@
 #include "Play/Invitations.h"
 
-#include "Interface/Dialogs/GameMessageBox.h"
-
 namespace {
 
 constexpr int Notice = 304; // number of a sound
@@ -16,10 +14,6 @@ Invitations::Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places,
                    .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::AllianceAgree},
                    .windows = {WindowId::Lottery}})} {
     m_hooks = {
-        world.OnIntroduced.Add([this] {
-            constexpr int Novice = 5; // fame up to which a player counts as new and gets a guide
-            if (m_world.own.fame_rank <= Novice) SetQuestDialogState(0, 1);
-        }),
         places.reset.Add(ResetPlace::Invitations, [this] { cancel_pending_requests(); }),
         places.exitMenu.Add(ExitMenuPlace::Menu, // invitations can't be answered while this menu is open
                             [this](int) {
@@ -96,44 +90,4 @@ void Invitations::AskMatch(std::uint32_t combat, const std::string& name) {
         m_ui.playSound(Notice);
         BeginMatch();
     });
-}
-
-// Step 1 asks whether the player wants the tutorial. Step 2 asks how it should go on, and step 3 whether the
-// no was meant.
-void Invitations::OfferTutorial(int step) {
-    const auto answer = [this, step](bool yes) {
-        if (step == 1) {
-            SetQuestDialogState(1, 99);
-            if (yes) m_ui.playSound(Notice);
-            return OfferTutorial(yes ? 2 : 3);
-        }
-        SetQuestDialogState(1, step == 2 ? 10 : 9);
-        Tell(292, step == 3 && !yes ? 67 : 51);
-        m_ui.playSound(Notice);
-        if (yes) SubmitChatLine("/charmark on");
-    };
-    auto question = Question::YesOrNo(GameLines(m_ui, {292, 49}, 2), answer);
-    question.unanswered = {}; // stays open until the player answers
-    m_ui.windows.Ask(WindowId::TutorialStart, std::move(question), step);
-}
-
-void Invitations::AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer) {
-    auto keep = [=, this] {
-        m_net.game().Send(PacketWriter{85, 6}.u32(dialogue).u16(answer + 1u).chars(" ", 72).upTo(130));
-    };
-    auto give = [=, this] {
-        auto now = m_ui.clock.GetElapsedMs();
-        if (m_itemsSent && now - *m_itemsSent <= 1000) return;
-        m_itemsSent = now;
-        PacketWriter packet{85, 6};
-        packet.u32(dialogue).u16(answer);
-        auto items = GetItemsForQuest();
-        for (std::size_t i = 0; i < items.size(); ++i) {
-            if (i == 18) packet.u32(0);
-            packet.u32(items[i]);
-        }
-        m_net.game().Send(packet.upTo(130));
-    };
-    m_ui.windows.ShowMessageBox(GameMessageBox::Quest,
-                                {.lines = {text}, .yes = give, .no = keep, .close = keep});
 }

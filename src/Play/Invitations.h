@@ -36,8 +36,6 @@ using Invitation = std::shared_ptr<const InvitationRow>;
 class Invitations {
 public:
     using Reply = std::function<void(bool yes)>;
-    // Nine pairs of a count and an item, followed by the player's amount of each.
-    using ItemsForQuest = std::array<std::uint32_t, 27>;
 
     Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options);
     Invitations(const Invitations&) = delete;
@@ -54,17 +52,9 @@ public:
     Event<void()> OnCancelled;       // for features that wait for an answer of another player
 
     void AskMatch(std::uint32_t combat, const std::string& name);
-    void OfferTutorial(int step = 1);
-    void AskForQuestItems(const std::string& text, std::uint32_t dialogue, std::uint16_t answer);
 
     // Functions that features provide. Until then they log that they aren't built.
-    std::function<void(int mode, int step)> SetQuestDialogState = NotBuilt("The quest dialogue");
-    std::function<void(const std::string& line)> SubmitChatLine = NotBuilt("The chat");
     std::function<void()> BeginMatch = NotBuilt("The match of beasts");
-    std::function<ItemsForQuest()> GetItemsForQuest = [this] {
-        NotBuilt("The inventory")();
-        return ItemsForQuest{}; // all amounts are 0
-    };
 
 private:
     struct Missing {
@@ -94,6 +84,5 @@ private:
     std::vector<std::weak_ptr<const InvitationRow>> m_rows;
     std::vector<Refused> m_refused; // refused a moment ago
     Invitation m_match;
-    std::optional<Milliseconds> m_itemsSent;
     std::vector<Hook> m_hooks;
 };

@@ -1,9 +1,8 @@
 #include "Play/QuestSteps.h"
 
-QuestSteps::QuestSteps(CFenNetMngr& net, Invitations& invitations, Places& places)
-    : m_net{net}, m_invitations{invitations}, m_packets{net.game(), *this}, m_reset{places.reset.Add(
-                                                                                ResetPlace::QuestDialogue,
-                                                                                [this] { m_open.clear(); })} {
+QuestSteps::QuestSteps(CFenNetMngr& net, Places& places)
+    : m_net{net}, m_packets{net.game(), *this}, m_reset{places.reset.Add(ResetPlace::QuestDialogue,
+                                                                         [this] { m_open.clear(); })} {
     m_packets.Attach({{85, 20, "P_CHAR_QUEST", "P_CHAR_QUEST_VALUE", 0, &QuestSteps::RecvCharQuestValue}});
 }
 
@@ -28,11 +27,5 @@ void QuestSteps::RecvCharQuestValue(PacketReader in) {
     if (step.quest == Newcomer && step.number < 1000)
         std::erase_if(m_open, [&](const Step& old) { return old.quest == Newcomer && old != step; });
     if (m_open.empty() || m_open.back() != step) m_open.push_back(step);
-
-    constexpr std::array chapters = {0, 2, 5, 10, 13}; // first steps of the dialogue's chapters
-    for (const Step& open : m_open)
-        if (open.quest == Newcomer) {
-            const bool told = open.number < chapters.size();
-            m_invitations.SetQuestDialogState(told ? 2 : 0, told ? chapters[open.number] : 0);
-        }
+    OnStep();
 }

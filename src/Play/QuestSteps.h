@@ -6,14 +6,15 @@
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/Answer.h"
+#include "Places/Event.h"
 #include "Places/Places.h"
-#include "Play/Invitations.h"
 
 class QuestSteps {
 public:
     static constexpr std::uint32_t Newcomer = 1300; // nearly all steps belong to this quest
 
-    QuestSteps(CFenNetMngr& net, Invitations& invitations, Places& places);
+    QuestSteps(CFenNetMngr& net, Places& places);
 
     struct Step {
         std::uint32_t quest;
@@ -25,12 +26,17 @@ public:
     // When this step is current, tells the server that it is done, and logs `deed`.
     void Answer(std::uint32_t number, std::string_view deed);
     void SendCharQuestChangeValue(std::uint32_t number, std::uint32_t quest = Newcomer);
+    Event<void()> OnStep; // the server has named a step
+
+    // What the player gives away for a quest: nine pairs of a count and an item, followed by the player's
+    // amount of each.
+    using Gifts = std::array<std::uint32_t, 27>;
+    ::Answer<Gifts()> gifts;
 
 private:
     void RecvCharQuestValue(PacketReader in);
 
     CFenNetMngr& m_net;
-    Invitations& m_invitations;
     std::vector<Step> m_open;
     CRecvRegistHandler<QuestSteps> m_packets;
     Hook m_reset;

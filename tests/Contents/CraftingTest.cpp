@@ -304,7 +304,7 @@ TEST_F(CraftingTest, TheQuestsQuestionFreesThemUntilTheYes) {
     EXPECT_TRUE(crafting.isBusy());
     game.server.Says(PacketWriter{85, 162}.u16(1).u16(2));
     EXPECT_FALSE(crafting.isBusy());
-    const auto list = game.invitations.GetItemsForQuest();
+    const auto list = game.quests.gifts();
     EXPECT_EQ(list[0], 3u);
     EXPECT_EQ(list[1], Ore);
     EXPECT_EQ(list[18], 7u);

@@ -5,6 +5,7 @@
 #include "Minimap/Minimap.h"
 #include "Play/Chat/ScreenTexts.h"
 #include "Play/Invitations.h"
+#include "Play/QuestSteps.h"
 #include "Quests/History.h"
 #include "Quests/Prologue.h"
 #include "Talk/NpcMenu.h"
@@ -225,6 +226,22 @@ TEST_F(QuestsTest, WhoeverGetsAnotherNumberIsStillTheSame) {
     EXPECT_EQ(npc->id(), Somebody | NpcBit);
 }
 
+TEST_F(QuestsTest, ItemsAreHandedOverOnce) {
+    Meet();
+    const Hook gifts = game.quests.gifts.Add([] { return QuestSteps::Gifts{3, 1001}; });
+    const auto answer = [&](const char* button) {
+        server.Says(PacketWriter{85, 162}.u16(0).u16(9).chars("Three herbs, please", 64));
+        game.Pass(600);
+        Click(GameMessageBox::Id, button);
+        return server.Heard();
+    };
+    const auto items = PacketWriter{85, 6}.u32(77).u16(9).u32(3).u32(1001).upTo(130);
+    EXPECT_THAT(answer("Yes"), ElementsAre(items));
+    EXPECT_THAT(answer("Yes"), IsEmpty()) << "a second answer at once would give twice as many items";
+    EXPECT_THAT(answer("Yes"), ElementsAre(items));
+    EXPECT_THAT(answer("No"), ElementsAre(PacketWriter{85, 6}.u32(77).u16(10).u8(' ').upTo(130)));
+}
+
 struct NewcomerTest : QuestsTest {
     std::vector<int> orders; // orders for the weather
     Hook sky;
@@ -272,6 +289,24 @@ TEST_F(NewcomerTest, SeesHowItAllBeganAndIsLed) {
     EXPECT_FALSE(IsWatching());
     EXPECT_EQ(orders.back(), 1) << "as the server has said";
     EXPECT_EQ(game.screenTexts.texts().size(), 8u);
+}
+
+TEST_F(NewcomerTest, TheTutorialAsksTwice) {
+    Newcomer newcomer{game.tools, minimap, help, talk};
+    std::vector<std::string> typed;
+    const Hook marks = game.chat.commands.Add(
+        {{"charmark", [&typed](const CClientCommand::Words& words) { typed.push_back(words.back()); }}});
+    const struct {
+        const char *first, *second;
+        bool marks;
+    } cases[] = {{"Yes", "Yes", true}, {"Yes", "No", false}, {"No", "Yes", true}, {"No", "No", false}};
+    for (const auto& [first, second, isMarked] : cases) {
+        newcomer.OfferTutorial(Newcomer::WantsTutorial);
+        Click(WindowId::TutorialStart, first);
+        Click(WindowId::TutorialStart, second);
+        EXPECT_FALSE(ui.windows.IsPopupActive());
+        EXPECT_EQ(!std::exchange(typed, {}).empty(), isMarked) << first << ", " << second;
+    }
 }
 
 TEST_F(NewcomerTest, OthersSeeNoPrologue) {

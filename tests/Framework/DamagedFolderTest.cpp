@@ -61,7 +61,7 @@ TEST(DamagedFolderTest, ThePlayerGoesOnWithWhatIsLeft) {
         client.ui.windows.ShowWindow(0, entry.id);
     }
     const int home = client.world.zones.number();
-    client.game.invitations.SubmitChatLine("/castle");
+    client.game.chat.SubmitChatLine("/castle");
     game.Until([&] { return client.world.zones.number() != home; });
     SendRestart(client.net);
     game.UntilScreen(Screen::Heroes);

@@ -33,8 +33,8 @@ struct Members : window {
             {600, {240, 280}, LargeButton, [this] { Hide(); }},
         });
         Texts({
-            {{470, 0}, {48, 41}, Align::Centre, "", {.count = 5, .step = {62, 0}}},
-            {{471, 0}, {291, 286}, Align::Centre},
+            {TextId{470, 0}, {48, 41}, Align::Centre, "", {.count = 5, .step = {62, 0}}},
+            {TextId{471, 0}, {291, 286}, Align::Centre},
             {[this] { return Text(471, 1, names.size()); }, {20, 290}, Align::Left, "$5"},
         });
         Scroll(scroll, {{1096, 1097, 1098}, {330, 100}, {330, 240}});

@@ -32,10 +32,6 @@ struct InvitationsTest : testing::Test {
     InvitationsTest() {
         game.Start();
         game.world.hero().identity.serial = 0x01020304;
-        invitations.SetQuestDialogState = [this](int mode, int step) {
-            told.push_back(Sprintf("state %d %d", mode, step));
-        };
-        invitations.SubmitChatLine = [this](auto& line) { told.push_back(line); };
         screen.log.lines.clear();
     }
 
@@ -202,34 +198,6 @@ TEST_F(InvitationsTest, WhatIsRefusedTakesNothingAway) {
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{209, 22}.u32(9).u8(0)));
     EXPECT_TRUE(ui.windows.IsShown(WindowId::ItemTradeAgree));
     EXPECT_THAT(told, IsEmpty());
-}
-
-TEST_F(InvitationsTest, TheTutorialAsksTwice) {
-    auto answer = [&](std::vector<const char*> buttons) {
-        invitations.OfferTutorial();
-        for (auto* button : buttons) Answer(WindowId::TutorialStart, button);
-        EXPECT_FALSE(ui.windows.IsPopupActive());
-        return std::exchange(told, {});
-    };
-    EXPECT_THAT(answer({"Yes", "Yes"}), ElementsAre("state 1 99", "state 1 10", "/charmark on"));
-    EXPECT_THAT(answer({"Yes", "No"}), ElementsAre("state 1 99", "state 1 10"));
-    EXPECT_THAT(answer({"No", "Yes"}), ElementsAre("state 1 99", "state 1 9", "/charmark on"));
-    EXPECT_THAT(answer({"No", "No"}), ElementsAre("state 1 99", "state 1 9"));
-}
-
-TEST_F(InvitationsTest, QuestItemsAreHandedOverOnce) {
-    invitations.GetItemsForQuest = [] { return Invitations::ItemsForQuest{3, 1001}; };
-    auto answer = [&](const char* button) {
-        invitations.AskForQuestItems("Three herbs\nplease", 77, 0xFFFF);
-        screen.Frame(600);
-        Answer(GameMessageBox::Id, button);
-        return server.Heard();
-    };
-    const auto items = PacketWriter{85, 6}.u32(77).u16(0xFFFF).u32(3).u32(1001).upTo(130);
-    EXPECT_THAT(answer("Yes"), ElementsAre(items));
-    EXPECT_THAT(answer("Yes"), IsEmpty()); // a second answer at once would give twice as many items
-    EXPECT_THAT(answer("Yes"), ElementsAre(items));
-    EXPECT_THAT(answer("No"), ElementsAre(PacketWriter{85, 6}.u32(77).u16(0).u8(' ').upTo(130)));
 }
 
 } // namespace

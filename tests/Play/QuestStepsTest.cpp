@@ -8,8 +8,6 @@ using testing::IsEmpty;
 
 TEST(QuestStepsTest, AStepIsAnsweredOnceByWhoeverIsAtIt) {
     TestGame game;
-    std::vector<std::pair<int, int>> dialogue;
-    game.invitations.SetQuestDialogState = [&](int mode, int step) { dialogue.emplace_back(mode, step); };
     const auto at = [&](std::uint32_t step, std::uint32_t quest = QuestSteps::Newcomer) {
         game.server.Says(PacketWriter{85, 20}.u32(quest).u32(step));
     };
@@ -19,8 +17,6 @@ TEST(QuestStepsTest, AStepIsAnsweredOnceByWhoeverIsAtIt) {
     at(3, 7);
     EXPECT_THAT(game.quests.open(),
                 ElementsAre(QuestSteps::Step{1300, 3}, QuestSteps::Step{1300, 1500}, QuestSteps::Step{7, 3}));
-    EXPECT_THAT(dialogue, ElementsAre(std::pair{2, 2}, std::pair{2, 10}, std::pair{2, 10}, std::pair{0, 0},
-                                      std::pair{2, 10}, std::pair{0, 0}));
 
     game.quests.Answer(1, "too late");
     EXPECT_THAT(game.server.Heard(), IsEmpty());

@@ -3,6 +3,8 @@
 namespace {
 
 constexpr int Words = 453;
+constexpr TextId CompanionsTitle{Words, 26}, NameHeading{Words, 29}, HealthHeading{Words, 30},
+    EndTitle{Words, 20}, DeedsHeading{Words, 21}, RewardHeading{Words, 24};
 const std::vector<ImageFileName> Images{{"BOTW_End", "data\\inter\\BOTW_End.dat"},
                                         {"IGB", "data\\inter\\InfinityGymB.dat"}};
 
@@ -25,11 +27,11 @@ CBOTW_UIParty::CBOTW_UIParty(Ui& ui, BattleOfTheWarrior& battle)
     const auto companion = [&all](int row) -> const auto& { return all[static_cast<std::size_t>(row)]; };
     Buttons({{"Quit", {49, 180}, ArenaLook::Ok, [this] { Hide(); }, {.key = Key::Escape}}});
     Texts(
-        {{{Words, 26}, {39, 38}, centre},
+        {{CompanionsTitle, {39, 38}, centre},
          {[this] { return AbilityText(); }, {129, 24}, centre},
          {[this, &all] { return Text(Words, 28, all.size()); }, {126, 51}, centre},
-         {{Words, 29}, {43, 87}, centre},
-         {{Words, 30}, {129, 86}, centre},
+         {NameHeading, {43, 87}, centre},
+         {HealthHeading, {129, 86}, centre},
          {[companion](int row) { return companion(row).name; }, {44, 110}, centre, "", each},
          {[this, companion](int row) { return Text(Words, 34, companion(row).first, companion(row).second); },
           {127, 110},
@@ -62,11 +64,11 @@ CBOTW_UIEnd::CBOTW_UIEnd(Ui& ui, BattleOfTheWarrior& battle)
     };
     const auto& figures = battle.figures();
     Buttons({{"Quit", {31, 183}, ArenaLook::Ok, leave, {.key = Key::Escape}}});
-    Texts({{{Words, 20}, {79, 24}, centre},
-           {{Words, 21}, {78, 50}, centre},
+    Texts({{EndTitle, {79, 24}, centre},
+           {DeedsHeading, {78, 50}, centre},
            {[this, &figures] { return Text(Words, 22, figures[0], figures[1]); }, {80, 71}, centre},
            {[this, &figures] { return Text(Words, 23, figures[2]); }, {80, 96}, centre},
-           {{Words, 24}, {79, 124}, centre},
+           {RewardHeading, {79, 124}, centre},
            {[this, &battle] { return Text(Words, 25, battle.result()); }, {76, 149}, centre}});
     Every(life, leave);
 }

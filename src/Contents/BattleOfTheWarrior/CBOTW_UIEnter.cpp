@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int Words = 453, Fames = 434, Kinds = 456;
+constexpr TextId BattleTitle{Words, 0}, StateHeading{Words, 2}, FirstLimit{Words, 8};
 
 } // namespace
 
@@ -39,7 +40,7 @@ CBOTW_UIEnter::CBOTW_UIEnter(Ui& ui, BattleOfTheWarrior& battle)
     });
     constexpr auto centre = Align::Centre;
     Texts({
-        {{Words, 0}, {140, 9}, centre},
+        {BattleTitle, {140, 9}, centre},
         {[this](int line) {
              auto lines = SplitLines(Text(Words, 1));
              lines.resize(3);
@@ -49,7 +50,7 @@ CBOTW_UIEnter::CBOTW_UIEnter(Ui& ui, BattleOfTheWarrior& battle)
          centre,
          "",
          {.count = 3, .step = {0, 20}}},
-        {{Words, 2}, {70, 135}, centre},
+        {StateHeading, {70, 135}, centre},
         {[this, &offer] { return Text(Words, offer.entered ? 4 : 3); }, {179, 134}, centre},
         {[&offer](int line) { return offer.told[static_cast<std::size_t>(line)]; },
          {33, 170},
@@ -62,7 +63,7 @@ CBOTW_UIEnter::CBOTW_UIEnter(Ui& ui, BattleOfTheWarrior& battle)
          "",
          both},
         {[this, &offer] { return Text(Words, 7, Text(Kinds, offer.kind)); }, {83, 294}, centre},
-        {{Words, 8}, {73, 326}, centre, "", {.count = 3, .step = {0, 28}}},
+        {FirstLimit, {73, 326}, centre, "", {.count = 3, .step = {0, 28}}},
         {[this, &offer] { return Text(Words, 11, Text(Fames, offer.fames[0]), Text(Fames, offer.fames[1])); },
          {181, 326},
          centre},

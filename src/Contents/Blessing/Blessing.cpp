@@ -12,6 +12,7 @@
 namespace {
 
 constexpr int Words = 618;
+constexpr TextId ButtonName{323, 32}, BlessingWord{Words, 0};
 constexpr int EffectClosed = 13, EffectFull = 14, NoPoint = 15;
 constexpr int FirstOfEffect = 1000; // index in the table of values
 
@@ -31,8 +32,8 @@ Blessing::Blessing(const GameTools& game)
                                   {-81, 25},
                                   CDivineProtectionMainUI::Switch,
                                   [this] { Open(); },
-                                  {.hoverText = {323, 32}}}});
-                   rows.Texts({{{Words, 0}, {-41, 29}, Align::Centre}});
+                                  {.hoverText = ButtonName}}});
+                   rows.Texts({{BlessingWord, {-41, 29}, Align::Centre}});
                })};
 }
 

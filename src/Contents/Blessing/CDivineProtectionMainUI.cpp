@@ -6,6 +6,10 @@ namespace {
 
 constexpr std::string_view Sheet = "DivineMain";
 constexpr int Words = 618, Names = 622;
+constexpr TextId TakeBackName{323, 30}, CharacterName{323, 31}, BlessingTitle{Words, 0}, LevelWord{Words, 3},
+    PointsWord{Words, 4}, EffectHeading{Words, 6}, PointsHeading{Words, 7}, ValueHeading{Words, 8},
+    BlessingsHeading{Words, 9}, ApplyWord{463, 7}, ExplanationWord{Words, 1}, RulesWord{Words, 2},
+    ConfirmWord{471, 0};
 constexpr ButtonLook Ok{"btn_game", 3, {0, 1, 2, 0}};
 
 } // namespace
@@ -36,7 +40,7 @@ void CDivineProtectionMainUI::AddMain() {
          {188, 35},
          {Sheet, 1, {3, 4, 5, 3}},
          [this] { m_blessing.AskReset(); },
-         {.hoverText = {323, 30}}},
+         {.hoverText = TakeBackName}},
         {"Ok", BottomMiddle(0, -10), Ok, [this] { m_blessing.Confirm(); }},
         {"SwitchStatus",
          {-81, 3},
@@ -46,24 +50,24 @@ void CDivineProtectionMainUI::AddMain() {
              Hide();
              m_ui.windows.ShowWindow(1, WindowId::CharStatus);
          },
-         {.hoverText = {323, 31}}},
+         {.hoverText = CharacterName}},
     });
     const Point view = Button("DetailView").at - area().origin(), ok = Button("Ok").at - area().origin();
     const Size viewSize = Button("DetailView").size, okSize = Button("Ok").size;
     Texts({
-        {{323, 31}, {-41, 7}, Align::Centre},
-        {{Words, 0}, TopMiddle(0, 8), Align::Centre},
-        {{Words, 3}, {18, 78}, Align::Left, "$P$9"},
+        {CharacterName, {-41, 7}, Align::Centre},
+        {BlessingTitle, TopMiddle(0, 8), Align::Centre},
+        {LevelWord, {18, 78}, Align::Left, "$P$9"},
         {[this] { return std::to_string(m_blessing.level()); }, {52, 79}},
         {[this] { return Sprintf("%.02f %%", 100.0 * m_blessing.way()); }, {138, 79}, Align::Centre},
-        {{Words, 4}, {18, 100}, Align::Left, "$P$9"},
+        {PointsWord, {18, 100}, Align::Left, "$P$9"},
         {[this] { return std::to_string(m_blessing.freePoints()); }, {118, 100}, Align::Right},
-        {{Words, 6}, {58, 136}, Align::Centre},
-        {{Words, 7}, {138, 136}, Align::Centre},
-        {{Words, 8}, {194, 136}, Align::Centre},
-        {{Words, 9}, TopMiddle(0, 307), Align::Centre},
-        {{Words, 1}, view + Point{viewSize.width / 2, viewSize.height / 2 - 5}, Align::Centre, "$P$9"},
-        {{463, 7}, ok + Point{okSize.width / 2, okSize.height / 2 - 5}, Align::Centre, "$P$9"},
+        {EffectHeading, {58, 136}, Align::Centre},
+        {PointsHeading, {138, 136}, Align::Centre},
+        {ValueHeading, {194, 136}, Align::Centre},
+        {BlessingsHeading, TopMiddle(0, 307), Align::Centre},
+        {ExplanationWord, view + Point{viewSize.width / 2, viewSize.height / 2 - 5}, Align::Centre, "$P$9"},
+        {ApplyWord, ok + Point{okSize.width / 2, okSize.height / 2 - 5}, Align::Centre, "$P$9"},
     });
 }
 
@@ -143,9 +147,9 @@ void CDivineProtectionMainUI::AddDetail() {
            {{1377, 1378, 1379}, at(size.width - 25, 62), at(size.width - 25, 167), {}, {.modes = shown}});
     const int middle = tabSize.width / 2, height = 26 + tabSize.height / 2;
     Texts({
-        {{Words, 1}, at(17 + middle, height), Align::Centre, "$P$9", {.modes = shown}},
-        {{Words, 2}, at(110 + middle, height), Align::Centre, "$P$9", {.modes = shown}},
-        {{471, 0}, closes + Point{ok.width / 2, ok.height / 2 - 5}, Align::Centre, "", {.modes = shown}},
+        {ExplanationWord, at(17 + middle, height), Align::Centre, "$P$9", {.modes = shown}},
+        {RulesWord, at(110 + middle, height), Align::Centre, "$P$9", {.modes = shown}},
+        {ConfirmWord, closes + Point{ok.width / 2, ok.height / 2 - 5}, Align::Centre, "", {.modes = shown}},
         {[this](int row) { return DetailText(row); },
          at(18, 68),
          Align::Left,

@@ -1,5 +1,12 @@
 #include "Cards/CardWindow.h"
 
+namespace {
+
+constexpr TextId BagTitle{CardLook::Words, 40}, CardsHeading{CardLook::Words, 36}, ThingsName{323, 33},
+    CardsName{323, 34};
+
+} // namespace
+
 CardWindow::CardWindow(Ui& ui, const GameTools& game, Cards& cards, int id, int frame, Position at)
     : window{ui, {.id = id, .images = CardLook::Files(), .background = CardLook::Frame(frame), .at = at}},
       m_game{game}, m_cards{cards} {}
@@ -53,9 +60,9 @@ CardPageWindow::CardPageWindow(Ui& ui, const GameTools& game, Cards& cards, int 
                   CardLook::Button(16, 17, 18),
                   [this, page] { m_cards.ShowPage(page); },
                   {.checked = [this, page] { return page == this->id(); }}}});
-        Texts({{{CardLook::Words, 26 + number}, {names[number], 44}, Align::Centre}});
+        Texts({{TextId{CardLook::Words, 26 + number}, {names[number], 44}, Align::Centre}});
     }
-    Texts({{{CardLook::Words, 40}, {CardLook::Centre, 11}, Align::Centre, "$P$9"}});
+    Texts({{BagTitle, {CardLook::Centre, 11}, Align::Centre, "$P$9"}});
 }
 
 void CardPageWindow::AddOrders(int button, int count) {
@@ -63,7 +70,7 @@ void CardPageWindow::AddOrders(int button, int count) {
     std::vector<std::string> orders;
     for (int order = 0; order < count; ++order) orders.push_back(Word(names[order]));
     Combos({{button, {99, 74}, {103, 17}, std::move(orders), [this](int order) { m_cards.Sort(order); }}});
-    Texts({{{CardLook::Words, 36}, {52, 74}, Align::Centre}});
+    Texts({{CardsHeading, {52, 74}, Align::Centre}});
     m_orders = button;
 }
 
@@ -89,7 +96,7 @@ std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
                                for (const int page : CardPages) windows.ShowWindow(0, page);
                                windows.ShowWindow(1, Things);
                            },
-                           {.checked = [id] { return id == Things; }, .hoverText = {Texts, 33}}},
+                           {.checked = [id] { return id == Things; }, .hoverText = ThingsName}},
                           {"Cards",
                            {left, 32},
                            CardLook::Button(25, 25, 24),
@@ -98,7 +105,7 @@ std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
                                windows.ShowWindow(0, Things);
                                cards.ShowPage(CardPages[0]);
                            },
-                           {.checked = [id] { return id != Things; }, .hoverText = {Texts, 34}}}});
+                           {.checked = [id] { return id != Things; }, .hoverText = CardsName}}});
         }));
     return hooks;
 }

@@ -19,6 +19,7 @@ using CardLook::Words;
 namespace {
 
 constexpr TextId FirstSetChosen{Words, 3}, OtherColour{Words, 43}, OneVariant{Words, 44}, HasGone{Words, 16};
+constexpr TextId SwitchName{323, 22}, ButtonName{323, 24};
 constexpr int Sent = 308, Turned = 284, Shone = 259, LaidDown = 286; // numbers of sounds
 
 } // namespace
@@ -78,12 +79,12 @@ void Cards::AddToMainBar(Controls& bar) {
                   {80, 3},
                   CardLook::Button(112, 112, 113),
                   [this] { SwitchSet(3 - m_activeSet); },
-                  {.checked = [this] { return m_activeSet == 2; }, .hoverText = {323, 22}}},
+                  {.checked = [this] { return m_activeSet == 2; }, .hoverText = SwitchName}},
                  {847,
                   {377, 2},
                   CardLook::Button(186, 187, 188),
                   [this] { ToggleAll(); },
-                  {.hoverText = {323, 24}}}});
+                  {.hoverText = ButtonName}}});
 }
 
 // Windows.

@@ -1,5 +1,11 @@
 #include "Cards/UxCardEquipmentUI.h"
 
+namespace {
+
+constexpr TextId SetTitle{CardLook::Words, 20};
+
+} // namespace
+
 UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards)
     : CardWindow{ui, game, cards, Id, 10, {0, 0}} {
     constexpr int Effect = UxCardSetEffectUI::Id;
@@ -21,7 +27,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
           .checked = [this] { return m_ui.windows.IsShown(Effect); }}},
     });
     Texts({
-        {{CardLook::Words, 20}, {CardLook::Centre, 11}, Align::Centre, "$P$9"},
+        {SetTitle, {CardLook::Centre, 11}, Align::Centre, "$P$9"},
         {[this](int set) { return Word(18) + "(" + Word(set) + ")"; },
          {55, 44},
          Align::Centre,

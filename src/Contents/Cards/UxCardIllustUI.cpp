@@ -6,6 +6,8 @@ namespace {
 
 constexpr Point FirstCard{16, 320}, Step{50, 58};
 constexpr int Columns = 4;
+constexpr TextId FirstColour{Words, 1}, FirstVolume{Words, 54}, FirstGrade{Words, 10},
+    StatsHeading{Words, 34}, SetEffectHeading{Words, 35}, CardsHeading{Words, 36};
 
 } // namespace
 
@@ -50,12 +52,12 @@ void UxCardIllustUI::AddChoices() {
     });
     Combos({{928, {91, 74}, {123, 17}, {}, [this](int series) { m_series = series; }}});
     Texts({
-        {{Words, 1}, {33, 128}, Align::Centre, "", {.count = 2, .step = {32, 0}}},
-        {{Words, 54}, {33, 75}, Align::Centre, "", {.count = 2, .step = {32, 0}}},
-        {{Words, 10}, {46, 103}, Align::Centre, "", {.count = 3, .step = {69, 0}}},
-        {{Words, 34}, {155, 125}, Align::Centre},
-        {{Words, 35}, {155, 175}, Align::Centre},
-        {{Words, 36}, {117, 296}, Align::Centre},
+        {FirstColour, {33, 128}, Align::Centre, "", {.count = 2, .step = {32, 0}}},
+        {FirstVolume, {33, 75}, Align::Centre, "", {.count = 2, .step = {32, 0}}},
+        {FirstGrade, {46, 103}, Align::Centre, "", {.count = 3, .step = {69, 0}}},
+        {StatsHeading, {155, 125}, Align::Centre},
+        {SetEffectHeading, {155, 175}, Align::Centre},
+        {CardsHeading, {117, 296}, Align::Centre},
     });
 }
 

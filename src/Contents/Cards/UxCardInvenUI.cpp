@@ -3,6 +3,13 @@
 #include "Cards/UxCardEquipmentUI.h"
 #include "Cards/UxCardMixUI.h"
 
+namespace {
+
+constexpr TextId UseHint{CardLook::Words, 17}, DetailHint{CardLook::Words, 45}, SetWord{CardLook::Words, 20},
+    MixWord{CardLook::Words, 21};
+
+} // namespace
+
 UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
     : CardPageWindow{ui, game, cards, Id, 12} {
     constexpr int Lock = 190;
@@ -26,10 +33,10 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
     Buttons({{898, {24, 410}, CardLook::Button(21, 22, 23), open(UxCardEquipmentUI::Id)},
              {899, {121, 410}, CardLook::Button(21, 22, 23), open(UxCardMixUI::Id)}});
     Texts({
-        {{CardLook::Words, 17}, {115, 108}, Align::Centre},
-        {{CardLook::Words, 45}, {115, 123}, Align::Centre},
-        {{CardLook::Words, 20}, {65, 420}, Align::Centre},
-        {{CardLook::Words, 21}, {162, 420}, Align::Centre},
+        {UseHint, {115, 108}, Align::Centre},
+        {DetailHint, {115, 123}, Align::Centre},
+        {SetWord, {65, 420}, Align::Centre},
+        {MixWord, {162, 420}, Align::Centre},
         {[&book] { return Sprintf("$P$9%d / $P$9%d", book.CountInBag(), book.room); },
          {182, 394},
          Align::Centre},

@@ -15,6 +15,9 @@ constexpr int Lines[][3] = {
     {63, 101, 6}, {83, 83, 0},  {0, 75, 0},  {66, 0, 0},  {0, 89, 0},  {0, 88, 0},
     {94, 0, 0},   {8, 99, 8},   {102, 0, 0}, {0, 88, 0},  {84, 0, 0},
 };
+constexpr TextId ChooseWord{Words, 77}, EnhanceWord{Words, 62}, AdvanceWord{276, 6}, ExchangeWord{Words, 87},
+    AgainWord{Words, 25}, MixTitle{Words, 21}, ChoiceHint{Words, 59}, FirstKind{459, 56},
+    MaterialsHeading{Words, 41}, ChanceWord{Words, 95}, BonusWord{Words, 96};
 
 } // namespace
 
@@ -44,11 +47,11 @@ void UxCardMixUI::AddButtons() {
         {859, {124, 419}, CardLook::SmallButton, [this] { Reset(); }},
     });
     Texts({
-        {{Words, 77}, {86, 424}, Align::Centre, "", {.modes = {Choice}}},
-        {{Words, 62}, {86, 424}, Align::Centre, "", {.modes = {Enhance}}},
-        {{276, 6}, {86, 424}, Align::Centre, "", {.modes = {Advance}}},
-        {{Words, 87}, {86, 424}, Align::Centre, "", {.modes = {Exchange}}},
-        {{Words, 25}, {150, 424}, Align::Centre},
+        {ChooseWord, {86, 424}, Align::Centre, "", {.modes = {Choice}}},
+        {EnhanceWord, {86, 424}, Align::Centre, "", {.modes = {Enhance}}},
+        {AdvanceWord, {86, 424}, Align::Centre, "", {.modes = {Advance}}},
+        {ExchangeWord, {86, 424}, Align::Centre, "", {.modes = {Exchange}}},
+        {AgainWord, {150, 424}, Align::Centre},
     });
 }
 
@@ -62,13 +65,9 @@ void UxCardMixUI::AddChoice() {
                    return m_chosen == static_cast<Mix>(kind);
                }}}});
     Texts({
-        {{Words, 21}, {Centre, 11}, Align::Centre, "$P$9", {.modes = {Choice}}},
-        {{Words, 59}, {Centre, 88}, Align::Centre, "", {.modes = {Choice}}},
-        {{Words, firstName},
-         {Centre, 195},
-         Align::Centre,
-         "",
-         {.count = 3, .step = {0, 50}, .modes = {Choice}}},
+        {MixTitle, {Centre, 11}, Align::Centre, "$P$9", {.modes = {Choice}}},
+        {ChoiceHint, {Centre, 88}, Align::Centre, "", {.modes = {Choice}}},
+        {FirstKind, {Centre, 195}, Align::Centre, "", {.count = 3, .step = {0, 50}, .modes = {Choice}}},
         {[this] { return m_chosen == Mix::Advance ? Word(70) : std::string{}; },
          {Centre, 338},
          Align::Centre,
@@ -84,7 +83,7 @@ void UxCardMixUI::AddChoice() {
          Align::Centre,
          "$P$9",
          {.modes = {Enhance, Advance, Exchange}}},
-        {{Words, 41}, {Centre, 283}, Align::Centre, "", {.modes = {Advance, Exchange}}},
+        {MaterialsHeading, {Centre, 283}, Align::Centre, "", {.modes = {Advance, Exchange}}},
     });
 }
 
@@ -130,8 +129,8 @@ void UxCardMixUI::AddChances() {
     Texts({
         {status, {Centre, 55}, Align::Centre, "", {.modes = {Enhance}}},
         {status, {Centre, 396}, Align::Centre, "", {.modes = {Advance, Exchange}}},
-        {{Words, 95}, {61, 371}, Align::Centre, "", {.modes = {Enhance}}},
-        {{Words, 96}, {61, 399}, Align::Centre, "", {.modes = {Enhance}}},
+        {ChanceWord, {61, 371}, Align::Centre, "", {.modes = {Enhance}}},
+        {BonusWord, {61, 399}, Align::Centre, "", {.modes = {Enhance}}},
         {percent(chance), {141, 371}, Align::Centre, "", {.modes = {Enhance}}},
         {percent(bonus), {141, 399}, Align::Centre, "", {.modes = {Enhance}}},
     });

@@ -8,6 +8,9 @@ namespace {
 
 constexpr Point Corner{10, 146};
 constexpr int Columns = 5, Rows = 3;
+constexpr TextId MarkHint{CardLook::Words, 46}, UnmarkHint{CardLook::Words, 47},
+    SellWord{CardLook::Words, 23}, ClearWord{CardLook::Words, 24}, MarkedWord{CardLook::Words, 37},
+    SumWord{CardLook::Words, 38}, SaleWarning{CardLook::Words, 6};
 const RowOptions Cells{.count = Rows * Columns, .step = {40, 59}, .columns = Columns};
 
 } // namespace
@@ -26,10 +29,10 @@ UxCardSellUI::UxCardSellUI(Ui& ui, const GameTools& game, Cards& cards)
         {972, {124, 397}, CardLook::SmallButton, [this] { m_cards.UnmarkAll(); }},
     });
     Texts({
-        {{CardLook::Words, 46}, {115, 108}, Align::Centre},
-        {{CardLook::Words, 47}, {115, 123}, Align::Centre},
-        {{CardLook::Words, 23}, {85, 401}, Align::Centre},
-        {{CardLook::Words, 24}, {150, 401}, Align::Centre},
+        {MarkHint, {115, 108}, Align::Centre},
+        {UnmarkHint, {115, 123}, Align::Centre},
+        {SellWord, {85, 401}, Align::Centre},
+        {ClearWord, {150, 401}, Align::Centre},
         {[&own = game.world.own] { return Money(own.gold); }, {180, 425}, Align::Right},
     });
 }
@@ -57,11 +60,11 @@ void UxCardSellUI::AddCounts() {
         return [this, grade, name, style] { return Word(name) + style + Sprintf("%3d", Count(grade)); };
     };
     Texts({
-        {{CardLook::Words, 37}, {37, 342}, Align::Centre},
+        {MarkedWord, {37, 342}, Align::Centre},
         {count(Low, 9, ""), {93, 342}, Align::Centre},
         {count(Middle, 10, "$8"), {143, 342}, Align::Centre},
         {count(High, 11, "$8"), {193, 342}, Align::Centre},
-        {{CardLook::Words, 38}, {37, 361}, Align::Centre},
+        {SumWord, {37, 361}, Align::Centre},
         {[this] {
              std::int64_t worth = 0;
              for (const Card* card : m_cards.book().ForSale()) worth += card->design->worth;
@@ -69,7 +72,7 @@ void UxCardSellUI::AddCounts() {
          },
          {210, 361},
          Align::Right},
-        {{CardLook::Words, 6},
+        {SaleWarning,
          {215, 380},
          Align::Right,
          "",

@@ -12,6 +12,7 @@ namespace {
 constexpr int Main = 7;
 constexpr int MostAmount = 100;
 constexpr int PopupSound = 296;
+constexpr TextId ShopName{323, 16};
 
 // The server's categories: the main page brings three lists, the limited offers can be had for either page.
 constexpr int MainCategory = 0, LimitedCategory = 5, SpecialsCategory = 6;
@@ -72,7 +73,7 @@ void CashShopData::AddToMainBar(Controls& bar) {
                            const Milliseconds now = m_game.world.now();
                            return m_enteredAt && now < *m_enteredAt + shown && now / blink % 2 == 0;
                        },
-                   .hoverText = {323, 16}}}});
+                   .hoverText = ShopName}}});
 }
 
 void CashShopData::Reset() {

@@ -60,7 +60,7 @@ public:
     void Turn(int page);
     void Refresh();
     void Search(const std::string& text);
-    void OpenWebPage() const { m_game.openHomePage(); }
+    void OpenWebPage() const { m_game.openShopPage(); }
     void SortBy(ShopOrder order);
     ShopOrder order() const { return m_order; }
     const Shelves::View& view() const { return m_view; }        // of the page

@@ -10,6 +10,15 @@ constexpr std::string_view Sheet = "CharmManagerUI"; // a background for each wi
 constexpr int PageIds[] = {WindowId::CharmsEffectStateInfoUI, WindowId::CharmsEffectManagementUI,
                            WindowId::cAvatarManagementUI};
 constexpr int Words = 499, Names = 500, Kinds = 501, EffectNames = 502, KindNames = 503, AvatarWords = 563;
+constexpr TextId MakeWord{Names, 3}, CancelWord{Names, 4}, AvatarTitle{AvatarWords, 4},
+    AvatarHeading{AvatarWords, 5}, AvatarPointsWord{AvatarWords, 11}, AvatarPriceWord{AvatarWords, 12},
+    TransformWord{AvatarWords, 13}, StopWord{AvatarWords, 14}, AvatarsTitle{AvatarWords, 3},
+    SelectWord{AvatarWords, 17};
+constexpr TextId ButtonName{323, 21}, ActiveHeading{Words, 1}, CloseWord{Names, 2}, CharmsTitle{Words, 0},
+    ChoiceHeading{Words, 5}, KindsHeading{Words, 6}, AttackWord{Words, 14}, DefenceWord{Words, 15},
+    LifeWord{Words, 16}, KiWord{Words, 17}, SpeedWord{Words, 18}, ExperienceWord{Words, 19},
+    StrengthWord{Words, 7}, TimeWord{Words, 9}, PointsWord{Words, 11}, OwnWord{Words, 12},
+    OnlyOneWorks{Words, 13};
 constexpr ButtonLook TextButton{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr PictureId EmptyBox{Sheet, 1, 0}, CheckedBox{Sheet, 1, 1};
 
@@ -49,7 +58,7 @@ CharmWindows::CharmWindows(const GameTools& game) : m_game{game} {
                                               if (!isOpen()) return Open(m_tools, PageIds[0]);
                                               for (const int page : PageIds) windows.ShowWindow(0, page);
                                           },
-                                          {.checked = isOpen, .hoverText = {323, 21}}}});
+                                          {.checked = isOpen, .hoverText = ButtonName}}});
                         }),
     };
 }
@@ -69,7 +78,7 @@ CharmPage::CharmPage(Ui& ui, const CharmTools& tools, int id)
                   tab,
                   [tools, page] { Open(tools, page); },
                   {.checked = [is = page == id] { return is; }}}});
-        Texts({{{Names, names[number]}, {left + size.width / 2, 45 + size.height / 2}, Align::Centre}});
+        Texts({{TextId{Names, names[number]}, {left + size.width / 2, 45 + size.height / 2}, Align::Centre}});
     }
 }
 
@@ -115,9 +124,9 @@ CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools
                {100, 22}},
           }});
     Scroll(m_rows, {{1149, 1150, 1151}, {272, 99}, {272, 396}});
-    Texts({{{Words, 0}, TopMiddle(-9, 19), Align::Centre},
-           {{Words, 1}, TopMiddle(0, 81), Align::Centre},
-           {{Names, 2}, {208, 428}, Align::Centre}});
+    Texts({{CharmsTitle, TopMiddle(-9, 19), Align::Centre},
+           {ActiveHeading, TopMiddle(0, 81), Align::Centre},
+           {CloseWord, {208, 428}, Align::Centre}});
     Every(Minute, [this] { m_charms.Ask(); });
 }
 
@@ -207,26 +216,26 @@ void CharmsEffectManagementUI::AddTexts() {
         return kind ? std::to_string(m_charms.wish.PriceOf(*kind)) : std::string{};
     };
     Texts({
-        {{Words, 0}, TopMiddle(-9, 19), Align::Centre},
-        {{Words, 5}, TopMiddle(0, 80), Align::Centre},
+        {CharmsTitle, TopMiddle(-9, 19), Align::Centre},
+        {ChoiceHeading, TopMiddle(0, 80), Align::Centre},
         {[this] { return m_charms.kind() ? Text(KindNames, m_charms.kind()->number) : std::string{}; },
          TopMiddle(0, 101), Align::Centre},
-        {{Words, 6}, TopMiddle(0, 126), Align::Centre},
-        {{Words, 14}, {64, 150}},
-        {{Words, 15}, {147, 150}},
-        {{Words, 16}, {223, 150}},
-        {{Words, 17}, {64, 170}},
-        {{Words, 18}, {147, 170}},
-        {{Words, 19}, {223, 170}},
-        {{Words, 7}, {90, 199}, Align::Centre},
-        {{Words, 9}, {90, 232}, Align::Centre},
-        {{Words, 11}, {90, 262}, Align::Centre},
-        {{Words, 12}, {90, 288}, Align::Centre},
-        {{Words, 13}, {153, 308}, Align::Centre},
+        {KindsHeading, TopMiddle(0, 126), Align::Centre},
+        {AttackWord, {64, 150}},
+        {DefenceWord, {147, 150}},
+        {LifeWord, {223, 150}},
+        {KiWord, {64, 170}},
+        {SpeedWord, {147, 170}},
+        {ExperienceWord, {223, 170}},
+        {StrengthWord, {90, 199}, Align::Centre},
+        {TimeWord, {90, 232}, Align::Centre},
+        {PointsWord, {90, 262}, Align::Centre},
+        {OwnWord, {90, 288}, Align::Centre},
+        {OnlyOneWorks, {153, 308}, Align::Centre},
         {[this] { return std::to_string(m_charms.points()); }, {205, 262}, Align::Centre},
         {price, {205, 288}, Align::Centre},
-        {{Names, 3}, {92, 428}, Align::Centre},
-        {{Names, 4}, {208, 428}, Align::Centre},
+        {MakeWord, {92, 428}, Align::Centre},
+        {CancelWord, {208, 428}, Align::Centre},
     });
 }
 
@@ -291,18 +300,18 @@ void cAvatarManagementUI::AddTexts() {
     };
     const auto number = [](auto value) { return [value] { return std::to_string(value()); }; };
     Texts({
-        {{AvatarWords, 4}, TopMiddle(-9, 19), Align::Centre},
-        {{AvatarWords, 5}, {28, 81}},
+        {AvatarTitle, TopMiddle(-9, 19), Align::Centre},
+        {AvatarHeading, {28, 81}},
         {[this] { return ChosenText(); }, {135, 103}, Align::Centre},
         {line(6, [this] { return m_avatars.remaining(); }), {28, 127}},
         {line(7, [this] { return m_avatars.mostAmount(); }), {28, 148}},
         {line(9, [this] { return m_avatars.neededGifts(); }), {28, 169}},
-        {{AvatarWords, 11}, {37, 369}},
-        {{AvatarWords, 12}, {37, 391}},
+        {AvatarPointsWord, {37, 369}},
+        {AvatarPriceWord, {37, 391}},
         {number([this] { return m_avatars.points(); }), {214, 369}, Align::Centre},
         {number([this] { return m_avatars.price(); }), {214, 391}, Align::Centre},
-        {{AvatarWords, 13}, {93, 429}, Align::Centre},
-        {{AvatarWords, 14}, {208, 429}, Align::Centre},
+        {TransformWord, {93, 429}, Align::Centre},
+        {StopWord, {208, 429}, Align::Centre},
     });
 }
 
@@ -350,12 +359,12 @@ cAvatarDetailUI::cAvatarDetailUI(Ui& ui, const CharmTools& tools)
                   Show(0);
               }},
              {1335, {239, 0}, CloseButton, [this] { Show(0); }, {.key = Key::Escape}}});
-    Texts({{{AvatarWords, 3}, TopMiddle(3, 23), Align::Centre},
+    Texts({{AvatarsTitle, TopMiddle(3, 23), Align::Centre},
            {[this] { return shown() ? shown()->name : std::string{}; }, {75, 65}, Align::Centre},
            {[this] { return shown() ? Text(AvatarWords, 15, shown()->fee) : std::string{}; },
             {75, 85},
             Align::Centre},
-           {{AvatarWords, 17}, {132, 350}, Align::Centre}});
+           {SelectWord, {132, 350}, Align::Centre}});
 }
 
 const Avatar* cAvatarDetailUI::shown() const {

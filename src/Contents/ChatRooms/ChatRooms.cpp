@@ -8,6 +8,7 @@
 
 namespace {
 
+constexpr TextId ButtonName{323, 2};
 void SendCharChChat(CFenNetMngr& net, int sub) { net.game().Send(PacketWriter{60, sub}); }
 enum Ask { AskLeave = 3, AskRooms, AskMembers };
 
@@ -53,7 +54,7 @@ void ChatRooms::AddToMainBar(Controls& bar) {
           {178, 49},
           BarButton(0),
           [this] { Refresh(); },
-          {.checked = [this] { return m_game.chat.channel() == Channel::Room; }, .hoverText = {323, 2}}}});
+          {.checked = [this] { return m_game.chat.channel() == Channel::Room; }, .hoverText = ButtonName}}});
 }
 
 void ChatRooms::Reset() {

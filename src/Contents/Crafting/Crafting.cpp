@@ -92,11 +92,11 @@ Crafting::Crafting(const GameTools& game)
             for (const Scruple& scruple : Scruples) game.ui.windows.ShowWindow(0, scruple.box);
         }),
         game.world.items.OnSpent.Add([this](std::int32_t id) { m_onNews(id); }),
-    };
-    game.invitations.GetItemsForQuest = [this] {
-        const auto materials = ListMaterials();
-        if (IsShown()) Wait();
-        return materials;
+        game.quests.gifts.Add([this] {
+            const auto materials = ListMaterials();
+            if (IsShown()) Wait();
+            return materials;
+        }),
     };
 }
 
@@ -222,9 +222,9 @@ void Crafting::SendItemSlotList() {
 }
 
 // The amount in each square, and then how much more of it the hero has.
-Invitations::ItemsForQuest Crafting::ListMaterials() const {
+QuestSteps::Gifts Crafting::ListMaterials() const {
     const Items& items = m_game.world.items;
-    Invitations::ItemsForQuest list{};
+    QuestSteps::Gifts list{};
     for (std::size_t square = 0; square < MakingState::Squares; ++square) {
         const equip_data& item = items[Materials][square];
         if (item.empty()) continue;

@@ -9,6 +9,7 @@
 #include "Play/GameTools.h"
 #include "Play/Invitations.h"
 #include "Play/Items/ItemMoves.h"
+#include "Play/QuestSteps.h"
 #include "Support/Awaited.h"
 
 class Crafting {
@@ -63,7 +64,7 @@ private:
     void SendItemSlotList();
     void SendItemSlotListEx();
     void SendHerbRemodelReq();
-    Invitations::ItemsForQuest ListMaterials() const;
+    QuestSteps::Gifts ListMaterials() const;
     BatchRef CollectMaterials();
     void Wait();
 

@@ -26,6 +26,7 @@ constexpr Choices ChoiceRows[] = {
 constexpr Point Grid{61, 193}, Step{38, 38};
 // The positions of an item's jewels, depending on how many it can have.
 constexpr int MostJewels = 6;
+constexpr TextId Welcome{283, 0}, OreAdvice{283, 13}, BeginAdvice{283, 14}, LuckAdvice{283, 15};
 constexpr std::array<std::array<Point, MostJewels>, MostJewels> Sockets{{
     {{{98, 240}}},
     {{{68, 240}, {128, 240}}},
@@ -171,10 +172,10 @@ void Fabrication::AddSquares(Point at, const RowOptions& options) {
 void Fabrication::AddTexts() {
     constexpr int words = 283;
     const RowOptions smiths{.when = [this] { return mode() != Master; }};
-    Texts({{{words, 0}, {174, 36}, Align::Centre, "", smiths},
-           {{words, 13}, {174, 52}, Align::Centre, "", smiths},
-           {{words, 14}, {140, 130}, Align::Centre, "", smiths},
-           {{words, 15}, {140, 146}, Align::Centre, "", smiths}});
+    Texts({{Welcome, {174, 36}, Align::Centre, "", smiths},
+           {OreAdvice, {174, 52}, Align::Centre, "", smiths},
+           {BeginAdvice, {140, 130}, Align::Centre, "", smiths},
+           {LuckAdvice, {140, 146}, Align::Centre, "", smiths}});
 }
 
 void Fabrication::OnOpen(int mode) {

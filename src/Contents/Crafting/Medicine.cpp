@@ -3,6 +3,9 @@
 namespace {
 
 constexpr int Offers = 275, Descriptions = 279, Codings = 280; // each description has a code
+constexpr TextId HerbForWounds{Offers, 0}, RootForWounds{Offers, 1}, HerbForBreath{Offers, 3},
+    RootForBreath{Offers, 4}, HerbAdvice{Descriptions, 11}, WineAdvice{Descriptions, 13},
+    RootAdvice{Descriptions, 12};
 constexpr TextId NothingChosen{266, 0};
 
 } // namespace
@@ -35,17 +38,17 @@ void Medicine::AddTexts() {
     const RowOptions usual{.when = [this] { return mode() != Other; }}, other{.modes = {Other}};
     const auto coded = [this](int code) { return [this, code] { return CodeText(code); }; };
     Texts({
-        {{Offers, 0}, {138, 137}, Align::Centre, "", usual},
-        {{Offers, 1}, {138, 247}, Align::Centre, "", usual},
+        {HerbForWounds, {138, 137}, Align::Centre, "", usual},
+        {RootForWounds, {138, 247}, Align::Centre, "", usual},
         {coded(28), {30, 160}, Align::Left, "", usual},
         {coded(33), {36, 324}, Align::Left, "", usual},
         {coded(29), {40, 270}, Align::Left, "", usual},
 
-        {{Offers, 3}, {138, 137}, Align::Centre, "", other},
-        {{Offers, 4}, {138, 247}, Align::Centre, "", other},
-        {{Descriptions, 11}, {30, 160}, Align::Left, "", other},
-        {{Descriptions, 13}, {36, 324}, Align::Left, "", other},
-        {{Descriptions, 12}, {40, 270}, Align::Left, "", other},
+        {HerbForBreath, {138, 137}, Align::Centre, "", other},
+        {RootForBreath, {138, 247}, Align::Centre, "", other},
+        {HerbAdvice, {30, 160}, Align::Left, "", other},
+        {WineAdvice, {36, 324}, Align::Left, "", other},
+        {RootAdvice, {40, 270}, Align::Left, "", other},
 
         {coded(27), {110, 35}},
         {coded(30), {70, 350}},

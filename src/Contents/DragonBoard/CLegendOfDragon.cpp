@@ -3,6 +3,8 @@
 namespace {
 
 constexpr int Board = 441, Dungeons = 442; // groups of texts
+constexpr TextId BoardTitle{Board, 0}, TodaysHeading{Board, 1}, TrialHeading{Board, 2},
+    ConditionHeading{Board, 3}, AmountHeading{Board, 4}, EnterHeading{Board, 5};
 constexpr ButtonLook EnterButton{"LegendOfDragon", 0, {4, 3, 1, 2}};
 
 } // namespace
@@ -41,12 +43,12 @@ CLegendOfDragon::CLegendOfDragon(Ui& ui, DragonBoard& board)
     Scroll(m_list, {{762, 763, 764}, {431, 94}, {431, 300}});
     Texts({
         {[this] { return m_board.points(); }, {330, 39}, Align::Centre},
-        {{Board, 0}, {88, 39}, Align::Centre},
-        {{Board, 1}, {83, 69}, Align::Centre},
-        {{Board, 2}, {65, 100}, Align::Centre},
-        {{Board, 3}, {150, 100}, Align::Centre},
-        {{Board, 4}, {245, 100}, Align::Centre},
-        {{Board, 5}, {355, 100}, Align::Centre},
+        {BoardTitle, {88, 39}, Align::Centre},
+        {TodaysHeading, {83, 69}, Align::Centre},
+        {TrialHeading, {65, 100}, Align::Centre},
+        {ConditionHeading, {150, 100}, Align::Centre},
+        {AmountHeading, {245, 100}, Align::Centre},
+        {EnterHeading, {355, 100}, Align::Centre},
     });
     const RowOptions options{.count = rows, .step = step, .when = isThere};
     const auto column = [&](int x, auto text) {

@@ -16,6 +16,7 @@ namespace {
 constexpr int ClubWindow = WindowId::RaidParty; // uses the same boxes for typing
 constexpr int LongestWait = 21'600;
 constexpr int NoMessage = 24; // number of a text
+constexpr TextId ButtonName{323, 11};
 
 enum Request {
     FoundRoom = 108,
@@ -110,7 +111,7 @@ void Dungeons::AddToMainBar(Controls& bar) {
           {178, 102},
           BarButton(24),
           [this] { OnButton(); },
-          {.checked = [this] { return m_game.chat.channel() == Channel::Group; }, .hoverText = {323, 11}}}});
+          {.checked = [this] { return m_game.chat.channel() == Channel::Group; }, .hoverText = ButtonName}}});
 }
 
 void Dungeons::OnButton() {

@@ -80,7 +80,7 @@ void BeetleRace::AddBoards() {
               {{Set, 0, BettingBoard}, {252, 36}, {.modes = bets}}});
     const auto rules = [=](int first, int count, Point at, Align align) {
         return TextRow{
-            {Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
+            TextId{Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
     };
     Texts({rules(0, 2, {353, 75}, Align::Left), rules(13, 1, {296, 117}, Align::Left),
            rules(2, 5, {400, 144}, centre), rules(7, 4, {400, 227}, centre),

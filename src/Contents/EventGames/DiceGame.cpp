@@ -81,7 +81,7 @@ void DiceGame::AddBoards() {
               {{Set, 0, Choices + 1}, Board + Point{220, 333}, chosen(Small)}});
     const auto rules = [=](int first, int count, Point at, Align align) {
         return TextRow{
-            {Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
+            TextId{Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
     };
     const RowOptions done{.modes = {Over}, .when = [this] { return MayClose(); }};
     constexpr int results = 9;

@@ -7,6 +7,8 @@
 namespace {
 
 constexpr int Words = 498, Usual = 463;
+constexpr TextId MaterialsWord{Words, 2}, NeedsHeading{Words, 3}, GivenHeading{Words, 4}, ApplyWord{Usual, 7},
+    ConfirmWord{Usual, 8};
 constexpr std::string_view Textures = "texture";
 enum Texture { Glow = 99, Flame = 116, Cloud = 120 };
 
@@ -57,16 +59,16 @@ void UxEvolutionEquip::AddTexts() {
          Align::Centre,
          "",
          {.when = idle}},
-        {{Words, 2}, {62, 164}, Align::Centre},
-        {{Words, 3}, {146, 190}, Align::Centre},
+        {MaterialsWord, {62, 164}, Align::Centre},
+        {NeedsHeading, {146, 190}, Align::Centre},
         {[this](int row) { return LineText(m_lines.first + row); },
          {19, 213},
          Align::Left,
          "",
          {.count = 5, .step = {0, 22}}},
-        {{Words, 4}, {146, 347}, Align::Centre},
-        {{Usual, 7}, {87, 428}, Align::Centre},
-        {{Usual, 8}, {203, 428}, Align::Centre},
+        {GivenHeading, {146, 347}, Align::Centre},
+        {ApplyWord, {87, 428}, Align::Centre},
+        {ConfirmWord, {203, 428}, Align::Centre},
     });
 }
 

@@ -9,6 +9,7 @@
 namespace {
 
 constexpr TextId GuildWord{323, 1};
+constexpr TextId ChatName{323, 0};
 
 // Some requests to the server consist of a number only, others also have a name.
 void SendCharBangpaCommand(CFenNetMngr& net, int sub) {
@@ -116,7 +117,7 @@ void Guild::AddToMainBar(Controls& bar) {
           {178, 14},
           BarButton(12),
           [this] { ToggleChannel(); },
-          {.checked = [this] { return m_game.chat.channel() == Channel::Guild; }, .hoverText = {323, 0}}},
+          {.checked = [this] { return m_game.chat.channel() == Channel::Guild; }, .hoverText = ChatName}},
          {14, {178, 32}, BarButton(3), [this] { ToggleGuildMainWindow(); }, {.hoverText = GuildWord}}});
 }
 

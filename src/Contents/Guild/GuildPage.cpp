@@ -21,7 +21,7 @@ void GuildPage::LowerButton(const char* buttonName, Point at, int text, ButtonAc
                             RowOptions options) {
     constexpr Point middle{51, 6};
     Buttons({{buttonName, at, LargeButton, std::move(action), options}});
-    Texts({{{471, text}, at + middle, Align::Centre, "", {.when = options.when}}});
+    Texts({{TextId{471, text}, at + middle, Align::Centre, "", {.when = options.when}}});
 }
 
 void GuildPage::AddTabs() {

@@ -18,7 +18,7 @@ HeroWindows::HeroWindows(const GameTools& game) : m_game{game}, m_packets{game.n
 void HeroWindows::AddToMainBar(Controls& bar) {
     const auto open = [&game = m_game] { return game.ui.windows.IsShown(ProvideInfo::Id); };
     constexpr Point Corner{7, 3};
-    const TextSource name{323, 8};
+    const TextSource name{TextId{323, 8}};
     const auto toggle = [this] { ToggleProvideInfo(); };
     bar.Buttons({{4, Corner, UpButton, toggle, {.when = [open] { return !open(); }, .hoverText = name}},
                  {451, Corner, DownButton, toggle, {.when = open, .hoverText = name}}});

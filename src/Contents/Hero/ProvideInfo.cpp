@@ -27,7 +27,7 @@ ProvideInfo::ProvideInfo(Ui& ui, const GameTools& game, Titles& titles)
                                                 {449, 97, 12, MoreTrades}}) {
         const Point at{x, 108};
         Buttons({{button, at, Area(16, 17), [this, opens = page] { m_ui.windows.ShowWindow(opens, Id); }}});
-        HoverTexts({{Rect::at(at, {16, 17}), {323, text}}});
+        HoverTexts({{Rect::at(at, {16, 17}), TextId{323, text}}});
     }
     AddValues();
     AddTrades();

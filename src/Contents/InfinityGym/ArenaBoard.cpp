@@ -37,7 +37,7 @@ IntroPage::IntroPage(window& owner, TextId first, int lineY, const std::function
     : CUIPage{owner} {
     constexpr int paragraphs = 4;
     Texts({
-        {{first.group, first.index}, {145, 12}, Align::Centre},
+        {first, {145, 12}, Align::Centre},
         {line, {145, lineY}, Align::Centre},
         {[this, first] {
              std::string rules;
@@ -61,7 +61,7 @@ RankingPage::RankingPage(window& owner, const Data& data) : CUIPage{owner}, m_as
     };
     const auto column = [this, player](int header, int x, auto text) {
         constexpr int rows = 1 + static_cast<int>(Ranking::Shown);
-        Texts({{{Words, header}, {x, 103}, Align::Centre},
+        Texts({{TextId{Words, header}, {x, 103}, Align::Centre},
                {[player, text](int row) { return text(*player(row)); },
                 {x, 125},
                 Align::Centre,
@@ -77,7 +77,7 @@ RankingPage::RankingPage(window& owner, const Data& data) : CUIPage{owner}, m_as
     };
 
     Pictures({{{"IG", 0, data.withCallings ? 4 : 2}, {0, 90}}});
-    Texts({{{Words, data.title}, {145, 12}, Align::Centre},
+    Texts({{TextId{Words, data.title}, {145, 12}, Align::Centre},
            {data.headlines, {145, 45}, Align::Centre, "", {.count = 2, .step = {0, 13}}}});
     column(22, 22, [](const RankedPlayer& of) { return of.rank == 0 ? "" : std::to_string(of.rank); });
     column(23, 86, [](const RankedPlayer& of) { return of.name; });

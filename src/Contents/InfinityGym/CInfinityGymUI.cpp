@@ -3,6 +3,7 @@
 namespace {
 
 constexpr int Words = 451;
+constexpr TextId RoomsTitle{Words, 10}, RoomsExplanation{Words, 11}, FirstHeading{Words, 12};
 enum Page { Intro, Rooms, FirstRanking };
 
 } // namespace
@@ -55,9 +56,9 @@ RoomListPage::RoomListPage(window& owner, InfinityGym& gym) : CUIPage{owner}, m_
     const auto room = [this](int row) { return m_gym.rooms().at(static_cast<std::size_t>(row)); };
     const auto known = [room](int row) { return room(row) != InfinityGym::NoValue; };
     Pictures({{{"IG", 0, 3}, {0, 90}}});
-    Texts({{{Words, 10}, {145, 12}, Align::Centre},
-           {{Words, 11}, {145, 45}, Align::Centre, "", {.line = 13}},
-           {{Words, 12}, {48, 103}, Align::Centre, "", {.count = 3, .step = {88, 0}}}});
+    Texts({{RoomsTitle, {145, 12}, Align::Centre},
+           {RoomsExplanation, {145, 45}, Align::Centre, "", {.line = 13}},
+           {FirstHeading, {48, 103}, Align::Centre, "", {.count = 3, .step = {88, 0}}}});
     List({.scroll = m_list,
           .at = {0, 125},
           .step = 23,

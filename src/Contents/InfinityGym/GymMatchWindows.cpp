@@ -5,6 +5,8 @@
 namespace {
 
 constexpr int Words = 451;
+constexpr TextId GiveUpWord{Words, 74}, ResultTitle{Words, 67}, ScoreHeading{Words, 68},
+    RewardHeading{Words, 70};
 
 } // namespace
 
@@ -17,7 +19,7 @@ CInfinityGymUIPlay::CInfinityGymUIPlay(Ui& ui, InfinityGym& gym)
     Buttons({{"GiveUp", {10, 400}, {"IGPlay", 0, {3, 2, 0, 1}}, [&gym] { gym.AskGiveUp(); }}});
     Texts({{[this, &match] { return Text(Words, 75, match.point, 0); }, {400, 15}, Align::Centre},
            {[this, &match] { return Text(Words, 15, match.room); }, {60, 435}, Align::Centre},
-           {{Words, 74}, {60, 405}, Align::Centre, "$9$P"}});
+           {GiveUpWord, {60, 405}, Align::Centre, "$9$P"}});
 }
 
 void CInfinityGymUIPlay::OnOpen(int) {
@@ -43,10 +45,10 @@ CInfinityGymUIEnd::CInfinityGymUIEnd(Ui& ui, const InfinityGym& gym)
     const auto& match = gym.match();
     Pictures({{[&match] { return PictureId{"IGA", 0, match.passed() ? passed : failed}; }, {84, 34}}});
     Buttons({{"OK", {31, 163}, ArenaLook::Ok, [this] { Hide(); }, {.key = Key::Escape}}});
-    Texts({{{Words, 67}, {x, 28}, Align::Centre, style},
-           {{Words, 68}, {x, 55}, Align::Centre, style},
+    Texts({{ResultTitle, {x, 28}, Align::Centre, style},
+           {ScoreHeading, {x, 55}, Align::Centre, style},
            {[this, &match] { return Text(Words, 69, match.point); }, {x, 77}, Align::Centre, style},
-           {{Words, 70}, {x, 106}, Align::Centre, style},
+           {RewardHeading, {x, 106}, Align::Centre, style},
            {[this, &match] { return Text(Words, 69, match.second); }, {x, 126}, Align::Centre, style}});
     Every(life, [this] { Hide(); });
 }

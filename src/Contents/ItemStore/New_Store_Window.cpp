@@ -6,6 +6,8 @@
 namespace {
 
 using StoreLook::Faces, StoreLook::Words, StoreLook::Sheet;
+constexpr TextId NameWord{Words, 6}, MoneyWord{Words, 15}, SearchWord{Words, 24}, PurseWord{Words, 8},
+    BuyWord{Words, 9};
 
 constexpr int SearchBox = 103, FirstAmountBox = 104;
 constexpr auto Centre = Align::Centre;
@@ -76,11 +78,11 @@ void New_Store_Window::AddTexts() {
          Centre,
          "",
          {.count = 6, .step = {123, 0}, .when = [this](int tab) { return m_store.Sells(tab); }}},
-        {{Words, 6}, {54, 55}},
-        {{Words, 15}, {138, 55}},
-        {{Words, 24}, {365, 55}, Centre},
-        {{Words, 8}, {700, 54}, Centre},
-        {{Words, 9}, {700, 429}, Centre},
+        {NameWord, {54, 55}},
+        {MoneyWord, {138, 55}},
+        {SearchWord, {365, 55}, Centre},
+        {PurseWord, {700, 54}, Centre},
+        {BuyWord, {700, 429}, Centre},
         {[this] { return Sprintf("%d / %d", m_store.page() + 1, m_store.pages()); }, {400, 428}, Centre},
     });
 }

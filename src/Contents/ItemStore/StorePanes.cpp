@@ -5,6 +5,10 @@
 namespace {
 
 using StoreLook::Faces, StoreLook::Words, StoreLook::Sheet;
+constexpr TextId ListTitle{Words, 13}, ItemHeading{Words, 14}, NeededHeading{Words, 16},
+    OwnedHeading{Words, 20}, ListQuestion{Words, 12}, SureQuestion{Words, 10}, CheckAdvice{Words, 11},
+    ConfirmWord{Words, 18}, CancelWord{Words, 19}, PurseTitle{Words, 8}, IconHeading{Words, 21},
+    AmountHeading{Words, 22}, MoneyHeading{Words, 15}, DetailTitle{Words, 23};
 
 constexpr auto Centre = Align::Centre;
 constexpr ButtonLook AnswerLook = Faces(8, 9, 10);
@@ -52,15 +56,15 @@ New_Store_Window_Buy_Confirm::New_Store_Window_Buy_Confirm(Ui& ui, const World& 
           .options = {.enabled = isUnasked}});
     Scroll(m_scroll, {{1254, 1255, 1256}, {198, 73}, {198, 189}});
     Texts({
-        {{Words, 13}, {254, 19}},
-        {{Words, 14}, {76, 51}},
-        {{Words, 15}, {248, 51}},
-        {{Words, 16}, {355, 51}},
-        {{Words, 20}, {465, 51}},
-        {{Words, 10}, {270, 219}, Centre},
-        {{Words, 12}, {270, 234}, Centre},
-        {{Words, 18}, {200, 260}},
-        {{Words, 19}, {315, 260}},
+        {ListTitle, {254, 19}},
+        {ItemHeading, {76, 51}},
+        {MoneyHeading, {248, 51}},
+        {NeededHeading, {355, 51}},
+        {OwnedHeading, {465, 51}},
+        {SureQuestion, {270, 219}, Centre},
+        {ListQuestion, {270, 234}, Centre},
+        {ConfirmWord, {200, 260}},
+        {CancelWord, {315, 260}},
     });
     AddSums();
 }
@@ -90,10 +94,10 @@ New_Store_Window_Buy_Notice::New_Store_Window_Buy_Notice(Ui& ui, const World& wo
                 {.id = Id, .images = StoreLook::Files(), .background = {Sheet, 0, 30}, .at = {268, 177}}} {
     Buttons({{1264, {24, 80}, AnswerLook, [this] { Answer(true); }, {.key = Key::Enter}},
              {1265, {136, 80}, AnswerLook, [this] { Answer(false); }, {.key = Key::Escape}}});
-    Texts({{{Words, 10}, {33, 28}},
-           {{Words, 11}, {42, 48}},
-           {{Words, 18}, {62, 90}},
-           {{Words, 19}, {176, 90}}});
+    Texts({{SureQuestion, {33, 28}},
+           {CheckAdvice, {42, 48}},
+           {ConfirmWord, {62, 90}},
+           {CancelWord, {176, 90}}});
 }
 
 void New_Store_Window_Buy_Notice::Answer(bool buys) {
@@ -122,10 +126,10 @@ New_Store_Window_ResourceView::New_Store_Window_ResourceView(Ui& ui, const World
                {169, 10},
                Centre}}});
     Scroll(m_scroll, {{1260, 1261, 1262}, {278, 84}, {278, 337}});
-    Texts({{{Words, 8}, {155, 22}, Centre},
-           {{Words, 21}, {50, 63}, Centre},
-           {{Words, 22}, {114, 63}, Centre},
-           {{Words, 15}, {210, 63}, Centre}});
+    Texts({{PurseTitle, {155, 22}, Centre},
+           {IconHeading, {50, 63}, Centre},
+           {AmountHeading, {114, 63}, Centre},
+           {MoneyHeading, {210, 63}, Centre}});
 }
 
 void New_Store_Window_ResourceView::OnOpen(int) {
@@ -152,7 +156,7 @@ New_Store_Window_StuffDetailView::New_Store_Window_StuffDetailView(Ui& ui, const
     const ByNumber<bool> isThere = [this] { return m_store.inspected() != nullptr; };
     Buttons({{1263, {441, 1}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
     Pictures({{[this] { return m_portraits.Get(m_store.inspected()->item); }, {37, 91}, {.when = isThere}}});
-    Texts({{{Words, 23}, {233, 26}, Centre},
+    Texts({{DetailTitle, {233, 26}, Centre},
            {[this] { return m_store.inspected()->name; }, {91, 210}, Centre, "", {.when = isThere}},
            {[this] { return m_store.Describe(*m_store.inspected()); },
             {175, 90},

@@ -6,6 +6,7 @@ namespace {
 
 constexpr std::string_view Boards = "ChangeJobs"; // has a picture for each mode
 constexpr int Names = 6, Captions = 271;
+constexpr TextId FirstWeapon{Names, 0}, PointsHeading{Captions, 0}, NameHeading{Captions, 1};
 
 } // namespace
 
@@ -32,7 +33,7 @@ void ChangeJobs::AddClasses(Jobs& jobs) {
               LargeButton,
               [&jobs](int calling) { jobs.SendCharChangeClass(calling); },
               {.count = Count, .step = Step, .columns = 2, .modes = {Classes}}}});
-    Texts({{{Names, 0},
+    Texts({{FirstWeapon,
             {63, 174},
             Align::Centre,
             "",
@@ -52,8 +53,8 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
     };
     Pictures({{[] { return PictureId{"btn_game", 0, 59}; }, {15, 42}, chosen}});
     Buttons({{"Rank%d", {15, 42}, Area(64, 20), choose, clicked}});
-    Texts({{{Captions, 0}, {40, 122}, Align::Centre, "", {.modes = {Rankings}}},
-           {{Captions, 1}, {130, 122}, Align::Centre, "", {.modes = {Rankings}}}});
+    Texts({{PointsHeading, {40, 122}, Align::Centre, "", {.modes = {Rankings}}},
+           {NameHeading, {130, 122}, Align::Centre, "", {.modes = {Rankings}}}});
 
     const RowOptions rows{.count = MostRows, .step = {0, 17}, .modes = {Rankings}};
     const auto column = [this](auto tells) {

@@ -6,6 +6,7 @@
 
 namespace {
 
+constexpr TextId ButtonName{323, 4};
 enum Command { Write = 2, Open = 4, List, Delete = 12 };
 void SendCharMessenger(CFenNetMngr& net, Command command, int letter) {
     net.game().Send(PacketWriter{191, command}.u8(static_cast<unsigned>(letter)));
@@ -52,7 +53,7 @@ Letters::Letters(const GameTools& game)
     m_hooks = {
         game.ui.windows.Provide<Letter>(*this), ProvideDialog(game.ui, {WindowId::BuddyAgree}),
         game.ui.windows.AddRows(WindowId::WellPaper, "Letters", [this](Controls& bar) {
-            bar.Buttons({{15, {178, 83}, BarButton(9), [this] { Toggle(); }, {.hoverText = {323, 4}}}});
+            bar.Buttons({{15, {178, 83}, BarButton(9), [this] { Toggle(); }, {.hoverText = ButtonName}}});
         })};
 }
 

@@ -3,6 +3,7 @@
 #include "Graphic/TextCodes.h"
 #include "Network/ErrorReports.h"
 #include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 #include "Play/Items/ShopFrontWin.h"
 #include "Play/PlayController.h"
 #include "Play/QuestSteps.h"

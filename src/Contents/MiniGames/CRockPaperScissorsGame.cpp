@@ -6,6 +6,7 @@ constexpr TextId PrizesTitle{504, 2};
 
 constexpr std::string_view Set = "RPSMainUI";
 constexpr int Talks = 508, ShapeTalks = 515, Words = 518, Hints = 519; // groups of texts
+constexpr TextId ThisRound{Words, 0}, StopHint{Hints, 0}, SevenOpponents{Words, 3};
 constexpr Rect HandsArea{98, 151, 417, 270};
 constexpr int HandsMiddle = 210;
 constexpr Point Step{0, 26}; // distance between two opponents in the list
@@ -100,9 +101,9 @@ void CRockPaperScissorsGame::AddButtons() {
 void CRockPaperScissorsGame::AddTexts() {
     constexpr auto centre = Align::Centre;
     Texts({
-        {{Words, 0}, {491, 45}, centre, "", {.count = 2, .step = {130, 0}}},
-        {{Hints, 0}, {491, 207}, centre, "", {.count = 2, .step = {130, 0}}},
-        {{Words, 3}, {444, 247}},
+        {ThisRound, {491, 45}, centre, "", {.count = 2, .step = {130, 0}}},
+        {StopHint, {491, 207}, centre, "", {.count = 2, .step = {130, 0}}},
+        {SevenOpponents, {444, 247}},
         {[this] { return Text(Words, 2, m_game.wins()); }, {48, 254}, centre},
         {[this] { return Status(); }, {252, 276}, centre},
         {[](int seat) { return Sprintf("NPC %d", seat); },

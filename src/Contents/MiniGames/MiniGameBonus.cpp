@@ -8,6 +8,7 @@ namespace {
 constexpr std::string_view Set = "BonusMainUI";
 enum Group { Boards, Opening, Prizes, Light, OuterLamps, DigitPictures, InnerLamps };
 constexpr int Words = 521;
+constexpr TextId PrizesTitle{Words, 1}, Congratulation{Words, 3};
 constexpr Point PrizePanel{441, 16}, Prize{546, 93};
 constexpr int CellStep = 72;
 
@@ -62,7 +63,7 @@ void MiniGameBonus::AddTexts() {
     const RowOptions list{.count = listed, .step = step, .when = isListed};
     const RowOptions result{.when = [this] { return ShowsResult(); }};
     Texts({
-        {{Words, 1}, {512, 33}, centre, "", {.when = [this] { return !ShowsResult(); }}},
+        {PrizesTitle, {512, 33}, centre, "", {.when = [this] { return !ShowsResult(); }}},
         {[prize](int row) { return prize(row).name; }, {503, 61}, Align::Left, "", list},
         {[prize](int row) { return prize(row).chance; }, {603, 61}, Align::Right, "", list},
         {[this] { return m_game.target() ? m_game.cell(*m_game.target()).name : ""; },
@@ -75,7 +76,7 @@ void MiniGameBonus::AddTexts() {
          centre,
          "",
          result},
-        {{Words, 3}, {548, 233}, centre, "", result},
+        {Congratulation, {548, 233}, centre, "", result},
     });
 }
 

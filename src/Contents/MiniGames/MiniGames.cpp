@@ -14,6 +14,7 @@ namespace {
 
 constexpr std::int64_t MostCoins = 999'999'999;
 constexpr TextId LostFile{1, 0}, WantsToLeave{504, 11};
+constexpr TextId ButtonName{323, 27};
 
 std::uint32_t Amount(std::int64_t amount) {
     if (amount < 0 || amount > MostCoins) throw KtMsgDispatch::E_Error::BadField;
@@ -72,7 +73,7 @@ void MiniGames::AddToMainBar(Controls& bar) {
                   {570, 3},
                   HallLook::Button(39, 40, 41, 42),
                   [this] { EnterHall(); },
-                  {.hoverText = {323, 27}}}});
+                  {.hoverText = ButtonName}}});
 }
 
 std::uint64_t MiniGames::CurrencyLeft(std::size_t currency) const {

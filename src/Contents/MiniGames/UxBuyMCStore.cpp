@@ -8,6 +8,7 @@ constexpr TextId CoinsWord{504, 4};
 
 constexpr int Store = 505;  // group of texts
 constexpr int Amount = 101; // number of the box for typing
+constexpr TextId CoinsLeft{Store, 5}, BuyWord{Store, 7}, CloseWord{Store, 8};
 
 } // namespace
 
@@ -54,15 +55,15 @@ void UxBuyMCStore::AddTexts() {
         {[this, left] { return left(m_hall.CurrencyLeft(m_currency), CostOf(Coins()).currency); },
          {490, 114},
          right},
-        {{Store, 5}, {288, 142}, centre},
+        {CoinsLeft, {288, 142}, centre},
         {[this, left] { return left(m_hall.tools().world.own.gold, CostOf(Coins()).gold); },
          {490, 142},
          right},
         {[this] { return Sprintf("(+%s) %s", Money(Coins()), Money(m_hall.coins() + Coins())); },
          {460, 216},
          right},
-        {{Store, 7}, {318, 260}, centre},
-        {{Store, 8}, {438, 260}, centre},
+        {BuyWord, {318, 260}, centre},
+        {CloseWord, {438, 260}, centre},
     });
 }
 

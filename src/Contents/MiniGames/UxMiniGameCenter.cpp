@@ -5,6 +5,8 @@
 namespace {
 
 constexpr int Hall = 504, Games = 506; // groups of texts
+constexpr TextId BuyCoinsWord{Hall, 0}, FirstGame{Games, 0}, BackWord{Hall, 3}, CoinsWord{Hall, 4},
+    StartWord{Hall, 16}, HelpWord{Hall, 5}, LeaveWord{Hall, 6};
 
 } // namespace
 
@@ -51,8 +53,8 @@ UxMiniGameCenter::UxMiniGameCenter(Ui& ui, MiniGames& hall)
     });
     constexpr auto centre = Align::Centre, right = Align::Right;
     Texts({
-        {{Hall, 0}, {100, 26}, centre},
-        {{Games, 0}, {162, 117}, centre, "", {.count = 3, .step = {194, 0}}},
+        {BuyCoinsWord, {100, 26}, centre},
+        {FirstGame, {162, 117}, centre, "", {.count = 3, .step = {194, 0}}},
         {[this] {
              const MiniGame* game = m_hall.game();
              return game ? Text(Games, static_cast<int>(game->kind)) : Text(Hall, 1);
@@ -60,12 +62,12 @@ UxMiniGameCenter::UxMiniGameCenter(Ui& ui, MiniGames& hall)
          {361, 26},
          centre},
         {[&hall] { return Money(hall.points()); }, {654, 27}, right},
-        {{Hall, 3}, {72, 388}, centre},
-        {{Hall, 4}, {147, 388}, centre},
+        {BackWord, {72, 388}, centre},
+        {CoinsWord, {147, 388}, centre},
         {[&hall] { return Money(hall.coins()); }, {234, 388}, right},
-        {{Hall, 16}, {356, 390}, centre, "", {.when = hasChosen}},
-        {{Hall, 5}, {521, 388}, centre},
-        {{Hall, 6}, {646, 388}, centre},
+        {StartWord, {356, 390}, centre, "", {.when = hasChosen}},
+        {HelpWord, {521, 388}, centre},
+        {LeaveWord, {646, 388}, centre},
     });
     Every(1, [&hall] { hall.Update(); });
 }

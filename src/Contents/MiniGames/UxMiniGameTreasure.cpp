@@ -7,6 +7,7 @@ namespace {
 constexpr std::string_view Set = "TreasureRcKey";
 constexpr Point First{55, 64}, Step{118, 75};
 constexpr int Words = 507;
+constexpr TextId PossiblePrizes{Words, 2}, PrizesTitle{504, 2};
 
 using enum Boxes::Phase;
 
@@ -40,8 +41,8 @@ UxMiniGameTreasure::UxMiniGameTreasure(Ui& ui, MiniGames& hall, Boxes& game)
         {{{Set, 0, 12}, {53, 9}, {.filled = [&hall] { return static_cast<float>(hall.bonus()) / 100; }}}});
     Texts({
         {[this] { return Status(); }, {215, 44}, Align::Centre},
-        {{Words, 2}, {555, 40}, Align::Centre},
-        {{504, 2}, {610, 8}, Align::Centre},
+        {PossiblePrizes, {555, 40}, Align::Centre},
+        {PrizesTitle, {610, 8}, Align::Centre},
     });
     AddThings();
 }

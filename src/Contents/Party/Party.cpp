@@ -10,6 +10,7 @@ namespace {
 constexpr TextId SomebodyAsks{260, 0};
 
 constexpr int PartyButton = 3; // index of its name among the main bar's texts
+constexpr TextId ButtonName{323, 3};
 
 enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
 
@@ -44,7 +45,7 @@ void Party::AddToMainBar(Controls& bar) {
                   {178, 66},
                   BarButton(6),
                   [this] { m_game.ui.windows.Toggle(PartySystem::Id); },
-                  {.hoverText = {323, PartyButton}}}});
+                  {.hoverText = ButtonName}}});
 }
 
 void Party::Invite(std::uint32_t character) {

@@ -10,6 +10,8 @@ constexpr int Winners = static_cast<int>(PointReward::List::Winners),
               History = static_cast<int>(PointReward::List::History);
 constexpr int HistoryBoard = 14, WinnersBoard = 15; // pictures
 constexpr TextId GradeName{Words, 24}, HistoryTitle{Words, 35}, WinnersTitle{Words, 36};
+constexpr TextId RankHeading{Words, 37}, LevelHeading{Words, 38}, ServerHeading{Words, 39},
+    NameHeading{Words, 40}, GroupHeading{Words, 41}, GradeHeading{Words, 42}, PrizeHeading{Words, 44};
 constexpr int FirstGroup = 45, FirstServer = 57; // texts
 
 constexpr int Titles = 63, FirstRow = 88, Step = 22;
@@ -40,10 +42,10 @@ void CTotalPointReward_UIList::AddWinners() {
         return [row, text](int grade) { return row(grade).name.empty() ? std::string{} : text(grade); };
     };
     const RowOptions here{.modes = {Winners}};
-    Texts({{{Words, 37}, {38, Titles}, Align::Centre, "", here},
-           {{Words, 38}, {87, Titles}, Align::Centre, "", here},
-           {{Words, 39}, {152, Titles}, Align::Centre, "", here},
-           {{Words, 40}, {229, Titles}, Align::Centre, "", here}});
+    Texts({{RankHeading, {38, Titles}, Align::Centre, "", here},
+           {LevelHeading, {87, Titles}, Align::Centre, "", here},
+           {ServerHeading, {152, Titles}, Align::Centre, "", here},
+           {NameHeading, {229, Titles}, Align::Centre, "", here}});
     List(
         {.scroll = m_rows,
          .at = {0, FirstRow},
@@ -63,9 +65,9 @@ void CTotalPointReward_UIList::AddHistory() {
         return m_board.history().at(static_cast<std::size_t>(number));
     };
     const RowOptions here{.modes = {History}};
-    Texts({{{Words, 41}, {53, Titles}, Align::Centre, "", here},
-           {{Words, 42}, {114, Titles}, Align::Centre, "", here},
-           {{Words, 44}, {206, Titles}, Align::Centre, "", here}});
+    Texts({{GroupHeading, {53, Titles}, Align::Centre, "", here},
+           {GradeHeading, {114, Titles}, Align::Centre, "", here},
+           {PrizeHeading, {206, Titles}, Align::Centre, "", here}});
     List({.scroll = m_rows,
           .at = {0, FirstRow},
           .step = Step,

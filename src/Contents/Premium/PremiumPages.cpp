@@ -9,6 +9,9 @@ constexpr TextId Confirm{471, 0};
 
 constexpr std::string_view Sheet = "PremiumServiceUI", BenefitSheet = "PremiumMenefitDetailUI";
 enum : int { Words = 491, Grades = 494, BlessingTexts = 495, ButtonTexts = 496 }; // groups of texts
+constexpr TextId PremiumTitle{Words, 0}, FirstTab{Words, 1}, PointsWord{Words, 6}, BenefitsHeading{Words, 7},
+    DetailHint{Words, 10}, WearWord{ButtonTexts, 0}, GradeWord{Words, 4}, TimeWord{Words, 5},
+    CostumeHeading{Words, 9};
 constexpr auto Centre = Align::Centre, Right = Align::Right;
 
 constexpr ButtonLook Exit{"CommonUIBtn", 5, {0, 1, 2, 0}}, Tab{"CommonUIBtn", 1, {0, 1, 2, 0}};
@@ -32,8 +35,8 @@ PremiumPage::PremiumPage(Ui& ui, Premium& premium, int id, int number)
                   [this, tab] { m_premium.ShowPage(tab); },
                   {.first = tab + 1, .checked = [own] { return own; }}}});
     }
-    Texts({{{Words, 0}, {width / 2, 19}, Centre},
-           {{Words, 1}, {27 + step / 2, 52}, Centre, "", {.count = 3, .step = {step, 0}}}});
+    Texts({{PremiumTitle, {width / 2, 19}, Centre},
+           {FirstTab, {27 + step / 2, 52}, Centre, "", {.count = 3, .step = {step, 0}}}});
     // The window may have stayed open after the membership has ended.
     constexpr Milliseconds soon = 200;
     Every(soon, [this] {
@@ -56,10 +59,10 @@ void PremiumPage::AddHead(Point grade, Point time) {
 PremiumMainInfoUI::PremiumMainInfoUI(Ui& ui, Premium& premium) : PremiumPage{ui, premium, Id, 0} {
     const int width = area().width();
     AddHead({width * 3 / 5, 90}, {width - 35, 124});
-    Texts({{{Words, 4}, {90, 90}},
-           {{Words, 5}, {width / 2 + 3, 124}},
-           {{Words, 6}, {30, 124}},
-           {{Words, 7}, {width / 2, 177}, Centre},
+    Texts({{GradeWord, {90, 90}},
+           {TimeWord, {width / 2 + 3, 124}},
+           {PointsWord, {30, 124}},
+           {BenefitsHeading, {width / 2, 177}, Centre},
            {[this] { return Money(m_premium.points()); }, {width / 2 - 5, 124}, Right}});
     List({.scroll = m_scroll,
           .at = {19, 199},
@@ -103,7 +106,7 @@ PremiumMenefitDetailUI::PremiumMenefitDetailUI(Ui& ui, const Premium& premium)
     SetPos({ui.Picture({Sheet}).size.width, 240 - area().height() / 2});
     Buttons({{"Exit", TopRight(0, 1), Exit, [this] { Hide(); }, {.key = Key::Escape}},
              {"Ok", TopMiddle(0, 359), LargeButton, [this] { Hide(); }, {.key = Key::Enter}}});
-    Texts({{{Words, 10}, {28, 192}}, {Confirm, {142, 364}, Centre}});
+    Texts({{DetailHint, {28, 192}}, {Confirm, {142, 364}, Centre}});
 }
 
 const Benefit* PremiumMenefitDetailUI::benefit() const {
@@ -147,15 +150,15 @@ PremiumEffectUI::PremiumEffectUI(Ui& ui, Premium& premium) : PremiumPage{ui, pre
               {Sheet, 2, {0, 1, 2, 0}},
               [this, blessing](int row) { m_premium.Toggle(blessing(row)); },
               boxes}});
-    Texts({{{Words, 4}, {36, 101}},
-           {{Words, 5}, {width / 2 + 5, 101}},
+    Texts({{GradeWord, {36, 101}},
+           {TimeWord, {width / 2 + 5, 101}},
            {[this] {
                 const auto& benefits = m_premium.benefits();
                 return benefits.empty() ? "" : Text(Words, 8, benefits.front().value);
             },
             {width / 2, 154},
             Centre},
-           {{ButtonTexts, 0}, {width / 2, 412}, Centre},
+           {WearWord, {width / 2, 412}, Centre},
            {[this, blessing](int row) {
                 const auto number = static_cast<std::size_t>(blessing(row));
                 return Text(BlessingTexts, blessing(row), m_premium.BlessingData()->blessings.at(number));
@@ -179,8 +182,8 @@ PremiumAvatarUI::PremiumAvatarUI(Ui& ui, const World& world, Premium& premium)
     };
     Pictures({{picture, TopMiddle(0, 173)}});
     Texts(
-        {{{Words, 4}, {36, 91}},
-         {{Words, 5}, {width / 2 + 5, 91}},
-         {{Words, 9}, {width / 2, 136}, Centre},
+        {{GradeWord, {36, 91}},
+         {TimeWord, {width / 2 + 5, 91}},
+         {CostumeHeading, {width / 2, 136}, Centre},
          {[this] { return Text(ButtonTexts, m_premium.wearsCostume() ? 1 : 0); }, {width / 2, 412}, Centre}});
 }

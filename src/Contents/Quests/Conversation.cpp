@@ -4,6 +4,7 @@
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Minimap/Minimap.h"
 #include "Play/Invitations.h"
+#include "Play/QuestSteps.h"
 #include "Quests/Story.h"
 #include "Support/GameText.h"
 #include "Support/Lines.h"
@@ -236,5 +237,26 @@ void Conversation::RecvCharQuestShowMessageBoxNorp(PacketReader in) {
 }
 
 void Conversation::ShowBox() {
-    m_game.invitations.AskForQuestItems(m_box, m_talk.quest(), static_cast<std::uint16_t>(m_boxAnswer));
+    const auto quest = m_talk.quest();
+    const auto answer = static_cast<std::uint16_t>(m_boxAnswer);
+    const auto keep = [this, quest, answer] {
+        m_game.net.game().Send(PacketWriter{85, 6}.u32(quest).u16(answer + 1u).chars(" ", 72).upTo(130));
+    };
+    const auto give = [this, quest, answer] {
+        constexpr Milliseconds pause = 1000; // a second answer at once would give twice as many items
+        constexpr std::size_t amounts = 18;
+        const auto now = m_game.world.now();
+        if (!m_given.IsOver(now)) return;
+        m_given = {now + pause};
+        PacketWriter packet{85, 6};
+        packet.u32(quest).u16(answer);
+        const auto gifts = m_game.quests.gifts();
+        for (std::size_t i = 0; i < gifts.size(); ++i) {
+            if (i == amounts) packet.u32(0);
+            packet.u32(gifts[i]);
+        }
+        m_game.net.game().Send(packet.upTo(130));
+    };
+    m_game.ui.windows.ShowMessageBox(GameMessageBox::Quest,
+                                     {.lines = {m_box}, .yes = give, .no = keep, .close = keep});
 }

@@ -3,6 +3,7 @@
 // boxes that ask for items. The server sends all texts, and each answer names the quest to which it belongs.
 
 #include "Quests/StoryPages.h"
+#include "Support/Deadline.h"
 #include "Talk/Talk.h"
 
 class Minimap;
@@ -67,6 +68,7 @@ private:
     std::string m_word; // while it is being typed
     std::string m_box;
     int m_boxAnswer = 0;
+    Deadline m_given; // until then the player can't give items away again
 
     CRecvRegistHandler<Conversation> m_packets;
     std::vector<Hook> m_hooks;

@@ -7,6 +7,7 @@ namespace {
 constexpr PictureId Board{"gamein", 8, 0};
 constexpr ButtonLook Request{"btn_game", 7, {0, 0, 1, 0}};
 constexpr int MostLines = 8;
+constexpr TextId OfficeTitle{217, 0}, Greeting{218, 0}, FirstRequest{227, 0};
 
 } // namespace
 
@@ -22,9 +23,9 @@ GovernmentOfficial::GovernmentOfficial(Ui& ui, const GameTools& game)
     Buttons({{975, TopRight(-2, 3), Cross, [this] { Hide(); }, {.key = Key::Escape}},
              {976, {204, 399}, YesButton, [this] { Hide(); }},
              {977, {82, 305}, Request, [this, &game] { SendCharBangpaSub182(game), Hide(); }}});
-    Texts({{{217, 0}, {178, 36}, Align::Centre},
-           {{218, 0}, {178, 52}, Align::Centre},
-           {{227, 0}, {middle, 311}, Align::Centre},
+    Texts({{OfficeTitle, {178, 36}, Align::Centre},
+           {Greeting, {178, 52}, Align::Centre},
+           {FirstRequest, {middle, 311}, Align::Centre},
            {line, {middle, 339}, Align::Centre, "", {.count = MostLines, .step = {0, 14}}}});
 }
 

@@ -1,8 +1,9 @@
 #include "Quests/Newcomer.h"
 
 #include "Help/Help.h"
+#include "Interface/Dialog.h"
 #include "Minimap/Minimap.h"
-#include "Play/Invitations.h"
+#include "Play/Chat/Chat.h"
 #include "Play/NpcServices.h"
 #include "Play/QuestSteps.h"
 #include "Quests/Prologue.h"
@@ -24,23 +25,28 @@ constexpr Rect FirstPlace{50, 272, 55, 277};
 
 enum Mode { Idle, TellsPrologue, Leads };
 
+constexpr int Novice = 5;   // fame up to which a player counts as new and gets a guide
+constexpr int Notice = 304; // number of a sound
+constexpr TextId TutorialText{292, 49}, HowToAsk{292, 51}, GoodLuck{292, 67};
+
 } // namespace
 
 Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk)
     : m_game{game}, m_minimap{minimap}, m_help{help}, m_talk{talk}, m_guide{game}, m_packets{game.net.game(),
                                                                                              *this} {
-    game.invitations.SetQuestDialogState = [this](int mode, int step) { SetQuestDialogState(mode, step); };
     m_packets.ReadAlong({
         {123, 0, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.u8() & 0x7F; }},
         {123, {1, 2, 3, 4, 11}, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.sub(); }},
         {212, 19, &Newcomer::RecvCharInfoFametitle},
     });
     m_hooks = {
-        game.ui.windows.Provide(WindowId::Prologue,
-                                [this] {
-                                    return std::make_shared<Prologue>(m_game.ui, m_game, m_weather,
-                                                                      [this] { LeadOn(); });
-                                }),
+        game.ui.windows.Provide(
+            WindowId::Prologue,
+            [this] { return std::make_shared<Prologue>(m_game.ui, m_game, m_weather, *this); }),
+        game.quests.OnStep.Add([this] { FollowSteps(); }),
+        game.world.OnIntroduced.Add([this] {
+            if (m_game.world.own.fame_rank <= Novice) SetQuestDialogState(Idle, 1);
+        }),
         game.world.ask.beginsPrologue.Add([this] { return BeginPrologue(); }),
         game.world.ask.questDialogueOpen.Add([this] { return m_isNew || m_guide.runs(); }),
         game.world.OnArrived.Add([this] { Arrive(); }),
@@ -53,6 +59,28 @@ Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& he
                     m_guide.Hear(lesson.deed);
         }),
     };
+}
+
+void Newcomer::FollowSteps() {
+    constexpr std::array chapters = {0, 2, 5, 10, 13}; // first steps of the guide's chapters
+    for (const auto& open : m_game.quests.open())
+        if (open.quest == QuestSteps::Newcomer) {
+            const bool told = open.number < chapters.size();
+            SetQuestDialogState(told ? Leads : Idle, told ? chapters[open.number] : 0);
+        }
+}
+
+void Newcomer::OfferTutorial(int question) {
+    const auto answer = [this, question](bool yes) {
+        if (yes || question != WantsTutorial) m_game.ui.playSound(Notice);
+        if (question == WantsTutorial) return OfferTutorial(yes ? ConfirmsYes : ConfirmsNo);
+        m_game.world.Tell(question == ConfirmsNo && !yes ? GoodLuck : HowToAsk, NoticeColour::Green);
+        if (yes) m_game.chat.SubmitChatLine("/charmark on");
+    };
+    Ui& ui = m_game.ui;
+    auto wants = Question::YesOrNo(GameLines(ui, TutorialText, 2), answer);
+    wants.unanswered = {}; // stays open until the player answers
+    ui.windows.Ask(WindowId::TutorialStart, std::move(wants), question);
 }
 
 void Newcomer::SetQuestDialogState(int mode, int step) {
@@ -126,11 +154,10 @@ void Newcomer::Update() {
 
 // A famous hero's player knows the game, whatever the server says.
 void Newcomer::RecvCharInfoFametitle(PacketReader in) {
-    constexpr int novice = 5;
     constexpr std::uint32_t experienced = 999;
     const auto* who = m_game.world.characters.find_char_index(in.u32());
     if (!who || !m_game.world.characters.IsHero(*who) || !m_game.quests.open().empty()) return;
-    const bool knows = m_game.world.own.fame_rank > novice;
+    const bool knows = m_game.world.own.fame_rank > Novice;
     if (knows) m_game.quests.SendCharQuestChangeValue(experienced);
     SetQuestDialogState(Idle, knows ? 0 : 1);
 }

@@ -15,10 +15,15 @@ public:
     // The state of the tutorial. The values are those of the server's steps and of the guide's question.
     void SetQuestDialogState(int mode, int step);
     bool EndPrologue(); // false when the prologue isn't running
+    void LeadOn();      // the guide begins, if it should
+
+    // Asks whether the player wants the tutorial, or whether the answer was meant.
+    enum TutorialQuestion { WantsTutorial = 1, ConfirmsYes, ConfirmsNo };
+    void OfferTutorial(int question);
 
 private:
     bool BeginPrologue();
-    void LeadOn();
+    void FollowSteps();
     void Arrive();
     void Update();
     void RecvCharInfoFametitle(PacketReader in);

@@ -1,7 +1,7 @@
 #include "Quests/Prologue.h"
 
 #include "Graphic/Quads.h"
-#include "Play/Invitations.h"
+#include "Quests/Newcomer.h"
 
 namespace {
 
@@ -15,9 +15,9 @@ constexpr int Right = 693; // position of the buttons
 
 } // namespace
 
-Prologue::Prologue(Ui& ui, const GameTools& game, const int& weather, const std::function<void()>& onEnd)
-    : window{ui, {.id = Id, .size = Screen}}, m_game{game}, m_weather{weather}, m_onEnd{onEnd},
-      m_files{game.world.files} {
+Prologue::Prologue(Ui& ui, const GameTools& game, const int& weather, Newcomer& newcomer)
+    : window{ui, {.id = Id, .size = Screen}}, m_game{game}, m_weather{weather},
+      m_newcomer{newcomer}, m_files{game.world.files} {
     const auto shows = [this] { return m_stage == Shows; };
     const auto place = [&ui](const ButtonLook& look, int y) {
         return Point{Right - ui.Pictures(look).size().width, y};
@@ -68,12 +68,12 @@ void Prologue::Fade() {
         if (m_darkness < Night) return;
         m_stage = Asks;
         m_ui.playSound(Notice);
-        m_game.invitations.OfferTutorial(2);
+        m_newcomer.OfferTutorial(Newcomer::ConfirmsYes);
         break;
     case Asks: // ends with the player's answer, or when something else closes the question
         if (m_ui.windows.IsShown(WindowId::TutorialStart)) return;
         Hide();
-        m_onEnd();
+        m_newcomer.LeadOn();
     }
 }
 

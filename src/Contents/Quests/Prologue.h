@@ -6,12 +6,14 @@
 #include "Play/GameTools.h"
 #include "Quests/QuestPictures.h"
 
+class Newcomer;
+
 class Prologue final : public window {
 public:
     static constexpr int Id = WindowId::Prologue;
 
     // When it ends, the server's weather returns. `weather` is the server's last order.
-    Prologue(Ui& ui, const GameTools& game, const int& weather, const std::function<void()>& onEnd);
+    Prologue(Ui& ui, const GameTools& game, const int& weather, Newcomer& newcomer);
 
     void Skip();
 
@@ -27,7 +29,7 @@ private:
 
     const GameTools& m_game;
     const int& m_weather;
-    const std::function<void()> m_onEnd; // isn't called when the player leaves the world
+    Newcomer& m_newcomer;
     QuestPictures m_files;
     ImgRecord m_picture;
     int m_number = 0;

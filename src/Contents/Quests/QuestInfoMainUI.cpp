@@ -10,6 +10,8 @@ constexpr TextId Confirm{471, 0};
 
 constexpr std::string_view Images = "QuestInfoUI"; // has a background for the lists, and one for the history
 constexpr int Words = 561;
+constexpr TextId QuestHeading{Words, 7}, StateHeading{Words, 8}, StoryHeading{Words, 9},
+    GoThereWord{Words, 10}, DateHeading{Words, 11}, EventHeading{Words, 12}, FirstTab{Words, 3};
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr int HistoryTab = 4;
 
@@ -49,9 +51,9 @@ private:
               .chosen = [this](int row) { return row == m_chosen; },
               .onClick = [this](int row) { Choose(row); }});
         Scroll(m_rows, {{"Up", "Down", "Thumb"}, {278, 103}, {278, 212}});
-        Texts({{{Words, 7}, {114, 94}, Align::Centre},
-               {{Words, 8}, {241, 94}, Align::Centre},
-               {{Words, 9}, {148, 247}, Align::Centre}});
+        Texts({{QuestHeading, {114, 94}, Align::Centre},
+               {StateHeading, {241, 94}, Align::Centre},
+               {StoryHeading, {148, 247}, Align::Centre}});
     }
 
     void AddInformation() {
@@ -61,7 +63,7 @@ private:
         };
         const auto leadsSomewhere = [this] { return destination() != 0; };
         Texts({{line, {18, 274}, Align::Left, "", {.count = m_text.visible, .step = {0, 14}}},
-               {{Words, 10}, {137, 388}, Align::Centre, "", {.when = leadsSomewhere}}});
+               {GoThereWord, {137, 388}, Align::Centre, "", {.when = leadsSomewhere}}});
         Scroll(m_text, {{"TextUp", "TextDown", "TextThumb"}, {278, 257}, {278, 370}, {}, {.when = [this] {
                             return m_text.count > m_text.visible;
                         }}});
@@ -108,7 +110,7 @@ public:
               .step = 22,
               .columns = {{[this](int i) { return Line(i); }, {0, 0}}}});
         Scroll(m_lines, {{"Up", "Down", "Thumb"}, {278, 104}, {278, 393}});
-        Texts({{{Words, 11}, {52, 97}, Align::Centre}, {{Words, 12}, {180, 97}, Align::Centre}});
+        Texts({{DateHeading, {52, 97}, Align::Centre}, {EventHeading, {180, 97}, Align::Centre}});
     }
 
     void Show() override {
@@ -148,7 +150,7 @@ QuestInfoMainUI::QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Tap%d", {8, 23}, Tab, [this](int tab) { Turn(tab); }, tabs},
              {"Ok", {98, 415}, Ok, [this] { Hide(); }}});
-    Texts({{{Words, 3}, {51, 30}, Align::Centre, "", {.count = 4, .step = {94, 28}, .columns = 3}},
+    Texts({{FirstTab, {51, 30}, Align::Centre, "", {.count = 4, .step = {94, 28}, .columns = 3}},
            {Confirm, {149, 427}, Align::Centre}});
 }
 

@@ -6,6 +6,7 @@ namespace {
 
 constexpr std::string_view Sheet = "SecretGardenUI";
 constexpr int Words = 488, Ranks = 434; // groups of texts
+constexpr TextId GardenTitle{Words, 0}, LevelWord{Words, 31}, PeopleWord{Words, 32};
 
 } // namespace
 
@@ -22,12 +23,12 @@ CSecretGardenUI::CSecretGardenUI(Ui& ui, CSecretGarden& garden)
     Buttons({{"Exit", TopRight(-2, 3), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"RoomView", {130, 24}, {Sheet, 0, {2, 2, 7, 2}}, [&garden] { garden.SendRoomRequest(); }},
              {"Cancel", {220, 409}, {"btn_game", 0, {37, 38, 39, 37}, {50, 22}}, [this] { Hide(); }}});
-    Texts({{{Words, 0}, {181, 44}, Align::Centre}});
+    Texts({{GardenTitle, {181, 44}, Align::Centre}});
     struct Explanation {
         int garden, first, count;
     };
     for (const auto& [which, first, count] : {Explanation{0, 2, 9}, Explanation{1, 15, 7}})
-        Texts({{{Words, first},
+        Texts({{TextId{Words, first},
                 {39, 114},
                 Align::Left,
                 "",
@@ -69,8 +70,8 @@ void CSecretGardenUI::AddChosen() {
     const auto room = [this] { return m_garden.rooms()[*m_chosen]; };
     Texts(
         {{[this] { return Text(Words, 34, GardenName(), *m_chosen + 1); }, {40, 273}, Align::Left, "", known},
-         {{Words, 31}, {65, 312}, Align::Centre, "", known},
-         {{Words, 32}, {65, 345}, Align::Centre, "", known},
+         {LevelWord, {65, 312}, Align::Centre, "", known},
+         {PeopleWord, {65, 345}, Align::Centre, "", known},
          {[this, room] { return Text(Ranks, room().level); }, {187, 312}, Align::Centre, "", known},
          {[this, room] { return Text(Words, 33, room().value); }, {187, 345}, Align::Centre, "", known}});
 }

@@ -130,7 +130,7 @@ void Shop::AddPages() {
         const int there = ui().texts.GetGameTextCount(group) - first + 1;
         const int shown = std::clamp(count == 0 ? there : std::min(count, there), 0, (428 - y) / step);
         if (shown > 0)
-            Texts({{{group, first},
+            Texts({{TextId{group, first},
                     {x, y},
                     Align::Centre,
                     "",
@@ -140,12 +140,13 @@ void Shop::AddPages() {
     Texts({{PointShopTitle, {127, 70}, Align::Centre, "", {.modes = {3, 47}}}});
     constexpr std::pair<std::uint32_t, int> changers[] = {{44, 12}, {89, 13}, {90, 14}, {91, 16}, {1044, 15}};
     for (const auto& [who, text] : changers)
-        Texts({{{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
-                                                                return m_shopping.keeper().type == type;
-                                                            }}}});
+        Texts(
+            {{TextId{324, text}, {114, 70}, Align::Centre, "", {.modes = {5, 49}, .when = [this, type = who] {
+                                                                    return m_shopping.keeper().type == type;
+                                                                }}}});
     const auto oldOne = [this] { return m_shopping.keeper().type == 44 || m_shopping.keeper().type == 89; };
     Texts({{ChangePrice, {115, 333}, Align::Centre, "", {.modes = {3, 4, 5}, .when = oldOne}},
-           {{325, 9},
+           {ChangePrice + 1,
             {13, 347},
             Align::Left,
             "",

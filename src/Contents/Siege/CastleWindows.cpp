@@ -7,6 +7,8 @@ namespace {
 constexpr TextId LevelWord{370, 5};
 
 constexpr int Words = 469, Names = 227, NameOfFirst = 4;
+constexpr TextId CastlesTitle{Words, 0}, OpenWord{Words, 5}, GrowthHeading{Words, 6}, FirstCastle{227, 4},
+    FirstHeading{Words, 1}, FirstBuilding{Words, 7};
 constexpr Colour Chosen = Argb(0x969B0F0F);
 
 // The windows' backgrounds.
@@ -34,11 +36,11 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
              {"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Ok", {200, 424}, Ok, [this] { Send(true); }, {.key = Key::Enter}},
              {"Cancel", {260, 424}, Back, [this] { Send(false); }}});
-    Texts({{{Words, 0}, {24, 31}},
-           {{Names, NameOfFirst}, {40, 77}, Align::Left, "", {.count = Castles::Count, .step = {0, 22}}},
-           {{Words, 5}, {24, 154}},
-           {{Words, 6}, {40, 299}},
-           {{Words, 7}, {40, 322}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+    Texts({{CastlesTitle, {24, 31}},
+           {FirstCastle, {40, 77}, Align::Left, "", {.count = Castles::Count, .step = {0, 22}}},
+           {OpenWord, {24, 154}},
+           {GrowthHeading, {40, 299}},
+           {FirstBuilding, {40, 322}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int value) {
                 const auto& group = m_siege.entry().groups[static_cast<std::size_t>(m_row)];
                 return std::to_string(group.values[static_cast<std::size_t>(value)]);
@@ -68,7 +70,7 @@ void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
         };
     };
     for (int column = 0; column < 4; ++column)
-        Texts({{{Words, 1 + column}, {columns[column], y - head}, Align::Centre}});
+        Texts({{FirstHeading + column, {columns[column], y - head}, Align::Centre}});
     Texts({{ui([](auto& group) { return group.name; }), {columns[0], y}, Align::Centre, "", row()},
            {ui([](auto& group) { return Sprintf("%d/%d", group.present, group.members); }),
             {columns[1], y},
@@ -138,12 +140,12 @@ BangpaSiegeListView::BangpaSiegeListView(Ui& ui, Siege& siege)
         if (hidden == own) return Text(Names, second ? 23 : 22);
         return Text(Names, second ? 7 + hidden : 7);
     };
-    Texts({{{Names, NameOfFirst}, {160, 64}, Align::Centre, "", {.count = Castles::Count, .step = {0, 38}}},
+    Texts({{FirstCastle, {160, 64}, Align::Centre, "", {.count = Castles::Count, .step = {0, 38}}},
            {[this] { return m_siege.owner().guild; }, {174, 208}, Align::Centre},
            {[this] { return m_siege.owner().leader; }, {174, 226}, Align::Centre},
            {[gift] { return gift(false); }, {174, 244}, Align::Centre, "", {.when = isKnown}},
            {[gift] { return gift(true); }, {174, 258}, Align::Centre, "", {.when = isKnown}},
-           {{Words, 7}, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+           {FirstBuilding, {24, 320}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 const auto& its = m_siege.owner().growth.works[static_cast<std::size_t>(work)];
                 return Sprintf("%d %s", its.degree, Text(LevelWord));
@@ -177,7 +179,7 @@ BangpaCastleDev::BangpaCastleDev(Ui& ui, Siege& siege)
              {370, {150, 213}, Ok, [this] { m_siege.Develop(m_row); }, {.enabled = peace}},
              {371, {210, 213}, Back, [this] { Hide(); }},
              {372, {252, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
-    Texts({{{Words, 7}, {18, 60}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+    Texts({{FirstBuilding, {18, 60}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
                                Text(LevelWord));
@@ -224,8 +226,8 @@ BangpaSiegeView::BangpaSiegeView(Ui& ui, Siege& siege)
                {145, 0},
                Align::Centre},
               {of7([](auto& guild) { return std::to_string(guild.level); }), {210, 0}, Align::Centre}}});
-    Texts({{{Words, 1}, {70, 56}, Align::Centre, "", {.count = 3, .step = {72, 0}}},
-           {{Words, 7}, {24, 237}, Align::Left, "", {.count = 5, .step = {0, 18}}},
+    Texts({{FirstHeading, {70, 56}, Align::Centre, "", {.count = 3, .step = {72, 0}}},
+           {FirstBuilding, {24, 237}, Align::Left, "", {.count = 5, .step = {0, 18}}},
            {[this](int work) {
                 return Sprintf("%d %s", m_siege.growth().works[static_cast<std::size_t>(work)].degree,
                                Text(LevelWord));

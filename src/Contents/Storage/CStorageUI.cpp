@@ -104,8 +104,12 @@ void CStorageUI::AddButtons() {
 
 void CStorageUI::AddTexts(const World& world) {
     for (int y = 14, manor = 362; const int group : {58, 61, 62, 63}) {
-        Texts({{{group, 0}, {88, y}, Align::Left, "", {.modes = {1, 2, 4, 5}}},
-               {{manor++, 0}, {88, y}, Align::Left, "", {.modes = {static_cast<int>(StorageMode::Manor)}}}});
+        Texts({{TextId{group, 0}, {88, y}, Align::Left, "", {.modes = {1, 2, 4, 5}}},
+               {TextId{manor++, 0},
+                {88, y},
+                Align::Left,
+                "",
+                {.modes = {static_cast<int>(StorageMode::Manor)}}}});
         y += 17;
     }
     Texts({{[this, &world] {

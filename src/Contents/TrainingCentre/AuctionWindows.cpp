@@ -5,6 +5,11 @@
 namespace {
 
 constexpr int PriceBoxSlot = 95;
+constexpr TextId KeeperTitle{465, 0}, AuctionTitle{465, 1}, AuctionAdvice{400, 23}, CentreHeading{401, 9},
+    StateHeading{401, 10}, BidHeading{401, 11}, CentreTitle{465, 2}, BidWarning{400, 27}, OwnerWord{401, 12},
+    LevelWord{401, 13}, DueWord{401, 8}, SaleTitle{465, 6}, SaleAdvice{400, 1}, LeastWord{401, 6},
+    BidAdvice{400, 8}, BidWord{401, 7};
+constexpr TextId SureOfBid{400, 11};
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
@@ -28,7 +33,7 @@ AuctionWindow::AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int pictur
 
 void AuctionWindow::AddSpeaker() {
     Pictures({{{"quest", 0, 15}, {17, 33}}});
-    Texts({{{Names, 0}, {51, 93}, Align::Centre, "$P$9"}});
+    Texts({{KeeperTitle, {51, 93}, Align::Centre, "$P$9"}});
 }
 
 void AuctionWindow::AddAnswers(Point at, int step, ButtonAction yes, ButtonAction no) {
@@ -53,11 +58,11 @@ UxPTCAuctionMainUI::UxPTCAuctionMainUI(Ui& ui, TrainingCentre& centres)
     constexpr int line = 17;
     AddSpeaker();
     Buttons({{"Exit", {265, 0}, CloseButton, [this] { Hide(); }}});
-    Texts({{{Names, 1}, {180, 38}, Align::Centre},
-           {{Advice, 23}, {180, 55}, Align::Centre, "", {.count = 3, .step = {0, line}}},
-           {{Facts, 9}, {60, 134}, Align::Centre},
-           {{Facts, 10}, {142, 134}, Align::Centre},
-           {{Facts, 11}, {214, 134}, Align::Centre}});
+    Texts({{AuctionTitle, {180, 38}, Align::Centre},
+           {AuctionAdvice, {180, 55}, Align::Centre, "", {.count = 3, .step = {0, line}}},
+           {CentreHeading, {60, 134}, Align::Centre},
+           {StateHeading, {142, 134}, Align::Centre},
+           {BidHeading, {214, 134}, Align::Centre}});
     const auto entry = [this](int row) -> const Centre& { return m_book.At(row); };
     List({.scroll = m_rows,
           .at = {5, 153},
@@ -95,13 +100,13 @@ UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& ui, TrainingCentre& centres)
               Ok,
               [this] { m_auction.SendPtcAuctionPayRequest(); },
               {.when = is(Centre::ToBePaid)}}});
-    Texts({{{Names, 2}, {182, 45}, Align::Centre},
-           {{Advice, 27}, {182, 63}, Align::Centre, "", {.count = 2, .step = {0, 18}}},
-           {{Facts, 12}, {75, 173}, Align::Centre},
-           {{Facts, 13}, {76, 211}, Align::Centre},
+    Texts({{CentreTitle, {182, 45}, Align::Centre},
+           {BidWarning, {182, 63}, Align::Centre, "", {.count = 2, .step = {0, 18}}},
+           {OwnerWord, {75, 173}, Align::Centre},
+           {LevelWord, {76, 211}, Align::Centre},
            // The labels of the two buttons.
-           {{Facts, 7}, {151, 276}, Align::Centre, "", {.when = is(Centre::ForBids)}},
-           {{Facts, 8}, {228, 276}, Align::Centre, "", {.when = is(Centre::ToBePaid)}}});
+           {BidWord, {151, 276}, Align::Centre, "", {.when = is(Centre::ForBids)}},
+           {DueWord, {228, 276}, Align::Centre, "", {.when = is(Centre::ToBePaid)}}});
     Texts({{[this] { return m_book.NameOf(centre()->number); }, {80, 138}, Align::Centre, "", known()},
            {[this] { return centre()->state == Centre::Owned ? m_book.OwnerOf(*centre()) : Text(Names, 0); },
             {184, 173},
@@ -123,9 +128,9 @@ UxPTCAuctionSellUI::UxPTCAuctionSellUI(Ui& ui, TrainingCentre& centres)
     AddAnswers(
         {160, 260}, 60, [this] { Sell(); }, [this] { Hide(); });
     PriceBox(Rect::at({120, 138}, {130, 13}));
-    Texts({{{Names, 6}, {180, 60}, Align::Centre},
-           {{Facts, 6}, {42, 138}},
-           {{Advice, 1}, {142, 176}, Align::Centre, "", {.count = 3, .step = {0, 20}}}});
+    Texts({{SaleTitle, {180, 60}, Align::Centre},
+           {LeastWord, {42, 138}},
+           {SaleAdvice, {142, 176}, Align::Centre, "", {.count = 3, .step = {0, 20}}}});
 }
 
 void UxPTCAuctionSellUI::OnOpen(int) { m_ui.edits.focus_edit(PriceBoxSlot); }
@@ -141,9 +146,9 @@ UxPTCAuctionBuy::UxPTCAuctionBuy(Ui& ui, TrainingCentre& centres)
     AddAnswers(
         {160, 198}, 60, [this] { Bid(); }, [this] { GoTo(UxPTCAuctionInfoUI::Id); });
     PriceBox(Rect::at({120, 77}, {130, 20}));
-    Texts({{{Facts, 6}, {65, 47}, Align::Centre},
-           {{Facts, 7}, {65, 77}, Align::Centre},
-           {{Advice, 8}, {142, 113}, Align::Centre, "", {.count = 3, .step = {0, 22}}}});
+    Texts({{LeastWord, {65, 47}, Align::Centre},
+           {BidWord, {65, 77}, Align::Centre},
+           {BidAdvice, {142, 113}, Align::Centre, "", {.count = 3, .step = {0, 22}}}});
     Amount([](const Centre& its) { return its.price; }, {208, 47}, Align::Centre);
 }
 
@@ -161,10 +166,10 @@ UxPTCAuctionChecknPayment::UxPTCAuctionChecknPayment(Ui& ui, TrainingCentre& cen
     AddAnswers(
         {160, 198}, 60, [this] { Confirm(); }, [this] { GoTo(UxPTCAuctionInfoUI::Id); });
     const RowOptions bids{.count = 4, .step = {0, 17}, .modes = {Bids}};
-    Texts({{{Facts, 7}, {65, 62}, Align::Centre, "", {.modes = {Bids}}},
-           {{Facts, 8}, {65, 62}, Align::Centre, "", {.modes = {Pays}}},
+    Texts({{BidWord, {65, 62}, Align::Centre, "", {.modes = {Bids}}},
+           {DueWord, {65, 62}, Align::Centre, "", {.modes = {Pays}}},
            {[this] { return Money(m_auction.due(mode() == Pays)); }, {241, 62}, Align::Right},
-           {{Advice, 11}, {142, 113}, Align::Centre, "", bids},
+           {SureOfBid, {142, 113}, Align::Centre, "", bids},
            {[this](int line) { return line == 2 ? Text(Names, 7) : Text(Advice, 15 + line); },
             {142, 113},
             Align::Centre,

@@ -5,6 +5,11 @@
 
 namespace {
 
+constexpr TextId BeginWord{463, 6}, CancelWord{463, 9}, LevelWord{463, 1}, PerHour{463, 2}, CoinsWord{463, 3},
+    SumWord{463, 5}, ConfirmWord{463, 8}, CloseWord{483, 5}, BoardTitle{483, 0}, OwnerHeading{483, 1},
+    FeeHeading{483, 2}, LevelHeading{483, 3}, FlowersTitle{575, 0}, TimeLeftHeading{575, 1}, UseWord{575, 3},
+    CloseFlowers{575, 8}, FlowersHelp{575, 4}, CentreLevel{575, 5};
+constexpr TextId FlowersEffect{575, 6};
 const StayWindow::Kind Stays[] = {
     {WindowId::UxPTCAdmissionUI, 109, 4, &TrainingCentre::SendPtcEnterRequest},
     {WindowId::UxPTC_TimeExtend_Entry, 110, 38, &TrainingCentre::SendPtcTimeExtendRequest}};
@@ -29,12 +34,12 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
     Buttons({{"Exit", {264, 0}, CloseButton, [this] { Hide(); }}});
     LargeButtons({{"Pay",
                    {36, 416},
-                   {Words, 6},
+                   BeginWord,
                    [this, &centres, pay = kind.pay] {
                        (centres.*pay)(m_hours);
                        Hide();
                    }},
-                  {"Cancel", {147, 416}, {Words, 9}, [this] { Hide(); }}});
+                  {"Cancel", {147, 416}, CancelWord, [this] { Hide(); }}});
     Pictures({{[this] { return centre()->mark.picture; },
                {47, 69},
                {.when = [this] { return centre() && centre()->mark.complete; }, .fit = {32, 32}}}});
@@ -43,13 +48,13 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
             Align::Left,
             "",
             known()},
-           {{Words, 1}, {162, 94}},
+           {LevelWord, {162, 94}},
            {[this] { return std::to_string(centre()->level); }, {205, 94}, Align::Left, "", known()},
            {[this] { return InLines(centre()->title, columns, lines); }, {27, 161}, Align::Left, "", known()},
-           {{Words, 2}, {38, 289}},
-           {{Words, 3}, {194, 289}},
-           {{Words, kind.asks}, {38, 330}},
-           {{Words, 5}, {38, 359}}});
+           {PerHour, {38, 289}},
+           {CoinsWord, {194, 289}},
+           {TextId{Words, kind.asks}, {38, 330}},
+           {SumWord, {38, 359}}});
     Amount([](const Centre& its) { return its.fee; }, {177, 289});
     Amount([this](const Centre& its) { return its.fee * static_cast<unsigned>(m_hours); }, {222, 360});
     AddHours(kind);
@@ -74,9 +79,9 @@ UxPTCMemoBoard::UxPTCMemoBoard(Ui& ui, TrainingCentre& centres)
     : CentreWindow{ui, centres.book, Id, 10, {76, 0}}, m_centres{centres} {
     constexpr int board = 483;
     Buttons({{"Exit", {628, 0}, CloseButton, [this] { Hide(); }}});
-    LargeButtons({{"Ask", {165, 414}, {Words, 8}, [this] { Ask(); }},
-                  {"Cancel", {370, 414}, {board, 5}, [this] { Hide(); }}});
-    Texts({{{board, 0}, {324, 17}, Align::Centre}});
+    LargeButtons({{"Ask", {165, 414}, ConfirmWord, [this] { Ask(); }},
+                  {"Cancel", {370, 414}, CloseWord, [this] { Hide(); }}});
+    Texts({{BoardTitle, {324, 17}, Align::Centre}});
     for (const int side : {0, 1}) AddColumn(side);
     Scroll(m_rows, {{"Up", "Down", "Thumb"}, {613, 68}, {613, 375}});
 }
@@ -85,9 +90,9 @@ void UxPTCMemoBoard::AddColumn(int side) {
     constexpr int board = 483, width = 295;
     const int x = width * side;
     const auto ui = [this, side](int row) -> const Centre& { return *Entry(row, side); };
-    Texts({{{board, 1}, {67 + x, 50}, Align::Centre},
-           {{board, 2}, {185 + x, 50}, Align::Centre},
-           {{board, 3}, {286 + x, 50}, Align::Centre}});
+    Texts({{OwnerHeading, {67 + x, 50}, Align::Centre},
+           {FeeHeading, {185 + x, 50}, Align::Centre},
+           {LevelHeading, {286 + x, 50}, Align::Centre}});
     List({.scroll = m_rows,
           .at = {24 + x, 67},
           .step = 20,
@@ -128,14 +133,14 @@ UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres
     Buttons({{"Exit", {244, 1}, CloseButton, [this] { Hide(); }},
              {"Use", {170, 38}, Plain, [&centres] { centres.SendPtcThreeFlowerUse(); }},
              {"Close", {93, 336}, Plain, [this] { Hide(); }}});
-    Texts({{{flowers, 0}, {132, 5}, Align::Centre, "$P$9"},
-           {{flowers, 1}, {57, 45}, Align::Centre, "$P$9"},
+    Texts({{FlowersTitle, {132, 5}, Align::Centre, "$P$9"},
+           {TimeLeftHeading, {57, 45}, Align::Centre, "$P$9"},
            {[this] { return Text(flowers, 2, centre()->flowers); }, {135, 45}, Align::Centre, "", known()},
-           {{flowers, 3}, {210, 45}, Align::Centre, "$P$9"},
-           {{flowers, 8}, {132, 342}, Align::Centre, "$P$9"},
-           {{flowers, 4}, {130, 80}, Align::Centre, "", {.line = 20}},
-           {{flowers, 5}, {133, 120}, Align::Centre, "$P$9"},
-           {{flowers, 6}, {130, 185}, Align::Centre, "$P$9"}});
+           {UseWord, {210, 45}, Align::Centre, "$P$9"},
+           {CloseFlowers, {132, 342}, Align::Centre, "$P$9"},
+           {FlowersHelp, {130, 80}, Align::Centre, "", {.line = 20}},
+           {CentreLevel, {133, 120}, Align::Centre, "$P$9"},
+           {FlowersEffect, {130, 185}, Align::Centre, "$P$9"}});
     // Lines without a level stay empty.
     for (int line = 0; const auto& [level, percent] : ReadFlowerEffects(files)) {
         if (line < mostLines && level >= firstLevel)

@@ -13,6 +13,14 @@ constexpr std::array TabWindows{WindowId::UxPTCDescSetupUI, WindowId::UxPTCTitle
                                 WindowId::UxPTCLevelSetupUI};
 
 constexpr int LineHeight = 15;
+constexpr TextId FirstTab{463, 17}, CancelWord{463, 9}, KeepersWords{463, 15}, OwnersDuties{463, 16},
+    LevelHeading{463, 21}, CentreIsYours{464, 7}, LookIntoMoneyBox{464, 12}, HigherLevels{464, 16},
+    ClearWord{463, 11}, SignHeading{463, 22}, SignAdvice{464, 19}, FeeHeading{463, 25},
+    IncomeHeading{463, 26}, DoWord{463, 10}, PerHour{463, 2}, CoinsWord{463, 3};
+constexpr TextId FeeAdvice{464, 9}, MembersAdvice{464, 56}, BalanceHeading{463, 27}, MoneyBoxAdvice{464, 28},
+    PutInWord{464, 30}, TakeOutWord{464, 31}, LevelsTitle{464, 36}, LevelsAdvice{464, 38}, AddWord{463, 12},
+    OkWord{463, 8}, MembersWord{464, 55}, NameWord{464, 58}, MemberCount{464, 60}, ExpelAdvice{464, 62},
+    MemberList{464, 59}, MemberName{464, 64}, ExpelHeading{464, 65};
 RowOptions LinesOf(int count) { return {.count = count, .step = {0, LineHeight}}; }
 
 } // namespace
@@ -36,8 +44,8 @@ OwnerPage::OwnerPage(Ui& ui, TrainingCentre& centres, int id, int picture)
                   if (chosen != this->id()) GoTo(chosen);
               },
               tabs}});
-    Texts({{{Words, 17}, {22, 42}, Align::Left, "$P$9", tabs}});
-    LargeButtons({{"Close", {216, 417}, {Words, 9}, [this] { Hide(); }}});
+    Texts({{FirstTab, {22, 42}, Align::Left, "$P$9", tabs}});
+    LargeButtons({{"Close", {216, 417}, CancelWord, [this] { Hide(); }}});
 }
 
 void OwnerPage::Show(int mode) {
@@ -48,31 +56,30 @@ void OwnerPage::Show(int mode) {
 }
 
 UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 2} {
-    Heading({Words, 15}, 74);
-    Heading({Words, 16}, 199);
-    Heading({Words, 21}, 316);
-    Texts({{{Lines, 7}, {30, 107}, Align::Left, "", LinesOf(5)},
-           {{Lines, 12}, {30, 227}, Align::Left, "", LinesOf(4)},
-           {{Lines, 16}, {30, 341}, Align::Left, "", LinesOf(3)}});
+    Heading(KeepersWords, 74);
+    Heading(OwnersDuties, 199);
+    Heading(LevelHeading, 316);
+    Texts({{CentreIsYours, {30, 107}, Align::Left, "", LinesOf(5)},
+           {LookIntoMoneyBox, {30, 227}, Align::Left, "", LinesOf(4)},
+           {HigherLevels, {30, 341}, Align::Left, "", LinesOf(3)}});
 }
 
 UxPTCTitleSetupUI::UxPTCTitleSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 3} {
     ui.edits.Create({.slot = TitleBox, .maxBytes = 118, .kind = {.lines = true}});
     Heading(Joined({0, 18}), 74);
     Edits({{TitleBox, Rect{62, 216, 322, 306}}});
-    LargeButtons({{"Choose", {115, 151}, {Words, 10}, [this] { GoTo(UxPTCTitleRegImageUI::Id); }},
-                  {"Clear", {223, 151}, {Words, 11}, [this] { m_desk.ForgetMark(); }},
-                  {"Confirm", {27, 417}, {Words, 10}, [this] {
-                       m_desk.SendPtcTitleText(m_ui.edits[TitleBox].text());
-                   }}});
+    LargeButtons(
+        {{"Choose", {115, 151}, DoWord, [this] { GoTo(UxPTCTitleRegImageUI::Id); }},
+         {"Clear", {223, 151}, ClearWord, [this] { m_desk.ForgetMark(); }},
+         {"Confirm", {27, 417}, DoWord, [this] { m_desk.SendPtcTitleText(m_ui.edits[TitleBox].text()); }}});
     Pictures({{[this] {
                    const auto& own = m_desk.preview();
                    return own.empty() && centre() ? centre()->mark.picture : own;
                },
                {47, 130},
                {.fit = {32, 32}}}});
-    Texts({{{Words, 22}, TopMiddle(47, 123), Align::Centre},
-           {{Lines, 19}, {30, 323}, Align::Left, "", LinesOf(5)}});
+    Texts({{SignHeading, TopMiddle(47, 123), Align::Centre},
+           {SignAdvice, {30, 323}, Align::Left, "", LinesOf(5)}});
 }
 
 void UxPTCTitleSetupUI::OnOpen(int) {
@@ -89,14 +96,14 @@ UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& ui, TrainingCentre& centres) : OwnerP
                      .maxBytes = 32,
                      .kind = {.digits = true, .money = true, .times = OwnersDesk::FeeUnit},
                      .text = "0"});
-    Heading({Words, 25}, 74);
-    Heading({Words, 26}, 183);
+    Heading(FeeHeading, 74);
+    Heading(IncomeHeading, 183);
     Edits({{.slot = FeeBox, .area = Rect::at({98, 128}, {140, 20}), .most = [] { return highest; }}});
-    LargeButtons({{"Confirm", {27, 417}, {Words, 10}, [this] { Confirm(); }},
-                  {"Members", {216, 330}, {Words, 10}, [this] {
-                       m_desk.SendPtcChargeInfoRequest();
-                       GoTo(UxPTCMembership::Id);
-                   }}});
+    LargeButtons(
+        {{"Confirm", {27, 417}, DoWord, [this] { Confirm(); }}, {"Members", {216, 330}, DoWord, [this] {
+                                                                     m_desk.SendPtcChargeInfoRequest();
+                                                                     GoTo(UxPTCMembership::Id);
+                                                                 }}});
     for (const int side : {0, 1}) {
         RowOptions levels = LinesOf(half);
         levels.first = half * side;
@@ -105,11 +112,11 @@ UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& ui, TrainingCentre& centres) : OwnerP
                 },
                 TopMiddle(side == 0 ? -45 : 35, 203), Align::Centre, "", levels}});
     }
-    Texts({{{Words, 2}, {27, 128}},
-           {{Words, 3}, {240, 128}, Align::Left, "$5"},
-           {{Lines, 9}, {40, 286}, Align::Left, "", LinesOf(2)},
-           {{Lines, 55}, {40, 334}},
-           {{Lines, 56}, {40, 362}}});
+    Texts({{PerHour, {27, 128}},
+           {CoinsWord, {240, 128}, Align::Left, "$5"},
+           {FeeAdvice, {40, 286}, Align::Left, "", LinesOf(2)},
+           {MembersWord, {40, 334}},
+           {MembersAdvice, {40, 362}}});
 }
 
 void UxPTCChargeSetupUI::OnOpen(int) {
@@ -139,15 +146,15 @@ UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& ui, TrainingCentre& centres) : Ow
     using Mode = UxPTCMoneyBoxInOutUI::Mode;
     Heading(Joined({0, 20}), 74);
     LargeButtons(
-        {{"PutIn", {216, 251}, {Words, 10}, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::PutsIn); }},
-         {"TakeOut", {216, 330}, {Words, 10}, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::TakesOut); }}});
-    Texts({{{Words, 26}, {27, 115}},
-           {{Words, 27}, {27, 170}},
-           {{Lines, 28}, {26, 197}, Align::Left, "$5", LinesOf(2)},
+        {{"PutIn", {216, 251}, DoWord, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::PutsIn); }},
+         {"TakeOut", {216, 330}, DoWord, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::TakesOut); }}});
+    Texts({{IncomeHeading, {27, 115}},
+           {BalanceHeading, {27, 170}},
+           {MoneyBoxAdvice, {26, 197}, Align::Left, "$5", LinesOf(2)},
            {Joined({28, 29}), {27, 255}},
-           {{Lines, 30}, {47, 282}},
+           {PutInWord, {47, 282}},
            {Joined({28, 30}), {27, 334}},
-           {{Lines, 31}, {47, 361}}});
+           {TakeOutWord, {47, 361}}});
     Amount([](const Centre& its) { return its.balance; }, {268, 115}, Align::Centre);
     Amount([](const Centre& its) { return its.savings; }, {239, 170}, Align::Centre);
 }
@@ -157,7 +164,7 @@ UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPag
     Heading(Joined({0, 21}), 74);
     Texts({{Joined({0, 1}), {32, 132}},
            {[this] { return std::to_string(centre()->level); }, {203, 132}, Align::Left, "", known()},
-           {{Lines, 36}, TopMiddle(0, 203), Align::Centre},
+           {LevelsTitle, TopMiddle(0, 203), Align::Centre},
            {[this](int level) {
                 const auto& row = m_book.levels[static_cast<std::size_t>(level)];
                 return Text(Lines, 37, level + 1, Money(row.costs), Money(row.yields), Text(Words, 31));
@@ -171,7 +178,7 @@ UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPag
                                Money(m_book.levels[last].costs), Text(Words, 31), Text(Words, 33));
             },
             {57, 355}},
-           {{Lines, 38}, TopMiddle(0, 375), Align::Centre}});
+           {LevelsAdvice, TopMiddle(0, 375), Align::Centre}});
 }
 
 UxPTCMembership::UxPTCMembership(Ui& ui, TrainingCentre& centres)
@@ -179,15 +186,14 @@ UxPTCMembership::UxPTCMembership(Ui& ui, TrainingCentre& centres)
     ui.edits.Create({.slot = NameBox, .maxBytes = 12});
     const auto back = [this] { GoTo(UxPTCChargeSetupUI::Id); };
     Buttons({{"Exit", {264, 0}, CloseButton, back}});
-    LargeButtons(
-        {{"Invite", {157, 75}, {Words, 12}, [this] { Invite(); }}, {"Close", {147, 416}, {Words, 8}, back}});
+    LargeButtons({{"Invite", {157, 75}, AddWord, [this] { Invite(); }}, {"Close", {147, 416}, OkWord, back}});
     Edits({{NameBox, Rect{31, 79, 126, 99}, [this](EditBox&) { Invite(); }}});
-    Texts({{{Lines, 55}, {140, 11}, Align::Centre},
-           {{Lines, 58}, {84, 60}, Align::Centre},
-           {{Lines, 59}, {140, 129}, Align::Centre},
-           {{Lines, 64}, {105, 153}, Align::Centre},
-           {{Lines, 65}, {212, 153}, Align::Centre},
-           {{Lines, 62}, {135, 349}, Align::Centre, "", LinesOf(2)}});
+    Texts({{MembersWord, {140, 11}, Align::Centre},
+           {NameWord, {84, 60}, Align::Centre},
+           {MemberList, {140, 129}, Align::Centre},
+           {MemberName, {105, 153}, Align::Centre},
+           {ExpelHeading, {212, 153}, Align::Centre},
+           {ExpelAdvice, {135, 349}, Align::Centre, "", LinesOf(2)}});
     AddMembers();
 }
 
@@ -209,7 +215,7 @@ void UxPTCMembership::AddMembers() {
     RowOptions pairs = known();
     pairs.count = 2;
     pairs.step = {0, 24};
-    Texts({{{Lines, 60}, {33, 286}, Align::Left, "", {.count = 2, .step = {0, 24}}},
+    Texts({{MemberCount, {33, 286}, Align::Left, "", {.count = 2, .step = {0, 24}}},
            {[this](int pair) {
                 const auto* counts = &centre()->memberCounts[static_cast<std::size_t>(2 * pair)];
                 return Sprintf("%d / %d", counts[0], counts[1]);

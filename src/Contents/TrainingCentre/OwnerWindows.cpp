@@ -6,6 +6,9 @@ namespace {
 
 enum Box { FileBox = 91, MoneyBox = 93, FirstAmountBox = 111, SecondAmountBox };
 constexpr int CharmTexts = 462, CharmNames = 5; // group of texts, and the index of the first name
+constexpr TextId BuyWord{463, 7}, EffectWord{463, 13}, AmountWord{463, 14}, HoursWord{463, 4},
+    SumWord{463, 5}, EffectAdvice{464, 1}, ComeAndTrain{464, 6}, CancelWord{463, 9}, ConfirmWord{463, 12},
+    MarkTitle{463, 23}, MarkAdvice{464, 24}, TakeOutWord{463, 37}, TakeOutQuestion{464, 32};
 
 } // namespace
 
@@ -21,18 +24,18 @@ UxPTCSelCharmEffectUI::UxPTCSelCharmEffectUI(Ui& ui, TrainingCentre& centres)
     constexpr int step = 15;
     const auto name = [this] { return Text(CharmTexts, CharmNames + mode()); };
     Buttons({{"Exit", {264, 0}, CloseButton, [this] { Hide(); }}});
-    LargeButtons({{"Buy", {36, 416}, {Words, 7}, [this] { Buy(); }},
-                  {"Cancel", {147, 416}, {Words, 9}, [this] { Hide(); }}});
+    LargeButtons({{"Buy", {36, 416}, BuyWord, [this] { Buy(); }},
+                  {"Cancel", {147, 416}, CancelWord, [this] { Hide(); }}});
     Texts({{[this, name] { return name() + " " + Text(CharmTexts, CharmNames); }, {140, 59}, Align::Centre},
-           {{Words, 13}, {32, 115}},
-           {{Words, 14}, {32, 154}},
-           {{Words, 4}, {32, 192}},
-           {{Words, 5}, {32, 229}},
+           {EffectWord, {32, 115}},
+           {AmountWord, {32, 154}},
+           {HoursWord, {32, 192}},
+           {SumWord, {32, 229}},
            {[this] { return Money(m_desk.PriceOf(mode(), m_amounts)); }, {235, 230}, Align::Right},
            {[this, name] { return Text(Lines, 0, name()); }, {15, 283}},
-           {{Lines, 1}, {15, 298}, Align::Left, "", {.count = 4, .step = {0, step}}},
+           {EffectAdvice, {15, 298}, Align::Left, "", {.count = 4, .step = {0, step}}},
            {[this, name] { return Text(Lines, 5, name(), name()); }, {15, 358}},
-           {{Lines, 6}, {15, 373}}});
+           {ComeAndTrain, {15, 373}}});
     AddAmount(0, FirstAmountBox, 150);
     AddAmount(1, SecondAmountBox, 188);
     Combos({{"Effect", {132, 115}, {108, 22}, {}}});
@@ -83,18 +86,18 @@ OwnerDialog::OwnerDialog(Ui& ui, TrainingCentre& centres, int id, int picture)
 void OwnerDialog::AddAnswers(int y, TextSource yes, ButtonAction confirm, ButtonAction leave) {
     Buttons({{"Exit", {264, 0}, CloseButton, leave}});
     LargeButtons(
-        {{"Ok", {36, y}, std::move(yes), std::move(confirm)}, {"Cancel", {147, y}, {Words, 9}, leave}});
+        {{"Ok", {36, y}, std::move(yes), std::move(confirm)}, {"Cancel", {147, y}, CancelWord, leave}});
 }
 
 UxPTCTitleRegImageUI::UxPTCTitleRegImageUI(Ui& ui, TrainingCentre& centres)
     : OwnerDialog{ui, centres, Id, 4} {
     ui.edits.Create({.slot = FileBox, .maxBytes = 260});
     AddAnswers(
-        240, {Words, 12}, [this] { Load(); }, [this] { GoTo(WindowId::UxPTCTitleSetupUI); });
+        240, ConfirmWord, [this] { Load(); }, [this] { GoTo(WindowId::UxPTCTitleSetupUI); });
     Edits({{FileBox, Rect::at({109, 126}, {140, 20}), [this](EditBox&) { Load(); }}});
-    Texts({{{Words, 23}, TopMiddle(0, 61), Align::Centre, "$5"},
+    Texts({{MarkTitle, TopMiddle(0, 61), Align::Centre, "$5"},
            {[this] { return Text(Words, 24) + " : "; }, {33, 126}},
-           {{Lines, 24}, {30, 166}, Align::Left, "", {.count = 2, .step = {0, 15}}}});
+           {MarkAdvice, {30, 166}, Align::Left, "", {.count = 2, .step = {0, 15}}}});
 }
 
 void UxPTCTitleRegImageUI::OnOpen(int) {
@@ -148,11 +151,11 @@ void UxPTCMoneyBoxInOutUI::Confirm() {
 UxPTCMoneyBoxCheckUI::UxPTCMoneyBoxCheckUI(Ui& ui, TrainingCentre& centres)
     : OwnerDialog{ui, centres, Id, 8} {
     AddAnswers(
-        205, {Words, 37},
+        205, TakeOutWord,
         [this] {
             m_desk.SendPtcMoneyBoxRequest(OwnersDesk::TakeOut, m_desk.toTakeOut);
             GoTo(WindowId::UxPTCMoneyBoxSetupUI);
         },
         [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, UxPTCMoneyBoxInOutUI::TakesOut); });
-    Texts({{{Lines, 32}, TopMiddle(0, 76), Align::Centre, "", {.count = 4, .step = {0, 15}}}});
+    Texts({{TakeOutQuestion, TopMiddle(0, 76), Align::Centre, "", {.count = 4, .step = {0, 15}}}});
 }

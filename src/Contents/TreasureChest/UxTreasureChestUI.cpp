@@ -4,6 +4,7 @@ namespace {
 
 constexpr std::string_view Layout = "TreasureChestInter", Locks = "TreasureChestBtn";
 constexpr int Words = 448;
+constexpr TextId FirstLock{Words, 0}, SecondLock{Words, 1};
 constexpr Point FirstReel{27, 96};
 constexpr int ReelStep = 145;
 constexpr std::array Labels = {Point{90, 68}, Point{236, 68}, Point{380, 68}};
@@ -57,8 +58,8 @@ UxTreasureChestUI::UxTreasureChestUI(Ui& ui, TreasureChest& chest)
          Align::Left,
          "$6"},
         {[this] { return Sprintf("$8%s : %d", Text(Words, 4), m_chest.keys()); }, {341, 32}},
-        {{Words, 0}, Labels[0], Align::Centre},
-        {{Words, 1}, Labels[1], Align::Centre},
+        {FirstLock, Labels[0], Align::Centre},
+        {SecondLock, Labels[1], Align::Centre},
         {[this] { return Text(Words, m_chest.isUpgraded() ? 3 : 2); }, Labels[2], Align::Centre},
     });
 }

@@ -7,6 +7,7 @@ namespace {
 using enum UnionHouse::Page;
 
 enum Group { Houses = 368, Statuses = 369, Facts = 370 };
+constexpr TextId MonthWord{Facts, 4}, LevelWord{Facts, 5};
 enum Box { NoticeBox = 54, BidBox = 56 };
 constexpr int NoticeColumns = 28, NoticeLines = 15, MessageColumns = 29, MessageLines = 4;
 
@@ -100,13 +101,13 @@ void Manor::AddInformation() {
             Align::Left,
             "",
             known},
-           {{Facts, 4}, {163, 60}, Align::Left, "", known},
+           {MonthWord, {163, 60}, Align::Left, "", known},
            {name(0), {150, 87}, Align::Centre, "", known},
            {name(1), {150, 112}, Align::Centre, "", known},
            {figure(0), {103, 137}, Align::Left, "", known},
            {figure(1), {153, 137}, Align::Left, "", known},
            {figure(2), {142, 260}, Align::Left, "", known},
-           {{Facts, 5}, {157, 260}, Align::Left, "", known}});
+           {LevelWord, {157, 260}, Align::Left, "", known}});
 }
 
 void Manor::AddNotice() {

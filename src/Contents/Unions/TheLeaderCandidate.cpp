@@ -6,6 +6,7 @@ namespace {
 
 using enum LeaderVote::Page;
 constexpr int PledgeBox = 24, TextGroup = 329, PledgeColumns = 28, PledgeLines = 15;
+constexpr TextId HisPledge{TextGroup, 9};
 
 } // namespace
 
@@ -73,7 +74,7 @@ void TheLeaderCandidate::AddPledges() {
     Texts(
         {{[this] { return Text(TextGroup, 7, m_vote.read().name); }, {104, 70}, Align::Centre, "", reading},
          {[this] { return Text(TextGroup, 8, m_vote.read().guild); }, {104, 90}, Align::Centre, "", reading},
-         {{TextGroup, 9}, {104, 110}, Align::Centre, "", reading},
+         {HisPledge, {104, 110}, Align::Centre, "", reading},
          {[this] { return InLines(m_vote.pledge(), PledgeColumns, PledgeLines); },
           {20, 160},
           Align::Left,

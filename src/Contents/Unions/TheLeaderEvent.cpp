@@ -19,6 +19,7 @@ enum Group {
 };
 enum Box { FirstDate = 26, FirstAmount = 35 };
 constexpr int TextColumns = 28, TextLines = 4; // for longer texts
+constexpr TextId PrizeUnit{Prizes, 3}, ExerciseUnit{Exercises, 7};
 
 std::string Value(int number) { return "$3" + std::to_string(number) + "$0"; }
 
@@ -117,7 +118,7 @@ void TheLeaderEvent::GridLabels(const std::array<int, 4>& columns, const std::ar
                                 const Modes& modes) {
     for (const int y : lines)
         for (int unit = 6; const int x : columns)
-            Texts({{{Plans, unit++}, {x, y}, Align::Centre, "", {.modes = modes}}});
+            Texts({{TextId{Plans, unit++}, {x, y}, Align::Centre, "", {.modes = modes}}});
 }
 
 void TheLeaderEvent::AddTimes() {
@@ -148,11 +149,11 @@ void TheLeaderEvent::AddContent() {
         const RowOptions content{.modes = {Content}}, funds{.modes = {Funds}};
         int& chosen = m_events.plan.content.at(static_cast<std::size_t>(row));
         Selector(71 + 2 * row, chosen, 4, content.modes);
-        Texts({{{Contents, 2 * row}, {102, y}, Align::Centre, "", content},
-               {{Contents, 2 * row + 1}, {139, y}, Align::Centre, "", content},
+        Texts({{TextId{Contents, 2 * row}, {102, y}, Align::Centre, "", content},
+               {TextId{Contents, 2 * row + 1}, {139, y}, Align::Centre, "", content},
                {[this, &chosen] { return Text(Contents, chosen + 6); }, {183, y}, Align::Centre, "", content},
-               {{Prizes, row}, {109, y}, Align::Centre, "", funds},
-               {{Prizes, 3}, {186, y}, Align::Centre, "", funds}});
+               {TextId{Prizes, row}, {109, y}, Align::Centre, "", funds},
+               {PrizeUnit, {186, y}, Align::Centre, "", funds}});
         Edits({{FirstAmount + row, {}, {}, {}, {Funds}}});
     }
 }
@@ -165,7 +166,7 @@ void TheLeaderEvent::AddExercise() {
     for (int row = 0; const Point name : names) {
         int& chosen = m_events.plan.exercise.at(static_cast<std::size_t>(row));
         Selector(87 + 2 * row, chosen, 3, here.modes);
-        Texts({{{Exercises, 4 - row}, name, Align::Centre, "", here},
+        Texts({{TextId{Exercises, 4 - row}, name, Align::Centre, "", here},
                {[this] { return Text(Exercises, m_events.plan.exerciseKind + 5); },
                 {146, name.y},
                 Align::Centre,
@@ -176,7 +177,7 @@ void TheLeaderEvent::AddExercise() {
                 Align::Centre,
                 "",
                 here},
-               {{Exercises, 7}, {197, name.y}, Align::Centre, "", here}});
+               {ExerciseUnit, {197, name.y}, Align::Centre, "", here}});
         ++row;
     }
 }

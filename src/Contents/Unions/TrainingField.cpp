@@ -7,6 +7,7 @@ namespace {
 constexpr TextId Explanation{344, 0};
 
 constexpr int Exercises = 336, Halls = 346, Doors = 436, Abilities = 345; // groups of texts
+constexpr TextId OpenWord{Halls, 0}, WholeDay{Halls, 1};
 const std::vector<int> AnyHall{3, 4, 5, 6, 7, 8}, AnyRoom{4, 6, 8};
 
 int HallOn(int page) { return (page - Training::Rooms) / 2; }
@@ -97,8 +98,8 @@ void TrainingField::AddHalls() {
             Align::Centre,
             "",
             here},
-           {{Halls, 0}, {70, 148}, Align::Centre, "", here},
-           {{Halls, 1}, {115, 174}, Align::Centre, "", here},
+           {OpenWord, {70, 148}, Align::Centre, "", here},
+           {WholeDay, {115, 174}, Align::Centre, "", here},
            {[this, room](int door) { return Text(Doors, 0, room(door), Text(Doors, 1)); },
             {45, 212},
             Align::Centre,

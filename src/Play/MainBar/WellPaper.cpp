@@ -18,6 +18,7 @@ constexpr int OneRow = 30, TwoRows = 29; // numbers of textures
 constexpr int RowHeight = 80;
 
 constexpr int Names = 323; // group of texts with the buttons' names
+constexpr TextId UnfoldName{Names, 7}, CharmsName{Names, 21};
 
 constexpr PictureId Faces{"gamein", 2, 8};
 constexpr int FaceCount = 8;
@@ -87,14 +88,14 @@ void WellPaper::AddButtons() {
                   Game(3 * i),
                   [this, panel, id] { TogglePanel(panel, id); },
                   {.checked = [this, panel] { return m_ui.windows.IsPanelOpen(panel); },
-                   .hoverText = {Names, firstName + i}}}});
+                   .hoverText = TextId{Names, firstName + i}}}});
         ++i;
     }
     Buttons({{453,
               {606, 102},
               {"btn_game_ex2", 0, {22, 22, 23, 22}},
               [this] { CycleExpand(); },
-              {.hoverText = {Names, 7}}}});
+              {.hoverText = UnfoldName}}});
     Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = {40, 0}}}});
     AddSlider(Potions::Gauge::Hit, 19, 136, 15, m_world.own.max_hit);
     AddSlider(Potions::Gauge::Mana, 20, 628, 16, m_world.own.max_mana);
@@ -107,7 +108,7 @@ void WellPaper::AddMissingButtons() {
                   {58, 3},
                   {"CharmBtn", 0, {0, 0, 1, 2}},
                   [this] { m_world.notices.add_notice_line("Charms aren't built yet", NoticeColour::Red); },
-                  {.hoverText = {Names, 21}}}});
+                  {.hoverText = CharmsName}}});
 }
 
 // A slider that sets when the hero eats or drinks automatically. It shows the limit under the pointer.
