@@ -26,10 +26,7 @@ struct AttendanceTest : testing::Test {
         game.server.Says(PacketWriter{250, 2}.u8(first).u8(second).u8(third).u8(mayMark).u8(runs));
     }
     std::array<int, 3> days() const { return {book->days(0), book->days(1), book->days(2)}; }
-    void Click(const char* button) {
-        game.screen.Frame();
-        game.screen.Click(windows.GetWindow(Window)->Button(button).at + Point{5, 5});
-    }
+    void Click(const char* button) { game.screen.Click(Window, button); }
 };
 
 TEST_F(AttendanceTest, AsksWhenTheWorldIsEntered) {

@@ -38,7 +38,7 @@ struct BattleTest : testing::Test {
     }
     void Press(int window, const char* button, int number = 0) {
         for (int frame = 0; frame < 3; ++frame) game.screen.Frame(500);
-        game.screen.Click(windows.GetWindow(window)->Button(button, number).area().origin() + Point{5, 5});
+        game.screen.Click(window, button, number);
     }
     bool MayStrike(bool insists = false) {
         game.input.key_ctrl = insists;

@@ -21,6 +21,7 @@ using enum ItemContainer;
 using Fire = Crafting::Fire;
 
 constexpr std::uint32_t Sword = 20001, Ore = 40007, Leaf = 40006, Npc = 5001;
+constexpr int CountOk = 316, BoilOk = 824, MedicineOk = 332; // buttons
 
 struct CraftingTest : testing::Test {
     TestGame game{{{260, {"", "", "", "", "taken", "worn"}},
@@ -67,7 +68,7 @@ struct CraftingTest : testing::Test {
         screen.Drag(Bag(slot), Square(square));
         if (game.ui.windows.IsShown(ShopFrontWin::Id)) {
             screen.Type(std::to_string(count));
-            screen.Click({370, 440});
+            screen.Click(ShopFrontWin::Id, CountOk);
         }
         screen.Frame();
     }
@@ -231,7 +232,7 @@ TEST_F(CraftingTest, ThingsKeepTheRulesOfTheSquares) {
     // The player takes half of them back.
     screen.Drag(Square(0), Bag(9));
     screen.Type("1");
-    screen.Click({370, 440});
+    screen.Click(ShopFrontWin::Id, CountOk);
     EXPECT_EQ(Laid(Ore), 4);
     EXPECT_EQ(Held(Ore), 6);
 }
@@ -326,7 +327,7 @@ TEST_F(CraftingTest, HerbsBoilSeveralTimes) {
         EXPECT_EQ(crafting.offer().count, count);
     }
     screen.Frame();
-    screen.Click({285 + 70, 320 + 100});
+    screen.Click(RepeatMixHerb::Id, BoilOk);
     PacketWriter request{85, 253};
     request.u8(1).u32(11).u16(22).u32(6).u32(Leaf).upTo(85).u32(2);
     EXPECT_THAT(game.server.Heard(), ElementsAre(request));
@@ -365,19 +366,18 @@ TEST_F(CraftingTest, ItClosesWithAClickBesideIt) {
 }
 
 TEST_F(CraftingTest, TheHealerTreatsInFourWays) {
-    constexpr Point confirm{190, 420};
     const auto opens = [&](int row) {
         game.services.Serve(NpcService::Medicine, {.choice = row, .argument = row});
         screen.Frame();
     };
     opens(1);
-    screen.Click(confirm);
+    screen.Click(Medicine::Id, MedicineOk);
     EXPECT_EQ(game.TakeNotice(), "choose");
     EXPECT_TRUE(game.ui.windows.IsShown(Medicine::Id));
     for (const auto& [row, y, sub] : {std::tuple{1, 140, 1}, {1, 250, 2}, {2, 140, 3}, {2, 250, 4}}) {
         opens(row);
         screen.Click({100, y});
-        screen.Click(confirm);
+        screen.Click(Medicine::Id, MedicineOk);
         EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{98, sub}));
         EXPECT_FALSE(game.ui.windows.IsShown(Medicine::Id));
     }

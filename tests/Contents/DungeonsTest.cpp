@@ -66,11 +66,7 @@ struct DungeonsTest : testing::Test {
         const auto button = game.ui.table.at(457);
         button->onClick(*button);
     }
-    void Click(int window, const char* button) {
-        game.screen.Frame();
-        const Rect area = windows.GetWindow(window)->Button(button).area();
-        game.screen.Click({(area.left + area.right) / 2, (area.top + area.bottom) / 2});
-    }
+    void Click(int window, const char* button) { game.screen.Click(window, button); }
     void Type(int box, std::string_view text) { game.ui.edits[box].SetText(text); }
     void Open(std::initializer_list<int> open) {
         PacketWriter header{225, 106};

@@ -22,7 +22,8 @@ struct EvolutionTest : testing::Test {
     Items& items = game.world.items;
     TestScreen& screen = game.screen;
 
-    static constexpr Point Anvil{144, 209}, Slots{67, 526}, EvolveButton{80, 580};
+    static constexpr Point Anvil{144, 209}, Slots{67, 526};
+    static constexpr int EvolveButton = 1147;
 
     void SetUp() override {
         game.Start();
@@ -71,7 +72,7 @@ TEST_F(EvolutionTest, TheFireEndsInFiveWays) {
         EXPECT_EQ(evolution.level(), 3);
         screen.Drag(Bag(1), Slots);
         EXPECT_EQ((items[{evolution.slots(), 0}].amount), 5);
-        screen.Click(EvolveButton);
+        screen.Click(UxEvolutionEquip::Id, EvolveButton);
         Burns(1000);
         EXPECT_THAT(game.server.Heard(), IsEmpty());
         screen.RightClick(Bag(1));
@@ -100,7 +101,7 @@ TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
     for (const Milliseconds moment : {0, 500, 1700, 2500}) {
         LaysSword();
         screen.Drag(Bag(1), Slots);
-        screen.Click(EvolveButton);
+        screen.Click(UxEvolutionEquip::Id, EvolveButton);
         Burns(moment);
         evolution.Evolve();
         game.ui.windows.ShowWindow(0, UxEvolutionEquip::Id);

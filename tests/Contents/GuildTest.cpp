@@ -47,11 +47,7 @@ struct GuildTest : testing::Test {
         game.server.Says(PacketWriter{75, 243}.name("Azure").u16(1).u16(count).u32(level).upTo(36));
     }
     std::vector<PacketWriter> Heard() { return game.server.Heard(); }
-    void Press(int id, const char* button, int number = 0) {
-        const auto& b = windows.GetWindow(id)->Button(button, number);
-        ASSERT_TRUE(b.shown) << button << number;
-        game.screen.Click(b.at + Point{4, 4});
-    }
+    void Press(int id, const char* button, int number = 0) { game.screen.Click(id, button, number); }
 };
 
 // All entries in the menu on another member.
@@ -280,7 +276,7 @@ TEST_F(GuildTest, GuildsAndPlayersFindEachOther) {
     for (int i = 0; i < 2; ++i) game.screen.Frame();
     game.screen.Click({60, 88});
     EXPECT_EQ(game.ui.edits[62].text(), "Mei");
-    game.screen.Click({145, 425});
+    Press(WindowId::GuildRecruit, "Game203");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{74, 12}.text("Mei", 32)));
 
     game.server.Says(PacketWriter{74, 2}.u8(2));

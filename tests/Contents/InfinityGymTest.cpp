@@ -36,7 +36,7 @@ struct InfinityGymTest : testing::Test {
     void Press(int window, const char* button, int number = 0) {
         // The board has finished moving into place.
         for (int frame = 0; frame < 3; ++frame) game.screen.Frame(1000);
-        game.screen.Click(windows.GetWindow(window)->Button(button, number).area().origin() + Point{5, 5});
+        game.screen.Click(window, button, number);
     }
     void Begin(int need, int point) {
         Says(PacketWriter{10, 27}

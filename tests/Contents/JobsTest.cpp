@@ -27,7 +27,7 @@ struct JobsTest : testing::Test {
         game.screen.Frame();
     }
     void Click(const char* button, int number) {
-        game.screen.Click(windows.GetWindow(Window)->Button(button, number).at + Point{5, 5});
+        game.screen.Click(Window, button, number);
         game.screen.Frame();
     }
     WindowOrders orders{game.tools};

@@ -17,10 +17,7 @@ struct LotteryTest : testing::Test {
     UIRenderManager& windows = game.ui.windows;
 
     void SetUp() override { game.Start(); }
-    void Click(int window, const char* button) {
-        game.screen.Frame();
-        game.screen.Click(windows.GetWindow(window)->Button(button).at + Point{3, 3});
-    }
+    void Click(int window, const char* button) { game.screen.Click(window, button); }
     void Winner(int draw, int rank, const char* name) {
         game.server.Says(PacketWriter{115, 4}.u16(2027).u16(draw).u8(rank).u64(500).text(name, 13));
     }

@@ -17,6 +17,8 @@ using enum ItemContainer;
 using Mode = CPrivateMarket::Mode;
 
 constexpr std::uint32_t Merchant = 77;
+constexpr int CountOk = 316;    // a button
+constexpr Point open{145, 443}; // the button that opens the stall
 
 struct MarketTest : testing::Test {
     HeroWorld game{0, {16, 40}}; // on the market, where stalls are allowed
@@ -110,7 +112,6 @@ TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
 }
 
 TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
-    constexpr Point open{145, 443};
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
     SetsUp();
     Says(Goods(40007, 7, 10, 5));
@@ -119,7 +120,7 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     Says(PacketWriter{23, 5}.u32(1).u8(0));
     ASSERT_TRUE(game.ui.windows.IsShown(ShopFrontWin::Id));
     EXPECT_EQ(game.ui.edits[21].text(), "1 goods");
-    screen.Click({350, 443});
+    screen.Click(ShopFrontWin::Id, CountOk);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 6}.text("1 goods", 40).u8(0)));
     Opens();
     screen.Frame();
@@ -145,7 +146,6 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
 
 // However the stall is closed, unsold items return.
 TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
-    constexpr Point open{145, 443};
     SetsUp();
     screen.Click(open);
     screen.Frame();
@@ -241,19 +241,18 @@ TEST_F(MarketTest, BuysFromOthers) {
     ASSERT_EQ(shopping.goods().size(), 2u);
 
     const auto plus = [this](int line) {
-        screen.Click({187, 130 + 38 * line});
+        screen.Click(WindowId::Shop, "Game" + std::to_string(20 + line));
         screen.Frame();
     };
-    constexpr Point confirm{145, 443};
     for (int i = 0; i < 9; ++i) plus(0);
     EXPECT_EQ(shopping.goods()[0].unitsChosen, 3) << "there are no more";
     Says(Goods(40001, 1, 2, 100)); // another player has bought some of them
-    screen.Click(confirm);
+    screen.Click(WindowId::Shop, "Game52");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 35}.u32(Merchant).u32(1).u32(2)));
     screen.Frame();
 
     plus(1);
-    screen.Click(confirm);
+    screen.Click(WindowId::Shop, "Game52");
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "so much is asked once more";
     screen.Frame();
     screen.Press(Key::Enter);
@@ -270,25 +269,25 @@ TEST_F(MarketTest, BuysFromOthers) {
 
 // The merchant changes the stall while the hero is choosing.
 TEST_F(MarketTest, NothingIsBoughtUnseen) {
-    constexpr Point confirm{145, 443}, count{180, 115};
+    constexpr Point count{180, 115};
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
     for (const std::uint32_t id : {1u, 2u, 3u}) Says(Goods(40000 + id, id, 5, 100'000 * id));
     game.server.Heard();
     shopping.SetCount(0, 2);
     Says(Goods(40001, 1, 5, 900'000));
-    screen.Click(confirm);
+    screen.Click(WindowId::Shop, "Game52");
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "at another price";
 
     screen.Frame();
     screen.Click(count);
     screen.Type("4");
     Says(Goods(40001, 1, 0, 900'000)); // another item is now on this line
-    screen.Click(confirm);
+    screen.Click(WindowId::Shop, "Game52");
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "it was meant for another line";
 
     shopping.SetCount(0, 5);
     screen.Frame();
-    screen.Click(confirm);
+    screen.Click(WindowId::Shop, "Game52");
     ASSERT_TRUE(game.ui.windows.IsShown(WindowId::TotalShopMoneyAgree));
     shopping.SetCount(1, 1);
     screen.Press(Key::Enter);

@@ -40,10 +40,7 @@ struct MeridiansTest : testing::Test {
     static PacketWriter Drilled(int result, int group, int index, int step) {
         return PacketWriter{8, 4}.u8(result).u8(group).u8(index).u8(step);
     }
-    void Click(int window, const char* button) {
-        game.screen.Frame();
-        game.screen.Click(windows.GetWindow(window)->Button(button).at + Point{5, 5});
-    }
+    void Click(int window, const char* button) { game.screen.Click(window, button); }
     void Drill() {
         Click(HardPulseInterface, "Drill");
         Click(HardPulseFront, "Yes");

@@ -61,10 +61,7 @@ struct PointRewardTest : testing::Test {
     static PacketWriter Page(int group, int level, int rewarded, std::uint32_t points) {
         return PacketWriter{178, 4}.u8(group).u8(level).u8(rewarded).u32(points);
     }
-    void Click(int window, const char* button) {
-        game.screen.Frame();
-        game.screen.Click(windows.GetWindow(window)->Button(button).at + Point{3, 3});
-    }
+    void Click(int window, const char* button) { game.screen.Click(window, button); }
     static PacketWriter Wants(std::uint32_t item) { return PacketWriter{178, 5}.u32(item); }
 };
 

@@ -91,9 +91,7 @@ struct QuestsTest : testing::Test {
     }
     bool IsTold() { return ui.windows.IsShown(WindowId::Story); }
     void Click(int window, const char* button) {
-        const button_type& b = ui.windows.GetWindow(window)->Button(button);
-        ASSERT_TRUE(b.live()) << button;
-        game.screen.Click(b.at + Point{3, 3});
+        game.screen.Click(window, button);
         game.screen.Frame();
     }
 };

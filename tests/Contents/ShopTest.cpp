@@ -107,12 +107,7 @@ struct ShopTest : testing::Test {
     }
     // Numbers of the buttons: 10 buy, 11 sell, 52 confirm, from 13 on one less of a line, from 20 on one
     // more.
-    void Click(const std::string& button) {
-        game.screen.Frame();
-        const auto found = game.ui.buttons.GetButton("Shop::" + button);
-        ASSERT_TRUE(found->shown) << button;
-        game.screen.Click(found->at + Point{found->size.width / 2, found->size.height / 2});
-    }
+    void Click(const std::string& button) { game.screen.Click(WindowId::Shop, button); }
     int CountOf(std::size_t line) const { return shopping.goods().at(line).unitsChosen; }
 };
 

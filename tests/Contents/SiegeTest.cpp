@@ -67,10 +67,7 @@ struct SiegeTest : testing::Test {
         game.Play(200);
         return game.server.Heard();
     }
-    void Press(int window, const char* button) {
-        game.screen.Frame();
-        game.screen.Click(windows.GetWindow(window)->Button(button).area().origin() + Point{5, 5});
-    }
+    void Press(int window, const char* button) { game.screen.Click(window, button); }
 };
 
 TEST_F(SiegeTest, AGuildAppliesForTheCastlesThatItTicks) {

@@ -151,11 +151,11 @@ TEST_F(TalkTest, TheBagStaysAsItIsWhileACharmIsChosen) {
 TEST_F(TalkTest, TravelsToTheChosenPlace) {
     Meet(Guide);
     game.screen.Frame();
-    game.screen.Click({110, 415});
+    game.screen.Click(WindowId::Teleport, "Ok");
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "nothing is chosen yet";
     game.screen.Click({100, 114 + 18 + 9});
     game.screen.Frame();
-    game.screen.Click({110, 415});
+    game.screen.Click(WindowId::Teleport, "Ok");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{97, 2}.u8(7)));
     EXPECT_FALSE(game.ui.windows.GetWindow(WindowId::Teleport)->IsOpenFlag());
     game.server.Says({85, 250});

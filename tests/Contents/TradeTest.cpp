@@ -14,7 +14,7 @@ namespace {
 using enum ItemContainer;
 
 constexpr int Food = 3, Sword = 2, Table = WindowId::ItemTrade, Box = WindowId::ItemTradeAgree;
-constexpr Point AgreeButton{45, 125}, CancelButton{160, 125};
+constexpr int AgreeButton = 322, CancelButton = 323;
 
 struct TradeTest : testing::Test {
     TestGame game{{{56, {"wants to trade"}},
@@ -139,7 +139,7 @@ TEST_F(TradeTest, ThingsGoBackAndForth) {
 TEST_F(TradeTest, BothSeeWhatBothGet) {
     Opens();
     Types("200");
-    screen.Click(AgreeButton);
+    screen.Click(WindowId::ItemTrade, AgreeButton);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(200), Sent(6)));
     const PacketWriter changes[] = {Shows(1, 2, 3, Food), PacketWriter{50, 4}.u32(1),
                                     PacketWriter{50, 5}.u64(9)};
@@ -150,10 +150,10 @@ TEST_F(TradeTest, BothSeeWhatBothGet) {
         EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(200)))
             << "his word may come to the server after the change, and has to be taken back there";
         EXPECT_FALSE(trade.table().partnerAgrees || trade.table().heroAgrees);
-        screen.Click(AgreeButton);
+        screen.Click(WindowId::ItemTrade, AgreeButton);
         EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he can't have seen it";
         screen.Frame(1000);
-        screen.Click(AgreeButton);
+        screen.Click(WindowId::ItemTrade, AgreeButton);
         screen.Frame();
         EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(6))) << "the money is known";
     }
@@ -166,7 +166,7 @@ TEST_F(TradeTest, ThePartnersWordSettlesTheMoney) {
     Says(Sent(6));
     EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "0");
     screen.Type("300");
-    screen.Click(AgreeButton);
+    screen.Click(WindowId::ItemTrade, AgreeButton);
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(6)));
 }
 
@@ -176,7 +176,7 @@ TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
     EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "500");
     Says(PacketWriter{50, 5}.u64(~std::uint64_t{0})); // adding this to the hero's money would overflow
     screen.Frame(1000);
-    screen.Click(AgreeButton);
+    screen.Click(WindowId::ItemTrade, AgreeButton);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(500), Sent(10)))
         << "it stands alone";
     EXPECT_FALSE(Shown(Table));
@@ -223,7 +223,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
     game.Pass(5000);
     Opens();
     screen.RightClick(Bag(0));
-    screen.Click(AgreeButton);
+    screen.Click(WindowId::ItemTrade, AgreeButton);
     game.server.Heard();
     Says(Sent(8));
     EXPECT_THAT(Amounts(Inventory), IsEmpty());
@@ -239,12 +239,12 @@ TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
     screen.RightClick(Bag(0));
     Types("3");
     screen.RightClick(Bag(1));
-    screen.Click(AgreeButton);
+    screen.Click(WindowId::ItemTrade, AgreeButton);
     screen.Frame();
     screen.RightClick(Mine(1)); // takes the item back
     screen.Frame();
     screen.RightClick(Bag(2)); // and offers another one
-    screen.Click(CancelButton);
+    screen.Click(WindowId::ItemTrade, CancelButton);
     Says(Sent(8));
     ASSERT_EQ(Amounts(Inventory).size(), 2u);
     EXPECT_TRUE(items.Find(Inventory, 7) && items.Find(Inventory, 9));

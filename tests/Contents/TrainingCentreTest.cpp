@@ -27,10 +27,7 @@ struct TrainingCentreTest : testing::Test {
     }
     void MakeCurrent(int number) { game.server.Says(PacketWriter{177, 24}.u8(number)); }
     void Click(int window, const std::string& button, int number = 0) {
-        game.screen.Frame();
-        auto& found = windows.GetWindow(window)->Button(button, number);
-        ASSERT_TRUE(found.shown) << button;
-        game.screen.Click(found.at + Point{3, 3});
+        game.screen.Click(window, button, number);
         game.screen.Frame();
     }
     std::vector<PacketWriter> Heard() { return game.server.Heard(); }

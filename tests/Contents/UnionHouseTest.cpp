@@ -26,11 +26,7 @@ struct UnionHouseTest : testing::Test {
         game.tools.services.Serve(NpcService::UnionHouse, {.choice = choice, .argument = which});
     }
     int Page() const { return windows.GetWindow(Window)->mode(); }
-    void Click(int button) {
-        game.screen.Frame();
-        const Rect area = windows.GetWindow(Window)->Button("Game" + std::to_string(button)).area();
-        game.screen.Click(area.origin() + Point{5, 5});
-    }
+    void Click(int button) { game.screen.Click(Window, "Game" + std::to_string(button)); }
     static PacketWriter To(int sub, int which = 3) { return PacketWriter{45, sub}.u16(which); }
     void Lists(int announced, std::initializer_list<std::pair<const char*, int>> bids, int sub = 103) {
         game.server.Says(PacketWriter{45, 102}.u16(announced).u8(0).u32(3725));

@@ -33,11 +33,7 @@ struct UnionsTest : testing::Test {
     }
     int Page(int id) const { return windows.GetWindow(id)->mode(); }
     int VotePage() const { return Page(WindowId::TheLeaderCandidate); }
-    void Click(int id, int button) {
-        game.screen.Frame();
-        const Rect area = windows.GetWindow(id)->Button("Game" + std::to_string(button)).area();
-        game.screen.Click(area.origin() + Point{5, 5});
-    }
+    void Click(int id, int button) { game.screen.Click(id, "Game" + std::to_string(button)); }
     void Talk(NpcService service, int argument = 0, std::uint32_t type = 0) {
         game.tools.services.Serve(service, {.type = type, .argument = argument});
     }

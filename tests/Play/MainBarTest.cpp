@@ -10,6 +10,7 @@ using testing::IsEmpty;
 namespace {
 
 struct MainBarTest : testing::Test {
+    static constexpr int UnfoldButton = 453;
     static constexpr Point StatusButton{687, 492}, InventoryButton{718, 492}, OptionsButton{780, 492};
 
     TestGame game;
@@ -77,7 +78,7 @@ TEST_F(MainBarTest, RowsUnfoldAndFold) {
     screen.ui.rects.set_window_rect(29, {195, 299, 604, 478}, false);
     screen.ui.rects.set_window_rect(30, {195, 380, 604, 478}, false);
     for (int level : {1, 2, 1, 0, 1, 2}) {
-        screen.Click({614, 569});
+        screen.Click(WindowId::WellPaper, UnfoldButton);
         EXPECT_EQ(bar->GetExpandLevel(), level);
         EXPECT_EQ(covers(oneRowUp), level >= 1);
         EXPECT_EQ(covers(twoRowsUp), level == 2);

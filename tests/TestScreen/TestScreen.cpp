@@ -86,6 +86,14 @@ bool TestScreen::Click(Point at) {
     return taken;
 }
 
+void TestScreen::Click(int id, const ButtonId& button, int number) {
+    Frame();
+    const auto& found = ui.windows.GetWindow(id)->Button(button, number);
+    if (!found.shown)
+        throw std::logic_error{"A test clicks on an invisible button of window " + std::to_string(id)};
+    Click(found.at + Point{found.size.width / 2, found.size.height / 2});
+}
+
 void TestScreen::DoubleClick(Point at) {
     Click(at);
     Handle(MouseButtonEvent{MouseButton::Left, true, true, at, {}});
@@ -113,7 +121,7 @@ void TestScreen::Press(Key key, Modifiers modifiers) {
 
 void TestScreen::Answer(int dialog, bool yes) {
     Frame(1000);
-    Click(ui.windows.GetWindow(dialog)->Button(yes ? "Yes" : "No").at + Point{5, 5});
+    Click(dialog, yes ? "Yes" : "No");
 }
 
 void TestScreen::Frame(Milliseconds passed) {

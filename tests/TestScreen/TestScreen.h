@@ -24,6 +24,8 @@ struct TestScreen {
     bool Press(Point at); // false when the press goes to the world
     void Release(Point at);
     bool Click(Point at);
+    // Clicks on the middle of a window's button, in the next frame. The button has to be visible.
+    void Click(int window, const ButtonId& button, int number = 0);
     void DoubleClick(Point at); // the second click, after a normal one
     void RightClick(Point at);
     void Drag(Point from, Point to);
