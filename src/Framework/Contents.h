@@ -4,11 +4,13 @@
 
 #include "Attendance/Attendance.h"
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
+#include "BattleTower/BattleTower.h"
 #include "Blessing/Blessing.h"
 #include "Bosses/BossGauge.h"
 #include "Bosses/Bosses.h"
 #include "Cards/Cards.h"
 #include "CashShop/CashShopData.h"
+#include "Challenges/Challenges.h"
 #include "Charms/CharmPages.h"
 #include "ChatMacros/ChatMacros.h"
 #include "ChatRooms/ChatRooms.h"
@@ -17,6 +19,7 @@
 #include "Dungeons/Dungeons.h"
 #include "EventGames/EventGames.h"
 #include "Evolution/Evolution.h"
+#include "ExpertDungeon/ExpertDungeon.h"
 #include "FightItems/FightItems.h"
 #include "Guild/Guild.h"
 #include "Help/Help.h"
@@ -94,6 +97,7 @@ struct Contents {
     PlayTime playTime{game};
     WeekBuffReminder weekBuffs{game};
     Attendance attendance{game};
+    Challenges challenges{game};
     PointReward pointReward{game};
     ServerReward serverReward{game};
     Options options{game};
@@ -119,6 +123,8 @@ struct Contents {
     BossGauge bossGauge{game};
     Bosses bosses{game};
     Dungeons dungeons{game, hunterClub};
+    ExpertDungeon expertDungeon{game, hunterClub};
+    BattleTower battleTower{game};
     DragonBoard dragonBoard{game};
     LeaderVote leaderVote{game};
     Training training{game};

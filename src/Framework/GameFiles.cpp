@@ -11,8 +11,6 @@ GameFiles::GameFiles(const ImageSource& source, CImageBox& images, const Setting
     };
     using enum LoadingPlace;
     // clang-format off
-    at(Messages7,                  [this](auto& folder) { m_messages7.LoadFile(folder, "data\\ext\\misc_07.dat"); });
-    at(Challenges,                 [this](auto&)        { challenges = ReadChallenges(m_messages7); });
     at(Messages8,                  [this](auto& folder) { messages8.LoadFile(folder, "data\\ext\\misc_08.dat"); });
     at(LoadingPlace::Profile,      [this](auto& folder) { data.profile.Load_Profile(folder); });
     at(ArmorJewels,                [this](auto& folder) { data.jewels.Load(folder); });

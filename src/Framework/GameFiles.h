@@ -2,7 +2,6 @@
 // Data that is read once: the game's rules, its texts, and the pictures that several features share. The
 // loading thread fills it; no other code uses it before the login screen appears.
 
-#include "Data/Challenges.h"
 #include "Data/ImageBox.h"
 #include "Data/SpriteSets.h"
 #include "Data/Tables/GameData.h"
@@ -18,7 +17,6 @@ public:
 
     GameData data;
     TextDeal messages8; // kept, so that texts can be looked up
-    std::vector<ChallengeInfo> challenges;
     SpriteSets sprites;
     MarkedTexts markedTexts;
 
@@ -29,6 +27,5 @@ public:
 private:
     ImageSource m_source;
     CImageBox& m_images;
-    TextDeal m_messages7;
     std::vector<Hook> m_hooks;
 };

@@ -13,7 +13,7 @@ constexpr Row Rows[] = {
     AwaitScreen{},                             LogLine{"Sleep(10)"},
     ShowText{"data\\ext\\misc_07.dat"},        LogLine{"CurrentLoadingText()"},
     Messages7,                                 LogLine{"LoadFile(7)"},
-    Challenges,                                LogLine{"g_stChallenge_Info Setting"},
+                                               LogLine{"g_stChallenge_Info Setting"},
   // 1
     NextStep{},
     ShowText{"data\\ext\\misc_08.dat"},        LogLine{"CurrentLoadingText(8)"},

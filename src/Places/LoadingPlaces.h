@@ -8,8 +8,7 @@
 enum class LoadingPlace {
     BlendTables,
     Characters,
-    Messages7, // tables of texts; the main table is loaded at start-up
-    Challenges,
+    Messages7, // the texts of the challenges
     Messages8,
     Profile,
     ArmorJewels,

@@ -24,6 +24,7 @@ struct Questions {
     Answer<bool()> worksAtTrade; // the hero is working with a life skill
     Answer<bool()> gambles;
     Answer<bool()> isInExpertDungeon;
+    Answer<bool()> isBoundForExpertDungeon; // it begins soon, or the hero is already inside
 
     // What goes on around the hero.
     Answer<Contest()> contest;

@@ -3,8 +3,10 @@
 
 #include <cstdint>
 
+inline bool IsExpertDungeon(int zone) { return zone >= 710 && zone <= 769; }
+
 // In these zones players can't force an attack, and names and lists of players are hidden.
-inline bool IsSpecialZoneType(int zone) { return zone == 41 || zone == 412 || (zone >= 710 && zone <= 769); }
+inline bool IsSpecialZoneType(int zone) { return zone == 41 || zone == 412 || IsExpertDungeon(zone); }
 
 inline constexpr int FreeFights = 41; // a zone in which players may attack everybody
 inline constexpr int BattleZone = 99; // the zone of the Battle of the Warrior

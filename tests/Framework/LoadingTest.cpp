@@ -87,8 +87,6 @@ TEST(LoadingTest, ReadsTheWholeWorld) {
     const auto& files = all.client.files;
     EXPECT_THAT(machine.boxes, ElementsAre());
     EXPECT_THAT(all.Lines("File"), ElementsAre());
-    EXPECT_EQ(files.challenges.size(), 2);
-    EXPECT_EQ(files.challenges[0].texts.size(), 2);
     EXPECT_GT(files.data.itemPictures.icons.count(), 0);
     EXPECT_GT(files.worldEntryScreen.count(), 0);
     EXPECT_GT(files.data.avatars.count, 0);

@@ -1,9 +1,14 @@
 #pragma once
-// A player at the season's board, the reels and the lottery, while the server sends random packets.
+// A player at the season's board, the reels, the lottery, the challenges and the expert dungeon, while the server sends
+// random packets.
 //
 //     SeasonNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
+#include "Challenges/Challenge.h"
+#include "Challenges/Challenges.h"
+#include "ExpertDungeon/DungeonEntries.h"
+#include "ExpertDungeon/ExpertDungeon.h"
 #include "Lottery/Lottery.h"
 #include "Lottery/LotteryInfo.h"
 #include "PointReward/CTotalPointReward_UIView.h"
@@ -14,13 +19,20 @@
 #include "TestScreen/TestGame.h"
 
 struct SeasonNoise : TestGame {
-    static constexpr NoisyPacket Packets[] = {
-        {178, {1, 2, 4, 6, 9, 11, 12, 13, 14}}, {183, {1}}, {226, {8}}, {115, {1, 4, 5, 6, 7, 8}}};
+    static constexpr NoisyPacket Packets[] = {{178, {1, 2, 4, 6, 9, 11, 12, 13, 14}},
+                                              {183, {1}},
+                                              {226, {8}},
+                                              {115, {1, 4, 5, 6, 7, 8}},
+                                              {117, {2, 3, 4, 5, 6}},
+                                              {127, {1, 2, 4, 6, 7, 9}}};
 
     Talk talk{tools};
     PointReward board{tools};
     ServerReward reward{tools};
     Lotto lottery{tools, talk};
+    Challenges challenges{tools};
+    HunterClub club{tools};
+    ExpertDungeon dungeon{tools, club};
 
     SeasonNoise() { Start(); }
 
@@ -41,8 +53,15 @@ struct SeasonNoise : TestGame {
     }
 
 private:
-    // Clicks something that is visible.
-    void Act(std::span<const std::byte> body) { PressAnything(ui, ChoiceOf(body)); }
+    // Opens a list, or clicks something that is visible.
+    void Act(std::span<const std::byte> body) {
+        constexpr int lists[] = {Challenge::Id, DungeonEntries::Id};
+        const std::size_t choice = ChoiceOf(body);
+        if (choice < std::size(lists))
+            ui.windows.ShowWindow(1, lists[choice]);
+        else
+            PressAnything(ui, choice);
+    }
 
     std::string WhatIsWrong() const {
         const GradeGauge& gauge = board.gauge();

@@ -64,10 +64,6 @@ const std::vector<TextGroup> Texts = {
            "今日加成：全部"}},
 };
 
-const std::vector<TextGroup> ChallengeTexts = {
-    {1, {"初出茅庐", "打败十只灰狼。", "回到村长那里。"}},
-    {2, {"山贼克星", "打败山贼头目。"}},
-};
 const std::vector<TextGroup> OtherTexts = {{1, {"青溪村"}}};
 
 constexpr std::string_view ForbiddenWords[] = {"傻瓜", "damn"};
@@ -118,7 +114,6 @@ void WriteMessages(const DataFolder& folder) {
     for (const Subject& subject : AllSubjects())
         for (const TextGroup& group : subject.texts) Add(texts, group);
     WriteTextTable(folder, "data\\ext\\misc_05.dat", texts);
-    WriteTextTable(folder, "data\\ext\\misc_07.dat", ChallengeTexts);
     WriteTextTable(folder, "data\\ext\\misc_08.dat", OtherTexts);
 
     ByteWriter words;

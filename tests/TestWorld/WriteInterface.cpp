@@ -1,5 +1,6 @@
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/ArtEffects.h"
+#include "TestWorld/WriteFair.h"
 #include "TestWorld/WriteHero.h"
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
@@ -341,6 +342,7 @@ ByteWriter OldFrames() {
     groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}};
     groups[2].clear(); // portraits of heroes, large ones and those for the main bar
     AddPointShopBoards(groups[19]);
+    AddFairBoards(groups[19]);
     for (Size size : {Size{67, 73}, Size{38, 50}})
         for (bool woman : {false, true})
             for (int calling = 0; calling < 4; ++calling)

@@ -162,7 +162,9 @@ bool Market::OnKey(const KeyEvent& key) {
 
 bool Market::MayOpen() {
     const char_type& hero = m_game.world.hero();
-    if (hero.animation.action != Action::Standing || !CanOpenPrivateShopHere()) return false;
+    if (m_game.world.ask.isBoundForExpertDungeon() || hero.animation.action != Action::Standing ||
+        !CanOpenPrivateShopHere())
+        return false;
     for (const int game : {WindowId::MiniGameCenter, WindowId::TreasureChest})
         if (m_game.ui.windows.IsShown(game)) return false;
     m_game.invitations.cancel_pending_requests();

@@ -10,33 +10,25 @@ constexpr int Words = 385;
 } // namespace
 
 Warlords::Warlords(const GameTools& game)
-    : m_game{game}, m_armies{game.world.characters}, m_packets{game.net.game(), *this},
+    : m_game{game}, m_armies{game, {.first = Blue, .count = 2, .picture = 50}}, m_packets{game.net.game(),
+                                                                                          *this},
       m_contest{game.world.ask.contest.Add([this] { return runs() ? Contest::Warlords : Contest::None; })},
       m_places{game.places, *this} {
     m_packets.Attach({
         {113, 1, &Warlords::RecvTeamPoint},
         {113, 2, &Warlords::RecvTop5Name},
         {113, 3, &Warlords::RecvTime},
-        {113, 4, &Warlords::RecvMark},
+        {113, 4, [](Warlords& war, PacketReader in) { war.m_armies.Hear(in, "P_WARLORDS_MARK"); }},
     });
     m_places.Attach({
-        {AttackRulePlace::Arena, &Warlords::MayStrike},
-        {CharacterPlace::EventMarks, &Warlords::DrawMark},
+        {AttackRulePlace::Arena, [](Warlords& war) { return war.runs() && war.m_armies.PointsAtRival(); }},
+        {CharacterPlace::EventMarks,
+         [](Warlords& war, const RenderTarget& view, const DrawObject& who) {
+             if (war.m_game.world.zones.number() == Field) war.m_armies.DrawMark(view, who);
+         }},
         {DrawPlace::HudOverlays, &Warlords::DrawFigures},
         {ResetPlace::Arenas, &Warlords::Forget},
     });
-}
-
-int Warlords::ArmyOf(const char_type& who) {
-    const Side* side = m_armies.Find(who);
-    return side ? side->army : None;
-}
-
-bool Warlords::MayStrike() {
-    const World& world = m_game.world;
-    const char_type* pointed = world.view.pointed;
-    return runs() && pointed && !world.characters.IsHero(*pointed) &&
-           ArmyOf(*pointed) != ArmyOf(world.hero());
 }
 
 void Warlords::Forget() {
@@ -44,7 +36,7 @@ void Warlords::Forget() {
     m_points = {};
     m_best = {};
     m_ends = {};
-    m_armies.Remove(m_game.world.hero());
+    m_armies.Leave();
 }
 
 void Warlords::DrawFigures(const RenderTarget& screen) const {
@@ -67,17 +59,6 @@ void Warlords::DrawFigures(const RenderTarget& screen) const {
     for (int place = 0; place < static_cast<int>(m_best.size()); ++place)
         text.Draw({best, top + line * place}, Sprintf("$0%s : $8%s", texts.GetGameText(Words, 2 + place),
                                                       m_best[static_cast<std::size_t>(place)]));
-}
-
-void Warlords::DrawMark(const RenderTarget& view, const DrawObject& who) {
-    constexpr int firstMark = 50, over = 16, runsOver = 36;
-    const char_type& character = *who.character;
-    const int army = m_game.world.zones.number() == Field ? ArmyOf(character) : None;
-    if (army != Blue && army != Red) return;
-    const int action = character.animation.action;
-    const bool high = action == Action::Rushing || action == Action::Dashing;
-    DrawImgRecord(view, character.screen() + Point{-6, character.box.top - (high ? runsOver : over)},
-                  m_game.ui.Picture({"gamein", 19, firstMark + army}));
 }
 
 void Warlords::RecvTeamPoint(PacketReader in) {
@@ -109,16 +90,4 @@ void Warlords::RecvTime(PacketReader in) {
     if (state == 0 || state == 1) Forget();
     m_state = state;
     if (state == Fights) m_ends = {m_game.world.now() + left};
-}
-
-// This packet identifies characters by their serial number.
-void Warlords::RecvMark(PacketReader in) {
-    const char_type* who = m_game.world.characters.find_char_by_serial(in.u32());
-    const int army = in.u8();
-    m_game.world.log.Write("[P_WARLORDS_MARK] 팀마크");
-    if (!who) return;
-    m_game.world.log.Print("    [유저정보] Serial : %d, Name : %s", who->identity.serial,
-                           GameText{who->identity.plain_name});
-    m_game.world.log.Print("    [팀] : %d", army);
-    m_armies[*who].army = army;
 }

@@ -3,14 +3,12 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Places/PlaceHooks.h"
-#include "Play/GameTools.h"
+#include "Play/Teams.h"
 #include "Support/Deadline.h"
-#include "World/DrawObjects.h"
-#include "World/PerCharacter.h"
 
 class Warlords {
 public:
-    enum Army { Blue, Red, None };
+    enum Army { Blue, Red };
 
     explicit Warlords(const GameTools& game);
 
@@ -18,27 +16,20 @@ private:
     static constexpr int Field = 412; // number of a zone
     enum State { Fights = 2, Counts };
 
-    struct Side {
-        int army = None;
-    };
     bool runs() const { return m_state == Fights && m_game.world.zones.number() == Field; }
-    int ArmyOf(const char_type& who);
-    bool MayStrike();
     void Forget();
     void DrawFigures(const RenderTarget& screen) const;
-    void DrawMark(const RenderTarget& view, const DrawObject& who);
 
     void RecvTeamPoint(PacketReader in);
     void RecvTop5Name(PacketReader in);
     void RecvTime(PacketReader in);
-    void RecvMark(PacketReader in);
 
     const GameTools& m_game;
     int m_state = 0;
     std::array<std::uint32_t, 2> m_points{};
     std::array<std::string, 5> m_best;
     Deadline m_ends;
-    PerCharacter<Side> m_armies;
+    Teams m_armies;
 
     CRecvRegistHandler<Warlords> m_packets;
     Hook m_contest;

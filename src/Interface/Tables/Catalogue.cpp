@@ -52,7 +52,7 @@ constexpr CatalogueEntry Windows[] = {
     {WorldBattleTower,                 "WorldBattleTower",                 Main,  {.closedBy = ClosedByStep}},
     {Manor,                            "Manor",                            Main},
     {SlotMachine,                      "SlotMachine",                      Main,  {.allClicks = true}},
-    {Dungeon,                          "Dungeon",                          Main,  {.layer = 3}},
+    {Dungeon,                          "Dungeon",                          Main,  {.layer = 3, .closedBy = ClosedByTalk}},
     {CashShop,                         "CashShop",                         Main,  {.modal = true, .closedBy = ClosedByExitMenu}},
     {CashItemFinalBuyIcon,             "CashItemFinalBuyIcon",             Main,  {.owner = CashShop, .exempt = true}},
     {BangpaSiege,                      "BangpaSiege",                      Main},

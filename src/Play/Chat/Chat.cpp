@@ -165,7 +165,10 @@ void Chat::Hear(Channel channel, Said said) {
     lines.Add(Sprintf("$P$9%s:$G $M%s", nameless ? std::string(6, ' ') : said.name, said.text), kind);
     log.WriteChatLog(said.text, said.name, row.logKind);
     if (!speaker) return;
-    const auto name = nameless ? " $M" : Sprintf("$P$9%s:$G $M", strip_color_codes(said.name));
+    // The expert dungeon hides the names of those who fight in it.
+    const bool secret = channel == Channel::Group && world.ask.isBoundForExpertDungeon();
+    const auto name =
+        nameless ? " $M" : Sprintf("$P$9%s:$G $M", secret ? "???" : strip_color_codes(said.name));
     ShowBalloon(*speaker, name + said.text, kind);
     if (channel == Channel::Near) OnHeard(*speaker, said.text);
 }

@@ -7,6 +7,7 @@
 #include "Support/Format.h"
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Servers/Belongings.h"
+#include "TestWorld/Servers/Gladiators.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Servers/Wallet.h"
 #include "TestWorld/Subject.h"
@@ -21,98 +22,6 @@ constexpr int WaitingZone = 97, ArenaZone = 99, FieldZone = 412;
 constexpr std::uint8_t Waiting = 93;
 constexpr Point Middle{10, 24};
 
-struct Gladiator : Character {
-    Fighter books{.hit = 160, .mostHit = 160, .strength = 10, .pause = 1400, .worth = 10};
-    Spot home;
-    int army = 0;
-    Milliseconds next = 0;
-    bool there = false;
-};
-
-// The server's fighters in one zone.
-class Gladiators {
-public:
-    Gladiators(Game& game, int zone, std::initializer_list<const char*> names) : m_game{game} {
-        for (const char* name : names) {
-            Gladiator& fighter = m_all.emplace_back();
-            const int number = static_cast<int>(m_all.size()) - 1;
-            fighter.id = game.accounts.NextId();
-            fighter.name = FromUtf8(name);
-            fighter.kind = static_cast<std::uint8_t>(number % 4);
-            fighter.gender = static_cast<std::uint8_t>(number % 2);
-            fighter.army = number % 2;
-            fighter.fighter = &fighter.books;
-            fighter.home = {zone, Middle + Point{number % 2 ? 4 : -4, 3 * (number / 2) - 2}};
-            fighter.books.falls = [this, &fighter] {
-                m_game.Leave(
-                    fighter,
-                    PacketWriter{247, 0}.u16(fighter.place.cell.x).u16(fighter.place.cell.y).u32(fighter.id));
-                fighter.there = false;
-                fighter.next = m_game.loop.Now() + 5000;
-            };
-        }
-    }
-
-    std::deque<Gladiator>& all() { return m_all; }
-
-    void Come(Gladiator& fighter, const Spot& place) {
-        fighter.books.hit = fighter.books.mostHit;
-        fighter.books.enemy = nullptr;
-        fighter.place = m_game.RoomNear(place);
-        fighter.there = true;
-        m_game.Enter(fighter);
-    }
-    void ComeAll(int zone) {
-        for (Gladiator& fighter : m_all) {
-            Go(fighter);
-            Come(fighter, {zone, fighter.home.cell});
-        }
-    }
-    void GoAll() {
-        for (Gladiator& fighter : m_all) Go(fighter);
-    }
-
-    // Each one attacks the nearest character that it is allowed to attack.
-    template <typename MayStrike>
-    void Fight(MayStrike mayStrike) {
-        const auto now = m_game.loop.Now();
-        for (Gladiator& fighter : m_all) {
-            if (now < fighter.next) continue;
-            fighter.next = now + 400;
-            if (!fighter.there) {
-                Come(fighter, fighter.home);
-                continue;
-            }
-            Character* nearest = nullptr;
-            const auto look = [&](Character& other) {
-                const int way = other.place.DistanceTo(fighter.place);
-                if (&other != &fighter && other.fighter && !other.fighter->dead() && way < 12 &&
-                    mayStrike(fighter, other) && (!nearest || way < nearest->place.DistanceTo(fighter.place)))
-                    nearest = &other;
-            };
-            for (Gladiator& other : m_all)
-                if (other.there) look(other);
-            for (auto* player : m_game.players())
-                if (player->travels == 0) look(*player->character);
-            if (nearest) Approach(fighter, *nearest);
-        }
-    }
-
-private:
-    void Go(Gladiator& fighter) {
-        if (std::exchange(fighter.there, false)) m_game.Leave(fighter, fighter.Disappears());
-    }
-    void Approach(Gladiator& fighter, Character& enemy) {
-        if (fighter.place.DistanceTo(enemy.place) <= 1) return Strike(m_game, fighter, enemy);
-        const Point next = m_game.ground.StepTowards(fighter.place, enemy.place.cell);
-        if (next != fighter.place.cell && !m_game.IsTaken({fighter.place.zone, next}))
-            m_game.Step(fighter, next, GetDirection8(fighter.place.cell, next));
-    }
-
-    Game& m_game;
-    std::deque<Gladiator> m_all;
-};
-
 // The Battle of the Warrior: players gather, can look for companions, and begin with a truce.
 struct WarriorBooks {
     bool fights = false; // the player takes part
@@ -124,7 +33,7 @@ struct WarriorBooks {
 class Battle {
 public:
     explicit Battle(Game& game)
-        : m_game{game}, m_gladiators{game, ArenaZone, {"赤虎", "青狼", "金雕", "银蛇", "铁牛"}} {
+        : m_game{game}, m_gladiators{game, {ArenaZone, Middle}, {"赤虎", "青狼", "金雕", "银蛇", "铁牛"}} {
         const auto on = [&game](int main, int sub, auto does) {
             game.InWorld(main, sub, [does](Player& player, PacketReader in) {
                 does(player, player.character->Its<WarriorBooks>(), in);
@@ -349,8 +258,9 @@ struct SoldierBooks {
 class War {
 public:
     explicit War(Game& game)
-        : m_game{game}, m_soldiers{
-                            game, FieldZone, {"青龙将", "赤焰将", "青云兵", "红枫兵", "青石兵", "红岩兵"}} {
+        : m_game{game}, m_soldiers{game,
+                                   {FieldZone, Middle},
+                                   {"青龙将", "赤焰将", "青云兵", "红枫兵", "青石兵", "红岩兵"}} {
         game.leaves.push_back([](Player& player) { player.character->Its<SoldierBooks>() = {}; });
         game.defeated.push_back([this](Player& player, const Being& being) {
             const int army = player.character->Its<SoldierBooks>().army;

@@ -1,0 +1,32 @@
+#include "Challenges/Challenge.h"
+
+#include "Challenges/Challenges.h"
+#include "Interface/Ui.h"
+#include "Play/Chat/MessageList.h"
+
+Challenge::Challenge(Ui& ui, const Challenges& challenges)
+    : window{ui, {.id = Id, .background = {"gamein", 8, 0}, .size = {286, 460}}}, m_challenges{challenges} {
+    constexpr int lines = 24, step = 15;
+    const auto line = [this](int row) {
+        return row < std::ssize(m_lines) ? m_lines[static_cast<std::size_t>(row)] : std::string{};
+    };
+    const auto points = [this] {
+        const auto& [first, second] = m_challenges.points();
+        return Sprintf("$5%d / %d", first, second);
+    };
+    Buttons({{"Exit", TopRight(-2, 3), Cross, [this] { Hide(); }, {.key = Key::Escape}}});
+    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {256, 44}, {256, 390}});
+    Texts({{line, {20, 44}, Align::Left, "", {.count = lines, .step = {0, step}}},
+           {points, {143, 424}, Align::Centre}});
+}
+
+void Challenge::DrawContent(const Canvas&) {
+    m_scroll.SetCount(m_challenges.count());
+    m_lines.clear();
+    for (const std::string& line : m_challenges.Lines(m_scroll.first)) {
+        constexpr int columns = 38;
+        const auto rows = BreakMarked(line, columns);
+        m_lines.insert(m_lines.end(), rows.begin(), rows.end());
+        if (rows.empty()) m_lines.emplace_back();
+    }
+}

@@ -1,0 +1,41 @@
+#include "Play/Teams.h"
+
+#include "Support/GameText.h"
+
+std::optional<int> Teams::TeamOf(const char_type& who) {
+    const int* number = m_teams.Find(who);
+    const int team = number ? *number - m_marks.first : -1;
+    return team >= 0 && team < m_marks.count ? std::optional{team} : std::nullopt;
+}
+
+void Teams::Hear(PacketReader in, std::string_view packet) {
+    const char_type* who = m_game.world.characters.find_char_by_serial(in.u32());
+    const int team = in.u8();
+    m_game.world.log.Print("[%s] 팀마크", packet);
+    if (!who) return;
+    m_game.world.log.Print("    [유저정보] Serial : %d, Name : %s", who->identity.serial,
+                           GameText{who->identity.plain_name});
+    m_game.world.log.Print("    [팀] : %d", team);
+    m_teams[*who] = team;
+}
+
+void Teams::Leave() { m_teams.Remove(m_game.world.hero()); }
+
+bool Teams::PointsAtRival() {
+    const World& world = m_game.world;
+    const char_type* pointed = world.view.pointed;
+    if (!pointed || world.characters.IsHero(*pointed)) return false;
+    const auto team = TeamOf(*pointed);
+    return team && team != TeamOf(world.hero());
+}
+
+void Teams::DrawMark(const RenderTarget& view, const DrawObject& who) {
+    constexpr int over = 16, runsOver = 36;
+    const char_type& character = *who.character;
+    const auto team = TeamOf(character);
+    if (!team) return;
+    const int action = character.animation.action;
+    const bool high = action == Action::Rushing || action == Action::Dashing;
+    DrawImgRecord(view, character.screen() + Point{-6, character.box.top - (high ? runsOver : over)},
+                  m_game.ui.Picture({"gamein", 19, m_marks.picture + *team}));
+}
