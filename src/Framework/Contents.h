@@ -54,6 +54,7 @@
 #include "Shop/Shopping.h"
 #include "Siege/Siege.h"
 #include "Skills/Skills.h"
+#include "SlotMachine/Gamble.h"
 #include "Storage/Storage.h"
 #include "Talk/Talk.h"
 #include "Trade/Trade.h"
@@ -105,6 +106,7 @@ struct Contents {
     Guild guild{game};
     Talk talk{game};
     Lotto lottery{game, talk};
+    Gamble slotMachine{game, talk};
     Help help{game};
     Quests quests{game, minimap, help, talk};
     FightItems fightItems{game};

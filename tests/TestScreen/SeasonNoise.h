@@ -1,6 +1,5 @@
 #pragma once
-// A player at the season's board, the reels, the lottery, the challenges and the expert dungeon, while the server sends
-// random packets.
+// A player at the season's board and at the games of the fair, while the server sends random packets.
 //
 //     SeasonNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -13,6 +12,7 @@
 #include "Lottery/LotteryInfo.h"
 #include "PointReward/CTotalPointReward_UIView.h"
 #include "ServerReward/ServerReward.h"
+#include "SlotMachine/Gamble.h"
 #include "Talk/Talk.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/PressAnything.h"
@@ -24,7 +24,8 @@ struct SeasonNoise : TestGame {
                                               {226, {8}},
                                               {115, {1, 4, 5, 6, 7, 8}},
                                               {117, {2, 3, 4, 5, 6}},
-                                              {127, {1, 2, 4, 6, 7, 9}}};
+                                              {127, {1, 2, 4, 6, 7, 9}},
+                                              {72, {1, 3, 5, 7, 8, 9}}};
 
     Talk talk{tools};
     PointReward board{tools};
@@ -33,6 +34,7 @@ struct SeasonNoise : TestGame {
     Challenges challenges{tools};
     HunterClub club{tools};
     ExpertDungeon dungeon{tools, club};
+    Gamble slotMachine{tools, talk};
 
     SeasonNoise() { Start(); }
 

@@ -5,6 +5,7 @@
 #include "TestWorld/WriteImages.h"
 #include "TestWorld/WritePictures.h"
 #include "TestWorld/WritePointShop.h"
+#include "TestWorld/WriteSlotMachine.h"
 #include "TestWorld/WriteUnions.h"
 #include "TestWorld/WriteWorkshop.h"
 
@@ -351,6 +352,7 @@ ByteWriter OldFrames() {
     groups[5] = {frame({236, 142}), frame({486, 287})}; // the exit menu, and the box of death
     groups[13] = CastleBoards();
     groups[1] = UnionBoards();
+    groups[20] = SlotMachinePictures();
     groups[6] = TradeTable();
     groups[9] = OptionPanels();
     groups[10] = CountBoxes();
@@ -394,6 +396,7 @@ ByteWriter Speakers() {
     for (const auto& [portrait, who] : sellers) images[15 + portrait] = images[static_cast<std::size_t>(who)];
     images[15] = {Art::DrawPanel({75, 81}), Stored::Block};  // frame around the portraits
     images[74] = images[static_cast<std::size_t>(Merchant)]; // the storage's keeper
+    images[138] = images[static_cast<std::size_t>(Elder)];   // on the slot machine
     return ImageList(images);
 }
 

@@ -51,7 +51,7 @@ constexpr CatalogueEntry Windows[] = {
     {TrainingField,                    "TrainingField"},
     {WorldBattleTower,                 "WorldBattleTower",                 Main,  {.closedBy = ClosedByStep}},
     {Manor,                            "Manor",                            Main},
-    {SlotMachine,                      "SlotMachine",                      Main,  {.allClicks = true}},
+    {SlotMachine,                      "SlotMachine",                      Main,  {.allClicks = true, .stays = true}},
     {Dungeon,                          "Dungeon",                          Main,  {.layer = 3, .closedBy = ClosedByTalk}},
     {CashShop,                         "CashShop",                         Main,  {.modal = true, .closedBy = ClosedByExitMenu}},
     {CashItemFinalBuyIcon,             "CashItemFinalBuyIcon",             Main,  {.owner = CashShop, .exempt = true}},

@@ -1,0 +1,5 @@
+#pragma once
+
+#include "TestWorld/WriteImages.h"
+
+ImageGroup SlotMachinePictures(); // the machine, its lamp, the symbols, their light, and the coins
