@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr int About = 415, Names = 416, Rows = 418; // groups of texts
+constexpr TextId Title{415, 0}, Advice{415, 1}, Rivals{415, 3}, FirstRival{416, 0}, FirstEntry{418, 0};
 
 } // namespace
 
@@ -28,12 +28,9 @@ DungeonEntries::DungeonEntries(Ui& ui, ExpertDungeon& dungeon)
              {584, {260, 228}, CloseButton, [this] { Hide(); }},
              {585, {20, 150}, LeftButton, toFirst},
              {586, {292, 150}, RightButton, toFirst}});
-    Texts({{{About, 0}, {58, 57}, Align::Centre},
-           {{About, 1}, {120, 40}, Align::Left, "", {.count = 2, .step = {0, 18}}},
-           {[this] {
-                const int name = m_dungeon.chosen().value_or(0) % 3;
-                return Text({About, 3}, Text(Names, name));
-            },
+    Texts({{Title, {58, 57}, Align::Centre},
+           {Advice, {120, 40}, Align::Left, "", {.count = 2, .step = {0, 18}}},
+           {[this] { return Text(Rivals, Text(FirstRival + m_dungeon.chosen().value_or(0) % 3)); },
             {120, 76},
             Align::Left,
             "",
@@ -41,7 +38,7 @@ DungeonEntries::DungeonEntries(Ui& ui, ExpertDungeon& dungeon)
     List({.scroll = m_rows,
           .at = {37, 104},
           .step = 18,
-          .columns = {{[this](int row) { return Text(Rows, row); }, {133, 2}, Align::Centre}},
+          .columns = {{[this](int row) { return Text(FirstEntry + row); }, {133, 2}, Align::Centre}},
           .row = {252, 18},
           .chosen = [&dungeon](int row) { return row == dungeon.chosen(); },
           .onClick = [&dungeon](int row) { dungeon.Choose(row); },
