@@ -5,6 +5,7 @@
 #include "Attendance/Attendance.h"
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "BattleTower/BattleTower.h"
+#include "BeastWar/BeastWar.h"
 #include "Blessing/Blessing.h"
 #include "Bosses/BossGauge.h"
 #include "Bosses/Bosses.h"
@@ -107,6 +108,7 @@ struct Contents {
     Talk talk{game};
     Lotto lottery{game, talk};
     Gamble slotMachine{game, talk};
+    BeastWar beastWar{game, talk};
     Help help{game};
     Quests quests{game, minimap, help, talk};
     FightItems fightItems{game};

@@ -1,18 +1,7 @@
 #include "Play/Invitations.h"
 
-namespace {
-
-constexpr int Notice = 304; // number of a sound
-constexpr Milliseconds Pause = 3000;
-
-} // namespace
-
-Invitations::Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options)
-    : m_ui{ui}, m_net{net}, m_world{world}, m_options{options},
-      m_match{Add({.box = WindowId::MatchAgree,
-                   .option = RequestKind::Matches,
-                   .withdraws = {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::AllianceAgree},
-                   .windows = {WindowId::Lottery}})} {
+Invitations::Invitations(Ui& ui, Places& places, const ServerOptions& options)
+    : m_ui{ui}, m_options{options} {
     m_hooks = {
         places.reset.Add(ResetPlace::Invitations, [this] { cancel_pending_requests(); }),
         places.exitMenu.Add(ExitMenuPlace::Menu, // invitations can't be answered while this menu is open
@@ -47,6 +36,7 @@ bool Invitations::Insists(const InvitationRow& row, const std::vector<std::strin
 }
 
 bool Invitations::Receive(const Invitation& invitation, std::vector<std::string> lines, const Reply& reply) {
+    constexpr Milliseconds pause = 3000;
     const auto& row = *invitation;
     if ((row.option && m_options.Refuses(*row.option)) || Insists(row, lines)) return reply(false), false;
     const auto inTheWay =
@@ -58,14 +48,14 @@ bool Invitations::Receive(const Invitation& invitation, std::vector<std::string>
     const auto answer = [reply, kept = std::weak_ptr{invitation}](bool yes) {
         if (!kept.expired()) reply(yes);
     };
-    const auto refuse = [this, number = row.box, lines, answer](Milliseconds pause) {
-        m_refused.push_back({number, lines, m_ui.clock.GetElapsedMs() + pause});
+    const auto refuse = [this, number = row.box, lines, answer](Milliseconds silent) {
+        m_refused.push_back({number, lines, m_ui.clock.GetElapsedMs() + silent});
         answer(false);
     };
     auto question =
-        Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(Pause); });
+        Question::YesOrNo(std::move(lines), [=](bool yes) { yes ? answer(true) : refuse(pause); });
     // A shorter pause: perhaps the player has only taken a step.
-    question.unanswered = [=] { refuse(Pause / 3); };
+    question.unanswered = [=] { refuse(pause / 3); };
     question.surprises = true;
     question.closeAfter = row.closeAfter;
     box->Ask(std::move(question));
@@ -77,17 +67,4 @@ void Invitations::cancel_pending_requests() {
     for (const auto& any : rows)
         if (const auto row = any.lock()) m_ui.windows.ShowWindow(0, row->box);
     OnCancelled();
-}
-
-void Invitations::Tell(int group, int index) { m_world.Tell({group, index}, NoticeColour::Green); }
-
-void Invitations::AskMatch(std::uint32_t combat, const std::string& name) {
-    Receive(m_match, {Sprintf(Text(320, 3), name), Text(320, 4), Text(320, 5)}, [this, combat](bool yes) {
-        m_net.game().Send(PacketWriter{209, 22}.u32(combat).u8(yes));
-        if (!yes) return;
-        Tell(320, 7);
-        Tell(320, 8);
-        m_ui.playSound(Notice);
-        BeginMatch();
-    });
 }

@@ -12,11 +12,9 @@
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Ui.h"
-#include "Network/CFenNetMngr.h"
 #include "Places/Answer.h"
 #include "Places/Places.h"
 #include "Play/ServerOptions.h"
-#include "World/World.h"
 
 struct InvitationRow {
     int box;                                // the dialog, which the feature provides with ProvideDialog
@@ -37,7 +35,7 @@ class Invitations {
 public:
     using Reply = std::function<void(bool yes)>;
 
-    Invitations(Ui& ui, CFenNetMngr& net, World& world, Places& places, const ServerOptions& options);
+    Invitations(Ui& ui, Places& places, const ServerOptions& options);
     Invitations(const Invitations&) = delete;
 
     [[nodiscard]] Invitation Add(InvitationRow row);
@@ -51,22 +49,7 @@ public:
     Event<void()> OnReceived;        // a question is about to appear: conversations, help and the like close
     Event<void()> OnCancelled;       // for features that wait for an answer of another player
 
-    void AskMatch(std::uint32_t combat, const std::string& name);
-
-    // Functions that features provide. Until then they log that they aren't built.
-    std::function<void()> BeginMatch = NotBuilt("The match of beasts");
-
 private:
-    struct Missing {
-        const Invitations& of;
-        const char* feature;
-        template <typename... Arguments>
-        void operator()(const Arguments&...) const {
-            of.m_ui.log.Print("%s isn't built yet", feature);
-        }
-    };
-    Missing NotBuilt(const char* feature) { return {*this, feature}; }
-
     struct Refused {
         int box;
         std::vector<std::string> lines;
@@ -74,15 +57,10 @@ private:
     };
     bool IsBusy(const InvitationRow& row) const;
     bool Insists(const InvitationRow& row, const std::vector<std::string>& lines);
-    std::string Text(int group, int index) const { return m_ui.texts.GetGameText(group, index); }
-    void Tell(int group, int index);
 
     Ui& m_ui;
-    CFenNetMngr& m_net;
-    World& m_world;
     const ServerOptions& m_options;
     std::vector<std::weak_ptr<const InvitationRow>> m_rows;
     std::vector<Refused> m_refused; // refused a moment ago
-    Invitation m_match;
     std::vector<Hook> m_hooks;
 };

@@ -249,11 +249,10 @@ TEST_F(EventGamesTest, EscapeLeavesWhenTheServerFallsSilent) {
 
 TEST_F(EventGamesTest, NobodyInvitesAPlayerWhoPlays) {
     Says(Say(1, Bow).u32(50));
-    game.invitations.AskMatch(7, "Li Wei");
-    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{209, 22}.u32(7).u8(0)));
+    const auto invitation = game.invitations.Add({.box = WindowId::GeneralMessageBox});
+    EXPECT_FALSE(game.invitations.Receive(invitation, {"Li Wei"}, [](bool) {}));
     Escape();
-    game.invitations.AskMatch(8, "Li Wei");
-    EXPECT_THAT(Heard(), IsEmpty()) << "the player is asked";
+    EXPECT_TRUE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {}));
 }
 
 TEST_F(EventGamesTest, NewsOfARoundThatThePlayerHasLeftOpensNothing) {

@@ -19,6 +19,7 @@ struct DialogTest : testing::Test {
     std::vector<std::string> given;
     // Dialogs that features provide.
     std::vector<Hook> boxes{ProvideDialog(ui, {WindowId::BuddyAgree}),
+                            ProvideDialog(ui, {WindowId::MatchAgree}),
                             ProvideDialog(ui, {WindowId::SiegeSupportAgree, MessageFrame, {.middle = 115}})};
 
     DialogTest() {

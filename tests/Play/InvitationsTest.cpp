@@ -18,8 +18,8 @@ struct InvitationsTest : testing::Test {
     Invitations& invitations = game.invitations;
     std::vector<std::string> told;
 
-    std::vector<Hook> boxes = Bring(
-        {WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::BuddyAgree, WindowId::BudyWarpAgree});
+    std::vector<Hook> boxes = Bring({WindowId::ItemTradeAgree, WindowId::PartyAgree, WindowId::BuddyAgree,
+                                     WindowId::BudyWarpAgree, WindowId::MatchAgree});
     Invitation partner = invitations.Add({.box = WindowId::ItemTradeAgree});
     Invitation party = invitations.Add({.box = WindowId::PartyAgree, .option = RequestKind::Groups});
     Invitation buddy =
@@ -50,19 +50,6 @@ struct InvitationsTest : testing::Test {
         screen.Click(b.at + Point{5, 5});
     }
 };
-
-TEST_F(InvitationsTest, AMatchIsAnswered) {
-    for (const char* button : {"Yes", "No", "Exit"}) {
-        screen.Frame(5000);
-        invitations.AskMatch(9, "Li");
-        screen.Frame(1000);
-        Answer(WindowId::MatchAgree, button);
-        EXPECT_FALSE(ui.windows.IsPopupActive());
-        EXPECT_THAT(server.Heard(),
-                    ElementsAre(PacketWriter{209, 22}.u32(9).u8(button == std::string{"Yes"})));
-    }
-    EXPECT_THAT(screen.log.lines, testing::Contains("The match of beasts isn't built yet"));
-}
 
 // A second invitation arrives while the first is still open. Both players get an answer.
 TEST_F(InvitationsTest, OthersAlwaysGetAnAnswer) {
@@ -193,11 +180,13 @@ TEST_F(InvitationsTest, QuestionsThatLiveOnAreAnswered) {
 // A player who refuses duels doesn't lose another question because of one.
 TEST_F(InvitationsTest, WhatIsRefusedTakesNothingAway) {
     Asks(partner, "Li");
+    const auto opponent = invitations.Add({.box = WindowId::MatchAgree,
+                                           .option = RequestKind::Matches,
+                                           .withdraws = {WindowId::ItemTradeAgree}});
     game.options.Refuse(RequestKind::Matches, true);
-    invitations.AskMatch(9, "Mei");
-    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{209, 22}.u32(9).u8(0)));
+    EXPECT_FALSE(Asks(opponent, "Mei"));
     EXPECT_TRUE(ui.windows.IsShown(WindowId::ItemTradeAgree));
-    EXPECT_THAT(told, IsEmpty());
+    EXPECT_THAT(told, ElementsAre("Mei: no"));
 }
 
 } // namespace

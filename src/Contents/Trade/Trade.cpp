@@ -48,7 +48,6 @@ Trade::Trade(const GameTools& game)
         game.ui.windows.Provide<ItemTrade>(game, *this),
         game.moves.Add(Ways()),
         game.characterMenu.Add(CharacterMenu::Trade, [this](const char_type& who) { Ask(who); }),
-        game.characterMenu.Add(CharacterMenu::Battle, [this](const char_type& who) { AskForMatch(who); }),
         game.invitations.OnCancelled.Add([this] { Withdraw(); }),
         game.world.OnArrived.Add([this] { Close(); }),
         // The server reports used items of the offer itself.
@@ -137,13 +136,6 @@ void Trade::Ask(const char_type& who) {
     RefuseMatch();
     m_left = {};
     Send("REQUEST", PacketWriter{50, 9}.u32(who.id()));
-}
-
-void Trade::AskForMatch(const char_type& who) {
-    constexpr int Players = 2;
-    if (m_game.ui.windows.IsShown(WindowId::ItemTradeAgree)) m_game.invitations.cancel_pending_requests();
-    m_game.world.log.Print("SEND::P_NPCCOMBAT_REQ type: %d, ID: %d", Players, who.id());
-    m_game.net.game().Send(PacketWriter{209, 20}.u8(Players).u32(who.id()));
 }
 
 void Trade::Withdraw() {

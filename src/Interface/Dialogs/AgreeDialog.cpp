@@ -14,7 +14,6 @@ constexpr PictureId EditFrame{"gamein", 14, 0};
 const AgreeData Dialogs[] = {
     {WindowId::Miscellaneous,        NpcFrame},
     {WindowId::ArrestReport,         RequestFrame, {.edit = 23}},
-    {WindowId::MatchAgree},
     {WindowId::TutorialStart,        RequestFrame, {.noCross = true, .middle = 112}},
     {WindowId::GeneralMessageBox,    MessageFrame, {.edit = 58, .editFrame = {115, 58},
                                           .lines = {{45, 24}, {45, 40}, {45, 60}}}},

@@ -1,0 +1,139 @@
+#pragma once
+// The war of the divine beasts. A player bets on one of eight beasts or on one of two, watches their battles, or
+// sends his own beast against that of a person or of another player. The server decides everything.
+
+#include "BeastWar/Battle.h"
+#include "BeastWar/Preparation.h"
+#include "Network/CRecvRegistHandler.h"
+#include "Places/PlaceHooks.h"
+#include "Play/GameTools.h"
+#include "Support/Awaited.h"
+
+class Talk;
+
+class BeastWar {
+public:
+    // The modes of the window.
+    enum Page {
+        AboutTournament = 1, // what it is about, before the player takes part
+        AboutDuel,
+        AboutFight,
+        TournamentBets,
+        DuelBets,
+        DuelBetPlaced,
+        FightPlan, // the values of the player's beast, against that of a person ...
+        MatchPlan, // ... or of another player
+        Agreed,    // to a match, which is still to come
+        Arriving,  // in the arena, to watch
+        Tournament,
+        Watching,
+        Fighting,
+        DuelOver,
+        FightOver
+    };
+
+    struct Entrant {
+        int beast = 0;
+        int first = 0, second = 0; // the server's two numbers about it
+    };
+    struct Bets {
+        std::vector<Entrant> entrants;
+        int chosen = 0;          // the beast; 0: none
+        std::uint32_t share = 0; // the stakes on the chosen beast
+        Deadline end;
+    };
+    struct Ranked { // a beast in the tournament
+        int beast = 0, placing = 0;
+    };
+    struct Result {
+        int beast = 0;         // that has won a duel
+        std::string name = {}; // of who has won a fight
+        std::uint32_t prize = 0;
+    };
+
+    BeastWar(const GameTools& game, Talk& talk);
+
+    const Bets& bets() const { return m_bets; }
+    const Preparation& preparation() const { return m_preparation; }
+    Preparation& preparation() { return m_preparation; }
+    const Battle& battle() const { return m_battle; }
+    const std::vector<Ranked>& tournament() const { return m_tournament; }
+    const Result& result() const { return m_result; }
+    bool isReady() const { return m_isReady; } // the player has confirmed his beast's values for a match
+    Battle::Side ownSide() const { return m_side; }
+    int move() const { return m_move; } // how the player's beast fights, 0 to 2
+    Milliseconds now() const { return m_game.world.now(); }
+
+    // What the buttons do.
+    void TakePart();
+    void ChooseEntrant(int number);
+    void Bet();
+    void CancelBet();
+    void Confirm();
+    void ChooseMove(int move);
+    bool MayLeave() const;
+    void Leave();
+    void Close();
+    void OnClosed(); // the window calls it
+
+private:
+    int page() const;
+    bool IsOpen() const { return page() != 0; }
+    bool Open(Page page);
+    void Reset();
+    bool IsSilent() const;
+    void Expect(int seconds = 0); // something from the server
+    void Ask(int sub);
+    void Start(int choice);
+    void Challenge(const char_type& who);
+    void Tell(int text);
+    bool OwnsBeast() const;
+
+    void SendBattleGameCommand(int sub) { m_game.net.game().Send({Main, sub}); }
+    void SendBattleGameCommandValue(int sub, std::uint32_t value);
+    void SendNpccombatReq(int type, std::uint32_t id);
+    void SendNpccombatReply(std::uint32_t combat, bool yes);
+    void SendCombat(int sub) { SendBattleGameCommandValue(sub, m_combat); }
+
+    void RecvNpcData(PacketReader in);
+    void RecvIsBettingTime(PacketReader in);
+    void RecvShare(PacketReader in);
+    void RecvShareChange(PacketReader in);
+    void RecvBuyTicket(PacketReader in);
+    void RecvBetting(PacketReader in);
+    void RecvBettingCancel(PacketReader in);
+    void RecvList(PacketReader in);
+    void RecvViewJoin(PacketReader in);
+    void RecvViewLeave(PacketReader in);
+    void RecvChallenge(PacketReader in);
+    void RecvAnswer(PacketReader in);
+    void RecvSet(PacketReader in);
+    void RecvProgress(PacketReader in);
+    void RecvDuelEnd(PacketReader in);
+    void RecvFightEnd(PacketReader in);
+    void RecvForceEnd();
+
+    static constexpr int Main = 209;
+
+    const GameTools& m_game;
+    Bets m_bets;
+    Preparation m_preparation;
+    Battle m_battle;
+    std::vector<Ranked> m_tournament;
+    Result m_result;
+    std::uint32_t m_combat = 0; // number of the player's fight; 0: none
+    Battle::Side m_side = Battle::Left;
+    int m_move = 0;
+    bool m_isReady = false;
+    bool m_isBound = false; // by a bet on the duel, so the player sees it to its end
+    bool m_leaves = false;  // the server knows that the player leaves
+
+    Awaited<> m_wish; // the next page that the player has asked for
+    Awaited<> m_bet;
+    Deadline m_due; // when the server counts as silent
+
+    Invitation m_match;
+    CRecvRegistHandler<BeastWar> m_packets;
+    std::vector<Hook> m_hooks;
+    PlaceHooks<BeastWar> m_places;
+};

@@ -1,0 +1,37 @@
+#pragma once
+// The screen of the beasts' war. Its modes are the pages of BeastWar.
+
+#include "BeastWar/ArenaView.h"
+#include "BeastWar/BeastWar.h"
+#include "EventGames/EventScreen.h"
+
+class BeastWarScreen final : public EventScreen {
+public:
+    static constexpr int Id = WindowId::BeastWar;
+
+    BeastWarScreen(const GameTools& game, Talk& talk, BeastWar& war);
+
+private:
+    void OnOpen(int mode) override;
+    void OnClose() override;
+    void DrawContent(const Canvas& canvas) override;
+
+    void AddBoards();
+    void AddLeaving();
+    void AddExplanations();
+    void AddBets();
+    void AddPreparation();
+    void AddTournament();
+    void AddArena();
+
+    const BeastWar::Entrant& Entrant(int number) const;
+    std::string NameOf(int beast) const;
+    std::string TimeLeft(int part) const;
+    std::string ResultLine(int line) const;
+    void TickDown();
+
+    BeastWar& m_war;
+    ArenaView m_arena;
+    int m_hint = 0;     // which of two hints explains a duel
+    int m_lastTick = 0; // second of the turn that the player has heard
+};
