@@ -43,11 +43,15 @@ bool TextDeal::LoadFile(const DataFolder& folder, std::string_view name) {
     return true;
 }
 
+bool TextDeal::Has(TextId text) const {
+    auto* found = Find(text.group);
+    return found && text.index >= 0 && text.index <= found->count;
+}
+
 const std::string& TextDeal::GetGameText(int group, int index) const {
     static const std::string Missing = "string error";
-    auto* found = Find(group);
-    if (!found || index < 0 || index > found->count) return Missing;
-    return m_texts[found->first + static_cast<std::size_t>(index)];
+    if (!Has({group, index})) return Missing;
+    return m_texts[Find(group)->first + static_cast<std::size_t>(index)];
 }
 
 int TextDeal::GetGameTextCount(int group) const {

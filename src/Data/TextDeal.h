@@ -34,6 +34,7 @@ public:
     // The text stays valid until another file is loaded.
     const std::string& GetGameText(int group, int index) const;
     const std::string& GetGameText(TextId text) const { return GetGameText(text.group, text.index); }
+    bool Has(TextId text) const;           // for texts whose number comes from the server
     int GetGameTextCount(int group) const; // without the group's name at index 0
 
     const std::vector<Group>& groups() const { return m_groups; } // in the order of the file

@@ -168,7 +168,19 @@ int TextPainter::Width(std::string_view text, FontSlot font) const {
     return width;
 }
 
+std::string_view TextPainter::Cut(std::string_view text, const TextStyle& style) const {
+    int left = style.width;
+    for (TextWalk walk{text, style.codes}; auto piece = walk.Next();)
+        for (std::size_t at = 0, length = 0; at < piece->text.size(); at += length) {
+            length = CharacterLength(piece->text, at);
+            left -= m_fonts->Cell(piece->text.substr(at, length), style.font).width;
+            if (left < 0) return {text.begin(), piece->text.begin() + static_cast<std::ptrdiff_t>(at)};
+        }
+    return text;
+}
+
 int TextPainter::Draw(Point at, std::string_view text, const TextStyle& style) const {
+    if (style.width > 0) text = Cut(text, style);
     int width = 0; // only needed for aligning and for the background
     if (style.align != Align::Left || style.background)
         width = style.codes == Codes::None ? m_fonts->Width(text, style.font) : Width(text, style.font);

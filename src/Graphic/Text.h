@@ -28,6 +28,7 @@ struct TextStyle {
     Colour colour = White; // until a code in the text changes it
     Codes codes = Codes::Line;
     std::optional<Colour> background = {}; // is drawn behind the text
+    int width = 0; // a longer text ends after the last character that fits; 0: any width
 };
 
 // For texts of several lines, with links that can be clicked.
@@ -66,6 +67,8 @@ public:
     const RenderTarget& target() const { return m_target; }
 
 private:
+    std::string_view Cut(std::string_view text, const TextStyle& style) const;
+
     CFontMng* m_fonts;
     RenderTarget m_target;
 };

@@ -69,8 +69,6 @@ bool button_type::OnMouseMove(Point pointer, bool& taken) {
 
 namespace {
 
-constexpr TextStyle FieldText{.codes = Codes::Line};
-
 void DrawField(const Canvas& canvas, const button_type& button) {
     auto& field = *button.field;
     const auto* list = button.list ? &*button.list : nullptr;
@@ -96,11 +94,12 @@ void DrawField(const Canvas& canvas, const button_type& button) {
 
     // Centred on the background, which is drawn two pixels higher.
     int lower = std::max(0, (height - canvas.text().fonts().Height(FontSlot::Standard)) / 2 - 2);
+    const auto say = [&](int line, std::string_view words, int room) {
+        canvas.Text({x + 2, y + line * height + lower}, words, {.codes = Codes::Line, .width = room - 4});
+    };
     if (open)
-        for (int i = 0; i < rows; ++i)
-            canvas.Text({x + 2, y + (i + 1) * height + lower}, list->items[static_cast<std::size_t>(i)],
-                        FieldText);
-    canvas.Text({x + 2, y + lower}, text, FieldText);
+        for (int i = 0; i < rows; ++i) say(i + 1, list->items[static_cast<std::size_t>(i)], width);
+    say(0, text, width - (list ? ArrowWidth : 0));
     if (list) {
         auto& arrow = open ? button.images.disabled : button.images.normal;
         canvas.Picture({x + width - arrow.size.width - 2, y - 2}, arrow);

@@ -132,6 +132,7 @@ struct button_type {
     bool checked = false;
     bool highlight = false; // is drawn as pressed
     bool lit = false;       // is drawn as if the pointer were over it
+    bool inMenu = false;
     ButtonState state = ButtonState::Normal;
     ButtonLock lock = ButtonLock::Free;
 
@@ -141,6 +142,7 @@ struct button_type {
     bool usedAndShown() const { return kind != ButtonKind::None && shown; }
     bool seen() const { return usedAndShown() && lock != ButtonLock::Gone; }
     bool listOpen() const { return list && list->open; }
+    bool hangs() const { return listOpen() || inMenu; }         // lies over its whole window
     bool live() const { return usedAndShown() && !IsLocked(); } // can be clicked
 
     // Removes all callbacks, because the owner is being deleted, perhaps during one of them.

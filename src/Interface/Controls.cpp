@@ -16,6 +16,12 @@ bool IsThere(const RowOptions& row, int mode, int number) {
     return InMode(row.modes, mode) && (!row.when || row.when(number));
 }
 
+// Line breaks for which there is no space become blanks: names and titles are chosen by other players.
+void KeepLines(std::string& text, int most) {
+    for (auto at = text.find('\n'); at != text.npos; at = text.find('\n', at + 1))
+        if (--most <= 0) text[at] = ' ';
+}
+
 } // namespace
 
 std::string TextSource::Get(const TextDeal& texts, int copy, int number) const {
@@ -339,12 +345,12 @@ void Controls::DrawButtonImages(const Canvas& screen) const {
     auto buttons = AllButtons();
     for (auto& button : buttons) button->DrawFlash(screen, m_ui.light);
     for (auto& button : buttons)
-        if (!button->listOpen()) button->Draw(screen);
+        if (!button->hangs()) button->Draw(screen);
 }
 
-void Controls::DrawLists(const Canvas& screen) const {
+void Controls::DrawHanging(const Canvas& screen) const {
     for (auto& button : AllButtons())
-        if (button->listOpen()) button->Draw(screen);
+        if (button->hangs()) button->Draw(screen);
 }
 
 // The text grows upwards from the pointer. When several hover areas overlap, each adds its lines.
@@ -389,10 +395,13 @@ void Controls::DrawEditControls(const Canvas& screen) const {
 
 void Controls::DrawTexts(const Canvas& canvas) const {
     for (auto& [text, at, align, style, options] : m_texts)
-        for (int copy = 0; copy < options.count; ++copy)
-            if (int number = options.first + copy; IsThere(options, m_shownMode, number))
-                DrawLines(canvas, at.In(m_area.size(), {}) + options.Steps(copy), style,
-                          text.Get(m_ui.texts, copy, number), align, options);
+        for (int copy = 0; copy < options.count; ++copy) {
+            int number = options.first + copy;
+            if (!IsThere(options, m_shownMode, number)) continue;
+            auto said = text.Get(m_ui.texts, copy, number);
+            if (options.width > 0) KeepLines(said, 1);
+            DrawLines(canvas, at.In(m_area.size(), {}) + options.Steps(copy), style, said, align, options);
+        }
     for (std::size_t row = 0; row < m_numbers.size(); ++row) {
         auto& [slot, area, value, onTake, least, most, align, style, options] = m_numbers[row];
         bool money = m_ui.edits[slot].data.kind.money;
@@ -412,12 +421,57 @@ void Controls::DrawTexts(const Canvas& canvas) const {
 
 void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& style, const std::string& text,
                          Align align, const RowOptions& row) const {
-    TextStyle look{.align = align, .font = row.font};
+    TextStyle look{.align = align, .font = row.font, .width = row.width};
     if (text.find('\n') == std::string::npos) return void(canvas.Text(at, style + text, look));
     for (auto& line : SplitString(text, "\n")) {
         canvas.Text(at, style + line, look);
         at.y += row.line;
     }
+}
+
+namespace {
+
+// A text or a picture in a list's row, as wide as it would like to be.
+struct Cell {
+    const ListData::Column* column;
+    int left;
+    int right;
+    std::string text = {}; // empty for a picture
+};
+
+// How wide a text may be between two ends of its row. It ends where the next column begins, or in the middle
+// between two texts that could both give way.
+int WidthBetween(int from, int to, const Cell& cell, const std::vector<Cell>& row) {
+    const auto& own = *cell.column;
+    const int x = own.at.x;
+    for (auto& other : row) {
+        const auto& its = *other.column;
+        if (its.at.x == x || std::abs(its.at.y - own.at.y) >= own.options.line) continue;
+        const int middle = (x + its.at.x) / 2;
+        if (other.text.empty()) { // what lies behind the text is no border
+            if (other.left >= x) to = std::min(to, other.left);
+            if (other.right <= x) from = std::max(from, other.right);
+        } else if (its.at.x > x) {
+            to = std::min(to, its.align == Align::Left ? its.at.x : std::max(middle, other.left));
+        } else {
+            from = std::max(from, its.align == Align::Right ? its.at.x : std::min(middle, other.right));
+        }
+    }
+    return own.align == Align::Left    ? to - x
+           : own.align == Align::Right ? x - from
+                                       : 2 * std::min(x - from, to - x);
+}
+
+} // namespace
+
+// Where a list's rows end, measured from their beginning.
+int Controls::EndOf(const ListData& list) const {
+    if (list.row.width > 0) return list.row.width;
+    int end = m_area.width();
+    for (auto& scroll : m_scrolls)
+        if (auto& thumb = scroll->thumb(); thumb && thumb->down && scroll->Moves(list.scroll))
+            if (int x = thumb->at.x - m_area.left; x > list.at.x) end = std::min(end, x);
+    return end - list.at.x;
 }
 
 // Lights and pictures are drawn below the buttons, texts above them.
@@ -428,20 +482,49 @@ void Controls::DrawList(const Canvas& canvas, const ListEntry& entry, bool texts
         if (!IsThere(list.options, m_shownMode, item)) continue;
         auto row = static_cast<std::size_t>(item - list.scroll.first);
         auto corner = list.at + Point{0, list.step * static_cast<int>(row)};
-        if (!texts) {
-            bool hovered = row < entry.rows.size() && entry.rows[row]->state > ButtonState::Normal;
-            if (list.chosen && list.chosen(item))
-                canvas.Fill(Rect::at(corner, list.row), list.lights.chosen);
-            else if (hovered)
-                canvas.Fill(Rect::at(corner, list.row), list.lights.hovered);
+        if (texts) {
+            DrawListTexts(canvas, list, item, corner);
+            continue;
         }
-        for (auto& [shows, at, align, style, options] : list.columns) {
-            if (!IsThere(options, m_shownMode, item)) continue;
-            auto* text = std::get_if<ByNumber<std::string>>(&shows);
-            if (text && texts)
-                DrawLines(canvas, corner + at, style, (*text)(item), align, options);
-            else if (!text && !texts)
-                canvas.Picture(corner + at, std::get<PictureSource>(shows).Get(m_ui, 0, item));
+        bool hovered = row < entry.rows.size() && entry.rows[row]->state > ButtonState::Normal;
+        if (list.chosen && list.chosen(item))
+            canvas.Fill(Rect::at(corner, list.row), list.lights.chosen);
+        else if (hovered)
+            canvas.Fill(Rect::at(corner, list.row), list.lights.hovered);
+        for (auto& [shows, at, align, style, options] : list.columns)
+            if (auto* picture = std::get_if<PictureSource>(&shows);
+                picture && IsThere(options, m_shownMode, item))
+                canvas.Picture(corner + at, picture->Get(m_ui, 0, item));
+    }
+}
+
+void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int item, Point corner) const {
+    std::vector<Cell> row;
+    for (auto& column : list.columns) {
+        auto& [shows, at, align, style, options] = column;
+        if (!IsThere(options, m_shownMode, item)) continue;
+        if (auto* picture = std::get_if<PictureSource>(&shows)) {
+            row.push_back({&column, at.x, at.x + picture->Get(m_ui, 0, item).size.width});
+            continue;
         }
+        auto text = std::get<ByNumber<std::string>>(shows)(item);
+        if (text.empty()) continue;
+        KeepLines(text, (list.step - at.y) / options.line);
+        int width = 0;
+        for (auto& line : SplitString(text, "\n")) width = std::max(width, canvas.Width(line, options.font));
+        int left = at.x - (align == Align::Right ? width : align == Align::Centre ? width / 2 : 0);
+        row.push_back({&column, left, left + width, std::move(text)});
+    }
+    const int end = EndOf(list);
+    for (auto& cell : row) {
+        if (cell.text.empty()) continue;
+        auto& [shows, at, align, style, options] = *cell.column;
+        // Some columns stand beside the part of the row that can be clicked.
+        const int from = at.x < 0 ? -list.at.x : 0, to = at.x > end ? m_area.width() - list.at.x : end;
+        auto own = options;
+        if (own.width == 0)
+            if (int width = WidthBetween(from, to, cell, row); width < cell.right - cell.left)
+                own.width = std::max(1, width - 2);
+        DrawLines(canvas, corner + at, style, cell.text, align, own);
     }
 }

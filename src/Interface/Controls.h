@@ -75,8 +75,8 @@ public:
     bool CloseLists(); // true when a list was open
     void DrawPictures(const Canvas& window) const;
     void DrawButtonImages(const Canvas& screen) const;
-    void DrawLists(const Canvas& screen) const; // draws open lists
-    void DrawHints(const Canvas& screen) const; // draws the hover text under the pointer
+    void DrawHanging(const Canvas& screen) const; // draws open lists and menus
+    void DrawHints(const Canvas& screen) const;   // draws the hover text under the pointer
     void DrawEditControls(const Canvas& screen) const;
     void DrawTexts(const Canvas& window) const;
 
@@ -137,11 +137,13 @@ private:
     void DrawPicture(const Canvas& window, const PictureEntry& entry) const;
     void DrawLines(const Canvas& window, Point at, const std::string& style, const std::string& text,
                    Align align, const RowOptions& row) const;
+    int EndOf(const ListData& list) const;
     void OpenNumber(std::size_t row, int number);
     void CloseNumber();
     void TakeNumber();
     EditBox& TypedBox() const;
     void DrawList(const Canvas& window, const ListEntry& list, bool texts) const;
+    void DrawListTexts(const Canvas& window, const ListData& list, int item, Point corner) const;
     void DrawSlots(const Canvas& window, const SlotEntry& slots) const;
     std::string FullName(std::string_view name, int number) const;
 

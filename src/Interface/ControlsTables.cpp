@@ -153,14 +153,21 @@ void Controls::List(ListData list) {
     auto& scroll = data.scroll;
     auto item = [&scroll](int n) { return scroll.first + n; };
     auto options = ByItem(data.options, item, [&scroll] { return scroll.count; });
-    bool clicked = data.onClick || options.onRight || options.onTwice;
+    bool clicked = data.onClick || options.onRight || options.onTwice || data.onDrop;
+    if (data.onDrop) // also below the last row
+        AddBehind({.at = data.at,
+                   .size = {data.row.width, data.step * scroll.visible},
+                   .onDrop = data.onDrop,
+                   .clickSound = -1},
+                  {.modes = options.modes});
     for (int row = 0; clicked && row < scroll.visible; ++row)
         entry.rows.push_back(AddBehind({.number = row,
                                         .at = data.at + Point{0, data.step * row},
                                         .size = data.row,
                                         .onClick = Clicked(Asking(data.onClick, item)),
                                         .onTwice = Clicked(Asking(data.options.onTwice, item)),
-                                        .onRight = Clicked(Asking(data.options.onRight, item))},
+                                        .onRight = Clicked(Asking(data.options.onRight, item)),
+                                        .onDrop = data.onDrop},
                                        options));
     m_lists.push_back(std::move(entry));
 }
@@ -181,7 +188,12 @@ void Controls::Slots(SlotRow slots) {
         button_type slot{.number = number,
                          .at = row->at + options.Steps(copy),
                          .size = row->size,
-                         .onClick = filled(row->onClick),
+                         .onClick =
+                             [row](int n) {
+                                 const int index = row->Index(n);
+                                 if (const auto& does = row->content(index) ? row->onClick : row->onEmpty)
+                                     does(index);
+                             },
                          .onTwice = filled(row->options.onTwice),
                          .onRight = filled(row->onUse),
                          .onPull =

@@ -108,6 +108,7 @@ struct RowOptions {
     // For texts only.
     FontSlot font = FontSlot::Standard;
     int line = 14; // distance between the lines of a text
+    int width = 0; // makes it one line, which ends where its characters no longer fit; 0: any width
 
     // For pictures only.
     Size fit = {};               // scales the picture to fit into this size
@@ -250,6 +251,7 @@ struct ListData {
     ByNumber<bool> chosen = {};
     ByNumber<void> onClick = {};
     Lights lights = {};
+    std::function<void(const Carried& what)> onDrop = {}; // let go of anywhere on the list
     RowOptions options = {};
 };
 
@@ -259,7 +261,8 @@ struct SlotRow {
     ByNumber<std::optional<SlotContent>> content;
     int source = 0; // Carried::source for these slots; 0: nothing can be picked up from them
     ByNumber<void> onClick = {};
-    ByNumber<void> onUse = {}; // a right click
+    ByNumber<void> onEmpty = {}; // a click on an empty slot
+    ByNumber<void> onUse = {};   // a right click
     std::function<void(const Carried& what, int to)> onDrop = {};
     const ScrollModel* scroll = nullptr; // when only a part of the slots is shown: counts lines of slots
     Size size{35, 35};

@@ -22,7 +22,8 @@ bool UxContextMenu::AddItem(const MenuItem& item) {
     RemoveItem(item.button);
     auto& table = m_owner.ui().table;
     TextField field{.text = item.text, .bar = Argb(0xFF4B4B4B)};
-    if (!table.set_button(item.button, {.size = ItemSize, .onClick = item.action, .field = field}))
+    if (!table.set_button(item.button,
+                          {.size = ItemSize, .onClick = item.action, .field = field, .inMenu = true}))
         return false;
     m_items[item.button] = table.at(item.button);
     m_owner.MenuButton(item.button);

@@ -18,6 +18,8 @@ public:
     void OnThumbDrag(const button_type& thumb);
     bool OnWheel(int steps, Point at); // scrolls by one row, however far the wheel has turned
 
+    bool Moves(const ScrollModel& list) const { return &list == &m_model; }
+    const ButtonRef& thumb() const { return m_thumb; }
     void MoveBy(Point by) { m_wheelArea = m_wheelArea + by; }
     void SetThumb(ButtonRef thumb) { m_thumb = std::move(thumb); }
     void Update(); // moves the thumb to the list's position, unless the player holds it

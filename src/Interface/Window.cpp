@@ -199,7 +199,7 @@ void window::Draw(const Canvas& screen) {
         added.rows->DrawTexts(place);
     }
     DrawOver(canvas);
-    for (auto* part : Parts() | std::views::reverse) part->DrawLists(screen);
+    for (auto* part : Parts() | std::views::reverse) part->DrawHanging(screen);
 }
 
 void window::DrawHints(const Canvas& screen) {

@@ -54,8 +54,10 @@ TEST(TextDealTest, FindsTextsByGroupAndIndex) {
         {9, 0, "Z is the mask itself"},
         {9, 1, "string error"},
     };
-    for (auto& [group, index, text] : cases)
+    for (auto& [group, index, text] : cases) {
         EXPECT_EQ(table.GetGameText(group, index), text) << group << index;
+        EXPECT_EQ(table.Has({group, index}), text != "string error") << group << index;
+    }
     EXPECT_EQ(table.GetGameTextCount(1), 2);
     EXPECT_EQ(table.GetGameTextCount(2), 0);
     EXPECT_EQ(table.groups().size(), 3u);

@@ -59,6 +59,23 @@ TEST_F(MoreControls, AMenuOpensWhereItsWindowWantsAndClosesBehindItsClick) {
     EXPECT_FALSE(screen.ui.table.at(1119)->shown);
 }
 
+TEST_F(MoreControls, AMenuLiesOverTheWordsOfItsWindow) {
+    struct Wordy final : window {
+        explicit Wordy(Ui& ui) : window{ui, {.id = 1501, .name = "Wordy", .size = {300, 200}}} {
+            Texts({{std::string(40, 'M').c_str(), {10, 100}, Align::Left, "$5"}});
+            Menu({{1130, "Talk", {}}}, [](Point) { return true; });
+        }
+    };
+    screen.ui.windows.ShowWindow(0, 1500);
+    screen.ui.windows.AddWindow(std::make_shared<Wordy>(screen.ui));
+    screen.ui.windows.ShowWindow(1, 1501);
+    screen.RightClick({60, 98});
+    screen.Frame();
+    const auto item = screen.ui.table.at(1130)->area();
+    for (int x = item.left; x < item.right - 2; ++x)
+        EXPECT_NE(screen.picture.row<std::uint32_t>(105)[static_cast<std::size_t>(x)], Bgr(0x0000FF).argb());
+}
+
 TEST_F(MoreControls, TextsBesideThePointerStayOnTheScreen) {
     struct Corner final : window {
         explicit Corner(Ui& ui) : window{ui, {.id = 1501, .name = "", .at = {780, 0}, .size = {20, 20}}} {

@@ -112,6 +112,52 @@ TEST_F(Rows, AListAndItsScrollBarBelongToAMode) {
     EXPECT_FALSE(friends->Button("Up").shown);
 }
 
+// Names that other players chose, each in a colour of its own: how far do they reach?
+TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
+    struct Names final : window {
+        ScrollModel rows{.visible = 1, .count = 1};
+        std::string first = std::string(30, 'M'), last = "12";
+        explicit Names(Ui& ui) : window{ui, {.id = 1501, .name = "Names", .size = {300, 200}}} {
+            List({.scroll = rows,
+                  .at = {10, 20},
+                  .step = 20,
+                  .columns = {{[this] { return first; }, {5, 0}, Align::Left, "$5"},
+                              {[] { return "M\nM" + std::string(20, 'M'); }, {100, 0}, Align::Left, "$6"},
+                              {[this] { return last; }, {200, 0}, Align::Centre, "$7"}},
+                  .row = {240, 20}});
+            Texts({{[this] { return first + '\n' + first; }, {10, 100}, Align::Left, "$5", {.width = 40}}});
+        }
+    };
+    auto names = std::make_shared<Names>(screen.ui);
+    screen.ui.windows.ShowWindow(0, 1500);
+    screen.ui.windows.AddWindow(names);
+    screen.ui.windows.ShowWindow(1, 1501);
+    const auto reach = [&](Colour colour, int top, int bottom) {
+        Rect all{1000, 1000, 0, 0};
+        for (int y = top; y < bottom; ++y)
+            for (int x = 0; x < 800; ++x)
+                if (At({x, y}) == colour.argb())
+                    all = {std::min(all.left, x), std::min(all.top, y), std::max(all.right, x + 1),
+                           std::max(all.bottom, y + 1)};
+        return all;
+    };
+    const Colour red = Bgr(0x0000FF), green = Bgr(0x00FF00), blue = Bgr(0xFF0000);
+    screen.Frame();
+    EXPECT_GT(reach(red, 0, 90).right, 100); // the last whole character is drawn
+    EXPECT_LE(reach(red, 0, 90).right, 110);
+    EXPECT_LE(reach(green, 0, 90).bottom, 20 + 12); // one line
+    EXPECT_GT(reach(green, 0, 90).right, 190);      // a short number leaves its room to the name
+    EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
+    EXPECT_LE(reach(red, 90, 200).right, 10 + 40);
+    EXPECT_LE(reach(red, 90, 200).bottom, 100 + 12);
+
+    names->last = std::string(30, '9');
+    screen.Frame();
+    EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
+    EXPECT_LE(reach(blue, 0, 90).right, 10 + 240);
+    EXPECT_GT(reach(blue, 0, 90).right, 10 + 225);
+}
+
 } // namespace
 
 namespace {

@@ -67,11 +67,14 @@ void AgreeDialog::DrawOver(const Canvas& canvas) {
     auto& lines = question().lines;
     auto& places = m_special.lines;
     auto count = std::min(lines.size(), places.empty() ? Spread.size() : places.size());
+    constexpr int rim = 5;
+    const int end = area().width() - rim;
     for (std::size_t i = 0; i < count; ++i)
         if (places.empty())
-            canvas.Text({m_special.middle, Spread[count - 1][i] + m_special.lower}, lines[i], Align::Centre);
+            canvas.Text({m_special.middle, Spread[count - 1][i] + m_special.lower}, lines[i],
+                        TextStyle{.align = Align::Centre, .width = 2 * (end - m_special.middle)});
         else
-            canvas.Text(places[i], lines[i]);
+            canvas.Text(places[i], lines[i], TextStyle{.width = end - places[i].x});
 }
 
 Hook ProvideDialog(Ui& ui, AgreeData data) {
