@@ -4,16 +4,33 @@
 #include "Graphic/Quads.h"
 
 #include <algorithm>
+#include <array>
 
 namespace {
 
-constexpr int RowHeight = 16, Mark = 14;
+constexpr int RowHeight = 16, Gap = 2, Mark = 12 + Gap;
 
-int WidthOf(const TextPainter& text, const HeadRow& row) {
-    return text.Width(row.text) + (row.mark.empty() ? 0 : Mark);
+int WidthOfMark(const HeadRow& row) {
+    return row.ally ? PartyLightSize.width + Gap : row.mark.empty() ? 0 : Mark;
 }
+int WidthOf(const TextPainter& text, const HeadRow& row) { return text.Width(row.text) + WidthOfMark(row); }
 
 } // namespace
+
+Colour PartyLight(Milliseconds now) {
+    constexpr Colour ground = Bgr(0x804000);
+    constexpr std::array colours{Bgr(0xFFFFFF), Bgr(0xFFFF00), Bgr(0xC8C8FF), Bgr(0x6464FF),
+                                 Bgr(0x64FF64), Bgr(0xFF6464), Bgr(0x64FFFF)};
+    constexpr std::array strengths{50, 100, 150, 200, 250, 200, 150, 100, 50, 0};
+    constexpr Milliseconds each = 60;
+    const auto step = static_cast<std::size_t>(now / each);
+    const int strength = strengths[step % strengths.size()];
+    const Colour glow = colours[step / strengths.size() % colours.size()];
+    const auto lit = [strength](int from, int to) {
+        return static_cast<std::uint8_t>(from + (to - from) * strength / 255);
+    };
+    return {lit(ground.red, glow.red), lit(ground.green, glow.green), lit(ground.blue, glow.blue), 255};
+}
 
 Rect HeadBoxArea(const TextPainter& text, Point head, std::span<const HeadRow> rows) {
     constexpr int Margin = 4;
@@ -43,12 +60,10 @@ Rect DrawHeadBox(const TextPainter& text, Point head, std::span<const HeadRow> r
     for (const auto& row : rows) {
         if (row.light.alpha > 0)
             draw_solid_quad(text.target(), Box::at(at, {size.width, RowHeight}), row.light);
-        Point begin = at + Point{(size.width - WidthOf(text, row)) / 2, 2};
-        if (!row.mark.empty()) {
-            DrawImgRecord(text.target(), begin, row.mark);
-            begin.x += Mark;
-        }
-        text.Draw(begin, row.text);
+        const Point begin = at + Point{(size.width - WidthOf(text, row)) / 2, 0};
+        if (row.ally) draw_solid_quad(text.target(), Box::at(begin, PartyLightSize), look.allies);
+        DrawImgRecord(text.target(), begin + Point{row.ally ? 2 : 0, 2}, row.mark);
+        text.Draw(begin + Point{WidthOfMark(row), 2}, row.text);
         at.y += RowHeight;
     }
     return box;

@@ -7,6 +7,7 @@
 
 #include "Data/Images.h"
 #include "Graphic/Text.h"
+#include "Support/Clock.h"
 
 #include <span>
 
@@ -14,12 +15,18 @@ struct HeadRow {
     std::string text;         // can contain colour codes
     Colour light{0, 0, 0, 0}; // colour behind the row
     ImgRecord mark = {};      // a guild's mark in front of the text
+    bool ally = false;        // belongs to the hero's party: a light stands there, behind the guild's mark
 };
 
 struct HeadBoxLook {
     Colour ground;
     bool framed = false;
+    Colour allies = White; // the light of the hero's party
 };
+
+// The light of the hero's party glows in one colour after the other.
+Colour PartyLight(Milliseconds now);
+inline constexpr Size PartyLightSize{16, 16};
 
 // The box stands with its lower edge on the point `head`, if there is room.
 Rect HeadBoxArea(const TextPainter& text, Point head, std::span<const HeadRow> rows);

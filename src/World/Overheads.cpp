@@ -1,6 +1,7 @@
 #include "World/Overheads.h"
 
 #include "Graphic/DrawImage.h"
+#include "Graphic/Quads.h"
 #include "Support/GameText.h"
 #include "World/SpecialZones.h"
 
@@ -81,7 +82,7 @@ Point Overheads::HeadOf(const char_type& character, std::size_t rows) {
 void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) {
     const TextPainter text{m_fonts, view};
     const char_type& character = *who.character;
-    if (const auto* board = boards.Find(character)) {
+    if (const auto* board = boards.Find(character); board && !board->empty()) {
         const Point head = character.screen() + Point{0, character.box.top - OverHead};
         const bool lit = HeadBoxArea(text, head, *board).contains(m_input.mouse);
         if (lit) m_litBoard = character.id();
@@ -90,22 +91,25 @@ void Overheads::DrawWhatIsOver(const RenderTarget& view, const DrawObject& who) 
     }
     if (!Speaks(character)) return m_balloons.Remove(character);
     const auto& balloon = m_balloons[character];
-    DrawHeadBox(text, HeadOf(character, balloon.rows.size()), balloon.rows, {balloon.ground});
+    DrawHeadBox(text, HeadOf(character, balloon.rows.size()), balloon.rows,
+                {.ground = balloon.ground, .allies = PartyLight(m_world.now())});
 }
 
 // The mark isn't drawn while the name is shown, which has its own mark, or while the character speaks.
 void Overheads::DrawMark(const RenderTarget& view, const char_type& character) {
-    constexpr Point OnHead{-6, -14};
+    constexpr Point OnHead{-6, -14}, Behind{-2, -2};
+    const auto& who = character.identity;
     const bool named = m_world.view.allNames || m_world.view.pointed == &character;
-    if (character.identity.guild == 0 || named || Speaks(character)) return;
-    DrawImgRecord(view, HeadOf(character, 1) + OnHead, m_marks.Of(character.identity.guild));
+    if ((who.guild == 0 && !who.party) || named || Speaks(character)) return;
+    const Point at = HeadOf(character, 1) + OnHead;
+    if (who.party) draw_solid_quad(view, Box::at(at + Behind, PartyLightSize), PartyLight(m_world.now()));
+    if (who.guild != 0) DrawImgRecord(view, at, m_marks.Of(who.guild));
 }
 
 void Overheads::DrawNames(const RenderTarget& view) {
     const TextPainter text{m_fonts, view};
-    const bool hidden = IsSpecialZoneType(m_world.zones.number());
     const auto& seen = m_world.view;
-    if (seen.allNames && !hidden) {
+    if (seen.allNames) {
         constexpr std::ptrdiff_t Most = 12; // names for each cell
         std::vector<const char_type*> players;
         for (const char_type& character : m_world.characters.all())
@@ -122,7 +126,8 @@ void Overheads::DrawNames(const RenderTarget& view) {
             first = last;
         }
     }
-    if (!seen.pointed || !seen.pointed->live() || (hidden && IsPlayer(seen.pointed->id()))) return;
+    if (!seen.pointed || !seen.pointed->live()) return;
+    if (IsPlayer(seen.pointed->id()) && HidesPointedPlayers(m_world.zones.number())) return;
     if (seen.stack.size() > 1)
         DrawGroup(text, seen.stack, seen.pointed);
     else if (!Speaks(*seen.pointed))
@@ -138,21 +143,22 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
         rows.push_back(
             {strip_color_codes(character->identity.label),
              character == lit ? LightOf(*character, m_marked.Find(*character)) : Colour{0, 0, 0, 0},
-             m_marks.Of(character->identity.guild)});
+             m_marks.Of(character->identity.guild), character->identity.party});
     }
     if (rows.empty()) return;
     constexpr std::size_t mostTitles = 2;
     const auto* pointed = m_world.view.pointed;
     const bool titled = pointed && titles.Find(*pointed);
     const Point head = HeadOf(*group[0], rows.size() + (titled ? mostTitles : 0));
-    const Rect box = DrawHeadBox(text, head, rows, {Argb(0x50202020)});
+    const Rect box =
+        DrawHeadBox(text, head, rows, {.ground = Argb(0x50202020), .allies = PartyLight(m_world.now())});
     if (titled) DrawTitles(text, titles[*pointed], {(box.left + box.right) / 2, box.top - 1});
 }
 
 void Overheads::DrawTitles(const TextPainter& text, const Titles& has, Point head) const {
     constexpr int legend = 13;
     const auto draw = [&](const char* code, const std::string& title, Colour ground) {
-        if (title.empty()) return;
+        if (title.find_first_not_of(" \r\n") == title.npos) return;
         const HeadRow row{code + title};
         head.y = DrawHeadBox(text, head, {&row, 1}, {ground}).top - 1;
     };
@@ -220,7 +226,9 @@ void Overheads::RecvUserShopTitle(PacketReader in) {
     const auto title = in.rest();
     std::string_view left = title;
     auto& board = boards[*seller];
-    board.assign(1, HeadRow{TakeLine(left)});
+    board.clear(); // and stays empty when the merchant has written nothing: there is nothing to draw
+    if (title.empty()) return;
+    board.push_back({TakeLine(left)});
     if (auto second = TakeLine(left); !second.empty()) board.push_back({std::move(second)});
 }
 

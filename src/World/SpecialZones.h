@@ -3,10 +3,14 @@
 
 #include <cstdint>
 
-inline bool IsExpertDungeon(int zone) { return zone >= 710 && zone <= 769; }
+constexpr bool IsExpertDungeon(int zone) { return zone >= 710 && zone <= 769; }
 
-// In these zones players can't force an attack, and names and lists of players are hidden.
-inline bool IsSpecialZoneType(int zone) { return zone == 41 || zone == 412 || IsExpertDungeon(zone); }
+// Zones where players fight as members of a side, not under their own names.
+constexpr bool IsFightZone(int zone) { return zone == 41 || zone == 412 || IsExpertDungeon(zone); }
+constexpr bool ForbidsForcedAttacks(int zone) { return IsFightZone(zone); }
+constexpr bool HidesSpeakers(int zone) { return IsFightZone(zone); }   // what players say has no name
+constexpr bool HidesPlayerList(int zone) { return IsFightZone(zone); } // the chat's list of who is near
+constexpr bool HidesPointedPlayers(int zone) { return zone >= 645 && zone <= 684; }
 
 inline constexpr int FreeFights = 41; // a zone in which players may attack everybody
 inline constexpr int BattleZone = 99; // the zone of the Battle of the Warrior

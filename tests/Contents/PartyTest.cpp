@@ -55,6 +55,21 @@ TEST_F(PartyTest, TheWindowAsksWhoIsInIt) {
     EXPECT_FALSE(party.Has(8));
 }
 
+TEST_F(PartyTest, ChangesAskForTheListAgainAndMarkItsMembers) {
+    const PacketWriter ask{43, 31};
+    game.ui.windows.Toggle(PartySystem::Id);
+    for (int change : {43, 44, 45}) game.server.Says({43, change});
+    EXPECT_THAT(game.server.Heard(), ElementsAre(ask)) << "the first list is still to come";
+    char_type& mei = *game.world.characters.Enter(8);
+    TellsOfTwo();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(ask));
+    EXPECT_TRUE(mei.identity.party);
+    game.server.Says(PacketWriter{43, 41}.u8(0));
+    EXPECT_FALSE(mei.identity.party);
+    game.server.Says({43, 43});
+    EXPECT_THAT(game.server.Heard(), ElementsAre(ask));
+}
+
 TEST_F(PartyTest, AnInvitationGetsOneAnswer) {
     const auto invite = [this] { game.server.Says(PacketWriter{43, 33}.text("Li", 13)); };
     const std::pair<bool, int> answers[] = {{true, 21}, {false, 22}};

@@ -27,9 +27,10 @@ Party::Party(const GameTools& game)
         {43, 33, &Party::RecvInvitewait},
         {43, 41, &Party::RecvInfobegin},
         {43, 42, &Party::RecvInfodata},
-        {43, {43, 44, 45}, [](Party&) {}}, // changes of members, which the list shows anyway
+        {43, {43, 44, 45}, &Party::Changed}, // somebody came, went or leads
         {43, 46, &Party::RecvAbileffect},
     });
+    m_packets.ReadAlong({{4, 0, &Party::Meet}});
     m_places.Attach({{ResetPlace::PartyWindows, &Party::Reset}});
     m_invitation = game.invitations.Add({.box = WindowId::PartyAgree,
                                          .option = RequestKind::Groups,
@@ -54,9 +55,27 @@ void Party::Invite(std::uint32_t character) {
 }
 
 void Party::Refresh() {
-    m_members.clear();
-    m_expected = 0;
+    m_changed = false;
+    m_list.Ask(m_game.world.now());
     SendCharGroupCommand(m_game.net, AskForList);
+}
+
+// However much changes while the list is on its way, one more list tells it.
+void Party::Changed() {
+    if (m_list.IsOnItsWay(m_game.world.now()))
+        m_changed = true;
+    else
+        Refresh();
+}
+
+// A member comes into sight.
+void Party::Meet(PacketReader in) {
+    const auto id = in.skip(4).u32();
+    if (auto* who = m_game.world.characters.find_char_index(id); who && Has(id)) who->identity.party = true;
+}
+
+void Party::MarkMembers() {
+    for (char_type& character : m_game.world.characters.all()) character.identity.party = Has(character.id());
 }
 
 void Party::Leave() {
@@ -64,11 +83,13 @@ void Party::Leave() {
     SendCharGroupCommand(m_game.net, Quit);
     m_game.ui.windows.ShowWindow(0, PartySystem::Id);
     m_members.clear();
+    MarkMembers();
 }
 
 void Party::Reset() {
     m_members.clear();
     m_expected = 0;
+    m_list.Forget();
     m_ability.reset();
     m_shared = {};
 }
@@ -92,6 +113,9 @@ void Party::RecvInvitewait(PacketReader in) {
 void Party::RecvInfobegin(PacketReader in) {
     m_members.clear();
     m_expected = in.u8();
+    m_list.Take();
+    if (m_expected == 0) MarkMembers();
+    if (m_changed) Refresh();
 }
 
 void Party::RecvInfodata(PacketReader in) {
@@ -100,6 +124,7 @@ void Party::RecvInfodata(PacketReader in) {
     member.rank = m_game.chat.Text(238, in.u8() != 0);
     member.state = m_game.chat.Text(237, in.u8() != 0);
     m_members.push_back(std::move(member));
+    if (m_members.size() == m_expected) MarkMembers();
 }
 
 // A new ability replaces the old one. Abilities of two groups are added instead.

@@ -4,6 +4,7 @@
 
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
+#include "Support/Awaited.h"
 
 class Party {
 public:
@@ -33,6 +34,9 @@ public:
 private:
     void AddToMainBar(Controls& bar);
     void Reset();
+    void Changed();
+    void MarkMembers(); // over their heads, and wherever their names stand
+    void Meet(PacketReader in);
     void RecvInvitewait(PacketReader in);
     void RecvInfobegin(PacketReader in);
     void RecvInfodata(PacketReader in);
@@ -42,6 +46,8 @@ private:
     Invitation m_invitation;
     std::vector<Member> m_members;
     std::size_t m_expected = 0;
+    Awaited<> m_list;
+    bool m_changed = false; // since the list was asked for
     std::optional<Ability> m_ability;
     std::array<std::optional<Ability>, 2> m_shared; // one from each of two groups
 

@@ -160,9 +160,10 @@ void Chat::Hear(Channel channel, Said said) {
     said.text = InOneLine(std::move(said.text));
     world.data.words.FilterText(said.text);
     const int kind = said.kind < 0 ? row.kind : said.kind;
-    const bool nameless = channel == Channel::Near && IsSpecialZoneType(world.zones.number());
+    const bool nameless = channel == Channel::Near && HidesSpeakers(world.zones.number());
 
-    lines.Add(Sprintf("$P$9%s:$G $M%s", nameless ? std::string(6, ' ') : said.name, said.text), kind);
+    lines.Add(Sprintf("$P$9%s:$G $M%s", nameless ? std::string(6, ' ') : said.name, said.text), kind,
+              speaker && speaker->identity.party);
     log.WriteChatLog(said.text, said.name, row.logKind);
     if (!speaker) return;
     // The expert dungeon hides the names of those who fight in it.
@@ -177,6 +178,9 @@ void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind
     std::vector<HeadRow> rows;
     for (auto& part : BreakMarked(text, BalloonColumns)) rows.push_back({std::move(part)});
     const bool markless = kind == RowOf(Channel::Guild).kind;
-    if (!rows.empty()) rows[0].mark = markless ? ui.Picture({"gamein", 7, 6}) : marks.Of(GuildOf(kind));
+    if (!rows.empty()) {
+        rows[0].mark = markless ? ui.Picture({"gamein", 7, 6}) : marks.Of(GuildOf(kind));
+        rows[0].ally = speaker.identity.party && !rows[0].mark.empty();
+    }
     overheads.Say(speaker, std::move(rows), BalloonOf(kind));
 }

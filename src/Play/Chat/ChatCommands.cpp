@@ -145,7 +145,7 @@ bool ChatCommands::SwitchLog(std::string_view line) {
 }
 
 bool ChatCommands::ListNearbyPlayers(const std::string& line) {
-    if (!Is(line, {{16, 0}, {16, 1}}) || IsSpecialZoneType(m_chat.world.zones.number())) return false;
+    if (!Is(line, {{16, 0}, {16, 1}}) || HidesPlayerList(m_chat.world.zones.number())) return false;
     m_chat.whisperNames.remember_whisper_name(line, true);
     std::vector<std::string> names;
     for (const char_type& character : m_chat.world.characters.all())

@@ -31,9 +31,13 @@ void ScreenTexts::Draw(const RenderTarget& screen) const {
     for (const auto& text : m_texts) {
         if (text.box.alpha > 0) Canvas{screen, m_fonts}.Fill(text.area, text.box);
         const int height = m_fonts.Height(FontSlot::Standard);
-        painter.Draw(
-            {(text.area.left + text.area.right) / 2, (text.area.top + text.area.bottom - height) / 2},
-            text.text, {.align = Align::Centre, .colour = text.colour});
+        const Point at{(text.area.left + text.area.right) / 2,
+                       (text.area.top + text.area.bottom - height) / 2};
+        // The game's messages can be in the same place.
+        const int width = text.box.alpha > 0 || text.text.empty() ? 0 : painter.Width(text.text) + 6;
+        Canvas{screen, m_fonts}.Fill(Rect::at(at - Point{width / 2, 2}, {width, height + 4}),
+                                     Argb(0xD0202020));
+        painter.Draw(at, text.text, {.align = Align::Centre, .colour = text.colour});
     }
 }
 

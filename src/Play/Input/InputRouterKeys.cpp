@@ -127,7 +127,7 @@ bool InputRouter::ActionModes(const KeyEvent& key) {
     auto& in = m_input;
     const auto hero = m_around.hero();
     const auto forceAttack = [&] {
-        if (!IsSpecialZoneType(hero.zone)) in.ctrl_alt_mode = true;
+        if (!ForbidsForcedAttacks(hero.zone)) in.ctrl_alt_mode = true;
     };
     switch (key.key) {
     case Key::Control:

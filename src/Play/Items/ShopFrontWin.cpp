@@ -34,7 +34,7 @@ ShopFrontWin::ShopFrontWin(Ui& ui)
             "",
             {.modes = {CountBox::Text}}}});
     Edits({{.slot = CountEdit, .modes = {Drop, Trade, Deposit, Withdraw, Craft, Price, Letter, Bag}},
-           {.slot = PriceEdit, .modes = {Price}},
+           {.slot = PriceEdit, .area = Rect::at({104, 34}, {80, 14}), .modes = {Price}},
            {.slot = TextEdit, .modes = {CountBox::Text}}});
 }
 

@@ -57,8 +57,7 @@ void TellAbilities(Game& game, Character& to, std::size_t before, std::size_t no
 
 void TellChange(Game& game, const Party& party, News news, std::size_t before) {
     for (auto* member : party.members) {
-        SendTo(game, *member, {43, news});
-        TellMembers(game, *member);
+        SendTo(game, *member, {43, news}); // who wants to know more asks for the list
         TellAbilities(game, *member, before, party.members.size());
     }
 }
