@@ -108,6 +108,42 @@ TEST_F(TalkTest, MenusHaveTenRowsAndEveryoneMayVanish) {
     EXPECT_FALSE(MenuIsOpen()) << "nobody is there to talk to";
 }
 
+// A menu doesn't say whose it is.
+TEST_F(TalkTest, OnASlowLineTheSecondPersonIsAskedWhenTheFirstHasAnswered) {
+    constexpr std::uint32_t other = 5002;
+    const auto reachOther = [this] {
+        game.places.reached.Run(ReachedPlace::Npc, *game.world.characters.find_char_index(other | NpcBit));
+        game.Frame();
+    };
+    game.server.Says(HeroWorld::Npc(other, Keeper, false, {16, 22}));
+    game.world.characters.find_char_index(other | NpcBit)->identity.pos = Keeper;
+    Meet(Smith);
+    reachOther();
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(5001)));
+    game.server.Says(Quest(454, "A wolf"));
+    ListEnds();
+    EXPECT_FALSE(MenuIsOpen());
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(other)));
+    ListEnds();
+    ASSERT_TRUE(MenuIsOpen());
+    EXPECT_EQ(game.ui.windows.GetWindow(NpcMenu::Id)->area().height(), 16 + 2) << "only what she offers";
+
+    Reach();
+    reachOther();
+    game.server.Heard();
+    game.Play(130); // the first one never answers
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(other)));
+}
+
+TEST_F(TalkTest, TheMenuOfSomebodyWhoHasGoneCloses) {
+    Meet(Smith);
+    ListEnds();
+    ASSERT_TRUE(MenuIsOpen());
+    game.world.characters.reset_char(*game.world.characters.find_char_index(5001 | NpcBit));
+    game.Frame();
+    EXPECT_FALSE(MenuIsOpen());
+}
+
 TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
     Meet(Guide);
     const auto travel = game.ui.windows.GetWindow(WindowId::Teleport);

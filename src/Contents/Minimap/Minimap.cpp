@@ -32,6 +32,7 @@ Minimap::Minimap(const GameTools& game)
         {LoadingPlace::GameInterface, &Minimap::Load},
         {KeyPlace::Minimap, &Minimap::PressKey},
         {EscapePlace::Minimap, &Minimap::Hide},
+        {ReachedPlace::Npc, [](Minimap& self, char_type&) { self.Hide(); }}, // menus open below the map
         {DrawPlace::TownOnMinimap, &Minimap::TrackTown},
         {DrawPlace::Minimap, &Minimap::Draw},
         {ZonePlace::Minimap,

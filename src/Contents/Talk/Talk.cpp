@@ -145,6 +145,16 @@ void Talk::open_npc_dialog(const char_type& npc) {
     }
     if (IsLocalObject(m_id) || !HasQuestTalk(npc)) return Serve(0);
 
+    AskForMenu();
+}
+
+// An answer doesn't say whose menu it is, so the next person is asked when the last one has answered.
+void Talk::AskForMenu() {
+    const auto now = m_game.world.now();
+    m_state = State::Waiting;
+    if (m_menu.IsOnItsWay(now)) return;
+    m_menu.Forget();
+    m_menu.Ask(now);
     m_state = State::Asked;
     m_game.world.log.Print("SEND::P_CHAR_QUEST_CLICK_NPC %d", partner().npc);
     m_game.net.current().Send(PacketWriter{85, 2}.u32(partner().npc));
@@ -199,6 +209,7 @@ void Talk::RecvCharQuestQstList(PacketReader in) {
 }
 
 void Talk::RecvCharQuestQstListEnd() {
+    m_menu.Take();
     if (m_state != State::Asked) return;
     if (m_rows.empty()) AddOwnServices();
     if (m_rows.empty()) return close_npc_dialog();
@@ -207,6 +218,7 @@ void Talk::RecvCharQuestQstListEnd() {
 
 // The server starts a conversation that needs no person, so it also continues when the hero walks away.
 void Talk::RecvCharQuestQstTrigger(PacketReader in) {
+    m_menu.Take();
     CloseMenu();
     m_state = State::Served;
     m_id = NoCharacter;
@@ -270,6 +282,7 @@ void Talk::RecvWindowNew(PacketReader in) {
     const int id = in.u16(), mode = in.u16();
     const auto message = in.u32();
     const auto before = m_state;
+    if (before == State::Asked) m_menu.Take();
     Leave();
     if (before != State::Alone) m_state = State::Served; // and it closes together with the conversation
     if (const auto shown = m_game.ui.windows.GetWindow(id); shown && message != 0) shown->message = message;
@@ -277,7 +290,7 @@ void Talk::RecvWindowNew(PacketReader in) {
 }
 
 bool Talk::IsBusy() const {
-    return m_state == State::Asked || m_state == State::Choosing ||
+    return m_state == State::Waiting || m_state == State::Asked || m_state == State::Choosing ||
            (m_state == State::Served && m_game.ui.windows.IsAnyOpen(ClosedByTalk));
 }
 
@@ -305,6 +318,9 @@ bool Talk::HoldsBag(const MouseInput& press) const {
 
 void Talk::Update() {
     constexpr int information = 451;
+    if (m_state == State::Waiting) AskForMenu();
+    if (m_state == State::Choosing && !m_game.world.characters.find_char_index(m_id))
+        Leave(); // the person has gone
     const bool busy = IsBusy();
     if (busy == (m_lock != nullptr)) return;
     m_lock = busy ? m_game.ui.held.Buttons({information}, ButtonLock::Inert) : nullptr;

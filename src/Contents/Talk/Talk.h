@@ -8,6 +8,7 @@
 #include "Places/PlaceHooks.h"
 #include "Play/GameTools.h"
 #include "Play/NpcServices.h"
+#include "Support/Awaited.h"
 
 class Talk {
 public:
@@ -29,12 +30,13 @@ public:
     std::optional<Point> FindRow(std::uint32_t quest) const;
 
 private:
-    enum class State { Alone, Asked, Choosing, Served };
+    enum class State { Alone, Waiting, Asked, Choosing, Served };
     struct MenuRow {
         std::optional<std::uint32_t> quest; // nothing for one of the person's own services
         std::string text;
     };
 
+    void AskForMenu();
     void TalkToObject(const char_type& object);
     bool is_npc_talk_blocked(const char_type& npc) const;
     bool HasQuestTalk(const char_type& npc) const;
@@ -65,6 +67,7 @@ private:
     std::uint32_t m_id = NoCharacter; // the person
     std::uint32_t m_quest = 0;
     std::vector<MenuRow> m_rows;
+    Awaited<> m_menu{2000};        // what the last person has to offer
     std::optional<int> m_greeting; // the last greeting, which is played to its end before another one
     Hook m_lock;                   // disables the button that opens the hero's information
 
