@@ -217,8 +217,11 @@ TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     const Point place =
         village.ui.windows.GetWindow(WindowId::SkillRegistration)->area().origin() + Point{45, 115};
     village.server.Heard();
-    village.screen.Drag(place, first);
-    EXPECT_THAT(village.server.Heard(), ElementsAre(PacketWriter{71, 37}.u16(Punch).u8(2)));
+    const Point name{100, 0}, belowAll{60, 200};
+    for (const Point& onList : {first, first + name, first + belowAll}) {
+        village.screen.Drag(place, onList);
+        EXPECT_THAT(village.server.Heard(), ElementsAre(PacketWriter{71, 37}.u16(Punch).u8(2)));
+    }
     village.server.Says(PacketWriter{71, 38}.u16(Punch).u8(2).u8(0));
     EXPECT_EQ(skills->book().sets[0][SkillClass::Attack], 0);
 }
@@ -231,6 +234,11 @@ TEST_F(SkillsTest, PairsHaveTwoPlacesEach) {
     EXPECT_THAT(skills->book().pairs, ElementsAre(0, Punch, 0, 0, 0, 0));
     skills->UsePair(2);
     EXPECT_THAT(village.server.Heard(), ElementsAre(PacketWriter{71, 104}.u8(8)));
+    village.ui.windows.ShowWindow(1, WindowId::SkillRegistration);
+    village.screen.Frame();
+    constexpr Point empty{106 + 14, 204 + 14};
+    village.screen.Click(village.ui.windows.GetWindow(WindowId::SkillRegistration)->area().origin() + empty);
+    EXPECT_THAT(village.server.Heard(), ElementsAre(PacketWriter{71, 104}.u8(2)));
     village.server.Says(PacketWriter{71, 103}.u16(Punch).u8(3));
     EXPECT_THAT(skills->book().pairs, ElementsAre(0, 0, 0, 0, 0, 0));
 }

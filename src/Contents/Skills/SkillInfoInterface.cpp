@@ -45,7 +45,8 @@ void SkillInfoInterface::AddList() {
                       {[this](int row) { return SetsOf(SkillOf(row)); }, {185, 10}, Align::Centre, "$6"}},
           .row = {196, RowStep - 2},
           .chosen = [this](int row) { return SkillOf(row) == m_chosen; },
-          .onClick = [this](int row) { m_chosen = SkillOf(row); }});
+          .onClick = [this](int row) { m_chosen = SkillOf(row); },
+          .onDrop = [this](const Carried& what) { m_skills.Lay(what, Skills::Listed); }});
     Slots(m_skills.SlotsOf(Skills::Listed, {.at = ListAt + Point{2, 2},
                                             .onClick = [this](int row) { m_chosen = SkillOf(row); },
                                             .scroll = &m_lines,

@@ -35,10 +35,13 @@ SkillRegistration::SkillRegistration(Ui& ui, Skills& skills)
             "$6",
             {.count = SkillBook::Sets, .step = {66, 0}, .first = 1}}});
     Slots(skills.SlotsOf(Skills::InSet, {.at = SetAt, .options = {.count = 3, .step = {68, 0}}}));
-    Slots(skills.SlotsOf(Skills::InPairs,
-                         {.at = PairsAt,
-                          .onClick = [&skills](int place) { skills.UsePair(place / 2); },
-                          .options = {.count = SkillBook::PairPlaces, .step = PairStep, .columns = 2}}));
+    const auto usePair = [&skills](int place) { skills.UsePair(place / 2); };
+    auto pairs = skills.SlotsOf(
+        Skills::InPairs, {.at = PairsAt,
+                          .onClick = usePair,
+                          .options = {.count = SkillBook::PairPlaces, .step = PairStep, .columns = 2}});
+    pairs.onEmpty = usePair;
+    Slots(std::move(pairs));
 }
 
 void SkillRegistration::OnOpen(int) {

@@ -34,10 +34,10 @@ public:
     // are afterwards.
     enum Source { Listed = 1000, InSet, InPairs }; // InSet: the set in use
     SlotRow SlotsOf(Source source, const SkillSlots& slots);
+    void Lay(const Carried& what, Source to, int place = 0);
 
 private:
     int SkillAt(Source source, int place) const; // 0: none
-    void Lay(const Carried& what, Source to, int place);
     void SendSlot(int sub, int skill, int code);
 
     void AddToMainBar(Controls& bar);
