@@ -70,6 +70,11 @@ FightItems::FightItems(const GameTools& game)
     });
 }
 
+bool FightItems::IsInArena() const {
+    const Contest contest = m_game.world.ask.contest();
+    return contest == Contest::InfinityGym || contest == Contest::BattleOfTheWarrior;
+}
+
 FightKit FightItems::KitShown() const {
     return m_game.ui.windows.IsPanelOpen(Panel::Any) ? FightKit{} : kits();
 }
@@ -82,12 +87,9 @@ bool FightItems::MayUse(std::uint32_t serial) const {
 
 void FightItems::Update() {
     const auto now = m_game.world.now();
-    const auto& ask = m_game.world.ask;
-    const Contest contest = ask.contest();
     std::erase_if(m_ground,
                   [now](const Ground& one) { return now >= one.began + FrameTime * Frames * Times; });
-    if (!ask.castleFight() && contest != Contest::InfinityGym && contest != Contest::BattleOfTheWarrior)
-        m_holds = {};
+    if (!m_game.world.ask.castleFight() && !IsInArena()) m_holds = {};
     if (m_taken && m_taken->until && now >= *m_taken->until) LetGo();
     const int count = KitShown().count;
     if (std::exchange(m_shown, count) == count) return;
@@ -173,7 +175,7 @@ void FightItems::DrawPanel(const RenderTarget& screen) const {
     const World& world = m_game.world;
     const TextPainter text{m_game.fonts, screen};
     const FightKit kit = KitShown();
-    DrawHolds(screen);
+    if (IsInArena()) DrawHolds(screen); // at a castle its name stands there
 
     const Point mouse = m_game.input.mouse;
     std::string pointed;

@@ -46,6 +46,7 @@ private:
         Use use = Use::OnGround;
         std::optional<Milliseconds> until = {};
     };
+    bool IsInArena() const;
     FightKit KitShown() const; // empty while something else uses the panel's place
     bool MayUse(std::uint32_t serial) const;
     int Left(const Deadline& deadline) const { return deadline.Seconds(m_game.world.now()); }

@@ -76,11 +76,12 @@ void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
     const auto clock = [&](int y, int seconds) {
         Fill(screen, {699, y}, {92, 27}, ground);
         Fill(screen, {700, y + 1}, {90, 25}, ground);
-        text.Draw({702, y + 6}, m_war.Clock(seconds), {.font = FontSlot::Title});
+        text.Draw({702, y + 6}, m_war.Clock(seconds), {.font = FontSlot::Title, .width = 88});
     };
     const auto castle = m_war.here();
     if (castle) // outlined, because icons of worn-out items can be in the same place
-        text.Draw({742, 10}, "$F" + m_war.NameOf(*castle), {.align = Align::Centre, .font = FontSlot::Title});
+        text.Draw({742, 10}, "$F" + m_war.NameOf(*castle),
+                  {.align = Align::Centre, .font = FontSlot::Title, .width = 2 * (800 - 742)});
     const int battle = castle ? m_war.Left(m_war.castles[static_cast<std::size_t>(*castle)].battle.ends) : 0;
     if (battle != 0) clock(39, battle);
     clock(84, m_war.Left(m_war.ends));
