@@ -48,6 +48,7 @@ TEST_F(ChatMacrosTest, PlaysWhatTheFileSays) {
          {"0 0:", "0 1,5", "0 1,6", "0 1:", "0 2,5", "0 2,6"}},
         {"<S><Loop name='i' start='0' end='9' step='0'>once</Loop><Loop start='3' end='3'>never</Loop></S>",
          {"0 once"}},
+        {"<S><Loop start='1' end='3' step='1'>100##</Loop></S>", {"0 100#", "0 100#"}},
     };
     for (const auto& [script, said] : rows) {
         ASSERT_TRUE(macros.Add(script)) << script;

@@ -144,10 +144,10 @@ std::string ChatMacros::ExpandValues(std::string_view line) const {
     for (const auto& piece : SplitString(line, "#")) {
         if (!isName)
             expanded += piece;
+        else if (piece.empty()) // even when a loop without a name counts
+            expanded += '#';
         else if (const auto value = m_values.find(piece); value != m_values.end())
             expanded += value->second;
-        else if (piece.empty())
-            expanded += '#';
         isName = !isName;
     }
     return expanded;
