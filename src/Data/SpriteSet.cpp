@@ -14,6 +14,15 @@ const ImgRecord& SpriteAction::Frame(int view, int frame) const {
     return frames.empty() ? none : frames.front();
 }
 
+bool ShowsSomething(const SpriteSet& set) {
+    const auto isSeen = [](const ImgRecord& frame) {
+        return frame.pixels || (frame.sprite && frame.sprite->reach() > 0);
+    };
+    return std::ranges::any_of(set.actions, [isSeen](const SpriteAction& action) {
+        return std::ranges::any_of(action.frames, isSeen);
+    });
+}
+
 namespace {
 
 using Views = std::array<std::uint8_t, 8>;

@@ -47,6 +47,9 @@ inline const std::shared_ptr<const SpriteSet>& Newest(const std::shared_ptr<cons
     return set && set->arrived ? set->arrived : set;
 }
 
+// Whether the set has any visible pixels: that of a damaged file may have none.
+bool ShowsSomething(const SpriteSet& set);
+
 // A shadow to show while the pictures are being read. Its size comes from the first bytes of the file, which
 // are read quickly.
 std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_view name, int id);

@@ -57,13 +57,6 @@ constexpr HeroFiles SpecialHeroes[] = {
 };
 // clang-format on
 
-// Whether the set has any visible pixels: a truncated file may have none.
-bool ShowsSomething(const SpriteSet& set) {
-    return std::ranges::any_of(set.actions, [](const SpriteAction& action) {
-        return !std::ranges::all_of(action.frames, &ImgRecord::empty);
-    });
-}
-
 int IdOf(SpriteFamily family, int number) {
     if (family == SpriteFamily::Hero) return 10001 + number;
     if (family == SpriteFamily::Object) return static_cast<int>(0x80000000u | static_cast<unsigned>(number));

@@ -52,7 +52,8 @@ bool Landscape::ChangeZone(int number, bool force) {
     Zones& zones = m_world.zones;
     const int old = zones.number();
     m_world.log.Print("ChangeZone(존번호: %d->%d)호출", old, number);
-    if (!zones.Find(number)) {
+    const auto* next = zones.Find(number);
+    if (!next || next->mapFile.empty()) { // some numbers in the table have no zone
         m_world.log.Print("error::zone number over!: %d/%d", number, zones.count());
         return false;
     }

@@ -105,6 +105,15 @@ TEST_F(SpriteSetsTest, ReportsAMissingCommonLookWhileTheGameLoads) {
     EXPECT_THAT(test.errors.files, ElementsAre(HasSubstr("char_001.hero")));
 }
 
+TEST_F(SpriteSetsTest, ACommonLookInWhichNothingCanBeSeenIsMissing) {
+    ByteWriter damaged = Set(1);
+    damaged = ByteWriter{}.bytes(std::span{damaged.data()}.first(damaged.data().size() - 8)).u16(9).zeros(6);
+    Write("char_001.hero", damaged); // a run that leaves its picture
+    Write("npc_000.npc", Set(7));
+    sets.LoadCommonLooks();
+    EXPECT_THAT(test.errors.files, ElementsAre(HasSubstr("char_001.hero")));
+}
+
 TEST_F(SpriteSetsTest, LetsAShadowStandInWhileASetIsRead) {
     std::vector<Errands::Errand> sent;
     const auto work = [&] {

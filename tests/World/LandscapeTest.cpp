@@ -44,6 +44,13 @@ TEST_F(LandscapeTest, WhoStaysBehindIsForgottenWithHisPicturesAndSounds) {
     EXPECT_FALSE(hero.expired());
     EXPECT_FALSE(IsHeard(6));
     EXPECT_TRUE(IsHeard(7));
+
+    const int last = world.zones.count();
+    village.data.zones.zones.emplace_back(); // a row without a map
+    EXPECT_FALSE(landscape.ChangeZone(last));
+    EXPECT_FALSE(landscape.ChangeZone(last + 1));
+    EXPECT_EQ(world.zones.number(), 1);
+    EXPECT_THAT(village.files.errors.files, testing::IsEmpty());
 }
 
 } // namespace

@@ -59,7 +59,7 @@ void DroppedFiles::WearSprite(const fs::path& file) {
     const DataFolder place{file.parent_path(), known.textMask(), known.log(), known.errors()};
     const auto loaded =
         load_object({place, world.files.depth}, file.filename().string(), static_cast<int>(number));
-    if (!loaded || loaded->actions.empty())
+    if (!loaded || !ShowsSomething(*loaded))
         return world.notices.add_notice_line(FromUtf8("로드 실패"), NoticeColour::Red);
 
     auto look = AppearanceOf(number, world.sprites, world.data.npcs);

@@ -39,7 +39,12 @@ GameReports::GameReports(const GameReportServices& services) : GameReportService
                       typed[0]);
              },
              makers},
-            {"dump", [this](const Words& typed) { Tell(reports.WriteCrashDump(), typed[0]); }, makers},
+            {"dump",
+             [this](const Words& typed) {
+                 Tell(reports.WriteCrashDump(), typed[0]);
+                 if (!reports.writtenDump().empty()) Say(FromUtf8(reports.writtenDump().string()));
+             },
+             makers},
             {"makehang", [this](const Words&) { Say(reports.WriteHangDump() ? "makehang OK" : "Fail"); },
              makers},
             {"showlog", [this](const Words&) { logs.main.ShowLogWindow(!logs.main.IsLogWindowVisible()); },

@@ -153,7 +153,7 @@ Reports::Answer Reports::SendFile(std::string_view name, std::string_view ending
 Reports::Answer Reports::WriteCrashDump(std::string message) {
     const int error = errno;
     const auto dump = DumpFile(CrashDumpName);
-    if (m_watch) m_watch->WriteDump(dump, DumpContent::Calls);
+    m_written = m_watch && m_watch->WriteDump(dump, DumpContent::Calls) == 0 ? dump : fs::path{};
     const auto name = BuildReportName("Crash", 0);
     auto files = Files(name, error, AsItIs);
     KeepGameLog(files[0].content);

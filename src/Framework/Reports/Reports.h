@@ -42,6 +42,7 @@ public:
     Answer SendFile(std::string_view tag, std::string_view ending, std::string content);
     // Writes the same report as after a crash, while the game is running or ending.
     Answer WriteCrashDump(std::string message = "Exception arised !!\nCreate Full Memory Dump File ?");
+    const std::filesystem::path& writtenDump() const { return m_written; } // by WriteCrashDump; or empty
     bool WriteHangDump(); // contains all memory, so it is never sent
 
     void WriteGameLogDump(std::string_view name, int error = 0); // writes to the game's folder
@@ -67,6 +68,7 @@ private:
     Knowledge m_knowledge;
     std::atomic<bool> m_sends = true;
     const std::filesystem::path m_dump; // a crash's dump, before it is renamed with the time
+    std::filesystem::path m_written;
     std::optional<CrashWatch> m_watch;
     WorkerThread m_sending; // the last member, as the thread uses all others
 };
