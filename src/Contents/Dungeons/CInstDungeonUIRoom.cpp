@@ -112,7 +112,7 @@ void CInstDungeonUIRoom::AddMembers() {
         const auto& all = m_dungeons.members().all();
         if (row >= m_dungeons.members().count()) return std::string{};
         const ClubMember& who = all[static_cast<std::size_t>(row)];
-        const auto rank = who.fame < 0 ? std::string{} : Text(Ranks, who.fame);
+        const auto rank = m_ui.texts.Has({Ranks, who.fame}) ? Text(Ranks, who.fame) : std::string{};
         return rank.empty() ? who.name : Sprintf("%s (%s)", who.name, rank);
     };
     Texts({{count, {353, 77}}, {member, {326, 108}, Align::Left, "", {.count = rows, .step = {0, 22}}}});

@@ -3,6 +3,7 @@
 #include "Guild/GuildDialogs.h"
 #include "Guild/OtherPages.h"
 #include "Guild/OwnPages.h"
+#include "Interface/OwnText.h"
 #include "Play/Invitations.h"
 #include "Support/GameText.h"
 
@@ -277,10 +278,9 @@ void Guild::RecvCharDetail(PacketReader in) {
 void Guild::RecvAllyAsk(PacketReader in) {
     const auto guild = in.u32();
     const auto name = in.text(13);
-    m_game.invitations.Receive(m_alliance, {name, m_game.ui.texts.GetGameText(GuildWord)},
-                               [this, guild](bool yes) {
-                                   m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
-                               });
+    m_game.invitations.Receive(m_alliance, {name, OwnText("希望与你的门派结盟")()}, [this, guild](bool yes) {
+        m_game.net.game().Send(PacketWriter{75, 181}.u32(guild).u8(yes));
+    });
 }
 
 void Guild::RecvChat(PacketReader in) {

@@ -95,7 +95,9 @@ const GuildMember* MemberPage::MemberAt(Point at) const {
 }
 
 std::string MemberPage::GradeOf(const GuildMember& member) const {
-    return (member.grade == GuildGrade::Absent ? "$2" : "") + Text(236, member.grade - 1);
+    const TextId grade{236, member.grade - 1};
+    if (!m_ui.texts.Has(grade)) return {};
+    return (member.grade == GuildGrade::Absent ? "$2" : "") + Text(grade);
 }
 
 std::string MemberPage::NameOf(const GuildMember& member) const {
@@ -103,7 +105,8 @@ std::string MemberPage::NameOf(const GuildMember& member) const {
 }
 
 std::string MemberPage::JobOf(const GuildMember& member) const {
-    return member.grade == GuildGrade::Absent ? "$2?" : Text(JobNames + member.job);
+    if (member.grade == GuildGrade::Absent) return "$2?";
+    return m_ui.texts.Has(JobNames + member.job) ? Text(JobNames + member.job) : std::string{};
 }
 
 std::string MemberPage::LevelOf(const GuildMember& member, int unknown) const {

@@ -162,7 +162,8 @@ void HunterClub::RecvChat(PacketReader in) {
 void HunterClub::RecvLevel(PacketReader in) {
     const int level = in.u8();
     m_game.world.log.Print("RECV::P_HUNTERCLUB_LEVEL: m_byClubLevel=%d", level);
-    if (m_club) m_club->level = Text(438, level);
+    const bool named = m_game.ui.texts.Has({438, level});
+    if (m_club) m_club->level = named ? Text(438, level) : std::to_string(level);
 }
 
 void HunterClub::RecvHuntTime(PacketReader in) {

@@ -26,9 +26,14 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
               [this] { m_trade.Agree(); },
               {.enabled = [&table] { return !table.heroAgrees; }}},
              {323, {140, 116}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}}});
-    Texts({{[&table] { return table.partner; }, {20, 8}},
+    const RowOptions beforeMoney{.width = 104};
+    Texts({{[&table] { return table.partner; }, {20, 8}, Align::Left, "", beforeMoney},
            {[&table] { return Money(table.partnersMoney); }, {130, 8}},
-           {[&game] { return game.world.hero().identity.label; }, {20, 230}}});
+           {[&game] { return game.world.hero().identity.plain_name; },
+            {20, 230},
+            Align::Left,
+            "",
+            beforeMoney}});
     Edits({{.slot = Trade::MoneyBox, .most = [this] { return m_ui.ask.money(); }}});
 }
 
