@@ -13,7 +13,9 @@ ByteWriter Board(Size size, const std::vector<Rect>& hollows) {
 
 ByteWriter Members() { return Board({286, 340}, {{14, 40, 254, 220}, {14, 246, 272, 298}}); }
 
-ByteWriter Letters() { return Board({286, 460}, {}); }
+ByteWriter Letters() {
+    return GroupedImages(std::array{ImageGroup{{BoardWithCross({286, 460}, {}), Stored::Packed}}});
+}
 
 ByteWriter PostBox() { return Board({286, 460}, {{14, 96, 272, 424}}); }
 

@@ -69,6 +69,11 @@ ByteWriter One(Size size, const std::vector<Rect>& hollows) {
     return GroupedImages(std::array{group});
 }
 
+ByteWriter Crossed(const std::vector<Rect>& hollows) {
+    const ImageGroup group{{BoardWithCross({285, 460}, hollows), Stored::Packed}};
+    return GroupedImages(std::array{group});
+}
+
 // The first mark is for all guilds without one. The server chooses the others.
 ByteWriter Marks() {
     ImageGroup marks;
@@ -96,11 +101,11 @@ std::vector<PictureFile> GuildFiles() {
              }},
             {"data\\inter\\GuildRecruit.dat",
              [] {
-                 return One({285, 460}, {{20, 72, 256, 395}});
+                 return Crossed({{20, 72, 256, 395}});
              }},
             {"data\\inter\\GuildApply.dat",
              [] {
-                 return One({285, 460}, {{20, 54, 256, 376}, {76, 386, 166, 406}});
+                 return Crossed({{20, 54, 256, 376}, {76, 386, 166, 406}});
              }},
             {"data\\ext\\mark_dummy.dat", Marks}};
 }

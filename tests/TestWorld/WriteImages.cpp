@@ -1,6 +1,7 @@
 #include "TestWorld/WriteImages.h"
 
 #include "Data/SceneFile.h"
+#include "TestWorld/ArtCanvas.h"
 
 #include <zlib.h>
 
@@ -123,6 +124,13 @@ void AppendGroups(ByteWriter& out, std::span<const ImageGroup> groups, bool many
 }
 
 } // namespace
+
+Art::Picture BoardWithCross(Size size, const std::vector<Rect>& hollows) {
+    Art::Canvas canvas{size};
+    canvas.draw(Art::DrawBoard(size, hollows), {});
+    canvas.draw(Art::DrawButton({21, 21}, Art::Sign::Close)[0], {258, 3});
+    return canvas.picture();
+}
 
 std::uint16_t Rgb565(std::uint32_t argb) {
     return static_cast<std::uint16_t>(Channel(argb, 16, 5) << 11 | Channel(argb, 8, 6) << 5 |

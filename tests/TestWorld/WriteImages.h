@@ -27,6 +27,9 @@ struct Image {
 };
 using ImageGroup = std::vector<Image>;
 
+// A window's background with its cross at the upper right: the client only draws the cross that is lit.
+Art::Picture BoardWithCross(Size size, const std::vector<Rect>& hollows);
+
 // The backgrounds for the castles' steward, which are in the interface's own file.
 ImageGroup CastleBoards();
 

@@ -340,7 +340,7 @@ ByteWriter OldFrames() {
         groups[19][50 + army++] = {Art::DrawLamp(12, Rgb(colour)), Stored::Blended};
     AddHouseBoards(groups[19]);
     // The window for travelling.
-    groups[12] = {{Art::DrawBoard({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}};
+    groups[12] = {{BoardWithCross({286, 460}, {{38, 111, 226, 386}}), Stored::Blended}};
     groups[2].clear(); // portraits of heroes, large ones and those for the main bar
     AddPointShopBoards(groups[19]);
     AddFairBoards(groups[19]);
