@@ -158,7 +158,7 @@ void Overheads::DrawGroup(const TextPainter& text, std::span<const char_type* co
 void Overheads::DrawTitles(const TextPainter& text, const Titles& has, Point head) const {
     constexpr int legend = 13;
     const auto draw = [&](const char* code, const std::string& title, Colour ground) {
-        if (title.find_first_not_of(" \r\n") == title.npos) return;
+        if (title.empty()) return;
         const HeadRow row{code + title};
         head.y = DrawHeadBox(text, head, {&row, 1}, {ground}).top - 1;
     };
@@ -227,7 +227,7 @@ void Overheads::RecvUserShopTitle(PacketReader in) {
     std::string_view left = title;
     auto& board = boards[*seller];
     board.clear(); // and stays empty when the merchant has written nothing: there is nothing to draw
-    if (title.empty()) return;
+    if (title.find_first_not_of(" \r\n") == title.npos) return;
     board.push_back({TakeLine(left)});
     if (auto second = TakeLine(left); !second.empty()) board.push_back({std::move(second)});
 }

@@ -1,0 +1,57 @@
+#include "World/Overheads.h"
+#include "TestScreen/HeroWorld.h"
+
+namespace {
+
+struct OverheadsTest : testing::Test {
+    static constexpr std::uint32_t Li = 7;
+
+    HeroWorld village{0, {16, 21}};
+    char_type& li = Meet();
+
+    char_type& Meet() {
+        village.server.Says(HeroWorld::Player(Li, {14, 19}));
+        village.Play(60);
+        return *village.world.characters.find_char_index(Li);
+    }
+    // What is seen over Li's head.
+    std::vector<std::uint32_t> Look() {
+        village.Render();
+        std::vector<std::uint32_t> pixels;
+        const Point head = li.screen() + Point{0, li.box.top};
+        for (int y = head.y - 40; y < head.y - 4; ++y)
+            for (int x = head.x - 60; x < head.x + 60; ++x)
+                pixels.push_back(village.screen.picture.row<std::uint32_t>(y)[static_cast<std::size_t>(x)]);
+        return pixels;
+    }
+};
+
+TEST_F(OverheadsTest, PartyMembersHaveALight) {
+    const auto before = Look();
+    li.identity.party = true;
+    EXPECT_NE(Look(), before);
+    li.identity.party = false;
+    EXPECT_EQ(Look(), before);
+
+    village.world.view.pointed = &li;
+    const auto name = Look();
+    EXPECT_NE(name, before);
+    li.identity.party = true;
+    EXPECT_NE(Look(), name);
+}
+
+TEST_F(OverheadsTest, AStallWithoutWordsHasNoBoard) {
+    const auto before = Look();
+    const auto writes = [this](const std::string& words) {
+        village.server.Says(PacketWriter{23, 8}.u32(Li).chars(words, words.size()));
+    };
+    for (const char* nothing : {"", "  \r\n"}) {
+        writes(nothing);
+        EXPECT_EQ(Look(), before);
+        EXPECT_TRUE(village.overheads.boards.Find(li)) << "the place is taken all the same";
+    }
+    writes("Tea");
+    EXPECT_NE(Look(), before);
+}
+
+} // namespace
