@@ -16,6 +16,11 @@ bool IsThere(const RowOptions& row, int mode, int number) {
     return InMode(row.modes, mode) && (!row.when || row.when(number));
 }
 
+// A number is never cut, as its beginning is another number: words give way to it.
+bool IsNumber(std::string_view text) {
+    return strip_color_codes(text).find_first_not_of("0123456789 ,./:%+-x") == std::string::npos;
+}
+
 // Line breaks for which there is no space become blanks: names and titles are chosen by other players.
 void KeepLines(std::string& text, int most) {
     for (auto at = text.find('\n'); at != text.npos; at = text.find('\n', at + 1))
@@ -421,10 +426,19 @@ void Controls::DrawTexts(const Canvas& canvas) const {
 
 void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& style, const std::string& text,
                          Align align, const RowOptions& row) const {
-    TextStyle look{.align = align, .font = row.font, .width = row.width};
-    if (text.find('\n') == std::string::npos) return void(canvas.Text(at, style + text, look));
+    // A text stays within its window, if it begins there.
+    const int left = at.x, right = m_area.width() - at.x;
+    const int inWindow = left <= 0 || right <= 0 ? 0
+                         : align == Align::Left  ? right
+                         : align == Align::Right ? left
+                                                 : 2 * std::min(left, right);
+    const auto draw = [&](const std::string& line) {
+        const int width = IsNumber(line) ? 0 : row.width > 0 ? row.width : inWindow;
+        canvas.Text(at, style + line, TextStyle{.align = align, .font = row.font, .width = width});
+    };
+    if (text.find('\n') == std::string::npos) return draw(text);
     for (auto& line : SplitString(text, "\n")) {
-        canvas.Text(at, style + line, look);
+        draw(line);
         at.y += row.line;
     }
 }
@@ -437,6 +451,7 @@ struct Cell {
     int left;
     int right;
     std::string text = {}; // empty for a picture
+    bool isNumber = false;
 };
 
 // How wide a text may be between two ends of its row. It ends where the next column begins, or in the middle
@@ -452,9 +467,12 @@ int WidthBetween(int from, int to, const Cell& cell, const std::vector<Cell>& ro
             if (other.left >= x) to = std::min(to, other.left);
             if (other.right <= x) from = std::max(from, other.right);
         } else if (its.at.x > x) {
-            to = std::min(to, its.align == Align::Left ? its.at.x : std::max(middle, other.left));
+            to = std::min(to, other.isNumber || its.align == Align::Left ? other.left
+                                                                         : std::max(middle, other.left));
         } else {
-            from = std::max(from, its.align == Align::Right ? its.at.x : std::min(middle, other.right));
+            from =
+                std::max(from, other.isNumber || its.align == Align::Right ? other.right
+                                                                           : std::min(middle, other.right));
         }
     }
     return own.align == Align::Left    ? to - x
@@ -513,7 +531,8 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         int width = 0;
         for (auto& line : SplitString(text, "\n")) width = std::max(width, canvas.Width(line, options.font));
         int left = at.x - (align == Align::Right ? width : align == Align::Centre ? width / 2 : 0);
-        row.push_back({&column, left, left + width, std::move(text)});
+        const bool isNumber = IsNumber(text);
+        row.push_back({&column, left, left + width, std::move(text), isNumber});
     }
     const int end = EndOf(list);
     for (auto& cell : row) {
@@ -522,7 +541,7 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         // Some columns stand beside the part of the row that can be clicked.
         const int from = at.x < 0 ? -list.at.x : 0, to = at.x > end ? m_area.width() - list.at.x : end;
         auto own = options;
-        if (own.width == 0)
+        if (own.width == 0 && !cell.isNumber)
             if (int width = WidthBetween(from, to, cell, row); width < cell.right - cell.left)
                 own.width = std::max(1, width - 2);
         DrawLines(canvas, corner + at, style, cell.text, align, own);

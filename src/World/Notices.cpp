@@ -54,15 +54,17 @@ void Notices::Draw(const TextPainter& text) {
 
 void Notices::DrawLines(const TextPainter& text) const {
     constexpr Point Corner{5, 25};
-    constexpr int Width = 500;
+    constexpr int Usual = 500, Rim = 5, Most = 800 - 2 * Corner.x;
     const int step = text.fonts().Height(FontSlot::Standard) + 3;
     const int count = static_cast<int>(m_lines.size());
-    draw_solid_quad(text.target(), Box::at(Corner, {Width, step * count + 7}), Argb(0x80404040));
+    int width = Usual;
+    for (const auto& line : m_lines) width = std::max(width, std::min(text.Width(line) + 2 * Rim, Most));
+    draw_solid_quad(text.target(), Box::at(Corner, {width, step * count + 7}), Argb(0x80404040));
     const Point newest = Corner + Point{0, 4 + step * (count - 1)};
-    if (m_flash.alpha > 0) draw_solid_quad(text.target(), Box::at(newest, {Width, step}), m_flash);
-    Point at = Corner + Point{5, 5};
+    if (m_flash.alpha > 0) draw_solid_quad(text.target(), Box::at(newest, {width, step}), m_flash);
+    Point at = Corner + Point{Rim, 5};
     for (const auto& line : m_lines) {
-        text.Draw(at, line);
+        text.Draw(at, line, {.width = width - 2 * Rim});
         at.y += step;
     }
 }
@@ -72,9 +74,12 @@ void Notices::DrawTimed(const TextPainter& text) const {
     int y = 440 - 80 * std::clamp(chatSize, 0, 2);
     for (const auto& notice : m_timed) {
         const Colour green{0, 64, 0, static_cast<std::uint8_t>(notice.flash)};
-        draw_solid_quad(text.target(), Box::at({189, y - 5}, {422, height + 10}), Argb(0x80000000));
-        draw_solid_quad(text.target(), Box::at({191, y - 2}, {418, height + 4}), green);
-        text.Draw({405, y}, notice.text, {.align = Align::Centre});
+        constexpr int middle = 400, usual = 422, most = 790;
+        const int width = std::clamp(text.Width(notice.text) + 12, usual, most);
+        const int left = middle - width / 2;
+        draw_solid_quad(text.target(), Box::at({left, y - 5}, {width, height + 10}), Argb(0x80000000));
+        draw_solid_quad(text.target(), Box::at({left + 2, y - 2}, {width - 4, height + 4}), green);
+        text.Draw({middle + 5, y}, notice.text, {.align = Align::Centre, .width = width - 12});
         y -= 20;
     }
 }

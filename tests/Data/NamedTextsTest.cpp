@@ -15,7 +15,7 @@ namespace fs = std::filesystem;
 // The code names texts in these ways:
 //
 //     constexpr TextId TooPoor{324, 11}, TooHeavy{Words, 3};
-//     Text(245, 0)    GetGameText(Words, 4)    Tell({14, 2})    Texts({{{470, 9}, {40, 76}}})
+//     Text(245, 0)    GetGameText(Words, 4)    Tell({14, 2})    TextId{470, 9}
 //
 // Numbers that are only known while the client runs are left out.
 class Code {
@@ -27,17 +27,12 @@ public:
 
     std::vector<TextId> texts() {
         ReadNumbers();
-        for (const std::string_view call : {"Text(", "GetGameText(", "Tell({"})
+        for (const std::string_view call : {"Text(", "GetGameText(", "Tell({", "TextId{"})
             EachBehind(call, [this](std::string_view rest) { Take(rest); });
         EachBehind("TextId ", [this](std::string_view rest) {
             rest = rest.substr(0, rest.find(';'));
             for (auto at = rest.find('{'); at != rest.npos; at = rest.find('{', at + 1))
                 Take(rest.substr(at + 1));
-        });
-        EachBehind("Texts({", [this](std::string_view rest) {
-            rest = rest.substr(0, rest.find("});"));
-            for (auto at = rest.find("{{"); at != rest.npos; at = rest.find("{{", at + 1))
-                Take(rest.substr(at + 2));
         });
         return std::move(m_found);
     }

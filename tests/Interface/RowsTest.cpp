@@ -151,11 +151,16 @@ TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
     EXPECT_LE(reach(red, 90, 200).right, 10 + 40);
     EXPECT_LE(reach(red, 90, 200).bottom, 100 + 12);
 
-    names->last = std::string(30, '9');
+    names->last = std::string(30, 'W');
     screen.Frame();
     EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
     EXPECT_LE(reach(blue, 0, 90).right, 10 + 240);
     EXPECT_GT(reach(blue, 0, 90).right, 10 + 225);
+
+    names->last = std::string(20, '9'); // the beginning of a number would be another number
+    screen.Frame();
+    EXPECT_GT(reach(blue, 0, 90).width(), 20 * 6 - 4);
+    EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);
 }
 
 } // namespace

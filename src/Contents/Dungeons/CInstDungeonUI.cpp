@@ -48,6 +48,11 @@ void CInstDungeonUI::AddRooms() {
             return room ? part(*room) : std::string{};
         };
     };
+    const auto upTo = [rows](int width) {
+        auto narrow = rows;
+        narrow.width = width;
+        return narrow;
+    };
     const auto& texts = m_ui.texts;
     Pictures({{[this](int row) { return Picture(RoomAt(row) && RoomAt(row)->secret ? 21 : 18); },
                {285, 72},
@@ -65,14 +70,14 @@ void CInstDungeonUI::AddRooms() {
          {57, 79},
          Align::Left,
          "",
-         rows},
+         upTo(42)},
         {of([&texts](auto& room) { return DifficultyName(texts, room.difficulty); }),
          {101, 79},
          Align::Left,
          "",
-         rows},
-        {of([](auto& room) { return room.message; }), {147, 78}, Align::Left, "", rows},
-        {of([](auto& room) { return room.leader; }), {315, 79}, Align::Left, "", rows},
+         upTo(44)},
+        {of([](auto& room) { return room.message; }), {147, 78}, Align::Left, "", upTo(136)},
+        {of([](auto& room) { return room.leader; }), {315, 79}, Align::Left, "", upTo(106)},
         {of([this](auto& room) {
              const Dungeon* dungeon = m_dungeons.table.Find(room.dungeon);
              return Sprintf("%d/%d", room.members, dungeon ? dungeon->most : 0);

@@ -130,7 +130,8 @@ void CInstDungeonUIReward::DrawCard(const Canvas& canvas, std::size_t card) {
     if (!shown.faceUp || shown.reward.item == 0) return;
     place.Picture(portraitAt, PortraitOf(card));
     if (m_cards.dealt())
-        place.Text(nameAt + Point{picture.size.width / 2, 0}, shown.reward.name, Align::Centre);
+        place.Text(nameAt + Point{picture.size.width / 2, 0}, shown.reward.name,
+                   TextStyle{.align = Align::Centre, .width = picture.size.width - 4});
 }
 
 void CInstDungeonUIReward::DrawContent(const Canvas& canvas) {

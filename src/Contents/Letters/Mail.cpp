@@ -60,8 +60,10 @@ void Mail::AddList(const GameTools& game) {
         return At(row).empty() ? "" : Sprintf(OwnText("%d天")(), At(row).days);
     };
     Pictures({{thing, Icon, rows}});
-    Texts({{[this](int row) { return At(row).sender; }, {128, 131}, Align::Left, "$6", rows},
-           {[this](int row) { return At(row).title; }, {128, 148}, Align::Left, "", rows},
+    auto names = rows;
+    names.width = 112;
+    Texts({{[this](int row) { return At(row).sender; }, {128, 131}, Align::Left, "$6", names},
+           {[this](int row) { return At(row).title; }, {128, 148}, Align::Left, "", names},
            {days, {100, 139}, Align::Centre, "$4", rows},
            {OwnText("退回"), Left + Middle, Align::Centre, "", here},
            {OwnText("删除"), Right + Middle, Align::Centre, "", here}});

@@ -1,6 +1,8 @@
 #include "Play/Items/ItemDetailText.h"
 
 #include "Graphic/TextCodes.h"
+#include "Interface/TextLines.h"
+#include "Play/Chat/MessageList.h"
 #include "Support/Format.h"
 #include "Support/Lines.h"
 
@@ -86,7 +88,12 @@ void ItemDetailText::SetTitle(const std::string& name) {
 }
 
 void ItemDetailText::AppendItemDetailLines(std::string_view text) {
-    for (std::string& line : SplitLines(text)) lines.push_back(std::move(line));
+    constexpr int columns = 32;
+    for (std::string& line : SplitLines(text))
+        if (Columns(strip_color_codes(line)) <= columns)
+            lines.push_back(std::move(line));
+        else
+            std::ranges::move(BreakMarked(line, columns), std::back_inserter(lines));
 }
 
 void ItemDetailText::AddItemDetailSection(std::string_view text) {

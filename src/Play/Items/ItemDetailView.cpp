@@ -38,7 +38,7 @@ void ItemDetailView::OnClose() { m_detail.Forget(); }
 
 void ItemDetailView::DrawContent(const Canvas& canvas) {
     constexpr Point Picture{5, 26}, Sockets{15, 31}, Heading{58, 10}, Title{58, 138};
-    constexpr int SocketStep = 32, Middle = 213, Goods = 3, Empty = 110;
+    constexpr int SocketStep = 32, Middle = 213, End = 312, Goods = 3, Empty = 110;
     const ItemDetailText& text = m_detail.text();
     canvas.Picture(Picture, m_detail.picture());
     const ImgRecord socket = m_ui.Picture(ItemPanel::Socket);
@@ -46,14 +46,15 @@ void ItemDetailView::DrawContent(const Canvas& canvas) {
         const Point at = canvas.OnScreen(Sockets + Point{SocketStep * i++, 0});
         DrawImgRecordAlpha(canvas.target(), at, socket, option == 0 ? Empty : 255);
     }
-    canvas.Text(Title, text.title, Align::Centre);
+    const auto upTo = [](int width) { return TextStyle{.align = Align::Centre, .width = width}; };
+    canvas.Text(Title, text.title, upTo(2 * Title.x));
     if (text.lines.empty()) return;
 
     const bool hasHeading = text.category != Goods || text.remarkable;
-    if (hasHeading) canvas.Text(Heading, text.lines.front(), Align::Centre);
+    if (hasHeading) canvas.Text(Heading, text.lines.front(), upTo(2 * Heading.x));
     const int count = static_cast<int>(text.lines.size());
     const Spacing spacing{std::max(1, text.category == Goods ? count : count - 1)};
     for (int line = m_lines.first; line < m_lines.end(); ++line)
         canvas.Text({Middle, spacing.first + spacing.step * (line - m_lines.first)},
-                    text.lines[static_cast<std::size_t>(line) + 1], Align::Centre);
+                    text.lines[static_cast<std::size_t>(line) + 1], upTo(2 * (End - Middle)));
 }
