@@ -114,7 +114,7 @@ struct Contents {
     FightItems fightItems{game};
     Siege siege{game, minimap, talk, fightItems};
     Shopping shopping{game};
-    EventGames eventGames{game, talk};
+    EventGames eventGames{game, talk, shopping};
     Market market{game, shopping};
     ItemStore itemStore{game};
     Premium premium{game, shopping};

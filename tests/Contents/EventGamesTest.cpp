@@ -4,6 +4,7 @@
 #include "EventGames/DiceGame.h"
 #include "Play/Invitations.h"
 #include "Play/NpcServices.h"
+#include "Shop/Shopping.h"
 #include "Talk/Talk.h"
 #include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
@@ -95,7 +96,8 @@ TEST(DiceThrowTest, ThePieceMovesToTheFieldThatHasWon) {
 struct EventGamesTest : testing::Test {
     TestGame game{{{294, {"No room", "Choose three"}}, {302, {"", "1", "2", "3", "Missed"}}}};
     Talk talk{game.tools};
-    EventGames fair{game.tools, talk};
+    Shopping shopping{game.tools};
+    EventGames fair{game.tools, talk, shopping};
     UIRenderManager& windows = game.ui.windows;
 
     static void SetUpTestSuite() { DrawPictures({"data\\Event\\event_"}); }

@@ -1,11 +1,14 @@
 #include "EventGames/EventGames.h"
 
 #include "EventGames/ArcheryGame.h"
+#include "EventGames/Archives.h"
 #include "EventGames/BeetleRace.h"
+#include "EventGames/BoxSale.h"
 #include "EventGames/DiceGame.h"
 #include "Play/NpcServices.h"
 
-EventGames::EventGames(const GameTools& game, Talk& talk) : m_game{game}, m_packets{game.net.game(), *this} {
+EventGames::EventGames(const GameTools& game, Talk& talk, Shopping& shopping)
+    : m_game{game}, m_packets{game.net.game(), *this} {
     constexpr int main = FairGame::Main;
     m_packets.Attach({{main, 1, &EventGames::Recv<&FairGame::OnInvitation>},
                       {main, 2, &EventGames::Recv<&FairGame::OnEntry>},
@@ -14,13 +17,15 @@ EventGames::EventGames(const GameTools& game, Talk& talk) : m_game{game}, m_pack
                       {main, 6, &EventGames::Recv<&FairGame::OnPrize>},
                       {main, 7, &EventGames::Recv<&FairGame::OnHistory>}});
     auto& windows = game.ui.windows;
-    const auto provide = [&]<typename Game>(std::type_identity<Game>) {
+    const auto provide = [&]<typename Game>(std::type_identity<Game>, auto&... more) {
         m_hooks.push_back(
-            windows.Provide(Game::Id, [&game, &talk] { return std::make_shared<Game>(game, talk); }));
+            windows.Provide(Game::Id, [&] { return std::make_shared<Game>(game, talk, more...); }));
     };
     provide(std::type_identity<ArcheryGame>{});
     provide(std::type_identity<BeetleRace>{});
     provide(std::type_identity<DiceGame>{});
+    provide(std::type_identity<BoxSale>{}, shopping);
+    provide(std::type_identity<Archives>{});
     m_hooks.push_back(game.services.Provide(NpcService::EventGame, [this](const NpcCall& call) {
         m_game.ui.windows.close_all_windows();
         m_game.net.game().Send(PacketWriter{main, 1}.u8(static_cast<std::uint64_t>(call.argument)));

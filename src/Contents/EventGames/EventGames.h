@@ -4,9 +4,11 @@
 #include "EventGames/FairGame.h"
 #include "Network/CRecvRegistHandler.h"
 
+class Shopping;
+
 class EventGames {
 public:
-    EventGames(const GameTools& game, Talk& talk);
+    EventGames(const GameTools& game, Talk& talk, Shopping& shopping);
 
 private:
     using Handler = void (FairGame::*)(PacketReader);

@@ -42,6 +42,7 @@ constexpr ShopKind Kinds[] = {
     { 0, OthersStall, 0, Gold,      0,  0,  0, Buys,    0},
     {163, 164, 0, Gold,             0,  0,  0, Buys,    28},
     {165, 166, 0, Gold,             0,  0,  0, Buys,    28},
+    { 0, BoxShop, 0, Gold,          0,  0,  0, Buys,    0},
 };
 
 constexpr GuildMarket Markets[] = {{163, 104, 107, false}, {165, 109, 100, true}};

@@ -58,6 +58,9 @@ inline bool IsOfPlayer(const ShopKind* kind) {
 // once.
 constexpr int BallShop = 35;
 
+// The fair's sale of boxes. It has a screen of its own, so this isn't a mode of the shop's window.
+constexpr int BoxShop = 200;
+
 constexpr int OfPicture = -1, OfType = -2;
 // The picture of the shopkeeper above the window; 0: none.
 int PortraitOf(const ShopKind& kind, const NpcCall& keeper);

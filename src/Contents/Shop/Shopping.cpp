@@ -87,6 +87,13 @@ void Shopping::AskWhatHeTakes() {
     m_game.net.current().Send(PacketWriter{140, 21}.u16(keeper().npc));
 }
 
+void Shopping::AskForBoxes() {
+    constexpr int menu = 9;
+    m_kind = FindShopKind(BoxShop);
+    Begin(false);
+    SendShopSub1(0, menu);
+}
+
 void Shopping::SendShopSub1(std::uint32_t image, int menu) {
     m_game.world.log.Print("SEND::P_SHOP_SUB_1 NPC ID : %d npc image : %d 메뉴 번호 : %d", keeper().npc,
                            image, menu);

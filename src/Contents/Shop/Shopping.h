@@ -32,6 +32,7 @@ public:
 
     void AskWhatThereIs();
     void AskWhatHeTakes();
+    void AskForBoxes();
 
     void EmptyBasket();
     // Sets how many items of a line are chosen, limited to what fits.
