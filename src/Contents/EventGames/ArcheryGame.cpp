@@ -91,8 +91,9 @@ void ArcheryGame::DrawContent(const Canvas& screen) {
 
     constexpr int whole = 100;
     const ImgRecord gauge = m_ui.Picture({Target, 0, Gauge});
+    const Size filled{gauge.size.width * m_shot.gauge() / whole, gauge.size.height};
     screen.Picture(GaugeAt, m_ui.Picture({Target, 0, GaugeFrame}));
-    screen.Picture(GaugeAt + GaugeInside, gauge, {.width = gauge.size.width * m_shot.gauge() / whole});
+    screen.Clipped(Rect::at(GaugeAt + GaugeInside, filled)).Picture(GaugeAt + GaugeInside, gauge);
 
     const auto& arrow = m_shot.arrow();
     if (arrow.alpha > 0)

@@ -10,7 +10,7 @@ constexpr float HalfTurn = std::numbers::pi_v<float>;
 constexpr int Second = 60; // steps
 constexpr float FullSpeed = 0.82f;
 constexpr int FlightSteps = 28;
-constexpr float SmallArrow = 0.4f; // size in the wheel
+constexpr float SmallArrow = 0.55f; // size in the wheel
 
 // Where arrows can land: how many places there are, how far from the middle, and how far to the left or right of
 // the point below it. None is beyond the middle, so no arrow flies over it.

@@ -305,5 +305,6 @@ Subject EventGames() {
                       {302,
                        {"转盘要转了，拿好弓。", "射中外圈！", "射中内圈！", "正中红心！", "没射中……",
                         "可以射了！", "力量满的时候单击。"}}},
+            .sounds = {{325, 325, "wood"}}, // the dice are thrown
             .serve = [](Game& game) { game.Its<Fairground>(game); }};
 }
