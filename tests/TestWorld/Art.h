@@ -57,7 +57,8 @@ Picture DrawPlant(Plant plant);
 // clang-format off
 enum class Building {
     House, Cottage, Hall, Gate, Wall, Well, Lantern, Bridge, Stall, Fence, Crates, Rocks, Signpost, Dummy,
-    Footbridge, Railing // the railing is in front of the bridge
+    Footbridge, Railing, // the railing is in front of the bridge
+    Banner
 };
 // clang-format on
 Picture DrawBuilding(Building building);

@@ -284,6 +284,26 @@ void Dummy(Carpenter& c) {
     c.solid.ball(Shift({0, -11, 33}), {5, 2, 5}, c.red);
 }
 
+// A long flag that hangs from a beam and moves a little in the wind.
+void Banner(Carpenter& c) {
+    const auto cloth = c.solid.look({.colour = Rgb(0xB5322A), .paint = [](const Spot& s) {
+                                         const bool rim =
+                                             s.u < 0.1f || s.u > 0.9f || s.v < 0.04f || s.v > 0.94f;
+                                         const bool sign = std::hypot(s.u - 0.5f, 2 * s.v - 0.6f) < 0.24f;
+                                         return rim || sign ? Gold : Rgb(0xB5322A);
+                                     }});
+    c.post(0, 0, 0, 122, 2.8f, c.beams);
+    c.solid.limb({-4, -1, 114}, {36, -1, 114}, 1.6f, 1.6f, c.beams);
+    c.solid.ball(Shift({0, 0, 125}), {4, 4, 5}, c.gilt);
+    c.solid.sheet(
+        6, 10,
+        [](float u, float v) {
+            return Vec{5 + 28 * u + 3 * v * std::sin(5 * v), -1 - 4 * v * std::sin(4 * u + 5 * v),
+                       113 - 68 * v};
+        },
+        cloth);
+}
+
 } // namespace
 
 void BuildBuilding(Solid& solid, Building building) {
@@ -321,6 +341,8 @@ void BuildBuilding(Solid& solid, Building building) {
         return Dummy(c);
     case Building::Signpost:
         return Signpost(c);
+    case Building::Banner:
+        return Banner(c);
     }
 }
 

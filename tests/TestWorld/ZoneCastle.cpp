@@ -1,8 +1,11 @@
 // A castle's field, and the camp behind it. Three bridges with gates cross a moat. The castle with its four
-// totems is north of it, and attackers come from the south.
+// totems is north of it, behind a wall with banners, and attackers come from the south.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Zones.h"
+
+#include <algorithm>
+#include <cmath>
 
 using enum Thing;
 
@@ -30,7 +33,9 @@ ZonePlan PlanCastle() {
         plan.Paint(Art::Terrain::Paving, Art::Disc(totem.x, totem.y, 5));
         plan.KeepFree(Art::Disc(totem.x, totem.y + 3, 9));
     }
-    Road(plan, {{300, 103}, On(131, 125), On(108, 149), On(85, 170), {100, 200}}, 5, Art::Terrain::Water);
+    constexpr PointF moat[] = {{300, 103}, On(131, 125), On(108, 149), On(85, 170), {100, 200}};
+    for (std::size_t i = 1; i < std::size(moat); ++i)
+        plan.Paint(Art::Terrain::Water, Art::Stroke(moat[i - 1].x, moat[i - 1].y, moat[i].x, moat[i].y, 5));
 
     // Each bridge has the same width.
     const struct {
@@ -45,6 +50,16 @@ ZonePlan PlanCastle() {
         plan.KeepFree(Art::Disc(before.x, before.y, 8));
         plan.KeepFree(Art::Disc(behind.x, behind.y, 9));
         for (const float side : {-4.f, 4.f}) plan.Put(Lantern, {before.x + side, before.y - 2});
+        for (const float side : {-9.f, 9.f}) plan.Put(Banner, {before.x + side, before.y - 3 - side / 2});
+    }
+    // The wall leaves room for the gates. Its parts overlap, as it climbs along the inner bank.
+    for (float x = 102; x < 298; x += 1.25f) {
+        if (std::ranges::any_of(gates, [x](const auto& gate) { return std::abs(gate.before.x - x) < 11; }))
+            continue;
+        const PointF* left = std::ranges::find_if(moat, [x](PointF at) { return at.x <= x; });
+        const PointF* right = left - 1;
+        const float climbs = (right->y - left->y) / (right->x - left->x);
+        plan.Put(Wall, {x, left->y + (x - left->x) * climbs - 9});
     }
     Road(plan, {gates[0].behind, gates[1].behind, gates[2].behind}, 3, Art::Terrain::Earth);
     plan.KeepFree(Art::Disc(court.x, court.y, 12));

@@ -39,6 +39,7 @@ enum class Thing {
     Rocks,
     Signpost,
     Dummy,
+    Banner,
     Count
 };
 

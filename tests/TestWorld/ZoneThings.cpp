@@ -49,6 +49,7 @@ constexpr Kind Kinds[] = {
     {Draw<Building::Rocks>,      { 36, 14, 14}},
     {Draw<Building::Signpost>,   {  6,  5,  5}},
     {Draw<Building::Dummy>,      { 20,  8,  8}},
+    {Draw<Building::Banner>,     {  6,  5,  5}},
     // clang-format on
 };
 static_assert(std::size(Kinds) == static_cast<std::size_t>(Thing::Count));

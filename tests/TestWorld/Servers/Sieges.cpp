@@ -95,6 +95,8 @@ public:
         }
     }
 
+    bool runs() const { return m_runs; }
+
     bool Lay(Player& player, std::uint32_t id, Point at) {
         auto& books = BelongingsOf(m_game, *player.character);
         const auto* known = books.Find(id);
@@ -484,5 +486,7 @@ bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code) {
 bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at) {
     return game.Its<CastleWar>(game).Lay(player, id, at);
 }
+
+bool SiegeRuns(Game& game) { return game.Its<CastleWar>(game).runs(); }
 
 void ServeSieges(Game& game) { game.Its<CastleWar>(game); }
