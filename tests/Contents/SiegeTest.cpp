@@ -245,8 +245,13 @@ TEST_F(SiegeTest, AWeaponHoldsTheHeroForAWhile) {
     };
     constexpr Milliseconds minute = 60'000;
     Says({75, 224}); // too late: the war has ended
-    EXPECT_FALSE(isHeld(0));
+    EXPECT_FALSE(isHeld(minute));
     BeginWar();
+    EXPECT_FALSE(isHeld(0));
+    Says({75, 119});
+    Says({75, 224}); // too early: the server speaks about the war only now
+    BeginWar();
+    EXPECT_TRUE(isHeld(0));
     siege.Shoot({5, 5});
     EXPECT_TRUE(isHeld(5'000));
     EXPECT_FALSE(isHeld(6'000));
@@ -276,7 +281,7 @@ TEST_F(SiegeTest, TheLogTellsWhatTheServerSaid) {
     siege.WriteTo([&]() -> XLog& { return log; }, [&]() -> XLog& { return log; });
     Says(PacketWriter{75, 228}.u32(2).u8(3).u16(300));
     Says(PacketWriter{75, 195}.u16(2).u8(1).u8(1).u32(Own).name("Azure").u32(Other).name("Jade"));
-    EXPECT_THAT(log.lines, ElementsAre(EndsWith("(2) battleStatus:3 remainSecond:300"),
+    EXPECT_THAT(log.lines, ElementsAre(EndsWith("(1) battleStatus:3 remainSecond:300"),
                                        StartsWith("[ BangpaSiegeStatus HEADER - bangpa_count:2 add_flag:1 "),
                                        HasSubstr("data(0) - guild_id:7 guild_name:Azure"),
                                        HasSubstr("data(1) - guild_id:11 guild_name:Jade")));

@@ -27,8 +27,13 @@ Siege::Siege(const GameTools& game, Minimap& minimap, Talk& talk, FightItems& it
             std::invoke(handler, siege, in);
         };
     };
+    // The server can speak about the weapon before it speaks about the war.
     const auto hold = [](bool held) {
-        return [held](Siege& siege, PacketReader) { siege.HoldWorld(held && siege.m_war.runs); };
+        return [held](Siege& siege, PacketReader) {
+            constexpr int moment = 5;
+            siege.HoldWorld(held && siege.m_war.runs);
+            siege.m_usesWeapon = Deadline::In(held ? moment : 0, siege.m_game.world.now());
+        };
     };
     m_packets.Attach({
         {75, 100, &Siege::RecvFightingAsk},
@@ -125,6 +130,7 @@ void Siege::MissName(std::uint16_t guild) {
 // While using a weapon, the hero can't move.
 void Siege::HoldWorld(bool held) {
     m_held = held ? m_game.ui.held.World() : nullptr;
+    m_usesWeapon = {};
     m_shot.Forget();
 }
 
@@ -218,7 +224,10 @@ void Siege::RecvFightingTime(PacketReader in) {
     const int passed = in.u16(), total = in.u16();
     if (total < 2) return;
     m_war.ends = Deadline::In(passed == 0 ? 0 : total, m_game.world.now());
-    if (!std::exchange(m_war.runs, true)) m_game.ui.windows.ShowWindow(1, WarfarePointUI::Id);
+    if (!std::exchange(m_war.runs, true)) {
+        m_game.ui.windows.ShowWindow(1, WarfarePointUI::Id);
+        if (!m_usesWeapon.IsOver(m_game.world.now())) HoldWorld(true);
+    }
     // The challenge is cancelled during a war.
     if (m_challenged) m_game.ui.windows.ShowWindow(0, WindowId::GuildFrontWin);
 }

@@ -79,6 +79,7 @@ private:
     Invitation m_challenge;        // another guild challenges the hero's
     std::weak_ptr<window> m_totem; // the gauge, if the siege has opened it
     Hook m_held;                   // blocks the world while the hero uses a weapon
+    Deadline m_usesWeapon;         // a war that begins before this time finds the hero at a weapon
     Awaited<> m_shot{10'000};      // the shot; until it is over the hero can't do anything else
     OpenLog m_openPoints;
     std::set<std::uint16_t> m_nameless; // guilds that were already logged by MissName

@@ -1,12 +1,14 @@
 #include "Siege/SiegeLog.h"
 
+#include "Siege/SiegeState.h"
+
 #include <algorithm>
 
 namespace {
 
-// %1 %2 %4 are numbers of that many bytes, %5 is five numbers of four bytes, %n is a name. %- and %= skip two
-// numbers of four bytes, or two names. Not from the packet: %g is the hero's guild, and %i the entry's
-// position in the list.
+// %1 %2 %4 are numbers of that many bytes, %5 is five numbers of four bytes, %n is a name. %c is the index of a
+// castle, and %C its name. %- and %= skip two numbers of four bytes, or two names. Not from the packet: %g is the
+// hero's guild, and %i the entry's position in the list.
 struct Line {
     int sub;
     const char* text;
@@ -40,8 +42,8 @@ constexpr Line Lines[] = {
     {225, "RECV::P_CHAR_BANGPA_SIEGE_TOTEM_HIT_GAUGE - 신물 체력 게이지 %2"},
     {226, Fight},
     {227, "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 dwOffenseBangpaID:%5 %5 )"},
-    {228, "RECV::P_CHAR_BANGPA_SIEGE_BATTLE_STATUS - 공성전 전투상태(%4) battleStatus:%1 remainSecond:%2"},
-    {229, "RECV::P_CHAR_BANGPA_SIEGE_TOTEMS_STATUS - 신물/봉인석/현판 점거 상태(%4) totemStatus:%1 %1 %1 %1 "
+    {228, "RECV::P_CHAR_BANGPA_SIEGE_BATTLE_STATUS - 공성전 전투상태(%c) battleStatus:%1 remainSecond:%2"},
+    {229, "RECV::P_CHAR_BANGPA_SIEGE_TOTEMS_STATUS - 신물/봉인석/현판 점거 상태(%C) totemStatus:%1 %1 %1 %1 "
           "boardOwnBangpaSerial:%4 boardOwnBangpaName %n second %2"},
     {230, "RECV::P_CHAR_BANGPA_SIEGE_CLEAR - 공성 클리어 상태 : %1"},
     {231, "RECV::RECV_BANGPA_SIEGE_Ally - 공성 동맹 정보 : %4 - %4,%4,%4,%4,%4"},
@@ -52,10 +54,12 @@ constexpr Line Lines[] = {
 
 } // namespace
 
-void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own) {
+void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own,
+                    const std::function<std::string(int castle)>& nameOf) {
     const auto line = std::ranges::find(Lines, in.sub(), &Line::sub);
     if (line == std::end(Lines)) return;
     int entry = 0;
+    const auto castle = [&in] { return static_cast<int>((in.u32() - 1) % Castles::Count); };
     const auto read = [&](char what) -> std::string {
         switch (what) {
         case '1':
@@ -69,6 +73,10 @@ void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own) {
             for (int i = 0; i < 5; ++i) five += (i ? " " : "") + std::to_string(in.i32());
             return five;
         }
+        case 'c':
+            return std::to_string(castle());
+        case 'C':
+            return ToUtf8(nameOf(castle()));
         case 'n':
             return ToUtf8(in.name());
         case '-':

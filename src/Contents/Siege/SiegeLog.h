@@ -1,9 +1,12 @@
 #pragma once
 // Writes packets about a war to the log. Each has a line whose placeholders read its fields.
 //
-//     WriteSiegeLine(*war.log, in, war.guild());
+//     WriteSiegeLine(*war.log, in, war.guild(), [&](int castle) { return war.NameOf(castle); });
 
 #include "Network/PacketReader.h"
 #include "Support/Log.h"
 
-void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own);
+#include <functional>
+
+void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own,
+                    const std::function<std::string(int castle)>& nameOf);

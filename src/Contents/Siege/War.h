@@ -16,7 +16,9 @@ struct War : SiegeState {
     bool allRows = false;     // show all rows of the scoreboard
     std::function<XLog&()> openLog = [this]() -> XLog& { return world.log; };
 
-    void Log(PacketReader in) const { WriteSiegeLine(openLog(), in, guild()); }
+    void Log(PacketReader in) const {
+        WriteSiegeLine(openLog(), in, guild(), [this](int castle) { return NameOf(castle); });
+    }
     std::uint16_t guild() const { return world.hero().identity.guild; }
     std::optional<int> field() const { return Castles::OfField(world.zones.number()); }
     std::optional<int> here() const { return Castles::OfZone(world.zones.number()); }
