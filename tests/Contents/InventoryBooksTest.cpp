@@ -155,7 +155,9 @@ void HastyPlayer::Give() {
     const auto [kind, subtype] = kinds[fate.Below(4)];
     const bool counted = kind == WareKind::Goods;
     Ware& ware = fate.wares.emplace_back();
-    ware.number = 50'000 + static_cast<std::uint32_t>(fate.wares.size());
+    // All classes can hold the tools that have these numbers.
+    const std::uint32_t first = kind == WareKind::Weapon ? 24'000 : 50'000;
+    ware.number = first + static_cast<std::uint32_t>(fate.wares.size());
     ware.name = "Thing";
     ware.kind = kind;
     ware.subtype = subtype;

@@ -100,10 +100,10 @@ UseKind GetHeldItemUseKind(std::uint32_t weapon) {
 
 namespace {
 
-// Other classes can't fight with it. Whether a tool may be used is decided by its life skill.
+// Heroes only fight with the weapons of their class. Whether a tool may be used is decided by its life skill.
 bool IsForAnotherClass(const World& world, const equip_data& item) {
     const UseKind kind = GetHeldItemUseKind(item.serial);
-    return item.type == ItemType::Weapon && kind > UseKind::Unknown && kind <= UseKind::LastClass &&
+    return item.type == ItemType::Weapon && !FindLifeTool(item.serial) && kind <= UseKind::LastClass &&
            static_cast<int>(kind) != world.hero().identity.cls;
 }
 

@@ -81,6 +81,7 @@ TEST_F(ItemRulesTest, NotEverybodyCanWearEverything) {
         {4, 20120, {}},
         {4, 20020, TextId{259, 7}}, // for another class
         {4, 24001, {}},             // a tool
+        {4, 50001, TextId{259, 7}}, // for nobody
         {2, 20020, {}},
         {19, 14002, {}},
         {19, 14001, TextId{324, 3}},
