@@ -77,7 +77,7 @@ void SkyPainter::DrawZoneTint(const RenderTarget& view) {
     DrawLights(view, kind == Dark);
 }
 
-// In a crowd each light is weaker; a character with eight neighbours has none.
+// Only players have a light. In a crowd each is weaker; a player with eight neighbours has none.
 void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
     constexpr int Full = 255, PerNeighbour = 16;
     constexpr Size Reach{160, 96};
@@ -90,9 +90,8 @@ void SkyPainter::DrawLights(const RenderTarget& view, bool large) {
     };
     std::vector<Walker> walkers;
     for (const char_type& character : m_world.characters.all())
-        if (character.id() < GroundItemBit || IsNpc(character.id()) || IsMonster(character.id()))
-            if (character.placed() && lit.contains(character.screen()))
-                walkers.push_back({character.screen(), m_world.characters.IsHero(character)});
+        if (character.id() < GroundItemBit && character.placed() && lit.contains(character.screen()))
+            walkers.push_back({character.screen(), m_world.characters.IsHero(character)});
     for (const Walker& walker : walkers) {
         int light = walker.hero ? Full : Full / 2;
         for (const Walker& other : walkers) {
