@@ -1,5 +1,7 @@
 #include "Interface/CButtonSystem.h"
 
+#include "Interface/StaticButtonTable.h"
+
 ButtonRef CButtonSystem::CreateButton(std::string name, button_type button) {
     if (Exists(name)) {
         m_log.Print("There already is a button %s", name);
@@ -8,6 +10,8 @@ ButtonRef CButtonSystem::CreateButton(std::string name, button_type button) {
     button.index = button_type::Named;
     button.name = name;
     if (button.size.empty()) button.size = button.images.size();
+    if (button.clickSound == button_type::DefaultSound)
+        button.clickSound = ClickSound(button_type::Named, button.size);
     return m_buttons[std::move(name)] = std::make_shared<button_type>(std::move(button));
 }
 

@@ -58,7 +58,7 @@ TEST(DevelopersTest, CommandsReachTheWorld) {
     DeveloperWorld game;
     EXPECT_EQ(game.Type("/changezone 1"), "/changezone [zoneNumber] [x] [y]");
     EXPECT_EQ(game.Type("/changezone 999 1 1"), "BadZone");
-    EXPECT_EQ(game.Type("/big size 4711 2"), "4711 is wrong");
+    EXPECT_EQ(game.Type("/big size 4711 2"), "[id] is wrong");
     EXPECT_EQ(game.Type("/setcharpstate Me 12 3"), "OK -1 -> 3");
     EXPECT_EQ(game.Type("/setcharpstate Me 14 3"), "PState Index Error");
     EXPECT_EQ(game.Type("/setcharpstate Nobody 1 3"), "NoFind");

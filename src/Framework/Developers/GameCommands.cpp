@@ -79,7 +79,7 @@ void GameCommands::Say(std::string_view text) { m_world.notices.add_notice_line(
 // Numbers start at 1.
 char_type* GameCommands::CharacterBy(const std::string& number) {
     auto* found = m_world.characters.find_char_index_mask28(static_cast<std::uint32_t>(Number(number)) - 1);
-    if (!found) Say(Sprintf("%s is wrong", number));
+    if (!found) Say("[id] is wrong");
     return found;
 }
 

@@ -13,6 +13,14 @@ namespace {
 enum TypedBox { Name = 8, X = 6, Y = 16, Red = 11, Green, Blue, Alpha };
 constexpr std::array Boxes{Name, X, Y, Red, Green, Blue, Alpha};
 
+// For tinting a layer with one click.
+constexpr std::array Palette{0xFFFFFFu, 0xC0C0C0u, 0x808080u, 0x404040u, 0x000000u, 0x803020u,
+                             0xFF0000u, 0xFF8000u, 0xFFFF00u, 0x80FF00u, 0x008000u, 0x00FF80u,
+                             0x00FFFFu, 0x0080FFu, 0x0000FFu, 0x000080u, 0x8000FFu, 0xFF00FFu,
+                             0xFF0080u, 0xFFC0C0u, 0xFFE0A0u, 0xC0FFC0u, 0xC0E0FFu, 0xE0C0FFu};
+constexpr Point PaletteAt{50, 464};
+constexpr int PaletteStep = 15, PaletteColumns = 12;
+
 constexpr std::uint8_t Colour::*ColourParts[] = {&Colour::red, &Colour::green, &Colour::blue, &Colour::alpha};
 
 } // namespace
@@ -26,7 +34,7 @@ public:
                  {.id = Id,
                   .name = "SceneEditor",
                   .at = {540, 10},
-                  .size = {250, 470},
+                  .size = {250, 502},
                   .titleBar = {.height = 20, .rightMargin = 20}}},
           m_editor{editor} {
         int count = 0;
@@ -47,7 +55,13 @@ public:
                {"Name", {10, 300}},
                {"X", {10, 322}},
                {"Y", {120, 322}},
-               {"RGBA", {10, 368}}});
+               {"RGBA", {10, 368}},
+               {"Color", {10, 470}}});
+        Buttons({{"Color%d",
+                  PaletteAt,
+                  Area(PaletteStep, PaletteStep),
+                  [this](int number) { Tint(Palette[static_cast<std::size_t>(number)]); },
+                  {.count = Palette.size(), .step = {PaletteStep, PaletteStep}, .columns = PaletteColumns}}});
         Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {230, 28}, {230, 274}});
         List({.scroll = m_scroll,
               .at = {8, 28},
@@ -106,6 +120,11 @@ protected:
         canvas.Fill({0, 0, area().width(), area().height()}, Argb(0xE0202830));
         for (int i = 0; i < 5; ++i)
             canvas.Fill(Rect::at({10 + 78 * (i % 3), 400 + 32 * (i / 3)}, {74, 28}), Argb(0xFF405060));
+        for (int i = 0; i < static_cast<int>(Palette.size()); ++i)
+            canvas.Fill(Rect::at(PaletteAt + Point{PaletteStep * (i % PaletteColumns),
+                                                   PaletteStep * (i / PaletteColumns)},
+                                 {PaletteStep - 1, PaletteStep - 1}),
+                        Argb(0xFF000000 | Palette[static_cast<std::size_t>(i)]));
         for (const auto box : Boxes) {
             const Rect at = ui().edits[box].area() + Point{-area().left, -area().top};
             canvas.Fill({at.left - 2, at.top - 2, at.right + 2, at.bottom + 2}, Argb(0xFF101418));
@@ -124,6 +143,12 @@ private:
     std::string SizeText() const {
         const auto* layer = m_editor.m_tree.LayerAt(m_editor.m_selected);
         return layer ? Sprintf("%d x %d", layer->picture.size.width, layer->picture.size.height) : "";
+    }
+    void Tint(std::uint32_t colour) {
+        auto* layer = m_editor.m_tree.LayerAt(m_editor.m_selected);
+        if (!layer) return;
+        layer->colour = Argb(std::uint32_t{layer->colour.alpha} << 24 | colour);
+        Fill();
     }
     void DeleteSelected(int depth) {
         if (m_editor.m_selected.depth() == 0) return m_editor.Say("No Items in TreeView", "Error");
