@@ -11,7 +11,7 @@ namespace {
 
 // clang-format off
 const std::vector<TextGroup> Texts = {
-    {1,   {"无法读取游戏文件"}},
+    {1,   {"无法读取游戏文件", "", "不用显卡"}},
     {2,   {"磁盘空间不足，要继续吗？"}},
     {4,   {"%s/%s", "%s_%s%s%s_%03d.jpg", // folder and names of screenshots
            "截图已保存：%s", "截图没有通过验证。"}},

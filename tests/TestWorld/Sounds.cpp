@@ -56,7 +56,7 @@ constexpr Copy Copies[] = {
     {"ava_mov-001", "paw"},      {"ava_run-001", "paw"},      {"ava_mov-002", "rustle"},  {"ava_run-002", "rustle"},
     // For places outside of any area with its own music.
     {"bgm-sakura", "bgm-01"},    {"bgm-42", "bgm-01"},        {"bgm-17", "bgm-02"},       {"bgm-25", "bgm-03"},
-    {"bgm-desert", "bgm-03"},    {"bgm-09", "bgm-03"},        {"bgm-snowstorm", "bgm-03"},
+    {"bgm-desert", "bgm-03"},    {"bgm-snowstorm", "bgm-03"},
 };
 // clang-format on
 
@@ -92,12 +92,14 @@ void WriteSounds(const DataFolder& folder) {
     auto village = compose(VillageMusic, SoundFormat::Ogg);
     auto login = compose(LoginMusic, SoundFormat::Flac);
     auto field = compose(FieldMusic, SoundFormat::Mp3);
+    auto rain = compose(RainMusic, SoundFormat::Ogg);
 
     std::map<std::string, ByteWriter> files;
     for (auto& [name, recording] : Effects()) files[name] = EncodeSound(recording);
     files["bgm-01"] = village.get();
     files["bgm-02"] = login.get();
     files["bgm-03"] = field.get();
+    files["bgm-09"] = rain.get();
 
     for (auto& [name, content] : files) Write(folder, FileName(name), content);
     for (auto& [name, of] : Copies) Write(folder, FileName(name), files.at(of));

@@ -23,6 +23,7 @@ struct SoundNumbers {
 Recording VillageMusic();
 Recording FieldMusic();
 Recording LoginMusic();
+Recording RainMusic();
 
 // Sound effects with their file names.
 std::vector<std::pair<std::string, Recording>> Effects();

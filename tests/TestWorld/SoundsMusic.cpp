@@ -142,3 +142,23 @@ Recording LoginMusic() {
              }},
         0.35f);
 }
+
+// Rain, with a zither that is played now and then.
+Recording RainMusic() {
+    constexpr double Length = 36, Shower = 12;
+    Tape tape{Length, Tape::End::Repeats};
+    // Showers of different pitch overlap, so that no pattern is heard.
+    for (int i = 0; i < 12; ++i) {
+        const float pitch = 2200 + 310 * static_cast<float>(i * 5 % 12);
+        tape.Noise(3 * i, {Shower, pitch, pitch * 0.8f, 0.5f, 0.5f, 0.5f});
+    }
+    // Single drops, at times that don't repeat either.
+    for (int i = 0; i < 260; ++i)
+        tape.Noise(std::fmod(i * 5.217, Length),
+                   {0.03f, 1500 + 90 * static_cast<float>(i % 17), 900, 0.25f, 3, 0.1f});
+    constexpr double Key = 220;
+    for (int i = 0; const int tone : {0, 7, 3, 10, 5, 0})
+        tape.Note(Zither, 2 + 6 * i++, Key * std::exp2(tone / 12.0), 0, 0.3f);
+    tape.Echo(0.4f);
+    return tape.Cut(2, 0.5f);
+}

@@ -100,6 +100,16 @@ Art::Picture ForgeSmoke(int moment) {
     return smoke;
 }
 
+// A petal that turns: a third picture shows it from the side.
+Art::Picture Petal(Art::Vec colour, float across) {
+    Art::Canvas petal{{32, 32}};
+    petal.fill([across](float x, float y) { return std::hypot((x - 16) / across, (y - 16) / 14) - 1; },
+               colour);
+    petal.fill([across](float x, float y) { return std::hypot((x - 13) / across, (y - 12) / 8) - 0.7f; },
+               colour * 0.5f + Art::Vec{0.5f, 0.5f, 0.5f});
+    return petal.picture();
+}
+
 // The textures for quads, by number. Most are white and are tinted when they are drawn.
 ByteWriter Textures() {
     constexpr int count = 160;
@@ -122,6 +132,11 @@ ByteWriter Textures() {
         set(28 + i, Art::DrawSign(sign, 18, {1, 1, 1}));
     }
     set(43, DrawLight(Light::Snow));
+    for (int i = 0; i < 3; ++i) {
+        const float across = std::array{9.f, 6.f, 2.5f}[static_cast<std::size_t>(i)];
+        set(40 + i, Petal(Rgb(0xF7B9C8), across));
+        set(44 + i, Petal(Rgb(0xF0C24A), across));
+    }
     set(99, DrawLight(Light::Full)); // for round buttons that blink
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
     set(55, Art::DrawTrack({106, 13})); // a boss's small gauge

@@ -37,6 +37,8 @@ void Introduce(const fs::path& folder, ServerPorts ports) {
 }
 
 constexpr const char* HowToPlay = R"(
+Then click on the first server, the green one, and press Return once more for your hero.
+
 Click where to go and whom to talk to, to strike or to pick up.
   Tab         the map                    F9 to F12   hero, bag, skills, system
   Ctrl+Shift  everybody's names          F2 to F4    skills: strike, defend, others
@@ -45,7 +47,8 @@ Click where to go and whom to talk to, to strike or to pick up.
 
 Five things to try. You arrive before the hall; down is south.
   1. Talk to the elder beside you. The bandits' chief, in the forest, has a token that he pays for.
-  2. Buy a sword from the smith, at the house to the left of the well.
+  2. Buy a sword from the smith, at the house to the left of the well. Your level is 12, so take
+     the second one. In your bag (F10), pull it onto the sword that you carry.
   3. Fight the slimes on the duelling ground, in the south-west, and click on what they leave.
      The wooden dummies there never hit back.
   4. Run ./play again and log in as "second": two heroes meet before the hall.

@@ -10,7 +10,7 @@
 namespace {
 
 constexpr Milliseconds LongestFight = 180'000, CardTime = 60'000;
-constexpr Spot Entrance{CaveZone, {12, 28}}, Den{CaveZone, {12, 20}};
+constexpr Spot Entrance{CaveZone, {12, 28}}, Den{CaveZone, {12, 20}}, BesideDen{CaveZone, {12, 22}};
 
 struct Prize {
     std::uint32_t ware;
@@ -19,6 +19,10 @@ struct Prize {
 constexpr Prize Prizes[] = {{40012, 1}, {30003, 5}, {40009, 2}};
 constexpr Prize Bonus{40010, 1};
 constexpr std::uint32_t SecondCard = 45186; // the item for a second card
+
+int HealthOf(const Character& who) {
+    return std::max(0, who.fighter->hit) * 100 / std::max(1, who.fighter->mostHit);
+}
 
 void Tell(Game& game, const Hunters& hunters, const PacketWriter& packet) {
     for (Character* hunter : hunters) SendTo(game, *hunter, packet);
@@ -30,7 +34,11 @@ DungeonCave::DungeonCave(Game& game, const Hunters& hunters, int difficulty)
     : m_game{game}, m_difficulty{difficulty}, m_luck{game.chance.Below(100)}, m_boss{&Summon(game, 8, Den)},
       m_ends{game.loop.Now() + LongestFight} {
     Tell(game, hunters, PacketWriter{225, 118}.u32(1).u32(m_boss->id).name(FromUtf8("赤焰巨猿")));
-    for (Character* hunter : hunters) Bring(game, *hunter, Entrance);
+    for (Character* hunter : hunters) {
+        const bool hired = !PlayerOf(game, *hunter);
+        if (hired) hunter->fighter = &hunter->Its<Fighter>();
+        Bring(game, *hunter, hired ? BesideDen : Entrance);
+    }
 }
 
 DungeonCave::~DungeonCave() {
@@ -42,7 +50,8 @@ void DungeonCave::Live(const Hunters& hunters) {
     if (!m_boss) return;
     Fighter& boss = *m_boss->fighter;
     const auto now = m_game.loop.Now();
-    boss.hit = std::max(0, boss.hit - boss.mostHit / 40);
+    for (Character* hunter : hunters)
+        if (!PlayerOf(m_game, *hunter)) StrikeOrStep(m_game, *hunter, *m_boss);
     Tell(m_game, hunters,
          PacketWriter{227, 3}
              .u32(m_boss->id)
@@ -54,16 +63,12 @@ void DungeonCave::Live(const Hunters& hunters) {
     Tell(m_game, hunters, health);
     for (const Character* hunter : hunters) // they can see each other by now
         Tell(m_game, hunters, PacketWriter{212, 36}.u32(hunter->id).u8(1));
-    if (boss.hit > 0 && now < m_ends) return;
+    if (!boss.dead() && now < m_ends) return;
     Dismiss(m_game, *std::exchange(m_boss, nullptr));
+    if (!boss.dead()) return; // too late for a reward
     m_ends = now + CardTime;
     for (const Character* hunter : hunters)
         if (Player* player = PlayerOf(m_game, *hunter)) Deal(*player);
-}
-
-int DungeonCave::HealthOf(const Character& who) {
-    if (!who.fighter) return 60 + m_game.chance.Below(40);
-    return std::max(0, who.fighter->hit) * 100 / who.fighter->mostHit;
 }
 
 void DungeonCave::Give(Player& player, std::uint32_t ware, int amount) {
@@ -104,6 +109,7 @@ void DungeonCave::Draw(Player& player, int order) {
 void LeaveCave(Game& game, Character& who) {
     if (who.place.zone != CaveZone) return;
     const auto* local = dynamic_cast<Local*>(&who);
+    if (local) who.fighter = nullptr;
     const Spot home{0, local ? local->life.home : Home.cell};
     if (FindPerson(game, who.id))
         Bring(game, who, home);

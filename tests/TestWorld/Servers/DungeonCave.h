@@ -1,6 +1,5 @@
 #pragma once
-// Inside of a dungeon: a boss who gets weaker by himself, so that nobody has to fight, and then the reward
-// cards.
+// Inside of a dungeon: a boss, whom hired companions fight, too, and then the reward cards.
 //
 //     DungeonCave cave{game, hunters, 2};
 //     cave.Live(hunters); // once a second, until the dungeon has ended
@@ -20,7 +19,6 @@ public:
     bool ended() const { return !m_boss && m_game.loop.Now() >= m_ends; }
 
 private:
-    int HealthOf(const Character& who);
     void Give(Player& player, std::uint32_t ware, int amount);
     void Deal(Player& player);
     bool TakeTicket(Player& player); // for drawing a second card

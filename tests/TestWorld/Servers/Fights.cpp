@@ -263,6 +263,15 @@ void Strike(Game& game, Being& by, Being& whom) {
         BiteHard(game, by, *hero);
 }
 
+bool StrikeOrStep(Game& game, Being& by, Being& whom) {
+    const bool near = by.place.DistanceTo(whom.place) <= 1;
+    if (near) return Strike(game, by, whom), true;
+    const Point next = game.ground.StepTowards(by.place, whom.place.cell);
+    if (next != by.place.cell && !game.IsTaken({by.place.zone, next}))
+        game.Step(by, next, GetDirection8(by.place.cell, next));
+    return false;
+}
+
 void Hurt(Game& game, Being& by, Being& whom, int damage) {
     Fighter& books = *whom.fighter;
     if (books.dead() || damage <= 0) return;

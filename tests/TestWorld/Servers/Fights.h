@@ -49,6 +49,9 @@ bool TakeMana(Player& player, int mana);              // false when there isn't 
 
 // Strikes with the current weapon, when the next blow is due.
 void Strike(Game& game, Being& by, Being& whom);
+// The same for characters that the server controls, who take a step towards a target that is too far away. Returns
+// whether it was near.
+bool StrikeOrStep(Game& game, Being& by, Being& whom);
 
 // Sends the packet to both, and to everybody who sees one of them.
 void TellFight(const Game& game, const Being& by, const Being& whom, const PacketWriter& news);

@@ -12,6 +12,7 @@
 #include <algorithm>
 #include <array>
 #include <deque>
+#include <map>
 #include <stdexcept>
 
 using namespace std::chrono_literals;
@@ -100,7 +101,7 @@ constexpr NatureOf Natures[] = {
     { 5, {100, 11, 1300, 50, Plain, true}},
     { 6, {220, 18, 1300, 90, Plain, true}},
     { 7, {200, 20, 1700, 80}},
-    { 8, {900, 40, 2000, 300}},
+    { 8, {900, 16, 2000, 300}},
     { 9, { 90, 12, 1200, 50}},
     {20, {120, 12, 2000, 50, Poisons}},
     {21, {180, 22, 1500, 80, Plain, true}},
@@ -144,7 +145,6 @@ struct Npc : Native {
     Point home, goal;
     bool rising = false;
     Milliseconds dies = 0;
-    Milliseconds greets = 0; // the next greeting isn't before this time
 
     static const Inhabitant* FindKind(int number) {
         return &*std::ranges::find(AllInhabitants(), number, &Inhabitant::number);
@@ -171,8 +171,10 @@ struct Npc : Native {
     }
 };
 
+// What a hero has heard from the inhabitants. Each greets a hero who comes, and not one who stays.
 struct Greeted {
-    Milliseconds until = 0;
+    Milliseconds until = 0;                    // one inhabitant greets at a time
+    std::map<const Npc*, Milliseconds> near{}; // when the hero was last near them
 };
 
 class Population {
@@ -298,14 +300,7 @@ private:
 
     void Hunt(Npc& npc, Being& prey) {
         constexpr Milliseconds StepTime = 260, Moment = 100;
-        if (npc.place.DistanceTo(prey.place) <= 1) {
-            Strike(m_game, npc, prey);
-            return Later(npc, Moment);
-        }
-        const Point next = m_game.ground.StepTowards(npc.place, prey.place.cell);
-        if (next != npc.place.cell && !m_game.IsTaken({npc.place.zone, next}))
-            m_game.Step(npc, next, GetDirection8(npc.place.cell, next));
-        Later(npc, StepTime);
+        Later(npc, StrikeOrStep(m_game, npc, prey) ? Moment : StepTime);
     }
 
     void Live(Npc& npc) {
@@ -347,17 +342,20 @@ private:
     void Greet(Npc& npc) {
         constexpr Milliseconds Patience = 60'000, Listens = 6'000;
         const auto now = m_game.loop.Now();
-        if (!npc.life.greeting || now < npc.greets) return;
+        if (!npc.life.greeting) return;
         for (auto* player : m_game.players()) {
             const auto& visitor = player->character->place;
-            auto& hears = player->Its<Greeted>().until; // one inhabitant greets at a time
-            if (npc.place.DistanceTo(visitor) > 3 || now < hears ||
+            auto& [until, near] = player->Its<Greeted>();
+            const auto known = near.find(&npc);
+            const bool stays = known != near.end() && now < known->second + Patience;
+            if (npc.place.DistanceTo(visitor) > 3 || (!stays && now < until) ||
                 !Allows(*player->character, Setting::Greetings))
                 continue;
-            hears = now + Listens;
+            near[&npc] = now;
+            if (stays) continue;
+            until = now + Listens;
             m_game.Turn(npc, GetDirectionToPoint(npc.place.cell, visitor.cell));
             SayAloud(m_game, npc, npc.Name(), FromUtf8(npc.life.greeting));
-            npc.greets = now + Patience;
             return;
         }
     }

@@ -54,7 +54,6 @@ constexpr Gift Gifts[] = {
     {31001, 20},
     {31003, 10},
     {40007, 30},
-    {40011},
     {42001, 5},
     {42101, 10},
     {42201, 3},
@@ -228,7 +227,11 @@ private:
     }
 
     void Move(Player& player, PacketReader in) {
-        BooksOf(player).Hear(in, m_game.loop.Now(), [&](const auto& packet) { player.Send(packet); });
+        auto& books = BooksOf(player);
+        const Holding* what = books.Find(PacketReader{in}.u32());
+        if (what && what->ware->wearCommand() == in.sub() && what->ware->level > books.level)
+            TellLine(m_game, *player.character, Sprintf(FromUtf8("要到 %d 级才能用。"), what->ware->level));
+        books.Hear(in, m_game.loop.Now(), [&](const auto& packet) { player.Send(packet); });
     }
 
     void Drop(Player& player, PacketReader in) {

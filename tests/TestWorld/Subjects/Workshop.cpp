@@ -29,7 +29,7 @@ constexpr int CheckTime = 2500; // in milliseconds
 struct TradeWork {
     const Trade* trade = nullptr; // the hero's current work; null: none
     Spot place;
-    int tries = 0;
+    int tries = 0, beats = 0;
     bool hasTools = false;
 };
 
@@ -97,6 +97,10 @@ private:
             auto& work = hero.Its<TradeWork>();
             const bool stands = work.place.DistanceTo(hero.place) == 0;
             if (!stands || hero.fighter->dead()) End(*player);
+            if (work.trade && ++work.beats % 3 == 0) { // the client shows one blow for each order
+                Pose(*player, false);
+                Pose(*player, true);
+            }
             work.place = hero.place;
             if (stands && !work.trade && hero.place.zone == GladeZone && FindTrade(*player, 0))
                 Begin(*player, 0, 0);
