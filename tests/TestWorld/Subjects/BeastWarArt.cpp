@@ -151,6 +151,28 @@ void BuildTiger(Solid& solid, const Moment& now) {
                                          .stripes = true,
                                          .roundEars = true};
     BuildFourLegs(solid, tiger, now);
+
+    // The marks of a king on its head, and dark ears.
+    const float h = tiger.head;
+    const Place body = Shift({0, now.forward, now.rise + now.roll * tiger.thick * 0.55f}) * TurnY(now.roll) *
+                       Shift({0, -tiger.length * 0.7f, tiger.height}) * TurnX(now.pitch) *
+                       Shift({0, tiger.length * 0.7f, -tiger.height});
+    const Place head = body * Shift({0, tiger.length + h * 0.9f, tiger.height + tiger.neck}) *
+                       TurnX(0.05f * now.breath - 0.12f + 0.25f * now.bite);
+    const auto dark = solid.look({.colour = Rgb(0x33211B), .line = 0});
+    const auto onSkull = [&](float across, float up) { // angles from the middle of the face
+        return head({h * 0.97f * std::sin(across) * std::cos(up), h * 1.02f * std::cos(across) * std::cos(up),
+                     h * 0.92f * std::sin(up)});
+    };
+    const auto stripe = [&](float fromAcross, float fromUp, float toAcross, float toUp) {
+        solid.limb(onSkull(fromAcross, fromUp), onSkull(toAcross, toUp), 1.3f, 0.9f, dark);
+    };
+    stripe(0, 0.75f, 0, 1.35f);
+    for (const float side : {-1.f, 1.f}) {
+        for (const float up : {0.8f, 1.05f, 1.3f}) stripe(0, up, side * 0.45f, up - 0.03f);
+        for (const float up : {-0.35f, 0.f, 0.35f}) stripe(side * 1.25f, up, side * 1.9f, up + 0.12f);
+        solid.ball(head * Shift({side * h * 0.62f, -h * 0.26f, h * 0.95f}), {4.2f, 2.6f, 4}, dark);
+    }
 }
 
 void BuildTortoise(Solid& solid, const Moment& now) {
@@ -339,9 +361,8 @@ Art::Picture Word(std::u32string_view text, int height) { return Art::Lettering{
 
 // A beast's head. The second one of a breed has a silver frame.
 Art::Picture DrawPortraitOf(int beast) {
-    constexpr Point heads[] = {
-        {34, -53}, {53, -46}, {60, -30}, {24, -64}}; // in the drawing of the whole beast
-    constexpr float scales[] = {1, 0.95f, 1, 1.05f};
+    constexpr Point heads[] = {{36, -48}, {33, -24}, {56, -27}, {24, -62}}; // in the drawing of the whole beast
+    constexpr float scales[] = {1, 0.95f, 1, 1.05f}, turns[] = {0.64f, 0.8f, 0.64f, 0.64f};
     constexpr int side = 35;
     const Breed breed = BreedOf(beast);
     const bool isSecond = beast % 2 == 0;
@@ -352,7 +373,7 @@ Art::Picture DrawPortraitOf(int beast) {
         return Mix(Rgb(isSecond ? 0x5A7FA8 : 0xB98A4A), Rgb(isSecond ? 0x16222F : 0x3A1710),
                    std::hypot(x - 17, y - 12) / 26);
     });
-    canvas.draw(solid.draw({.turn = Pi / 2 + 0.45f, .scale = scales[breed], .shadow = false}),
+    canvas.draw(solid.draw({.turn = Pi * turns[breed], .scale = scales[breed], .shadow = false}),
                 Point{side / 2, side / 2} - heads[breed]);
     canvas.fill(Art::Edge(Art::Block(0, 0, side, side, 3), 2), [=](float x, float y) {
         return isSecond ? Mix(Rgb(0xF2F6FA), Rgb(0x6A7C8C), y / side) : Art::Gilding(0, side)(x, y);
@@ -387,7 +408,10 @@ Art::Picture DrawArena(Size size) {
     Art::Canvas cut{{size.width - 2 * frame, size.height - top - bottom}};
     cut.draw(scene, {-(800 - size.width) / 2 - frame, -290});
     canvas.draw(cut.picture(), {frame, top});
-    for (const int x : {8, 458}) canvas.draw(Art::DrawSlot({104, 22}), {x, 19});
+    for (const int x : {7, 457}) { // for the beasts' names and their health
+        canvas.draw(Art::DrawPanel({106, 44}), {x, 2});
+        canvas.draw(Art::DrawSlot({104, 22}), {x + 1, 19});
+    }
     return canvas.picture();
 }
 
@@ -479,7 +503,7 @@ ByteWriter BlowPictures() {
             const float dx = x - middle, dy = y - middle, far = std::hypot(dx, dy) / middle;
             const float rays = std::pow(std::abs(std::cos(3.5f * std::atan2(dy, dx) + 0.4f)), 6.f);
             const float reach = 0.35f + 0.65f * std::sqrt(age);
-            const float light = Art::Unit((reach * (0.45f + 0.55f * rays) - far) * 5) * (1 - age * age) +
+            const float light = Art::Unit((reach * (0.45f + 0.55f * rays) - far) * 8) * (1 - age * age) +
                                 std::exp(-std::pow((far - reach * 0.85f) * 14, 2.f)) * (1 - age) * 0.8f;
             return Art::Ink{Mix(Rgb(0xFFFDF0), Rgb(0xFF9A2A), Art::Unit(far / reach)), Art::Unit(light)};
         });
