@@ -4,6 +4,7 @@
 //     SeasonNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
 
+#include "BeastWar/BeastWar.h"
 #include "Challenges/Challenge.h"
 #include "Challenges/Challenges.h"
 #include "ExpertDungeon/DungeonEntries.h"
@@ -19,13 +20,15 @@
 #include "TestScreen/TestGame.h"
 
 struct SeasonNoise : TestGame {
-    static constexpr NoisyPacket Packets[] = {{178, {1, 2, 4, 6, 9, 11, 12, 13, 14}},
-                                              {183, {1}},
-                                              {226, {8}},
-                                              {115, {1, 4, 5, 6, 7, 8}},
-                                              {117, {2, 3, 4, 5, 6}},
-                                              {127, {1, 2, 4, 6, 7, 9}},
-                                              {72, {1, 3, 5, 7, 8, 9}}};
+    static constexpr NoisyPacket Packets[] = {
+        {178, {1, 2, 4, 6, 9, 11, 12, 13, 14}},
+        {183, {1}},
+        {226, {8}},
+        {115, {1, 4, 5, 6, 7, 8}},
+        {117, {2, 3, 4, 5, 6}},
+        {127, {1, 2, 4, 6, 7, 9}},
+        {72, {1, 3, 5, 7, 8, 9}},
+        {209, {1, 2, 3, 4, 5, 6, 7, 8, 21, 23, 50, 51, 52, 53, 54, 56, 57, 58, 71, 76, 78, 79}}};
 
     Talk talk{tools};
     PointReward board{tools};
@@ -35,6 +38,7 @@ struct SeasonNoise : TestGame {
     HunterClub club{tools};
     ExpertDungeon dungeon{tools, club};
     Gamble slotMachine{tools, talk};
+    BeastWar beasts{tools, talk};
 
     SeasonNoise() { Start(); }
 
@@ -67,6 +71,10 @@ private:
 
     std::string WhatIsWrong() const {
         const GradeGauge& gauge = board.gauge();
+        for (const auto side : {Battle::Left, Battle::Right})
+            if (const auto health = beasts.battle().HealthOf(side, world.now());
+                health.left + health.lost > 1.001f)
+                return "A beast has too much health";
         if (ui.windows.IsShown(CTotalPointReward_UIView::Id) && !gauge.IsSound())
             return "A wrong page is open";
         if (board.claimable() > gauge.grades()) return "A prize without a grade";
