@@ -68,6 +68,23 @@ TEST_F(ExpertDungeonTest, ARefusedRequestChangesNothing) {
                                     PacketWriter{127, 5}.u8(1), PacketWriter{127, 5}.u8(1)));
 }
 
+TEST_F(ExpertDungeonTest, OnlyTheLeaderCancelsForAClub) {
+    const auto comes = [this](int slot, const char* name, bool leads) {
+        game.server.Says(PacketWriter{225, 100}.u8(slot).u8(0).u8(!leads).name(name).upTo(32));
+    };
+    game.world.hero().identity.plain_name = "Mei";
+    game.server.Says(PacketWriter{225, 11}.name("Wolves").u8(12));
+    comes(1, "Li", true);
+    comes(2, "Mei", false);
+    Say(4, 0);
+    dungeon.Cancel();
+    EXPECT_THAT(Sent(), IsEmpty());
+    comes(1, "Li", false);
+    comes(2, "Mei", true);
+    dungeon.Cancel();
+    EXPECT_THAT(Sent(), ElementsAre(PacketWriter{127, 5}.u8(1)));
+}
+
 TEST_F(ExpertDungeonTest, AnotherRoundsEndKeepsTheRegistration) {
     dungeon.Register();
     Say(4, 0);

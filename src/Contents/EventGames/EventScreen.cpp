@@ -1,5 +1,6 @@
 #include "EventGames/EventScreen.h"
 
+#include "Graphic/Quads.h"
 #include "Places/Places.h"
 #include "Talk/Talk.h"
 
@@ -8,7 +9,12 @@ EventScreen::EventScreen(const GameTools& game, Talk& talk, const WindowData& da
     const auto close = [this] {
         if (IsOpen()) Show(0);
     };
-    m_hooks = {game.ui.ask.gameOnScreen.Add([this] { return IsOpen() ? id() : 0; }),
+    const auto darkenWorld = [this](const RenderTarget& screen) {
+        constexpr int dark = 160;
+        if (IsOpen()) draw_screen_fade(screen, dark);
+    };
+    m_hooks = {game.places.draw.Add(DrawPlace::ClassicHud, darkenWorld),
+               game.ui.ask.gameOnScreen.Add([this] { return IsOpen() ? id() : 0; }),
                game.world.OnArrived.Add(close), game.places.reset.Add(ResetPlace::PetWar, close)};
 }
 

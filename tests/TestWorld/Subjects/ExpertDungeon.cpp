@@ -86,7 +86,7 @@ private:
             m_fighters.ComeAll(DungeonZone);
         }
         pass.team = 1 + m_entered++ % 2;
-        Bring(m_game, *player.character, {DungeonZone, Middle + Point{pass.team == 1 ? -5 : 5, 8}});
+        Bring(m_game, *player.character, {DungeonZone, Middle + Point{pass.team == 1 ? -2 : 2, 5}});
         TellTime(player);
     }
 
