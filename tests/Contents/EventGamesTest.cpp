@@ -104,8 +104,8 @@ struct EventGamesTest : testing::Test {
     void SetUp() override { game.Start(); }
     void Says(const PacketWriter& packet) { game.server.Says(packet); }
     auto Heard() { return game.server.Heard(); }
-    void Wait(Milliseconds time, Milliseconds frame = 50) {
-        for (Milliseconds passed = 0; passed < time; passed += frame) game.screen.Frame(frame);
+    void Wait(Milliseconds time) {
+        for (constexpr Milliseconds frame = 100; time > 0; time -= frame) game.screen.Frame(frame);
     }
     int ModeOf(int window) { return windows.GetWindow(window)->mode(); }
     void Click(int window, const char* button) {
@@ -145,7 +145,7 @@ TEST_F(EventGamesTest, ARaceFromTheInvitationToThePrize) {
     Says(Say(6, Beetles).u32(250));
     Escape();
     EXPECT_EQ(ModeOf(BeetleRace::Id), FairGame::Playing) << "nobody can stop the beetles";
-    Wait(60'000, 250);
+    Wait(60'000);
     EXPECT_EQ(ModeOf(BeetleRace::Id), FairGame::Over);
     Click(BeetleRace::Id, "Done");
     EXPECT_TRUE(IsInterfaceBack());

@@ -7,12 +7,14 @@
 #include "BeastWar/BeastWar.h"
 #include "Challenges/Challenge.h"
 #include "Challenges/Challenges.h"
+#include "EventGames/EventGames.h"
 #include "ExpertDungeon/DungeonEntries.h"
 #include "ExpertDungeon/ExpertDungeon.h"
 #include "Lottery/Lottery.h"
 #include "Lottery/LotteryInfo.h"
 #include "PointReward/CTotalPointReward_UIView.h"
 #include "ServerReward/ServerReward.h"
+#include "Shop/Shopping.h"
 #include "SlotMachine/Gamble.h"
 #include "Talk/Talk.h"
 #include "TestScreen/PacketNoise.h"
@@ -28,7 +30,9 @@ struct SeasonNoise : TestGame {
         {117, {2, 3, 4, 5, 6}},
         {127, {1, 2, 4, 6, 7, 9}},
         {72, {1, 3, 5, 7, 8, 9}},
-        {209, {1, 2, 3, 4, 5, 6, 7, 8, 21, 23, 50, 51, 52, 53, 54, 56, 57, 58, 71, 76, 78, 79}}};
+        {209, {1, 2, 3, 4, 5, 6, 7, 8, 21, 23, 50, 51, 52, 53, 54, 56, 57, 58, 71, 76, 78, 79}},
+        {193, {2, 3, 4}},
+        {200, {1, 2, 4, 5, 6, 7}}};
 
     Talk talk{tools};
     PointReward board{tools};
@@ -39,6 +43,8 @@ struct SeasonNoise : TestGame {
     ExpertDungeon dungeon{tools, club};
     Gamble slotMachine{tools, talk};
     BeastWar beasts{tools, talk};
+    Shopping shopping{tools};
+    EventGames games{tools, talk, shopping};
 
     SeasonNoise() { Start(); }
 

@@ -17,8 +17,6 @@ constexpr int Remarks = 302; // group of texts
 enum Words { Welcome, FirstRing, Miss = 4, MayShoot, AimWell };
 constexpr int Flight = 0; // sound
 
-constexpr ButtonLook Look(int first) { return {Set, 0, {first, first + 1, first + 2, first + 3}}; }
-
 } // namespace
 
 ArcheryGame::ArcheryGame(const GameTools& game, Talk& talk)
@@ -33,17 +31,17 @@ ArcheryGame::ArcheryGame(const GameTools& game, Talk& talk)
       m_shot{game.world.random} {
     const auto close = [this] { Hide(); };
     Pictures({{{Set, 0, InvitationBoard}, {250, 116}, {.modes = {Invited}}}});
-    Buttons({{"Leave", {526, 124}, Look(CrossButton), close, {.modes = {Invited}}},
-             {"Join", {447, 263}, Look(JoinButton), [this] { Enter(); }, {.modes = {Invited}}},
-             {"Decline", {496, 263}, Look(DeclineButton), close, {.modes = {Invited}}},
+    Buttons({{"Leave", {526, 124}, Look(Set, CrossButton), close, {.modes = {Invited}}},
+             {"Join", {447, 263}, Look(Set, JoinButton), [this] { Enter(); }, {.modes = {Invited}}},
+             {"Decline", {496, 263}, Look(Set, DeclineButton), close, {.modes = {Invited}}},
              {"Done",
               {466, 317},
-              Look(DoneButton),
+              Look(Set, DoneButton),
               close,
               {.modes = {Over}, .when = [this] { return m_shot.IsHit(); }}},
-             {"Missed", {573, 32}, Look(CrossButton), close, {.modes = {Over}, .when = [this] {
-                                                                  return !m_shot.IsHit();
-                                                              }}}});
+             {"Missed", {573, 32}, Look(Set, CrossButton), close, {.modes = {Over}, .when = [this] {
+                                                                       return !m_shot.IsHit();
+                                                                   }}}});
 }
 
 void ArcheryGame::Enter() {

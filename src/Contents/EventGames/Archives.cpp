@@ -13,7 +13,6 @@ constexpr int Rows = 15;               // on a page
 // Which picture is what. Each button has four.
 constexpr std::string_view Set = "event_order";
 enum Picture { Board, CrossButton, CloseWord = 5, BackButton = 9, NextButton = 13 };
-constexpr ButtonLook Look(int first) { return {Set, 0, {first, first + 1, first + 2, first + 3}}; }
 
 // The server counts days from the end of 1899. The time of day follows the point.
 std::string DateText(double days) {
@@ -48,10 +47,10 @@ void Archives::AddControls() {
     const auto turn = [this](int by) { return [this, by] { Ask(m_page + static_cast<std::uint32_t>(by)); }; };
     const auto mayTurn = [this](int by) { return RowOptions{.enabled = [this, by] { return MayTurn(by); }}; };
     Pictures({{{Set, 0, Board}, {260, 0}}});
-    Buttons({{"Exit", {513, 3}, Look(CrossButton), close, {.key = Key::Escape}},
-             {"Close", {481, 411}, Look(CloseWord), close},
-             {"Back", {370, 419}, Look(BackButton), turn(-1), mayTurn(-1)},
-             {"Next", {451, 419}, Look(NextButton), turn(1), mayTurn(1)}});
+    Buttons({{"Exit", {513, 3}, Look(Set, CrossButton), close, {.key = Key::Escape}},
+             {"Close", {481, 411}, Look(Set, CloseWord), close},
+             {"Back", {370, 419}, Look(Set, BackButton), turn(-1), mayTurn(-1)},
+             {"Next", {451, 419}, Look(Set, NextButton), turn(1), mayTurn(1)}});
     const auto deed = [this](int row) -> const Deed& { return m_deeds.at(static_cast<std::size_t>(row)); };
     const RowOptions rows{.count = Rows, .step = {0, 19}, .when = [this](int row) {
                               return static_cast<std::size_t>(row) < m_deeds.size();

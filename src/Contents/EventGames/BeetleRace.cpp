@@ -22,10 +22,8 @@ enum Picture {
 };
 
 constexpr TextId ChooseThree{294, 1}, Arrival{301, 0};
-constexpr int Rules = 300;            // group of texts
+constexpr int RuleTexts = 300;        // group of texts
 constexpr int Signal = 0, Scurry = 0; // sounds
-
-constexpr ButtonLook Look(int first) { return {Set, 0, {first, first + 1, first + 2, first + 3}}; }
 
 } // namespace
 
@@ -49,42 +47,38 @@ BeetleRace::BeetleRace(const GameTools& game, Talk& talk)
 
 void BeetleRace::AddButtons() {
     const std::vector<int> bets{Betting, Waiting};
-    const ByNumber<bool> isBetting = [this] { return mode() == Betting; };
+    const ByNumber<bool> mayBet = [this] { return MayBet(); };
     Buttons({
-        {"Leave", {526, 44}, Look(CrossButton), [this] { Hide(); }, {.modes = {Betting}}},
+        {"Join", {470, 342}, Look(Set, JoinButton), [this] { Join(); }, {.modes = {Invited}}},
+        {"Leave", {526, 44}, Look(Set, CrossButton), [this] { Hide(); }, {.modes = {Betting}}},
         {"Withdraw",
          {371, 379},
-         Look(WithdrawButton),
+         Look(Set, WithdrawButton),
          [this] { Leave(); },
          {.modes = bets, .enabled = [this] { return mode() == Waiting; }}},
-        {"Bet", {452, 379}, Look(BetButton), [this] { Bet(); }, {.modes = bets, .enabled = isBetting}},
-        {"Done", {467, 219}, Look(DoneButton), [this] { Hide(); }, {.modes = {Over}}},
-        {"Join", {470, 342}, Look(JoinButton), [this] { Join(); }, {.modes = {Invited}}},
-        {"Decline", {500, 53}, Look(CrossButton), [this] { Hide(); }, {.modes = {Invited}}},
+        {"Bet", {452, 379}, Look(Set, BetButton), [this] { Bet(); }, {.modes = bets, .enabled = mayBet}},
+        {"Done", {467, 219}, Look(Set, DoneButton), [this] { Hide(); }, {.modes = {Over}}},
     });
     constexpr Point first{339, 182};
     constexpr int apart = 41, faces = 4;
     for (int hole = 0; hole < BeetleRun::Holes; ++hole)
         Buttons({{"Hole" + std::to_string(hole + 1),
                   first + Point{apart * hole, 0},
-                  Look(HoleButtons + faces * hole),
+                  Look(Set, HoleButtons + faces * hole),
                   [this, hole] { Choose(hole); },
-                  {.modes = bets, .enabled = isBetting}}});
+                  {.modes = bets, .enabled = mayBet}}});
 }
 
 void BeetleRace::AddBoards() {
     constexpr auto centre = Align::Centre;
-    constexpr int line = 15;
     const std::vector<int> bets{Betting, Waiting};
-    Pictures({{{Set, 0, InvitationBoard}, {275, 45}, {.modes = {Invited}}},
-              {{Set, 0, BettingBoard}, {252, 36}, {.modes = bets}}});
-    const auto rules = [=](int first, int count, Point at, Align align) {
-        return TextRow{
-            TextId{Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
-    };
-    Texts({rules(0, 2, {353, 75}, Align::Left), rules(13, 1, {296, 117}, Align::Left),
-           rules(2, 5, {400, 144}, centre), rules(7, 4, {400, 227}, centre),
-           rules(11, 2, {400, 295}, centre)});
+    AddRules({.mode = Invited,
+              .board = {Set, 0, InvitationBoard},
+              .cross = Look(Set, CrossButton),
+              .texts = RuleTexts,
+              .heading = 13,
+              .paragraphs = {{2, 5, 144}, {7, 4, 227}, {11, 2, 295}}});
+    Pictures({{{Set, 0, BettingBoard}, {252, 36}, {.modes = bets}}});
 
     // The places where the beetles arrived in earlier races, one race in a line.
     constexpr int races = 6, lowest = 146;
@@ -93,10 +87,10 @@ void BeetleRace::AddBoards() {
         Texts({{[this, beetle](int race) {
                     return std::to_string(history()[static_cast<std::size_t>(race)][beetle] + 1);
                 },
-                {283 + line * static_cast<int>(beetle), lowest},
+                {283 + LineStep * static_cast<int>(beetle), lowest},
                 centre,
                 "$8",
-                {.count = races, .step = {0, -line}, .modes = bets, .when = known}}});
+                {.count = races, .step = {0, -LineStep}, .modes = bets, .when = known}}});
     Texts({{[this](int beetle) {
                 const auto guess = m_guess.at(static_cast<std::size_t>(beetle));
                 return guess ? std::to_string(*guess + 1) : "";

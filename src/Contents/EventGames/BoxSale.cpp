@@ -8,7 +8,6 @@ namespace {
 // Which picture is what. Each button has four.
 constexpr std::string_view Set = "event_box_main";
 enum Picture { IntroductionBoard, ChoiceBoard, CrossButton, AskButton = 6, BuyButton = 10, BackButton = 14 };
-constexpr ButtonLook Look(int first) { return {Set, 0, {first, first + 1, first + 2, first + 3}}; }
 
 constexpr int Words = 296;          // group of texts
 constexpr int Boxes = 3;            // kinds of boxes
@@ -34,26 +33,15 @@ BoxSale::BoxSale(const GameTools& game, Talk& talk, Shopping& shopping)
 }
 
 void BoxSale::AddIntroduction() {
-    constexpr int line = 15;
-    const RowOptions here{.modes = {Introduction}};
-    const auto words = [](int first, int count, Point at, Align align) {
-        return TextRow{TextId{Words, first},
-                       at,
-                       align,
-                       "",
-                       {.count = count, .step = {0, line}, .modes = {Introduction}}};
-    };
-    Pictures({{{Set, 0, IntroductionBoard}, {275, 45}, here}});
-    Texts({words(0, 2, {353, 75}, Align::Left), words(10, 1, {296, 117}, Align::Left),
-           words(2, 3, {400, 150}, Align::Centre), words(5, 5, {400, 210}, Align::Centre)});
-    Buttons({{"Decline",
-              {500, 53},
-              Look(CrossButton),
-              [this] { Hide(); },
-              {.modes = {Introduction}, .key = Key::Escape}},
-             {"Ask",
+    AddRules({.mode = Introduction,
+              .board = {Set, 0, IntroductionBoard},
+              .cross = Look(Set, CrossButton),
+              .texts = Words,
+              .heading = 10,
+              .paragraphs = {{2, 3, 150}, {5, 5, 210}}});
+    Buttons({{"Ask",
               {471, 343},
-              Look(AskButton),
+              Look(Set, AskButton),
               [this] {
                   m_asked = true;
                   m_shopping.AskForBoxes();
@@ -97,16 +85,16 @@ void BoxSale::AddBoxes() {
               {"btn_game", 3, {11, 11, 12, 11}},
               [this](int number) { Change(number, 1); },
               rows},
-             {"Close", {513, 43}, Look(CrossButton), close, {.modes = {Choice}, .key = Key::Escape}},
+             {"Close", {513, 43}, Look(Set, CrossButton), close, {.modes = {Choice}, .key = Key::Escape}},
              {"Buy",
               {414, 378},
-              Look(BuyButton),
+              Look(Set, BuyButton),
               [this] {
                   m_shopping.ConfirmBasket(BoxShop);
                   Hide();
               },
               here},
-             {"Back", {466, 378}, Look(BackButton), close, here}});
+             {"Back", {466, 378}, Look(Set, BackButton), close, here}});
     // The kind whose number is being typed is selected.
     Every(1, [this] {
         for (int number = 0; number < Boxes; ++number)

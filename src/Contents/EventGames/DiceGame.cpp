@@ -11,6 +11,7 @@ enum Picture {
     Cup,
     RestingDice,
     Table,
+    OutcomeBoard,
     Pieces,               // two
     Choices = Pieces + 2, // the marks of both sides
     Faces = Choices + 2,  // six
@@ -27,10 +28,8 @@ constexpr Rect Shade = Rect::at({200, 125}, {400, 250});
 constexpr Point TableAt{78, 87}; // on the board
 
 constexpr TextId Price{295, 1};
-constexpr int Rules = 297, Outcomes = 298, Winners = 299; // groups of texts
-constexpr int Throw = 325, Roll = 0;                      // sounds
-
-constexpr ButtonLook Look(int first) { return {Set, 0, {first, first + 1, first + 2, first + 3}}; }
+constexpr int RuleTexts = 297, Outcomes = 298, Winners = 299; // groups of texts
+constexpr int Throw = 325, Roll = 0;                          // sounds
 
 } // namespace
 
@@ -49,52 +48,49 @@ DiceGame::DiceGame(const GameTools& game, Talk& talk)
 
 void DiceGame::AddButtons() {
     const auto close = [this] { Hide(); };
+    const RowOptions bets{.modes = {Betting}, .enabled = [this] { return MayBet(); }};
     Buttons({
-        {"Leave", {527, 154}, Look(CrossButton), close, {.modes = {Betting}}},
-        {"Large", {345, 305}, Look(BetOnLarge), [this] { Bet(Large); }, {.modes = {Betting}}},
-        {"Small", {413, 305}, Look(BetOnSmall), [this] { Bet(Small); }, {.modes = {Betting}}},
-        {"Withdraw", {462, 369}, Look(WithdrawButton), [this] { Leave(); }, {.modes = {Waiting}}},
+        {"Join", {470, 342}, Look(Set, JoinButton), [this] { Join(); }, {.modes = {Invited}}},
+        {"Leave", {527, 154}, Look(Set, CrossButton), close, {.modes = {Betting}}},
+        {"Large", {345, 305}, Look(Set, BetOnLarge), [this] { Bet(Large); }, bets},
+        {"Small", {413, 305}, Look(Set, BetOnSmall), [this] { Bet(Small); }, bets},
+        {"Withdraw", {462, 369}, Look(Set, WithdrawButton), [this] { Leave(); }, {.modes = {Waiting}}},
         {"Done",
          {499, 259},
-         Look(DoneButton),
+         Look(Set, DoneButton),
          close,
          {.modes = {Over}, .enabled = [this] { return MayClose(); }}},
-        {"Join", {470, 342}, Look(JoinButton), [this] { Join(); }, {.modes = {Invited}}},
-        {"Decline", {500, 53}, Look(CrossButton), close, {.modes = {Invited}}},
-        {"WithdrawCross", {526, 44}, Look(CrossButton), [this] { Leave(); }, {.modes = {Waiting}}},
+        {"WithdrawCross", {526, 44}, Look(Set, CrossButton), [this] { Leave(); }, {.modes = {Waiting}}},
     });
 }
 
 void DiceGame::AddBoards() {
     constexpr auto centre = Align::Centre;
-    constexpr int line = 15;
     const RowOptions waits{.modes = {Waiting}};
     const auto chosen = [this](Side side) {
         return RowOptions{.modes = {Waiting}, .when = [this, side] { return m_side == side; }};
     };
-    Pictures({{{Set, 0, InvitationBoard}, {275, 45}, {.modes = {Invited}}},
-              {{Set, 0, BettingBoard}, {250, 146}, {.modes = {Betting}}},
+    AddRules({.mode = Invited,
+              .board = {Set, 0, InvitationBoard},
+              .cross = Look(Set, CrossButton),
+              .texts = RuleTexts,
+              .heading = 13,
+              .paragraphs = {{2, 11, 144}}});
+    Pictures({{{Set, 0, BettingBoard}, {250, 146}, {.modes = {Betting}}},
               {{Set, 0, WaitingBoard}, {252, 36}, waits},
               {{Set, 0, Cup}, Board + Point{40, 250}, waits},
               {{Set, 0, RestingDice}, Board + Point{55, 277}, waits},
               {{Set, 0, Choices}, Board + Point{163, 333}, chosen(Large)},
               {{Set, 0, Choices + 1}, Board + Point{220, 333}, chosen(Small)}});
-    const auto rules = [=](int first, int count, Point at, Align align) {
-        return TextRow{
-            TextId{Rules, first}, at, align, "", {.count = count, .step = {0, line}, .modes = {Invited}}};
-    };
     const RowOptions done{.modes = {Over}, .when = [this] { return MayClose(); }};
     constexpr int results = 9;
-    Texts({rules(0, 2, {353, 75}, Align::Left),
-           rules(13, 1, {296, 117}, Align::Left),
-           rules(2, 11, {400, 144}, centre),
-           {[this] { return Text(Price, fee()); }, {400, 240}, centre, "", {.modes = {Betting}}},
+    Texts({{[this] { return Text(Price, fee()); }, {400, 240}, centre, "", {.modes = {Betting}}},
            {[this](int result) { return Text(Winners, history()[static_cast<std::size_t>(result)][0] + 2); },
             {514, 186},
             centre,
             "",
             {.count = results,
-             .step = {0, line},
+             .step = {0, LineStep},
              .modes = {Waiting},
              .when = [this](int result) { return static_cast<std::size_t>(result) < history().size(); }}},
            {[this] { return Sprintf("%10d", value(2)); }, {396, 334}, Align::Left, "$8", waits},
@@ -139,6 +135,7 @@ void DiceGame::DrawContent(const Canvas& screen) {
     };
     screen.Fill(Shade, Argb(0x64000000));
     draw(TableAt, Table);
+    if (mode() == Over) draw({282, 87}, OutcomeBoard);
     for (int piece = 0; const Point at : m_throw.pieces()) draw(at, Pieces + piece++, Anchor::BottomMiddle);
     const int first = m_throw.phase() == DiceThrow::Phase::Rolling ? RollingFaces : Faces;
     for (std::size_t dice = 0; dice < places.size(); ++dice)

@@ -27,3 +27,20 @@ void EventScreen::OnOpen(int) {
 }
 
 void EventScreen::OnClose() { m_held.reset(); }
+
+void EventScreen::AddRules(const Rules& rules) {
+    constexpr int titles = 2;
+    const std::vector<int> modes{rules.mode};
+    Pictures({{rules.board, {275, 45}, {.modes = modes}}});
+    Buttons({{"Decline", {500, 53}, rules.cross, [this] { Hide(); }, {.modes = modes, .key = Key::Escape}}});
+    const auto write = [&](int first, int count, Point at, Align align = Align::Left) {
+        Texts({{TextId{rules.texts, first},
+                at,
+                align,
+                "",
+                {.count = count, .step = {0, LineStep}, .modes = modes}}});
+    };
+    write(0, titles, {353, 75});
+    write(rules.heading, 1, {296, 117});
+    for (const auto& [first, count, top] : rules.paragraphs) write(first, count, {400, top}, Align::Centre);
+}

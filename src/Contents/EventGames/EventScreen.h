@@ -19,6 +19,27 @@ protected:
     void OnOpen(int mode) override;
     void OnClose() override;
 
+    // The board with the rules, with which some games begin. Each paragraph is at its own height.
+    struct Paragraph {
+        int first, count; // texts
+        int top;
+    };
+    struct Rules {
+        int mode; // in which the board is shown
+        PictureId board;
+        ButtonLook cross;
+        int texts; // their group
+        int heading;
+        std::initializer_list<Paragraph> paragraphs;
+    };
+    void AddRules(const Rules& rules);
+    static constexpr int LineStep = 15;
+
+    // A button whose four pictures follow each other in the set.
+    static constexpr ButtonLook Look(std::string_view set, int first) {
+        return {set, 0, {first, first + 1, first + 2, first + 3}};
+    }
+
     const GameTools& m_game;
 
 private:

@@ -36,6 +36,7 @@ protected:
     void Join();
     void Play(std::initializer_list<int> what);
     void Leave(); // what Escape does
+    bool MayBet() const { return mode() == Betting && !m_answer.IsOnItsWay(now()); }
 
     std::uint32_t fee() const { return m_fee; }
     std::uint32_t gold() const { return m_gold; } // what the player has won

@@ -368,6 +368,7 @@ ByteWriter DicePictures() {
         Whole(DrawCup()),
         Whole(resting.picture()),
         DrawTable(),
+        Plate({126, 204}, {{12, 78, 114, 100}}, {{U"结果", {44, 14}, 18}}),
         Whole(DrawPawn(0x3A7AD0)),
         Whole(DrawPawn(0xD83A2A)),
         Whole(Ribbon(U"大", {54, 26})),
