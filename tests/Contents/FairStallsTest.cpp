@@ -89,8 +89,8 @@ TEST_F(FairStallsTest, NobodyChoosesMoreBoxesThanThereAreDigitsOrCoins) {
 
 TEST_F(FairStallsTest, WhoeverLeavesBuysNothing) {
     OpenSale();
+    Click(BoxSale::Id, "More0");
     game.screen.Press(Key::Escape);
-    game.screen.Press(Key::Escape); // the first one empties the field
     EXPECT_THAT(Heard(), IsEmpty());
     EXPECT_FALSE(game.ui.held.HoldsWorld());
     game.server.Says({140, 3});

@@ -33,8 +33,9 @@ TEST(SlotReelsTest, StopWhereTheServerSaid) {
         while (!reels.Turn(17)) {
             ASSERT_LT(time += 17, 12'000) << "the reels never stop";
             for (std::size_t i = 0; i < before.size(); ++i)
-                if (before[i].turns && !reels.all()[i].turns)
+                if (before[i].turns && !reels.all()[i].turns) {
                     EXPECT_EQ(reels.all()[i].symbol, before[i].symbol) << "it jumped when its reel stopped";
+                }
             before = reels.all();
         }
         if (winner == SlotReels::Nothing)

@@ -46,10 +46,10 @@ void SlotMachine::DrawContent(const Canvas& canvas) {
     canvas.Picture(LampAt, m_ui.Picture({Set, Group, Lamp + m_gamble.lamp()}));
     for (int number = 0; const SlotReels::Reel& reel : m_gamble.reels().all()) {
         const Point at = PlaceOf(number++);
-        const Canvas window = canvas.Clipped(Rect::at(at, Reel));
-        window.Picture(at + Point{0, reel.offset}, m_ui.Picture({Set, Group, Symbols + reel.symbol}));
-        window.Picture(at + Point{0, reel.offset - Reel.height},
-                       m_ui.Picture({Set, Group, Symbols + reel.next()}));
+        const Canvas slit = canvas.Clipped(Rect::at(at, Reel));
+        slit.Picture(at + Point{0, reel.offset}, m_ui.Picture({Set, Group, Symbols + reel.symbol}));
+        slit.Picture(at + Point{0, reel.offset - Reel.height},
+                     m_ui.Picture({Set, Group, Symbols + reel.next()}));
     }
 }
 

@@ -25,7 +25,7 @@ ByteWriter Boards() {
     for (int row = 0; row < 3; ++row) {
         const int top = 136 + 49 * row;
         hollows.push_back(Rect::at({8, top}, {244, 46}));
-        hollows.push_back(Rect::at({214, top + 5}, {34, 18}));
+        hollows.push_back(Rect::at({212, top + 5}, {36, 18}));
     }
     ImageGroup images{
         WithBags({250, 335}, {{14, 92, 236, 286}}, {}, {16, 24}, 56, 1),

@@ -34,9 +34,11 @@ void Begin(Player& player, int mode) {
     player.Send(PacketWriter{Main, 1}.u8(mode));
 }
 
-// Everybody loses the first game and wins the second. After that chance decides.
+// Everybody loses the first game, wins the second and gets the greatest prize in the third. After that chance
+// decides.
 int Draw(Game& game, int turn) {
-    if (turn < 2) return turn == 0 ? Nothing : 1;
+    constexpr int first[] = {Nothing, 1, 0};
+    if (turn < static_cast<int>(std::size(first))) return first[turn];
     return game.chance.Below(2) == 0 ? Nothing : game.chance.Below(Nothing);
 }
 
