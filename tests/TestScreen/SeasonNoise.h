@@ -7,6 +7,7 @@
 #include "BeastWar/BeastWar.h"
 #include "Challenges/Challenge.h"
 #include "Challenges/Challenges.h"
+#include "EventGames/BoxSale.h"
 #include "EventGames/EventGames.h"
 #include "ExpertDungeon/DungeonEntries.h"
 #include "ExpertDungeon/ExpertDungeon.h"
@@ -32,6 +33,8 @@ struct SeasonNoise : TestGame {
         {72, {1, 3, 5, 7, 8, 9}},
         {209, {1, 2, 3, 4, 5, 6, 7, 8, 21, 23, 50, 51, 52, 53, 54, 56, 57, 58, 71, 76, 78, 79}},
         {193, {2, 3, 4}},
+        {140, {2, 3, 49}},
+        {85, {152}},
         {200, {1, 2, 4, 5, 6, 7}}};
 
     Talk talk{tools};
@@ -67,7 +70,7 @@ struct SeasonNoise : TestGame {
 private:
     // Opens a list, or clicks something that is visible.
     void Act(std::span<const std::byte> body) {
-        constexpr int lists[] = {Challenge::Id, DungeonEntries::Id};
+        constexpr int lists[] = {Challenge::Id, DungeonEntries::Id, BoxSale::Id};
         const std::size_t choice = ChoiceOf(body);
         if (choice < std::size(lists))
             ui.windows.ShowWindow(1, lists[choice]);

@@ -31,6 +31,7 @@ Gamble::Gamble(const GameTools& game, Talk& talk)
                           }}});
     m_places.Attach({{MovePlace::HeroDone, &Gamble::Update}, {ResetPlace::MiniGames, &Gamble::End}});
     m_hooks = {game.ui.windows.Provide<SlotMachine>(*this),
+               game.world.OnArrived.Add([this] { End(); }),
                game.ui.ask.gambles.Add([this] { return m_mode != 0; }),
                game.ui.ask.gameOnScreen.Add([this] { return m_mode != 0 ? SlotMachine::Id : 0; })};
 }
