@@ -205,6 +205,7 @@ public:
         bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }
 
         int equip = 0;                       // how the equipment sparkles, 1 to 9; 0: it doesn't
+        int orbit = 0;                       // which lights circle around the character, from 1; 0: none
         std::uint32_t made_by = NoCharacter; // for an object that only shows an effect: who has caused it
 
     private:

@@ -207,7 +207,7 @@ void GameCommands::ShowBossBuff(const Words& typed) {
 }
 
 void GameCommands::AddOverlay(const Words& typed) {
-    m_world.effects.add_overlay_effect(m_world.hero(), Number(typed[1]), Number(typed[2]));
+    m_world.effects.add_overlay_effect(m_world.hero(), Number(typed[1]), Number(typed[2]), Number(typed[3]));
 }
 
 void GameCommands::SetWeather(const Words& typed) {

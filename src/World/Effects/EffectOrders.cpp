@@ -50,7 +50,12 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     const auto play = [&](int effect) { m_world.effects.spawn_effect({.effect = effect, .on = *character}); };
 
     if (code == 3) return PlayMark(*character);
-    if (code == 6 && phase != 2) return play(123);
+    if (code == 6) {
+        // A quest's sign over somebody, until the server takes it away.
+        constexpr int Sign = 123, Vanishes = 2;
+        if (phase == Vanishes) return m_world.effects.RemoveCharEffect(Sign, *character);
+        return m_world.effects.spawn_effect({.effect = Sign, .on = *character, .repeats = true});
+    }
     if (code == 10 || code == 11) {
         m_world.sound.StopSound(308);
         return m_world.sound.PlaySound(298 + code);

@@ -223,18 +223,21 @@ void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
 
 void EffectPainter::DrawOverlay(const RenderTarget& view, const Overlay& overlay, PointF foot,
                                 float opacity) {
-    constexpr Milliseconds Interval = 100;
     constexpr float Scale = 1.8f;
     const auto& looks = m_world.effects.files.group(EffectFiles::Overlays);
     const auto number = static_cast<std::size_t>(overlay.kind - 1);
     if (number >= looks.size() || looks[number].frames.empty()) return;
     const auto& frames = looks[number].frames;
-    const auto& frame = frames[(m_world.now() - overlay.since) / Interval % frames.size()];
-    const PointF middle = foot - PointF{0, overlay.kind == 3 ? 70.f : 40.f};
-    m_pictures.Draw(view,
-                    Around(middle, static_cast<float>(frame.size.width) * Scale,
-                           static_cast<float>(frame.size.height) * Scale),
-                    frame, {.colour = WithAlpha(White, view.quads() ? opacity : 1)});
+    const auto& frame = frames[overlay.StepAt(m_world.now()) % frames.size()];
+    Box box =
+        Around(foot - PointF{0, overlay.kind == 3 ? 70.f : 40.f},
+               static_cast<float>(frame.size.width) * Scale, static_cast<float>(frame.size.height) * Scale);
+    if (overlay.kind == Overlay::Growing) {
+        constexpr PointF Aside{30, 10};
+        const float width = 84 * static_cast<float>(overlay.level), height = width * 3 / 4;
+        box = overlay.repeats ? Around(foot + Aside, width, height) : Box{Aside.x, Aside.y, width, height};
+    }
+    m_pictures.Draw(view, box, frame, {.colour = WithAlpha(White, view.quads() ? opacity : 1)});
 }
 
 void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, int small) {

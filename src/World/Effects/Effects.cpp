@@ -90,6 +90,7 @@ void Effects::spawn_effect(const EffectCall& call) {
         .curve = !call.hits && row->flags & EffectRow::Missable ? Curve::Miss : row->curve,
         .next = call.effect == 109 ? Wave : 0,
         .gate = GateOf(call.effect),
+        .repeats = call.repeats,
         .ends = m_world.now() + call.lasts,
     };
     if (rages) effect.width *= 2, effect.height *= 2;
@@ -245,6 +246,7 @@ void Effects::Move() {
         else
             effect = {};
     }
+    std::erase_if(m_overlays, [this](const Overlay& overlay) { return IsOver(overlay); });
     MoveSmall();
     particles.Move(m_world);
 }
@@ -270,6 +272,8 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
         End(effect, owner);
     } else if (attached && effect.effect == 109 && effect.frame == effect.frames - 10) {
         spawn_effect({.effect = effect.next, .on = owner, .level = 15, .hits = effect.hits});
+    } else if (over && effect.repeats) {
+        effect.frame = 0;
     } else if (over) {
         if (attached || kind == EffectKind::OnScreen || !effect.hits || EndsInTime(effect.effect))
             return End(effect, owner);
@@ -373,8 +377,15 @@ void Effects::Clear() {
     particles.ClearEffectPools();
 }
 
-void Effects::add_overlay_effect(const char_type& on, int kind, int level) {
-    if (m_overlays.size() < Most) m_overlays.push_back({on.id(), kind, level, m_world.now()});
+void Effects::add_overlay_effect(const char_type& on, int kind, int level, int value) {
+    const bool repeats = kind != Overlay::Growing || value != 0;
+    if (m_overlays.size() < Most) m_overlays.push_back({on.id(), kind, level, m_world.now(), repeats});
+}
+
+bool Effects::IsOver(const Overlay& overlay) const {
+    if (overlay.repeats) return false;
+    const auto* look = files.FindEffectGroup(1000 * EffectFiles::Overlays + overlay.kind - 1);
+    return !look || overlay.StepAt(m_world.now()) >= look->frames.size();
 }
 
 void Effects::remove_overlay_kind(std::uint32_t owner) {

@@ -34,6 +34,7 @@ struct ActiveEffect {
     Colour tint = White;
     int next = 0;          // the effect that follows when this one hits
     int gate = -1;         // it plays while the owner is in this state; -1: none
+    bool repeats = false;  // plays again and again until it is removed
     bool toggled = false;  // two effects are only visible for one round after a packet
     Milliseconds ends = 0; // for effects that last a given time
 
@@ -50,15 +51,21 @@ struct EffectCall {
     int interval = 0; // for effects without an interval of their own
     float aside = 0;
     Milliseconds lasts = 0; // for effects that last a given time
+    bool repeats = false;   // plays again and again until it is removed
     int size = 0;           // of a firework; 0: by chance
     Colour colour = White;
 };
 
-// A glow that circles below a character as long as that character's power lasts.
+// A glow that circles below a character as long as that character's power lasts. The second kind grows with its
+// level. If it doesn't repeat, it plays once in the corner of the view.
 struct Overlay {
     std::uint32_t owner;
     int kind, level;
     Milliseconds since;
+    bool repeats = true;
+
+    static constexpr int Growing = 2;
+    std::size_t StepAt(Milliseconds now) const { return (now - since) / 100; }
 };
 
 class Effects {
@@ -80,7 +87,7 @@ public:
     void ClearEffectInstances(bool keepStanding);           // keepStanding: some of the hero's stay
     void Clear();
 
-    void add_overlay_effect(const char_type& on, int kind, int level);
+    void add_overlay_effect(const char_type& on, int kind, int level, int value = 1);
     void remove_overlay_kind(std::uint32_t owner);
 
     // Finds an effect that is playing on the character; there can be several with the same number.
@@ -108,6 +115,7 @@ private:
     void Step(ActiveEffect& effect, char_type& owner);
     void Fly(ActiveEffect& effect, char_type& target);
     void End(ActiveEffect& effect, char_type& owner);
+    bool IsOver(const Overlay& overlay) const;
     void Forget(char_type& object);
     void MoveSmall();
 

@@ -59,6 +59,7 @@ constexpr std::array<Rule, Particle::Count> Rules = {{
     {32, 20, MoveSpark, true},
     {128, 20, MoveState, false},
     {128, 20, MoveState, false},
+    {5, 40, MoveSpiral, true},
     {32, 40, MoveSpiral, true},
     {32, 40, MoveSpiral, true},
     {32, 40, MoveSpiral, true},
@@ -131,16 +132,21 @@ void Particles::spawn_particles(World& world, const char_type& on, int group, in
     if (group < 0 || group >= Particle::Count - Particle::Spiral) return;
     const auto use = static_cast<Particle::Use>(Particle::Spiral + group);
     for (int left = std::min(count, Rules[use].most); left > 0; --left)
-        Start(world,
-              {.use = use,
-               .kind = group,
-               .owner = on.id(),
-               .at = {60, static_cast<float>(100 + world.random.Below(32))},
-               .speed = {},
-               .size = 24,
-               .angle = static_cast<float>(10 * world.random.Below(36)),
-               .alpha = 8},
-              count > 1 ? 500 : 0);
+        StartCircling(world, use, group, on, count > 1 ? 500 : 0);
+}
+
+void Particles::StartCircling(World& world, Particle::Use use, int picture, const char_type& on,
+                              Milliseconds latest) {
+    Start(world,
+          {.use = use,
+           .kind = picture,
+           .owner = on.id(),
+           .at = {60, static_cast<float>(100 + world.random.Below(32))},
+           .speed = {},
+           .size = 24,
+           .angle = static_cast<float>(10 * world.random.Below(36)),
+           .alpha = 8},
+          latest);
 }
 
 // These start without being asked for, on every visible character.
@@ -152,10 +158,14 @@ void Particles::StartStates(World& world) {
     for (const char_type& character : world.characters.all()) {
         const auto picture = character.identity.pos;
         const bool glows = IsMonster(character.id()) && picture >= 80 && picture <= 83;
-        if ((character.effects.equip == 0 && !glows) || !character.placed() || character.fade.gone())
+        const bool sparkles = character.effects.equip != 0 || glows;
+        if ((!sparkles && character.effects.orbit == 0) || !character.placed() || character.fade.gone())
             continue;
         const Point at = character.screen() + character.anchor;
         if (!GameView.contains(at)) continue;
+        if (character.effects.orbit > 0)
+            StartCircling(world, Particle::Orbit, character.effects.orbit - 1, character, 500);
+        if (!sparkles) continue;
         Start(world,
               {.use = glows ? Particle::Glow : Particle::State,
                .kind = glows ? static_cast<int>(picture) : character.effects.equip,

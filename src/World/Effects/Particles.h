@@ -22,6 +22,7 @@ struct Particle {
         Spark,   // from high above into a character
         State,   // while a character's equipment has power
         Glow,    // around some monsters
+        Orbit,   // circles around a character for as long as that character has such lights
         Spiral,  // winds from the head down to the feet, in one of three groups
         Count = Spiral + 3
     };
@@ -29,7 +30,7 @@ struct Particle {
     Use use;
     int kind = 0; // for a sparkle the colour: 0 red, 10 white, others blue; for the others a picture
     std::uint32_t owner = NoCharacter;
-    // In the zone; a spark's is relative to its owner, a spiral's is distance from the axis and height.
+    // In the zone; a spark's is relative to its owner. For what circles it is distance from the axis and height.
     PointF at;
     PointF speed;
     float size = 32, angle = 0;
@@ -69,6 +70,8 @@ public:
 private:
     void Start(World& world, Particle particle, Milliseconds latest);
     void StartStates(World& world);
+    void StartCircling(World& world, Particle::Use use, int picture, const char_type& on,
+                       Milliseconds latest);
 
     std::vector<Particle> m_particles;
     std::vector<DamageText> m_texts;

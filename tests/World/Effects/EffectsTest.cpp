@@ -122,6 +122,39 @@ TEST(EffectsTest, QuestsAskForThem) {
     }
 }
 
+TEST(EffectsTest, AQuestsSignStaysUntilTheServerTakesItAway) {
+    Fight fight;
+    fight.server.Says(PacketWriter{85, 116}.u32(8).u16(6).u16(0));
+    fight.Play(20'000);
+    EXPECT_THAT(fight.Playing(), ElementsAre(123));
+    fight.server.Says(PacketWriter{85, 116}.u32(8).u16(6).u16(2));
+    EXPECT_THAT(fight.Playing(), IsEmpty());
+}
+
+TEST(EffectsTest, OnlyOneKindOfGlowCanPlayOnce) {
+    Fight fight;
+    auto& effects = fight.world.effects;
+    for (const int kind : {1, Overlay::Growing, 3}) effects.add_overlay_effect(fight.wolf, kind, 3, 0);
+    fight.Play(20'000);
+    EXPECT_EQ(effects.overlays().size(), 2);
+}
+
+TEST(EffectsTest, AtMostFiveLightsCircleAroundSomebody) {
+    Fight fight;
+    fight.wolf.effects.orbit = 2;
+    const auto& particles = fight.world.effects.particles;
+    std::size_t most = 0;
+    for (int i = 0; i < 30; ++i) {
+        fight.Play(100);
+        most = std::max(most, particles.all().size());
+    }
+    EXPECT_EQ(most, 5);
+    EXPECT_EQ(particles.all()[0].kind, 1) << "the second picture";
+    fight.wolf.effects.orbit = 0;
+    fight.Play(4000);
+    EXPECT_THAT(particles.all(), IsEmpty());
+}
+
 TEST(EffectsTest, PowerGlowsUnderHim) {
     Fight fight;
     const auto power = [&](int type, int value) {
