@@ -1,5 +1,7 @@
 #include "World/Weather.h"
 
+#include "World/Sky/Sky.h"
+
 Weather::Weather(World& world, CFenNetMngr& net, const ClientState& state)
     : m_world{world}, m_log{net.log()}, m_state{state}, m_packets{net.game(), *this},
       m_answer{world.ask.celebratedWeather.Add([this] { return m_celebrated; })} {
@@ -21,4 +23,5 @@ void Weather::RecvWeather(PacketReader in) {
         }
     }
     m_world.OnWeather(order);
+    m_world.OnPetals(order == Sky::Clear);
 }

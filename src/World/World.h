@@ -70,6 +70,7 @@ struct World : WorldServices { // doesn't move in memory, as others keep referen
     // Events around the hero.
     Event<void(const char_type& boss)> OnBoss; // a boss has appeared
     Event<void(int order)> OnWeather;          // the weather changes; Sky lists the orders
+    Event<void(bool fall)> OnPetals;           // petals fall from now on, or no longer
 
     // Events of the hero. For other characters see characters.OnLeave.
     Event<void()> OnEntered;    // everything is loaded: the game's screen can open

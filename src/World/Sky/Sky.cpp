@@ -19,9 +19,11 @@ constexpr int FlashSteps = static_cast<int>(std::size(Flashes));
 } // namespace
 
 Sky::Sky(World& world, const GameOption& option)
-    : m_world{world}, m_option{option}, m_hooks{world.OnWeather.Add([this](int order) { Obey(order); }),
-                                                world.ask.wedding.Add([this] { return m_wedding; }),
-                                                world.ask.storms.Add([this] { return m_rains; })} {}
+    : m_world{world}, m_option{option}, m_hooks{
+                                            world.OnWeather.Add([this](int order) { Obey(order); }),
+                                            world.OnPetals.Add([this](bool fall) { LetPetalsFall(fall); }),
+                                            world.ask.wedding.Add([this] { return m_wedding; }),
+                                            world.ask.storms.Add([this] { return m_rains; })} {}
 
 const ZoneInfo* Sky::zone() const {
     const auto* zone = m_world.zones.current();
@@ -39,12 +41,10 @@ bool Sky::foggy() const {
 }
 
 void Sky::Obey(int order) {
-    const int number = m_world.zones.number();
     switch (order) {
     case Clear:
         m_cloudy = m_rains = false;
-        m_petalsFall = (number == 0 && m_option.FogEffect) || number == PetalZone;
-        return;
+        break;
     case Clouds:
         m_cloudy = true;
         break;
@@ -62,9 +62,14 @@ void Sky::Obey(int order) {
         m_wedding = order == WeddingBegins;
         break;
     default:
-        return;
+        break;
     }
-    m_petalsFall = false;
+}
+
+bool Sky::otherPetals() const { return m_world.zones.number() == PetalZone; }
+
+void Sky::LetPetalsFall(bool fall) {
+    m_petalsFall = fall && ((m_world.zones.number() == 0 && m_option.FogEffect) || otherPetals());
 }
 
 // However often the server sends this, the screen flashes only now and then.
@@ -158,8 +163,7 @@ void Sky::MoveSnow() {
 // Petals only exist in zones with blossoms. They don't follow the hero into other zones.
 void Sky::MovePetals() {
     constexpr int Full = 16;
-    const int number = m_world.zones.number();
-    const bool fall = m_petalsFall && (number == 0 || number == PetalZone);
+    const bool fall = m_petalsFall && (m_world.zones.number() == 0 || otherPetals());
     if (!fall && m_petalStrength == 0) return;
     m_petalStrength = std::clamp(m_petalStrength + (fall ? 1 : -1), 0, Full);
     for (Falling& petal : m_petals) {

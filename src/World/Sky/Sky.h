@@ -1,6 +1,6 @@
 #pragma once
-// The weather: clouds gather, rain falls, lightning strikes and thunder follows; when it clears up, petals
-// drift down. The server orders each change, which then happens gradually.
+// The weather: clouds gather, rain falls, lightning strikes and thunder follows; on fine days petals drift down.
+// The server orders each change, which then happens gradually.
 //
 //     sky.Obey(Sky::Rain);
 //     sky.Move(); // once a frame
@@ -25,6 +25,7 @@ public:
     Sky(World& world, const GameOption& option);
 
     void Obey(int order); // orders of the server arrive here by themselves
+    void LetPetalsFall(bool fall);
     void Move();
     void Reset();
 
@@ -51,6 +52,7 @@ public:
     std::span<const Falling> flakes() const { return m_flakes; }
     std::span<const Falling> petals() const { return m_petals; }
     int petalStrength() const { return m_petalStrength; } // 0 to 16
+    bool otherPetals() const;                             // one zone has petals of its own
 
 private:
     struct Timer {

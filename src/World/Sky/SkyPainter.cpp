@@ -5,7 +5,17 @@
 namespace {
 
 namespace Textures {
-enum : int { Flash = 6, Tint = 7, Light = 8, Fog = 9, Drop = 10, ShiningDrop = 11, Flake = 43 };
+enum : int {
+    Flash = 6,
+    Tint,
+    Light,
+    Fog,
+    Drop,
+    ShiningDrop,
+    Petals = 40, // three pictures of a petal that turns
+    Flake = 43,
+    OtherPetals
+};
 }
 
 // The tint of a zone, by the kind of its weather.
@@ -161,16 +171,20 @@ void SkyPainter::DrawFalling(const RenderTarget& view) const {
 }
 
 void SkyPainter::DrawPetals(const RenderTarget& view) {
+    constexpr Milliseconds Pictures = 3, Slowest = 280;
+    const int first = m_sky.otherPetals() ? Textures::OtherPetals : Textures::Petals;
     const int strength = m_sky.petalStrength();
     if (strength > 0)
         for (const auto& petal : m_sky.petals()) {
             if (!petal.falls) continue;
-            Colour colour = Argb(0xFFFFC4D4);
-            colour.alpha = static_cast<std::uint8_t>(230 * petal.near * static_cast<float>(strength) / 16);
+            const auto alpha = static_cast<int>(230 * petal.near * static_cast<float>(strength) / 16);
             const float side = 15 * petal.near;
-            draw_texture_quad_rotated(view, {petal.at.x, petal.at.y, side, side * 0.6f},
-                                      m_textures.Getdata(Textures::Flake), petal.angle,
-                                      {.colour = colour, .filter = Filter::Linear});
+            // Near petals turn faster, and each shows another picture.
+            const auto interval = Slowest - static_cast<Milliseconds>(200 * petal.near);
+            const auto step = (m_world.now() + interval * (&petal - m_sky.petals().data())) / interval;
+            draw_texture_quad_rotated(view, {petal.at.x, petal.at.y, side, side},
+                                      m_textures.Getdata(first + static_cast<int>(step % Pictures)),
+                                      petal.angle, {.colour = Grey(alpha, 255), .filter = Filter::Linear});
         }
     m_pictures.Tidy();
 }

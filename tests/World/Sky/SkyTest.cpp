@@ -41,12 +41,13 @@ TEST_F(SkyTest, AStormComesAndGoes) {
     EXPECT_EQ(Falling(sky.drops()), 0);
     EXPECT_THAT(sky.clouds(), Gt(50));
     sky.Obey(Sky::Clear);
+    world.OnPetals(true);
     Play(1000);
     EXPECT_THAT(Falling(sky.petals()), Gt(40));
     Play(12'000);
     EXPECT_EQ(sky.clouds(), 0);
     EXPECT_EQ(sky.petalStrength(), 16);
-    sky.Obey(Sky::Clouds);
+    world.OnPetals(false);
     Play(2000);
     EXPECT_EQ(Falling(sky.petals()), 0);
 }
