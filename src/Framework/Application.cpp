@@ -25,7 +25,7 @@ bool Application::Create() {
     std::string reason;
     c.display = c.machine.openDisplay({.title = c.settings.Name,
                                        .fullScreen = !c.option.StartWindowMode,
-                                       .withoutGraphicsCard = c.settings.EmulationOnly == 1},
+                                       .withoutGraphicsCard = c.option.EmulationOnly},
                                       reason);
     if (!c.display) {
         c.machine.showBox(BoxKind::Error, c.settings.Name, "The window can't be opened: " + reason);

@@ -33,6 +33,7 @@ constexpr auto Sort = "ITEMSORT OPTION";
 // clang-format off
 constexpr Row Rows[] = {
     {Game, "StartWindowMode",       Flag{&GameOption::StartWindowMode}},
+    {Game, "EmulationOnly",         Flag{&GameOption::EmulationOnly}},
     {Game, "SoundVolume",           Ranged{&GameOption::SoundVolume, -10000, 0, -1500}},
     {Game, "BGMVolume",             Ranged{&GameOption::BGMVolume,   -10000, 0, -1500}},
     {Game, "AutoHPSet",             Ranged{&GameOption::AutoHPSet, 0, 104, 0}},

@@ -11,7 +11,8 @@
 
 struct GameOption {
     bool StartWindowMode = true;
-    int SoundVolume = 0; // hundredths of a decibel: -10000 is silent, 0 is full
+    bool EmulationOnly = false; // the picture is shown without the graphics card, from the next start on
+    int SoundVolume = 0;        // hundredths of a decibel: -10000 is silent, 0 is full
     int BGMVolume = 0;
     int AutoHPSet = 0; // 0 to 104
     int AutoMPSet = 0;

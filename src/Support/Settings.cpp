@@ -35,7 +35,6 @@ constexpr TextRow Texts[] = {
 
 constexpr NumberRow Numbers[] = {
     {"CLIENT",     "Depth",         &Settings::Depth,         15, 32},
-    {"CLIENT",     "EmulationOnly", &Settings::EmulationOnly, 0, 1},
     {"LOGIN",      "Port",          &Settings::Port,          1, 65535},
     {"LOGIN",      "GamePort",      &Settings::GamePort,      1, 65535},
     {"DEVELOPERS", "NetLog",        &Settings::NetLog,        0, 1},

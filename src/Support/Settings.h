@@ -10,7 +10,6 @@ struct Settings {
     // [CLIENT]
     std::string Name = "Client"; // shown in the captions of boxes, and part of screenshots' names
     int Depth = 32;              // bits of a pixel: 15, 16 or 32
-    int EmulationOnly = 0;       // 1: the picture is shown without the graphics card
     std::string Font;            // a font family or a file, used when a text's own font isn't installed
 
     // [LOGIN]

@@ -86,6 +86,12 @@ TEST_F(OptionsTest, TheServerKeepsWhatIsSwitchedOff) {
     EXPECT_THAT(server.Heard(), ElementsAre(told.u8(0)));
 }
 
+TEST_F(OptionsTest, TheGraphicsCardCanBeLeftAloneFromTheNextStartOn) {
+    Press(266);
+    screen.Click({570 + 193 + 8, 236 + 13});
+    EXPECT_TRUE(option.EmulationOnly);
+}
+
 TEST_F(OptionsTest, TheMenuTakesTheSettingsAlong) {
     int saved = 0;
     chat.saveOptions = [&saved] { ++saved; };

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr TextId FriendsFaces{522, 40};
+constexpr TextId FriendsFaces{522, 40}, WithoutGraphicsCard{1, 2};
 
 constexpr int Silence = -10'000;
 constexpr int Loudest = 3000; // the loudest volume, in steps above silence
@@ -27,7 +27,7 @@ GameSetting::GameSetting(Ui& ui, const GameTools& game)
     SharedButtons({285, 286});
     Buttons({{279, {209, 1}, Cross, [this] { Hide(); }, {.key = Key::Escape}}});
     AddSwitches();
-    Texts({{FriendsFaces, {160, 227}, Align::Centre}});
+    Texts({{FriendsFaces, {160, 227}, Align::Centre}, {WithoutGraphicsCard, {160, 244}, Align::Centre}});
 }
 
 void GameSetting::AddVolume(const Volume& volume) {
@@ -67,7 +67,9 @@ void GameSetting::AddSwitches() {
     add({87, 217}, {.first = ServerOptionCount - 1}, isOn, toggle);
 
     auto& option = m_game.option;
-    Pictures({{PictureId{"gamein", 39, 0}, {195, 223}}}); // the other boxes belong to the background
+    Pictures({{PictureId{"gamein", 39, 0},
+               {195, 223},
+               {.count = 2, .step = {0, 19}}}}); // the other boxes belong to the background
     add(
         {87, 236}, {.first = ServerOptionCount}, [&option] { return option.TutorialHelpMessage; },
         [&option](int) { option.TutorialHelpMessage = !option.TutorialHelpMessage; });
@@ -77,6 +79,9 @@ void GameSetting::AddSwitches() {
             option.InstDungeonParty = !option.InstDungeonParty;
             m_ui.windows.ShowWindow(option.InstDungeonParty, WindowId::CPartyUI);
         });
+    add(
+        {193, 236}, {.first = ServerOptionCount + 2}, [&option] { return option.EmulationOnly; },
+        [&option](int) { option.EmulationOnly = !option.EmulationOnly; });
 }
 
 int GameSetting::StepsOf(const Volume& volume) const {
