@@ -38,15 +38,7 @@ constexpr Gift Gifts[] = {
     {10501, 1, Holding::Worn},
     {31001, 30, Holding::Worn},
     {10052}, // needs level 10
-    {10201},
-    {10301},
-    {10401},
-    {10701},
-    {14001},
     {14002},
-    {14101},
-    {14201},
-    {14301},
     {24001},
     {30001, 20},
     {30004, 20},
@@ -76,6 +68,15 @@ constexpr Gift Gifts[] = {
     {31002, 3, Holding::FirstBag},
     {40009, 4, Holding::FirstBag + 1},
     {30005, 2, Holding::FirstBag + 1},
+    // Clothes to change into, in a bag, so that the player sees what else the hero gets.
+    {10201, 1, Holding::FirstBag},
+    {10301, 1, Holding::FirstBag},
+    {10401, 1, Holding::FirstBag},
+    {10701, 1, Holding::FirstBag},
+    {14001, 1, Holding::FirstBag},
+    {14101, 1, Holding::FirstBag},
+    {14201, 1, Holding::FirstBag},
+    {14301, 1, Holding::FirstBag},
 };
 constexpr std::uint32_t Weapons[] = {20001, 20051, 20101, 20151}; // by the hero's class
 
