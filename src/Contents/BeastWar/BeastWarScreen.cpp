@@ -15,7 +15,8 @@ constexpr TextId WinnerOfFight{FightWords, 0}, PrizeOfFight{FightWords, 1}, Wait
     WaitsForMatch{FightWords, 11};
 
 // Corners of the boards.
-constexpr Point AboutBoard{278, 50}, BetBoard{250, 40}, ArenaBoard{111, 32}, RankingBoard{102, 48};
+constexpr Point AboutBoard{278, 50}, BetBoard{250, 40}, PlanBoard{236, 40}, ArenaBoard{111, 32},
+    RankingBoard{102, 48};
 
 // Beasts in the tournament. The server's placings say in which round a beast has been defeated.
 constexpr std::array DefeatedFirst{21, 26}, DefeatedSecond{22, 27};
@@ -56,7 +57,7 @@ void BeastWarScreen::AddBoards() {
               {BeastPictures::AboutFrame, AboutBoard + Point{9, 8}, {.modes = about}},
               {BeastPictures::TournamentBoard, BetBoard, {.modes = {War::TournamentBets}}},
               {BeastPictures::DuelBoard, BetBoard, {.modes = {War::DuelBets, War::DuelBetPlaced}}},
-              {BeastPictures::PlanBoard, BetBoard, {.modes = {War::FightPlan, War::MatchPlan}}},
+              {BeastPictures::PlanBoard, PlanBoard, {.modes = {War::FightPlan, War::MatchPlan}}},
               {BeastPictures::Ranking, RankingBoard, {.modes = {War::Tournament}}},
               {BeastPictures::Arena,
                ArenaBoard,

@@ -1,5 +1,5 @@
-// The beasts' war on the fairground. Every minute eight beasts fight for the victory in a tournament, and two others
-// in a duel. Players bet on them, or let their own beasts fight: against a beast of the house, or against each other.
+// The beasts' war on the fairground. Eight beasts fight for the victory in a tournament, and two others in a duel, one
+// after the other. Players bet on them, or let their own beasts fight: against a beast of the house, or against each other.
 // Others can bet on such a match, too. BeastWarArt.cpp has the pictures.
 
 #include "Support/Format.h"
@@ -92,7 +92,8 @@ PacketWriter Describe(int sub, const Gladiator& attacker, const Gladiator& targe
 }
 
 struct BeastBook {
-    int ticket = 0; // the beast in the tournament on which the hero has bet; 0: none
+    // On which beast the hero has bet, in the tournament that goes on and in the next one; 0: none.
+    int ticket = 0, next = 0;
     bool watches = false;
     int won = 0, lost = 0;
 };
@@ -117,17 +118,17 @@ int BeastOf(Game& game, Character& hero) {
     return 0;
 }
 
-// Bets, then the battles of eight beasts, until one is left.
+// Eight beasts fight until one is left. Meanwhile players bet on the next tournament.
 class Tournament {
 public:
     explicit Tournament(Game& game, std::array<std::array<int, 2>, Beasts + 1>& records)
         : m_game{game}, m_records{records} {
-        Open();
+        m_game.loop.After(20s, [this] { Begin(); });
         const auto on = [&game](int sub, auto does) {
             game.InWorld(Main, sub, [does](Player& player, PacketReader in) { does(player, in); });
         };
         on(TicketsOpen, [this](Player& player, PacketReader) {
-            player.Send(PacketWriter{Main, TicketsOpen}.u8(m_fights));
+            player.Send(PacketWriter{Main, TicketsOpen}.u8(SecondsLeft() < LastMoment));
         });
         on(Entrants, [this](Player& player, PacketReader) {
             PacketWriter entrants{Main, Entrants};
@@ -155,44 +156,46 @@ public:
 
 private:
     static constexpr std::uint32_t Price = 100;
+    static constexpr std::uint64_t LastMoment = 3; // in which nobody can bet
     enum Placing { InFirst = 20, OutInFirst, OutInSecond, OutInLast, Champion = 25 };
 
     std::uint64_t SecondsLeft() const {
         const auto now = m_game.loop.Now();
-        return m_ends > now ? (m_ends - now) / 1000 : 0;
+        return m_begins > now ? (m_begins - now) / 1000 : 0;
     }
     std::uint64_t Record(int beast, int which) const {
         return static_cast<std::uint64_t>(
             m_records.at(static_cast<std::size_t>(beast)).at(static_cast<std::size_t>(which)));
     }
 
-    void Open() {
+    void Begin() {
         ++m_round;
-        m_fights = false;
-        m_ends = m_game.loop.Now() + 30'000;
+        m_fights = true;
+        m_begins = m_game.loop.Now() + 100'000;
         for (auto& stake : m_stakes) stake = 100 * static_cast<std::uint32_t>(1 + m_game.chance.Below(9));
+        for (Player* player : m_game.players()) {
+            auto& book = player->character->Its<BeastBook>();
+            book.ticket = std::exchange(book.next, 0);
+        }
         m_placings.fill(InFirst);
-        m_game.loop.After(30s, [this] {
-            m_fights = true;
-            m_left.resize(Beasts);
-            std::iota(m_left.begin(), m_left.end(), 1);
-            m_winners.clear();
-            NextBattle();
-        });
+        m_left.resize(Beasts);
+        std::iota(m_left.begin(), m_left.end(), 1);
+        m_winners.clear();
+        NextBattle();
     }
 
     void Sell(Player& player, int beast) {
         enum { Sold, TooLate, TooPoor, Has = 4 };
         auto& book = player.character->Its<BeastBook>();
         int result = Sold;
-        if (m_fights || beast < 1 || beast > Beasts)
+        if (SecondsLeft() < LastMoment || beast < 1 || beast > Beasts)
             result = TooLate;
-        else if (book.ticket != 0)
+        else if (book.next != 0)
             result = Has;
         else if (!::Take(m_game, *player.character, Price))
             result = TooPoor;
         if (result == Sold) {
-            book.ticket = beast;
+            book.next = beast;
             m_stakes.at(static_cast<std::size_t>(beast)) += Price;
         }
         player.Send(PacketWriter{Main, Ticket}.u8(static_cast<std::uint64_t>(result)));
@@ -218,8 +221,8 @@ private:
         m_sides = {Gladiator{.beast = m_left[0]}, Gladiator{.beast = m_left[1]}};
         m_left.erase(m_left.begin(), m_left.begin() + 2);
         m_attacker = 0;
-        for (Gladiator& side : m_sides) side.Rest();
-        m_game.loop.After(4s, [this] { NextBlow(); });
+        for (Gladiator& side : m_sides) side.most = side.health = 60;
+        m_game.loop.After(3s, [this] { NextBlow(); });
     }
 
     void NextBlow() {
@@ -233,7 +236,7 @@ private:
         ++m_records[static_cast<std::size_t>(target.beast)][1];
         const auto fallen = static_cast<std::size_t>(target.beast);
         const auto beasts = std::ranges::count(m_placings, InFirst);
-        m_placings[fallen] = beasts > 5 ? OutInFirst : beasts > 3 ? OutInSecond : OutInLast;
+        m_placings[fallen] = beasts > 4 ? OutInFirst : beasts > 2 ? OutInSecond : OutInLast;
         m_winners.push_back(attacker.beast);
         m_game.loop.After(3s, [this] { NextBattle(); });
     }
@@ -256,7 +259,10 @@ private:
         m_game.loop.After(8s, [this] {
             Tell(PacketWriter{Main, LeaveView}.u8(0));
             for (Player* player : m_game.players()) player->character->Its<BeastBook>().watches = false;
-            Open();
+            m_fights = false;
+            const auto now = m_game.loop.Now();
+            m_game.loop.After(std::chrono::milliseconds{m_begins - std::min(now, m_begins)},
+                              [this] { Begin(); });
         });
     }
 
@@ -264,7 +270,7 @@ private:
     std::array<std::array<int, 2>, Beasts + 1>& m_records;
     int m_round = 0;
     bool m_fights = false;
-    Milliseconds m_ends = 0;
+    Milliseconds m_begins = m_game.loop.Now() + 20'000; // the next tournament
     std::array<std::uint32_t, Beasts + 1> m_stakes{};
     std::array<int, Beasts + 1> m_placings{};
     std::vector<int> m_left, m_winners;

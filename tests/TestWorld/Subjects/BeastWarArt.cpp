@@ -361,7 +361,8 @@ Art::Picture Word(std::u32string_view text, int height) { return Art::Lettering{
 
 // A beast's head. The second one of a breed has a silver frame.
 Art::Picture DrawPortraitOf(int beast) {
-    constexpr Point heads[] = {{36, -48}, {33, -24}, {56, -27}, {24, -62}}; // in the drawing of the whole beast
+    constexpr Point heads[] = {
+        {36, -48}, {33, -24}, {56, -27}, {24, -62}}; // in the drawing of the whole beast
     constexpr float scales[] = {1, 0.95f, 1, 1.05f}, turns[] = {0.64f, 0.8f, 0.64f, 0.64f};
     constexpr int side = 35;
     const Breed breed = BreedOf(beast);
@@ -476,16 +477,16 @@ ByteWriter ScreenPictures() {
 // The values of a beast, and the stakes.
 ByteWriter PlanPictures() {
     ImageGroup images(8, Stored32(Art::DrawSlot({13, 13})));
-    std::vector<Rect> hollows{{7, 125, 48, 166}, {154, 125, 195, 166}, {178, 217, 252, 241}};
-    std::vector<Caption> words{{U"出战", {124, 12}, 20}, {U"对", {96, 136}, 20}, {U"力量", {24, 191}},
-                               {U"敏捷", {24, 216}},     {U"体质", {24, 241}},   {U"内力", {24, 266}},
-                               {U"剩余", {24, 291}},     {U"昭告", {218, 192}},  {U"奖金", {150, 223}},
-                               {U"赌注", {150, 248}},    {U"不赌", {188, 263}},  {U"一万", {266, 263}},
-                               {U"一千", {188, 300}},    {U"五万", {266, 300}}};
-    for (int line = 0; line < 5; ++line) hollows.push_back(Rect::at({96, 187 + 25 * line}, {22, 20}));
-    for (const Point box : {Point{249, 192}, {170, 263}, {249, 263}, {170, 300}, {249, 300}})
+    std::vector<Rect> hollows{{21, 125, 62, 166}, {168, 125, 209, 166}, {192, 217, 266, 241}};
+    std::vector<Caption> words{{U"出战", {138, 12}, 20}, {U"对", {110, 136}, 20}, {U"力量", {38, 191}},
+                               {U"敏捷", {38, 216}},     {U"体质", {38, 241}},    {U"内力", {38, 266}},
+                               {U"剩余", {38, 291}},     {U"昭告", {232, 192}},   {U"奖金", {164, 223}},
+                               {U"赌注", {164, 248}},    {U"不赌", {202, 263}},   {U"一万", {280, 263}},
+                               {U"一千", {202, 300}},    {U"五万", {280, 300}}};
+    for (int line = 0; line < 5; ++line) hollows.push_back(Rect::at({110, 187 + 25 * line}, {22, 20}));
+    for (const Point box : {Point{263, 192}, {184, 263}, {263, 263}, {184, 300}, {263, 300}})
         hollows.push_back(Rect::at(box, {13, 13}));
-    images[0] = Board({302, 372}, hollows, words);
+    images[0] = Board({322, 372}, hollows, words);
     images[1] = Stored32(Art::DrawCheckBox(13, true)[0]);
     Put(images, 2, DrawButton({14, 11}, Art::Sign::Up));
     Put(images, 5, DrawButton({14, 11}, Art::Sign::Down));
