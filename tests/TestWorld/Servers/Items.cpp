@@ -68,7 +68,7 @@ constexpr Gift Gifts[] = {
     {31002, 3, Holding::FirstBag},
     {40009, 4, Holding::FirstBag + 1},
     {30005, 2, Holding::FirstBag + 1},
-    // Clothes to change into, in a bag, so that the player sees what else the hero gets.
+    // Clothes to change into, in the bags, so that the player sees what else the hero gets.
     {10201, 1, Holding::FirstBag},
     {10301, 1, Holding::FirstBag},
     {10401, 1, Holding::FirstBag},
@@ -76,7 +76,7 @@ constexpr Gift Gifts[] = {
     {14001, 1, Holding::FirstBag},
     {14101, 1, Holding::FirstBag},
     {14201, 1, Holding::FirstBag},
-    {14301, 1, Holding::FirstBag},
+    {14301, 1, Holding::FirstBag + 1},
 };
 constexpr std::uint32_t Weapons[] = {20001, 20051, 20101, 20151}; // by the hero's class
 
