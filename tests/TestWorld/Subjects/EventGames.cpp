@@ -1,6 +1,6 @@
 // The fair's betting games. Beetles race twice a minute, with bets of the server's own people; the archer's wheel is
 // free at any time. Now and then the server invites everybody on the fairground to a round of dice, or at once with
-// "/dice" in the chat; "/fair" leads there. EventGamesArt.cpp has the pictures.
+// "/dice" in the chat; "/games" leads there. EventGamesArt.cpp has the pictures.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -270,7 +270,7 @@ struct Fairground {
             for (int kind = 0; kind < Kinds; ++kind) at(kind)->Leave(player);
         });
         LocalsOf(game).OnWish("/dice", [this](Local&, Player& player) { dice.Call(&player); });
-        LocalsOf(game).OnWish("/fair", [&game](Local&, Player& player) {
+        LocalsOf(game).OnWish("/games", [&game](Local&, Player& player) {
             constexpr Point beside{1, 2};
             Bring(game, *player.character, {Corner::Fair.zone, Corner::Fair.cell + beside});
         });
