@@ -30,12 +30,10 @@ constexpr T MixChannel(T upper, T lower, T ninths) {
                           (static_cast<T>(lower * static_cast<T>(Whole - part)) >> 10));
 }
 
-template <typename Screen, typename Pixel = typename Screen::Pixel>
-constexpr Pixel MixChannels(Pixel upper, Pixel lower, Pixel ninths) {
-    auto u = Screen::Split(upper);
-    auto l = Screen::Split(lower);
-    return Screen::Join({MixChannel(u.red, l.red, ninths), MixChannel(u.green, l.green, ninths),
-                         MixChannel(u.blue, l.blue, ninths)});
+template <typename T>
+constexpr Channels<T> MixChannels(Channels<T> upper, Channels<T> lower, T ninths) {
+    return {MixChannel(upper.red, lower.red, ninths), MixChannel(upper.green, lower.green, ninths),
+            MixChannel(upper.blue, lower.blue, ninths)};
 }
 
 // Widens a channel to 8 bits; the brightest value stays the brightest.
@@ -53,8 +51,12 @@ struct Screen555 {
     }
     static constexpr Pixel Join(Channels<Pixel> c) { return Pixel(c.red << 10 | c.green << 5 | c.blue); }
     static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x3DEF; }
-    static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
-        return MixChannels<Screen555>(upper, lower, ninths);
+    // Colours are mixed as parts. Whoever mixes a pixel several times takes it apart only once.
+    using Parts = Channels<Pixel>;
+    static constexpr Parts Take(Pixel p) { return Split(p); }
+    static constexpr Pixel Put(Parts c) { return Join(c); }
+    static constexpr Parts Mix(Parts upper, Parts lower, Pixel ninths) {
+        return MixChannels(upper, lower, ninths);
     }
     // Converts to 8 bits per channel and back without loss.
     static constexpr std::uint32_t Widen(Pixel p) {
@@ -75,8 +77,11 @@ struct Screen565 {
     }
     static constexpr Pixel Join(Channels<Pixel> c) { return Pixel(c.red << 11 | c.green << 5 | c.blue); }
     static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x7BEF; }
-    static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
-        return MixChannels<Screen565>(upper, lower, ninths);
+    using Parts = Channels<Pixel>;
+    static constexpr Parts Take(Pixel p) { return Split(p); }
+    static constexpr Pixel Put(Parts c) { return Join(c); }
+    static constexpr Parts Mix(Parts upper, Parts lower, Pixel ninths) {
+        return MixChannels(upper, lower, ninths);
     }
     static constexpr std::uint32_t Widen(Pixel p) {
         return Stretched<5>(p >> 11) << 16 | Stretched<6>(p >> 5 & 63) << 8 | Stretched<5>(p & 31);
@@ -94,14 +99,17 @@ struct Screen888 {
     static constexpr Channels<Pixel> Split(Pixel p) { return {p >> 19 & 31, p >> 10 & 63, p >> 3 & 31}; }
     static constexpr Pixel Join(Channels<Pixel> c) { return c.red << 19 | c.green << 10 | c.blue << 3; }
     static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x7F7F7F7F; }
-    // The same result as MixChannels, but red and blue share one multiplication.
-    static constexpr Pixel Mix(Pixel upper, Pixel lower, Pixel ninths) {
-        constexpr Pixel RedBlue = 0x001F001F;
-        Pixel part = ninths * Ninth;
-        Pixel redBlue = ((upper >> 3 & RedBlue) * part >> 10 & RedBlue) +
-                        ((lower >> 3 & RedBlue) * (Whole - part) >> 10 & RedBlue);
-        Pixel green = MixChannel(upper >> 10 & 63, lower >> 10 & 63, ninths);
-        return redBlue << 3 | green << 10;
+    // The same result as MixChannels, but red and blue share one number and so one multiplication.
+    struct Parts {
+        Pixel redBlue, green;
+    };
+    static constexpr Pixel RedBlue = 0x001F001F;
+    static constexpr Parts Take(Pixel p) { return {p >> 3 & RedBlue, p >> 10 & 63}; }
+    static constexpr Pixel Put(Parts c) { return c.redBlue << 3 | c.green << 10; }
+    static constexpr Parts Mix(Parts upper, Parts lower, Pixel ninths) {
+        const Pixel part = ninths * Ninth;
+        return {(upper.redBlue * part >> 10 & RedBlue) + (lower.redBlue * (Whole - part) >> 10 & RedBlue),
+                MixChannel(upper.green, lower.green, ninths)};
     }
     static constexpr std::uint32_t Widen(Pixel p) { return p; }
     static constexpr Pixel Narrow(std::uint32_t p) { return p; }
@@ -165,7 +173,7 @@ inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
     CopyEnds<Group>(to + done, from + done, (count - done) * sizeof(Pixel));
 }
 
-// Applies the rule to a whole group of pixels, or to fewer at the end of a run.
+// Copies a whole group of pixels, or fewer at the end of a run.
 template <typename Pixel>
 inline void CopyGroup(Pixel* to, const Pixel* from, int count) {
     if (count >= ReadAhead)
@@ -176,30 +184,44 @@ inline void CopyGroup(Pixel* to, const Pixel* from, int count) {
 
 namespace pixel_loops {
 
-// Always processes whole groups, so that no single pixels remain at the end of a run.
+// Always processes whole groups, so that no single pixels remain at the end of a run. Where there is room,
+// what lies behind the run is written back as it was: that is faster than to copy fewer pixels.
 template <typename Lower, typename Upper, typename Rule>
-inline void Loop(Lower* lower, const Upper* upper, int count, Rule rule) {
+inline void Loop(Lower* lower, const Upper* upper, int count, int room, Rule rule) {
+    using Group [[gnu::vector_size(ReadAhead * sizeof(Lower))]] = Lower;
     for (int i = 0; i < count; i += ReadAhead) {
         Lower result[ReadAhead];
-        for (int j = 0; j < ReadAhead; ++j) result[j] = rule(upper[i + j], lower[i + j]);
-        CopyGroup(lower + i, result, count - i);
+#pragma GCC unroll 1
+        for (int j = 0; j < ReadAhead; ++j) {
+            const Lower below = lower[i + j], mixed = rule(upper[i + j], below);
+            result[j] = j < count - i ? mixed : below;
+        }
+        if (room - i < ReadAhead) {
+            CopyFew(lower + i, result, count - i);
+            return;
+        }
+        Group whole; // GCC would copy the array in smaller parts
+        std::memcpy(&whole, result, sizeof whole);
+        std::memcpy(lower + i, &whole, sizeof whole);
     }
 }
 template <typename Lower, typename Rule>
-WIDE_VECTORS [[gnu::flatten]] void Run(Lower* lower, const std::uint32_t* upper, int count, Rule rule) {
-    Loop(lower, upper, count, rule);
+WIDE_VECTORS [[gnu::flatten]] void Run(Lower* lower, const std::uint32_t* upper, int count, int room,
+                                       const Rule& rule) {
+    Loop(lower, upper, count, room, rule);
 }
 // Not inlined, because the code that walks through a sprite needs the registers.
 template <typename Rule>
 [[gnu::noinline, gnu::flatten]] void Run(std::uint16_t* lower, const std::uint16_t* upper, int count,
-                                         Rule rule) {
-    Loop(lower, upper, count, rule);
+                                         int room, const Rule& rule) {
+    Loop(lower, upper, count, room, rule);
 }
 
 } // namespace pixel_loops
 
-// Sets lower = rule(upper, lower) for each pixel.
+// Sets lower = rule(upper, lower) for each pixel. `room` says how many pixels the row still has from here on:
+// it is faster where that is more than the count.
 template <typename Lower, typename Upper, typename Rule>
-void EachPixel(Lower* lower, const Upper* upper, int count, Rule rule) {
-    pixel_loops::Run(lower, upper, count, rule);
+void EachPixel(Lower* lower, const Upper* upper, int count, const Rule& rule, int room = 0) {
+    pixel_loops::Run(lower, upper, count, std::max(count, room), rule);
 }

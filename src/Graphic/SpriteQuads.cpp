@@ -72,10 +72,10 @@ void draw_sprite_quad(const RenderTarget& target, Point at, const Sprite& sprite
         using Pixel = typename Screen::Pixel;
         const QuadOver<Screen> cover{alpha};
         const auto draw = [&](const Piece<Pixel>& s, auto rule) {
-            EachPixel(s.below, s.pixels, s.count, rule);
+            EachPixel(s.below, s.pixels, s.count, rule, s.room);
         };
 
-        WalkRuns<Pixel>(target, at, sprite, 0, [&](const Piece<Pixel>& s) {
+        WalkRuns<Pixel>(target, at, sprite, 0, Runs::Apart, [&](const Piece<Pixel>& s) {
             if (!s.marked)
                 draw(s, [=](Pixel own, Pixel below) { return cover(Screen::Widen(own), below); });
             else if (s.pixels && marked == MarkedPixels::All)

@@ -1,8 +1,8 @@
 #pragma once
 // Walks through the visible runs of a sprite, for the functions that draw them:
 //
-//     WalkRuns<Pixel>(target, at, sprite, 0, [](const Piece<Pixel>& s) {
-//         if (s.pixels) EachPixel(s.below, s.pixels, s.count, rule);
+//     WalkRuns<Pixel>(target, at, sprite, 0, Runs::Apart, [](const Piece<Pixel>& s) {
+//         if (s.pixels) EachPixel(s.below, s.pixels, s.count, rule, s.room);
 //     });
 
 #include "Data/Sprite.h"
@@ -15,11 +15,16 @@ struct Piece {
     Pixel* below;
     const Pixel* pixels; // null for a shadow
     int count;
+    int room; // how many pixels there are up to the end of the screen's row
     bool marked;
 };
 
+// A person's outline has many runs of one blended pixel beside a normal run. Joined, they are one piece with
+// both kinds of pixels, whose `marked` tells nothing.
+enum class Runs { Apart, Joined };
+
 template <typename Pixel, typename Draw>
-void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int skip, Draw draw) {
+void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int skip, Runs kind, Draw draw) {
     if (sprite.depth() != target.depth()) return; // the sprite was read for another screen
     const Rect clip = target.clip();
     const Point corner = at + sprite.offset();
@@ -29,7 +34,12 @@ void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int sk
     Pixel* screen = target.picture().pixels<Pixel>();
     const int width = target.picture().size().width;
 
-    for (const auto& run : sprite.runs(clip.top - corner.y, clip.bottom - corner.y)) {
+    const auto runs = sprite.runs(clip.top - corner.y, clip.bottom - corner.y);
+    for (auto next = runs.begin(); next != runs.end();) {
+        Sprite::Run run = *next++;
+        while (kind == Runs::Joined && next != runs.end() && next->row == run.row &&
+               next->column == run.column + run.length)
+            run.length += next++->length;
         const int left = corner.x + run.column;
         int first = 0, end = run.length;
         if (!whole) {
@@ -39,7 +49,7 @@ void WalkRuns(const RenderTarget& target, Point at, const Sprite& sprite, int sk
         }
         Pixel* below = screen + (corner.y + run.row) * width + left + first;
         const Pixel* own = run.marked && shadows ? nullptr : pixels + run.first + first;
-        draw(Piece<Pixel>{below, own, end - first, run.marked});
+        draw(Piece<Pixel>{below, own, end - first, width - left - first, run.marked});
     }
 }
 

@@ -33,10 +33,12 @@ TYPED_TEST(PixelMath, MixesAllColoursAtAllLevels) {
     for (int level = 0; level < 8; ++level)
         for (int upper = 0; upper < 64; ++upper)
             for (int lower = 0; lower < 64; ++lower) {
-                auto pixel = [&](int v) {
-                    return TypeParam::Join({Pixel(v % 32), Pixel(v % greens), Pixel((v + 7) % 32)});
+                auto parts = [&](int v) {
+                    return TypeParam::Take(
+                        TypeParam::Join({Pixel(v % 32), Pixel(v % greens), Pixel((v + 7) % 32)}));
                 };
-                auto mixed = TypeParam::Split(TypeParam::Mix(pixel(upper), pixel(lower), Pixel(level + 1)));
+                auto mixed = TypeParam::Split(
+                    TypeParam::Put(TypeParam::Mix(parts(upper), parts(lower), Pixel(level + 1))));
                 auto mix = [&](int u, int l) { return UpperShare(u, level) + LowerShare(l, level); };
                 ASSERT_EQ(mixed.red, mix(upper % 32, lower % 32));
                 ASSERT_EQ(mixed.green, mix(upper % greens, lower % greens));
