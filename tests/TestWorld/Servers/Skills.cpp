@@ -85,7 +85,12 @@ public:
         auto& book = BookOf(player);
         for (const auto& skill : AllSkills()) {
             if (book.Find(skill.number)) continue;
-            player.Send(book.learned.emplace_back(Learned{&skill}).Record());
+            // The first skill of its class is in the first set, so that its key does something.
+            constexpr int firstSet = 2;
+            const bool first = std::ranges::none_of(
+                book.learned, [&](const Learned& one) { return PlaceOf(*one.skill) == PlaceOf(skill); });
+            player.Send(
+                book.learned.emplace_back(Learned{.skill = &skill, .sets = first ? firstSet : 0}).Record());
             player.Send(PacketWriter{71, 11}.u16(skill.number));
             m_game.Tell(*player.character, PacketWriter{71, 12}.u32(player.character->id));
             return;
