@@ -299,9 +299,9 @@ ImageGroup OptionPanels() {
     Art::Canvas canvas{size};
     Art::Lettering letters;
     std::vector<Rect> boxes;
-    for (const int x : {87, 193})
-        for (int row = 0; row < 6; ++row) boxes.push_back(Rect::at({x + 2, 129 + 19 * row}, {14, 14}));
-    boxes.push_back(Rect::at({89, 243}, {14, 14}));
+    // The client itself draws the last two of the right column.
+    for (const auto& [x, rows] : {std::pair{87, 7}, {193, 5}})
+        for (int row = 0; row < rows; ++row) boxes.push_back(Rect::at({x + 2, 129 + 19 * row}, {14, 14}));
     canvas.draw(Art::DrawBoard(size, boxes), {});
     for (const int y : {43, 73}) canvas.draw(Art::DrawTrack({92, 9}), {94, y});
     const auto column = [&](int x, int y, int step, std::initializer_list<std::u32string_view> names) {
@@ -310,7 +310,7 @@ ImageGroup OptionPanels() {
     column(91, 11, 0, {U"游戏设置"});
     column(18, 40, 30, {U"音乐", U"音效"});
     column(18, 129, 19, {U"音乐开", U"音效开", U"交易", U"组队", U"比武", U"招呼", U"帮助"});
-    column(126, 129, 19, {U"附近聊天", U"门派聊天", U"聊天室", U"密语", U"看装备", U"洞府队伍"});
+    column(126, 129, 19, {U"附近聊天", U"门派聊天", U"聊天室", U"密语", U"看装备"});
     return {{DrawWindow({130, 137}), Stored::Blended}, {canvas.picture(), Stored::Blended}};
 }
 
@@ -344,7 +344,8 @@ ImageGroup TradeTable() {
 // The backgrounds of the older windows, with 16 bits.
 ByteWriter OldFrames() {
     auto frame = [](Size size) { return Image{DrawWindow(size), Stored::Blended}; };
-    std::vector<ImageGroup> groups(22, {frame({229, 460})});
+    std::vector<ImageGroup> groups(40, {{Art::DrawSlot({14, 14}), Stored::Blended}}); // boxes of settings
+    std::fill_n(groups.begin(), 22, ImageGroup{frame({229, 460})});
     groups[21] = {{Art::DrawPanel({109, 110}), Stored::Blended}}; // the window about a hunt
     groups[0] = {DrawInfoPanel(1), DrawInfoPanel(2)};
     groups[19].resize(52, {Art::DrawPanel({8, 8}), Stored::Blended});

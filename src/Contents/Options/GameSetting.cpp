@@ -67,9 +67,8 @@ void GameSetting::AddSwitches() {
     add({87, 217}, {.first = ServerOptionCount - 1}, isOn, toggle);
 
     auto& option = m_game.option;
-    Pictures({{PictureId{"gamein", 39, 0},
-               {195, 223},
-               {.count = 2, .step = {0, 19}}}}); // the other boxes belong to the background
+    constexpr PictureId box{"gamein", 39, 0}; // the other boxes belong to the background
+    Pictures({{box, {195, 223}}, {box, {195, 242}}});
     add(
         {87, 236}, {.first = ServerOptionCount}, [&option] { return option.TutorialHelpMessage; },
         [&option](int) { option.TutorialHelpMessage = !option.TutorialHelpMessage; });
