@@ -15,15 +15,6 @@ namespace {
 constexpr int AlwaysOnTop = WindowId::CashItemFinalBuyIcon;
 constexpr int Layers = 5;
 
-// Replaces a window that isn't built yet, so that it can be found and opened like any other.
-class Placeholder final : public window {
-public:
-    using window::window;
-    void Show(int mode) override {
-        if (mode != 0) ui().log.Print("Window %d (%s) isn't built yet", id(), name());
-    }
-};
-
 auto WithId(int id) {
     return [id](const UIRenderManager::WindowRef& w) { return w->id() == id; };
 }
@@ -55,11 +46,10 @@ UIRenderManager::~UIRenderManager() {
 }
 
 void UIRenderManager::CreateWindows() {
-    for (auto& entry : WindowCatalogue()) {
-        if (entry.rules.onDemand || GetWindow(entry.id)) continue;
-        auto maker = m_makers.find(entry.id);
-        AddWindow(maker != m_makers.end() ? maker->second()
-                                          : std::make_shared<Placeholder>(m_ui, WindowData{.id = entry.id}));
+    for (const auto& entry : WindowCatalogue()) {
+        const auto maker = m_makers.find(entry.id);
+        if (maker != m_makers.end() && !entry.rules.onDemand && !GetWindow(entry.id))
+            AddWindow(maker->second());
     }
 }
 
@@ -131,8 +121,7 @@ bool UIRenderManager::PrepareWindowLayer(int id, int mode) {
         for (auto& other : WindowCatalogue()) {
             if (other.rules.layer != i) continue;
             auto open = GetWindow(other.id);
-            if (!open) return false;
-            if (!open->IsOpenFlag()) continue;
+            if (!open || !open->IsOpenFlag()) continue;
             if (i < layer) return false;
             open->Show(0);
         }

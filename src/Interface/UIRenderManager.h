@@ -33,11 +33,11 @@ public:
     explicit UIRenderManager(Ui& ui) : m_ui{ui} {}
     ~UIRenderManager();
 
-    // Fills the window catalogue with placeholders, which tell the player that a window isn't built yet.
+    // Creates the windows that features provide, in the order of the catalogue.
     void CreateWindows();
 
-    // Provides a feature's window. It is created when its pictures are loaded, replaces the placeholder, and
-    // is removed with the hook.
+    // Provides a feature's window. It is created when its pictures are loaded, and removed with the
+    // hook.
     [[nodiscard]] Hook Provide(int id, std::function<WindowRef()> make);
     template <typename T, typename... More>
     [[nodiscard]] Hook Provide(More&... more) {

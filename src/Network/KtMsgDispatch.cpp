@@ -48,7 +48,7 @@ KtMsgDispatch::Result KtMsgDispatch::Dispatch(const stPacket& packet, KtNetwork&
     if (!handler && (!row.mainName || registered)) return Result::NoHandler;
 
     m_log.PrintLevel(row.level, "[N] [RECV] [ %s / %s ]", row.mainName, row.subName);
-    if (!handler) m_log.Print("%s / %s is not built", row.mainName, row.subName);
+    if (!handler) m_log.Print("%s / %s is not read", row.mainName, row.subName);
     try {
         if (handler) (*handler)(PacketReader{packet}, connection);
         for (const auto& other : along)
@@ -66,13 +66,6 @@ int KtMsgDispatch::faults() const {
     const auto nameless = std::ranges::count_if(
         m_entries, [](const Entry& entry) { return !entry.row.mainName && !entry.along.empty(); });
     return m_faults + static_cast<int>(nameless);
-}
-
-std::vector<PacketRow> KtMsgDispatch::NotBuilt() const {
-    std::vector<PacketRow> rows;
-    for (const auto& entry : m_entries)
-        if (entry.row.mainName && !entry.handler) rows.push_back(entry.row);
-    return rows;
 }
 
 std::vector<KtMsgDispatch::Reader> KtMsgDispatch::Readers() const {

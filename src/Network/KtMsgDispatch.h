@@ -41,8 +41,6 @@ public:
 
     // For the check at start-up: counts packets with two handlers, and those that are read but have no name.
     int faults() const;
-    // Listed packets that have no handler yet.
-    std::vector<PacketRow> NotBuilt() const;
 
     // Where the code reads a packet. Sorted by the packets' numbers.
     struct Reader {
@@ -58,7 +56,7 @@ private:
     };
     struct Entry {
         PacketRow row;
-        std::optional<Registered> handler = {}; // empty when the packet has no handler yet
+        std::optional<Registered> handler = {}; // empty when the client ignores the packet
         std::vector<Registered> along = {};
     };
 

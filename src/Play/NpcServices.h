@@ -6,10 +6,9 @@
 //         Open(call.argument);
 //     });
 //
-// Contents/Talk/ServiceTable.cpp lists who offers what. A service without a feature is only logged.
+// Contents/Talk/ServiceTable.cpp lists who offers what.
 
 #include "Places/PlaceList.h"
-#include "Support/Log.h"
 
 enum class NpcService {
     // Travelling.
@@ -64,8 +63,6 @@ class NpcServices {
 public:
     using Function = std::function<void(const NpcCall&)>;
 
-    explicit NpcServices(XLog& log) : m_log{log} {}
-
     NpcCall partner; // the person to whom the hero has talked last, for the packets of shops
 
     [[nodiscard]] Hook Provide(NpcService service, Function does) {
@@ -73,12 +70,8 @@ public:
         At(service) = function;
         return function;
     }
-    // False when no feature provides the service yet.
-    bool Serve(NpcService service, const NpcCall& call) {
-        if (const auto function = At(service).lock()) return (*function)(call), true;
-        m_log.Print("What NPC %d of picture %d offers as number %d isn't built yet", call.npc, call.picture,
-                    call.choice);
-        return false;
+    void Serve(NpcService service, const NpcCall& call) {
+        if (const auto function = At(service).lock()) (*function)(call);
     }
 
 private:
@@ -86,6 +79,5 @@ private:
         return m_functions.at(static_cast<std::size_t>(service));
     }
 
-    XLog& m_log;
     std::array<std::weak_ptr<const Function>, static_cast<std::size_t>(NpcService::Count)> m_functions;
 };

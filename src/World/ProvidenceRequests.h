@@ -4,6 +4,7 @@
 #include "Data/Tables/ProvidenceTable.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/Event.h"
 
 class ProvidenceRequests {
 public:
@@ -11,7 +12,7 @@ public:
 
     ProvidenceEntry::Start StartProvidenceRequests() { return m_entry.StartProvidenceRequests(m_send); }
 
-    std::function<void()> OnAllAnswered = [] {}; // points that the server has refused are free again by then
+    Event<void()> OnAllAnswered; // points that the server has refused are free again by then
 
 private:
     void RecvProvidenceSelectPointRes(PacketReader in);

@@ -6,6 +6,7 @@
 #include "Data/Tables/QuestUITable.h"
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
+#include "Places/Event.h"
 #include "Support/Awaited.h"
 
 class QuestLists {
@@ -22,7 +23,7 @@ public:
     std::vector<QuestEntry> ListOf(int type) const;
     void Clear();
 
-    std::function<void()> OnListComplete = [] {}; // the window then shows its page again
+    Event<void()> OnListComplete;
 
 private:
     using List = std::vector<QuestEntry>;

@@ -4,6 +4,7 @@
 #include "Dungeons/CInstDungeonUIRoom.h"
 #include "Dungeons/CPartyUI.h"
 #include "Interface/Dialogs/CHPBar.h"
+#include "Play/MainBar/MainBar.h"
 #include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
@@ -50,6 +51,7 @@ struct DungeonsTest : testing::Test {
                                                                      {Rally, 1, 0, 0, 4, 2, "1111111"}}));
         return true;
     }();
+    MainBar mainBar{game.tools};
     HunterClub club{game.tools};
     Dungeons dungeons{game.tools, club};
     UIRenderManager& windows = game.ui.windows;

@@ -68,7 +68,7 @@ TEST(DevelopersTest, CommandsReachTheWorld) {
     EXPECT_EQ(game.Type("/big nonsense"), "/big name [str]") << "the last of the lines about /big";
     game.Type("/mana 2 3 100");
     EXPECT_EQ(game.world.effects.overlays().size(), 1);
-    EXPECT_EQ(game.chat.commands.Dispatch("/mana 2 3 100", false), CClientCommand::Answer::Unknown);
+    EXPECT_FALSE(game.chat.commands.Dispatch("/mana 2 3 100", false));
 }
 
 TEST(DevelopersTest, TheHeroWearsWhatWasDropped) {

@@ -45,12 +45,8 @@ struct WindowOrder : testing::Test {
     }
 };
 
-TEST_F(WindowOrder, SaysWhatIsNotBuiltYet) {
-    EXPECT_TRUE(windows.ShowWindow(1, 3));
-    EXPECT_THAT(Open(), IsEmpty());
-    EXPECT_THAT(screen.log.lines, ElementsAre("Window 3 (Inventory) isn't built yet"));
-    EXPECT_FALSE(windows.ShowWindow(1, 75)); // this window doesn't exist before it is needed
-
+TEST_F(WindowOrder, OnlyWhatExistsOpens) {
+    EXPECT_FALSE(windows.ShowWindow(1, 3));
     Add(3);
     EXPECT_TRUE(windows.ShowWindow(1, 3));
     EXPECT_THAT(Open(), ElementsAre(3));

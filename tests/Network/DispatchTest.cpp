@@ -115,15 +115,11 @@ TEST(Dispatch, AHandlerMayEndItsOwnFeature) {
     EXPECT_EQ(brief, nullptr);
 }
 
-TEST(Dispatch, WhatIsntBuiltSaysSoAndCanBeCounted) {
+TEST(Dispatch, WhatNobodyReadsIsLogged) {
     ServerDouble server;
-    auto& dispatch = server.net.game().dispatch();
-    EXPECT_EQ(dispatch.NotBuilt().size(), GamePackets().size());
     server.Says(PacketWriter{3, 0});
     EXPECT_THAT(server.Heard(), IsEmpty());
-    EXPECT_THAT(server.log.lines, Contains("P_OCHAR_LOGOUT / 0 is not built"));
-    Guild guild{server.net};
-    EXPECT_EQ(dispatch.NotBuilt().size(), GamePackets().size() - 4);
+    EXPECT_THAT(server.log.lines, Contains("P_OCHAR_LOGOUT / 0 is not read"));
 }
 
 TEST(Dispatch, TheListsAreCheckedTogether) {

@@ -109,7 +109,6 @@ TEST_F(ChatTest, EachLineGoesItsWay) {
         {{}, ";]half", ";]half"},
         {{}, "'Li psst", "'Li psst"},
         {{}, "/dance", "/dance"},
-        {{}, "/PAGEOUT now", "!/PAGEOUT now isn't built yet"},
         {{}, "/big size", "/big size"}, // the command is only for developers
         {[](Chat& c) { c.SwitchChannel(Channel::Room, true); }, "hello", ";hello"},
         {{}, "/dance", ";/dance"},

@@ -124,24 +124,6 @@ TEST_F(MainBarTest, FeaturesBringButtonsThatGoUpWhenTheBarUnfolds) {
     EXPECT_TRUE(clicked(late));
 }
 
-TEST_F(MainBarTest, WhatCantBeUsedYetSaysSoUntilItsFeatureBringsTheButton) {
-    constexpr Point charms{62, 466};
-    screen.Click(charms);
-    EXPECT_EQ(game.TakeNotice(), "Charms aren't built yet");
-
-    int clicks = 0;
-    const Hook feature = screen.ui.windows.AddRows(WindowId::WellPaper, "WellPaper", [&](Controls& rows) {
-        rows.Buttons({{"CharmOpen", {58, 3}, Area(17, 17), [&] { ++clicks; }}});
-    });
-    bar.reset();
-    screen.ui.windows.RemoveWindow(WellPaper::Id);
-    screen.ui.windows.CreateWindows(); // like at the next start, when all features exist
-    enter_world(game.places.enter);
-    screen.Click(charms);
-    EXPECT_EQ(clicks, 1);
-    EXPECT_EQ(game.TakeNotice(), "");
-}
-
 // The client checks five times a second whether the hero needs something, but the answer can take much
 // longer.
 TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {

@@ -6,6 +6,7 @@
 
 #include "DragonBoard/DragonBoard.h"
 #include "Dungeons/Dungeons.h"
+#include "Play/MainBar/MainBar.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"

@@ -57,7 +57,7 @@ TEST_F(QuestListsTest, FinishedQuestsLeaveThem) {
 
 TEST_F(QuestListsTest, AreAskedForUntilTheyAreComplete) {
     int shown = 0;
-    lists.OnListComplete = [&] { ++shown; };
+    const Hook hook = lists.OnListComplete.Add([&] { ++shown; });
     Know({{3, 7, 1, 1}});
     const PacketWriter question = PacketWriter{85, 30}.u8(3);
     lists.Ask(3, 1000);

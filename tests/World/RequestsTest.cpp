@@ -14,7 +14,7 @@ TEST(ProvidenceRequestsTest, EachAnswerBelongsToItsOwnPoints) {
     ServerDouble server;
     ProvidenceRequests requests{server.net, entry};
     int answered = 0;
-    requests.OnAllAnswered = [&] { ++answered; };
+    const Hook hook = requests.OnAllAnswered.Add([&] { ++answered; });
 
     EXPECT_EQ(requests.StartProvidenceRequests(), ProvidenceEntry::Start::Sent);
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{18, 3}.u32(1).u32(1)));

@@ -25,8 +25,8 @@ Blessing::Blessing(const GameTools& game)
                           blessing.m_entry = {};
                           blessing.m_waits = false;
                       }}});
-    m_requests.OnAllAnswered = [this] { m_waits = false; };
-    m_hooks = {game.ui.windows.Provide<CDivineProtectionMainUI>(game, *this),
+    m_hooks = {m_requests.OnAllAnswered.Add([this] { m_waits = false; }),
+               game.ui.windows.Provide<CDivineProtectionMainUI>(game, *this),
                game.ui.windows.AddRows(WindowId::CharStatus, "CharStatus", [this](Controls& rows) {
                    rows.Buttons({{"SwitchDivine",
                                   {-81, 25},

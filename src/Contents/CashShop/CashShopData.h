@@ -1,7 +1,7 @@
 #pragma once
 // The shop that takes points. The server tells page by page what there is, which the player looks through, searches
-// and sorts. He buys in two steps: what he has chosen is ordered, and the order waits five minutes for his yes. A
-// sign at the edge of the screen reminds him of it, also when the shop has closed.
+// and sorts. Buying takes two steps: the player orders what is in the cart, and then has five minutes to confirm the
+// order. A sign at the edge of the screen reminds the player of it, also when the shop has closed.
 
 #include "CashShop/ShopCart.h"
 #include "Network/CRecvRegistHandler.h"

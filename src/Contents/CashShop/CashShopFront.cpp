@@ -105,7 +105,7 @@ void CashShopFront::AddOneItem() {
                     if (!LineAt(0)) return;
                     const auto typed = std::min<std::uint64_t>(box.number(), 999);
                     m_shop.SetAmount(0, static_cast<int>(typed));
-                    // Nothing counts as one, and stays nothing while he types.
+                    // Nothing counts as one, and stays nothing while the player types.
                     if (const int amount = LineAt(0)->amount;
                         typed != 0 && typed != static_cast<unsigned>(amount))
                         box.SetText(std::to_string(amount));
@@ -135,7 +135,7 @@ void CashShopFront::AddSeveralItems() {
     AddTotals({BuySeveral}, {240, 270, 305});
 }
 
-// What he has, what it costs, and what would be left.
+// What the player has, what the order costs, and what would be left.
 void CashShopFront::AddTotals(std::vector<int> modes, std::array<int, 3> lines) {
     const RowOptions row{.modes = std::move(modes)};
     Texts({{Word(m_shop, 3), {60, lines[0]}, Left, "", row},

@@ -21,12 +21,13 @@ Journal::Journal(const GameTools& game)
          }},
     });
     m_hooks = {game.ui.windows.Provide<QuestInfoMainUI>(game, *this),
-               game.places.reset.Add(ResetPlace::Quests, [this] {
-                   lists.Clear();
-                   m_arriving.clear();
-                   m_history.clear();
-               })};
-    lists.OnListComplete = [this] { ShowNews(); };
+               game.places.reset.Add(ResetPlace::Quests,
+                                     [this] {
+                                         lists.Clear();
+                                         m_arriving.clear();
+                                         m_history.clear();
+                                     }),
+               lists.OnListComplete.Add([this] { ShowNews(); })};
 }
 
 void Journal::ShowNews() {

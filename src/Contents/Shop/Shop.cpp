@@ -293,7 +293,7 @@ void Shop::OnOpen(int mode) {
     const ShopKind* kind = m_shopping.KindOf(mode);
     m_allClicks = mode <= 2 ? m_ui.held.World() : nullptr;
     if (!kind) {
-        m_ui.log.Print("Shop %d isn't built yet", mode);
+        m_ui.log.Print("There is no shop %d", mode);
         return Hide();
     }
     m_ui.windows.ShowWindow(0, WindowId::ItemTrade);

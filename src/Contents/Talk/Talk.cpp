@@ -173,8 +173,7 @@ void Talk::Serve(int choice) {
     m_state = offer ? State::Served : State::Alone;
     if (!offer) return;
     call.argument = offer->argument;
-    if (!m_game.services.Serve(offer->service, call))
-        m_game.world.notices.add_notice_line("Nothing is to be had here yet", NoticeColour::Red);
+    m_game.services.Serve(offer->service, call);
 }
 
 void Talk::Travel() {

@@ -121,10 +121,7 @@ void ChatCommands::cancel_pending_requests(bool refused) {
 }
 
 bool ChatCommands::RunCommand(std::string_view line) {
-    const auto answer = m_chat.commands.Dispatch(line, m_chat.inHouse);
-    if (answer == CClientCommand::Answer::NotBuilt)
-        m_chat.world.notices.add_notice_line(Sprintf("%s isn't built yet", line), NoticeColour::Red);
-    return answer != CClientCommand::Answer::Unknown;
+    return m_chat.commands.Dispatch(line, m_chat.inHouse);
 }
 
 bool ChatCommands::SwitchLog(std::string_view line) {

@@ -7,40 +7,6 @@
 
 namespace {
 
-// Commands of the game, including those whose feature isn't built yet.
-struct Known {
-    ForWhom whom;
-    std::initializer_list<std::string_view> words;
-};
-const Known KnownWords[] = {
-    {ForWhom::Everybody,
-     {"log", "sendlog", "logsend", "loglevelchange", "hunterclubopen", "hunterclubinvite", "fontset",
-      "setfont", "blacklist", "pageout", "shadowmove"}},
-    {ForWhom::Developers, {"dump",          "showlog",
-                           "setlogsize",    "big",
-                           "setpulsedata",  "pulsedrilldone",
-                           "changezone",    "testally",
-                           "msg",           "cleartestmap",
-                           "testmapclear",  "ctm",
-                           "tmc",           "setcharpstate",
-                           "cmdall",        "mana",
-                           "seteffectsize", "dol",
-                           "npcimg",        "ni",
-                           "dolpush",       "action",
-                           "charmtest",     "setcharm",
-                           "rpstest",       "rpsitemlist",
-                           "rpsstate",      "setrpsrolldelay",
-                           "setrpsresult",  "setrpsmc",
-                           "rpsgotest",     "rpsstarttest",
-                           "rpslog",        "bonustest",
-                           "bonusopen",     "bonusstate",
-                           "setneon",       "lotto",
-                           "win",           "meminfo",
-                           "sendlastmove",  "memorycheck",
-                           "makehang",      "setweather",
-                           "showbossbuf"}},
-};
-
 std::string Lower(std::string text) {
     for (char& c : text)
         if (c >= 'A' && c <= 'Z') c = static_cast<char>(c - 'A' + 'a');
@@ -70,10 +36,10 @@ std::string CClientCommand::Listing() const {
     return lines;
 }
 
-CClientCommand::Answer CClientCommand::Dispatch(std::string_view line, bool inHouse) {
-    if (!line.starts_with('/')) return Answer::Unknown;
+bool CClientCommand::Dispatch(std::string_view line, bool inHouse) {
+    if (!line.starts_with('/')) return false;
     const auto words = SplitString(line.substr(1), " ", true);
-    if (words.empty()) return Answer::Unknown;
+    if (words.empty()) return false;
     const auto may = [inHouse](ForWhom whom) { return inHouse || whom == ForWhom::Everybody; };
     const auto word = Lower(words[0]);
     for (const auto& subWord : {words.size() > 1 ? Lower(words[1]) : "", std::string{}}) {
@@ -81,10 +47,8 @@ CClientCommand::Answer CClientCommand::Dispatch(std::string_view line, bool inHo
         if (found == m_rows.end()) continue;
         if (const auto row = found->second.lock(); row && may(row->whom)) {
             row->does(words);
-            return Answer::Done;
+            return true;
         }
     }
-    for (const auto& [whom, known] : KnownWords)
-        if (may(whom) && std::ranges::find(known, word) != known.end()) return Answer::NotBuilt;
-    return Answer::Unknown;
+    return false;
 }

@@ -35,8 +35,8 @@ public:
 
     [[nodiscard]] Hook Add(std::initializer_list<Row> rows);
 
-    enum class Answer { Unknown, Done, NotBuilt };
-    Answer Dispatch(std::string_view line, bool inHouse); // with its "/"
+    // False when there is no such command, or not for this player. The line begins with its "/".
+    bool Dispatch(std::string_view line, bool inHouse);
     std::string Listing() const; // commands for developers are marked [i], the others [O]
 
 private:

@@ -17,7 +17,4 @@ void MainBar::OpenChatLine() {
     m_ui.edits.focus_edit(EditControlTable::Chat);
 }
 
-void MainBar::Show() {
-    if (const auto bar = m_ui.windows.Find<WellPaper>(WellPaper::Id)) bar->AddMissingButtons();
-    m_ui.windows.ShowWindow(1, WellPaper::Id);
-}
+void MainBar::Show() { m_ui.windows.ShowWindow(1, WellPaper::Id); }

@@ -18,7 +18,7 @@ constexpr int OneRow = 30, TwoRows = 29; // numbers of textures
 constexpr int RowHeight = 80;
 
 constexpr int Names = 323; // group of texts with the buttons' names
-constexpr TextId UnfoldName{Names, 7}, CharmsName{Names, 21};
+constexpr TextId UnfoldName{Names, 7};
 
 constexpr PictureId Faces{"gamein", 2, 8};
 constexpr int FaceCount = 8;
@@ -99,16 +99,6 @@ void WellPaper::AddButtons() {
     Pictures({{{"btn_game", 0, 29}, {683, 48}, {.count = 3, .step = {40, 0}}}});
     AddSlider(Potions::Gauge::Hit, 19, 136, 15, m_world.own.max_hit);
     AddSlider(Potions::Gauge::Mana, 20, 628, 16, m_world.own.max_mana);
-}
-
-void WellPaper::AddMissingButtons() {
-    const auto missing = [this](const char* name) { return !m_ui.buttons.Exists(name); };
-    if (constexpr auto charms = "WellPaper::CharmOpen"; missing(charms))
-        Buttons({{charms,
-                  {58, 3},
-                  {"CharmBtn", 0, {0, 0, 1, 2}},
-                  [this] { m_world.notices.add_notice_line("Charms aren't built yet", NoticeColour::Red); },
-                  {.hoverText = CharmsName}}});
 }
 
 // A slider that sets when the hero eats or drinks automatically. It shows the limit under the pointer.

@@ -28,9 +28,6 @@ public:
     void Collapse();
     int GetExpandLevel() const;
 
-    // Shows the buttons of features that aren't built yet.
-    void AddMissingButtons();
-
     bool OnWheel(int steps, Point at) override;
     bool Covers(Point at) const override;
 
