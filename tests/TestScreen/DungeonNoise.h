@@ -33,6 +33,7 @@ struct DungeonNoise : TestGame {
         files.Write("data\\ext\\sdata\\id_define.dat", table);
         return true;
     }();
+    MainBar mainBar{tools};
     HunterClub club{tools};
     Dungeons dungeons{tools, club};
     DragonBoard board{tools};
