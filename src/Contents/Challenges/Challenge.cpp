@@ -12,7 +12,7 @@ Challenge::Challenge(Ui& ui, const Challenges& challenges)
     };
     const auto points = [this] {
         const auto& [first, second] = m_challenges.points();
-        return Sprintf("$5%d / %d", first, second);
+        return Sprintf("$8%d / %d", first, second);
     };
     Buttons({{"Exit", TopRight(-2, 3), Cross, [this] { Hide(); }, {.key = Key::Escape}}});
     Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {230, 111}, {230, 372}});
