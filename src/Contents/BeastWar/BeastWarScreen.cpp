@@ -249,7 +249,7 @@ void BeastWarScreen::AddPreparation() {
             "",
             {.modes = both}},
            {[plan] { return Sprintf("%I64u", plan().prize()); }, {466, 264}, Centre, "", {.modes = both}},
-           {WaitsForOther, {398, 352}, Centre, "", {.modes = both, .when = [this] {
+           {WaitsForOther, {398, 120}, Centre, "", {.modes = both, .when = [this] {
                                                         return m_war.isReady();
                                                     }}}});
 }
