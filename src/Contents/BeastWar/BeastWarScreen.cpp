@@ -191,7 +191,7 @@ void BeastWarScreen::AddPreparation() {
     constexpr int values = Preparation::Values;
     constexpr Point step{0, 25};
     const std::vector<int> both{War::FightPlan, War::MatchPlan};
-    const auto plan = [this]() -> const Preparation& { return m_war.preparation(); };
+    const auto prepared = [this]() -> const Preparation& { return m_war.preparation(); };
     // Only who has asked for the match decides about the stakes.
     const auto decides = [this] { return mode() == War::FightPlan || m_war.ownSide() == Battle::Left; };
     const auto mayMark = [this] { return mode() == War::MatchPlan && m_war.ownSide() == Battle::Left; };
@@ -206,7 +206,10 @@ void BeastWarScreen::AddPreparation() {
               {369, 227},
               BeastPictures::Raise,
               [this](int value) { m_war.preparation().Raise(value); },
-              {.count = values, .step = step, .modes = both, .when = [plan] { return plan().MayRaise(); }}},
+              {.count = values,
+               .step = step,
+               .modes = both,
+               .when = [prepared] { return prepared().MayRaise(); }}},
              {"Lower%d",
               {369, 238},
               BeastPictures::Lower,
@@ -214,7 +217,7 @@ void BeastWarScreen::AddPreparation() {
               {.count = values,
                .step = step,
                .modes = both,
-               .when = [plan](int value) { return plan().IsRaised(value); }}},
+               .when = [prepared](int value) { return prepared().IsRaised(value); }}},
              {"Mark",
               {499, 232},
               Area(13, 13),
@@ -225,30 +228,35 @@ void BeastWarScreen::AddPreparation() {
               Area(13, 13),
               [this, stake](int number) { m_war.preparation().SetStake(stake(number)); },
               {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = decides}}});
-    Pictures({{[plan](int side) {
-                   return BeastPictures::Portrait(plan().beasts().at(static_cast<std::size_t>(side)));
-               },
-               {260, 168},
-               {.count = 2, .step = {147, 0}, .modes = both}},
-              {BeastPictures::StakeMark,
-               {499, 232},
-               {.modes = both, .when = [plan] { return plan().plan().marked; }}},
-              {[](int) { return BeastPictures::StakeMark; },
-               {420, 303},
-               {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = [plan, stake](int number) {
-                    return plan().plan().stake == stake(number);
-                }}}});
-    const auto value = [plan](int number) {
-        return Sprintf(plan().IsRaised(number) ? "$3%2d" : "$4%2d",
-                       plan().plan().values.at(static_cast<std::size_t>(number)));
+    Pictures(
+        {{[prepared](int side) {
+              return BeastPictures::Portrait(prepared().beasts().at(static_cast<std::size_t>(side)));
+          },
+          {260, 168},
+          {.count = 2, .step = {147, 0}, .modes = both}},
+         {BeastPictures::StakeMark,
+          {499, 232},
+          {.modes = both, .when = [prepared] { return prepared().plan().marked; }}},
+         {[](int) { return BeastPictures::StakeMark; },
+          {420, 303},
+          {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = [prepared, stake](int number) {
+               return prepared().plan().stake == stake(number);
+           }}}});
+    const auto value = [prepared](int number) {
+        return Sprintf(prepared().IsRaised(number) ? "$3%2d" : "$4%2d",
+                       prepared().plan().values.at(static_cast<std::size_t>(number)));
     };
     Texts({{value, {353, 231}, Align::Left, "", {.count = values, .step = step, .modes = both}},
-           {[plan] { return Sprintf("$8%2d", plan().plan().points); },
+           {[prepared] { return Sprintf("$8%2d", prepared().plan().points); },
             {353, 331},
             Align::Left,
             "",
             {.modes = both}},
-           {[plan] { return Sprintf("%I64u", plan().prize()); }, {466, 264}, Centre, "", {.modes = both}},
+           {[prepared] { return Sprintf("%I64u", prepared().prize()); },
+            {466, 264},
+            Centre,
+            "",
+            {.modes = both}},
            {WaitsForOther, {398, 120}, Centre, "", {.modes = both, .when = [this] {
                                                         return m_war.isReady();
                                                     }}}});

@@ -142,8 +142,10 @@ bool Market::OnLine(std::string& line) {
     if (line == Text(On) && mode == CPrivateMarket::Visiting)
         m_game.world.notices.add_notice_line(Text(8), NoticeColour::Green);
     if (line == Text(On) && mode != CPrivateMarket::Closed) return true;
-    const bool busy = mode == CPrivateMarket::Visiting || mode == CPrivateMarket::Hidden;
-    return busy && isAnyOf(326, 2);
+    const bool isBusy = mode == CPrivateMarket::Visiting || mode == CPrivateMarket::Hidden ||
+                        m_game.ui.ask.gameOnScreen() == WindowId::BeastWar ||
+                        m_game.ui.windows.IsShown(WindowId::MatchAgree);
+    return isBusy && isAnyOf(326, 2);
 }
 
 bool Market::OnKey(const KeyEvent& key) {
@@ -162,8 +164,8 @@ bool Market::OnKey(const KeyEvent& key) {
 
 bool Market::MayOpen() {
     const char_type& hero = m_game.world.hero();
-    if (m_game.world.ask.isBoundForExpertDungeon() || hero.animation.action != Action::Standing ||
-        !CanOpenPrivateShopHere())
+    if (m_game.world.ask.isBoundForExpertDungeon() || m_game.ui.ask.gameOnScreen() != 0 ||
+        hero.animation.action != Action::Standing || !CanOpenPrivateShopHere())
         return false;
     for (const int game : {WindowId::MiniGameCenter, WindowId::TreasureChest})
         if (m_game.ui.windows.IsShown(game)) return false;
