@@ -54,6 +54,16 @@ TEST(MinimapTest, KeysOpenAndCloseIt) {
     }
 }
 
+TEST(MinimapTest, DoesNotCoverAStory) {
+    MapOfVillage game{{16, 40}};
+    Hook story = game.ui.held.Everything();
+    game.screen.Press(Key::Tab);
+    EXPECT_FALSE(game.map->visible());
+    story.reset();
+    game.screen.Press(Key::Tab);
+    EXPECT_TRUE(game.map->visible());
+}
+
 TEST(MinimapTest, ItsButtonStandsOnTheMainBar) {
     constexpr Point button{466, 470}, unfold{614, 569}, row{0, -80};
     MapOfVillage game{{16, 40}};

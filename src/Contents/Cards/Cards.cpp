@@ -61,7 +61,8 @@ Cards::Cards(const GameTools& game)
         windows.Provide<UxCardInvenUI>(game, *this),
         windows.Provide<UxCardIllustUI>(game, *this),
         windows.Provide<UxCardSellUI>(game, *this),
-        windows.AddRows(WindowId::WellPaper, "Cards", [this](Controls& bar) { AddToMainBar(bar); }),
+        windows.AddRows(WindowId::WellPaper, "CardSets", [this](Controls& bar) { AddSetSwitch(bar); }),
+        windows.AddRows(WindowId::WellPaper, "Cards", [this](Controls& bar) { AddOpener(bar); }),
         game.moves.Add(Ways()),
         game.world.items.OnSpent.Add([this](std::int32_t id) {
             if (const auto mixed = std::ranges::find(m_mixed, id); mixed != m_mixed.end())
@@ -73,14 +74,18 @@ Cards::Cards(const GameTools& game)
     for (Hook& tabs : AddCardTabs(game, *this)) m_hooks.push_back(std::move(tabs));
 }
 
-void Cards::AddToMainBar(Controls& bar) {
+void Cards::AddSetSwitch(Controls& bar) {
     CardLook::LoadSigns(m_game.ui);
     bar.Buttons({{846,
                   {80, 3},
                   CardLook::Button(112, 112, 113),
                   [this] { SwitchSet(3 - m_activeSet); },
-                  {.checked = [this] { return m_activeSet == 2; }, .hoverText = SwitchName}},
-                 {847,
+                  {.checked = [this] { return m_activeSet == 2; }, .hoverText = SwitchName}}});
+}
+
+void Cards::AddOpener(Controls& bar) {
+    bar.onEdge = true;
+    bar.Buttons({{847,
                   {377, 2},
                   CardLook::Button(186, 187, 188),
                   [this] { ToggleAll(); },

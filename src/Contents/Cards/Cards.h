@@ -57,7 +57,8 @@ private:
     void SendMove(const Card& card, int place);
     void SendMix();
     std::vector<ItemWay> Ways();
-    void AddToMainBar(Controls& bar);
+    void AddSetSwitch(Controls& bar);
+    void AddOpener(Controls& bar);
     void Changed();
     void AskForEffect(int place); // when the set at this place is complete
     void UseThings();

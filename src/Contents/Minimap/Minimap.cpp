@@ -75,14 +75,17 @@ const MinimapSection* Minimap::section() const {
 
 // The map would cover windows that the player reads. In most of them Tab also leads to the next box.
 bool Minimap::WouldHideOthers() const {
+    const auto& ui = m_game.ui;
+    if (const auto bar = ui.windows.GetWindow(WindowId::WellPaper); bar && ui.held.Holds(*bar))
+        return true; // a story or a game fills the screen
     constexpr struct {
         int window;
         int mode = 0; // 0: in any mode
     } Others[] = {{WindowId::GuildRecruit},   {WindowId::GuildApply},    {WindowId::RaidParty},
                   {WindowId::TheLeaderEvent}, {WindowId::TrainingField}, {WindowId::cAttendance_UI},
                   {WindowId::Letter, 2},      {WindowId::Mail, 3}};
-    return std::ranges::any_of(Others, [this](const auto& other) {
-        const auto there = m_game.ui.windows.GetWindow(other.window);
+    return std::ranges::any_of(Others, [&ui](const auto& other) {
+        const auto there = ui.windows.GetWindow(other.window);
         return there && there->IsOpenFlag() && (other.mode == 0 || there->mode() == other.mode);
     });
 }

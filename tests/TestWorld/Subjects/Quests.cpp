@@ -272,7 +272,7 @@ void Serve(Game& game) {
 }
 
 // A picture for a story: a background with people.
-ByteWriter Photograph(Art::Backdrop place, Size size, std::initializer_list<std::pair<int, Point>> people) {
+ByteWriter Photograph(Art::Backdrop place, Size size, const std::vector<std::pair<int, Point>>& people) {
     constexpr Size whole{800, 600};
     Art::Canvas canvas{whole};
     canvas.draw(Art::DrawBackdrop(place), {});
@@ -359,11 +359,11 @@ std::vector<PictureFile> Pictures() {
     using enum Art::Backdrop;
     const struct {
         Art::Backdrop place;
-        std::initializer_list<std::pair<int, Point>> people;
+        std::vector<std::pair<int, Point>> people;
     } scenes[] = {{Night, {{1, {300, 190}}}},
                   {Morning, {{1, {140, 190}}, {0, {460, 190}}}},
                   {Hall, {{3, {300, 190}}}},
-                  {Silk, {}},
+                  {Silk, {{0, {120, 190}}, {2, {480, 190}}}},
                   {Gate, {{2, {120, 190}}, {4, {480, 190}}}}};
     std::vector<PictureFile> files;
     for (int number = 1; const auto& [place, people] : scenes) {
