@@ -198,7 +198,11 @@ void Controls::Slots(SlotRow slots) {
                          .onRight = filled(row->onUse),
                          .onPull =
                              [&ui = m_ui, row](button_type& pulled) {
-                                 ui.hand.Take(row, row->Index(pulled.number), ui.pointer.at - pulled.at);
+                                 // A fast pointer may already be far away.
+                                 const auto [x, y] = ui.pointer.at - pulled.at;
+                                 const Point grab{std::clamp(x, 0, pulled.size.width),
+                                                  std::clamp(y, 0, pulled.size.height)};
+                                 ui.hand.Take(row, row->Index(pulled.number), grab);
                              },
                          .clickSound = -1};
         if (row->onDrop)

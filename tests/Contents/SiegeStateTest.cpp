@@ -90,8 +90,8 @@ TEST_F(SiegeStateTest, ItDependsOnTheBattleWhoMayStrikeWhom) {
                   enemies)
             << a << " and " << b << " in " << zone << " at " << status;
     }
-    Board(1, 11);
-    EXPECT_TRUE(state.AreEnemies(7, 11, Field)) << "the attackers have taken the board";
+    Board(1, 12);
+    EXPECT_TRUE(state.AreEnemies(7, 12, Field)) << "an attacker has taken the board";
 }
 
 TEST_F(SiegeStateTest, MoreAttackersThanFitAreLeftOut) {

@@ -89,11 +89,13 @@ void ServerClient::CutLine() {
     setsockopt(m_socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter);
 }
 
-void ServerClient::Write(Milliseconds now) {
-    if (m_speech) {
-        m_speech->EndEvents();
-        for (const auto& packet : m_speech->TakeDue(now)) m_toSend += m_wire->Encode(packet);
-    }
+void ServerClient::Speak(Milliseconds now) {
+    if (!m_speech) return;
+    m_speech->EndEvents();
+    for (const auto& packet : m_speech->TakeDue(now)) m_toSend += m_wire->Encode(packet);
+}
+
+void ServerClient::Write() {
     if (!m_toSend.empty()) {
         auto size =
             send(m_socket, m_toSend.data(), std::min(pieces, m_toSend.size()), MSG_DONTWAIT | MSG_NOSIGNAL);
@@ -152,7 +154,7 @@ void ServerBase::Serve() {
         }
         client->m_gone |= client->m_wire->broken();
     }
-    for (auto& client : m_clients) client->Write(m_loop.Now());
+    for (auto& client : m_clients) client->Speak(m_loop.Now()), client->Write();
     for (auto& client : m_clients)
         if (client->m_gone) Disconnected(*client);
     std::erase_if(m_clients, [](const auto& client) { return client->m_gone; });

@@ -93,7 +93,10 @@ public:
     // Sends bytes that aren't a packet.
     void SendNoise(std::string_view bytes) { m_toSend += m_wire->Noise(bytes); }
     // Sets the key that the client was just told; see ServerWire.
-    void SetKey(CryptKey key) { m_wire->SetKey(key); }
+    void SetKey(CryptKey key) {
+        Speak(0); // the last words without the key
+        m_wire->SetKey(key);
+    }
     void HangUp() { m_leaving = true; } // after everything was sent
 
     // Faults for testing the client: data arrive in small pieces, or the server stops reading.
@@ -106,7 +109,8 @@ private:
     friend class ServerLoop;
 
     void Read(ServerLoop& loop);
-    void Write(Milliseconds now);
+    void Speak(Milliseconds now);
+    void Write();
 
     int m_socket = -1;
     std::optional<ServerWire> m_wire;
