@@ -45,6 +45,11 @@ Overheads::Overheads(World& world, CFenNetMngr& net, const InputState& input, CF
             CharacterPlace::HeadMarks,
             [this](const RenderTarget& view, const DrawObject& who) { DrawMark(view, *who.character); }),
         places.draw.Add(DrawPlace::Objects3D, [this](const RenderTarget& view) { DrawNames(view); }),
+        // The server may have told the hero's fame before.
+        world.OnHero.Add([this] {
+            const auto& own = m_world.own;
+            titles[m_world.hero()].fame = {own.fame_title, own.fame_rank - 1};
+        }),
     };
 }
 
@@ -195,15 +200,14 @@ int RankOfFame(const TextDeal& texts, std::string_view title) {
 } // namespace
 
 void Overheads::RecvCharInfoFametitle(PacketReader in) {
-    const auto* who = m_world.characters.find_char_index(in.u32());
+    const auto id = in.u32();
     Title title{in.name(), in.u8()};
     m_world.log.Print("RECV::P_CHAR_INFO_FAMETITLE 명호 %s", GameText{title.text});
-    if (!who) return;
-    if (m_world.characters.IsHero(*who)) {
+    if (id == m_world.own.user_id) {
         m_world.own.fame_title = title.text;
         m_world.own.fame_rank = RankOfFame(m_world.texts, title.text);
     }
-    titles[*who].fame = std::move(title);
+    if (const auto* who = m_world.characters.find_char_index(id)) titles[*who].fame = std::move(title);
 }
 
 namespace {

@@ -4,7 +4,8 @@
 
 Titles::Titles(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this},
-      m_merit{game.world.OnMerit.Add([this] { Check(); })} {
+      m_hooks{game.world.OnMerit.Add([this] { Check(); }),
+              game.world.OnHero.Add([this] { Wear(m_worn); })} { // the server may have told the title before
     m_packets.Attach({{144, 1, &Titles::RecvCharDegreeTitleSelect}});
     m_places.Attach({{ResetPlace::Collections, [](Titles& titles) {
                           titles.m_worn.reset();

@@ -30,5 +30,5 @@ private:
     Awaited<> m_asked{5000}; // the request for another title
     CRecvRegistHandler<Titles> m_packets;
     PlaceHooks<Titles> m_places;
-    Hook m_merit;
+    std::vector<Hook> m_hooks;
 };

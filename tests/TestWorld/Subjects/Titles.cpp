@@ -1,4 +1,4 @@
-// Titles for merit. Each hero has two of them and wears the first.
+// Titles for merit and fame. Each hero has two of the first kind and wears one.
 
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Subject.h"
@@ -38,7 +38,10 @@ void Introduce(const Game& game, Player& player) {
 }
 
 void Serve(Game& game) {
-    game.entered.push_back([](Player& player) { Wear(player, 0); });
+    game.entered.push_back([](Player& player) {
+        player.Send(PacketWriter{212, 19}.u32(player.character->id).name(FromUtf8("平民")).u8(1));
+        Wear(player, 0);
+    });
     game.InWorld(Main, 1, [](Player& player, PacketReader in) { Wear(player, in.u8()); });
     game.InWorld(Main, 2, [](Player& player, PacketReader) { player.character->Its<Title>().worn = 0; });
     game.loop.Every(2s, [&game] {
