@@ -55,6 +55,7 @@ void ArcheryGame::OnOpen(int mode) {
     FairGame::OnOpen(mode);
     if (mode != Playing) return;
     m_shot.Begin();
+    m_game.world.notices.clear_notice_lines(); // those of earlier shots would cover the wheel
     Say(Welcome);
 }
 

@@ -1,6 +1,6 @@
 #pragma once
-// The sale of boxes with a surprise: first an introduction, then the boxes, and the player says how many of each to
-// buy. The goods and the basket are those of the shop.
+// The sale of boxes with a surprise: first an introduction, then the boxes, and the player says how many of
+// each to buy. The goods and the basket are those of the shop.
 
 #include "EventGames/EventScreen.h"
 #include "Network/CRecvRegistHandler.h"

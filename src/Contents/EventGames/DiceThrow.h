@@ -1,6 +1,6 @@
 #pragma once
-// Two dice roll and show what the server has decided. Then the piece of one of the two sides moves over the board to
-// the field that has won. Positions are relative to the board.
+// Two dice roll and show what the server has decided. Then the piece of one of the two sides moves over the
+// board to the field that has won. Positions are relative to the board.
 
 #include "Platform/Geometry.h"
 #include "Support/Clock.h"

@@ -12,8 +12,8 @@ constexpr float FullSpeed = 0.82f;
 constexpr int FlightSteps = 28;
 constexpr float SmallArrow = 0.55f; // size in the wheel
 
-// Where arrows can land: how many places there are, how far from the middle, and how far to the left or right of
-// the point below it. None is beyond the middle, so no arrow flies over it.
+// Where arrows can land: how many places there are, how far from the middle, and how far to the left or
+// right of the point below it. None is beyond the middle, so no arrow flies over it.
 struct Landing {
     int count;
     float from, to;        // pixels

@@ -47,7 +47,7 @@ private:
     bool m_gaugeFalls = false, m_released = false;
     Arrow m_arrow;
     int m_score = 0;
-    // Where the arrow lands: its distance from the middle, and its direction from there. Once it is in the wheel, the
-    // direction is relative to the wheel.
+    // Where the arrow lands: its distance from the middle, and its direction from there. Once it is in the
+    // wheel, the direction is relative to the wheel.
     float m_reach = 0, m_side = 0;
 };

@@ -1,6 +1,6 @@
-// The fair's betting games. Beetles race twice a minute, with bets of the server's own people; the archer's wheel is
-// free at any time. Now and then the server invites everybody on the fairground to a round of dice, or at once with
-// "/dice" in the chat; "/games" leads there. EventGamesArt.cpp has the pictures.
+// The fair's betting games. Beetles race twice a minute, with bets of the server's own people; the archer's
+// wheel is free at any time. Now and then the server invites everybody on the fairground to a round of dice,
+// or at once with "/dice" in the chat; "/games" leads there. EventGamesArt.cpp has the pictures.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -130,7 +130,7 @@ private:
             m_guests.erase(guest);
             return Refuse(player, m_kind);
         }
-        if (what != Bets || !guest->second.empty()) return;
+        if (what != Bets || in.left() == 0 || !guest->second.empty()) return;
         if (!Charge(player)) return Refuse(player, m_kind);
         while (in.left() > 0) guest->second.push_back(in.u8());
         Stake(guest->second);

@@ -1,5 +1,5 @@
-// The pictures of the fair's betting games: archery, the beetle race and the dice. Their order is the one in which
-// the games' windows name them.
+// The pictures of the fair's betting games: archery, the beetle race and the dice. Their order is the one in
+// which the games' windows name them.
 
 #include "TestWorld/ArtCanvas.h"
 #include "TestWorld/Boards.h"
