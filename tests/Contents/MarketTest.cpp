@@ -86,6 +86,12 @@ struct MarketTest : testing::Test {
     bool Shown(int mode) const { return game.ui.windows.GetWindow(Shop::Id)->mode() == mode; }
 };
 
+TEST_F(MarketTest, NobodySellsBeforeTheExpertDungeon) {
+    const Hook bound = game.world.ask.isBoundForExpertDungeon.Add([] { return true; });
+    game.chat.SubmitChatLine("/market on");
+    EXPECT_THAT(game.server.Heard(), IsEmpty());
+}
+
 TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
     game.Give(1, {.type = ItemType::Weapon, .id = 8});

@@ -84,13 +84,14 @@ bool ExpertDungeon::PointsAtRival() {
 
 void ExpertDungeon::DrawCountdown(const RenderTarget& screen) const {
     constexpr int minute = 60;
-    constexpr Point middle{400, 20}, belowGauge{400, 66};
+    constexpr Point middle{400, 20}, lower{400, 66};
     const Milliseconds left = m_ends.Left(m_game.world.now());
     if (m_state == State::Closed || left == 0) return;
     const auto seconds = left / 1000;
-    const bool covered = m_game.ui.IsCovered(Rect::at(middle - Point{50, 0}, {100, 24})); // by a boss's gauge
+    // A boss's gauge or the time of the club's hunt can already be in the usual place.
+    const bool taken = m_club.own() || m_game.ui.IsCovered(Rect::at(middle - Point{50, 0}, {100, 24}));
     TextPainter{m_game.fonts, screen}.Draw(
-        covered ? belowGauge : middle, Sprintf("$P$5%2d : %2d", seconds / minute % minute, seconds % minute),
+        taken ? lower : middle, Sprintf("$P$5%2d : %2d", seconds / minute % minute, seconds % minute),
         {.align = Align::Centre, .font = FontSlot::Large24});
 }
 
