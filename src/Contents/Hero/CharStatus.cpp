@@ -46,7 +46,10 @@ void CharStatus::AddValues() {
         if (way) Texts({{[way] { return Sprintf("%d%%", way()); }, {Way, y}, Align::Right, "$6"}});
     };
     const auto pair = [](const std::uint32_t& now, const std::uint32_t& most) {
-        return [&] { return Sprintf("%d / %d", now, most); };
+        return [&] {
+            constexpr std::uint32_t large = 999'999; // the name of the value stands before it
+            return Sprintf(std::max(now, most) > large ? "%d/%d" : "%d / %d", now, most);
+        };
     };
     const auto number = [](const auto& value) { return [&value] { return std::to_string(value); }; };
     const auto way = [&own](std::size_t which) {

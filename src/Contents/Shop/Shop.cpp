@@ -388,14 +388,16 @@ void Shop::DrawContent(const Canvas& canvas) {
                  {.id = slot->item.serial,
                   .icon = m_game.world.data.itemPictures.Icon(slot->item.icon_index),
                   .endurance = slot->item.endurance});
+    constexpr int middle = 129;
+    const TextStyle inWindow{.align = Align::Centre, .width = 2 * (area().width() - middle) - 4};
     if (mode() == BallShop) {
         const auto owned = m_shopping.PointsFor(m_selected);
         const auto spent = slot->pointPrice * static_cast<unsigned>(slot->unitsChosen);
-        canvas.Text({129, 21}, "$6" + slot->item.name, Align::Centre);
-        canvas.Text({129, 38}, Text(PriceLabel) + "$0" + format_comma_u64(slot->price), Align::Centre);
-        canvas.Text({129, 52}, Sprintf("$6%s:%s $0", slot->item.name, format_comma_u64(slot->pointPrice)),
+        canvas.Text({middle, 21}, "$6" + slot->item.name, inWindow);
+        canvas.Text({middle, 38}, Text(PriceLabel) + "$0" + format_comma_u64(slot->price), Align::Centre);
+        canvas.Text({middle, 52}, Sprintf("$6%s:%s $0", slot->item.name, format_comma_u64(slot->pointPrice)),
                     Align::Centre);
-        canvas.Text({129, 66},
+        canvas.Text({middle, 66},
                     Sprintf(spent == 0 ? "(%s / %s)" : "(- %s / %s)", format_comma_u64(spent),
                             format_comma_u64(owned - std::min(owned, spent))),
                     Align::Centre);
@@ -403,5 +405,5 @@ void Shop::DrawContent(const Canvas& canvas) {
     }
     const bool forPoints = mode() >= 27 && mode() <= 29;
     for (const auto& [y, text] : DescribeGoods(*slot, forPoints, ui().texts))
-        canvas.Text({129, y}, text, Align::Centre);
+        canvas.Text({middle, y}, text, inWindow);
 }
