@@ -105,10 +105,10 @@ void Overheads::DrawMark(const RenderTarget& view, const char_type& character) {
     constexpr Point OnHead{-6, -14}, Behind{-2, -2};
     const auto& who = character.identity;
     const bool named = m_world.view.allNames || m_world.view.pointed == &character;
-    if ((who.guild == 0 && !who.party) || named || Speaks(character)) return;
+    if (who.guild == 0 || named || Speaks(character)) return;
     const Point at = HeadOf(character, 1) + OnHead;
     if (who.party) draw_solid_quad(view, Box::at(at + Behind, PartyLightSize), PartyLight(m_world.now()));
-    if (who.guild != 0) DrawImgRecord(view, at, m_marks.Of(who.guild));
+    DrawImgRecord(view, at, m_marks.Of(who.guild));
 }
 
 void Overheads::DrawNames(const RenderTarget& view) {

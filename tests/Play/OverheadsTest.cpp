@@ -26,7 +26,8 @@ struct OverheadsTest : testing::Test {
     }
 };
 
-TEST_F(OverheadsTest, PartyMembersHaveALight) {
+TEST_F(OverheadsTest, PartyMembersHaveALightBehindTheirMarks) {
+    li.identity.guild = 5;
     const auto before = Look();
     li.identity.party = true;
     EXPECT_NE(Look(), before);
