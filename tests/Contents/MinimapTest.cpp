@@ -52,6 +52,9 @@ TEST(MinimapTest, KeysOpenAndCloseIt) {
         game.screen.Press(key);
         EXPECT_FALSE(game.map->visible());
     }
+    game.map->ToggleVisible();
+    game.places.reached.Run(ReachedPlace::Npc, game.hero());
+    EXPECT_FALSE(game.map->visible()) << "people's menus open below it";
 }
 
 TEST(MinimapTest, DoesNotCoverAStory) {

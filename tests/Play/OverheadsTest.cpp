@@ -41,6 +41,21 @@ TEST_F(OverheadsTest, PartyMembersHaveALightBehindTheirMarks) {
     EXPECT_NE(Look(), name);
 }
 
+TEST_F(OverheadsTest, SomeZonesHideWhomThePointerShows) {
+    auto& zones = village.data.zones.zones;
+    zones.resize(std::max<std::size_t>(zones.size(), 646));
+    zones[645] = zones[412] = zones[0];
+    for (const int zone : {412, 645}) {
+        village.landscape.ChangeZone(zone);
+        village.server.Says(HeroWorld::Player(Li, {14, 19}));
+        village.Play(60);
+        village.world.view.pointed = nullptr;
+        const auto before = Look();
+        village.world.view.pointed = &li;
+        EXPECT_EQ(Look() == before, zone == 645) << zone;
+    }
+}
+
 TEST_F(OverheadsTest, AStallWithoutWordsHasNoBoard) {
     const auto before = Look();
     const auto writes = [this](const std::string& words) {
