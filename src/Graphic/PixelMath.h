@@ -173,21 +173,25 @@ inline void CopyPixels(Pixel* to, const Pixel* from, int count) {
     CopyEnds<Group>(to + done, from + done, (count - done) * sizeof(Pixel));
 }
 
-// Copies a whole group of pixels, or fewer at the end of a run.
-template <typename Pixel>
-inline void CopyGroup(Pixel* to, const Pixel* from, int count) {
-    if (count >= ReadAhead)
-        std::memcpy(to, from, ReadAhead * sizeof(Pixel));
-    else
-        CopyFew(to, from, count);
+// Calls paint(pixels, first, count) for the whole groups of a row, and then for a copy of the last few pixels:
+// another core may be painting what lies behind the row's end, so nobody may even read that.
+template <typename Pixel, typename Paint>
+inline void InGroups(Pixel* row, int count, Paint paint) {
+    const int whole = count / ReadAhead * ReadAhead, rest = count - whole;
+    if (whole > 0) paint(row, 0, whole);
+    if (rest == 0) return;
+    Pixel last[ReadAhead]{};
+    CopyFew(last, row + whole, rest);
+    paint(last, whole, rest);
+    CopyFew(row + whole, last, rest);
 }
 
 namespace pixel_loops {
 
-// Always processes whole groups, so that no single pixels remain at the end of a run. Where there is room,
-// what lies behind the run is written back as it was: that is faster than to copy fewer pixels.
+// Always processes whole groups, so that no single pixels remain at the end of a run. What lies behind the run is
+// written back as it was: that is faster than to write fewer pixels.
 template <typename Lower, typename Upper, typename Rule>
-inline void Loop(Lower* lower, const Upper* upper, int count, int room, Rule rule) {
+inline void Loop(Lower* lower, const Upper* upper, int count, Rule rule) {
     using Group [[gnu::vector_size(ReadAhead * sizeof(Lower))]] = Lower;
     for (int i = 0; i < count; i += ReadAhead) {
         Lower result[ReadAhead];
@@ -196,32 +200,31 @@ inline void Loop(Lower* lower, const Upper* upper, int count, int room, Rule rul
             const Lower below = lower[i + j], mixed = rule(upper[i + j], below);
             result[j] = j < count - i ? mixed : below;
         }
-        if (room - i < ReadAhead) {
-            CopyFew(lower + i, result, count - i);
-            return;
-        }
         Group whole; // GCC would copy the array in smaller parts
         std::memcpy(&whole, result, sizeof whole);
         std::memcpy(lower + i, &whole, sizeof whole);
     }
 }
 template <typename Lower, typename Rule>
-WIDE_VECTORS [[gnu::flatten]] void Run(Lower* lower, const std::uint32_t* upper, int count, int room,
+WIDE_VECTORS [[gnu::flatten]] void Run(Lower* lower, const std::uint32_t* upper, int count,
                                        const Rule& rule) {
-    Loop(lower, upper, count, room, rule);
+    Loop(lower, upper, count, rule);
 }
 // Not inlined, because the code that walks through a sprite needs the registers.
 template <typename Rule>
 [[gnu::noinline, gnu::flatten]] void Run(std::uint16_t* lower, const std::uint16_t* upper, int count,
-                                         int room, const Rule& rule) {
-    Loop(lower, upper, count, room, rule);
+                                         const Rule& rule) {
+    Loop(lower, upper, count, rule);
 }
 
 } // namespace pixel_loops
 
 // Sets lower = rule(upper, lower) for each pixel. `room` says how many pixels the row still has from here on:
-// it is faster where that is more than the count.
+// it is faster where a whole group fits in behind the last pixel.
 template <typename Lower, typename Upper, typename Rule>
 void EachPixel(Lower* lower, const Upper* upper, int count, const Rule& rule, int room = 0) {
-    pixel_loops::Run(lower, upper, count, std::max(count, room), rule);
+    if (room >= count + ReadAhead) return pixel_loops::Run(lower, upper, count, rule);
+    InGroups(lower, count, [&](Lower* pixels, int first, int some) {
+        pixel_loops::Run(pixels, upper + first, some, rule);
+    });
 }

@@ -44,6 +44,7 @@ struct FlashRule {
     }
 };
 
+// Paints whole groups, also at the end.
 template <typename Screen, typename Rule, typename Pixel = typename Screen::Pixel>
 WIDE_VECTORS void MixPixels(Pixel* below, const Texel* own, int count, Texel colour) {
     Texel colours[ReadAhead];
@@ -70,19 +71,14 @@ WIDE_VECTORS void MixPixels(Pixel* below, const Texel* own, int count, Texel col
         Divide(lower.blueRed);
         Divide(lower.greenAlpha);
         const Pairs mixed = Pairs(lower.blueRed | lower.greenAlpha << 8) & 0x00FFFFFF;
-        if constexpr (std::is_same_v<Pixel, Texel>) {
-            if (count - i >= ReadAhead) {
-                std::memcpy(below + i, &mixed, sizeof mixed);
-                continue;
-            }
-        }
-        Pixel result[ReadAhead];
-        for (int j = 0; j < ReadAhead; ++j) result[j] = Screen::Narrow(mixed[j]);
-        CopyGroup(below + i, result, count - i);
+        if constexpr (std::is_same_v<Pixel, Texel>)
+            std::memcpy(below + i, &mixed, sizeof mixed);
+        else
+            for (int j = 0; j < ReadAhead; ++j) below[i + j] = Screen::Narrow(mixed[j]);
     }
 }
 
-// Draws a picture with its own colours. Most of its pixels are opaque or fully transparent.
+// Draws a picture with its own colours, in whole groups, too. Most of its pixels are opaque or fully transparent.
 template <typename Screen, typename Pixel = typename Screen::Pixel>
 WIDE_VECTORS void LayPixels(Pixel* below, const Texel* own, int count) {
     for (int i = 0; i < count; i += ReadAhead, own += ReadAhead, below += ReadAhead) {
@@ -99,7 +95,7 @@ WIDE_VECTORS void LayPixels(Pixel* below, const Texel* own, int count) {
             std::memcpy(result, own, sizeof result);
         else
             for (int j = 0; j < ReadAhead; ++j) result[j] = Screen::Narrow(own[j]);
-        CopyGroup(below, result, count - i);
+        std::memcpy(below, result, sizeof result);
     }
 }
 
@@ -108,16 +104,19 @@ WIDE_VECTORS void LayPixels(Pixel* below, const Texel* own, int count) {
 void PaintRow(const RenderTarget& target, int x, int y, const Texel* own, int count, Texel colour,
               Blend blend) {
     OnScreen(target.depth(), [&]<typename Screen>(Screen) {
-        auto* below = target.picture().row<typename Screen::Pixel>(y).data() + x;
-        switch (blend) {
-        case Blend::Alpha:
-            if (own && colour == White.argb()) return LayPixels<Screen>(below, own, count);
-            return MixPixels<Screen, AlphaRule>(below, own, count, colour);
-        case Blend::Glow:
-            return MixPixels<Screen, GlowRule>(below, own, count, colour);
-        case Blend::Flash:
-            return MixPixels<Screen, FlashRule>(below, own, count, colour);
-        }
+        using Pixel = typename Screen::Pixel;
+        InGroups(target.picture().row<Pixel>(y).data() + x, count, [=](Pixel* below, int first, int some) {
+            const Texel* upper = own ? own + first : nullptr;
+            switch (blend) {
+            case Blend::Alpha:
+                if (own && colour == White.argb()) return LayPixels<Screen>(below, upper, some);
+                return MixPixels<Screen, AlphaRule>(below, upper, some, colour);
+            case Blend::Glow:
+                return MixPixels<Screen, GlowRule>(below, upper, some, colour);
+            case Blend::Flash:
+                return MixPixels<Screen, FlashRule>(below, upper, some, colour);
+            }
+        });
     });
 }
 
