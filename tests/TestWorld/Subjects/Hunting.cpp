@@ -25,11 +25,14 @@ constexpr Prey Preys[] = {
 void Yield(Game& game, const Being& fallen) {
     const auto prey = std::ranges::find(Preys, InhabitantOf(game, fallen), &Prey::inhabitant);
     if (prey == std::end(Preys)) return;
-    Spot beside = fallen.place;
-    ++beside.cell.x;
-    if (!game.ground.HasRoom(beside.zone, beside.cell)) beside = fallen.place;
-    LayDown(game, CoinWare, prey->coins, fallen.place);
-    LayDown(game, prey->ware, 1, beside);
+    // Not where the beast stood: it returns there, and would hide them.
+    const auto drop = [&](std::uint32_t ware, int amount, Point aside) {
+        Spot at = fallen.place;
+        at.cell = at.cell + aside;
+        LayDown(game, ware, amount, game.ground.HasRoom(at.zone, at.cell) ? at : fallen.place);
+    };
+    drop(CoinWare, prey->coins, {0, 2});
+    drop(prey->ware, 1, {1, 1});
 }
 
 void TakeToken(Game& game, Player& player) {
