@@ -19,7 +19,7 @@ ChannelChattingRoomInfoUI::ChannelChattingRoomInfoUI(Ui& ui, ChatRooms& rooms)
          {.checked = [&rooms] { return rooms.talksHere(); }}},
     });
     Texts({
-        {[&rooms] { return rooms.title(); }, TopMiddle(0, 10), Align::Centre, "$6"},
+        {[&rooms] { return rooms.title(); }, TopMiddle(0, 10), Align::Centre, "$6", {.width = 360}},
         {OwnText("在此说话"), {63, 284}, Align::Centre},
         {OwnText("离开"), {373, 284}, Align::Centre},
     });

@@ -71,14 +71,14 @@ void Mail::AddList(const GameTools& game) {
 }
 
 void Mail::AddLetter(const GameTools& game) {
-    const RowOptions here{.modes = {Reading}};
+    const RowOptions here{.modes = {Reading}}, words{.modes = {Reading}, .width = 170};
     const auto& letter = m_post.content();
     Buttons({{506, Left, Small, [this] { Show(List); }, here},
              {"Gold", {98, 334}, Area(145, 16), [this] { m_post.TakeGold(); }, here}});
     Texts({{OwnText("寄信人"), {84, 106}, Align::Right, "", here},
-           {[&letter] { return letter.sender; }, {92, 106}, Align::Left, "$6", here},
+           {[&letter] { return letter.sender; }, {92, 106}, Align::Left, "$6", words},
            {OwnText("标题"), {84, 129}, Align::Right, "", here},
-           {[&letter] { return letter.title; }, {92, 129}, Align::Left, "", here},
+           {[&letter] { return letter.title; }, {92, 129}, Align::Left, "", words},
            {[&letter] { return letter.date; }, {92, 150}, Align::Left, "$4", here},
            {OwnText("金钱"), {84, 335}, Align::Right, "", here},
            {[&letter] { return Money(letter.gold); }, {98, 335}, Align::Left, "", here},

@@ -49,9 +49,10 @@ void OthersEquipView::AddSlots(const GameTools& game) {
 
 void OthersEquipView::AddTexts() {
     const auto person = [this]() -> const OthersEquipment::Person& { return m_equipment.person(); };
-    Texts({{[person] { return person().name; }, {182, 28}, Align::Centre, "$9$P"},
-           {[person] { return person().title; }, {182, 45}, Align::Centre, "$8"},
-           {[person] { return person().more; }, {182, 60}, Align::Centre, "$8"}});
+    const RowOptions besidePicture{.width = 92};
+    Texts({{[person] { return person().name; }, {182, 28}, Align::Centre, "$9$P", besidePicture},
+           {[person] { return person().title; }, {182, 45}, Align::Centre, "$8", besidePicture},
+           {[person] { return person().more; }, {182, 60}, Align::Centre, "$8", besidePicture}});
     constexpr Point Values[] = {{74, 90}, {74, 106}, {182, 90}, {182, 106}};
     for (std::size_t i = 0; const Point at : Values) {
         Texts({{[person, i] { return person().values[i]; }, at, Align::Centre, "$9$P"}});
