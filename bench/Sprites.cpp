@@ -132,6 +132,9 @@ CROWD(StoneInTwoSteps, [](auto& target, Point at, auto& sprite) {
     for (int i = 0; i < 2; ++i) put_rle_sprite(target, at, sprite, {.grey = true});
 });
 CROWD(Fading, [](auto& target, Point at, auto& sprite) { put_rle_sprite_fading(target, at, sprite, 100); });
+CROWD(FadingGrey, [](auto& target, Point at, auto& sprite) {
+    put_rle_sprite_fading(target, at, sprite, 100, {.grey = true});
+});
 CROWD(FadingInTwoSteps, [](auto& target, Point at, auto& sprite) {
     put_rle_sprite_trans(target, at, sprite, 100);
     draw_sprite_quad(target, at, sprite, 155, MarkedPixels::Coloured);
