@@ -12,13 +12,12 @@ enum Picture {
     ReadySign,
     SteadySign,
     GoSign,
-    FinishSign,
-    CrossButton = 8,
-    WithdrawButton = 12,
-    BetButton = 16,
-    DoneButton = 20,
-    JoinButton = 24,
-    HoleButtons = 28
+    CrossButton,
+    WithdrawButton = CrossButton + 4,
+    BetButton = WithdrawButton + 4,
+    DoneButton = BetButton + 4,
+    JoinButton = DoneButton + 4,
+    HoleButtons = JoinButton + 4
 };
 
 constexpr TextId ChooseThree{294, 1}, Arrival{301, 0};
@@ -149,10 +148,8 @@ void BeetleRace::Step() {
 
 void BeetleRace::DrawContent(const Canvas& screen) {
     if (mode() < Playing) return;
-    const auto draw = [&](Point at, int picture) {
-        screen.Picture(Board + at, m_ui.Picture({Set, 0, picture}));
-    };
-    draw({0, 0}, Field);
+    const auto draw = [&](Point at, int picture) { screen.Picture(at, m_ui.Picture({Set, 0, picture})); };
+    draw(Board, Field);
     for (std::size_t number = 0; number < BeetleRun::Beetles; ++number) {
         const auto& beetle = m_run.beetle(number);
         const PointF at{beetle.at.x + static_cast<float>(Board.x), beetle.at.y + static_cast<float>(Board.y)};
@@ -160,16 +157,15 @@ void BeetleRace::DrawContent(const Canvas& screen) {
     }
     switch (m_run.phase()) {
     case BeetleRun::Phase::Ready:
-        return draw({170, 375}, ReadySign);
+        return draw({375, 170}, ReadySign);
     case BeetleRun::Phase::Steady:
-        return draw({170, 375}, SteadySign);
+        return draw({375, 170}, SteadySign);
     case BeetleRun::Phase::Go:
-        return draw({184, 369}, GoSign);
+        return draw({369, 184}, GoSign);
     case BeetleRun::Phase::Running:
         return;
     case BeetleRun::Phase::Over:
-        draw({103, 90}, PrizeBoard);
-        draw({155, 285}, FinishSign);
+        draw({285, 155}, PrizeBoard);
     }
 }
 

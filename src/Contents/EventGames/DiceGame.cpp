@@ -8,7 +8,6 @@ enum Picture {
     InvitationBoard,
     BettingBoard,
     WaitingBoard,
-    Cup,
     RestingDice,
     Table,
     OutcomeBoard,
@@ -77,11 +76,10 @@ void DiceGame::AddBoards() {
               .heading = 13,
               .paragraphs = {{2, 11, 144}}});
     Pictures({{{Set, 0, BettingBoard}, {250, 146}, {.modes = {Betting}}},
-              {{Set, 0, WaitingBoard}, {252, 36}, waits},
-              {{Set, 0, Cup}, Board + Point{40, 250}, waits},
-              {{Set, 0, RestingDice}, Board + Point{55, 277}, waits},
-              {{Set, 0, Choices}, Board + Point{163, 333}, chosen(Large)},
-              {{Set, 0, Choices + 1}, Board + Point{220, 333}, chosen(Small)}});
+              {{Set, 0, WaitingBoard}, {250, 40}, waits},
+              {{Set, 0, RestingDice}, {277, 55}, waits},
+              {{Set, 0, Choices}, {333, 163}, chosen(Large)},
+              {{Set, 0, Choices + 1}, {333, 220}, chosen(Small)}});
     const RowOptions done{.modes = {Over}, .when = [this] { return MayClose(); }};
     constexpr int results = 9;
     Texts({{[this] { return Text(Price, fee()); }, {400, 240}, centre, "", {.modes = {Betting}}},

@@ -153,12 +153,11 @@ ByteWriter BeetleBoards() {
     ImageGroup images{Invitation(U"甲虫赛跑", DrawBeetle(Colours[0], 0, 1.2f)),
                       std::move(bets),
                       Meadow(),
-                      Plate({240, 126}, {{90, 38, 214, 60}, {12, 90, 180, 112}},
-                            {{U"比赛结果", {82, 10}, 16}, {U"奖金", {40, 42}}}),
-                      Whole(Ribbon(U"预备……", {106, 36})),
-                      Whole(Ribbon(U"各就各位", {106, 36})),
-                      Whole(Ribbon(U"跑！", {78, 42})),
-                      Whole(Ribbon(U"比赛结束", {136, 34}))};
+                      Plate({230, 104}, {{86, 13, 210, 35}, {8, 67, 176, 89}},
+                            {{U"奖金", {34, 17}}, {U"它们钻进了", {54, 44}, 14}}),
+                      Whole(Ribbon(U"预备", {50, 28})),
+                      Whole(Ribbon(U"就位", {50, 28})),
+                      Whole(Ribbon(U"跑！", {62, 36}))};
     AddCross(images);
     AddButton(images, {72, 28}, U"退出");
     AddButton(images, {72, 28}, U"下注");
@@ -353,26 +352,26 @@ ByteWriter DicePictures() {
         Invitation(U"掷骰子", sign),
         Plate({300, 200}, {{152, 52, 220, 76}, {50, 88, 250, 112}},
               {{U"掷骰子", {120, 12}, 18}, {U"剩余时间", {84, 56}}, {U"你押哪边？", {110, 126}, 14}}),
-        With(With(Plate({296, 384},
-                        {{184, 62, 252, 84},
-                         {120, 137, 228, 159},
-                         {120, 194, 228, 216},
-                         {238, 146, 284, 290},
-                         {132, 294, 228, 316}},
-                        {{U"掷骰子", {118, 14}, 18},
-                         {U"剩余时间", {122, 66}},
-                         {U"上次", {249, 126}},
-                         {U"奖池", {100, 297}}}),
-                  DrawMedal(U"大", LargeColour), {68, 128}),
-             DrawMedal(U"小", SmallColour), {68, 185}),
-        Whole(DrawCup()),
+        With(With(With(Plate({296, 384},
+                             {{186, 58, 254, 80},
+                              {132, 133, 230, 155},
+                              {132, 190, 230, 212},
+                              {240, 142, 286, 286},
+                              {134, 290, 230, 312}},
+                             {{U"掷骰子", {134, 12}, 18},
+                              {U"剩余时间", {126, 62}},
+                              {U"上次", {251, 122}},
+                              {U"奖池", {104, 293}}}),
+                       DrawMedal(U"大", LargeColour), {86, 126}),
+                  DrawMedal(U"小", SmallColour), {86, 183}),
+             DrawCup(), {2, 230}),
         Whole(resting.picture()),
         DrawTable(),
         Plate({126, 204}, {{12, 78, 114, 100}}, {{U"结果", {44, 14}, 18}}),
         Whole(DrawPawn(0x3A7AD0)),
         Whole(DrawPawn(0xD83A2A)),
-        Whole(Ribbon(U"大", {54, 26})),
-        Whole(Ribbon(U"小", {54, 26}))};
+        Whole(Art::DrawGlow({46, 46})),
+        Whole(Art::DrawGlow({46, 46}))};
     for (int face = 1; face <= 6; ++face) images.push_back(Whole(DrawDie(face, 0)));
     for (int face = 1; face <= 6; ++face)
         images.push_back(Whole(DrawDie(face, 0.45f * static_cast<float>(face))));
