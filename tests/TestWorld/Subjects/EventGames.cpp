@@ -271,8 +271,8 @@ struct Fairground {
         });
         LocalsOf(game).OnWish("/dice", [this](Local&, Player& player) { dice.Call(&player); });
         LocalsOf(game).OnWish("/games", [&game](Local&, Player& player) {
-            constexpr Point beside{1, 2};
-            Bring(game, *player.character, {Corner::Fair.zone, Corner::Fair.cell + beside});
+            constexpr Point middle{5, 15}; // from here one sees most stalls
+            Bring(game, *player.character, {Corner::Fair.zone, Corner::Fair.cell + middle});
         });
     }
 };

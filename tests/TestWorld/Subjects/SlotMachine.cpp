@@ -77,10 +77,6 @@ void Pay(Game& game, Player& player) {
 }
 
 void Serve(Game& game) {
-    // "/fair" leads to the machine.
-    LocalsOf(game).OnWish("/fair", [&game](Local&, Player& player) {
-        Bring(game, *player.character, {0, Corner::Fair.cell + Point{1, 19}, 0});
-    });
     game.InWorld(Main, 2, [&game](Player& player, PacketReader) { Turn(game, player); });
     game.InWorld(Main, 4, [&game](Player& player, PacketReader) { Pay(game, player); });
     game.InWorld(Main, 6, [](Player& player, PacketReader) {
@@ -117,7 +113,7 @@ Art::Figure Cabinet() {
 Subject SlotMachine() {
     return {.ground = Corner::Fair,
             .people = {{.looks = {960, 960, Art::Dweller::Trunk, "财神机"},
-                        .at = {{0, 18}},
+                        .at = {{0, 15}},
                         .greeting = "叮叮当当！",
                         .errands = {{2'241, "玩一次", [](Game&, Player& player) { Begin(player, 1); }},
                                     {2'242, "节日大奖", [](Game&, Player& player) { Begin(player, 3); }}},
