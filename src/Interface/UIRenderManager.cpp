@@ -159,7 +159,15 @@ void UIRenderManager::RaiseWindow(int id) {
         auto at = std::ranges::find(list, top);
         if (at != list.end()) std::rotate(at, at + 1, list.end());
     };
-    toTop(ListOf(*raised), raised);
+    Windows& list = ListOf(*raised);
+    toTop(list, raised);
+    // A display, like a war's points, can open at any time: it doesn't cover what the player works with.
+    if (raised->rules().buttonsOnly) {
+        const auto works = [](const WindowRef& other) {
+            return other->IsOpenFlag() && !other->rules().buttonsOnly && other->id() != WindowId::WellPaper;
+        };
+        std::rotate(std::ranges::find_if(list, works), list.end() - 1, list.end());
+    }
     if (auto pinned = GetWindow(AlwaysOnTop); pinned && pinned->IsOpenFlag()) toTop(m_main, pinned);
 }
 

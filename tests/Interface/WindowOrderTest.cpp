@@ -81,6 +81,17 @@ TEST_F(WindowOrder, TheTopWindowGetsTheClick) {
     EXPECT_THAT(ClickedAt({30, 10}), IsEmpty());
 }
 
+TEST_F(WindowOrder, ADisplayOpensBelowWhatThePlayerWorksWith) {
+    constexpr int display = WindowId::WarfarePointUI;
+    Add(3);
+    Add(display);
+    windows.ShowWindow(1, 3);
+    windows.ShowWindow(1, display);
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(3));
+    windows.ShowWindow(0, 3);
+    EXPECT_THAT(ClickedAt({10, 10}), ElementsAre(display));
+}
+
 TEST_F(WindowOrder, ABoxUnderAnotherWindowIsNotClicked) {
     struct Typing : window {
         explicit Typing(Ui& ui) : window{ui, {.id = 3, .size = {100, 50}}} {

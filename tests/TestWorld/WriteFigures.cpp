@@ -57,7 +57,7 @@ constexpr Object Objects[] = {
     {8, Barrier},
     {9, Still<Art::Building::Crates>},
     {26, Still<Art::Building::Crates>},
-    {27, Still<Art::Building::Signpost>},
+    {27, Still<Art::Building::Banner>},
 };
 
 ByteWriter AvatarTable() {
