@@ -57,12 +57,14 @@ TEST(MinimapTest, KeysOpenAndCloseIt) {
     EXPECT_FALSE(game.map->visible()) << "people's menus open below it";
 }
 
-TEST(MinimapTest, DoesNotCoverAStory) {
+TEST(MinimapTest, CoversNeitherAStoryNorAGame) {
     MapOfVillage game{{16, 40}};
-    Hook story = game.ui.held.Everything();
-    game.screen.Press(Key::Tab);
-    EXPECT_FALSE(game.map->visible());
-    story.reset();
+    enter_world(game.places.enter);
+    for (const bool plays : {false, true}) {
+        const Hook held = plays ? game.ui.held.Hud() : game.ui.held.Everything();
+        game.screen.Press(Key::Tab);
+        EXPECT_FALSE(game.map->visible());
+    }
     game.screen.Press(Key::Tab);
     EXPECT_TRUE(game.map->visible());
 }

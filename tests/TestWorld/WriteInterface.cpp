@@ -230,7 +230,7 @@ Image OthersFrame() {
     Art::Canvas canvas{{230, 333}};
     Art::Lettering letters;
     canvas.draw(DrawWindow({230, 333}), {});
-    canvas.draw(Art::DrawPanel({71, 77}), {13, 18});
+    canvas.draw(Art::DrawPanel({71, 70}), {13, 18});
     canvas.draw(Art::DrawPanel({128, 58}), {92, 24});
     for (const Point at : slots) canvas.draw(Art::DrawSlot({38, 38}), at);
     const std::pair<std::u32string_view, Point> labels[] = {
@@ -360,7 +360,7 @@ ByteWriter OldFrames() {
     groups[2].clear(); // portraits of heroes, large ones and those for the main bar
     AddPointShopBoards(groups[19]);
     AddFairBoards(groups[19]);
-    for (Size size : {Size{67, 73}, Size{38, 50}})
+    for (Size size : {Size{67, 66}, Size{38, 50}})
         for (bool woman : {false, true})
             for (int calling = 0; calling < 4; ++calling)
                 groups[2].push_back({Art::DrawFace(calling, woman, size), Stored::Blended});

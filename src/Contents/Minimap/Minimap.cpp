@@ -76,8 +76,8 @@ const MinimapSection* Minimap::section() const {
 // The map would cover windows that the player reads. In most of them Tab also leads to the next box.
 bool Minimap::WouldHideOthers() const {
     const auto& ui = m_game.ui;
-    if (const auto bar = ui.windows.GetWindow(WindowId::WellPaper); bar && ui.held.Holds(*bar))
-        return true; // a story or a game fills the screen
+    // A story or a game that fills the screen disables the map's button, and so its key.
+    if (const auto button = ui.table.at(OpenButton); button && button->IsLocked()) return true;
     constexpr struct {
         int window;
         int mode = 0; // 0: in any mode

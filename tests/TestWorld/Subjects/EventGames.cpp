@@ -1,6 +1,6 @@
 // The fair's betting games. Beetles race twice a minute, with bets of the server's own people; the archer's
 // wheel is free at any time. Now and then the server invites everybody on the fairground to a round of dice,
-// or at once with "/dice" in the chat; "/games" leads there. EventGamesArt.cpp has the pictures.
+// or at once with "/dice" in the chat; "/fair" leads there. EventGamesArt.cpp has the pictures.
 
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
@@ -213,13 +213,16 @@ public:
     }
     // Invites everybody on the fairground, and whoever has asked for it.
     void Call(Player* asks = nullptr) {
-        constexpr int length = 30, near = 25;
+        constexpr int length = 30, rows = 24; // of the fairground
         if (m_left == NoRound) {
             m_left = length;
             m_stakes = {400, 400};
         }
         for (Player* player : m_game.players())
-            if (player == asks || (!asks && player->character->place.DistanceTo(Corner::Fair) < near))
+            if (const Spot& at = player->character->place;
+                player == asks ||
+                (!asks && at.zone == Corner::Fair.zone && at.cell.y >= Corner::Fair.cell.y &&
+                 at.cell.y < Corner::Fair.cell.y + rows))
                 Invite(*player);
     }
 
@@ -270,7 +273,7 @@ struct Fairground {
             for (int kind = 0; kind < Kinds; ++kind) at(kind)->Leave(player);
         });
         LocalsOf(game).OnWish("/dice", [this](Local&, Player& player) { dice.Call(&player); });
-        LocalsOf(game).OnWish("/games", [&game](Local&, Player& player) {
+        LocalsOf(game).OnWish("/fair", [&game](Local&, Player& player) {
             constexpr Point middle{5, 15}; // from here one sees most stalls
             Bring(game, *player.character, {Corner::Fair.zone, Corner::Fair.cell + middle});
         });
