@@ -11,7 +11,7 @@ constexpr int BarWidth = 100, BarHeight = 18, BarTop = 53;
 constexpr Colour Health = Argb(0xFFC8321E), Gloss = Argb(0x50FFFFFF), Lost = Argb(0xFFFFE08A);
 
 void DrawBar(const Canvas& canvas, Battle::Side side, const Battle::Health& health) {
-    // Both bars shrink towards the middle of the screen's edges.
+    // Each bar shrinks towards the outer edge of the arena.
     const int outside = side == Battle::Left ? 120 : 670, way = side == Battle::Left ? 1 : -1;
     const auto fill = [&](float from, float to, Rect rows, Colour colour) {
         const int a = outside + way * static_cast<int>(from * BarWidth),

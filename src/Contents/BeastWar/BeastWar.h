@@ -1,6 +1,7 @@
 #pragma once
-// The war of the divine beasts. A player bets on one of eight beasts or on one of two, watches their battles, or
-// sends his own beast against that of a person or of another player. The server decides everything.
+// The war of the divine beasts. A player bets on one of eight beasts or on one of two, watches their
+// battles, or sends his own beast against that of a person or of another player. The server decides
+// everything.
 
 #include "BeastWar/Battle.h"
 #include "BeastWar/Preparation.h"
@@ -38,7 +39,7 @@ public:
     };
     struct Bets {
         std::vector<Entrant> entrants;
-        int chosen = 0;          // the beast; 0: none
+        int chosen = 0;          // the beast on which the player bets; 0: none yet
         std::uint32_t share = 0; // the stakes on the chosen beast
         Deadline end;
     };
@@ -46,8 +47,8 @@ public:
         int beast = 0, placing = 0;
     };
     struct Result {
-        int beast = 0;         // that has won a duel
-        std::string name = {}; // of who has won a fight
+        int beast = 0;         // the winner of a duel
+        std::string name = {}; // the winner of a fight between players' beasts
         std::uint32_t prize = 0;
     };
 
@@ -74,15 +75,15 @@ public:
     bool MayLeave() const;
     void Leave();
     void Close();
-    void OnClosed(); // the window calls it
+    void OnClosed(); // called by the window
 
 private:
     int page() const;
     bool IsOpen() const { return page() != 0; }
     bool Open(Page page);
     void Reset();
-    bool IsSilent() const;
-    void Expect(int seconds = 0); // something from the server
+    void Expect(int seconds = 0); // the server has to say something within this time
+    bool IsSilent() const;        // it hasn't, and the player's patience is at its end
     void Ask(int sub);
     void Start(int choice);
     void Challenge(const char_type& who);

@@ -43,6 +43,8 @@ BeastWarScreen::BeastWarScreen(const GameTools& game, Talk& talk, BeastWar& war)
 void BeastWarScreen::OnOpen(int mode) {
     EventScreen::OnOpen(mode);
     if (mode == War::AboutDuel) m_hint = 2 + m_game.world.random.Below(2);
+    const bool isBattle = mode == War::Watching || mode == War::Fighting;
+    if (isBattle) m_game.world.notices.clear_notice_lines(); // they would cover the beasts' names
 }
 
 void BeastWarScreen::OnClose() {
@@ -192,7 +194,7 @@ void BeastWarScreen::AddPreparation() {
     constexpr Point step{0, 25};
     const std::vector<int> both{War::FightPlan, War::MatchPlan};
     const auto prepared = [this]() -> const Preparation& { return m_war.preparation(); };
-    // Only who has asked for the match decides about the stakes.
+    // In a match, only the player who has asked for it chooses the stakes.
     const auto decides = [this] { return mode() == War::FightPlan || m_war.ownSide() == Battle::Left; };
     const auto mayMark = [this] { return mode() == War::MatchPlan && m_war.ownSide() == Battle::Left; };
     const auto stake = [](int number) { return Preparation::Stakes.at(static_cast<std::size_t>(number)); };
@@ -262,7 +264,7 @@ void BeastWarScreen::AddPreparation() {
                                                     }}}});
 }
 
-// Each beast has a column. Whoever wins appears in the row above, too.
+// Each beast has a column. A winner's face is shown in the row above, too.
 void BeastWarScreen::AddTournament() {
     constexpr Point place{149, 330};
     const auto beast = [this](int column) -> const War::Ranked& {

@@ -1,5 +1,6 @@
 #pragma once
-// The divine beasts: eight, two of each breed. Packets name them by their number, from 1. Number 0 is no beast.
+// The divine beasts: eight, two of each breed. Packets name them by their number, from 1. Number 0 is no
+// beast.
 
 #include "Network/KtMsgDispatch.h"
 #include "Network/PacketReader.h"

@@ -1,6 +1,7 @@
-// The beasts' war on the fairground. Eight beasts fight for the victory in a tournament, and two others in a duel, one
-// after the other. Players bet on them, or let their own beasts fight: against a beast of the house, or against each other.
-// Others can bet on such a match, too. BeastWarArt.cpp has the pictures.
+// The beasts' war on the fairground. Eight beasts fight for the victory in a tournament, and two others in
+// a duel, one after the other. Players bet on them, or let their own beasts fight: against a beast of the
+// house, or against each other. Others can bet on such a match, too. "/beasts" in the chat leads there.
+// BeastWarArt.cpp has the pictures.
 
 #include "Support/Format.h"
 #include "Support/TextCode.h"
@@ -95,6 +96,7 @@ struct BeastBook {
     // On which beast the hero has bet, in the tournament that goes on and in the next one; 0: none.
     int ticket = 0, next = 0;
     bool watches = false;
+    std::uint32_t duel = 0; // the duel whose beasts the player sees
     int won = 0, lost = 0;
 };
 
@@ -316,7 +318,7 @@ public:
         on(DuelEntrants, [this](Player& player, PacketReader) { ShowEntrants(player); });
         on(DuelShare, [this](Player& player, PacketReader in) {
             const int beast = static_cast<int>(in.u32());
-            if (const Duel* duel = FindOpen())
+            if (const Duel* duel = FindSeen(player))
                 player.Send(PacketWriter{Main, DuelShare}
                                 .u16(SecondsLeft(*duel))
                                 .u32(duel->stakes[duel->sides[1].beast == beast]));
@@ -342,8 +344,12 @@ public:
         });
         game.leaves.push_back([this](Player& player) { Leave(*player.character); });
 
-        // Players of the server accept, and think a little about their plans.
         auto& locals = LocalsOf(game);
+        locals.OnWish("/beasts", [&game](Local&, Player& player) {
+            Bring(game, *player.character,
+                  game.RoomNear({Corner::Fair.zone, Corner::Fair.cell + Point{4, 11}}));
+        });
+        // Players of the server accept, and think a little about their plans.
         locals.On(Main, Asked, [this](Local& local, PacketReader in) { Answer(local, in.u32(), true); });
         locals.On(Main, Answered, [this](Local& local, PacketReader in) {
             if (Duel* duel = FindOf(local, in.u32())) duel->sides[1].isReady = true;
@@ -364,6 +370,12 @@ private:
             if (duel.phase == Duel::Betting && SecondsLeft(duel) >= 3 && (!found || duel.isMatch))
                 found = &duel;
         return found;
+    }
+    // The duel that the player sees, as long as it is open.
+    Duel* FindSeen(const Player& player) {
+        const std::uint32_t number = player.character->Its<BeastBook>().duel;
+        const auto found = std::ranges::find(m_duels, number, &Duel::number);
+        return found != m_duels.end() && found->phase == Duel::Betting ? &*found : nullptr;
     }
     Duel* FindOf(const Character& who, std::uint32_t number) {
         for (Duel& duel : m_duels)
@@ -410,6 +422,7 @@ private:
     void ShowEntrants(Player& player) {
         const Duel* duel = FindOpen();
         if (!duel) return player.Send(PacketWriter{Main, DuelOpen}.u8(1));
+        player.character->Its<BeastBook>().duel = duel->number;
         PacketWriter entrants{Main, DuelEntrants};
         entrants.u32(duel->number).u16(SecondsLeft(*duel));
         for (const Gladiator& side : duel->sides) {
@@ -421,7 +434,7 @@ private:
 
     void Accept(Player& player, int beast) {
         enum { Placed, TooLate, TooPoor };
-        Duel* duel = FindOpen();
+        Duel* duel = FindSeen(player);
         int result = duel ? Placed : TooLate;
         if (duel && !::Take(m_game, *player.character, Wager)) result = TooPoor;
         player.Send(PacketWriter{Main, Bet}.u8(static_cast<std::uint64_t>(result)));
@@ -452,9 +465,8 @@ private:
         news.u16(SecondsLeft(duel));
         for (const std::size_t side : {0, 1})
             news.u16(static_cast<std::uint64_t>(duel.sides[side].beast)).u32(duel.stakes[side]);
-        if (&duel != FindOpen()) return;
         for (Player* player : m_game.players())
-            if (duel.SideOf(*player->character) < 0) player->Send(news);
+            if (FindSeen(*player) == &duel) player->Send(news);
     }
 
     // Fights of the players' own beasts.

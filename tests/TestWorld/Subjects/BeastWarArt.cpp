@@ -1,4 +1,5 @@
-// The pictures of the beasts' war: the four breeds of divine beasts with their motions, the boards and the arena.
+// The pictures of the beasts' war: the four breeds of divine beasts with their motions, the boards and the
+// arena.
 
 #include "TestWorld/ArtBeasts.h"
 #include "TestWorld/ArtCanvas.h"
