@@ -79,12 +79,12 @@ void BeetleRace::AddBoards() {
               .paragraphs = {{2, 5, 144}, {7, 4, 227}, {11, 2, 295}}});
     Pictures({{{Set, 0, BettingBoard}, {252, 36}, {.modes = bets}}});
 
-    // The places where the beetles arrived in earlier races, one race in a line.
+    // The holes of earlier races, one race in a line. Only here the server counts them from 1.
     constexpr int races = 6, lowest = 146;
     const auto known = [this](int race) { return static_cast<std::size_t>(race) < history().size(); };
     for (std::size_t beetle = 0; beetle < BeetleRun::Beetles; ++beetle)
         Texts({{[this, beetle](int race) {
-                    return std::to_string(history()[static_cast<std::size_t>(race)][beetle] + 1);
+                    return std::to_string(history()[static_cast<std::size_t>(race)][beetle]);
                 },
                 {283 + LineStep * static_cast<int>(beetle), lowest},
                 centre,

@@ -24,7 +24,8 @@ enum Picture {
 };
 
 constexpr Rect Shade = Rect::at({200, 125}, {400, 250});
-constexpr Point TableAt{78, 87}; // on the board
+constexpr Point TableAt{205, 127}, OutcomeAt{459, 127};
+constexpr std::array<Point, 2> DiceAt = {{{211, 134}, {211, 184}}};
 
 constexpr TextId Price{295, 1};
 constexpr int RuleTexts = 297, Outcomes = 298, Winners = 299; // groups of texts
@@ -127,17 +128,17 @@ bool DiceGame::MayClose() const { return mode() != Over || m_throw.phase() == Di
 
 void DiceGame::DrawContent(const Canvas& screen) {
     if (mode() < Playing) return;
-    constexpr std::array<Point, 2> places = {{{134, 211}, {184, 211}}};
     const auto draw = [&](Point at, int picture, Anchor anchor = Anchor::TopLeft) {
-        screen.Picture(Board + at, m_ui.Picture({Set, 0, picture}), {.anchor = anchor});
+        screen.Picture(at, m_ui.Picture({Set, 0, picture}), {.anchor = anchor});
     };
     screen.Fill(Shade, Argb(0x64000000));
     draw(TableAt, Table);
-    if (mode() == Over) draw({282, 87}, OutcomeBoard);
-    for (int piece = 0; const Point at : m_throw.pieces()) draw(at, Pieces + piece++, Anchor::BottomMiddle);
+    if (mode() == Over) draw(OutcomeAt, OutcomeBoard);
+    for (int piece = 0; const Point at : m_throw.pieces())
+        draw(Board + at, Pieces + piece++, Anchor::BottomMiddle);
     const int first = m_throw.phase() == DiceThrow::Phase::Rolling ? RollingFaces : Faces;
-    for (std::size_t dice = 0; dice < places.size(); ++dice)
-        draw(places[dice], first + m_throw.shown()[dice] - 1);
+    for (std::size_t dice = 0; dice < DiceAt.size(); ++dice)
+        draw(DiceAt[dice], first + m_throw.shown()[dice] - 1);
 }
 
 void DiceGame::DrawOver(const Canvas& screen) {

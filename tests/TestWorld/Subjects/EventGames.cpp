@@ -114,8 +114,9 @@ private:
         if (m_left < late) m_left = enough;
         PacketWriter past = Say(Remembers, m_kind);
         past.u16(m_past.size());
+        const int first = m_kind == Beetles; // here the holes count from 1
         for (const Result& result : m_past)
-            for (const int byte : result) past.u8(byte);
+            for (const int byte : result) past.u8(byte + first);
         player.Send(past);
         player.Send(Say(Joins, m_kind).u8(0));
         EachGuest([this](Player& guest, const Bet&) { guest.Send(Say(Plays, m_kind).u8(Time).u32(m_left)); });

@@ -321,8 +321,10 @@ Art::Picture DrawMedal(std::u32string_view text, std::uint32_t colour) {
     return canvas.picture();
 }
 
+// The dice lie in a tray on the left.
 Image DrawTable() {
-    constexpr Size size{206, 204};
+    constexpr int tray = 50;
+    constexpr Size size{206 + tray, 204};
     const float w = Art::Width(size), h = Art::Height(size);
     Art::Canvas canvas{size};
     canvas.fill(Art::Block(0, 0, w, h, 8), Art::Gilding(0, h));
@@ -330,16 +332,17 @@ Image DrawTable() {
     canvas.fill(Art::Block(7, 7, w - 7, h - 7, 4), [](float x, float y) {
         return Art::Mix(Rgb(0x1C5A3C), Rgb(0x2F7A54), Art::Clouds(x / 30, y / 30, 4, 2));
     });
+    canvas.fill(Art::Block(7, 7, tray, h - 7, 4), Rgb(0x35190E));
     // Lines from the pieces' corners to the fields.
-    const Vec corners[] = {{32, 38}, {174, 38}, {174, 175}, {32, 175}};
+    const Vec corners[] = {{82, 38}, {224, 38}, {224, 175}, {82, 175}};
     for (std::size_t i = 0; i < 4; ++i) {
         const Vec from = corners[i], to = corners[(i + 1) % 4];
         canvas.fill(Art::Stroke(from.x, from.y, to.x, to.y, 2), Ink{Art::Gold, 0.7f});
     }
-    canvas.fill(Art::Stroke(174, 38, 32, 175, 2), Ink{Art::Gold, 0.7f});
-    canvas.draw(DrawMedal(U"大", LargeColour), {12, 12});
-    canvas.draw(DrawMedal(U"小", SmallColour), {154, 152});
-    canvas.draw(DrawMedal(U"七", 0x5A4A2A), {83, 80});
+    canvas.fill(Art::Stroke(224, 38, 82, 175, 2), Ink{Art::Gold, 0.7f});
+    canvas.draw(DrawMedal(U"大", LargeColour), {12 + tray, 12});
+    canvas.draw(DrawMedal(U"小", SmallColour), {154 + tray, 152});
+    canvas.draw(DrawMedal(U"七", 0x5A4A2A), {83 + tray, 80});
     return Whole(canvas.picture());
 }
 
