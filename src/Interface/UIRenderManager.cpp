@@ -166,7 +166,8 @@ void UIRenderManager::RaiseWindow(int id) {
         const auto works = [](const WindowRef& other) {
             return other->IsOpenFlag() && !other->rules().buttonsOnly && other->id() != WindowId::WellPaper;
         };
-        std::rotate(std::ranges::find_if(list, works), list.end() - 1, list.end());
+        const auto lowest = std::ranges::find_if(list, works);
+        if (lowest != list.end()) std::rotate(lowest, list.end() - 1, list.end());
     }
     if (auto pinned = GetWindow(AlwaysOnTop); pinned && pinned->IsOpenFlag()) toTop(m_main, pinned);
 }
