@@ -142,6 +142,14 @@ TEST_F(ArchivesTest, ThePlayerTurnsPages) {
     EXPECT_FALSE(game.ui.held.HoldsWorld());
 }
 
+TEST_F(ArchivesTest, ALatePageDoesNotCoverAGame) {
+    game.services.Serve(NpcService::Archives, {.choice = 1});
+    game.services.Serve(NpcService::BoxEvent, {});
+    Page(1, 2, 15);
+    EXPECT_FALSE(windows.IsShown(Archives::Id));
+    EXPECT_EQ(game.ui.ask.gameOnScreen(), BoxSale::Id);
+}
+
 TEST_F(ArchivesTest, ImpossibleDaysHaveNoDate) {
     Page(1, 1, 0);
     for (const double day : {-1e300, 1e300, std::numeric_limits<double>::quiet_NaN()}) Row(day);

@@ -70,6 +70,14 @@ struct SlotMachineTest : testing::Test {
 };
 constexpr int PlayButton = 478, LeaveButton = 479;
 
+TEST_F(SlotMachineTest, WaitsForTheEndOfAnotherGame) {
+    game.server.Says({72, 7});
+    const Hook plays = game.ui.ask.gameOnScreen.Add([] { return int{WindowId::DiceGame}; });
+    game.server.Says(PacketWriter{72, 1}.u8(1));
+    EXPECT_FALSE(isOpen());
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{72, 6}));
+}
+
 TEST_F(SlotMachineTest, APlayerWins) {
     EXPECT_TRUE(game.ui.held.HoldsWorld() && game.ui.held.HoldsEdit(EditControlTable::Chat));
     EXPECT_TRUE(game.ui.ask.gambles());

@@ -85,7 +85,8 @@ bool Archives::MayTurn(int by) const {
 }
 
 void Archives::RecvCharArchivesPutBegin(PacketReader in) {
-    if (!m_asked.Arrives(m_game.world.now())) return; // the player has closed the list meanwhile
+    if (!m_asked.Arrives(m_game.world.now())) return;      // the player has closed the list meanwhile
+    if (!IsOpen() && m_ui.ask.gameOnScreen() != 0) return; // or has been invited to a game
     m_deeds.clear();
     m_page = in.u32();
     m_pages = in.u32();

@@ -30,8 +30,7 @@ Gamble::Gamble(const GameTools& game, Talk& talk)
                               gamble.m_words = SplitString(in.rest(most), "\n", true);
                           }}});
     m_places.Attach({{MovePlace::HeroDone, &Gamble::Update}, {ResetPlace::MiniGames, &Gamble::End}});
-    m_hooks = {game.ui.windows.Provide<SlotMachine>(*this),
-               game.world.OnArrived.Add([this] { End(); }),
+    m_hooks = {game.ui.windows.Provide<SlotMachine>(*this), game.world.OnArrived.Add([this] { End(); }),
                game.ui.ask.gambles.Add([this] { return m_mode != 0; }),
                game.ui.ask.gameOnScreen.Add([this] { return m_mode != 0 ? SlotMachine::Id : 0; })};
 }
@@ -40,12 +39,13 @@ void Gamble::RecvGambleEnterAck(PacketReader in) {
     const int mode = in.u8();
     End();
     if (mode == 0) return;
+    const auto refuse = [this] { m_game.net.game().Send({Main, GoAway}); };
+    if (m_game.ui.ask.gameOnScreen() != 0) return refuse();
     m_game.ui.windows.close_all_windows();
     m_talk.close_npc_dialog();
-    if (m_game.ui.windows.ShowWindow(1, SlotMachine::Id))
-        m_mode = mode;
-    else
-        m_game.net.game().Send({Main, GoAway}); // something more important is open
+    if (!m_game.ui.windows.ShowWindow(1, SlotMachine::Id))
+        return refuse(); // something more important is open
+    m_mode = mode;
 }
 
 void Gamble::End() {
