@@ -5,9 +5,10 @@
 //     xz -dkc tests/Fuzz/packets.pool.xz > build/corpus/packets.pool
 //     POOL=build/corpus/packets.pool build/fuzz/tests/GameFuzzer -timeout=60 -rss_limit_mb=4096 build/corpus/game
 //
-// POOL holds packets to begin with. ACCOUNT names who plays, and with FRONT=1 he stays before the world. A client
-// hears many inputs before a new one begins, so a find may need those before it: REPLAY=build/corpus/game.PID plays
-// all that the client of that process has heard.
+// POOL holds packets to begin with. ACCOUNT names who plays, and with FRONT=1 he stays before the world. With ORDER
+// and PAUSE the server speaks differently, as in tools/in-world. A client hears many inputs before a new one begins,
+// so a find may need those before it: REPLAY=build/corpus/game.PID plays all that the client of that process has
+// heard.
 
 #include "../Framework/OnlineGame.h"
 #include "Platform/FileSystem.h"
@@ -77,6 +78,12 @@ public:
             Until([this] { return client->state.app == AppState::FrontEnd; });
             return;
         }
+        const auto number = [](const char* name) {
+            const char* value = std::getenv(name);
+            return value ? std::atoi(value) : 0;
+        };
+        loop.habits = {.order = static_cast<std::uint32_t>(number("ORDER")),
+                       .pause = std::chrono::seconds{number("PAUSE")}};
         const char* account = std::getenv("ACCOUNT");
         LogIn(account ? account : "first");
         EnterWorld();
