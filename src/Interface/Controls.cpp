@@ -426,15 +426,22 @@ void Controls::DrawTexts(const Canvas& canvas) const {
 
 void Controls::DrawLines(const Canvas& canvas, Point at, const std::string& style, const std::string& text,
                          Align align, const RowOptions& row) const {
-    // A text stays within its window, if it begins there.
+    // A text stays within its window, if it begins there: words end at its edge, and a number moves away from
+    // it.
     const int left = at.x, right = m_area.width() - at.x;
+    constexpr int Rim = 5; // the window's frame
     const int inWindow = left <= 0 || right <= 0 ? 0
                          : align == Align::Left  ? right
                          : align == Align::Right ? left
                                                  : 2 * std::min(left, right);
     const auto draw = [&](const std::string& line) {
-        const int width = IsNumber(line) ? 0 : row.width > 0 ? row.width : inWindow;
-        canvas.Text(at, style + line, TextStyle{.align = align, .font = row.font, .width = width});
+        TextStyle look{.align = align, .font = row.font};
+        int beyond = 0; // how far a number would leave the window
+        if (!IsNumber(line))
+            look.width = row.width > 0 ? row.width : inWindow;
+        else if (inWindow > 0 && align == Align::Left)
+            beyond = std::clamp(canvas.Width(line, row.font) + Rim - right, 0, left);
+        canvas.Text(at - Point{beyond, 0}, style + line, look);
     };
     if (text.find('\n') == std::string::npos) return draw(text);
     for (auto& line : SplitString(text, "\n")) {

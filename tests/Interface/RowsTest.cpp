@@ -125,7 +125,8 @@ TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
                               {[] { return "M\nM" + std::string(20, 'M'); }, {100, 0}, Align::Left, "$6"},
                               {[this] { return last; }, {200, 0}, Align::Centre, "$7"}},
                   .row = {240, 20}});
-            Texts({{[this] { return first + '\n' + first; }, {10, 100}, Align::Left, "$5", {.width = 40}}});
+            Texts({{[this] { return first + '\n' + first; }, {10, 100}, Align::Left, "$5", {.width = 40}},
+                   {[] { return "4294967295"; }, {260, 60}, Align::Left, "$5"}});
         }
     };
     auto names = std::make_shared<Names>(screen.ui);
@@ -143,8 +144,10 @@ TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
     };
     const Colour red = Bgr(0x0000FF), green = Bgr(0x00FF00), blue = Bgr(0xFF0000);
     screen.Frame();
-    EXPECT_GT(reach(red, 0, 90).right, 100); // the last whole character is drawn
-    EXPECT_LE(reach(red, 0, 90).right, 110);
+    EXPECT_GT(reach(red, 0, 50).right, 100); // the last whole character is drawn
+    EXPECT_LE(reach(red, 0, 50).right, 110);
+    EXPECT_LT(reach(red, 50, 90).right, 300); // a number is whole, and within the window
+    EXPECT_GT(reach(red, 50, 90).width(), 10 * 6 - 4);
     EXPECT_LE(reach(green, 0, 90).bottom, 20 + 12); // one line
     EXPECT_GT(reach(green, 0, 90).right, 190);      // a short number leaves its room to the name
     EXPECT_LE(reach(green, 0, 90).right, reach(blue, 0, 90).left);

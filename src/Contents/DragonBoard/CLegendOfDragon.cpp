@@ -76,8 +76,11 @@ std::string CLegendOfDragon::AmountOf(const Row& row) const {
         return "$C" + std::to_string(row.need) + " " + Text(Board, 9);
     case DragonBoard::Price::Event:
         return "$C" + Text(Board, 10);
-    case DragonBoard::Price::Items:
-        return "$C" + row.item + std::to_string(row.items) + Text(Board, 17);
+    case DragonBoard::Price::Items: { // a long name gives way to the number and to the button beside it
+        constexpr std::size_t longest = 21;
+        const std::string number = std::to_string(row.items) + Text(Board, 17);
+        return "$C" + std::string{CutText(row.item, longest - std::min(longest, number.size()))} + number;
+    }
     }
     return "Error";
 }

@@ -97,7 +97,10 @@ void CInstDungeonUI::AddCalls() {
          .at = {36, 234},
          .step = 20,
          .columns = {{[this](int call) { return m_dungeons.list.calls().at(static_cast<std::size_t>(call)); },
-                      {0, 0}}}});
+                      {0, 0},
+                      Align::Left,
+                      "",
+                      {.width = 350}}}}); // the buttons stand beside it
 }
 
 void CInstDungeonUI::OnOpen(int) {

@@ -65,7 +65,11 @@ void BoxSale::AddBoxes() {
                     return m_game.world.data.itemPictures.Icon(box(number).item.icon_index);
                 }},
                 {9, 6}},
-               {[box](int number) { return box(number).item.name; }, {142, 9}, Align::Centre, "$8"},
+               {[box](int number) { return box(number).item.name; },
+                {142, 9},
+                Align::Centre,
+                "$8",
+                {.width = 120}}, // it ends beside the box for the number
                {[box](int number) { return Money(box(number).price); }, {142, 27}, Align::Centre, "$1"}},
           .row = {244, 46},
           .chosen = [this](int number) { return number == m_selected; },
