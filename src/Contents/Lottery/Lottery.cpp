@@ -62,7 +62,7 @@ void Lottery::OnClose() {
 
 LotteryFront::LotteryFront(Ui& ui, Lotto& lotto)
     : window{ui, {.id = Id, .background = {"CommonUIBack", 0, 1}, .at = {285, 326}}} {
-    constexpr ButtonLook look{"CommonUIBtn", 0, {0, 1, 2, 3}};
+    constexpr ButtonLook look{"CommonUIBtn", 9, {0, 1, 2, 3}};
     constexpr int between = 5, below = 12;
     const Size button = ui.Pictures(look).size();
     const int middle = area().width() / 2, top = area().height() - button.height - below;
