@@ -357,7 +357,7 @@ TEST_F(SkillsTest, OthersRunAndGlow) {
 
     // Shields, of which some have variants.
     for (const auto& [skill, variant, effect] : {std::tuple{IronShirt, 0, 312}, {88, 5, 311}, {89, 5, 354}}) {
-        const auto shield = [&, skill = skill, variant = variant](int level) {
+        const auto shield = [&, skill, variant](int level) {
             village.server.Says(PacketWriter{208, 0}.u32(Friend).u16(skill).u8(level).u8(variant));
         };
         shield(3);

@@ -21,13 +21,13 @@ struct MainFrameTest : testing::Test {
         for (auto [place, name] : {std::pair{MovePlace::Network, "network"},
                                    {MovePlace::Hero, "hero"},
                                    {MovePlace::Reminder, "reminder"}})
-            hooks.push_back(places.move.Add(place, [this, name = name] { seen.push_back(name); }));
+            hooks.push_back(places.move.Add(place, [this, name] { seen.push_back(name); }));
         for (auto [place, name] : {std::pair{DrawPlace::LoadingScreen, "loading"},
                                    {DrawPlace::FrontEnd, "front end"},
                                    {DrawPlace::Ground, "ground"},
                                    {DrawPlace::Windows, "windows"},
                                    {DrawPlace::Pointer, "pointer"}})
-            hooks.push_back(places.draw.Add(place, [this, name = name](const RenderTarget& target) {
+            hooks.push_back(places.draw.Add(place, [this, name](const RenderTarget& target) {
                 seen.push_back(name + (" " + std::to_string(target.clip().bottom)));
             }));
     }

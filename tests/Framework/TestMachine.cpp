@@ -56,7 +56,7 @@ public:
         if (std::exchange(m_asked, true)) return {};
         return m_machine.player ? m_machine.player(m_frame++) : CloseEvent{};
     }
-    void Present(const PixelBuffer& picture) override { m_machine.picture = picture; }
+    void Present(const PixelBuffer& frame) override { m_machine.picture = frame; }
     void SetTitle(const std::string&) override {}
     bool SetFullScreen(bool on) override {
         m_machine.shown.push_back(on ? "full screen" : "window");

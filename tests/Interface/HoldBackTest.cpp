@@ -16,8 +16,8 @@ struct HoldBackTest : testing::Test {
 
     // Replaces the main bar and has a button of each kind.
     struct Bar : window {
-        Bar(Ui& ui, int& clicks) : window{ui, {.id = 0, .name = "Bar", .at = {0, 460}, .size = {800, 140}}} {
-            auto click = [&clicks] { ++clicks; };
+        Bar(Ui& ui, int& count) : window{ui, {.id = 0, .name = "Bar", .at = {0, 460}, .size = {800, 140}}} {
+            auto click = [&count] { ++count; };
             Buttons({{"Guild", {10, 10}, Area(20, 20), click}, {451, {50, 10}, Area(20, 20), click}});
             Edits({{Chat}});
         }

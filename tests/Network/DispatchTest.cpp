@@ -169,7 +169,10 @@ TEST(Poll, ACrowdIsEnteredWithinSeconds) {
     CRecvRegistHandler<int> game{server.net.game(), met};
     game.Attach({{4, 0, [](int& people) { ++people; }}});
     for (int i = 0; i < 2000; ++i) server.Queue(PacketWriter{4, 0});
-    for (; met < 2000; ++frames) server.net.Poll([] { return true; });
+    while (met < 2000) {
+        server.net.Poll([] { return true; });
+        ++frames;
+    }
     EXPECT_LT(frames, 180);
 }
 

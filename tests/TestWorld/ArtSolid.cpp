@@ -23,7 +23,7 @@ LookId Solid::look(Look look) {
 void Solid::add(Grid&& grid, LookId look) {
     auto first = static_cast<int>(m_corners.size());
     auto [columns, rows, ring, closed, at] = std::move(grid);
-    auto place = [columns = columns, &points = at](int column, int row) {
+    auto place = [columns, &points = at](int column, int row) {
         return points[static_cast<std::size_t>(row) * columns + column];
     };
     for (int row = 0; row < rows; ++row) {

@@ -109,8 +109,7 @@ std::vector<std::pair<std::string, Recording>> Effects() {
     }
     int number = 0;
     for (auto [pitch, size, clear] : Creatures) {
-        auto cry = [&, pitch = pitch, size = size, clear = clear](const char* file, float seconds, float from,
-                                                                  float to) {
+        auto cry = [&, pitch, size, clear](const char* file, float seconds, float from, float to) {
             Tape tape{seconds + 0.05};
             tape.Voice(0, {seconds, pitch * from, pitch * to, 1, clear, 0.15f}, size);
             files.emplace_back(Sprintf(file, number), tape.Cut(1, 0.5f));

@@ -81,7 +81,7 @@ void CardPageWindow::OnOpen(int) {
 }
 
 std::vector<Hook> AddCardTabs(const GameTools& game, Cards& cards) {
-    constexpr int Things = WindowId::Inventory, Texts = 323;
+    constexpr int Things = WindowId::Inventory;
     std::vector<Hook> hooks;
     for (const int id : {Things, CardPages[0], CardPages[1], CardPages[2]})
         hooks.push_back(game.ui.windows.AddRows(id, "CardTabs" + std::to_string(id), [&, id](Controls& rows) {

@@ -170,7 +170,6 @@ void Fabrication::AddSquares(Point at, const RowOptions& options) {
 }
 
 void Fabrication::AddTexts() {
-    constexpr int words = 283;
     const RowOptions smiths{.when = [this] { return mode() != Master; }};
     Texts({{Welcome, {174, 36}, Align::Centre, "", smiths},
            {OreAdvice, {174, 52}, Align::Centre, "", smiths},

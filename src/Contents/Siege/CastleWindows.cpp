@@ -6,7 +6,7 @@ namespace {
 
 constexpr TextId LevelWord{370, 5};
 
-constexpr int Words = 469, Names = 227, NameOfFirst = 4;
+constexpr int Words = 469, Names = 227;
 constexpr TextId CastlesTitle{Words, 0}, OpenWord{Words, 5}, GrowthHeading{Words, 6}, FirstCastle{227, 4},
     FirstHeading{Words, 1}, FirstBuilding{Words, 7};
 constexpr Colour Chosen = Argb(0x969B0F0F);

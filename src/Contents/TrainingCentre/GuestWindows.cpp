@@ -77,7 +77,6 @@ void StayWindow::AddHours(const Kind& kind) {
 
 UxPTCMemoBoard::UxPTCMemoBoard(Ui& ui, TrainingCentre& centres)
     : CentreWindow{ui, centres.book, Id, 10, {76, 0}}, m_centres{centres} {
-    constexpr int board = 483;
     Buttons({{"Exit", {628, 0}, CloseButton, [this] { Hide(); }}});
     LargeButtons({{"Ask", {165, 414}, ConfirmWord, [this] { Ask(); }},
                   {"Cancel", {370, 414}, CloseWord, [this] { Hide(); }}});
@@ -87,7 +86,7 @@ UxPTCMemoBoard::UxPTCMemoBoard(Ui& ui, TrainingCentre& centres)
 }
 
 void UxPTCMemoBoard::AddColumn(int side) {
-    constexpr int board = 483, width = 295;
+    constexpr int width = 295;
     const int x = width * side;
     const auto ui = [this, side](int row) -> const Centre& { return *Entry(row, side); };
     Texts({{OwnerHeading, {67 + x, 50}, Align::Centre},
@@ -144,7 +143,7 @@ UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres
     // Lines without a level stay empty.
     for (int line = 0; const auto& [level, percent] : ReadFlowerEffects(files)) {
         if (line < mostLines && level >= firstLevel)
-            Texts({{[this, level = level, percent = percent] { return Text(flowers, 7, level, percent); },
+            Texts({{[this, level, percent] { return Text(flowers, 7, level, percent); },
                     {125, 98 + 22 * line},
                     Align::Centre}});
         ++line;

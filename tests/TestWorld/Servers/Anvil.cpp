@@ -48,7 +48,7 @@ private:
         gold -= Price;
         TellWallet(player);
         for (const auto& [ware, count] : Materials) {
-            const auto held = std::ranges::find_if(books.all(), [&ware = ware](const Holding& holding) {
+            const auto held = std::ranges::find_if(books.all(), [&ware](const Holding& holding) {
                 return holding.place == Holding::Inventory && holding.ware->number == ware;
             });
             if (held == books.all().end()) continue;

@@ -369,9 +369,8 @@ std::vector<PictureFile> Pictures() {
     for (int number = 1; const auto& [place, people] : scenes) {
         for (const auto& [pattern, size] : {std::pair{"data\\quest\\q1_%03d.dat", Size{512, 384}},
                                             {"data\\quest\\p1_%03d.dat", Size{600, 450}}})
-            files.push_back({Sprintf(pattern, number), [place = place, people = people, size = size] {
-                                 return Photograph(place, size, people);
-                             }});
+            files.push_back({Sprintf(pattern, number),
+                             [place, people, size] { return Photograph(place, size, people); }});
         ++number;
     }
     for (int who : {1, 2})
@@ -389,7 +388,7 @@ std::vector<PictureFile> Pictures() {
                      }});
     files.push_back({"data\\ext\\help.dat", HelpPictures});
     for (const auto& [name, text] : HelpTexts)
-        files.push_back({std::string{name}, [text = text] {
+        files.push_back({std::string{name}, [text] {
                              const std::string page = FromUtf8(text);
                              return ByteWriter{}.bytes(std::as_bytes(std::span{page}));
                          }});
