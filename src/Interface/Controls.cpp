@@ -534,7 +534,10 @@ void Controls::DrawListTexts(const Canvas& canvas, const ListData& list, int ite
         }
         auto text = std::get<ByNumber<std::string>>(shows)(item);
         if (text.empty()) continue;
-        KeepLines(text, (list.step - at.y) / options.line);
+        int below = list.step; // where the next text begins
+        for (auto& other : list.columns)
+            if (other.at.y >= at.y + options.line) below = std::min(below, other.at.y);
+        KeepLines(text, (below - at.y) / options.line);
         int width = 0;
         for (auto& line : SplitString(text, "\n")) width = std::max(width, canvas.Width(line, options.font));
         int left = at.x - (align == Align::Right ? width : align == Align::Centre ? width / 2 : 0);

@@ -120,10 +120,11 @@ TEST_F(Rows, ATextEndsWhereTheNextColumnBegins) {
         explicit Names(Ui& ui) : window{ui, {.id = 1501, .name = "Names", .size = {300, 200}}} {
             List({.scroll = rows,
                   .at = {10, 20},
-                  .step = 20,
+                  .step = 40,
                   .columns = {{[this] { return first; }, {5, 0}, Align::Left, "$5"},
                               {[] { return "M\nM" + std::string(20, 'M'); }, {100, 0}, Align::Left, "$6"},
-                              {[this] { return last; }, {200, 0}, Align::Centre, "$7"}},
+                              {[this] { return last; }, {200, 0}, Align::Centre, "$7"},
+                              {[] { return "below"; }, {5, 16}}},
                   .row = {240, 20}});
             Texts({{[this] { return first + '\n' + first; }, {10, 100}, Align::Left, "$5", {.width = 40}},
                    {[] { return "4294967295"; }, {260, 60}, Align::Left, "$5"}});

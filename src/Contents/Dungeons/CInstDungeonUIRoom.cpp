@@ -80,7 +80,11 @@ void CInstDungeonUIRoom::AddTexts() {
         {[this] { return std::to_string(m_dungeons.room().number); }, {43, 40}},
         {[&] { return ShortDungeonName(texts, m_dungeons.room().dungeon); }, {68, 40}},
         {[&] { return DifficultyName(texts, m_dungeons.room().difficulty); }, {113, 40}},
-        {[this] { return m_dungeons.room().message; }, {187, 39}, Align::Left, "", {.modes = {Member}}},
+        {[this] { return m_dungeons.room().message; },
+         {187, 39},
+         Align::Left,
+         "",
+         {.modes = {Member}, .width = 250}},
         {PlayerName, {28, 291}, Align::Left, "", inviting},
         {InviteText, {207, 291}, Align::Left, "", inviting},
         {Leave, {346, 291}},
@@ -115,7 +119,10 @@ void CInstDungeonUIRoom::AddMembers() {
         const auto rank = m_ui.texts.Has({Ranks, who.fame}) ? Text(Ranks, who.fame) : std::string{};
         return rank.empty() ? who.name : Sprintf("%s (%s)", who.name, rank);
     };
-    Texts({{count, {353, 77}}, {member, {326, 108}, Align::Left, "", {.count = rows, .step = {0, 22}}}});
+    constexpr Point first{326, 108};
+    const int width = area().width() - first.x;
+    Texts({{count, {353, 77}},
+           {member, first, Align::Left, "", {.count = rows, .step = {0, 22}, .width = width}}});
 }
 
 void CInstDungeonUIRoom::OnOpen(int mode) {

@@ -55,10 +55,11 @@ void MemberPage::AddMembers(const Lines& lines, const std::vector<Column>& colum
 }
 
 void MemberPage::AddTitle() {
-    Texts({{[this] { return m_guild.header().name; }, TopMiddle(0, 33), Align::Centre, "$P$9"},
-           {GradeHeading, {40, 76}, Align::Centre},
-           {NameHeading, {117, 76}, Align::Centre},
-           {JobHeading, {190, 76}, Align::Centre}});
+    Texts(
+        {{[this] { return m_guild.header().name; }, TopMiddle(0, 33), Align::Centre, "$P$9", {.width = 200}},
+         {GradeHeading, {40, 76}, Align::Centre},
+         {NameHeading, {117, 76}, Align::Centre},
+         {JobHeading, {190, 76}, Align::Centre}});
 }
 
 std::vector<MemberPage::Column> MemberPage::Names() const {

@@ -30,7 +30,8 @@ RaidParty::RaidParty(Ui& ui, HunterClub& club)
         {{[this] { return m_club.own() ? m_club.own()->name : std::string{}; },
           {132, 32},
           Align::Centre,
-          "$6"},
+          "$6",
+          {.width = 200}},
          {[this] { return m_club.own() ? m_club.own()->level : std::string{}; }, {132, 50}, Align::Centre}});
 
     constexpr int leader = 0, member = 2, step = 22;

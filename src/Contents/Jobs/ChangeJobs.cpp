@@ -56,7 +56,7 @@ void ChangeJobs::AddRankings(Jobs& jobs) {
     Texts({{PointsHeading, {40, 122}, Align::Centre, "", {.modes = {Rankings}}},
            {NameHeading, {130, 122}, Align::Centre, "", {.modes = {Rankings}}}});
 
-    const RowOptions rows{.count = MostRows, .step = {0, 17}, .modes = {Rankings}};
+    const RowOptions rows{.count = MostRows, .step = {0, 17}, .modes = {Rankings}, .width = 90};
     const auto column = [this](auto tells) {
         return [this, tells](int row) {
             const auto& ranking = m_world.own.ranking;

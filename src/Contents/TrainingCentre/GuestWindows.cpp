@@ -43,11 +43,13 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
     Pictures({{[this] { return centre()->mark.picture; },
                {47, 69},
                {.when = [this] { return centre() && centre()->mark.complete; }, .fit = {32, 32}}}});
+    RowOptions named = known();
+    named.width = 145;
     Texts({{[this] { return "[ " + m_book.OwnerOf(*centre()) + " ] " + Text(Words, 0); },
             {130, 60},
             Align::Left,
             "",
-            known()},
+            named},
            {LevelWord, {162, 94}},
            {[this] { return std::to_string(centre()->level); }, {205, 94}, Align::Left, "", known()},
            {[this] { return InLines(centre()->title, columns, lines); }, {27, 161}, Align::Left, "", known()},

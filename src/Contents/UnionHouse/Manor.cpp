@@ -82,6 +82,8 @@ void Manor::AddInformation() {
                  {184, [this] { Hide(); }, {.modes = {Information}}},
                  {186, [this] { m_house.AskToConfirm(); }, {.modes = {Information}}}});
     const RowOptions known{.modes = {Information}, .when = [this] { return m_house.facts().has_value(); }};
+    RowOptions named = known;
+    named.width = 100;
     const auto ui = [this](auto part) { return [this, part] { return part(*m_house.facts()); }; };
     const auto name = [&](std::size_t which) {
         return ui([which](auto& facts) { return facts.names[which]; });
@@ -102,8 +104,8 @@ void Manor::AddInformation() {
             "",
             known},
            {MonthWord, {163, 60}, Align::Left, "", known},
-           {name(0), {150, 87}, Align::Centre, "", known},
-           {name(1), {150, 112}, Align::Centre, "", known},
+           {name(0), {150, 87}, Align::Centre, "", named},
+           {name(1), {150, 112}, Align::Centre, "", named},
            {figure(0), {103, 137}, Align::Left, "", known},
            {figure(1), {153, 137}, Align::Left, "", known},
            {figure(2), {142, 260}, Align::Left, "", known},

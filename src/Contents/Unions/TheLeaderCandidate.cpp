@@ -70,16 +70,15 @@ void TheLeaderCandidate::AddLists() {
 
 void TheLeaderCandidate::AddPledges() {
     Edits({{PledgeBox, {}, {}, {}, {Writing}}});
-    const RowOptions reading{.modes = {Reading}, .line = 16};
-    Texts(
-        {{[this] { return Text(TextGroup, 7, m_vote.read().name); }, {104, 70}, Align::Centre, "", reading},
-         {[this] { return Text(TextGroup, 8, m_vote.read().guild); }, {104, 90}, Align::Centre, "", reading},
-         {HisPledge, {104, 110}, Align::Centre, "", reading},
-         {[this] { return InLines(m_vote.pledge(), PledgeColumns, PledgeLines); },
-          {20, 160},
-          Align::Left,
-          "",
-          reading}});
+    const RowOptions reading{.modes = {Reading}, .line = 16}, named{.modes = {Reading}, .width = 200};
+    Texts({{[this] { return Text(TextGroup, 7, m_vote.read().name); }, {104, 70}, Align::Centre, "", named},
+           {[this] { return Text(TextGroup, 8, m_vote.read().guild); }, {104, 90}, Align::Centre, "", named},
+           {HisPledge, {104, 110}, Align::Centre, "", reading},
+           {[this] { return InLines(m_vote.pledge(), PledgeColumns, PledgeLines); },
+            {20, 160},
+            Align::Left,
+            "",
+            reading}});
 }
 
 void TheLeaderCandidate::OnOpen(int page) {

@@ -75,6 +75,8 @@ void TheLeaderEvent::Selector(int button, int& value, int count, const Modes& mo
 
 void TheLeaderEvent::AddHeader() {
     const RowOptions planning{.modes = {Schedule, Content, Funds, Exercise, Halls}};
+    RowOptions named = planning;
+    named.width = 240;
     Texts(
         {{[this] { return Text(Plans, m_events.info().whose); }, {133, 22}, Align::Centre, "", planning},
          {[this] {
@@ -84,7 +86,7 @@ void TheLeaderEvent::AddHeader() {
           {133, 43},
           Align::Centre,
           "",
-          planning},
+          named},
          {[this] { return format_comma_u64(m_events.info().money); }, {160, 436}, Align::Right, "", planning},
          {[this] { return InLines(m_events.content(), TextColumns, TextLines); },
           {18, 370},
