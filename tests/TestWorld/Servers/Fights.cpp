@@ -40,11 +40,6 @@ Player* PlayerOf(const Game& game, const Being& being) {
     return found == players.end() ? nullptr : *found;
 }
 
-void TellHit(Player& player) {
-    const Fighter& books = *player.character->fighter;
-    player.Send(PacketWriter{25, 8}.u32(std::max(books.hit, 0)).u32(books.mostHit));
-}
-
 void TellWay(Player& player) {
     const Growth& growth = GrowthOf(*player.character);
     PacketWriter way{25, 31};
@@ -205,6 +200,11 @@ private:
 };
 
 } // namespace
+
+void TellHit(Player& player) {
+    const Fighter& books = *player.character->fighter;
+    player.Send(PacketWriter{25, 8}.u32(std::max(books.hit, 0)).u32(books.mostHit));
+}
 
 Being* FindMeant(const Player& player, Meant kind, std::uint32_t id) {
     const auto found = std::ranges::find_if(player.sees, [&](const Being* being) {

@@ -45,7 +45,8 @@ void ShowCharacters(Player& player);
 void Arrive(Player& player, Character& character);
 void Depart(Game& game, Player& player);
 
-// Fights: sends the hero's own values.
+// Fights: sends the health of the hero, or all of his own values.
+void TellHit(Player& player);
 void TellOwnData(Player& player, Character& hero);
 
 // Weather: sends the current weather to a player who arrives; changes are sent automatically.

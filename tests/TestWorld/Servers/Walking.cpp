@@ -1,5 +1,6 @@
 // The players' steps and turns, and the portals between zones.
 
+#include "TestWorld/Servers/Fights.h"
 #include "TestWorld/Servers/Locals.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Zones.h"
@@ -70,7 +71,12 @@ void TellPlace(Player& player) {
 void Bring(Game& game, Character& who, const Spot& to) {
     game.Leave(who, who.Disappears());
     who.place = game.RoomNear(to);
-    if (Player* player = PlayerOf(game, who)) TellPlace(*player);
+    Player* player = PlayerOf(game, who);
+    if (who.fighter && who.fighter->dead()) { // the journey revives
+        who.fighter->hit = who.fighter->mostHit;
+        if (player) TellHit(*player);
+    }
+    if (player) TellPlace(*player);
     game.Enter(who);
 }
 
