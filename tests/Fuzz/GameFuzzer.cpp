@@ -229,6 +229,8 @@ void Play(std::span<const std::uint8_t> data) {
     if (!player || ++heard > mostInputs) {
         player.reset();
         player = std::make_unique<Player>();
+        // Asked for only now, so that the player ends before the statics which his client has made.
+        [[maybe_unused]] static const int atTheEnd = std::atexit([] { player.reset(); });
         heard = 0;
         if (history) history = std::freopen(nullptr, "wb", history);
     }
@@ -252,7 +254,6 @@ Octets Read(const char* name) {
 } // namespace
 
 extern "C" int LLVMFuzzerInitialize(int*, char***) {
-    std::atexit([] { player.reset(); }); // before what it needs is gone
     if (const char* name = std::getenv("POOL")) pool = Parse(Read(name), ~std::size_t{});
     if (const char* name = std::getenv("REPLAY")) {
         const Octets all = Read(name);
