@@ -76,7 +76,7 @@ private:
 
     MiniGames& m_hall;
     bool m_asked = false; // prices and prizes were requested since the hero entered the world
-    std::array<Bow, Bows> m_bows;
+    std::array<Bow, Bows> m_bows{};
     std::vector<std::string> m_prizes;
     std::vector<std::string> m_history;
 
