@@ -10,7 +10,7 @@ enum TargetPicture { Wheel, Bow, Arrow, GaugeFrame, Gauge };
 // Where things are on the screen.
 constexpr Rect Shade = Rect::at({202, 28}, {395, 389});
 constexpr PointF WheelMiddle{400, 144};
-constexpr Point BowAt{400, 333}, GaugeAt{330, 388}, GaugeInside{3, 3};
+constexpr Point BowAt{333, 390}, GaugeAt{327, 290}, GaugeInside{3, 3};
 
 constexpr TextId NoRoom{294, 0};
 constexpr int Remarks = 302; // group of texts
@@ -86,7 +86,7 @@ void ArcheryGame::DrawContent(const Canvas& screen) {
     if (mode() < Playing) return;
     screen.Fill(Shade, Argb(0x64000000));
     DrawTurned(screen, {Target, 0, Wheel}, {WheelMiddle, m_shot.angle()});
-    screen.Picture(BowAt, m_ui.Picture({Target, 0, Bow}), {.anchor = Anchor::Centre});
+    screen.Picture(BowAt, m_ui.Picture({Target, 0, Bow}));
 
     constexpr int whole = 100;
     const ImgRecord gauge = m_ui.Picture({Target, 0, Gauge});

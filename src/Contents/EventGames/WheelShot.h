@@ -8,7 +8,7 @@
 class WheelShot {
 public:
     static constexpr int Rings = 3; // 3 is the innermost; any other score is a miss
-    static constexpr int Radius = 102, BowBelow = 189;
+    static constexpr int Radius = 102, BowBelow = 231;
     enum class Phase { Waiting, Winding, Nocking, Ready, Leaving, Flying, Stopping, Over };
 
     struct Arrow {

@@ -195,21 +195,21 @@ Art::Picture DrawWheel() {
 }
 
 Art::Picture DrawWheelBow() {
-    Art::Canvas canvas{{170, 60}};
+    Art::Canvas canvas{{134, 28}};
     const auto at = [](int step) {
         const float t = static_cast<float>(step) / 12;
-        return Vec{85 + 78 * t, 10 + 34 * t * t * (1.35f - 0.35f * t * t)};
+        return Vec{67 + 61 * t, 6 + 13 * t * t * (1.35f - 0.35f * t * t)};
     };
-    canvas.fill(Art::Stroke(at(-12).x, at(-12).y, 85, 54, 1.3f), Rgb(0xF0E8D8));
-    canvas.fill(Art::Stroke(at(12).x, at(12).y, 85, 54, 1.3f), Rgb(0xF0E8D8));
+    canvas.fill(Art::Stroke(at(-12).x, at(-12).y, 67, 25, 1.3f), Rgb(0xF0E8D8));
+    canvas.fill(Art::Stroke(at(12).x, at(12).y, 67, 25, 1.3f), Rgb(0xF0E8D8));
     for (int step = -12; step < 12; ++step) {
         const Vec from = at(step), to = at(step + 1);
-        const float thick = 8 - 0.35f * static_cast<float>(std::abs(step));
+        const float thick = 6.5f - 0.3f * static_cast<float>(std::abs(step));
         canvas.fill(Art::Stroke(from.x, from.y, to.x, to.y, thick + 2), Rgb(0x2A140A));
     }
     for (int step = -12; step < 12; ++step) {
         const Vec from = at(step), to = at(step + 1);
-        const float thick = 8 - 0.35f * static_cast<float>(std::abs(step));
+        const float thick = 6.5f - 0.3f * static_cast<float>(std::abs(step));
         canvas.fill(Art::Stroke(from.x, from.y, to.x, to.y, thick),
                     std::abs(step) < 2 ? Rgb(0xB8321E) : Rgb(0xC8863C));
     }
