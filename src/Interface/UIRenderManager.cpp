@@ -51,6 +51,8 @@ void UIRenderManager::CreateWindows() {
         if (maker != m_makers.end() && !entry.rules.onDemand && !GetWindow(entry.id))
             AddWindow(maker->second());
     }
+    for (const auto& [id, make] : m_makers)
+        if (!FindInCatalogue(id) && !GetWindow(id)) AddWindow(make());
 }
 
 Hook UIRenderManager::Provide(int id, std::function<WindowRef()> make) {

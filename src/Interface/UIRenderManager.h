@@ -33,7 +33,7 @@ public:
     explicit UIRenderManager(Ui& ui) : m_ui{ui} {}
     ~UIRenderManager();
 
-    // Creates the windows that features provide, in the order of the catalogue.
+    // Creates the windows that features provide: first those of the catalogue in its order, then all others.
     void CreateWindows();
 
     // Provides a feature's window. It is created when its pictures are loaded, and removed with the
@@ -48,7 +48,8 @@ public:
     // remove an old window before you create it anew.
     void AddWindow(WindowRef added);
     // Adds rows to another feature's window, as long as the hook is kept, even when that window is created
-    // later or anew. `name` is the first part of the names of their buttons.
+    // later or anew. `name` is the first part of the names of their buttons. With the window's own name,
+    // Button() of the window finds them, too.
     [[nodiscard]] Hook AddRows(int id, std::string name, std::function<void(Controls& rows)> fill);
     void RemoveWindow(int id);
     void QueueRemoveWindow(int id);    // in the next frame
@@ -103,7 +104,6 @@ public:
     int CloseWindowRange(int first, int last); // returns how many were open
 
     bool IsPopupActive() const; // while one is open, only popups get the mouse
-    int modalId() const { return m_modalId; }
 
     void DrawWindows(const Canvas& screen);
     void DrawPopupWindows(const Canvas& screen);

@@ -8,7 +8,7 @@
 //     }
 //     void GuildCheckUI::OnOpen(int) { m_name = ...; }
 //
-// The catalogue knows the list, the layer and the panel of each window.
+// The catalogue knows list, layer and panel of a window. One that isn't in it has no such rules.
 
 #include "Data/ImageBox.h"
 #include "Interface/Pages.h"

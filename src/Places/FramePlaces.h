@@ -15,7 +15,6 @@ enum class MovePlace {
     Portals,
     SiegeItems,
     Siege,
-    Minimap,
     DrawList, // collects what the picture of this frame shows
     TriggeredSounds,
     Bosses,
@@ -51,9 +50,7 @@ enum class DrawPlace {
     ClassicHud,
     Windows,
     PopupWindows,
-    HelpBook,
     ButtonSets,
-    InterfaceTexts,
     ScreenEffects,
     DimOverlays,
     HudOverlays,
@@ -61,7 +58,6 @@ enum class DrawPlace {
     SiegeOverlay,
     Minimap,
     Quests,
-    HelpTexts,
     Hints, // hover texts for what is under the pointer
     // Also drawn on the screens before the game.
     DisconnectBox,

@@ -40,16 +40,14 @@ enum class KeyPlace {
     PrivateShop,      // Page Up, Page Down
     SkillSets,        // Alt+1 to Alt+3
     Shortcuts,        // Ctrl+1 to Ctrl+0
-    // Escape, while the exit menu is open.
-    Lottery,
-    HeldItem,
+    HeldItem,         // Escape, while the exit menu is open
     Count
 };
 using KeyPlaces = PlaceList<KeyPlace, bool(const KeyEvent&)>;
 namespace KeyStretch {
 constexpr Stretch Holders{KeyPlace::HelpMode, KeyPlace::TreasureChest};
 constexpr Stretch Game{KeyPlace::Modes, KeyPlace::Shortcuts};
-constexpr Stretch MenuEscape{KeyPlace::Lottery, KeyPlace::HeldItem};
+constexpr Stretch MenuEscape{KeyPlace::HeldItem};
 } // namespace KeyStretch
 static_assert(HoldAll({KeyStretch::Holders, KeyStretch::Game, KeyStretch::MenuEscape}));
 
@@ -57,22 +55,20 @@ static_assert(HoldAll({KeyStretch::Holders, KeyStretch::Game, KeyStretch::MenuEs
 enum class EscapePlace {
     // Only the first feature that has something to close, and not while the exit menu is open.
     QuestDialogue,
-    QuestFrame,
     Minimap,
-    // Always told, even while the exit menu is open.
+    // Told in any case, except while the exit menu is open.
     Dialogue,
-    // Always told as well.
+    // Told in any case, even while the exit menu is open.
     TrainingCentre,
     AttendanceBook,
     Evolution,
-    QuestWindow,
     Count
 };
 using EscapePlaces = PlaceList<EscapePlace, bool()>;
 namespace EscapeStretch {
 constexpr Stretch FirstOne{EscapePlace::QuestDialogue, EscapePlace::Minimap};
 constexpr Stretch WithoutMenu{EscapePlace::Dialogue};
-constexpr Stretch Always{EscapePlace::TrainingCentre, EscapePlace::QuestWindow};
+constexpr Stretch Always{EscapePlace::TrainingCentre, EscapePlace::Evolution};
 } // namespace EscapeStretch
 static_assert(HoldAll({EscapeStretch::FirstOne, EscapeStretch::WithoutMenu, EscapeStretch::Always}));
 
@@ -115,7 +111,6 @@ enum class LeftPressPlace {
     // Not while the exit menu is open.
     PrivateShop,
     SecondButtons,
-    Collections,
     // Also while the exit menu is open.
     RivalTarget,
     Windows,
@@ -123,14 +118,13 @@ enum class LeftPressPlace {
     Buttons,
     Listeners, // all of them are told
     WindowRects,
-    TreasureChest,
     TargetInReach,
     HeroBusy,
     Count
 };
 using LeftPressPlaces = PlaceList<LeftPressPlace, MouseFunction>;
 namespace LeftPressStretch {
-constexpr Stretch Panels{LeftPressPlace::PrivateShop, LeftPressPlace::Collections};
+constexpr Stretch Panels{LeftPressPlace::PrivateShop, LeftPressPlace::SecondButtons};
 constexpr Stretch World{LeftPressPlace::WindowRects, LeftPressPlace::HeroBusy};
 } // namespace LeftPressStretch
 static_assert(HoldAll<LeftPressPlace>({LeftPressPlace::TrainingDialogue, LeftPressStretch::Panels,
@@ -154,9 +148,8 @@ using LeftReleasePlaces = PlaceList<LeftReleasePlace, MouseFunction>;
 
 enum class RightPressPlace {
     TreasureChest,
-    ContextMenus, // this and the next two can't take the click
-    Charms,
-    Crafting,
+    ContextMenus, // can't take the click
+    Crafting,     // can't take the click
     Windows,
     WindowRects,
     Shortcuts,
@@ -174,7 +167,7 @@ static_assert(HoldAll<RightPressPlace>({RightPressPlace::TreasureChest, RightPre
                                         RightPressStretch::Interface, RightPressPlace::CharacterMenu,
                                         RightPressPlace::TargetInReach}));
 
-enum class RightReleasePlace { ContextMenus, Charms, Count }; // all are only told
+enum class RightReleasePlace { ContextMenus, Count }; // can't take the click
 using RightReleasePlaces = PlaceList<RightReleasePlace, MouseFunction>;
 
 enum class WheelPlace { ContextMenus, Interface, Count };
@@ -190,7 +183,6 @@ enum class TransientPlace {
     UnionPanels,
     MessageBoxes,
     UnionHouseAuction,
-    QuestMessage,
     UnionHouseNotice,
     QuestFrame, // only by a click that a window takes, and only when a click has opened the frame
     Count
@@ -199,7 +191,7 @@ using TransientPlaces = PlaceList<TransientPlace, bool()>;
 namespace TransientStretch {
 constexpr Stretch OfHero{TransientPlace::Storage, TransientPlace::Trade};
 constexpr Stretch OfPlayer{TransientPlace::Storage, TransientPlace::MessageBoxes};
-constexpr Stretch Notices{TransientPlace::QuestMessage, TransientPlace::UnionHouseNotice};
+constexpr Stretch Notices{TransientPlace::UnionHouseNotice};
 } // namespace TransientStretch
 static_assert(HoldAll<TransientPlace>({TransientStretch::OfHero, TransientStretch::OfPlayer,
                                        TransientStretch::Notices, TransientPlace::UnionHouseAuction,
@@ -224,8 +216,8 @@ constexpr Stretch MakingRoom{ExitMenuPlace::Trade, ExitMenuPlace::Menu};
 } // namespace ExitMenuStretch
 static_assert(HoldAll({ExitMenuStretch::Refusing, ExitMenuStretch::MakingRoom}));
 
-// Whether the hero may attack the character under the pointer: never, or even without holding
-// Ctrl.
+// Whether the hero may attack the character under the pointer: never, or even without
+// holding Ctrl.
 enum class AttackRulePlace { Forbidden, Arena, Count };
 using AttackRulePlaces = PlaceList<AttackRulePlace, bool()>;
 

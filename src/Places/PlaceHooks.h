@@ -3,7 +3,7 @@
 // whatever list the place belongs to.
 //
 //     m_places.Attach({
-//         {MovePlace::Minimap, &Minimap::Update},
+//         {ZonePlace::Minimap, &Minimap::Load},
 //         {DrawPlace::Minimap, &Minimap::Draw},
 //         {ResetPlace::Zone, &Minimap::Clear},
 //     });

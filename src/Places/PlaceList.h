@@ -4,7 +4,7 @@
 //
 //     class Minimap {
 //         Minimap(Places& places)
-//             : m_hooks{places.move.Add(MovePlace::Minimap, [this] { Update(); }),
+//             : m_hooks{places.zone.Add(ZonePlace::Minimap, [this] { Load(); }),
 //                       places.draw.Add(DrawPlace::Minimap, [this](auto& screen) { Draw(screen); })} {}
 //         ...
 //         std::vector<Hook> m_hooks; // the last member: destroyed first

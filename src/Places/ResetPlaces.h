@@ -8,11 +8,9 @@ enum class ResetPlace {
     // Only when the player returns to the choice of characters: what the hero had begun ends.
     Invitations, // invitations of other players are refused
     StorageData,
-    QuestLists,
     // Whenever the world is left.
     Questions, // open boxes that wait for the player's answer
     Guilds,
-    QuestFrame,
     GuildWindows,
     Letters,
     Trades,
@@ -29,7 +27,6 @@ enum class ResetPlace {
     Notices, // and particles and effects
     GuildChat,
     Siege,
-    QuestMessage,
     Zone, // the zone's cells, objects and pictures
     WindowRects,
     ScreenTexts,
@@ -50,7 +47,7 @@ enum class ResetPlace {
 using ResetPlaces = PlaceList<ResetPlace, void()>;
 
 namespace ResetStretch {
-constexpr Stretch PlayersWork{ResetPlace::Invitations, ResetPlace::QuestLists};
+constexpr Stretch PlayersWork{ResetPlace::Invitations, ResetPlace::StorageData};
 constexpr Stretch World{ResetPlace::Questions, ResetPlace::ExpertDungeon};
 constexpr Stretch PlayersKnowledge{ResetPlace::CashShop, ResetPlace::Quests};
 } // namespace ResetStretch

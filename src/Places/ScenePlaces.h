@@ -13,7 +13,6 @@ struct DrawObject; // declared in World: a character, its picture, and where tha
 
 enum class CharacterPlace {
     // Under the character.
-    BossEffects,
     Cards,
     Overlays,
     // Over the character. A character who stands further in front hides it.
@@ -31,7 +30,7 @@ enum class CharacterPlace {
 };
 using CharacterPlaces = PlaceList<CharacterPlace, void(const RenderTarget&, const DrawObject&)>;
 namespace CharacterStretch {
-constexpr Stretch Under{CharacterPlace::BossEffects, CharacterPlace::Overlays};
+constexpr Stretch Under{CharacterPlace::Cards, CharacterPlace::Overlays};
 constexpr Stretch Over{CharacterPlace::Attachments, CharacterPlace::DungeonMark};
 constexpr Stretch OverAll{CharacterPlace::Balloon, CharacterPlace::Name};
 } // namespace CharacterStretch

@@ -25,7 +25,6 @@ public:
     void TraceStep(std::string_view source, int line, std::string_view function, std::string_view text);
     void DumpTraceSteps(); // the oldest step first
 
-    bool HasEntries() const { return !m_written.empty(); }
     std::filesystem::path FileName() const; // the file of today
 
 private:

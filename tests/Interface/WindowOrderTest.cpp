@@ -1,5 +1,6 @@
 // Tests which windows can open, which of them get the mouse, and how they are closed together.
 
+#include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Window.h"
 #include "TestScreen/TestScreen.h"
 
@@ -50,6 +51,17 @@ TEST_F(WindowOrder, OnlyWhatExistsOpens) {
     Add(3);
     EXPECT_TRUE(windows.ShowWindow(1, 3));
     EXPECT_THAT(Open(), ElementsAre(3));
+}
+
+TEST_F(WindowOrder, FeaturesBringWindowsThatNoListKnows) {
+    constexpr int Own = 0x20001, Question = 0x20002;
+    const std::vector<Hook> hooks{
+        windows.Provide(Own, [this] { return std::make_shared<window>(ui, WindowData{.id = Own}); }),
+        ProvideDialog(ui, {Question})};
+    windows.CreateWindows();
+    EXPECT_TRUE(windows.ShowWindow(1, Own));
+    windows.Ask(Question, {.lines = {"Tea?"}});
+    EXPECT_TRUE(windows.IsPopupActive());
 }
 
 TEST_F(WindowOrder, LayersCloseThoseAboveAndWaitForThoseBelow) {

@@ -87,7 +87,7 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     };
     // clang-format off
     const Row rows[] = {
-        {TrainingDialogue, "training"}, {PrivateShop, "shop"},   {SecondButtons, "second"}, {Collections, "cards"},
+        {TrainingDialogue, "training"}, {PrivateShop, "shop"},   {SecondButtons, "second"},
         {RivalTarget, "rival"},         {Windows, "windows"},    {ContextMenus, "menus"},   {Buttons, "buttons"},
         {Listeners, "listener"},        {WindowRects, "rects"},  {TargetInReach, "target"},
     };
@@ -97,8 +97,8 @@ TEST_F(InputRouterTest, AClickGoesDownTheLayers) {
     Hang(places.transients, TransientPlace::QuestFrame, "quest frame closes");
 
     Mouse(MouseButton::Left, true);
-    EXPECT_THAT(Told(), ElementsAre("training", "shop", "second", "cards", "rival", "windows", "menus",
-                                    "buttons", "listener", "rects", "target", "storage closes"));
+    EXPECT_THAT(Told(), ElementsAre("training", "shop", "second", "rival", "windows", "menus", "buttons",
+                                    "listener", "rects", "target", "storage closes"));
     EXPECT_EQ(input.world_click, (Point{10, 20}));
     EXPECT_EQ(input.world_target, (Point{10, 20}));
     Mouse(MouseButton::Left, false);
@@ -162,7 +162,7 @@ TEST_F(InputRouterTest, EscapeClosesOneThingAtATime) {
     Hang(places.escape, EscapePlace::QuestDialogue, "quest");
     Hang(places.escape, EscapePlace::Minimap, "minimap", true);
     Hang(places.escape, EscapePlace::Dialogue, "dialogue");
-    Hang(places.escape, EscapePlace::QuestWindow, "window");
+    Hang(places.escape, EscapePlace::Evolution, "window");
     Hang(places.keys, KeyPlace::HeldItem, "drops it");
     Key(Key::Escape);
     EXPECT_THAT(Told(), ElementsAre("cancel button"));

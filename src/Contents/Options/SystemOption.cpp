@@ -24,15 +24,14 @@ SystemOption::SystemOption(Ui& ui, const GameTools& game)
 }
 
 void SystemOption::ShowSettings() {
-    for (const int id : {WindowId::QuestInfoMainUI, WindowId::QuestInfoDailyUI, WindowId::QuestInfoEtcUI,
-                         WindowId::PersonalHistory})
+    for (const int id : {WindowId::QuestInfoMainUI, WindowId::QuestInfoDailyUI, WindowId::QuestInfoEtcUI})
         m_ui.windows.ShowWindow(0, id);
     m_ui.windows.ShowWindow(1, WindowId::GameSetting);
 }
 
 void SystemOption::ShowQuests() {
     if (m_ui.windows.IsShown(WindowId::ItemTrade)) return m_game.world.Tell(NotWhileSelling);
-    for (const int id : {WindowId::GameSetting, WindowId::PersonalHistory}) m_ui.windows.ShowWindow(0, id);
+    m_ui.windows.ShowWindow(0, WindowId::GameSetting);
     m_ui.windows.ShowWindow(1, WindowId::QuestInfoMainUI);
 }
 

@@ -29,7 +29,9 @@ constexpr std::array<std::array<int, 5>, 5> Spread{
 } // namespace
 
 AgreeDialog::AgreeDialog(Ui& ui, const AgreeData& data)
-    : Dialog{ui, {.id = data.id, .background = data.frame.picture, .at = data.frame.at}} {
+    : Dialog{
+          ui,
+          {.id = data.id, .background = data.frame.picture, .at = data.frame.at, .list = WindowList::Popup}} {
     m_special = data.special;
     m_foldsMainBar = data.frame.foldsMainBar;
     auto edit = m_special.edit;

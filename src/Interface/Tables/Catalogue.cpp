@@ -192,7 +192,6 @@ constexpr CatalogueEntry Windows[] = {
     {CTimerBox,                        "CTimerBox",                        Main,  {.exempt = true, .onDemand = true}},
     {CTextListBox,                     "CTextListBox",                     Main,  {.exempt = true, .onDemand = true}},
     {CPartyUI,                         "CPartyUI",                         Main,  {.buttonsOnly = true, .exempt = true}},
-    {PersonalHistory,                  "PersonalHistory",                  Main,  {.panel = Panel::Options, .onDemand = true}},
     {QuestInfoScenarioUI,              "QuestInfoScenarioUI",              Main,  {.panel = Panel::Options, .onDemand = true}},
     {QuestInfoDailyUI,                 "QuestInfoDailyUI",                 Main,  {.panel = Panel::Options, .onDemand = true}},
     {QuestInfoEtcUI,                   "QuestInfoEtcUI",                   Main,  {.panel = Panel::Options, .onDemand = true}},

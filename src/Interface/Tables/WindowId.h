@@ -1,7 +1,9 @@
 #pragma once
-// The numbers of the windows. Tables, packets and features use them.
+// The numbers of the windows that the server opens, the catalogue gives rules to, or several features name.
 //
 //     ui.windows.ShowWindow(1, WindowId::Inventory);
+//
+// When only one feature needs a window, the number can stand in the window's class: any that isn't in this list.
 
 namespace WindowId {
 enum : int {
@@ -19,17 +21,16 @@ enum : int {
     SkillRegistration = 11,           // how the player has laid out the hero's skills
     SystemOption = 13,                // the menu of settings and journal
     GameSetting = 14,                 // settings for sound and for what is shown of others
-    PersonalHistory = 15,             // a castle while there is no siege
-    GuildInfo = 16,                   // a question of a person in the world
-    GuildFrontWin = 17,               // a question that somebody in the world asks
+    GuildInfo = 16,                   // a castle while there is no siege
+    GuildFrontWin = 17,               // asks the player something for a person, a guild or a castle
     CMessageCheck = 18,               // the newer message box
-    AllianceAgree = 20,               // the guild's offer to new members, and the players who have applied
-    GuildRecruit = 21,                // the guilds that look for members
-    GuildApply = 22,                  // shops, also those of players
-    Shop = 23,                        // asks for a number or a price
+    AllianceAgree = 20,               // another guild offers an alliance
+    GuildRecruit = 21,                // the guild's text for new members, and who has applied
+    GuildApply = 22,                  // the guilds that look for members
+    Shop = 23,                        // shops, also those of players
     ShopFrontWin = 24,                // the count box: how many, or for which price
     ChannelChatting = 26,             // the list of chat rooms
-    MakeChannelChattingRoom = 27,     // the choice of the hero's class; the rankings
+    MakeChannelChattingRoom = 27,     // a new chat room's title, or an old one's password
     ChangeJobs = 28,                  // the hero chooses his calling; the rankings
     TheLeaderCandidate = 30,          // the vote for the leader of a union
     TheLeaderEvent = 31,              // the events that a union's leader plans
@@ -45,12 +46,12 @@ enum : int {
     Mail = 41,                        // the post box
     MailFrontWin = 42,                // a question about a letter with money or things in it
     ItemTrade = 43,                   // a trade with another player
-    ItemTradeAgree = 44,              // buying a lottery ticket
-    Miscellaneous = 45,               // numbers shown in a conversation, and those of the base camp
+    ItemTradeAgree = 44,              // another player wants to trade
+    Miscellaneous = 45,               // a question in a conversation
     BuddyAgree = 46,                  // another player wants to be a buddy
     Lottery = 47,                     // the lottery ticket
     LotteryFront = 48,                // whether the player buys the lottery ticket
-    BaseCamp = 49,                    // the numbers that a talk brings, and those of the base camp
+    BaseCamp = 49,                    // numbers shown in a conversation, and those of the base camp
     CStorageUI = 52,                  // what the hero has stored
     StoragePassword = 53,             // the storage's password is typed
     PartySystem = 54,                 // the party
@@ -74,8 +75,8 @@ enum : int {
     CTimerBox = 76,                   // minutes and seconds that run out
     CTextListBox = 77,                // lines of text in a box that grows with them
     TotalShopMoneyAgree = 78,         // whether the player buys everything for one sum
-    FabricationMessageBox = 79,       // a question of the masters in the workshop
-    FabricationMessageBox2 = 80,      // buying everything for one total price
+    FabricationMessageBox = 79,       // a warning in the workshop
+    FabricationMessageBox2 = 80,      // another warning in the workshop
     ArrestReport = 82,                // a report that the player types
     MatchAgree = 83,                  // another player wants a match
     TutorialStart = 84,               // whether a guide leads a new player
