@@ -1,6 +1,6 @@
-// Effects as fights show them: 128 pictures of 200 x 200, each with its light, kept at their size beside drawn
-// anew as quads. Then a whole frame of the busiest market there can be, in a storm: once with everybody at the same
-// two skills, once with 35 kinds at all levels, whose pictures all have sizes of their own; on one core and on four.
+// Compares two ways of drawing the effects of fights, 128 pictures of 200 x 200 with their lights: as kept pictures
+// of the right size, and as quads. Then measures a whole frame of a crowded market in a storm, on one core and on four:
+// once with two skills for everybody, once with 35 skills at all levels, whose pictures have many sizes.
 
 #include "TestWorld/LitWorld.h"
 
@@ -21,7 +21,7 @@ struct Show {
 
     Show() { effects.create_effect(lights); }
 
-    // A fight of many: ten kinds, each at another picture.
+    // Draws a fight with ten kinds of effects, each at another picture.
     template <typename Draw>
     void Frame(int time, Draw draw) {
         for (int i = 0; i < Count; ++i) {
@@ -63,7 +63,7 @@ BENCHMARK(Quads)->Unit(benchmark::kMillisecond);
 
 enum class Fights { None, Alike, Mixed };
 
-// What everybody plays on himself next.
+// The effect that each character shows next.
 EffectCall NextEffect(Fights fights, int number, char_type& on) {
     constexpr int Kinds[] = {1,  2,  3,  4,  5,  6,  7,  8,  9,  11, 12, 13, 14, 15, 16, 17, 18, 19,
                              50, 54, 56, 57, 59, 61, 63, 65, 67, 73, 75, 79, 81, 87, 88, 89, 97};

@@ -1,5 +1,5 @@
-// An hour in the test world, played fast: what the client holds after ten minutes, it still holds after the
-// hour, and no more; and it needs no more time for a minute.
+// Plays an hour in the test world within seconds. Between the tenth minute and the end, neither the memory that the
+// client uses nor the time that it needs for a minute may grow.
 //
 //     LongPlay [MINUTES]
 
@@ -21,16 +21,16 @@ public:
         EnterWorld();
     }
 
-    // As for another hero, and then whatever stays for his return.
+    // First as for another hero, then what is left until the hero returns.
     void LeaveWorld() {
         SendRestart(client->net);
         UntilScreen(Screen::Heroes);
         reset_game_state(client->places.reset);
     }
 
-    // Sixty frames a second, of which the player sees one. He hunts in the forest, dies there, and comes back; each
-    // fifth minute he spends with the unions, and each fifth one at the castle. Somebody visits the village, where he
-    // begins a war and ends it.
+    // A minute has sixty frames a second, of which one is drawn. The hero hunts in the forest, dies there, and comes
+    // back; of five minutes one is spent with the unions, and one at the castle. A visitor in the village starts a war
+    // and ends it.
     void Minute() {
         enum { Hunt, Castle, Unions, Parts = 5 };
         const int part = minutes++ % Parts;
@@ -60,7 +60,7 @@ public:
 private:
     void GoHome() { client->net.game().Send(PacketWriter{97, 2}.u8(0)); }
 
-    // Each board for some seconds, in which he presses whatever is there.
+    // Opens each board for some seconds, and presses whatever is there.
     void SeeUnions(int second) {
         using enum NpcService;
         constexpr std::pair<NpcService, NpcCall> boards[] = {
@@ -85,12 +85,13 @@ private:
         }
         for (int tries = 0; tries < 20; ++tries) {
             const Point at{chance.Below(800), chance.Below(460)};
-            if (client->ui.windows.IsOpenAt(at)) return Click(at); // beside it he would walk away
+            if (client->ui.windows.IsOpenAt(at))
+                return Click(at); // a click beside the window would make the hero walk away
         }
     }
     void Act() {
         if (client->state.exitMenu == ExitMenu::Resurrection) {
-            const int answer = deaths++ % 2 == 0 ? 89 : 90; // here, or at home
+            const int answer = deaths++ % 2 == 0 ? 89 : 90; // the hero revives here, or at home
             const auto button = client->ui.table.at(answer);
             return Click(button->at + Point{5, 5});
         }
@@ -130,7 +131,7 @@ int main(int count, char** words) {
         for (int minute = Visit; minute <= minutes; minute += Visit) {
             for (int i = 0; i < Visit; ++i) play.Minute();
             const double inWorld = Megabytes();
-            play.LeaveWorld(); // the world holds what the hero sees, which is never the same
+            play.LeaveWorld(); // what the hero sees also takes memory, and is different each time
             late = Megabytes();
             if (minute == Visit) early = late;
             const auto now = std::chrono::steady_clock::now();

@@ -1,4 +1,4 @@
-// What a packet costs the client: all the way from a server on loopback, and in its single steps.
+// Measures how long the client needs for a packet: from a server on loopback to the handler, and for each step.
 
 #include "Network/CFenNetMngr.h"
 #include "Network/CRecvRegistHandler.h"
@@ -50,7 +50,7 @@ static void FromSocketToHandler(benchmark::State& state) {
 }
 BENCHMARK(FromSocketToHandler)->UseRealTime();
 
-// Framing and cipher alone.
+// Only framing and cipher.
 static void CutAndDecipher(benchmark::State& state) {
     CEncryptPacket cipher{CryptTables::Default()};
     CNetRecvMsgBuf buffer{NetType::Game, cipher, silent};
@@ -63,7 +63,7 @@ static void CutAndDecipher(benchmark::State& state) {
     server.Feed({reinterpret_cast<const char*>(bytes.data()), bytes.size()});
     server.Next();
 
-    std::string wire; // 256 packets, so that the cipher is back where it began
+    std::string wire; // 256 packets, after which the cipher's state is the same as before
     for (int i = 0; i < 256; ++i) wire += server.Encode(move);
     long packets = 0;
     for (auto _ : state) {

@@ -1,5 +1,4 @@
-// Quads beside SDL2's blits of the same picture: a window as it lies on the screen in most frames, tinted and
-// scaled.
+// Compares our quads with SDL2's blits of the same picture: a normal window, a tinted one and a scaled one.
 
 #include "Graphic/Quads.h"
 
@@ -14,7 +13,7 @@ constexpr Size Window{320, 240};
 
 enum class Way { Plain, Faded, Doubled, Smooth, Solid };
 
-// Solid inside, a soft shadow around it, nothing in the corners.
+// A window's picture: solid inside, with a soft shadow around it and transparent corners.
 PixelBuffer DrawWindow() {
     PixelBuffer picture{Window, PixelDepth::Rgb888};
     for (int y = 0; y < Window.height; ++y)

@@ -1,6 +1,5 @@
-// Sprites beside the surfaces of SDL2 that show the same picture: run-length coded ones with a colour key for
-// solid sprites, alpha surfaces for blended and translucent ones, with and without runs. Then a crowd in each
-// of the looks that it can have.
+// Compares our sprites with SDL2's surfaces of the same picture: with a colour key and run-length coding for solid
+// sprites, with alpha for blended and translucent ones. Then measures a crowd in each of its possible looks.
 
 #include "Graphic/SpriteQuads.h"
 
@@ -13,8 +12,7 @@
 
 namespace {
 
-// A person of the test world: with hard edges and without shadow, as drawn, or a ghost that blends
-// everywhere.
+// How a person of the test world is drawn: with hard edges and without a shadow, normally, or as a ghost.
 enum class Look { Solid, Soft, Ghost };
 
 Art::Picture DrawFigure(Look look) {
@@ -97,7 +95,7 @@ BENCHMARK_CAPTURE(Sdl, Ghost32InRuns, PixelDepth::Rgb888, Look::Ghost, -1, Coded
 BESIDE_SDL(Translucent16, PixelDepth::Rgb565, Look::Soft, 100);
 BESIDE_SDL(Translucent32, PixelDepth::Rgb888, Look::Soft, 100);
 
-// 500 people of the game, who come in hundreds of pictures.
+// Draws 500 people with hundreds of different pictures.
 template <typename Draw>
 void Crowd(benchmark::State& state, Draw draw) {
     PixelBuffer picture{{800, 600}, PixelDepth::Rgb888};

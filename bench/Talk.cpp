@@ -1,4 +1,4 @@
-// A frame of the village with a crowd in view: silent, all talking at once, and with all their names shown.
+// Measures a frame of the village with a crowd: silent, with everybody talking, and with all names shown.
 
 #include "TestWorld/FilledWorld.h"
 #include "TestWorld/ServerDouble.h"
@@ -50,7 +50,7 @@ struct Square : FilledWorld {
 enum Kind { Silent, Talking, Named };
 
 void Frame(benchmark::State& state, Kind kind) {
-    constexpr int often = 100; // before the last words fade
+    constexpr int often = 100; // frames; the people speak again before their last words fade
     Square square;
     square.Populate(static_cast<int>(state.range(0)));
     square.world.view.allNames = kind == Named;

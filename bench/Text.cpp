@@ -1,4 +1,4 @@
-// A line of text drawn from the kept characters, beside rasterising it anew without even drawing it.
+// Compares drawing a line of text from kept characters with only rasterising it again.
 #include "Graphic/Text.h"
 #include "Support/TextCode.h"
 

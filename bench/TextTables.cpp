@@ -1,4 +1,4 @@
-// Texts on their way to the screen: found by number, then decoded, in every frame.
+// Measures what happens to each text in each frame: it is found by its number and decoded.
 
 #include "Data/TextDeal.h"
 #include "Support/Format.h"
@@ -34,8 +34,8 @@ void DecodeWithSystemConverter(benchmark::State& state) {
 BENCHMARK(DecodeWithSystemConverter);
 
 void BuildDecodingTable(benchmark::State& state) {
-    // About what the table costs once, at the first text: as many questions to the system's converter as it
-    // has codes.
+    // Measures roughly how long it takes to build the table for the first text, which asks the system's converter
+    // about each code.
     auto converter = iconv_open("UTF-32LE", "GB18030");
     for (auto _ : state) {
         for (int i = 0; i < 63360; ++i) {
@@ -50,7 +50,7 @@ void BuildDecodingTable(benchmark::State& state) {
 }
 BENCHMARK(BuildDecodingTable)->Unit(benchmark::kMillisecond);
 
-// As many groups as the game has.
+// Has as many groups of texts as the game.
 struct MessageTable {
     static constexpr int Groups = 250;
 

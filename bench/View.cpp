@@ -1,6 +1,5 @@
-// A frame of the world, moved and drawn, with a crowd in view or elsewhere; the village's map and the
-// forest's from the server's word to the next frame. Beside it: who hides whom by asking every object for
-// every character.
+// Measures a frame of the world with a crowd in view or elsewhere, and the loading of the maps of village and forest.
+// Also compares our test for hidden characters with one that checks every object for every character.
 
 #include "TestWorld/FilledWorld.h"
 #include "World/OtherCharacters.h"

@@ -1,4 +1,4 @@
-// People and monsters: found by their number for nearly every packet, and moved in every frame.
+// Measures the table of characters, which finds them for nearly every packet and moves them in every frame.
 
 #include "TestWorld/EmptyWorld.h"
 #include "World/OtherCharacters.h"
@@ -25,7 +25,7 @@ struct Crowd : EmptyWorld {
         }
     }
 
-    // Everybody always walks on.
+    // Sends everybody who has arrived one step to the side, so that nobody stands still.
     void Order() {
         for (char_type& character : world.characters.others())
             if (character.motion.queue.empty())
@@ -49,7 +49,7 @@ void MoveCharacters(benchmark::State& state) {
 }
 BENCHMARK(MoveCharacters)->Arg(0)->Arg(100)->Arg(500)->Arg(2000)->Unit(benchmark::kMicrosecond);
 
-// The last of 500.
+// The number of the last of 500 characters.
 constexpr std::uint32_t Wanted = 1499;
 
 void FindCharacter(benchmark::State& state) {

@@ -25,7 +25,7 @@ struct Effects {
 // clang-format off
 enum Cry { Voice, Shout, Pain, LastCry, Step, RunningStep, RushBegins, RushEnds };
 constexpr Effects Cries[][8] = {
-    // himself    1         2         3         4         5           6           7 and more
+    // own shape  1         2         3         4         5           6           7 and more
     {{154, 158}, {53, 54}, {61, 62}, {69, 70}, {87, 88}, {108, 109}, {108, 109}, {}},         // Voice
     {{122, 126}, {55, 56}, {63, 64}, {71, 72}, {},       {110, 111}, {110, 111}, {}},         // Shout
     {{146, 150}, {59, 60}, {67, 68}, {75, 76}, {93, 94}, {114, 115}, {114, 115}, {114, 115}}, // Pain

@@ -367,7 +367,7 @@ TEST_F(SkillsTest, OthersRunAndGlow) {
     }
 }
 
-// The fires that he lights would have his number.
+// The fires that the hero lights would have the hero's number.
 TEST_F(SkillsTest, WhoeverHasANumberOfTheClientsOwnHarmsNobody) {
     constexpr std::uint32_t Stranger = CharacterTable::FirstLocalObject + 3;
     village.server.Says(HeroWorld::Player(Stranger, {16, 46}));

@@ -1,6 +1,6 @@
 #pragma once
-// A player who looks through the shop for points, at a merchant's shelves and at his membership while the server says
-// anything at all.
+// A player in the shop for points, at a merchant, and at the pages of the membership, while the server sends random
+// packets.
 //
 //     ShopsNoise noise;
 //     EXPECT_EQ(noise.Hear(bytes), "");
@@ -32,7 +32,7 @@ struct ShopsNoise : TestGame {
         PressAnything(ui, which);
     }
 
-    // The same bytes as each of the shop's files.
+    // Reads the same bytes as if they were each of the shop's files.
     void ReadFiles(std::span<const std::byte> bytes) const {
         (void)ReadStringTable(bytes);
         for (const char* name : {"data\\ext\\CashShop.QX.tdat", "data\\CashShopCart.dat"})
@@ -41,7 +41,7 @@ struct ShopsNoise : TestGame {
         (void)ShopCart{files.folder}.lines();
     }
 
-    // What no longer makes sense afterwards; nothing when all is well.
+    // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             constexpr Milliseconds moment = 900;

@@ -35,7 +35,7 @@ struct Errand {
 struct Stroll {
     int reach = 0; // largest distance from home, in cells
     int rest = 0;  // average seconds between two walks
-    int life = 0;  // average seconds until he dies and appears again; 0: he doesn't die
+    int life = 0;  // average seconds until the person dies and appears again; 0: never
 };
 
 struct Person {

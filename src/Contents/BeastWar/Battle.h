@@ -9,14 +9,14 @@
 #include <array>
 #include <optional>
 
-// One blow, as the server tells of it.
+// One blow, as the server sends it.
 struct BeastBlow {
     struct Fighter {
         int beast = 0, most = 0, health = 0; // `most`: health of the unhurt beast
-        int move = 0;                        // how it fights this time, 0 to 2
+        int move = 0;                        // the chosen way of fighting, 0 to 2
     };
     Fighter attacker, target;
-    bool mighty = false; // a blow of its own kind, whatever the player has chosen
+    bool mighty = false; // a special blow, whatever move the player has chosen
     int seconds = 0;     // until the next blow
 
     static BeastBlow Read(PacketReader in);
@@ -35,8 +35,8 @@ public:
     };
     struct Health {
         float left = 0; // 0 to 1
-        float lost = 0; // what the last blow has taken
-        int alpha = 0;  // of the lost part, which fades
+        float lost = 0; // health that the last blow has taken, 0 to 1
+        int alpha = 0;  // opacity of the lost part, which fades
     };
 
     void Take(const BeastBlow& blow, Milliseconds now);
@@ -68,6 +68,6 @@ private:
     std::optional<Milliseconds> m_began;
     Milliseconds m_struck = 0; // when the last blow began
     Side m_attacker = Left;
-    int m_act = Stand; // of the attacker
+    int m_act = Stand; // the attacker's animation
     Deadline m_turnEnds;
 };

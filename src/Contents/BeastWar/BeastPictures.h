@@ -1,5 +1,5 @@
 #pragma once
-// Which picture of the beasts' files shows what.
+// The pictures of the beasts' war, by name.
 
 #include "BeastWar/Beasts.h"
 #include "Interface/Window.h"
@@ -29,7 +29,7 @@ constexpr ButtonLook Button(std::string_view set, int first) {
 
 constexpr PictureId AboutBoard = OfScreen(0), AboutFrame = OfScreen(1), TournamentBoard = OfScreen(2),
                     DuelBoard = OfScreen(3), Arena = OfScreen(4), Ranking = OfScreen(5),
-                    Chosen = OfScreen(6); // around the chosen beast
+                    Chosen = OfScreen(6); // frame around the chosen beast
 constexpr PictureId Portrait(int beast) { return OfScreen(9 + beast); }
 constexpr ButtonLook Cross = Button(Screen, 18), LeaveArena = Button(Screen, 21), Ok = Button(Screen, 24),
                      Cancel = Button(Screen, 27);

@@ -131,7 +131,7 @@ void BeastWar::Ask(int sub) {
     SendBattleGameCommand(sub);
 }
 
-// What the person on the fairground offers.
+// The choices in the menu of the person on the fairground.
 void BeastWar::Start(int choice) {
     enum { Duels = 1, Tournaments, View, Fights };
     switch (choice) {
@@ -188,7 +188,7 @@ void BeastWar::RecvShare(PacketReader in) {
     m_bets.share = in.u32();
 }
 
-// Others have bet.
+// Other players have bet.
 void BeastWar::RecvShareChange(PacketReader in) {
     m_bets.end = Deadline::In(in.u16(), now());
     for (int i = 0; i < 2; ++i) {
@@ -298,7 +298,7 @@ void BeastWar::RecvDuelEnd(PacketReader in) {
 
 // Fights of the player's own beast.
 
-// The server lets only those fight who wear the collar of a beast.
+// Only a player whose hero wears the collar of a beast can fight.
 bool BeastWar::OwnsBeast() const {
     constexpr std::uint32_t first = 13003, last = 13006;
     const auto isCollar = [](const equip_data& item) { return item.serial >= first && item.serial <= last; };
@@ -391,7 +391,7 @@ void BeastWar::RecvForceEnd() {
 
 bool BeastWar::IsSilent() const { return m_due.IsOver(now()) && (page() != Tournament || m_leaves); }
 
-// Those who fight or have bet stay until the end, unless the server has fallen silent.
+// Players who fight or have bet stay until the end, unless the server no longer answers.
 bool BeastWar::MayLeave() const {
     switch (page()) {
     case Agreed:

@@ -16,7 +16,7 @@ class BeastWar {
 public:
     // The modes of the window.
     enum Page {
-        AboutTournament = 1, // what it is about, before the player takes part
+        AboutTournament = 1, // explains the tournament before the player takes part
         AboutDuel,
         AboutFight,
         TournamentBets,
@@ -24,8 +24,8 @@ public:
         DuelBetPlaced,
         FightPlan, // the values of the player's beast, against that of a person ...
         MatchPlan, // ... or of another player
-        Agreed,    // to a match, which is still to come
-        Arriving,  // in the arena, to watch
+        Agreed,    // the player has agreed to a match, which hasn't begun yet
+        Arriving,  // the player comes to the arena as a spectator
         Tournament,
         Watching,
         Fighting,
@@ -65,7 +65,7 @@ public:
     int move() const { return m_move; } // how the player's beast fights, 0 to 2
     Milliseconds now() const { return m_game.world.now(); }
 
-    // What the buttons do.
+    // Functions for the buttons.
     void TakePart();
     void ChooseEntrant(int number);
     void Bet();
@@ -83,7 +83,7 @@ private:
     bool Open(Page page);
     void Reset();
     void Expect(int seconds = 0); // the server has to say something within this time
-    bool IsSilent() const;        // it hasn't, and the player's patience is at its end
+    bool IsSilent() const;        // the server hasn't said anything within the expected time
     void Ask(int sub);
     void Start(int choice);
     void Challenge(const char_type& who);
@@ -126,7 +126,7 @@ private:
     Battle::Side m_side = Battle::Left;
     int m_move = 0;
     bool m_isReady = false;
-    bool m_isBound = false; // by a bet on the duel, so the player sees it to its end
+    bool m_isBound = false; // the player has bet on the duel, and so stays until its end
     bool m_leaves = false;  // the server knows that the player leaves
 
     Awaited<> m_wish; // the next page that the player has asked for

@@ -12,7 +12,7 @@ public:
 
     struct Plan {
         std::array<int, Values> values{};
-        int points = 0;      // that can still be spent
+        int points = 0;      // points that the player can still spend
         bool marked = false; // the player's mark beside the stakes; only the server knows what it means
         std::uint32_t stake = 0;
     };
@@ -34,6 +34,6 @@ public:
 private:
     static int At(const Plan& plan, int value) { return plan.values.at(static_cast<std::size_t>(value)); }
 
-    Plan m_told, m_plan; // what the server has sent, and what the player has made of it
+    Plan m_told, m_plan; // the values from the server, and those that the player has chosen
     std::array<int, 2> m_beasts{};
 };

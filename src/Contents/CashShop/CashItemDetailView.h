@@ -1,5 +1,5 @@
 #pragma once
-// One thing of the shop in full.
+// All details of one item of the shop.
 
 #include "CashShop/CashShopData.h"
 #include "Interface/Window.h"

@@ -1,5 +1,5 @@
 #pragma once
-// An order waits for the player's yes: this sign blinks over everything until he has answered, or five minutes long.
+// A sign that blinks over all windows while an order waits for the player's confirmation.
 
 #include "CashShop/ShopLook.h"
 

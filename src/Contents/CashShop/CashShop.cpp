@@ -10,7 +10,7 @@ using namespace ShopPage;
 
 constexpr int SearchBox = 72, FirstAmountBox = 73;
 constexpr auto Centre = Align::Centre, Right = Align::Right;
-const std::vector<int> Listed{3, 4, 5, 6, Limited, Results}; // pages of one shelf
+const std::vector<int> Listed{3, 4, 5, 6, Limited, Results}; // pages that show goods in the same way
 const std::vector<int> AllPages{Main, 3, 4, 5, 6, Limited, Cart, History, Results};
 
 constexpr int RowsOf(int page) { return page == Cart ? 8 : page == History ? 10 : 2; }
@@ -265,7 +265,7 @@ void CashShop::AddCart() {
 }
 
 void CashShop::AddHistory() {
-    constexpr int status = 33; // the texts behind it
+    constexpr int status = 33; // the names of the states follow this text
     const auto bought = [this](int row) -> const CashShopData::Bought* {
         const auto number = static_cast<std::size_t>(m_scroll.first + row);
         return number < m_shop.history().size() ? &m_shop.history()[number] : nullptr;
@@ -319,7 +319,7 @@ void CashShop::DrawContent(const Canvas& canvas) {
     m_scroll.SetCount(page == Cart      ? static_cast<int>(m_shop.cart().size())
                       : page == History ? static_cast<int>(m_shop.history().size())
                                         : (things + columns - 1) / columns);
-    // When something limited is sold can be read on dark ground only.
+    // The period of a limited offer needs a dark background to be legible.
     for (const Shelf& shelf : m_shelves)
         for (int place = 0; place < 2 * shelf.columns && std::ranges::count(shelf.pages, page) > 0; ++place)
             if (const ShopItem* item = ItemAt(place, shelf.columns); item && item->limited())
@@ -333,7 +333,7 @@ void CashShop::DrawContent(const Canvas& canvas) {
                     Centre);
 }
 
-// What the shop announces runs through a gap at the bottom.
+// The shop's announcements move through a gap at the bottom.
 void CashShop::DrawOver(const Canvas& canvas) {
     constexpr int begin = 560;
     const std::string notice = m_shop.Notice();

@@ -1,5 +1,5 @@
 #pragma once
-// The shop itself, over the whole screen. Its modes are the pages.
+// The shop's main window, which fills the screen. Its modes are the pages of ShopPage.
 
 #include "CashShop/CashShopData.h"
 #include "Interface/Window.h"
@@ -12,7 +12,7 @@ public:
     CashShop(Ui& ui, const World& world, CashShopData& shop);
 
 private:
-    // Things side by side, some rows of them.
+    // An area with rows of goods side by side, and the pages on which it is shown.
     struct Shelf {
         Point at, step;
         int columns;
@@ -36,9 +36,9 @@ private:
     const World& m_world;
     CashShopData& m_shop;
     ItemPortraits m_portraits;
-    ScrollModel m_scroll; // of rows
+    ScrollModel m_scroll; // counts rows, not goods
     int m_lastPage = 0;
     std::vector<Shelf> m_shelves;
-    int m_notice = 564; // where it has come to
+    int m_notice = 564; // position of the moving announcement
     std::vector<Hook> m_held;
 };

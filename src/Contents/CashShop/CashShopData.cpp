@@ -14,7 +14,7 @@ constexpr int MostAmount = 100;
 constexpr int PopupSound = 296;
 constexpr TextId ShopName{323, 16};
 
-// The server's categories: the main page brings three lists, the limited offers can be had for either page.
+// The server's categories. The answer for the main page has three lists, among them the limited offers.
 constexpr int MainCategory = 0, LimitedCategory = 5, SpecialsCategory = 6;
 constexpr int CategoryOf(int page) { return page - ShopPage::FirstCategory + 1; }
 constexpr int ListOf(int page) { return page - 1; }
@@ -190,7 +190,7 @@ void CashShopData::Refresh() {
     Show();
 }
 
-// What is too short or too long leaves the last results.
+// For a text that is too short or too long, the last results stay.
 void CashShopData::Search(const std::string& text) {
     constexpr std::size_t shortest = 2, longest = 24;
     if (Waits() || !MayClick()) return;
@@ -265,7 +265,7 @@ void CashShopData::RecvNotice(PacketReader in) {
     constexpr std::size_t most = 5;
     if (!Succeeded(in)) return;
     for (const std::string& line : SplitString(in.rest(), "\n", true)) {
-        std::erase(m_notice, line); // it is told with each visit
+        std::erase(m_notice, line); // the server repeats it at each visit
         if (m_notice.size() == most) m_notice.erase(m_notice.begin());
         m_notice.push_back(line);
     }
@@ -286,7 +286,7 @@ void CashShopData::RecvHistory(PacketReader in) {
     m_history.push_back(std::move(bought));
 }
 
-// Only the order may be looked at without the shop.
+// Most lists only matter while the shop is open; the order can also be shown without it.
 void CashShopData::RecvListEnd(PacketReader in) {
     if (!Succeeded(in)) return;
     const int part = in.u8(), category = in.u8();
@@ -333,7 +333,7 @@ void CashShopData::SetCartAmount(CartLine& line, int amount) {
 
 void CashShopData::StepCartAmount(CartLine& line, int by) {
     const int before = line.amount;
-    line.amount = (before - 1 + by + MostAmount) % MostAmount + 1; // behind the last comes the first
+    line.amount = (before - 1 + by + MostAmount) % MostAmount + 1; // after the largest amount follows 1
     if (by > 0 && CartTotal() > m_points) line.amount = before;
 }
 
@@ -406,7 +406,7 @@ void CashShopData::BeginOrder() {
     m_game.ui.windows.ShowWindow(1, CashItemFinalBuyIcon::Id);
 }
 
-// Who doesn't confirm in time has cancelled.
+// An order that the player doesn't confirm in time is cancelled.
 void CashShopData::UpdateOrder() {
     constexpr Milliseconds patience = 5 * 60'000;
     if (m_orderedAt && m_game.world.now() >= *m_orderedAt + patience) CancelOrder();
@@ -484,7 +484,7 @@ void CashShopData::CancelOrder() {
     Say(ShopSays::Cancelled);
 }
 
-// The server tells anew what is left.
+// The server then sends the remaining order again.
 void CashShopData::CancelLine(std::size_t line) {
     if (line >= m_lines.size() || !IsOrderKnown()) return;
     if (m_lines.size() == 1) return CancelOrder();

@@ -1,13 +1,13 @@
 #pragma once
-// The shop that takes points. The server tells page by page what there is, which the player looks through, searches
-// and sorts. Buying takes two steps: the player orders what is in the cart, and then has five minutes to confirm the
-// order. A sign at the edge of the screen reminds the player of it, also when the shop has closed.
+// The shop in which players pay with points. The server sends the goods page by page; the player can search and sort
+// them. Buying takes two steps: the player orders something, and then has five minutes to confirm the order. A sign at
+// the edge of the screen is a reminder of the open order, also while the shop is closed.
 
 #include "CashShop/ShopCart.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 
-// What window 71 says; the numbers are the game's own.
+// The questions and messages of CashShopFront. They are the modes of that window, with the game's own numbers.
 namespace ShopSays {
 enum : int {
     BuyOne = 1,
@@ -28,17 +28,17 @@ enum : int {
 
 class CashShopData {
 public:
-    struct Line { // of a purchase
+    struct Line { // a line of the purchase that the player is about to order
         const ShopItem* item;
         int amount = 1;
     };
-    struct OrderLine { // as the server has it
+    struct OrderLine { // a line of the order, as the server has confirmed it
         ShopItem item;
         std::uint32_t number;
         int amount;
     };
-    struct Bought {
-        std::uint64_t price; // of all
+    struct Bought {          // an earlier purchase
+        std::uint64_t price; // for the whole amount
         int status, amount;
         std::string who, date, name;
         ShopKey key;
@@ -56,27 +56,27 @@ public:
     void Close();
     int page() const { return m_page; }
     bool Waits() const;
-    void Update(); // shows the page when what it waited for is there, or won't come
+    void Update(); // shows the page when its lists have arrived, or when the server hasn't sent them in time
     void Turn(int page);
     void Refresh();
     void Search(const std::string& text);
     void OpenWebPage() const { m_game.openShopPage(); }
     void SortBy(ShopOrder order);
     ShopOrder order() const { return m_order; }
-    const Shelves::View& view() const { return m_view; }        // of the page
-    const Shelves::View& side() const { return m_side; }        // of the main page
-    const Shelves::View& specials() const { return m_special; } // there, too
+    const Shelves::View& view() const { return m_view; }        // the goods on the open page
+    const Shelves::View& side() const { return m_side; }        // the list beside them on the main page
+    const Shelves::View& specials() const { return m_special; } // special offers on the main page
     const std::vector<Bought>& history() const { return m_history; }
 
-    // The cart: only what is on offer can be seen.
+    // The cart. Goods that the shop doesn't offer at the moment stay in it, but aren't listed.
     std::vector<CartLine*> cart();
     void SetCartAmount(CartLine& line, int amount);
     void StepCartAmount(CartLine& line, int by);
     std::uint64_t CartTotal();
-    void RemoveFromCart(); // what is ticked
+    void RemoveFromCart(); // removes the ticked lines
 
     // The purchase.
-    void Inspect(const ShopItem& item); // in full
+    void Inspect(const ShopItem& item); // opens the window with all details
     const ShopItem* inspected() const { return m_inspected; }
     void PutIntoCart();
     void Choose(const ShopItem* item);
@@ -90,7 +90,7 @@ public:
     // The order.
     bool HasOrder() const { return m_orderedAt.has_value(); }
     void UpdateOrder();
-    bool IsOrderKnown() const { return (m_known >> ShopList::Order & 1) != 0; } // all of it
+    bool IsOrderKnown() const { return (m_known >> ShopList::Order & 1) != 0; } // all lines are there
     void AskOrder();
     const std::vector<OrderLine>& lines() const { return m_lines; }
     std::uint64_t OrderTotal() const;
@@ -99,10 +99,10 @@ public:
     void CancelLine(std::size_t line);
 
     void Say(int what) const;
-    void EndSaying(); // what follows when the player has read it
+    void EndSaying(); // the player has read the message, so the shop continues
 
 private:
-    bool MayClick(); // not twice within a moment
+    bool MayClick(); // false for a second click within a moment
     void Ask(int category, std::initializer_list<int> lists);
     void AskHistory();
     void Await(int list);
@@ -136,14 +136,15 @@ private:
 
     int m_page = ShopPage::Closed;
     struct {
-        unsigned lists = 0; // a bit for each
+        unsigned lists = 0; // a bit for each list that is still to come
         Milliseconds since = 0;
     } m_waits;
-    unsigned m_known = 0; // lists that have come
+    unsigned m_known = 0; // a bit for each list that has arrived completely
     ShopOrder m_order = ShopOrder::Newest;
     Shelves::View m_view, m_side, m_special, m_results;
     std::optional<Milliseconds> m_clicked, m_refreshed;
-    std::optional<Milliseconds> m_enteredAt; // until the player knows that there is a shop
+    std::optional<Milliseconds>
+        m_enteredAt; // while the shop's button blinks for a player who has just arrived
 
     const ShopItem* m_inspected = nullptr;
     std::vector<Line> m_purchase;

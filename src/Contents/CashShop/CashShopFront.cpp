@@ -11,7 +11,7 @@ using namespace ShopSays;
 constexpr int AmountBox = 82;
 constexpr auto Centre = Align::Centre, Left = Align::Left, Right = Align::Right;
 
-// How each of them looks; a text of its own is only what the short ones have.
+// The looks of all dialogs, in the order of ShopSays. Only the short messages have a text here.
 struct Kind {
     int board;
     Point at;
@@ -105,7 +105,7 @@ void CashShopFront::AddOneItem() {
                     if (!LineAt(0)) return;
                     const auto typed = std::min<std::uint64_t>(box.number(), 999);
                     m_shop.SetAmount(0, static_cast<int>(typed));
-                    // Nothing counts as one, and stays nothing while the player types.
+                    // An empty box counts as 1, but isn't filled in while the player types.
                     if (const int amount = LineAt(0)->amount;
                         typed != 0 && typed != static_cast<unsigned>(amount))
                         box.SetText(std::to_string(amount));

@@ -1,5 +1,5 @@
 #pragma once
-// What the shop asks and tells: ShopSays lists it.
+// The shop's questions and messages, which ShopSays lists.
 
 #include "CashShop/CashShopData.h"
 #include "Interface/Window.h"

@@ -23,7 +23,7 @@ void Shelves::Load(const DataFolder& folder) {
 }
 
 void Shelves::Add(const ShopItem& item) {
-    constexpr std::size_t most = 5'000; // a server may think of ever new ones
+    constexpr std::size_t most = 5'000; // a server could send new ones forever
     if (m_items.size() >= most && !m_items.contains(item.key)) return;
     const auto [found, isNew] = m_items.try_emplace(item.key, item);
     ShopItem& known = found->second;

@@ -1,5 +1,5 @@
 #pragma once
-// Everything that points can buy. Each thing is there once; it lies on every page for which the server has named it.
+// The goods of the shop for points. Each is stored once, with the lists on which the server has put it.
 
 #include "Data/DataFolder.h"
 
@@ -13,13 +13,13 @@ namespace ShopPage {
 enum : int { Closed, Waits, Main, FirstCategory, LastCategory = 6, Limited, Cart, History, Results };
 }
 
-// What the server and the cart call a thing by.
+// Identifies an item of the shop in packets and in the cart's file.
 struct ShopKey {
     std::uint32_t board = 0, serial = 0;
     friend auto operator<=>(const ShopKey&, const ShopKey&) = default;
 };
 
-// The lists in which the server tells what there is.
+// The lists in which the server sends the goods, earlier purchases and the order.
 namespace ShopList {
 enum : int { Main, Side, FirstCategory, LastCategory = 5, Limited, History = 8, Order = 11 };
 }
@@ -28,9 +28,9 @@ struct ShopItem {
     ShopKey key;
     std::string name = {};
     std::uint64_t price = 0;
-    unsigned lists = 0; // a bit for each on which it lies
-    int kind = 0;       // the list that names it in an order
-    int open = 1;       // 0: not on sale, 2: only to be looked at
+    unsigned lists = 0; // a bit for each list that contains it
+    int kind = 0;       // the list by which an order refers to it
+    int open = 1;       // 0: not on sale, 2: visible, but not on sale yet
     int left = -1, most = -1;
     std::string period = {};
     int arrived = 0;
@@ -47,14 +47,14 @@ class Shelves {
 public:
     void Load(const DataFolder& folder);
 
-    // Limited or ordinary, whatever comes last; what only the other one says stays.
+    // Replaces an older entry of the same item. An ordinary entry has no limits, so those of a limited one stay.
     void Add(const ShopItem& item);
     const ShopItem* Find(ShopKey key) const;
     bool empty() const { return m_items.empty(); }
     void Clear() { m_items.clear(); }
 
     using View = std::vector<const ShopItem*>;
-    View On(int list) const; // as they came
+    View On(int list) const; // in the order in which they arrived
     View Search(std::string_view text) const;
     static void Sort(View& view, ShopOrder order);
 

@@ -8,7 +8,7 @@
 
 namespace {
 
-constexpr std::string_view File = "data\\CashShopCart.dat"; // "board serial" and a tab for each
+constexpr std::string_view File = "data\\CashShopCart.dat"; // for each item "board serial" and a tab
 
 } // namespace
 

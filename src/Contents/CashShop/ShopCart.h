@@ -1,5 +1,5 @@
 #pragma once
-// What the player means to buy for points one day. It outlives the game: a file keeps it.
+// The cart of the shop for points. A file keeps it until the next game.
 
 #include "CashShop/Shelves.h"
 
@@ -15,8 +15,8 @@ public:
 
     explicit ShopCart(const DataFolder& folder) : m_folder{folder} {}
 
-    std::vector<CartLine>& lines(); // read when somebody first asks
-    bool Add(ShopKey key);          // false when it is full
+    std::vector<CartLine>& lines(); // the first call reads the file
+    bool Add(ShopKey key);          // false when the cart is full
     void Remove(const std::vector<ShopKey>& keys);
 
 private:

@@ -1,5 +1,5 @@
 #pragma once
-// What the shop's windows have in common.
+// Pictures, texts and helpers that the shop's windows share.
 
 #include "CashShop/CashShopData.h"
 #include "Graphic/TextCodes.h"
@@ -9,12 +9,12 @@ namespace ShopLook {
 
 constexpr PictureId Board(int number) { return {"gamein", 19, number}; }
 
-// Their words are texts of the windows.
+// Buttons without a caption: AddLabelled writes one on them.
 inline constexpr ButtonLook Wide{"CommonUIBtn", 10, {0, 1, 2, 3}}, Small{"CommonUIBtn", 0, {0, 1, 2, 3}};
 inline constexpr ButtonLook Box{"CommonUIBtn", 8, {0, 0, 2, 0}};
 inline constexpr ButtonLook Less{"CommonUIBtn", 12, {0, 1, 2, 3}}, More{"CommonUIBtn", 11, {0, 1, 2, 3}};
 
-// The library's texts end with 76. These are behind them.
+// Captions of buttons. The texts from the game's library end with 76; these follow them.
 namespace Label {
 enum : int {
     Refresh = 77,
@@ -40,11 +40,11 @@ inline std::uint64_t Rest(std::uint64_t points, std::uint64_t total) {
     return points - std::min(points, total);
 }
 
-// A text of the library.
+// A text of the shop, for a row of a window.
 inline auto Word(const CashShopData& shop, int number) {
     return [&shop, number] { return shop.Word(number); };
 }
-// A button and what stands on it.
+// Adds a button with a caption.
 inline void AddLabelled(Controls& to, const CashShopData& shop, ButtonRow row, int label, Size size) {
     const Point middle = row.at.offset + Point{size.width / 2, size.height / 2 - 7};
     RowOptions when{.modes = row.options.modes, .when = row.options.when};

@@ -9,7 +9,7 @@ namespace {
 
 constexpr std::uint32_t Strings = 6; // the kind of resource
 constexpr std::uint32_t IsFolder = 0x8000'0000;
-constexpr int InBundle = 16; // texts
+constexpr int InBundle = 16; // texts in each bundle
 constexpr std::size_t MostEntries = 4096;
 
 using Library = std::span<const std::byte>;
@@ -18,7 +18,7 @@ ByteReader From(Library library, std::uint64_t offset) {
     return ByteReader{library.subspan(std::min<std::uint64_t>(offset, library.size()))};
 }
 
-// Where something that is loaded to an address stands in the file.
+// A part of the file, and the address to which a system would load it.
 struct Section {
     std::uint32_t address, size, offset;
 };
@@ -42,7 +42,7 @@ public:
         }
     }
 
-    std::uint32_t resources() const { return m_resources; } // their address; 0: there are none
+    std::uint32_t resources() const { return m_resources; } // address of the resources; 0: there are none
     Library At(std::uint64_t address) const {
         for (const auto& [from, size, offset] : m_sections)
             if (from <= address && address < std::uint64_t{from} + size && offset < m_library.size())

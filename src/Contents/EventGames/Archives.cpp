@@ -10,7 +10,7 @@ namespace {
 constexpr int Main = 193, Kinds = 237; // group of texts
 constexpr int Rows = 15;               // on a page
 
-// Which picture is what. Each button has four.
+// Numbers of the pictures. Each button has four.
 constexpr std::string_view Set = "event_order";
 enum Picture { Board, CrossButton, CloseWord = 5, BackButton = 9, NextButton = 13 };
 

@@ -15,7 +15,7 @@ public:
     using Goals = std::array<int, Beetles>; // the beetles' holes, from 0
 
     struct Beetle {
-        PointF at = {};    // its middle
+        PointF at = {};    // the beetle's middle
         float heading = 0; // clockwise in radians; 0 is up
         int picture = 0;   // 0 or 1, while it moves its legs
     };
@@ -35,9 +35,9 @@ public:
 private:
     struct Runner : Beetle {
         int place = 0;     // the number of the place to which it runs
-        int steps = 0;     // until it goes home
+        int steps = 0;     // steps until the beetle goes home
         float target = 0;  // the heading to its place
-        PointF speed = {}; // in a step
+        PointF speed = {}; // movement in each step
         float legs = 0;
     };
     int NextPlace(std::size_t number);

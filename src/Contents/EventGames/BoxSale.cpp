@@ -5,13 +5,13 @@
 
 namespace {
 
-// Which picture is what. Each button has four.
+// Numbers of the pictures. Each button has four.
 constexpr std::string_view Set = "event_box_main";
 enum Picture { IntroductionBoard, ChoiceBoard, CrossButton, AskButton = 6, BuyButton = 10, BackButton = 14 };
 
 constexpr int Words = 296;          // group of texts
 constexpr int Boxes = 3;            // kinds of boxes
-constexpr std::uint64_t Most = 999; // of each
+constexpr std::uint64_t Most = 999; // largest number of each kind
 constexpr int Counter = 11;         // the first field for typing how many
 constexpr Point FirstRow{266, 172};
 constexpr int Row = 49;
@@ -129,7 +129,7 @@ void BoxSale::ShowGoods() {
     if (m_asked && mode() == Introduction) m_ui.windows.ShowWindow(Choice, Id);
 }
 
-// The server can take the goods back at any time.
+// The server can withdraw the goods at any time, so this may be an empty slot.
 const MarketSlot& BoxSale::Box(int number) const {
     static const MarketSlot none;
     const auto& goods = m_shopping.goods();

@@ -17,7 +17,7 @@ private:
     void AddBoards();
     void AddButtons();
     void Bet(Side side);
-    std::uint32_t Stake(Side side) const { return value(side == Small ? 0 : 1); } // of all players
+    std::uint32_t Stake(Side side) const { return value(side == Small ? 0 : 1); } // the stakes of all players
 
     void OnOpen(int mode) override;
     void Decide(const Result& result) override;
@@ -26,6 +26,6 @@ private:
     void DrawContent(const Canvas& screen) override;
     void DrawOver(const Canvas& screen) override;
 
-    int m_side = 0; // on which the player has bet; 0: none
+    int m_side = 0; // the side on which the player has bet; 0: none
     DiceThrow m_throw;
 };

@@ -32,7 +32,7 @@ private:
 
     Random& m_random;
     Phase m_phase = Phase::Over;
-    int m_steps = 0; // in this phase
+    int m_steps = 0; // steps since this phase began
     Pair m_faces{1, 1}, m_shown{1, 1};
     std::size_t m_piece = 0;
     std::array<Point, 2> m_pieces = Corners;

@@ -9,7 +9,7 @@ class Talk;
 
 class EventScreen : public window {
 public:
-    // When something of the server is overdue for this long, the player can leave the game with Escape.
+    // When the server hasn't answered for this long, the player can leave the game with Escape.
     static constexpr Milliseconds Patience = 10'000;
 
     EventScreen(const GameTools& game, Talk& talk, const WindowData& data);

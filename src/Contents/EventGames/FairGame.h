@@ -42,7 +42,7 @@ protected:
     std::uint32_t gold() const { return m_gold; } // what the player has won
     std::uint32_t value(std::size_t number) const { return m_values.at(number); }
     const std::vector<Result>& history() const { return m_history; }
-    std::string TimeLeft() const; // until the round begins, as " 1:30 "
+    std::string TimeLeft() const; // time until the round begins, as " 1:30 "
 
     // What the boards have in common. Some positions are relative to the boards.
     static constexpr Point Board{177, 40};
@@ -68,7 +68,7 @@ private:
     std::uint32_t m_fee = 0, m_gold = 0;
     std::array<std::uint32_t, 3> m_values{}; // the stakes
     std::vector<Result> m_history;
-    std::optional<Deadline> m_begins; // the round, once the server has said when
+    std::optional<Deadline> m_begins; // when the round begins; nothing until the server says it
     Awaited<> m_answer{Patience};
-    Milliseconds m_time = 0; // what has passed since the last step, in sixtieths of a millisecond
+    Milliseconds m_time = 0; // time since the last step, in sixtieths of a millisecond
 };

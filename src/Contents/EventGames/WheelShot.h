@@ -12,7 +12,7 @@ public:
     enum class Phase { Waiting, Winding, Nocking, Ready, Leaving, Flying, Stopping, Over };
 
     struct Arrow {
-        PointF at = {}; // its middle
+        PointF at = {}; // the arrow's middle
         float turn = 0; // clockwise in radians; 0 points up
         float size = 1;
         int alpha = 255;
@@ -26,7 +26,7 @@ public:
     void Hit(int score); // the server has decided
 
     Phase phase() const { return m_phase; }
-    float angle() const { return m_angle; } // of the wheel, clockwise in radians
+    float angle() const { return m_angle; } // the wheel's angle, clockwise in radians
     int gauge() const { return m_gauge; }   // 0 to 100
     const Arrow& arrow() const { return m_arrow; }
     int score() const { return m_score; }
@@ -40,7 +40,7 @@ private:
 
     Random& m_random;
     Phase m_phase = Phase::Over;
-    int m_steps = 0; // in this phase
+    int m_steps = 0; // steps since this phase began
     int m_wait = 0;  // length of this phase, in steps
     float m_angle = 0, m_speed = 0;
     int m_gauge = 0;

@@ -5,7 +5,8 @@ namespace {
 constexpr std::string_view Sheet = "ServerRewardInterface";
 constexpr int Words = 425;
 constexpr TextId PlayersTitle{Words, 0}, ServersTitle{Words, 1}, Announcement{Words, 8};
-constexpr int PlayersLabels = 2, ServersLabels = 5, Names = 8; // a name's text is this and its symbol
+constexpr int PlayersLabels = 2, ServersLabels = 5,
+              Names = 8; // the text of a name is Names plus the number of its symbol
 constexpr Milliseconds Usual = 3000;
 constexpr int LastSymbol = 9;
 

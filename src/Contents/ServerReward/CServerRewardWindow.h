@@ -1,5 +1,5 @@
 #pragma once
-// The window of a reward that the server has drawn: three reels say how much of what it is. It closes itself.
+// The window for a reward that the server has drawn. Three reels show its kind and amount. It closes by itself.
 
 #include "Interface/Window.h"
 #include "ServerReward/PrizeReels.h"
@@ -11,8 +11,8 @@ public:
     enum class For { Server, Player }; // who gets the reward: everybody, or this player
     struct Draw {
         std::array<int, PrizeReels::Count> symbols{}; // 1 to 9; any other value counts as 1
-        Milliseconds turns = 0, stays = 0;            // how long
-        bool announced = false;                       // in the end a notice says what it was
+        Milliseconds turns = 0, stays = 0; // how long the reels turn, and how long the result is shown
+        bool announced = false;            // a notice names the reward at the end
     };
 
     CServerRewardWindow(Ui& ui, World& world);
@@ -31,5 +31,5 @@ private:
     Draw m_draw;
     PrizeReels m_reels;
     std::optional<Milliseconds>
-        m_stopped; // when the last reel was still turning; nothing before the first turn
+        m_stopped; // the last moment at which a reel was turning; nothing before the first turn
 };

@@ -44,7 +44,7 @@ void Gamble::RecvGambleEnterAck(PacketReader in) {
     m_game.ui.windows.close_all_windows();
     m_talk.close_npc_dialog();
     if (!m_game.ui.windows.ShowWindow(1, SlotMachine::Id))
-        return refuse(); // something more important is open
+        return refuse(); // the player is busy with something else
     m_mode = mode;
 }
 
@@ -79,7 +79,7 @@ void Gamble::Play() {
     Ask(Start);
 }
 
-// Whoever leaves while the reels turn doesn't get what they would show.
+// A player who leaves while the reels turn loses the prize.
 void Gamble::Leave() {
     if (m_answer.IsMissing(m_game.world.now())) return End();
     if (!m_reels.turns() || m_result == SlotReels::Nothing) return Ask(GoAway);

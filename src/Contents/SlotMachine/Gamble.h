@@ -29,11 +29,11 @@ public:
     };
     std::optional<Prize> prize() const;
     bool isLit() const; // the winning symbols blink
-    // What the server has written on the machine.
+    // The text from the server, which is shown on the machine.
     const std::vector<std::string>& words() const { return m_words; }
 
     bool mayPlay() const;
-    void Play(); // or, while the reels turn, makes them stop sooner
+    void Play(); // starts the reels, or makes them stop sooner
     void Leave();
 
 private:
@@ -44,7 +44,7 @@ private:
     void RecvGambleItemMsg(PacketReader in);
     void RecvGambleError(PacketReader in);
     void End();
-    void Ask(int sub); // and the server owes an answer
+    void Ask(int sub); // sends a question that the server has to answer
     void Update();
     void Blink();
 

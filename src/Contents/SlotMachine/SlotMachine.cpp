@@ -2,13 +2,13 @@
 
 namespace {
 
-// Which picture is what.
+// Numbers of the pictures.
 constexpr std::string_view Set = "gamein";
 constexpr int Group = 20;
 constexpr PictureId Machine{Set, Group, 0}, Owner{"quest", 0, 138};
 enum First { Lamp = 1, Symbols = 7, Light = 22, CoinFrames = 23 };
 
-// Where everything is on the screen.
+// Positions on the screen.
 constexpr Point OwnerAt{222, 66}, LampAt{553, 172}, FirstReel{266, 205}, WordsAt{300, 60}, PrizeAt{210, 384},
     PlayAt{300, 338}, LeaveAt{400, 338}, CrossAt{606, 38};
 constexpr Size Reel{77, SlotReels::Height};

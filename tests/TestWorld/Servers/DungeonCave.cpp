@@ -114,5 +114,5 @@ void LeaveCave(Game& game, Character& who) {
     if (FindPerson(game, who.id))
         Bring(game, who, home);
     else
-        who.place = home; // where he returns to
+        who.place = home; // where the character returns to
 }

@@ -246,7 +246,7 @@ void Strike(Game& game, Being& by, Being& whom) {
         !MayFight(game, by, whom))
         return;
     books.strikes = now + static_cast<Milliseconds>(books.pause);
-    books.safeUntil = 0; // he wants to fight
+    books.safeUntil = 0; // the hero fights again, so the protection ends
     const bool misses = game.chance.Below(10) == 0, strong = !misses && game.chance.Below(6) == 0;
     const int damage = misses ? 0 : books.strength * (75 + game.chance.Below(50)) / 100 * (strong ? 2 : 1);
     const int hits = strong || damage < 12 ? 1 : 1 + game.chance.Below(3);

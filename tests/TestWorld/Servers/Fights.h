@@ -18,9 +18,9 @@ struct Fighter {
     int strength = 24; // average damage
     int pause = 1000;  // milliseconds between two blows
     Bite bite = Bite::Plain;
-    int worth = 0; // for the one who defeats him: per cent of the progress to the next level
+    int worth = 0; // for whoever defeats this fighter: per cent of the progress to the next level
 
-    Being* enemy = nullptr;              // the character whom he is attacking
+    Being* enemy = nullptr;              // the character that this fighter is attacking
     Milliseconds strikes = 0, wakes = 0; // not before these times
     Milliseconds safeUntil = 0;          // a hero who was just revived can't be hit before this time
     std::function<void()> falls{};

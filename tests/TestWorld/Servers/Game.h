@@ -53,7 +53,7 @@ public:
     void Leave(Being& being, const PacketWriter& farewell);
     void Step(Being& being, Point cell, int direction);
     void Turn(Being& being, int direction);
-    // To everybody who sees the character, except himself.
+    // To everybody who sees the character, but not to the character's own player.
     void Tell(const Being& about, const PacketWriter& news) const;
     std::vector<Player*> players() const; // all players who are in the world
     bool IsTaken(const Spot& place) const;

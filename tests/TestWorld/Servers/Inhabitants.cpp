@@ -23,9 +23,9 @@ struct Resident {
     int inhabitant; // number in the tables
     int zone;
     Point home;
-    int reach = 0; // how far he walks from home, in cells
+    int reach = 0; // how far the inhabitant walks from home, in cells
     int rest = 0;  // average seconds between two walks
-    int life = 0;  // average seconds until he dies; 0: he doesn't
+    int life = 0;  // average seconds until the inhabitant dies; 0: never
     const char* greeting = nullptr;
 
     bool IsInTheWayOf(const Resident& other) const { // both never leave the same cell
@@ -137,11 +137,12 @@ struct Npc : Native {
 
     const Resident& life;
     const Inhabitant& kind;
-    const ::Person* person = FindPerson(kind.number); // null when he doesn't belong to a subject
-    const Nature* nature = nullptr;                   // null for peaceful ones
+    const ::Person* person =
+        FindPerson(kind.number);    // null for an inhabitant who doesn't belong to a subject
+    const Nature* nature = nullptr; // null for peaceful ones
     Fighter books;
     bool present = false;
-    Milliseconds wakes = 0; // when he does something new
+    Milliseconds wakes = 0; // when the inhabitant does something new
     Point home, goal;
     bool rising = false;
     Milliseconds dies = 0;
@@ -276,7 +277,7 @@ private:
             if (!npc.present) continue;
             const auto now = m_game.loop.Now();
             if (npc.nature) npc.books.enemy = FindPrey(npc);
-            if (npc.books.enemy) npc.wakes = std::min(npc.wakes, now + 300); // an attack wakes him
+            if (npc.books.enemy) npc.wakes = std::min(npc.wakes, now + 300); // an attack wakes the inhabitant
             if (now >= npc.wakes) Live(npc);
         }
     }

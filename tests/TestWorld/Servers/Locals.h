@@ -19,7 +19,7 @@ struct Regular {
     const char* fame;   // titles, and the level with them
     int grade;
     const char* degree;
-    const char* sells = nullptr; // text on the sign of his stall
+    const char* sells = nullptr; // text on the sign of the player's stall
     int zone = 0;
 };
 

@@ -47,7 +47,7 @@ const CounterOf Counters[] = {
     {33, {0, Pays::Merit, {{10302, 120}, {10702, 150}, {30003, 5}}}},
     {34, {0, Pays::Spirit, {{20003, 120}, {20153, 120}, {42001, 10}}}},
     {35, {0, Pays::Medals, {{60008, 25}, {10601, 30}, {42201, 2}}}},
-    // Each of his goods is paid with another item.
+    // Each of this merchant's goods is paid with another item.
     {36, {0, Pays::Things, {{30002, 2, 40007}, {42001, 3, 40007}, {10302, 4, 40009}, {42101, 1, 43001}}}},
     {37, {17, Pays::Things, {{31002, 1, Tickets}, {30003, 2, Tickets}}}},
     {37, {18, Pays::Things, {{42101, 1, Coins}, {60005, 8, Coins}}}},

@@ -247,7 +247,7 @@ private:
         for (auto* player : m_game.clients()) {
             auto& news = player->Its<SiegeNews>();
             if (!player->character)
-                news = {}; // everything is sent again when he returns
+                news = {}; // everything is sent again when the player returns
             else if (player->travels == 0 &&
                      std::exchange(news.zone, player->character->place.zone) != player->character->place.zone)
                 Tell(*player);

@@ -36,8 +36,8 @@ public:
 
 private:
     struct Hero {
-        std::string pledge;     // the text that he is writing
-        const Runner* choice{}; // the candidate for whom he has voted
+        std::string pledge;     // the text that the candidate is writing
+        const Runner* choice{}; // the candidate for whom the hero has voted
         bool drills = false;
         int room = -1;
     };
