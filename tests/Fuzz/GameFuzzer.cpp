@@ -1,14 +1,14 @@
-// Plays the whole client in the test world with packets that harm it: any packet to any feature, between them
-// clicks, keys, words and waiting.
+// Looks for packets that harm the client. It plays the whole client in the test world, sends any packet to any
+// feature, and clicks, types and waits in between.
 //
 //     tools/build fuzz GameFuzzer && mkdir -p build/corpus/game
 //     xz -dkc tests/Fuzz/packets.pool.xz > build/corpus/packets.pool
 //     POOL=build/corpus/packets.pool build/fuzz/tests/GameFuzzer -timeout=60 -rss_limit_mb=4096 build/corpus/game
 //
-// POOL holds packets to begin with. ACCOUNT names who plays, and with FRONT=1 he stays before the world. With ORDER
-// and PAUSE the server speaks differently, as in tools/in-world. A client hears many inputs before a new one begins,
-// so a find may need those before it: REPLAY=build/corpus/game.PID plays all that the client of that process has
-// heard.
+// POOL is a file with the first packets. ACCOUNT is the player's account, and with FRONT=1 the player doesn't enter the
+// world. ORDER and PAUSE change the order and the timing of the server's packets, as in tools/in-world. A client gets
+// many inputs before a new client starts, so an error may depend on earlier inputs: REPLAY=build/corpus/game.PID
+// repeats everything that the client of that process has received.
 
 #include "../Framework/OnlineGame.h"
 #include "Platform/FileSystem.h"
@@ -229,7 +229,7 @@ void Play(std::span<const std::uint8_t> data) {
     if (!player || ++heard > mostInputs) {
         player.reset();
         player = std::make_unique<Player>();
-        // Asked for only now, so that the player ends before the statics which his client has made.
+        // Registered after the client has created its static objects, so that the player is destroyed before them.
         [[maybe_unused]] static const int atTheEnd = std::atexit([] { player.reset(); });
         heard = 0;
         if (history) history = std::freopen(nullptr, "wb", history);
