@@ -40,11 +40,11 @@ ByteWriter Boards() {
                               Table({44, 130, 208}), Table({92, 180}), Table({44, 128, 172, 212})}});
 }
 
-// The stamp for a result, which covers the corner of its window.
+// The stamp for a result, at the right edge of its window. Its left part is empty, as texts are there.
 Art::Picture Stamp(std::u32string_view text, std::uint32_t colour) {
     Art::Canvas canvas{{64, 34}};
-    canvas.fill(Art::Edge(Art::Block(2, 2, 62, 32, 5), 2), Art::Ink{Rgb(colour), 0.8f});
-    canvas.draw(Art::Lettering{}.draw(text, 16), {16, 8});
+    canvas.fill(Art::Edge(Art::Block(20, 4, 62, 30, 5), 2), Art::Ink{Rgb(colour), 0.8f});
+    canvas.draw(Art::Lettering{}.draw(text, 13), {28, 9});
     return canvas.picture();
 }
 
