@@ -83,7 +83,6 @@ inline Position ByPicture() { // for buttons only
 class TextSource {
 public:
     TextSource(TextId text) : m_text{text} {}
-
     TextSource(const char* text) : m_text{std::string{text}} {}
     template <typename F>
     requires std::is_constructible_v<ByNumber<std::string>, F> TextSource(F f)

@@ -6,7 +6,7 @@
 //     game.invitations.Receive(m_invitation, {"Li Wei", "wants you in his party"}, [this](bool yes) { Answer(yes); });
 //
 // Every invitation is answered. The answer is no when the player is busy, leaves, or is interrupted by
-// something else. Repeated invitations are refused without asking the player again.
+// something else. After a no the same invitation is refused unseen for three seconds.
 //
 // Questions that a feature asks on its own aren't invitations: use UIRenderManager::Ask for them.
 

@@ -1,5 +1,6 @@
 #pragma once
-// The windows that features share or the server opens, with their rules. Windows further down in the list are at first above the others.
+// The windows that features share or the server opens, with their rules. Windows further down in the list are at
+// first above the others.
 
 #include "Interface/Tables/WindowId.h"
 
