@@ -16,7 +16,7 @@ constexpr int Lines[][3] = {
     {94, 0, 0},   {8, 99, 8},   {102, 0, 0}, {0, 88, 0},  {84, 0, 0},
 };
 constexpr TextId ChooseWord{Words, 77}, EnhanceWord{Words, 62}, AdvanceWord{276, 6}, ExchangeWord{Words, 87},
-    AgainWord{Words, 25}, MixTitle{Words, 21}, ChoiceHint{Words, 59}, FirstKind{459, 56},
+    AgainWord{Words, 25}, MixTitle{Words, 21}, ChoiceHint{Words, 59}, FirstKind{Words, 56},
     MaterialsHeading{Words, 41}, ChanceWord{Words, 95}, BonusWord{Words, 96};
 
 } // namespace

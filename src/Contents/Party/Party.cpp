@@ -9,8 +9,7 @@ namespace {
 
 constexpr TextId SomebodyAsks{260, 0};
 
-constexpr int PartyButton = 3; // index of its name among the main bar's texts
-constexpr TextId ButtonName{323, 3};
+constexpr TextId PartyName{323, 3}; // also the name of the button on the main bar
 
 enum Command { AskToJoin = 11, Quit, Accept = 21, Refuse, AskForList = 31, AskIntoTeam = 51 };
 
@@ -46,7 +45,7 @@ void Party::AddToMainBar(Controls& bar) {
                   {178, 66},
                   BarButton(6),
                   [this] { m_game.ui.windows.Toggle(PartySystem::Id); },
-                  {.hoverText = ButtonName}}});
+                  {.hoverText = PartyName}}});
 }
 
 void Party::Invite(std::uint32_t character) {
@@ -105,8 +104,7 @@ std::vector<Party::Ability> Party::abilities() const {
 
 void Party::RecvInvitewait(PacketReader in) {
     m_game.invitations.Receive(
-        m_invitation,
-        {Sprintf(m_game.chat.Text(SomebodyAsks), in.text(13)), m_game.chat.Text(323, PartyButton)},
+        m_invitation, {Sprintf(m_game.chat.Text(SomebodyAsks), in.text(13)), m_game.chat.Text(PartyName)},
         [this](bool yes) { SendCharGroupCommand(m_game.net, yes ? Accept : Refuse); });
 }
 
