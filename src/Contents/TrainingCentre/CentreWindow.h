@@ -11,6 +11,7 @@ inline constexpr std::string_view CentrePictures = "PrivateTrainingCenterInter";
 class CentreWindow : public window {
 protected:
     static constexpr int Words = 463, Lines = 464; // groups of texts
+    static constexpr TextId PerHour{Words, 2}, CoinsWord{Words, 3}, SumWord{Words, 5}, CancelWord{Words, 9};
 
     CentreWindow(Ui& ui, CentreBook& book, int id, int picture, Position at = {230, 0});
     CentreWindow(Ui& ui, CentreBook& book, const WindowData& data) : window{ui, data}, m_book{book} {}

@@ -5,10 +5,9 @@
 
 namespace {
 
-constexpr TextId BeginWord{463, 6}, CancelWord{463, 9}, LevelWord{463, 1}, PerHour{463, 2}, CoinsWord{463, 3},
-    SumWord{463, 5}, ConfirmWord{463, 8}, CloseWord{483, 5}, BoardTitle{483, 0}, OwnerHeading{483, 1},
-    FeeHeading{483, 2}, LevelHeading{483, 3}, FlowersTitle{575, 0}, TimeLeftHeading{575, 1}, UseWord{575, 3},
-    CloseFlowers{575, 8}, FlowersHelp{575, 4}, CentreLevel{575, 5};
+constexpr TextId BeginWord{463, 6}, LevelWord{463, 1}, ConfirmWord{463, 8}, CloseWord{483, 5},
+    BoardTitle{483, 0}, OwnerHeading{483, 1}, FeeHeading{483, 2}, LevelHeading{483, 3}, FlowersTitle{575, 0},
+    TimeLeftHeading{575, 1}, UseWord{575, 3}, CloseFlowers{575, 8}, FlowersHelp{575, 4}, CentreLevel{575, 5};
 constexpr TextId FlowersEffect{575, 6};
 const StayWindow::Kind Stays[] = {
     {WindowId::UxPTCAdmissionUI, 109, 4, &TrainingCentre::SendPtcEnterRequest},

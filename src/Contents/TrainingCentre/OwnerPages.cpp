@@ -13,10 +13,9 @@ constexpr std::array TabWindows{WindowId::UxPTCDescSetupUI, WindowId::UxPTCTitle
                                 WindowId::UxPTCLevelSetupUI};
 
 constexpr int LineHeight = 15;
-constexpr TextId FirstTab{463, 17}, CancelWord{463, 9}, KeepersWords{463, 15}, OwnersDuties{463, 16},
-    LevelHeading{463, 21}, CentreIsYours{464, 7}, LookIntoMoneyBox{464, 12}, HigherLevels{464, 16},
-    ClearWord{463, 11}, SignHeading{463, 22}, SignAdvice{464, 19}, FeeHeading{463, 25},
-    IncomeHeading{463, 26}, DoWord{463, 10}, PerHour{463, 2}, CoinsWord{463, 3};
+constexpr TextId FirstTab{463, 17}, KeepersWords{463, 15}, OwnersDuties{463, 16}, LevelHeading{463, 21},
+    CentreIsYours{464, 7}, LookIntoMoneyBox{464, 12}, HigherLevels{464, 16}, ClearWord{463, 11},
+    SignHeading{463, 22}, SignAdvice{464, 19}, FeeHeading{463, 25}, IncomeHeading{463, 26}, DoWord{463, 10};
 constexpr TextId FeeAdvice{464, 9}, MembersAdvice{464, 56}, BalanceHeading{463, 27}, MoneyBoxAdvice{464, 28},
     PutInWord{464, 30}, TakeOutWord{464, 31}, LevelsTitle{464, 36}, LevelsAdvice{464, 38}, AddWord{463, 12},
     OkWord{463, 8}, MembersWord{464, 55}, NameWord{464, 58}, MemberCount{464, 60}, ExpelAdvice{464, 62},

@@ -7,8 +7,8 @@ namespace {
 enum Box { FileBox = 91, MoneyBox = 93, FirstAmountBox = 111, SecondAmountBox };
 constexpr int CharmTexts = 462, CharmNames = 5; // group of texts, and the index of the first name
 constexpr TextId BuyWord{463, 7}, EffectWord{463, 13}, AmountWord{463, 14}, HoursWord{463, 4},
-    SumWord{463, 5}, EffectAdvice{464, 1}, ComeAndTrain{464, 6}, CancelWord{463, 9}, ConfirmWord{463, 12},
-    MarkTitle{463, 23}, MarkAdvice{464, 24}, TakeOutWord{463, 37}, TakeOutQuestion{464, 32};
+    EffectAdvice{464, 1}, ComeAndTrain{464, 6}, ConfirmWord{463, 12}, MarkTitle{463, 23}, MarkAdvice{464, 24},
+    TakeOutWord{463, 37}, TakeOutQuestion{464, 32};
 
 } // namespace
 
