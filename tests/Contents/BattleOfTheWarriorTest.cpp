@@ -6,7 +6,6 @@
 #include "BattleOfTheWarrior/CBOTW_UIRank.h"
 #include "BattleOfTheWarrior/CShortCutUI.h"
 #include "Interface/Dialogs/CTimerBox.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/HeroWorld.h"
 #include "World/Landscape.h"
 
@@ -27,9 +26,6 @@ struct BattleTest : testing::Test {
     BattleOfTheWarrior battle{game.tools, items, party, shopping};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() {
-        DrawPictures({"data\\inter\\InfinityGym", "data\\inter\\BOTW", "data\\inter\\Legend"});
-    }
     void SetUp() override { game.Start(); }
 
     void Says(const PacketWriter& packet) { game.server.Says(packet); }

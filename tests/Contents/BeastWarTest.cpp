@@ -1,7 +1,6 @@
 #include "BeastWar/BeastWar.h"
 #include "BeastWar/BeastWarScreen.h"
 #include "Talk/Talk.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -32,10 +31,7 @@ struct BeastWarTest : testing::Test {
     BeastWar war{game.tools, talk};
     UIRenderManager& windows = game.ui.windows;
 
-    void SetUp() override {
-        DrawPictures({"data\\event\\event_sinsu"});
-        game.Start();
-    }
+    void SetUp() override { game.Start(); }
 
     int page() const { return windows.GetWindow(BeastWarScreen::Id)->mode(); }
     void Begin(int choice) { game.services.Serve(NpcService::BeastFight, {.choice = choice}); }

@@ -1,12 +1,10 @@
 #include "Blessing/Blessing.h"
 
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gtest/gtest.h>
 
 TEST(BlessingTest, TheServerSaysWhichPointsAreFree) {
-    DrawPictures({"data\\inter\\DivineMain"});
     TestGame game;
     Blessing blessing{game.tools};
     game.Start();

@@ -5,7 +5,6 @@
 #include "Cards/UxCardMixUI.h"
 #include "Cards/UxCardSellUI.h"
 #include "Cards/UxCardUnitUI.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -100,8 +99,6 @@ TEST_F(MixTest, LowerCardsMakeItUnlikely) {
 // The player and the server.
 
 struct CardsTest : testing::Test {
-    CardsTest() { DrawPictures({"data\\inter\\CardSystem"}); }
-
     TestGame game{{{458, {"", "A +%s", "B +%s", "C +%s", "last"}}}};
     Cards cards{game.tools};
     const CardBook& book = cards.book();

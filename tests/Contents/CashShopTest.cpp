@@ -2,7 +2,6 @@
 #include "CashShop/CashItemFinalBuyIcon.h"
 #include "CashShop/CashShopFront.h"
 #include "CashShop/StringTable.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -22,7 +21,6 @@ struct CashShopTest : testing::Test {
     std::optional<CashShopData> shop{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() { DrawPictures({"data\\ext\\gamein", "data\\inter\\Common"}); }
     void SetUp() override { game.Start(); }
 
     void Says(const PacketWriter& packet) { game.server.Says(packet); }

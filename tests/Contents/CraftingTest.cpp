@@ -7,7 +7,6 @@
 #include "Crafting/RepeatMixHerb.h"
 #include "Inventory/Possessions.h"
 #include "Play/Items/ShopFrontWin.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -38,7 +37,6 @@ struct CraftingTest : testing::Test {
 
     static constexpr Point MakeButton{140, 440}, BesideEverything{400, 300};
 
-    static void SetUpTestSuite() { DrawPictures({"data\\ext\\item_rm"}); }
     void SetUp() override {
         game.Start();
         // The inventory sorts its items when it first opens.

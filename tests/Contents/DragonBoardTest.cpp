@@ -1,5 +1,4 @@
 #include "DragonBoard/CLegendOfDragon.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -14,7 +13,6 @@ struct DragonBoardTest : testing::Test {
     DragonBoard board{game.tools};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() { DrawPictures({"data\\inter\\LegendOf"}); }
     void SetUp() override { game.Start(); }
 
     void Lists(int dungeon, int entry) {

@@ -5,7 +5,6 @@
 #include "Dungeons/CPartyUI.h"
 #include "Interface/Dialogs/CHPBar.h"
 #include "Play/MainBar/MainBar.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
 
@@ -56,7 +55,6 @@ struct DungeonsTest : testing::Test {
     Dungeons dungeons{game.tools, club};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() { DrawPictures({"data\\inter\\InstDungeon", "data\\inter\\MiniGameBtn"}); }
     void SetUp() override {
         game.world.hero().identity.plain_name = "Mei";
         game.Start();

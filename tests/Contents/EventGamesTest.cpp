@@ -6,7 +6,6 @@
 #include "Play/NpcServices.h"
 #include "Shop/Shopping.h"
 #include "Talk/Talk.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -100,7 +99,6 @@ struct EventGamesTest : testing::Test {
     EventGames fair{game.tools, talk, shopping};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() { DrawPictures({"data\\Event\\event_"}); }
     void SetUp() override { game.Start(); }
     void Says(const PacketWriter& packet) { game.server.Says(packet); }
     auto Heard() { return game.server.Heard(); }

@@ -4,7 +4,6 @@
 #include "Play/NpcServices.h"
 #include "Shop/Shopping.h"
 #include "Talk/Talk.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -26,7 +25,6 @@ struct FairStallsTest : testing::Test {
     EventGames fair{game.tools, talk, shopping};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() { DrawPictures({"data\\Event\\event_"}); }
     void SetUp() override {
         game.Start();
         game.services.partner.npc = Seller;

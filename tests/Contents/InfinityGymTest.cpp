@@ -3,7 +3,6 @@
 #include "InfinityGym/GymMatchWindows.h"
 #include "Interface/Dialogs/CTimerBox.h"
 #include "Interface/Dialogs/GameMessageBox.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -29,7 +28,6 @@ struct InfinityGymTest : testing::Test {
     InfinityGym gym{game.tools, items};
     UIRenderManager& windows = game.ui.windows;
 
-    static void SetUpTestSuite() { DrawPictures({"data\\inter\\InfinityGym"}); }
     void SetUp() override { game.Start(); }
 
     void Says(const PacketWriter& packet) { game.server.Says(packet); }

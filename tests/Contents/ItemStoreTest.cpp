@@ -3,7 +3,6 @@
 #include "ItemStore/New_Store_Window.h"
 #include "ItemStore/StorePanes.h"
 #include "Play/NpcServices.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
 
@@ -29,8 +28,6 @@ struct ItemStoreTest : testing::Test {
     TestGame game{{{556, {"", "Store"}}}};
     ItemStore store{game.tools};
     UIRenderManager& windows = game.ui.windows;
-
-    static void SetUpTestSuite() { DrawPictures({"data\\inter\\new_store"}); }
 
     void SetUp() override {
         const std::vector<Offer> offers = {

@@ -6,7 +6,6 @@
 #include "MiniGames/UxMiniGameCenter.h"
 #include "Play/Chat/Chat.h"
 #include "Play/MainBar/MainBar.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -27,11 +26,6 @@ struct MiniGamesTest : testing::Test {
     MainBar bar{game.tools};
     MiniGames hall{game.tools};
     UIRenderManager& windows = game.ui.windows;
-
-    static void SetUpTestSuite() {
-        DrawPictures({"data\\inter\\MiniGame", "data\\inter\\MiniBow", "data\\inter\\RPSMainUI",
-                      "data\\inter\\Treasure", "data\\quest\\quest"});
-    }
 
     // Lets time pass without drawing any window.
     void Wait(Milliseconds time) {

@@ -2,7 +2,6 @@
 #include "Play/MainBar/MainBar.h"
 #include "Premium/PremiumPages.h"
 #include "Shop/Shopping.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/TestGame.h"
 
 #include <gmock/gmock.h>
@@ -23,8 +22,6 @@ struct PremiumTest : testing::Test {
     Shopping shopping{game.tools};
     Premium premium{game.tools, shopping};
     UIRenderManager& windows = game.ui.windows;
-
-    static void SetUpTestSuite() { DrawPictures({"data\\inter\\Premium", "data\\inter\\Common"}); }
 
     void SetUp() override {
         game.Start();

@@ -97,8 +97,9 @@ namespace {
 
 // What a debugger prints for each dump; empty when there is no debugger.
 std::vector<std::string> AskDebugger(const std::vector<fs::path>& dumps) {
-    if (std::system("command -v lldb >/dev/null") != 0) return {};
-    std::string command = "lldb --no-lldbinit --batch";
+    const std::string find = "command -v lldb || command -v lldb-19";
+    if (std::system((find + " >/dev/null").c_str()) != 0) return {};
+    std::string command = "$(" + find + ") --no-lldbinit --batch";
     for (const auto& dump : dumps) command += " -o 'target create -c " + dump.string() + "' -o 'bt 12'";
     const auto close = [](FILE* file) { pclose(file); };
     const std::unique_ptr<FILE, decltype(close)> out{popen((command + " 2>&1").c_str(), "r"), close};

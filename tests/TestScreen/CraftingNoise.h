@@ -6,7 +6,6 @@
 
 #include "Crafting/Crafting.h"
 #include "Inventory/Possessions.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestScreen/PacketNoise.h"
 #include "TestScreen/TestGame.h"
 
@@ -16,10 +15,7 @@ struct CraftingNoise : TestGame {
                                               {135, {100, 101, 102}},
                                               {130, {14, 41}}};
 
-    CraftingNoise() {
-        DrawPictures({"data\\ext\\item_rm"});
-        Start();
-    }
+    CraftingNoise() { Start(); }
 
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {

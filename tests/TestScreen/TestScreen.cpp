@@ -2,26 +2,21 @@
 
 #include "Interface/Tables/SharedImages.h"
 #include "Interface/Window.h"
-#include "TestScreen/DrawPictures.h"
 #include "TestWorld/Png.h"
 #include "TestWorld/WritePictures.h"
 
-#include <set>
 #include <stdexcept>
 
 namespace {
 
-// The pictures are drawn once for all tests.
+// Are read once for all tests.
 struct Pictures {
-    TestFolder test;
-    CImageBox images{{test.folder, PixelDepth::Rgb888}};
+    RecordedLog log;
+    RecordedErrors errors;
+    DataFolder folder{DrawnWorld(), TestFolder::TextMask, log, errors};
+    CImageBox images{{folder, PixelDepth::Rgb888}};
 
     Pictures() {
-        for (auto* begin :
-             {"data\\ext\\btn_", "data\\ext\\gamein", "data\\ext\\msgwin", "data\\ext\\mark_dummy",
-              "data\\inter\\Common", "data\\inter\\HPBar", "data\\inter\\TwoDigit", "data\\inter\\MainUI",
-              "data\\inter\\Premium", "data\\inter\\Charms"})
-            WritePictures(test.place.path(), begin);
         if (!LoadSharedImages(images)) throw std::runtime_error{"The shared pictures can't be read"};
     }
 };
@@ -36,12 +31,6 @@ std::string Masked(std::string text) {
 }
 
 } // namespace
-
-void DrawPictures(std::initializer_list<std::string_view> beginnings) {
-    static std::set<std::string_view> drawn;
-    for (const auto begin : beginnings)
-        if (drawn.insert(begin).second) WritePictures(SharedPictures().test.place.path(), begin);
-}
 
 TestScreen::TestScreen(const Texts& said, Display* real, EmptyWorld* world)
     : time{(world ? world : &ownTime)->time}, clock{(world ? world : &ownTime)->clock},
