@@ -101,7 +101,7 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     // These pictures are shown faster.
     for (auto picture : {31u, 59u, 61u, 101u, 109u, 121u})
         if (who.pos == picture) npc.animation.intervals[Animation::Stand] = 150;
-    if (auto blend = npcs.blends.find(who.pos); blend != npcs.blends.end()) {
+    if (auto blend = npcs.blends.find(data.proto); blend != npcs.blends.end()) {
         npc.tint.kind = Argb(blend->second.colour);
         npc.tint.kind.alpha = static_cast<std::uint8_t>(std::clamp(blend->second.level, 0, 255));
     }

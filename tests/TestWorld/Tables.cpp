@@ -153,7 +153,7 @@ void WriteNpcs(const DataFolder& folder) {
     for (auto& npc : all) file.Ints({npc.sound, npc.sound, npc.sound, npc.picture});
     for (auto& npc : all)
         if (npc.huge) file.Ints({npc.number, 1, 1, 0});
-    file.Ints({209, 255, 128, 64, 3});
+    file.Ints({9, 255, 128, 64, 40}); // the young ape glows a little
     file.Write("data\\ext\\npc_info.dat");
 }
 

@@ -1,6 +1,7 @@
 #include "World/CharacterChanges.h"
 #include "World/Items/GroundItems.h"
 
+#include "TestWorld/Sections.h"
 #include "WorldTest.h"
 
 using testing::ElementsAre;
@@ -111,6 +112,17 @@ TEST_F(ArrivalsTest, ABossIsAnnounced) {
     data.npcs.bigMonsters[3] = {};
     server.Says(Npc(8, {6, 5}));
     EXPECT_THAT(bosses, ElementsAre(8 | MonsterBit));
+}
+
+TEST_F(ArrivalsTest, BeastsWithTheSamePicturesDifferInColour) {
+    Sections npcs{files.folder, {1, 0, 0, 1, 0, 0}};
+    npcs.Ints({3, 0, 203}).Text("red wolf").Ints({3, 255, 128, 64, 40});
+    npcs.Write("data\\ext\\npc_info.dat");
+    ASSERT_TRUE(data.npcs.Load_Profile_NPC(files.folder));
+    server.Says(Npc(7, {6, 5}));
+    const char_type& wolf = *Find(7 | MonsterBit);
+    EXPECT_EQ(wolf.identity.pos, 203);
+    EXPECT_EQ(wolf.tint.kind, (Colour{255, 128, 64, 40}));
 }
 
 TEST_F(ArrivalsTest, RefusesWhatMakesNoSense) {
