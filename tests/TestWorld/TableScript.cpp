@@ -138,10 +138,11 @@ const std::string_view TableScript = R"(
 
 #quest_item_hold
 ; zone, number, rule (1 worn things, 2 weapons, 3 both and accessories), item, value
-1 1 2 20001 0
-1 2 2 20051 0
-1 3 2 20101 0
-1 4 2 20151 0
+; In the Battle of the Warrior everybody fights with simple weapons.
+99 1 2 20001 0
+99 2 2 20051 0
+99 3 2 20101 0
+99 4 2 20151 0
 
 #quest_ui_info
 ; where it takes the player, type (1 story, 2 and 3 errands, 4 daily), quest, stage, state, help, name

@@ -125,6 +125,8 @@ bool IsForHigherRank(const World& world, std::uint32_t item) {
 
 std::optional<TextId> can_wear_item(const World& world, const equip_data& item) {
     if (auto why = IsItemUseBlockedInZone(world, item)) return why;
+    const auto zone = static_cast<std::uint32_t>(world.zones.number());
+    if (!world.data.quests.IsItemAllowedInZone(item.category, item.serial, zone)) return NotHere(world);
     if (item.type == 19)
         if (auto why = CheckItemSideRestriction(world, item.serial)) return why;
     if (IsForAnotherClass(world, item)) return TextId{259, 7};

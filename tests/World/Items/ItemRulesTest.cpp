@@ -1,6 +1,7 @@
 #include "World/Items/ItemRules.h"
 
 #include "../SmallZone.h"
+#include "Data/Tables/ServerTables.h"
 #include "World/Items/HeroItems.h"
 
 using testing::ElementsAre;
@@ -96,6 +97,25 @@ TEST_F(ItemRulesTest, NotEverybodyCanWearEverything) {
     Enter(387);
     EXPECT_EQ(can_wear_item(world, Thing(104)), Silent);
     EXPECT_EQ(can_wear_item(world, Thing(9)), std::nullopt);
+}
+
+TEST_F(ItemRulesTest, SomeZonesAllowOnlyTheListedWeapons) {
+    constexpr int weapon = 1;
+    ByteWriter table;
+    table.u8(';').zeros(32).u32(1);
+    WriteRecord(table, ServerTable("quest_item_hold"), {"5", "1", "2", "20101", "0"}, TestFolder::TextMask);
+    files.Write("data\\ext\\sdata\\questuib.dat", table);
+    data.quests.LoadQuestUITable(files.folder);
+    world.hero().identity.cls = 2;
+    const auto mayHold = [this](int zone, std::uint32_t spear) {
+        Enter(zone);
+        equip_data item = Thing(4, spear);
+        item.category = weapon;
+        return !can_wear_item(world, item);
+    };
+    EXPECT_TRUE(mayHold(5, 20101));
+    EXPECT_FALSE(mayHold(5, 20102));
+    EXPECT_TRUE(mayHold(6, 20102));
 }
 
 TEST_F(ItemRulesTest, SomeToolsAreOnlyForTheBedThatTheyAreMadeFor) {
