@@ -100,7 +100,9 @@ void draw_after_images(const RenderTarget& target, const char_type& character, c
     const auto half = [](Point way) { return Point{way.x / 2, way.y / 2}; };
     const bool isHero = &character == &hero;
     const Point now = character.screen();
-    for (int slot = AfterImage::Count - 1; slot > 0; --slot) {
+    for (int i = 1; i < AfterImage::Count; ++i) {
+        // The oldest copy lies lowest, except when the hero has stopped and his copies close up.
+        const int slot = isHero && !dashes ? i : AfterImage::Count - i;
         const auto& [screen, camera, sprite] = character.trail->place(slot);
         const Point scrolled = view.camera - camera;
         Point at = character.trail->GetAfterImage(slot);
