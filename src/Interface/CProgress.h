@@ -22,7 +22,6 @@ public:
 
     void SetRange(float minimum, float maximum);
     void SetValue(float value); // limited to the range
-    void AddValue(float by) { SetValue(m_value + by); }
     void SetRatio(float ratio); // as a share of the range, 0 to 1
 
     float value() const { return m_value; }

@@ -36,23 +36,6 @@ void StaticButtonTable::Remove(const ButtonRef& button) {
     if (button && at(button->index) == button) m_slots[static_cast<std::size_t>(button->index)] = nullptr;
 }
 
-bool StaticButtonTable::change_button_sprites(int index, const ButtonImages& images) {
-    auto button = at(index);
-    if (!button) {
-        if (index < 0 || index >= Slots) m_log.Print("Change_Button_Spr Failed wrong index %d", index);
-        return false;
-    }
-    auto change = [](ImgRecord& old, const ImgRecord& image) {
-        if (!image.size.empty()) old = image;
-    };
-    change(button->images.normal, images.normal);
-    change(button->images.hover, images.hover);
-    change(button->images.pressed, images.pressed);
-    change(button->images.disabled, images.disabled);
-    if (!images.normal.size.empty()) button->size = images.normal.size;
-    return true;
-}
-
 bool StaticButtonTable::show_button(int index, bool visible) {
     auto button = at(index);
     if (button) button->Show(visible, m_pointer.at);
@@ -101,8 +84,4 @@ int StaticButtonTable::find_button_at(Point at) const {
 
 void StaticButtonTable::draw_static_button(int index, const Canvas& canvas) const {
     if (auto button = at(index)) button->Draw(canvas);
-}
-
-void StaticButtonTable::draw_all_static_buttons(const Canvas& canvas) const {
-    for (int i = Slots; i-- > 0;) draw_static_button(i, canvas);
 }

@@ -23,7 +23,6 @@ public:
     // number. The log reports that, and also a slot that was already used.
     bool set_button(int index, button_type button);
     void Remove(const ButtonRef& button); // does nothing when the slot has another button by now
-    bool change_button_sprites(int index, const ButtonImages& images); // keeps those that aren't given
 
     // False when the slot is empty.
     bool show_button(int index, bool visible);
@@ -36,7 +35,6 @@ public:
     int find_button_at(Point at) const; // -1: none
 
     void draw_static_button(int index, const Canvas& canvas) const;
-    void draw_all_static_buttons(const Canvas& canvas) const;
 
 private:
     const Pointer& m_pointer;

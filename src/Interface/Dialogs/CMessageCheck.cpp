@@ -1,5 +1,6 @@
 #include "Interface/Dialogs/CMessageCheck.h"
 
+#include "Interface/Tables/WindowId.h"
 #include "Interface/Ui.h"
 
 namespace {
@@ -7,7 +8,6 @@ namespace {
 constexpr ButtonLook Labelled{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr ButtonLook SmallCross{"btn_game", 5, {0, 1, 2, 0}};
 constexpr int Labels = 471;
-constexpr int MainBar = 0;
 constexpr Rect AboveMainBar{0, 0, 800, 480};
 
 Point Middle(Size size) { return {size.width / 2, size.height / 2}; }
@@ -56,7 +56,8 @@ Point CMessageCheck::PlaceIn(std::optional<int> owner, const Question& question)
     auto outside = around ? around->area() : AboveMainBar;
     auto place = outside.origin() + Middle(outside.size()) - Middle(area().size());
     // The main bar is at the bottom, so its messages appear in the middle of the rest of the screen.
-    if (around && *owner == MainBar) place.y = (Screen.height - outside.height()) / 2 - area().height() / 2;
+    if (around && *owner == WindowId::WellPaper)
+        place.y = (Screen.height - outside.height()) / 2 - area().height() / 2;
     return {question.x ? outside.left + *question.x : place.x,
             question.y ? outside.top + *question.y : place.y};
 }
