@@ -99,7 +99,7 @@ TEST_F(TreasureChestTest, AJackpotIsToldOverTheWorld) {
 TEST_F(TreasureChestTest, HeCanAlwaysLeave) {
     for (int fault = 0; fault < 5; ++fault) {
         Open(3);
-        Turn({0});
+        Turn({0, 1, 2});
         EXPECT_FALSE(chest.MayClose());
         if (fault == 0) Answer(2, 255, 0, 0, 0);
         if (fault == 1) Answer(2, 0, 5, 0, 0);
@@ -112,6 +112,16 @@ TEST_F(TreasureChestTest, HeCanAlwaysLeave) {
         EXPECT_FALSE(chest.reels().IsTurning()) << fault;
     }
     EXPECT_THAT(game.chat.lines.end(), game.chat.lines.first()) << "without a word";
+}
+
+TEST_F(TreasureChestTest, SymbolsOfUnusedReelsDontMatter) {
+    Open(3);
+    Turn({0});
+    Answer(2, 0, 2, 255, 255);
+    Wait(20'000);
+    EXPECT_FALSE(chest.runs());
+    EXPECT_THAT(Shown(), ElementsAre(2, -1, -1));
+    EXPECT_EQ(chest.keys(), 2);
 }
 
 TEST_F(TreasureChestTest, NothingElseCanBeDoneMeanwhile) {

@@ -85,15 +85,15 @@ void InfinityGym::AskForRanking(List list) {
 }
 void InfinityGym::Enter(bool comes) { SendInfinityGymEnter(m_game.net, comes); }
 
-void InfinityGym::Ask(std::vector<std::string> lines, const std::function<void(bool)>& answer) {
+void InfinityGym::Ask(AskedBy whom, std::vector<std::string> lines, const std::function<void(bool)>& answer) {
     std::erase(lines, "");
     auto question = Question::YesOrNo(std::move(lines), answer);
-    question.surprises = true;
+    question.surprises = whom == AskedBy::Server;
     m_game.ui.windows.ShowMessageBox(GameMessageBox::Confirm, std::move(question));
 }
 
 void InfinityGym::AskGiveUp() {
-    Ask(SplitLines(Text(71)), [this](bool yes) {
+    Ask(AskedBy::Player, SplitLines(Text(71)), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, GiveUp);
     });
 }
@@ -101,13 +101,13 @@ void InfinityGym::AskGiveUp() {
 void InfinityGym::AskWait(int number) {
     auto lines = SplitLines(Text(72));
     if (lines.size() > 1) lines[1] = Sprintf(lines[1], number);
-    Ask(std::move(lines), [this](bool yes) {
+    Ask(AskedBy::Server, std::move(lines), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, WaitForTurn);
     });
 }
 
 void InfinityGym::AskEnter() {
-    Ask(SplitLines(Text(73)), [this](bool yes) { Enter(yes); });
+    Ask(AskedBy::Server, SplitLines(Text(73)), [this](bool yes) { Enter(yes); });
 }
 
 void InfinityGym::AddWords() {

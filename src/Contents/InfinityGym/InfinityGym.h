@@ -43,7 +43,8 @@ private:
         std::optional<Deadline> ends = {}; // nothing until the server sends it
     };
     std::string Text(int index) const;
-    void Ask(std::vector<std::string> lines, const std::function<void(bool yes)>& answer);
+    enum class AskedBy { Player, Server };
+    void Ask(AskedBy whom, std::vector<std::string> lines, const std::function<void(bool yes)>& answer);
     void AskWait(int number);
     void AskEnter();
     void AddWords();

@@ -108,11 +108,10 @@ void CBowUI::DrawContent(const Canvas& canvas) {
     FollowQuestion();
 
     canvas.Picture({568, 43}, m_ui.Picture({Set, 0, firstWind + m_game.wind()}));
-    const Canvas field = canvas.Clipped(Rect::at({0, 29}, area().size()));
-    field.Picture(m_game.target() - targetMiddle, m_ui.Picture({Set, 0, 2 + m_game.bow()}));
-    DrawArcher(field);
-    DrawArrow(field);
-    if (m_game.IsAimed()) field.Picture(m_game.crosshair() - crosshairMiddle, m_ui.Picture({Set, 0, 5}));
+    canvas.Picture(m_game.target() - targetMiddle, m_ui.Picture({Set, 0, 2 + m_game.bow()}));
+    DrawArcher(canvas);
+    DrawArrow(canvas);
+    if (m_game.IsAimed()) canvas.Picture(m_game.crosshair() - crosshairMiddle, m_ui.Picture({Set, 0, 5}));
     if (m_game.phase() == Result) DrawResult(canvas);
 }
 
@@ -133,7 +132,9 @@ void CBowUI::DrawArcher(const Canvas& canvas) const {
     const auto step = static_cast<std::size_t>(m_game.age() / each);
     const int pose = poses[again ? step % poses.size() : std::min(step, poses.size() - 1)];
     canvas.Picture(Archer, m_ui.Picture({ArcherSet, 0, pose}));
-    canvas.Picture(Archer, m_ui.Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
+    // A raised bow ends at the title.
+    canvas.Clipped(Rect::at({0, 29}, area().size()))
+        .Picture(Archer, m_ui.Picture({BowSets[static_cast<std::size_t>(m_game.bow())], 0, pose}));
 }
 
 // Also draws the flashes at the shot and for a critical hit.

@@ -40,7 +40,7 @@ void PrizeBoard::SetState(State state) {
         m_passes = 0;
         m_slowCell.reset();
         m_stepTime = StepTimes[0];
-        m_nextStep = m_began + m_stepTime;
+        m_lastStep = m_began;
     }
     m_known = state == State::Stopping ? -1 : m_known; // the first digit takes a second longer
     m_rewarded = false;
@@ -118,8 +118,8 @@ void PrizeBoard::Update() {
 // After a long frame the light continues from its current cell and doesn't catch up.
 void PrizeBoard::RunOn() {
     const Milliseconds now = m_hall.now();
-    if (now < m_nextStep) return;
-    m_nextStep = std::max(m_nextStep + m_stepTime, now);
+    if (now < m_lastStep + m_stepTime) return;
+    m_lastStep = std::max(m_lastStep + m_stepTime, now - m_stepTime);
     m_light = (m_light + 1) % Cells;
     if (MayStop()) {
         m_stepTime += 300;

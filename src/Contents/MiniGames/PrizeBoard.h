@@ -58,7 +58,7 @@ private:
     std::int64_t m_amount = 0;
     int m_known = 0;
     int m_passes = 0; // how often the light has passed the cell at which it slows down
-    Milliseconds m_stepTime = 0, m_nextStep = 0;
+    Milliseconds m_stepTime = 0, m_lastStep = 0;
     bool m_rewarded = false;
     std::string m_error;
     Beat m_second{1000}, m_asking{3000};

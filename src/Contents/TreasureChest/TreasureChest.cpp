@@ -93,28 +93,34 @@ void TreasureChest::RecvAnswer(PacketReader in) {
     constexpr std::array seconds = {1, 2, 3, 4, 10};
     constexpr std::array thirds = {0, 1, 2, 3, 4, Most};
     constexpr int ignored = 255, success = 1;
-    const int result = in.u8(), first = in.u8();
-    const std::size_t second = in.u8(), third = in.u8();
+    const int result = in.u8();
+    const std::size_t first = in.u8(), second = in.u8(), third = in.u8();
     const std::uint32_t item = in.u32();
     const std::string name = in.rest(64);
     if (!m_answer.IsOnItsWay(m_game.world.now())) return;
     m_answer.Forget();
-    const bool isKnown =
-        first < Reels::Symbols[0] && second < seconds.size() &&
-        (result == success ? third < thirds.size() : third <= static_cast<std::size_t>(Most));
-    if (result == ignored || !isKnown) return Stop();
+    // For a reel that doesn't turn the server can send anything.
+    const std::array<std::size_t, Reels::Count> counts = {Reels::Symbols[0], seconds.size(),
+                                                          result == success ? thirds.size() : Most + 1};
+    const std::array values = {first, second, third};
+    bool isKnown = result != ignored;
+    for (std::size_t reel = 0; reel < values.size(); ++reel)
+        isKnown &= values[reel] < counts[reel] || !m_reels[static_cast<int>(reel)].turns;
+    if (!isKnown) return Stop();
 
-    const int symbol = result == success ? thirds[third] : static_cast<int>(third);
+    const int symbol = third >= counts[Last] ? 0
+                       : result == success   ? thirds[third]
+                                             : static_cast<int>(third);
     const bool wasFixed = m_level > 0;
     if (!wasFixed) m_keys = std::max(m_keys - static_cast<int>(std::ranges::count(m_chosen, true)), 0);
     m_level = result == success || symbol == Most ? 0 : symbol;
     m_upgraded = result == success;
-    m_found = seconds[second];
+    m_found = seconds[second < seconds.size() ? second : 0];
     m_item = item;
     m_name = name;
     m_jackpot = third == static_cast<std::size_t>(Most);
     m_blink = first == 3 || m_found == 4 || symbol == Most ? 100 : 500;
-    const std::array targets = {first, Most - m_found, Most - symbol};
+    const std::array targets = {static_cast<int>(first), Most - m_found, Most - symbol};
     for (int reel = 0; reel < Reels::Count; ++reel)
         if (m_reels[reel].turns) m_reels.StopAt(reel, targets[static_cast<std::size_t>(reel)]);
 }
