@@ -7,6 +7,12 @@ namespace {
 // Whether this is a local object that only shows an effect.
 bool OnlyAnEffect(std::uint32_t id) { return id >= 0x10002710 && id <= 0x1FFFFFFF; }
 
+// Their actions always start again with the first step, whatever mark their pictures have.
+bool IgnoresMarks(const char_type& character) {
+    const auto kind = character.identity.pos;
+    return (kind >= 354 && kind <= 357) || (kind == 26 && IsLocalObject(character.id()));
+}
+
 // The step with which an action starts again when the character has an animal's shape.
 int RepeatOfShape(const char_type& character) {
     const auto& who = character.identity;
@@ -51,8 +57,9 @@ int Animator::NextStep(char_type& character, const SpriteAction& action) {
     const int last = static_cast<int>(action.sequence.size()) - 1;
     const bool shifted = character.identity.essen_flag >= 1;
     const bool stays = look.frame_flag != 0;
+    const bool marked = !IgnoresMarks(character);
 
-    if (!shifted && action.marker == SpriteAction::Branches && look.frame >= 0) {
+    if (!shifted && marked && action.marker == SpriteAction::Branches && look.frame >= 0) {
         if (look.frame == 0) return m_random.Below(2) ? action.markerPosition : 1;
         return look.frame == action.markerPosition - 1 || look.frame >= last ? last : look.frame + 1;
     }
@@ -71,7 +78,7 @@ int Animator::NextStep(char_type& character, const SpriteAction& action) {
         return 0;
     }
     if (shifted) return RepeatOfShape(character);
-    return action.marker == SpriteAction::Repeats ? action.markerPosition : 0;
+    return marked && action.marker == SpriteAction::Repeats ? action.markerPosition : 0;
 }
 
 const ImgRecord* Animator::FrameOf(const char_type& character) const {

@@ -252,11 +252,12 @@ void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, i
     const auto& place = Places[small - 1];
     const PointF foot = FootOf(*who.character, {});
     const Box box{foot.x - place.x, foot.y - place.y, place.width, place.height};
-    const float strength = step == 0 ? 0.6f : 1;
-    const Colour colour = view.quads() ? WithAlpha(White, 160.f / 255 * strength) : White;
+    constexpr float Weak = 0.6f; // at the start, and for the light at the end, too
+    const Colour colour = view.quads() ? WithAlpha(White, 160.f / 255 * (step == 0 ? Weak : 1)) : White;
     m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
     if (!view.quads()) return;
-    DrawLight(view, Around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), strength));
+    const bool weakLight = step == 0 || step == std::ssize(Frames) - 1;
+    DrawLight(view, Around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), weakLight ? Weak : 1));
     if (who.picture->sprite)
         PaintSprite(view, who.at, who.picture->sprite,
                     [](auto& part, Point at, const Sprite& his) { put_rle_sprite(part, at, his); });
