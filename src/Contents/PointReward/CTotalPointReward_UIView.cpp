@@ -33,7 +33,7 @@ CTotalPointReward_UIView::CTotalPointReward_UIView(Ui& ui, const World& world, P
               .background = {Sheet},
               .at = TopMiddle(0, 0),
               .titleBar = {.height = 40, .rightMargin = 21, .eased = true}}},
-      m_world{world}, m_board{board},
+      m_portraits{world}, m_board{board},
       m_gauge{Rect::at({58, 96}, {PictureSize(Fill).width,
                                   std::min(PictureSize(Fill).height, PictureSize(MarkPicture).height)})},
       m_take{Raised, Lowered} {
@@ -202,9 +202,7 @@ void CTotalPointReward_UIView::DrawOver(const Canvas& canvas) {
     const auto prizes = m_board.prizes();
     const Point inSlot = FirstPrize + Point{4 - PictureSize(Slot + 1).width / 2, 4};
     for (int x = inSlot.x; const std::uint32_t prize : prizes) {
-        if (prize != 0)
-            canvas.Picture({x, inSlot.y},
-                           m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(prize)));
+        if (prize != 0) canvas.Picture({x, inSlot.y}, m_portraits.Get(prize));
         x += PrizeStep;
     }
     canvas.Text(Button("RewardGet").at - area().origin() + Middle(PictureSize(WideButton)), Text(TakeWord),

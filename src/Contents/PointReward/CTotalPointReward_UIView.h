@@ -2,6 +2,7 @@
 // The season's board: a page for each group of points, with the way through its grades and their prizes.
 
 #include "Interface/Window.h"
+#include "Play/Items/ItemPortraits.h"
 #include "PointReward/PointReward.h"
 #include "Support/Easing.h"
 
@@ -27,7 +28,7 @@ private:
     int MarkAt(int grade) const;   // the x of the gauge's mark for a grade
     int GradeUnderPointer() const; // by the marks; 0: none
 
-    const World& m_world;
+    ItemPortraits m_portraits;
     PointReward& m_board;
     ScrollModel m_text{.visible = 4};
     Rect m_gauge;

@@ -152,9 +152,9 @@ ByteWriter OpenButton() {
 }
 
 ByteWriter SeasonBoards() {
-    constexpr Size page{700, 462}, list{310, 458};
+    constexpr Size page{700, 462}, list{310, 458}, prize{115, 115};
     const Art::Picture board = Art::DrawBoard(
-        page, {{57, 95, 639, 113}, {20, 192, 680, 246}, {18, 286, 392, 360}, {415, 286, 680, 404}});
+        page, {{57, 95, 639, 113}, {20, 192, 680, 246}, {18, 286, 392, 430}, {415, 286, 680, 404}});
     ImageGroup images{Packed(board)};
     Add(images, Art::DrawTab({90, 24}));
     images.push_back(Packed(Art::DrawGauge({580, 16}, Rgb(0xE0A23A))));
@@ -163,10 +163,10 @@ ByteWriter SeasonBoards() {
     // The grades' numbers stand on the gauge above.
     const auto grade = DrawButton({64, 22});
     for (const std::size_t face : {2, 1, 0}) images.push_back(Packed(grade[face]));
-    images.push_back(Packed(Art::DrawSlot({43, 43})));
-    Art::Canvas chosen{{43, 43}};
-    chosen.draw(Art::DrawSlot({43, 43}), {});
-    chosen.draw(Art::DrawGlow({43, 43}), {});
+    images.push_back(Packed(Art::DrawSlot(prize)));
+    Art::Canvas chosen{prize};
+    chosen.draw(Art::DrawSlot(prize), {});
+    chosen.draw(Art::DrawGlow(prize), {});
     images.push_back(Packed(chosen.picture()));
     const Image rows = Packed(Art::DrawBoard(list, {{14, 56, 276, 446}}));
     images.push_back(rows);
