@@ -7,7 +7,7 @@ namespace {
 
 using StoreLook::Faces, StoreLook::Words, StoreLook::Sheet;
 constexpr TextId NameWord{Words, 6}, MoneyWord{Words, 15}, SearchWord{Words, 24}, PurseWord{Words, 8},
-    BuyWord{Words, 9};
+    BuyWord{Words, 9}, LeftWord{Words, 36}, SoldOutWord{Words, 42};
 
 constexpr int SearchBox = 103, FirstAmountBox = 104;
 constexpr auto Centre = Align::Centre;
@@ -123,14 +123,18 @@ void New_Store_Window::AddShelf(int slot) {
                   },
               .align = Centre,
               .options = {.when = isFilled, .enabled = isFree}}});
-    Texts({{[this, slot] {
-                const auto& left = m_store.At(slot)->left;
-                return *left == 0 ? Text(Words, 42) : Sprintf("%s %d", Text(Words, 36), *left);
-            },
-            shelf.at + Point{65, 95},
+    const auto isLimited = [this, slot](bool soldOut) {
+        return ByNumber<bool>{[this, slot, soldOut] {
+            const StoreGoods* goods = m_store.At(slot);
+            return goods && goods->left && (*goods->left == 0) == soldOut;
+        }};
+    };
+    Texts({{[this, slot] { return Sprintf("%s %d", Text(LeftWord), *m_store.At(slot)->left); },
+            shelf.at + Point{80, 95},
             Centre,
             "",
-            {.when = [this, slot] { return m_store.At(slot) && m_store.At(slot)->left; }}},
+            {.when = isLimited(false)}},
+           {SoldOutWord, shelf.at + Point{65, 95}, Centre, "", {.when = isLimited(true)}},
            {[this, slot] { return m_store.At(slot)->name; },
             shelf.at + Point{65, 120},
             Centre,
