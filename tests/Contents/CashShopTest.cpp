@@ -3,6 +3,7 @@
 #include "CashShop/CashShopFront.h"
 #include "CashShop/StringTable.h"
 #include "TestScreen/TestGame.h"
+#include "TestWorld/TextLibrary.h"
 
 #include <gmock/gmock.h>
 
@@ -189,6 +190,13 @@ TEST_F(CashShopTest, WhatCantBePaidOrIsGone) {
     EXPECT_EQ(shown(), ShopPage::Closed);
 }
 
+TEST_F(CashShopTest, ARefusalHasItsWordsBeforeTheFirstVisit) {
+    game.files.Write("CashShopRes.dll", TextLibrary({{66, u"Not here"}}));
+    Says(PacketWriter{7, 2}.u8(0xFE)); // nobody can shop here
+    EXPECT_EQ(said(), 8);
+    EXPECT_EQ(shop->Word(66), "Not here");
+}
+
 TEST_F(CashShopTest, TheCartOutlivesTheGame) {
     game.files.Write("data\\CashShopCart.dat", ByteWriter{}.bytes("99 1\t\t13 5002\tnonsense\t13 5002\t"));
     Open();
@@ -209,6 +217,9 @@ TEST_F(CashShopTest, TheCartOutlivesTheGame) {
     EXPECT_EQ(pill.amount, 100);
     shop->StepCartAmount(pill, 1);
     EXPECT_EQ(pill.amount, 1);
+    LimitedItem(7, Pill, 3, 2);
+    shop->StepCartAmount(pill, -1);
+    EXPECT_EQ(pill.amount, 1) << "limited things are sold one by one";
     // An order of the pill, confirmed.
     Wait();
     shop->AskOrder();

@@ -10,16 +10,16 @@ CashItemDetailView::CashItemDetailView(Ui& ui, const World& world, CashShopData&
     const ByNumber<bool> isThere = [&shop] { return shop.inspected() != nullptr; };
     const ByNumber<bool> fitsCart = [&shop] { return shop.inspected() && !shop.inspected()->limited(); };
     Buttons({{720, {660, 0}, CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
-    AddLabelled(*this, shop,
+    AddLabelled(*this,
                 {721,
                  {42, 233},
                  Wide,
                  [&shop] { shop.Choose(shop.inspected()); },
                  {.enabled = [&shop] { return shop.inspected() && shop.inspected()->IsForSale(); }}},
-                Label::Buy, {102, 22});
-    AddLabelled(*this, shop, {722, {42, 265}, Wide, [&shop] { shop.PutIntoCart(); }, {.when = fitsCart}},
-                Label::IntoCart, {102, 22});
-    AddLabelled(*this, shop,
+                BuyWord());
+    AddLabelled(*this, {722, {42, 265}, Wide, [&shop] { shop.PutIntoCart(); }, {.when = fitsCart}},
+                OwnText("放入购物车"));
+    AddLabelled(*this,
                 {723,
                  {42, 298},
                  Wide,
@@ -28,7 +28,7 @@ CashItemDetailView::CashItemDetailView(Ui& ui, const World& world, CashShopData&
                      m_shop.Turn(ShopPage::Cart);
                  },
                  {.when = fitsCart}},
-                Label::ToCart, {102, 22});
+                OwnText("去购物车"));
     Pictures(
         {{Board(83), {20, 32}},
          {[this] { return m_portraits.Get(m_shop.inspected()->key.serial); }, {40, 58}, {.when = isThere}}});

@@ -46,36 +46,34 @@ void CashShop::AddFrame() {
               {Board(72), {100, 36}, {.modes = {Cart}}},
               {Board(85), {316, 58}, {.modes = {Cart}}}});
     Buttons({{603, {778, 0}, CloseButton, [this] { m_shop.Close(); }, {.key = Key::Escape}}});
-    const auto add = [this](int number, Point at, Size size, int label, ButtonAction action,
-                            ByNumber<bool> checked = {}) {
-        AddLabelled(
-            *this, m_shop,
-            {number, at, size.width > 60 ? Wide : Small, std::move(action), {.checked = std::move(checked)}},
-            label, size);
+    const auto add = [this](int number, Point at, const ButtonLook& look, TextSource caption,
+                            ButtonAction action, ByNumber<bool> checked = {}) {
+        AddLabelled(*this, {number, at, look, std::move(action), {.checked = std::move(checked)}},
+                    std::move(caption));
     };
-    add(604, {10, 86}, {88, 29}, Label::Refresh, [this] { m_shop.Refresh(); });
-    add(605, {272, 12}, {50, 22}, Label::Search, [this] { m_shop.Search(m_ui.edits[SearchBox].text()); });
-    add(606, {327, 12}, {102, 22}, Label::WebPage, [this] { m_shop.OpenWebPage(); });
-    add(607, {674, 432}, {102, 22}, Label::Help, [this] { m_shop.Say(ShopSays::Information); });
-    constexpr struct {
-        int number, page, label;
-    } tabs[] = {{608, Main, Label::Main},
-                {609, 3, 29},
-                {610, 4, 30},
-                {611, 5, 31},
-                {612, 6, 32},
-                {613, Limited, 33},
-                {614, Cart, Label::Cart},
-                {615, History, Label::History},
-                {616, Results, Label::Results}};
-    for (int y = 116; const auto& [number, page, label] : tabs) {
+    add(604, {10, 86}, Tab, OwnText("刷新"), [this] { m_shop.Refresh(); });
+    add(605, {272, 12}, Small, OwnText("搜索"), [this] { m_shop.Search(m_ui.edits[SearchBox].text()); });
+    add(606, {327, 12}, Wide, OwnText("商城网页"), [this] { m_shop.OpenWebPage(); });
+    add(607, {674, 432}, Wide, OwnText("说明"), [this] { m_shop.Say(ShopSays::Information); });
+    const struct {
+        int number, page;
+        TextSource caption;
+    } tabs[] = {
+        // From top to bottom.
+        {608, Main, OwnText("首页")},        {609, 3, Word(m_shop, 29)},
+        {610, 4, Word(m_shop, 30)},          {612, 6, Word(m_shop, 32)},
+        {614, Cart, OwnText("购物车")},      {615, History, OwnText("购买记录")},
+        {616, Results, OwnText("搜索结果")}, {611, 5, Word(m_shop, 31)},
+        {613, Limited, Word(m_shop, 33)},
+    };
+    for (int y = 116; const auto& [number, page, caption] : tabs) {
         add(
-            number, {10, y}, {88, 29}, label, [this, page] { m_shop.Turn(page); },
+            number, {10, y}, Tab, caption, [this, page] { m_shop.Turn(page); },
             [this, page] { return m_shop.page() == page; });
         y += 30;
     }
     Edits({{.slot = SearchBox, .area = Rect::at({99, 15}, {168, 21}), .onEnter = [this](EditBox& box) {
-                m_shop.Search(box.text());
+                if (!box.empty()) m_shop.Search(box.text());
             }}});
     Texts({{Word(m_shop, 1), {463, 16}, Align::Left, "", {.modes = AllPages}},
            {[this] { return Money(m_shop.points()); }, {560, 15}, Right, "", {.modes = AllPages}},
@@ -126,11 +124,9 @@ void CashShop::AddShelf(const Shelf& shelf) {
     Pictures({{[](int) { return Board(83); }, shelf.at, each},
               {[this, item](int place) { return m_portraits.Get(item(place)->key.serial); },
                shelf.at + Point{20, 26}, each}});
-    ButtonLook buy = Small;
-    buy.size = {50, 22};
     Buttons({{name + "Detail%d", shelf.at + Point{20, 26}, Area(107, 107),
               [this, item](int place) { m_shop.Inspect(*item(place)); }, each},
-             {name + "Buy%d", shelf.at + Point{85, 138}, buy,
+             {name + "Buy%d", shelf.at + Point{85, 138}, Small,
               [this, item](int place) { m_shop.Choose(item(place)); },
               with(&RowOptions::enabled,
                    ByNumber<bool>{[item](int place) { return item(place) && item(place)->IsForSale(); }})}});
@@ -142,7 +138,7 @@ void CashShop::AddShelf(const Shelf& shelf) {
                 return item(place)->HasSome() ? Points(item(place)->price) : m_shop.Word(25);
             },
             shelf.at + Point{42, 142}, Centre, "", each},
-           {Word(m_shop, Label::Buy), shelf.at + Point{110, 142}, Centre, "", each},
+           {BuyWord(), shelf.at + Point{110, 142}, Centre, "", each},
            {[item](int place) {
                 const ShopItem& one = *item(place);
                 return one.HasSome() ? Sprintf("$A%d/%d", one.left, one.most) : "$A0";
@@ -188,7 +184,7 @@ void CashShop::AddMainPage() {
               [this, side](int place) { m_shop.Inspect(*side(place)); },
               rows}});
     Texts({{[side](int place) { return side(place)->name; }, {704, 75}, Centre, "", rows},
-           {[side](int place) { return Points(side(place)->price); }, {704, 92}, Centre, "", rows},
+           {[side](int place) { return Points(side(place)->price); }, {704, 88}, Centre, "", rows},
            {Word(m_shop, 48), {180, 44}, Align::Left, "", {.modes = {Main}}},
            {Word(m_shop, 50), {685, 44}, Centre, "", {.modes = {Main}}}});
 }
@@ -225,16 +221,14 @@ void CashShop::AddCart() {
          },
          all},
         {630, {322, 86}, Box, on([](CartLine& line) { line.ticked = !line.ticked; }), boxes},
-        {638, {580, 85}, Less, on([this](CartLine& line) { m_shop.StepCartAmount(line, -1); }), rows},
-        {646, {640, 85}, More, on([this](CartLine& line) { m_shop.StepCartAmount(line, 1); }), rows},
+        {638, {605, 100}, Less, on([this](CartLine& line) { m_shop.StepCartAmount(line, -1); }), rows},
+        {646, {619, 100}, More, on([this](CartLine& line) { m_shop.StepCartAmount(line, 1); }), rows},
     });
-    AddLabelled(*this, m_shop, {617, {147, 250}, Wide, [this] { m_shop.ChooseCart(); }, inCart}, Label::Buy,
-                {102, 22});
-    AddLabelled(*this, m_shop, {618, {147, 282}, Wide, [this] { m_shop.RemoveFromCart(); }, inCart},
-                Label::Remove, {102, 22});
+    AddLabelled(*this, {617, {147, 250}, Wide, [this] { m_shop.ChooseCart(); }, inCart}, BuyWord());
+    AddLabelled(*this, {618, {147, 282}, Wide, [this] { m_shop.RemoveFromCart(); }, inCart}, OwnText("移除"));
     Pictures({{[this, item](int row) { return Icon(item(row)->key.serial); }, {408, 77}, rows}});
     Numbers({{.slot = FirstAmountBox,
-              .area = Rect::at({604, 86}, {28, 16}),
+              .area = Rect::at({604, 80}, {28, 16}),
               .value = [this](int row) { return static_cast<std::uint64_t>(CartAt(row)->amount); },
               .onTake =
                   [this](int row, std::uint64_t amount) {
@@ -246,7 +240,7 @@ void CashShop::AddCart() {
     Texts(
         {{[this](int row) { return std::to_string(m_scroll.first + row + 1); }, {359, 86}, Centre, "", rows},
          {[item](int row) { return item(row)->name; }, {511, 86}, Centre, "", rows},
-         {[item](int row) { return Points(item(row)->price); }, {700, 86}, Centre, "", rows},
+         {[item](int row) { return Points(item(row)->price); }, {697, 86}, Centre, "", rows},
          {Word(m_shop, 61), {360, 58}, Centre, "", inCart},
          {Word(m_shop, 62), {484, 58}, Centre, "", inCart},
          {Word(m_shop, 56), {617, 58}, Centre, "", inCart},
@@ -296,7 +290,7 @@ void CashShop::AddHistory() {
            {[bought](int row) { return bought(row)->name; }, {397, 76}, Centre, "", rows},
            {[bought](int row) { return Money(bought(row)->price); }, {509, 76}, Centre, "", rows},
            {[bought](int row) { return bought(row)->date; }, {607, 76}, Centre, "", rows},
-           {Word(m_shop, Label::Buy), {700, 76}, Centre, "", again}});
+           {BuyWord(), {700, 76}, Centre, "", again}});
     constexpr std::pair<int, int> titles[] = {{55, 145}, {29, 220}, {56, 305},
                                               {30, 415}, {1, 535},  {57, 635}};
     for (const auto& [word, x] : titles)
@@ -307,9 +301,16 @@ ImgRecord CashShop::Icon(std::uint32_t serial) const {
     return m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(serial));
 }
 
+void CashShop::OnClose() {
+    m_held.clear();
+    m_lastPage = ShopPage::Closed;
+}
+
 void CashShop::OnOpen(int page) {
     if (m_held.empty()) m_held = {m_ui.held.Window(WindowId::WellPaper), m_ui.held.World()};
-    if (std::exchange(m_lastPage, page) != page) m_scroll.first = 0;
+    if (std::exchange(m_lastPage, page) == page) return;
+    m_scroll.first = 0;
+    m_ui.edits.focus_edit(SearchBox);
 }
 
 void CashShop::DrawContent(const Canvas& canvas) {

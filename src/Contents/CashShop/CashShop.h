@@ -25,7 +25,7 @@ private:
     void AddHistory();
     void AddScroll(const char* name, Point from, Point to, const std::vector<int>& pages);
     void OnOpen(int page) override;
-    void OnClose() override { m_held.clear(); }
+    void OnClose() override;
     void DrawContent(const Canvas& canvas) override;
     void DrawOver(const Canvas& canvas) override;
 

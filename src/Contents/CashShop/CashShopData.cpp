@@ -6,6 +6,7 @@
 #include "CashShop/CashShopFront.h"
 #include "CashShop/StringTable.h"
 #include "Play/ServerRefusals.h"
+#include "Support/GameText.h"
 
 namespace {
 
@@ -89,9 +90,13 @@ void CashShopData::Reset() {
     m_points = 0;
 }
 
+// A refusal, or an order from the last visit, can come before the player has ever opened the shop.
 const std::string& CashShopData::Word(int number) const {
     static const std::string none;
-    if (!m_words) return none;
+    if (!m_words) {
+        const auto library = m_game.world.files.folder.Read("CashShopRes.dll");
+        m_words = library ? ReadStringTable(*library) : std::map<int, std::string>{};
+    }
     const auto word = m_words->find(number);
     return word == m_words->end() ? none : word->second;
 }
@@ -114,7 +119,7 @@ void CashShopData::ToggleShop() {
     if (!MayClick()) return;
     m_enteredAt.reset();
     if (m_page != ShopPage::Closed) return Close();
-    m_game.net.game().Send({Main, 1});
+    Send({Main, 1}, "SEND::T_OPEN");
 }
 
 void CashShopData::Close() {
@@ -129,6 +134,11 @@ bool CashShopData::Waits() const {
     return m_waits.lists != 0 && m_game.world.now() < m_waits.since + patience;
 }
 
+void CashShopData::Send(const PacketWriter& packet, std::string_view logged) {
+    m_game.world.log.Write(logged);
+    m_game.net.game().Send(packet);
+}
+
 void CashShopData::Await(int list) {
     m_waits.lists |= 1U << list;
     m_waits.since = m_game.world.now();
@@ -137,25 +147,24 @@ void CashShopData::Await(int list) {
 
 void CashShopData::Ask(int category, std::initializer_list<int> lists) {
     for (const int list : lists) Await(list);
-    m_game.net.game().Send(PacketWriter{Main, 5}.u8(static_cast<unsigned>(category)));
+    Send(PacketWriter{Main, 5}.u8(static_cast<unsigned>(category)), Sprintf("SEND::T_ITEM %d", category));
 }
+
+void CashShopData::AskPoints() { Send({Main, 3}, "SEND::T_POINT_COIN"); }
 
 void CashShopData::AskHistory() {
     m_history.clear();
     Await(ShopList::History);
-    m_game.net.game().Send({Main, 9});
+    Send({Main, 9}, "SEND::T_BUY_HISTORY");
 }
 
 void CashShopData::RecvOpen(PacketReader in) {
     if (!Succeeded(in)) return;
-    if (!m_words) {
-        const auto library = m_game.world.files.folder.Read("CashShopRes.dll");
-        m_words = library ? ReadStringTable(*library) : std::map<int, std::string>{};
-        m_shelves.Load(m_game.world.files.folder);
-    }
+    if (m_shelves.empty()) m_shelves.Load(m_game.world.files.folder);
     m_game.ui.windows.ShowWindow(0, WindowId::CBOTW_UIEnter);
+    m_game.world.log.Write("RECV::F_OPEN");
     m_page = ShopPage::Main;
-    m_game.net.game().Send({Main, 3});
+    AskPoints();
     if (m_shelves.empty())
         for (int page = ShopPage::FirstCategory; page <= ShopPage::LastCategory; ++page)
             Ask(CategoryOf(page), {ListOf(page)});
@@ -182,7 +191,7 @@ void CashShopData::Refresh() {
     const Milliseconds now = m_game.world.now();
     if (Waits() || (m_refreshed && now < *m_refreshed + pause)) return;
     m_refreshed = now;
-    m_game.net.game().Send({Main, 3});
+    AskPoints();
     if (m_page == ShopPage::Main) Ask(MainCategory, {ShopList::Main, ShopList::Side, ShopList::Limited});
     if (IsCategory(m_page)) Ask(CategoryOf(m_page), {ListOf(m_page)});
     if (m_page == ShopPage::Limited) Ask(LimitedCategory, {ShopList::Limited});
@@ -232,13 +241,15 @@ void CashShopData::Update() {
 
 void CashShopData::RecvPoints(PacketReader in) {
     if (!Succeeded(in)) return;
-    if (const auto points = in.i64(); points >= 0) m_points = static_cast<std::uint64_t>(points);
+    const auto points = in.i64(), bonus = in.i64();
+    m_game.world.log.Print("RECV::F_POINT_COIN Point %I64d Bonus %I64d", points, bonus);
+    if (points >= 0) m_points = static_cast<std::uint64_t>(points);
 }
 
 void CashShopData::RecvItem(PacketReader in) {
     constexpr int limited = 7;
     if (!Succeeded(in)) return;
-    const int part = in.skip(1).u8();
+    const int main = in.u8(), part = in.u8();
     ShopItem item;
     item.key.board = in.u32();
     item.key.serial = in.u32();
@@ -255,8 +266,16 @@ void CashShopData::RecvItem(PacketReader in) {
         item.period = from + "~ " + to;
         item.left = in.at(89).i16();
         item.most = in.i16();
+        m_game.world.log.Print(
+            "RECV::F_LIMIT_SPECIAL_ITEM MainType %d SubType %d BoardID %d Serial %d Name %s "
+            "Point %I64d Start %s end %s Open %d Cur/Max %d/%d",
+            main, part, item.key.board, item.key.serial, GameText{item.name}, item.price, GameText{from},
+            GameText{to}, item.open, item.left, item.most);
     } else {
         item.lists = 1U << item.kind;
+        m_game.world.log.Print(
+            "RECV::F_NORMAL_ITEM MainType %d SubType %d BoardID %d Serial %d Name %s Point %I64d", main, part,
+            item.key.board, item.key.serial, GameText{item.name}, item.price);
     }
     m_shelves.Add(item);
 }
@@ -264,7 +283,9 @@ void CashShopData::RecvItem(PacketReader in) {
 void CashShopData::RecvNotice(PacketReader in) {
     constexpr std::size_t most = 5;
     if (!Succeeded(in)) return;
-    for (const std::string& line : SplitString(in.rest(), "\n", true)) {
+    const std::string news = in.rest();
+    m_game.world.log.Print("RECV::F_NOTICE data %s", GameText{news});
+    for (const std::string& line : SplitString(news, "\n", true)) {
         std::erase(m_notice, line); // the server repeats it at each visit
         if (m_notice.size() == most) m_notice.erase(m_notice.begin());
         m_notice.push_back(line);
@@ -283,6 +304,9 @@ void CashShopData::RecvHistory(PacketReader in) {
     bought.price = in.u64();
     bought.date = in.text(19);
     bought.name = in.at(59).rest();
+    m_game.world.log.Print("RECV::F_BUY_HISTORY %d %d %s %I64d %d %d %s %s", bought.key.board,
+                           bought.key.serial, GameText{bought.who}, bought.price, bought.status,
+                           bought.amount, GameText{bought.date}, GameText{bought.name});
     m_history.push_back(std::move(bought));
 }
 
@@ -290,6 +314,7 @@ void CashShopData::RecvHistory(PacketReader in) {
 void CashShopData::RecvListEnd(PacketReader in) {
     if (!Succeeded(in)) return;
     const int part = in.u8(), category = in.u8();
+    m_game.world.log.Print("RECV::F_LIST_END MainCmd %d SubCmd %d", category, part);
     constexpr std::pair<int, int> lists[] = {
         {1, ShopList::Main},     {3, ShopList::Limited}, {4, ShopList::Side}, {5, 2}, {6, 3}, {7, 4}, {8, 5},
         {10, ShopList::History}, {13, ShopList::Order}};
@@ -327,11 +352,18 @@ std::uint64_t CashShopData::CartTotal() {
     });
 }
 
+// Something can become limited while it lies in the cart.
+bool CashShopData::IsLimited(const CartLine& line) const {
+    const ShopItem* item = m_shelves.Find(line.key);
+    return item && item->limited();
+}
+
 void CashShopData::SetCartAmount(CartLine& line, int amount) {
-    line.amount = std::clamp(amount, 1, MostAmount);
+    if (!IsLimited(line)) line.amount = std::clamp(amount, 1, MostAmount);
 }
 
 void CashShopData::StepCartAmount(CartLine& line, int by) {
+    if (IsLimited(line)) return;
     const int before = line.amount;
     line.amount = (before - 1 + by + MostAmount) % MostAmount + 1; // after the largest amount follows 1
     if (by > 0 && CartTotal() > m_points) line.amount = before;
@@ -392,11 +424,11 @@ void CashShopData::StepAmount(std::size_t line, int by) {
 void CashShopData::Buy() {
     if (m_purchase.empty()) return;
     if (PurchaseTotal() > m_points) return Say(ShopSays::TooPoor);
-    for (const auto& [item, amount] : std::exchange(m_purchase, {}))
-        m_game.net.game().Send(PacketWriter{Main, 14}
-                                   .u32(item->key.board)
-                                   .u32(item->key.serial)
-                                   .u16(static_cast<unsigned>(amount)));
+    for (const auto& [item, amount] : std::exchange(m_purchase, {})) {
+        const auto [board, serial] = item->key;
+        Send(PacketWriter{Main, 14}.u32(board).u32(serial).u16(static_cast<unsigned>(amount)),
+             Sprintf("SEND::T_TMP_BUY_OK ID %d Serial %d Amount %d", board, serial, amount));
+    }
     m_game.ui.windows.ShowWindow(0, CashShopFront::Id);
     m_game.ui.windows.ShowWindow(0, CashItemDetailView::Id);
 }
@@ -420,14 +452,20 @@ void CashShopData::EndOrder() {
 }
 
 void CashShopData::RecvOrdered(PacketReader in) {
-    if (!Succeeded(in)) return;
+    const bool done = Succeeded(in);
+    const auto board = in.u32(), serial = in.u32();
+    m_game.world.log.Print("RECV::F_TMP_BUY_OK %s ID %d Serial %d ", done ? "SUCCESS" : "FAILED", board,
+                           serial);
+    if (!done) return;
     Say(ShopSays::Ordered);
     BeginOrder();
 }
 
 void CashShopData::RecvOrder(PacketReader in) {
     if (!Succeeded(in)) return;
-    if (in.u8() != 0) return BeginOrder();
+    const int open = in.u8();
+    m_game.world.log.Print("RECV::F_FINAL_BUY_POPUP data %d", open);
+    if (open != 0) return BeginOrder();
     EndOrder();
     Say(ShopSays::Cancelled);
 }
@@ -436,7 +474,7 @@ void CashShopData::AskOrder() {
     if (!MayClick() || Waits()) return;
     m_lines.clear();
     Await(ShopList::Order);
-    m_game.net.game().Send({Main, 12});
+    Send({Main, 12}, "SEND::T_FINAL_BUY_POPUP_INFO");
 }
 
 void CashShopData::RecvOrderLine(PacketReader in) {
@@ -449,10 +487,15 @@ void CashShopData::RecvOrderLine(PacketReader in) {
     line.item.key.board = in.u32();
     line.item.key.serial = in.u32();
     const auto price = in.u64();
+    const std::string name = in.rest();
+    m_game.world.log.Print("RECV::F_FINAL_BUY_POPUP_INFO Proto %d SubType %d BoardID %d Serial %d Name %s "
+                           "Point %I64d Amount %d",
+                           line.number, part, line.item.key.board, line.item.key.serial, GameText{name},
+                           price, line.amount);
     if (const ShopItem* known = m_shelves.Find(line.item.key)) {
         line.item = *known;
     } else {
-        line.item.name = in.rest();
+        line.item.name = name;
         line.item.kind = part == 1                ? ShopList::Main
                          : part == 2 || part == 3 ? ShopList::Limited
                          : part == 4              ? ShopList::Side
@@ -471,7 +514,7 @@ std::uint64_t CashShopData::OrderTotal() const {
 void CashShopData::Confirm() {
     if (!IsOrderKnown()) return;
     if (OrderTotal() > m_points) return Say(ShopSays::NotEnough);
-    m_game.net.game().Send({Main, 16});
+    Send({Main, 16}, "SEND::T_BUY_OK");
     m_confirmed.clear();
     for (const OrderLine& line : m_lines) m_confirmed.push_back(line.item.key);
     EndOrder();
@@ -479,7 +522,7 @@ void CashShopData::Confirm() {
 }
 
 void CashShopData::CancelOrder() {
-    m_game.net.game().Send({Main, 17});
+    Send({Main, 17}, "SEND::T_BUY_CANCEL");
     EndOrder();
     Say(ShopSays::Cancelled);
 }
@@ -488,13 +531,15 @@ void CashShopData::CancelOrder() {
 void CashShopData::CancelLine(std::size_t line) {
     if (line >= m_lines.size() || !IsOrderKnown()) return;
     if (m_lines.size() == 1) return CancelOrder();
-    m_game.net.game().Send(PacketWriter{Main, 20}.u32(m_lines[line].number));
+    const auto number = m_lines[line].number;
+    Send(PacketWriter{Main, 20}.u32(number), Sprintf("SEND::T_BUY_EACH_CANCEL SeqNum %d", number));
     m_lines.clear();
     Await(ShopList::Order);
 }
 
 void CashShopData::RecvBought(PacketReader in) {
     if (!Succeeded(in)) return;
+    m_game.world.log.Write("RECV::F_BUY_OK");
     m_cart.Remove(std::exchange(m_confirmed, {}));
     Say(ShopSays::Bought);
     if (m_page == ShopPage::Cart) Show();

@@ -46,6 +46,7 @@ public:
 
     explicit CashShopData(const GameTools& game);
 
+    // A text from the game's library, which is read when the first one is needed.
     const std::string& Word(int number) const;
     const Shelves& shelves() const { return m_shelves; }
     std::uint64_t points() const { return m_points; }
@@ -102,9 +103,12 @@ public:
     void EndSaying(); // the player has read the message, so the shop continues
 
 private:
+    bool IsLimited(const CartLine& line) const;
     bool MayClick(); // false for a second click within a moment
     void Ask(int category, std::initializer_list<int> lists);
+    void AskPoints();
     void AskHistory();
+    void Send(const PacketWriter& packet, std::string_view logged);
     void Await(int list);
     void Show();
     void FillPage();
@@ -127,7 +131,7 @@ private:
     bool Succeeded(PacketReader& in) const;
 
     const GameTools& m_game;
-    std::optional<std::map<int, std::string>> m_words;
+    mutable std::optional<std::map<int, std::string>> m_words;
     Shelves m_shelves;
     ShopCart m_cart;
     std::uint64_t m_points = 0;

@@ -8,7 +8,7 @@ namespace {
 using namespace ShopLook;
 using namespace ShopSays;
 
-constexpr int AmountBox = 82;
+constexpr int AmountBox = 82, LineStep = 59;
 constexpr auto Centre = Align::Centre, Left = Align::Left, Right = Align::Right;
 
 // The looks of all dialogs, in the order of ShopSays. Only the short messages have a text here.
@@ -64,18 +64,21 @@ void CashShopFront::AddButtons() {
     close("CloseWide", 492, {Information, Order});
     const auto confirm = [this](const char* name, Point at, std::vector<int> modes) {
         AddLabelled(
-            *this, m_shop,
+            *this,
             {name, at, Small, [this] { m_shop.EndSaying(); }, {.modes = std::move(modes), .key = Key::Enter}},
-            Label::Confirm, {50, 22});
+            OwnText("确定"));
     };
     confirm("Ok", {75, 162}, Messages);
     confirm("OkInformation", {231, 367}, {Information});
     confirm("OkOrder", {390, 368}, {Order});
-    AddLabelled(*this, m_shop, {695, {447, 368}, Small, [this] { m_shop.CancelOrder(); }, {.modes = {Order}}},
-                Label::Cancel, {50, 22});
-    AddLabelled(*this, m_shop,
-                {696, {99, 352}, Wide, [this] { m_shop.Buy(); }, {.modes = {BuyOne, BuySeveral}}}, Label::Buy,
-                {102, 22});
+    AddLabelled(*this, {695, {447, 368}, Small, [this] { m_shop.CancelOrder(); }, {.modes = {Order}}},
+                OwnText("取消"));
+    AddLabelled(*this, {696, {99, 352}, Wide, [this] { m_shop.Buy(); }, {.modes = {BuyOne, BuySeveral}}},
+                BuyWord());
+}
+
+ImgRecord CashShopFront::Icon(const ShopItem& item) const {
+    return m_world.data.itemPictures.Icon(m_world.data.itemImages.IconOf(item.key.serial));
 }
 
 const CashShopData::Line* CashShopFront::LineAt(int row) const {
@@ -97,7 +100,7 @@ void CashShopFront::AddOneItem() {
             if (LineAt(0)) m_ui.edits[AmountBox].SetText(std::to_string(LineAt(0)->amount));
         };
     };
-    Buttons({{700, {222, 264}, Less, step(-1), one}, {704, {222, 250}, More, step(1), one}});
+    Buttons({{700, {222, 262}, Less, step(-1), one}, {704, {222, 250}, More, step(1), one}});
     Edits({{.slot = AmountBox,
             .area = Rect::at({190, 255}, {28, 16}),
             .onChange =
@@ -118,18 +121,13 @@ void CashShopFront::AddOneItem() {
 }
 
 void CashShopFront::AddSeveralItems() {
-    const RowOptions rows{.count = 3, .step = {0, 59}, .modes = {BuySeveral}, .when = [this](int row) {
+    const RowOptions rows{.count = 3, .step = {0, LineStep}, .modes = {BuySeveral}, .when = [this](int row) {
                               return LineAt(row) != nullptr;
                           }};
     Pictures({{[](int) { return Board(80); }, {20, 30}, rows},
-              {[this](int row) {
-                   return m_world.data.itemPictures.Icon(
-                       m_world.data.itemImages.IconOf(LineAt(row)->item->key.serial));
-               },
-               {31, 41},
-               rows}});
+              {[this](int row) { return Icon(*LineAt(row)->item); }, {31, 41}, rows}});
     Texts({{[this](int row) { return LineAt(row)->item->name; }, {135, 45}, Centre, "", rows},
-           {[this](int row) { return Points(LineAt(row)->item->price); }, {135, 60}, Centre, "", rows},
+           {[this](int row) { return Points(LineAt(row)->item->price); }, {135, 58}, Centre, "", rows},
            {[this](int row) { return std::to_string(LineAt(row)->amount); }, {232, 52}, Centre, "", rows}});
     Scroll(m_purchase, {{697, 698, 699}, {274, 33}, {274, 198}, {}, {.modes = {BuySeveral}}});
     AddTotals({BuySeveral}, {240, 270, 305});
@@ -156,7 +154,7 @@ void CashShopFront::AddOrder() {
                               return m_shop.IsOrderKnown() && OrderAt(row) != nullptr;
                           }};
     Buttons({{708,
-              {463, 67},
+              {440, 70},
               Cross,
               [this](int row) { m_shop.CancelLine(static_cast<std::size_t>(m_order.first + row)); },
               rows}});
@@ -176,7 +174,7 @@ void CashShopFront::AddOrder() {
             Centre,
             "",
             rows},
-           {[this](int row) { return OrderAt(row)->item.name; }, {220, 70}, Centre, "", rows},
+           {[this](int row) { return OrderAt(row)->item.name; }, {210, 70}, Centre, "", rows},
            {[this](int row) { return Money(OrderAt(row)->item.price); }, {320, 70}, Centre, "", rows},
            {[this](int row) {
                 return Money(OrderAt(row)->item.price * static_cast<unsigned>(OrderAt(row)->amount));
@@ -203,6 +201,9 @@ void CashShopFront::AddOrder() {
 }
 
 void CashShopFront::AddTexts() {
+    Pictures({{[this] { return Icon(*m_shop.inspected()); },
+               {83, 55},
+               {.modes = {InCart}, .when = [this] { return m_shop.inspected() != nullptr; }}}});
     for (const int says : Messages)
         Texts({{Word(m_shop, Kinds[says].text),
                 {100, Kinds[says].firstLine},
@@ -228,10 +229,19 @@ void CashShopFront::OnOpen(int says) {
     SetBackground(Board(kind.board));
     SetPos(kind.at);
     m_purchase.first = m_order.first = 0;
+    m_ui.edits.focus_edit(EditControlTable::Chat); // so that Enter answers, and doesn't search again
     if (says == BuyOne && LineAt(0)) m_ui.edits[AmountBox].SetText(std::to_string(LineAt(0)->amount));
 }
 
-void CashShopFront::DrawContent(const Canvas&) {
+void CashShopFront::DrawContent(const Canvas& canvas) {
     m_purchase.SetCount(static_cast<int>(m_shop.purchase().size()));
     m_order.SetCount(static_cast<int>(m_shop.lines().size()));
+    // The amounts have dark boxes with a light edge on the right and below.
+    const auto box = [&canvas](Rect area, Colour edge, Colour inside) {
+        canvas.Fill(area, edge);
+        canvas.Fill({area.left, area.top, area.right - 1, area.bottom - 1}, inside);
+    };
+    if (mode() == BuyOne) box(Rect::at({145, 250}, {76, 22}), Argb(0xBEC8C8C8), Argb(0xFA000000));
+    for (int row = 0; mode() == BuySeveral && row < m_purchase.visible && LineAt(row); ++row)
+        box(Rect::at({220, 50 + LineStep * row}, {29, 16}), Argb(0xFF828282), Argb(0xFF000000));
 }

@@ -20,6 +20,7 @@ private:
     void AddTotals(std::vector<int> modes, std::array<int, 3> lines);
     void OnOpen(int says) override;
     void DrawContent(const Canvas& canvas) override;
+    ImgRecord Icon(const ShopItem& item) const;
     const CashShopData::Line* LineAt(int row) const;
     const CashShopData::OrderLine* OrderAt(int row) const;
 

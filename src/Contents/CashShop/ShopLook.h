@@ -3,6 +3,7 @@
 
 #include "CashShop/CashShopData.h"
 #include "Graphic/TextCodes.h"
+#include "Interface/OwnText.h"
 #include "Interface/Window.h"
 
 namespace ShopLook {
@@ -10,29 +11,13 @@ namespace ShopLook {
 constexpr PictureId Board(int number) { return {"gamein", 19, number}; }
 
 // Buttons without a caption: AddLabelled writes one on them.
-inline constexpr ButtonLook Wide{"CommonUIBtn", 10, {0, 1, 2, 3}}, Small{"CommonUIBtn", 0, {0, 1, 2, 3}};
+inline constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}, {88, 29}};
+inline constexpr ButtonLook Wide{"btn_game", 4, {29, 30, 31, 32}, {102, 22}};
+inline constexpr ButtonLook Small{"btn_game", 3, {0, 1, 2, 0}, {50, 22}};
 inline constexpr ButtonLook Box{"CommonUIBtn", 8, {0, 0, 2, 0}};
-inline constexpr ButtonLook Less{"CommonUIBtn", 12, {0, 1, 2, 3}}, More{"CommonUIBtn", 11, {0, 1, 2, 3}};
+inline constexpr ButtonLook Less{"btn_game", 3, {9, 9, 10, 9}}, More{"btn_game", 3, {11, 11, 12, 11}};
 
-// Captions of buttons. The texts from the game's library end with 76; these follow them.
-namespace Label {
-enum : int {
-    Refresh = 77,
-    Search,
-    WebPage,
-    Help,
-    Main,
-    Cart,
-    History,
-    Results,
-    Buy,
-    Remove,
-    Confirm,
-    Cancel,
-    IntoCart,
-    ToCart
-};
-}
+inline auto BuyWord() { return OwnText("购买"); }
 
 inline std::string Points(std::uint64_t amount) { return Money(amount) + " P"; }
 inline std::string Cost(std::uint64_t total) { return "$A- " + Money(total) + "$0"; }
@@ -44,13 +29,12 @@ inline std::uint64_t Rest(std::uint64_t points, std::uint64_t total) {
 inline auto Word(const CashShopData& shop, int number) {
     return [&shop, number] { return shop.Word(number); };
 }
-// Adds a button with a caption.
-inline void AddLabelled(Controls& to, const CashShopData& shop, ButtonRow row, int label, Size size) {
-    const Point middle = row.at.offset + Point{size.width / 2, size.height / 2 - 7};
+// Adds a button with a caption. The game's library has no captions, as the old buttons were painted with them.
+inline void AddLabelled(Controls& to, ButtonRow row, TextSource caption) {
+    const Point middle = row.at.offset + Point{row.look.size.width / 2, row.look.size.height / 2 - 7};
     RowOptions when{.modes = row.options.modes, .when = row.options.when};
-    row.look.size = size;
     to.Buttons({std::move(row)});
-    to.Texts({{Word(shop, label), middle, Align::Centre, "", when}});
+    to.Texts({{std::move(caption), middle, Align::Centre, "", when}});
 }
 
 } // namespace ShopLook

@@ -11,6 +11,7 @@ public:
     InventorySortUI(Ui& ui, const GameTools& game);
 
 private:
-    bool m_firstClick = true; // no button was clicked since the hero has entered the world
-    Hook m_enters;
+    void OnOpen(int) override { m_firstClick = true; }
+
+    bool m_firstClick = true; // no button was clicked since the window has opened
 };

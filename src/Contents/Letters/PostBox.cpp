@@ -13,7 +13,7 @@
 
 namespace {
 
-using Refusal::NoRoom;
+constexpr TextId NoRoom{294, 0};
 
 constexpr ItemContainer Things = ItemContainer::Letter;
 

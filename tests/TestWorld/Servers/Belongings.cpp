@@ -251,12 +251,9 @@ void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) 
     const bool right = fits && Shift(what.id, what.amount, what.from, what.to);
     // A part that is taken out of a storage needs no packet.
     if (right && (what.to != Holding::Inventory || !ware->counted()))
-        for (Holding there : m_all)
-            if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id)) {
-                if (ware->kind == WareKind::Food)
-                    there.amount = what.amount; // the client adds it to the stack
+        for (const Holding& there : m_all)
+            if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id))
                 tell(there.Record());
-            }
     Doubt(ware, right, what.id, now, tell);
 }
 

@@ -5,6 +5,7 @@
 #include "TestWorld/Servers/Belongings.h"
 #include "TestWorld/Servers/Subjects.h"
 #include "TestWorld/Subject.h"
+#include "TestWorld/TextLibrary.h"
 
 #include <numeric>
 
@@ -211,8 +212,8 @@ const std::map<int, std::u16string> Words = {
     {26, u"%d件"},
     {27, u"推荐"},
     {28, u"热卖"},
-    {29, u"服饰"},
-    {30, u"兵器"},
+    {29, u"角色"},
+    {30, u"道具"},
     {31, u"药品"},
     {32, u"杂货"},
     {33, u"限量"},
@@ -245,58 +246,7 @@ const std::map<int, std::u16string> Words = {
     {74, u"订单已取消。"},
     {75, u"购物车已满。"},
     {76, u"已达购买上限。"},
-    {77, u"刷新"},
-    {78, u"搜索"},
-    {79, u"商城网页"},
-    {80, u"说明"},
-    {81, u"首页"},
-    {82, u"购物车"},
-    {83, u"购买记录"},
-    {84, u"搜索结果"},
-    {85, u"购买"},
-    {86, u"移除"},
-    {87, u"确定"},
-    {88, u"取消"},
-    {89, u"放入购物车"},
-    {90, u"去购物车"},
 };
-
-// A library of the old platform with nothing but a table of texts: sixteen to a bundle.
-ByteWriter TextLibrary() {
-    constexpr std::uint32_t address = 0x1000, offset = 0x200, folder = 0x8000'0000;
-    const int last = Words.rbegin()->first / 16;
-    const auto bundles = static_cast<std::uint32_t>(last + 1);
-    const std::uint32_t folders = 16 + 8 + 16 + 8 * bundles + 24 * bundles, entries = folders + 16 * bundles;
-    ByteWriter resources, texts;
-    const auto begin = [&resources](std::uint32_t count) { resources.zeros(14).u16(count); };
-    begin(1);
-    resources.u32(6).u32(folder | 24);
-    begin(bundles);
-    for (std::uint32_t i = 0; i < bundles; ++i)
-        resources.u32(i + 1).u32(folder | (40 + 8 * bundles + 24 * i));
-    for (std::uint32_t i = 0; i < bundles; ++i) {
-        begin(1);
-        resources.u32(2052).u32(folders + 16 * i);
-    }
-    for (std::uint32_t i = 0; i < bundles; ++i) {
-        const auto from = texts.data().size();
-        for (int number = static_cast<int>(i) * 16; number < static_cast<int>(i + 1) * 16; ++number) {
-            const auto word = Words.find(number);
-            texts.u16(word == Words.end() ? 0 : word->second.size());
-            if (word != Words.end())
-                for (const char16_t unit : word->second) texts.u16(unit);
-        }
-        resources.u32(address + entries + from).u32(texts.data().size() - from).zeros(8);
-    }
-    ByteWriter file;
-    file.u16(0x5A4D).zeros(0x3A).u32(0x40).u32(0x4550);
-    const auto size = resources.data().size() + texts.data().size();
-    file.u16(0x14C).u16(1).zeros(12).u16(224).u16(0x2102); // one section
-    file.u16(0x10B).zeros(94 + 2 * 8).u32(address).u32(size).zeros(13 * 8);
-    file.text(".rsrc", 8).u32(size).u32(address).u32(size).u32(offset).zeros(16);
-    file.zeros(offset - file.data().size());
-    return file.bytes(resources.data()).bytes(texts.data());
-}
 
 ByteWriter Descriptions() {
     std::string text;
@@ -309,7 +259,7 @@ ByteWriter Descriptions() {
 }
 
 void WriteFiles(const DataFolder& folder) {
-    WriteWholeFile(folder.Resolve("CashShopRes.dll"), TextLibrary().data());
+    WriteWholeFile(folder.Resolve("CashShopRes.dll"), TextLibrary(Words).data());
     WriteWholeFile(folder.Resolve("data\\ext\\CashShop.QX.tdat"), Descriptions().data());
 }
 
