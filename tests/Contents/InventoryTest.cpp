@@ -223,6 +223,11 @@ TEST_F(InventoryTest, SortsByTheChosenKey) {
     choose(0);
     EXPECT_THAT(order(), ElementsAre(61000, 15000, 25000, 35000, 45000, 5));
     EXPECT_FALSE(game.option.InventorySortOption2);
+    choose(0);
+    for (const int shown : {0, 1}) game.ui.windows.ShowWindow(shown, WindowId::InventorySortUI);
+    screen.Frame();
+    choose(0);
+    EXPECT_FALSE(game.option.InventorySortOption2) << "the panel knows the order after it was closed";
 }
 
 } // namespace

@@ -151,6 +151,35 @@ TEST_F(StorageTest, PartsOfAStackGoInAndOut) {
     EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 7);
 }
 
+// For food the server only says how much was put in.
+TEST_F(StorageTest, FoodJoinsItsStack) {
+    constexpr int food = 3, drink = 2;
+    Opens(StorageMode::AtKeeper, {{.serial = 31001, .id = 9, .amount = 20, .kind = food, .subtype = drink}});
+    for (const int amount : {5, 7}) {
+        game.Give(0, {.type = 8, .serial = 31001, .id = 5, .weight = 1, .amount = amount, .flags = 6});
+        screen.Frame();
+        screen.RightClick(Bag(0));
+        Answer("");
+    }
+    for (const int amount : {5, 7})
+        game.server.Says(Entry(125, 3,
+                               {.serial = 31001,
+                                .id = 5,
+                                .amount = static_cast<std::uint32_t>(amount),
+                                .kind = food,
+                                .subtype = drink}));
+    EXPECT_EQ((items[{ItemContainer::Storage, 0}].amount), 32);
+}
+
+TEST_F(StorageTest, BesideItTheHeroCanChangeClothes) {
+    constexpr Point head{620 + 17, 12 + 17};
+    Opens(StorageMode::AtKeeper);
+    game.Give(0, {.type = 0, .serial = 10051, .id = 5, .amount = 1});
+    screen.Frame();
+    screen.Drag(Bag(0), head);
+    EXPECT_EQ((items[{Worn, 0}].id), 5);
+}
+
 // The later answer has the final amount.
 TEST_F(StorageTest, TwoQuickGiftsAreOneStack) {
     Opens(StorageMode::AtKeeper);

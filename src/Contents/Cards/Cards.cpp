@@ -244,7 +244,7 @@ std::vector<ItemWay> Cards::Ways() {
              constexpr std::uint32_t ForAdvance = 16, ForExchange = 14;
              if (!takes() || t.item.type != (mix == Mix::Advance ? ForAdvance : ForExchange) ||
                  !items.Fits(m_things, t.item))
-                 return TextId{};
+                 return Refusal::Silently;
              const int zone = m_game.world.zones.number();
              if (zone < 853 || zone > 892) return {};
              return m_game.world.ask.isInExpertDungeon() ? TextId{259, 6} : TextId{39, 0};

@@ -15,7 +15,7 @@ namespace {
 
 using enum ItemContainer;
 using Kind = MakingState::Kind;
-constexpr TextId Taken{260, 4}, WornThing{260, 5}, NoRoom{294, 0};
+using namespace Refusal;
 constexpr int MostJewels = 6;
 
 // These masters ask the player for confirmation.
@@ -129,17 +129,18 @@ std::vector<ItemWay> Crafting::Ways() {
     Items& items = m_game.world.items;
     const auto open = [this] { return IsShown(); };
     const auto waits = [this](const ItemTransfer&) {
-        return isBusy() ? std::optional{TextId{}} : std::nullopt;
+        return isBusy() ? std::optional{Silently} : std::nullopt;
     };
     return {
         {.from = Inventory,
          .to = Materials,
          .open = open,
+         .handsFree = true,
          .refuses = [this, &items](const ItemTransfer& t) -> std::optional<TextId> {
-             if (isBusy() || !IsShown()) return TextId{};
+             if (isBusy() || !IsShown()) return Silently;
              const auto part = items.Find(Materials, t.item.id);
              if (part && t.to.slot >= 0 && *part != t.to && m_state.kind != Kind::Tray) return Taken;
-             return part || t.to.slot >= 0 || FreeSquare() ? std::nullopt : std::optional{TextId{}};
+             return part || t.to.slot >= 0 || FreeSquare() ? std::nullopt : std::optional{Silently};
          },
          .countBox = CountBox::Craft,
          .move = [this](const ItemTransfer& t) { Lay(t); }},
@@ -151,8 +152,9 @@ std::vector<ItemWay> Crafting::Ways() {
         {.from = Materials,
          .to = Inventory,
          .open = open,
+         .handsFree = true,
          .refuses = [this, &items](const ItemTransfer& t) -> std::optional<TextId> {
-             if (isBusy()) return TextId{};
+             if (isBusy()) return Silently;
              return items.Fits(Inventory, t.item) ? std::nullopt : std::optional{NoRoom};
          },
          .countBox = CountBox::Craft},

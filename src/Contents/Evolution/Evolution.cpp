@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr TextId NoRoom{294, 0};
+using namespace Refusal;
 
 constexpr const char* Upgrade = "P_CHAR_ITEM_UPGRADE";
 constexpr int Words = 498;
@@ -34,7 +34,7 @@ Evolution::Evolution(const GameTools& game)
 std::vector<ItemWay> Evolution::Ways() {
     Items& items = m_game.world.items;
     const auto shown = [this] { return m_game.ui.windows.IsShown(UxEvolutionEquip::Id); };
-    const auto unless = [](bool right) { return right ? std::nullopt : std::optional{TextId{}}; };
+    const auto unless = [](bool right) { return right ? std::nullopt : std::optional{Silently}; };
     return {
         {.from = ItemContainer::Inventory,
          .to = m_anvil,

@@ -11,7 +11,6 @@ public:
     InventorySortUI(Ui& ui, const GameTools& game);
 
 private:
-    void OnOpen(int) override { m_firstClick = true; }
-
-    bool m_firstClick = true; // no button was clicked since the window has opened
+    bool m_firstClick = true; // no button was clicked since the hero has entered the world
+    Hook m_enters;
 };

@@ -23,7 +23,7 @@ Possessions::Possessions(const GameTools& game) : m_game{game}, m_packets{game.n
 }
 
 void Possessions::RecvCharInfoTimedBag(PacketReader in) {
-    const std::array days{in.u32(), in.u32(), in.u32()};
+    const std::array days{in.i32(), in.i32(), in.i32()};
     m_game.world.log.Print(
         "RECV::P_CHAR_INFO_TIMED_BAG 가방1 만료날짜 %d 가방2 만료날짜 %d 가방3 만료날짜 %d", days[0], days[1],
         days[2]);

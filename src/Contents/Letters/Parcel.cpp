@@ -10,7 +10,8 @@
 namespace {
 
 constexpr int Texts = 386;
-constexpr TextId Silently{}, WornThing{260, 5}, NotNow{260, 11}, NoRoom{294, 0}, CantBeSent{Texts, 2};
+using namespace Refusal;
+constexpr TextId NotNow{260, 11}, CantBeSent{Texts, 2};
 
 enum Command { Send = 11, Refuse = 13, Agree, Text = 23 };
 

@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr TextId NoRoom{294, 0};
+using Refusal::NoRoom;
 
 constexpr ItemContainer Things = ItemContainer::Letter;
 

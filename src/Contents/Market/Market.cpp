@@ -12,8 +12,8 @@
 
 namespace {
 
-constexpr TextId WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15},
-    NoRoom{294, 0};
+using Refusal::NoRoom, Refusal::Silently;
+constexpr TextId WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15};
 enum Word { On = 0, Off = 1 };
 
 } // namespace
@@ -91,7 +91,7 @@ std::vector<ItemWay> Market::Ways() {
     Items& items = m_game.world.items;
     const auto setsUp = [this] { return m_state.mode == CPrivateMarket::SettingUp && !m_state.selling; };
     const auto unless = [setsUp](bool right, TextId why) {
-        return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : TextId{}};
+        return setsUp() && right ? std::nullopt : std::optional{setsUp() ? why : Silently};
     };
     return {
         {.from = ItemContainer::Inventory,

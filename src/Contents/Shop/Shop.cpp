@@ -8,7 +8,7 @@ namespace {
 
 constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, WoodTokens{443, 0}, FireTokens{443, 1},
     EarthTokens{443, 2}, MetalTokens{443, 3}, WaterTokens{443, 4}, SpiritTotal{409, 16}, MoneyTotal{430, 6},
-    CountTotal{430, 7}, PriceLabel{281, 0};
+    CountTotal{430, 7}, PriceLabel{281, 0}, ArenaPoints{453, 48}, ArenaMoney{453, 65};
 
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
@@ -56,7 +56,7 @@ const PageText PageTexts[] = {
     {{6}, 380, 0, 1, 90},
     {{6}, 380, 1, 7, 116},
     {{6}, 380, 8, 3, 292},
-    {{7}, 409, 0, 1, 90, Line, 113},
+    {{7}, 409, 0, 1, 73, Line, 113},
     {{7}, 409, 1, 4, 116},
     {{7}, 409, 5, 2, 212},
     {{7}, 409, 7, 2, 260},
@@ -232,6 +232,11 @@ void Shop::AddList() {
            {EarthTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {39}}},
            {MetalTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {40}}},
            {WaterTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {41}}},
+           {[this] { return Text(m_shopping.sells() ? ArenaMoney : ArenaPoints); },
+            {43, 390},
+            Align::Centre,
+            "$9$P",
+            {.modes = {43}}},
            {[this] { return selected() ? selected()->currencyName : ""; },
             {43, 390},
             Align::Centre,

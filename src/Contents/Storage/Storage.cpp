@@ -234,16 +234,20 @@ void Storage::RecvItem(PacketReader in) {
     }
 }
 
-// An item has changed. For a stack the packet has the new amount.
-void Storage::Update(ItemContainer tab, const equip_data& item) {
+// An item has changed. For most stacks the packet has the new amount, but for food only what was put in.
+void Storage::Update(ItemContainer tab, equip_data item) {
     Items& items = m_game.world.items;
     const bool counted = IsStackableItemType(item.type);
     if (counted) {
-        const auto isHere = [&](const auto& stack) { return *stack.question() == item.serial; };
+        const auto isHere = [&](const auto& stack) { return stack.question()->serial == item.serial; };
         std::erase_if(m_joining,
                       [now = m_game.world.now()](const auto& stack) { return !stack.IsOnItsWay(now); });
-        if (const auto first = std::ranges::find_if(m_joining, isHere); first != m_joining.end())
+        if (const auto first = std::ranges::find_if(m_joining, isHere); first != m_joining.end()) {
+            const Joining joined = *first->question();
+            const bool food = item.category == ItemCategory::Supplies;
+            if (food && item.amount == joined.amount) item.amount = joined.whole;
             m_joining.erase(first);
+        }
         if (std::ranges::any_of(m_joining, isHere)) return; // a later answer will have the final amount
     }
     const auto known = counted ? items.FindSerial(tab, item.serial) : items.Find(tab, item.id);

@@ -56,7 +56,7 @@ private:
     void RecvCharGstoreQueryNum(PacketReader in);
     void RecvListExtend(PacketReader in) { SetSize(in.i32()); }
 
-    void Update(ItemContainer tab, const equip_data& item);
+    void Update(ItemContainer tab, equip_data item);
     void Fill(ItemContainer tab);
     void Show();
     int shownMode() const;
@@ -83,7 +83,12 @@ private:
     bool m_payTold = false;                        // the server has sent the remaining time with this list
     Awaited<StorageMode> m_asked;                  // the request for a list
     std::optional<std::vector<equip_data>> m_list; // the list that is still arriving
-    std::vector<Awaited<std::uint32_t>> m_joining; // serial numbers of stacks that the server is joining
+    // Items that the server is joining with a stack.
+    struct Joining {
+        std::uint32_t serial;
+        int amount, whole; // how many were put in, and how many the stack has with them
+    };
+    std::vector<Awaited<Joining>> m_joining;
     std::optional<Milliseconds> m_tabChosen;
     std::array<bool, 2> m_unsorted{true, true}; // for each tab: the player hasn't sorted it yet
 

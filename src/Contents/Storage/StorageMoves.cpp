@@ -7,8 +7,8 @@ namespace {
 
 using WhyNot = std::optional<TextId>;
 constexpr ItemPlaces Tabs{ItemContainer::Storage, ItemContainer::SecondStorage};
-constexpr TextId Silently{}, Taken{260, 4}, WornThing{260, 5}, TooHeavy{260, 6}, NotInThere{260, 7},
-    Full{260, 8}, NoRoom{294, 0}, OnlyItsHosts{366, 0};
+using namespace Refusal;
+constexpr TextId TooHeavy{260, 6}, Full{260, 8}, OnlyItsHosts{366, 0};
 
 } // namespace
 
@@ -34,6 +34,7 @@ std::vector<ItemWay> Storage::Ways() {
         return ItemWay{.from = ItemContainer::Inventory,
                        .to = tab,
                        .open = shows(paying),
+                       .handsFree = true,
                        .refuses = whyNotIn,
                        .countBox = CountBox::Deposit,
                        .move = putIn};
@@ -45,6 +46,7 @@ std::vector<ItemWay> Storage::Ways() {
         {.from = Tabs,
          .to = ItemContainer::Inventory,
          .open = [this] { return isOpen(); },
+         .handsFree = true,
          .refuses = whyNotOut,
          .countBox = CountBox::Withdraw,
          .send = takeOut},
@@ -84,13 +86,15 @@ std::optional<TextId> Storage::WhyNotOut(const ItemTransfer& t) const {
     return world.items.Fits(ItemContainer::Inventory, t.item) ? WhyNot{} : WhyNot{NoRoom};
 }
 
-// The server answers with the item's new record. For a stack that is the joined one, so the old one is
-// removed first.
+// The server answers with the item's new record. A stack is removed until then, as the record replaces it.
 void Storage::PutIn(const ItemTransfer& t) {
     Items& items = m_game.world.items;
     SendMove(Deposit, t);
     items.Take(t.from, t.item.amount);
     if (!IsStackableItemType(t.item.type)) return;
-    if (const auto old = items.FindSerial(place(), t.item.serial)) items.Take(*old);
-    m_joining.emplace_back().Ask(m_game.world.now(), t.item.serial);
+    int before = 0;
+    for (const auto& other : m_joining)
+        if (other.question()->serial == t.item.serial) before = other.question()->whole;
+    if (const auto old = items.FindSerial(place(), t.item.serial)) before = items.Take(*old).amount;
+    m_joining.emplace_back().Ask(m_game.world.now(), {t.item.serial, t.item.amount, before + t.item.amount});
 }

@@ -16,8 +16,9 @@ constexpr TextId WantsToTrade{56, 0}, DoYouAccept{57, 0};
 
 using enum ItemContainer;
 
+using namespace Refusal;
 constexpr int Words = 260;
-constexpr TextId Taken{Words, 4}, WornThing{Words, 5}, TooMuchMoney{Words, 10}, NoRoom{294, 0};
+constexpr TextId TooMuchMoney{Words, 10};
 constexpr std::uint64_t MostMoney = 9'999'999'999; // the most money that a player can have
 constexpr int LongestWay = 3;                      // seconds for a packet to the server and its answer
 
@@ -64,7 +65,7 @@ std::vector<ItemWay> Trade::Ways() {
     const auto runs = [this] { return m_runs; };
     const auto unless = [](bool right, TextId why) { return right ? std::nullopt : std::optional{why}; };
     const auto fits = [this, &items, unless](const ItemTransfer& t) {
-        if (!m_runs) return std::optional{TextId{}};
+        if (!m_runs) return std::optional{Silently};
         return unless(items.Fits(t.to.container, t.item), t.to.container == TradeOffer ? Taken : NoRoom);
     };
     return {

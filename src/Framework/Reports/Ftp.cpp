@@ -78,6 +78,7 @@ bool SendFiles(const Settings& server, std::span<const ReportFile> files, std::c
         set(CURLOPT_INFILESIZE_LARGE, static_cast<curl_off_t>(rest.size()));
         set(CURLOPT_TIMEOUT_MS, static_cast<long>(left.count()));
         const auto result = curl_easy_perform(connection.get());
+        if (result == CURLE_OPERATION_TIMEDOUT || result == CURLE_ABORTED_BY_CALLBACK) return false;
         if (result == CURLE_COULDNT_CONNECT || result == CURLE_COULDNT_RESOLVE_HOST ||
             result == CURLE_LOGIN_DENIED) {
             if (--tries == 0) return false;

@@ -45,7 +45,7 @@ const ItemWay* ItemMoves::FindWay(ItemContainer from, ItemContainer to) const {
 }
 
 bool ItemMoves::handsOver() const {
-    const auto open = [](const ItemWay& way) { return way.open && way.open(); };
+    const auto open = [](const ItemWay& way) { return !way.handsFree && way.open && way.open(); };
     return std::ranges::any_of(m_added, [&](const auto& added) {
         const auto ways = added.lock();
         return ways && std::ranges::any_of(*ways, open);

@@ -26,15 +26,20 @@ struct ItemTransfer {
     equip_data item = {}; // the item as it is now; `amount` is how much is moved, and `value64` the price
 };
 
+// Why an item can't be moved.
+namespace Refusal {
+inline constexpr TextId Silently{}, Taken{260, 4}, WornThing{260, 5}, NotInThere{260, 7}, NoRoom{294, 0};
+}
+
 struct ItemWay {
     using Rule = std::function<std::optional<TextId>(const ItemTransfer&)>;
     using Action = std::function<void(const ItemTransfer&)>;
 
     ItemPlaces from;
     ItemPlaces to;
-    // True while the row's window accepts items: a right click moves items there, and the hero can't change
-    // clothes.
+    // True while the row's window accepts items: a right click moves items there.
     std::function<bool()> open = {};
+    bool handsFree = false;            // the hero can still change clothes and drop things beside that window
     std::optional<TextId> closed = {}; // nothing can be moved this way; the text says why
     Rule refuses = {};
     std::optional<int> countBox = {}; // asks how many items of a stack to move: see CountBox
@@ -74,7 +79,7 @@ public:
     SlotRow SlotsOf(ItemContainer place, const ItemSlots& slots);     // for any window
     static std::optional<ItemContainer> PlaceOf(const Carried& what); // nothing when it isn't an item
 
-    bool handsOver() const; // whether a window accepts items
+    bool handsOver() const; // an open window keeps the hero from changing clothes and dropping things
     // While the hook is kept, the player can't move or use items.
     [[nodiscard]] Hook HoldStill();
     // The transfer for which the player is choosing an amount.

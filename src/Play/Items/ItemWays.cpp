@@ -9,11 +9,12 @@
 namespace {
 
 using enum ItemContainer;
+using namespace Refusal;
 using WhyNot = std::optional<TextId>;
 
 constexpr ItemPlaces Bags{Bag1, Bag2, Bag3};
-constexpr TextId Silently{}, NoRoom{294, 0}, WornThing{260, 5}, NotInThere{260, 7}, BagIsOver{260, 12},
-    InTrade{259, 4}, NotFromThere{259, 3}, NotNow{259, 0}, DropsNothingNow{259, 1};
+constexpr TextId BagIsOver{260, 12}, InTrade{259, 4}, NotFromThere{259, 3}, NotNow{259, 0},
+    DropsNothingNow{259, 1};
 
 WhyNot Unless(bool right, TextId why) { return right ? std::nullopt : WhyNot{why}; }
 

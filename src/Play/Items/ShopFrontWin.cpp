@@ -16,25 +16,25 @@ enum Answer { Ok = 316, Cancel, Close };
 constexpr ButtonLook CancelButton{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
 // The buttons are lower when there is more to type.
-constexpr int Answers = 80, LowAnswers = 84;
+constexpr int Answers = 79, LowAnswers = 83;
 
 } // namespace
 
 ShopFrontWin::ShopFrontWin(Ui& ui)
-    : window{ui, {.id = Id, .background = {"gamein", 10, 0}, .at = {297, 349}, .size = {201, 110}}} {
+    : window{ui, {.id = Id, .background = {"gamein", 10, 0}, .at = {297, 350}, .size = {201, 109}}} {
     using enum CountBox::Mode;
     Pictures({{{"gamein", 10, 1}, {0, 0}, {.modes = {Price}}},
               {{"gamein", 10, 2}, {0, 0}, {.modes = {CountBox::Text}}}});
     Buttons({{Ok, {46, Answers}, OkButton, [this] { count_box_ok(); }},
              {Cancel, {106, Answers}, CancelButton, [this] { Hide(); }, {.key = Key::Escape}},
-             {Close, {180, 1}, SmallCross, [this] { Hide(); }}});
+             {Close, {181, 1}, SmallCross, [this] { Hide(); }}});
     Texts({{[this] { return Money(m_question.worth); },
-            {48, 63},
+            {48, 62},
             Align::Centre,
             "",
             {.modes = {CountBox::Text}}}});
     Edits({{.slot = CountEdit, .modes = {Drop, Trade, Deposit, Withdraw, Craft, Price, Letter, Bag}},
-           {.slot = PriceEdit, .area = Rect::at({104, 34}, {80, 14}), .modes = {Price}},
+           {.slot = PriceEdit, .area = Rect::at({104, 33}, {80, 14}), .modes = {Price}},
            {.slot = TextEdit, .modes = {CountBox::Text}}});
 }
 

@@ -12,14 +12,14 @@ sys_days DateOf(const LocalTime& time) {
 
 } // namespace
 
-void TimedBags::LastsUntil(int bag, std::uint32_t written) {
+void TimedBags::LastsUntil(int bag, std::int32_t written) {
     Day& end = m_last.at(static_cast<std::size_t>(bag));
     end.reset();
-    if (written == 0) return;
+    if (written <= 0) return;
     const int century = now().year / 100 * 100;
-    const sys_days first = year{century + static_cast<int>(written / 10000 % 100)} /
-                           month{std::clamp(written / 100 % 100, 1u, 12u)} / 1;
-    end = first + days{static_cast<int>(written % 100) - 1};
+    const sys_days first = year{century + written / 10000 % 100} /
+                           month{static_cast<unsigned>(std::clamp(written / 100 % 100, 1, 12))} / 1;
+    end = first + days{written % 100 - 1};
 }
 
 void TimedBags::LastsFor(int bag, std::uint32_t count) {

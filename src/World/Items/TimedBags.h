@@ -11,7 +11,7 @@
 class TimedBags {
 public:
     // A day is written as 270531 for 31 May 2027; 0 means that the hero doesn't have the bag.
-    void LastsUntil(int bag, std::uint32_t day);
+    void LastsUntil(int bag, std::int32_t day);
     void LastsFor(int bag, std::uint32_t days);
     void Clear() { m_last = {}; }
 

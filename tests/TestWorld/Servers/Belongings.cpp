@@ -251,9 +251,12 @@ void Belongings::Store(const Storing& what, Milliseconds now, const Tell& tell) 
     const bool right = fits && Shift(what.id, what.amount, what.from, what.to);
     // A part that is taken out of a storage needs no packet.
     if (right && (what.to != Holding::Inventory || !ware->counted()))
-        for (const Holding& there : m_all)
-            if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id))
+        for (Holding there : m_all)
+            if (there.place == what.to && (ware->counted() ? there.ware == ware : there.id == what.id)) {
+                if (ware->kind == WareKind::Food)
+                    there.amount = what.amount; // the client adds it to the stack
                 tell(there.Record());
+            }
     Doubt(ware, right, what.id, now, tell);
 }
 
