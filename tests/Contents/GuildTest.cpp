@@ -159,6 +159,18 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 11}));
 }
 
+// The box takes no letter that the packet has no room for.
+TEST_F(GuildTest, TheNoticeIsSentAsItWasTyped) {
+    constexpr int page = WindowId::GuildMainInfomationUI, box = 96;
+    windows.ShowWindow(1, page);
+    Press(page, "Notice");
+    game.screen.Type(std::string(130, 'a'));
+    const auto typed = game.ui.edits[box].text();
+    EXPECT_EQ(typed.size(), 120);
+    Press(page, "Notice");
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 248}.chars(typed, 120)));
+}
+
 // Late answers don't reopen a window that the player has closed.
 TEST_F(GuildTest, WhatIsClosedEarlyStaysClosed) {
     const auto answer = [&](int page) {

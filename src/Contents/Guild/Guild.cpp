@@ -150,7 +150,6 @@ void Guild::Add(GuildMember member) {
 void Guild::ToggleGuildMainWindow() {
     auto& windows = m_game.ui.windows;
     const bool closes =
-        windows.IsShown(WindowId::GuildInfo) ||
         windows.CloseWindowRange(WindowId::GuildMainInfomationUI, WindowId::GuildMarkRegistUI) > 0;
     windows.close_all_windows(closes ? KeepInformation | KeepShop | KeepGuildQuestion : 0);
     for (const int id : {WindowId::Shop, WindowId::Fabrication}) windows.ShowWindow(0, id);
@@ -222,7 +221,7 @@ void Guild::WhisperTo(const std::string& name) {
 }
 
 void Guild::ChangeNotice(std::string_view text) {
-    m_game.net.game().Send(PacketWriter{75, 248}.chars(text, 120));
+    m_game.net.game().Send(PacketWriter{75, 248}.chars(text, GuildHeader::LongestNotice));
 }
 
 void Guild::Found(const std::string& name) { SendCharBangpaCommand(m_game.net, Make, name); }
@@ -308,7 +307,7 @@ void Guild::RecvMemberListNum(PacketReader in) {
     m_members.clear();
 }
 
-void Guild::RecvNotice(PacketReader in) { m_header.notice = in.rest(120); }
+void Guild::RecvNotice(PacketReader in) { m_header.notice = in.rest(GuildHeader::LongestNotice); }
 
 void Guild::RecvHistory(PacketReader in) {
     constexpr int ofGuild = 252;

@@ -22,7 +22,6 @@ GuildMember GuildMember::ReadAbsent(PacketReader in) {
 }
 
 GuildHeader GuildHeader::Read(PacketReader in) {
-    constexpr std::size_t longestNotice = 120;
     GuildHeader header{.name = in.name()};
     header.present = in.u16();
     header.members = in.u16();
@@ -30,7 +29,7 @@ GuildHeader GuildHeader::Read(PacketReader in) {
     header.icon = in.u8();
     header.experience = in.u32();
     header.nextLevel = in.u32();
-    header.notice = in.rest(longestNotice);
+    header.notice = in.rest(LongestNotice);
     return header;
 }
 
@@ -59,7 +58,7 @@ GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts) {
     constexpr int OfGuild = 484, OfMembers = 485, Grades = 236;
     const auto type = in.u32();
     const auto name = in.name();
-    const auto value = in.i32();
+    const auto value = in.u32();
     const auto date = in.u32();
     const auto text = [&](int group) -> const std::string& {
         return texts.GetGameText(group, static_cast<int>(type));
@@ -67,11 +66,11 @@ GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts) {
     GuildDeed deed{.date = Sprintf("%02d/%02d/%02d", date / 10'000 % 100, date / 100 % 100, date % 100)};
     if (kind == Chronicle::Guild) {
         if (type == 0) deed.text = Sprintf(text(OfGuild), name);
-        if (type == 1) deed.text = Sprintf(text(OfGuild), value);
+        if (type == 1) deed.text = Sprintf(text(OfGuild), static_cast<int>(value));
     } else if (type <= 1) {
         deed.text = Sprintf(text(OfMembers), name);
     } else if (type <= 3) {
-        deed.text = Sprintf(text(OfMembers), name, texts.GetGameText(Grades, value - 1));
+        deed.text = Sprintf(text(OfMembers), name, texts.GetGameText(Grades, static_cast<int>(value - 1)));
     } else if (type <= 7) {
         deed.text = text(OfMembers);
     }

@@ -31,6 +31,8 @@ struct GuildMember {
 
 // The guild whose members are listed.
 struct GuildHeader {
+    static constexpr std::size_t LongestNotice = 120;
+
     std::string name = {};
     int present = 0, members = 0;
     std::uint32_t level = 0;

@@ -68,6 +68,7 @@ void GuildMainInfomationUI::OnOpen(int) {
 void GuildMainInfomationUI::ShowNotice() {
     m_notice = m_guild.header().notice;
     auto& box = m_ui.edits[NoticeBox];
+    box.data.maxBytes = GuildHeader::LongestNotice;
     box.SetText(m_notice.empty() ? Text(NoNotice) : m_notice);
     box.readOnly = true;
 }
@@ -255,16 +256,17 @@ void GuildSubCostDetailUI::DrawOver(const Canvas& canvas) {
 
 GuildMainChronicleUI::GuildMainChronicleUI(Ui& ui, Guild& guild) : GuildPage{ui, guild, Id, 0, 4} {
     AddTabs();
-    AddDeeds(Chronicle::Guild, 87, {1102, 1103, 1104});
-    AddDeeds(Chronicle::Members, 243, {1105, 1106, 1107});
+    AddDeeds(Chronicle::Guild, 87, 106, {1102, 1103, 1104});
+    AddDeeds(Chronicle::Members, 243, 263, {1105, 1106, 1107});
 }
 
-void GuildMainChronicleUI::AddDeeds(Chronicle kind, int y, const std::array<ButtonId, 3>& buttons) {
+void GuildMainChronicleUI::AddDeeds(Chronicle kind, int y, int scrollBar,
+                                    const std::array<ButtonId, 3>& buttons) {
     constexpr int dates = 68, texts = 213, step = 23;
     auto& scroll = m_scrolls[static_cast<std::size_t>(kind)];
     Texts({{DateHeading, {dates, y}, Align::Centre},
            {ChronicleHeadings + static_cast<int>(kind), {texts, y}, Align::Centre}});
-    Scroll(scroll, {buttons, {305, y + 19}, {305, y + 123}});
+    Scroll(scroll, {buttons, {305, scrollBar}, {305, scrollBar + 104}});
     const auto column = [this, kind](std::string GuildDeed::*part) {
         return [this, kind, part](int row) {
             return m_guild.chronicle(kind)[static_cast<std::size_t>(row)].*part;

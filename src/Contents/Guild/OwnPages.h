@@ -75,7 +75,7 @@ public:
 private:
     void OnOpen(int mode) override;
     void DrawContent(const Canvas& canvas) override;
-    void AddDeeds(Chronicle kind, int y, const std::array<ButtonId, 3>& buttons);
+    void AddDeeds(Chronicle kind, int y, int scrollBar, const std::array<ButtonId, 3>& buttons);
 
     std::array<ScrollModel, 2> m_scrolls{ScrollModel{.visible = 5}, ScrollModel{.visible = 5}};
 };

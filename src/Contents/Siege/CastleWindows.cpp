@@ -37,7 +37,7 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
              {"Ok", {200, 424}, Ok, [this] { Send(true); }, {.key = Key::Enter}},
              {"Cancel", {260, 424}, Back, [this] { Send(false); }}});
     Texts({{CastlesTitle, {24, 31}},
-           {FirstCastle, {40, 77}, Align::Left, "", {.count = Castles::Count, .step = {0, 22}}},
+           {FirstCastle, {40, 77}, Align::Centre, "", {.count = Castles::Count, .step = {0, 22}}},
            {OpenWord, {24, 154}},
            {GrowthHeading, {40, 299}},
            {FirstBuilding, {40, 322}, Align::Left, "", {.count = 5, .step = {0, 18}}},
@@ -49,14 +49,13 @@ BangpaSiege::BangpaSiege(Ui& ui, Siege& siege)
             Align::Right,
             "",
             {.count = 5, .step = {0, 18}}}});
-    AddGroups(77, 22, false);
-    AddGroups(202, 23, true);
+    AddGroups(52, 77, 22, false);
+    AddGroups(178, 202, 23, true);
 }
 
 // Lists the guilds for each castle. The lower list only has castles that are still open to the hero's guild.
-void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
+void BangpaSiege::AddGroups(int headings, int y, int step, bool onlyOpen) {
     constexpr int columns[] = {115, 186, 246, 298};
-    constexpr int head = 25;
     const auto row = [this, step, onlyOpen] {
         return RowOptions{.count = Castles::Count, .step = {0, step}, .when = [this, onlyOpen](int castle) {
                               const auto& entry = m_siege.entry();
@@ -70,7 +69,7 @@ void BangpaSiege::AddGroups(int y, int step, bool onlyOpen) {
         };
     };
     for (int column = 0; column < 4; ++column)
-        Texts({{FirstHeading + column, {columns[column], y - head}, Align::Centre}});
+        Texts({{FirstHeading + column, {columns[column], headings}, Align::Centre}});
     Texts({{ui([](auto& group) { return group.name; }), {columns[0], y}, Align::Centre, "", row()},
            {ui([](auto& group) { return Sprintf("%d/%d", group.present, group.members); }),
             {columns[1], y},
@@ -108,7 +107,7 @@ void BangpaSiege::DrawContent(const Canvas& canvas) {
     const Colour light{part(1), part(4), part(8), 255};
     const int top = 70 + 22 * (entered - 1);
     for (const Rect& edge : {Rect{10, top, 15, top + 28}, Rect{310, top, 315, top + 28},
-                             Rect{15, top, 310, top + 3}, Rect{15, top + 25, 310, top + 28}})
+                             Rect{15, top, 310, top + 5}, Rect{15, top + 23, 310, top + 28}})
         canvas.Fill(edge, light);
 }
 

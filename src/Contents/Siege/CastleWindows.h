@@ -15,7 +15,7 @@ public:
 private:
     void OnOpen(int) override;
     void DrawContent(const Canvas& canvas) override;
-    void AddGroups(int y, int step, bool onlyOpen);
+    void AddGroups(int headings, int y, int step, bool onlyOpen);
     void Send(bool comes);
 
     Siege& m_siege;

@@ -95,7 +95,10 @@ public:
         }
     }
 
-    bool runs() const { return m_runs; }
+    // All attackers are allies.
+    bool AreEnemies(const Character& a, const Character& b) const {
+        return m_runs && IsDefender(a) != IsDefender(b);
+    }
 
     bool Lay(Player& player, std::uint32_t id, Point at) {
         auto& books = BelongingsOf(m_game, *player.character);
@@ -122,7 +125,8 @@ public:
 
 private:
     void On(int sub, Game::Handler handler) { m_game.InWorld(75, sub, std::move(handler)); }
-    bool IsDefender(const Player& player) const { return (player.character->guild & 0x7FFF) == m_owner; }
+    bool IsDefender(const Character& who) const { return (who.guild & 0x7FFF) == m_owner; }
+    bool IsDefender(const Player& player) const { return IsDefender(*player.character); }
     static bool IsThere(const Player& player) {
         const int zone = player.character->place.zone;
         return player.travels == 0 && (zone == CastleZone || zone == CampZone);
@@ -487,6 +491,8 @@ bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at) {
     return game.Its<CastleWar>(game).Lay(player, id, at);
 }
 
-bool SiegeRuns(Game& game) { return game.Its<CastleWar>(game).runs(); }
+bool AreSiegeEnemies(Game& game, const Character& a, const Character& b) {
+    return game.Its<CastleWar>(game).AreEnemies(a, b);
+}
 
 void ServeSieges(Game& game) { game.Its<CastleWar>(game); }

@@ -158,4 +158,4 @@ void StopWork(Game& game, Player& player);
 // ground. False when it is something else.
 bool TakeSiegeErrand(Game& game, Player& player, std::uint32_t code);
 bool LaySiegeItem(Game& game, Player& player, std::uint32_t id, Point at);
-bool SiegeRuns(Game& game);
+bool AreSiegeEnemies(Game& game, const Character& a, const Character& b); // false without a siege

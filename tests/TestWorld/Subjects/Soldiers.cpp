@@ -40,19 +40,18 @@ private:
     }
 
     void Fight() {
-        if (!SiegeRuns(m_game)) return;
         for (Local* soldier : m_all)
             if (Being* enemy = FindEnemy(*soldier)) StrikeOrStep(m_game, *soldier, *enemy);
     }
 
-    // The nearest character of another guild.
+    // The nearest character of the other side.
     Being* FindEnemy(const Local& soldier) const {
         constexpr int reach = 4;
         std::vector<Character*> all{m_all.begin(), m_all.end()};
         for (const Player* player : m_game.players()) all.push_back(player->character);
         std::erase_if(all, [&](const Character* other) {
-            return other->guild == soldier.guild || other->place.DistanceTo(soldier.place) > reach ||
-                   !MayFight(m_game, soldier, *other);
+            return !AreSiegeEnemies(m_game, soldier, *other) ||
+                   other->place.DistanceTo(soldier.place) > reach || !MayFight(m_game, soldier, *other);
         });
         const auto nearest = std::ranges::min_element(
             all, {}, [&](const Character* other) { return other->place.DistanceTo(soldier.place); });
