@@ -5,6 +5,7 @@
 #include "MiniGames/UxBuyMCStore.h"
 #include "MiniGames/UxMiniGameCenter.h"
 #include "Play/Chat/Chat.h"
+#include "Play/Invitations.h"
 #include "Play/MainBar/MainBar.h"
 #include "TestScreen/TestGame.h"
 
@@ -125,6 +126,16 @@ TEST_F(MiniGamesTest, BackClosesOneThingAtATime) {
     escape();
     game.screen.Answer(WindowId::GameMessageBox, true);
     EXPECT_FALSE(windows.IsShown(UxMiniGameCenter::Id));
+}
+
+TEST_F(MiniGamesTest, NobodyInterruptsAGameThatWasPaidFor) {
+    const auto row = game.tools.invitations.Add({.box = WindowId::GameMessageBox});
+    OpenHall();
+    hall.Choose(MiniGames::Kind::Bow);
+    EXPECT_TRUE(game.tools.invitations.Receive(row, {"Come!"}, [](bool) {}));
+    Says(Started(Bow, 900));
+    EXPECT_FALSE(game.tools.invitations.Receive(row, {"Come now!"}, [](bool) {}));
+    EXPECT_EQ(game.ui.ask.gameOnScreen(), UxMiniGameCenter::Id);
 }
 
 TEST_F(MiniGamesTest, AGameEndsWithTheHall) {

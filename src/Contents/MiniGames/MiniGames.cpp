@@ -46,6 +46,8 @@ MiniGames::MiniGames(const GameTools& game) : m_tools{game}, m_packets{game.net.
         windows.Provide<UxMiniGameCenter>(*this),
         windows.Provide<UxBuyMCStore>(*this),
         windows.AddRows(WindowId::WellPaper, "MiniGames", [this](Controls& bar) { AddToMainBar(bar); }),
+        // Nothing that the server or another player begins may end a game that was paid for.
+        game.ui.ask.gameOnScreen.Add([this] { return m_runs ? UxMiniGameCenter::Id : 0; }),
         game.places.exitMenu.Add(ExitMenuPlace::MiniGameCentre,
                                  [&windows](int) { return windows.IsShown(UxMiniGameCenter::Id); }),
     };
@@ -271,7 +273,9 @@ void MiniGames::RecvUserInfo(PacketReader in) {
     m_coins = Amount(coins);
 
     auto& windows = m_tools.ui.windows;
-    if (windows.IsShown(UxMiniGameCenter::Id) || !HasPictures(HallLook::Pictures)) return;
+    if (windows.IsShown(UxMiniGameCenter::Id) || m_tools.ui.ask.gameOnScreen() != 0 ||
+        !HasPictures(HallLook::Pictures))
+        return;
     m_tools.invitations.stopSelling();
     windows.close_all_windows();
     windows.close_window_kind(Panel::Any);
