@@ -153,9 +153,9 @@ constexpr CatalogueEntry Windows[] = {
     {New_Store_Window_Buy_Notice,      "New_Store_Window_Buy_Notice",      Main,  {.owner = New_Store_Window}},
 
     {MakeChannelChattingRoom,          "MakeChannelChattingRoom",          Popup, {.owner = ChannelChatting}},
+    {GuildFrontWin,                    "GuildFrontWin",                    Popup, {.owner = GuildInfo, .closedBy = ClosedByTalk}},
     {ShopFrontWin,                     "ShopFrontWin",                     Popup, {.owner = Shop, .closedBy = ClosedByExitMenu}},
     {Miscellaneous,                    "Miscellaneous",                    Popup, {.closedBy = ClosedByTalk}},
-    {GuildFrontWin,                    "GuildFrontWin",                    Popup, {.owner = GuildInfo, .closedBy = ClosedByTalk}},
     {BuddyAgree,                       "BuddyAgree",                       Popup},
     {ItemTradeAgree,                   "ItemTradeAgree",                   Popup},
     {MailFrontWin,                     "MailFrontWin",                     Popup, {.owner = Mail}},
