@@ -1,5 +1,7 @@
 #include "MiniGames/CBowUI.h"
 
+#include "Interface/DrawFrame.h"
+
 namespace {
 
 constexpr TextId PrizesTitle{504, 2};
@@ -14,14 +16,6 @@ constexpr Point Archer{-8, 17}, Flashes = Archer + Point{35, 25}, ArrowStart = A
 constexpr std::array<Rect, 2> Answers = {Rect{305, 200, 385, 240}, Rect{395, 200, 475, 240}};
 
 using enum Archery::Phase;
-
-void DrawFrame(const Canvas& canvas, Rect area, Colour colour, int border) {
-    const auto [left, top, right, bottom] = area;
-    canvas.Fill({left, top, right, top + border}, colour);
-    canvas.Fill({left, bottom - border, right, bottom}, colour);
-    canvas.Fill({left, top + border, left + border, bottom - border}, colour);
-    canvas.Fill({right - border, top + border, right, bottom - border}, colour);
-}
 
 } // namespace
 

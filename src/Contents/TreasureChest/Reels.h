@@ -31,9 +31,6 @@ public:
     void Fix(int reel, int symbol); // shows a symbol that doesn't turn
     void Turn(int reel);
     void StopAt(int reel, int symbol);
-    void StopAll() {
-        for (Reel& reel : m_reels) reel.turns = false;
-    }
     void Clear() { m_reels = {}; }
     bool IsTurning() const;
     void Update(int height); // `height` is the height of a symbol in rows

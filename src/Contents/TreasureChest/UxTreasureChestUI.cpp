@@ -1,5 +1,7 @@
 #include "TreasureChest/UxTreasureChestUI.h"
 
+#include "Interface/DrawFrame.h"
+
 namespace {
 
 constexpr std::string_view Layout = "TreasureChestInter", Locks = "TreasureChestBtn";
@@ -9,15 +11,6 @@ constexpr Point FirstReel{27, 96};
 constexpr int ReelStep = 145;
 constexpr std::array Labels = {Point{90, 68}, Point{236, 68}, Point{380, 68}};
 constexpr Colour Light = Argb(0xC0FBFF83);
-
-void DrawFrame(const Canvas& canvas, Rect area) {
-    constexpr int border = 3;
-    const auto [left, top, right, bottom] = area;
-    for (const Rect side : {Rect{left, top, right, top + border}, Rect{left, bottom - border, right, bottom},
-                            Rect{left, top + border, left + border, bottom - border},
-                            Rect{right - border, top + border, right, bottom - border}})
-        canvas.Fill(side, Light);
-}
 
 } // namespace
 
@@ -95,10 +88,13 @@ void UxTreasureChestUI::DrawReel(const Canvas& canvas, int reel) const {
 // Lights up the labels one after the other, and each reel that has stopped.
 void UxTreasureChestUI::DrawLights(const Canvas& canvas) const {
     constexpr Size label{120, 24};
+    constexpr int border = 3;
     const auto lit = static_cast<std::size_t>(m_ui.clock.GetElapsedMs() / m_chest.blink() % Labels.size());
-    DrawFrame(canvas, Rect::at(Labels[lit] - Point{label.width / 2, 6}, label));
+    DrawFrame(canvas, Rect::at(Labels[lit] - Point{label.width / 2, 6}, label), Light, border);
     for (int reel = 0; reel < Reels::Count; ++reel)
         if (m_chest.IsChosen(reel) && !m_chest.reels()[reel].turns)
-            DrawFrame(canvas, Rect::at(FirstReel + Point{ReelStep * reel - 7, -7},
-                                       {m_symbol.width + 14, m_symbol.height + 14}));
+            DrawFrame(canvas,
+                      Rect::at(FirstReel + Point{ReelStep * reel - 7, -7},
+                               {m_symbol.width + 14, m_symbol.height + 14}),
+                      Light, border);
 }
