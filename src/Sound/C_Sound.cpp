@@ -198,7 +198,8 @@ void C_Sound::PlayQueuedSound() {
 }
 
 void C_Sound::PlayTriggeredSounds() {
-    if (triggers[0]) PlaySound(258);
-    if (triggers[1] || triggers[2]) PlaySound(185);
+    constexpr int Charging = 258, SkillBegins = 185;
+    if (triggers[0]) PlaySound(Charging);
+    if (triggers[1] || triggers[2]) PlaySound(SkillBegins);
     triggers[1] = triggers[2] = false;
 }

@@ -1,6 +1,7 @@
 #include "Support/GameText.h"
 #include "World/Appearance.h"
 #include "World/Arrivals.h"
+#include "World/Effects/EffectNumbers.h"
 #include "World/MapObjects.h"
 #include "World/Movement.h"
 
@@ -58,7 +59,8 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
     if (!npc) return;
     Fill(*npc, data);
     m_world.characters.PlaceOnScreen(*npc, place_char_on_screen(*npc, m_world.view.camera));
-    if (data.boss == 1 || data.boss == 2) m_world.effects.spawn_effect({.effect = 123, .on = *npc});
+    if (data.boss == 1 || data.boss == 2)
+        m_world.effects.spawn_effect({.effect = EffectNumber::Sign, .on = *npc});
 
     auto& look = npc->animation;
     const auto now = m_world.now();

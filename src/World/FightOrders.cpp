@@ -10,6 +10,14 @@ namespace {
 
 constexpr Milliseconds BetweenNumbers = 250;
 
+// The blows of these creatures have an effect of their own.
+struct CreatureBlow {
+    std::uint32_t creature; // by its pictures
+    int effect;
+    Milliseconds delay;
+};
+constexpr CreatureBlow CreatureBlows[] = {{288, 68, 0}, {403, 91, 600}};
+
 int Value(std::uint32_t number) { return static_cast<int>(std::min(number, 0x7FFFFFFFu)); }
 
 } // namespace
@@ -62,10 +70,10 @@ void FightOrders::RecvCharAttackTurn(PacketReader in) {
 
     ++attacker->animation.attack_variant;
     attacker->animation.attack_display = (flags >> 7) + (blow.whole ? 0 : 2);
-    if (attacker->identity.pos == 288)
-        m_world.effects.spawn_effect({.effect = 68, .on = *target, .by = attacker});
-    if (attacker->identity.pos == 403)
-        m_world.effects.spawn_effect({.effect = 91, .on = *target, .by = attacker, .delay = 600});
+    for (const auto& own : CreatureBlows)
+        if (attacker->identity.pos == own.creature)
+            m_world.effects.spawn_effect(
+                {.effect = own.effect, .on = *target, .by = attacker, .delay = own.delay});
 
     const int special = target->target.special_state;
     if (special >= 6 && special <= 8) { // an object: it only shakes
@@ -165,6 +173,7 @@ void FightOrders::RecvCharInfoPoision(PacketReader in) {
 void FightOrders::RecvCharInfoExtCharState(PacketReader in) {
     constexpr int Stands = 0, Rests = 6;
     constexpr int UsualSpeed = 4;
+    constexpr int RestsSound = 189;
     const int state = in.u8();
     char_type* character = m_world.characters.find_char_index(in.u32());
     if (!character || (state != Stands && state != Rests)) return;
@@ -172,7 +181,7 @@ void FightOrders::RecvCharInfoExtCharState(PacketReader in) {
     if (state == Stands) return RiseAgain(*character, m_world.now());
     character->animation.Begin(Action::Resting, char_type::Animation::Death, m_world.now());
     character->animation.dir = 4;
-    if (m_world.characters.IsHero(*character)) m_world.sound.PlaySound(189, character->screen());
+    if (m_world.characters.IsHero(*character)) m_world.sound.PlaySound(RestsSound, character->screen());
 }
 
 void FightOrders::RecvCharDead(PacketReader in) {

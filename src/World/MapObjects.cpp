@@ -45,7 +45,8 @@ char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Ce
 }
 
 void PlayFall(C_Sound& sound, int picture) {
-    if (picture >= 1 && picture <= 4) sound.PlaySound(307);
+    constexpr int GateFalls = 307;
+    if (picture >= 1 && picture <= 4) sound.PlaySound(GateFalls);
     if (picture == 5 || picture == 6) sound.PlayObjectSound(9);
     if (picture == 7 || picture == 8) sound.PlayObjectSound(10);
     if (picture == 14 || picture == 15) sound.PlayObjectSound(8);

@@ -3,6 +3,7 @@
 #include "Play/PlayController.h"
 #include "Support/GameText.h"
 #include "World/Effects/Blows.h"
+#include "World/Effects/EffectNumbers.h"
 #include "World/MapObjects.h"
 #include "World/OtherCharacters.h"
 
@@ -261,7 +262,6 @@ void CastleFights::RecvAttack3(PacketReader in) {
 
 // Something has been thrown to this place.
 void CastleFights::RecvAttackS(PacketReader in) {
-    constexpr int burst = 107, blow = 109;
     const int x = in.u16(), y = in.u16();
     const auto item = in.u32();
     const auto show = [&](Cell at, int effect) {
@@ -270,9 +270,9 @@ void CastleFights::RecvAttackS(PacketReader in) {
     if (item == 42'101 || (item >= 42'186 && item <= 42'188))
         for (int direction = 0; direction < 8; ++direction) {
             const Cell way = StepTowards(direction);
-            show({x + 3 * way.x, y + 2 * way.y}, burst);
+            show({x + 3 * way.x, y + 2 * way.y}, EffectNumber::RingOfFire);
         }
-    if (item == 42'103 || (item >= 42'183 && item <= 42'185)) show({x, y}, blow);
+    if (item == 42'103 || (item >= 42'183 && item <= 42'185)) show({x, y}, EffectNumber::Shell);
 }
 
 // A weapon turns and shoots, and the gate in front of it shakes.

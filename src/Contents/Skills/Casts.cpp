@@ -3,6 +3,7 @@
 #include "Skills/SkillUse.h"
 #include "Support/Direction.h"
 #include "World/Effects/Blows.h"
+#include "World/Effects/EffectNumbers.h"
 #include "World/OtherCharacters.h"
 #include "World/Wounds.h"
 
@@ -201,10 +202,12 @@ void Casts::RecvSkillEntireDefenseEffect(PacketReader in) {
 
 // A bomb that sticks to a character and explodes.
 void Casts::RecvSkillBomb(PacketReader in) {
+    using namespace EffectNumber;
     constexpr int Bound = 82;
     const auto kind = in.u8() >> 7;
     if (char_type* character = find_attack_party(m_world.characters, kind, in.u32()))
-        m_world.effects.spawn_effect({.effect = in.sub() == Bound ? 95 : 96, .on = *character});
+        m_world.effects.spawn_effect(
+            {.effect = in.sub() == Bound ? BombSticks : BombExplodes, .on = *character});
 }
 
 // Some of these skills are only visible while the character rushes.

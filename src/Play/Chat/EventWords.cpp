@@ -1,5 +1,6 @@
 #include "Play/Chat/EventWords.h"
 
+#include "World/Effects/EffectNumbers.h"
 #include "World/SpecialZones.h"
 
 namespace {
@@ -43,7 +44,7 @@ void EventWords::Hear(char_type& speaker, std::string_view text) const {
     const auto& ask = m_chat.world.ask;
     if ((ask.wedding() && Says(WeddingWords, Typed, 1, text)) ||
         (ask.celebratedWeather() && Says(WeatherWords, Typed, WeatherAnswers, text)))
-        m_chat.world.effects.spawn_effect({.effect = 257, .on = speaker});
+        m_chat.world.effects.spawn_effect({.effect = EffectNumber::Firework, .on = speaker});
 }
 
 int EventWords::PlayersInView() const {

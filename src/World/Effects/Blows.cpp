@@ -1,10 +1,11 @@
 #include "World/Effects/Blows.h"
 
+#include "World/Effects/EffectNumbers.h"
 #include "World/Movement.h"
 
 void start_char_attack(World& world, char_type& attacker, bool force, char_type& target) {
     world.animator.start_char_attack(attacker, force, target.id());
-    if (force) world.effects.spawn_effect({.effect = 92, .on = attacker});
+    if (force) world.effects.spawn_effect({.effect = EffectNumber::HeavyBlow, .on = attacker});
     const int blow = attacker.animation.m_lSubAttackAction;
     if (attacker.animation.alt_attack_mode)
         spawn_combo_hit(world, attacker.identity.pos, blow, target, attacker);

@@ -2,6 +2,7 @@
 
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
+#include "World/Effects/EffectNumbers.h"
 
 #include <algorithm>
 
@@ -100,7 +101,8 @@ const EffectRecord* EffectFiles::Find(int effect) const {
         {222, 223, 5, 10}, {241, 241, 5, 9},   {243, 243, 5, 7},   {256, 258, 3, 0},   {430, 430, 5, 8},
         {431, 431, 5, 12}, {1000, 1999, 5, 0}, {2000, 2999, 5, 0}, {3000, 3999, 5, 0},
     };
-    if (effect == 257 && !At(3, 1)) effect = 256; // some files have only one of these pictures
+    if (effect == EffectNumber::Firework && !At(3, 1))
+        effect = EffectNumber::SmallFirework; // some files have only one of these pictures
     for (const auto& place : Places)
         if (effect >= place.first && effect <= place.last)
             return At(place.group, place.index + effect - place.first);

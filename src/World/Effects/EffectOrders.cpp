@@ -1,6 +1,10 @@
 #include "World/Effects/EffectOrders.h"
 
+#include "World/Effects/EffectNumbers.h"
+
 #include <array>
+
+using namespace EffectNumber;
 
 EffectOrders::EffectOrders(World& world, CFenNetMngr& net) : m_world{world}, m_packets{net.game(), *this} {
     m_packets.Attach({
@@ -21,13 +25,13 @@ EffectOrders::EffectOrders(World& world, CFenNetMngr& net) : m_world{world}, m_p
 namespace {
 
 // The effects at the start and at the end of a quest.
-struct Sign {
+struct QuestSign {
     int first, last; // range of codes
     std::array<int, 3> begins;
     std::array<int, 2> ends;
     int grows = 0; // after this many codes the last effect's number grows by one; 0: never
 };
-constexpr Sign Signs[] = {
+constexpr QuestSign QuestSigns[] = {
     {1, 2, {97}, {97}, 1},
     {4, 5, {100}, {100}, 1},
     {12, 18, {316, 111, 112}, {119, 112}, 1},
@@ -52,15 +56,16 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     if (code == 3) return PlayMark(*character);
     if (code == 6) {
         // A quest's sign over somebody, until the server takes it away.
-        constexpr int Sign = 123, Vanishes = 2;
+        constexpr int Vanishes = 2;
         if (phase == Vanishes) return m_world.effects.RemoveCharEffect(Sign, *character);
         return m_world.effects.spawn_effect({.effect = Sign, .on = *character, .repeats = true});
     }
     if (code == 10 || code == 11) {
-        m_world.sound.StopSound(308);
-        return m_world.sound.PlaySound(298 + code);
+        constexpr int FirstJingle = 308;
+        m_world.sound.StopSound(FirstJingle);
+        return m_world.sound.PlaySound(FirstJingle + code - 10);
     }
-    for (const auto& sign : Signs) {
+    for (const auto& sign : QuestSigns) {
         if (code < sign.first || code > sign.last) continue;
         const bool once = code <= 5; // shown in every phase
         const auto show = [&](const auto& effects) {
@@ -79,12 +84,13 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
 
 // For the hero it is only a sound. Over others the mark stays until they leave.
 void EffectOrders::PlayMark(char_type& character) {
-    if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(294);
+    constexpr int OfHero = 294, OfOther = 295; // sounds
+    if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(OfHero);
     auto* object = m_world.characters.alloc_local_char(character.motion.at);
     if (!object) return;
     m_world.characters.PlaceOnScreen(*object, character.screen());
-    m_world.effects.spawn_effect({.effect = 99, .on = *object});
-    m_world.sound.PlaySound(295, character.screen());
+    m_world.effects.spawn_effect({.effect = Mark, .on = *object});
+    m_world.sound.PlaySound(OfOther, character.screen());
 }
 
 void EffectOrders::RecvCharEffectFireflow(PacketReader in) {
@@ -94,15 +100,16 @@ void EffectOrders::RecvCharEffectFireflow(PacketReader in) {
     const Colour colour = Argb(0xFF000000 | in.u32());
     if (!character) return;
     if (chosen)
-        m_world.effects.spawn_effect({.effect = 258, .on = *character, .size = size, .colour = colour});
+        m_world.effects.spawn_effect(
+            {.effect = ColouredFirework, .on = *character, .size = size, .colour = colour});
     else
-        m_world.effects.spawn_effect({.effect = 257, .on = *character});
+        m_world.effects.spawn_effect({.effect = Firework, .on = *character});
 }
 
 void EffectOrders::RecvCharEffect2Script(PacketReader in) {
     if (auto* character = m_world.characters.find_char_index(in.skip(1).u32()))
         m_world.effects.spawn_effect(
-            {.effect = 258, .on = *character, .size = 161, .colour = Argb(0xFFFF6666)});
+            {.effect = ColouredFirework, .on = *character, .size = 161, .colour = Argb(0xFFFF6666)});
 }
 
 void EffectOrders::RecvCharEffectEmoticon(PacketReader in) {
@@ -112,7 +119,6 @@ void EffectOrders::RecvCharEffectEmoticon(PacketReader in) {
 
 // A further blow makes the character dizzy for longer.
 void EffectOrders::RecvCharEffect2Sturn(PacketReader in) {
-    constexpr int Stars = 93;
     const int kind = in.u8();
     const auto id = in.u32();
     const Milliseconds lasts = in.u32();

@@ -2,6 +2,7 @@
 
 #include "Graphic/Sprites.h"
 #include "Support/Format.h"
+#include "World/Effects/EffectNumbers.h"
 #include "World/World.h"
 
 namespace {
@@ -150,7 +151,7 @@ void EffectPainter::DrawOver(const RenderTarget& view, const DrawObject& who) {
 
 const ImgRecord* EffectPainter::FrameOf(const ActiveEffect& effect) const {
     const auto* look = m_world.effects.files.Find(effect.picture);
-    const bool still = effect.row->kind == EffectKind::Flying && effect.effect != 126;
+    const bool still = effect.row->kind == EffectKind::Flying && effect.effect != EffectNumber::Swarm;
     const int frame = still ? std::min(effect.frame, 0) : effect.frame;
     const bool waits = m_world.now() < effect.stepped;
     if (!look || waits || frame < 0 || frame >= std::ssize(look->frames)) return nullptr;
@@ -200,9 +201,8 @@ void EffectPainter::DrawFlying(const RenderTarget& view, const ActiveEffect& eff
 
 void EffectPainter::DrawStanding(const RenderTarget& view, const ActiveEffect& effect, PointF foot,
                                  float opacity) {
-    const bool toggled = effect.effect == 338 || effect.effect == 2013;
     const bool needsQuads = effect.effect == 310 || effect.effect == 311;
-    if ((toggled && !effect.toggled) || (needsQuads && !view.quads())) return;
+    if ((EffectNumber::IsToggled(effect.effect) && !effect.toggled) || (needsQuads && !view.quads())) return;
     DrawFrame(view, effect, foot + effect.at,
               WithAlpha(TintOf(effect), static_cast<float>(effect.alpha) / 255 * opacity));
 }

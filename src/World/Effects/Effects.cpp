@@ -1,17 +1,19 @@
 #include "World/Effects/Effects.h"
 
 #include "World/Effects/Blows.h"
+#include "World/Effects/EffectNumbers.h"
 
 #include <cmath>
 #include <numbers>
+
+using namespace EffectNumber;
 
 namespace {
 
 // In a character's list of effects, smaller numbers are small effects.
 constexpr std::uint32_t FirstPlace = 9;
 
-constexpr int FromTheHit = 55, Sparks = 56, Burst = 50, Firework = 257, Shot = 190, Stars = 93, Wave = 235,
-              Swarm = 126;
+constexpr int FirstCry = 108, Risen = 259; // sounds
 
 // The state that keeps this effect playing; -1: none.
 int GateOf(int effect) {
@@ -20,7 +22,6 @@ int GateOf(int effect) {
 }
 
 bool EndsInTime(int standing) { return standing == 316 || standing == 327; }
-bool IsToggled(int standing) { return standing == 338 || standing == 2013; }
 
 // Whether the hero keeps the effect in another zone.
 bool StaysWithHim(int effect) {
@@ -58,9 +59,9 @@ void Effects::spawn_effect(const EffectCall& call) {
     const auto boss = m_world.ask.boss();
     const bool rages = call.effect == Burst && boss && boss->phase == 3;
     if (picture == Burst && !rages) picture += random.Below(2);
-    if (picture == 240 || picture == 242) picture = Shot;
-    if (picture == 2015) picture = 2014;
-    if (picture == 258) picture = Firework;
+    if (const auto* lent = std::ranges::find(BorrowedPictures, picture, &Borrowed::effect);
+        lent != BorrowedPictures.end())
+        picture = lent->picture;
     const auto* look = files.Find(picture);
     const int frames = row->frames != 0 ? row->frames : look ? static_cast<int>(look->frames.size()) : 0;
     if (frames == 0) {
@@ -78,17 +79,17 @@ void Effects::spawn_effect(const EffectCall& call) {
         .picture = picture,
         .level = call.level,
         .hits = call.hits,
-        .glow = call.effect == 7002 ? 5 * (call.level / 5) - 2 : row->glow,
+        .glow = call.effect == GrowingLight ? 5 * (call.level / 5) - 2 : row->glow,
         .at = {measure(row->at.x) + (call.effect == Wave ? call.aside : 0), measure(row->at.y)},
         .width = measure(row->size.width),
         .height = measure(row->size.height),
         .frame = row->flags & EffectRow::Waits ? -1 : 0,
         .frames = frames,
         .interval = row->interval != 0 ? row->interval : call.interval,
-        .stepped = m_world.now() + call.delay + (call.effect == 123 ? 1000 : 0),
+        .stepped = m_world.now() + call.delay + (call.effect == Sign ? 1000 : 0),
         .alpha = std::clamp(static_cast<int>(measure(row->alpha)), 0, 255),
         .curve = !call.hits && row->flags & EffectRow::Missable ? Curve::Miss : row->curve,
-        .next = call.effect == 109 ? Wave : 0,
+        .next = call.effect == Shell ? Wave : 0,
         .gate = GateOf(call.effect),
         .repeats = call.repeats,
         .ends = m_world.now() + call.lasts,
@@ -133,7 +134,7 @@ void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_ty
     const Point at = row.flags & EffectRow::Flat ? C_Sound::Flat : call.on.screen();
     if (row.flags & EffectRow::OwnersSound) m_world.sounds.play_char_sound(by);
     if (row.flags & EffectRow::HisVoice) m_world.sounds.play_char_shout(call.on);
-    if (row.flags & EffectRow::HisCry) m_world.sound.PlaySound(108 + call.on.identity.sex);
+    if (row.flags & EffectRow::HisCry) m_world.sound.PlaySound(FirstCry + call.on.identity.sex);
     if (row.sound == 0) return;
     if (row.flags & EffectRow::Restarts)
         m_world.sound.RestartSound(row.sound, at);
@@ -270,7 +271,7 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
         effect.at.y = IsAloft(owner) ? -120 : -96;
     } else if (attached && !effect.hits && effect.frame > 2) {
         End(effect, owner);
-    } else if (attached && effect.effect == 109 && effect.frame == effect.frames - 10) {
+    } else if (attached && effect.effect == Shell && effect.frame == effect.frames - 10) {
         spawn_effect({.effect = effect.next, .on = owner, .level = 15, .hits = effect.hits});
     } else if (over && effect.repeats) {
         effect.frame = 0;
@@ -334,7 +335,7 @@ void Effects::MoveSmall() {
         shared.stepped = now;
         const auto number = static_cast<std::uint32_t>(small);
         if (shared.step == 1) {
-            m_world.sound.PlaySound(259);
+            m_world.sound.PlaySound(Risen);
             for (const char_type& character : m_world.characters.all())
                 if (small == NextLevel && std::ranges::count(character.effects.eff_pos, number) > 0)
                     m_world.sounds.play_char_shout(character);
