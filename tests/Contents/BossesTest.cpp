@@ -16,3 +16,12 @@ TEST(BossTableTest, ZonesHaveTheirKinds) {
     EXPECT_THAT(BossKindsOf(979), ElementsAre(1, 3));
     EXPECT_TRUE(BossKindsOf(0).empty());
 }
+
+TEST(BossTableTest, TheFirstAttackOfMostBossesHasASoundOfItsOwn) {
+    const struct {
+        int kind, blow, sound;
+    } cases[] = {{1, 0, 225}, {2, 1, 235}, {2, 2, 234}, {3, 0, 0},
+                 {3, 1, 240}, {7, 0, 344}, {7, 1, 348}, {11, 1, 0}};
+    for (const auto& [kind, blow, sound] : cases)
+        EXPECT_EQ(SoundOf(kind, {.blow = blow, .sound = 4}), sound) << kind << " " << blow;
+}

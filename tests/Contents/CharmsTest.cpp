@@ -1,4 +1,6 @@
-#include "Charms/Charms.h"
+#include "Charms/CharmPages.h"
+
+#include "TestScreen/TestGame.h"
 
 #include <gtest/gtest.h>
 
@@ -9,4 +11,19 @@ TEST(CharmsTest, LongerTimesAreCheaper) {
     EXPECT_EQ(wish.PriceOf(kind), 48);
     wish.hours = 10;
     EXPECT_EQ(wish.PriceOf(kind), 114);
+}
+
+TEST(CharmsTest, WhoOpensThePageAgainAtOnceStillSeesTheCharms) {
+    TestGame game;
+    Charms charms{game.tools};
+    Avatars avatars{game.tools};
+    const CharmTools tools{game.tools, charms, avatars};
+    const Hook page = game.ui.windows.Provide<CharmsEffectStateInfoUI>(tools);
+    game.Start();
+    const auto open = [&game] { game.ui.windows.ShowWindow(1, CharmsEffectStateInfoUI::Id); };
+    open();
+    game.server.Says(PacketWriter{180, 2}.u32(1).upTo(18).u32(4).u32(90));
+    open();
+    EXPECT_EQ(charms.charms().size(), 1u);
+    EXPECT_EQ(game.server.Heard().size(), 1u) << "the server isn't asked again so soon";
 }

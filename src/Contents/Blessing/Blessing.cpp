@@ -158,5 +158,6 @@ void Blessing::RecvInfoAck(PacketReader in) {
         ++effect;
     }
     m_waits = false;
+    m_game.ui.windows.ShowWindow(0, WindowId::CharStatus); // both have the same place
     m_game.ui.windows.ShowWindow(CDivineProtectionMainUI::Main, CDivineProtectionMainUI::Id);
 }

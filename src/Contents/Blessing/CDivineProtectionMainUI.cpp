@@ -110,7 +110,7 @@ void CDivineProtectionMainUI::AddEffects() {
              const auto effect = EffectOf(row);
              return effect ? style(*effect) + std::to_string(m_blessing.PointsOf(*effect)) : std::string{};
          },
-         {158, 170},
+         {148, 170},
          Align::Right,
          "",
          rows},

@@ -85,6 +85,15 @@ const BossVoice* FindBossVoice(int kind) {
     return found == std::end(Voices) ? nullptr : &*found;
 }
 
+// The first attack often has the same sound in each phase.
+int SoundOf(int kind, const BossPhase& phase) {
+    constexpr int bothFirst = 234; // boss 2 has sounds of its own for its first two attacks
+    const BossVoice* voice = FindBossVoice(kind);
+    if (!voice || voice->first < 0) return 0;
+    if (kind == 1 || phase.blow > (kind == 2 ? 1 : 0)) return voice->first + phase.sound;
+    return kind == 2 ? bothFirst + phase.blow : kind == 3 ? 0 : voice->first;
+}
+
 std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
     constexpr auto File = "data\\ext\\misc_06.dat";
     constexpr std::size_t Size = 20;

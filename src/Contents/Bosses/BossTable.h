@@ -29,10 +29,11 @@ struct BossPhase {
     int number = 0;
     int blow = 0; // the attack that is shown
     int effect = 0;
-    int sound = 0; // number of the sound
+    int sound = 0; // added to the number of the boss's first sound
     int delay = 0; // milliseconds until the sound is heard
 };
 std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind); // empty when the file is damaged
+int SoundOf(int kind, const BossPhase& phase);                             // number of the sound; 0: none
 
 // An attack on a part of a boss counts for the whole boss. Returns the whole boss's number, or `part` itself.
 int WholeBossOf(int part, int zone);

@@ -8,6 +8,12 @@
 
 #include <algorithm>
 
+namespace {
+
+bool CallsBrood(int phase) { return phase == 2 || phase == 6 || phase == 71 || phase == 73; }
+
+} // namespace
+
 Bosses::Bosses(const GameTools& game)
     : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({
@@ -69,10 +75,9 @@ void Bosses::Meet(const char_type& met) {
 // Packets about what the boss does.
 
 void Bosses::RecvAttack(PacketReader in) {
-    constexpr int Calls[] = {2, 6, 71, 73};
     if (m_bosses.empty()) return;
     const int number = in.u16(), count = in.u8();
-    if (std::ranges::count(Calls, number) > 0) CallBrood(in, count);
+    if (CallsBrood(number)) CallBrood(in, count);
     m_game.world.log.Print("RECV::P_NPC_BOSS_ATTACK skill %d, dummy %d", number, count);
     for (Boss& boss : m_bosses) {
         char_type* body = m_game.world.characters.find_char_index(boss.id);
@@ -94,14 +99,15 @@ void Bosses::Begin(Boss& boss, char_type& body, const BossPhase& phase) {
         for (char_type& who : world.characters.all())
             if (who.id() < 2048 && quaking.contains({who.motion.at.x, who.motion.at.y}))
                 world.effects.spawn_effect({.effect = QuakeEffect, .on = who, .by = &body});
-    for (const std::uint32_t id : m_brood)
-        if (char_type* child = world.characters.find_char_index(id))
-            world.effects.spawn_effect({.effect = phase.effect, .on = *child, .by = &body});
+    if (CallsBrood(phase.number))
+        for (const std::uint32_t id : m_brood)
+            if (char_type* child = world.characters.find_char_index(id))
+                world.effects.spawn_effect({.effect = phase.effect, .on = *child, .by = &body});
     if (std::ranges::count(OnHimself, phase.number) > 0)
         world.effects.spawn_effect({.effect = phase.effect, .on = body});
     if (std::ranges::count(Everywhere, phase.number) > 0) Scatter(body, phase);
-    if (const BossVoice* voice = FindBossVoice(boss.kind); voice && voice->first >= 0) {
-        boss.sound = voice->first + phase.sound;
+    if (const int sound = SoundOf(boss.kind, phase); sound != 0) {
+        boss.sound = sound;
         boss.due = world.now() + static_cast<Milliseconds>(std::clamp(phase.delay, 0, 60'000));
     }
 }

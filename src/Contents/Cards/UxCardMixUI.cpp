@@ -11,13 +11,13 @@ constexpr Point OfFive[] = {{27, 116}, {165, 116}, {123, 195}, {68, 195}, {96, 7
 
 // The text for each state, by the kind of mixing; 0: none.
 constexpr int Lines[][3] = {
-    {65, 60, 5},  {61, 101, 6}, {81, 85, 0}, {82, 74, 0}, {84, 86, 0}, {84, 86, 0},
-    {63, 101, 6}, {83, 83, 0},  {0, 75, 0},  {66, 0, 0},  {0, 89, 0},  {0, 88, 0},
-    {94, 0, 0},   {8, 99, 8},   {102, 0, 0}, {0, 88, 0},  {84, 0, 0},
+    {65, 60, 5}, {61, 101, 6}, {81, 85, 0}, {82, 74, 0}, {84, 86, 0}, {84, 86, 0},
+    {0, 101, 6}, {83, 83, 0},  {0, 75, 0},  {66, 0, 0},  {0, 89, 0},  {0, 88, 0},
+    {94, 0, 0},  {8, 99, 8},   {102, 0, 0}, {0, 88, 0},  {84, 0, 0},
 };
 constexpr TextId ChooseWord{Words, 77}, EnhanceWord{Words, 62}, AdvanceWord{276, 6}, ExchangeWord{Words, 87},
     AgainWord{Words, 25}, MixTitle{Words, 21}, ChoiceHint{Words, 59}, FirstKind{Words, 56},
-    MaterialsHeading{Words, 41}, ChanceWord{Words, 95}, BonusWord{Words, 96};
+    MaterialsHeading{Words, 41}, ChanceWord{Words, 95}, BonusWord{Words, 96}, CardsMissing{Words, 63};
 
 } // namespace
 
@@ -128,6 +128,14 @@ void UxCardMixUI::AddChances() {
               {CardLook::Frame(Bar), {89, 394}, {.modes = {Enhance}, .filled = part(bonus)}}});
     Texts({
         {status, {Centre, 55}, Align::Centre, "", {.modes = {Enhance}}},
+        {CardsMissing,
+         {Centre, 44},
+         Align::Centre,
+         "",
+         {.count = 2,
+          .step = {0, 18},
+          .modes = {Enhance},
+          .when = [this](int) { return m_cards.verdict().state == MixState::TooFew; }}},
         {status, {Centre, 396}, Align::Centre, "", {.modes = {Advance, Exchange}}},
         {ChanceWord, {61, 371}, Align::Centre, "", {.modes = {Enhance}}},
         {BonusWord, {61, 399}, Align::Centre, "", {.modes = {Enhance}}},
@@ -170,14 +178,12 @@ void UxCardMixUI::Reset() {
 }
 
 std::string UxCardMixUI::Status() const {
-    constexpr int SecondLine = 64, WithHighLevels = 7;
+    constexpr int WithHighLevels = 7;
     const MixVerdict verdict = m_cards.verdict();
     if (m_cards.mix == Mix::None) return {};
     const auto kind = static_cast<std::size_t>(m_cards.mix) - 1;
     const int line = Lines[static_cast<std::size_t>(verdict.state)][kind];
     if (line == 0) return {};
-    if (m_cards.mix == Mix::Enhance && verdict.state == MixState::TooFew)
-        return Word(line) + "\n" + Word(SecondLine);
     if (verdict.state != MixState::Ready) return Word(line);
     if (m_cards.mix == Mix::Exchange && verdict.hasHighLevels) return Word(WithHighLevels);
     return m_cards.mix == Mix::Enhance ? Text(Words, line, Money(static_cast<std::uint64_t>(verdict.cost)))

@@ -66,7 +66,8 @@ CharmWindows::CharmWindows(const GameTools& game) : m_game{game} {
 CharmPage::CharmPage(Ui& ui, const CharmTools& tools, int id)
     : window{ui, Data(id, PageOf(id), {0, 0})}, m_game{tools.game}, m_charms{tools.charms},
       m_avatars{tools.avatars} {
-    constexpr int names[] = {0, 1, 5};
+    // The avatars' page has these texts in its own group.
+    constexpr TextId common[] = {{Names, 0}, {Names, 1}, {Names, 5}}, own{AvatarWords, 0};
     constexpr ButtonLook tab{"CommonUIBtn", 14, {0, 1, 2, 0}};
     const Size size = ui.Pictures(tab).size();
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
@@ -78,7 +79,9 @@ CharmPage::CharmPage(Ui& ui, const CharmTools& tools, int id)
                   tab,
                   [tools, page] { Open(tools, page); },
                   {.checked = [is = page == id] { return is; }}}});
-        Texts({{TextId{Names, names[number]}, {left + size.width / 2, 45 + size.height / 2}, Align::Centre}});
+        Texts({{id == cAvatarManagementUI::Id ? own + number : common[number],
+                {left + size.width / 2, 45 + size.height / 2},
+                Align::Centre}});
     }
 }
 
@@ -152,7 +155,7 @@ CharmsEffectManagementUI::CharmsEffectManagementUI(Ui& ui, const CharmTools& too
         ++number;
     }
     Buttons({{"Prev", {24, 98}, LeftButton, [this] { m_charms.Turn(-1); }},
-             {"Next", {262, 98}, RightButton, [this] { m_charms.Turn(1); }},
+             {"Next", {206, 98}, RightButton, [this] { m_charms.Turn(1); }},
              {"OK", {41, 423}, TextButton, [this] { m_charms.Buy(); }}});
     AddNumbers();
     AddTexts();
@@ -309,7 +312,7 @@ void cAvatarManagementUI::AddTexts() {
         {AvatarPointsWord, {37, 369}},
         {AvatarPriceWord, {37, 391}},
         {number([this] { return m_avatars.points(); }), {214, 369}, Align::Centre},
-        {number([this] { return m_avatars.price(); }), {214, 391}, Align::Centre},
+        {number([this] { return m_avatars.price(); }), {214, 395}, Align::Centre},
         {TransformWord, {93, 429}, Align::Centre},
         {StopWord, {208, 429}, Align::Centre},
     });

@@ -30,7 +30,6 @@ public:
 private:
     std::vector<const Charm*> Working() const;
     void OnOpen(int) override { m_charms.Ask(); }
-    void OnClose() override { m_charms.ForgetCharms(); }
     void DrawContent(const Canvas&) override { m_rows.SetCount(static_cast<int>(Working().size())); }
 
     ScrollModel m_rows{.visible = 7};

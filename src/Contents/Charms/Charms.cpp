@@ -32,7 +32,8 @@ Charms::Charms(const GameTools& game)
     m_hooks = AddCommands();
 }
 
-// Repeated requests within a short time are skipped, since the answer would be the same.
+// Repeated requests within a short time are skipped, since the answer would be the same, unless the player has
+// bought a charm in between.
 void Charms::Ask() {
     constexpr Milliseconds Pause = 2000;
     const auto now = m_game.world.now();
@@ -65,6 +66,7 @@ void Charms::Buy() {
     const CharmKind* chosen = kind();
     if (!chosen) return;
     const int price = wish.PriceOf(*chosen);
+    m_asked.reset();
     if (m_test) {
         Charm charm{.kind = chosen->number,
                     .strength = wish.strength,

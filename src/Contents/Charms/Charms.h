@@ -50,7 +50,6 @@ public:
 
     const std::vector<Charm>& charms() const { return m_charms; }
     void Ask(); // asks for the active charms
-    void ForgetCharms() { m_charms.clear(); }
 
     const CharmKind* kind() const; // the chosen kind; null until the server has sent the kinds
     void Turn(int by);             // switches to another kind

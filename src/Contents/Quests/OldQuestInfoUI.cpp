@@ -40,7 +40,7 @@ OldQuestInfoUI::OldQuestInfoUI(Ui& ui, QuestHelpLines& lines)
           .at = {5, 41},
           .step = 14,
           .columns = {{[this](int i) { return m_lines.lines().at(static_cast<std::size_t>(i)); }, {0, 0}}}});
-    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {214, 37}, {214, 251}});
+    Scroll(m_rows, {{"Up", "Down", "Thumb"}, {214, 37}, {214, 261}});
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}}});
 }
 

@@ -50,7 +50,7 @@ private:
               .row = {247, 21},
               .chosen = [this](int row) { return row == m_chosen; },
               .onClick = [this](int row) { Choose(row); }});
-        Scroll(m_rows, {{"Up", "Down", "Thumb"}, {278, 103}, {278, 212}});
+        Scroll(m_rows, {{"Up", "Down", "Thumb"}, {278, 103}, {278, 222}});
         Texts({{QuestHeading, {114, 94}, Align::Centre},
                {StateHeading, {241, 94}, Align::Centre},
                {StoryHeading, {148, 247}, Align::Centre}});
@@ -64,7 +64,7 @@ private:
         const auto leadsSomewhere = [this] { return destination() != 0; };
         Texts({{line, {18, 274}, Align::Left, "", {.count = m_text.visible, .step = {0, 14}}},
                {GoThereWord, {137, 388}, Align::Centre, "", {.when = leadsSomewhere}}});
-        Scroll(m_text, {{"TextUp", "TextDown", "TextThumb"}, {278, 257}, {278, 370}, {}, {.when = [this] {
+        Scroll(m_text, {{"TextUp", "TextDown", "TextThumb"}, {278, 257}, {278, 380}, {}, {.when = [this] {
                             return m_text.count > m_text.visible;
                         }}});
         Buttons({{"Warp", {86, 382}, LargeButton, [this] { AskForPrice(); }, {.when = leadsSomewhere}}});
@@ -109,7 +109,7 @@ public:
               .at = {28, 122},
               .step = 22,
               .columns = {{[this](int i) { return Line(i); }, {0, 0}}}});
-        Scroll(m_lines, {{"Up", "Down", "Thumb"}, {278, 104}, {278, 393}});
+        Scroll(m_lines, {{"Up", "Down", "Thumb"}, {278, 104}, {278, 403}});
         Texts({{DateHeading, {52, 97}, Align::Centre}, {EventHeading, {180, 97}, Align::Centre}});
     }
 

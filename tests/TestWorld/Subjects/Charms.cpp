@@ -131,10 +131,10 @@ ByteWriter CharmBoards() {
     constexpr Size page{300, 460};
     std::vector<Rect> lines;
     for (int line = 0; line < 7; ++line) lines.push_back(Rect::at({16, 98 + 44 * line}, {252, 42}));
-    const std::vector<Rect> wish{{44, 96, 256, 118},   {28, 144, 272, 190},  {160, 195, 240, 216},
+    const std::vector<Rect> wish{{44, 96, 202, 118},   {28, 144, 272, 190},  {160, 195, 240, 216},
                                  {160, 228, 240, 249}, {160, 257, 252, 278}, {160, 283, 252, 304}};
     const std::vector<Rect> figure{
-        {44, 96, 208, 118}, {24, 184, 260, 364}, {170, 366, 256, 386}, {170, 388, 256, 408}};
+        {44, 96, 208, 118}, {24, 184, 260, 364}, {170, 366, 256, 386}, {170, 392, 256, 412}};
     ImageGroup boards{Board(page, lines, {}), Board(page, wish, {}), Board(page, figure, {}),
                       Board({260, 380}, {{24, 56, 128, 104}, {140, 50, 236, 166}, {8, 178, 236, 344}}, {})};
     const auto plain = [](Art::Picture picture) { return Image{std::move(picture), Stored::Blended}; };
