@@ -6,8 +6,6 @@
 #include "Scenes/CSelectServerScene.h"
 #include "Scenes/CharacterScenes.h"
 
-namespace {}
-
 FrontEnd::FrontEnd(FrontEndServices services)
     : FrontEndServices{std::move(services)}, m_flow{state, ui, random}, m_login{net, m_flow, servers},
       m_characters{net, m_flow, state}, m_password{net, m_flow, state, ui},
