@@ -79,7 +79,8 @@ void WarfarePointUI::DrawCastle(const Canvas& canvas, int number) const {
     time(75 + below, castle.battle.ends);
     const auto& name = castle.board.name;
     canvas.Text({6, 90 + below}, Marked("$8", Text(OwnerLabel), lit && !name.empty()));
-    canvas.Text({70, 90 + below}, Marked("$6", name, lit));
+    constexpr int usual = 70, clock = 130; // the longest names would reach the clock
+    canvas.Text({std::min(usual, clock - canvas.Width(name)), 90 + below}, Marked("$6", name, lit));
     time(90 + below, castle.board.ends);
 }
 
