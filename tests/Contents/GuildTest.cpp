@@ -159,6 +159,13 @@ TEST_F(GuildTest, AGuildIsFoundedUnderAGoodName) {
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{75, 11}));
 }
 
+TEST_F(GuildTest, WhoeverLosesTheSeatHasNoGuild) {
+    game.server.Says(PacketWriter{75, 162}.upTo(41));
+    EXPECT_FALSE(guild.hasGuild());
+    Seat(GuildGrade::Member);
+    EXPECT_TRUE(guild.hasGuild());
+}
+
 // The box takes no letter that the packet has no room for.
 TEST_F(GuildTest, TheNoticeIsSentAsItWasTyped) {
     constexpr int page = WindowId::GuildMainInfomationUI, box = 96;

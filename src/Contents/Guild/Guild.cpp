@@ -270,6 +270,10 @@ void Guild::RecvQuestion(PacketReader in) {
 void Guild::RecvCharDetail(PacketReader in) {
     m_seat = GuildSeat::Read(in);
     m_game.world.own.guild_name = m_seat.name;
+    // The number over the hero's head also says whether the guild has a mark.
+    if (auto& shown = m_game.world.hero().identity.guild;
+        GuildNumber::Bare(shown) != GuildNumber::Bare(m_seat.guild))
+        shown = m_seat.guild;
     // Without a guild the channel has no listeners.
     if (m_seat.guild == 0) m_game.chat.SwitchChannel(Channel::Guild, false);
 }
