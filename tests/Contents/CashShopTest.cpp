@@ -117,6 +117,9 @@ TEST_F(CashShopTest, WhatIsLimitedAndOrdinaryLiesOnTwoPages) {
     EXPECT_EQ(rare->left, 2);
     EXPECT_EQ(rare->price, 90U);
     EXPECT_EQ(rare->period, "today~ tomorrow");
+    shop->Refresh();
+    EXPECT_THAT(Heard(), ElementsAre(PacketWriter{7, 3}, Ask(6))) << "only limited offers change";
+    End(3, 6);
     Wait();
     shop->Search("ill");
     EXPECT_THAT(shop->view(), ElementsAre(shop->shelves().Find(Pill)));

@@ -150,6 +150,14 @@ void CashShopData::Ask(int category, std::initializer_list<int> lists) {
     Send(PacketWriter{Main, 5}.u8(static_cast<unsigned>(category)), Sprintf("SEND::T_ITEM %d", category));
 }
 
+// Only the special offers change while the player is in the game.
+void CashShopData::AskMainPage() {
+    if (IsKnown(ShopList::Main) && IsKnown(ShopList::Side))
+        Ask(SpecialsCategory, {ShopList::Limited});
+    else
+        Ask(MainCategory, {ShopList::Main, ShopList::Side, ShopList::Limited});
+}
+
 void CashShopData::AskPoints() { Send({Main, 3}, "SEND::T_POINT_COIN"); }
 
 void CashShopData::AskHistory() {
@@ -165,20 +173,19 @@ void CashShopData::RecvOpen(PacketReader in) {
     m_game.world.log.Write("RECV::F_OPEN");
     m_page = ShopPage::Main;
     AskPoints();
-    if (m_shelves.empty())
+    if (m_shelves.empty()) {
+        m_known &= 1U << ShopList::Order;
         for (int page = ShopPage::FirstCategory; page <= ShopPage::LastCategory; ++page)
             Ask(CategoryOf(page), {ListOf(page)});
-    if (m_shelves.empty() || !(m_known >> ShopList::Main & 1))
-        Ask(MainCategory, {ShopList::Main, ShopList::Side, ShopList::Limited});
-    else
-        Ask(SpecialsCategory, {ShopList::Limited});
+    }
+    AskMainPage();
     Show();
 }
 
 void CashShopData::Turn(int page) {
     if (Waits() || !MayClick()) return;
     m_page = page;
-    if (IsCategory(page) && !(m_known >> ListOf(page) & 1)) Ask(CategoryOf(page), {ListOf(page)});
+    if (IsCategory(page) && !IsKnown(ListOf(page))) Ask(CategoryOf(page), {ListOf(page)});
     if (page == ShopPage::Limited) Ask(LimitedCategory, {ShopList::Limited});
     if (page == ShopPage::History) AskHistory();
     if (page == ShopPage::Cart)
@@ -192,8 +199,8 @@ void CashShopData::Refresh() {
     if (Waits() || (m_refreshed && now < *m_refreshed + pause)) return;
     m_refreshed = now;
     AskPoints();
-    if (m_page == ShopPage::Main) Ask(MainCategory, {ShopList::Main, ShopList::Side, ShopList::Limited});
-    if (IsCategory(m_page)) Ask(CategoryOf(m_page), {ListOf(m_page)});
+    if (m_page == ShopPage::Main) AskMainPage();
+    if (IsCategory(m_page) && !IsKnown(ListOf(m_page))) Ask(CategoryOf(m_page), {ListOf(m_page)});
     if (m_page == ShopPage::Limited) Ask(LimitedCategory, {ShopList::Limited});
     if (m_page == ShopPage::History) AskHistory();
     Show();

@@ -91,7 +91,7 @@ public:
     // The order.
     bool HasOrder() const { return m_orderedAt.has_value(); }
     void UpdateOrder();
-    bool IsOrderKnown() const { return (m_known >> ShopList::Order & 1) != 0; } // all lines are there
+    bool IsOrderKnown() const { return IsKnown(ShopList::Order); } // all lines are there
     void AskOrder();
     const std::vector<OrderLine>& lines() const { return m_lines; }
     std::uint64_t OrderTotal() const;
@@ -106,6 +106,8 @@ private:
     bool IsLimited(const CartLine& line) const;
     bool MayClick(); // false for a second click within a moment
     void Ask(int category, std::initializer_list<int> lists);
+    bool IsKnown(int list) const { return (m_known >> list & 1) != 0; }
+    void AskMainPage();
     void AskPoints();
     void AskHistory();
     void Send(const PacketWriter& packet, std::string_view logged);
