@@ -45,7 +45,10 @@ constexpr ShopKind Kinds[] = {
     { 0, BoxShop, 0, Gold,          0,  0,  0, Buys,    0},
 };
 
-constexpr GuildMarket Markets[] = {{163, 104, 107, false}, {165, 109, 100, true}};
+constexpr GuildMarket Markets[] = {
+    {163, 104, 107, false, "SEND::P_CHAR_BANGPA_MERIT_ITEM_INFO_REQ"},
+    {165, 109, 100, true,  "SEND::P_CHAR_BANGPA_MERIT_ITEM_LICENSE_REQ"},
+};
 
 constexpr Coin Coins[] = {
     { 4, true,   7, false}, {28, true,  29, false},

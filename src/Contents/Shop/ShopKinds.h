@@ -45,6 +45,7 @@ struct GuildMarket {
     int page;
     int ask, buy;
     bool oneOfEach; // for licences
+    const char* log; // of the request
 };
 const GuildMarket* FindGuildMarket(const ShopKind* kind); // null for any other shop
 

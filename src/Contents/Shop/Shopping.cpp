@@ -71,6 +71,7 @@ void Shopping::Begin(bool sells) {
 void Shopping::AskWhatThereIs() {
     Begin(false);
     if (const auto* market = FindGuildMarket(m_kind)) {
+        m_game.world.log.Write(market->log);
         m_game.net.game().Send({76, market->ask});
         return;
     }
@@ -376,7 +377,10 @@ void Shopping::SendMarketLines(const GuildMarket& market) {
         if (slot.unitsChosen == 0) continue;
         PacketWriter packet{76, market.buy};
         packet.u32(static_cast<std::uint32_t>(slot.item.id));
-        if (!market.oneOfEach) packet.u32(static_cast<unsigned>(slot.unitsChosen));
+        if (market.oneOfEach)
+            m_game.world.log.Print("SEND::P_CHAR_BANGPA_MAIN_MERIT_BUY_REQ %d", slot.item.id);
+        else
+            packet.u32(static_cast<unsigned>(slot.unitsChosen));
         m_game.net.game().Send(packet);
     }
 }
