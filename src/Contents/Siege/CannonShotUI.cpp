@@ -52,7 +52,7 @@ void CannonShotUI::OnOpen(int) {
     Button("Map").size = m_siege.minimap().size();
 }
 
-// Shows the scoreboard again, which was hidden to make room.
+// Opens the scoreboard again if something has closed it meanwhile.
 void CannonShotUI::OnClose() {
     m_aims = false;
     if (m_siege.war().runs && !m_ui.windows.IsShown(WarfarePointUI::Id))
