@@ -53,7 +53,6 @@ struct Decompressor : jpeg_decompress_struct {
 };
 
 constexpr JDIMENSION MaxSide = 8192;
-constexpr int MaxComponents = 4; // channels of a colour
 
 void ToRgb(const PixelBuffer& picture, int y, std::vector<JSAMPLE>& rgb) {
     auto convert = [&](auto pixels, auto red, auto green, auto blue) {
@@ -134,7 +133,7 @@ bool ReadJpegImage(std::span<const std::byte> data, PixelBuffer& picture) {
         static_cast<int>(height) > room.height)
         return false;
 
-    std::vector<JSAMPLE> line(std::size_t{width} * MaxComponents);
+    std::vector<JSAMPLE> line(std::size_t{width} * MAX_COMPONENTS); // libjpeg writes all channels of a file
     return jpeg.errors.Try([&] {
         jpeg_start_decompress(&jpeg);
         JSAMPROW row = line.data();

@@ -28,8 +28,8 @@ std::uint16_t At(const PixelBuffer& picture, int x, int y) {
                                                  : picture.row<std::uint16_t>(y)[x];
 }
 
-// A grey JPEG, like other programs write it.
-Bytes GreyJpeg(int width) {
+// A JPEG whose colours aren't RGB, as other programs may write it. With one channel it is grey.
+Bytes ForeignJpeg(int width, int channels = 1) {
     jpeg_compress_struct jpeg;
     jpeg_error_mgr errors;
     jpeg.err = jpeg_std_error(&errors);
@@ -39,11 +39,15 @@ Bytes GreyJpeg(int width) {
     jpeg_mem_dest(&jpeg, &data, &size);
     jpeg.image_width = static_cast<JDIMENSION>(width);
     jpeg.image_height = 1;
-    jpeg.input_components = 1;
-    jpeg.in_color_space = JCS_GRAYSCALE;
+    jpeg.input_components = channels;
+    jpeg.in_color_space = channels == 1 ? JCS_GRAYSCALE : JCS_UNKNOWN;
     jpeg_set_defaults(&jpeg);
+    std::vector<jpeg_scan_info> scans; // each channel has its own, because one scan has room for only four
+    for (int channel = 0; channel < channels; ++channel) scans.push_back({1, {channel}, 0, 63, 0, 0});
+    jpeg.scan_info = scans.data();
+    jpeg.num_scans = channels;
     jpeg_start_compress(&jpeg, TRUE);
-    std::vector<JSAMPLE> line(width, 200);
+    std::vector<JSAMPLE> line(width * channels, 200);
     JSAMPROW row = line.data();
     jpeg_write_scanlines(&jpeg, &row, 1);
     jpeg_finish_compress(&jpeg);
@@ -77,9 +81,17 @@ TEST(Jpeg, StaysWithinThePicture) {
         EXPECT_FALSE(ReadJpegImage(jpeg, small));
     }
     PixelBuffer wide{{9000, 1}, PixelDepth::Rgb565};
-    EXPECT_TRUE(ReadJpegImage(GreyJpeg(8192), wide));
+    EXPECT_TRUE(ReadJpegImage(ForeignJpeg(8192), wide));
     EXPECT_EQ(At(wide, 0, 0), 0) << "grey changes nothing";
-    EXPECT_FALSE(ReadJpegImage(GreyJpeg(8193), wide));
+    EXPECT_FALSE(ReadJpegImage(ForeignJpeg(8193), wide));
+    // With the scans of the first four channels alone the picture counts as complete, and still has ten.
+    const auto many = ForeignJpeg(8192, 10);
+    constexpr std::array FifthScan{std::byte{0xFF}, std::byte{0xDA}, std::byte{0},
+                                   std::byte{8},    std::byte{1},    std::byte{4}};
+    const auto end = std::ranges::search(many, FifthScan).begin();
+    ASSERT_NE(end, many.end());
+    EXPECT_TRUE(ReadJpegImage({many.begin(), end}, wide));
+    EXPECT_EQ(At(wide, 0, 0), 0);
 }
 
 TEST(Jpeg, CopesWithDamage) {
