@@ -21,6 +21,9 @@ void TakeBlow(World& world, char_type& target, std::uint32_t damage) {
 }
 
 void RiseAgain(char_type& character, Milliseconds now) {
+    // The server may revive somebody whose death isn't shown yet.
+    std::erase_if(character.motion.queue,
+                  [](const MoveStep& step) { return step.kind == MoveStep::Kind::Death; });
     character.animation.BeginToStand(now);
     character.animation.phase = Phase::Idle;
     if (character.fade.gone() || character.fade.running()) character.fade.In();

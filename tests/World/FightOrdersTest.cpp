@@ -118,6 +118,18 @@ TEST_F(FightOrdersTest, TheDyingGoNoFurther) {
     EXPECT_EQ(Find(7)->animation.action, Action::Dying);
 }
 
+TEST_F(FightOrdersTest, WhoIsRevivedAtOnceDoesntDieLate) {
+    const auto dies = PacketWriter{247, 0}.u16(21).u16(20).u32(7), rises = PacketWriter{212, 3}.u8(0).u32(7);
+    server.Says(dies);
+    server.Says(rises); // before the death is shown
+    Play({}, 60);
+    EXPECT_EQ(Find(7)->animation.action, Action::Standing);
+
+    Play({{0, dies}, {40, dies}, {50, rises}}, 100);
+    EXPECT_EQ(Find(7)->animation.action, Action::Standing)
+        << "the server has said twice that the player dies";
+}
+
 TEST_F(FightOrdersTest, TheHeroDiesAndRises) {
     int deaths = 0;
     const Hook death = world.OnDeath.Add([&] { ++deaths; });
