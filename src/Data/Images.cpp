@@ -226,14 +226,12 @@ std::optional<CImageData> load_scene(const ImageSource& source, std::string_view
 std::optional<ImgRecord> load_pic_file(const ImageSource& source, std::string_view name) {
     auto bytes = source.folder.Read(name);
     if (!bytes) return {};
-    PictureReader pictures{source.depth};
     ImgRecord picture; // a file should hold one picture; if it has several, the last one counts
     ByteReader in{*bytes};
     bool complete = ReadLayers(in, [&](std::size_t, ImgRecord& layer, const Bytes& pixels) {
         layer.offset = {};
-        if (!pixels.empty()) pictures.Read(layer, pixels);
         picture = std::move(layer);
-        return true;
+        return TakeArgb(picture, pixels);
     });
     if (!complete) return {};
     return picture;

@@ -189,7 +189,7 @@ TEST_F(ImagesTest, ReadsAQuestPicture) {
     auto record = load_pic_file(source, Name);
     ASSERT_TRUE(record);
     EXPECT_EQ(record->size, (Size{1, 2}));
-    EXPECT_THAT(Pixels<std::uint32_t>(*record), ElementsAre(0x44112233, 0xFFAABBCC));
+    EXPECT_THAT(Pixels<std::uint32_t>(*record), ElementsAre(0x11223344, 0xAABBCCFF));
 
     test.Write(Name, picture(ByteWriter{}.u32(8).u32(0)));
     EXPECT_FALSE(load_pic_file(source, Name));

@@ -197,12 +197,7 @@ ByteWriter SceneImages(std::span<const ImageGroup> groups) {
 }
 
 ByteWriter QuestPicture(const Art::Picture& picture) {
-    auto out = Header(1);
-    out.u32(0).u32(1);
-    ByteWriter pixels;
-    AppendArgb(pixels, picture);
-    AppendSceneLayer(out, "", picture.size, picture.place, pixels.data());
-    return out;
+    return SceneImages(std::array{ImageGroup{{picture}}});
 }
 
 ByteWriter TypeIcons(std::span<const Image> images) {
