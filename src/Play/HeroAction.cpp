@@ -123,9 +123,7 @@ void play_hero_action(HeroFrame& frame, World& world, ReachedPlaces& reached) {
     if (look.phase != Phase::BlowBegun && hero.motion.moving()) return Walk(frame, world);
 
     const bool overWith = look.frame >= world.animator.find_ani_index(hero);
-    if (look.phase == Phase::BlowBegun) {
-        if (overWith) Recover(frame, world);
-    } else if (look.action == Action::Flinching) {
+    if (look.phase == Phase::BlowBegun || look.action == Action::Flinching) {
         if (overWith) Recover(frame, world);
     } else if (look.phase == Phase::Gesture) {
         if (!overWith || look.action == Action::Standing) return;

@@ -79,10 +79,10 @@ void CharacterList::SendCharNew(std::string_view name) {
                           .u8(static_cast<std::uint64_t>(gender))
                           .u8(static_cast<std::uint64_t>(look))
                           .u8(static_cast<std::uint64_t>(kind)));
-    m_flow.show_login_msgbox(9);
+    m_flow.show_login_msgbox(LoginMsg::Creating);
 }
 
-void CharacterList::RecvCharDdd() { m_flow.show_login_msgbox(11); }
+void CharacterList::RecvCharDdd() { m_flow.show_login_msgbox(LoginMsg::NameTaken); }
 
 void CharacterList::RecvCharNewOk(PacketReader in) {
     const auto free = std::ranges::find_if(m_data.slots, &CharacterSlot::empty);
@@ -109,7 +109,7 @@ void CharacterList::SetDeletionWait(int hours) {
 }
 void CharacterList::RecvCharDeleteOk() { SetDeletionWait(CharacterSlot::MarkedForDeletion); }
 void CharacterList::RecvCharListSubRestoreok() { SetDeletionWait(0); }
-void CharacterList::RecvCharListSubDelfail() { m_flow.show_login_msgbox(18); }
+void CharacterList::RecvCharListSubDelfail() { m_flow.show_login_msgbox(LoginMsg::CannotDelete); }
 
 void CharacterList::SendSelectChar() {
     const auto id = m_data.hero().id;

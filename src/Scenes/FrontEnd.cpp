@@ -158,9 +158,8 @@ bool FrontEnd::OnMouse(const MouseInput& mouse) {
 }
 
 void FrontEnd::ShowConnectFailed() {
-    constexpr int loginFailed = 5;
     m_login.CloseConnections();
-    m_flow.show_login_msgbox(loginFailed);
+    m_flow.show_login_msgbox(LoginMsg::LoginFailed);
 }
 
 void FrontEnd::ShowDisconnected() { places.exitMenu.Run(ExitMenuPlace::Menu, ExitMenu::Disconnected); }

@@ -73,7 +73,7 @@ void KtMsgProcLogin::RecvVersion(PacketReader in, KtNetwork& from) {
     m_data.serverVersion = version;
     if (version != m_settings.clientVersion && !m_settings.anyVersion) {
         CloseConnections();
-        return m_flow.show_login_msgbox(3);
+        return m_flow.show_login_msgbox(LoginMsg::OldVersion);
     }
     m_net.log().Print("SEND::P_VERSION_OK");
     m_net.login().Send(PacketWriter{221, 0});
@@ -147,12 +147,12 @@ void KtMsgProcLogin::RecvMessageData(PacketReader in) {
     case ServerFull:
         log.Print("RECV::P_MESSAGE_DATA_SERVER_FULL");
         log.Print("Game Server Full!");
-        m_flow.show_login_msgbox(12);
+        m_flow.show_login_msgbox(LoginMsg::ServerFull);
         break;
     case ServerError:
         log.Print("RECV::P_MESSAGE_DATA_SERVER_ERROR");
         log.Print("Game Server Connect Fail!");
-        m_flow.show_login_msgbox(13);
+        m_flow.show_login_msgbox(LoginMsg::ServerError);
         break;
     }
 }

@@ -7,15 +7,6 @@ namespace {
 
 constexpr Milliseconds DoubleClick = 800;
 
-enum Message {
-    Connecting = 1,
-    NothingTyped = 2,
-    OldVersion = 3,
-    ReallyDelete = 8,
-    NameRefused = 10,
-    ReallyRestore = 17
-};
-
 int LineAt(const ScrolledList& list, const button_type& thumb) {
     return list.last * thumb.GetScrollValue() / Track::Whole;
 }
@@ -41,8 +32,8 @@ SceneActions LoginActions::ByNumber() {
         {9, [this] { flow.ShowMakeHero(false); }},
         {10, [this] { StartSelectedChar(); }},
         {11, [this] { Leave(1857, "lbtn_out"); }},
-        {12, [this] { Ask(ReallyDelete); }},
-        {13, [this] { Ask(ReallyRestore); }},
+        {12, [this] { Ask(LoginMsg::ReallyDelete); }},
+        {13, [this] { Ask(LoginMsg::ReallyRestore); }},
         {14, [this](int button) { OnArrow(button, -1); }},
         {15, [this](int button) { OnArrow(button, 1); }},
         {16, [this] { OnMakeHeroOk(); }},
@@ -64,7 +55,7 @@ SceneActions LoginActions::ByNumber() {
 void LoginActions::Leave(int line, std::string_view caller) {
     login.CloseConnections();
     ui.log.Print("%s  close window End Connect Login Server", caller);
-    if (state.autoLogin || m_data.message == OldVersion)
+    if (state.autoLogin || m_data.message == LoginMsg::OldVersion)
         exit.PostCloseMessage(line, caller);
     else
         flow.ShowLoginScreen();
@@ -75,7 +66,8 @@ void LoginActions::OnMessageButton(MessageAct act) {
     case MessageAct::None:
         break;
     case MessageAct::Leave:
-        Leave(__LINE__, state.autoLogin || m_data.message == OldVersion ? "lbtn_ok_2" : "lbtn_ok_1");
+        Leave(__LINE__,
+              state.autoLogin || m_data.message == LoginMsg::OldVersion ? "lbtn_ok_2" : "lbtn_ok_1");
         break;
     case MessageAct::HangUp:
         Leave(__LINE__, "lbtn_cancel_1");
@@ -114,12 +106,13 @@ void LoginActions::OnLoginOk() {
     const Credentials typed{ui.edits[LoginEdit::Account].text(), ui.edits[LoginEdit::Password].text()};
     m_data.account = typed.account;
     flow.ShowEdits({});
-    if (typed.account.empty() || typed.password.empty()) return flow.show_login_msgbox(NothingTyped);
+    if (typed.account.empty() || typed.password.empty())
+        return flow.show_login_msgbox(LoginMsg::NothingTyped);
     LogIn(typed);
 }
 
 void LoginActions::LogIn(const Credentials& typed) {
-    flow.show_login_msgbox(Connecting);
+    flow.show_login_msgbox(LoginMsg::Connecting);
     saveOptions();
     login.ConnectLoginServer(typed);
 }
@@ -149,7 +142,7 @@ void LoginActions::OnMakeHeroOk() {
     if (words.check_char_name(name))
         characters.SendCharNew(name);
     else
-        flow.show_login_msgbox(NameRefused);
+        flow.show_login_msgbox(LoginMsg::NameRefused);
 }
 
 void LoginActions::Ask(int message) {
@@ -166,7 +159,7 @@ void LoginActions::ReleaseSlotAt(Point at) {
     const auto before = std::exchange(m_lastClick, now);
     if (!before || now - *before > DoubleClick) return;
     if (m_data.hero().deletion_wait > 0)
-        Ask(ReallyRestore);
+        Ask(LoginMsg::ReallyRestore);
     else
         StartSelectedChar();
 }

@@ -18,7 +18,7 @@ void LoginFlow::ShowEdits(std::initializer_list<int> edits) {
 }
 
 void LoginFlow::ShowLoginScreen() {
-    m_data.message = 0;
+    m_data.message = LoginMsg::None;
     m_data.entering = false;
     m_ui.edits[LoginEdit::Account].SetText(m_data.account);
     m_ui.edits[LoginEdit::Password].SetText("");
@@ -27,7 +27,7 @@ void LoginFlow::ShowLoginScreen() {
 }
 
 void LoginFlow::ShowServerList() {
-    show_login_msgbox(0);
+    show_login_msgbox(LoginMsg::None);
     ShowEdits({});
     m_data.noticeLines = {};
     Show(m_data.notice.empty() ? Screen::Servers : Screen::Notice);
@@ -35,14 +35,14 @@ void LoginFlow::ShowServerList() {
 
 void LoginFlow::enter_select_hero() {
     m_data.entering = false;
-    show_login_msgbox(0);
+    show_login_msgbox(LoginMsg::None);
     ShowEdits({});
     Show(Screen::Heroes);
-    if (m_data.penalty.seconds != 0) show_login_msgbox(19);
+    if (m_data.penalty.seconds != 0) show_login_msgbox(LoginMsg::Punished);
 }
 
 void LoginFlow::ShowMakeHero(bool keepChoice) {
-    show_login_msgbox(0);
+    show_login_msgbox(LoginMsg::None);
     if (!keepChoice) {
         m_ui.edits[LoginEdit::HeroName].SetText("");
         m_data.choice = {m_random.Below(2), m_random.Below(2), m_random.Below(4)};
@@ -52,7 +52,7 @@ void LoginFlow::ShowMakeHero(bool keepChoice) {
 }
 
 void LoginFlow::ShowSecondPassword(int page) {
-    show_login_msgbox(0);
+    show_login_msgbox(LoginMsg::None);
     if (m_screens && m_screens->current() != Screen::Heroes) Show(Screen::Heroes);
     Show(Screen::SecondPassword, page);
     m_ui.edits.set_edit_state(LoginEdit::SecondPassword, EditState::Active);
@@ -66,7 +66,7 @@ void LoginFlow::HideSecondPassword() {
 
 void LoginFlow::show_login_msgbox(int number) {
     m_data.message = number;
-    if (number == 0) {
+    if (number == LoginMsg::None) {
         if (m_screens) m_screens->ChangeLoginScene(Screen::None);
         return;
     }
@@ -117,6 +117,6 @@ void LoginFlow::SetMsgBoxButtons(const LoginMessage& message) {
 }
 
 void LoginFlow::DrawMessageText(const Canvas& screen) const {
-    if (m_data.message == 0) return;
+    if (m_data.message == LoginMsg::None) return;
     for (const auto& line : LoginMessageText(m_data, m_ui.texts)) screen.Text(line.at, line.text, line.align);
 }

@@ -39,7 +39,7 @@ public:
     void ShowSecondPassword(int page);
     void HideSecondPassword(); // while the server checks it
 
-    // Shows a numbered message in front of the screen. 0 closes it; the caller then shows the next screen.
+    // Shows a message in front of the screen. `None` closes it; the caller then shows the next screen.
     void show_login_msgbox(int number);
     void DrawMessageText(const Canvas& screen) const;
 

@@ -112,13 +112,16 @@ void Agreement(Page& page) {
 
 // Messages about the second password. Each text has several lines.
 void Password(Page& page, const LoginData& data) {
-    constexpr std::array<int, 6> indices = {0, 0, 3, 4, 2, 5}; // for messages 30 to 35
-    auto text = page.texts.GetGameText(455, indices.at(static_cast<std::size_t>(data.message - 30)));
+    constexpr std::array<int, 6> indices = {0, 0, 3, 4, 2, 5}; // from EntriesDiffer on
+    auto text = page.texts.GetGameText(
+        455, indices.at(static_cast<std::size_t>(data.message - LoginMsg::EntriesDiffer)));
     const auto seconds = data.passwordLock / 1000;
-    if (data.message == 34) text = Sprintf(text, data.passwordTries, seconds / 60, seconds % 60);
+    if (data.message == LoginMsg::PasswordLocked)
+        text = Sprintf(text, data.passwordTries, seconds / 60, seconds % 60);
     auto lines = SplitString(text, "\n", true);
     const int top = std::max(250, 276 - 10 * static_cast<int>(lines.size()));
-    if (data.message == 31) lines.push_back(Sprintf(page.texts.GetGameText(455, 1), data.passwordTries));
+    if (data.message == LoginMsg::WrongEntry)
+        lines.push_back(Sprintf(page.texts.GetGameText(455, 1), data.passwordTries));
     page.AddAll(top, 13, lines);
 }
 
@@ -138,14 +141,14 @@ std::vector<MessageLine> LoginMessageText(const LoginData& data, const TextDeal&
         int group = text.group;
         for (int y : text.lines) page.Add(y, group++, 0);
     }
-    const bool asksByName = data.message == 8 || data.message == 17;
+    const bool asksByName = data.message == LoginMsg::ReallyDelete || data.message == LoginMsg::ReallyRestore;
     if (asksByName) page.lines[0].text = Sprintf(page.lines[0].text, hero.name);
 
     switch (data.message) {
-    case 17:
+    case LoginMsg::ReallyRestore:
         Restore(page, hero);
         break;
-    case 19:
+    case LoginMsg::Punished:
         Punished(page, data.penalty);
         break;
     case 28:
@@ -162,7 +165,8 @@ std::vector<MessageLine> LoginMessageText(const LoginData& data, const TextDeal&
         break;
     }
     default:
-        if (data.message >= 30 && data.message <= 35) Password(page, data);
+        if (data.message >= LoginMsg::EntriesDiffer && data.message <= LoginMsg::ReallyNoPassword)
+            Password(page, data);
     }
     return std::move(page.lines);
 }

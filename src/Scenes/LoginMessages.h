@@ -34,6 +34,32 @@ struct LoginMessage {
     MessageKeys keys = MessageKeys::Each;
 };
 
+// Numbers of messages. The login server's refusals have further ones.
+namespace LoginMsg {
+enum {
+    None,
+    Connecting,
+    NothingTyped,
+    OldVersion,
+    LoginFailed = 5,
+    ReallyDelete = 8,
+    Creating,
+    NameRefused,
+    NameTaken,
+    ServerFull,
+    ServerError,
+    ReallyRestore = 17,
+    CannotDelete,
+    Punished,
+    EntriesDiffer = 30,
+    WrongEntry,
+    PasswordSet,
+    PasswordNotSet,
+    PasswordLocked,
+    ReallyNoPassword
+};
+} // namespace LoginMsg
+
 const LoginMessage& FindLoginMessage(int number);
 
 struct MessageLine {

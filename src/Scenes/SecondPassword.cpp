@@ -23,7 +23,6 @@ enum Sub {
     NotUse = 15,
     NotUseResult = 16
 };
-enum Message { EntriesDiffer = 30, Wrong, Done, Failed, Locked, GiveUp };
 
 int SubOf(PasswordPage page) {
     switch (page) {
@@ -106,17 +105,17 @@ void CSecondPassNet::RecvResult(PacketReader in) {
     if (in.sub() == CheckResult) {
         if (result == 0) return Ask(PasswordPage::NewOne);
         m_data.passwordTries = result;
-        return m_flow.show_login_msgbox(Wrong);
+        return m_flow.show_login_msgbox(LoginMsg::WrongEntry);
     }
-    if (result != 0) return m_flow.show_login_msgbox(Failed);
-    if (in.sub() != NotUseResult) m_flow.show_login_msgbox(Done);
+    if (result != 0) return m_flow.show_login_msgbox(LoginMsg::PasswordNotSet);
+    if (in.sub() != NotUseResult) m_flow.show_login_msgbox(LoginMsg::PasswordSet);
 }
 
 void CSecondPassNet::RecvWrong(PacketReader in) {
     const int tries = in.u8();
     if (tries == 0) return;
     m_data.passwordTries = tries;
-    m_flow.show_login_msgbox(Wrong);
+    m_flow.show_login_msgbox(LoginMsg::WrongEntry);
 }
 
 void CSecondPassNet::RecvInformLock(PacketReader in) {
@@ -128,7 +127,7 @@ void CSecondPassNet::RecvInformLock(PacketReader in) {
         m_data.passwordLock = minutes * 60'000 + seconds * 1000;
         m_lastTick = m_ui.clock.GetElapsedMs();
     }
-    m_flow.show_login_msgbox(Locked);
+    m_flow.show_login_msgbox(LoginMsg::PasswordLocked);
 }
 
 void CSecondPassNet::SecondPassLockTick() {
@@ -167,7 +166,7 @@ void CSecondPassNet::OnSecondPassConfirm() {
     case PasswordPage::NewOneAgain:
         if (m_firstEntry != m_input) {
             ClearSecondPassInput();
-            return m_flow.show_login_msgbox(EntriesDiffer);
+            return m_flow.show_login_msgbox(LoginMsg::EntriesDiffer);
         }
         Wipe(m_firstEntry);
         SendPw2nd();
@@ -183,7 +182,7 @@ void CSecondPassNet::OnSecondPassConfirm() {
 void CSecondPassNet::OnSecondPassBack() {
     switch (m_page) {
     case PasswordPage::Register:
-        return m_flow.show_login_msgbox(GiveUp);
+        return m_flow.show_login_msgbox(LoginMsg::ReallyNoPassword);
     case PasswordPage::RegisterAgain:
         return Ask(PasswordPage::Register);
     case PasswordPage::NewOneAgain:
@@ -198,12 +197,12 @@ void CSecondPassNet::OnSecondPassChange() { Ask(PasswordPage::Change); }
 
 void CSecondPassNet::OnSecondPassMsgOk() {
     switch (m_data.message) {
-    case GiveUp:
+    case LoginMsg::ReallyNoPassword:
         m_net.game().Send(PacketWriter{Main, NotUse});
         [[fallthrough]];
-    case Wrong:
-    case Locked:
-    case Done:
+    case LoginMsg::WrongEntry:
+    case LoginMsg::PasswordLocked:
+    case LoginMsg::PasswordSet:
         ClearSecondPassInput();
         return m_flow.enter_select_hero();
     default:

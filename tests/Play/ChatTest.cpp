@@ -145,6 +145,13 @@ TEST_F(ChatTest, EachLineGoesItsWay) {
     }
 }
 
+TEST_F(ChatTest, WhoIsNearIsListedInColours) {
+    game.world.characters.find_char_index(Li)->identity.agi = 1;
+    Type("/who");
+    EXPECT_EQ(chat.lines[chat.lines.first()].text, "$1Mei             $ALi              ");
+    EXPECT_EQ(Line(), "2 are near");
+}
+
 TEST_F(ChatTest, WhoRepeatsHimselfIsNotHeardForAWhile) {
     const auto say = [this](const char* line, Milliseconds later = 1000) {
         game.Pass(later);

@@ -130,12 +130,12 @@ TEST(LoginMessages, SayWhatThePlayerNeedsToKnow) {
         return all;
     };
     LoginData data;
-    data.message = 19;
+    data.message = LoginMsg::Punished;
     data.penalty = {2, 3, 20};
     EXPECT_EQ(read(data), "You|are punished|20s left|times|3 times|");
     data.penalty = {12, AccountPenalty::ForEver, 125};
     EXPECT_EQ(read(data), "for ever|");
-    data.message = 17;
+    data.message = LoginMsg::ReallyRestore;
     data.slots[0] = {.name = "Hero", .id = 1, .deletion_wait = 169};
     EXPECT_EQ(read(data), "Restore Hero?|a|6 days|b|c|");
 }

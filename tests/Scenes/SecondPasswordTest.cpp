@@ -45,14 +45,14 @@ TEST_F(SecondPasswordTest, ANewOneIsEnteredTwice) {
     Says(1);
     Enter("123456");
     Enter("123457");
-    EXPECT_EQ(message(), 30);
+    EXPECT_EQ(message(), LoginMsg::EntriesDiffer);
     password.OnSecondPassMsgOk();
     EXPECT_EQ(state.ScreenState, Screen::SecondPassword);
     EXPECT_THAT(server.Heard(), IsEmpty());
     Enter("123456");
     EXPECT_THAT(server.Heard(), ElementsAre(Sent(2)));
     Says(3, 0);
-    EXPECT_EQ(message(), 32);
+    EXPECT_EQ(message(), LoginMsg::PasswordSet);
     password.OnSecondPassMsgOk();
     EXPECT_EQ(state.ScreenState, Screen::Heroes);
 }
@@ -67,7 +67,7 @@ TEST_F(SecondPasswordTest, IsChangedByWhoKnowsIt) {
     Enter("123456");
     EXPECT_THAT(server.Heard(), ElementsAre(Sent(6)));
     Says(7, 1);
-    EXPECT_EQ(message(), 33);
+    EXPECT_EQ(message(), LoginMsg::PasswordNotSet);
     password.OnSecondPassMsgOk(); // both entries are needed again
     Enter("123456");
     EXPECT_THAT(server.Heard(), IsEmpty());
@@ -78,7 +78,7 @@ TEST_F(SecondPasswordTest, IsChangedByWhoKnowsIt) {
 TEST_F(SecondPasswordTest, CanBeGivenUp) {
     Says(1);
     password.OnSecondPassBack();
-    EXPECT_EQ(message(), 35);
+    EXPECT_EQ(message(), LoginMsg::ReallyNoPassword);
     password.OnSecondPassMsgCancel();
     EXPECT_EQ(state.ScreenState, Screen::SecondPassword);
     password.OnSecondPassBack();
@@ -90,10 +90,10 @@ TEST_F(SecondPasswordTest, CanBeGivenUp) {
 TEST_F(SecondPasswordTest, WrongOnesAreCountedAndLockIt) {
     auto& data = flow.data();
     Says(11, 3);
-    EXPECT_EQ(message(), 31);
+    EXPECT_EQ(message(), LoginMsg::WrongEntry);
     EXPECT_EQ(data.passwordTries, 3);
     Says(8, 1, 2);
-    EXPECT_EQ(message(), 34);
+    EXPECT_EQ(message(), LoginMsg::PasswordLocked);
     EXPECT_EQ(data.passwordTries, 5);
     EXPECT_EQ(data.passwordLock, 62'000u);
     for (int second = 0; second < 10; ++second) {

@@ -5,6 +5,7 @@
 namespace {
 
 constexpr int Any = 0;
+constexpr std::uint32_t WithoutService = 2439; // whatever the picture offers elsewhere
 
 struct Row {
     std::initializer_list<std::uint32_t> who;
@@ -100,6 +101,7 @@ int HouseOf(const NpcCall& call, NpcService service) {
 } // namespace
 
 std::optional<Offer> FindOffer(const NpcCall& call) {
+    if (call.type == WithoutService) return {};
     auto offer = Find(ByType, call.type, call.choice);
     if (!offer) offer = Find(OfPicture, call.picture, call.choice);
     if (offer && (offer->service == UnionHouse || offer->service == UnionHouseStorage))

@@ -147,7 +147,7 @@ bool ChatCommands::ListNearbyPlayers(const std::string& line) {
     std::vector<std::string> names;
     for (const char_type& character : m_chat.world.characters.all())
         if (const auto& who = character.identity; IsPlayer(character.id()) && !who.plain_name.empty())
-            names.push_back((who.sex != 0 ? "$A" : "$1") + who.plain_name);
+            names.push_back((who.agi != 0 ? "$A" : "$1") + who.plain_name);
     std::ranges::sort(names);
     std::string row;
     for (std::size_t i = 0; i < names.size(); ++i) {
