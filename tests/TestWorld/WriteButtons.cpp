@@ -48,7 +48,8 @@ constexpr Strip GameButtons[] = {
     {0, 51, "np",  {20, 20}, U"点"},
     {0, 53, "nhp", {36, 21}, {}}, // windows draw their own text on this one and the next
     {0, 56, "nhp", {38, 24}, {}, Sign::Banner},
-    {0, 60, "nhp", {80, 20}, {}},
+    {0, 60, "hpn", {24, 22}, U"人"}, // the tabs beside the status window
+    {0, 63, "hpn", {24, 22}, U"福"},
     // Settings.
     {2, 0,  "nhp",  {100, 24}, {}, Sign::None, {685, 344}}, // the window draws its own texts on these
     {2, 3,  "nhp",  {100, 24}, {}, Sign::None, {685, 382}},

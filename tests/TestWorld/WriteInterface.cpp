@@ -210,6 +210,7 @@ ByteWriter CommonButtons() {
     groups[10] = Faces(DrawButton({86, 24}));
     groups[11] = Faces(DrawButton({16, 16}, Sign::Plus));
     groups[12] = Faces(DrawButton({16, 16}, Sign::Minus));
+    groups[14] = Faces(DrawButton({80, 20}));
     return GroupedImages(groups);
 }
 
@@ -368,6 +369,8 @@ ByteWriter OldFrames() {
     groups[5] = {frame({236, 142}), frame({486, 287})}; // the exit menu, and the box of death
     groups[13] = CastleBoards();
     groups[1] = UnionBoards();
+    groups[1].resize(18, frame({229, 460}));
+    groups[1][17] = {Art::DrawPanel({27, 53}), Stored::Blended}; // behind the status window's tabs
     groups[20] = SlotMachinePictures();
     groups[6] = TradeTable();
     groups[9] = OptionPanels();

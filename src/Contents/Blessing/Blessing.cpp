@@ -12,7 +12,6 @@
 namespace {
 
 constexpr int Words = 618;
-constexpr TextId ButtonName{323, 32}, BlessingWord{Words, 0};
 constexpr int EffectClosed = 13, EffectFull = 14, NoPoint = 15;
 constexpr int FirstOfEffect = 1000; // index in the table of values
 
@@ -28,12 +27,7 @@ Blessing::Blessing(const GameTools& game)
     m_hooks = {m_requests.OnAllAnswered.Add([this] { m_waits = false; }),
                game.ui.windows.Provide<CDivineProtectionMainUI>(game, *this),
                game.ui.windows.AddRows(WindowId::CharStatus, "CharStatus", [this](Controls& rows) {
-                   rows.Buttons({{"SwitchDivine",
-                                  {-81, 25},
-                                  CDivineProtectionMainUI::Switch,
-                                  [this] { Open(); },
-                                  {.hoverText = ButtonName}}});
-                   rows.Texts({{BlessingWord, {-41, 29}, Align::Centre}});
+                   AddStatusTabs(rows, StatusTab::Status, [this] { Open(); });
                })};
 }
 

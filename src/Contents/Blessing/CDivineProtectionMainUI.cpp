@@ -6,13 +6,28 @@ namespace {
 
 constexpr std::string_view Sheet = "DivineMain";
 constexpr int Words = 618, Names = 622;
-constexpr TextId TakeBackName{323, 30}, CharacterName{323, 31}, BlessingTitle{Words, 0}, LevelWord{Words, 3},
+constexpr TextId TakeBackName{323, 30}, FirstTab{323, 31}, BlessingTitle{Words, 0}, LevelWord{Words, 3},
     PointsWord{Words, 4}, EffectHeading{Words, 6}, PointsHeading{Words, 7}, ValueHeading{Words, 8},
     BlessingsHeading{Words, 9}, ApplyWord{463, 7}, ExplanationWord{Words, 1}, RulesWord{Words, 2},
     ConfirmWord{471, 0};
 constexpr ButtonLook Ok{"btn_game", 3, {0, 1, 2, 0}};
 
 } // namespace
+
+void AddStatusTabs(Controls& window, StatusTab open, ButtonAction switches) {
+    constexpr PictureId strip{"gamein", 1, 17};
+    constexpr ButtonLook looks[] = {{"btn_game", 0, {62, 60, 61, 62}}, {"btn_game", 0, {65, 63, 64, 65}}};
+    constexpr const char* names[] = {"SwitchStatus", "SwitchDivine"};
+    const int shown = static_cast<int>(open), other = 1 - shown;
+    const int width = window.ui().Picture(strip).size.width;
+    const Size tab = window.ui().Pictures(looks[0]).size();
+    const Point places[] = {{-tab.width - 1, 3}, {-tab.width - 1, width + 1}};
+    const auto& [set, group, pictures, size] = looks[shown];
+    window.Pictures({{strip, {-width, 0}}, {PictureId{set, group, pictures[2]}, places[shown]}});
+    window.Buttons({{names[other], places[other], looks[other], std::move(switches)}});
+    for (int number = 0; const Point at : places)
+        window.HoverTexts({{Rect::at(at, tab), FirstTab + number++}});
+}
 
 CDivineProtectionMainUI::CDivineProtectionMainUI(Ui& ui, const GameTools& game, Blessing& blessing)
     : window{ui,
@@ -42,20 +57,15 @@ void CDivineProtectionMainUI::AddMain() {
          [this] { m_blessing.AskReset(); },
          {.hoverText = TakeBackName}},
         {"Ok", BottomMiddle(0, -10), Ok, [this] { m_blessing.Confirm(); }},
-        {"SwitchStatus",
-         {-81, 3},
-         Switch,
-         [this] {
-             if (m_blessing.waits()) return;
-             Hide();
-             m_ui.windows.ShowWindow(1, WindowId::CharStatus);
-         },
-         {.hoverText = CharacterName}},
+    });
+    AddStatusTabs(*this, StatusTab::Blessing, [this] {
+        if (m_blessing.waits()) return;
+        Hide();
+        m_ui.windows.ShowWindow(1, WindowId::CharStatus);
     });
     const Point view = Button("DetailView").at - area().origin(), ok = Button("Ok").at - area().origin();
     const Size viewSize = Button("DetailView").size, okSize = Button("Ok").size;
     Texts({
-        {CharacterName, {-41, 7}, Align::Centre},
         {BlessingTitle, TopMiddle(0, 8), Align::Centre},
         {LevelWord, {18, 78}, Align::Left, "$P$9"},
         {[this] { return std::to_string(m_blessing.level()); }, {52, 79}},

@@ -6,11 +6,14 @@
 
 class Blessing;
 
+// The hero's status and the blessing lead to each other through tabs on the left.
+enum class StatusTab { Status, Blessing };
+void AddStatusTabs(Controls& window, StatusTab open, ButtonAction switches);
+
 class CDivineProtectionMainUI final : public window {
 public:
     static constexpr int Id = WindowId::CDivineProtectionMainUI;
     enum Mode { Main = 1, Rules, Help };
-    static constexpr ButtonLook Switch{"btn_game", 0, {62, 60, 61, 62}};
 
     CDivineProtectionMainUI(Ui& ui, const GameTools& game, Blessing& blessing);
 

@@ -13,7 +13,7 @@ const StayWindow::Kind Stays[] = {
     {WindowId::UxPTCAdmissionUI, 109, 4, &TrainingCentre::SendPtcEnterRequest},
     {WindowId::UxPTC_TimeExtend_Entry, 110, 38, &TrainingCentre::SendPtcTimeExtendRequest}};
 
-constexpr ButtonLook Plain{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
+constexpr ButtonLook Plain{"CommonUIBtn", 14, {0, 1, 2, 0}, {80, 20}};
 
 } // namespace
 

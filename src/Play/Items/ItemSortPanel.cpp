@@ -10,7 +10,7 @@ constexpr TextId SortOrders{566, 1};
 
 ItemSortPanel::ItemSortPanel(Ui& ui, const Data& data, Choose choose)
     : window{ui, {.id = data.id, .background = ItemPanel::Sort, .at = data.at, .size = {88, 89}}} {
-    constexpr ButtonLook key{"btn_game", 0, {60, 61, 62, 60}, {80, 20}};
+    constexpr ButtonLook key{"CommonUIBtn", 14, {0, 1, 2, 0}, {80, 20}};
     const RowOptions upwards{.count = 4, .step = {0, -21}};
     Buttons({{data.firstKey,
               {4, 67},
