@@ -1,6 +1,7 @@
 #include "Sound/C_Sound.h"
 
 #include "Data/Tables/ProfileFile.h"
+#include "Sound/SoundNumbers.h"
 
 #include <algorithm>
 #include <vector>
@@ -198,8 +199,7 @@ void C_Sound::PlayQueuedSound() {
 }
 
 void C_Sound::PlayTriggeredSounds() {
-    constexpr int Charging = 258, SkillBegins = 185;
-    if (triggers[0]) PlaySound(Charging);
-    if (triggers[1] || triggers[2]) PlaySound(SkillBegins);
+    if (triggers[0]) PlaySound(SoundNumber::Charging);
+    if (triggers[1] || triggers[2]) PlaySound(SoundNumber::SkillBegins);
     triggers[1] = triggers[2] = false;
 }

@@ -1,5 +1,6 @@
 #include "World/FightOrders.h"
 
+#include "Sound/SoundNumbers.h"
 #include "World/Effects/Blows.h"
 #include "World/OtherCharacters.h"
 #include "World/Wounds.h"
@@ -173,7 +174,6 @@ void FightOrders::RecvCharInfoPoision(PacketReader in) {
 void FightOrders::RecvCharInfoExtCharState(PacketReader in) {
     constexpr int Stands = 0, Rests = 6;
     constexpr int UsualSpeed = 4;
-    constexpr int RestsSound = 189;
     const int state = in.u8();
     char_type* character = m_world.characters.find_char_index(in.u32());
     if (!character || (state != Stands && state != Rests)) return;
@@ -181,7 +181,8 @@ void FightOrders::RecvCharInfoExtCharState(PacketReader in) {
     if (state == Stands) return RiseAgain(*character, m_world.now());
     character->animation.Begin(Action::Resting, char_type::Animation::Death, m_world.now());
     character->animation.dir = 4;
-    if (m_world.characters.IsHero(*character)) m_world.sound.PlaySound(RestsSound, character->screen());
+    if (m_world.characters.IsHero(*character))
+        m_world.sound.PlaySound(SoundNumber::Settles, character->screen());
 }
 
 void FightOrders::RecvCharDead(PacketReader in) {

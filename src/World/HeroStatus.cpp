@@ -1,5 +1,6 @@
 #include "World/HeroStatus.h"
 
+#include "Sound/SoundNumbers.h"
 #include "Support/GameText.h"
 
 #include <algorithm>
@@ -91,7 +92,7 @@ void HeroStatus::RecvCharUseFoodSub1(PacketReader in) {
     // A blow in the meantime can have taken more than the food has given.
     const auto [now, before] = meal == Meal::Hit ? std::pair{hit, own.hit} : std::pair{mana, own.mana};
     const auto gained = now - std::min(before, now);
-    m_world.sound.RestartSound(meal == Meal::Hit ? 310 : 311);
+    m_world.sound.RestartSound(meal == Meal::Hit ? SoundNumber::Eats : SoundNumber::Drinks);
     own.hit = hit;
     own.max_hit = maxHit;
     own.mana = mana;

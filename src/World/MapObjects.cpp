@@ -1,5 +1,6 @@
 #include "World/MapObjects.h"
 
+#include "Sound/SoundNumbers.h"
 #include "Support/GameText.h"
 #include "World/Appearance.h"
 
@@ -45,8 +46,7 @@ char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Ce
 }
 
 void PlayFall(C_Sound& sound, int picture) {
-    constexpr int GateFalls = 307;
-    if (picture >= 1 && picture <= 4) sound.PlaySound(GateFalls);
+    if (picture >= 1 && picture <= 4) sound.PlaySound(SoundNumber::GateFalls);
     if (picture == 5 || picture == 6) sound.PlayObjectSound(9);
     if (picture == 7 || picture == 8) sound.PlayObjectSound(10);
     if (picture == 14 || picture == 15) sound.PlayObjectSound(8);

@@ -1,5 +1,6 @@
 #include "World/Effects/EffectOrders.h"
 
+#include "Sound/SoundNumbers.h"
 #include "World/Effects/EffectNumbers.h"
 
 #include <array>
@@ -61,9 +62,8 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
         return m_world.effects.spawn_effect({.effect = Sign, .on = *character, .repeats = true});
     }
     if (code == 10 || code == 11) {
-        constexpr int FirstJingle = 308;
-        m_world.sound.StopSound(FirstJingle);
-        return m_world.sound.PlaySound(FirstJingle + code - 10);
+        m_world.sound.StopSound(SoundNumber::Cheer);
+        return m_world.sound.PlaySound(code == 10 ? SoundNumber::Cheer : SoundNumber::Sigh);
     }
     for (const auto& sign : QuestSigns) {
         if (code < sign.first || code > sign.last) continue;
@@ -84,13 +84,12 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
 
 // For the hero it is only a sound. Over others the mark stays until they leave.
 void EffectOrders::PlayMark(char_type& character) {
-    constexpr int OfHero = 294, OfOther = 295; // sounds
-    if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(OfHero);
+    if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(SoundNumber::MarkOfHero);
     auto* object = m_world.characters.alloc_local_char(character.motion.at);
     if (!object) return;
     m_world.characters.PlaceOnScreen(*object, character.screen());
     m_world.effects.spawn_effect({.effect = Mark, .on = *object});
-    m_world.sound.PlaySound(OfOther, character.screen());
+    m_world.sound.PlaySound(SoundNumber::MarkOfOther, character.screen());
 }
 
 void EffectOrders::RecvCharEffectFireflow(PacketReader in) {

@@ -1,5 +1,6 @@
 #include "World/Effects/Effects.h"
 
+#include "Sound/SoundNumbers.h"
 #include "World/Effects/Blows.h"
 #include "World/Effects/EffectNumbers.h"
 
@@ -12,8 +13,6 @@ namespace {
 
 // In a character's list of effects, smaller numbers are small effects.
 constexpr std::uint32_t FirstPlace = 9;
-
-constexpr int FirstCry = 108, Risen = 259; // sounds
 
 // The state that keeps this effect playing; -1: none.
 int GateOf(int effect) {
@@ -134,7 +133,7 @@ void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_ty
     const Point at = row.flags & EffectRow::Flat ? C_Sound::Flat : call.on.screen();
     if (row.flags & EffectRow::OwnersSound) m_world.sounds.play_char_sound(by);
     if (row.flags & EffectRow::HisVoice) m_world.sounds.play_char_shout(call.on);
-    if (row.flags & EffectRow::HisCry) m_world.sound.PlaySound(FirstCry + call.on.identity.sex);
+    if (row.flags & EffectRow::HisCry) m_world.sound.PlaySound(SoundNumber::FirstCry + call.on.identity.sex);
     if (row.sound == 0) return;
     if (row.flags & EffectRow::Restarts)
         m_world.sound.RestartSound(row.sound, at);
@@ -335,7 +334,7 @@ void Effects::MoveSmall() {
         shared.stepped = now;
         const auto number = static_cast<std::uint32_t>(small);
         if (shared.step == 1) {
-            m_world.sound.PlaySound(Risen);
+            m_world.sound.PlaySound(SoundNumber::Risen);
             for (const char_type& character : m_world.characters.all())
                 if (small == NextLevel && std::ranges::count(character.effects.eff_pos, number) > 0)
                     m_world.sounds.play_char_shout(character);

@@ -1,5 +1,6 @@
 #include "World/Items/GroundItems.h"
 
+#include "Sound/SoundNumbers.h"
 #include "World/MapObjects.h"
 
 #include <algorithm>
@@ -10,6 +11,8 @@ GroundItems::GroundItems(World& world, CFenNetMngr& net) : m_world{world}, m_pac
 
 namespace {
 
+using namespace SoundNumber;
+
 using Type = std::optional<std::uint32_t>;
 
 struct Kind {
@@ -19,13 +22,13 @@ struct Kind {
     int sound;
 };
 constexpr Kind Kinds[] = {
-    {1, TypeOfClothes, false, 312},
-    {2, [](int) -> Type { return ItemType::Weapon; }, false, 314},
-    {3, [](int subtype) -> Type { return subtype; }, true, 313},
-    {4, [](int subtype) -> Type { return subtype; }, true, 315},
-    {5, [](int subtype) -> Type { return subtype; }, true, 315},
-    {6, [](int subtype) -> Type { return subtype + 99; }, false, 312},
-    {8, [](int) -> Type { return ItemType::SiegeItem; }, false, 312},
+    {1, TypeOfClothes, false, Cloth},
+    {2, [](int) -> Type { return ItemType::Weapon; }, false, Blade},
+    {3, [](int subtype) -> Type { return subtype; }, true, Pouch},
+    {4, [](int subtype) -> Type { return subtype; }, true, Box},
+    {5, [](int subtype) -> Type { return subtype; }, true, Box},
+    {6, [](int subtype) -> Type { return subtype + 99; }, false, Cloth},
+    {8, [](int) -> Type { return ItemType::SiegeItem; }, false, Cloth},
 };
 
 bool IsMoney(std::uint32_t serial) { return serial >= 10001 && serial <= 10050; }
@@ -58,7 +61,7 @@ void GroundItems::RecvFieldItemData(PacketReader in) {
     if (m_world.view.get_disappear_fade(at, m_world.now())) thing->fade.In();
     if (!falls) return;
     const Cell way = at - m_world.hero().motion.at;
-    m_world.sound.QueueSound(kind.sub == 1 && IsMoney(thing->item.serial) ? 316 : kind.sound,
+    m_world.sound.QueueSound(kind.sub == 1 && IsMoney(thing->item.serial) ? Coins : kind.sound,
                              {400 + 30 * way.x, 15 * (way.y + 16)});
 }
 

@@ -1,5 +1,7 @@
 #include "World/Sky/Sky.h"
 
+#include "Sound/SoundNumbers.h"
+
 #include <cmath>
 
 namespace {
@@ -7,7 +9,6 @@ namespace {
 constexpr int MostClouds = 112;
 constexpr int ArenaZone = 60, PetalZone = 223;
 constexpr int SnowKind = -2, FogKind = -1;
-constexpr int FirstThunder = 288; // of two sounds
 
 // One flash of lightning in steps of 20 ms: first dark areas light up, then everything, then it fades.
 constexpr Sky::Flash Flashes[] = {
@@ -113,7 +114,7 @@ void Sky::Move() {
     }
     std::erase_if(m_thunder, [&](Milliseconds due) {
         if (now < due) return false;
-        if (CanRain()) m_world.sound.PlaySound(FirstThunder + m_rolled++ % 2, {400, 240});
+        if (CanRain()) m_world.sound.PlaySound(SoundNumber::FirstThunder + m_rolled++ % 2, {400, 240});
         return true;
     });
     if (m_fallStep.Elapsed(now, 16)) {
