@@ -319,7 +319,7 @@ void Effects::End(ActiveEffect& effect, char_type& owner) {
 
 // Removes an object that was only created to show an effect.
 void Effects::Forget(char_type& object) {
-    if (IsLocalObject(object.id()) && object.id() >= CharacterTable::FirstLocalObject)
+    if (object.id() >= CharacterTable::FirstLocalObject && object.id() < GroundItemBit)
         m_world.characters.reset_char(object);
 }
 

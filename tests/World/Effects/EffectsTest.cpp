@@ -92,10 +92,13 @@ TEST(EffectsTest, WhoRisesALevelShouts) {
 TEST(EffectsTest, WhatWasMadeForAnEffectGoesWithIt) {
     Fight fight;
     auto& object = *fight.world.characters.alloc_local_char({5, 5});
-    fight.world.effects.spawn_effect({.effect = 54, .on = object});
+    auto& gate = *fight.world.characters.Enter(LocalObjectBit | MonsterBit | 1);
+    for (char_type* on : {&object, &fight.wolf, &gate})
+        fight.world.effects.spawn_effect({.effect = 54, .on = *on});
     fight.Play(1000);
     EXPECT_FALSE(object.live());
     EXPECT_TRUE(fight.wolf.live());
+    EXPECT_TRUE(gate.live());
 }
 
 TEST(EffectsTest, SomeStayWithTheHeroInAnotherZone) {
