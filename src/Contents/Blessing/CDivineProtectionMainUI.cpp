@@ -144,11 +144,12 @@ void CDivineProtectionMainUI::AddDetail() {
     const auto at = [this](int x, int y) { return m_detailAt + Point{x, y}; };
     constexpr ButtonLook tab{"CommonUIBtn", 14, {0, 1, 2, 0}};
     const Size tabSize = m_ui.Pictures(tab).size(), ok = m_ui.Pictures(Ok).size();
+    const int exit = m_ui.Pictures(CloseButton).size().width;
     const auto isMode = [this](int wanted) { return [this, wanted] { return mode() == wanted; }; };
     const auto open = [this](int wanted) { return [this, wanted] { m_ui.windows.ShowWindow(wanted, Id); }; };
     const Point closes = at(size.width / 2 - ok.width / 2, size.height - ok.height - 10);
     Buttons({
-        {"DetailExit", at(size.width - 21, 1), CloseButton, open(Main), {.modes = shown}},
+        {"DetailExit", at(size.width - exit, 1), CloseButton, open(Main), {.modes = shown}},
         {"DetailViewTap1", at(17, 32), tab, open(Rules), {.modes = shown, .checked = isMode(Rules)}},
         {"DetailViewTap2", at(110, 32), tab, open(Help), {.modes = shown, .checked = isMode(Help)}},
         {"DetailViewOk", closes, Ok, open(Main), {.modes = shown}},

@@ -85,6 +85,12 @@ CharmPage::CharmPage(Ui& ui, const CharmTools& tools, int id)
     }
 }
 
+// The text on the button at the bottom that begins at `left`.
+Point CharmPage::LabelAt(int left) const {
+    const Size size = m_ui.Pictures(TextButton).size();
+    return {left + size.width / 2, 417 + size.height / 2};
+}
+
 // The active charms.
 
 CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools) : CharmPage{ui, tools, Id} {
@@ -129,7 +135,7 @@ CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools
     Scroll(m_rows, {{1149, 1150, 1151}, {272, 99}, {272, 396}});
     Texts({{CharmsTitle, TopMiddle(-9, 19), Align::Centre},
            {ActiveHeading, TopMiddle(0, 81), Align::Centre},
-           {CloseWord, {208, 428}, Align::Centre}});
+           {CloseWord, LabelAt(157), Align::Centre}});
     Every(Minute, [this] { m_charms.Ask(); });
 }
 
@@ -237,8 +243,8 @@ void CharmsEffectManagementUI::AddTexts() {
         {OnlyOneWorks, {153, 308}, Align::Centre},
         {[this] { return std::to_string(m_charms.points()); }, {205, 262}, Align::Centre},
         {price, {205, 288}, Align::Centre},
-        {MakeWord, {92, 428}, Align::Centre},
-        {CancelWord, {208, 428}, Align::Centre},
+        {MakeWord, LabelAt(41), Align::Centre},
+        {CancelWord, LabelAt(157), Align::Centre},
     });
 }
 

@@ -15,6 +15,7 @@ struct CharmTools {
 class CharmPage : public window {
 protected:
     CharmPage(Ui& ui, const CharmTools& tools, int id);
+    Point LabelAt(int left) const;
 
     const GameTools& m_game;
     Charms& m_charms;

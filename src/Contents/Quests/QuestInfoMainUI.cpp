@@ -15,6 +15,11 @@ constexpr TextId QuestHeading{Words, 7}, StateHeading{Words, 8}, StoryHeading{Wo
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr int HistoryTab = 4;
 
+Point LabelOn(const Ui& ui, const ButtonLook& look, Point button) {
+    const Size size = ui.Pictures(look).size();
+    return button + Point{size.width / 2, size.height / 2 - 5};
+}
+
 // A list of quests of one kind, with the details of the chosen one.
 class QuestPage final : public CUIPage {
 public:
@@ -63,7 +68,11 @@ private:
         };
         const auto leadsSomewhere = [this] { return destination() != 0; };
         Texts({{line, {18, 274}, Align::Left, "", {.count = m_text.visible, .step = {0, 14}}},
-               {GoThereWord, {137, 388}, Align::Centre, "", {.when = leadsSomewhere}}});
+               {GoThereWord,
+                LabelOn(m_ui, LargeButton, {86, 382}),
+                Align::Centre,
+                "",
+                {.when = leadsSomewhere}}});
         Scroll(m_text, {{"TextUp", "TextDown", "TextThumb"}, {278, 257}, {278, 380}, {}, {.when = [this] {
                             return m_text.count > m_text.visible;
                         }}});
@@ -150,8 +159,12 @@ QuestInfoMainUI::QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal
     Buttons({{"Exit", TopRight(0, 1), CloseButton, [this] { Hide(); }, {.key = Key::Escape}},
              {"Tap%d", {8, 23}, Tab, [this](int tab) { Turn(tab); }, tabs},
              {"Ok", {98, 415}, Ok, [this] { Hide(); }}});
-    Texts({{FirstTab, {51, 30}, Align::Centre, "", {.count = 4, .step = {94, 28}, .columns = 3}},
-           {Confirm, {149, 427}, Align::Centre}});
+    Texts({{FirstTab,
+            LabelOn(ui, Tab, {8, 23}),
+            Align::Centre,
+            "",
+            {.count = 4, .step = {94, 28}, .columns = 3}},
+           {Confirm, LabelOn(ui, Ok, {98, 415}), Align::Centre}});
 }
 
 void QuestInfoMainUI::OnOpen(int) {
