@@ -98,12 +98,10 @@ const GuildMember* MemberPage::MemberAt(Point at) const {
 std::string MemberPage::GradeOf(const GuildMember& member) const {
     const TextId grade{236, member.grade - 1};
     if (!m_ui.texts.Has(grade)) return {};
-    return (member.grade == GuildGrade::Absent ? "$2" : "") + Text(grade);
+    return ColourOf(member) + Text(grade);
 }
 
-std::string MemberPage::NameOf(const GuildMember& member) const {
-    return (member.grade == GuildGrade::Absent ? "$2" : "") + member.name;
-}
+std::string MemberPage::NameOf(const GuildMember& member) const { return ColourOf(member) + member.name; }
 
 std::string MemberPage::JobOf(const GuildMember& member) const {
     if (member.grade == GuildGrade::Absent) return "$2?";

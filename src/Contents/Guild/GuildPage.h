@@ -46,7 +46,10 @@ protected:
     bool IsChosen(int row) const;
     void Choose(const GuildMember& member) { m_chosen = member.name; }
 
-    // Only the names of absent members are known.
+    // Absent members are grey, and only their names are known.
+    static std::string ColourOf(const GuildMember& member) {
+        return member.grade == GuildGrade::Absent ? "$2" : "";
+    }
     std::string GradeOf(const GuildMember& member) const;
     std::string NameOf(const GuildMember& member) const;
     std::string JobOf(const GuildMember& member) const;

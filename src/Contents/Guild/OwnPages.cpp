@@ -111,13 +111,13 @@ GuildMainMemberListUI::GuildMainMemberListUI(Ui& ui, Guild& guild) : MemberPage{
                {{columns[0], [this](auto& member) { return GradeOf(member); }},
                 {columns[1], [this](auto& member) { return NameOf(member); }},
                 {columns[2], [this](auto& member) { return JobOf(member); }},
-                {columns[3], [this](auto& member) { return LevelOf(member, away); }},
+                {columns[3], [this](auto& member) { return ColourOf(member) + LevelOf(member, away); }},
                 {columns[4],
                  [](auto& member) {
                      return member.grade == GuildGrade::Absent ? "$2?" : std::to_string(member.honour);
                  }},
                 {columns[5], [this](auto& member) {
-                     return member.grade == GuildGrade::Absent ? "$2" + Text(237, away) : Text(237, here);
+                     return ColourOf(member) + Text(237, member.grade == GuildGrade::Absent ? away : here);
                  }}});
     m_menu = &Menu({}, [this](Point at) { return OffersActions(at); });
 }
