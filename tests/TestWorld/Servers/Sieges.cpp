@@ -339,10 +339,10 @@ private:
         player.Send(Ranking(player));
         player.Send(Time());
         player.Send(Flags());
-        if (player.character->place.zone != CastleZone) return;
         player.Send({13, 1});
         for (int gate = 0; gate < 3; ++gate) player.Send(GateOnMap(2, gate, StateOf(gate) != 4));
         player.Send({13, 3});
+        if (player.character->place.zone != CastleZone) return;
         for (int gate = 0; gate < 3; ++gate) player.Send(GateObject(gate, StateOf(gate), false));
         player.Send(PacketWriter{75, 140}
                         .u8(11)
