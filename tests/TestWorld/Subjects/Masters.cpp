@@ -178,7 +178,10 @@ private:
                                    .u32(static_cast<unsigned>(craft->price))
                                    .text(FindWare(craft->makes.front()).name, 26));
         const auto makes = choice < craft->makes.size() ? std::optional{craft->makes[choice]} : std::nullopt;
-        Decide(player, offers, makes, answer);
+        Decide(player, offers, makes, [&](Answer what) {
+            answer(what);
+            if (what == Gone) Give(player, craft->ware, brought - craft->count); // what wasn't needed
+        });
     }
 
     // Unused items are returned.
