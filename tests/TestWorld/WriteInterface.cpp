@@ -139,8 +139,10 @@ ByteWriter Textures() {
     }
     set(99, DrawLight(Light::Full)); // for round buttons that blink
     for (int i = 47; i < 51; ++i) set(i, Art::DrawFlag(i % 2 == 0 ? Rgb(0xD0352B) : Rgb(0xF0B03A)));
-    set(55, Art::DrawTrack({106, 13})); // a boss's small gauge
-    set(61, Art::DrawTrack({96, 6}));   // the health of the hero's target
+    set(55, Art::DrawTrack({106, 13})); // a boss's small gauge, and its bar: the emptier, the redder
+    for (int i = 57; const int colour : {0x58C050, 0xC8C040, 0xE08030, 0xD03020})
+        set(i++, Art::DrawGauge({100, 7}, Rgb(colour)));
+    set(61, Art::DrawTrack({96, 6})); // the health of the hero's target
     set(62, Art::DrawGauge({96, 5}, Rgb(0xC8321E)));
     for (int i = 89; i < 98; ++i) { // sparkling equipment
         constexpr Art::Vec colours[] = {Rgb(0xFFD070), Rgb(0x80C0FF), Rgb(0xA0FF90), Rgb(0xFF90C0),

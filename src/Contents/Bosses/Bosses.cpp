@@ -154,18 +154,16 @@ void Bosses::Update() {
 // The less health is left, the redder the gauge. At the end it blinks. The large gauge (CHPBar) shows the same and
 // lies in the same place, so there is only one of them at a time.
 void Bosses::DrawGauge(const RenderTarget& view) const {
-    constexpr int Frame = 55, Blink = 10;
+    constexpr int Frame = 55, FirstBar = 57, Blink = 10; // the next three bars are for less health
     const bool isThere = std::ranges::any_of(m_bosses, [this](const Boss& boss) {
         return !boss.fallen && m_game.world.characters.find_char_index(boss.id);
     });
     if (!isBossZone() || !isThere || m_game.ui.windows.IsShown(CHPBar::Id)) return;
     draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(Frame));
     if (m_health < Blink && m_game.world.now() / 250 % 2 == 0) return;
-    const Colour colour = m_health >= 80   ? Argb(0xFF58C050)
-                          : m_health >= 50 ? Argb(0xFFC8C040)
-                          : m_health >= 20 ? Argb(0xFFE08030)
-                                           : Argb(0xFFD03020);
-    draw_solid_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7}, colour);
+    const int bar = FirstBar + (m_health >= 80 ? 0 : m_health >= 50 ? 1 : m_health >= 20 ? 2 : 3);
+    draw_texture_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7},
+                      m_game.textures.Getdata(bar));
 }
 
 // The server only knows the whole boss, not its parts.
