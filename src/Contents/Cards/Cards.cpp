@@ -367,12 +367,16 @@ void Cards::Sell() {
 
 namespace {
 
-// Draws the pictures in a circle; each is smaller than the one before.
+// Draws one of the pictures, enlarged around its middle.
 void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord& ring, std::size_t frame,
               float scale, Point from, Colour colour) {
     const ImgRecord& picture = ring.frames[frame % ring.frames.size()];
-    const Point corner = who.screen() - Point{picture.size.width / 2, picture.size.height / 2} + from;
-    draw_texture_quad(view, Box::at(corner, picture.size, scale, scale), picture, {.colour = colour});
+    const Point middle = who.screen() + from;
+    const float width = scale * static_cast<float>(picture.size.width),
+                height = scale * static_cast<float>(picture.size.height);
+    const Box box{static_cast<float>(middle.x) - width / 2, static_cast<float>(middle.y) - height / 2, width,
+                  height};
+    draw_texture_quad(view, box, picture, {.colour = colour});
 }
 
 } // namespace
@@ -398,8 +402,7 @@ void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
     if (frame >= ring->frames.size()) return m_flash.reset();
     const int risen = std::min(static_cast<int>(frame) * PerFrame, 255);
     const auto bright = static_cast<std::uint8_t>(m_flash->begins ? risen : 255 - risen);
-    if (view.quads())
-        DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
+    if (view.quads()) DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {255, 255, 255, bright});
 }
 
 // Packets of the server.
