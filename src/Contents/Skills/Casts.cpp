@@ -95,7 +95,7 @@ void Casts::Summon(const Cast& cast, int count, int reach) {
         const int lines = std::clamp(count, 1, MostLines) - 1;
         const int cells = std::min(reach == 0 ? UsualReach : reach, Longest);
         for (int line = -lines; line <= lines; ++line)
-            for (int step = 1 + std::abs(line) % 2; step <= cells; step += 2)
+            for (int step = (lines + line) % 2; step < cells; step += 2)
                 put(at + Cell{line * aside.x + step * ahead.x, line * aside.y + step * ahead.y});
     } else if (found->second == Scattered) {
         Random& random = m_world.random;
