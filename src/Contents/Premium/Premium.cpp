@@ -82,7 +82,7 @@ bool Premium::CheckGrade(int grade) const {
     if (m_game.inHouse)
         m_game.world.notices.add_notice_line(
             Sprintf("Error:License(0:Disable 1:platinum 2:premium 3:gold) Recv %d", grade),
-            NoticeColour::Red);
+            NoticeColour::BrightRed);
     return false;
 }
 
