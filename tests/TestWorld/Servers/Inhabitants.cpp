@@ -350,7 +350,7 @@ private:
             const auto known = near.find(&npc);
             const bool stays = known != near.end() && now < known->second + Patience;
             if (npc.place.DistanceTo(visitor) > 3 || (!stays && now < until) ||
-                !Allows(*player->character, Setting::Greetings))
+                !player->sees.contains(&npc) || !Allows(*player->character, Setting::Greetings))
                 continue;
             near[&npc] = now;
             if (stays) continue;
