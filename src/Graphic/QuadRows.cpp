@@ -43,6 +43,12 @@ struct FlashRule {
         AddLight(below, kept);
     }
 };
+struct LightRule {
+    INLINE static void Mix(const Lanes& own, const Lanes& alpha, Lanes& below) {
+        below *= 255;
+        AddLight(below, own * alpha);
+    }
+};
 
 // Paints whole groups, also at the end.
 template <typename Screen, typename Rule, typename Pixel = typename Screen::Pixel>
@@ -115,6 +121,8 @@ void PaintRow(const RenderTarget& target, int x, int y, const Texel* own, int co
                 return MixPixels<Screen, GlowRule>(below, upper, some, colour);
             case Blend::Flash:
                 return MixPixels<Screen, FlashRule>(below, upper, some, colour);
+            case Blend::Light:
+                return MixPixels<Screen, LightRule>(below, upper, some, colour);
             }
         });
     });

@@ -277,9 +277,9 @@ void draw_texture_vertices(const RenderTarget& target, const QuadVertices& verti
     DrawTriangle(target, {topLeft, bottomRight, topRight}, picture, blend, filter);
 }
 
-void draw_screen_fade(const RenderTarget& target, int level) {
+void draw_screen_fade(const RenderTarget& target, int level, Blend blend) {
     const auto opacity = static_cast<std::uint8_t>(std::clamp(level, 0, 255));
-    if (target.quads()) draw_solid_quad(target, {0, 0, 800, 600}, {0, 0, 0, opacity});
+    if (target.quads()) draw_solid_quad(target, {0, 0, 800, 600}, {0, 0, 0, opacity}, blend);
 }
 
 void draw_view_dim(const RenderTarget& target) {

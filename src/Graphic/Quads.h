@@ -29,6 +29,7 @@ enum class Blend {
     Alpha, // covers what lies below by the picture's opacity
     Glow,  // brightens bright pixels below: picture x below + below x opacity
     Flash, // brightens dark pixels below: picture x (1 - below) + below x opacity
+    Light, // brightens all pixels below: picture x opacity + below
 };
 enum class Filter { Point, Linear };
 
@@ -74,6 +75,7 @@ using QuadVertices = std::array<QuadVertex, 4>;
 void draw_texture_vertices(const RenderTarget& target, const QuadVertices& vertices, Texture picture,
                            Blend blend = Blend::Alpha, Filter filter = Filter::Point);
 
-// Makes the whole screen black or half dark. Does nothing while the player has switched quads off.
-void draw_screen_fade(const RenderTarget& target, int level);
+// Darkens the whole screen: black covers it by the level of 255, or that much of its light stays (Glow). Does
+// nothing while the player has switched quads off.
+void draw_screen_fade(const RenderTarget& target, int level, Blend blend = Blend::Alpha);
 void draw_view_dim(const RenderTarget& target);

@@ -58,6 +58,8 @@ TEST(Quads, MixByTheirBlend) {
         {"glow that darkens", 0x00404040, 0x80FF00, {.blend = Blend::Glow}, 0x204000},
         {"flash over black", 0x80FF8000, 0x000000, {.blend = Blend::Flash}, 0xFF8000},
         {"flash over white", 0x80FF8000, 0xFFFFFF, {.blend = Blend::Flash}, 0x808080},
+        {"light over grey", 0x80FF8000, 0xC0C0C0, {.blend = Blend::Light}, 0xFFFFC0},
+        {"light without brightness", 0xFF000000, 0xC0C0C0, {.blend = Blend::Light}, 0xC0C0C0},
     };
     for (const auto& [what, texel, below, style, expected] : cases) {
         Screen screen{{3, 1}, below};

@@ -376,7 +376,7 @@ void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord
                 height = scale * static_cast<float>(picture.size.height);
     const Box box{static_cast<float>(middle.x) - width / 2, static_cast<float>(middle.y) - height / 2, width,
                   height};
-    draw_texture_quad(view, box, picture, {.colour = colour});
+    draw_texture_quad(view, box, picture, {.colour = colour, .blend = Blend::Light});
 }
 
 } // namespace
@@ -402,7 +402,7 @@ void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
     if (frame >= ring->frames.size()) return m_flash.reset();
     const int risen = std::min(static_cast<int>(frame) * PerFrame, 255);
     const auto bright = static_cast<std::uint8_t>(m_flash->begins ? risen : 255 - risen);
-    if (view.quads()) DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {255, 255, 255, bright});
+    if (view.quads()) DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
 }
 
 // Packets of the server.

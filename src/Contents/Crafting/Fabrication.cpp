@@ -254,28 +254,10 @@ void Fabrication::DrawOver(const Canvas& canvas) {
                            {side / static_cast<float>(width), side / static_cast<float>(height)});
 }
 
-namespace {
-
-// Puts the picture on black, because it is added to what lies below.
-PixelBuffer LightOf(const PixelBuffer& picture) {
-    PixelBuffer light{picture.size(), picture.depth()};
-    for (int y = 0; y < picture.size().height; ++y)
-        std::ranges::transform(
-            picture.row<std::uint32_t>(y), light.row<std::uint32_t>(y).begin(), [](std::uint32_t pixel) {
-                const std::uint32_t alpha = pixel >> 24;
-                const auto part = [=](int shift) { return (pixel >> shift & 0xFF) * alpha / 255 << shift; };
-                return 0xFF000000 | part(16) | part(8) | part(0);
-            });
-    return light;
-}
-
-} // namespace
-
 // The fire also lights up the bag.
 void Fabrication::DrawGlow(const RenderTarget& screen) const {
     constexpr Box bag{556, 156, 240, 276};
     if (!IsOpenFlag() || !m_ui.windows.IsShown(WindowId::Inventory)) return;
-    if (const ImgRecord flame = Flame(); flame.kind == ImageKind::Argb && flame.pixels)
-        draw_texture_quad(screen, bag, LightOf(*flame.pixels),
-                          {.blend = Blend::Flash, .filter = Filter::Linear});
+    if (const ImgRecord flame = Flame(); !flame.empty())
+        draw_texture_quad(screen, bag, flame, {.blend = Blend::Light, .filter = Filter::Linear});
 }

@@ -10,8 +10,8 @@ EventScreen::EventScreen(const GameTools& game, Talk& talk, const WindowData& da
         if (IsOpen()) Show(0);
     };
     const auto darkenWorld = [this](const RenderTarget& screen) {
-        constexpr int dark = 160;
-        if (IsOpen()) draw_screen_fade(screen, dark);
+        constexpr int light = 160; // that stays, of 255
+        if (IsOpen()) draw_screen_fade(screen, light, Blend::Glow);
     };
     m_hooks = {game.places.draw.Add(DrawPlace::ClassicHud, darkenWorld),
                game.ui.ask.gameOnScreen.Add([this] { return IsOpen() ? id() : 0; }),

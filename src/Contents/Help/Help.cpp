@@ -31,8 +31,8 @@ private:
         m_ui.windows.ShowWindow(1, HelpBook::Id);
     }
     void DrawContent(const Canvas& canvas) override {
-        constexpr int dark = 160;
-        draw_screen_fade(canvas.target(), dark);
+        constexpr int light = 160; // that stays, of 255
+        draw_screen_fade(canvas.target(), light, Blend::Glow);
         canvas.Picture({}, m_ui.Picture({"Help", 0, 0}));
     }
 

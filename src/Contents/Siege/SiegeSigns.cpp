@@ -70,12 +70,12 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
 }
 
 void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
-    constexpr Colour ground = Argb(0xC8000000);
+    constexpr Colour shade = Argb(0xC8000000); // lets most of the light through
     if (!m_war.runs || m_game.ui.windows.IsPanelOpen(Panel::Any)) return; // an open panel needs the room
     const TextPainter text{m_game.fonts, screen};
     const auto clock = [&](int y, int seconds) {
-        Fill(screen, {699, y}, {92, 27}, ground);
-        Fill(screen, {700, y + 1}, {90, 25}, ground);
+        draw_solid_quad(screen, Box::at({699, y}, {92, 27}), shade, Blend::Glow);
+        draw_solid_quad(screen, Box::at({700, y + 1}, {90, 25}), shade, Blend::Glow);
         text.Draw({702, y + 6}, m_war.Clock(seconds), {.font = FontSlot::Title, .width = 88});
     };
     const auto castle = m_war.here();
