@@ -402,7 +402,8 @@ void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
     if (frame >= ring->frames.size()) return m_flash.reset();
     const int risen = std::min(static_cast<int>(frame) * PerFrame, 255);
     const auto bright = static_cast<std::uint8_t>(m_flash->begins ? risen : 255 - risen);
-    if (view.quads()) DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
+    if (view.quads())
+        DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
 }
 
 // Packets of the server.

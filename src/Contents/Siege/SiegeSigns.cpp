@@ -70,7 +70,8 @@ SiegeSigns::SiegeSigns(const GameTools& game, const War& war, Minimap& minimap)
 }
 
 void SiegeSigns::DrawClocks(const RenderTarget& screen) const {
-    constexpr Colour shade = Argb(0xC8000000); // lets most of the light through
+    // Most of the light gets through.
+    constexpr Colour shade = Argb(0xC8000000);
     if (!m_war.runs || m_game.ui.windows.IsPanelOpen(Panel::Any)) return; // an open panel needs the room
     const TextPainter text{m_game.fonts, screen};
     const auto clock = [&](int y, int seconds) {
