@@ -13,6 +13,12 @@ TEST(CharmsTest, LongerTimesAreCheaper) {
     EXPECT_EQ(wish.PriceOf(kind), 114);
 }
 
+TEST(CharmsTest, PricesAreAccurate) {
+    const CharmKind kind{.hours = {{{1, 4, 15, 1}, {5, 8, 14, 1}, {9, 12, 13, 1}}}};
+    const CharmWish wish{.effects = {true, true, true, true, true}, .strength = 3, .hours = 5};
+    EXPECT_EQ(wish.PriceOf(kind), 126);
+}
+
 TEST(CharmsTest, WhoOpensThePageAgainAtOnceStillSeesTheCharms) {
     TestGame game;
     Charms charms{game.tools};

@@ -13,9 +13,10 @@ int CharmWish::PriceOf(const CharmKind& kind) const {
     const auto found = std::ranges::find_if(kind.hours, fits);
     const auto& tier = found == kind.hours.end() ? kind.hours.front() : *found;
     const auto count = std::ranges::count(effects, true);
-    const double price =
-        tier.rate / 10.0 * strength * static_cast<double>(count) * (std::int64_t{hours} + tier.more);
-    return static_cast<int>(std::clamp(price, 0.0, 2e9));
+    // A double is too short: 1.4 * 3 * 5 * 6 would become 125.
+    const long double price = tier.rate / 10.0L * strength * static_cast<long double>(count) *
+                              static_cast<long double>(std::int64_t{hours} + tier.more);
+    return static_cast<int>(std::clamp(price, 0.0L, 2e9L));
 }
 
 Charms::Charms(const GameTools& game)
