@@ -245,7 +245,7 @@ void TrainingCentre::RecvPtcThreeFlowerInfo(PacketReader in) {
 
 void TrainingCentre::RecvPtcThreeFlowerUseResult(PacketReader in) {
     Centre* centre = book.Find(in.u8());
-    if (in.u8() != 0 || !centre) return;
+    if (in.u8() != 0 || !centre || centre != book.current()) return;
     centre->flowers = std::max(0, centre->flowers - 1);
     centre->blooms = true;
 }
