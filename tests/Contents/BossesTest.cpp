@@ -21,7 +21,7 @@ TEST(BossTableTest, TheFirstAttackOfMostBossesHasASoundOfItsOwn) {
     const struct {
         int kind, blow, sound;
     } cases[] = {{1, 0, 225}, {2, 1, 235}, {2, 2, 234}, {3, 0, 0},
-                 {3, 1, 240}, {7, 0, 344}, {7, 1, 348}, {11, 1, 0}};
+                 {3, 1, 240}, {7, 0, 344}, {7, 1, 348}, {11, 1, 26}};
     for (const auto& [kind, blow, sound] : cases)
         EXPECT_EQ(SoundOf(kind, {.blow = blow, .sound = 4}), sound) << kind << " " << blow;
 }

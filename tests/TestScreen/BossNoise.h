@@ -14,8 +14,9 @@
 #include "TestWorld/ZoneFiles.h"
 
 struct BossNoise : TestGame {
-    static constexpr NoisyPacket Packets[] = {
-        {18, {2, 4}}, {128, {2, 4}}, {180, {2, 4, 6, 7}}, {226, {9, 10, 11}}, {227, {1, 3}}};
+    static constexpr NoisyPacket Packets[] = {{18, {2, 4}},  {26, {0}},           {27, {0}},
+                                              {128, {2, 4}}, {180, {2, 4, 6, 7}}, {226, {9, 10, 11}},
+                                              {227, {1, 3}}};
     static constexpr int Cave = 979;
     static constexpr std::uint32_t Whole = 45778, Part = 45761;
 

@@ -39,7 +39,7 @@ constexpr ZoneRow BossZones[] = {
 
 constexpr BossVoice Voices[] = {
     {1, 221, 229}, {2, 230, -1},   {3, 236, 242}, {4, 243, 248}, {7, 344, 348}, {8, 329, 333},
-    {9, 334, 338}, {10, 339, 343}, {11, -1, 58},  {12, -1, 66},  {13, -1, 74},
+    {9, 334, 338}, {10, 339, 343}, {11, 26, 58},  {12, 36, 66},  {13, 47, 74},
 };
 
 struct Parts {
@@ -85,11 +85,12 @@ const BossVoice* FindBossVoice(int kind) {
     return found == std::end(Voices) ? nullptr : &*found;
 }
 
-// The first attack often has the same sound in each phase.
+// The first attack often has the same sound in each phase, and bosses that look like heroes have only one sound.
 int SoundOf(int kind, const BossPhase& phase) {
     constexpr int bothFirst = 234; // boss 2 has sounds of its own for its first two attacks
     const BossVoice* voice = FindBossVoice(kind);
-    if (!voice || voice->first < 0) return 0;
+    if (!voice) return 0;
+    if (kind >= 11) return voice->first;
     if (kind == 1 || phase.blow > (kind == 2 ? 1 : 0)) return voice->first + phase.sound;
     return kind == 2 ? bothFirst + phase.blow : kind == 3 ? 0 : voice->first;
 }

@@ -19,7 +19,7 @@ BossFiles FilesOfBoss(int kind);
 
 struct BossVoice {
     int kind;
-    int first; // number of the first phase; -1: the boss has none
+    int first; // number of the first phase
     int dying;
 };
 const BossVoice* FindBossVoice(int kind);

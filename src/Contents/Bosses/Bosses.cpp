@@ -5,6 +5,7 @@
 #include "Interface/Dialogs/CTextListBox.h"
 #include "Play/PlayController.h"
 #include "World/Effects/Blows.h"
+#include "World/Wounds.h"
 
 #include <algorithm>
 
@@ -22,8 +23,11 @@ Bosses::Bosses(const GameTools& game)
         {226, 10, &Bosses::RecvScore},
         {226, 11, &Bosses::RecvProgress},
     });
-    m_packets.ReadAlong(
-        {{227, 3, [](Bosses& bosses, PacketReader in) { bosses.m_health = in.skip(8).u8(); }}});
+    m_packets.ReadAlong({
+        {26, 0, [](Bosses& bosses, PacketReader in) { bosses.RecvBlow(in.skip(6)); }},
+        {27, 0, &Bosses::RecvBlow},
+        {227, 3, [](Bosses& bosses, PacketReader in) { bosses.m_health = in.skip(8).u8(); }},
+    });
     m_places.Attach({
         {ZonePlace::Weather, [](Bosses& bosses) { bosses.Enter(bosses.m_game.world.zones.number()); }},
         {MovePlace::Bosses, &Bosses::Update},
@@ -68,6 +72,7 @@ void Bosses::Meet(const char_type& met) {
     if (boss == m_bosses.end()) boss = m_bosses.begin();
     boss->id = met.id();
     boss->fallen = false;
+    boss->phase = {};
     char_type* body = m_game.world.characters.find_char_index(met.id());
     if (body && boss->looks) body->animation.sprite = boss->looks;
 }
@@ -106,9 +111,25 @@ void Bosses::Begin(Boss& boss, char_type& body, const BossPhase& phase) {
     if (std::ranges::count(OnHimself, phase.number) > 0)
         world.effects.spawn_effect({.effect = phase.effect, .on = body});
     if (std::ranges::count(Everywhere, phase.number) > 0) Scatter(body, phase);
-    if (const int sound = SoundOf(boss.kind, phase); sound != 0) {
-        boss.sound = sound;
-        boss.due = world.now() + static_cast<Milliseconds>(std::clamp(phase.delay, 0, 60'000));
+    boss.phase = phase;
+    Cry(boss);
+}
+
+void Bosses::Cry(Boss& boss) const {
+    const int sound = SoundOf(boss.kind, boss.phase);
+    if (sound == 0) return;
+    boss.sound = sound;
+    boss.due = m_game.world.now() + static_cast<Milliseconds>(std::clamp(boss.phase.delay, 0, 60'000));
+}
+
+// Bosses don't flinch when they are hit, but they cry again.
+void Bosses::RecvBlow(PacketReader struck) {
+    const int kind = struck.u8();
+    const char_type* body = find_attack_party(m_game.world.characters, kind, struck.u32());
+    if (!body) return;
+    for (Boss& boss : m_bosses) {
+        const bool strikes = boss.phase.number != 0 || body->animation.action == Action::Attacking;
+        if (boss.id == body->id() && strikes && !boss.fallen && boss.sound == 0) Cry(boss);
     }
 }
 

@@ -19,7 +19,8 @@ private:
         std::vector<BossPhase> phases;
         std::uint32_t id = NoCharacter; // NoCharacter until the boss has appeared
         bool fallen = false;
-        int sound = 0; // the next sound; 0: none
+        BossPhase phase = {}; // the current one
+        int sound = 0;        // the next sound; 0: none
         Milliseconds due = 0;
     };
     bool isBossZone() const { return !m_bosses.empty() && !IsCastleBoss(m_bosses.front().kind); }
@@ -27,6 +28,7 @@ private:
     void Enter(int zone);
     void Meet(const char_type& boss);
     void Begin(Boss& boss, char_type& body, const BossPhase& phase);
+    void Cry(Boss& boss) const;
     void CallBrood(PacketReader& cells, int count);
     void Scatter(const char_type& body, const BossPhase& phase);
     void Update(); // once a frame
@@ -35,6 +37,7 @@ private:
     const std::string& NameOf(const Boss& boss) const;
 
     void RecvAttack(PacketReader in);
+    void RecvBlow(PacketReader struck);
     void RecvGauge(PacketReader in);
     void RecvScore(PacketReader in);
     void RecvProgress(PacketReader in);
