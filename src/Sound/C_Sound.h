@@ -1,7 +1,7 @@
 #pragma once
 // The sounds of the game, each called by its number. They are short files that stay in memory.
 //
-//     sound.PlaySound(296);                        // a click, from nowhere
+//     sound.PlaySound(SoundNumber::Risen);         // from nowhere
 //     sound.PlaySound(18, {hero.x, hero.y});       // a step, from where it is on the screen
 //     sound.PlayNpcSound(npcs.sounds.at(7).attack, {wolf.x, wolf.y});
 //
@@ -56,7 +56,8 @@ public:
     void QueueSound(int effect, Point at, Milliseconds delay = 0);
     void PlayQueuedSound(); // call it once a frame
 
-    // Set by the hero's gauges. The first sounds as long as it is set, the others once.
+    // Set while the hero charges a skill, one for each SkillClass. An attack sounds as long as it is set, the
+    // other two sound once.
     std::array<bool, 3> triggers{};
     void PlayTriggeredSounds(); // call it once a frame
 

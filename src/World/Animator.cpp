@@ -9,10 +9,8 @@ namespace {
 // Whether the pictures come from the set of attacks.
 bool Varies(const char_type& character) {
     const auto& look = character.animation;
-    if (look.action == Action::Attacking &&
-        (character.identity.essen_flag >= 1 || look.alt_attack_mode || look.wearsCostume()))
-        return true;
-    return look.forced_variant && look.m_lSubAttackAction >= 0;
+    return look.action == Action::Attacking &&
+           (character.identity.essen_flag >= 1 || look.alt_attack_mode || look.wearsCostume());
 }
 
 } // namespace
@@ -55,8 +53,7 @@ int Animator::find_ani_index_X8(const char_type& character) const {
     const auto* action = FindSequence(character, "find_ani_index_X8", INT_MAX);
     if (!action) return 64;
     int steps = static_cast<int>(action->sequence.size()) * 8;
-    bool whole = character.animation.forced_variant && character.animation.action == Action::Dying;
-    return whole || Varies(character) ? steps : std::min(steps, 64);
+    return Varies(character) ? steps : std::min(steps, 64);
 }
 
 int Animator::find_ani_index_inverse(char_type& character) {
@@ -94,6 +91,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
 
     const auto& actions = set->actions;
     const int count = static_cast<int>(actions.size());
+    // `line` is a fixed number by which the log tells these cases apart.
     const auto fallBack = [&](int line, int action, const SpriteAction& instead) {
         m_log.WriteOnce(static_cast<int>(pos),
                         "line %d:find_ani_image pos %d, action %d, dir %d, maxSprite %d", line, pos, action,
@@ -114,7 +112,7 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
         return &actions[count < 6 ? 1 : count == 6 ? 5 : 6];
     }
 
-    if (look.action == Action::Attacking && (Varies(character) || look.forced_variant || look.variant_flag)) {
+    if (look.action == Action::Attacking && (Varies(character) || look.variant_flag)) {
         if (blow) return blow;
         m_log.WriteOnce(
             static_cast<int>(pos),

@@ -100,16 +100,24 @@ void Animator::end_char_action7(char_type& character) const {
 
 std::optional<int> WeaponEffect(const char_type& character) {
     const auto& who = character.identity;
-    const int weapon = character.animation.weapon_kind;
-    const int shape = who.essen_flag;
     const int woman = who.sex != 0;
     if (character.animation.alt_attack_mode || who.bSpecialChar) return {};
-    if (shape < 1) return who.step == 11 ? std::optional{8} : std::nullopt;
-    if ((weapon >= 1 && weapon <= 4) || shape == 5) return 0;
-    if (shape == 4 && !woman) return 1;
-    if (weapon == 5 || shape == 6) return 2 + woman;
-    if (weapon == 7 || shape == 8) return 4 + woman;
-    if (weapon == 14 || shape == 15) return 6;
-    if (weapon == 15 || shape == 16) return 7;
-    return {};
+    switch (who.essen_flag) {
+    case 0:
+        return who.step == 11 ? std::optional{8} : std::nullopt;
+    case 4:
+        return woman ? std::nullopt : std::optional{1};
+    case 5:
+        return 0;
+    case 6:
+        return 2 + woman;
+    case 8:
+        return 4 + woman;
+    case 15:
+        return 6;
+    case 16:
+        return 7;
+    default:
+        return {};
+    }
 }

@@ -4,9 +4,6 @@
 
 namespace {
 
-// Whether this is a local object that only shows an effect.
-bool OnlyAnEffect(std::uint32_t id) { return id >= 0x10002710 && id <= 0x1FFFFFFF; }
-
 // Their actions always start again with the first step, whatever mark their pictures have.
 bool IgnoresMarks(const char_type& character) {
     const auto kind = character.identity.pos;
@@ -38,7 +35,7 @@ void Animator::Advance(char_type& character) {
     auto& look = character.animation;
     if (IsGroundItem(character.id())) look.action = Action::Standing;
     const Milliseconds now = m_clock.GetElapsedMs();
-    if (OnlyAnEffect(character.id()) || now < look.began + look.intervals[look.action_timer]) return;
+    if (IsEffectObject(character.id()) || now < look.began + look.intervals[look.action_timer]) return;
     look.began = now;
     ++look.frame_tick;
 
@@ -83,7 +80,7 @@ int Animator::NextStep(char_type& character, const SpriteAction& action) {
 
 const ImgRecord* Animator::FrameOf(const char_type& character) const {
     const auto& look = character.animation;
-    const bool seen = !OnlyAnEffect(character.id()) && look.get_ani_object();
+    const bool seen = !IsEffectObject(character.id()) && look.get_ani_object();
     const auto* action = seen ? find_draw_ani_image(character) : nullptr;
     if (!action) return nullptr;
     const int last = static_cast<int>(action->sequence.size()) - 1;

@@ -87,7 +87,7 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     const NpcProfile& npcs = m_world.data.npcs;
     npc.motion.StandOn(data.at);
     npc.animation.dir = data.direction & 7;
-    npc.animation.parameter = data.zoneWide;
+    npc.animation.zoneWide = data.zoneWide != 0;
     auto look = AppearanceOf(data.proto, m_world.sprites, npcs);
     if (const int wished = m_world.view.npcImage) look.sprite = m_world.sprites.get_npc_image(wished);
     Wear(npc, std::move(look));

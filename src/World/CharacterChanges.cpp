@@ -1,6 +1,7 @@
 #include "World/CharacterChanges.h"
 
 #include "World/Appearance.h"
+#include "World/Effects/EffectNumbers.h"
 
 CharacterChanges::CharacterChanges(World& world, CFenNetMngr& net)
     : m_world{world}, m_packets{net.game(), *this} {
@@ -64,9 +65,9 @@ void CharacterChanges::RecvCharInfoSetForm(PacketReader in) {
 }
 
 void CharacterChanges::RecvCharInfoGoodstate(PacketReader in) {
-    constexpr int Blessed = 177;
     char_type* character = Find(in.u32());
-    if (character && in.u32() != 0) m_world.effects.spawn_effect({.effect = Blessed, .on = *character});
+    if (character && in.u32() != 0)
+        m_world.effects.spawn_effect({.effect = EffectNumber::Blessing, .on = *character});
 }
 
 // The character repeats the action until the server ends it, for example when gathering.

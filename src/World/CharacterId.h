@@ -12,6 +12,10 @@ inline constexpr std::uint32_t KindBits = 0xF0000000;
 
 inline constexpr std::uint32_t NoCharacter = 0xFFFFFFFF;
 
+// Objects that only show an effect on a cell are numbered from here on (CharacterTable::alloc_local_char).
+inline constexpr std::uint32_t FirstEffectObject = 0x10002710;
+constexpr bool IsEffectObject(std::uint32_t id) { return id >= FirstEffectObject && id < GroundItemBit; }
+
 constexpr bool IsLocalObject(std::uint32_t id) { return id & LocalObjectBit; }
 constexpr bool IsGroundItem(std::uint32_t id) { return id & GroundItemBit; }
 constexpr bool IsNpc(std::uint32_t id) { return id & NpcBit; }

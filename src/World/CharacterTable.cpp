@@ -112,7 +112,7 @@ bool CharacterTable::Renumber(char_type& character, std::uint32_t id) {
 
 char_type* CharacterTable::alloc_local_char(Cell at) {
     if (m_localObjects > 10000) m_localObjects = 0;
-    auto* object = Enter(FirstLocalObject + m_localObjects++);
+    auto* object = Enter(FirstEffectObject + m_localObjects++);
     if (!object) return nullptr;
     object->motion.StandOn(at);
     // So that the effect's middle is on the cell.
@@ -139,5 +139,5 @@ void CharacterTable::BreakLinks(const char_type& character) {
 
 void CharacterTable::reset_other_chars(bool all) {
     for (char_type& character : others())
-        if (all || character.animation.parameter == 0) reset_char(character);
+        if (all || !character.animation.zoneWide) reset_char(character);
 }

@@ -18,7 +18,6 @@ class CharacterTable {
 public:
     static constexpr int Count = 2048;
     static constexpr int HeroSlot = Count - 1;
-    static constexpr std::uint32_t FirstLocalObject = 0x10002710; // the first id that alloc_local_char gives
 
     CharacterTable();
 
@@ -53,7 +52,7 @@ public:
     // Gives the character another id, as the server demands. False when another character has it.
     bool Renumber(char_type& character, std::uint32_t id);
     Event<void(std::uint32_t from, std::uint32_t to)> OnRenumbered; // for code that has stored the old id
-    // Creates an object that only this client knows; null when the table is full.
+    // Creates an object for an effect on this cell; null when the table is full.
     char_type* alloc_local_char(Cell at);
     // When the hero travels. Some characters stay unless `all` is set.
     void reset_other_chars(bool all);

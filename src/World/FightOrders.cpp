@@ -2,6 +2,7 @@
 
 #include "Sound/SoundNumbers.h"
 #include "World/Effects/Blows.h"
+#include "World/Effects/EffectNumbers.h"
 #include "World/OtherCharacters.h"
 #include "World/Wounds.h"
 
@@ -113,23 +114,23 @@ void FightOrders::BeginBlow(char_type& attacker, char_type& target, const Blow& 
 
 // Damage is only shown when the hero takes part. Of other fights only the attacks are visible.
 void FightOrders::ShowNumbers(const char_type& attacker, const char_type& target, const Blow& blow) {
-    constexpr int Total = 12;
     const bool strikes = m_world.characters.IsHero(attacker);
     if (!strikes && !m_world.characters.IsHero(target)) return;
     const auto rise = [&](int kind, std::uint32_t value, Milliseconds delay) {
         m_world.effects.particles.add_damage_text(m_world, kind, Value(value), target, delay);
     };
-    if (blow.whole) return rise(Total, blow.sum(), 0);
+    if (blow.whole) return rise(DamageText::Sum, blow.sum(), 0);
     int shown = 0;
     for (const auto hit : blow.hits) {
         if (hit == 0) continue;
-        rise(shown + (strikes ? 1 : 0), hit, static_cast<Milliseconds>(shown) * BetweenNumbers);
+        rise(shown + (strikes ? DamageText::Red : DamageText::Plain), hit,
+             static_cast<Milliseconds>(shown) * BetweenNumbers);
         ++shown;
     }
 }
 
 void FightOrders::RecvCharAttackGetDamage(PacketReader in) {
-    constexpr int Flat = 9, Objects = 2;
+    constexpr int Objects = 2;
     const int kind = PacketReader{in}.u8();
     char_type* target = ReadParty(in);
     const auto amount = in.i32();
@@ -137,15 +138,14 @@ void FightOrders::RecvCharAttackGetDamage(PacketReader in) {
     const auto magnitude = static_cast<std::uint32_t>(std::abs(std::int64_t{amount}));
     if (m_world.characters.IsHero(*target))
         for (int number = 0; number < (kind == Objects ? 2 : 1); ++number)
-            m_world.effects.particles.add_damage_text(m_world, amount < 1 ? DamageText::Missed : Flat, amount,
-                                                      *target,
-                                                      static_cast<Milliseconds>(number + 1) * BetweenNumbers);
+            m_world.effects.particles.add_damage_text(
+                m_world, amount < 1 ? DamageText::Missed : DamageText::Indirect, amount, *target,
+                static_cast<Milliseconds>(number + 1) * BetweenNumbers);
     TakeBlow(m_world, *target, magnitude);
     if (m_world.characters.IsHero(*target) && kind != 0) LoseHit(m_world, magnitude);
 }
 
 void FightOrders::RecvCharInfoExtSkillarmor(PacketReader in) {
-    constexpr int Shield = 327, Flat = 9;
     const auto read = [&] { // this packet has the number before the kind
         const auto id = in.u32();
         return find_attack_party(m_world.characters, in.u8(), id);
@@ -155,8 +155,9 @@ void FightOrders::RecvCharInfoExtSkillarmor(PacketReader in) {
     const auto absorbed = in.u32();
     if (!source || !target || absorbed == 0) return;
     if (m_world.characters.IsHero(*source) || m_world.characters.IsHero(*target))
-        m_world.effects.spawn_effect({.effect = Shield, .on = *source, .level = 5});
-    m_world.effects.particles.add_damage_text(m_world, Flat, Value(absorbed), *target, BetweenNumbers);
+        m_world.effects.spawn_effect({.effect = EffectNumber::Shield, .on = *source, .level = 5});
+    m_world.effects.particles.add_damage_text(m_world, DamageText::Indirect, Value(absorbed), *target,
+                                              BetweenNumbers);
 }
 
 void FightOrders::RecvCharInfoState(PacketReader in) {
@@ -168,7 +169,7 @@ void FightOrders::RecvCharInfoState(PacketReader in) {
 
 void FightOrders::RecvCharInfoPoision(PacketReader in) {
     if (const auto damage = in.u32())
-        m_world.effects.particles.add_damage_text(m_world, DamageText::Healed, Value(damage), m_world.hero());
+        m_world.effects.particles.add_damage_text(m_world, DamageText::Poison, Value(damage), m_world.hero());
 }
 
 void FightOrders::RecvCharInfoExtCharState(PacketReader in) {

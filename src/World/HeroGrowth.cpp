@@ -2,19 +2,15 @@
 
 #include "World/Appearance.h"
 
-void add_notice_message(World& world, int type, std::uint32_t value) {
+void add_notice_message(World& world, Gain what, std::uint32_t value) {
     static const MarkedTexts marked;
-    if (const auto text = NoticeMessage(type, value, world.texts, world.data.skills, marked))
+    if (const auto text = NoticeMessage(what, value, world.texts, world.data.skills, marked))
         world.notices.add_notice_message(*text);
 }
 
 namespace {
 
-// What has grown. The values are the types of notices and effects.
-enum Gain { Mana = 1, Third, Level, Second, Weapon, First, LessMana = 9 };
-
-// The three statistics in the order of their packets.
-constexpr Gain Statistics[] = {First, Second, Third};
+constexpr Gain Statistics[] = {Gain::Strength, Gain::Dexterity, Gain::Toughness}; // as in own.stats
 
 } // namespace
 
@@ -45,8 +41,8 @@ void HeroGrowth::RecvLevel(PacketReader in) {
     own.level = in.u16();
     own.hit = in.u32();
     own.max_hit = in.u32();
-    Glow(Level);
-    add_notice_message(m_world, Level);
+    Glow(Gain::Level);
+    add_notice_message(m_world, Gain::Level);
 }
 
 void HeroGrowth::RecvStatistic(PacketReader in) {
@@ -64,8 +60,9 @@ void HeroGrowth::RecvMana(PacketReader in) {
     own.max_mana = in.u32();
     m_world.log.Print("Recv : %s RECV_CHAR_MANA_UP : ( %d / %d )",
                       refreshes ? "CharRefreshMana" : "CharManaUp", own.mana, own.max_mana);
-    Glow(Mana);
-    add_notice_message(m_world, refreshes && own.max_mana < before ? LessMana : Mana, own.max_mana - before);
+    Glow(Gain::Mana);
+    add_notice_message(m_world, refreshes && own.max_mana < before ? Gain::LessMana : Gain::Mana,
+                       own.max_mana - before);
 }
 
 void HeroGrowth::RecvHit(PacketReader in) {
@@ -78,18 +75,19 @@ void HeroGrowth::RecvWeapon(PacketReader in) {
     const auto number = static_cast<std::size_t>(in.u8() - 1);
     const auto value = in.u16();
     if (number < m_world.own.stats2.size()) m_world.own.stats2[number] = value;
-    Glow(Weapon);
-    add_notice_message(m_world, Weapon, static_cast<std::uint32_t>(number));
+    Glow(Gain::Weapon);
+    add_notice_message(m_world, Gain::Weapon, static_cast<std::uint32_t>(number));
 }
 
 // Slow machines don't show the effect; the less important ones are left out first.
 void HeroGrowth::RecvOther(PacketReader in) {
-    constexpr std::pair<int, Gain> Glows[] = {{11, Level}, {12, First}, {13, Second},
-                                              {14, Third}, {16, Mana},  {20, Weapon}};
-    const auto glow = std::ranges::find(Glows, in.sub(), &std::pair<int, Gain>::first)->second;
-    if (m_world.view.slowness > (glow == Level ? 4 : 3)) return;
+    constexpr std::pair<int, Gain> Glows[] = {{11, Gain::Level},     {12, Gain::Strength},
+                                              {13, Gain::Dexterity}, {14, Gain::Toughness},
+                                              {16, Gain::Mana},      {20, Gain::Weapon}};
+    const auto what = std::ranges::find(Glows, in.sub(), &std::pair<int, Gain>::first)->second;
+    if (m_world.view.slowness > (what == Gain::Level ? 4 : 3)) return;
     if (auto* character = m_world.characters.find_char_index(in.u32()))
-        m_world.effects.AddCharEffect(*character, glow);
+        m_world.effects.AddCharEffect(*character, what);
 }
 
 void HeroGrowth::RecvWay(PacketReader in) {

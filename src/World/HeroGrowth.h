@@ -6,16 +6,15 @@
 #include "Network/CRecvRegistHandler.h"
 #include "World/World.h"
 
-// Notices about progress and about lessons; NoticeMessage lists the types.
-void add_notice_message(World& world, int type, std::uint32_t value = 0);
+// Tells the player; NoticeMessage says what the value is.
+void add_notice_message(World& world, Gain what, std::uint32_t value = 0);
 
 class HeroGrowth {
 public:
     HeroGrowth(World& world, CFenNetMngr& net);
 
 private:
-    // Shows a small effect: 1 for mana, 2 to 4 and 6 for statistics and levels, 5 for weapons.
-    void Glow(int effect) { m_world.effects.AddCharEffect(m_world.hero(), effect); }
+    void Glow(Gain what) { m_world.effects.AddCharEffect(m_world.hero(), what); }
 
     void RecvLevel(PacketReader in);
     void RecvStatistic(PacketReader in);

@@ -84,17 +84,17 @@ void Notices::DrawTimed(const TextPainter& text) const {
     }
 }
 
-std::optional<std::string> NoticeMessage(int type, std::uint32_t value, const TextDeal& texts,
+std::optional<std::string> NoticeMessage(Gain what, std::uint32_t value, const TextDeal& texts,
                                          const SkillProfile& skills, const MarkedTexts& marked) {
-    constexpr int Events = 7, Items = 6;
-    const auto& pattern = texts.GetGameText(Events, type - 1);
-    switch (type) {
-    case 1:
-    case 9:
+    constexpr int Messages = 7, Weapons = 6;
+    const auto& pattern = texts.GetGameText(Messages, static_cast<int>(what) - 1);
+    switch (what) {
+    case Gain::Mana:
+    case Gain::LessMana:
         return Sprintf(pattern, value);
-    case 5:
-        return Sprintf(pattern, texts.GetGameText(Items, static_cast<int>(value)));
-    case 7: {
+    case Gain::Weapon:
+        return Sprintf(pattern, texts.GetGameText(Weapons, static_cast<int>(value)));
+    case Gain::NewSkill: {
         const auto* skill = skills.FindSkillInfo(value);
         if (!skill || skill->name.empty()) return {};
         return Sprintf(pattern, marked.DecodeMarkedText(skill->name));

@@ -11,6 +11,7 @@
 #include "Graphic/Text.h"
 #include "Network/MarkedTexts.h"
 #include "Support/Timers.h"
+#include "World/Gain.h"
 
 #include <deque>
 
@@ -60,7 +61,7 @@ private:
     CMultiTimer m_fading;
 };
 
-// The text about something that happened to the hero. The value is a number for types 1 and 9, an item for 5,
-// and a skill for 7. Nothing when the skill has no name.
-std::optional<std::string> NoticeMessage(int type, std::uint32_t value, const TextDeal& texts,
+// The text about the hero's growth. The value is the amount of mana, the kind of weapon or the new skill. Nothing
+// when that skill has no name.
+std::optional<std::string> NoticeMessage(Gain what, std::uint32_t value, const TextDeal& texts,
                                          const SkillProfile& skills, const MarkedTexts& marked);

@@ -151,14 +151,8 @@ void OtherCharacters::Act(char_type& character) {
     if (motion.moving()) {
         const int walks = WalkingAction(motion.speed);
         if (look.action == walks) return;
-        if (look.forced_variant) {
-            look.action = walks;
-            look.action_timer = Animation::Walk;
-            look.began = now;
-        } else {
-            look.Begin(walks, Animation::Walk, now);
-            m_world.animator.update_char_attack_count(character);
-        }
+        look.Begin(walks, Animation::Walk, now);
+        m_world.animator.update_char_attack_count(character);
     } else if (look.action == Action::Flinching) {
         if (!overWith) return;
         const int special = character.target.special_state;
@@ -197,6 +191,5 @@ void OtherCharacters::EndBlow(char_type& character) {
     const char_type* target = m_world.characters.find_char_index(character.effect_target);
     if (character.effect_target == 0 || !target || target->animation.action == Action::Dying)
         look.phase = Phase::AfterBlow;
-    if (IsMonster(character.id()) && !look.forced_variant)
-        look.frame = -1 - m_world.animator.find_ani_index(character);
+    if (IsMonster(character.id())) look.frame = -1 - m_world.animator.find_ani_index(character);
 }

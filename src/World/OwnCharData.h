@@ -19,10 +19,9 @@ struct OwnCharData {
     std::uint32_t own_weight = 0, own_max_weight = 0;
     int merit = 0;
     std::uint32_t fighting_spirit = 0, medal_points = 0;
-    // Progress to the next point, in per cent, of three statistics, of mana and of four weapons; the last one
-    // is the progress to the next level.
+    // Progress to the next point, in per cent: of three statistics, of mana and of four weapons.
     std::array<std::uint8_t, 8> attribute_values{};
-    std::uint8_t info_byte = 0;
+    std::uint8_t info_byte = 0;  // progress to the next level, in per cent
     std::uint32_t ki_strike = 0; // grows with the time played
     std::string guild_name;
 
@@ -31,7 +30,7 @@ struct OwnCharData {
     std::string fame_title;
     int fame_rank = 1; // rank of the fame, 1 to 14
     std::string spouse_name;
-    std::uint32_t latency_value = 0;
+    std::uint32_t latency_value = 0;               // of 360; the main bar shows it
     std::array<std::uint32_t, 4> coll_skill_exp{}; // experience in each trade
     struct Extra {                                 // bonus on top of the hero's own values
         std::uint32_t strength = 0, dexterity = 0, constitution = 0, weapon = 0;

@@ -145,12 +145,10 @@ public:
         int attack_variant = 0;                      // the next attack
         int attack_display = 0;                      // 1: copies strike from all sides; 3: in the last attack
         int attack_kind = 0;                         // 1: attacks until the server ends it
-        bool variant_flag = false;
-        bool forced_variant = false;
-        bool hold = false; // doesn't flinch
-        int weapon_kind = 0;
-        bool works = false; // holds a tool that only the normal pictures show
-        int parameter = 0;  // not 0: is visible in the whole zone
+        bool variant_flag = false; // attacks with the pictures of m_lSubAttackAction, even without a shape
+        bool hold = false;         // doesn't flinch
+        bool works = false;        // holds a tool that only the normal pictures show
+        bool zoneWide = false;     // is visible in the whole zone
 
         // The normal pictures are shown until the costume's have been read.
         bool wearsCostume() const {
@@ -197,9 +195,9 @@ public:
     };
 
     struct Effects {
-        // The effects that follow the character, and the position of each among all effects.
-        std::array<std::uint32_t, 8> eff_pos{}, eff_mid{};
-        std::array<std::uint32_t, 8> emoticon_pos{}, emoticon_mid{};
+        // What is shown around the character; the class Effects says what the numbers mean.
+        std::array<std::uint32_t, 8> eff_pos{};
+        std::array<std::uint32_t, 8> eff_mid{}, emoticon_pos{}, emoticon_mid{}; // only the log names them
 
         std::array<int, State::Count> status = NoStatus(); // above 0: the character is in this state
         bool Has(int state) const { return status[static_cast<std::size_t>(state)] > 0; }

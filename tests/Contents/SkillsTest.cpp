@@ -369,7 +369,7 @@ TEST_F(SkillsTest, OthersRunAndGlow) {
 
 // The fires that the hero lights would have the hero's number.
 TEST_F(SkillsTest, WhoeverHasANumberOfTheClientsOwnHarmsNobody) {
-    constexpr std::uint32_t Stranger = CharacterTable::FirstLocalObject + 3;
+    constexpr std::uint32_t Stranger = FirstEffectObject + 3;
     village.server.Says(HeroWorld::Player(Stranger, {16, 46}));
     village.server.Says(Cast(0, Stranger, GroundFire, 100, {{0, Hero, 5}}));
     village.Play(3000);

@@ -35,7 +35,7 @@ struct SkyNoise : HeroWorld {
             places.loading.Run(file == 2 ? LoadingPlace::GameInterface : LoadingPlace::Effects);
             for (const int effect : {50, 58, 93, 96, 256})
                 world.effects.spawn_effect({.effect = effect, .on = world.hero()});
-            world.effects.AddCharEffect(world.hero(), 1);
+            world.effects.AddCharEffect(world.hero(), Gain::Mana);
         } else {
             SayNoise(*this, bytes, [](auto, int) {});
         }

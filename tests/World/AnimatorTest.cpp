@@ -194,19 +194,18 @@ TEST_F(AnimatorTest, SomeDontFlinch) {
 
 TEST_F(AnimatorTest, WeaponsLeaveTheirEffects) {
     const struct {
-        int weapon, shape, sex, step;
+        int shape, sex, step;
         std::optional<int> effect;
     } cases[] = {
-        {0, 0, 0, 10, {}}, {0, 0, 0, 11, 8}, {3, 1, 0, 1, 0}, {0, 5, 1, 1, 0},  {0, 4, 0, 1, 1},
-        {0, 4, 1, 1, {}},  {5, 1, 1, 1, 3},  {0, 8, 0, 1, 4}, {14, 1, 0, 1, 6}, {0, 16, 0, 1, 7},
+        {0, 0, 10, {}}, {0, 0, 11, 8}, {1, 0, 1, {}}, {5, 1, 1, 0},  {4, 0, 1, 1},
+        {4, 1, 1, {}},  {6, 1, 1, 3},  {8, 0, 1, 4},  {15, 0, 1, 6}, {16, 0, 1, 7},
     };
-    for (const auto& [weapon, shape, sex, step, effect] : cases) {
+    for (const auto& [shape, sex, step, effect] : cases) {
         char_type fighter;
-        fighter.animation.weapon_kind = weapon;
         fighter.identity.essen_flag = shape;
         fighter.identity.sex = sex;
         fighter.identity.step = step;
-        EXPECT_EQ(WeaponEffect(fighter), effect) << weapon << ' ' << shape << ' ' << sex;
+        EXPECT_EQ(WeaponEffect(fighter), effect) << shape << ' ' << sex;
     }
 }
 

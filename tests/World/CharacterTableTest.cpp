@@ -110,7 +110,7 @@ TEST_F(CharacterTableTest, ThePointerHitsWhereACharacterIsDrawn) {
 
 TEST_F(CharacterTableTest, SomeStayForTheWholeZone) {
     Enter(1, 1);
-    Enter(2, 2).animation.parameter = 1;
+    Enter(2, 2).animation.zoneWide = true;
     Enter(2047, 3);
     std::vector<std::uint32_t> left;
     const Hook hook = table.OnLeave.Add([&](char_type& character) { left.push_back(character.id()); });

@@ -54,12 +54,18 @@ TEST_F(NoticesTest, EventsNameANumberAnItemOrASkill) {
     SkillProfile skills;
     skills.infos = {{.id = 3, .name = "Leap", .text = ""}};
 
-    const std::tuple<int, std::uint32_t, std::optional<std::string>> cases[] = {
-        {1, 50, "50 gold"}, {5, 2, "a sword"}, {7, 3, "learnt Leap"},   {7, 4, std::nullopt},
-        {8, 0, "better"},   {9, 7, "7 days"},  {20, 0, "string error"},
+    const std::tuple<Gain, std::uint32_t, std::optional<std::string>> cases[] = {
+        {Gain::Mana, 50, "50 gold"},
+        {Gain::Weapon, 2, "a sword"},
+        {Gain::NewSkill, 3, "learnt Leap"},
+        {Gain::NewSkill, 4, std::nullopt},
+        {Gain::BetterSkill, 0, "better"},
+        {Gain::LessMana, 7, "7 days"},
+        {static_cast<Gain>(20), 0, "string error"},
     };
-    for (const auto& [type, value, text] : cases)
-        EXPECT_EQ(NoticeMessage(type, value, messages, skills, MarkedTexts{}), text) << type;
+    for (const auto& [what, value, text] : cases)
+        EXPECT_EQ(NoticeMessage(what, value, messages, skills, MarkedTexts{}), text)
+            << static_cast<int>(what);
 }
 
 } // namespace

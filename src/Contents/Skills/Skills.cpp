@@ -215,13 +215,12 @@ void Skills::ObeyZone() {
 }
 
 void Skills::Glow(char_type* character) {
-    constexpr int Learns = 7; // a small effect
-    if (character) m_world.effects.AddCharEffect(*character, Learns);
+    if (character) m_world.effects.AddCharEffect(*character, Gain::NewSkill);
 }
 
 void Skills::RecvSkillLearn(PacketReader in) {
     Glow(&m_world.hero());
-    add_notice_message(m_world, 7, in.u16());
+    add_notice_message(m_world, Gain::NewSkill, in.u16());
 }
 
 void Skills::RecvSkillOfOther(PacketReader in) {
@@ -235,7 +234,7 @@ void Skills::RecvSkillOfOther(PacketReader in) {
 void Skills::RecvSkillLevelup(PacketReader in) {
     const int skill = in.u16(), level = in.u8();
     Glow(&m_world.hero());
-    add_notice_message(m_world, 8);
+    add_notice_message(m_world, Gain::BetterSkill);
     if (const auto learned = m_book.learned.find(skill); learned != m_book.learned.end())
         learned->second.level = std::min(level, 4);
     m_world.sound.PlaySound(Mastered);

@@ -14,20 +14,22 @@ void start_char_attack(World& world, char_type& attacker, bool force, char_type&
 }
 
 void spawn_weapon_hit(World& world, int weapon, int blow, char_type& on, char_type& by) {
+    constexpr int ByChance = 0;
     struct Hit {
         int weapon, first, last; // `first` and `last` are blows
         int effect;              // effect of the first blow; the next blows have the next effects
         int level = 1;
     };
     constexpr Hit Hits[] = {
-        {0, 3, 5, 140},      {0, 6, 6, 139},      {1, 0, 0, 165}, {1, 1, 2, 166}, {1, 5, 5, 165},
-        {2, 3, 6, 179},      {3, 3, 6, 183},      {4, 3, 6, 197}, {5, 3, 6, 201}, {8, 3, 3, 205},
-        {6, 1, 1, 6039, 10}, {7, 1, 1, 6040, 10}, {6, 2, 2, 205}, {7, 2, 2, 205},
+        {0, 3, 5, 140},      {0, 6, 6, 139},      {1, 0, 0, 165},      {1, 1, 2, 166},
+        {1, 5, 5, 165},      {2, 3, 6, 179},      {3, 3, 6, 183},      {4, 3, 6, 197},
+        {5, 3, 6, 201},      {8, 3, 3, ByChance}, {6, 1, 1, 6039, 10}, {7, 1, 1, 6040, 10},
+        {6, 2, 2, ByChance}, {7, 2, 2, ByChance},
     };
     for (const Hit& hit : Hits) {
         if (weapon != hit.weapon || blow < hit.first || blow > hit.last) continue;
         int effect = hit.effect + blow - hit.first;
-        if (effect == 205) { // more effects follow
+        if (hit.effect == ByChance) {
             constexpr int Storms[] = {6006, 6008, 205}, Thunders[] = {205, 6041, 205, 6041, 205};
             effect = weapon == 8 ? Thunders[world.random.Below(5)] : Storms[world.random.Below(3)];
         }
@@ -87,8 +89,10 @@ void spawn_effect_line(World& world, const EffectCall& call, int direction, Cell
         auto one = call;
         one.delay = delay;
         const auto* object = ShowOnCell(world, one, at);
-        if (object && call.effect >= 82 && call.effect <= 86)
-            world.sound.QueueSound(call.effect + 124, object->screen(), 350);
+        // Each of these five effects has a sound, which comes from every cell.
+        constexpr int First = 82, Last = 86, FirstSound = 206;
+        if (object && call.effect >= First && call.effect <= Last)
+            world.sound.QueueSound(call.effect - First + FirstSound, object->screen(), 350);
     }
 }
 
@@ -110,8 +114,7 @@ void remove_big_objects(World& world, std::uint32_t owner) {
 }
 
 void spawn_stage_effects(World& world, char_type& character) {
-    constexpr std::pair<int, int> Shown[] = {{0, 144}, {1, 145}, {2, 146}, {3, 147}, {7, 7008}, {8, 7009}};
-    for (const auto& [state, effect] : Shown)
+    for (const auto& [state, effect] : EffectNumber::EffectsOfStates)
         if (character.effects.Has(state) && !world.effects.FindEffect(effect, character))
             world.effects.spawn_effect({.effect = effect, .on = character});
 }

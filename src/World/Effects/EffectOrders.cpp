@@ -82,7 +82,8 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
     }
 }
 
-// For the hero it is only a sound. Over others the mark stays until they leave.
+// For the hero's player the mark is only a sound. Over other characters it is seen, and stays at its place when
+// they walk on.
 void EffectOrders::PlayMark(char_type& character) {
     if (m_world.characters.IsHero(character)) return m_world.sound.PlaySound(SoundNumber::MarkOfHero);
     auto* object = m_world.characters.alloc_local_char(character.motion.at);

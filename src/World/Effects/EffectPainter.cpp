@@ -33,44 +33,37 @@ Colour WithAlpha(Colour colour, float opacity) {
     return colour;
 }
 
-// The colour of the light that an effect throws on the ground.
-Colour LightOf(int glow) {
+Colour LightOf(EffectGlow glow) {
     switch (glow) {
-    case 0:
-        return Argb(0xFF202080);
-    case 1:
-        return Argb(0xFF804040);
-    case 3:
-        return Argb(0xFF9C7040);
-    case 4:
-        return Argb(0xFF206420);
-    case 5:
-        return Argb(0xFF944040);
-    case 100:
-        return Argb(0xFF808080);
-    default:
+    case EffectGlow::Green:
         return Argb(0xFF208020);
+    case EffectGlow::Blue:
+        return Argb(0xFF202080);
+    case EffectGlow::Red:
+        return Argb(0xFF804040);
+    case EffectGlow::Grey:
+        return Argb(0xFF808080);
+    case EffectGlow::Amber:
+        return Argb(0xFF9C7040);
+    case EffectGlow::Moss:
+        return Argb(0xFF206420);
+    case EffectGlow::Flame:
+        return Argb(0xFF944040);
+    default:
+        return Argb(0xFF000000);
     }
 }
 
-// Some effects around a character become redder with the level.
 Colour TintOf(const ActiveEffect& effect) {
-    switch (effect.glow) {
-    case NoGlow:
-    case 64:
-        return White;
-    case 3:
-        return Argb(0xFFADFF2F);
-    case 8:
-        return Argb(0xFFEE82EE);
-    case 66:
-        return Argb(0xFF0A0A0A);
-    default:
-        const auto less = [&](int from) {
-            return static_cast<std::uint8_t>(std::clamp(from - 5 * effect.level, 0, 255));
-        };
-        return {255, less(160), less(128)};
-    }
+    constexpr Colour Growing[] = {White, Argb(0xFFADFF2F), Argb(0xFFEE82EE)}; // each for five levels
+    const auto stage = static_cast<std::size_t>(std::max(effect.level, 0)) / 5;
+    if (effect.effect == EffectNumber::GrowingLight && stage < std::size(Growing)) return Growing[stage];
+    if (effect.row->glow == EffectGlow::Black) return Argb(0xFF0A0A0A);
+    if (effect.row->glow != EffectGlow::Warm) return White;
+    const auto less = [&](int from) {
+        return static_cast<std::uint8_t>(std::clamp(from - 5 * effect.level, 0, 255));
+    };
+    return {255, less(160), less(128)};
 }
 
 Box Around(PointF middle, float width, float height) {
@@ -176,12 +169,13 @@ void EffectPainter::DrawAttached(const RenderTarget& view, const ActiveEffect& e
     const PointF middle = foot + effect.at;
     const Colour colour = WithAlpha(effect.tint, effect.opacity());
     DrawFrame(view, effect, middle, colour);
-    if (effect.glow == NoGlow || !view.quads()) return;
-    const bool onGround = effect.glow < 3 || effect.glow == 100;
+    const auto glow = effect.row->glow;
+    if (glow == EffectGlow::None || !view.quads()) return;
+    const bool onGround = glow < EffectGlow::Amber;
     const PointF lower = middle + PointF{0, effect.at.y / 5 - effect.at.y};
     DrawLight(view,
               onGround ? Around(foot, PoolWidth, PoolHeight) : Around(lower, effect.width, effect.height),
-              Dimmed(LightOf(effect.glow), CurveAt(effect.curve, effect.frame, effect.frames)));
+              Dimmed(LightOf(glow), CurveAt(effect.curve, effect.frame, effect.frames)));
     DrawFrame(view, effect, middle, colour);
 }
 
@@ -190,7 +184,8 @@ void EffectPainter::DrawFlying(const RenderTarget& view, const ActiveEffect& eff
     const auto* frame = FrameOf(effect);
     if (!frame || !frame->pixels || frame->kind == ImageKind::Block) return;
     const PointF middle = OnScreen(effect.at) - PointF{0, Height};
-    if (effect.glow != NoGlow) DrawLight(view, Around(target, PoolWidth, PoolHeight), LightOf(effect.glow));
+    if (effect.row->glow != EffectGlow::None)
+        DrawLight(view, Around(target, PoolWidth, PoolHeight), LightOf(effect.row->glow));
     const Box box = Around(middle, effect.width, effect.height);
     const QuadStyle style{.colour = WithAlpha(White, static_cast<float>(effect.alpha) / 255),
                           .filter = Filter::Linear};
@@ -201,8 +196,8 @@ void EffectPainter::DrawFlying(const RenderTarget& view, const ActiveEffect& eff
 
 void EffectPainter::DrawStanding(const RenderTarget& view, const ActiveEffect& effect, PointF foot,
                                  float opacity) {
-    const bool needsQuads = effect.effect == 310 || effect.effect == 311;
-    if ((EffectNumber::IsToggled(effect.effect) && !effect.toggled) || (needsQuads && !view.quads())) return;
+    if (EffectNumber::IsToggled(effect.effect) && !effect.toggled) return;
+    if (EffectNumber::NeedsQuads(effect.effect) && !view.quads()) return;
     DrawFrame(view, effect, foot + effect.at,
               WithAlpha(TintOf(effect), static_cast<float>(effect.alpha) / 255 * opacity));
 }
@@ -213,9 +208,10 @@ void EffectPainter::DrawInTheSky(const RenderTarget& screen) {
         if (effect.effect == 0 || effect.row->kind != EffectKind::OnScreen || !FrameOf(effect)) continue;
         constexpr float Halo = 128;
         const PointF middle = OnScreen(effect.at);
-        const float light = effect.picture == 257 ? 0.25f : 0.5f; // for a firework, and for an emoticon
-        DrawLight(view, Around(middle, effect.width + Halo, effect.height + Halo),
-                  Dimmed(effect.tint, light * CurveAt(effect.curve, effect.frame, effect.frames)));
+        const bool burns = effect.picture == EffectNumber::Firework; // the others are emoticons
+        DrawLight(
+            view, Around(middle, effect.width + Halo, effect.height + Halo),
+            Dimmed(effect.tint, (burns ? 0.25f : 0.5f) * CurveAt(effect.curve, effect.frame, effect.frames)));
         DrawFrame(view, effect, middle, effect.tint);
     }
     m_pictures.Tidy();
@@ -334,14 +330,14 @@ void EffectPainter::DrawDamageTexts(const RenderTarget& view) {
         std::string_view before;
     };
     constexpr Look Looks[] = {
-        {0, White, Textures::LargeDigits, ""},
-        {1, Argb(0xFFFF4020), Textures::LargeDigits, ""},
+        {DamageText::Plain, White, Textures::LargeDigits, ""},
+        {DamageText::Red, Argb(0xFFFF4020), Textures::LargeDigits, ""},
         {2, Argb(0xFFFF8000), Textures::Digits, ":"},
         {3, Argb(0xFFFFC040), Textures::Digits, "::"},
         {4, Argb(0xFFFFC040), Textures::Digits, ":::"},
         {5, Argb(0xFFFFC040), Textures::Digits, "::::"},
-        {9, Argb(0xFFFF80E1), Textures::Digits, ""},
-        {10, Argb(0xFF40FF40), Textures::Digits, ""},
+        {DamageText::Indirect, Argb(0xFFFF80E1), Textures::Digits, ""},
+        {DamageText::Poison, Argb(0xFF40FF40), Textures::Digits, ""},
         {DamageText::Sum, White, Textures::LargeDigits, ""},
         {DamageText::Falling, Argb(0xFFFFAEC9), Textures::LargeDigits, ""},
         {DamageText::Drifting, Argb(0xFF0000FF), Textures::LargeDigits, ":"},

@@ -14,6 +14,21 @@ enum class EffectKind : std::uint8_t {
     OnScreen, // stays where it began, over everything
 };
 
+// The light that an effect throws: the first four on the ground, the next three around its own picture. Effects
+// that repeat throw none, but can have a tint.
+enum class EffectGlow : std::uint8_t {
+    None,
+    Green,
+    Blue,
+    Red,
+    Grey,
+    Amber,
+    Moss,
+    Flame,
+    Warm, // a tint that grows redder with the level
+    Black,
+};
+
 // A size or position that can depend on the skill's level and on the height of the character who is hit.
 struct Measure {
     float fixed = 0, level = 0, box = 0;
@@ -27,19 +42,18 @@ struct Measure {
 
 struct EffectRow {
     enum Flag : unsigned {
-        Missable = 1,    // when the attack misses, only three weak pictures are shown
-        Flat = 2,        // its sound has no position
-        Restarts = 4,    // its sound starts again even while it is playing
-        OwnersSound = 8, // the caster's voice is heard
-        HisVoice = 16,   // the owner shouts
-        Waits = 32,      // starts one step later
-        Staged = 64,     // repeats while the owner is in a state
-        HisCry = 128,    // the owner cries out
+        Missable = 1, // when the attack misses, only three weak pictures are shown
+        Flat = 2,     // its sound has no position
+        Restarts = 4, // its sound starts again even while it is playing
+        CastersVoice = 8,
+        OwnerShouts = 16,
+        OwnerCries = 32,
+        Waits = 64, // starts one step later
     };
 
     int first, last; // numbers of effects
     EffectKind kind;
-    int glow; // the light below it, or NoGlow
+    EffectGlow glow;
     struct {
         Measure x, y;
     } at; // position of its middle, relative to its owner
@@ -53,7 +67,6 @@ struct EffectRow {
     int sound = 0;
     unsigned flags = 0;
 };
-inline constexpr int NoGlow = -2;
 
 const EffectRow* FindEffectRow(int effect);
 

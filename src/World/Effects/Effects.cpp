@@ -16,14 +16,15 @@ constexpr std::uint32_t FirstPlace = 9;
 
 // The state that keeps this effect playing; -1: none.
 int GateOf(int effect) {
-    if (effect >= 144 && effect <= 147) return effect - 144;
-    return effect == 7008 || effect == 7009 ? effect - 7001 : -1;
+    const auto* shown = std::ranges::find(EffectsOfStates, effect, &OfState::effect);
+    return shown != EffectsOfStates.end() ? shown->state : -1;
 }
 
-bool EndsInTime(int standing) { return standing == 316 || standing == 327; }
+// All others below and over a character repeat until they are ended.
+bool PlaysOnce(int standing) { return standing == 316 || standing == Shield; }
 
 // Whether the hero keeps the effect in another zone.
-bool StaysWithHim(int effect) {
+bool Travels(int effect) {
     constexpr int Numbers[] = {99,  256, 310, 311, 312, 326, 338, 354,  363,  364, 421,
                                422, 423, 427, 428, 429, 430, 431, 6003, 6038, 7002};
     return std::ranges::binary_search(Numbers, effect);
@@ -78,7 +79,6 @@ void Effects::spawn_effect(const EffectCall& call) {
         .picture = picture,
         .level = call.level,
         .hits = call.hits,
-        .glow = call.effect == GrowingLight ? 5 * (call.level / 5) - 2 : row->glow,
         .at = {measure(row->at.x) + (call.effect == Wave ? call.aside : 0), measure(row->at.y)},
         .width = measure(row->size.width),
         .height = measure(row->size.height),
@@ -131,9 +131,10 @@ void Effects::spawn_effect(const EffectCall& call) {
 
 void Effects::PlayItsSound(const EffectCall& call, const EffectRow& row, char_type& by) {
     const Point at = row.flags & EffectRow::Flat ? C_Sound::Flat : call.on.screen();
-    if (row.flags & EffectRow::OwnersSound) m_world.sounds.play_char_sound(by);
-    if (row.flags & EffectRow::HisVoice) m_world.sounds.play_char_shout(call.on);
-    if (row.flags & EffectRow::HisCry) m_world.sound.PlaySound(SoundNumber::FirstCry + call.on.identity.sex);
+    if (row.flags & EffectRow::CastersVoice) m_world.sounds.play_char_sound(by);
+    if (row.flags & EffectRow::OwnerShouts) m_world.sounds.play_char_shout(call.on);
+    if (row.flags & EffectRow::OwnerCries)
+        m_world.sound.PlaySound(SoundNumber::FirstCry + call.on.identity.sex);
     if (row.sound == 0) return;
     if (row.flags & EffectRow::Restarts)
         m_world.sound.RestartSound(row.sound, at);
@@ -169,12 +170,12 @@ ActiveEffect* Effects::FindEffect(int effect, const char_type& character) {
 }
 
 const ActiveEffect* Effects::Of(const char_type& character, std::size_t place) const {
-    const auto held = character.effects.eff_pos[place];
-    if (held < FirstPlace) return nullptr;
-    const auto& effect = m_effects[held - FirstPlace];
-    const bool his =
+    const auto number = character.effects.eff_pos[place];
+    if (number < FirstPlace) return nullptr;
+    const auto& effect = m_effects[number - FirstPlace];
+    const bool held =
         effect.effect != 0 && effect.owner == character.id() && effect.row->kind != EffectKind::OnScreen;
-    return his ? &effect : nullptr;
+    return held ? &effect : nullptr;
 }
 
 bool Effects::HasAny(const char_type& character) const {
@@ -202,7 +203,7 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
     static constexpr EffectRow Row{.first = 0,
                                    .last = 0,
                                    .kind = EffectKind::OnScreen,
-                                   .glow = NoGlow,
+                                   .glow = EffectGlow::None,
                                    .at = {},
                                    .size = {},
                                    .frames = 0,
@@ -230,11 +231,11 @@ void Effects::spawn_emoticon(const char_type& on, int emoticon) {
 }
 
 // The hero always gets the effect. Other characters only get it when they have a free place.
-void Effects::AddCharEffect(char_type& character, int small) {
+void Effects::AddCharEffect(char_type& character, Gain what) {
     if (!m_world.characters.IsHero(character) && FreePlace(character) == character.effects.eff_pos.size())
         return;
-    Hold(character, static_cast<std::uint32_t>(small));
-    auto& shared = m_small[static_cast<std::size_t>(small)];
+    Hold(character, static_cast<std::uint32_t>(what));
+    auto& shared = m_small[static_cast<std::size_t>(what)];
     if (shared.stepped == 0) shared = {.step = 0, .stepped = m_world.now()};
 }
 
@@ -275,7 +276,7 @@ void Effects::Step(ActiveEffect& effect, char_type& owner) {
     } else if (over && effect.repeats) {
         effect.frame = 0;
     } else if (over) {
-        if (attached || kind == EffectKind::OnScreen || !effect.hits || EndsInTime(effect.effect))
+        if (attached || kind == EffectKind::OnScreen || !effect.hits || PlaysOnce(effect.effect))
             return End(effect, owner);
         effect.frame = 0;
         if (IsToggled(effect.effect)) effect.toggled = false;
@@ -319,12 +320,11 @@ void Effects::End(ActiveEffect& effect, char_type& owner) {
 
 // Removes an object that was only created to show an effect.
 void Effects::Forget(char_type& object) {
-    if (object.id() >= CharacterTable::FirstLocalObject && object.id() < GroundItemBit)
-        m_world.characters.reset_char(object);
+    if (IsEffectObject(object.id())) m_world.characters.reset_char(object);
 }
 
 void Effects::MoveSmall() {
-    constexpr int LastStep = 17, NextLevel = 3;
+    constexpr int LastStep = 17;
     const auto now = m_world.now();
     for (std::size_t small = 1; small < m_small.size(); ++small) {
         auto& shared = m_small[small];
@@ -335,8 +335,9 @@ void Effects::MoveSmall() {
         const auto number = static_cast<std::uint32_t>(small);
         if (shared.step == 1) {
             m_world.sound.PlaySound(SoundNumber::Risen);
+            const bool shouts = static_cast<Gain>(small) == Gain::Level;
             for (const char_type& character : m_world.characters.all())
-                if (small == NextLevel && std::ranges::count(character.effects.eff_pos, number) > 0)
+                if (shouts && std::ranges::count(character.effects.eff_pos, number) > 0)
                     m_world.sounds.play_char_shout(character);
         }
         if (++shared.step <= LastStep) continue;
@@ -367,7 +368,7 @@ void Effects::ChangeOwner(std::uint32_t from, std::uint32_t to) {
 
 void Effects::ClearEffectInstances(bool keepStanding) {
     for (ActiveEffect& effect : m_effects)
-        if (!keepStanding || !StaysWithHim(effect.effect)) effect = {};
+        if (!keepStanding || !Travels(effect.effect)) effect = {};
 }
 
 void Effects::Clear() {

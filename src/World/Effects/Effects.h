@@ -3,7 +3,7 @@
 // number; it then plays and ends by itself:
 //
 //     world.effects.spawn_effect({.effect = 58, .on = wolf, .by = &hero, .level = 3}); // flies, then bursts
-//     world.effects.RemoveCharEffect(92, wolf);
+//     world.effects.RemoveCharEffect(EffectNumber::HeavyBlow, wolf);
 //
 // Effects also move on, and end, while they aren't visible.
 
@@ -11,6 +11,7 @@
 #include "World/Effects/EffectFiles.h"
 #include "World/Effects/EffectTable.h"
 #include "World/Effects/Particles.h"
+#include "World/Gain.h"
 
 struct World;
 
@@ -21,7 +22,6 @@ struct ActiveEffect {
     int picture = 0; // number of the effect whose pictures are shown
     int level = 0;
     bool hits = true;
-    int glow = NoGlow;
     PointF at; // its middle: relative to the owner, or in the zone if it flies or stays in place
     float width = 0, height = 0;
     float turned = 0; // in degrees
@@ -33,7 +33,7 @@ struct ActiveEffect {
     std::string_view curve;
     Colour tint = White;
     int next = 0;          // the effect that follows when this one hits
-    int gate = -1;         // it plays while the owner is in this state; -1: none
+    int gate = -1;         // it repeats while the owner is in this state; -1: none
     bool repeats = false;  // plays again and again until it is removed
     bool toggled = false;  // two effects are only visible for one round after a packet
     Milliseconds ends = 0; // for effects that last a given time
@@ -48,8 +48,8 @@ struct EffectCall {
     int level = 0;
     bool hits = true;
     Milliseconds delay = 0;
-    int interval = 0; // for effects without an interval of their own
-    float aside = 0;
+    int interval = 0;       // for effects without an interval of their own
+    float aside = 0;        // moves EffectNumber::Wave to the side, in pixels
     Milliseconds lasts = 0; // for effects that last a given time
     bool repeats = false;   // plays again and again until it is removed
     int size = 0;           // of a firework; 0: by chance
@@ -77,8 +77,8 @@ public:
     void create_effect(const ImageSource& source); // reads the pictures
     void spawn_effect(const EffectCall& call);
     void spawn_emoticon(const char_type& on, int emoticon); // from 1
-    // Shows one of the eight small effects. All characters show the same frame of it.
-    void AddCharEffect(char_type& character, int small);
+    // Shows the small effect of this growth. All characters show the same frame of it.
+    void AddCharEffect(char_type& character, Gain what);
     void Move();
 
     void RemoveCharEffect(int effect, const char_type& character);
@@ -121,7 +121,7 @@ private:
 
     World& m_world;
     std::array<ActiveEffect, Most> m_effects;
-    std::array<Small, 9> m_small{}; // from 1
+    std::array<Small, 9> m_small{}; // by Gain
     std::vector<Overlay> m_overlays;
 };
 

@@ -41,7 +41,17 @@ struct Particle {
 };
 
 struct DamageText {
-    enum Kind { Plain = 0, Red = 1, Healed = 10, Sum = 12, Missed = 13, Falling = 1818, Drifting = 1919 };
+    // Each further hit of a blow has the kind after the one before it.
+    enum Kind {
+        Plain = 0,
+        Red = 1, // from the hero
+        Indirect = 9,
+        Poison = 10,
+        Sum = 12, // of all hits
+        Missed = 13,
+        Falling = 1818,
+        Drifting = 1919
+    };
 
     int kind, value;
     PointF at; // in the zone

@@ -51,8 +51,8 @@ public:
     // Returns the item that was there before.
     [[nodiscard]] equip_data Put(ItemSpot to, const equip_data& item);
     void Swap(ItemSpot a, ItemSpot b);
-    bool Move(ItemSpot from, ItemContainer to,
-              int amount = All); // false when there is no room; then nothing has changed
+    // False when there is no room; then nothing has changed.
+    bool Move(ItemSpot from, ItemContainer to, int amount = All);
     // Uses up some of a stack. A stack with fewer items isn't changed.
     void consume_inventory_item(int amount, std::uint32_t serial);
 

@@ -74,7 +74,7 @@ TEST(EffectsTest, NobodyHasMoreThanEight) {
 TEST(EffectsTest, SmallOnesEndForEverybody) {
     Fight fight;
     auto& effects = fight.world.effects;
-    for (auto* who : {&fight.mei, &fight.wolf}) effects.AddCharEffect(*who, 8);
+    for (auto* who : {&fight.mei, &fight.wolf}) effects.AddCharEffect(*who, Gain::BetterSkill);
     fight.Play(500);
     EXPECT_TRUE(effects.HasAny(fight.mei) && effects.HasAny(fight.wolf));
     fight.Play(1000);
@@ -82,9 +82,8 @@ TEST(EffectsTest, SmallOnesEndForEverybody) {
 }
 
 TEST(EffectsTest, WhoRisesALevelShouts) {
-    constexpr int level = 3;
     Fight fight{122};
-    fight.world.effects.AddCharEffect(fight.mei, level);
+    fight.world.effects.AddCharEffect(fight.mei, Gain::Level);
     fight.Play(200);
     EXPECT_THAT(fight.Listen(50).both(), Gt(0.01));
 }
