@@ -10,7 +10,7 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int Sword = 20001, Id = 77;
+constexpr int Sword = 20001, Pickaxe = 28001, Certificate = 45563, Id = 77;
 
 struct ItemDetailTest : testing::Test {
     static TestScreen::Texts Said() {
@@ -26,6 +26,7 @@ struct ItemDetailTest : testing::Test {
         return {{289, {"", "!"}},
                 {312, properties},
                 {313, std::vector<std::string>(28, "thing")},
+                {393, {"A %s", "for %d", "of %02d-%02d-%02d"}},
                 {621, {"Men %s%s", "Women %s%s"}}};
     }
     TestGame game{Said()};
@@ -40,7 +41,7 @@ struct ItemDetailTest : testing::Test {
         item.amount = 1;
         return item;
     }
-    void Answer(std::initializer_list<std::pair<int, int>> properties, int id = Id) {
+    void Answer(std::initializer_list<std::pair<int, int>> properties, int id = Id, int serial = Sword) {
         std::uint32_t present = 0;
         PacketWriter values{189, 8};
         for (auto [property, value] : properties) {
@@ -48,7 +49,7 @@ struct ItemDetailTest : testing::Test {
             values.u32(static_cast<std::uint32_t>(value));
         }
         game.server.Says(
-            PacketWriter{189, 1}.u32(Sword).u32(id).text("Sword", 25).u8(0).u32(present).upTo(62));
+            PacketWriter{189, 1}.u32(serial).u32(id).text("Sword", 25).u8(0).u32(present).upTo(62));
         game.server.Says(values.upTo(134));
     }
     bool IsOpen() const { return game.ui.windows.GetWindow(ItemDetailView::Id)->IsOpenFlag(); }
@@ -96,6 +97,15 @@ TEST_F(ItemDetailTest, PropertiesBecomeLines) {
         EXPECT_EQ(text.lines.back(), "Women XX"); // no table has this item
         game.itemDetail.Close();
     }
+}
+
+// The server sends their values in fixed places.
+TEST_F(ItemDetailTest, ToolsAndCertificatesAreReadInTheirOwnWay) {
+    game.itemDetail.Toggle(Item());
+    Answer({{0, 7}, {2, 1}, {3, 2}, {4, 3}, {7, 9}}, Id, Pickaxe);
+    EXPECT_THAT(text.lines, ElementsAre("Kind thing", "$53 of 9", "", "Men XX", "Women XX"));
+    Answer({{0, 4}, {2, 12}, {3, 20270101}}, Id, Certificate);
+    EXPECT_THAT(text.lines, ElementsAre("A thing", "for 12", "of 20-27-01", "", "Men XX", "Women XX"));
 }
 
 TEST_F(ItemDetailTest, WhatComesLaterStandsBelowAndWhoMayUseItAtTheEnd) {

@@ -65,7 +65,7 @@ MarketSlot ReadShopSub22(PacketReader in) {
 
     if (item.category != Supplies && item.category != Goods) item.amount = 1;
     item.amount = std::max(item.amount, 0);
-    if (item.serial >= 12001 && item.serial <= 12005) item.category = Stone;
+    if (IsStone(item.serial)) item.category = Stone;
     return slot;
 }
 

@@ -2,6 +2,7 @@
 
 #include "Play/Items/ItemDetailView.h"
 #include "Support/GameText.h"
+#include "World/Items/ItemKinds.h"
 
 #include <algorithm>
 
@@ -67,10 +68,11 @@ void ItemDetail::RecvItemDataViewDataSub(PacketReader in) {
     m_text.BuildItemDetailFromData(m_view, in);
     // The explanation comes first, if there is one.
     const int category = m_text.category, help = m_view.help;
-    const bool waits =
-        category == 6 || (help != 0 && (category == 3 || m_text.remarkable)) || (category == 1 && help == 1);
+    const bool accessory = category == ItemCategory::Accessory;
+    const bool waits = accessory || (help != 0 && (category == ItemCategory::Goods || m_text.remarkable)) ||
+                       (category == ItemCategory::Weapon && help == 1);
     if (!waits) m_text.AddItemDetailTradeFlags();
-    if (help == 0 && category != 6) Refresh();
+    if (help == 0 && !accessory) Refresh();
 }
 
 void ItemDetail::RecvItemDataViewString(PacketReader in) {

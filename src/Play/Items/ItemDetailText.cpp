@@ -5,33 +5,30 @@
 #include "Play/Chat/MessageList.h"
 #include "Support/Format.h"
 #include "Support/Lines.h"
+#include "World/Items/ItemKinds.h"
+#include "World/Items/LifeTools.h"
 
 #include <algorithm>
-#include <array>
 
 namespace {
 
-constexpr TextId MadeFor{393, 0}, Bound{498, 16}, BoundToAccount{498, 17}, TradeAndStore{621, 0},
-    SellAndPost{621, 1};
+// Groups of texts. Each property has the text with its own number.
+constexpr int Grades = 289, PropertyTexts = 312, KindTexts = 313, CertificateTexts = 393, SocketTexts = 574;
+constexpr TextId Bound{498, 16}, BoundToAccount{498, 17}, TradeAndStore{621, 0}, SellAndPost{621, 1};
 
-} // namespace
+enum { KindOf = 0, Grade = 1, Remark = 24, LastOfItem = 27, SpecialKind = 49 };
+// What the server says of an item besides its numbered properties. The types of forces and elements begin with 1.
+constexpr int Stones = 28, Polish = 29, BeforeForces = 29, BeforeElements = 32, Marked = 38,
+              CostumePolish = 52, CostumeStones = 62;
 
-ItemView::ItemView(PacketReader in)
-    : serial{in.u32()}, id{in.i32()}, name{in.text(25)}, help{in.u8()},
-      properties{in.u32()}, stones{in.u16()}, polish{in.i16()}, forceType{in.i16()}, force{in.i16()},
-      elementType{in.u8()}, element{in.u8()}, marked{in.u32() != 0}, bound{in.u16()}, boundToo{in.u16()} {}
-
-namespace {
-
-enum Property { KindOf = 0, TitleEnd = 1, Remark = 24, SpecialKind = 49 };
-
+// How a property is shown.
 enum class Shows {
-    Apart, // with a gap before it, or not shown at all
+    Apart, // in its own way, or not at all
     Value,
     Coloured, // the colour depends on the sign
     Changed,  // the change of the previous value
     Left,     // the rest of the previous value; coloured when it is low
-    Fixed,
+    Fixed,    // a text without a value
     Tenths,
     Hundredths
 };
@@ -53,24 +50,35 @@ std::string ColouredNumber(int left) {
 }
 
 int CategoryOf(int kind) {
-    switch (kind) {
-    case 1:
-        return 2;
-    case 2:
-        return 1;
-    case 3:
-        return 0;
-    case 6:
-    case 7:
-        return kind;
-    default:
-        return 3;
-    }
+    constexpr int accessory = 6;
+    return kind == accessory ? ItemCategory::Accessory : CategoryOfKind(kind, ItemCategory::Goods);
 }
 
-constexpr int PropertyTexts = 312, KindTexts = 313;
+bool IsTool(std::uint32_t serial) { return FindLifeTool(serial) != nullptr; }
+
+struct Serials {
+    std::uint32_t first, last;
+    constexpr bool Has(std::uint32_t serial) const { return first <= serial && serial <= last; }
+};
+constexpr Serials Costumes{80000, 81999};
+constexpr Serials Unimproved{12000, 15000}; // among clothes: no stone improves them
+
+// The name of the item's kind, among the texts of kinds; nothing when the item's table has it.
+std::optional<int> OwnKindText(std::uint32_t serial, const ItemRecord& record) {
+    if (Serials{61001, 62000}.Has(serial)) return 20;
+    if (IsTool(serial)) return 17;
+    if (record[ItemRecord::Kind] == 1 && record[ItemRecord::SubKind] == 12) return 19;
+    if (Serials{60001, 61000}.Has(serial)) return 21;
+    if (Serials{65001, 66000}.Has(serial)) return 22;
+    return {};
+}
 
 } // namespace
+
+ItemView::ItemView(PacketReader in)
+    : serial{in.u32()}, id{in.i32()}, name{in.text(25)}, help{in.u8()},
+      properties{in.u32()}, stones{in.u16()}, polish{in.i16()}, forceType{in.i16()}, force{in.i16()},
+      elementType{in.u8()}, element{in.u8()}, marked{in.u32() != 0}, bound{in.u16()}, boundToo{in.u16()} {}
 
 void ItemDetailText::Clear() {
     serial = 0;
@@ -101,30 +109,10 @@ void ItemDetailText::AddItemDetailSection(std::string_view text) {
     AppendItemDetailLines(text);
 }
 
-// Some types of items have their own names for kinds.
-void ItemDetailText::AddKindLine(int kind) {
-    const ItemRecord record = m_data.items.CopyItemRecord(serial);
-    const auto in = [this](std::uint32_t first, std::uint32_t last) {
-        return first <= serial && serial <= last;
-    };
-    std::string name;
-    if (kind >= 0) {
-        if (kind != 9 && kind != 10) return;
-        name = Text(KindTexts, kind + 14);
-    } else if (in(61001, 62000)) {
-        name = Text(KindTexts, 20);
-    } else if (IsTool()) {
-        name = Text(KindTexts, 17);
-    } else if (record[ItemRecord::Kind] == 1 && record[ItemRecord::SubKind] == 12) {
-        name = Text(KindTexts, 19);
-    } else if (in(60001, 61000)) {
-        name = Text(KindTexts, 21);
-    } else if (in(65001, 66000)) {
-        name = Text(KindTexts, 22);
-    } else {
-        name = m_data.items.GetItemKindText(serial, m_texts);
-    }
-    lines.push_back(Text(PropertyTexts, 0, name));
+void ItemDetailText::AddKindLine() {
+    const auto own = OwnKindText(serial, m_data.items.CopyItemRecord(serial));
+    lines.push_back(Text(PropertyTexts, KindOf,
+                         own ? Text(KindTexts, *own) : m_data.items.GetItemKindText(serial, m_texts)));
 }
 
 void ItemDetailText::AddRemark(int value) {
@@ -133,146 +121,133 @@ void ItemDetailText::AddRemark(int value) {
 }
 
 void ItemDetailText::BuildItemDetailFromData(const ItemView& view, PacketReader in) {
-    constexpr std::uint32_t Certificate = 45563, ToolProperties = 0x80000400;
+    constexpr std::uint32_t certificate = 45563, toolProperties = 0x80000400;
+    constexpr std::size_t toolWear = 4; // a tool's second property always has this value
     Clear();
     serial = view.serial;
     id = view.id;
-    category = 3;
+    category = ItemCategory::Goods;
     SetTitle(view.name);
 
-    std::array<std::int32_t, 32> values{};
+    Values values{};
     for (auto& value : values) value = in.i32();
-    const auto at = [&values](std::size_t i) { return i < values.size() ? values[i] : 0; };
-    const std::uint32_t present = IsTool() ? ToolProperties : view.properties;
-    std::size_t k = 0;
-    bool valueBefore = false; // this line may be replaced by a more detailed one
-    for (int n = 0; n < 32; ++n) {
-        if (!(present & 0x80000000u >> n)) continue;
-        const int value = at(k), before = k > 0 ? at(k - 1) : view.bound | view.boundToo << 16;
-        if (n == KindOf) {
-            const bool special = serial >= 12001 && serial <= 12005;
-            category = value == 1 && special ? 10 : CategoryOf(value);
-            if (serial == Certificate) {
-                const int date = at(k + 2);
-                lines.push_back(Text(MadeFor, Text(KindTexts, 18)));
-                lines.push_back(Text(393, static_cast<int>(k) + 1, at(k + 1)));
-                lines.push_back(Text(393, static_cast<int>(k) + 2, date / 1'000'000 % 100,
-                                     date / 10'000 % 100, date / 100 % 100, date % 100));
-                return;
-            }
-            AddKindLine(-1);
-        } else if (n == TitleEnd) {
-            title += Text(289, value);
-        } else if (n == Remark) {
-            AddRemark(value);
-        } else if (n < 28) {
-            switch (HowShown(n)) {
-            case Shows::Value:
-                lines.push_back(Text(PropertyTexts, n, value));
-                break;
-            case Shows::Coloured:
-                lines.push_back(Text(PropertyTexts, n, ColourOf(value), value));
-                break;
-            case Shows::Changed:
-                if (valueBefore) lines.pop_back();
-                lines.push_back(Text(PropertyTexts, n, before, ColourOf(value), value));
-                break;
-            case Shows::Left:
-                if (valueBefore && !IsTool()) lines.pop_back();
-                if (const std::size_t last = IsTool() ? 4 : k; at(last) >= 0)
-                    lines.push_back(
-                        Text(PropertyTexts, n, ColouredNumber(IsTool() ? at(3) : before), at(last)));
-                break;
-            default:
-                break;
-            }
-        }
-        valueBefore = HowShown(n) == Shows::Value;
-        ++k;
+    const std::uint32_t present = IsTool(serial) ? toolProperties : view.properties;
+    std::size_t next = 0; // there are only values for properties that exist
+    bool hasLine = false;
+    for (int number = 0; number < 32; ++number) {
+        if (!(present & 0x80000000u >> number)) continue;
+        const std::size_t at = IsTool(serial) && next > 0 ? toolWear : next;
+        const std::int32_t before = at > 0 ? values[at - 1] : view.bound | view.boundToo << 16;
+        ++next;
+        AddProperty({number, values[at]}, before, hasLine);
+        if (number == KindOf && serial == certificate) return AddCertificate(values);
+        hasLine = HowShown(number) == Shows::Value;
     }
     AddTail(view);
 }
 
+// For whom the certificate was made, and when.
+void ItemDetailText::AddCertificate(const Values& values) {
+    constexpr int madeFor = 18; // text of a kind
+    const int date = values[2];
+    lines = {
+        Text(CertificateTexts, 0, Text(KindTexts, madeFor)), Text(CertificateTexts, 1, values[1]),
+        Text(CertificateTexts, 2, date / 1'000'000 % 100, date / 10'000 % 100, date / 100 % 100, date % 100)};
+}
+
+void ItemDetailText::AddProperty(Property property, std::int32_t before, bool hasLine) {
+    const auto [number, value] = property;
+    if (number == KindOf) {
+        category = CategoryOf(value);
+        if (category == ItemCategory::Clothes && IsStone(serial)) category = ItemCategory::Stone;
+        return AddKindLine();
+    }
+    if (number == Grade) title += Text(Grades, value);
+    if (number == Remark) AddRemark(value);
+    if (number > LastOfItem) return;
+
+    const auto add = [&, text = number](const auto&... shown) {
+        lines.push_back(Text(PropertyTexts, text, shown...));
+    };
+    const Shows how = HowShown(number);
+    if (hasLine && (how == Shows::Changed || how == Shows::Left)) lines.pop_back();
+    if (how == Shows::Value) add(value);
+    if (how == Shows::Coloured) add(ColourOf(value), value);
+    if (how == Shows::Changed) add(before, ColourOf(value), value);
+    if (how == Shows::Left && value >= 0) add(ColouredNumber(before), value);
+}
+
 void ItemDetailText::AddTail(const ItemView& view) {
-    const bool costume = serial >= 80000 && serial <= 81999;
-    const bool robe = category == 2 && (serial < 12000 || serial > 15000);
+    const bool costume = Costumes.Has(serial);
+    const bool improves = category == ItemCategory::Weapon
+                              ? !IsTool(serial)
+                              : category == ItemCategory::Clothes && !Unimproved.Has(serial);
     const auto add = [this](int index, int value) { lines.push_back(Text(PropertyTexts, index, value)); };
-    if ((category == 1 && !IsTool()) || robe) add(costume ? 62 : 28, view.stones);
-    if (view.polish > 0) add(costume ? 52 : 29, view.polish);
-    if (view.force != 0) add(view.forceType + 29, view.force);
-    if (view.elementType >= 1 && view.elementType <= 5) add(view.elementType + 32, view.element);
-    if (view.marked) lines.push_back(Text(PropertyTexts, 38));
+    if (improves) add(costume ? CostumeStones : Stones, view.stones);
+    if (view.polish > 0) add(costume ? CostumePolish : Polish, view.polish);
+    if (view.force != 0) add(BeforeForces + view.forceType, view.force);
+    if (view.elementType >= 1 && view.elementType <= 5) add(BeforeElements + view.elementType, view.element);
+    if (view.marked) lines.push_back(Text(PropertyTexts, Marked));
     if (view.bound != 0) lines.push_back(Text(Bound));
     if (view.boundToo != 0) lines.push_back(Text(BoundToAccount));
 }
 
 void ItemDetailText::BuildAccessoryDetail(PacketReader in) {
-    struct Entry {
-        int property;
-        std::int32_t value;
-    };
-    constexpr std::size_t Most = 100;
+    constexpr std::size_t most = 100;
     Clear();
     serial = in.u32();
     id = in.i32();
-    std::vector<Entry> entries;
+    std::vector<Property> all;
     for (auto entry : in.entries(in.u8(), 5))
-        if (entries.size() < Most) entries.push_back({entry.u8(), entry.i32()});
+        if (all.size() < most) all.push_back({entry.u8(), entry.i32()});
 
     SetTitle(m_data.items.GetItemNameNarrow(serial));
-    const bool special = std::ranges::count(entries, int{SpecialKind}, &Entry::property) > 0;
-    for (const auto& [property, value] : entries) {
-        if (property == KindOf) {
-            category = CategoryOf(value);
-            if (!special) AddKindLine(-1);
-        }
-        if (property == TitleEnd) title += Text(289, value);
-        if (property == SpecialKind) AddKindLine(value);
-    }
+    AddAccessoryKind(all);
+    AddAccessoryWear(all);
+    for (std::size_t i = 0; i < all.size(); ++i) AddAccessoryProperty(all, i);
+}
 
-    const auto shown = [&](std::size_t i) {
-        return i < entries.size() ? HowShown(entries[i].property) : Shows::Apart;
+void ItemDetailText::AddAccessoryKind(const std::vector<Property>& all) {
+    constexpr int firstSpecial = 9, lastSpecial = 10, textsBehind = 14;
+    const bool special = std::ranges::count(all, int{SpecialKind}, &Property::number) > 0;
+    for (const auto& [number, value] : all) {
+        if (number == KindOf) {
+            category = CategoryOf(value);
+            if (!special) AddKindLine();
+        }
+        if (number == Grade) title += Text(Grades, value);
+        if (number == SpecialKind && value >= firstSpecial && value <= lastSpecial)
+            lines.push_back(Text(PropertyTexts, KindOf, Text(KindTexts, value + textsBehind)));
+    }
+}
+
+// Shows how worn the accessory is, before its other properties.
+void ItemDetailText::AddAccessoryWear(const std::vector<Property>& all) {
+    for (std::size_t i = 0; i < all.size(); ++i) {
+        if (HowShown(all[i].number) != Shows::Left) continue;
+        if (i == 0 || HowShown(all[i - 1].number) != Shows::Value) return;
+        if (all[i].value >= 0)
+            lines.push_back(
+                Text(PropertyTexts, all[i].number, ColouredNumber(all[i - 1].value), all[i].value));
+    }
+}
+
+void ItemDetailText::AddAccessoryProperty(const std::vector<Property>& all, std::size_t which) {
+    const auto [number, value] = all[which];
+    if (number == Remark) return AddRemark(value);
+    const auto shown = [&](std::size_t i) { return i < all.size() ? HowShown(all[i].number) : Shows::Apart; };
+    const auto add = [&, text = number](const auto&... values) {
+        AppendItemDetailLines(Text(PropertyTexts, text, values...));
     };
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-        if (shown(i) != Shows::Left) continue;
-        if (i == 0 || shown(i - 1) != Shows::Value) break;
-        if (entries[i].value >= 0)
-            lines.push_back(Text(PropertyTexts, entries[i].property, ColouredNumber(entries[i - 1].value),
-                                 entries[i].value));
-    }
-    for (std::size_t i = 0; i < entries.size(); ++i) {
-        const auto [n, value] = entries[i];
-        if (n == Remark) {
-            AddRemark(value);
-            continue;
-        }
-        const bool hasCompanion = shown(i + 1) == Shows::Changed || shown(i + 1) == Shows::Left;
-        const auto add = [&](const auto&... values) {
-            AppendItemDetailLines(Text(PropertyTexts, n, values...));
-        };
-        switch (shown(i)) {
-        case Shows::Value:
-            if (!hasCompanion) add(value);
-            break;
-        case Shows::Coloured:
-            add(ColourOf(value), value);
-            break;
-        case Shows::Changed:
-            if (i > 0 && shown(i - 1) == Shows::Value) add(entries[i - 1].value, ColourOf(value), value);
-            break;
-        case Shows::Fixed:
-            add();
-            break;
-        case Shows::Tenths:
-            add(value / 10);
-            break;
-        case Shows::Hundredths:
-            add(value / 100);
-            break;
-        default:
-            break;
-        }
-    }
+    const Shows how = shown(which), next = shown(which + 1);
+    const bool isInNext = next == Shows::Changed || next == Shows::Left; // whose line has this value, too
+    if (how == Shows::Value && !isInNext) add(value);
+    if (how == Shows::Coloured) add(ColourOf(value), value);
+    if (how == Shows::Changed && which > 0 && shown(which - 1) == Shows::Value)
+        add(all[which - 1].value, ColourOf(value), value);
+    if (how == Shows::Fixed) add();
+    if (how == Shows::Tenths) add(value / 10);
+    if (how == Shows::Hundredths) add(value / 100);
 }
 
 void ItemDetailText::AddItemDetailTradeFlags() {
@@ -292,15 +267,17 @@ void ItemDetailText::AddItemDetailTradeFlags() {
 }
 
 void ItemDetailText::SetItemDetailSockets(PacketReader in) {
-    const int count = std::min<int>(in.u8(), 3);
+    constexpr int most = 3;
+    constexpr std::uint32_t firstInPercent = 18, lastInPercent = 19;
+    const int count = std::min<int>(in.u8(), most);
     sockets.clear();
     for (int i = 0; i < count; ++i) sockets.push_back(in.u32());
     for (const auto option : sockets) {
         if (option == 0) continue;
         const auto& jewel = m_data.jewels.GetArmorJewelOption(option);
-        const bool percent = jewel.kind == 18 || jewel.kind == 19;
+        const bool percent = jewel.kind >= firstInPercent && jewel.kind <= lastInPercent;
         if (jewel.kind == 0) continue;
-        lines.push_back(percent ? Text(574, jewel.kind - 4, jewel.value / 100.0)
-                                : Text(574, jewel.kind - 1, jewel.value));
+        lines.push_back(percent ? Text(SocketTexts, jewel.kind - 4, jewel.value / 100.0)
+                                : Text(SocketTexts, jewel.kind - 1, jewel.value));
     }
 }

@@ -8,6 +8,7 @@
 #include "Data/TextDeal.h"
 #include "Network/PacketReader.h"
 
+#include <array>
 #include <optional>
 #include <vector>
 
@@ -34,7 +35,7 @@ public:
 
     std::uint32_t serial = 0;
     std::int32_t id = 0;
-    int category = 0;
+    int category = 0;        // an ItemCategory
     bool remarkable = false; // the first line says that the item is special
     std::string title;
     std::vector<std::string> lines;     // the first line is the heading
@@ -57,11 +58,23 @@ private:
     std::string Text(int group, int index, const Values&... values) const {
         return Sprintf(m_texts.GetGameText(group, index), values...);
     }
+    struct Property {
+        int number;
+        std::int32_t value;
+    };
+    using Values = std::array<std::int32_t, 32>;
+
     void SetTitle(const std::string& name);
-    void AddKindLine(int kind);
+    void AddKindLine();
+    void AddCertificate(const Values& values);
+    // `before` is the value of the previous property. Its line is already there if `hasLine` is set, and gives
+    // way to one that shows both values.
+    void AddProperty(Property property, std::int32_t before, bool hasLine);
     void AddRemark(int value);
     void AddTail(const ItemView& view);
-    bool IsTool() const { return serial >= 24001 && serial <= 29000; }
+    void AddAccessoryKind(const std::vector<Property>& all);
+    void AddAccessoryWear(const std::vector<Property>& all);
+    void AddAccessoryProperty(const std::vector<Property>& all, std::size_t which);
 
     const TextDeal& m_texts;
     const GameData& m_data;

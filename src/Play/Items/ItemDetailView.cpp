@@ -2,6 +2,7 @@
 
 #include "Play/Items/ItemDetail.h"
 #include "Play/Items/ItemPanels.h"
+#include "World/Items/ItemKinds.h"
 
 namespace {
 
@@ -38,7 +39,7 @@ void ItemDetailView::OnClose() { m_detail.Forget(); }
 
 void ItemDetailView::DrawContent(const Canvas& canvas) {
     constexpr Point Picture{5, 26}, Sockets{15, 31}, Heading{58, 10}, Title{58, 138};
-    constexpr int SocketStep = 32, Middle = 213, End = 312, Goods = 3, Empty = 110;
+    constexpr int SocketStep = 32, Middle = 213, End = 312, Empty = 110;
     const ItemDetailText& text = m_detail.text();
     canvas.Picture(Picture, m_detail.picture());
     const ImgRecord socket = m_ui.Picture(ItemPanel::Socket);
@@ -50,10 +51,11 @@ void ItemDetailView::DrawContent(const Canvas& canvas) {
     canvas.Text(Title, text.title, upTo(2 * Title.x));
     if (text.lines.empty()) return;
 
-    const bool hasHeading = text.category != Goods || text.remarkable;
+    const bool isGoods = text.category == ItemCategory::Goods;
+    const bool hasHeading = !isGoods || text.remarkable;
     if (hasHeading) canvas.Text(Heading, text.lines.front(), upTo(2 * Heading.x));
     const int count = static_cast<int>(text.lines.size());
-    const Spacing spacing{std::max(1, text.category == Goods ? count : count - 1)};
+    const Spacing spacing{std::max(1, isGoods ? count : count - 1)};
     for (int line = m_lines.first; line < m_lines.end(); ++line)
         canvas.Text({Middle, spacing.first + spacing.step * (line - m_lines.first)},
                     text.lines[static_cast<std::size_t>(line) + 1], upTo(2 * (End - Middle)));

@@ -1,5 +1,6 @@
 #include "World/Items/ItemData.h"
 
+#include "World/Items/ItemKinds.h"
 #include "World/Items/ItemTypes.h"
 
 ItemData::ItemData(PacketReader in)
@@ -72,11 +73,9 @@ std::optional<std::uint32_t> TypeOfItem(int kind, int subtype) {
 
 void SetEquipDataFromItemRecord(equip_data& record, const ItemData& data, std::uint32_t type,
                                 const ItemImageTable& images) {
-    constexpr std::uint32_t FirstSpecial = 12001, LastSpecial = 12005;
     const ItemTypeRow& row = TypeOf(type);
     const bool food = type == ItemType::ManaFood || type == ItemType::HitFood;
-    const bool special = data.serial >= FirstSpecial && data.serial <= LastSpecial;
-    record.category = special ? 10 : row.category;
+    record.category = IsStone(data.serial) ? ItemCategory::Stone : row.category;
     record.amount = row.counted ? data.count() : 1;
     record.param1 = row.counted ? std::uint16_t{0} : data.param1;
     record.name = data.name;

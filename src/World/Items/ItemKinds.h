@@ -36,6 +36,9 @@ constexpr std::int32_t CategoryOfKind(int kind, std::int32_t others) {
     }
 }
 
+// Stones have the kind of clothes. Only their numbers tell them apart.
+constexpr bool IsStone(std::uint32_t serial) { return serial >= 12001 && serial <= 12005; }
+
 // The bits of equip_data::flags.
 namespace ItemFlag {
 enum : std::uint8_t {
