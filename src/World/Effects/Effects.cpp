@@ -30,6 +30,35 @@ bool Travels(int effect) {
     return std::ranges::binary_search(Numbers, effect);
 }
 
+// The effect whose pictures are shown. A burst has two looks, of which a raging boss only has the first.
+int PictureOf(int effect, bool rages, Random& random) {
+    if (effect == Burst && !rages) effect += random.Below(2);
+    const auto* lent = std::ranges::find(BorrowedPictures, effect, &Borrowed::effect);
+    return lent != BorrowedPictures.end() ? lent->picture : effect;
+}
+
+// Lets the effect fly from a place in the zone. When it arrives the next effect follows.
+void Launch(ActiveEffect& effect, const EffectCall& call, PointF from) {
+    constexpr int Unseen = 5; // steps
+    effect.at = effect.at + from;
+    effect.frame = -Unseen;
+    effect.next = call.effect + 1;
+    // Several of these fly behind each other; the later ones are fainter.
+    if (call.effect == Swarm) effect.alpha = std::max(255 - static_cast<int>(call.delay * 2 / 5), 0);
+}
+
+// Puts a firework over a place in the zone. Without a size it has one by chance, and so it has a colour.
+void PutInTheSky(ActiveEffect& effect, const EffectCall& call, PointF place, Random& random) {
+    constexpr Colour Tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
+    constexpr int Smallest = 128, Range = 96;
+    const bool chosen = call.size > 0;
+    const int size = chosen ? call.size : random.Below(Range);
+    effect.width = effect.height = static_cast<float>(chosen ? size : Smallest + size);
+    effect.at = place - PointF{0, 130 + static_cast<float>(size) / 2};
+    effect.alpha = 255;
+    effect.tint = chosen ? call.colour : Tints[random.Below(std::size(Tints))];
+}
+
 } // namespace
 
 bool IsAloft(const char_type& character) {
@@ -53,15 +82,11 @@ void Effects::spawn_effect(const EffectCall& call) {
     if (!row || free == m_effects.end()) return;
     char_type& by = call.by ? *call.by : call.on;
     char_type& owner = call.effect == FromTheHit ? by : call.on;
-    Random& random = m_world.random;
 
-    int picture = call.effect;
+    constexpr int Rage = 3;
     const auto boss = m_world.ask.boss();
-    const bool rages = call.effect == Burst && boss && boss->phase == 3;
-    if (picture == Burst && !rages) picture += random.Below(2);
-    if (const auto* lent = std::ranges::find(BorrowedPictures, picture, &Borrowed::effect);
-        lent != BorrowedPictures.end())
-        picture = lent->picture;
+    const bool rages = call.effect == Burst && boss && boss->phase == Rage;
+    const int picture = PictureOf(call.effect, rages, m_world.random);
     const auto* look = files.Find(picture);
     const int frames = row->frames != 0 ? row->frames : look ? static_cast<int>(look->frames.size()) : 0;
     if (frames == 0) {
@@ -95,21 +120,10 @@ void Effects::spawn_effect(const EffectCall& call) {
     };
     if (rages) effect.width *= 2, effect.height *= 2;
     if (effect.gate >= 0 || call.effect == Stars) effect.curve = {}; // always fully visible while it repeats
-    if (row->kind == EffectKind::Flying) {
-        effect.at = effect.at + FootOf(by, m_world.view.camera);
-        effect.frame = -5;
-        // Several of these fly behind each other; the later ones are fainter.
-        if (call.effect == Swarm) effect.alpha = std::max(255 - static_cast<int>(call.delay * 2 / 5), 0);
-        effect.next = call.effect + 1;
-    }
+    const Point camera = m_world.view.camera;
+    if (row->kind == EffectKind::Flying) Launch(effect, call, FootOf(by, camera));
     if (row->kind == EffectKind::OnScreen) {
-        const int side = call.size > 0 ? call.size : 128 + random.Below(96);
-        constexpr Colour Tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
-        effect.width = effect.height = static_cast<float>(side);
-        const float over = 130 + static_cast<float>(call.size > 0 ? side : side - 128) / 2;
-        effect.at = FootOf(call.on, m_world.view.camera) - PointF{0, over};
-        effect.alpha = 255;
-        effect.tint = call.size > 0 ? call.colour : Tints[random.Below(std::size(Tints))];
+        PutInTheSky(effect, call, FootOf(call.on, camera), m_world.random);
     } else {
         if (row->kind == EffectKind::Under || row->kind == EffectKind::Over)
             RemoveCharEffect(call.effect, owner);
