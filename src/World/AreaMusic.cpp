@@ -7,6 +7,7 @@ AreaMusic::AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, P
     : m_world{world}, m_music{music}, m_unknownMarks{unknownMarks},
       m_hooks{places.move.Add(MovePlace::HeroDone, [this] { play_area_music(); }),
               places.zone.Add(ZonePlace::Minimap, [this] { Restart(); }),
+              places.reset.Add(ResetPlace::Zone, [this] { m_music.SetWedding(false); }),
               world.OnWeather.Add([this](int order) {
                   if (order == Sky::WeddingBegins)
                       m_music.SetWedding(true); // music of a wedding is then played to its end
@@ -28,16 +29,18 @@ void AreaMusic::Restart() {
 namespace {
 
 std::string_view FestivalTrack(int zone) {
-    return zone == 0 ? "data\\sound\\bgm-sakura.dat" : zone == 4 ? "data\\sound\\bgm-42.dat" : "";
+    constexpr int Village = 0, FarVillage = 4;
+    if (zone == Village) return "data\\sound\\bgm-sakura.dat";
+    return zone == FarVillage ? "data\\sound\\bgm-42.dat" : "";
 }
 
 std::optional<std::string_view> WeatherTrack(const Zone& zone) {
-    if (zone.number() == 19 || zone.number() == 21) return "data\\sound\\bgm-desert.dat";
+    if (IsDesert(zone.number())) return "data\\sound\\bgm-desert.dat";
     switch (zone.info().weather) {
-    case 0:
-    case 8:
+    case ZoneWeather::Open:
+    case ZoneWeather::RainOnly:
         return "data\\sound\\bgm-09.dat";
-    case -2:
+    case ZoneWeather::Snow:
         return "data\\sound\\bgm-snowstorm.dat";
     default:
         return {};
@@ -55,8 +58,7 @@ void AreaMusic::play_area_music() {
 
     if (m_world.soundMode == 1) return PlayFixed(FestivalTrack(zone->number()));
     const Questions& ask = m_world.ask;
-    if (zone->number() >= 24 && zone->number() <= 32 && ask.castleFight())
-        return PlayFixed("data\\sound\\bgm-25.dat");
+    if (IsCastleLand(zone->number()) && ask.castleFight()) return PlayFixed("data\\sound\\bgm-25.dat");
     if (IsWeddingPlace(mark) && (ask.wedding() || m_music.wedding())) return PlayWedding();
     if (ask.storms())
         if (const auto track = WeatherTrack(*zone)) return PlayFixed(*track);

@@ -1,5 +1,7 @@
 #include "World/Inhabitants.h"
 
+#include "World/SpecialZones.h"
+
 Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Places& places)
     : arrivals{world, net, state}, orders{world, net}, changes{world, net}, fights{world, net},
       effects{world, net}, others{world}, travel{world, net}, weather{world, net, state},
@@ -10,8 +12,7 @@ Inhabitants::Inhabitants(World& world, CFenNetMngr& net, ClientState& state, Pla
     }));
     // On entering a zone, except between the two halves of one house.
     m_hooks.push_back(places.zone.Add(ZonePlace::Items, [&] {
-        const int zone = world.zones.number();
-        if (zone != 1054 && zone != 1055) world.own.buff_list.clear();
+        if (!IsTwinHouse(world.zones.number())) world.own.buff_list.clear();
     }));
     m_hooks.push_back(places.reset.Add(ResetPlace::Characters, [&] {
         world.Clear();

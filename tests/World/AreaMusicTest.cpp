@@ -1,6 +1,7 @@
 #include "World/AreaMusic.h"
 
 #include "SmallZone.h"
+#include "World/Sky/Sky.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -89,6 +90,14 @@ TEST_F(AreaMusicTest, OccasionsGoBeforeTheArea) {
     const Hook wedding = world.ask.wedding.Add([] { return true; });
     Stand(Grove, 100);
     EXPECT_TRUE(Plays("data\\sound\\bgm-17.dat"));
+}
+
+TEST_F(AreaMusicTest, AWeddingEndsWhenThePlayerLeavesTheWorld) {
+    world.OnWeather(Sky::WeddingBegins);
+    EXPECT_TRUE(music.wedding());
+    places.reset.Run(ResetPlace::Zone);
+    Stand(Grove, 10'100);
+    EXPECT_TRUE(Plays("b.dat"));
 }
 
 TEST_F(AreaMusicTest, AStormSoundsLikeTheZone) {

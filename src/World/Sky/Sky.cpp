@@ -8,7 +8,6 @@ namespace {
 
 constexpr int MostClouds = 112;
 constexpr int ArenaZone = 60, PetalZone = 223;
-constexpr int SnowKind = -2, FogKind = -1;
 
 // One flash of lightning in steps of 20 ms: first dark areas light up, then everything, then it fades.
 constexpr Sky::Flash Flashes[] = {
@@ -34,12 +33,13 @@ const ZoneInfo* Sky::zone() const {
 
 bool Sky::CanRain() const {
     const auto* info = zone();
-    return info && (info->weather == 0 || info->weather == 8) && m_world.zones.number() != ArenaZone;
+    return info && (info->weather == ZoneWeather::Open || info->weather == ZoneWeather::RainOnly) &&
+           m_world.zones.number() != ArenaZone;
 }
 
 bool Sky::foggy() const {
     const auto* info = zone();
-    return info && info->weather == FogKind && (m_option.WeatherEffect || m_cloudy);
+    return info && info->weather == ZoneWeather::Fog && (m_option.WeatherEffect || m_cloudy);
 }
 
 void Sky::Obey(int order) {
@@ -97,8 +97,9 @@ void Sky::Reset() {
     m_flashing = -1;
     m_shineUntil = 0;
     m_thunder.clear();
-    for (Falling& drop : m_drops) drop = {};
-    for (Falling& petal : m_petals) petal = {};
+    m_drops = {};
+    m_flakes = {};
+    m_petals = {};
 }
 
 void Sky::Move() {
@@ -148,7 +149,7 @@ void Sky::MoveRain() {
 }
 
 void Sky::MoveSnow() {
-    const bool snows = m_option.WeatherEffect && zone()->weather == SnowKind;
+    const bool snows = m_option.WeatherEffect && zone()->weather == ZoneWeather::Snow;
     for (Falling& flake : m_flakes) {
         if (!snows) {
             flake.falls = false;

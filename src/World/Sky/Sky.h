@@ -10,6 +10,19 @@
 
 #include <optional>
 
+// The weather that is possible in a zone (ZoneInfo::weather). The others have a light of their own, see SkyPainter.
+namespace ZoneWeather {
+enum : int {
+    Snow = -2,
+    Fog = -1,
+    Open = 0,
+    BossLight = 1, // which a boss can change
+    Dark = 2,
+    RainOnly = 8,    // without a light of its own
+    LightsOnly = 10, // the characters' lights
+};
+}
+
 class Sky {
 public:
     enum Order {

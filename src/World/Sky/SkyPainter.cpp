@@ -75,16 +75,16 @@ void SkyPainter::DrawLayer(const RenderTarget& view, int texture, const QuadStyl
 }
 
 void SkyPainter::DrawZoneTint(const RenderTarget& view) {
-    constexpr int RainOnly = 8, LightsOnly = 10, Dark = 2;
+    constexpr int Blue = 3, Green = 7; // phases of a boss
     const int kind = m_world.zones.current()->info().weather;
-    if (kind <= 0 || kind == RainOnly) return;
+    if (kind <= 0 || kind == ZoneWeather::RainOnly) return;
     // In a boss's zone the boss changes the light.
     const auto boss = m_world.ask.boss();
-    const int phase = boss && kind == 1 ? boss->phase : 0;
-    const Colour tint = phase == 3 ? Argb(0x40000055) : phase == 7 ? Argb(0x40005500) : TintOf(kind);
-    if (kind != LightsOnly && tint != Argb(0))
+    const int phase = boss && kind == ZoneWeather::BossLight ? boss->phase : 0;
+    const Colour tint = phase == Blue ? Argb(0x40000055) : phase == Green ? Argb(0x40005500) : TintOf(kind);
+    if (kind != ZoneWeather::LightsOnly && tint != Argb(0))
         DrawLayer(view, Textures::Tint, {.colour = tint, .blend = Blend::Glow});
-    DrawLights(view, kind == Dark);
+    DrawLights(view, kind == ZoneWeather::Dark);
 }
 
 // Only players have a light. In a crowd each is weaker; a player with eight neighbours has none.
