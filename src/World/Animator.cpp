@@ -105,8 +105,8 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
     if (blows.empty()) {
         if (action && HasPictures(*action)) return action;
         if (action) {
-            bool second = (set->id == 381 || set->id == 382) && look.action == Action::Running && count > 1;
-            return &actions[second ? 1 : 0];
+            const bool walks = AttacksAtOwnSpeed(set->id) && look.action == Action::Running && count > 1;
+            return &actions[walks ? Action::Walking : Action::Standing];
         }
         if (look.action < 0 || count == 1 || count > 9) return &actions[0];
         return &actions[count < 6 ? 1 : count == 6 ? 5 : 6];

@@ -33,8 +33,8 @@ void Animator::ChooseBlow(char_type& character) const {
 }
 
 char_type::Animation::Timer AttackTimer(const char_type& character) {
-    const auto pos = character.identity.pos;
-    return pos == 381 || pos == 382 ? char_type::Animation::SpecialAttack : char_type::Animation::Attack;
+    return AttacksAtOwnSpeed(character.identity.pos) ? char_type::Animation::SpecialAttack
+                                                     : char_type::Animation::Attack;
 }
 
 bool Animator::begin_char_attack(char_type& character, bool force) {

@@ -7,6 +7,14 @@
 
 using Step = MoveStep::Kind;
 
+namespace {
+
+// Packets about who leaves. The last two are for wars.
+constexpr int PlayerLeaves = 161, NpcLeaves = 162, ItemLeaves = 163, PlayerLeavesWar = 166,
+              NpcLeavesWar = 167;
+
+} // namespace
+
 CharacterOrders::CharacterOrders(World& world, CFenNetMngr& net)
     : m_world{world}, m_packets{net.game(), *this} {
     m_packets.Attach({
@@ -17,12 +25,12 @@ CharacterOrders::CharacterOrders(World& world, CFenNetMngr& net)
         {41, 0, &CharacterOrders::RecvNpcDir},
         {91, 0, &CharacterOrders::RecvNpcMove},
         {92, 1, &CharacterOrders::RecvNpcgageSend},
-        {161, 0, &CharacterOrders::RecvDisappear},
-        {162, 0, &CharacterOrders::RecvDisappear},
-        {163, 0, &CharacterOrders::RecvItemDisappear},
+        {PlayerLeaves, 0, &CharacterOrders::RecvDisappear},
+        {NpcLeaves, 0, &CharacterOrders::RecvDisappear},
+        {ItemLeaves, 0, &CharacterOrders::RecvItemDisappear},
         {164, 0, [](CharacterOrders&) {}}, // this packet needs no reaction
-        {166, 0, &CharacterOrders::RecvWarsvrDisappear},
-        {167, 0, &CharacterOrders::RecvWarsvrDisappear},
+        {PlayerLeavesWar, 0, &CharacterOrders::RecvWarsvrDisappear},
+        {NpcLeavesWar, 0, &CharacterOrders::RecvWarsvrDisappear},
     });
 }
 
@@ -81,14 +89,14 @@ void CharacterOrders::RecvOcharLogout(PacketReader in) {
 }
 
 char_type* CharacterOrders::FindDisappearing(int main, std::uint32_t id) {
-    const bool player = main == 161 || main == 166;
+    const bool player = main == PlayerLeaves || main == PlayerLeavesWar;
     return player ? m_world.characters.find_char_index(id) : m_world.characters.FindNpc(id);
 }
 
 void CharacterOrders::RecvDisappear(PacketReader in) {
     const auto id = in.u32();
     auto* character = FindDisappearing(in.main(), id);
-    if (in.main() == 162) {
+    if (in.main() == NpcLeaves) {
         if (character)
             m_world.log.Print("RECV::DISAPPEAR id:%d, proto:%d", id, character->identity.proto);
         else

@@ -179,12 +179,12 @@ void OtherCharacters::Act(char_type& character) {
 
 // Attacks again as long as there is a target.
 void OtherCharacters::EndBlow(char_type& character) {
+    constexpr std::uint32_t StartAfresh[] = {381, 382, 489, 490}; // pictures of beasts
     auto& look = character.animation;
-    if (look.attack_kind == 1) {
-        const auto pos = character.identity.pos;
-        if (pos == 381 || pos == 382 || pos == 489 || pos == 490) look.frame = 0;
-    }
-    if (look.attack_kind != 0) return;
+    if (look.attack_kind == 1 &&
+        std::ranges::find(StartAfresh, character.identity.pos) != std::end(StartAfresh))
+        look.frame = 0;
+    if (look.attack_kind != 0) return; // the server ends it
 
     m_world.animator.ChooseBlow(character);
     look.Begin(Action::Attacking, AttackTimer(character), m_world.now());

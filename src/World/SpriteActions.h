@@ -9,6 +9,9 @@ inline bool HasPictures(const SpriteAction& action) {
     return !action.frames.empty() && !action.frames.front().empty();
 }
 
+// Two beasts attack at a speed of their own, and run with the pictures for walking.
+constexpr bool AttacksAtOwnSpeed(std::uint32_t picture) { return picture == 381 || picture == 382; }
+
 // Null when the set has no action of this number.
 inline const SpriteAction* At(const std::vector<SpriteAction>& actions, int index) {
     return index >= 0 && index < std::ssize(actions) ? &actions[static_cast<std::size_t>(index)] : nullptr;
