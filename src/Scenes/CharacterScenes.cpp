@@ -1,6 +1,7 @@
 #include "Scenes/CharacterScenes.h"
 
 #include "Graphic/Quads.h"
+#include "Scenes/LoginFlow.h"
 
 namespace {
 
@@ -114,7 +115,6 @@ void CSelectHeroScene::DrawLabels(const Canvas& screen) {
 }
 
 void CSelectHeroScene::DrawTexts(const Canvas& screen) {
-    constexpr int hoursToTell = 169;
     DrawLabels(screen);
     for (std::size_t slot = 0; slot < m_data.slots.size(); ++slot) {
         const auto& hero = m_data.slots[slot];
@@ -123,7 +123,7 @@ void CSelectHeroScene::DrawTexts(const Canvas& screen) {
         screen.Text({left + 70, 40}, Sprintf(Text(166, 0), hero.level));
         screen.Text({left, 472}, Sprintf(Text(167, 0), hero.name));
         const int wait = hero.deletion_wait;
-        if (wait > 0 && wait <= hoursToTell)
+        if (wait > 0 && wait <= CharacterSlot::MarkedForDeletion)
             screen.Text({left + 70, 444}, Text(131, wait < 25 ? 0 : wait / 24 - 1), Align::Centre);
     }
 }
@@ -145,7 +145,6 @@ void CMakeHeroScene::DrawTexts(const Canvas& screen) {
     screen.Text({430, 347}, Text(168, m_data.choice.gender), Align::Centre);
     screen.Text({430, 372}, Text(169, m_data.choice.look), Align::Centre);
     screen.Text({430, 397}, Text(170, m_data.choice.kind), Align::Centre);
-    constexpr int nameEdit = 2;
-    screen.Text({141, 473}, m_ui.edits[nameEdit].text(),
+    screen.Text({141, 473}, m_ui.edits[LoginEdit::HeroName].text(),
                 TextStyle{.align = Align::Centre, .codes = Codes::None});
 }

@@ -17,18 +17,18 @@ struct AccountError {
 };
 // clang-format off
 constexpr AccountError AccountErrors[] = {
-    {236, "P_ACCOUNT_ERROR LOGIN_MSG_LOGIN_FAIL",              5, true},
-    {  0, "P_ACCOUNT_SUB_1 LOGIN_MSG_WRONG_ID_PASSWARD",       4, true},
-    {  1, "P_ACCOUNT_SUB_2 LOGIN_MSG_LOGIN_FAIL",              5},
-    {  2, "P_ACCOUNT_SUB_3 LOGIN_MSG_OCCUPIED",                6},
-    {  3, "P_ACCOUNT_SUB_4 LOGIN_MSG_DELACCOUNT",             14},
-    {  4, "P_ACCOUNT_SUB_5 LOGIN_MSG_SUSPEND",                15},
-    {  5, "P_ACCOUNT_SUB_6 LOGIN_MSG_SERVICE_TERMINATION",    16},
-    {  8, "P_ACCOUNT_ERROR_SUB_8 LOGIN_MSG_NOTACCREDITATION", 20},
-    {  9, "P_ACCOUNT_ERROR_SUB_9 LOGIN_MSG_ADOLESCENT_GRADE", 21},
-    { 10, "P_ACCOUNT_ERROR_SUB_10 LOGIN_MSG_ADULT_GRADE",     22},
-    { 16, "P_ACCOUNT_ERROR_SUB_16 ",                          28},
-    { 17, "P_ACCOUNT_ERROR_SUB_17 ",                          36},
+    {236, "P_ACCOUNT_ERROR LOGIN_MSG_LOGIN_FAIL",              LoginMsg::LoginFailed, true},
+    {  0, "P_ACCOUNT_SUB_1 LOGIN_MSG_WRONG_ID_PASSWARD",       LoginMsg::WrongPassword, true},
+    {  1, "P_ACCOUNT_SUB_2 LOGIN_MSG_LOGIN_FAIL",              LoginMsg::LoginFailed},
+    {  2, "P_ACCOUNT_SUB_3 LOGIN_MSG_OCCUPIED",                LoginMsg::Occupied},
+    {  3, "P_ACCOUNT_SUB_4 LOGIN_MSG_DELACCOUNT",              LoginMsg::Deleted},
+    {  4, "P_ACCOUNT_SUB_5 LOGIN_MSG_SUSPEND",                 LoginMsg::Suspended},
+    {  5, "P_ACCOUNT_SUB_6 LOGIN_MSG_SERVICE_TERMINATION",     LoginMsg::ServiceEnded},
+    {  8, "P_ACCOUNT_ERROR_SUB_8 LOGIN_MSG_NOTACCREDITATION",  LoginMsg::NotVerified},
+    {  9, "P_ACCOUNT_ERROR_SUB_9 LOGIN_MSG_ADOLESCENT_GRADE",  LoginMsg::YouthGrade},
+    { 10, "P_ACCOUNT_ERROR_SUB_10 LOGIN_MSG_ADULT_GRADE",      LoginMsg::AdultGrade},
+    { 16, "P_ACCOUNT_ERROR_SUB_16 ",                           LoginMsg::Refused},
+    { 17, "P_ACCOUNT_ERROR_SUB_17 ",                           LoginMsg::RefusedAtLength},
 };
 // clang-format on
 
@@ -63,6 +63,8 @@ void KtMsgProcLogin::ConnectLoginServer(const Credentials& typed) {
     m_typed = typed;
     m_data.serverChosen = false;
     m_data.notice.clear();
+    m_data.passwordTries = 0;
+    m_data.passwordLock = 0; // it belongs to the account
     m_net.Connect(NetType::Login, m_settings.address, m_settings.port);
 }
 

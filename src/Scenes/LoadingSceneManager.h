@@ -15,10 +15,10 @@ public:
     LoadingSceneManager(const ImageSource& source, const FrameClock& clock, LoadingProgress& progress);
 
     void Draw(const Canvas& screen);
-    bool finished() const { return m_current == 0; }
+    bool finished() const;
 
 private:
-    void SetScene(int number);
+    void SetScene(std::size_t number);
     void Update();
     void DrawGroup(const Canvas& screen, int group, int alpha) const;
 
@@ -26,9 +26,8 @@ private:
     const FrameClock& m_clock;
     LoadingProgress& m_progress;
 
-    int m_current = 0; // counted from 1
+    std::size_t m_current = 0; // index of the scene
     CImageData m_images;
     Milliseconds m_start = 0;
-    int m_fade = 0;
-    std::optional<Milliseconds> m_faded; // when the scene had completely faded
+    int m_fade = 0; // 255: the scene has completely faded
 };

@@ -9,25 +9,26 @@ namespace {
 
 using enum MessageButtons;
 
+// Numbers without a name have texts in the game, but nothing shows them.
 // clang-format off
 constexpr LoginMessage Messages[] = {
-    { 1, Cancel, MessageAct::None,       MessageAct::HangUp},
-    { 8, Both,   MessageAct::Delete,     MessageAct::ToHeroes, MessageKeys::Cancel},
-    {10, Ok,     MessageAct::ToNewName},
-    {11, Ok,     MessageAct::ToNewName},
-    {12, Ok,     MessageAct::ToServers},
-    {13, Ok,     MessageAct::ToServers},
-    {17, Both,   MessageAct::Restore,    MessageAct::ToHeroes, MessageKeys::Cancel},
-    {18, Ok,     MessageAct::Restored},
-    {19, Ok,     MessageAct::HangUp},
-    {23, Both,   MessageAct::Leave,      MessageAct::HangUp},
-    {29, Third,  MessageAct::Leave},
-    {30, Ok,     MessageAct::PasswordOk},
-    {31, Ok,     MessageAct::PasswordOk},
-    {32, Ok,     MessageAct::PasswordOk},
-    {33, Ok,     MessageAct::PasswordOk},
-    {34, Ok,     MessageAct::PasswordOk},
-    {35, Both,   MessageAct::PasswordOk, MessageAct::PasswordCancel},
+    {LoginMsg::Connecting,       Cancel, MessageAct::None,       MessageAct::HangUp},
+    {LoginMsg::ReallyDelete,     Both,   MessageAct::Delete,     MessageAct::ToHeroes, MessageKeys::Cancel},
+    {LoginMsg::NameRefused,      Ok,     MessageAct::ToNewName},
+    {LoginMsg::NameTaken,        Ok,     MessageAct::ToNewName},
+    {LoginMsg::ServerFull,       Ok,     MessageAct::ToServers},
+    {LoginMsg::ServerError,      Ok,     MessageAct::ToServers},
+    {LoginMsg::ReallyRestore,    Both,   MessageAct::Restore,    MessageAct::ToHeroes, MessageKeys::Cancel},
+    {LoginMsg::CannotDelete,     Ok,     MessageAct::Restored},
+    {LoginMsg::Punished,         Ok,     MessageAct::HangUp},
+    {23,                         Both,   MessageAct::Leave,      MessageAct::HangUp},
+    {LoginMsg::Agreement,        Third,  MessageAct::Leave},
+    {LoginMsg::EntriesDiffer,    Ok,     MessageAct::PasswordOk},
+    {LoginMsg::WrongEntry,       Ok,     MessageAct::PasswordOk},
+    {LoginMsg::PasswordSet,      Ok,     MessageAct::PasswordOk},
+    {LoginMsg::PasswordNotSet,   Ok,     MessageAct::PasswordOk},
+    {LoginMsg::PasswordLocked,   Ok,     MessageAct::PasswordOk},
+    {LoginMsg::ReallyNoPassword, Both,   MessageAct::PasswordOk, MessageAct::PasswordCancel},
 };
 
 // The first text in the group of each line. The groups of a message have consecutive numbers.
@@ -37,24 +38,24 @@ struct Text {
     std::initializer_list<int> lines; // positions of the lines
 };
 const Text Texts[] = {
-    { 1,  92, {276}},
-    { 2,  93, {276}},
-    { 3,  94, {256, 280, 296}},
-    { 4,  97, {276}},
-    { 5,  98, {264, 288}},
-    { 6, 100, {276}},
-    { 7, 101, {256, 280, 296}},
-    { 8, 104, {246, 264, 278, 292, 306, 320}},
-    { 9, 110, {250, 264, 292, 306}},
-    {10, 114, {250, 264, 292, 306}},
-    {11, 118, {276}},
-    {12, 119, {268, 284}},
-    {13, 121, {268, 284}},
-    {14, 123, {268, 284}},
-    {15, 125, {268, 284}},
-    {16, 127, {268, 284}},
-    {17, 129, {242}},
-    {18, 137, {244, 270, 284, 300, 314}},
+    {LoginMsg::Connecting,       92, {276}},
+    {LoginMsg::NothingTyped,     93, {276}},
+    {LoginMsg::OldVersion,       94, {256, 280, 296}},
+    {LoginMsg::WrongPassword,    97, {276}},
+    {LoginMsg::LoginFailed,      98, {264, 288}},
+    {LoginMsg::Occupied,         100, {276}},
+    {7,                          101, {256, 280, 296}},
+    {LoginMsg::ReallyDelete,     104, {246, 264, 278, 292, 306, 320}},
+    {LoginMsg::Creating,         110, {250, 264, 292, 306}},
+    {LoginMsg::NameRefused,      114, {250, 264, 292, 306}},
+    {LoginMsg::NameTaken,        118, {276}},
+    {LoginMsg::ServerFull,       119, {268, 284}},
+    {LoginMsg::ServerError,      121, {268, 284}},
+    {LoginMsg::Deleted,          123, {268, 284}},
+    {LoginMsg::Suspended,        125, {268, 284}},
+    {LoginMsg::ServiceEnded,     127, {268, 284}},
+    {LoginMsg::ReallyRestore,    129, {242}},
+    {LoginMsg::CannotDelete,     137, {244, 270, 284, 300, 314}},
 };
 // clang-format on
 
@@ -151,15 +152,15 @@ std::vector<MessageLine> LoginMessageText(const LoginData& data, const TextDeal&
     case LoginMsg::Punished:
         Punished(page, data.penalty);
         break;
-    case 28:
+    case LoginMsg::Refused:
         page.Add(256, 420, 0);
         page.Add(280, 420, 1);
         page.Add(296, 420, 2);
         break;
-    case 29:
+    case LoginMsg::Agreement:
         Agreement(page);
         break;
-    case 36: {
+    case LoginMsg::RefusedAtLength: {
         const auto lines = SplitString(texts.GetGameText(420, 4), "\n");
         page.AddAll(std::max(276 - 6 * static_cast<int>(lines.size()), 12), 14, lines);
         break;

@@ -34,29 +34,40 @@ struct LoginMessage {
     MessageKeys keys = MessageKeys::Each;
 };
 
-// Numbers of messages. The login server's refusals have further ones.
+// Numbers of messages.
 namespace LoginMsg {
 enum {
     None,
     Connecting,
     NothingTyped,
     OldVersion,
-    LoginFailed = 5,
+    WrongPassword,
+    LoginFailed,
+    Occupied,
     ReallyDelete = 8,
     Creating,
     NameRefused,
     NameTaken,
     ServerFull,
     ServerError,
-    ReallyRestore = 17,
+    Deleted, // the account, as in the following ones
+    Suspended,
+    ServiceEnded,
+    ReallyRestore,
     CannotDelete,
     Punished,
-    EntriesDiffer = 30,
+    NotVerified, // refusals because of the player's identity and age
+    YouthGrade,
+    AdultGrade,
+    Refused = 28, // without a reason that the client knows
+    Agreement,
+    EntriesDiffer,
     WrongEntry,
     PasswordSet,
     PasswordNotSet,
     PasswordLocked,
-    ReallyNoPassword
+    ReallyNoPassword,
+    RefusedAtLength
 };
 } // namespace LoginMsg
 

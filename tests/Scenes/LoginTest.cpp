@@ -112,6 +112,14 @@ TEST_F(LoginTest, ServersThatDontTakeThePlayerLeadBackToTheList) {
     EXPECT_TRUE(Sees(Screen::Login));
 }
 
+// The second password of one account was locked.
+TEST_F(LoginTest, AnotherAccountDoesntWaitForTheLock) {
+    frontEnd->login().passwordLock = 60'000;
+    LogIn("first", "first");
+    ASSERT_TRUE(Sees(Screen::Notice));
+    EXPECT_EQ(frontEnd->login().passwordLock, 0u);
+}
+
 TEST_F(LoginTest, AnOldClientEnds) {
     Start(servers.ports(), "0.1");
     LogIn("first", "first");
