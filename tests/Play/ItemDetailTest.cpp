@@ -10,7 +10,7 @@ using testing::SizeIs;
 
 namespace {
 
-constexpr int Sword = 20001, Pickaxe = 28001, Certificate = 45563, Id = 77;
+constexpr int Sword = 20001, Pickaxe = 28001, LotteryTicket = 45563, Id = 77;
 
 struct ItemDetailTest : testing::Test {
     static TestScreen::Texts Said() {
@@ -26,7 +26,7 @@ struct ItemDetailTest : testing::Test {
         return {{289, {"", "!"}},
                 {312, properties},
                 {313, std::vector<std::string>(28, "thing")},
-                {393, {"A %s", "for %d", "of %02d-%02d-%02d"}},
+                {393, {"A %s", "draw %d", "%02d %02d %02d %02d"}},
                 {621, {"Men %s%s", "Women %s%s"}}};
     }
     TestGame game{Said()};
@@ -100,12 +100,12 @@ TEST_F(ItemDetailTest, PropertiesBecomeLines) {
 }
 
 // The server sends their values in fixed places.
-TEST_F(ItemDetailTest, ToolsAndCertificatesAreReadInTheirOwnWay) {
+TEST_F(ItemDetailTest, ToolsAndLotteryTicketsAreReadInTheirOwnWay) {
     game.itemDetail.Toggle(Item());
     Answer({{0, 7}, {2, 1}, {3, 2}, {4, 3}, {7, 9}}, Id, Pickaxe);
     EXPECT_THAT(text.lines, ElementsAre("Kind thing", "$53 of 9", "", "Men XX", "Women XX"));
-    Answer({{0, 4}, {2, 12}, {3, 20270101}}, Id, Certificate);
-    EXPECT_THAT(text.lines, ElementsAre("A thing", "for 12", "of 20-27-01", "", "Men XX", "Women XX"));
+    Answer({{0, 4}, {2, 12}, {3, 7112342}}, Id, LotteryTicket);
+    EXPECT_THAT(text.lines, ElementsAre("A thing", "draw 12", "07 11 23 42", "", "Men XX", "Women XX"));
 }
 
 TEST_F(ItemDetailTest, WhatComesLaterStandsBelowAndWhoMayUseItAtTheEnd) {

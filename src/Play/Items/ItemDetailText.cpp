@@ -13,7 +13,7 @@
 namespace {
 
 // Groups of texts. Each property has the text with its own number.
-constexpr int Grades = 289, PropertyTexts = 312, KindTexts = 313, CertificateTexts = 393, SocketTexts = 574;
+constexpr int Grades = 289, PropertyTexts = 312, KindTexts = 313, TicketTexts = 393, SocketTexts = 574;
 constexpr TextId Bound{498, 16}, BoundToAccount{498, 17}, TradeAndStore{621, 0}, SellAndPost{621, 1};
 
 enum { KindOf = 0, Grade = 1, Remark = 24, LastOfItem = 27, SpecialKind = 49 };
@@ -121,7 +121,7 @@ void ItemDetailText::AddRemark(int value) {
 }
 
 void ItemDetailText::BuildItemDetailFromData(const ItemView& view, PacketReader in) {
-    constexpr std::uint32_t certificate = 45563, toolProperties = 0x80000400;
+    constexpr std::uint32_t lotteryTicket = 45563, toolProperties = 0x80000400;
     constexpr std::size_t toolWear = 4; // a tool's second property always has this value
     Clear();
     serial = view.serial;
@@ -140,19 +140,19 @@ void ItemDetailText::BuildItemDetailFromData(const ItemView& view, PacketReader 
         const std::int32_t before = at > 0 ? values[at - 1] : view.bound | view.boundToo << 16;
         ++next;
         AddProperty({number, values[at]}, before, hasLine);
-        if (number == KindOf && serial == certificate) return AddCertificate(values);
+        if (number == KindOf && serial == lotteryTicket) return AddLotteryTicket(values);
         hasLine = HowShown(number) == Shows::Value;
     }
     AddTail(view);
 }
 
-// For whom the certificate was made, and when.
-void ItemDetailText::AddCertificate(const Values& values) {
-    constexpr int madeFor = 18; // text of a kind
-    const int date = values[2];
-    lines = {
-        Text(CertificateTexts, 0, Text(KindTexts, madeFor)), Text(CertificateTexts, 1, values[1]),
-        Text(CertificateTexts, 2, date / 1'000'000 % 100, date / 10'000 % 100, date / 100 % 100, date % 100)};
+// The number of the draw, and the four numbers that the player has chosen.
+void ItemDetailText::AddLotteryTicket(const Values& values) {
+    constexpr int ticket = 18; // its name, among the texts of kinds
+    const int chosen = values[2];
+    lines = {Text(TicketTexts, 0, Text(KindTexts, ticket)), Text(TicketTexts, 1, values[1]),
+             Text(TicketTexts, 2, chosen / 1'000'000 % 100, chosen / 10'000 % 100, chosen / 100 % 100,
+                  chosen % 100)};
 }
 
 void ItemDetailText::AddProperty(Property property, std::int32_t before, bool hasLine) {

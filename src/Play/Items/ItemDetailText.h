@@ -66,7 +66,7 @@ private:
 
     void SetTitle(const std::string& name);
     void AddKindLine();
-    void AddCertificate(const Values& values);
+    void AddLotteryTicket(const Values& values);
     // `before` is the value of the previous property. Its line is already there if `hasLine` is set, and gives
     // way to one that shows both values.
     void AddProperty(Property property, std::int32_t before, bool hasLine);

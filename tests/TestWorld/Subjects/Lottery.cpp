@@ -136,7 +136,7 @@ Subject Lottery() {
                         .errands = {{2211, "买一张彩票", Offer}}}},
             .texts = {{391, {"买这张彩票吗？", "价格：%s", "选好了就不能改。", "请选四个号码。", "%d年%d期"}},
                       {392, {"金币不够。", "这一期你已经有彩票了。"}},
-                      {393, {"", "第%d期"}}},
+                      {393, {"%s", "第%d期", "%02d %02d %02d %02d"}}},
             .pictures = {{"data\\inter\\LottoUI.dat", LotteryBoards}},
             .serve = [](Game& game) { game.Its<LotteryHouse>(game); }};
 }
