@@ -52,6 +52,7 @@ void UxEvolutionEquip::AddTexts() {
         {[this] { return Text(Words, mode() == 2 ? 1 : 0); }, {142, 19}, Align::Centre},
         {[this] { return m_evolution.target().name; }, {146, 95}, Align::Centre},
         {[this] { return LevelText(); }, {146, 112}, Align::Centre, "", {.when = idle}},
+        {[this] { return ResultText(); }, {181, 112}, Align::Centre, "", {.when = idle}},
         {[this] { return Text(Words, m_evolution.target().empty() ? 6
                                      : m_evolution.ready()        ? 7
                                                                   : 8); },
@@ -87,17 +88,19 @@ std::string UxEvolutionEquip::LineText(int line) const {
 }
 
 std::string UxEvolutionEquip::LevelText() const {
-    constexpr int FirstResult = 11, Level = 18;
+    constexpr int Level = 18;
     const int result = m_evolution.result();
-    if (result == Evolution::None && m_evolution.target().empty()) return {};
+    if (result == Evolution::Gone || (result == Evolution::None && m_evolution.target().empty())) return {};
     const int change = result == Evolution::Risen ? 1 : result == Evolution::Fallen ? -1 : 0;
-    const std::string says = result == Evolution::None || result == Evolution::Gone
-                                 ? ""
-                                 : "  " + Text(Words, FirstResult + result);
-    if (result == Evolution::Gone) return {};
     return Sprintf("%s %d %s", mode() == 2 ? "$P$5" : "$P$7", m_evolution.level() + change,
-                   Text(Words, Level)) +
-           says;
+                   Text(Words, Level));
+}
+
+std::string UxEvolutionEquip::ResultText() const {
+    constexpr int FirstResult = 11;
+    const int result = m_evolution.result();
+    if (result == Evolution::None || result == Evolution::Gone) return {};
+    return Text(Words, FirstResult + result);
 }
 
 void UxEvolutionEquip::OnOpen(int) { m_evolution.Begin(); }

@@ -17,6 +17,7 @@ private:
     void AddTexts();
     std::string LineText(int line) const; // the money or a material
     std::string LevelText() const;
+    std::string ResultText() const; // stands to the right of the level
     void DrawFire(const Canvas& canvas) const;
 
     void OnOpen(int mode) override;

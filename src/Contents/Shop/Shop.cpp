@@ -46,7 +46,7 @@ struct PageText {
 };
 const PageText PageTexts[] = {
     {{1}, 283, 0, 1, 90},
-    {{1}, 283, 1, 0, 116},
+    {{1}, 283, 1, 12, 116}, // the others belong to the masters
     {{2, 55}, 282, 0, 1, 90},
     {{2, 55}, 282, 1, 0, 116},
     {{3, 4, 5}, 283, 0, 1, 90},

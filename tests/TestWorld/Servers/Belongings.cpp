@@ -45,6 +45,7 @@ PacketWriter Holding::Record() const {
 }
 
 PacketWriter Holding::Offer(int main, int sub, std::uint64_t of) const {
+    const auto [first, defence, strength] = ware->values();
     return PacketWriter{main, sub}
         .u32(ware->number)
         .u32(id)
@@ -53,9 +54,9 @@ PacketWriter Holding::Offer(int main, int sub, std::uint64_t of) const {
         .u64(of)
         .u32(static_cast<unsigned>(amount))
         .u16(static_cast<unsigned>(ware->weight))
-        .u32(static_cast<unsigned>(ware->level))
-        .u32(0)
-        .u16(static_cast<unsigned>(ware->attack))
+        .u32(first)
+        .u32(defence)
+        .u16(strength)
         .u32(0)
         .text(ware->name, 25)
         .u8(static_cast<unsigned>(endurance))

@@ -75,13 +75,10 @@ struct Bargain {
 };
 
 PacketWriter& Describe(PacketWriter& packet, const Ware& ware, std::uint32_t price, std::uint32_t currency) {
-    const bool worn = ware.kind == WareKind::Worn, food = ware.kind == WareKind::Food;
-    const int strength = worn ? ware.defence : food ? ware.health : ware.attack;
-    const int first = food ? ware.mana : ware.level;
     packet.u32(ware.number).u8(static_cast<unsigned>(ware.kind)).u8(static_cast<unsigned>(ware.subtype));
     if (currency != 0) packet.u32(currency);
-    packet.u32(price).u16(static_cast<unsigned>(ware.weight)).u32(static_cast<unsigned>(first));
-    packet.u32(static_cast<unsigned>(worn ? strength : 0)).u32(static_cast<unsigned>(worn ? 0 : strength));
+    const auto [first, defence, strength] = ware.values();
+    packet.u32(price).u16(static_cast<unsigned>(ware.weight)).u32(first).u32(defence).u32(strength);
     return packet.u32(0).text(ware.name, 24);
 }
 

@@ -59,6 +59,13 @@ std::optional<int> Ware::slot() const {
     return std::nullopt;
 }
 
+Ware::Values Ware::values() const {
+    const auto value = [](int number) { return static_cast<unsigned>(number); };
+    if (kind == WareKind::Worn) return {value(level), value(defence), 0};
+    if (kind == WareKind::Food) return {value(mana), 0, value(health)};
+    return {value(level), 0, value(attack)};
+}
+
 int Ware::wearCommand() const {
     switch (kind) {
     case WareKind::Worn:

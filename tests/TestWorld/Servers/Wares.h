@@ -22,7 +22,12 @@ struct Ware {
     int subtype = 0;
     int level = 0, attack = 0, weight = 0, defence = 0, health = 0, price = 0, mana = 0;
 
+    struct Values { // as lists of goods show them
+        unsigned first = 0, defence = 0, strength = 0;
+    };
+
     bool counted() const { return kind == WareKind::Food || kind == WareKind::Goods; }
+    Values values() const;
     // The slot in which it is worn. Several items can have the same slot.
     std::optional<int> slot() const;
     int wearCommand() const; // the next command takes it off
