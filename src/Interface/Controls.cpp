@@ -119,7 +119,7 @@ void Controls::ShowEdit(const EditRow& edit, bool shown) {
     if (edit.onEnter) box.onEnter = edit.onEnter;
     if (edit.onChange || edit.most)
         box.onChange = [most = edit.most, changed = edit.onChange](EditBox& of) {
-            if (most && !of.empty() && of.ClampNumber(most())) of.SelectAll();
+            if (most && !of.empty()) of.ClampNumber(most());
             if (changed) changed(of);
         };
 }

@@ -239,7 +239,7 @@ TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
 TEST_F(LivingRows, BoxesMoveAreLimitedAndServeOneWindowAfterTheOther) {
     auto& box = screen.ui.edits[68];
     screen.ui.edits.focus_edit(68);
-    screen.Type("99");
+    screen.Type("990"); // the last digit doesn't replace the corrected amount
     EXPECT_EQ(box.text(), "30");
     stall->boxAt = {40, 60};
     screen.Frame();

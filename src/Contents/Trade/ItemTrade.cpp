@@ -34,7 +34,9 @@ ItemTrade::ItemTrade(Ui& ui, const GameTools& game, Trade& trade)
             Align::Left,
             "",
             beforeMoney}});
-    Edits({{.slot = Trade::MoneyBox, .most = [this] { return m_ui.ask.money(); }}});
+    Edits({{.slot = Trade::MoneyBox, .onChange = [this](EditBox& box) {
+                if (!box.empty() && box.ClampNumber(m_ui.ask.money())) box.SelectAll();
+            }}});
 }
 
 void ItemTrade::OnOpen(int) {
