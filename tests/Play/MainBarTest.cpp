@@ -161,6 +161,9 @@ TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {
     EXPECT_THAT(passes(300), ElementsAre(eats));
     own.hit = 0;
     EXPECT_THAT(passes(5000), IsEmpty()) << "the dead don't eat";
+    own.hit = own.mana = 200;
+    game.server.Says(PacketWriter{187, 0}.u8(1).u8(255));
+    EXPECT_THAT(passes(1000), IsEmpty()) << "nobody has more than full health";
 }
 
 } // namespace

@@ -30,11 +30,11 @@ void Potions::Choose(Gauge gauge, int place) {
 }
 
 void Potions::RecvAutoHpmp(PacketReader in) {
-    const int gauge = in.u8(), rate = in.u8();
-    m_game.world.log.Print("RECV::P_AUTOHPMP type %d rate %d", gauge, rate);
+    const int gauge = in.u8(), sent = in.u8();
+    m_game.world.log.Print("RECV::P_AUTOHPMP type %d rate %d", gauge, sent);
     if (gauge != static_cast<int>(Gauge::Hit) && gauge != static_cast<int>(Gauge::Mana)) return;
-    const int place = Highest - (HighestRate - rate) * Highest / HighestRate;
-    Of(static_cast<Gauge>(gauge)) = {std::clamp(place, 0, Highest), rate};
+    const int rate = std::min(sent, HighestRate); // with a higher one the hero would never stop eating
+    Of(static_cast<Gauge>(gauge)) = {Highest - (HighestRate - rate) * Highest / HighestRate, rate};
 }
 
 std::uint32_t Potions::Threshold(const Rule& rule, std::uint32_t whole) {
