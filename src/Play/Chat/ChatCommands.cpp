@@ -8,19 +8,30 @@
 namespace {
 
 constexpr TextId PlayersNearby{16, 2}, NobodyIsBlocked{25, 0}, AllWhispersRefused{26, 0}, ListIsEmpty{27, 0},
-    WhispersAreOff{15, 0};
+    WhispersAreOff{15, 0}, WhispersOn{20, 0}, WhispersOff{21, 0}, Forgiven{22, 0}, Blocked{23, 0},
+    BlockListIsFull{24, 0};
 
-constexpr int Refusals = 422;
+// Words of commands. Most have a second one that means the same.
+constexpr TextId WhoIsNear[] = {{16, 0}, {16, 1}}, BlockName[] = {{17, 0}, {17, 1}},
+                 ListBlocked[] = {{18, 0}, {18, 1}}, UnblockAll[] = {{19, 0}, {19, 1}};
+
 constexpr std::size_t MostBlocked = 20, LongestName = 12;
 constexpr int NamesInLine = 5;
 
-// For each kind of request: the command that switches it, and the answers for refusing and accepting.
+// Texts about what the player refuses. The command lists everything, or refuses and accepts everything.
+constexpr TextId RefuseAll{422, 0}, Ruler{422, 2}, Heading{422, 3};
 struct RefusalRow {
     RequestKind what;
-    int word, refused, taken;
+    TextId listed;         // its line in the list
+    TextId refused, taken; // the answers
+    TextId word = {};      // the command for only this kind
 };
 constexpr RefusalRow Rows[] = {
-    {RequestKind::Buddies, 1, 6, 7}, {RequestKind::Groups, 8, 9, 10}, {RequestKind::Clubs, 11, 12, 13}};
+    {RequestKind::Buddies, {422, 4}, {422, 6}, {422, 7}, {422, 1}},
+    {RequestKind::Whispers, {422, 5}, WhispersOff, WhispersOn},
+    {RequestKind::Groups, {422, 14}, {422, 9}, {422, 10}, {422, 8}},
+    {RequestKind::Clubs, {422, 15}, {422, 12}, {422, 13}, {422, 11}},
+};
 
 // Names are listed in columns of 16 characters.
 std::string InColumn(std::string_view name, std::size_t width) {
@@ -45,79 +56,64 @@ ChatCommands::ChatCommands(Chat& chat) : m_chat{chat} {
 }
 
 // When the game's texts lack a command's word, the command doesn't exist.
-bool ChatCommands::Begins(std::string_view line, Word word) const {
-    const auto& text = m_chat.Text(word.group, word.index);
+bool ChatCommands::Begins(std::string_view line, TextId word) const {
+    if (word == TextId{}) return false;
+    const auto& text = m_chat.Text(word);
     return !text.empty() && line.starts_with(text);
 }
 
-bool ChatCommands::Is(std::string_view line, std::initializer_list<Word> words) const {
-    return std::ranges::any_of(
-        words, [&](Word word) { return Begins(line, word) && line == m_chat.Text(word.group, word.index); });
+bool ChatCommands::Is(std::string_view line, std::span<const TextId> words) const {
+    return std::ranges::any_of(words,
+                               [&](TextId word) { return Begins(line, word) && line == m_chat.Text(word); });
 }
 
-// In these zones only the members of a club can talk.
+// In the expert dungeon only the members of a club can talk.
 bool ChatCommands::IsSilentZone(std::string_view line) const {
-    const int zone = m_chat.world.zones.number();
-    if (zone < 710 || zone > 769) return false;
+    if (!IsExpertDungeon(m_chat.world.zones.number())) return false;
     return m_chat.channel() != Channel::Group || line.starts_with('`') ||
            (line.starts_with('/') && !m_chat.inHouse);
 }
 
 bool ChatCommands::RefuseRequests(std::string_view line) {
-    if (Is(line, {{Refusals, 0}})) {
+    if (Is(line, {&RefuseAll, 1})) {
         ShowRefusals();
         return true;
     }
-    for (const auto& [what, word, refused, taken] : Rows) {
-        if (!Begins(line, {Refusals, word})) continue;
-        const bool now = !m_chat.options.Refuses(what);
-        m_chat.options.Refuse(what, now);
+    for (const auto& row : Rows) {
+        if (!Begins(line, row.word)) continue;
+        const bool now = !m_chat.options.Refuses(row.what);
+        m_chat.options.Refuse(row.what, now);
         m_chat.saveOptions();
-        m_chat.world.Tell({Refusals, now ? refused : taken}, NoticeColour::Blue);
+        m_chat.world.Tell(now ? row.refused : row.taken, NoticeColour::Blue);
         return true;
     }
-    if (Begins(line, {Refusals, 0})) {
-        const auto option = line.substr(m_chat.Text(Refusals, 0).size());
-        const auto digit = option.find_first_not_of(' ');
-        const auto typed =
-            digit == option.npos ? "" : option.substr(digit, option.find_last_not_of(' ') + 1 - digit);
-        if (typed == "0" || typed == "1")
-            cancel_pending_requests(typed == "1");
-        else
-            m_chat.world.notices.add_notice_line(
-                Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(Refusals, 0)),
-                NoticeColour::Red);
-        return true;
-    }
-    return false;
+    if (!Begins(line, RefuseAll)) return false;
+    const auto words = SplitString(line.substr(m_chat.Text(RefuseAll).size()), " ", true);
+    if (words.size() == 1 && (words[0] == "0" || words[0] == "1"))
+        cancel_pending_requests(words[0] == "1");
+    else
+        ExplainRefuseAll();
+    return true;
 }
 
 void ChatCommands::ShowRefusals() {
-    const auto tell = [this](int text, std::optional<RequestKind> what = {}) {
-        const auto& pattern = m_chat.Text(Refusals, text);
-        m_chat.world.notices.add_notice_line(
-            what ? Sprintf(pattern, m_chat.options.Refuses(*what) ? 1 : 0) : pattern, NoticeColour::Blue);
-    };
-    tell(2);
-    tell(3);
-    tell(2);
-    tell(4, RequestKind::Buddies);
-    tell(5, RequestKind::Whispers);
-    tell(14, RequestKind::Groups);
-    tell(15, RequestKind::Clubs);
-    tell(2);
+    auto& world = m_chat.world;
+    for (const TextId text : {Ruler, Heading, Ruler}) world.Tell(text, NoticeColour::Blue);
+    for (const auto& row : Rows)
+        world.Tell(row.listed, NoticeColour::Blue, m_chat.options.Refuses(row.what) ? 1 : 0);
+    world.Tell(Ruler, NoticeColour::Blue);
+    ExplainRefuseAll();
+}
+
+void ChatCommands::ExplainRefuseAll() {
     m_chat.world.notices.add_notice_line(
-        Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(Refusals, 0)), NoticeColour::Red);
+        Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(RefuseAll)), NoticeColour::Red);
 }
 
 void ChatCommands::cancel_pending_requests(bool refused) {
     for (const auto& row : Rows) m_chat.options.Refuse(row.what, refused);
-    m_chat.options.Refuse(RequestKind::Whispers, refused);
     m_chat.saveOptions();
-    m_chat.world.Tell({Refusals, refused ? 6 : 7}, NoticeColour::Blue);
-    m_chat.world.Tell({refused ? 21 : 20, 0}, NoticeColour::Blue);
-    m_chat.world.Tell({Refusals, refused ? 9 : 10}, NoticeColour::Blue);
-    m_chat.world.Tell({Refusals, refused ? 12 : 13}, NoticeColour::Blue);
+    for (const auto& row : Rows) m_chat.world.Tell(refused ? row.refused : row.taken, NoticeColour::Blue);
 }
 
 bool ChatCommands::RunCommand(std::string_view line) {
@@ -142,7 +138,7 @@ bool ChatCommands::SwitchLog(std::string_view line) {
 }
 
 bool ChatCommands::ListNearbyPlayers(const std::string& line) {
-    if (!Is(line, {{16, 0}, {16, 1}}) || HidesPlayerList(m_chat.world.zones.number())) return false;
+    if (!Is(line, WhoIsNear) || HidesPlayerList(m_chat.world.zones.number())) return false;
     m_chat.whisperNames.remember_whisper_name(line, true);
     std::vector<std::string> names;
     for (const char_type& character : m_chat.world.characters.all())
@@ -163,27 +159,28 @@ bool ChatCommands::ListNearbyPlayers(const std::string& line) {
 bool ChatCommands::Block(const std::string& line) {
     const auto remember = [&] { m_chat.whisperNames.remember_whisper_name(line, true); };
     auto& options = m_chat.options;
-    if (Is(line, {{19, 0}, {19, 1}})) {
+    if (Is(line, UnblockAll)) {
         remember();
         options.Refuse(RequestKind::Whispers, false);
         m_chat.blocked.clear();
         m_chat.world.Tell(NobodyIsBlocked, NoticeColour::Blue);
         return true;
     }
-    if (Is(line, {{18, 0}, {18, 1}})) {
+    if (Is(line, ListBlocked)) {
         remember();
         ShowBlocked();
         return true;
     }
-    for (const Word word : {Word{17, 0}, Word{17, 1}}) {
+    for (const TextId word : BlockName) {
         if (!Begins(line, word)) continue;
-        const auto rest = std::string_view{line}.substr(m_chat.Text(word.group, word.index).size());
+        const auto rest = std::string_view{line}.substr(m_chat.Text(word).size());
         if (!rest.empty() && rest[0] != ' ') continue;
         remember();
         const auto name = rest.substr(std::min(rest.find_first_not_of(' '), rest.size()));
         if (name.empty()) {
             options.Refuse(RequestKind::Whispers, !options.Refuses(RequestKind::Whispers));
-            m_chat.world.Tell({options.Refuses(RequestKind::Whispers) ? 21 : 20, 0}, NoticeColour::Blue);
+            m_chat.world.Tell(options.Refuses(RequestKind::Whispers) ? WhispersOff : WhispersOn,
+                              NoticeColour::Blue);
         } else {
             BlockOrForgive(CutText(name, LongestName));
         }
@@ -208,17 +205,17 @@ void ChatCommands::ShowBlocked() {
 
 void ChatCommands::BlockOrForgive(std::string_view name) {
     auto& blocked = m_chat.blocked;
-    const auto tell = [&](int text, const FormatValue& value) {
-        m_chat.world.Tell({text, 0}, NoticeColour::Blue, value);
+    const auto tell = [&](TextId text, const FormatValue& value) {
+        m_chat.world.Tell(text, NoticeColour::Blue, value);
     };
     if (const auto old = std::ranges::find(blocked, name); old != blocked.end()) {
         blocked.erase(old);
-        tell(22, name);
+        tell(Forgiven, name);
     } else if (blocked.size() < MostBlocked) {
         blocked.emplace_back(name);
-        tell(23, name);
+        tell(Blocked, name);
     } else {
-        tell(24, MostBlocked);
+        tell(BlockListIsFull, MostBlocked);
     }
 }
 

@@ -4,21 +4,21 @@
 
 #include "Play/Chat/Chat.h"
 
+#include <span>
+
 class ChatCommands {
 public:
     explicit ChatCommands(Chat& chat);
     ChatCommands(const ChatCommands&) = delete;
 
 private:
-    struct Word {
-        int group, index;
-    };
-    bool Is(std::string_view line, std::initializer_list<Word> words) const;
-    bool Begins(std::string_view line, Word word) const;
+    bool Is(std::string_view line, std::span<const TextId> words) const;
+    bool Begins(std::string_view line, TextId word) const;
 
     bool IsSilentZone(std::string_view line) const;
     bool RefuseRequests(std::string_view line);
     void ShowRefusals();
+    void ExplainRefuseAll();
     void cancel_pending_requests(bool refused);
     bool RunCommand(std::string_view line);
     bool SwitchLog(std::string_view line);
