@@ -7,6 +7,7 @@
 #include "BattleOfTheWarrior/BattleOfTheWarrior.h"
 #include "InfinityGym/InfinityGym.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 #include "Warlords/Warlords.h"
 
@@ -32,24 +33,12 @@ struct ArenaNoise : TestGame {
         world.characters.Enter(world.hero(), 1).identity.plain_name = "Mei";
     }
 
-    // Clicks something that is visible.
-    void Act(std::span<const std::byte> body) {
-        std::vector<ButtonRef> seen;
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        if (seen.empty()) return;
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
-        const ButtonRef pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
-    }
-
     // Handles the packets, and returns what is wrong afterwards; empty when everything is fine.
     std::string Hear(std::span<const std::byte> bytes) {
         SayNoise(*this, bytes, [this](std::span<const std::byte> body, int which) {
             Frame(400);
             if (which < 0) return;
-            Act(body);
+            PressAnything(ui, ChoiceOf(body));
             screen.Frame();
         });
         Render();
@@ -61,7 +50,7 @@ struct ArenaNoise : TestGame {
         places.reset.Run(ResetStretch::PlayersKnowledge);
         ui.held.Update();
         screen.log.lines.clear();
-        if (world.ask.contest() != Contest::None) return "He still fights";
+        if (world.ask.contest() != Contest::None) return "The hero still fights";
         return ui.table.at(HeldButton)->IsLocked() ? "The main bar is still held" : "";
     }
 };

@@ -66,7 +66,8 @@ private:
             if (book.days(row) > Attendance::MostDays)
                 return Sprintf("Row %d has %d days", row, book.days(row));
         if (meridians.chosen() >= std::ssize(meridians.points())) return "There is no such point";
-        if (world.hero().animation.works && !world.ask.worksAtTrade()) return "He looks as if he worked";
+        if (world.hero().animation.works && !world.ask.worksAtTrade())
+            return "The hero looks as if he worked";
         return {};
     }
 

@@ -8,6 +8,7 @@
 #include "Dungeons/Dungeons.h"
 #include "Play/MainBar/MainBar.h"
 #include "TestScreen/PacketNoise.h"
+#include "TestScreen/PressAnything.h"
 #include "TestScreen/TestGame.h"
 #include "TestWorld/Tables.h"
 
@@ -18,7 +19,7 @@ struct DungeonNoise : TestGame {
         {226, {21, 26, 27, 28}},
         {227, {3, 5}},
         {212, {36}}};
-    static constexpr int MainBarButton = 457, HeldButton = 602;
+    static constexpr int HeldButton = 602;
 
     // Dungeons 1 to 6, of which the last two are for events.
     const bool written = [this] {
@@ -45,15 +46,8 @@ struct DungeonNoise : TestGame {
         world.characters.Enter(world.hero(), 1).identity.plain_name = "Mei";
     }
 
-    // Clicks something that is visible, or the button on the main bar.
     void Act(std::span<const std::byte> body) {
-        std::vector<ButtonRef> seen{ui.table.at(MainBarButton)};
-        for (const ButtonRef& button : ui.windows.AllButtons())
-            if (button->live() && button->state != ButtonState::Disabled && button->onClick)
-                seen.push_back(button);
-        const std::size_t which = body.empty() ? 0 : std::to_integer<std::size_t>(body[0]) * 7 + body.size();
-        const ButtonRef& pressed = seen[which % seen.size()];
-        pressed->onClick(*pressed);
+        PressAnything(ui, ChoiceOf(body));
         for (const int box : {59, 60}) ui.edits[box].SetText("Li");
     }
 
@@ -71,8 +65,8 @@ struct DungeonNoise : TestGame {
         ui.windows.CloseAllWindows();
         ui.held.Update();
         screen.log.lines.clear();
-        if (club.own() || dungeons.members().count() > 0) return "He still belongs to somebody";
-        if (chat.channel() != Channel::Near) return "He still talks to them";
+        if (club.own() || dungeons.members().count() > 0) return "The hero still belongs to a group";
+        if (chat.channel() != Channel::Near) return "The hero still talks to the group";
         return ui.table.at(HeldButton)->IsLocked() ? "The main bar is still held" : "";
     }
 };

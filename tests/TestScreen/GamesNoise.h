@@ -50,7 +50,7 @@ struct GamesNoise : TestGame {
         ui.windows.CloseAllWindows();
         ui.held.Update();
         screen.log.lines.clear();
-        if (hall.game() || hall.runs()) return "He still plays";
+        if (hall.game() || hall.runs()) return "The player still plays";
         return ui.held.HoldsWorld() ? "The world is still held" : "";
     }
 };
