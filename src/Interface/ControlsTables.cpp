@@ -198,11 +198,7 @@ void Controls::Slots(SlotRow slots) {
                          .onRight = filled(row->onUse),
                          .onPull =
                              [&ui = m_ui, row](button_type& pulled) {
-                                 // A fast pointer may already be far away.
-                                 const auto [x, y] = ui.pointer.at - pulled.at;
-                                 const Point grab{std::clamp(x, 0, pulled.size.width),
-                                                  std::clamp(y, 0, pulled.size.height)};
-                                 ui.hand.Take(row, row->Index(pulled.number), grab);
+                                 ui.hand.Take(row, row->Index(pulled.number), ui.pointer.at - pulled.at);
                              },
                          .clickSound = -1};
         if (row->onDrop)

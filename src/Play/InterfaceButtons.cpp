@@ -64,20 +64,15 @@ constexpr Row Rows[] = {
     {565, {521,  27}, Thumb,                     1, {}, -110},
 };
 
-// Areas that belong to the interface, although no window is there.
+// Areas that belong to the interface while their features open them, although no window is there.
 struct Covered {
     int row;
     Rect area; // with its right and bottom edge
-    bool open = false;
 };
 constexpr Covered Rects[] = {
-    {  1, {131, 440, 163, 460}, true},
-    {  2, {382, 455, 411, 468}, true},
-    { 33, {  0,   0, 800, 600}}, { 34, {  0,   0, 800, 600}}, { 35, {  0,   0, 800, 600}},
-    { 36, {  0,   0, 800, 600}}, { 37, {  0,   0, 800, 600}}, { 38, {  0,   0, 800, 600}},
-    {127, {  0,   0, 800, 600}},
-    {  9, {  0,   0, 285, 460}}, { 15, {  0,   0, 286, 326}}, { 23, {570, 321, 799, 460}},
+    // the unfolded main bar
     { 29, {195, 299, 604, 478}}, { 30, {195, 380, 604, 478}},
+    // the items of a siege or an arena
     { 61, {750, 135, 785, 281}}, { 62, {750, 135, 785, 208}}, { 63, {750, 135, 785, 244}},
 };
 // clang-format on
@@ -111,7 +106,7 @@ void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
 } // namespace
 
 void create_button(Ui& ui, const GameOption& option) {
-    for (const auto& [row, area, open] : Rects) ui.rects.set_window_rect(row, area, open);
+    for (const auto& [row, area] : Rects) ui.rects.set_window_rect(row, area, false);
     for (const auto& row : Rows) Create(ui, row);
     SetVolume(ui, 283, 269, 270, option.BGMVolume);
     SetVolume(ui, 284, 272, 273, option.SoundVolume);

@@ -2,6 +2,7 @@
 
 #include "Play/HeroAction.h"
 #include "Play/HeroPath.h"
+#include "Play/Input/InputRouter.h"
 #include "Support/Direction.h"
 
 #include <algorithm>
@@ -142,14 +143,10 @@ void PlayController::Step(HeroFrame& frame, Cell to) {
 
 // Closes windows that belong to the place that the hero leaves.
 void PlayController::close_windows_on_step() {
-    constexpr Milliseconds AfterAuction = 1000;
-    auto& transients = places.transients;
-    transients.Run(TransientStretch::OfHero);
-    transients.Run(TransientPlace::UnionPanels);
+    places.transients.Run(TransientStretch::OfHero);
+    places.transients.Run(TransientPlace::UnionPanels);
     ui.windows.Close(ClosedByStep);
-    if (transients.Offer(TransientPlace::UnionHouseAuction))
-        input.no_step_before = world.now() + AfterAuction;
-    transients.Run(TransientPlace::UnionHouseNotice);
+    CloseUnionHouse(places.transients, input, world.now());
 }
 
 // Whether the target is hostile: monsters always, others depending on the rules.

@@ -18,6 +18,9 @@ struct HeroView {
 
 HeroView LookAtHero(const World& world);
 
+// Closes what shows the house of a union. After its auction the hero stands still for a moment.
+void CloseUnionHouse(TransientPlaces& places, InputState& input, Milliseconds now);
+
 class InputRouter {
 public:
     struct Surroundings {

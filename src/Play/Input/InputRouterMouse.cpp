@@ -2,11 +2,11 @@
 
 #include <utility>
 
-namespace {
-
-constexpr Milliseconds PauseAfterAuction = 1000;
-
-} // namespace
+void CloseUnionHouse(TransientPlaces& places, InputState& input, Milliseconds now) {
+    constexpr Milliseconds pause = 1000;
+    if (places.Offer(TransientPlace::UnionHouseAuction)) input.no_step_before = now + pause;
+    places.Run(TransientPlace::UnionHouseNotice);
+}
 
 void InputRouter::MouseProc(const InputEvent& event) {
     using Kind = MouseInput::Kind;
@@ -22,10 +22,10 @@ void InputRouter::MouseProc(const InputEvent& event) {
     }
     const auto& button = std::get<MouseButtonEvent>(event);
     const MouseInput mouse{button.pressed ? Kind::Press : Kind::Release, button.at, button.doubleClick};
-    const bool outside = button.at.x > 800 && button.at.y >= 600;
+    const bool beyondCorner = button.at.x > 800 && button.at.y >= 600; // of the screen
     switch (button.button) {
     case MouseButton::Left:
-        if (button.pressed && outside) return;
+        if (button.pressed && beyondCorner) return;
         m_input.lbutton_held = button.pressed;
         return m_state.inGame() ? GameMouseProc(mouse) : FrontMouseProc(mouse);
     case MouseButton::Middle:
@@ -142,10 +142,6 @@ void InputRouter::GameRButtonUp(const MouseInput& release) {
 }
 
 void InputRouter::CloseTransientWindows() {
-    using enum TransientPlace;
-    auto& places = m_places.transients;
-    places.Run(TransientStretch::OfPlayer);
-    if (places.Offer(UnionHouseAuction))
-        m_input.no_step_before = m_around.clock.GetElapsedMs() + PauseAfterAuction;
-    places.Run(TransientStretch::Notices);
+    m_places.transients.Run(TransientStretch::OfPlayer);
+    CloseUnionHouse(m_places.transients, m_input, m_around.clock.GetElapsedMs());
 }
