@@ -282,7 +282,6 @@ bool Controls::WheelControls(int steps, Point at) {
 void Controls::DrawPictures(const Canvas& canvas) const {
     for (auto& entry : m_pictures) DrawPicture(canvas, entry);
     for (auto& list : m_lists) DrawList(canvas, list, false);
-    for (auto& slots : m_slots) DrawSlots(canvas, slots);
 }
 
 void Controls::DrawPicture(const Canvas& canvas, const PictureEntry& entry) const {
@@ -347,6 +346,7 @@ std::vector<ButtonRef> Controls::AllButtons() const {
 }
 
 void Controls::DrawButtonImages(const Canvas& screen) const {
+    for (auto& slots : m_slots) DrawSlots(screen.Moved(m_area.origin()), slots);
     auto buttons = AllButtons();
     for (auto& button : buttons) button->DrawFlash(screen, m_ui.light);
     for (auto& button : buttons)

@@ -13,6 +13,7 @@ struct Purse final : window {
     std::vector<std::int64_t> ids = std::vector<std::int64_t>(8); // 0: an empty slot
     ScrollModel scroll{.visible = 2, .count = 4};
     bool open = true;
+    int amount = 1;
     std::vector<std::string> done;
     int source;
 
@@ -25,7 +26,7 @@ struct Purse final : window {
         Slots({.at = {10, 10},
                .content = [this](int i) -> std::optional<SlotContent> {
                    if (At(i) == 0) return {};
-                   return SlotContent{.id = At(i), .name = "Thing"};
+                   return SlotContent{.id = At(i), .name = "Thing", .amount = amount};
                },
                .source = source,
                .onClick = note("look "),
@@ -42,6 +43,7 @@ struct Purse final : window {
                            .onTwice = note("use ")}});
     }
     std::int64_t& At(int i) { return ids.at(static_cast<std::size_t>(i)); }
+    void DrawContent(const Canvas& canvas) override { canvas.Fill({0, 0, 100, 100}, {128, 128, 128}); }
 };
 
 struct SlotsTest : testing::Test {
@@ -90,6 +92,17 @@ TEST_F(SlotsTest, ClicksReadAndUseWhatIsThere) {
     screen.Drag(Third, There);
     EXPECT_EQ(mine->done.size(), 6u);
     EXPECT_THAT(other->done, IsEmpty());
+}
+
+TEST_F(SlotsTest, ThingsLieOnWhatTheWindowDraws) {
+    const auto look = [this] {
+        screen.Frame();
+        const auto row = screen.picture.row<std::uint32_t>(40);
+        return std::vector<std::uint32_t>(row.begin() + 10, row.begin() + 46);
+    };
+    const auto one = look();
+    mine->amount = 20;
+    EXPECT_NE(look(), one);
 }
 
 TEST_F(SlotsTest, AThingIsCarriedToAnotherSlotOrToTheWorld) {

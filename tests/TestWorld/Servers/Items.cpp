@@ -335,12 +335,10 @@ private:
         return nullptr;
     }
 
-    // A character near the player.
+    // A hero or a local whom the player sees.
     Character* FindNear(Player& player, std::uint32_t id) {
-        for (auto* other : m_game.players())
-            if (other->character->id == id && (other == &player || player.sees.contains(other->character)))
-                return other->character;
-        return nullptr;
+        Character* other = FindPerson(m_game, id);
+        return other == player.character || player.sees.contains(other) ? other : nullptr;
     }
 
     void ShowOther(Player& player, PacketReader in) {
