@@ -14,7 +14,11 @@ class PerCharacter {
 public:
     explicit PerCharacter(CharacterTable& characters)
         : m_characters{characters}, m_leaving{characters.OnLeave.Add(
-                                        [this](char_type& character) { Remove(character); })} {}
+                                        [this](char_type& character) { Remove(character); })},
+          m_renumbering{characters.OnRenumbered.Add([this](std::uint32_t from, std::uint32_t to) {
+              for (auto& entry : m_entries)
+                  if (entry && entry->owner == from) entry->owner = to;
+          })} {}
     PerCharacter(const PerCharacter&) = delete;
 
     T& operator[](const char_type& character) {
@@ -43,5 +47,5 @@ private:
     const CharacterTable& m_characters;
     std::vector<std::unique_ptr<Entry>> m_entries =
         std::vector<std::unique_ptr<Entry>>(CharacterTable::Count);
-    Hook m_leaving;
+    Hook m_leaving, m_renumbering;
 };

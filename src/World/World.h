@@ -106,6 +106,7 @@ private:
     });
     Hook m_renumbering = characters.OnRenumbered.Add([this](std::uint32_t from, std::uint32_t to) {
         effects.ChangeOwner(from, to);
+        if (auto* zone = zones.current()) zone->ChangeOwner(from, to);
         if (gauge.id == from) gauge.id = to;
     });
 };

@@ -81,6 +81,11 @@ void Zone::restore_object_masks(std::uint32_t owner) {
     }
 }
 
+void Zone::ChangeOwner(std::uint32_t from, std::uint32_t to) {
+    for (ObjectMask& mask : m_masks)
+        if (mask.owner == from) mask.owner = to;
+}
+
 const Zone::Object* Zone::CoverOf(Cell cell) const {
     const auto [columns, rows] = size();
     if (!Holds(size(), cell)) return nullptr;

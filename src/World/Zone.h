@@ -38,6 +38,7 @@ public:
     std::uint8_t ObstacleAt(Cell cell) const { return MarkAt({2 * cell.x + 1, cell.y}); }
     bool set_object_mask(std::uint32_t owner, Cell cell, std::uint8_t mark); // false outside of the map
     void restore_object_masks(std::uint32_t owner);
+    void ChangeOwner(std::uint32_t from, std::uint32_t to); // the owner of masks has a new id
 
     std::vector<Object>& objects() { return m_objects; }
     const std::vector<Object>& objects() const { return m_objects; }

@@ -122,7 +122,16 @@ TEST_F(CharacterTableTest, SomeStayForTheWholeZone) {
     EXPECT_THAT(left, ElementsAre(1, 2));
 }
 
-TEST_F(CharacterTableTest, WhatBelongsToHimGoesWithHim) {
+TEST_F(CharacterTableTest, DataOfACharacterStayUnderANewNumber) {
+    PerCharacter<int> marks{table};
+    char_type& wolf = Enter(5, 7 | NpcBit);
+    marks[wolf] = 3;
+    table.Renumber(wolf, 7 | MonsterBit);
+    ASSERT_TRUE(marks.Find(wolf));
+    EXPECT_EQ(*marks.Find(wolf), 3);
+}
+
+TEST_F(CharacterTableTest, DataOfACharacterGoWhenTheCharacterLeaves) {
     PerCharacter<std::string> balloons{table};
     char_type& mei = Enter(5, 7);
     EXPECT_EQ(balloons.Find(mei), nullptr);

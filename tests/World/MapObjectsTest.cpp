@@ -79,6 +79,18 @@ TEST_F(SiegeTest, OnlyWhatStandsBlocksTheWay) {
     }
 }
 
+TEST_F(SiegeTest, AWallThatTurnsHostileStillFreesItsCells) {
+    const Zone& zone = Load();
+    server.Says(Npc(7, {5, 5}, {.type = 0}));
+    char_type& wall = *Find(7 | NpcBit);
+    wall.motion.covers = {{1, 0}};
+    BlockCells(world, wall);
+    world.characters.Renumber(wall, 7 | MonsterBit);
+    EXPECT_FALSE(IsWalkable(zone.ObstacleAt({6, 5})));
+    world.characters.reset_char(wall);
+    EXPECT_TRUE(IsWalkable(zone.ObstacleAt({6, 5})));
+}
+
 TEST(ObjectMaskTest, TheGroundComesBackWhoeverLeavesFirst) {
     TestFolder files;
     CFileEngineApp engine{{files.folder, PixelDepth::Rgb565}};
