@@ -101,9 +101,13 @@ public:
         std::vector<MoveStep> queue;
         std::vector<Cell> covers; // further cells of a large character, relative to the first
 
-        // Orders beyond the limit are dropped.
+        // Orders beyond the limit are dropped, except that a character dies or leaves.
         void Queue(const MoveStep& step) {
-            if (queue.size() < 255) queue.push_back(step);
+            const bool last = step.kind == MoveStep::Kind::Death || step.kind == MoveStep::Kind::Vanish;
+            if (queue.size() < 255)
+                queue.push_back(step);
+            else if (last)
+                queue.back() = step;
         }
         void StandOn(Cell cell) { at = cur = target = destination = cell; }
         Point pixels() const { return {static_cast<int>(offset.x), static_cast<int>(offset.y)}; }

@@ -140,6 +140,11 @@ TEST_F(OtherCharactersTest, NobodyRemembersMoreThan255Steps) {
     char_type& mei = Come(Player(7, {20, 20}), 7);
     for (int step = 0; step < 300; ++step) server.Says(PacketWriter{40, 0}.u32(7).u8(step % 8));
     EXPECT_EQ(mei.motion.queue.size(), 255u);
+
+    server.Says(PacketWriter{161, 0}.u32(7));
+    EXPECT_EQ(mei.motion.queue.size(), 255u);
+    Play({}, 300);
+    EXPECT_FALSE(Find(7)) << "leaving isn't forgotten";
 }
 
 TEST_F(OtherCharactersTest, ABlowIsFollowedByAnotherWhileThereIsAnEnemy) {
