@@ -72,7 +72,7 @@ Meal MealOf(int subtype) { return subtype == 1 ? Meal::Hit : Meal::Mana; }
 
 // The more was gained, the more sparks: red for health, blue for mana.
 void Sparkle(World& world, const char_type& eater, Meal meal, std::uint32_t gained) {
-    world.effects.particles.spawn_char_particles(world, eater, meal == Meal::Hit ? 0 : 1,
+    world.effects.particles.spawn_char_particles(world, eater, meal == Meal::Hit ? RedSparkles : BlueSparkles,
                                                  SparklesOf(meal, gained));
 }
 

@@ -281,10 +281,11 @@ void EffectPainter::DrawParticle(const RenderTarget& view, const Particle& parti
     const PointF middle = OnScreen(particle.at);
     switch (particle.use) {
     case Particle::Sparkle:
-        if (particle.kind == 10)
+        if (particle.kind == WhiteSparkles)
             shine(middle + PointF{0, 10}, 40, Textures::Sparkle, light);
         else
-            shine(middle, 32, Textures::Sparkle, tinted(particle.kind == 0 ? 0xFFFF0000 : 0xFF0000FF));
+            shine(middle, 32, Textures::Sparkle,
+                  tinted(particle.kind == RedSparkles ? 0xFFFF0000 : 0xFF0000FF));
         return shine(middle, 32, Textures::Sparkle, light);
     case Particle::Spark:
         if (const auto* owner = m_world.characters.find_char_index(particle.owner))

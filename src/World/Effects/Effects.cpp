@@ -50,9 +50,9 @@ void Launch(ActiveEffect& effect, const EffectCall& call, PointF from) {
 // Puts a firework over a place in the zone. Without a size it has one by chance, and so it has a colour.
 void PutInTheSky(ActiveEffect& effect, const EffectCall& call, PointF place, Random& random) {
     constexpr Colour Tints[] = {White, White, Argb(0xFFFF9060), Argb(0xFF80C0FF), Argb(0xFFB0FF80)};
-    constexpr int Smallest = 128, Range = 96;
+    constexpr int Smallest = 128, Range = 96, Largest = 480; // the height of the view
     const bool chosen = call.size > 0;
-    const int size = chosen ? call.size : random.Below(Range);
+    const int size = chosen ? std::min(call.size, Largest) : random.Below(Range);
     effect.width = effect.height = static_cast<float>(chosen ? size : Smallest + size);
     effect.at = place - PointF{0, 130 + static_cast<float>(size) / 2};
     effect.alpha = 255;

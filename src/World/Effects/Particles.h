@@ -1,7 +1,7 @@
 #pragma once
 // Small rising lights, and the numbers that show damage. They stay in place when the view moves.
 //
-//     particles.spawn_char_particles(world, hero, 10, 8);                   // eight white ones
+//     particles.spawn_char_particles(world, hero, WhiteSparkles, 8);
 //     particles.add_damage_text(world, DamageText::Red, 120, wolf, 500); // after half a second
 
 #include "Platform/Geometry.h"
@@ -16,6 +16,8 @@ class char_type;
 class Random;
 struct World;
 
+inline constexpr int RedSparkles = 0, BlueSparkles = 1, WhiteSparkles = 10;
+
 struct Particle {
     enum Use : std::uint8_t {
         Sparkle, // around a character
@@ -28,7 +30,7 @@ struct Particle {
     };
 
     Use use;
-    int kind = 0; // for a sparkle the colour: 0 red, 10 white, others blue; for the others a picture
+    int kind = 0; // the colour of a sparkle, and for the others a picture
     std::uint32_t owner = NoCharacter;
     // In the zone; a spark's is relative to its owner. For what circles it is distance from the axis and height.
     PointF at;

@@ -141,6 +141,12 @@ TEST(EffectsTest, OnlyOneKindOfGlowCanPlayOnce) {
     EXPECT_EQ(effects.overlays().size(), 2);
 }
 
+TEST(EffectsTest, NoFireworkHidesTheWholeView) {
+    Fight fight;
+    fight.server.Says(PacketWriter{213, 1}.u32(8).u16(1).u16(0xFFFF).u32(0xFFFFFF));
+    EXPECT_LT(fight.world.effects.all()[0].width, 500);
+}
+
 TEST(EffectsTest, AtMostFiveLightsCircleAroundSomebody) {
     Fight fight;
     fight.wolf.effects.orbit = 2;
