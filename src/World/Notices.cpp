@@ -39,10 +39,8 @@ void Notices::add_notice_line(std::string_view text, Colour flash) {
 void Notices::add_notice_message(std::string_view text) { Add(text, Argb(0xFF0000FF)); }
 
 void Notices::ShowTimedNotice(std::string_view text, bool on) {
-    if (on)
-        m_timed.push_back({std::string{text}});
-    else
-        std::erase_if(m_timed, [&](const TimedNotice& notice) { return notice.text == text; });
+    std::erase_if(m_timed, [&](const TimedNotice& notice) { return notice.text == text; });
+    if (on) m_timed.push_back({std::string{text}}); // once, however often the server sends it
 }
 
 void Notices::Draw(const TextPainter& text) {

@@ -1,3 +1,4 @@
+#include "Graphic/Blocks.h"
 #include "TestWorld/EmptyWorld.h"
 
 #include <gmock/gmock.h>
@@ -27,6 +28,18 @@ TEST_F(NoticesTest, TheNewestStayAndLeaveOneByOne) {
         EXPECT_THAT(notices.lines(), SizeIs(left));
         Pass(8000);
     }
+}
+
+TEST_F(NoticesTest, ARepeatedNoticeStandsThereOnce) {
+    for (int times = 0; times < 3; ++times) notices.ShowTimedNotice("It begins", true);
+    CFontMng fonts;
+    PixelBuffer picture{FullScreen.size(), PixelDepth::Rgb888};
+    const RenderTarget screen{picture};
+    fill_rect(screen, FullScreen, White);
+    notices.Draw({fonts, screen});
+    const auto at = [&](int y) { return picture.row<std::uint32_t>(y)[195] & 0xFFFFFF; };
+    EXPECT_NE(at(445), 0xFFFFFFu);
+    EXPECT_EQ(at(420), 0xFFFFFFu);
 }
 
 TEST_F(NoticesTest, ALongTextIsCutBetweenCharacters) {
