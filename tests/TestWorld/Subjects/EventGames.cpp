@@ -212,7 +212,7 @@ public:
     explicit DiceRounds(Game& game) : Betting{game, Dice, 200} {
         game.loop.Every(5min, [this] { Call(); });
     }
-    // Invites everybody on the fairground, and whoever has asked for it.
+    // Invites everybody in this half of the fairground, and whoever has asked for it.
     void Call(Player* asks = nullptr) {
         constexpr int length = 30, rows = 24; // of the fairground
         if (m_left == NoRound) {
@@ -222,8 +222,8 @@ public:
         for (Player* player : m_game.players())
             if (const Spot& at = player->character->place;
                 player == asks ||
-                (!asks && at.zone == Corner::Fair.zone && at.cell.y >= Corner::Fair.cell.y &&
-                 at.cell.y < Corner::Fair.cell.y + rows))
+                (!asks && at.zone == Corner::Fair.zone && at.cell.x < Corner::FairEast.cell.x &&
+                 at.cell.y >= Corner::Fair.cell.y && at.cell.y < Corner::Fair.cell.y + rows))
                 Invite(*player);
     }
 
