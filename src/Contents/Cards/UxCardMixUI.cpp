@@ -191,8 +191,10 @@ std::string UxCardMixUI::Status() const {
                                        : Word(line);
 }
 
+// The server may name a page that doesn't exist.
 void UxCardMixUI::OnOpen(int page) {
     constexpr int backgrounds[] = {24, 25, 26, 9};
+    if (page > Exchange) return Show(Choice);
     SetBackground(CardLook::Frame(backgrounds[page - Choice]));
     m_cards.ClearMixer();
     m_cards.mix = static_cast<Mix>(page - Choice);

@@ -55,9 +55,10 @@ LotteryInfo::LotteryInfo(Ui& ui, Lotto& lotto)
     AddRows(Draws, 93, 224);
 }
 
+// The server may name a tab that doesn't exist.
 void LotteryInfo::OnOpen(int mode) {
-    m_tab = mode;
-    SetBackground({"Lotto", 0, mode});
+    m_tab = mode == Draws ? Draws : Winners;
+    SetBackground({"Lotto", 0, m_tab});
     for (View& each : m_views) each.page = 0;
     m_ui.windows.ShowWindow(0, WindowId::Lottery);
 }
