@@ -1,5 +1,5 @@
 // The fair's betting games. Beetles race twice a minute, with bets of the server's own people; the archer's
-// wheel is free at any time. Now and then the server invites everybody on the fairground to a round of dice,
+// wheel is free at any time. Now and then the server invites everybody nearby to a round of dice,
 // or at once with "/dice" in the chat; "/fair" leads there. EventGamesArt.cpp has the pictures.
 
 #include "TestWorld/Servers/Belongings.h"
