@@ -237,6 +237,9 @@ TEST_F(GuildTest, MeritsOpenWhereTheNextOneIsToBeHad) {
                              .upTo(25));
     };
     feat(1, 100, 0);
+    EXPECT_THAT(
+        game.files.log.lines,
+        testing::Contains("RECV::P_CHAR_BANGPA_MAIN_MERIT_DATA_ACK T 1 L 1 C 100 V 1 S 0 Item 0 I 0"));
     feat(2, 0, 0);
     feat(3, 100, 1);
     const auto had = [&](int row) { return guild.merits(MeritKind::Achievement).Find(row)->IsAvailable(10); };

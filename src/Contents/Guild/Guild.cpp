@@ -4,6 +4,7 @@
 #include "Guild/OtherPages.h"
 #include "Guild/OwnPages.h"
 #include "Interface/OwnText.h"
+#include "Network/PacketLine.h"
 #include "Play/Invitations.h"
 #include "Support/GameText.h"
 
@@ -43,6 +44,24 @@ struct Asked {
 constexpr Asked AskedFirst[] = {{Join, 471, 4},        {Leaving, 475, 0},    {Kicking, 475, 3},
                                 {SetSubChief, 475, 1}, {SetOfficer, 475, 2}, {Change, 475, 4}};
 
+constexpr PacketLine Lines[] = {
+    {{75, 251}, "RECV::P_CHAR_BANGPA_HISTORY_COUNT_ACK C:%4"},
+    {{75, 252}, "RECV::P_CHAR_BANGPA_HISTORY_ACK T:%4 N:%n V:%4 TIME:%4"},
+    {{75, 253}, "RECV::P_CHAR_BANGPA_HISTORY_ACK_S"},
+    {{75, 254}, "RECV::P_CHAR_BANGPA_HISTORY_ACK_E"},
+    {{75, 255}, "RECV::P_CHAR_BANGPA_HISTORY_ACK2 T:%4 N:%n V:%4 TIME:%4"},
+    {{76, 96}, "RECV::P_CHAR_BANGPA_BASE_MERIT_NUM_ACK ListCount %4"},
+    {{76, 97},
+     "RECV::P_CHAR_BANGPA_BASE_MERIT_INFO_ACK L %4 HP %4 HPI %4 MP %4 MPI %4 EXP %4 EXPI %4 G %4 GI %4 "
+     "B %4 BI %4 B2 %4 BI2 %4"},
+    {{76, 99}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_INFO_ACK T %4 V %4"},
+    {{76, 101}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_COUNT_ACK ListCount %4"},
+    {{76, 102}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_DATA_ACK T %4 L %@18%1 C %@10%4 V %4 S %@19%1 Item %4 I %1"},
+    {{76, 103}, "RECV::P_CHAR_BANGPA_MAIN_MERIT_COUNT_ACK ListCount %4"},
+    {{76, 106}, "RECV::P_CHAR_BANGPA_MERIT_ITEM_COUNT_ACK ListCount %4"},
+    {{76, 111}, "RECV::P_CHAR_BANGPA_MERIT_LICENSE_COUNT_ACK ListCount %4"},
+};
+
 } // namespace
 
 Guild::Guild(const GameTools& game)
@@ -76,6 +95,8 @@ Guild::Guild(const GameTools& game)
         {76, 99,
          [](Guild& guild, PacketReader in) { guild.Merits(MeritKind::Achievement).ReadProgress(in); }},
     });
+    m_packets.ReadAlong({{75, {251, 252, 253, 254, 255}, &Guild::Log},
+                         {76, {96, 97, 99, 101, 102, 103, 106, 111}, &Guild::Log}});
     InvitationRow question{.box = WindowId::GuildFrontWin, .whileSelling = true, .endsTalks = false};
     m_joining = game.invitations.Add(question);
     question.mayInsist = true; // the server repeats the question when the player repeats the command
@@ -233,6 +254,8 @@ void Guild::Summon(const std::string& name) {
 }
 
 // Packets of the server.
+
+void Guild::Log(PacketReader in) const { WritePacketLine(m_game.world.log, in, Lines); }
 
 void Guild::RecvText(PacketReader in) {
     m_game.world.notices.add_notice_line(in.rest(127), NoticeColour::Red);

@@ -74,6 +74,7 @@ private:
     void Expect(int page) { m_expected[page].Ask(m_game.world.now()); }
     void ShowIfExpected(int page);
 
+    void Log(PacketReader in) const;
     void RecvText(PacketReader in);
     void RecvMakeOk(PacketReader in);
     void RecvQuestion(PacketReader in);

@@ -1,103 +1,79 @@
 #include "Siege/SiegeLog.h"
 
+#include "Network/PacketLine.h"
 #include "Siege/SiegeState.h"
-
-#include <algorithm>
 
 namespace {
 
-// %1 %2 %4 are numbers of that many bytes, %5 is five numbers of four bytes, %n is a name. %c is the index of a
-// castle, and %C its name. %- and %= skip two numbers of four bytes, or two names. Not from the packet: %g is the
+// %5 is five numbers of four bytes. %c is the index of a castle, and %C its name. Not from the packet: %g is the
 // hero's guild, and %i the entry's position in the list.
-struct Line {
-    int sub;
-    const char* text;
-    const char* entry = nullptr; // repeated until the packet ends
-};
-
 constexpr const char* Fight = "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 "
                               "dwOffenseBangpaID:%5 %5 %5 %5 ]";
-constexpr Line Lines[] = {
-    {110, "RECV::P_CHAR_BANGPA_FIGHTING_CHAR CI: %4, GI: %4"},
-    {111, "RECV::P_CHAR_BANGPA_FIGHTING_END CI: %4, GI: %4"},
-    {112, "RECV::P_CHAR_BANGPA_FIGHTING_CASTLE CI: %4, GI: %4"},
-    {113, "RECV::P_CHAR_BANGPA_FIGHTING_TIME %2 %2"},
-    {114, "RECV::P_CHAR_BANGPA_FIGHTING_MARK CI: %4 GI: %4"},
-    {119, "RECV::P_CHAR_BANGPA_CASTLE_END"},
-    {183, "RECV::P_CHAR_BANGPA_SIEGE_DEST_STATUS_ANS E:%1 C1:%1 C2:%1 C3:%1",
+constexpr PacketLine Lines[] = {
+    {{75, 110}, "RECV::P_CHAR_BANGPA_FIGHTING_CHAR CI: %4, GI: %4"},
+    {{75, 111}, "RECV::P_CHAR_BANGPA_FIGHTING_END CI: %4, GI: %4"},
+    {{75, 112}, "RECV::P_CHAR_BANGPA_FIGHTING_CASTLE CI: %4, GI: %4"},
+    {{75, 113}, "RECV::P_CHAR_BANGPA_FIGHTING_TIME %2 %2"},
+    {{75, 114}, "RECV::P_CHAR_BANGPA_FIGHTING_MARK CI: %4 GI: %4"},
+    {{75, 119}, "RECV::P_CHAR_BANGPA_CASTLE_END"},
+    {{75, 183},
+     "RECV::P_CHAR_BANGPA_SIEGE_DEST_STATUS_ANS E:%1 C1:%1 C2:%1 C3:%1",
      " G:%n %2/%2 L:%4 C:%1 D1:%1 D2:%1 D3:%1 D4:%1 D5:%1"},
-    {195, "[ BangpaSiegeStatus HEADER - bangpa_count:%2 add_flag:%1 castle:%1 ",
+    {{75, 195},
+     "[ BangpaSiegeStatus HEADER - bangpa_count:%2 add_flag:%1 castle:%1 ",
      "[ RECV_BANGPA_SIEGE_STATUS data(%i) - guild_id:%4 guild_name:%n "},
-    {196, "[ RECV_BANGPA_SIEGE_TOTEM_DAMAGE ] check: MyGuild %g Castle:%4 guild_id:1[%4],2[%4],3[%4]%- "
-          "damage:1[%4],2[%4],3[%4]%- hero_rank:%4 hero_damage:%4"},
-    {199, "[ BangpaSiegeStatusAns HEADER - bangpa_count:%2 add_flag:%1 castle:%1 ",
+    {{75, 196},
+     "[ RECV_BANGPA_SIEGE_TOTEM_DAMAGE ] check: MyGuild %g Castle:%4 guild_id:1[%4],2[%4],3[%4]%@30 "
+     "damage:1[%4],2[%4],3[%4]%@50 hero_rank:%4 hero_damage:%4"},
+    {{75, 199},
+     "[ BangpaSiegeStatusAns HEADER - bangpa_count:%2 add_flag:%1 castle:%1 ",
      "[ RECV_BANGPA_SIEGE_STATUS_ANS data %i - guild_name:%n now_persons:%2 total_persons:%2 "
      "guild_level:%4"},
-    {220, Fight},
-    {222,
+    {{75, 220}, Fight},
+    {{75, 222},
      "[ BangpaSiegeCastleInfoAns - guild_name:%n leader_name:%n hidden_type:%1 dev_degree:%1 %1 %1 %1 %1 "
      "dev_degree:%5"},
-    {223, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT_END - 투석기 사용으로 인한 이동제한 해제"},
-    {224, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT - 투석기 사용으로 인한 이동제한"},
-    {225, "RECV::P_CHAR_BANGPA_SIEGE_TOTEM_HIT_GAUGE - 신물 체력 게이지 %2"},
-    {226, Fight},
-    {227, "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 dwOffenseBangpaID:%5 %5 )"},
-    {228, "RECV::P_CHAR_BANGPA_SIEGE_BATTLE_STATUS - 공성전 전투상태(%c) battleStatus:%1 remainSecond:%2"},
-    {229, "RECV::P_CHAR_BANGPA_SIEGE_TOTEMS_STATUS - 신물/봉인석/현판 점거 상태(%C) totemStatus:%1 %1 %1 %1 "
-          "boardOwnBangpaSerial:%4 boardOwnBangpaName %n second %2"},
-    {230, "RECV::P_CHAR_BANGPA_SIEGE_CLEAR - 공성 클리어 상태 : %1"},
-    {231, "RECV::RECV_BANGPA_SIEGE_Ally - 공성 동맹 정보 : %4 - %4,%4,%4,%4,%4"},
-    {234, "[ RECV_BANGPA_SIEGE_TOTEM_DAMAGE1 ] check: MyGuild %g Castle:%4 guild_name:1:%n 2:%n 3:%n%= "
-          "damage:1[%4],2[%4],3[%4]%- hero_rank:%4 hero_damage:%4"},
-    {235, "RECV::P_CHAR_BANGPA_SIEGE_UI_CLEAR CI: %1, CP:[%1][%1][%1][%1]"},
+    {{75, 223}, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT_END - 투석기 사용으로 인한 이동제한 해제"},
+    {{75, 224}, "RECV::P_CHAR_BANGPA_SIEGE_USE_CATAPULT - 투석기 사용으로 인한 이동제한"},
+    {{75, 225}, "RECV::P_CHAR_BANGPA_SIEGE_TOTEM_HIT_GAUGE - 신물 체력 게이지 %2"},
+    {{75, 226}, Fight},
+    {{75, 227},
+     "[ RECV_BANGPA_SIEGE_CASTLE_FIGHT - dwCastleID:%4 dwDefenseBangpaID:%4 dwOffenseBangpaID:%5 %5 )"},
+    {{75, 228},
+     "RECV::P_CHAR_BANGPA_SIEGE_BATTLE_STATUS - 공성전 전투상태(%c) battleStatus:%1 remainSecond:%2"},
+    {{75, 229},
+     "RECV::P_CHAR_BANGPA_SIEGE_TOTEMS_STATUS - 신물/봉인석/현판 점거 상태(%C) totemStatus:%1 %1 %1 %1 "
+     "boardOwnBangpaSerial:%4 boardOwnBangpaName %n second %2"},
+    {{75, 230}, "RECV::P_CHAR_BANGPA_SIEGE_CLEAR - 공성 클리어 상태 : %1"},
+    {{75, 231}, "RECV::RECV_BANGPA_SIEGE_Ally - 공성 동맹 정보 : %4 - %4,%4,%4,%4,%4"},
+    {{75, 234},
+     "[ RECV_BANGPA_SIEGE_TOTEM_DAMAGE1 ] check: MyGuild %g Castle:%4 guild_name:1:%n 2:%n 3:%n%@70 "
+     "damage:1[%4],2[%4],3[%4]%@90 hero_rank:%4 hero_damage:%4"},
+    {{75, 235}, "RECV::P_CHAR_BANGPA_SIEGE_UI_CLEAR CI: %1, CP:[%1][%1][%1][%1]"},
 };
 
 } // namespace
 
 void WriteSiegeLine(XLog& log, PacketReader in, std::uint16_t own,
                     const std::function<std::string(int castle)>& nameOf) {
-    const auto line = std::ranges::find(Lines, in.sub(), &Line::sub);
-    if (line == std::end(Lines)) return;
-    int entry = 0;
-    const auto castle = [&in] { return static_cast<int>((in.u32() - 1) % Castles::Count); };
-    const auto read = [&](char what) -> std::string {
+    const auto castleIndex = [](PacketReader& from) {
+        return static_cast<int>((from.u32() - 1) % Castles::Count);
+    };
+    WritePacketLine(log, in, Lines, [&](char what, PacketReader& from, int entry) -> std::string {
         switch (what) {
-        case '1':
-            return std::to_string(in.u8());
-        case '2':
-            return std::to_string(in.u16());
-        case '4':
-            return std::to_string(in.i32());
         case '5': {
             std::string five;
-            for (int i = 0; i < 5; ++i) five += (i ? " " : "") + std::to_string(in.i32());
+            for (int i = 0; i < 5; ++i) five += (i ? " " : "") + std::to_string(from.i32());
             return five;
         }
         case 'c':
-            return std::to_string(castle());
+            return std::to_string(castleIndex(from));
         case 'C':
-            return ToUtf8(nameOf(castle()));
-        case 'n':
-            return ToUtf8(in.name());
-        case '-':
-            return in.skip(8), "";
-        case '=':
-            return in.skip(24), "";
+            return ToUtf8(nameOf(castleIndex(from)));
         case 'g':
             return std::to_string(own);
         default:
             return std::to_string(entry);
         }
-    };
-    const auto write = [&](std::string_view pattern) {
-        std::string text;
-        for (std::size_t i = 0; i < pattern.size(); ++i)
-            if (pattern[i] == '%')
-                text += read(pattern[++i]);
-            else
-                text += pattern[i];
-        log.Write(text);
-    };
-    write(line->text);
-    for (; line->entry && in.left() > 0; ++entry) write(line->entry);
+    });
 }

@@ -1,5 +1,5 @@
 #pragma once
-// Writes packets about a war to the log. Each has a line whose placeholders read its fields.
+// Writes packets about a war to the log.
 //
 //     WriteSiegeLine(*war.log, in, war.guild(), [&](int castle) { return war.NameOf(castle); });
 
