@@ -101,7 +101,7 @@ void draw_after_images(const RenderTarget& target, const char_type& character, c
     const bool isHero = &character == &hero;
     const Point now = character.screen();
     for (int i = 1; i < AfterImage::Count; ++i) {
-        // The oldest copy lies lowest, except when the hero has stopped and his copies close up.
+        // The oldest copy lies lowest, except when the hero has stopped and the copies catch up.
         const int slot = isHero && !dashes ? i : AfterImage::Count - i;
         const auto& [screen, camera, sprite] = character.trail->place(slot);
         const Point scrolled = view.camera - camera;

@@ -109,8 +109,8 @@ void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& 
     if (!sprite) return DrawIcon(target, object.at, *object.picture, alpha);
     auto style = StyleOf(character);
     if (character.fade.running())
-        return PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& his) {
-            DrawFading(part, at, his, alpha, style);
+        return PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& its) {
+            DrawFading(part, at, its, alpha, style);
         });
 
     update_after_image(character, sprite, world.view, world.characters.IsHero(character));
@@ -119,9 +119,9 @@ void DrawCharacter(const RenderTarget& target, const DrawObject& object, World& 
     const bool strikes = character.animation.action == Action::Attacking;
     const int overlays = soft && !strikes ? count_status_overlays(character) : 0;
     style.overlaid = overlays > 0;
-    PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& his) {
-        put_rle_sprite(part, at, his, style);
-        if (overlays > 1) put_rle_sprite(part, at, his, {.grey = true, .skip = style.skip});
+    PaintSprite(target, object.at, sprite, [=](auto& part, Point at, const Sprite& its) {
+        put_rle_sprite(part, at, its, style);
+        if (overlays > 1) put_rle_sprite(part, at, its, {.grey = true, .skip = style.skip});
     });
     if (soft && strikes) DrawBlow(target, object, world);
 }

@@ -14,7 +14,7 @@ TEST(AfterImageTest, CopiesLieHalfwayAndMoveWithTheMap) {
     EXPECT_EQ(trail.GetAfterImage(3), (Point{110, 30}));
 }
 
-TEST(AfterImageTest, TheHerosCopiesStayNearHim) {
+TEST(AfterImageTest, TheHerosCopiesStayNear) {
     AfterImage trail;
     trail.InitAfterImage({{0, 0}, {0, 0}, nullptr}, 10);
     trail.PushAfterImage({{50, 0}, {0, 0}, nullptr}, true);

@@ -48,7 +48,7 @@ TEST_F(AnimatorTest, KnowsTheLastStep) {
                                        "find_ani_index_X8 pos 3, action 12, dir 0, maxSprite 12"));
 }
 
-TEST_F(AnimatorTest, WhoHasTakenAShapeStrikesWithTheBlowsOfHisSet) {
+TEST_F(AnimatorTest, AShapeStrikesWithTheBlowsOfItsSet) {
     Look(SpritesOf({4, 4, 4}, SpritesOf({2, 3, 6})), Action::Attacking);
     look.m_lSubAttackAction = 2;
     EXPECT_EQ(animator.find_ani_index(character), 3);
@@ -61,7 +61,7 @@ TEST_F(AnimatorTest, WhoHasTakenAShapeStrikesWithTheBlowsOfHisSet) {
     EXPECT_EQ(log.lines.size(), 2u);
 }
 
-TEST_F(AnimatorTest, ACostumeHidesHisToolsExceptWhileHeUsesThem) {
+TEST_F(AnimatorTest, ACostumeHidesToolsExceptAtWork) {
     Look(SpritesOf({4}), 0);
     look.sprite_alt = SpritesOf({6});
     look.avatar = 1;
@@ -87,7 +87,7 @@ TEST_F(AnimatorTest, PicturesThatComeLaterTakeOver) {
     frames.BeginFrame();
     animator.Advance(character);
     EXPECT_EQ(look.frame, 8);
-    EXPECT_EQ(look.look(), wolf->arrived) << "without his costume as long as it isn't there";
+    EXPECT_EQ(look.look(), wolf->arrived) << "without the costume until its pictures are read";
     costume->arrived = SpritesOf({6});
     EXPECT_EQ(look.look(), costume->arrived);
 }

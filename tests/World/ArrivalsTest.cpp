@@ -77,7 +77,7 @@ TEST_F(ArrivalsTest, PicturesFollowFromWhatAPlayerIs) {
 
 // When a character returns from another form, the packet also tells the rank within the grade, if the grade
 // doesn't decide it.
-TEST_F(ArrivalsTest, WhoTakesHisOwnFormAgainIsWhoHeWas) {
+TEST_F(ArrivalsTest, ThePlayersOwnFormComesBackAfterADisguise) {
     CharacterChanges changes{world, server.net};
     const auto form = [](int code, int step) {
         return PacketWriter{212, 15}
@@ -161,7 +161,7 @@ TEST_F(ArrivalsTest, WhoComesIntoSightFadesIn) {
     EXPECT_FALSE(Find(9)->fade.running());
 }
 
-TEST_F(ArrivalsTest, AnNpcMayComeAtTheEndOfHisLife) {
+TEST_F(ArrivalsTest, AnNpcMayArriveDying) {
     server.Says(Npc(7, {20, 20}, {.status = 2}));
     char_type* wolf = Find(7 | MonsterBit);
     EXPECT_EQ(wolf->animation.action, Action::Dying);

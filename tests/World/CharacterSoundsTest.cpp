@@ -96,7 +96,7 @@ struct CharacterSoundsTest : SoundTest {
     int HearHero(const Acting& acting) { return Hear(characters.hero(), acting); }
 };
 
-TEST_F(CharacterSoundsTest, EveryoneSoundsLikeWhatHeIs) {
+TEST_F(CharacterSoundsTest, EveryKindOfCharacterHasItsSounds) {
     constexpr std::uint32_t Beast = 0x80000001, Thing = 0x10002710, Item = 0x20000001;
     const struct {
         Acting character;

@@ -63,7 +63,7 @@ TEST_F(DrawObjectsTest, CharactersAreDrawnJustBeforeWhatHidesThem) {
     EXPECT_THAT(Order(), ElementsAre(13, 2));
 }
 
-TEST_F(DrawObjectsTest, TheHeroIsSeenThroughWhatStandsBeforeHim) {
+TEST_F(DrawObjectsTest, TheHeroIsSeenThroughObjects) {
     Stands(1, Standing, {240, 120, 330, 200}, {{-60, 60}, {150, 60}}); // the picture's position is 240, 120
     Load();
     char_type& hero = world.characters.Enter(world.hero(), 1);
@@ -110,7 +110,7 @@ TEST_F(DrawObjectsTest, AStrongBlowComesFromAllSides) {
     }
 }
 
-TEST_F(DrawObjectsTest, WhatBelongsToSomebodyIsDrawnWithHim) {
+TEST_F(DrawObjectsTest, NamesAndEmblemsAreDrawnWithTheirCharacters) {
     Load();
     Enter(1, {3, 5});
     Enter(2, {3, 4});

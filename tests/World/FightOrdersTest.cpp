@@ -66,7 +66,8 @@ TEST_F(FightOrdersTest, WhoStrikesIsSeenToStrike) {
     EXPECT_EQ(wolf.effect_target, 7u);
 
     server.Says(Turn(Other, Wolf, {5}, 2, 5));
-    EXPECT_EQ(Find(7)->animation.intervals[char_type::Animation::Attack], 55u) << "he is in a hurry";
+    EXPECT_EQ(Find(7)->animation.intervals[char_type::Animation::Attack], 55u)
+        << "a hasty attacker is faster";
 
     server.Says(Turn(Other, Wolf, {5}));
     Find(8 | MonsterBit)->effects.status[State::Petrified] = 1;
@@ -78,7 +79,7 @@ TEST_F(FightOrdersTest, WhoStrikesIsSeenToStrike) {
 TEST_F(FightOrdersTest, BeastsTakeFromTheHero) {
     server.Says(Turn(Wolf, Hero, {30, 20}));
     EXPECT_EQ(world.own.hit, 50u);
-    EXPECT_EQ(alarms, 1) << "he may want to eat";
+    EXPECT_EQ(alarms, 1) << "the hero may need to eat";
     server.Says(Turn(Other, Hero, {30}));
     EXPECT_EQ(world.own.hit, 50u) << "the server counts what players do to each other";
     server.Says(PacketWriter{27, 0}.u8(AnNpc).u32(8).u32(30));
@@ -96,7 +97,7 @@ TEST_F(FightOrdersTest, NobodyAndNothingIsHurt) {
     EXPECT_EQ(Find(8 | MonsterBit)->animation.action, Action::Standing);
 }
 
-TEST_F(FightOrdersTest, WhatHoldsSomebodyIsSeen) {
+TEST_F(FightOrdersTest, TheServerTellsTheStatesOfACharacter) {
     PacketWriter states{212, 20};
     states.u32(7);
     for (int number = 0; number < State::Count; ++number) states.u8(number == State::Rooted);
@@ -145,7 +146,7 @@ TEST_F(FightOrdersTest, TheHeroDiesAndRises) {
         server.Says(raising);
         EXPECT_EQ(hero.animation.action, Action::Standing);
         EXPECT_EQ(hero.animation.phase, Phase::Idle);
-        EXPECT_LT(hero.fade.counter, 0) << "he comes into sight";
+        EXPECT_LT(hero.fade.counter, 0) << "the hero fades in";
     }
     EXPECT_EQ(deaths, 3);
 }

@@ -48,7 +48,7 @@ TEST_F(HeroGrowthTest, OthersGlowWhereTheMachineIsFastEnough) {
     server.Says(PacketWriter{25, 11}.u32(99)); // there is no such character
 }
 
-TEST_F(HeroGrowthTest, WhatHeTakesOffTakesHisHealthAlong) {
+TEST_F(HeroGrowthTest, ALostBonusTakesHealthAlong) {
     world.own.hit = 300;
     world.own.mana = 10;
     server.Says(PacketWriter{25, 61}.u16(1).u16(2).u16(3).u32(200).u32(90).u8(4));

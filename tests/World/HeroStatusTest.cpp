@@ -38,7 +38,7 @@ TEST_F(HeroStatusTest, FoodIsEatenPieceByPiece) {
     EXPECT_EQ(world.own.max_mana, 900u);
 }
 
-TEST_F(HeroStatusTest, HeSparklesWithWhatItGives) {
+TEST_F(HeroStatusTest, AMealSparklesWithWhatItGives) {
     constexpr int red = 0, blue = 1;
     const auto sparkles = [this](std::uint32_t hit, std::uint32_t mana, int subtype) {
         world.effects.particles.ClearEffectPools();

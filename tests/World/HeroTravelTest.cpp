@@ -8,7 +8,7 @@ namespace {
 
 struct HeroTravelTest : WorldTest {};
 
-TEST_F(HeroTravelTest, TheServerTakesHimElsewhere) {
+TEST_F(HeroTravelTest, TheServerTakesTheHeroElsewhere) {
     world.hero().motion.target = {21, 20};
     int zone = 0, arrived = 0;
     travel.ChangeZone = [&](int to) {
@@ -31,7 +31,7 @@ TEST_F(HeroTravelTest, TheServerTakesHimElsewhere) {
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{254, 4}.u16(9)));
 }
 
-TEST_F(HeroTravelTest, TellsTheServerOfHisSteps) {
+TEST_F(HeroTravelTest, TellsTheServerOfTheHerosSteps) {
     travel.SendOcharMove({5, 6}, {6, 7}, 3);
     travel.SendOcharDir(4);
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{11, 0}.u16(5).u16(6).u16(6).u16(7).u8(3),

@@ -26,7 +26,7 @@ struct LandscapeTest : SoundTest {
     }
 };
 
-TEST_F(LandscapeTest, WhoStaysBehindIsForgottenWithHisPicturesAndSounds) {
+TEST_F(LandscapeTest, WhoStaysBehindIsForgottenWithPicturesAndSounds) {
     for (int file : {6, 7})
         village.files.Write(Sprintf("data\\sound\\npca-%03d.dat", file), EncodeSound(Tone(10)));
     village.data.npcs.sounds = {{1, {6, -1, -1}}, {3, {7, -1, -1}}};

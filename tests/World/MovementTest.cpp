@@ -42,7 +42,7 @@ TEST(MovementTest, WhoWalksOnNeverStandsInBetween) {
     EXPECT_FALSE(walker.motion.moving());
 }
 
-TEST(MovementTest, WhoTurnsBackComesToRestOnHisCell) {
+TEST(MovementTest, AWalkerWhoTurnsBackRestsOnTheOldCell) {
     for (int speed = 0; speed < 10; ++speed) {
         auto walker = Standing({5, 5});
         walker.motion.base_speed = speed;
@@ -57,7 +57,7 @@ TEST(MovementTest, WhoTurnsBackComesToRestOnHisCell) {
     }
 }
 
-TEST(MovementTest, HeIsNearTheNextCellFromHalfwayOn) {
+TEST(MovementTest, AWalkerIsNearTheNextCellFromHalfwayOn) {
     auto walker = Standing({5, 5});
     walker.motion.target = {4, 6};
     for (Cell near : {Cell{5, 5}, {5, 5}, {5, 6}, {4, 6}}) {
@@ -66,7 +66,7 @@ TEST(MovementTest, HeIsNearTheNextCellFromHalfwayOn) {
     }
 }
 
-TEST(MovementTest, TheHeroStaysInTheZoneAndDoesntWalkWhileHeStrikes) {
+TEST(MovementTest, TheHeroStaysInTheZoneAndDoesntWalkDuringABlow) {
     auto hero = Standing({1, 2});
     hero.motion.target = {-3, -3};
     for (int i = 0; i < 60; ++i) update_char_move_offset(hero, {40, 40});
@@ -94,7 +94,7 @@ TEST(MovementTest, TheHeroLeavesTheMiddleOnlyNearTheEdges) {
     }
 }
 
-TEST(MovementTest, FacesWhereHeGoes) {
+TEST(MovementTest, AWalkerFacesTheTarget) {
     auto walker = Standing({5, 5});
     walker.animation.dir = 3;
     set_move_target(walker, {5, 5});

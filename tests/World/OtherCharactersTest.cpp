@@ -53,7 +53,7 @@ TEST_F(OtherCharactersTest, WhoLagsBehindCatchesUpSmoothly) {
         if (frame++ > Back) rested |= mei.animation.action != Action::Walking;
     });
     EXPECT_LE(behind, 3); // as before the interruption
-    EXPECT_LE(fastest, 30) << "he jumps";
+    EXPECT_LE(fastest, 30) << "the player jumps";
     EXPECT_FALSE(rested);
 }
 

@@ -256,7 +256,7 @@ void EffectPainter::DrawSmall(const RenderTarget& view, const DrawObject& who, i
     DrawLight(view, Around(foot, PoolWidth, PoolHeight), Dimmed(Argb(0xFF808080), weakLight ? Weak : 1));
     if (who.picture->sprite)
         PaintSprite(view, who.at, who.picture->sprite,
-                    [](auto& part, Point at, const Sprite& his) { put_rle_sprite(part, at, his); });
+                    [](auto& part, Point at, const Sprite& its) { put_rle_sprite(part, at, its); });
     m_pictures.Draw(view, box, look->frames[number], {.colour = colour});
 }
 

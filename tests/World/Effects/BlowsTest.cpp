@@ -97,7 +97,7 @@ TEST(BlowsTest, StatesShowForAsLongAsTheyHold) {
     EXPECT_THAT(fight.Playing(), ElementsAre(7009));
 }
 
-TEST(BlowsTest, StarsTurnUntilHeIsHimselfAgain) {
+TEST(BlowsTest, StarsTurnUntilTheStunEnds) {
     Fight fight;
     const auto stun = [&](int milliseconds) {
         fight.server.Says(PacketWriter{215, 2}.u8(0).u32(8).u32(static_cast<std::uint64_t>(milliseconds)));

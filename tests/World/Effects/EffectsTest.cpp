@@ -24,8 +24,8 @@ TEST(EffectsTest, PlayFromTheirSoundToTheirEnd) {
         {"one for as long as it is wanted", 312, -1, true, 5000, {312}},
         {"a firework", 257, 290, true, 900, {}, 200},
         {"who throws it is heard", 58, 154, true, 900, {59}, 600},
-        {"it makes him shout", 94, 122, true, 300, {}, 100},
-        {"it makes him cry", 139, 108, true, 300, {}, 100},
+        {"the owner shouts", 94, 122, true, 300, {}, 100},
+        {"the owner cries", 139, 108, true, 300, {}, 100},
     };
     for (const auto& [what, effect, sound, hits, lasts, then, ends] : cases) {
         SCOPED_TRACE(what);
@@ -163,7 +163,7 @@ TEST(EffectsTest, AtMostFiveLightsCircleAroundSomebody) {
     EXPECT_THAT(particles.all(), IsEmpty());
 }
 
-TEST(EffectsTest, PowerGlowsUnderHim) {
+TEST(EffectsTest, PowerGlowsUnderItsOwner) {
     Fight fight;
     const auto power = [&](int type, int value) {
         fight.server.Says(PacketWriter{6, 0}.u32(8).u32(0).u32(type).u32(value));

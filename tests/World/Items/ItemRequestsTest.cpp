@@ -93,7 +93,7 @@ TEST_F(ItemRequestsTest, TheStrongPotionNeedsTenSeconds) {
     EXPECT_THAT(server.Heard(), testing::SizeIs(1)) << "what isn't eaten counts apart";
 }
 
-TEST_F(ItemRequestsTest, NobodyIsFedWhileHeEats) {
+TEST_F(ItemRequestsTest, NoMealIsAskedForWhileOneIsOpen) {
     const auto isFed = [this] {
         server.Heard();
         hero.requests.SendItemAutoFood(Thing(ItemType::HitFood));
