@@ -117,7 +117,7 @@ private:
             } else if (!m_style.breakLines) {
                 DrawPart(" ");
             } else {
-                if (text.starts_with('\n')) text.remove_prefix(1);
+                if (text.starts_with('\n')) text.remove_prefix(1); // breaks can have two characters
                 m_at = {m_left, m_at.y + LineStep};
                 ++m_result.lines;
             }

@@ -46,22 +46,26 @@ char_type* Build(World& world, std::uint32_t id, int picture, std::span<const Ce
 }
 
 void PlayFall(C_Sound& sound, int picture) {
-    if (picture >= 1 && picture <= 4) sound.PlaySound(SoundNumber::GateFalls);
-    if (picture == 5 || picture == 6) sound.PlayObjectSound(9);
-    if (picture == 7 || picture == 8) sound.PlayObjectSound(10);
-    if (picture == 14 || picture == 15) sound.PlayObjectSound(8);
+    constexpr int LastGate = 4; // pictures from 1 on
+    if (picture >= 1 && picture <= LastGate) return sound.PlaySound(SoundNumber::GateFalls);
+    struct Fall {
+        int first, last, sound;
+    };
+    constexpr Fall Falls[] = {{5, 6, 9}, {7, 8, 10}, {14, 15, 8}};
+    for (const Fall& fall : Falls)
+        if (picture >= fall.first && picture <= fall.last) sound.PlayObjectSound(fall.sound);
 }
 
 } // namespace
 
 char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::string_view name, int grade) {
-    constexpr int Trophy = 27;
+    constexpr int Trophy = 27, TrophyKind = 6, Grades = 8; // the look changes every eight grades
+    constexpr int Looks[] = {Action::Standing, Action::Walking, Action::Attacking, Action::Dying};
     char_type* object = Build(world, id, Trophy, std::span{&at, 1}, name);
     if (!object) return nullptr;
-    object->identity.step = std::clamp(grade < 8 ? grade : grade - 8, 1, 19);
-    object->target.object_kind = 6;
-    object->animation.action = std::array{Action::Standing + 0, Action::Walking + 0, Action::Attacking + 0,
-                                          Action::Dying + 0}[std::clamp(grade / 8, 0, 3)];
+    object->identity.step = std::clamp(grade < Grades ? grade : grade - Grades, 1, 19);
+    object->target.object_kind = TrophyKind;
+    object->animation.action = Looks[std::clamp(grade / Grades, 0, 3)];
     BlockCells(world, *object);
     world.log.Print("Create Object >>ID %d, name = %s, Image = %d, Grade = %d ", id, GameText{name}, Trophy,
                     grade + 1);

@@ -3,6 +3,7 @@
 #include "Support/Direction.h"
 #include "World/Movement.h"
 #include "World/VisualState.h"
+#include "World/Wounds.h"
 
 using Animation = char_type::Animation;
 
@@ -155,8 +156,7 @@ void OtherCharacters::Act(char_type& character) {
         m_world.animator.update_char_attack_count(character);
     } else if (look.action == Action::Flinching) {
         if (!overWith) return;
-        const int special = character.target.special_state;
-        if (special >= 6 && special <= 8) return look.BeginToStand(now);
+        if (OnlyShakes(character.target.special_state)) return look.BeginToStand(now);
         m_world.animator.Recover(character);
     } else if (look.phase == Phase::Gesture) {
         if (overWith && look.action != Action::Standing) {

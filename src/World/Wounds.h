@@ -12,6 +12,9 @@
 // Null when the character isn't in sight.
 char_type* find_attack_party(CharacterTable& characters, int kind, std::uint32_t id);
 
+// Some targets are things, which only shake when they are hit.
+constexpr bool OnlyShakes(int specialState) { return specialState >= 6 && specialState <= 8; }
+
 // Ends the target's rest and perhaps makes it flinch: the more damage, the likelier.
 void TakeBlow(World& world, char_type& target, std::uint32_t damage);
 

@@ -47,27 +47,25 @@ constexpr QuestSign QuestSigns[] = {
 } // namespace
 
 void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
-    constexpr int Begins = 0, Ends = 3;
+    enum Code { LeavesMark = 3, LastOfAllPhases = 5, HasSign = 6, Cheers = 10, Sighs = 11 };
+    constexpr int Begins = 0, Vanishes = 2, Ends = 3; // phases
     const auto id = in.u32();
     const int code = in.u16(), phase = in.u16();
     auto* character = m_world.characters.find_char_index(id);
     if (!character) return;
     const auto play = [&](int effect) { m_world.effects.spawn_effect({.effect = effect, .on = *character}); };
 
-    if (code == 3) return PlayMark(*character);
-    if (code == 6) {
-        // A quest's sign over somebody, until the server takes it away.
-        constexpr int Vanishes = 2;
+    if (code == LeavesMark) return PlayMark(*character);
+    if (code == HasSign) { // over somebody, until the server takes it away
         if (phase == Vanishes) return m_world.effects.RemoveCharEffect(Sign, *character);
         return m_world.effects.spawn_effect({.effect = Sign, .on = *character, .repeats = true});
     }
-    if (code == 10 || code == 11) {
+    if (code == Cheers || code == Sighs) {
         m_world.sound.StopSound(SoundNumber::Cheer);
-        return m_world.sound.PlaySound(code == 10 ? SoundNumber::Cheer : SoundNumber::Sigh);
+        return m_world.sound.PlaySound(code == Cheers ? SoundNumber::Cheer : SoundNumber::Sigh);
     }
     for (const auto& sign : QuestSigns) {
         if (code < sign.first || code > sign.last) continue;
-        const bool once = code <= 5; // shown in every phase
         const auto show = [&](const auto& effects) {
             const int further = sign.grows > 0 ? (code - sign.first) / sign.grows : 0;
             for (std::size_t i = 0; i < effects.size() && effects[i] != 0; ++i) {
@@ -75,7 +73,7 @@ void EffectOrders::RecvCharQuestPredefined(PacketReader in) {
                 play(effects[i] + (last ? further : 0));
             }
         };
-        if (phase == Begins || once)
+        if (phase == Begins || code <= LastOfAllPhases)
             show(sign.begins);
         else if (phase == Ends)
             show(sign.ends);
