@@ -156,6 +156,17 @@ TEST_F(QuestsTest, NobodyHasToBeClicked) {
     EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(77).u16(0), PacketWriter{85, 1}));
 }
 
+TEST_F(QuestsTest, AQuestThatTheServerHasNamedEndsWithTheLogin) {
+    server.Says(PacketWriter{85, 104}.u32(9));
+    reset_game_state(game.places.reset);
+    server.Heard();
+    Meet();
+    Says("Li", {"Well?"});
+    EndsTale(false);
+    Click(WindowId::Story, "Close");
+    EXPECT_THAT(server.Heard(), ElementsAre(PacketWriter{85, 4}.u32(77).u16(0), PacketWriter{85, 1}));
+}
+
 TEST_F(QuestsTest, TheScreenIsPutAwayAndComesBack) {
     ui.edits.set_edit_state(EditControlTable::Chat, EditState::Active);
     game.screen.Type("hel");
@@ -165,7 +176,8 @@ TEST_F(QuestsTest, TheScreenIsPutAwayAndComesBack) {
     game.screen.Type("xx");
     EXPECT_TRUE(ui.hit_window_rects({700, 500}));
     const auto invitation = game.invitations.Add({.box = WindowId::GuildFrontWin});
-    EXPECT_TRUE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {})) << "he has time for others";
+    EXPECT_TRUE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {}))
+        << "during a story others can ask";
     EXPECT_FALSE(IsTold());
     game.screen.Type("lo");
     EXPECT_EQ(ui.edits[EditControlTable::Chat].text(), "hello");
@@ -277,11 +289,12 @@ TEST_F(NewcomerTest, SeesHowItAllBeganAndIsLed) {
     ASSERT_TRUE(IsWatching());
     EXPECT_EQ(orders.back(), 11) << "it thunders";
     const auto invitation = game.invitations.Add({.box = WindowId::GuildFrontWin});
-    EXPECT_FALSE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {})) << "he is busy";
+    EXPECT_FALSE(game.invitations.Receive(invitation, {"Mei"}, [](bool) {}))
+        << "during the prologue nobody can ask";
     for (int picture = 0; picture < 5; ++picture) Click(WindowId::Prologue, "Next");
     Wait(40);
     ASSERT_TRUE(ui.windows.IsShown(WindowId::TutorialStart));
-    EXPECT_EQ(Line(0), "") << "not before he has answered";
+    EXPECT_EQ(Line(0), "") << "not before the player has answered";
     Click(WindowId::TutorialStart, "Yes");
     Wait(2);
     EXPECT_FALSE(IsWatching());
@@ -323,7 +336,7 @@ TEST_F(NewcomerTest, OthersSeeNoPrologue) {
     server.Says(PacketWriter{85, 20}.u32(1300).u32(999));
     ArriveAt({52, 275});
     EXPECT_FALSE(IsWatching());
-    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "the server knows him";
+    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "the server knows the hero";
 }
 
 TEST_F(NewcomerTest, EachStepWaitsForItsDeed) {
@@ -355,10 +368,10 @@ TEST_F(NewcomerTest, EachStepWaitsForItsDeed) {
     EXPECT_EQ(lines(), 7u);
     game.screen.Press(Key::Escape);
     game.Frame();
-    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "he has learned it all";
+    EXPECT_EQ(game.screenTexts.texts().size(), 0u) << "the last lesson is over";
 }
 
-TEST_F(QuestsTest, TheJournalTakesHimThereForAPrice) {
+TEST_F(QuestsTest, TheJournalTakesTheHeroToAQuestForAPrice) {
     auto table = TableHeader(3);
     const auto quest = [&](int to, int number, int state) {
         table.i32(to).i32(1).i32(number).i32(1).i32(state).i32(0).zeros(32);

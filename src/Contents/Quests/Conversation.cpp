@@ -38,6 +38,7 @@ Conversation::Conversation(const GameTools& game, Minimap& minimap, Talk& talk)
         game.ui.windows.AddRows(WindowId::GuildFrontWin, "Quest",
                                 [this](Controls& box) { AddQuestion(box); }),
         talk.OnEnd.Add([this](bool heard) { OnTalkEnds(heard); }),
+        game.places.reset.Add(ResetPlace::QuestDialogue, [this] { m_named.reset(); }),
         // The hero stands still during a story.
         game.places.move.Add(MovePlace::Picking,
                              [this] {
