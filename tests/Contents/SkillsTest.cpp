@@ -13,7 +13,7 @@ using testing::UnorderedElementsAre;
 
 namespace {
 
-constexpr std::uint32_t Hero = HeroWorld::HeroId, Himself = ~0u, Wolf = 7, Friend = 200;
+constexpr std::uint32_t Hero = HeroWorld::HeroId, Self = ~0u, Wolf = 7, Friend = 200;
 // Numbers of skills in the test world's table.
 constexpr int Punch = 1, Sprint = 109, IronShirt = 3, FireBall = 58, Glow = 108, Rush = 110, GroundFire = 45;
 
@@ -134,7 +134,7 @@ TEST_F(SkillsTest, ARightClickStrikesFromAfar) {
 }
 
 TEST_F(SkillsTest, AShieldIsRenewed) {
-    const PacketWriter shield = PacketWriter{71, 42}.u32(Himself);
+    const PacketWriter shield = PacketWriter{71, 42}.u32(Self);
     Learn(IronShirt, {.set = 2});
     Press(Key::F3);
     EXPECT_THAT(village.server.Heard(), ElementsAre(Appoint(IronShirt, 1, 2)));
@@ -146,29 +146,29 @@ TEST_F(SkillsTest, AShieldIsRenewed) {
     EXPECT_THAT(HeardAfter(PacketWriter{212, 3}.u8(0).u32(Hero)), ElementsAre(shield));
 }
 
-TEST_F(SkillsTest, WhoHasManaKeepsHisPaceBetweenTwoRuns) {
+TEST_F(SkillsTest, WithManaTheHeroKeepsThePaceBetweenTwoRuns) {
     const PacketWriter run{71, 43};
     village.world.own.mana = 5;
     Learn(Sprint, {.set = 2, .mana = 5});
     Press(Key::F4);
     EXPECT_THAT(village.server.Heard(), ElementsAre(Appoint(Sprint, 1, 3)));
     EXPECT_THAT(HeardAfter(Appointed(Sprint)), ElementsAre(run));
-    village.server.Says(PacketWriter{206, 0}.u32(Himself).u16(Sprint).u8(1));
+    village.server.Says(PacketWriter{206, 0}.u32(Self).u16(Sprint).u8(1));
     const int& pace = village.hero().motion.base_speed;
     EXPECT_EQ(pace, 2);
-    village.server.Says(PacketWriter{206, 0}.u32(Himself).u16(0).u8(0));
+    village.server.Says(PacketWriter{206, 0}.u32(Self).u16(0).u8(0));
     EXPECT_EQ(pace, 2);
     EXPECT_THAT(HeardAfter(End(Sprint)), ElementsAre(run));
     EXPECT_EQ(pace, 2);
     village.world.own.mana = 4;
-    village.server.Says(PacketWriter{206, 0}.u32(Himself).u16(0).u8(0));
+    village.server.Says(PacketWriter{206, 0}.u32(Self).u16(0).u8(0));
     EXPECT_EQ(pace, 4);
 }
 
 TEST_F(SkillsTest, ABadNameLocksTwoPlaces) {
     for (const int skill : {Punch, IronShirt, Sprint}) Learn(skill, {.set = 2});
     const auto name = [this](int level) {
-        village.server.Says(PacketWriter{205, 0}.u32(Himself).u8(level));
+        village.server.Says(PacketWriter{205, 0}.u32(Self).u8(level));
         village.server.Heard();
         for (const Key key : {Key::F2, Key::F3, Key::F4}) Press(key);
         return village.server.Heard();
@@ -246,7 +246,7 @@ TEST_F(SkillsTest, PairsHaveTwoPlacesEach) {
 TEST_F(SkillsTest, AForgottenSkillLiesNowhere) {
     Learn(Sprint, {.set = 2 + 8, .pair = 2});
     village.server.Says(Appointed(Sprint));
-    village.server.Says(PacketWriter{206, 0}.u32(Himself).u16(Sprint).u8(1));
+    village.server.Says(PacketWriter{206, 0}.u32(Self).u16(Sprint).u8(1));
     village.server.Says(PacketWriter{71, 34}.u16(Sprint));
     EXPECT_THAT(skills->listed(), IsEmpty());
     EXPECT_EQ(skills->book().sets[0][SkillClass::Other], 0);
@@ -311,7 +311,7 @@ TEST_F(SkillsTest, EverybodySeesTheCast) {
         {"at a beast it stays one", Arrow, 380, {1, Wolf, 9}, {68}},
         {"from another shape", Arrow, 380, {0, Hero, 9}, {124}, 1},
         {"eight in a row", Arrow, 379, {0, Hero, 9}, std::vector(8, 126), 1},
-        {"all round him", Arrow, 332, {0, Hero, 9}, std::vector(20, 74), 1},
+        {"all around the target", Arrow, 332, {0, Hero, 9}, std::vector(20, 74), 1},
         {"on every second cell", Arrow, 331, {0, Hero, 9}, std::vector(10, 72), 1},
         {"a wave of some shapes", Wave, 86, {0, Hero, 9}, {83, 83, 83}, 1},
         {"and of no other", Wave, 1, {0, Hero, 9}, {}, 1},

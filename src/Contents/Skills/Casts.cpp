@@ -1,6 +1,7 @@
 #include "Skills/Casts.h"
 
 #include "Skills/SkillUse.h"
+#include "Skills/Stances.h"
 #include "Support/Direction.h"
 #include "World/Effects/Blows.h"
 #include "World/Effects/EffectNumbers.h"
@@ -12,6 +13,7 @@ struct Casts::Cast {
     const SkillInfo& skill;
     int level;
     bool byHero;
+    int targets; // that the packet lists
 };
 
 Casts::Casts(World& world, CFenNetMngr& net, SkillUse& use)
@@ -41,14 +43,15 @@ void Casts::RecvSkillTickNew(PacketReader in) {
     const bool strikes = skill->kind <= 3 || skill->kind == 10 || skill->kind == 12;
     if (byHero && (*of != SkillClass::Attack || strikes)) m_use.Charge(*of, serial, turn);
     if (*of == SkillClass::Other) {
-        if (serial == 108 || serial == 119)
+        if (serial == GlowSkill || serial == SameGlowSkill)
             start_char_effect(m_world, serial, level, *caster);
         else
-            stop_char_effect(m_world, 108, *caster);
+            stop_char_effect(m_world, GlowSkill, *caster);
     }
     if (*of != SkillClass::Attack || !strikes) return;
 
-    if (byHero && turn == 100 && number == 0) m_use.AskForWhom();
+    constexpr int Full = 100;
+    if (byHero && turn == Full && number == 0) m_use.AskForWhom();
     if (IsPlayer(caster->id())) {
         auto& particles = m_world.effects.particles;
         if (agi == 0)
@@ -58,15 +61,19 @@ void Casts::RecvSkillTickNew(PacketReader in) {
     }
     m_world.animator.set_char_sub_attack(*caster, skill->attackVariant - 1, skill->attackVariant > 0);
     caster->animation.dir = dir & 7;
-    constexpr int Target = 9, FirstTarget = 19;
-    const Cast cast{*caster, *skill, level, byHero};
+    Strike({*caster, *skill, level, byHero, number}, in);
+}
+
+// Behind the targets the packet says what rises from the ground.
+void Casts::Strike(const Cast& cast, PacketReader in) {
+    constexpr int Target = 9, FirstTarget = 19; // size and position in the packet
     PacketReader summons = in;
-    summons.at(static_cast<std::size_t>(FirstTarget + Target * number));
+    summons.at(static_cast<std::size_t>(FirstTarget + Target * cast.targets));
     const int count = summons.u8(), reach = summons.u8();
     Summon(cast, count, reach);
-    if (number == 0) return;
+    if (cast.targets == 0) return;
 
-    for (PacketReader hit : in.entries(number, Target)) {
+    for (PacketReader hit : in.entries(cast.targets, Target)) {
         const int kind = hit.u8();
         const auto whom = hit.u32(), damage = hit.u32();
         m_world.log.PrintLevel(2, "RECV::TICK_NEW_PARAM: type : %d, id : %d, dmg : %d", kind, whom, damage);
@@ -75,7 +82,7 @@ void Casts::RecvSkillTickNew(PacketReader in) {
         if (!target && kind == 2) break;
     }
     Move(cast);
-    if (byHero) m_use.EndCharge(SkillClass::Attack);
+    if (cast.byHero) m_use.EndCharge(SkillClass::Attack);
 }
 
 // Shows effects that rise from the ground in front of the caster or around.

@@ -15,7 +15,7 @@ private:
     struct Cast;
 
     void RecvSkillTickNew(PacketReader in);
-    void Strike(const Cast& cast, PacketReader& in);
+    void Strike(const Cast& cast, PacketReader in);
     void Summon(const Cast& cast, int count, int reach);
     void Hit(const Cast& cast, char_type& target, std::uint32_t damage);
     void ShowHit(const Cast& cast, char_type& target, std::uint32_t damage);

@@ -23,7 +23,7 @@ void SoundOfDefence(World& world, int skill, float before, float) {
     if (before == 0) world.sound.triggers[1] = skill == 88;
 }
 void SoundOfOther(World& world, int skill, float before, float) {
-    if (before == 0) world.sound.triggers[2] = skill == 108 || skill == 119;
+    if (before == 0) world.sound.triggers[2] = skill == GlowSkill || skill == SameGlowSkill;
 }
 
 } // namespace
@@ -232,8 +232,8 @@ void SkillUse::Strike(HeroFrame& frame, Due due) {
 }
 
 void SkillUse::Defend(HeroFrame&, Due) {
-    constexpr std::uint32_t Himself = ~0u;
-    if (IsOn(SkillClass::Defence)) SendSkillCommandSub42(Himself);
+    constexpr std::uint32_t OnHero = ~0u;
+    if (IsOn(SkillClass::Defence)) SendSkillCommandSub42(OnHero);
 }
 
 void SkillUse::UseOther(HeroFrame&, Due) {
@@ -310,7 +310,7 @@ void SkillUse::RecvSkillEnd(PacketReader in) {
     if (*of != SkillClass::Other) return;
     char_type& hero = m_world.hero();
     if (!KeepsPace(skill)) SetPace(hero, UsualPace);
-    stop_char_effect(m_world, skill == 138 || skill == 210 ? skill : 108, hero);
+    stop_char_effect(m_world, std::ranges::count(Glows, skill) > 0 ? skill : GlowSkill, hero);
 }
 
 void SkillUse::RecvSkillEnforceEnd(PacketReader in) {

@@ -26,7 +26,7 @@ void Stances::RecvCharPkLevel(PacketReader in) {
     if (!m_world.characters.IsHero(*character) || !m_use.IsLocked(SkillClass::Other)) return;
     m_use.EndCharge(SkillClass::Other);
     SetPace(*character, UsualPace);
-    stop_char_effect(m_world, Glows.front(), *character);
+    stop_char_effect(m_world, GlowSkill, *character);
 }
 
 void Stances::ChangePace(char_type& character, int pace) {
@@ -37,7 +37,6 @@ void Stances::ChangePace(char_type& character, int pace) {
 }
 
 void Stances::RecvCharEtcSkill(PacketReader in) {
-    constexpr int SameGlow = 119;
     const auto id = in.u32();
     const int skill = in.u16(), level = in.u8();
     if (char_type* character = Find(id)) {
@@ -48,7 +47,7 @@ void Stances::RecvCharEtcSkill(PacketReader in) {
             for (const int glow : Glows) stop_char_effect(m_world, glow, *character);
         } else if (const auto pace = SpeedOfSkill(skill)) {
             ChangePace(*character, *pace);
-        } else if (skill == SameGlow || std::ranges::count(Glows, skill) > 0) {
+        } else if (skill == SameGlowSkill || std::ranges::count(Glows, skill) > 0) {
             start_char_effect(m_world, skill, level, *character);
         }
     }

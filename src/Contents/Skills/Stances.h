@@ -10,8 +10,9 @@ class SkillUse;
 inline constexpr int UsualPace = 4;
 inline void SetPace(char_type& character, int pace) { character.motion.base_speed = pace; }
 
-// Skills that only show a glow. They all end together. 119 looks like the first one.
-inline constexpr std::array Glows{108, 138, 210};
+// Skills that only show a glow. They all end together.
+inline constexpr int GlowSkill = 108, SameGlowSkill = 119; // both look the same
+inline constexpr std::array Glows{GlowSkill, 138, 210};
 
 class Stances {
 public:
