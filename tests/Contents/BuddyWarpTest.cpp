@@ -32,7 +32,7 @@ struct BuddyWarpTest : testing::Test {
     }
 };
 
-TEST_F(BuddyWarpTest, HeGoesToOneOfTheList) {
+TEST_F(BuddyWarpTest, TheHeroGoesToABuddyOfTheList) {
     Lists(20);
     EXPECT_EQ(warp.buddies().size(), BuddyWarp::Most);
     ASSERT_TRUE(IsOpen(BudyWarp::Id));

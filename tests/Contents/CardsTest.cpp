@@ -157,7 +157,7 @@ struct CardsTest : testing::Test {
     }
 };
 
-TEST_F(CardsTest, HeWearsASetOnceTheServerAgrees) {
+TEST_F(CardsTest, ASetIsWornOnceTheServerAgrees) {
     cards.ToggleAll();
     screen.Frame();
     screen.DoubleClick(Cell(0));
@@ -282,7 +282,7 @@ TEST_F(CardsTest, TenCardsAreAPage) {
     EXPECT_EQ(heard[1], PacketWriter(16, 13).upTo(58));
     cards.UnmarkAll();
     Gone(2, {600, 601});
-    EXPECT_EQ(book.cards().size(), 8u) << "whatever he has marked meanwhile";
+    EXPECT_EQ(book.cards().size(), 8u) << "the player has marked other cards meanwhile";
 }
 
 TEST_F(CardsTest, TheBagHolds316AndEachCanBeReached) {

@@ -94,7 +94,7 @@ TEST_F(HeroWindowsTest, OnlyTheServersWordOnMeritCostsATitle) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-TEST_F(HeroWindowsTest, HisFameIsTheHighestRankOfItsName) {
+TEST_F(HeroWindowsTest, FameIsTheHighestRankOfItsName) {
     for (const auto& [title, rank] : {std::pair{"hero", 4}, {"Boy", 2}, {"Unheard of", 1}, {"", 1}}) {
         game.server.Says(PacketWriter{212, 19}.u32(5).name(title).u8(1));
         EXPECT_EQ(game.world.own.fame_rank, rank) << title;
@@ -102,7 +102,7 @@ TEST_F(HeroWindowsTest, HisFameIsTheHighestRankOfItsName) {
     }
 }
 
-TEST_F(HeroWindowsTest, WhatHelpsHimIsShownForItsTime) {
+TEST_F(HeroWindowsTest, WhatHelpsTheHeroIsShownForItsTime) {
     const auto icons = std::dynamic_pointer_cast<CBuffUI>(At(CBuffUI::Id));
     const auto row = [&](std::size_t number) {
         std::vector<std::uint32_t> items;

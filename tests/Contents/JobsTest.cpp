@@ -43,13 +43,14 @@ TEST_F(JobsTest, TheMasterTeachesAnotherCalling) {
     game.screen.Frame();
     Click("Class%d", 2);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{202, 0}.u8(2)));
-    EXPECT_TRUE(windows.IsShown(Window)) << "he may refuse";
+    EXPECT_TRUE(windows.IsShown(Window)) << "the server may refuse";
 
     game.server.Says(PacketWriter{202, 0}.u8(2).u8(3));
     EXPECT_EQ(game.world.hero().identity.cls, 2);
     EXPECT_EQ(game.world.hero().identity.step, 3);
     EXPECT_FALSE(windows.IsShown(Window));
-    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{130, 2}.u32(7))) << "his sword isn't for it";
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{130, 2}.u32(7)))
+        << "the new class can't use the sword";
     EXPECT_EQ(game.world.items[ItemContainer::Inventory][0].id, 7);
 }
 

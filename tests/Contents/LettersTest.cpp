@@ -59,7 +59,7 @@ TEST_F(LettersTest, TheWindowOpensWithTheAnswer) {
     EXPECT_EQ(letters.letters().size(), Letters::Most);
     letters.Toggle();
     ListPeople();
-    EXPECT_EQ(Mode(), 0) << "he doesn't want it any more";
+    EXPECT_EQ(Mode(), 0) << "the player has closed the window";
     EXPECT_THAT(letters.buddies(), ElementsAre("Mei"));
     EXPECT_THAT(letters.blocked(), ElementsAre("Bore"));
     Opens();
@@ -83,7 +83,7 @@ TEST_F(LettersTest, ALetterIsReadOnceItHasCome) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{191, 4}.u8(2)));
     SaysLetter(2, {"Hello"});
     letters.ReadNext(-1);
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he has it already";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the text is known";
     EXPECT_EQ(letters.open()->number, 1);
 
     letters.GoBack();
@@ -112,7 +112,7 @@ TEST_F(LettersTest, WhoWritesIsntDisturbed) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(askLetters, askBuddies));
 }
 
-TEST_F(LettersTest, ManyLettersDontOpenWhatHeCloses) {
+TEST_F(LettersTest, ManyLettersDontOpenWhatThePlayerCloses) {
     Opens();
     constexpr int letter = 5;
     for (int i = 0; i < letter; ++i) game.server.Says({191, 14});

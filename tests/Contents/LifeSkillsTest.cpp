@@ -82,7 +82,7 @@ TEST_F(LifeSkillsTest, TheServerBeginsToFarm) {
     glade.server.Says(PacketWriter{212, 25}.u32(HeroWorld::HeroId).u8(1));
     EXPECT_TRUE(glade.hero().animation.works);
     glade.Play(200);
-    EXPECT_THAT(glade.server.Heard(), ElementsAre(Result(1))) << "he doesn't stop by himself";
+    EXPECT_THAT(glade.server.Heard(), ElementsAre(Result(1))) << "the server ends the work";
     glade.server.Says(Ended(1));
     EXPECT_FALSE(glade.hero().animation.works);
 }
@@ -126,7 +126,7 @@ TEST_F(LifeSkillsTest, NobodyWorksBesideAMurderer) {
     glade.server.Says(Begun(4, false, 0));
     EXPECT_FALSE(Works());
     EXPECT_FALSE((glade.world.items[{ItemContainer::Worn, 4}].empty()));
-    EXPECT_THAT(Click({15, 22}), ElementsAre(Begin(4, Rock))) << "he may try again";
+    EXPECT_THAT(Click({15, 22}), ElementsAre(Begin(4, Rock))) << "the player can try again";
     glade.hero().identity.pk_level = 1;
     glade.server.Heard();
     glade.server.Says(Begun(4, false, 0));

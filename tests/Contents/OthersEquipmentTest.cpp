@@ -25,11 +25,11 @@ struct OthersEquipmentTest : testing::Test {
     }
     // Right click on the player, then a click on the menu's first entry.
     void LookAtHim() {
-        const Point him = village.Find({18, 44}) - Point{0, 20};
-        village.screen.Move(him);
-        village.input.mouse = him;
+        const Point person = village.Find({18, 44}) - Point{0, 20};
+        village.screen.Move(person);
+        village.input.mouse = person;
         village.Frame();
-        village.screen.RightClick(him);
+        village.screen.RightClick(person);
         ASSERT_TRUE(village.characterMenu.shown());
         village.screen.Click(village.world.characters.find_char_index(Friend)->screen() + Point{36, -56});
         EXPECT_FALSE(village.characterMenu.shown());
@@ -37,7 +37,7 @@ struct OthersEquipmentTest : testing::Test {
     bool IsOpen() { return village.ui.windows.GetWindow(OthersEquipView::Id)->IsOpenFlag(); }
 };
 
-TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsWhatHeWears) {
+TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsTheEquipment) {
     LookAtHim();
     EXPECT_THAT(village.server.Heard(), Contains(PacketWriter{62, 3}.u32(Friend)));
     EXPECT_FALSE(IsOpen());

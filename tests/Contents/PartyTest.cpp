@@ -86,7 +86,7 @@ TEST_F(PartyTest, AnInvitationGetsOneAnswer) {
     EXPECT_FALSE(IsOpen(WindowId::PartyAgree));
 }
 
-TEST_F(PartyTest, InTheArenaHeInvitesIntoHisTeam) {
+TEST_F(PartyTest, InTheArenaPlayersAreInvitedIntoTheTeam) {
     party.Invite(7);
     const Hook fights = game.world.ask.contest.Add([] { return Contest::BattleOfTheWarrior; });
     party.Invite(7);

@@ -118,7 +118,7 @@ TEST_F(PostBoxTest, ALetterIsOpenedAndEmptied) {
     EXPECT_EQ(Mode(), Mail::Reading);
     EXPECT_EQ(post.content().date, "2027-01-01 12:00");
     EXPECT_EQ(post.content().text, text + "end");
-    EXPECT_FALSE(items.find_item_by_id(7)) << "it isn't his yet";
+    EXPECT_FALSE(items.find_item_by_id(7)) << "the item is still in the letter";
 
     post.TakeGold();
     post.TakeGold();
@@ -181,7 +181,7 @@ TEST_F(PostBoxTest, LateAnswersAreAboutTheirOwnLetters) {
     game.Pass(3500);
     post.Read(19);
     game.server.Says(detail(88));
-    EXPECT_EQ(Mode(), Mail::List) << "he wants to read another one by now";
+    EXPECT_EQ(Mode(), Mail::List) << "the player has chosen another letter";
     game.server.Says(detail(5));
     EXPECT_EQ(Mode(), Mail::Reading);
     EXPECT_EQ(post.content().gold, 5);
@@ -229,7 +229,7 @@ TEST_F(PostBoxTest, TheServerHearsAllOfIt) {
 }
 
 // Whatever goes wrong, no item is lost or duplicated.
-TEST_F(PostBoxTest, ThingsAreHisUntilTheServerHasThem) {
+TEST_F(PostBoxTest, ItemsStayWithTheHeroUntilTheServerHasThem) {
     const auto says = [this](const PacketWriter& packet) {
         return [this, packet] { game.server.Says(packet); };
     };

@@ -60,11 +60,11 @@ struct TalkTest : testing::Test {
     }
 };
 
-TEST_F(TalkTest, ShowsHisServicesBeforeHisQuests) {
+TEST_F(TalkTest, APersonsServicesStandBeforeTheQuests) {
     Meet(Smith);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{85, 2}.u32(5001)));
     Reach();
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he has been greeted already";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the conversation goes on";
     game.server.Says(Quest(454, "A wolf"));
     ListEnds();
     ASSERT_TRUE(MenuIsOpen());
@@ -161,7 +161,7 @@ TEST_F(TalkTest, TheTalkEndsWhenTheHeroSetsOut) {
 }
 
 // The server may answer the hero's greeting with a window in place of a menu.
-TEST_F(TalkTest, WhatTheServerOpensForHimClosesWhenHeLeaves) {
+TEST_F(TalkTest, WhatTheServerOpensClosesWhenTheHeroLeaves) {
     Meet(Smith);
     game.server.Says(PacketWriter{175, 1}.u16(WindowId::Teleport).u16(1).u32(0));
     const auto travel = game.ui.windows.GetWindow(WindowId::Teleport);
@@ -179,7 +179,7 @@ TEST_F(TalkTest, TheBagStaysAsItIsWhileACharmIsChosen) {
     game.ui.windows.AddWindow(
         std::make_shared<window>(game.ui, WindowData{.id = WindowId::CharmsEffectManagementUI}));
     game.ui.windows.ShowWindow(1, WindowId::CharmsEffectManagementUI);
-    EXPECT_FALSE(holds()) << "he talks to nobody";
+    EXPECT_FALSE(holds()) << "nobody talks to the hero";
     Meet(Keeper);
     EXPECT_TRUE(holds());
 }

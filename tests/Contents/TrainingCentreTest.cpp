@@ -104,10 +104,10 @@ TEST_F(TrainingCentreTest, WhoeverAsksAlwaysGetsAnAnswer) {
         EXPECT_THAT(Heard(), ElementsAre(no));
         asked(asks);
         game.world.OnArrived();
-        EXPECT_THAT(Heard(), ElementsAre(no)) << "he goes elsewhere";
+        EXPECT_THAT(Heard(), ElementsAre(no)) << "the hero leaves the zone";
         asked(asks);
         reset_game_state(game.places.reset);
-        EXPECT_THAT(Heard(), ElementsAre(no)) << "he leaves the game";
+        EXPECT_THAT(Heard(), ElementsAre(no)) << "the player leaves the game";
     }
     asked(sells);
     for (int second = 0; second < 11; ++second) game.screen.Frame(1000);
@@ -128,7 +128,7 @@ TEST_F(TrainingCentreTest, TheServerHearsWhatLiesWhereTheHeroGoes) {
                                      PacketWriter{177, 29}.u8(9).u16(30).u8(49)));
 }
 
-TEST_F(TrainingCentreTest, TheEffectForAllIsUsedWhereHeIs) {
+TEST_F(TrainingCentreTest, TheEffectForAllIsUsedInTheCurrentCentre) {
     Describe(3, 1, 1);
     Describe(8, 1, 1);
     MakeCurrent(8);
@@ -225,7 +225,7 @@ TEST_F(TrainingCentreTest, MoneyGoesIntoTheBoxAndOutOfIt) {
     Click(UxPTCMoneyBoxSetupUI, "TakeOut");
     game.screen.Type("300");
     Click(UxPTCMoneyBoxInOutUI, "Ok");
-    EXPECT_THAT(Heard(), IsEmpty()) << "he is asked first";
+    EXPECT_THAT(Heard(), IsEmpty()) << "the player has to confirm it";
     Click(UxPTCMoneyBoxCheckUI, "Ok");
     EXPECT_THAT(Heard(), ElementsAre(PacketWriter{177, 11}.u8(4).u8(0).u64(300)));
     EXPECT_TRUE(windows.IsShown(UxPTCMoneyBoxSetupUI));
@@ -308,7 +308,7 @@ TEST_F(TrainingCentreTest, WhoeverBidsMostPays) {
     EXPECT_EQ(game.TakeNotice(), "too little");
     bid("11");
     Click(UxPTCAuctionChecknPayment, "Ok");
-    EXPECT_EQ(game.TakeNotice(), "too little") << "he hasn't as much";
+    EXPECT_EQ(game.TakeNotice(), "too little") << "the hero has less money";
     EXPECT_THAT(Heard(), IsEmpty());
     game.world.own.gold = 110'000;
     Click(UxPTCAuctionChecknPayment, "Ok");
