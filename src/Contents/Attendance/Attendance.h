@@ -1,5 +1,5 @@
 #pragma once
-// The attendance book, with prizes for playing on many days of an event. The player marks each day himself;
+// The attendance book, with prizes for playing on many days of an event. The player marks each day, and
 // the server counts the marks and decides about the prizes.
 
 #include "Network/CRecvRegistHandler.h"

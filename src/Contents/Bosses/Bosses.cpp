@@ -94,7 +94,7 @@ void Bosses::RecvAttack(PacketReader in) {
 }
 
 void Bosses::Begin(Boss& boss, char_type& body, const BossPhase& phase) {
-    constexpr int OnHimself[] = {20, 21, 22}, Everywhere[] = {51, 52, 58, 61, 64, 67, 68, 69, 70};
+    constexpr int OnBoss[] = {20, 21, 22}, Everywhere[] = {51, 52, 58, 61, 64, 67, 68, 69, 70};
     constexpr int Quake = 1, QuakeEffect = 75;
     constexpr Rect quaking{54, 0, 110, 17};
     World& world = m_game.world;
@@ -102,13 +102,13 @@ void Bosses::Begin(Boss& boss, char_type& body, const BossPhase& phase) {
     world.animator.set_char_sub_attack(body, phase.blow, true);
     if (phase.number == Quake)
         for (char_type& who : world.characters.all())
-            if (who.id() < 2048 && quaking.contains({who.motion.at.x, who.motion.at.y}))
+            if (IsPlayer(who.id()) && quaking.contains({who.motion.at.x, who.motion.at.y}))
                 world.effects.spawn_effect({.effect = QuakeEffect, .on = who, .by = &body});
     if (CallsBrood(phase.number))
         for (const std::uint32_t id : m_brood)
             if (char_type* child = world.characters.find_char_index(id))
                 world.effects.spawn_effect({.effect = phase.effect, .on = *child, .by = &body});
-    if (std::ranges::count(OnHimself, phase.number) > 0)
+    if (std::ranges::count(OnBoss, phase.number) > 0)
         world.effects.spawn_effect({.effect = phase.effect, .on = body});
     if (std::ranges::count(Everywhere, phase.number) > 0) Scatter(body, phase);
     boss.phase = phase;

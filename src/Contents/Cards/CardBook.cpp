@@ -107,6 +107,7 @@ std::optional<int> CardBook::FreePlace(int set) const {
     return {};
 }
 
+// The first set's colourless cards raise the first eight statistics, and those of the second set the next eight.
 std::vector<CardStat> CardBook::Totals(int set) const {
     std::vector<CardStat> totals;
     const int first = CardPlace::FirstOf(set);

@@ -8,7 +8,10 @@ namespace {
 constexpr int HighestEnhancement = 5, HighestLevel = 10;
 
 // The material that is needed for two cards of this level; 0: none.
-std::uint32_t ThingFor(int level) { return level >= 7 ? 46588 : level >= 4 ? 46587 : 0; }
+std::uint32_t ThingFor(int level) {
+    constexpr std::uint32_t Stone = 46587, GreatStone = 46588;
+    return level >= 7 ? GreatStone : level >= 4 ? Stone : 0;
+}
 
 using Objection = std::optional<MixState>;
 

@@ -19,7 +19,10 @@ using CardLook::Words;
 namespace {
 
 constexpr TextId FirstSetChosen{Words, 3}, OtherColour{Words, 43}, OneVariant{Words, 44}, HasGone{Words, 16};
-constexpr TextId SwitchName{323, 22}, ButtonName{323, 24};
+constexpr TextId SwitchName{323, 22}, ButtonName{323, 24}, SureToMix{Words, 92}, UsesEnhanced{Words, 91},
+    IsUnlikely{Words, 103}, NotHere{39, 0}, NotInDungeon{259, 6};
+constexpr TextId CardWord{Words, 18}, LevelWord{Words, 13}, LowGrade{Words, 10}, EnhancementWord{Words, 62},
+    NoSeries{CardLook::Series, 0};
 constexpr int Sent = 308, Turned = 284, Shone = 259, LaidDown = 286; // numbers of sounds
 
 } // namespace
@@ -245,9 +248,10 @@ std::vector<ItemWay> Cards::Ways() {
              if (!takes() || t.item.type != (mix == Mix::Advance ? ForAdvance : ForExchange) ||
                  !items.Fits(m_things, t.item))
                  return Refusal::Silently;
+             constexpr int firstDungeon = 853, lastDungeon = 892;
              const int zone = m_game.world.zones.number();
-             if (zone < 853 || zone > 892) return {};
-             return m_game.world.ask.isInExpertDungeon() ? TextId{259, 6} : TextId{39, 0};
+             if (zone < firstDungeon || zone > lastDungeon) return {};
+             return m_game.world.ask.isInExpertDungeon() ? NotInDungeon : NotHere;
          },
          .send =
              [this](const ItemTransfer&) {
@@ -289,11 +293,12 @@ void Cards::StartMix() {
     const MixVerdict now = verdict();
     const bool isUnlikely = mix == Mix::Enhance && now.chance + now.bonus < Small;
     if (!isUnlikely && !now.usesEnhanced) return SendMix();
-    const auto line = [this](int index) { return m_game.ui.texts.GetGameText(Words, index); };
-    m_game.ui.windows.ShowMessageBox(GameMessageBox::Confirm,
-                                     {.lines = {line(92), line(isUnlikely ? 103 : 91)}, .yes = [this] {
-                                          if (canMix()) SendMix();
-                                      }});
+    const auto line = [this](TextId text) { return m_game.ui.texts.GetGameText(text); };
+    m_game.ui.windows.ShowMessageBox(
+        GameMessageBox::Confirm,
+        {.lines = {line(SureToMix), line(isUnlikely ? IsUnlikely : UsesEnhanced)}, .yes = [this] {
+             if (canMix()) SendMix();
+         }});
 }
 
 void Cards::SendMix() {
@@ -589,13 +594,13 @@ void Cards::RecvItemDataView(PacketReader in) {
     const int number = in.u16(), level = in.u8(), enhancement = in.u8();
     const int code = number < 1000 ? number + CardCode::Variants : number;
     const TextDeal& texts = m_game.ui.texts;
-    const auto word = [&](int index) { return texts.GetGameText(Words, index); };
+    const auto word = [&](TextId text) { return texts.GetGameText(text); };
     const CardDesign* design = m_book.FindDesign(code, level);
     if (!design) return m_game.itemDetail.Tell(Sprintf("error : %d:%d\n", code, level));
-    const std::string set =
-        design->isVariant() ? texts.GetGameText(CardLook::Series, 0) : word(CardCode::ColourOf(code));
-    m_game.itemDetail.Tell(
-        "$P$9+ " + word(18) + "(" + set + ")+\n$P$5[ " + design->name + " ]\n" + word(13) + " : " +
-        word(10 + static_cast<int>(GradeOf(level))) + "(" + CardLook::LevelText(*design) + ")\n" +
-        CardLook::StatText(texts, *design, enhancement) + "\n" + word(62) + Sprintf("+$1%d\n", enhancement));
+    const std::string set = word(design->isVariant() ? NoSeries : TextId{Words, CardCode::ColourOf(code)});
+    m_game.itemDetail.Tell("$P$9+ " + word(CardWord) + "(" + set + ")+\n$P$5[ " + design->name + " ]\n" +
+                           word(LevelWord) + " : " + word(LowGrade + static_cast<int>(GradeOf(level))) + "(" +
+                           CardLook::LevelText(*design) + ")\n" +
+                           CardLook::StatText(texts, *design, enhancement) + "\n" + word(EnhancementWord) +
+                           Sprintf("+$1%d\n", enhancement));
 }

@@ -9,12 +9,26 @@ namespace {
 constexpr Point OfThree[] = {{46, 88}, {48, 300}, {97, 300}, {145, 300}}; // positions around the large card
 constexpr Point OfFive[] = {{27, 116}, {165, 116}, {123, 195}, {68, 195}, {96, 70}};
 
-// The text for each state, by the kind of mixing; 0: none.
-constexpr int Lines[][3] = {
-    {65, 60, 5}, {61, 101, 6}, {81, 85, 0}, {82, 74, 0}, {84, 86, 0}, {84, 86, 0},
-    {0, 101, 6}, {83, 83, 0},  {0, 75, 0},  {66, 0, 0},  {0, 89, 0},  {0, 88, 0},
-    {94, 0, 0},  {8, 99, 8},   {102, 0, 0}, {0, 88, 0},  {84, 0, 0},
+// What the player reads in each state, by the kind of mixing: numbers of texts; 0: nothing.
+struct Line {
+    MixState state;
+    int enhance, advance, exchange;
 };
+constexpr Line Lines[] = {
+    {MixState::Ready, 65, 60, 5},        {MixState::WrongCount, 61, 101, 6},
+    {MixState::Complete, 81, 85, 0},     {MixState::Variant, 82, 74, 0},
+    {MixState::EighthSeries, 84, 86, 0}, {MixState::SeventhSeries, 84, 86, 0},
+    {MixState::TooFew, 0, 101, 6},       {MixState::WrongGrade, 83, 83, 0},
+    {MixState::NotAlike, 0, 75, 0},      {MixState::TooPoor, 66, 0, 0},
+    {MixState::TooManyThings, 0, 89, 0}, {MixState::WrongThing, 0, 88, 0},
+    {MixState::Failed, 94, 0, 0},        {MixState::Done, 8, 99, 8},
+    {MixState::NoChance, 102, 0, 0},     {MixState::MissingThing, 0, 88, 0},
+    {MixState::Excluded, 84, 0, 0},
+};
+int LineOf(MixState state, Mix kind) {
+    const auto* line = std::ranges::find(Lines, state, &Line::state);
+    return kind == Mix::Enhance ? line->enhance : kind == Mix::Advance ? line->advance : line->exchange;
+}
 constexpr TextId ChooseWord{Words, 77}, EnhanceWord{Words, 62}, AdvanceWord{276, 6}, ExchangeWord{Words, 87},
     AgainWord{Words, 25}, MixTitle{Words, 21}, ChoiceHint{Words, 59}, FirstKind{Words, 56},
     MaterialsHeading{Words, 41}, ChanceWord{Words, 95}, BonusWord{Words, 96}, CardsMissing{Words, 63};
@@ -182,8 +196,7 @@ std::string UxCardMixUI::Status() const {
     constexpr int WithHighLevels = 7;
     const MixVerdict verdict = m_cards.verdict();
     if (m_cards.mix == Mix::None) return {};
-    const auto kind = static_cast<std::size_t>(m_cards.mix) - 1;
-    const int line = Lines[static_cast<std::size_t>(verdict.state)][kind];
+    const int line = LineOf(verdict.state, m_cards.mix);
     if (line == 0) return {};
     if (verdict.state != MixState::Ready) return Word(line);
     if (m_cards.mix == Mix::Exchange && verdict.hasHighLevels) return Word(WithHighLevels);

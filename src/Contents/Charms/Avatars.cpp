@@ -8,6 +8,7 @@
 namespace {
 
 constexpr int Words = 563;
+constexpr TextId AppliedWord{Words, 21};
 constexpr std::size_t MostGifts = 5; // in one request
 
 } // namespace
@@ -34,7 +35,7 @@ void Avatars::Load() {
     });
 }
 
-int Avatars::Setting(int text) const {
+int Avatars::Setting(Number text) const {
     const std::string& digits = m_game.ui.texts.GetGameText(Words, text);
     int value = 0;
     std::from_chars(digits.data(), digits.data() + digits.size(), value);
@@ -49,7 +50,7 @@ std::string Avatars::nameOfCurrent() const {
     const auto found =
         std::ranges::find_if(m_avatars, [this](const Avatar& avatar) { return IsCurrent(avatar); });
     if (found == m_avatars.end()) return {};
-    return found->name + (m_applied ? " " + m_game.ui.texts.GetGameText(Words, 21) : "");
+    return found->name + (m_applied ? " " + m_game.ui.texts.GetGameText(AppliedWord) : "");
 }
 
 void Avatars::Begin() {
@@ -66,7 +67,6 @@ void Avatars::ToggleGift(int number) {
 }
 
 int Avatars::price() const {
-    constexpr int UnitPrice = 18;
     const auto number = static_cast<std::size_t>(chosen);
     return number < m_avatars.size() ? Setting(UnitPrice) * amount + FeeOf(m_avatars[number]) : 0;
 }

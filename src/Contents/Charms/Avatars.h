@@ -45,13 +45,15 @@ public:
     int price() const;
     void Buy();
 
-    int mostAmount() const { return Setting(8); }
-    int neededGifts() const { return Setting(10); }
+    int mostAmount() const { return Setting(MostAmount); }
+    int neededGifts() const { return Setting(NeededGifts); }
 
 private:
     enum Reason { TooFew = 22, TooFewGifts, TooPoor, Failed, NoAvatar, Done, TooSoon, TooManyGifts, NotHere };
     void Tell(int text) const;
-    int Setting(int text) const; // a number that is stored among the game's texts
+    // Numbers that are stored among the game's texts.
+    enum Number { MostAmount = 8, NeededGifts = 10, UnitPrice = 18 };
+    int Setting(Number text) const;
     void Load();
     void RecvChangeAns(PacketReader in);
     void RecvInfoAns(PacketReader in);

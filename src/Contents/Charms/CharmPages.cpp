@@ -13,12 +13,14 @@ constexpr int Words = 499, Names = 500, Kinds = 501, EffectNames = 502, KindName
 constexpr TextId MakeWord{Names, 3}, CancelWord{Names, 4}, AvatarTitle{AvatarWords, 4},
     AvatarHeading{AvatarWords, 5}, AvatarPointsWord{AvatarWords, 11}, AvatarPriceWord{AvatarWords, 12},
     TransformWord{AvatarWords, 13}, StopWord{AvatarWords, 14}, AvatarsTitle{AvatarWords, 3},
-    SelectWord{AvatarWords, 17};
+    SelectWord{AvatarWords, 17}, HoursLeft{AvatarWords, 6}, MostHours{AvatarWords, 7},
+    NeededGifts{AvatarWords, 9}, FeeLine{AvatarWords, 15}, FeeBehindName{AvatarWords, 16};
 constexpr TextId ButtonName{323, 21}, ActiveHeading{Words, 1}, CloseWord{Names, 2}, CharmsTitle{Words, 0},
     ChoiceHeading{Words, 5}, KindsHeading{Words, 6}, AttackWord{Words, 14}, DefenceWord{Words, 15},
     LifeWord{Words, 16}, KiWord{Words, 17}, SpeedWord{Words, 18}, ExperienceWord{Words, 19},
     StrengthWord{Words, 7}, TimeWord{Words, 9}, PointsWord{Words, 11}, OwnWord{Words, 12},
-    OnlyOneWorks{Words, 13};
+    OnlyOneWorks{Words, 13}, StrengthOf{Words, 2}, MinutesLeft{Words, 3}, EffectsWord{Words, 4},
+    FromTo{Words, 8};
 constexpr ButtonLook TextButton{"CommonUIBtn", 9, {0, 1, 2, 3}};
 constexpr PictureId EmptyBox{Sheet, 1, 0}, CheckedBox{Sheet, 1, 1};
 
@@ -104,7 +106,7 @@ CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools
         };
     };
     const auto strength = [this](const Charm& charm, const char* style) {
-        return charm.strength == 0 ? std::string{} : style + Text(Words, 2, charm.strength);
+        return charm.strength == 0 ? std::string{} : style + Text(StrengthOf, charm.strength);
     };
     const auto effects = [this](const Charm& charm, const char*) {
         std::string all;
@@ -122,10 +124,12 @@ CharmsEffectStateInfoUI::CharmsEffectStateInfoUI(Ui& ui, const CharmTools& tools
                Align::Centre},
               {column(strength), {100, 0}},
               {column([this](const Charm& charm, const char* style) {
-                   return style + Text(Words, 3, charm.minutes);
+                   return style + Text(MinutesLeft, charm.minutes);
                }),
                {150, 0}},
-              {column([this](const Charm&, const char*) { return Text(Words, 4); }), {66, 22}, Align::Centre},
+              {column([this](const Charm&, const char*) { return Text(EffectsWord); }),
+               {66, 22},
+               Align::Centre},
               {column(effects), {180, 22}, Align::Centre},
               {column([this](const Charm& charm, const char*) {
                    return charm.kind == 0 ? m_avatars.nameOfCurrent() : std::string{};
@@ -212,7 +216,7 @@ void CharmsEffectManagementUI::AddNumbers() {
                  {"Down" + std::string{line.name}, {243, line.y + 6}, DownButton, change(-1)}});
         Texts({{[this, line] {
                     const CharmKind* kind = m_charms.kind();
-                    return kind ? Text(Words, 8, line.least(*kind), line.most(*kind)) : std::string{};
+                    return kind ? Text(FromTo, line.least(*kind), line.most(*kind)) : std::string{};
                 },
                 {90, line.y + 14},
                 Align::Centre}});
@@ -304,17 +308,17 @@ cAvatarManagementUI::cAvatarManagementUI(Ui& ui, const CharmTools& tools) : Char
 }
 
 void cAvatarManagementUI::AddTexts() {
-    const auto line = [this](int text, auto value) {
-        return [this, text, value] { return Text(AvatarWords, text, value()); };
+    const auto line = [this](TextId text, auto value) {
+        return [this, text, value] { return Text(text, value()); };
     };
     const auto number = [](auto value) { return [value] { return std::to_string(value()); }; };
     Texts({
         {AvatarTitle, TopMiddle(-9, 19), Align::Centre},
         {AvatarHeading, {28, 81}},
         {[this] { return ChosenText(); }, {135, 103}, Align::Centre},
-        {line(6, [this] { return m_avatars.remaining(); }), {28, 127}},
-        {line(7, [this] { return m_avatars.mostAmount(); }), {28, 148}},
-        {line(9, [this] { return m_avatars.neededGifts(); }), {28, 169}},
+        {line(HoursLeft, [this] { return m_avatars.remaining(); }), {28, 127}},
+        {line(MostHours, [this] { return m_avatars.mostAmount(); }), {28, 148}},
+        {line(NeededGifts, [this] { return m_avatars.neededGifts(); }), {28, 169}},
         {AvatarPointsWord, {37, 369}},
         {AvatarPriceWord, {37, 391}},
         {number([this] { return m_avatars.points(); }), {214, 369}, Align::Centre},
@@ -328,7 +332,7 @@ std::string cAvatarManagementUI::ChosenText() const {
     const auto number = static_cast<std::size_t>(m_avatars.chosen);
     if (number >= m_avatars.avatars().size()) return {};
     const Avatar& avatar = m_avatars.avatars()[number];
-    return avatar.name + Text(AvatarWords, 16, m_avatars.FeeOf(avatar));
+    return avatar.name + Text(FeeBehindName, m_avatars.FeeOf(avatar));
 }
 
 std::string cAvatarManagementUI::GiftText(int number) const {
@@ -368,12 +372,11 @@ cAvatarDetailUI::cAvatarDetailUI(Ui& ui, const CharmTools& tools)
                   Show(0);
               }},
              {1335, {239, 0}, CloseButton, [this] { Show(0); }, {.key = Key::Escape}}});
-    Texts({{AvatarsTitle, TopMiddle(3, 23), Align::Centre},
-           {[this] { return shown() ? shown()->name : std::string{}; }, {75, 65}, Align::Centre},
-           {[this] { return shown() ? Text(AvatarWords, 15, shown()->fee) : std::string{}; },
-            {75, 85},
-            Align::Centre},
-           {SelectWord, {132, 350}, Align::Centre}});
+    Texts(
+        {{AvatarsTitle, TopMiddle(3, 23), Align::Centre},
+         {[this] { return shown() ? shown()->name : std::string{}; }, {75, 65}, Align::Centre},
+         {[this] { return shown() ? Text(FeeLine, shown()->fee) : std::string{}; }, {75, 85}, Align::Centre},
+         {SelectWord, {132, 350}, Align::Centre}});
 }
 
 const Avatar* cAvatarDetailUI::shown() const {
@@ -382,7 +385,7 @@ const Avatar* cAvatarDetailUI::shown() const {
 }
 
 std::string cAvatarDetailUI::NameAndFee(const Avatar& avatar) const {
-    return avatar.name + Text(AvatarWords, 16, m_avatars.FeeOf(avatar));
+    return avatar.name + Text(FeeBehindName, m_avatars.FeeOf(avatar));
 }
 
 void cAvatarDetailUI::DrawContent(const Canvas& canvas) {

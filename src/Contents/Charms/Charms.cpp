@@ -1,6 +1,5 @@
 #include "Charms/Charms.h"
 
-#include "Charms/CharmPages.h"
 #include "Play/Chat/Chat.h"
 
 #include <algorithm>

@@ -8,7 +8,11 @@
 
 namespace {
 
-constexpr TextId ButtonName{323, 2};
+constexpr TextId ButtonName{323, 2}, HasLeft{33, 0}, SomebodyCame{34, 0}, SomebodyWent{35, 0},
+    SomethingIsWrong{36, 0}, CantBeMade{41, 0}, TooManyRooms{43, 0}, NoSuchRoom{265, 0};
+// Why the player can't join, by the server's result from 1.
+constexpr TextId Refusals[] = {{29, 0}, {30, 0}, {31, 0}, {32, 0}};
+
 void SendCharChChat(CFenNetMngr& net, int sub) { net.game().Send(PacketWriter{60, sub}); }
 enum Ask { AskLeave = 3, AskRooms, AskMembers };
 
@@ -86,7 +90,7 @@ void ChatRooms::AskForMembers(bool forUpdate) {
 }
 
 void ChatRooms::OpenMaker() {
-    if (m_rooms.size() >= Most) return Tell(43);
+    if (m_rooms.size() >= Most) return m_game.world.Tell(TooManyRooms);
     m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Making, MakeChannelChattingRoom::Id);
 }
 
@@ -99,7 +103,7 @@ bool ChatRooms::Make(const std::string& title, const std::string& password) {
 
 void ChatRooms::Join(int number) {
     const auto room = std::ranges::find(m_rooms, number, &Room::number);
-    if (room == m_rooms.end()) return Tell(265);
+    if (room == m_rooms.end()) return m_game.world.Tell(NoSuchRoom);
     if (room->locked) {
         m_locked = *room;
         m_game.ui.windows.ShowWindow(MakeChannelChattingRoom::Password, MakeChannelChattingRoom::Id);
@@ -131,11 +135,10 @@ void ChatRooms::RecvLine(PacketReader in) {
 }
 
 void ChatRooms::RecvJoinResult(PacketReader in) {
-    constexpr int refusals = 4, firstRefusal = 29;
-    const int result = in.u8();
+    const std::size_t result = in.u8();
     const Room room = m_joining.Take().value_or(Room{});
     if (result != 0) {
-        if (result <= refusals) Tell(firstRefusal + result - 1);
+        if (result <= std::size(Refusals)) m_game.world.Tell(Refusals[result - 1]);
         return;
     }
     m_room = room.number;
@@ -147,7 +150,7 @@ void ChatRooms::RecvJoinResult(PacketReader in) {
 
 void ChatRooms::RecvMade(PacketReader in) {
     const auto title = m_making.Take().value_or("");
-    if (in.u8() == 0) return Tell(41);
+    if (in.u8() == 0) return m_game.world.Tell(CantBeMade);
     m_room = in.u16();
     m_title = title;
     m_game.ui.windows.ShowWindow(0, ChannelChatting::Id);
@@ -161,7 +164,7 @@ void ChatRooms::RecvLeft(PacketReader in) {
     m_members.clear();
     TalkHere(false);
     m_game.ui.windows.ShowWindow(0, ChannelChattingRoomInfoUI::Id);
-    Tell(33, NoticeColour::Purple);
+    m_game.world.Tell(HasLeft, NoticeColour::Purple);
 }
 
 void ChatRooms::RecvRoom(PacketReader in) {
@@ -198,15 +201,16 @@ void ChatRooms::RecvMembersEnd() {
     if (inside() && !isUpdate) m_game.ui.windows.ShowWindow(1, ChannelChattingRoomInfoUI::Id);
 }
 
+void ChatRooms::RecvTrouble() { m_game.world.Tell(SomethingIsWrong); }
+
 // Several players may come or leave at once, so the new list is only requested after that.
 void ChatRooms::RecvCameOrWent(PacketReader in) {
     constexpr int came = 8;
     constexpr Milliseconds pause = 3000;
-    m_game.world.Tell({in.sub() == came ? 34 : 35, 0}, NoticeColour::Purple, in.text(13));
+    m_game.world.Tell(in.sub() == came ? SomebodyCame : SomebodyWent, NoticeColour::Purple, in.text(13));
     if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return;
     m_refresh.emplace(m_game.ui.clock, pause, [this] {
-        if (!m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) return true;
-        AskForMembers(true);
+        if (m_game.ui.windows.IsShown(ChannelChattingRoomInfoUI::Id)) AskForMembers(true);
         return true;
     });
 }

@@ -44,7 +44,6 @@ private:
     void TalkHere(bool on);
     void SendJoin(const Room& room, const std::string& password);
     void AskForMembers(bool forUpdate = false); // the answer opens their window, unless it is only an update
-    void Tell(int text, Colour colour = NoticeColour::Red) { m_game.world.Tell({text, 0}, colour); }
 
     void RecvLine(PacketReader in);
     void RecvJoinResult(PacketReader in);
@@ -54,7 +53,7 @@ private:
     void RecvRoomsEnd();
     void RecvMembersEnd();
     void RecvCameOrWent(PacketReader in);
-    void RecvTrouble() { Tell(36); }
+    void RecvTrouble();
     void RecvNewTitle(PacketReader in) { m_title = in.rest(); }
     void RecvMade(PacketReader in);
 

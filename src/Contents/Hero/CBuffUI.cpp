@@ -39,6 +39,7 @@ void CBuffUI::SetBuffIcon(std::size_t number, const Buff& buff, bool on) {
 }
 
 void CBuffUI::Follow() {
+    // States of the hero, and the items whose icons show them.
     constexpr std::pair<int, std::uint32_t> Icons[] = {
         {0, 49901}, {1, 49902}, {9, 49911}, {10, 49910}, {11, 49501}};
     for (const auto& [state, item] : Icons) {

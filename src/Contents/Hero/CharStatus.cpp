@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr TextId WeaponNames{6, 0};
+constexpr int ClassNames = 6; // group of texts; each class has the name of its weapon
+constexpr TextId WeaponNames{ClassNames, 0};
 
 constexpr int LineStep = 20;
 constexpr int NameLines = 38, ValueLines = 146, MasteryLines = 274, RankLines = 366;
@@ -30,9 +31,11 @@ void CharStatus::AddNames() {
     const auto& own = m_world.own;
     const auto& who = m_world.hero().identity;
     const std::function<std::string()> names[] = {
-        [&who] { return who.plain_name; },         [&own] { return own.guild_name; },
-        [&own] { return own.fame_title; },         [&own] { return own.spouse_name; },
-        [this, &who] { return Text(6, who.cls); }, // the class, which also decides the weapon
+        [&who] { return who.plain_name; },
+        [&own] { return own.guild_name; },
+        [&own] { return own.fame_title; },
+        [&own] { return own.spouse_name; },
+        [this, &who] { return Text(ClassNames, who.cls); },
     };
     for (int line = 0; const auto& name : names)
         Texts({{name, {left, NameLines + LineStep * line++}, Align::Left}});

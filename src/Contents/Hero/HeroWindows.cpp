@@ -4,6 +4,12 @@
 #include "Hero/CharStatus.h"
 #include "Hero/ProvideInfo.h"
 
+namespace {
+
+constexpr TextId ButtonName{323, 8}, FirstBuff{573, 0};
+
+} // namespace
+
 HeroWindows::HeroWindows(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({
         {112, 0, &HeroWindows::RecvKiStrike},
@@ -18,10 +24,9 @@ HeroWindows::HeroWindows(const GameTools& game) : m_game{game}, m_packets{game.n
 void HeroWindows::AddToMainBar(Controls& bar) {
     const auto open = [&game = m_game] { return game.ui.windows.IsShown(ProvideInfo::Id); };
     constexpr Point Corner{7, 3};
-    const TextSource name{TextId{323, 8}};
     const auto toggle = [this] { ToggleProvideInfo(); };
-    bar.Buttons({{4, Corner, UpButton, toggle, {.when = [open] { return !open(); }, .hoverText = name}},
-                 {451, Corner, DownButton, toggle, {.when = open, .hoverText = name}}});
+    bar.Buttons({{4, Corner, UpButton, toggle, {.when = [open] { return !open(); }, .hoverText = ButtonName}},
+                 {451, Corner, DownButton, toggle, {.when = open, .hoverText = ButtonName}}});
 
     // Two icons above the main bar, with their values.
     constexpr Point signs{758, -44};
@@ -33,10 +38,11 @@ void HeroWindows::AddToMainBar(Controls& bar) {
     bar.Pictures(
         {{[at, &data](int number) { return data.itemPictures.Icon(data.itemImages.IconOf(at(number).icon)); },
           signs, shown}});
-    bar.HoverTexts(
-        {{Rect::at(signs, {30, 30}),
-          [at, &bar](int number) { return "$P$9" + bar.Text(573, at(number).kind - 1, at(number).value1); },
-          shown}});
+    bar.HoverTexts({{Rect::at(signs, {30, 30}),
+                     [at, &bar](int number) {
+                         return "$P$9" + bar.Text(FirstBuff + (at(number).kind - 1), at(number).value1);
+                     },
+                     shown}});
 }
 
 // Only opens when no other window covers its place; some windows only let it close.

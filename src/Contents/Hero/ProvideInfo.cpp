@@ -8,6 +8,8 @@ constexpr Size Whole{136, 133};
 constexpr int First = 79, Second = 126; // right edges of the columns
 constexpr int Lines = 5;
 
+constexpr int ClassNames = 6; // group of texts
+
 // One for each tab.
 constexpr PictureId Backgrounds[] = {
     {"gamein", 0, 0}, {"gamein", 0, 1}, {"gamein", 19, 46}, {"gamein", 19, 48}};
@@ -50,7 +52,8 @@ void ProvideInfo::AddValues() {
          more, here},
         {text([&own] { return own.stats[1]; }), at(First, 2), Align::Right, "", here},
         {text([&own] { return own.extra.dexterity; }), at(Second, 2), Align::Right, more, here},
-        {[this] { return Text(6, m_world.hero().identity.cls); }, at(72, 3), Align::Right, more, here},
+        {[this] { return Text(ClassNames, m_world.hero().identity.cls); }, at(72, 3), Align::Right, more,
+         here},
         {text([this, &own] {
              const auto weapon = static_cast<std::size_t>(m_world.hero().identity.cls);
              return own.stats2.at(weapon % own.stats2.size()) + own.astat.weapon + own.extra.weapon;

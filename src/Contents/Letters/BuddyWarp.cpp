@@ -10,7 +10,7 @@
 
 namespace {
 
-constexpr int Texts = 257, ComesToYou = 4;
+constexpr int Texts = 257, ComesToYou = 4, IsNotOnline = 6;
 constexpr Milliseconds LongestLimit = 255'000;
 
 // Sub commands for both directions.
@@ -53,7 +53,7 @@ BuddyWarp::BuddyWarp(const GameTools& game)
         {90, Timelimit,
          [](BuddyWarp& warp, PacketReader in) { warp.m_limit = warp.m_game.world.now() + in.u8() * 1000; }},
         {90, Check, &BuddyWarp::RecvCheck},
-        {90, Logout, [](BuddyWarp& warp) { warp.Tell(6); }},
+        {90, Logout, [](BuddyWarp& warp) { warp.Tell(IsNotOnline); }},
         {90, Levellimit, &BuddyWarp::RecvLevellimit},
     });
     m_places.Attach({

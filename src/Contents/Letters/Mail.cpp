@@ -143,7 +143,7 @@ void Mail::DrawContent(const Canvas& canvas) {
 
 void Mail::Reply(int row) {
     const auto& letter = At(row);
-    if (letter.official) return m_post.Refuse(21);
+    if (letter.official) return m_post.Refuse(PostBox::IsOfficial);
     if (letter.sender.empty()) return;
     const auto sender = letter.sender;
     Show(Writing);

@@ -115,7 +115,7 @@ std::optional<int> PostBox::End(Request what) {
 }
 
 void PostBox::AskForList() {
-    if (m_game.ui.windows.IsShown(Mail::Id)) return Refuse(0);
+    if (m_game.ui.windows.IsShown(Mail::Id)) return Refuse(AlreadyOpen);
     m_game.itemDetail.Close();
     m_list.Ask(m_game.world.now());
     m_game.world.log.Write("[::SEND::] [P_POST_BOX - P_POST_BOX_LIST_REQ]");
@@ -160,9 +160,8 @@ void PostBox::TakeThing(int slot) {
 }
 
 void PostBox::ReturnChosen() {
-    constexpr int official = 21;
     if (!m_chosen || IsBusy()) return;
-    if (letter(*m_chosen).official) return Refuse(official);
+    if (letter(*m_chosen).official) return Refuse(IsOfficial);
     m_game.world.log.Print("[::SEND::] [P_POST_BOX - P_POST_BOX_RETURN] Index : %d ", *m_chosen + 1);
     Begin(Return, *m_chosen, PacketWriter{114, Return}.u8(static_cast<unsigned>(*m_chosen + 1)));
 }
@@ -277,9 +276,8 @@ void PostBox::RecvItemMoveSuccess(PacketReader in) {
 }
 
 void PostBox::RecvItemMoveFail() {
-    constexpr int notNow = 20;
     m_taking = {};
-    Refuse(notNow);
+    Refuse(CantTakeNow);
 }
 
 void PostBox::RecvGone(PacketReader in) {
@@ -291,13 +289,12 @@ void PostBox::RecvGone(PacketReader in) {
 }
 
 void PostBox::RecvDeleteFail() {
-    constexpr int notYet = 13;
     End(Delete);
-    Refuse(notYet);
+    Refuse(NotYetEmpty);
 }
 
 void PostBox::RecvReturnFail(PacketReader in) {
-    constexpr std::array reasons = {15, 18, 21};
+    constexpr std::array reasons = {15, 18, int{IsOfficial}};
     const int flag = in.u8();
     m_game.world.log.Print("[::RECV::] [P_POST_BOX - P_POST_BOX_RETURN_FAIL] flag : %d", flag);
     End(Return);

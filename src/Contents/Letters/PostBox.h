@@ -54,7 +54,8 @@ private:
     void Reset();
     std::vector<ItemWay> Ways();
     void TakeThing(int slot);
-    void Refuse(int text) { m_game.world.Tell({386, text}); }
+    enum Reason { AlreadyOpen = 0, NotYetEmpty = 13, CantTakeNow = 20, IsOfficial = 21 }; // the game's texts
+    void Refuse(int why) { m_game.world.Tell({386, why}); }
     void AddSign();
 
     void RecvListAns(PacketReader in);

@@ -78,12 +78,13 @@ bool Minimap::WouldHideOthers() const {
     const auto& ui = m_game.ui;
     // A story or a game that fills the screen disables the map's button, and so its key.
     if (const auto button = ui.table.at(OpenButton); button && button->IsLocked()) return true;
+    constexpr int writingLetter = 2, writingMail = 3;
     constexpr struct {
         int window;
         int mode = 0; // 0: in any mode
-    } Others[] = {{WindowId::GuildRecruit},   {WindowId::GuildApply},    {WindowId::RaidParty},
-                  {WindowId::TheLeaderEvent}, {WindowId::TrainingField}, {WindowId::cAttendance_UI},
-                  {WindowId::Letter, 2},      {WindowId::Mail, 3}};
+    } Others[] = {{WindowId::GuildRecruit},          {WindowId::GuildApply},       {WindowId::RaidParty},
+                  {WindowId::TheLeaderEvent},        {WindowId::TrainingField},    {WindowId::cAttendance_UI},
+                  {WindowId::Letter, writingLetter}, {WindowId::Mail, writingMail}};
     return std::ranges::any_of(Others, [&ui](const auto& other) {
         const auto there = ui.windows.GetWindow(other.window);
         return there && there->IsOpenFlag() && (other.mode == 0 || there->mode() == other.mode);
@@ -97,7 +98,8 @@ void Minimap::ToggleVisible() {
         return;
     }
     if (!section() || WouldHideOthers()) return;
-    for (const int window : {1, 270}) m_game.ui.windows.ShowWindow(0, window);
+    for (const int window : {WindowId::CharStatus, WindowId::CDivineProtectionMainUI})
+        m_game.ui.windows.ShowWindow(0, window);
     m_visible = true;
     m_game.world.sound.PlaySound(PaperSound);
 }

@@ -4,6 +4,8 @@
 
 namespace {
 
+constexpr int Words = 560;
+constexpr TextId Rules{Words, 1}, PlayedForHours{Words, 3}, TiredAdvice{Words, 8}, ExhaustedAdvice{Words, 12};
 constexpr Milliseconds Minute = 60000;
 
 Milliseconds Interval(int level) { return (level == 1 ? 61 : level == 2 ? 31 : 16) * Minute; }
@@ -28,18 +30,17 @@ void PlayTime::UpdatePeriodicNotice() {
     if (!m_welcomed) {
         m_welcomed = true;
         m_told = now;
-        Tell({Text(1), Text(2)});
+        Tell(GameLines(m_ui, Rules, 2));
     } else if (now - m_told > Interval(m_level)) {
         m_told = now;
-        if (m_level == Fresh) Tell({Sprintf(Text(3), m_hours++)});
+        if (m_level == Fresh) Tell({Sprintf(m_ui.texts.GetGameText(PlayedForHours), m_hours++)});
         Warn(100000);
     }
 }
 
 void PlayTime::Warn(Milliseconds shown) {
     if (m_level != Tired && m_level != Exhausted) return;
-    const int first = m_level == Tired ? 8 : 12;
-    Tell({Text(first), Text(first + 1), Text(first + 2), Text(first + 3)}, shown);
+    Tell(GameLines(m_ui, m_level == Tired ? TiredAdvice : ExhaustedAdvice, 4), shown);
 }
 
 void PlayTime::Tell(std::vector<std::string> lines, Milliseconds shown) {
@@ -50,5 +51,3 @@ void PlayTime::Tell(std::vector<std::string> lines, Milliseconds shown) {
     }
     m_ui.windows.ShowMessageBox(GameMessageBox::Notice, std::move(notice));
 }
-
-std::string PlayTime::Text(int index) const { return m_ui.texts.GetGameText(560, index); }

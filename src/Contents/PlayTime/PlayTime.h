@@ -15,7 +15,6 @@ private:
     void UpdatePeriodicNotice();
     void Warn(Milliseconds shown);
     void Tell(std::vector<std::string> lines, Milliseconds shown = 0);
-    std::string Text(int index) const;
 
     Ui& m_ui;
     int m_level = Unlimited;

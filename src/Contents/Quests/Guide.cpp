@@ -121,7 +121,7 @@ void Guide::Update() {
     if (!runs()) return;
     constexpr int strong = 55, skilled = 11;
     const auto& own = m_game.world.own;
-    if (own.stats[0] >= strong) Hear(Deed::IsStrong);
+    if (const int strength = own.stats[0]; strength >= strong) Hear(Deed::IsStrong);
     if (own.level >= skilled) Hear(Deed::IsSkilled);
     auto& ui = m_game.ui;
     m_escapeTaken = ui.windows.ButtonOf(Key::Escape) != nullptr;

@@ -36,10 +36,10 @@ void Journal::ShowNews() {
 }
 
 void Journal::AskForHistory() {
-    constexpr int his = 2;
+    constexpr int ask = 2;
     m_arriving.clear();
     m_history.clear();
-    m_game.net.game().Send(PacketWriter{83, his}.u16(0));
+    m_game.net.game().Send(PacketWriter{83, ask}.u16(0));
 }
 
 void Journal::RecvCharHistorySubCindi(PacketReader in) {

@@ -7,6 +7,10 @@
 
 namespace {
 
+constexpr int SiegeTexts = 437, Castles = 227;
+constexpr TextId DragonsCall{441, 14}; // with the minutes that are left
+constexpr TextId BadName{116, 0}, BadNameAdvice{117, 0}, NewNameQuestion{371, 0};
+
 void SendDragonBoard(CFenNetMngr& net) { net.game().Send({226, 25}); }
 
 } // namespace
@@ -39,11 +43,11 @@ void ServerNotes::RecvNameCharm() {
         if (m_game.world.data.words.check_char_name(name)) {
             m_game.net.game().Send(PacketWriter{226, 3}.text(name, longest + 1));
         } else {
-            for (const int group : {116, 117}) m_game.world.Tell({group, 0});
+            for (const TextId line : {BadName, BadNameAdvice}) m_game.world.Tell(line);
             RecvNameCharm();
         }
     };
-    m_game.ui.windows.Ask(box, {.lines = GameLines(m_game.ui, {371, 0}, 3), .yes = rename}, mode);
+    m_game.ui.windows.Ask(box, {.lines = GameLines(m_game.ui, NewNameQuestion, 3), .yes = rename}, mode);
 }
 
 void ServerNotes::RecvTimer(PacketReader in) {
@@ -69,18 +73,20 @@ void ServerNotes::RecvMessagePopup(PacketReader in) {
     constexpr int Siege = 1, DragonDungeon = 2;
     constexpr Milliseconds Minute = 60'000;
     const int kind = in.u8(), count = in.u8(), value = in.u8();
-    const auto text = [this](int group, int index) { return m_game.ui.texts.GetGameText(group, index); };
+    const TextDeal& texts = m_game.ui.texts;
     auto& windows = m_game.ui.windows;
     if (kind == Siege) {
-        const auto body =
-            value == 0 ? text(437, 2 * count - 2) : Sprintf(text(437, 2 * count), text(227, value + 3));
+        // Before each title stands the plain text, and behind it the text that names a castle.
+        const auto siege = [&texts](int line) { return texts.GetGameText(SiegeTexts, line); };
+        const auto body = value == 0 ? siege(2 * count - 2)
+                                     : Sprintf(siege(2 * count), texts.GetGameText(Castles, value + 3));
         m_game.world.log.Print("RECV::P_MESSAGE_POPUP %s %d", GameText{body}, value);
-        windows.ShowMessageBox(GameMessageBox::Notice, {.lines = {text(437, 2 * count - 1), body}});
+        windows.ShowMessageBox(GameMessageBox::Notice, {.lines = {siege(2 * count - 1), body}});
     } else if (kind == DragonDungeon) {
-        windows.ShowMessageBox(
-            GameMessageBox::Confirm,
-            {.lines = SplitStringMulti(Sprintf(text(441, 14), count), {"<BR>", "<br>"}, true),
-             .yes = [this] { SendDragonBoard(m_game.net); },
-             .closeAfter = static_cast<Milliseconds>(count) * Minute});
+        windows.ShowMessageBox(GameMessageBox::Confirm,
+                               {.lines = SplitStringMulti(Sprintf(texts.GetGameText(DragonsCall), count),
+                                                          {"<BR>", "<br>"}, true),
+                                .yes = [this] { SendDragonBoard(m_game.net); },
+                                .closeAfter = static_cast<Milliseconds>(count) * Minute});
     }
 }

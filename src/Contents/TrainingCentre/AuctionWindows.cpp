@@ -9,7 +9,8 @@ constexpr TextId KeeperTitle{465, 0}, AuctionTitle{465, 1}, AuctionAdvice{400, 2
     StateHeading{401, 10}, BidHeading{401, 11}, CentreTitle{465, 2}, BidWarning{400, 27}, OwnerWord{401, 12},
     LevelWord{401, 13}, DueWord{401, 8}, SaleTitle{465, 6}, SaleAdvice{400, 1}, LeastWord{401, 6},
     BidAdvice{400, 8}, BidWord{401, 7};
-constexpr TextId SureOfBid{400, 11};
+constexpr TextId SureOfBid{400, 11}, SureToPay{400, 15}, BecomesYours{465, 7}, LevelOf{401, 14},
+    BidsSoFar{401, 15};
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
 
@@ -107,19 +108,20 @@ UxPTCAuctionInfoUI::UxPTCAuctionInfoUI(Ui& ui, TrainingCentre& centres)
            // The labels of the two buttons.
            {BidWord, {151, 276}, Align::Centre, "", {.when = is(Centre::ForBids)}},
            {DueWord, {228, 276}, Align::Centre, "", {.when = is(Centre::ToBePaid)}}});
-    Texts({{[this] { return m_book.NameOf(centre()->number); }, {80, 138}, Align::Centre, "", known()},
-           {[this] { return centre()->state == Centre::Owned ? m_book.OwnerOf(*centre()) : Text(Names, 0); },
-            {184, 173},
-            Align::Centre,
-            "",
-            known()},
-           {[this] { return Text(Facts, 14, centre()->level); }, {149, 211}, Align::Centre, "", known()},
-           {[this] { return StateOf(*centre()); }, {75, 248}, Align::Centre, "", known()},
-           {[this] { return Text(Facts, 15, centre()->bids); },
-            {184, 248},
-            Align::Centre,
-            "",
-            {.when = is(Centre::ForBids)}}});
+    Texts(
+        {{[this] { return m_book.NameOf(centre()->number); }, {80, 138}, Align::Centre, "", known()},
+         {[this] { return centre()->state == Centre::Owned ? m_book.OwnerOf(*centre()) : Text(KeeperTitle); },
+          {184, 173},
+          Align::Centre,
+          "",
+          known()},
+         {[this] { return Text(LevelOf, centre()->level); }, {149, 211}, Align::Centre, "", known()},
+         {[this] { return StateOf(*centre()); }, {75, 248}, Align::Centre, "", known()},
+         {[this] { return Text(BidsSoFar, centre()->bids); },
+          {184, 248},
+          Align::Centre,
+          "",
+          {.when = is(Centre::ForBids)}}});
 }
 
 UxPTCAuctionSellUI::UxPTCAuctionSellUI(Ui& ui, TrainingCentre& centres)
@@ -170,7 +172,7 @@ UxPTCAuctionChecknPayment::UxPTCAuctionChecknPayment(Ui& ui, TrainingCentre& cen
            {DueWord, {65, 62}, Align::Centre, "", {.modes = {Pays}}},
            {[this] { return Money(m_auction.due(mode() == Pays)); }, {241, 62}, Align::Right},
            {SureOfBid, {142, 113}, Align::Centre, "", bids},
-           {[this](int line) { return line == 2 ? Text(Names, 7) : Text(Advice, 15 + line); },
+           {[this](int line) { return Text(line == 2 ? BecomesYours : SureToPay + line); },
             {142, 113},
             Align::Centre,
             "",

@@ -11,7 +11,7 @@ std::vector<Hook> ProvideAuctionWindows(const GameTools& game, TrainingCentre& c
 
 class AuctionWindow : public CentreWindow {
 protected:
-    static constexpr int Facts = 401, Advice = 400, States = 399, Names = 465; // groups of texts
+    static constexpr int States = 399; // group of texts
 
     AuctionWindow(Ui& ui, TrainingCentre& centres, int id, int picture, Point at);
 

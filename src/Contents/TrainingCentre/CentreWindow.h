@@ -24,7 +24,25 @@ protected:
     };
     void LargeButtons(std::initializer_list<LargeRow> rows);
 
-    // Several texts, separated by blanks; `style` is a code in front of them.
+    // Indexes in the group `Words`, for texts that are put together.
+    struct Word {
+        enum {
+            Centre,
+            Level,
+            Sign = 18,
+            MoneyBoxTab = 20,
+            LevelTab,
+            Picture = 24,
+            MoneyBox = 28,
+            PutIn,
+            TakeOut,
+            Coins,
+            Own,
+            Costs,
+            HowMuch = 35
+        };
+    };
+    // Several words, separated by blanks; `style` is a code in front of them.
     TextSource Joined(std::initializer_list<int> words, std::string style = "") const;
     // For controls that are only visible when there is a current centre.
     RowOptions known() const;

@@ -8,10 +8,11 @@ namespace {
 constexpr TextId BeginWord{463, 6}, LevelWord{463, 1}, ConfirmWord{463, 8}, CloseWord{483, 5},
     BoardTitle{483, 0}, OwnerHeading{483, 1}, FeeHeading{483, 2}, LevelHeading{483, 3}, FlowersTitle{575, 0},
     TimeLeftHeading{575, 1}, UseWord{575, 3}, CloseFlowers{575, 8}, FlowersHelp{575, 4}, CentreLevel{575, 5};
-constexpr TextId FlowersEffect{575, 6};
+constexpr TextId FlowersEffect{575, 6}, FlowersLeft{575, 2}, LevelsEffect{575, 7};
+constexpr TextId HoursWord{463, 4}, LongerWord{463, 38};
 const StayWindow::Kind Stays[] = {
-    {WindowId::UxPTCAdmissionUI, 109, 4, &TrainingCentre::SendPtcEnterRequest},
-    {WindowId::UxPTC_TimeExtend_Entry, 110, 38, &TrainingCentre::SendPtcTimeExtendRequest}};
+    {WindowId::UxPTCAdmissionUI, 109, HoursWord, &TrainingCentre::SendPtcEnterRequest},
+    {WindowId::UxPTC_TimeExtend_Entry, 110, LongerWord, &TrainingCentre::SendPtcTimeExtendRequest}};
 
 constexpr ButtonLook Plain{"CommonUIBtn", 14, {0, 1, 2, 0}, {80, 20}};
 
@@ -54,7 +55,7 @@ StayWindow::StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind)
            {[this] { return InLines(centre()->title, columns, lines); }, {27, 161}, Align::Left, "", known()},
            {PerHour, {38, 289}},
            {CoinsWord, {194, 289}},
-           {TextId{Words, kind.asks}, {38, 330}},
+           {kind.label, {38, 330}},
            {SumWord, {38, 359}}});
     Amount([](const Centre& its) { return its.fee; }, {177, 289});
     Amount([this](const Centre& its) { return its.fee * static_cast<unsigned>(m_hours); }, {222, 360});
@@ -89,25 +90,26 @@ UxPTCMemoBoard::UxPTCMemoBoard(Ui& ui, TrainingCentre& centres)
 void UxPTCMemoBoard::AddColumn(int side) {
     constexpr int width = 295;
     const int x = width * side;
-    const auto ui = [this, side](int row) -> const Centre& { return *Entry(row, side); };
+    const auto entry = [this, side](int row) -> const Centre& { return *Entry(row, side); };
     Texts({{OwnerHeading, {67 + x, 50}, Align::Centre},
            {FeeHeading, {185 + x, 50}, Align::Centre},
            {LevelHeading, {286 + x, 50}, Align::Centre}});
-    List({.scroll = m_rows,
-          .at = {24 + x, 67},
-          .step = 20,
-          .columns = {{[this, ui](int row) { return m_book.OwnerOf(ui(row)); }, {43, 5}, Align::Centre},
-                      {[ui](int row) { return Money(ui(row).fee); }, {161, 5}, Align::Centre},
-                      {[ui](int row) { return std::to_string(ui(row).level); }, {262, 5}, Align::Centre},
-                      {PictureSource{CentrePictures, 0, 13},
-                       {-2, -2},
-                       Align::Left,
-                       "",
-                       {.when = [ui](int row) { return ui(row).blooms; }}}},
-          .row = {290, 18},
-          .chosen = [this, ui](int row) { return ui(row).number == m_chosen; },
-          .onClick = [this, ui](int row) { m_chosen = ui(row).number; },
-          .options = {.when = [this, side](int row) { return Entry(row, side) != nullptr; }}});
+    List(
+        {.scroll = m_rows,
+         .at = {24 + x, 67},
+         .step = 20,
+         .columns = {{[this, entry](int row) { return m_book.OwnerOf(entry(row)); }, {43, 5}, Align::Centre},
+                     {[entry](int row) { return Money(entry(row).fee); }, {161, 5}, Align::Centre},
+                     {[entry](int row) { return std::to_string(entry(row).level); }, {262, 5}, Align::Centre},
+                     {PictureSource{CentrePictures, 0, 13},
+                      {-2, -2},
+                      Align::Left,
+                      "",
+                      {.when = [entry](int row) { return entry(row).blooms; }}}},
+         .row = {290, 18},
+         .chosen = [this, entry](int row) { return entry(row).number == m_chosen; },
+         .onClick = [this, entry](int row) { m_chosen = entry(row).number; },
+         .options = {.when = [this, side](int row) { return Entry(row, side) != nullptr; }}});
 }
 
 const Centre* UxPTCMemoBoard::Entry(int row, int side) const {
@@ -129,13 +131,13 @@ void UxPTCMemoBoard::Ask() {
 
 UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres, const DataFolder& files)
     : CentreWindow{ui, centres.book, Id, 12, {255, 0}} {
-    constexpr int flowers = 575, firstLevel = 6, mostLines = 10;
+    constexpr int firstLevel = 6, mostLines = 10;
     Buttons({{"Exit", {244, 1}, CloseButton, [this] { Hide(); }},
              {"Use", {170, 38}, Plain, [&centres] { centres.SendPtcThreeFlowerUse(); }},
              {"Close", {93, 336}, Plain, [this] { Hide(); }}});
     Texts({{FlowersTitle, {132, 5}, Align::Centre, "$P$9"},
            {TimeLeftHeading, {57, 45}, Align::Centre, "$P$9"},
-           {[this] { return Text(flowers, 2, centre()->flowers); }, {135, 45}, Align::Centre, "", known()},
+           {[this] { return Text(FlowersLeft, centre()->flowers); }, {135, 45}, Align::Centre, "", known()},
            {UseWord, {210, 45}, Align::Centre, "$P$9"},
            {CloseFlowers, {132, 342}, Align::Centre, "$P$9"},
            {FlowersHelp, {130, 80}, Align::Centre, "", {.line = 20}},
@@ -144,7 +146,7 @@ UxPTC_ThreeFlowerEffect::UxPTC_ThreeFlowerEffect(Ui& ui, TrainingCentre& centres
     // Lines without a level stay empty.
     for (int line = 0; const auto& [level, percent] : ReadFlowerEffects(files)) {
         if (line < mostLines && level >= firstLevel)
-            Texts({{[this, level, percent] { return Text(flowers, 7, level, percent); },
+            Texts({{[this, level, percent] { return Text(LevelsEffect, level, percent); },
                     {125, 98 + 22 * line},
                     Align::Centre}});
         ++line;

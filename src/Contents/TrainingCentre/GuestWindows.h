@@ -14,8 +14,8 @@ class StayWindow final : public CentreWindow {
 public:
     struct Kind {
         int id;
-        int box; // number of the box for typing
-        int asks;
+        int box;      // number of the box for typing
+        TextId label; // beside that box
         void (TrainingCentre::*pay)(int hours);
     };
     StayWindow(Ui& ui, TrainingCentre& centres, const Kind& kind);

@@ -19,7 +19,9 @@ constexpr TextId FirstTab{463, 17}, KeepersWords{463, 15}, OwnersDuties{463, 16}
 constexpr TextId FeeAdvice{464, 9}, MembersAdvice{464, 56}, BalanceHeading{463, 27}, MoneyBoxAdvice{464, 28},
     PutInWord{464, 30}, TakeOutWord{464, 31}, LevelsTitle{464, 36}, LevelsAdvice{464, 38}, AddWord{463, 12},
     OkWord{463, 8}, MembersWord{464, 55}, NameWord{464, 58}, MemberCount{464, 60}, ExpelAdvice{464, 62},
-    MemberList{464, 59}, MemberName{464, 64}, ExpelHeading{464, 65};
+    MemberList{464, 59}, MemberName{464, 64}, ExpelHeading{464, 65}, SureToExpel{464, 70},
+    RateOfLevel{464, 72}, CostsOfLevel{464, 37};
+
 RowOptions LinesOf(int count) { return {.count = count, .step = {0, LineHeight}}; }
 
 } // namespace
@@ -65,7 +67,7 @@ UxPTCDescSetupUI::UxPTCDescSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{
 
 UxPTCTitleSetupUI::UxPTCTitleSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 3} {
     ui.edits.Create({.slot = TitleBox, .maxBytes = 118, .kind = {.lines = true}});
-    Heading(Joined({0, 18}), 74);
+    Heading(Joined({Word::Centre, Word::Sign}), 74);
     Edits({{TitleBox, Rect{62, 216, 322, 306}}});
     LargeButtons(
         {{"Choose", {115, 151}, DoWord, [this] { GoTo(UxPTCTitleRegImageUI::Id); }},
@@ -107,7 +109,7 @@ UxPTCChargeSetupUI::UxPTCChargeSetupUI(Ui& ui, TrainingCentre& centres) : OwnerP
         RowOptions levels = LinesOf(half);
         levels.first = half * side;
         Texts({{[this](int level) {
-                    return Text(Lines, 72, level + 1, m_book.levels[static_cast<std::size_t>(level)].rate);
+                    return Text(RateOfLevel, level + 1, m_book.levels[static_cast<std::size_t>(level)].rate);
                 },
                 TopMiddle(side == 0 ? -45 : 35, 203), Align::Centre, "", levels}});
     }
@@ -143,16 +145,16 @@ void UxPTCChargeSetupUI::Confirm() {
 
 UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 6} {
     using Mode = UxPTCMoneyBoxInOutUI::Mode;
-    Heading(Joined({0, 20}), 74);
+    Heading(Joined({Word::Centre, Word::MoneyBoxTab}), 74);
     LargeButtons(
         {{"PutIn", {216, 251}, DoWord, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::PutsIn); }},
          {"TakeOut", {216, 330}, DoWord, [this] { GoTo(UxPTCMoneyBoxInOutUI::Id, Mode::TakesOut); }}});
     Texts({{IncomeHeading, {27, 115}},
            {BalanceHeading, {27, 170}},
            {MoneyBoxAdvice, {26, 197}, Align::Left, "$5", LinesOf(2)},
-           {Joined({28, 29}), {27, 255}},
+           {Joined({Word::MoneyBox, Word::PutIn}), {27, 255}},
            {PutInWord, {47, 282}},
-           {Joined({28, 30}), {27, 334}},
+           {Joined({Word::MoneyBox, Word::TakeOut}), {27, 334}},
            {TakeOutWord, {47, 361}}});
     Amount([](const Centre& its) { return its.balance; }, {268, 115}, Align::Centre);
     Amount([](const Centre& its) { return its.savings; }, {239, 170}, Align::Centre);
@@ -160,21 +162,23 @@ UxPTCMoneyBoxSetupUI::UxPTCMoneyBoxSetupUI(Ui& ui, TrainingCentre& centres) : Ow
 
 UxPTCLevelSetupUI::UxPTCLevelSetupUI(Ui& ui, TrainingCentre& centres) : OwnerPage{ui, centres, Id, 9} {
     constexpr int last = CentreBook::Levels - 1;
-    Heading(Joined({0, 21}), 74);
-    Texts({{Joined({0, 1}), {32, 132}},
+    Heading(Joined({Word::Centre, Word::LevelTab}), 74);
+    Texts({{Joined({Word::Centre, Word::Level}), {32, 132}},
            {[this] { return std::to_string(centre()->level); }, {203, 132}, Align::Left, "", known()},
            {LevelsTitle, TopMiddle(0, 203), Align::Centre},
            {[this](int level) {
                 const auto& row = m_book.levels[static_cast<std::size_t>(level)];
-                return Text(Lines, 37, level + 1, Money(row.costs), Money(row.yields), Text(Words, 31));
+                return Text(CostsOfLevel, level + 1, Money(row.costs), Money(row.yields),
+                            Text(Words, Word::Coins));
             },
             {57, 220},
             Align::Left,
             "",
             LinesOf(last)},
            {[this] {
-                return Sprintf("%d %s : %s $0%s %s", CentreBook::Levels, Text(Words, 1),
-                               Money(m_book.levels[last].costs), Text(Words, 31), Text(Words, 33));
+                return Sprintf("%d %s : %s $0%s %s", CentreBook::Levels, Text(Words, Word::Level),
+                               Money(m_book.levels[last].costs), Text(Words, Word::Coins),
+                               Text(Words, Word::Costs));
             },
             {57, 355}},
            {LevelsAdvice, TopMiddle(0, 375), Align::Centre}});
@@ -204,7 +208,7 @@ void UxPTCMembership::AddMembers() {
           .at = {184, 172},
           .step = 18,
           .columns = {{[member](int row) { return member(row).name; }, {-79, -1}, Align::Centre},
-                      {[this](int) { return Text(Lines, 65); }, {26, -1}, Align::Centre, "$5"}},
+                      {[this](int) { return Text(ExpelHeading); }, {26, -1}, Align::Centre, "$5"}},
           .row = {52, 16},
           .onClick = [this, member](int row) { Expel(member(row).id); },
           .options = {.when = [this](int row) {
@@ -242,7 +246,7 @@ void UxPTCMembership::Invite() {
 
 // The list can change before the player confirms.
 void UxPTCMembership::Expel(std::uint32_t member) {
-    m_ui.windows.ShowMessageBox(GameMessageBox::Confirm, {.lines = {Text(Lines, 70)}, .yes = [this, member] {
-                                                              m_desk.SendPtcMemberRemove(member);
-                                                          }});
+    m_ui.windows.ShowMessageBox(
+        GameMessageBox::Confirm,
+        {.lines = {Text(SureToExpel)}, .yes = [this, member] { m_desk.SendPtcMemberRemove(member); }});
 }

@@ -7,8 +7,9 @@ namespace {
 enum Box { FileBox = 91, MoneyBox = 93, FirstAmountBox = 111, SecondAmountBox };
 constexpr int CharmTexts = 462, CharmNames = 5; // group of texts, and the index of the first name
 constexpr TextId BuyWord{463, 7}, EffectWord{463, 13}, AmountWord{463, 14}, HoursWord{463, 4},
-    EffectAdvice{464, 1}, ComeAndTrain{464, 6}, ConfirmWord{463, 12}, MarkTitle{463, 23}, MarkAdvice{464, 24},
-    TakeOutWord{463, 37}, TakeOutQuestion{464, 32};
+    Blesses{464, 0}, EffectAdvice{464, 1}, SoMuchHelp{464, 5}, ComeAndTrain{464, 6}, ConfirmWord{463, 12},
+    MarkTitle{463, 23}, MarkAdvice{464, 24}, PutInWord{463, 36}, TakeOutWord{463, 37},
+    TakeOutQuestion{464, 32};
 
 } // namespace
 
@@ -32,9 +33,9 @@ UxPTCSelCharmEffectUI::UxPTCSelCharmEffectUI(Ui& ui, TrainingCentre& centres)
            {HoursWord, {32, 192}},
            {SumWord, {32, 229}},
            {[this] { return Money(m_desk.PriceOf(mode(), m_amounts)); }, {235, 230}, Align::Right},
-           {[this, name] { return Text(Lines, 0, name()); }, {15, 283}},
+           {[this, name] { return Text(Blesses, name()); }, {15, 283}},
            {EffectAdvice, {15, 298}, Align::Left, "", {.count = 4, .step = {0, step}}},
-           {[this, name] { return Text(Lines, 5, name(), name()); }, {15, 358}},
+           {[this, name] { return Text(SoMuchHelp, name(), name()); }, {15, 358}},
            {ComeAndTrain, {15, 373}}});
     AddAmount(0, FirstAmountBox, 150);
     AddAmount(1, SecondAmountBox, 188);
@@ -96,7 +97,7 @@ UxPTCTitleRegImageUI::UxPTCTitleRegImageUI(Ui& ui, TrainingCentre& centres)
         240, ConfirmWord, [this] { Load(); }, [this] { GoTo(WindowId::UxPTCTitleSetupUI); });
     Edits({{FileBox, Rect::at({109, 126}, {140, 20}), [this](EditBox&) { Load(); }}});
     Texts({{MarkTitle, TopMiddle(0, 61), Align::Centre, "$5"},
-           {[this] { return Text(Words, 24) + " : "; }, {33, 126}},
+           {[this] { return Text(Words, Word::Picture) + " : "; }, {33, 126}},
            {MarkAdvice, {30, 166}, Align::Left, "", {.count = 2, .step = {0, 15}}}});
 }
 
@@ -114,16 +115,18 @@ UxPTCMoneyBoxInOutUI::UxPTCMoneyBoxInOutUI(Ui& ui, TrainingCentre& centres, cons
     : OwnerDialog{ui, centres, Id, 7}, m_world{world} {
     ui.edits.Create({.slot = MoneyBox, .maxBytes = 32, .kind = {.digits = true, .money = true}, .text = "0"});
     AddAnswers(
-        205, [this] { return Text(Words, mode() == PutsIn ? 36 : 37); }, [this] { Confirm(); },
+        205, [this] { return Text(mode() == PutsIn ? PutInWord : TakeOutWord); }, [this] { Confirm(); },
         [this] { GoTo(WindowId::UxPTCMoneyBoxSetupUI); });
     Edits({{.slot = MoneyBox, .area = Rect::at({110, 150}, {130, 20}), .most = [this] { return most(); }}});
     const RowOptions in{.modes = {PutsIn}}, out{.modes = {TakesOut}};
-    Texts({{Joined({28, 29, 35}, "$5"), TopMiddle(0, 61), Align::Centre, "", in},
-           {Joined({28, 30, 35}, "$5"), TopMiddle(0, 61), Align::Centre, "", out},
-           {Joined({32, 31}), {38, 121}, Align::Left, "", in},
-           {Joined({28, 31}), {38, 121}, Align::Left, "", out},
-           {Joined({29, 31}), {38, 150}, Align::Left, "", in},
-           {Joined({30, 31}), {38, 150}, Align::Left, "", out},
+    Texts({{Joined({Word::MoneyBox, Word::PutIn, Word::HowMuch}, "$5"), TopMiddle(0, 61), Align::Centre, "",
+            in},
+           {Joined({Word::MoneyBox, Word::TakeOut, Word::HowMuch}, "$5"), TopMiddle(0, 61), Align::Centre, "",
+            out},
+           {Joined({Word::Own, Word::Coins}), {38, 121}, Align::Left, "", in},
+           {Joined({Word::MoneyBox, Word::Coins}), {38, 121}, Align::Left, "", out},
+           {Joined({Word::PutIn, Word::Coins}), {38, 150}, Align::Left, "", in},
+           {Joined({Word::TakeOut, Word::Coins}), {38, 150}, Align::Left, "", out},
            {[this] { return Money(most()); }, {228, 121}, Align::Right}});
 }
 

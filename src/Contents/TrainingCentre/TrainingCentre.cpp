@@ -20,6 +20,7 @@ constexpr int Doorplate = 27;               // picture of the object
 constexpr std::uint64_t Large = 10'000'000; // questions give prices in this unit
 constexpr int QuestionBox = WindowId::UxPTC_Trade;
 constexpr int Asked = 464; // group of texts
+constexpr TextId WantsToBuy{Asked, 53}, WantsToSell{Asked, 54};
 
 } // namespace
 
@@ -209,7 +210,7 @@ void TrainingCentre::Ask(const Invitation& from, std::string_view question, cons
 void TrainingCentre::RecvPtcSellWindow(PacketReader in) {
     const auto name = in.text(13);
     const auto price = in.u64() / Large;
-    Ask(m_buyer, Sprintf(m_game.world.texts.GetGameText(Asked, 53), name, price), [this](bool yes) {
+    Ask(m_buyer, Sprintf(m_game.world.texts.GetGameText(WantsToBuy), name, price), [this](bool yes) {
         m_game.net.current().Send(PacketWriter{177, 39}.u32(yes));
     });
 }
@@ -217,7 +218,7 @@ void TrainingCentre::RecvPtcSellWindow(PacketReader in) {
 void TrainingCentre::RecvPtcBuyWindow(PacketReader in) {
     const int number = in.u8();
     const auto price = in.u64() / Large;
-    Ask(m_seller, Sprintf(m_game.world.texts.GetGameText(Asked, 54), book.NameOf(number), price),
+    Ask(m_seller, Sprintf(m_game.world.texts.GetGameText(WantsToSell), book.NameOf(number), price),
         [this, number](bool yes) {
             m_game.net.current().Send(PacketWriter{177, 41}.u8(number).u32(yes));
         });
