@@ -61,8 +61,9 @@ void HeroGrowth::RecvMana(PacketReader in) {
     m_world.log.Print("Recv : %s RECV_CHAR_MANA_UP : ( %d / %d )",
                       refreshes ? "CharRefreshMana" : "CharManaUp", own.mana, own.max_mana);
     Glow(Gain::Mana);
-    add_notice_message(m_world, refreshes && own.max_mana < before ? Gain::LessMana : Gain::Mana,
-                       own.max_mana - before);
+    const bool fell = own.max_mana < before;
+    add_notice_message(m_world, refreshes && fell ? Gain::LessMana : Gain::Mana,
+                       fell ? before - own.max_mana : own.max_mana - before);
 }
 
 void HeroGrowth::RecvHit(PacketReader in) {

@@ -37,6 +37,21 @@ TEST_F(HeroGrowthTest, EachGainHasItsGlow) {
     EXPECT_EQ(own.max_mana, 45u);
 }
 
+TEST_F(HeroGrowthTest, TheNoticeCountsLostMana) {
+    constexpr int Messages = 7, Count = 9;
+    ByteWriter table;
+    table.zeros(33).u32(Count);
+    for (int text = 0; text < Count; ++text)
+        table.i32(Messages).i32(text == 0 ? Count - 1 : 0).shortText(files.folder.Unmask("%d mana"));
+    files.Write("texts.dat", table);
+    ASSERT_TRUE(texts.LoadFile(files.folder, "texts.dat"));
+    world.own.max_mana = 50;
+    server.Says(PacketWriter{29, 5}.u32(30).u32(45));
+    EXPECT_EQ(world.notices.lines().back(), "5 mana");
+    server.Says(PacketWriter{25, 6}.u32(30).u32(52));
+    EXPECT_EQ(world.notices.lines().back(), "7 mana");
+}
+
 TEST_F(HeroGrowthTest, OthersGlowWhereTheMachineIsFastEnough) {
     server.Says(Player(7, {21, 20}));
     const auto& places = Find(7)->effects.eff_pos;
