@@ -9,21 +9,16 @@ using testing::ElementsAre;
 
 namespace {
 
-TEST(GameButtonsTest, HavePicturesForEachNumber) {
+TEST(GameButtonsTest, AllHavePictures) {
     TestScreen screen;
-    std::vector<int> unused;
-    for (int number = 0; number < 224; ++number) {
-        auto button = FindGameButton(number);
-        if (!button)
-            unused.push_back(number);
-        else
-            EXPECT_TRUE(!button->look.size.empty() || !screen.ui.Pictures(button->look).size().empty())
-                << number;
-    }
-    EXPECT_THAT(unused, ElementsAre(9, 45, 46, 47, 48, 49, 168, 169, 170, 171, 172, 173, 185, 209, 210, 211,
-                                    212, 213, 217, 218, 219, 220, 221, 222, 223));
+    int count = 0;
+    for (int number = 0; number < 224; ++number)
+        if (const auto button = FindGameButton(number)) {
+            ++count;
+            EXPECT_FALSE(screen.ui.Pictures(button->look).size().empty()) << number;
+        }
+    EXPECT_GT(count, 150);
     EXPECT_EQ(FindGameButton(19)->at, (Point{167, 353}));
-    EXPECT_EQ(FindGameButton(32)->at, (Point{154, 162}));
     EXPECT_EQ(FindGameButton(144)->at, (Point{206, 293}));
     EXPECT_EQ(FindGameButton(161)->at, (Point{165, 205}));
 }

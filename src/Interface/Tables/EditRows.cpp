@@ -48,13 +48,9 @@ constexpr EditData Rows[] = {
     { 14, {474, 326}, { 30,  14},   3, Number(),      {11, 11}, SelectAll, "0"},    // box-select event window
     { 16, { 38,  76}, { 80,  14},  12, Line,          {17, 17}},                    // letter window, recipient
     { 17, { 38, 120}, {180, 140},  98, Lines,         {16, 16}},                    // letter window and WriteLetter, text
-    { 18, { 38, 120}, {180, 170},  98, Lines,         {16, 16}},                    // union exercise text view
-    { 19, {368, 384}, {100,  14},   8, Number(1)},                                  // not used
     { 20, {401, 383}, {120,  14},  10, Number(1),     {},       Press<316>},        // ShopFrontWin
     { 21, {335, 380}, {120,  32},  40, Lines},                                      // ShopFrontWin
-    { 22, {335, 380}, {120,  32},  40, Lines},                                      // private shop title
     { 24, { 18, 120}, {170, 174}, 237, Lines},                                      // union vote panel
-    { 25, { 18, 120}, {170, 300}, 238, Lines},                                      // union vote panel
     { 26, { 25, 154}, { 25,  14},   2, Lines,         {27, 27}},                    // union event panel
     { 27, { 67, 154}, { 25,  14},   2, Lines,         {28, 28}},                    // union event panel
     { 28, {126, 154}, { 25,  14},   2, Lines,         {29, 29}},                    // union event panel
@@ -62,39 +58,17 @@ constexpr EditData Rows[] = {
     { 30, { 25, 206}, { 25,  14},   2, Lines,         {31, 31}},                    // union event panel
     { 31, { 67, 206}, { 25,  14},   2, Lines,         {32, 32}},                    // union event panel
     { 32, {126, 206}, { 25,  14},   2, Lines,         {26, 26}},                    // union event panel
-    { 33, {168, 206}, { 25,  14},   2, Lines,         {26, 26}},                    // union event panel
-    { 34, { 18, 400}, {170,  40},  80, Lines},                                      // union event panel
     { 35, {144, 262}, { 25,  14},   3, Lines,         {36, 36}},                    // union event panel
     { 36, {144, 287}, { 25,  14},   3, Lines,         {37, 37}},                    // union event panel
     { 37, {144, 312}, { 25,  14},   3, Lines,         {35, 35}},                    // union event panel
-    { 38, {100, 103}, { 25,  14},   2, Lines,         {39, 39}},                    // union event panel
-    { 39, {130, 103}, { 25,  14},   2, Lines,         {40, 40}},                    // union event panel
-    { 40, {160, 103}, { 25,  14},   2, Lines,         {41, 41}},                    // union event panel
-    { 41, {190, 103}, { 25,  14},   2, Lines,         {42, 42}},                    // union event panel
-    { 42, {100, 129}, { 25,  14},   2, Lines,         {43, 43}},                    // union event panel
-    { 43, {130, 129}, { 25,  14},   2, Lines,         {44, 44}},                    // union event panel
-    { 44, {160, 129}, { 25,  14},   2, Lines,         {38, 38}},                    // union event panel
-    { 45, {190, 129}, { 25,  14},   2, Lines,         {38, 38}},                    // union event panel
-    { 46, {100, 191}, { 25,  14},   2, NumberLines,   {47, 47}},                    // union event panel
-    { 47, {130, 191}, { 25,  14},   2, NumberLines,   {46, 46}},                    // union event panel
-    { 48, {160, 191}, { 25,  14},   2, NumberLines,   {49, 49}},                    // union event panel
-    { 49, {190, 191}, { 25,  14},   2, NumberLines,   {50, 50}},                    // union event panel
-    { 50, {100, 217}, { 25,  14},   2, Lines,         {51, 51}},                    // union event panel
-    { 51, {130, 217}, { 25,  14},   2, Lines,         {52, 52}},                    // union event panel
-    { 52, {160, 217}, { 25,  14},   2, Lines,         {53, 53}},                    // union event panel
-    { 53, {190, 217}, { 25,  14},   2, Lines,         {46, 46}},                    // union event panel
     { 54, { 18, 120}, {170, 174}, 237, Lines},                                      // union-house notice panel
-    { 55, { 18, 120}, {170, 300}, 238, Lines},                                      // union-house notice panel
     { 56, { 22, 281}, { 79,  18}, 237, NumberLines},                                // union-house auction panel
-    { 57, { 18, 199}, {175,  40}, 237, NumberLines},                                // union-house auction panel
     { 58, {400, 380}, { 79,  18}, 237, Lines},                                      // GeneralMessageBox
     { 59, { 50, 388}, { 80,  14},  13, Line,          {60, 60}, ToNextBoxIfFilled}, // hunter club, club name
     { 60, { 50, 423}, { 80,  14},  13, Line,          {59, 59}},                    // hunter club, invited user
     { 61, { 80, 390}, { 80,  14},  20, Line,          {61, 61}},                    // GuildApply
     { 62, { 25, 420}, { 80,  14},  12, Line,          {63, 63}},                    // GuildRecruit
     { 63, {105, 113}, {130,  80},  80, Lines,         {62, 62}},                    // GuildRecruit
-    { 64, {105, 113}, {130,  80},  80, Lines,         {62, 62}},                    // guild information window
-    { 65, {105, 113}, {130,  80},  80, Lines,         {62, 62}},                    // not used
     { 66, {347, 383}, {109,  21},   8, Password,      {66, 66}},                    // StoragePassword
     { 67, { 92, 106}, {145,  13},  12, Line,          {None, 68}},                  // post box (Mail), recipient
     { 68, { 92, 129}, {145,  13},  24, Line,          {67, 69}},                    // post box, title
@@ -102,20 +76,10 @@ constexpr EditData Rows[] = {
     { 70, { 98, 384}, {145,  13},   9, Number(1),     {69, None}, ClampToMoney},    // post box, money amount
     { 71, { 20, 176}, {220,  70}, 240, Lines},                                      // post box, message view
     { 72, { 99,  15}, {168,  21},  20, Line},                                       // CashShop
-    { 73, {604,  80}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 74, {604, 124}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 75, {604, 168}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 76, {604, 212}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 77, {604, 256}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 78, {604, 300}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 79, {604, 344}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 80, {604, 388}, { 28,  16},   3, Number()},                                   // CashShop cart rows
-    { 82, {474,  87}, { 28,  16},   3, Number()},                                   // CashShopFront rows
-    { 83, {474, 147}, { 28,  16},   3, Number()},                                   // CashShopFront rows
-    { 84, {474, 207}, { 28,  16},   3, Number()},                                   // CashShopFront rows
+    { 73, {604,  80}, { 28,  16},   3, Number()},                                   // CashShop, all rows of the cart
+    { 82, {474,  87}, { 28,  16},   3, Number()},                                   // CashShopFront
     { 96, { 52, 284}, {238,  86}, 121, Lines},                                      // GuildMainInfomationUI
     { 97, {100, 100}, {140,  20}, 260, Line},                                       // GuildMarkRegistUI
-    { 98, {  0,   0}, { 30,  14},   4, Number()},                                   // GuildMarketItemListUI
     { 99, {  0,   0}, { 40,  20},   2, Number()},                                   // CharmsEffectManagementUI
     {100, {  0,   0}, { 40,  20},   2, Number()},                                   // CharmsEffectManagementUI
     {101, {100, 100}, {125,  20},  16, Coins(100)},                                 // UxBuyMCStore
