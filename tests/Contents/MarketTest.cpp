@@ -71,8 +71,7 @@ struct MarketTest : testing::Test {
         EXPECT_THAT(game.server.Heard(), ElementsAre(Chat("/market on")));
         Says({23, 1});
         ASSERT_EQ(market.state().mode, Mode::SettingUp);
-        game.ui.windows.ShowWindow(1, WindowId::Inventory);
-        game.ui.windows.RaiseWindow(Shop::Id);
+        EXPECT_TRUE(game.ui.windows.IsShown(WindowId::Inventory));
         screen.Frame();
     }
     void Opens() {

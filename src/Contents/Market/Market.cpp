@@ -212,7 +212,13 @@ void Market::Show() {
     m_state.mode = CPrivateMarket::SettingUp;
     m_changed = true;
     Refresh();
-    if (!m_game.ui.windows.ShowWindow(OwnStall, Shop::Id)) m_state.mode = CPrivateMarket::Hidden;
+    auto& windows = m_game.ui.windows;
+    if (!windows.ShowWindow(OwnStall, Shop::Id)) {
+        m_state.mode = CPrivateMarket::Hidden;
+    } else if (!windows.IsShown(WindowId::Inventory)) {
+        windows.ShowWindow(1, WindowId::Inventory);
+        windows.RaiseWindow(Shop::Id); // Escape then closes this window first
+    }
 }
 
 void Market::Hide() { m_game.ui.windows.ShowWindow(0, Shop::Id); }
