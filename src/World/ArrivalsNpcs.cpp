@@ -33,7 +33,11 @@ const std::map<std::uint32_t, std::vector<Cell>> Walls = {
     {1572, {{0, 1}, {1, 0}, {1, 1}, {-1, 1}, {-1, 2}, {-2, 2}}},
 };
 
-constexpr int OfZone = 5; // a kind of boss whose pictures and phases the zone has loaded
+// Kinds of bosses.
+constexpr bool HasSign(int boss) { return boss == 1 || boss == 2; }
+constexpr int OfZone = 5; // the zone has loaded this boss's pictures and phases
+constexpr bool IsTall(int boss) { return boss >= 6 && boss <= 10; }
+constexpr int TrainsAllBelow = 11; // players below its grade
 
 } // namespace
 
@@ -59,8 +63,7 @@ void Arrivals::RecvNpcInfo(PacketReader in) {
     if (!npc) return;
     Fill(*npc, data);
     m_world.characters.PlaceOnScreen(*npc, place_char_on_screen(*npc, m_world.view.camera));
-    if (data.boss == 1 || data.boss == 2)
-        m_world.effects.spawn_effect({.effect = EffectNumber::Sign, .on = *npc});
+    if (HasSign(data.boss)) m_world.effects.spawn_effect({.effect = EffectNumber::Sign, .on = *npc});
 
     auto& look = npc->animation;
     const auto now = m_world.now();
@@ -109,9 +112,9 @@ void Arrivals::Fill(char_type& npc, const NpcData& data) {
     }
 
     if (data.crown) npc.box = char_type{}.box; // the pointer can't hit it
-    if (data.boss >= 6 && data.boss <= 10) npc.box.top -= 300;
+    if (IsTall(data.boss)) npc.box.top -= 300;
     npc.target.no_target = data.material == 1;
-    npc.target.boss_kind = data.boss == 11 ? 11 : data.boss == OfZone;
+    npc.target.boss_kind = data.boss == TrainsAllBelow ? TrainsAllBelow : data.boss == OfZone;
     npc.target.training_grade = data.trainingBoss;
     if (npcs.bigMonsters.contains(data.proto)) m_world.OnBoss(npc);
 

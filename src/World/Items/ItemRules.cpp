@@ -42,7 +42,9 @@ bool IsTooBusy(const World& world, std::uint32_t type) {
     return KindOf(type) == QuickItems && (ask.worksAtTrade() || ask.gambles() || ask.isInExpertDungeon());
 }
 
-TextId NotHere(const World& world) { return world.ask.isInExpertDungeon() ? TextId{259, 6} : TextId{39, 0}; }
+constexpr TextId NotInThisZone{39, 0}, NeedsPlace{259, 5}, NotInDungeon{259, 6}, ForAnotherClass{259, 7};
+
+TextId NotHere(const World& world) { return world.ask.isInExpertDungeon() ? NotInDungeon : NotInThisZone; }
 
 template <typename Number>
 struct Range {
@@ -59,10 +61,11 @@ bool IsZoneExemptItem(const equip_data& item) {
 }
 
 std::optional<TextId> is_equip_locked(const World& world, std::uint32_t type) {
-    const bool changesTwice =
-        (type == 23 || type == 24) && world.items[{ItemContainer::Worn, 10}].type == type;
-    if (changesTwice || IsTooBusy(world, type) || Forbids(world, &ZoneRule::locked, type))
-        return NotHere(world);
+    // While one of these two types is worn, no other one of that type can take its place.
+    constexpr std::uint32_t Lasting[] = {23, 24};
+    const bool lasts =
+        std::ranges::find(Lasting, type) != std::end(Lasting) && world.items[*TypeOf(type).worn].type == type;
+    if (lasts || IsTooBusy(world, type) || Forbids(world, &ZoneRule::locked, type)) return NotHere(world);
     return std::nullopt;
 }
 
@@ -77,9 +80,10 @@ std::optional<TextId> CheckItemSideRestriction(const World& world, std::uint32_t
     const auto sex = static_cast<std::uint32_t>(world.hero().identity.sex);
     const auto& table = world.data.items;
     const bool fits = table.HasGsDataEntries() ? table.MatchesGsData(item, sex)
-                      : sex != 0               ? item != 14001 && item != 14007
-                                               : item != 14002 && item != 14008;
-    return fits ? std::nullopt : std::optional{TextId{324, sex != 0 ? 3 : 4}};
+                      : sex != 0               ? item != 14001 && item != 14007 // robes for men
+                                               : item != 14002 && item != 14008;              // and for women
+    constexpr TextId OnlyForMen{324, 3}, OnlyForWomen{324, 4};
+    return fits ? std::nullopt : std::optional{sex != 0 ? OnlyForMen : OnlyForWomen};
 }
 
 UseKind GetHeldItemUseKind(std::uint32_t weapon) {
@@ -125,13 +129,15 @@ bool IsForHigherRank(const World& world, std::uint32_t item) {
 
 std::optional<TextId> can_wear_item(const World& world, const equip_data& item) {
     if (auto why = IsItemUseBlockedInZone(world, item)) return why;
+    constexpr std::uint32_t Robe = 19; // a type, for men or for women
+    constexpr std::uint32_t LotteryTicket = 45563;
     const auto zone = static_cast<std::uint32_t>(world.zones.number());
     if (!world.data.quests.IsItemAllowedInZone(item.category, item.serial, zone)) return NotHere(world);
-    if (item.type == 19)
+    if (item.type == Robe)
         if (auto why = CheckItemSideRestriction(world, item.serial)) return why;
-    if (IsForAnotherClass(world, item)) return TextId{259, 7};
-    if (item.type == ItemType::Weapon && IsForAnotherPlace(world, item.serial)) return TextId{259, 5};
+    if (IsForAnotherClass(world, item)) return ForAnotherClass;
+    if (item.type == ItemType::Weapon && IsForAnotherPlace(world, item.serial)) return NeedsPlace;
     const bool silent = Forbids(world, &ZoneRule::off, item.type) || IsForHigherRank(world, item.serial) ||
-                        item.serial == 45563 || !TypeOf(item.type).worn;
+                        item.serial == LotteryTicket || !TypeOf(item.type).worn;
     return silent ? std::optional{TextId{}} : std::nullopt;
 }
