@@ -15,7 +15,6 @@
 
 #include <map>
 #include <memory>
-#include <set>
 #include <vector>
 
 struct Ui;
@@ -122,8 +121,6 @@ public:
     std::vector<ButtonRef> AllButtons() const;
     bool IsOpenAt(Point at) const;   // whether a window is here
     bool IsCovered(Rect area) const; // whether a window covers a part of the area
-
-    std::set<int> tracked; // numbers of windows, for features that check whether others' windows are open
 
 private:
     using Windows = std::vector<WindowRef>;

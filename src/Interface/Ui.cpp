@@ -18,7 +18,7 @@ ButtonImages Ui::Pictures(const ButtonLook& look) const {
 }
 
 bool Ui::hit_window_rects(Point at) {
-    bool over = held.HoldsWorld() || windows.IsOpenAt(at) || rects.RowAt(at);
+    bool over = held.HoldsWorld() || windows.IsOpenAt(at) || rects.IsOpenAt(at);
     pointer.onField = !over;
     return over;
 }

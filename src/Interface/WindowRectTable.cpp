@@ -14,10 +14,9 @@ void WindowRectTable::CloseAll() {
     for (auto& row : m_rows) row.open = false;
 }
 
-std::optional<int> WindowRectTable::RowAt(Point at) const {
-    auto found = std::ranges::find_if(
+bool WindowRectTable::IsOpenAt(Point at) const {
+    return std::ranges::any_of(
         m_rows, [at](auto& row) { return row.open && CollisionRect::Around(row.area).HitTest(at); });
-    return found == m_rows.end() ? std::nullopt : std::optional{static_cast<int>(found - m_rows.begin())};
 }
 
 bool WindowRectTable::IsCovered(Rect area) const {

@@ -6,7 +6,6 @@
 #include "Platform/Geometry.h"
 
 #include <array>
-#include <optional>
 
 class WindowRectTable {
 public:
@@ -21,8 +20,8 @@ public:
     void set_window_rect_open(int row, bool open);
     void CloseAll(); // when the hero leaves the world
 
-    std::optional<int> RowAt(Point at) const; // the first open area that contains the point
-    bool IsCovered(Rect area) const;          // whether an open area covers a part of it
+    bool IsOpenAt(Point at) const;   // whether an open area contains the point
+    bool IsCovered(Rect area) const; // whether an open area covers a part of it
 
 private:
     std::array<Row, Rows> m_rows;

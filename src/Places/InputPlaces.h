@@ -191,10 +191,9 @@ using TransientPlaces = PlaceList<TransientPlace, bool()>;
 namespace TransientStretch {
 constexpr Stretch OfHero{TransientPlace::Storage, TransientPlace::Trade};
 constexpr Stretch OfPlayer{TransientPlace::Storage, TransientPlace::MessageBoxes};
-constexpr Stretch Notices{TransientPlace::UnionHouseNotice};
 } // namespace TransientStretch
 static_assert(HoldAll<TransientPlace>({TransientStretch::OfHero, TransientStretch::OfPlayer,
-                                       TransientStretch::Notices, TransientPlace::UnionHouseAuction,
+                                       TransientPlace::UnionHouseNotice, TransientPlace::UnionHouseAuction,
                                        TransientPlace::QuestFrame}));
 
 // The exit menu is about to open. The first two places can refuse with true; the others make room for it.

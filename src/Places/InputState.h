@@ -11,18 +11,16 @@ struct InputState {
     bool key_ctrl = false;
     bool key_shift = false;
     bool key_alt = false;
-    int tab_count = 0; // how often Tab has repeated since it was pressed
 
     Point mouse;
-    Point mouse_prev;
     bool lbutton_held = false;
 
     // What the player wants the hero to do.
     std::optional<int> step_dir;       // one step: -1 or 1
     std::optional<Point> world_click;  // a click on the world that no window or feature took
     std::optional<Point> world_target; // where the hero is to act
-    std::optional<Point> rhold;
-    Milliseconds no_step_before = 0; // the hero stands still until this moment
+    std::optional<Point> rhold;        // a right click on the world: use a skill there
+    Milliseconds no_step_before = 0;   // the hero stands still until this moment
     bool screenshot_requested = false;
     std::function<void()> enter_action; // runs once when Enter is released, instead of the default button
 

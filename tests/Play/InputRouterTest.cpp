@@ -48,22 +48,17 @@ struct InputRouterTest : testing::Test {
 } // namespace
 
 TEST_F(InputRouterTest, RemembersWhatIsHeld) {
-    Key(Key::Tab);
-    Key(Key::Tab);
     Key(Key::Control);
-    EXPECT_EQ(input.tab_count, 2);
     EXPECT_TRUE(input.key_ctrl);
     Mouse(MouseButton::Left, true);
     EXPECT_TRUE(input.lbutton_held);
     router.ResetKeyState();
     EXPECT_FALSE(input.key_ctrl);
     EXPECT_FALSE(input.lbutton_held);
-    EXPECT_EQ(input.tab_count, 0);
 
     router.MouseProc(MouseMoveEvent{{5, 6}});
     Hang(places.hover, HoverPlace::Buttons, "hover");
     router.MouseProc(MouseMoveEvent{{5, 6}});
-    EXPECT_EQ(input.mouse_prev, (Point{5, 6}));
     EXPECT_THAT(Told(), ElementsAre()) << "it didn't move";
 }
 

@@ -31,16 +31,12 @@ InputRouter::InputRouter(Places& places, ClientState& state, InputState& input, 
 void InputRouter::ResetKeyState() {
     m_input.enter_action = nullptr;
     m_input.key_ctrl = m_input.key_shift = m_input.key_alt = false;
-    m_input.tab_count = 0;
     m_input.lbutton_held = false;
     m_input.ctrl_alt_mode = m_input.ctrl_shift_mode = m_input.alt_mode = m_input.shift_mode = false;
 }
 
 void InputRouter::KeyProc(const KeyEvent& key) {
     switch (key.key) {
-    case Key::Tab:
-        m_input.tab_count = key.pressed ? m_input.tab_count + 1 : 0;
-        break;
     case Key::Shift:
         m_input.key_shift = key.pressed;
         break;

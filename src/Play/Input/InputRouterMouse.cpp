@@ -11,8 +11,7 @@ void CloseUnionHouse(TransientPlaces& places, InputState& input, Milliseconds no
 void InputRouter::MouseProc(const InputEvent& event) {
     using Kind = MouseInput::Kind;
     if (const auto* move = std::get_if<MouseMoveEvent>(&event)) {
-        m_input.mouse_prev = std::exchange(m_input.mouse, move->at);
-        if (m_input.mouse_prev == m_input.mouse) return;
+        if (std::exchange(m_input.mouse, move->at) == move->at) return;
         const MouseInput mouse{Kind::Move, move->at};
         return m_state.inGame() ? GameMove(mouse) : FrontMouseProc(mouse);
     }
