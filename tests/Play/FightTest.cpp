@@ -55,7 +55,7 @@ TEST_F(FightTest, TheRoadOfAnAttack) {
     village.server.Says(Blow(30));
     EXPECT_EQ(hero.animation.action, Action::Attacking);
     village.Play(300);
-    EXPECT_EQ(hero.animation.action, Action::Attacking) << "he goes on between two blows";
+    EXPECT_EQ(hero.animation.action, Action::Attacking) << "the hero goes on between two blows";
     village.Click({19, 44}); // the player clicks again
     village.Play(60);
     EXPECT_THAT(village.server.Heard(), IsEmpty());
@@ -77,7 +77,7 @@ TEST_F(FightTest, AWallDoesntSaveTheWolf) {
                 testing::Contains(testing::Property(&PacketWriter::key, testing::Eq(CPacketKey{22, 0}))));
 }
 
-TEST_F(FightTest, ABiteDoesntMakeHimForgetWhatHeIsAbout) {
+TEST_F(FightTest, ABiteDoesntMakeTheHeroForgetTheFight) {
     village.world.own.hit = village.world.own.max_hit = 100;
     village.Click({19, 44});
     village.Play(20);
@@ -104,7 +104,7 @@ TEST_F(FightTest, TheLastBlowIsSeenToItsEnd) {
     EXPECT_THAT(village.server.Heard(), ElementsAre(Attack(Wolf, 2, 2)));
 }
 
-TEST_F(FightTest, TheServerHearsWhomHeLeavesEvenWhenHeHasForgotten) {
+TEST_F(FightTest, TheServerHearsWhomTheHeroLeavesEvenAfterAReset) {
     village.Click({19, 44});
     village.Play(80);
     village.server.Heard();

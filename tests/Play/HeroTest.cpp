@@ -131,7 +131,7 @@ TEST_F(HeroTest, GoesAsNearAsHisSkillNeeds) {
         village.Play(100);
     };
     click();
-    EXPECT_EQ(village.hero().motion.at, Start) << "he has none";
+    EXPECT_EQ(village.hero().motion.at, Start) << "the hero has no skill yet";
     village.controller.skills.attack = {.ready = true, .range = 3};
     click();
     EXPECT_EQ(village.hero().motion.at, (Cell{19, 44}));
@@ -219,7 +219,7 @@ TEST_F(HeroTest, TheViewFollowsHim) {
         const Point before = village.world.view.camera;
         village.Frame();
         const Point way = village.world.view.camera - before;
-        EXPECT_TRUE(way.y == 0 && way.x >= 0 && way.x <= 8) << "he jumps by " << way.x;
+        EXPECT_TRUE(way.y == 0 && way.x >= 0 && way.x <= 8) << "the view jumps by " << way.x;
         EXPECT_EQ(village.hero().screen() + village.hero().anchor, (Point{370, 240}));
     }
 }
@@ -249,7 +249,7 @@ TEST_F(PickingTest, FindsWhoIsMeant) {
     char_type& back = Npc(2, {12, 45});
     EXPECT_EQ(Pointed(front.screen() + Point{0, -5}), "1");
     EXPECT_EQ(Pointed(back.screen() + Point{0, -60}), "2");
-    EXPECT_EQ(Pointed(village.hero().screen() + Point{0, -20}), "") << "he himself";
+    EXPECT_EQ(Pointed(village.hero().screen() + Point{0, -20}), "") << "the hero";
     front.animation.action = Action::Dying;
     EXPECT_NE(Pointed(front.screen() + Point{0, -5}), "1");
 }

@@ -126,7 +126,7 @@ TEST_F(MainBarTest, FeaturesBringButtonsThatGoUpWhenTheBarUnfolds) {
 
 // The client checks five times a second whether the hero needs something, but the answer can take much
 // longer.
-TEST_F(MainBarTest, HeDrinksOnceForEachNeed) {
+TEST_F(MainBarTest, TheHeroEatsOnceForEachNeed) {
     const auto wears = [this](std::uint32_t type, std::int32_t id) {
         equip_data food;
         food.type = type;

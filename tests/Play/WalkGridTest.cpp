@@ -49,7 +49,7 @@ TEST_F(WalkGridTest, GoesRoundAWall) {
 }
 
 // From one cell the left way around the crowd is shorter, from the next cell the right one.
-TEST_F(WalkGridTest, ACrowdDoesntSendHimBackAndForth) {
+TEST_F(WalkGridTest, ACrowdDoesntSendTheHeroBackAndForth) {
     constexpr std::string_view crowd[] = {
         "...#...................#..", "G..#..............##......", "...##..........####.......",
         "....#..........#..........", "...##.#........#..##......", "...#...........#.##.......",
@@ -90,7 +90,7 @@ TEST_F(WalkGridTest, EveryWayCanBeWalked) {
         }
         longest = std::max(longest, way.size());
     }
-    EXPECT_LT(longest, 100u) << "he runs in circles";
+    EXPECT_LT(longest, 100u) << "the hero runs in circles";
 }
 
 } // namespace
