@@ -150,7 +150,8 @@ void LoginActions::Ask(int message) {
 }
 
 void LoginActions::PressSlotAt(Point at) {
-    if (auto slot = CSelectHeroScene::PickSlotAt(m_data, at)) m_data.selected = *slot;
+    const auto slot = CSelectHeroScene::PickSlotAt(m_data, at);
+    if (slot && std::exchange(m_data.selected, *slot) != *slot) m_lastClick.reset();
 }
 
 void LoginActions::ReleaseSlotAt(Point at) {

@@ -42,6 +42,6 @@ private:
     void Ask(int message); // asks a question about the selected character
 
     LoginData& m_data;
-    std::optional<Milliseconds> m_lastClick;
+    std::optional<Milliseconds> m_lastClick; // on the selected slot
     std::optional<Milliseconds> m_lastStart;
 };

@@ -2,6 +2,7 @@
 
 #include "FrontEndTest.h"
 #include "Play/InterfaceButtons.h"
+#include "Scenes/CharacterScenes.h"
 #include "TestWorld/ServerScript.h"
 #include "World/Weather.h"
 
@@ -118,6 +119,22 @@ TEST_F(LoginTest, AnotherAccountDoesntWaitForTheLock) {
     LogIn("first", "first");
     ASSERT_TRUE(Sees(Screen::Notice));
     EXPECT_EQ(frontEnd->login().passwordLock, 0u);
+}
+
+TEST_F(LoginTest, OnlyADoubleClickOnOneCharacterStartsIt) {
+    ASSERT_TRUE(SeesHeroes("first"));
+    auto& slots = frontEnd->login().slots;
+    slots[1] = {.name = "Mei", .id = slots[0].id + 1};
+    const auto click = [this](int slot) {
+        const Point at = CSelectHeroScene::SlotArea(slot).origin() + Point{50, 50};
+        for (const auto kind : {MouseInput::Kind::Press, MouseInput::Kind::Release})
+            places.frontMouse.Offer(FrontMousePlace::Scene, {kind, at});
+    };
+    click(0);
+    click(1); // the player is only looking for the right one
+    EXPECT_EQ(state.ScreenState, Screen::Heroes);
+    click(1);
+    EXPECT_EQ(state.ScreenState, Screen::EnteringWorld);
 }
 
 TEST_F(LoginTest, AnOldClientEnds) {
