@@ -2,7 +2,6 @@
 
 namespace {
 
-constexpr Milliseconds Step = 100;
 constexpr Point Dots[] = {{16, 0}, {27, 5}, {32, 16}, {27, 28}, {16, 32}, {5, 28}, {0, 16}, {5, 5}};
 
 } // namespace
@@ -13,10 +12,7 @@ void BusySpinner::Draw(const RenderTarget& target, Point at, const ImgRecord& do
     };
     for (Point place : Dots) draw(place, Argb(0xFF202020));
 
-    if (now - m_stepped >= Step) {
-        m_stepped = now;
-        m_lit = (m_lit + 1) % 8;
-    }
+    if (m_step.IsDue(now)) m_lit = (m_lit + 1) % 8;
     int lit = m_lit;
     for (auto colour : {0x40FFFFFFu, 0x80FFFFFFu, 0xFFFFFFFFu}) draw(Dots[lit++ % 8], Argb(colour));
 }

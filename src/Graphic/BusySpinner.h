@@ -2,7 +2,7 @@
 // Shows that the client is waiting: eight dots in a circle, of which three are lit and run round.
 
 #include "Graphic/Quads.h"
-#include "Support/Clock.h"
+#include "Support/Beat.h"
 
 class BusySpinner {
 public:
@@ -11,5 +11,5 @@ public:
 
 private:
     int m_lit = 0; // index of the faintest lit dot
-    Milliseconds m_stepped = 0;
+    Beat m_step{100};
 };

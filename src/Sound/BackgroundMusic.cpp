@@ -4,7 +4,6 @@ namespace {
 
 constexpr Volume FadeStep = 300;
 constexpr Volume FadedOut = -2100;
-constexpr Milliseconds FadeInterval = 150;
 
 } // namespace
 
@@ -51,9 +50,7 @@ void BackgroundMusic::Update() {
 }
 
 void BackgroundMusic::Fade() {
-    auto now = m_clock.GetElapsedMs();
-    if (now < m_fadedAt + FadeInterval) return;
-    m_fadedAt = now;
+    if (!m_fadeStep.IsDue(m_clock.GetElapsedMs())) return;
     if (m_fade > FadedOut)
         m_fade -= FadeStep;
     else

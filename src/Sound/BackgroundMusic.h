@@ -5,7 +5,7 @@
 //     music.Update(); // with each frame: fades, starts what has been read, follows the player's options
 
 #include "Sound/TrackLoader.h"
-#include "Support/Clock.h"
+#include "Support/Beat.h"
 #include "Support/GameOption.h"
 
 #include <optional>
@@ -50,6 +50,6 @@ private:
     BgmEnd m_end = BgmEnd::Stop;
     bool m_changing = false; // until the new piece begins
     Volume m_fade = 0;
-    Milliseconds m_fadedAt = 0;
+    Beat m_fadeStep{150};
     bool m_wedding = false;
 };

@@ -13,14 +13,9 @@ AreaMusic::AreaMusic(World& world, BackgroundMusic& music, XLog* unknownMarks, P
                       m_music.SetWedding(true); // music of a wedding is then played to its end
               })} {}
 
-bool AreaMusic::Interval::Elapsed(Milliseconds now) {
-    if (now < start + length) return false;
-    start = now;
-    return true;
-}
-
 void AreaMusic::Restart() {
-    m_lookUp.start = m_change.start = 0;
+    m_lookUp.Restart(0);
+    m_change.Restart(0);
     m_mark = m_playing = None;
     m_area = nullptr;
     m_track.clear();
@@ -54,7 +49,7 @@ void AreaMusic::play_area_music() {
     if (!zone) return;
     const Cell at = m_world.hero().motion.at;
     const auto mark = zone->AreaOf(at);
-    if (mark != m_mark && m_lookUp.Elapsed(m_world.now()) && !LookUp(mark, at)) return;
+    if (mark != m_mark && m_lookUp.IsDue(m_world.now()) && !LookUp(mark, at)) return;
 
     if (m_world.soundMode == 1) return PlayFixed(FestivalTrack(zone->number()));
     const Questions& ask = m_world.ask;
@@ -88,16 +83,16 @@ void AreaMusic::PlayWedding() {
     m_playing = Wedding;
 }
 
-// After this piece the area's own music soon returns.
 void AreaMusic::PlayFixed(std::string_view track) {
+    constexpr Milliseconds Ahead = 3333; // the area's own music returns this much sooner than usual
     if (m_playing != Fixed) m_music.PlayBgm(track, BgmEnd::Repeat);
     m_track.clear();
     m_playing = Fixed;
-    m_change.start = m_world.now() - m_change.length / 3;
+    m_change.Restart(m_world.now() - Ahead);
 }
 
 void AreaMusic::PlayArea() {
-    if (m_mark == m_playing || !m_change.Elapsed(m_world.now())) return;
+    if (m_mark == m_playing || !m_change.IsDue(m_world.now())) return;
     m_playing = m_mark;
     if (!m_area || m_area->music == m_track) return;
     m_track = m_area->music;

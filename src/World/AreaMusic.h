@@ -4,6 +4,7 @@
 
 #include "Places/Places.h"
 #include "Sound/BackgroundMusic.h"
+#include "Support/Beat.h"
 #include "World/World.h"
 
 #include <set>
@@ -19,12 +20,6 @@ public:
     void play_area_music();
 
 private:
-    struct Interval {
-        Milliseconds start;
-        Milliseconds length;
-        bool Elapsed(Milliseconds now);
-    };
-
     bool LookUp(std::uint8_t mark, Cell at);
     void PlayWedding();
     void PlayFixed(std::string_view track);
@@ -35,8 +30,8 @@ private:
     XLog* m_unknownMarks;
     std::set<std::string> m_reported;
 
-    Interval m_lookUp{0, 3000};
-    Interval m_change{0, 10000};
+    Beat m_lookUp{3000};
+    Beat m_change{10'000};
     enum : int { None = -1, Fixed = -2, Wedding = -3 };
     int m_mark = None;    // the mark of the hero's area
     int m_playing = None; // the mark whose music is playing, or the number of other music

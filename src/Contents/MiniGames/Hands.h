@@ -3,6 +3,7 @@
 // chosen to match. After a win the player either pays to go on, or takes the prize of the current stage.
 
 #include "MiniGames/MiniGames.h"
+#include "Support/Beat.h"
 
 class Hands final : public MiniGame {
 public:

@@ -49,22 +49,3 @@ public:
     };
     virtual void OnFailure(const Failure& failure) = 0;
 };
-
-// Something that happens at regular intervals.
-class Beat {
-public:
-    explicit Beat(Milliseconds interval) : m_interval{interval} {}
-
-    bool IsDue(Milliseconds now) {
-        if (now < m_last + m_interval) return false;
-        m_last = now;
-        return true;
-    }
-    void Restart(Milliseconds now) { m_last = now; }
-    void SetInterval(Milliseconds interval) { m_interval = interval; }
-    Milliseconds Since(Milliseconds now) const { return now - m_last; }
-
-private:
-    Milliseconds m_interval;
-    Milliseconds m_last = 0;
-};

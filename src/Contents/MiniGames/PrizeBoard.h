@@ -3,6 +3,7 @@
 // the server says. The amount is then revealed digit by digit.
 
 #include "MiniGames/MiniGames.h"
+#include "Support/Beat.h"
 
 class PrizeBoard final : public MiniGame {
 public:

@@ -105,7 +105,7 @@ void Sky::Reset() {
 void Sky::Move() {
     if (!zone()) return;
     const auto now = m_world.now();
-    if (m_cloudStep.Elapsed(now, 100)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
+    if (m_cloudStep.IsDue(now)) m_clouds = std::clamp(m_clouds + (m_cloudy ? 1 : -1), 0, MostClouds);
     // Follows the clock, so that the screen isn't white for longer on a slow machine.
     if (m_flashing >= 0)
         m_flashing = static_cast<int>(std::min<Milliseconds>((now - m_struck) / 20, FlashSteps));
@@ -118,11 +118,11 @@ void Sky::Move() {
         if (CanRain()) m_world.sound.PlaySound(SoundNumber::FirstThunder + m_rolled++ % 2, {400, 240});
         return true;
     });
-    if (m_fallStep.Elapsed(now, 16)) {
+    if (m_fallStep.IsDue(now)) {
         MoveRain();
         MoveSnow();
     }
-    if (m_petalStep.Elapsed(now, 50)) MovePetals();
+    if (m_petalStep.IsDue(now)) MovePetals();
 }
 
 // Starts at most `above` pixels over the view.

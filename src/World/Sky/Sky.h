@@ -6,6 +6,7 @@
 //     sky.Move(); // once a frame
 
 #include "Graphic/Quads.h"
+#include "Support/Beat.h"
 #include "World/World.h"
 
 #include <optional>
@@ -68,15 +69,6 @@ public:
     bool otherPetals() const;                             // one zone has petals of its own
 
 private:
-    struct Timer {
-        Milliseconds last = 0;
-        bool Elapsed(Milliseconds now, Milliseconds interval) {
-            if (now < last + interval) return false;
-            last = now;
-            return true;
-        }
-    };
-
     const ZoneInfo* zone() const;
     bool CanRain() const;
     void Strike();
@@ -90,7 +82,7 @@ private:
 
     bool m_cloudy = false, m_rains = false, m_wedding = false;
     int m_clouds = 0;
-    Timer m_cloudStep, m_fallStep, m_petalStep;
+    Beat m_cloudStep{100}, m_fallStep{16}, m_petalStep{50};
     int m_flashing = -1; // index into the steps of the flash; -1: none
     Milliseconds m_struck = 0, m_shineUntil = 0;
     std::vector<Milliseconds> m_thunder; // when each thunder will be heard
