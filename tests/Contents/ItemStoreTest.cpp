@@ -138,6 +138,8 @@ TEST_F(ItemStoreTest, OnlyTheLastPriceCounts) {
     EXPECT_TRUE(store.sums()) << "the second and the fifth money are missing";
     EXPECT_TRUE(TakeMessage());
     EXPECT_FALSE(store.MayBuy());
+    store.Toggle(1);
+    EXPECT_TRUE(store.MayBuy()) << "the new price is still to come";
     store.Toggle(0);
     store.EndOrder();
     Answer(1, 2);

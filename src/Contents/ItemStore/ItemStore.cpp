@@ -152,6 +152,7 @@ void ItemStore::SendLines(int sub) const {
 
 void ItemStore::AskPrice() {
     m_sums.reset();
+    m_tooPoor = false;
     m_price.Ask(m_game.world.now());
     SendLines(72);
 }
