@@ -6,9 +6,11 @@
 
 namespace {
 
-constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, WoodTokens{443, 0}, FireTokens{443, 1},
-    EarthTokens{443, 2}, MetalTokens{443, 3}, WaterTokens{443, 4}, SpiritTotal{409, 16}, MoneyTotal{430, 6},
-    CountTotal{430, 7}, PriceLabel{281, 0}, ArenaPoints{453, 48}, ArenaMoney{453, 65};
+constexpr TextId PointShopTitle{324, 0}, ChangePrice{325, 8}, SpiritTotal{409, 16}, SpiritRules{409, 17},
+    MoneyTotal{430, 6}, CountTotal{430, 7}, PriceLabel{281, 0}, ArenaPoints{453, 48}, ArenaMoney{453, 65};
+// The lists of the five shops that take tokens, and the names of their tokens.
+constexpr std::pair<int, TextId> Tokens[] = {
+    {37, {443, 0}}, {38, {443, 1}}, {39, {443, 2}}, {40, {443, 3}}, {41, {443, 4}}};
 
 constexpr ButtonLook Ok{"btn_game", 0, {34, 35, 36, 34}, {50, 22}};
 constexpr ButtonLook Cancel{"btn_game", 0, {37, 38, 39, 37}, {50, 22}};
@@ -31,9 +33,10 @@ std::vector<int> Baskets() {
 }
 
 PictureId Board(int mode) {
+    enum { Plain, WithList, WithPoints };
     const ShopKind* kind = FindShopKind(mode);
-    if (kind && kind->list == mode) return {"Shop", 0, 1};
-    return {"Shop", 0, mode >= 47 && mode <= 49 ? 2 : 0};
+    if (kind && kind->list == mode) return {"Shop", 0, WithList};
+    return {"Shop", 0, kind && kind->summary == mode && ExchangesPoints(*kind) ? WithPoints : Plain};
 }
 
 // The texts of an introduction.
@@ -225,23 +228,21 @@ void Shop::AddList() {
     for (int mode : lists)
         if (const int picture = FindShopKind(mode)->currencyPicture; picture > 0)
             Pictures({{{"Shop", 0, picture}, {14, 388}, {.modes = {mode}}}});
+    constexpr Point currency{43, 390}; // names what pays
     Texts({{[this] { return OwnedText(); }, {212, 391}, Align::Right, "", {.modes = lists}},
            {[this] { return WeightText(); }, {212, 409}, Align::Right, "", {.modes = lists}},
-           {WoodTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {37}}},
-           {FireTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {38}}},
-           {EarthTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {39}}},
-           {MetalTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {40}}},
-           {WaterTokens, {43, 390}, Align::Centre, "$9$P", {.modes = {41}}},
            {[this] { return Text(m_shopping.sells() ? ArenaMoney : ArenaPoints); },
-            {43, 390},
+            currency,
             Align::Centre,
             "$9$P",
             {.modes = {43}}},
            {[this] { return selected() ? selected()->currencyName : ""; },
-            {43, 390},
+            currency,
             Align::Centre,
             "$9$P",
             {.modes = {42}}}});
+    for (const auto& [list, name] : Tokens)
+        Texts({{name, currency, Align::Centre, "$9$P", {.modes = {list}}}});
 }
 
 void Shop::AddSummaries() {
@@ -263,8 +264,7 @@ void Shop::AddSummaries() {
 void Shop::AddButtons() {
     const auto baskets = Baskets(), summaries = ModesOf(&ShopKind::summary);
     auto pages = ModesOf(&ShopKind::page);
-    // These shops have no introduction.
-    std::erase_if(pages, [](int mode) { return mode >= 15 && mode <= 23; });
+    std::erase_if(pages, [](int mode) { return !HasIntroduction(*FindShopKind(mode)); });
     const auto isFree = [this] { return !m_shopping.waits(); };
     const auto buys = [this] {
         const ShopKind* kind = m_shopping.kind();
@@ -295,8 +295,9 @@ void Shop::AddButtons() {
 }
 
 void Shop::OnOpen(int mode) {
+    constexpr int smith = 1, merchant = 2; // while they explain, a click doesn't reach the world
     const ShopKind* kind = m_shopping.KindOf(mode);
-    m_allClicks = mode <= 2 ? m_ui.held.World() : nullptr;
+    m_allClicks = mode == smith || mode == merchant ? m_ui.held.World() : nullptr;
     if (!kind) {
         m_ui.log.Print("There is no shop %d", mode);
         return Hide();
@@ -307,7 +308,7 @@ void Shop::OnOpen(int mode) {
     m_scroll.MoveTo(0);
     if (mode == kind->list) m_shopping.EmptyBasket(); // the old basket may have been for another purse
     if (mode == kind->summary) SumUp();
-    if (mode == kind->page && mode >= 15 && mode <= 23) m_shopping.AskWhatThereIs();
+    if (mode == kind->page && !HasIntroduction(*kind)) m_shopping.AskWhatThereIs();
     m_shopping.OnShown(mode);
 }
 
@@ -373,9 +374,9 @@ void Shop::SumUp() {
         }
     }
     if (texts && texts->last > 0) add(Text(texts->group, texts->last));
-    if (mode() == 51) {
+    if (m_shopping.kind()->purse == Purse::FightingSpirit) {
         add(Text(SpiritTotal, Total(m_shopping.goods()).price, units));
-        for (int i = 17; i <= 20; ++i) add(Text(409, i));
+        for (int i = 0; i < 4; ++i) add(Text(SpiritRules + i));
     }
     if (m_shopping.kind()->list == BallShop) {
         add(Text(MoneyTotal, Total(m_shopping.goods()).price));
@@ -408,7 +409,6 @@ void Shop::DrawContent(const Canvas& canvas) {
                     Align::Centre);
         return;
     }
-    const bool forPoints = mode() >= 27 && mode() <= 29;
-    for (const auto& [y, text] : DescribeGoods(*slot, forPoints, ui().texts))
+    for (const auto& [y, text] : DescribeGoods(*slot, ExchangesPoints(*kind), ui().texts))
         canvas.Text({middle, y}, text, inWindow);
 }

@@ -39,12 +39,19 @@ struct ShopKind {
 constexpr int LastShopMode = 166;
 const ShopKind* FindShopKind(int mode); // null when the mode doesn't belong to a shop
 
+// A shop where nobody is shown has nothing to explain: its list opens at once.
+inline bool HasIntroduction(const ShopKind& kind) { return kind.portrait != 0; }
+// The three shops that exchange points for goods.
+inline bool ExchangesPoints(const ShopKind& kind) {
+    return kind.purse == Purse::Points && kind.confirm == Confirm::Reviews;
+}
+
 // A shop in which a guild's merits are used. It has its own packets, and its modes are also window
 // numbers.
 struct GuildMarket {
     int page;
     int ask, buy;
-    bool oneOfEach; // for licences
+    bool oneOfEach;  // for licences
     const char* log; // of the request
 };
 const GuildMarket* FindGuildMarket(const ShopKind* kind); // null for any other shop

@@ -75,11 +75,10 @@ void Shopping::AskWhatThereIs() {
         m_game.net.game().Send({76, market->ask});
         return;
     }
-    const int page = m_kind ? m_kind->page : 0;
-    const bool isForMembers = m_kind && m_kind->purse == Purse::Premium;
-    const auto market = isForMembers ? static_cast<std::uint32_t>(memberMarket()) : 0;
-    // The server sends the goods of other shops without a request.
-    if (page <= 15 || page >= 55) SendShopSub1(market, 0);
+    const auto paysWith = [this](Purse purse) { return m_kind && m_kind->purse == purse; };
+    const auto market = paysWith(Purse::Premium) ? static_cast<std::uint32_t>(memberMarket()) : 0;
+    // Where tokens pay, the server sends the goods without a request.
+    if (!paysWith(Purse::Item)) SendShopSub1(market, 0);
 }
 
 void Shopping::AskWhatHeTakes() {
@@ -303,9 +302,10 @@ void Shopping::Remove(std::size_t line) {
         --m_goods[line].unitsChosen;
         return;
     }
+    constexpr int oneByOne[] = {24, 30, 36}; // lists in which a click never chooses everything
     if (HasNoRoom(line)) return;
     const int list = m_kind ? m_kind->list : 0;
-    if (m_sells || (list != 24 && list != 30 && list != 36)) SetCount(line, MostUnits);
+    if (m_sells || std::ranges::count(oneByOne, list) == 0) SetCount(line, MostUnits);
 }
 
 int Shopping::ConfirmBasket(int mode) {
