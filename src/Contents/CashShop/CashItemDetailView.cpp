@@ -52,14 +52,14 @@ void CashItemDetailView::OnOpen(int) {
             for (const std::string& line : SplitString(text, "<br>", true))
                 m_lines.push_back({std::exchange(title, {}), style + line});
         };
-        const auto& [name, first, second, third] = m_shop.shelves().Describe(item->key.serial);
-        add(18, Points(item->price));
-        add(19, name);
-        if (item->limited() && item->left != -1) add(24, std::to_string(item->left), "$5");
-        if (item->limited()) add(23, item->period, "$5");
-        add(20, first);
-        add(21, second);
-        add(22, third);
+        const auto& [kind, effect, term, description] = m_shop.shelves().Describe(item->key.serial);
+        add(PriceLabel, Points(item->price));
+        add(KindLabel, kind);
+        if (item->limited() && item->left != -1) add(LeftLabel, std::to_string(item->left), "$5");
+        if (item->limited()) add(SaleLabel, item->period, "$5");
+        add(EffectLabel, effect);
+        add(TermLabel, term);
+        add(DescriptionLabel, description);
     }
     m_scroll.SetCount(static_cast<int>(m_lines.size()));
 }

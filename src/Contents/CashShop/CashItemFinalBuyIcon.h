@@ -10,7 +10,6 @@ public:
     CashItemFinalBuyIcon(Ui& ui, CashShopData& shop)
         : window{ui, {.id = Id, .at = {750, 21}, .size = {35, 35}}} {
         constexpr Milliseconds blink = 330, often = 50;
-        constexpr int hint = 64;
         Buttons({{727,
                   {0, 0},
                   {"gamein", 19, {79, 81, 81, 79}, {35, 35}},
@@ -18,7 +17,7 @@ public:
                   {.lit = [&ui, &shop] {
                       return shop.HasOrder() && ui.clock.GetElapsedMs() / blink % 2 == 0;
                   }}}});
-        HoverTexts({{{0, 0, 35, 35}, ShopLook::Word(shop, hint)}});
+        HoverTexts({{{0, 0, 35, 35}, ShopLook::Word(shop, ShopLook::ConfirmHint)}});
         Every(often, [&shop] { shop.UpdateOrder(); });
     }
 };

@@ -10,7 +10,8 @@ using namespace ShopPage;
 
 constexpr int SearchBox = 72, FirstAmountBox = 73;
 constexpr auto Centre = Align::Centre, Right = Align::Right;
-const std::vector<int> Listed{3, 4, 5, 6, Limited, Results}; // pages that show goods in the same way
+// Pages that show goods in the same way; the numbers are the categories.
+const std::vector<int> Listed{3, 4, 5, 6, Limited, Results};
 const std::vector<int> AllPages{Main, 3, 4, 5, 6, Limited, Cart, History, Results};
 
 constexpr int RowsOf(int page) { return page == Cart ? 8 : page == History ? 10 : 2; }
@@ -55,16 +56,21 @@ void CashShop::AddFrame() {
     add(605, {272, 12}, Small, OwnText("搜索"), [this] { m_shop.Search(m_ui.edits[SearchBox].text()); });
     add(606, {327, 12}, Wide, OwnText("商城网页"), [this] { m_shop.OpenWebPage(); });
     add(607, {674, 432}, Wide, OwnText("说明"), [this] { m_shop.Say(ShopSays::Information); });
+    const auto nameOf = [this](int page) { return Word(m_shop, ListName + page - 1); };
     const struct {
         int number, page;
         TextSource caption;
     } tabs[] = {
         // From top to bottom.
-        {608, Main, OwnText("首页")},        {609, 3, Word(m_shop, 29)},
-        {610, 4, Word(m_shop, 30)},          {612, 6, Word(m_shop, 32)},
-        {614, Cart, OwnText("购物车")},      {615, History, OwnText("购买记录")},
-        {616, Results, OwnText("搜索结果")}, {611, 5, Word(m_shop, 31)},
-        {613, Limited, Word(m_shop, 33)},
+        {608, Main, OwnText("首页")},
+        {609, 3, nameOf(3)},
+        {610, 4, nameOf(4)},
+        {612, 6, nameOf(6)},
+        {614, Cart, OwnText("购物车")},
+        {615, History, OwnText("购买记录")},
+        {616, Results, OwnText("搜索结果")},
+        {611, 5, nameOf(5)},
+        {613, Limited, nameOf(Limited)},
     };
     for (int y = 116; const auto& [number, page, caption] : tabs) {
         add(
@@ -75,9 +81,9 @@ void CashShop::AddFrame() {
     Edits({{.slot = SearchBox, .area = Rect::at({99, 15}, {168, 21}), .onEnter = [this](EditBox& box) {
                 if (!box.empty()) m_shop.Search(box.text());
             }}});
-    Texts({{Word(m_shop, 1), {463, 16}, Align::Left, "", {.modes = AllPages}},
+    Texts({{Word(m_shop, PointsWord), {463, 16}, Align::Left, "", {.modes = AllPages}},
            {[this] { return Money(m_shop.points()); }, {560, 15}, Right, "", {.modes = AllPages}},
-           {Word(m_shop, 51), {145, 50}, Align::Left, "", {.modes = Listed}}});
+           {Word(m_shop, SortWord), {145, 50}, Align::Left, "", {.modes = Listed}}});
     for (int way = 0; way < 3; ++way) {
         const auto order = static_cast<ShopOrder>(way + 1);
         const Point at{230 + 103 * way, 50};
@@ -88,7 +94,10 @@ void CashShop::AddFrame() {
                   {.modes = Listed}}});
         Texts({{[this, way, order] {
                     const bool isNear = Button(627 + way).state == ButtonState::Hover;
-                    return (m_shop.order() == order ? "$6" : isNear ? "$F" : "") + m_shop.Word(52 + way);
+                    return (m_shop.order() == order ? "$6"
+                            : isNear                ? "$F"
+                                                    : "") +
+                           m_shop.Word(FirstOrder + way);
                 },
                 at,
                 Align::Left,
@@ -135,7 +144,7 @@ void CashShop::AddShelf(const Shelf& shelf) {
     period.line = 16;
     Texts({{[item](int place) { return item(place)->name; }, shelf.at + Point{74, 6}, Centre, "", each},
            {[this, item](int place) {
-                return item(place)->HasSome() ? Points(item(place)->price) : m_shop.Word(25);
+                return item(place)->HasSome() ? Points(item(place)->price) : m_shop.Word(SoldOutWord);
             },
             shelf.at + Point{42, 142}, Centre, "", each},
            {BuyWord(), shelf.at + Point{110, 142}, Centre, "", each},
@@ -185,8 +194,8 @@ void CashShop::AddMainPage() {
               rows}});
     Texts({{[side](int place) { return side(place)->name; }, {704, 75}, Centre, "", rows},
            {[side](int place) { return Points(side(place)->price); }, {704, 88}, Centre, "", rows},
-           {Word(m_shop, 48), {180, 44}, Align::Left, "", {.modes = {Main}}},
-           {Word(m_shop, 50), {685, 44}, Centre, "", {.modes = {Main}}}});
+           {Word(m_shop, SpecialsTitle), {180, 44}, Align::Left, "", {.modes = {Main}}},
+           {Word(m_shop, BestSellersTitle), {685, 44}, Centre, "", {.modes = {Main}}}});
 }
 
 CartLine* CashShop::CartAt(int row) const {
@@ -241,13 +250,13 @@ void CashShop::AddCart() {
         {{[this](int row) { return std::to_string(m_scroll.first + row + 1); }, {359, 86}, Centre, "", rows},
          {[item](int row) { return item(row)->name; }, {511, 86}, Centre, "", rows},
          {[item](int row) { return Points(item(row)->price); }, {697, 86}, Centre, "", rows},
-         {Word(m_shop, 61), {360, 58}, Centre, "", inCart},
-         {Word(m_shop, 62), {484, 58}, Centre, "", inCart},
-         {Word(m_shop, 56), {617, 58}, Centre, "", inCart},
-         {Word(m_shop, 63), {700, 58}, Centre, "", inCart},
-         {Word(m_shop, 3), {115, 110}, Align::Left, "", inCart},
+         {Word(m_shop, RowTitle), {360, 58}, Centre, "", inCart},
+         {Word(m_shop, ItemTitle), {484, 58}, Centre, "", inCart},
+         {Word(m_shop, AmountTitle), {617, 58}, Centre, "", inCart},
+         {Word(m_shop, PriceTitle), {700, 58}, Centre, "", inCart},
+         {Word(m_shop, OwnedWord), {115, 110}, Align::Left, "", inCart},
          {[this] { return Money(m_shop.points()); }, {280, 110}, Right, "", inCart},
-         {Word(m_shop, 5), {115, 170}, Align::Left, "", inCart},
+         {Word(m_shop, TotalWord), {115, 170}, Align::Left, "", inCart},
          {[this] {
               const auto total = m_shop.CartTotal();
               return total == 0 ? "$A 0$0" : Cost(total);
@@ -259,7 +268,7 @@ void CashShop::AddCart() {
 }
 
 void CashShop::AddHistory() {
-    constexpr int status = 33; // the names of the states follow this text
+    constexpr int states = 13;
     const auto bought = [this](int row) -> const CashShopData::Bought* {
         const auto number = static_cast<std::size_t>(m_scroll.first + row);
         return number < m_shop.history().size() ? &m_shop.history()[number] : nullptr;
@@ -275,14 +284,14 @@ void CashShop::AddHistory() {
     Buttons({{"Again%d", {672, 71}, Small, [this, item](int row) { m_shop.Choose(item(row)); }, again}});
     Texts({{[this, bought](int row) {
                 const int number = bought(row)->status;
-                return number >= 1 && number <= 13 ? m_shop.Word(status + number) : "";
+                return number >= 1 && number <= states ? m_shop.Word(FirstStatus + number - 1) : "";
             },
             {147, 76},
             Centre,
             "",
             rows},
            {[bought](int row) { return bought(row)->who; }, {227, 76}, Centre, "", rows},
-           {[this, bought](int row) { return Sprintf(m_shop.Word(26), bought(row)->amount); },
+           {[this, bought](int row) { return Sprintf(m_shop.Word(Pieces), bought(row)->amount); },
             {317, 76},
             Right,
             "",
@@ -291,8 +300,8 @@ void CashShop::AddHistory() {
            {[bought](int row) { return Money(bought(row)->price); }, {509, 76}, Centre, "", rows},
            {[bought](int row) { return bought(row)->date; }, {607, 76}, Centre, "", rows},
            {BuyWord(), {700, 76}, Centre, "", again}});
-    constexpr std::pair<int, int> titles[] = {{55, 145}, {29, 220}, {56, 305},
-                                              {30, 415}, {1, 535},  {57, 635}};
+    constexpr std::pair<int, int> titles[] = {{StatusTitle, 145}, {HeroWord, 220},   {AmountTitle, 305},
+                                              {GoodsWord, 415},   {PointsWord, 535}, {DateTitle, 635}};
     for (const auto& [word, x] : titles)
         Texts({{Word(m_shop, word), {x, 48}, Centre, "", {.modes = {History}}}});
 }

@@ -22,6 +22,14 @@ constexpr int ListOf(int page) { return page - 1; }
 constexpr bool IsCategory(int page) {
     return page >= ShopPage::FirstCategory && page <= ShopPage::LastCategory;
 }
+// In packets about goods the lists have other numbers. An unknown number means the last category.
+constexpr int ListOfPart(int part) {
+    constexpr int main = 1, side = 4, firstCategory = 5, lastCategory = 8;
+    if (part == main) return ShopList::Main;
+    if (part == side) return ShopList::Side;
+    return part >= firstCategory && part <= lastCategory ? ShopList::FirstCategory + part - firstCategory
+                                                         : ShopList::LastCategory;
+}
 
 template <typename Lines, typename Price>
 std::uint64_t Sum(const Lines& lines, const Price& price) {
@@ -262,11 +270,10 @@ void CashShopData::RecvItem(PacketReader in) {
     item.key.serial = in.u32();
     item.name = in.text(18);
     item.price = in.at(36).u64();
-    item.kind = part == 1 ? ShopList::Main : part == 4 ? ShopList::Side : std::clamp(part - 3, 2, 5);
-    if (part < 1 || (part > 1 && part < 4)) item.kind = ShopList::LastCategory;
+    item.kind = ListOfPart(part);
     if (in.sub() == limited) {
         item.lists = 1U << ShopList::Limited;
-        if (part == 1 || part == 4) item.lists |= 1U << item.kind;
+        if (item.kind == ShopList::Main || item.kind == ShopList::Side) item.lists |= 1U << item.kind;
         item.kind = ShopList::Limited;
         item.open = in.u8();
         const std::string from = in.text(21), to = in.at(67).text(21);
@@ -503,11 +510,7 @@ void CashShopData::RecvOrderLine(PacketReader in) {
         line.item = *known;
     } else {
         line.item.name = name;
-        line.item.kind = part == 1                ? ShopList::Main
-                         : part == 2 || part == 3 ? ShopList::Limited
-                         : part == 4              ? ShopList::Side
-                         : part >= 5 && part <= 7 ? part - 3
-                                                  : ShopList::LastCategory;
+        line.item.kind = part == 2 || part == 3 ? ShopList::Limited : ListOfPart(part);
     }
     line.item.price = price;
     m_lines.push_back(std::move(line));

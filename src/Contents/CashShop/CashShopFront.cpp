@@ -116,7 +116,7 @@ void CashShopFront::AddOneItem() {
             .modes = {BuyOne}}});
     Texts({{[this] { return LineAt(0)->item->name; }, {147, 36}, Centre, "", one},
            {[this] { return Points(LineAt(0)->item->price); }, {147, 172}, Centre, "", one},
-           {Word(m_shop, 6), {60, 255}, Left, "", one}});
+           {Word(m_shop, AmountWord), {60, 255}, Left, "", one}});
     AddTotals({BuyOne}, {230, 280, 305});
 }
 
@@ -136,11 +136,11 @@ void CashShopFront::AddSeveralItems() {
 // What the player has, what the order costs, and what would be left.
 void CashShopFront::AddTotals(std::vector<int> modes, std::array<int, 3> lines) {
     const RowOptions row{.modes = std::move(modes)};
-    Texts({{Word(m_shop, 3), {60, lines[0]}, Left, "", row},
+    Texts({{Word(m_shop, OwnedWord), {60, lines[0]}, Left, "", row},
            {[this] { return Money(m_shop.points()); }, {222, lines[0]}, Right, "", row},
-           {Word(m_shop, 5), {60, lines[1]}, Left, "", row},
+           {Word(m_shop, TotalWord), {60, lines[1]}, Left, "", row},
            {[this] { return Cost(m_shop.PurchaseTotal()); }, {222, lines[1]}, Right, "", row},
-           {Word(m_shop, 7), {60, lines[2]}, Left, "", row},
+           {Word(m_shop, RestWord), {60, lines[2]}, Left, "", row},
            {[this] { return Money(Rest(m_shop.points(), m_shop.PurchaseTotal())); },
             {222, lines[2]},
             Right,
@@ -159,17 +159,21 @@ void CashShopFront::AddOrder() {
               [this](int row) { m_shop.CancelLine(static_cast<std::size_t>(m_order.first + row)); },
               rows}});
     Scroll(m_order, {{"OrderUp", "OrderDown", "OrderThumb"}, {489, 53}, {489, 341}, {}, order});
-    constexpr std::pair<int, int> titles[] = {{58, 35}, {56, 130}, {65, 200}, {59, 310}, {60, 405}};
+    constexpr std::pair<int, int> titles[] = {{OrderKindTitle, 35},
+                                              {AmountTitle, 130},
+                                              {OrderItemTitle, 200},
+                                              {OrderPriceTitle, 310},
+                                              {OrderSumTitle, 405}};
     for (const auto& [word, x] : titles) Texts({{Word(m_shop, word), {x, 44}, Left, "", order}});
     Texts({{[this](int row) {
-                constexpr int kinds[] = {27, 28, 29, 30, 31, 32, 33};
-                return m_shop.Word(kinds[std::clamp(OrderAt(row)->item.kind, 0, 6)]);
+                return m_shop.Word(
+                    ListName + std::clamp<int>(OrderAt(row)->item.kind, ShopList::Main, ShopList::Limited));
             },
             {35, 70},
             Left,
             "",
             rows},
-           {[this](int row) { return Sprintf(m_shop.Word(26), OrderAt(row)->amount); },
+           {[this](int row) { return Sprintf(m_shop.Word(Pieces), OrderAt(row)->amount); },
             {140, 70},
             Centre,
             "",
@@ -183,7 +187,7 @@ void CashShopFront::AddOrder() {
             Centre,
             "",
             rows},
-           {Word(m_shop, 5), {30, 370}, Left, "", order},
+           {Word(m_shop, TotalWord), {30, 370}, Left, "", order},
            {[this] {
                 const auto total = m_shop.OrderTotal();
                 return total == 0 ? "$A 0$0" : Cost(total);
@@ -192,7 +196,7 @@ void CashShopFront::AddOrder() {
             Right,
             "",
             order},
-           {Word(m_shop, 7), {200, 370}, Left, "", order},
+           {Word(m_shop, RestWord), {200, 370}, Left, "", order},
            {[this] { return Money(Rest(m_shop.points(), m_shop.OrderTotal())); },
             {362, 370},
             Right,
@@ -210,10 +214,10 @@ void CashShopFront::AddTexts() {
                 Centre,
                 "",
                 {.modes = {says}, .line = 20}}});
-    Texts({{Word(m_shop, 10), {252, 44}, Centre, "", {.modes = {Information}}},
+    Texts({{Word(m_shop, GuideTitle), {252, 44}, Centre, "", {.modes = {Information}}},
            {[this] {
                 std::string page;
-                for (int paragraph = 11; paragraph <= 17; ++paragraph)
+                for (int paragraph = FirstGuide; paragraph <= LastGuide; ++paragraph)
                     for (const std::string& line : SplitString(m_shop.Word(paragraph), "\n", true))
                         page += line + "\n";
                 return page;

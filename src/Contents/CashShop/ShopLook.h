@@ -25,6 +25,46 @@ inline std::uint64_t Rest(std::uint64_t points, std::uint64_t total) {
     return points - std::min(points, total);
 }
 
+// The texts of the shop's library.
+enum ShopWord {
+    PointsWord = 1,
+    OwnedWord = 3,
+    TotalWord = 5,
+    AmountWord,
+    RestWord,
+    GuideTitle = 10,
+    FirstGuide, // the paragraphs of the guide
+    LastGuide = 17,
+    PriceLabel,
+    KindLabel,
+    EffectLabel,
+    TermLabel,
+    DescriptionLabel,
+    SaleLabel,
+    LeftLabel,
+    SoldOutWord,
+    Pieces,   // "%d pieces"
+    ListName, // the names of the lists, in the order of ShopList
+    HeroWord = 29,
+    GoodsWord,
+    FirstStatus = 34, // what has become of an earlier purchase
+    SpecialsTitle = 48,
+    BestSellersTitle = 50,
+    SortWord,
+    FirstOrder, // the ways of sorting
+    StatusTitle = 55,
+    AmountTitle,
+    DateTitle,
+    OrderKindTitle,
+    OrderPriceTitle,
+    OrderSumTitle,
+    RowTitle,
+    ItemTitle,
+    PriceTitle,
+    ConfirmHint,
+    OrderItemTitle
+};
+
 // A text of the shop, for a row of a window.
 inline auto Word(const CashShopData& shop, int number) {
     return [&shop, number] { return shop.Word(number); };
