@@ -14,7 +14,9 @@ namespace {
 
 using Refusal::NoRoom, Refusal::Silently;
 constexpr TextId WornThing{321, 2}, StallIsFull{321, 3}, BadWords{321, 9}, NotHere{321, 14}, Taken{321, 15};
-enum Word { On = 0, Off = 1 };
+// Texts of the same group. The first two are the commands that the server knows; players can also type the others.
+enum Word { On = 0, Off = 1, UsualSign = 7, LeaveFirst, ReallyBuy = 10, TypedOn, TypedOff, TypedDelete };
+constexpr TextId Unsaid{326, 0}; // three lines that the hero doesn't say while he is busy
 
 } // namespace
 
@@ -127,25 +129,21 @@ void Market::SendMove(const equip_data& item, bool back) {
 
 bool Market::OnLine(std::string& line) {
     constexpr std::pair<int, const char*> Words[] = {
-        {11, "/market on"}, {12, "/market off"}, {13, "/market del"}};
-    const auto& texts = m_game.world.texts;
-    const auto isAnyOf = [&](int group, int last) {
-        for (int i = 0; i <= last; ++i)
-            if (line == texts.GetGameText(group, i)) return true;
-        return false;
-    };
+        {TypedOn, "/market on"}, {TypedOff, "/market off"}, {TypedDelete, "/market del"}};
     for (const auto& [text, word] : Words)
         if (line == Text(text)) line = word;
     const auto mode = m_state.mode;
     if (line == "/market on" && !MayOpen()) return true;
     if (line == "/market off" && mode == CPrivateMarket::SettingUp) return Close(), true;
     if (line == Text(On) && mode == CPrivateMarket::Visiting)
-        m_game.world.notices.add_notice_line(Text(8), NoticeColour::Green);
+        m_game.world.notices.add_notice_line(Text(LeaveFirst), NoticeColour::Green);
     if (line == Text(On) && mode != CPrivateMarket::Closed) return true;
     const bool isBusy = mode == CPrivateMarket::Visiting || mode == CPrivateMarket::Hidden ||
                         m_game.ui.ask.gameOnScreen() == WindowId::BeastWar ||
                         m_game.ui.windows.IsShown(WindowId::MatchAgree);
-    return isBusy && isAnyOf(326, 2);
+    return isBusy && std::ranges::any_of(std::array{0, 1, 2}, [&](int i) {
+               return line == m_game.world.texts.GetGameText(Unsaid + i);
+           });
 }
 
 bool Market::OnKey(const KeyEvent& key) {
@@ -319,7 +317,7 @@ void Market::Buy() {
     const auto price = Total(m_shopping.goods()).price;
     if (price < Much) return SendBuy();
     if (const auto box = m_game.ui.windows.Find<Dialog>(WindowId::TotalShopMoneyAgree))
-        box->Ask({.lines = {Money(price), Text(10)}, .yes = [this, price] {
+        box->Ask({.lines = {Money(price), Text(ReallyBuy)}, .yes = [this, price] {
                       // Only when the price is still the one that the player has read.
                       if (Total(m_shopping.goods()).price <= price) SendBuy();
                   }});
@@ -388,7 +386,7 @@ void Market::RecvSetName(PacketReader in) {
     for (const MarketSlot& slot : m_shopping.goods())
         worth += slot.price * static_cast<std::uint64_t>(slot.item.amount);
     box->Ask(CountBox::Text, {.onAnswer = [this](const CountAnswer& answer) { Open(answer.text); },
-                              .text = Sprintf(Text(7), number),
+                              .text = Sprintf(Text(UsualSign), number),
                               .worth = worth});
 }
 
@@ -435,8 +433,8 @@ void Market::RecvItem(PacketReader in) {
     const auto known =
         std::ranges::find(goods, slot.item.id, [](const MarketSlot& old) { return old.item.id; });
     if (known != goods.end() && slot.item.amount == 0) {
-        constexpr int countBox = 10;
-        m_game.ui.edits.set_edit_state(countBox, EditState::Hidden); // the list has moved below the box
+        constexpr int numberBox = 10;
+        m_game.ui.edits.set_edit_state(numberBox, EditState::Hidden); // the list has moved below the box
         goods.erase(known);
     } else if (known != goods.end()) {
         *known = std::move(slot);
