@@ -10,6 +10,7 @@ constexpr const char* Upgrade = "P_CHAR_ITEM_UPGRADE";
 constexpr int Words = 498;
 constexpr int MaterialSlots = 5;
 
+// Weapons and clothes can evolve, but no jewels.
 bool MayEvolve(std::uint32_t type) { return (type >= 1 && type <= 7) || type == 32; }
 
 } // namespace
@@ -117,7 +118,7 @@ bool Evolution::ready() const {
 void Evolution::Evolve() {
     if (m_fire != Fire::Out || !ready()) return;
     m_still = m_game.moves.HoldStill();
-    m_flame = -1;
+    m_flame.reset();
     Become(Fire::Burns);
 }
 
@@ -128,15 +129,13 @@ void Evolution::Become(Fire next) {
 }
 
 void Evolution::Burn() {
-    // Picture of the hammer for each beat; 0 is the blow.
-    constexpr std::array Beats = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3};
-    constexpr int Hammer = 352;
+    constexpr int hammerSound = 352;
     switch (m_fire) {
     case Fire::Burns: {
-        const int flame = static_cast<int>(burning() / FlameTime);
-        if (flame < Flames) {
-            if (std::exchange(m_flame, flame) != flame && Beats[static_cast<std::size_t>(flame)] == 0)
-                m_game.world.sound.RestartSound(Hammer);
+        const std::size_t flame = burning() / FlameTime;
+        if (flame < Hammer.size()) {
+            if (std::exchange(m_flame, flame) != flame && Hammer[flame] == Blow)
+                m_game.world.sound.RestartSound(hammerSound);
             return;
         }
         const equip_data item = target();
@@ -189,7 +188,7 @@ void Evolution::RecvEquipInfoAck(PacketReader in) {
     if (target().empty() || target().id != id || !window) return;
     ForgetMaterials();
     const int first = in.u16(), second = in.u16();
-    m_level = (window->mode() == 2 ? second : first) & 0xFF;
+    m_level = (window->mode() == Second ? second : first) & 0xFF;
 }
 
 void Evolution::RecvEquipMaterialAck(PacketReader in) {

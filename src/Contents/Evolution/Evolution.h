@@ -14,12 +14,16 @@ public:
         std::string name = {};
         std::int32_t needed = 0;
     };
+    enum Way { First = 1, Second }; // equipment has a level in each; the values are the window's modes
     enum class Fire { Out, Burns, Decides, Shows };
     // The server's decision. Improved: the level stays the same, but the equipment is better. Gone: it is
     // destroyed.
     enum Result { None, Risen = 1, Same, Fallen, Improved, Gone };
     static constexpr Milliseconds FlameTime = 140, SmokeTime = 120, GlowTime = 50;
-    static constexpr int Flames = 11, Clouds = 10; // number of pictures
+    static constexpr int Clouds = 10; // number of pictures
+    // The picture of the hammer for each flame.
+    static constexpr int Blow = 0;
+    static constexpr std::array Hammer = {1, 2, Blow, 1, 2, Blow, 1, 3, 3, 3, 3};
 
     explicit Evolution(const GameTools& game);
     Evolution(const Evolution&) = delete;
@@ -72,8 +76,8 @@ private:
     Awaited<std::int32_t> m_evolves{5000}; // the equipment about which the server is deciding
     Fire m_fire = Fire::Out;
     Milliseconds m_since = 0;
-    int m_flame = -1;
-    Hook m_still; // keeps the hero's items in place while the fire burns
+    std::optional<std::size_t> m_flame; // the last one whose hammer was heard
+    Hook m_still;                       // keeps the hero's items in place while the fire burns
 
     CRecvRegistHandler<Evolution> m_packets;
     std::vector<Hook> m_hooks;

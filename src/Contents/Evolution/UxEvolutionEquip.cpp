@@ -49,7 +49,7 @@ void UxEvolutionEquip::AddSlots(const GameTools& game) {
 void UxEvolutionEquip::AddTexts() {
     const auto idle = [this] { return m_evolution.fire() == Evolution::Fire::Out; };
     Texts({
-        {[this] { return Text(Words, mode() == 2 ? 1 : 0); }, {142, 19}, Align::Centre},
+        {[this] { return Text(Words, mode() == Evolution::Second ? 1 : 0); }, {142, 19}, Align::Centre},
         {[this] { return m_evolution.target().name; }, {146, 95}, Align::Centre},
         {[this] { return LevelText(); }, {146, 112}, Align::Centre, "", {.when = idle}},
         {[this] { return ResultText(); }, {181, 112}, Align::Centre, "", {.when = idle}},
@@ -92,7 +92,7 @@ std::string UxEvolutionEquip::LevelText() const {
     const int result = m_evolution.result();
     if (result == Evolution::Gone || (result == Evolution::None && m_evolution.target().empty())) return {};
     const int change = result == Evolution::Risen ? 1 : result == Evolution::Fallen ? -1 : 0;
-    return Sprintf("%s %d %s", mode() == 2 ? "$P$5" : "$P$7", m_evolution.level() + change,
+    return Sprintf("%s %d %s", mode() == Evolution::Second ? "$P$5" : "$P$7", m_evolution.level() + change,
                    Text(Words, Level));
 }
 
@@ -127,9 +127,8 @@ void UxEvolutionEquip::DrawFire(const Canvas& canvas) const {
     switch (m_evolution.fire()) {
     case Fire::Burns:
     case Fire::Decides: {
-        constexpr std::array Flames = {1, 2, 0, 1, 2, 0, 1, 3, 3, 3, 3};
-        const auto flame = static_cast<std::size_t>(passed / Evolution::FlameTime) % Flames.size();
-        return draw({130, 28}, Flame + Flames[flame], 1, 255);
+        const std::size_t flame = passed / Evolution::FlameTime % Evolution::Hammer.size();
+        return draw({130, 28}, Flame + Evolution::Hammer[flame], 1, 255);
     }
     case Fire::Shows: {
         if (!m_evolution.succeeded())
