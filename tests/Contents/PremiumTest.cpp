@@ -11,7 +11,7 @@ using testing::IsEmpty;
 
 namespace {
 
-constexpr int Blessing = 0, Experience = 2, Ring = 8; // kinds of benefits
+using namespace BenefitKind;
 
 struct PremiumTest : testing::Test {
     TestGame game{{{489, {"%d blessings", "%d%%", "More experience", "", "", "", "", "", "%s"}},
@@ -69,7 +69,7 @@ TEST_F(PremiumTest, AnUpgradeBringsWhatABetterGradeHas) {
     ASSERT_NE(Find(Ring), nullptr);
     EXPECT_EQ(Find(Ring)->Title(game.texts), "$5Gold ring");
     EXPECT_EQ(Find(Experience)->Description(game.texts, 3), "Platinum: 100%");
-    EXPECT_EQ(Find(Blessing)->value, 7U);
+    EXPECT_EQ(Find(ChosenBlessings)->value, 7U);
     EXPECT_EQ(premium.BlessingData()->blessings[0], 11U) << "the better grade's blessings come with it";
     Licence(3, 60, {0, 3});
     EXPECT_EQ(Find(Experience)->value, 33U) << "the second grade isn't known";

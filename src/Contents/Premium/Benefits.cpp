@@ -7,26 +7,14 @@ namespace {
 // Groups of texts.
 enum : int { Titles = 489, Places = 490, Descriptions = 492, Bonuses = 493, Grades = 494 };
 
-enum Kind {
-    ChosenBlessings,
-    More,
-    Experience,
-    Market,
-    OwnMarket,
-    Death,
-    AutoHunt,
-    Food,
-    Ring,
-    Dungeon,
-    Jewel
-};
+using namespace BenefitKind;
 
 // The values that are inserted into a benefit's texts.
 enum class Blank { None, Value, Place, GradeName, BonusAndValue };
 struct KindRow {
     Blank title = Blank::None, description = Blank::None;
 };
-constexpr KindRow Kinds[] = {
+constexpr KindRow Kinds[Count] = {
     {Blank::Value, Blank::Value},        // blessings at a time
     {Blank::Value, Blank::Value},        // saved points
     {Blank::None, Blank::BonusAndValue}, // experience
@@ -41,12 +29,11 @@ constexpr KindRow Kinds[] = {
 };
 
 struct Upgrade {
-    Kind kind;
-    int grade;
+    int kind, grade;
 };
 constexpr Upgrade UpgradeRows[Upgrades] = {
-    {Experience, 2}, {Experience, 1}, {Food, 1},  {ChosenBlessings, 2}, {ChosenBlessings, 1},
-    {Ring, 2},       {Ring, 1},       {Jewel, 1}, {Dungeon, 2},         {Dungeon, 1}};
+    {Experience, 2}, {Experience, 1}, {Food, 1},        {ChosenBlessings, 2}, {ChosenBlessings, 1},
+    {Ring, 2},       {Ring, 1},       {JewelMaking, 1}, {Dungeon, 2},         {Dungeon, 1}};
 
 std::string Fill(const TextDeal& texts, const std::string& pattern, Blank blank, const Benefit& benefit,
                  int ownGrade) {
@@ -89,7 +76,7 @@ std::vector<Benefit> Membership::Benefits() const {
     const GradeData* own = DataOf(grade);
     if (!own) return {};
     std::vector<Benefit> all;
-    for (int kind = 0; kind < std::ssize(Kinds); ++kind) {
+    for (int kind = 0; kind < Count; ++kind) {
         const auto place = static_cast<std::size_t>(kind);
         Benefit benefit{kind, grade, own->benefits[place].value_or(0)};
         for (std::size_t i = 0; i < upgrades.size(); ++i) {

@@ -14,14 +14,32 @@ constexpr int Upgrades = 10;
 // The server's numbers of grades; 1 is the best.
 constexpr bool IsGrade(int grade) { return grade >= 1 && grade <= 3; }
 
+// The kinds of benefits.
+namespace BenefitKind {
+enum : std::uint8_t {
+    ChosenBlessings,
+    SavedPoints,
+    Experience,
+    Market,
+    OwnMarket,
+    Death,
+    AutoHunt,
+    Food,
+    Ring,
+    Dungeon,
+    JewelMaking,
+    Count
+};
+}
+
 // The server's data for one grade. A benefit without a value doesn't exist, unless its kind needs no value.
 struct GradeData {
     std::array<std::uint32_t, Blessings> blessings{};
-    std::array<std::optional<std::uint32_t>, 11> benefits{};
+    std::array<std::optional<std::uint32_t>, BenefitKind::Count> benefits{};
 };
 
 struct Benefit {
-    int kind;  // from 0
+    int kind;
     int grade; // the grade whose value it has
     std::uint32_t value;
     bool upgraded = false;

@@ -87,6 +87,7 @@ bool Premium::CheckGrade(int grade) const {
 }
 
 void Premium::RecvStaticData(PacketReader in) {
+    using namespace BenefitKind;
     const int grade = in.u8();
     m_membership.grade = IsGrade(grade) ? grade : 0;
     if (!CheckGrade(grade)) {
@@ -95,19 +96,14 @@ void Premium::RecvStaticData(PacketReader in) {
         return Update();
     }
     GradeData& data = m_membership.grades[static_cast<std::size_t>(grade - 1)].emplace();
-    data.benefits[0] = in.skip(4).u32();
+    data.benefits[ChosenBlessings] = in.skip(4).u32();
     for (auto& blessing : data.blessings) blessing = in.u32();
-    const auto always = [&in](auto& benefit) { benefit = in.u32(); };
-    const auto perhaps = [&in](auto& benefit) {
-        if (const auto value = in.u32(); value != 0) benefit = value;
-    };
-    always(data.benefits[1]);
-    always(data.benefits[2]);
-    for (const std::size_t plain : {3, 4, 5}) data.benefits[plain] = 0;
+    for (const auto kind : {SavedPoints, Experience}) data.benefits[kind] = in.u32();
+    for (const auto plain : {Market, OwnMarket, Death}) data.benefits[plain] = 0;
     in.skip(4);
-    always(data.benefits[6]);
-    always(data.benefits[7]);
-    for (const std::size_t rare : {8, 9, 10}) perhaps(data.benefits[rare]);
+    for (const auto kind : {AutoHunt, Food}) data.benefits[kind] = in.u32();
+    for (const auto rare : {Ring, Dungeon, JewelMaking})
+        if (const auto value = in.u32(); value != 0) data.benefits[rare] = value;
     Update();
 }
 
