@@ -12,6 +12,8 @@ namespace {
 
 constexpr TextId TryLater{377, 0};
 
+constexpr int OfCharacter = 125, ListStart = 11, PaidItem = 6; // commands
+
 constexpr const char* Character = "P_CHAR_STO";
 constexpr const char* Belonging = "P_BELONGING_STORAGE";
 
@@ -62,7 +64,7 @@ bool Storage::waits() const { return m_asked.IsOnItsWay(m_game.world.now()); }
 
 void Storage::Open(StorageMode mode) {
     if (isOpen() || waits()) return;
-    m_kind = std::ranges::find(StorageKinds, mode, &StorageKind::mode);
+    m_kind = KindOf(mode);
     if (m_kind->ofCharacter && lock.IsLocked())
         lock.Ask(StorageLock::Step::Open);
     else
@@ -109,7 +111,7 @@ void Storage::Leave() {
     m_joining.clear();
     m_paying = false;
     m_pay = {};
-    m_kind = &StorageKinds[0];
+    m_kind = KindOf(StorageMode::AtKeeper);
 }
 
 // The next hero has another storage and password.
@@ -148,8 +150,8 @@ void Storage::Sort(unsigned category) {
 
 void Storage::RecvListStart(PacketReader in) {
     const Milliseconds now = m_game.world.now();
-    if (in.sub() == 11)
-        m_game.world.log.Print("RECV::%s_LIST_START", in.main() == 125 ? "P_CHAR_STORE" : Belonging);
+    if (in.sub() == ListStart)
+        m_game.world.log.Print("RECV::%s_LIST_START", in.main() == OfCharacter ? "P_CHAR_STORE" : Belonging);
     const auto* asked = m_asked.question();
     if (m_asked.IsUnwanted(now) || (asked && *asked != m_kind->mode)) return;
     m_list.emplace();
@@ -157,11 +159,11 @@ void Storage::RecvListStart(PacketReader in) {
         m_asked.Continue(now);
     else
         m_asked.Ask(now, m_kind->mode); // the server has sent the list without a request
-    if (in.sub() == 11) m_payTold = false;
+    if (in.sub() == ListStart) m_payTold = false;
 }
 
 void Storage::RecvListEnd(PacketReader in) {
-    const bool ofCharacter = in.main() == 125;
+    const bool ofCharacter = in.main() == OfCharacter;
     const int slots = in.i32();
     m_asked.Take();
     if (!m_list) return;
@@ -169,7 +171,9 @@ void Storage::RecvListEnd(PacketReader in) {
                            std::clamp(slots, 0, Most));
     const Pay pay = m_payTold ? m_pay : Pay{};
     // The packet may belong to a storage that wasn't requested.
-    const auto* told = m_kind->answers == in.main() ? m_kind : &StorageKinds[ofCharacter ? 0 : 2];
+    const auto* told = m_kind->answers == in.main()
+                           ? m_kind
+                           : KindOf(ofCharacter ? StorageMode::AtKeeper : StorageMode::Belonging);
     if (isOpen() && shownMode() != static_cast<int>(told->mode)) {
         auto list = std::move(m_list);
         Close();
@@ -218,7 +222,7 @@ void Storage::Show() {
 }
 
 void Storage::RecvItem(PacketReader in) {
-    const bool paid = in.sub() == 6;
+    const bool paid = in.sub() == PaidItem;
     const ItemData data = ItemData::Stored(in);
     if (data.weight > ItemData::MostWeight) return SendPacketSerial(m_game.net, in.main(), in.sub());
     const auto type = TypeOfItem(data.kind, data.subtype);

@@ -7,7 +7,12 @@
 
 namespace {
 
-constexpr int Words = 569;
+// The server's answers to the request for another line.
+enum Answer { Free = 1, ForMoney, TooPoor, ForItems, TooFewItems, Full };
+
+constexpr TextId MoreSlots{569, 0}, PriceInMoney{569, 1}, PriceInItems{569, 2};
+constexpr std::pair<Answer, TextId> Refusals[] = {
+    {TooPoor, {569, 3}}, {TooFewItems, {569, 4}}, {Full, {569, 5}}};
 
 } // namespace
 
@@ -42,20 +47,17 @@ void StorageExtension::Forget() {
 }
 
 void StorageExtension::RecvCheckAsk(PacketReader in) {
-    enum Answer { Free = 1, ForMoney, Refused, ForItems, RefusedToo, RefusedAsWell };
     const int main = in.main(), line = in.u8(), answer = in.u8();
-    const auto text = [this](int index) { return m_game.world.texts.GetGameText(Words, index); };
-    if (answer == Refused || answer == RefusedToo || answer == RefusedAsWell) {
-        const int why = answer == Refused ? 3 : answer - 1;
-        return m_game.world.notices.add_notice_line(text(why), Argb(0xFFFF0000));
-    }
+    const TextDeal& texts = m_game.world.texts;
+    for (const auto& [refused, why] : Refusals)
+        if (answer == refused) return m_game.world.Tell(why, NoticeColour::BrightRed);
     if (answer < Free || answer > ForItems || !m_storage.isOpen()) return;
     std::vector<std::string> lines;
     if (const auto price = PriceOf(line); price && answer == ForMoney)
-        lines.push_back(Sprintf(text(1), Money(*price)));
+        lines.push_back(Sprintf(texts.GetGameText(PriceInMoney), Money(*price)));
     else if (price && answer == ForItems)
-        lines.push_back(Sprintf(text(2), *price));
-    lines.push_back(text(0));
+        lines.push_back(Sprintf(texts.GetGameText(PriceInItems), *price));
+    lines.push_back(texts.GetGameText(MoreSlots));
     const auto question = std::make_shared<const char>();
     m_question = question;
     CMessageCheck::ShowMessage(m_game.ui,
@@ -70,6 +72,6 @@ void StorageExtension::RecvCheckAsk(PacketReader in) {
 void StorageExtension::RecvAsk(PacketReader in) {
     constexpr int LineSlots = 5, MostSlots = 50;
     const int line = in.u8(), answer = in.u8();
-    if (answer == 1 || answer == 2 || answer == 4)
+    if (answer == Free || answer == ForMoney || answer == ForItems)
         m_storage.SetSize(std::min(LineSlots * (line + 1), MostSlots));
 }

@@ -4,6 +4,8 @@
 #include "Play/Items/ItemDetail.h"
 #include "World/Items/ItemKinds.h"
 
+#include <algorithm>
+
 // The values are the window's modes.
 enum class StorageMode { AtKeeper = 1, ByCharm = 2, Manor = 3, Belonging = 4, ByTalisman = 5 };
 
@@ -30,3 +32,7 @@ inline constexpr StorageKind StorageKinds[] = {
      true},
     {StorageMode::Manor, 45, 125, ItemDetail::Storage, ItemFlag::MayBePutAway, 0, ItemFlag::Any},
 };
+
+inline const StorageKind* KindOf(StorageMode mode) {
+    return std::ranges::find(StorageKinds, mode, &StorageKind::mode);
+}

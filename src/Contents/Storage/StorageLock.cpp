@@ -48,9 +48,6 @@ void StorageLock::Ask(Step next) {
 
 void StorageLock::Answer(std::string& typed) {
     constexpr std::size_t Shortest = 4;
-    struct Sub {
-        int main, sub;
-    };
     const auto refuse = [this](int why) { m_game.world.Tell({Words, why}); };
     if (typed.empty()) return;
     if (m_step == Step::New && typed.size() < Shortest)

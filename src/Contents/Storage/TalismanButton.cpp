@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr TextId NoSuchStorage{411, 0}, DaysLeft{411, 1};
+constexpr TextId NoSuchStorage{411, 0}, DaysLeft{411, 1}, NotHere{569, 6}, StillPauses{530, 8};
 
 } // namespace
 
@@ -39,11 +39,11 @@ void TalismanButton::AddTo(Controls& rows) {
 void TalismanButton::Click() {
     constexpr int seconds = 30;
     World& world = m_game.world;
-    const auto tell = [&](int group, int index) { world.Tell({group, index}, NoticeColour::BrightRed); };
+    const auto tell = [&](TextId why) { world.Tell(why, NoticeColour::BrightRed); };
     if (m_time == 0 || m_storage.isOpen() || m_storage.waits()) return;
     if (!world.data.zoneData.GetZoneFlagA(static_cast<std::uint32_t>(world.zones.number())))
-        return tell(569, 6);
-    if (!m_pause.IsOver(world.now())) return tell(530, 8);
+        return tell(NotHere);
+    if (!m_pause.IsOver(world.now())) return tell(StillPauses);
     m_pause = Deadline::In(seconds + 1, world.now());
     m_storage.Open(StorageMode::ByTalisman);
 }
