@@ -129,7 +129,8 @@ void Gamble::Update() {
         m_since = m_game.world.now();
         m_game.net.game().Send({Main, Stopped});
     }
-    if (const auto won = prize(); won && won->symbol == 0) m_coins.Shine(passed, m_game.world.random);
+    if (const auto won = prize(); won && won->symbol == SlotReels::Best)
+        m_coins.Shine(passed, m_game.world.random);
 }
 
 // The lamp lights up, the reels begin to turn, and it goes out again.

@@ -62,7 +62,7 @@ void SlotMachine::DrawOver(const Canvas& canvas) {
         if (m_gamble.isLit() && reel.symbol == prize->symbol)
             canvas.Picture(at, m_ui.Picture({Set, Group, Light}));
     }
-    if (prize->symbol != 0) return;
+    if (prize->symbol != SlotReels::Best) return;
     for (const Coins::Coin& coin : m_gamble.coins().all()) {
         if (!coin.shines) continue;
         const ImgRecord picture =
@@ -75,9 +75,11 @@ void SlotMachine::DrawOver(const Canvas& canvas) {
 
 void SlotMachine::DrawTexts(const Canvas& canvas) const {
     const auto& words = m_gamble.words();
-    const int count = static_cast<int>(words.size());
-    for (int line = 0; line < count; ++line)
-        canvas.Text(WordsAt + Point{0, 16 * line + 6 * count}, words[static_cast<std::size_t>(line)]);
+    Point at = WordsAt + Point{0, 6 * static_cast<int>(words.size())};
+    for (const std::string& line : words) {
+        canvas.Text(at, line);
+        at.y += 16;
+    }
     if (const auto prize = m_gamble.prize()) {
         const int text = prize->symbol + (m_gamble.mode() == Gamble::Special ? SpecialPrizes : 0);
         canvas.Text(PrizeAt, Text({Prizes, text}, prize->name, prize->amount));

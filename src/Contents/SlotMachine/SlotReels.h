@@ -13,6 +13,7 @@ class SlotReels {
 public:
     static constexpr int Count = 9, Symbols = 15;
     static constexpr int Nothing = Symbols; // no symbol wins
+    static constexpr int Best = 0;          // the symbol of the greatest win
     static constexpr int Height = 37;       // of a symbol, in pixels
 
     struct Reel {
