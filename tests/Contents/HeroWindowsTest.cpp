@@ -132,6 +132,8 @@ TEST_F(HeroWindowsTest, WhatHelpsTheHeroIsShownForItsTime) {
     for (const int seconds : {60, 0}) tell(3, 1, seconds, 9); // the second packet ends the effect
     game.Frame(1000);
     EXPECT_THAT(row(0), IsEmpty());
+    for (int item = 1; item <= 1000; ++item) tell(3, 1, 0, item);
+    EXPECT_EQ(row(0).size(), 100u) << "however many the server tells";
 }
 
 TEST_F(HeroWindowsTest, TwoSignsTellOfBonuses) {

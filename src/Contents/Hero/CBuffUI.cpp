@@ -33,7 +33,7 @@ void CBuffUI::SetBuffIcon(std::size_t number, const Buff& buff, bool on) {
     } else if (known != row.end()) {
         const bool ends = known->until && !buff.until; // the icon had a remaining time, and now has none
         known->until = ends ? Deadline::In(1, m_world.now()) : buff.until;
-    } else {
+    } else if (row.size() < MostIcons) {
         row.push_back(buff);
     }
 }

@@ -22,6 +22,7 @@ public:
     const std::array<Row, 2>& rows() const { return m_rows; }
 
 private:
+    static constexpr std::size_t MostIcons = 100; // in a row; only the first ones fit on the screen
     void SetBuffIcon(std::size_t row, const Buff& buff, bool on);
     void Follow(); // updates the icons of the hero's states
     void ExpireZoneBuffs();
