@@ -46,6 +46,8 @@ struct Parts {
     int first, last, whole;
 };
 constexpr Parts AllParts[] = {{45761, 45777, 45778}, {46098, 46114, 46115}};
+// The first boss is another NPC in each of its zones, with parts of its own.
+constexpr int FirstZone = 224, LastZone = 228, FirstWhole = 12254, FirstPart = 12573, PartsOfOne = 16;
 
 } // namespace
 
@@ -119,9 +121,9 @@ std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
 }
 
 int WholeBossOf(int part, int zone) {
-    if (zone >= 224 && zone <= 228) {
-        const int first = zone * 16 + 8989;
-        return part >= first && part < first + 16 ? zone + 12030 : part;
+    if (zone >= FirstZone && zone <= LastZone) {
+        const int first = FirstPart + PartsOfOne * (zone - FirstZone);
+        return part >= first && part < first + PartsOfOne ? FirstWhole + zone - FirstZone : part;
     }
     for (const Parts& parts : AllParts)
         if ((zone == 979 || zone == 980) && parts.first <= part && part <= parts.last) return parts.whole;
@@ -129,5 +131,6 @@ int WholeBossOf(int part, int zone) {
 }
 
 bool IsWholeBoss(int number) {
-    return (number >= 12254 && number <= 12258) || number == 45778 || number == 46115;
+    return (number >= FirstWhole && number <= FirstWhole + LastZone - FirstZone) ||
+           std::ranges::count(AllParts, number, &Parts::whole) > 0;
 }

@@ -11,6 +11,9 @@
 
 namespace {
 
+constexpr TextId PointsWord{428, 0};
+
+// In these phases the boss calls its helpers.
 bool CallsBrood(int phase) { return phase == 2 || phase == 6 || phase == 71 || phase == 73; }
 
 } // namespace
@@ -146,13 +149,13 @@ void Bosses::CallBrood(PacketReader& cells, int count) {
 // Shows the effects one after the other around the boss, or once in front of it.
 void Bosses::Scatter(const char_type& body, const BossPhase& phase) {
     World& world = m_game.world;
+    constexpr int Turned[] = {6012, 6020, 6028}; // each is followed by an effect for every direction
     const int ahead = body.animation.dir;
     const auto put = [&](Cell way, int effect, Milliseconds delay) {
         create_big_object(world,
                           {.owner = body.id(), .at = body.motion.at + way, .effect = effect, .delay = delay});
     };
-    if (phase.effect == 6012 || phase.effect == 6020 || phase.effect == 6028)
-        return put(StepTowards(ahead), phase.effect + ahead, 0);
+    if (std::ranges::count(Turned, phase.effect) > 0) return put(StepTowards(ahead), phase.effect + ahead, 0);
     for (int i = 0; i < 10; ++i) {
         const Cell way = StepTowards(i % 8);
         const int x = world.random.Below(8) + 1, y = world.random.Below(6) + 1;
@@ -175,13 +178,14 @@ void Bosses::Update() {
 // The less health is left, the redder the gauge. At the end it blinks. The large gauge (CHPBar) shows the same and
 // lies in the same place, so there is only one of them at a time.
 void Bosses::DrawGauge(const RenderTarget& view) const {
-    constexpr int Frame = 55, FirstBar = 57, Blink = 10; // the next three bars are for less health
+    constexpr int Frame = 55, FirstBar = 57; // pictures; the next three bars are for less health
+    constexpr int Critical = 10;
     const bool isThere = std::ranges::any_of(m_bosses, [this](const Boss& boss) {
         return !boss.fallen && m_game.world.characters.find_char_index(boss.id);
     });
     if (!isBossZone() || !isThere || m_game.ui.windows.IsShown(CHPBar::Id)) return;
     draw_texture_quad(view, {356, 27, 106, 13}, m_game.textures.Getdata(Frame));
-    if (m_health < Blink && m_game.world.now() / 250 % 2 == 0) return;
+    if (m_health < Critical && m_game.world.now() / 250 % 2 == 0) return;
     const int bar = FirstBar + (m_health >= 80 ? 0 : m_health >= 50 ? 1 : m_health >= 20 ? 2 : 3);
     draw_texture_quad(view, {359, 30, static_cast<float>(std::min(m_health, 100)), 7},
                       m_game.textures.Getdata(bar));
@@ -236,7 +240,7 @@ void Bosses::RecvScore(PacketReader in) {
     CTextListBox::Close(m_game.ui);
     if (score != 0)
         CTextListBox::Open(m_game.ui)->AddLine(
-            Sprintf("%s : %10d", m_game.ui.texts.GetGameText(428, 0), score));
+            Sprintf("%s : %10d", m_game.ui.texts.GetGameText(PointsWord), score));
 }
 
 void Bosses::RecvProgress(PacketReader in) {

@@ -3,6 +3,7 @@
 namespace {
 
 constexpr TextId SetTitle{CardLook::Words, 20};
+constexpr int CardWord = 18;
 
 } // namespace
 
@@ -28,7 +29,7 @@ UxCardEquipmentUI::UxCardEquipmentUI(Ui& ui, const GameTools& game, Cards& cards
     });
     Texts({
         {SetTitle, {CardLook::Centre, 11}, Align::Centre, "$P$9"},
-        {[this](int set) { return Word(18) + "(" + Word(set) + ")"; },
+        {[this](int set) { return Word(CardWord) + "(" + Word(set) + ")"; },
          {55, 44},
          Align::Centre,
          "",

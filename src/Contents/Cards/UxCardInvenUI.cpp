@@ -7,7 +7,6 @@ namespace {
 
 constexpr TextId UseHint{CardLook::Words, 17}, DetailHint{CardLook::Words, 45}, SetWord{CardLook::Words, 20},
     MixWord{CardLook::Words, 21};
-constexpr int Details = 22, Sell = 23, Seal = 50, Discard = 52; // words in the menu
 
 } // namespace
 
@@ -59,11 +58,12 @@ UxCardInvenUI::UxCardInvenUI(Ui& ui, const GameTools& game, Cards& cards)
 }
 
 void UxCardInvenUI::AddMenu() {
+    // What these entries do is only known to the server, and to the game's texts.
     const auto use = [this](int sub) { return [this, sub] { m_cards.SendUse(sub, m_menuOf); }; };
-    Menu({{894, Word(Details), [this] { m_cards.Select(m_menuOf); }},
-          {895, Word(Sell), use(14)},
-          {896, Word(Seal), use(16)},
-          {897, Word(Discard), use(17)}},
+    Menu({{894, Word(22), [this] { m_cards.Select(m_menuOf); }},
+          {895, Word(23), use(14)},
+          {896, Word(50), use(16)},
+          {897, Word(52), use(17)}},
          [this](Point at) {
              const Point cell = at - area().origin() - Corner;
              if (cell.x < 0 || cell.y < 0 || cell.x >= Step.x * Columns || cell.y >= Step.y * Rows)

@@ -70,7 +70,7 @@ void UxCardMixUI::AddButtons() {
 }
 
 void UxCardMixUI::AddChoice() {
-    constexpr int firstName = 56;
+    constexpr int firstName = 56, TwoAreNeeded = 70, Explanations = 77; // of the kinds of mixing
     Buttons({{860,
               {54, 183},
               CardLook::Button(32, 33, 34),
@@ -82,12 +82,12 @@ void UxCardMixUI::AddChoice() {
         {MixTitle, {Centre, 11}, Align::Centre, "$P$9", {.modes = {Choice}}},
         {ChoiceHint, {Centre, 88}, Align::Centre, "", {.modes = {Choice}}},
         {FirstKind, {Centre, 195}, Align::Centre, "", {.count = 3, .step = {0, 50}, .modes = {Choice}}},
-        {[this] { return m_chosen == Mix::Advance ? Word(70) : std::string{}; },
+        {[this] { return m_chosen == Mix::Advance ? Word(TwoAreNeeded) : std::string{}; },
          {Centre, 338},
          Align::Centre,
          "",
          {.modes = {Choice}}},
-        {[this] { return Word(77 + static_cast<int>(m_chosen)); },
+        {[this] { return Word(Explanations + static_cast<int>(m_chosen)); },
          {Centre, 358},
          Align::Centre,
          "",

@@ -49,7 +49,7 @@ void Minimap::Load() {
 // Two buttons in the same place, of which one is visible.
 void Minimap::AddToMainBar(Controls& bar) {
     constexpr ButtonLook look{"btn_game", 0, {26, 27, 28, 26}};
-    const TextSource name{TextId{323, 6}};
+    constexpr TextId name{323, 6};
     const auto toggle = [this] { ToggleVisible(); };
     bar.onEdge = true;
     bar.Buttons(

@@ -7,7 +7,7 @@ namespace {
 constexpr PictureId Board{"gamein", 8, 0};
 constexpr ButtonLook Request{"btn_game", 7, {0, 0, 1, 0}};
 constexpr int MostLines = 8;
-constexpr TextId OfficeTitle{217, 0}, Greeting{218, 0}, FirstRequest{227, 0};
+constexpr TextId OfficeTitle{217, 0}, Greeting{218, 0}, FirstRequest{227, 0}, Explanation{467, 0};
 
 } // namespace
 
@@ -32,6 +32,6 @@ GovernmentOfficial::GovernmentOfficial(Ui& ui, const GameTools& game)
 void GovernmentOfficial::OnOpen(int) {
     constexpr int minutes = 60;
     m_ui.windows.close_all_windows(0, Id);
-    m_lines = SplitLines(Text(467, 0));
+    m_lines = SplitLines(Text(Explanation));
     if (m_lines.size() > 1) m_lines[1] = Sprintf(m_lines[1], minutes);
 }

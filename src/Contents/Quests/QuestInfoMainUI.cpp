@@ -11,8 +11,15 @@ constexpr TextId Confirm{471, 0};
 constexpr std::string_view Images = "QuestInfoUI"; // has a background for the lists, and one for the history
 constexpr int Words = 561;
 constexpr TextId QuestHeading{Words, 7}, StateHeading{Words, 8}, StoryHeading{Words, 9},
-    GoThereWord{Words, 10}, DateHeading{Words, 11}, EventHeading{Words, 12}, FirstTab{Words, 3};
+    GoThereWord{Words, 10}, DateHeading{Words, 11}, EventHeading{Words, 12}, FirstTab{Words, 3},
+    FirstState{Words, 13}, PriceQuestion{Words, 15};
 constexpr ButtonLook Tab{"CommonUIBtn", 10, {0, 1, 2, 3}}, Ok{"CommonUIBtn", 9, {0, 1, 2, 3}};
+
+// The types of quests that the first tabs list. The history follows them.
+struct QuestTypes {
+    int first, last;
+};
+constexpr QuestTypes Lists[] = {{1, 1}, {2, 3}, {4, 4}};
 constexpr int HistoryTab = 4;
 
 Point LabelOn(const Ui& ui, const ButtonLook& look, Point button) {
@@ -41,14 +48,13 @@ private:
     QuestEntry At(int row) const { return m_quests.at(static_cast<std::size_t>(row)); }
 
     void AddList() {
-        constexpr int state = 13; // index of a text
         List({.scroll = m_rows,
               .at = {21, 116},
               .step = 22,
               .columns =
                   {{[this](int row) { return table().GetQuestUIText(At(row)); }, {93, 4}, Align::Centre},
                    {[this](int row) {
-                        return Text(Words, state + static_cast<int>(table().GetQuestUIKeepFlag(At(row))));
+                        return Text(FirstState + static_cast<int>(table().GetQuestUIKeepFlag(At(row))));
                     },
                     {220, 4},
                     Align::Centre}},
@@ -96,7 +102,7 @@ private:
 
     void AskForPrice() {
         const auto to = destination();
-        const auto question = Text(Words, 15, Money(table().GetQuestWarpCost(to)));
+        const auto question = Text(PriceQuestion, Money(table().GetQuestWarpCost(to)));
         CMessageCheck::ShowMessage(
             m_ui, {.lines = SplitLines(question), .yes = [this, to] { m_journal.Travel(to); }},
             {.buttons = MessageLook::OkAndCancel});
@@ -151,8 +157,8 @@ QuestInfoMainUI::QuestInfoMainUI(Ui& ui, const GameTools& game, Journal& journal
     const auto list = [this](int type) {
         return [this, type] { return std::make_unique<QuestPage>(*this, m_game, m_journal, type); };
     };
-    Pages({0, 0},
-          {list(1), list(2), list(4), [this] { return std::make_unique<HistoryPage>(*this, m_journal); }});
+    Pages({0, 0}, {list(Lists[0].first), list(Lists[1].first), list(Lists[2].first),
+                   [this] { return std::make_unique<HistoryPage>(*this, m_journal); }});
     const RowOptions tabs{.count = 4, .step = {94, 28}, .columns = 3, .first = 1, .checked = [this](int tab) {
                               return page() == tab - 1;
                           }};
@@ -181,11 +187,9 @@ void QuestInfoMainUI::Turn(int tab) {
     if (tab == HistoryTab) m_journal.AskForHistory();
     SetBackground({Images, 0, tab == HistoryTab ? 1 : 0});
     SetPage(tab - 1);
-    const auto now = m_game.world.now();
-    auto& lists = m_journal.lists;
-    if (tab == 1) lists.Ask(1, now);
-    if (tab == 2) lists.Ask(2, now), lists.Ask(3, now);
-    if (tab == 3) lists.Ask(4, now);
+    if (tab == HistoryTab) return;
+    const auto [first, last] = Lists[tab - 1];
+    for (int type = first; type <= last; ++type) m_journal.lists.Ask(type, m_game.world.now());
 }
 
 void QuestInfoMainUI::ShowNews() { PageAt(page())->Show(); }
