@@ -95,6 +95,8 @@ void Arrivals::RecvCharData(PacketReader in) {
 
     if (data.id == m_world.own.user_id) {
         const bool rises = m_world.hero().animation.action == Action::Dying;
+        // The server may give the hero the number of somebody who has left unnoticed.
+        if (char_type* old = m_world.characters.find_char_index(data.id)) m_world.characters.reset_char(*old);
         Fill(m_world.characters.Enter(m_world.hero(), data.id), data);
         if (rises) m_world.hero().fade.In();
         m_world.own.guild_name = data.guildName;

@@ -20,6 +20,14 @@ TEST_F(ArrivalsTest, ThePlayersOwnNumberIsTheHero) {
     EXPECT_EQ(Others(), 0);
 }
 
+TEST_F(ArrivalsTest, TheHerosNewNumberIsNobodyElses) {
+    server.Says(Player(7, {21, 20})); // whoever had it has left unnoticed
+    world.own.user_id = 7;
+    server.Says(Player(7, {5, 5}));
+    EXPECT_EQ(Find(7), &world.hero());
+    EXPECT_EQ(Others(), 0);
+}
+
 TEST_F(ArrivalsTest, WhoComesAgainIsStillOne) {
     server.Says(Player(7, {5, 5}));
     server.Says(Player(7, {6, 5}, {.guild = "Cranes"}));
