@@ -28,7 +28,7 @@ void put_rle_sprite(const RenderTarget& target, Point at, const Sprite& sprite,
 // Draws the whole sprite translucent: a fade of 0 is nearly opaque, 255 nearly invisible.
 void put_rle_sprite_trans(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
                           const SpriteStyle& style = {});
-// For fading characters: the same, but draw_sprite_quad draws the solid sprite over it, as the fade demands.
+// For fading characters: the same, and over it what draw_sprite_quad draws with an opacity of 255 - fade.
 void put_rle_sprite_fading(const RenderTarget& target, Point at, const Sprite& sprite, int fade,
                            const SpriteStyle& style = {});
 // Draws only the shadows.

@@ -107,5 +107,7 @@ const EffectRecord* EffectFiles::Find(int effect) const {
         if (effect >= place.first && effect <= place.last)
             return At(place.group, place.index + effect - place.first);
     if (const auto* found = FindEffectGroup(effect)) return found;
-    return At(4, effect - (effect < 256 ? 50 : 256));
+    // Two ranges of effects share the pictures of one file.
+    constexpr int Skills = 4, FirstBlow = 50, FirstStanding = 256;
+    return At(Skills, effect - (effect < FirstStanding ? FirstBlow : FirstStanding));
 }
