@@ -52,9 +52,11 @@ TEST_F(InputRouterTest, RemembersWhatIsHeld) {
     EXPECT_TRUE(input.key_ctrl);
     Mouse(MouseButton::Left, true);
     EXPECT_TRUE(input.lbutton_held);
+    EXPECT_TRUE(input.world_click);
     router.ResetKeyState();
     EXPECT_FALSE(input.key_ctrl);
     EXPECT_FALSE(input.lbutton_held);
+    EXPECT_FALSE(input.world_click) << "otherwise the hero would turn to the pointer without a click";
 
     router.MouseProc(MouseMoveEvent{{5, 6}});
     Hang(places.hover, HoverPlace::Buttons, "hover");

@@ -32,6 +32,7 @@ void InputRouter::ResetKeyState() {
     m_input.enter_action = nullptr;
     m_input.key_ctrl = m_input.key_shift = m_input.key_alt = false;
     m_input.lbutton_held = false;
+    m_input.world_click.reset();
     m_input.ctrl_alt_mode = m_input.ctrl_shift_mode = m_input.alt_mode = m_input.shift_mode = false;
 }
 
