@@ -11,7 +11,7 @@ Client::Client(const Machine& itsMachine, const Settings& itsSettings, Logs& its
                Reports& itsReports)
     : machine{itsMachine}, settings{itsSettings}, logs{itsLogs}, basics{itsBasics}, reports{itsReports} {
     netLog.SwitchOn(settings.NetLog != 0);
-    hooks = HangInInterface(places, ui, fonts);
+    hooks.push_back(HangInInterface(places, ui, fonts));
     const auto at = [&](auto& list, auto place, auto function) {
         hooks.push_back(list.Add(place, function));
     };

@@ -60,5 +60,5 @@ struct TestScreen {
                        {.clock = clock,
                         .hero = [this] { return hero(); },
                         .overWindow = [this](Point at) { return ui.hit_window_rects(at); }}};
-    std::vector<Hook> hooks = HangInInterface(places, ui, fonts);
+    Hook interface = HangInInterface(places, ui, fonts);
 };

@@ -2,124 +2,118 @@
 
 #include "Interface/Dialogs/AgreeDialog.h"
 #include "Interface/Dialogs/GameMessageBox.h"
+#include "Places/PlaceHooks.h"
 
 namespace {
 
-// F9 to F12 press the first buttons in the table.
-bool PressByKey(Ui& ui, const KeyEvent& key) {
-    if (key.key < Key::F9 || key.key > Key::F12 || key.repeated) return false;
-    return ui.routing.click_button(static_cast<int>(key.key) - static_cast<int>(Key::F9), key.pressed);
-}
+// What windows and buttons do at each place.
+class InterfaceFeature {
+public:
+    InterfaceFeature(Places& places, Ui& ui, CFontMng& fonts)
+        : m_ui{ui}, m_fonts{fonts}, m_places{places, *this} {
+        using Own = InterfaceFeature;
+        ui.hand.dropOutside = [&places](const Carried& what, Point at) {
+            places.drops.Offer(All<DropPlace>, what, at);
+        };
+        m_places.Attach({
+            {ResetPlace::Questions, [](Own& own) { CloseDialogs(own.m_ui), own.m_ui.hand.Reset(); }},
+            {ResetPlace::WindowRects, [](Own& own) { own.m_ui.rects.CloseAll(); }},
+            {TransientPlace::MessageBoxes, &Own::CloseMessages},
+            {ExitMenuPlace::HeldItem, [](Own& own) { own.m_ui.hand.Reset(); }},
+
+            {DrawPlace::Windows, [](Own& own, auto& to) { own.m_ui.windows.DrawWindows(own.On(to)); }},
+            {DrawPlace::PopupWindows,
+             [](Own& own, auto& to) { own.m_ui.windows.DrawPopupWindows(own.On(to)); }},
+            {DrawPlace::HudOverlays, [](Own& own, auto& to) { own.m_ui.hand.Draw(own.On(to)); }},
+            {DrawPlace::Hints, [](Own& own, auto& to) { own.m_ui.windows.DrawHints(own.On(to)); }},
+
+            {ButtonKeyPlace::Windows, &Own::PressButtonKey},
+            {KeyPlace::Buttons, &Own::PressByKey},
+
+            {HoverPlace::Buttons, &Own::Hover},
+            {LeftPressPlace::Windows, &Own::PressWindow},
+            {LeftPressPlace::ContextMenus, &Own::CloseMenus},
+            {LeftPressPlace::Buttons, &Own::PressButton},
+            {LockedPressPlace::EditBoxes, &Own::PressEdit},
+            {LeftReleasePlace::Buttons, &Own::Release},
+            {LeftReleasePlace::ContextMenus, &Own::CloseMenus},
+            {RightPressPlace::ContextMenus, &Own::CloseMenus},
+            {RightPressPlace::Windows, &Own::RightPressWindow},
+            {RightReleasePlace::ContextMenus, &Own::OpenMenus},
+            {WheelPlace::ContextMenus, &Own::CloseMenus},
+            {WheelPlace::Interface, &Own::Scroll},
+            {FrontMousePlace::Buttons, &Own::OnFrontMouse},
+
+            // No click on the interface reaches the world.
+            {HoverPlace::WindowRects, &Own::IsOverWindow},
+            {LeftPressPlace::WindowRects, &Own::IsOverWindow},
+            {LockedPressPlace::WindowRects, &Own::IsOverWindow},
+            {LeftReleasePlace::WindowRects, &Own::IsOverWindow},
+            {RightPressPlace::WindowRects, &Own::IsOverWindow},
+            {FrontMousePlace::WindowRects, &Own::IsOverWindow},
+        });
+    }
+
+private:
+    Canvas On(const RenderTarget& screen) const { return {screen, m_fonts}; }
+
+    bool CloseMessages() {
+        const int open[] = {WindowId::GeneralMessageBox, GameMessageBox::Id, WindowId::GeneralConfirmWindow};
+        return std::ranges::count_if(open, [this](int id) { return m_ui.windows.ShowWindow(0, id); }) > 0;
+    }
+
+    void PressButtonKey(const ButtonKeyPress& press) {
+        m_ui.windows.DispatchKey(press.key == ButtonKey::Escape ? Key::Escape : Key::Enter, press.pressed);
+    }
+    // F9 to F12 press the first buttons in the table.
+    bool PressByKey(const KeyEvent& key) {
+        if (key.key < Key::F9 || key.key > Key::F12 || key.repeated) return false;
+        return m_ui.routing.click_button(static_cast<int>(key.key) - static_cast<int>(Key::F9), key.pressed);
+    }
+
+    bool IsOverWindow(const MouseInput& mouse) { return m_ui.hit_window_rects(mouse.at); }
+    bool Hover(const MouseInput& mouse) { return m_ui.routing.button_mouse_move(mouse.at); }
+    bool PressWindow(const MouseInput& mouse) {
+        return m_ui.windows.DispatchMouse({mouse.at, MouseButton::Left, mouse.doubleClick});
+    }
+    bool RightPressWindow(const MouseInput& mouse) {
+        return m_ui.windows.DispatchMouse({mouse.at, MouseButton::Right});
+    }
+    bool PressEdit(const MouseInput& mouse) { return m_ui.windows.DispatchEditClick(mouse.at); }
+    bool PressButton(const MouseInput& mouse) {
+        return m_ui.routing.button_mouse_down(mouse.at) || PressEdit(mouse);
+    }
+    bool Release(const MouseInput& mouse) {
+        return m_ui.hand.Drop(mouse.at) || m_ui.routing.button_mouse_up(mouse.at);
+    }
+    bool Scroll(const MouseInput& mouse) { return m_ui.windows.DispatchWheel(mouse.steps, mouse.at); }
+    void CloseMenus(const MouseInput& mouse) { m_ui.windows.UpdateContextMenus(mouse.at, false); }
+    void OpenMenus(const MouseInput& mouse) { m_ui.windows.UpdateContextMenus(mouse.at, true); }
+
+    // The screens before the game have no windows.
+    bool OnFrontMouse(const MouseInput& mouse) {
+        switch (mouse.kind) {
+        case MouseInput::Kind::Move:
+            return Hover(mouse);
+        case MouseInput::Kind::Press:
+            return m_ui.routing.press_button_at(mouse.at) || m_ui.edits.click_edit(mouse.at);
+        case MouseInput::Kind::Release:
+            return Release(mouse);
+        case MouseInput::Kind::Wheel:
+            break;
+        }
+        return false;
+    }
+
+    Ui& m_ui;
+    CFontMng& m_fonts;
+    PlaceHooks<InterfaceFeature> m_places;
+};
 
 } // namespace
 
-std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
-    const auto overWindow = [&ui](const MouseInput& mouse) { return ui.hit_window_rects(mouse.at); };
-    const auto hover = [&ui](const MouseInput& mouse) { return ui.routing.button_mouse_move(mouse.at); };
-    const auto release = [&ui](const MouseInput& mouse) {
-        return ui.hand.Drop(mouse.at) || ui.routing.button_mouse_up(mouse.at);
-    };
-    const auto closeMessages = [&ui] {
-        const int open[] = {WindowId::GeneralMessageBox, GameMessageBox::Id, WindowId::GeneralConfirmWindow};
-        return std::ranges::count_if(open, [&](int id) { return ui.windows.ShowWindow(0, id); }) > 0;
-    };
-    const auto closeMenus = [&ui](const MouseInput& mouse) {
-        ui.windows.UpdateContextMenus(mouse.at, false);
-        return false;
-    };
-    const auto openMenus = [&ui](const MouseInput& mouse) {
-        ui.windows.UpdateContextMenus(mouse.at, true);
-        return false;
-    };
-    const auto dropHeld = [&ui] {
-        ui.hand.Reset();
-        return false;
-    };
-    ui.hand.dropOutside = [&places](const Carried& what, Point at) {
-        places.drops.Offer(All<DropPlace>, what, at);
-    };
-    return {
-        places.reset.Add(ResetPlace::Questions, [&ui] { CloseDialogs(ui); }),
-        places.reset.Add(ResetPlace::WindowRects, [&ui] { ui.rects.CloseAll(); }),
-        places.transients.Add(TransientPlace::MessageBoxes, closeMessages),
-        places.draw.Add(DrawPlace::Windows,
-                        [&](const RenderTarget& screen) {
-                            ui.windows.DrawWindows({screen, fonts});
-                        }),
-        places.draw.Add(DrawPlace::PopupWindows,
-                        [&](const RenderTarget& screen) {
-                            ui.windows.DrawPopupWindows({screen, fonts});
-                        }),
-        places.draw.Add(DrawPlace::Hints,
-                        [&](const RenderTarget& screen) {
-                            ui.windows.DrawHints({screen, fonts});
-                        }),
-
-        places.draw.Add(DrawPlace::HudOverlays,
-                        [&](const RenderTarget& screen) {
-                            ui.hand.Draw({screen, fonts});
-                        }),
-        places.reset.Add(ResetPlace::Questions, dropHeld),
-        places.exitMenu.Add(ExitMenuPlace::HeldItem, [dropHeld](int) { return dropHeld(); }),
-
-        places.buttonKeys.Add(ButtonKeyPlace::Windows,
-                              [&ui](const ButtonKeyPress& press) {
-                                  const auto key = press.key == ButtonKey::Escape ? Key::Escape : Key::Enter;
-                                  ui.windows.DispatchKey(key, press.pressed);
-                              }),
-        places.keys.Add(KeyPlace::Buttons, [&ui](const KeyEvent& key) { return PressByKey(ui, key); }),
-
-        places.leftPress.Add(LeftPressPlace::ContextMenus, closeMenus),
-        places.leftRelease.Add(LeftReleasePlace::ContextMenus, closeMenus),
-        places.rightPress.Add(RightPressPlace::ContextMenus, closeMenus),
-        places.rightRelease.Add(RightReleasePlace::ContextMenus, openMenus),
-        places.wheel.Add(WheelPlace::ContextMenus, closeMenus),
-
-        places.hover.Add(HoverPlace::Buttons, hover),
-        places.hover.Add(HoverPlace::WindowRects, overWindow),
-        places.leftPress.Add(
-            LeftPressPlace::Windows,
-            [&ui](const MouseInput& mouse) {
-                return ui.windows.DispatchMouse({mouse.at, MouseButton::Left, mouse.doubleClick});
-            }),
-        places.leftPress.Add(LeftPressPlace::Buttons,
-                             [&ui](const MouseInput& mouse) {
-                                 return ui.routing.button_mouse_down(mouse.at) ||
-                                        ui.windows.DispatchEditClick(mouse.at);
-                             }),
-        places.leftPress.Add(LeftPressPlace::WindowRects, overWindow),
-        places.lockedPress.Add(
-            LockedPressPlace::EditBoxes,
-            [&ui](const MouseInput& mouse) { return ui.windows.DispatchEditClick(mouse.at); }),
-        places.lockedPress.Add(LockedPressPlace::WindowRects, overWindow),
-        places.leftRelease.Add(LeftReleasePlace::Buttons, release),
-        places.leftRelease.Add(LeftReleasePlace::WindowRects, overWindow),
-        places.rightPress.Add(RightPressPlace::Windows,
-                              [&ui](const MouseInput& mouse) {
-                                  return ui.windows.DispatchMouse({mouse.at, MouseButton::Right});
-                              }),
-        places.rightPress.Add(RightPressPlace::WindowRects, overWindow),
-        places.wheel.Add(
-            WheelPlace::Interface,
-            [&ui](const MouseInput& mouse) { return ui.windows.DispatchWheel(mouse.steps, mouse.at); }),
-
-        places.frontMouse.Add(FrontMousePlace::Buttons,
-                              [&ui, hover, release](const MouseInput& mouse) {
-                                  switch (mouse.kind) {
-                                  case MouseInput::Kind::Move:
-                                      return hover(mouse);
-                                  case MouseInput::Kind::Press:
-                                      return ui.routing.press_button_at(mouse.at) ||
-                                             ui.edits.click_edit(mouse.at);
-                                  case MouseInput::Kind::Release:
-                                      return release(mouse);
-                                  case MouseInput::Kind::Wheel:
-                                      break;
-                                  }
-                                  return false;
-                              }),
-        places.frontMouse.Add(FrontMousePlace::WindowRects, overWindow),
-    };
+Hook HangInInterface(Places& places, Ui& ui, CFontMng& fonts) {
+    return std::make_shared<const InterfaceFeature>(places, ui, fonts);
 }
 
 void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router) {

@@ -4,7 +4,7 @@
 #include "Interface/Ui.h"
 #include "Play/Input/InputRouter.h"
 
-std::vector<Hook> HangInInterface(Places& places, Ui& ui, CFontMng& fonts);
+[[nodiscard]] Hook HangInInterface(Places& places, Ui& ui, CFontMng& fonts);
 
 // Sends typed text to the edit box with the focus, and everything else to the places.
 void HandleInput(const InputEvent& event, Ui& ui, InputRouter& router);
