@@ -1,6 +1,6 @@
 #pragma once
-// Names for the sounds that the code plays itself. Attacks, voices and magic have theirs in the tables of
-// World/CharacterSounds.cpp and World/Effects/EffectTable.cpp.
+// Names for the sounds that the world plays. Features name their own. Attacks, voices and magic have theirs in the
+// tables of World/CharacterSounds.cpp and World/Effects/EffectTable.cpp.
 
 namespace SoundNumber {
 

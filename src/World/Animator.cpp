@@ -13,6 +13,20 @@ bool Varies(const char_type& character) {
            (character.identity.essen_flag >= 1 || look.alt_attack_mode || look.wearsCostume());
 }
 
+// The pictures of an action in a set without attacks of its own. What a missing action looks like depends on how many
+// there are.
+const SpriteAction& ImageWithoutBlows(const SpriteSet& set, int number) {
+    const auto& actions = set.actions;
+    const int count = static_cast<int>(actions.size());
+    if (const auto* action = At(actions, number)) {
+        if (HasPictures(*action)) return *action;
+        const bool walks = AttacksAtOwnSpeed(set.id) && number == Action::Running && count > 1;
+        return actions[walks ? Action::Walking : Action::Standing];
+    }
+    if (number < 0 || count == 1 || count > 9) return actions[Action::Standing];
+    return actions[count < 6 ? Action::Walking : count == 6 ? Action::Running : Action::Rushing];
+}
+
 } // namespace
 
 const SpriteAction* Animator::FindSequence(const char_type& character, const char* who, int limit) const {
@@ -89,29 +103,20 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
     if (!set) m_log.WriteOnce(static_cast<int>(pos), char_debug_dump(character));
     if (!set || set->actions.empty()) return nullptr;
 
+    const auto& blows = BlowsOf(*set);
+    if (blows.empty()) return &ImageWithoutBlows(*set, look.action);
+
     const auto& actions = set->actions;
+    const SpriteAction& standing = actions[Action::Standing];
     const int count = static_cast<int>(actions.size());
     // `line` is a fixed number by which the log tells these cases apart.
-    const auto fallBack = [&](int line, int action, const SpriteAction& instead) {
+    const auto standInstead = [&](int line, int action) {
         m_log.WriteOnce(static_cast<int>(pos),
                         "line %d:find_ani_image pos %d, action %d, dir %d, maxSprite %d", line, pos, action,
                         look.dir, count);
-        return &instead;
+        return &standing;
     };
-    const auto& blows = BlowsOf(*set);
     const auto* blow = At(blows, look.m_lSubAttackAction);
-    const auto* action = At(actions, look.action);
-
-    if (blows.empty()) {
-        if (action && HasPictures(*action)) return action;
-        if (action) {
-            const bool walks = AttacksAtOwnSpeed(set->id) && look.action == Action::Running && count > 1;
-            return &actions[walks ? Action::Walking : Action::Standing];
-        }
-        if (look.action < 0 || count == 1 || count > 9) return &actions[0];
-        return &actions[count < 6 ? 1 : count == 6 ? 5 : 6];
-    }
-
     if (look.action == Action::Attacking && (Varies(character) || look.variant_flag)) {
         if (blow) return blow;
         m_log.WriteOnce(
@@ -120,15 +125,14 @@ const SpriteAction* Animator::find_ani_image(const char_type& character) const {
             pos, look.action, look.m_lSubAttackAction, look.dir, count);
         return &blows[0];
     }
-    if (look.action == Action::Dashing) return count > 6 ? &actions[6] : fallBack(1089, 6, actions[0]);
-    // The action number 7 only shows resting when the set has further actions.
-    if (look.action == Action::Resting &&
-        (count <= 7 || last_drawable_action(actions) <= 6 || !HasPictures(actions[7])))
-        return &actions[0];
-    if (!action) return fallBack(1110, look.action, actions[0]);
-    if (HasPictures(*action)) return action;
+    if (look.action == Action::Dashing) // looks like rushing
+        return count > Action::Rushing ? &actions[Action::Rushing] : standInstead(1089, Action::Rushing);
+    const auto* action = At(actions, look.action);
+    if (action && HasPictures(*action)) return action;
+    if (look.action == Action::Resting) return &standing;
+    if (!action) return standInstead(1110, look.action);
     const SpriteAction& other = blow ? *blow : blows[0];
-    return HasPictures(other) ? &other : &actions[0];
+    return HasPictures(other) ? &other : &standing;
 }
 
 const SpriteAction* Animator::find_draw_ani_image(const char_type& character) const {
