@@ -7,10 +7,8 @@
 #include "Cards/UxCardMixUI.h"
 #include "Cards/UxCardSellUI.h"
 #include "Cards/UxCardUnitUI.h"
-#include "Graphic/Quads.h"
 #include "Interface/Dialogs/GameMessageBox.h"
 #include "Play/Items/ItemDetail.h"
-#include "World/DrawObjects.h"
 
 #include <numeric>
 
@@ -23,13 +21,14 @@ constexpr TextId SwitchName{323, 22}, ButtonName{323, 24}, SureToMix{Words, 92},
     IsUnlikely{Words, 103}, NotHere{39, 0}, NotInDungeon{259, 6};
 constexpr TextId CardWord{Words, 18}, LevelWord{Words, 13}, LowGrade{Words, 10}, EnhancementWord{Words, 62},
     NoSeries{CardLook::Series, 0};
-constexpr int Sent = 308, Turned = 284, Shone = 259, LaidDown = 286; // numbers of sounds
+constexpr int Sent = 308, Turned = 284, LaidDown = 286; // numbers of sounds
 
 } // namespace
 
 Cards::Cards(const GameTools& game)
-    : m_game{game}, m_things{game.world.items.Lend(3)}, m_auras{game.world.characters},
-      m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    : m_game{game}, m_things{game.world.items.Lend(3)}, m_packets{game.net.game(), *this}, m_places{
+                                                                                               game.places,
+                                                                                               *this} {
     m_packets.Attach({
         {16, 1, &Cards::RecvProto},
         {16, 2, &Cards::RecvSetEffectInfo},
@@ -39,7 +38,6 @@ Cards::Cards(const GameTools& game)
         {16, 8, &Cards::RecvSetEffectRes},
         {16, 10, &Cards::RecvBlackWhiteStatus},
         {16, 11, &Cards::RecvRemove},
-        {16, 15, &Cards::RecvLegendCardset},
         {16, 18, &Cards::RecvInventoryCountRes},
         {16, 19, &Cards::RecvEnhanceChargeRes},
         {16, 20, &Cards::RecvEnhanceSetEffectData},
@@ -49,8 +47,6 @@ Cards::Cards(const GameTools& game)
     });
     m_places.Attach({
         {MovePlace::Items, &Cards::Update},
-        {CharacterPlace::Cards, &Cards::DrawAura},
-        {CharacterPlace::HeroCards, &Cards::DrawFlash},
         {ResetPlace::Collections, &Cards::Clear},
         {EnterPlace::MainBar,
          [](Cards& cards) { cards.m_excluded.LoadCardSystemData(cards.m_game.world.files.folder); }},
@@ -141,7 +137,7 @@ void Cards::Clear() {
     m_effect.reset();
     m_furtherEffects = {};
     m_enhanced = shines = false;
-    m_flash.reset();
+    m_lights.Clear();
     m_costs.clear();
     m_bonus = 0;
     m_outcome.reset();
@@ -368,49 +364,6 @@ void Cards::Sell() {
     m_game.world.sound.RestartSound(Sent);
 }
 
-// Effects in the world.
-
-namespace {
-
-// Draws one of the pictures, enlarged around its middle.
-void DrawRing(const RenderTarget& view, const char_type& who, const EffectRecord& ring, std::size_t frame,
-              float scale, Point from, Colour colour) {
-    const ImgRecord& picture = ring.frames[frame % ring.frames.size()];
-    const Point middle = who.screen() + from;
-    const float width = scale * static_cast<float>(picture.size.width),
-                height = scale * static_cast<float>(picture.size.height);
-    const Box box{static_cast<float>(middle.x) - width / 2, static_cast<float>(middle.y) - height / 2, width,
-                  height};
-    draw_texture_quad(view, box, picture, {.colour = colour, .blend = Blend::Light});
-}
-
-} // namespace
-
-void Cards::DrawAura(const RenderTarget& view, const DrawObject& who) {
-    constexpr int Aura = 8000; // number of an effect
-    const int* aura = m_auras.Find(*who.character);
-    const auto* ring = m_game.world.effects.files.FindEffectGroup(Aura);
-    if (!aura || *aura == 0 || !ring || ring->frames.empty() || !view.quads()) return;
-    const auto count = ring->frames.size();
-    const auto frame = m_game.world.now() / static_cast<Milliseconds>(std::max(ring->interval, 1)) % count;
-    const float scale = 2 - 2 * static_cast<float>(frame) / static_cast<float>(count);
-    DrawRing(view, *who.character, *ring, frame, scale, {-4, -55}, White);
-}
-
-void Cards::DrawFlash(const RenderTarget& view, const DrawObject& hero) {
-    constexpr int Light = 6, PerFrame = 31; // `Light` is a number of an effect
-    const auto* ring = m_game.world.effects.files.FindEffectGroup(Light);
-    if (!m_flash || !m_game.world.characters.IsHero(*hero.character) || !ring) return;
-    const auto frame =
-        (m_game.world.now() - m_flash->since) / static_cast<Milliseconds>(std::max(ring->interval, 1));
-    if (frame > 1 && !std::exchange(m_flash->heard, true)) m_game.world.sound.PlaySound(Shone);
-    if (frame >= ring->frames.size()) return m_flash.reset();
-    const int risen = std::min(static_cast<int>(frame) * PerFrame, 255);
-    const auto bright = static_cast<std::uint8_t>(m_flash->begins ? risen : 255 - risen);
-    if (view.quads())
-        DrawRing(view, *hero.character, *ring, frame, 1.5f, {10, -90}, {bright, bright, bright, 255});
-}
-
 // Packets of the server.
 
 void Cards::RecvProto(PacketReader in) {
@@ -513,7 +466,7 @@ void Cards::RecvSetEffectRes(PacketReader in) {
     const auto* set = m_book.FindSet(CardCode::ColourOf(code),
                                      CardCode::IndexOfSeries(CardCode::SeriesOf(code)), GradeOf(level));
     const bool enhanced = grade != 0;
-    if (std::exchange(m_enhanced, enhanced) != enhanced) m_flash = {m_game.world.now(), enhanced};
+    if (std::exchange(m_enhanced, enhanced) != enhanced) m_lights.Flash(enhanced);
     m_effect.reset();
     if (set || enhanced) m_effect = set ? set->effects : std::vector<CardStat>{};
     if (enhanced)
@@ -549,14 +502,6 @@ void Cards::RecvRemove(PacketReader in) {
     }
     if (reason == Sold) m_sells.Take();
     Changed();
-}
-
-void Cards::RecvLegendCardset(PacketReader in) {
-    const auto id = in.u32();
-    const int aura = in.u8();
-    const bool on = in.u8() != 0;
-    if (const char_type* who = id == NoCharacter ? nullptr : m_game.world.characters.find_char_index(id))
-        m_auras[*who] = on ? aura : 0;
 }
 
 void Cards::RecvInventoryCountRes(PacketReader in) {

@@ -2,12 +2,12 @@
 // The hero's cards: the packets of the server, and what the player does. Cards only move when the server has
 // answered, except into the mixer and out of it.
 
+#include "Cards/CardLights.h"
 #include "Cards/CardMix.h"
 #include "Network/CRecvRegistHandler.h"
 #include "Play/GameTools.h"
 #include "Play/Items/ItemMoves.h"
 #include "Support/Awaited.h"
-#include "World/PerCharacter.h"
 
 class Cards {
 public:
@@ -64,8 +64,6 @@ private:
     void UseThings();
     void Update(); // once a frame
     void Clear();
-    void DrawAura(const RenderTarget& view, const DrawObject& who);
-    void DrawFlash(const RenderTarget& view, const DrawObject& hero);
 
     void RecvProto(PacketReader in);
     void RecvSetEffectInfo(PacketReader in);
@@ -75,7 +73,6 @@ private:
     void RecvSetEffectRes(PacketReader in);
     void RecvBlackWhiteStatus(PacketReader in);
     void RecvRemove(PacketReader in);
-    void RecvLegendCardset(PacketReader in);
     void RecvInventoryCountRes(PacketReader in);
     void RecvEnhanceChargeRes(PacketReader in);
     void RecvEnhanceSetEffectData(PacketReader in);
@@ -94,12 +91,6 @@ private:
     std::optional<std::vector<CardStat>> m_effect;
     std::array<std::vector<CardStat>, 3> m_furtherEffects; // additional effects of enhanced sets, by grade
     bool m_enhanced = false;                               // the worn set has such an effect
-    struct Flash {
-        Milliseconds since;
-        bool begins;
-        bool heard = false;
-    };
-    std::optional<Flash> m_flash; // shown over the hero
 
     ItemContainer m_things;
     std::vector<int> m_costs;
@@ -114,7 +105,7 @@ private:
     std::vector<std::int32_t> m_mixed;
     std::vector<UsedThing> m_used;
 
-    PerCharacter<int> m_auras; // for all players with a legendary set
+    CardLights m_lights{m_game};
     CRecvRegistHandler<Cards> m_packets;
     std::vector<Hook> m_hooks;
     PlaceHooks<Cards> m_places;
