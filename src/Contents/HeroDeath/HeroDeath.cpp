@@ -3,12 +3,11 @@
 #include "Play/ExitMenu.h"
 #include "Play/PlayController.h"
 
-HeroDeath::HeroDeath(const GameTools& game)
-    : m_game{game}, m_death{game.world.OnDeath.Add([this] { Fall(); })}, m_step{game.controller.steps.Add(
-                                                                             HeroStep::Death,
-                                                                             [this](HeroFrame& frame) {
-                                                                                 play_check_death(frame);
-                                                                             })} {}
+HeroDeath::HeroDeath(const GameTools& game) : m_game{game} {
+    m_hooks = {
+        game.world.OnDeath.Add([this] { Fall(); }),
+        game.controller.steps.Add(HeroStep::Death, [this](HeroFrame& frame) { play_check_death(frame); })};
+}
 
 void HeroDeath::Fall() {
     m_unanswered = true;

@@ -16,5 +16,5 @@ private:
 
     const GameTools& m_game;
     bool m_unanswered = false; // the player can answer once for each death
-    Hook m_death, m_step;
+    std::vector<Hook> m_hooks;
 };

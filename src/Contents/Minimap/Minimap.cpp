@@ -15,13 +15,10 @@ constexpr int Seen = 168; // opacity of the map
 } // namespace
 
 Minimap::Minimap(const GameTools& game)
-    : m_game{game}, m_packets{game.net.game(), *this}, m_hooks{game.world.OnArrived.Add([this] { Hide(); }),
-                                                               game.ui.windows.AddRows(WindowId::WellPaper,
-                                                                                       "Minimap",
-                                                                                       [this](Controls& bar) {
-                                                                                           AddToMainBar(bar);
-                                                                                       })},
-      m_places{game.places, *this} {
+    : m_game{game}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
+    m_hooks = {game.world.OnArrived.Add([this] { Hide(); }),
+               game.ui.windows.AddRows(WindowId::WellPaper, "Minimap",
+                                       [this](Controls& bar) { AddToMainBar(bar); })};
     m_packets.Attach({
         {13, 1, &Minimap::RecvMarkListStart},
         {13, 2, &Minimap::RecvMarkList},

@@ -1,5 +1,5 @@
 #pragma once
-// The menu behind the gear on the main bar: settings, quests, and leaving the game.
+// The windows behind the gear on the main bar: its menu and the settings.
 
 #include "Play/GameTools.h"
 

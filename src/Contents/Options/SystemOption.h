@@ -1,4 +1,5 @@
 #pragma once
+// The menu itself: settings, quests, and leaving the game.
 
 #include "Play/GameTools.h"
 

@@ -10,14 +10,10 @@ constexpr TextId LookingIsOff{55, 0};
 
 } // namespace
 
-OthersEquipment::OthersEquipment(const GameTools& game)
-    : m_game{game}, m_packets{game.net.game(), *this}, m_entry{game.characterMenu.Add(
-                                                           CharacterMenu::Equipment,
-                                                           [this](const char_type& who) { Ask(who); })},
-      m_window{game.ui.windows.Provide(OthersEquipView::Id, [this] {
-          return std::make_shared<OthersEquipView>(m_game.ui, m_game, *this);
-      })} {
+OthersEquipment::OthersEquipment(const GameTools& game) : m_game{game}, m_packets{game.net.game(), *this} {
     m_packets.Attach({{212, 10, &OthersEquipment::RecvCharInfoExtShortInfo}});
+    m_hooks = {game.ui.windows.Provide<OthersEquipView>(game, *this),
+               game.characterMenu.Add(CharacterMenu::Equipment, [this](const char_type& who) { Ask(who); })};
 }
 
 namespace {

@@ -29,5 +29,5 @@ private:
     std::uint32_t m_who = NoCharacter; // the player about whom the server was asked
     Person m_person;
     CRecvRegistHandler<OthersEquipment> m_packets;
-    Hook m_entry, m_window;
+    std::vector<Hook> m_hooks;
 };

@@ -88,6 +88,7 @@ void Party::Leave() {
 void Party::Reset() {
     m_members.clear();
     m_expected = 0;
+    m_changed = false;
     m_list.Forget();
     m_ability.reset();
     m_shared = {};

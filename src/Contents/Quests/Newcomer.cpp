@@ -32,8 +32,7 @@ constexpr TextId TutorialText{292, 49}, HowToAsk{292, 51}, GoodLuck{292, 67};
 } // namespace
 
 Newcomer::Newcomer(const GameTools& game, const Minimap& minimap, const Help& help, Talk& talk)
-    : m_game{game}, m_minimap{minimap}, m_help{help}, m_talk{talk}, m_guide{game}, m_packets{game.net.game(),
-                                                                                             *this} {
+    : m_game{game}, m_minimap{minimap}, m_help{help}, m_talk{talk}, m_packets{game.net.game(), *this} {
     m_packets.ReadAlong({
         {123, 0, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.u8() & 0x7F; }},
         {123, {1, 2, 3, 4, 11}, [](Newcomer& newcomer, PacketReader in) { newcomer.m_weather = in.sub(); }},

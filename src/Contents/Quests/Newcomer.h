@@ -32,7 +32,7 @@ private:
     const Minimap& m_minimap;
     const Help& m_help;
     Talk& m_talk;
-    Guide m_guide;
+    Guide m_guide{m_game};
     int m_weather = 0; // the last weather from the server
     bool m_isNew = false;
     bool m_sawNothing = false;  // the prologue is due: it starts with the first weather

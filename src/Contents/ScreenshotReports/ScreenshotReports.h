@@ -13,8 +13,6 @@ private:
     void RecvScreenshotSucess();
     void RecvScreenshotFail();
 
-    Screenshots& m_screenshots;
-    CFenNetMngr& m_net;
-    World& m_world;
+    const GameTools& m_game;
     CRecvRegistHandler<ScreenshotReports> m_packets;
 };
