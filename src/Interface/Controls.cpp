@@ -154,6 +154,7 @@ void Controls::CloseNumber() {
 
 void Controls::TakeNumber() {
     if (!m_typed) return;
+    if (TypedBox().state() == EditState::Hidden) return m_typed.reset(); // a feature has taken the box away
     auto [row, number] = *m_typed;
     auto typed = TypedBox().number();
     CloseNumber();

@@ -236,6 +236,18 @@ TEST_F(LivingRows, ANumberIsTypedAndOnlyCorrectedWhenItIsTaken) {
     EXPECT_EQ(screen.ui.edits[70].state(), EditState::Hidden);
 }
 
+// The goods that the number belonged to have been sold meanwhile.
+TEST_F(LivingRows, ANumberWhoseBoxIsTakenAwayStaysAsItWas) {
+    screen.Click({20, 15});
+    screen.Type("12");
+    screen.Press(Key::Enter);
+    screen.Click({20, 15});
+    screen.Type("77");
+    screen.ui.edits.set_edit_state(70, EditState::Hidden);
+    screen.Frame();
+    EXPECT_EQ(stall->prices[0], 12u);
+}
+
 TEST_F(LivingRows, BoxesMoveAreLimitedAndServeOneWindowAfterTheOther) {
     auto& box = screen.ui.edits[68];
     screen.ui.edits.focus_edit(68);
