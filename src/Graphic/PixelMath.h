@@ -42,8 +42,20 @@ constexpr std::uint32_t Stretched(std::uint32_t channel) {
     return channel << (8 - Bits) | channel >> (2 * Bits - 8);
 }
 
-struct Screen555 {
+// Colours are mixed as parts. Whoever mixes a pixel several times takes it apart only once.
+template <typename Screen>
+struct MixedByChannels {
     using Pixel = std::uint16_t;
+    using Parts = Channels<Pixel>;
+    static constexpr Parts Take(Pixel p) { return Screen::Split(p); }
+    static constexpr Pixel Put(Parts c) { return Screen::Join(c); }
+    static constexpr Parts Mix(Parts upper, Parts lower, Pixel ninths) {
+        return MixChannels(upper, lower, ninths);
+    }
+    static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
+};
+
+struct Screen555 : MixedByChannels<Screen555> {
     static constexpr int GreenScale = 1; // how many times as many levels green has as red and blue
 
     static constexpr Channels<Pixel> Split(Pixel p) {
@@ -51,13 +63,6 @@ struct Screen555 {
     }
     static constexpr Pixel Join(Channels<Pixel> c) { return Pixel(c.red << 10 | c.green << 5 | c.blue); }
     static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x3DEF; }
-    // Colours are mixed as parts. Whoever mixes a pixel several times takes it apart only once.
-    using Parts = Channels<Pixel>;
-    static constexpr Parts Take(Pixel p) { return Split(p); }
-    static constexpr Pixel Put(Parts c) { return Join(c); }
-    static constexpr Parts Mix(Parts upper, Parts lower, Pixel ninths) {
-        return MixChannels(upper, lower, ninths);
-    }
     // Converts to 8 bits per channel and back without loss.
     static constexpr std::uint32_t Widen(Pixel p) {
         return Stretched<5>(p >> 10 & 31) << 16 | Stretched<5>(p >> 5 & 31) << 8 | Stretched<5>(p & 31);
@@ -65,11 +70,9 @@ struct Screen555 {
     static constexpr Pixel Narrow(std::uint32_t p) { return To555(To565(p)); }
     // The colour of a pixel in a blended run.
     static constexpr Pixel Colour(Pixel blended) { return To555(BlendedTo565(blended)); }
-    static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
 };
 
-struct Screen565 {
-    using Pixel = std::uint16_t;
+struct Screen565 : MixedByChannels<Screen565> {
     static constexpr int GreenScale = 2;
 
     static constexpr Channels<Pixel> Split(Pixel p) {
@@ -77,18 +80,11 @@ struct Screen565 {
     }
     static constexpr Pixel Join(Channels<Pixel> c) { return Pixel(c.red << 11 | c.green << 5 | c.blue); }
     static constexpr Pixel Halve(Pixel p) { return p >> 1 & 0x7BEF; }
-    using Parts = Channels<Pixel>;
-    static constexpr Parts Take(Pixel p) { return Split(p); }
-    static constexpr Pixel Put(Parts c) { return Join(c); }
-    static constexpr Parts Mix(Parts upper, Parts lower, Pixel ninths) {
-        return MixChannels(upper, lower, ninths);
-    }
     static constexpr std::uint32_t Widen(Pixel p) {
         return Stretched<5>(p >> 11) << 16 | Stretched<6>(p >> 5 & 63) << 8 | Stretched<5>(p & 31);
     }
     static constexpr Pixel Narrow(std::uint32_t p) { return To565(p); }
     static constexpr Pixel Colour(Pixel blended) { return BlendedTo565(blended); }
-    static constexpr Pixel Ninths(Pixel blended) { return (blended & 7) + 1; }
 };
 
 // Blended sprites are mixed with 5, 6 and 5 bits on a 32-bit screen, too.
