@@ -143,7 +143,7 @@ TEST_F(ItemStoreTest, OnlyTheLastPriceCounts) {
     store.Toggle(0);
     store.EndOrder();
     Answer(1, 2);
-    EXPECT_FALSE(TakeMessage()) << "he has turned to something else";
+    EXPECT_FALSE(TakeMessage()) << "the player has turned to something else";
 }
 
 TEST_F(ItemStoreTest, WhatCanBeChosen) {
@@ -171,6 +171,17 @@ TEST_F(ItemStoreTest, WhatCanBeChosen) {
     Press(1247);
     EXPECT_TRUE(TakeMessage());
     EXPECT_FALSE(StorePane::IsAnyOpen(game.ui));
+}
+
+TEST_F(ItemStoreTest, TheNextHeroHasLimitsOfHisOwn) {
+    Open();
+    game.server.Says(PacketWriter{140, 71}.u32(Keeper).u8(1).u8(0).u8(1).u32(502).u16(0));
+    EXPECT_EQ(store.At(1)->left, 0) << "this hero has bought them all";
+    windows.ShowWindow(0, New_Store_Window::Id);
+    reset_game_state(game.places.reset);
+    game.services.partner.type = Keeper;
+    Open();
+    EXPECT_EQ(store.At(1)->left, 3);
 }
 
 TEST_F(ItemStoreTest, ATypedZeroCountsWhenThePageIsTurned) {

@@ -180,6 +180,7 @@ void ItemStore::Tell(std::vector<std::string> lines) const {
     m_game.ui.windows.ShowMessageBox(GameMessageBox::Notice, {.lines = std::move(lines), .x = 300, .y = 200});
 }
 
+// The tables go, too: they hold what this hero has bought and can pay with.
 void ItemStore::Forget() {
     m_shop = nullptr;
     m_shown.clear();
@@ -188,9 +189,7 @@ void ItemStore::Forget() {
     m_tooPoor = false;
     m_price.Forget();
     m_buying.Forget();
-    if (!m_tables) return;
-    for (auto& [number, shop] : m_tables->shops)
-        for (StoreTab& tab : shop.tabs) tab.counted = false;
+    m_tables.reset();
 }
 
 // The limits may arrive after the player has chosen something. The choice stays, as far as the limits allow

@@ -74,7 +74,7 @@ private:
     void RecvMoney(PacketReader in);
 
     const GameTools& m_game;
-    std::optional<StoreTables> m_tables; // read at the first visit to a merchant
+    std::optional<StoreTables> m_tables; // read at the hero's first visit to a merchant
     std::uint32_t m_number = 0;
     StoreShop* m_shop = nullptr;
     int m_tab = 0, m_page = 0;
