@@ -73,7 +73,7 @@ struct TradeTest : testing::Test {
 
 constexpr PacketWriter (*Sent)(int) = [](int sub) { return PacketWriter{50, sub}; };
 
-TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
+TEST_F(TradeTest, AnInvitationIsAnsweredOnce) {
     Says(Named(1, "Li Wei the Third of Nine"));
     ASSERT_TRUE(Shown(Box));
     screen.Answer(Box, false);
@@ -95,11 +95,11 @@ TEST_F(TradeTest, WhoIsAskedAnswersOnce) {
     Says(Named(2, "Mei Hua"));
     EXPECT_EQ(trade.table().partner, "Mei Hua");
     Says(Named(1, "Li Wei"));
-    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7))) << "he trades already";
+    EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7))) << "the hero is already trading";
     EXPECT_EQ(trade.table().partner, "Mei Hua");
 }
 
-TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
+TEST_F(TradeTest, AnInvitationCanBeWithdrawn) {
     Says(Sent(0));
     game.invitations.cancel_pending_requests();
     game.invitations.cancel_pending_requests();
@@ -109,6 +109,13 @@ TEST_F(TradeTest, WhoHasAskedCanStillWithdraw) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(7)));
     game.Pass(5000);
     Opens();
+}
+
+TEST_F(TradeTest, AnInvitationEndsWithTheConnection) {
+    Says(Sent(0));
+    reset_game_state(game.places.reset);
+    game.invitations.cancel_pending_requests();
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the next server knows nothing of it";
 }
 
 TEST_F(TradeTest, ThingsGoBackAndForth) {
@@ -148,10 +155,10 @@ TEST_F(TradeTest, BothSeeWhatBothGet) {
         EXPECT_TRUE(trade.table().partnerAgrees);
         Says(change);
         EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{50, 5}.u64(200)))
-            << "his word may come to the server after the change, and has to be taken back there";
+            << "the agreement may reach the server after the change, and has to be cancelled there";
         EXPECT_FALSE(trade.table().partnerAgrees || trade.table().heroAgrees);
         screen.Click(WindowId::ItemTrade, AgreeButton);
-        EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he can't have seen it";
+        EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the player can't have seen the change";
         screen.Frame(1000);
         screen.Click(WindowId::ItemTrade, AgreeButton);
         screen.Frame();
@@ -160,7 +167,7 @@ TEST_F(TradeTest, BothSeeWhatBothGet) {
     EXPECT_EQ(trade.table().partnersMoney, 9u);
 }
 
-TEST_F(TradeTest, ThePartnersWordSettlesTheMoney) {
+TEST_F(TradeTest, ThePartnersAgreementLocksTheMoney) {
     Opens();
     screen.Type("200");
     Says(Sent(6));
@@ -182,7 +189,7 @@ TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
     EXPECT_FALSE(Shown(Table));
 }
 
-TEST_F(TradeTest, CountedThingsLieOnTheirLike) {
+TEST_F(TradeTest, StackableItemsJoinTheirStack) {
     Opens();
     for (const int kind : {Food, Sword, Sword}) Says(Shows(static_cast<unsigned>(kind), 20, 1, kind));
     Says(Shows(Food, 11, 4, Food));
@@ -231,7 +238,7 @@ TEST_F(TradeTest, OnlyTheExchangeTakesAnything) {
 }
 
 // The server's exchange and the player's last change cross each other.
-TEST_F(TradeTest, AWordCountsUntilTheServerHearsOtherwise) {
+TEST_F(TradeTest, TheServerExchangesWhatItKnowsAbout) {
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 5});
     game.Give(1, {.type = ItemType::Weapon, .id = 8});
     game.Give(2, {.type = ItemType::Weapon, .id = 9});

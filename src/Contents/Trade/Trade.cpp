@@ -41,7 +41,7 @@ Trade::Trade(const GameTools& game)
         {TransientPlace::Trade, &Trade::RefuseMatch},
         {ExitMenuPlace::Trade, &Trade::Leave},
         {ResetPlace::Invitations, &Trade::Close},
-        {ResetPlace::Trades, &Trade::Close},
+        {ResetPlace::Trades, &Trade::Reset},
     });
     m_invitation = game.invitations.Add({.box = WindowId::ItemTradeAgree, .windows = {WindowId::Lottery}});
     m_hooks = {
@@ -174,6 +174,11 @@ void Trade::Leave() {
 
 bool Trade::Close() { return m_game.ui.windows.ShowWindow(0, ItemTrade::Id); }
 
+void Trade::Reset() {
+    Close();
+    m_isAsked = m_waits = false;
+}
+
 void Trade::Begin() {
     auto& windows = m_game.ui.windows;
     m_since.clear();
@@ -253,7 +258,7 @@ void Trade::RecvReady2(PacketReader in) {
 
 // Stackable items join their stack, as they do on the partner's side.
 void Trade::RecvMoveToItem(PacketReader in) {
-    constexpr int Food = 3, Goods = 4;
+    constexpr int Food = 3, Goods = 4, Accessory = 6; // kinds; only food and goods lie in stacks
     constexpr std::uint32_t Single = 0;
     equip_data item;
     item.serial = in.u32();
@@ -266,7 +271,6 @@ void Trade::RecvMoveToItem(PacketReader in) {
     m_game.world.log.Print("RECV::P_CHAR_TRADE_MOVE_TO_ITEM");
     if (item.weight > ItemData::MostWeight) return SendPacketSerial(m_game.net, 50, 3);
     if (!m_runs || item.amount <= 0) return;
-    constexpr int Accessory = 6;
     item.category = CategoryOfKind(kind, kind == Accessory ? ItemCategory::Accessory : ItemCategory::Goods);
     item.icon_index = m_game.world.data.itemImages.IconOf(item.serial);
     if (kind != Food && kind != Goods) item.type = Single;

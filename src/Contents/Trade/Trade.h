@@ -38,6 +38,7 @@ private:
     void Quit();
     void WalkAway();
     void Leave();
+    void Reset();
     void Open(const std::string& partner);
     void Changed();
     void PartnerChanged();
