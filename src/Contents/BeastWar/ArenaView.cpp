@@ -90,9 +90,9 @@ void ArenaView::DrawTurn(const Canvas& canvas, const Battle& battle, Millisecond
         canvas.Picture({at(leftFrom, middle + leftFrom), bannerTop}, m_ui.Picture(BeastPictures::LeftBanner));
         canvas.Picture({at(rightFrom, middle), bannerTop}, m_ui.Picture(BeastPictures::RightBanner));
     }
-    const int seconds = battle.SecondsLeft(now);
-    if (seconds < 2 || seconds > 5) return;
-    const ImgRecord figure = m_ui.Picture(BeastPictures::Figure(seconds));
+    const auto seconds = battle.Countdown(now);
+    if (!seconds) return;
+    const ImgRecord figure = m_ui.Picture(BeastPictures::Figure(*seconds));
     const float gone = static_cast<float>(1000 - (left - 1) % 1000) / 1000,
                 size = 1.6f - 0.6f * std::min(gone * 4, 1.f);
     const Point corner{static_cast<int>(static_cast<float>(figure.size.width) * size / 2),

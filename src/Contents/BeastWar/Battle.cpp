@@ -116,6 +116,11 @@ bool Battle::IsCharging(Milliseconds now) const {
     return hasBegun() && now >= m_struck && now < m_struck + IsBack;
 }
 
+std::optional<int> Battle::Countdown(Milliseconds now) const {
+    const int left = SecondsLeft(now);
+    return left >= 2 && left <= 5 ? std::optional{left} : std::nullopt;
+}
+
 bool Battle::MayChoose(Milliseconds now) const {
     const int left = SecondsLeft(now);
     return left >= 2 && left <= 4;

@@ -54,6 +54,8 @@ public:
     bool IsCharging(Milliseconds now) const;             // the attacker leaves shadows behind
 
     int SecondsLeft(Milliseconds now) const { return m_turnEnds.Seconds(now); }
+    // The last seconds of a turn, which the players see and hear; nothing before and after them.
+    std::optional<int> Countdown(Milliseconds now) const;
     // The players choose during a part of each turn only.
     bool MayChoose(Milliseconds now) const;
     Milliseconds turnEnds() const { return m_turnEnds.ends; }

@@ -1,6 +1,6 @@
 #pragma once
 // The war of the divine beasts. A player bets on one of eight beasts or on one of two, watches their
-// battles, or sends his own beast against that of a person or of another player. The server decides
+// battles, or sends a beast against that of a person or of another player. The server decides
 // everything.
 
 #include "BeastWar/Battle.h"
@@ -60,7 +60,7 @@ public:
     const Battle& battle() const { return m_battle; }
     const std::vector<Ranked>& tournament() const { return m_tournament; }
     const Result& result() const { return m_result; }
-    bool isReady() const { return m_isReady; } // the player has confirmed his beast's values for a match
+    bool isReady() const { return m_isReady; } // the player has confirmed the beast's values for a match
     Battle::Side ownSide() const { return m_side; }
     int move() const { return m_move; } // how the player's beast fights, 0 to 2
     Milliseconds now() const { return m_game.world.now(); }

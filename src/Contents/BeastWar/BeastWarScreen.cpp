@@ -342,12 +342,12 @@ std::string BeastWarScreen::ResultLine(int line) const {
     return line == 0 ? Text(WinnerOfFight, name) : Text(PrizeOfFight, prize);
 }
 
-// Each of the last seconds in which the player can choose is heard, unless the fight is decided.
+// The countdown is heard, unless the fight is decided.
 void BeastWarScreen::TickDown() {
     if (mode() != War::Fighting) return;
     const Battle& battle = m_war.battle();
-    const int seconds = battle.SecondsLeft(m_war.now());
-    if (std::exchange(m_lastTick, seconds) == seconds || seconds < 2 || seconds > 5) return;
+    const auto second = battle.Countdown(m_war.now());
+    if (std::exchange(m_lastTick, second) == second || !second) return;
     if (!battle.IsDefeated(Battle::Left) && !battle.IsDefeated(Battle::Right)) m_ui.playSound(0);
 }
 

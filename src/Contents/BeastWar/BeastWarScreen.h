@@ -32,6 +32,6 @@ private:
 
     BeastWar& m_war;
     ArenaView m_arena;
-    int m_hint = 0;     // which of two hints explains a duel
-    int m_lastTick = 0; // second of the turn that the player has heard
+    int m_hint = 0;                // which of two hints explains a duel
+    std::optional<int> m_lastTick; // the second of the countdown that the player has heard
 };

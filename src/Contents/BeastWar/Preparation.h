@@ -1,5 +1,5 @@
 #pragma once
-// Before a fight each player spends points on the four values of his beast, and can bet gold on its victory.
+// Before a fight each player spends points on the four values of a beast, and can bet gold on its victory.
 
 #include "BeastWar/Beasts.h"
 
