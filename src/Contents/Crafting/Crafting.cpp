@@ -27,6 +27,7 @@ struct Scruple {
 constexpr Scruple Scruples[] = {{44, WindowId::FabricationMessageBox, {326, 3}},
                                 {83, WindowId::FabricationMessageBox2, {327, 6}}};
 
+// At most `most` lines, without empty ones at the end.
 std::vector<std::string> SplitRemodelText(std::string_view text, std::size_t most, std::size_t length) {
     std::vector<std::string> lines = SplitString(text, "\n", true);
     if (lines.size() > most) lines.resize(most);
@@ -107,10 +108,9 @@ bool Crafting::Close() { return m_game.ui.windows.ShowWindow(0, Fabrication::Id)
 // A right click on an item in the bag moves it here.
 bool Crafting::CloseBeside(const MouseInput& press) {
     const auto belongs = [&](const CatalogueEntry& entry) {
-        const bool his = entry.id == Fabrication::Id || entry.id == WindowId::Inventory ||
-                         entry.rules.owner == WindowId::Inventory || entry.rules.owner == Fabrication::Id;
-        const auto there = his ? m_game.ui.windows.GetWindow(entry.id) : nullptr;
-        return there && there->HitTestOpen(press.at);
+        const auto isOneOf = [](int id) { return id == Fabrication::Id || id == WindowId::Inventory; };
+        const auto window = m_game.ui.windows.GetWindow(entry.id);
+        return (isOneOf(entry.id) || isOneOf(entry.rules.owner)) && window && window->HitTestOpen(press.at);
     };
     if (IsShown() && !m_game.ui.windows.IsPopupActive() && std::ranges::none_of(WindowCatalogue(), belongs))
         Close();
@@ -338,7 +338,7 @@ void Crafting::TakeMaterials() {
 // Packets of the server.
 
 void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
-    constexpr std::size_t nameLength = 15, titleLength = 19, textLength = 60;
+    constexpr std::size_t nameLength = 15, titleLength = 19, textLength = 60, lines = 3, lineLength = 39;
     const auto& windows = m_game.ui.windows;
     const Jewel* jewel = windows.IsShown(ItemDetailView::Id)
                              ? m_game.world.jewels.FindJewelItemIndex(m_game.itemDetail.text().id)
@@ -351,7 +351,7 @@ void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
     state.master = in.u16();
     state.kind = in.u16();
     state.title = std::string{CutText("$P$9" + in.text(nameLength), titleLength)};
-    state.text = SplitRemodelText(in.rest(textLength), 3, 39);
+    state.text = SplitRemodelText(in.rest(textLength), lines, lineLength);
     if (state.kind == Kind::Jewels) {
         state.squares = jewel ? jewel->slot : 0;
         if (state.squares < 1 || state.squares > MostJewels) return;
@@ -361,8 +361,8 @@ void Crafting::RecvCharQuestOpenRemodelwin(PacketReader in) {
 }
 
 void Crafting::RecvCharQuestSetRemodelwinText(PacketReader in) {
-    constexpr std::size_t length = 127;
-    m_state.message = SplitRemodelText(in.rest(length), 5, 99);
+    constexpr std::size_t length = 127, lines = 5, lineLength = 99;
+    m_state.message = SplitRemodelText(in.rest(length), lines, lineLength);
     m_newMessage = true;
 }
 

@@ -230,11 +230,12 @@ void Fabrication::DrawWords(const Canvas& canvas) const {
     };
     canvas.Text({57, 83}, state.title, Align::Centre);
     std::vector<std::string> lines = state.text;
-    if (state.kind == 0 || state.kind == 7)
+    constexpr int usual = 0, alsoUsual = 7; // masters without choices
+    if (state.kind == usual || state.kind == alsoUsual)
         write(state.message, 70, 115, 110);
     else
         lines.insert(lines.end(), state.message.begin(), state.message.end());
-    write(lines, state.text.empty() ? 80 : 116, 153, state.kind == 0 ? 47 : state.text.empty() ? 33 : 37);
+    write(lines, state.text.empty() ? 80 : 116, 153, state.kind == usual ? 47 : state.text.empty() ? 33 : 37);
 }
 
 ImgRecord Fabrication::Flame() const {

@@ -4,14 +4,19 @@
 
 namespace {
 
-// Above the main bar. The signs are missing in older sets of pictures.
+// Above the main bar. Older sets of pictures don't have the sign; they are known by another item's icon.
 void AddQuickItem(Controls& rows, const World& world) {
     constexpr Point at{750, -99};
+    constexpr int quickSlot = 10;
+    constexpr std::uint32_t sign = 41'250, other = 40'005;
+    constexpr int newIcon = 590;
     const auto& images = world.data.itemImages;
-    const auto item = [&world]() -> const equip_data& { return world.items[{ItemContainer::Worn, 10}]; };
+    const auto item = [&world]() -> const equip_data& {
+        return world.items[{ItemContainer::Worn, quickSlot}];
+    };
     const RowOptions options{
-        .when = [item, &images] { return !item().empty() && images.IconOf(40005) == 590; }};
-    rows.Pictures({{[&] { return world.data.itemPictures.Icon(images.IconOf(41250)); }, at, options}});
+        .when = [item, &images] { return !item().empty() && images.IconOf(other) == newIcon; }};
+    rows.Pictures({{[&] { return world.data.itemPictures.Icon(images.IconOf(sign)); }, at, options}});
     rows.Texts({{[item] { return std::to_string(item().amount); }, at + Point{35, 24}, Align::Right, "$P$9",
                  options}});
     rows.HoverTexts({{Rect::at(at, {35, 35}), [item] { return item().name; }, options}});

@@ -19,7 +19,8 @@ void PrizeReels::Update() {
         reel.turns = now < reel.ends;
         reel.shown = reel.turns ? m_random.Below(Faces) : reel.last;
         if (!reel.turns) continue;
-        const Milliseconds half = 50, part = half + static_cast<Milliseconds>(m_random.Below(100));
+        // Each pause is between half as long and one and a half times as long as usual, in hundredths.
+        const Milliseconds part = 50 + static_cast<Milliseconds>(m_random.Below(100));
         reel.next = now + std::min(longest, slowness / (reel.ends - now) * part / 100);
     }
 }

@@ -9,18 +9,38 @@ constexpr TextId PointsLabel{324, 1};
 
 using namespace ItemCategory;
 
-constexpr int LabelTexts = 281;
+// Texts that stand before the values.
+constexpr int LabelTexts = 281, GradeTexts = 289;
+enum Label {
+    Price,
+    Weight,
+    Attack,
+    Level,
+    Accuracy,
+    Defence,
+    Dodging,
+    Life,
+    Mana,
+    Duration,
+    Strength = 13,
+    Power,
+    Uses,
+    Speed,
+    Endurance = 18,
+    Extra
+};
 
 struct Labels {
-    int primary, a, b, second, bonus;
+    Label primary, a, b, second, bonus;
 };
 
 Labels LabelsOf(const equip_data& item) {
     const bool plain = item.type == 92 || item.type == 93;
-    if (item.category == Supplies) return {7, 8, 9, 18, 19};
-    if (item.category == Stone) return {13, 3, 6, 6, 13};
-    if (item.category == Weapon || (item.category == Charm && !plain)) return {2, 3, 4, 16, 2};
-    return {5, 3, 6, 16, 5};
+    if (item.category == Supplies) return {Life, Mana, Duration, Endurance, Extra};
+    if (item.category == Stone) return {Strength, Level, Dodging, Dodging, Strength};
+    if (item.category == Weapon || (item.category == Charm && !plain))
+        return {Attack, Level, Accuracy, Speed, Attack};
+    return {Defence, Level, Dodging, Speed, Defence};
 }
 
 bool IsIn(std::uint32_t number, std::uint32_t first, std::uint32_t last) {
@@ -31,7 +51,7 @@ std::string Heading(const MarketSlot& slot, const TextDeal& texts) {
     constexpr std::uint16_t none = 0xFFFF;
     const int grade = slot.item.aux1 < 6 ? slot.item.aux1 : 0;
     std::string heading = "$6" + slot.item.name;
-    if (slot.item.category != Stone) heading += texts.GetGameText(289, grade);
+    if (slot.item.category != Stone) heading += texts.GetGameText(GradeTexts, grade);
     if (slot.durability == none || slot.maxDurability == none || slot.maxDurability == 0) return heading;
     const char state = slot.durability < 5 ? '5' : slot.durability < 10 ? '8' : '6';
     return heading + Sprintf("$0 ($%c%d$0/%d)", state, slot.durability, slot.maxDurability);
@@ -61,23 +81,23 @@ std::vector<ShopDetailLine> DescribeGoods(const MarketSlot& slot, bool forPoints
     }
 
     lines.push_back(
-        {lower + 36, Sprintf("%s%I64u $0%s%d", forPoints ? texts.GetGameText(PointsLabel) : label(0),
-                             slot.price, label(1), item.weight)});
+        {lower + 36, Sprintf("%s%I64u $0%s%d", forPoints ? texts.GetGameText(PointsLabel) : label(Price),
+                             slot.price, label(Weight), item.weight)});
 
     const int values = lower + 50;
     if (item.category == Stone) {
         lines.push_back({values, Sprintf("%s%d", label(labels.a), item.aux1)});
     } else if (slot.valueB != 0) {
         const std::uint32_t serial = item.serial;
-        const int b = IsIn(serial, 10001, 10099)                                 ? 6
-                      : IsIn(serial, 10200, 11299) || IsIn(serial, 11400, 11499) ? 14
-                                                                                 : labels.b;
+        const Label b = IsIn(serial, 10001, 10099)                                 ? Dodging
+                        : IsIn(serial, 10200, 11299) || IsIn(serial, 11400, 11499) ? Power
+                                                                                   : labels.b;
         std::string a = Sprintf("%s%d", label(labels.a), slot.valueA);
         if (item.category != Supplies && slot.difference != 0)
             a += Sprintf("$0($%c%+d$0)", slot.difference < 0 ? 'B' : '1', slot.difference);
         lines.push_back({values, Sprintf("%s $0%s%d", a, label(b), slot.valueB)});
     } else if (slot.valueA != 0) {
-        const int a = IsIn(item.serial, 44101, 44300) ? 15 : labels.a;
+        const Label a = IsIn(item.serial, 44101, 44300) ? Uses : labels.a;
         lines.push_back({values, Sprintf("%s%d", label(a), slot.valueA)});
     }
     return lines;

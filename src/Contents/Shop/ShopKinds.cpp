@@ -94,9 +94,9 @@ const GuildMarket* FindGuildMarket(const ShopKind* kind) {
 }
 
 int PortraitOf(const ShopKind& kind, const NpcCall& keeper) {
-    constexpr int twin = 1044, his = 44;
+    constexpr std::uint32_t original = 44, twin = 1044; // two shopkeepers with the same face
     if (kind.portrait == OfPicture) return PortraitByPicture(keeper.picture);
-    if (kind.portrait == OfType) return keeper.type == twin ? his : static_cast<int>(keeper.type);
+    if (kind.portrait == OfType) return static_cast<int>(keeper.type == twin ? original : keeper.type);
     return kind.portrait;
 }
 
