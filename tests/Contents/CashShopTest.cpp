@@ -96,7 +96,7 @@ TEST_F(CashShopTest, TheFirstVisitAsksForEverything) {
     EXPECT_FALSE(game.ui.held.HoldsWorld());
 }
 
-TEST_F(CashShopTest, ASilentServerDoesntHoldHimForEver) {
+TEST_F(CashShopTest, ASilentServerDoesntHoldThePlayerForEver) {
     Says(Yes(2));
     Wait(19'000);
     EXPECT_EQ(shown(), ShopPage::Waits);
@@ -105,10 +105,10 @@ TEST_F(CashShopTest, ASilentServerDoesntHoldHimForEver) {
     EXPECT_EQ(shown(), ShopPage::Main);
     game.world.OnStruck();
     EXPECT_EQ(shown(), ShopPage::Closed);
-    EXPECT_FALSE(game.ui.held.HoldsWorld()) << "he stands before the beast again";
+    EXPECT_FALSE(game.ui.held.HoldsWorld()) << "the player can defend the hero";
 }
 
-TEST_F(CashShopTest, WhatIsLimitedAndOrdinaryLiesOnTwoPages) {
+TEST_F(CashShopTest, AnItemCanBeOnTwoPages) {
     Open();
     Item(5, Rare, "Rare", 90);
     const ShopItem* rare = shop->shelves().Find(Rare);
@@ -128,7 +128,7 @@ TEST_F(CashShopTest, WhatIsLimitedAndOrdinaryLiesOnTwoPages) {
     EXPECT_EQ(shop->view().size(), 1U) << "too short: the last results stay";
 }
 
-TEST_F(CashShopTest, AnOrderWaitsForItsYes) {
+TEST_F(CashShopTest, AnOrderWaitsForTheConfirmation) {
     Open();
     shop->Choose(shop->shelves().Find(Cloak));
     EXPECT_EQ(said(), ShopSays::BuyOne);
@@ -163,7 +163,7 @@ TEST_F(CashShopTest, AnOrderWaitsForItsYes) {
     EXPECT_EQ(said(), ShopSays::Bought);
 }
 
-TEST_F(CashShopTest, WhoDoesntConfirmInTimeHasCancelled) {
+TEST_F(CashShopTest, AnOrderIsCancelledWhenNobodyConfirmsIt) {
     Says(Yes(11).u8(1));
     Wait(299'990);
     Heard();
@@ -175,7 +175,7 @@ TEST_F(CashShopTest, WhoDoesntConfirmInTimeHasCancelled) {
     EXPECT_FALSE(shop->HasOrder());
 }
 
-TEST_F(CashShopTest, WhatCantBePaidOrIsGone) {
+TEST_F(CashShopTest, WhatIsTooDearOrSoldOutIsntOrdered) {
     Open(94);
     shop->Choose(shop->shelves().Find(Cloak));
     EXPECT_EQ(said(), ShopSays::TooPoor);

@@ -116,7 +116,7 @@ TEST_F(EvolutionTest, ClosedAtAnyMomentNothingIsMissing) {
         Put(1, 12, Ore, 8, 5);
         screen.Frame();
         screen.RightClick(Bag(0));
-        EXPECT_FALSE((items[{Worn, 4}].empty())) << "his hands are free again";
+        EXPECT_FALSE((items[{Worn, 4}].empty())) << "the hero can change clothes again";
         items.Clear();
         Put(0, 4, Sword, 7);
         Put(1, 12, Ore, 8, 5);

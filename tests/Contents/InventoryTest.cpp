@@ -106,7 +106,7 @@ TEST_F(InventoryTest, APartOfAStackGoesIntoABag) {
     Drag({Inventory, 0}, {Bag1, 6});
     ASSERT_TRUE(IsAsking());
     AnswerCount("11");
-    EXPECT_TRUE(IsAsking()) << "he has only ten, which it suggests";
+    EXPECT_TRUE(IsAsking()) << "the hero has only ten, which the box suggests";
     EXPECT_EQ(game.ui.edits[4].text(), "10");
     AnswerCount("4");
     EXPECT_FALSE(IsAsking());

@@ -91,7 +91,7 @@ TEST_F(MarketTest, NobodySellsBeforeTheExpertDungeon) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-TEST_F(MarketTest, GoodsLeaveTheBagWithTheServersWord) {
+TEST_F(MarketTest, GoodsLeaveTheBagWhenTheServerAgrees) {
     game.Give(0, {.type = ItemType::HitFood, .id = 7, .amount = 10});
     game.Give(1, {.type = ItemType::Weapon, .id = 8});
     SetsUp();
@@ -149,7 +149,6 @@ TEST_F(MarketTest, AnOpenStallSellsWhileNobodyLooks) {
     EXPECT_EQ(Amount(Inventory, 7), 2);
 }
 
-// However the stall is closed, unsold items return.
 TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
     SetsUp();
     screen.Click(open);
@@ -162,10 +161,11 @@ TEST_F(MarketTest, AStallOpensAlthoughAnAnswerIsLost) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{23, 4}));
 }
 
+// However the stall is closed, unsold items return.
 TEST_F(MarketTest, EverythingComesBack) {
     const std::pair<const char*, std::function<void()>> ends[] = {
         {"the player", [this] { screen.Press(Key::Escape); }},
-        {"his word", [this] { game.chat.SubmitChatLine("close"); }},
+        {"the command", [this] { game.chat.SubmitChatLine("close"); }},
         {"the server",
          [this] {
              Says({23, 9});
@@ -195,7 +195,7 @@ TEST_F(MarketTest, EverythingComesBack) {
     }
 }
 
-TEST_F(MarketTest, WhoIsMutedCantCloseIt) {
+TEST_F(MarketTest, AMutedPlayerCantCloseTheStall) {
     SetsUp();
     for (int i = 0; i < 5; ++i) game.chat.SubmitChatLine("Come and buy!");
     screen.Press(Key::Escape);
@@ -296,10 +296,10 @@ TEST_F(MarketTest, NothingIsBoughtUnseen) {
     ASSERT_TRUE(game.ui.windows.IsShown(WindowId::TotalShopMoneyAgree));
     shopping.SetCount(1, 1);
     screen.Press(Key::Enter);
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "more than he has read";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the price is higher than the one in the question";
 }
 
-TEST_F(MarketTest, AThingThatOnlyLooksAlikeEndsTheConnection) {
+TEST_F(MarketTest, AForgedItemEndsTheConnection) {
     Says(PacketWriter{23, 31}.u32(Merchant).u8(0));
     Says(Goods(40001, 1, 1, 100));
     Says(Goods(40001, 2, 1, 100));

@@ -76,7 +76,7 @@ TEST_F(PremiumTest, AnUpgradeBringsWhatABetterGradeHas) {
     EXPECT_EQ(premium.BlessingData(), nullptr);
 }
 
-TEST_F(PremiumTest, NoMoreBlessingsThanHisGradeAllows) {
+TEST_F(PremiumTest, NoMoreBlessingsThanTheGradeAllows) {
     Choose({0, 1, 2});
     EXPECT_THAT(chosen(), IsEmpty()) << "nothing is known of them yet";
     Grade(2, 3, 0);
@@ -97,8 +97,8 @@ TEST_F(PremiumTest, NoMoreBlessingsThanHisGradeAllows) {
                 ElementsAre(PacketWriter{179, 3}.u8(1).u8(1).u8(0).u8(0).u8(0).u8(0).u8(1).upTo(17)));
 }
 
-TEST_F(PremiumTest, HisTimeRunsOutButOnlyTheServerEndsIt) {
-    EXPECT_TRUE(game.world.ask.isMember()) << "nobody knows: what he wears stays on";
+TEST_F(PremiumTest, OnlyTheServerEndsTheMembership) {
+    EXPECT_TRUE(game.world.ask.isMember()) << "nobody knows yet, so the costume stays on";
     EXPECT_FALSE(premium.IsMember());
     Grade(2, 3, 0);
     Licence(2, 3600);
@@ -135,7 +135,7 @@ TEST_F(PremiumTest, TheMarketOfMembersTakesTheirPoints) {
     EXPECT_EQ(shop->mode(), list);
     game.world.own.own_max_weight = 100;
     shopping.SetCount(0, 5);
-    EXPECT_EQ(shopping.goods().at(0).unitsChosen, 2) << "he can't pay more";
+    EXPECT_EQ(shopping.goods().at(0).unitsChosen, 2) << "for 700 points";
     shopping.ConfirmBasket(list);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 66}.u16(0).u32(30003).u8(3).u32(2).u8(0)));
 }

@@ -22,7 +22,7 @@ MarketSlot Goods(int category, std::uint64_t price, std::uint16_t weight, int ch
     return slot;
 }
 
-TEST(BasketTest, HoldsWhatPurseBackAndBagCanTake) {
+TEST(BasketTest, HoldsWhatTheHeroCanPayCarryAndStore) {
     constexpr auto Huge = std::uint64_t{1} << 62;
     constexpr int food = 0, weapon = 1, worn = 2;
     const auto owns = [](const equip_data&) { return true; };
@@ -37,8 +37,8 @@ TEST(BasketTest, HoldsWhatPurseBackAndBagCanTake) {
         {"the others cost as well", {Goods(food, 100, 0), Goods(food, 50, 0, 3)}, {950, 1000, 5}, 8},
         {"weight ends", {Goods(food, 1, 30)}, {1000, 100, 5}, 3},
         {"the others weigh as well", {Goods(food, 1, 30), Goods(food, 1, 10, 5)}, {1000, 100, 5}, 1},
-        {"he carries too much", {Goods(food, 1, 0)}, {1000, -1, 5}, 0},
-        {"nothing ends but patience", {Goods(food, 0, 0)}, {0, 0, 1}, MostUnits},
+        {"the hero carries too much", {Goods(food, 1, 0)}, {1000, -1, 5}, 0},
+        {"free and weightless", {Goods(food, 0, 0)}, {0, 0, 1}, MostUnits},
         {"weapons lie alone", {Goods(weapon, 1, 0), Goods(worn, 1, 0, 2)}, {1000, 100, 5}, 3},
         {"food joins", {Goods(food, 1, 0)}, {1000, 100, 0, false, false, owns}, 1000},
         {"food needs a place", {Goods(food, 1, 0), Goods(food, 1, 0, 7)}, {1000, 100, 1}, 0},
@@ -197,12 +197,12 @@ TEST_F(ShopTest, PlusMinusAndTypedCountsKeepToThePurse) {
     }
 }
 
-TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {
+TEST_F(ShopTest, SoldItemsLeaveTheBagAtOnce) {
     game.ui.windows.ShowWindow(2, Shop::Id);
     Click("Game11");
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 21}.u16(Npc)));
     Click("Game11");
-    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "he is already looking";
+    EXPECT_THAT(game.server.Heard(), IsEmpty()) << "the list is on its way";
     game.server.Says(PacketWriter{140, 22}.u32(Ticket).u32(900).u8(4).u8(1).u64(2).u32(100).u16(3).upTo(85));
     game.server.Says({140, 23});
     ASSERT_EQ(shop->mode(), 25);
@@ -214,21 +214,21 @@ TEST_F(ShopTest, WhatIsSoldLeavesTheBagAtOnce) {
     EXPECT_EQ((game.world.items[{ItemContainer::Inventory, 0}].amount), 70);
 }
 
-TEST_F(ShopTest, ALateAnswerLaysNothingOfHisOwnOut) {
+TEST_F(ShopTest, ALateAnswerDoesntOfferTheHerosOwnItems) {
     game.ui.windows.ShowWindow(2, Shop::Id);
     Click("Game11");
     game.Pass(4000);
     Click("Game10");
     game.server.Says(PacketWriter{140, 22}.u32(Ticket).u32(900).u8(4).u8(1).u64(2).u32(100).u16(3).upTo(85));
     game.server.Says({140, 23});
-    EXPECT_EQ(shop->mode(), 2) << "what he buys is still to come";
+    EXPECT_EQ(shop->mode(), 2) << "the list of goods on sale is still to come";
     Offer(Bun, 3, 3);
     game.server.Says({140, 3});
     ASSERT_EQ(shopping.goods().size(), 1u);
     EXPECT_EQ(shopping.goods()[0].item.serial, Bun);
 }
 
-TEST_F(ShopTest, TakesNoClickOffTheWorldWhileSomebodyExplains) {
+TEST_F(ShopTest, ClicksDontReachTheWorldWhileSomebodyExplains) {
     game.ui.windows.ShowWindow(2, Shop::Id);
     EXPECT_TRUE(game.screen.Press(Point{600, 300}));
     game.screen.Release({600, 300});

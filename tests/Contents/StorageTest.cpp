@@ -270,7 +270,7 @@ TEST_F(StorageTest, TheSecondTabIsPaidFor) {
     EXPECT_EQ(game.TakeNotice(), "Later");
     Later(2001);
     game.server.Says(PacketWriter{125, 7}.u32(0).u16(0).u8(0));
-    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{126, 3})) << "his time is over";
+    EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{126, 3})) << "the paid time is over";
     Tells(125, {{.id = 9}});
     EXPECT_THAT(Order(), ElementsAre(40001));
 }
@@ -393,7 +393,7 @@ TEST_F(StorageTest, MoreRoomHasAPrice) {
     EXPECT_TRUE(Shown(CMessageCheck::Id));
 }
 
-TEST_F(StorageTest, AListThatHeNoLongerWantsOpensNothing) {
+TEST_F(StorageTest, AListThatNobodyWantsAnyMoreOpensNothing) {
     storage.Open(StorageMode::AtKeeper);
     Tells(125, {{.id = 9}});
     storage.ShowTab(true);
