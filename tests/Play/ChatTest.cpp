@@ -230,6 +230,16 @@ TEST_F(ChatTest, EachPacketEndsWhereItBelongs) {
     }
 }
 
+TEST_F(ChatTest, GuildsHaveTheirOwnColour) {
+    chat.Hear(Channel::Guild, {Li, "Li", "hello"});
+    chat.Hear(Channel::Group, {.speaker = Li, .name = "Li", .text = "hello", .lit = true});
+    const auto first = chat.lines.first();
+    EXPECT_EQ(chat.lines[first].text, "$P$9Li:$G $Chello");
+    EXPECT_FALSE(chat.lines[first].lit);
+    EXPECT_EQ(chat.lines[first + 1].text, "$P$9Li:$G $Mhello");
+    EXPECT_TRUE(chat.lines[first + 1].lit);
+}
+
 // A message can contain line breaks.
 TEST_F(ChatTest, WhatSomebodySaysIsOneLine) {
     for (const auto& packet :

@@ -312,10 +312,11 @@ void Guild::RecvAllyAsk(PacketReader in) {
 void Guild::RecvChat(PacketReader in) {
     constexpr std::size_t longest = 60;
     const auto speaker = in.u32();
-    auto name = in.skip(3).name(), text = in.rest(longest);
+    const int first = in.u8(), second = in.u8();
+    auto name = in.skip(1).name(), text = in.rest(longest);
     const int guild = number() & GuildNumber::Markless ? 0 : number();
-    m_game.chat.Hear(Channel::Guild,
-                     {speaker, std::move(name), std::move(text), RowOf(Channel::Guild).kind + guild});
+    m_game.chat.Hear(Channel::Guild, {speaker, std::move(name), std::move(text),
+                                      RowOf(Channel::Guild).kind + guild, (first | second) != 0, first == 1});
 }
 
 void Guild::RecvAllListNum() {

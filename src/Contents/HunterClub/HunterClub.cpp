@@ -154,9 +154,13 @@ void HunterClub::RecvMembers(PacketReader in) {
 void HunterClub::RecvChat(PacketReader in) {
     constexpr std::size_t longest = 60;
     const auto speaker = in.u32();
-    auto name = in.skip(1).name();
+    const bool lit = in.u8() == 0;
+    auto name = in.name();
     const std::size_t length = in.u8();
-    m_game.chat.Hear(Channel::Group, {speaker, std::move(name), in.rest(std::min(length, longest))});
+    m_game.chat.Hear(Channel::Group, {.speaker = speaker,
+                                      .name = std::move(name),
+                                      .text = in.rest(std::min(length, longest)),
+                                      .lit = lit});
 }
 
 void HunterClub::RecvLevel(PacketReader in) {

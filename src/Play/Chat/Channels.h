@@ -16,13 +16,14 @@ struct ChannelRow {
     TextId off = {};                         // ... and what the player is told then
     int kind = 0;                            // kind of its lines
     int logKind = 0;
+    char colour = 'M'; // code of the colour of its lines
 };
 
 // clang-format off
 inline constexpr std::array<ChannelRow, static_cast<std::size_t>(Channel::Count)> Channels{{
     {0,    ServerOption::Near,     {50, 0}, 0,   0},
     {';',  ServerOption::Room,     {52, 0}, 2,   1},
-    {']',  ServerOption::Guild,    {51, 0}, 100, 2}, // with a mark: the kind 100 + the guild's number
+    {']',  ServerOption::Guild,    {51, 0}, 100, 2, 'C'}, // with a mark: the kind 100 + the guild's number
     {'`',  {},                     {},      90,  6},
     {'\'', ServerOption::Whispers, {15, 0}, 1,   3},
 }};

@@ -162,19 +162,18 @@ void Chat::Hear(Channel channel, Said said) {
     const int kind = said.kind < 0 ? row.kind : said.kind;
     const bool nameless = channel == Channel::Near && HidesSpeakers(world.zones.number());
 
-    lines.Add(Sprintf("$P$9%s:$G $M%s", nameless ? std::string(6, ' ') : said.name, said.text), kind,
-              speaker && speaker->identity.party);
+    const auto words = Sprintf(" $%c%s", row.colour, said.text);
+    lines.Add(Sprintf("$P$9%s:$G%s", nameless ? std::string(6, ' ') : said.name, words), kind, said.lit);
     log.WriteChatLog(said.text, said.name, row.logKind);
     if (!speaker) return;
     // The expert dungeon hides the names of those who fight in it.
     const bool secret = channel == Channel::Group && world.ask.isBoundForExpertDungeon();
-    const auto name =
-        nameless ? " $M" : Sprintf("$P$9%s:$G $M", secret ? "???" : strip_color_codes(said.name));
-    ShowBalloon(*speaker, name + said.text, kind);
+    const auto name = nameless ? "" : Sprintf("$P$9%s:$G", secret ? "???" : strip_color_codes(said.name));
+    ShowBalloon(*speaker, name + words, kind, said.titled);
     if (channel == Channel::Near) OnHeard(*speaker, said.text);
 }
 
-void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind) {
+void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind, bool titled) {
     std::vector<HeadRow> rows;
     for (auto& part : BreakMarked(text, BalloonColumns)) rows.push_back({std::move(part)});
     const bool markless = kind == RowOf(Channel::Guild).kind;
@@ -182,5 +181,7 @@ void Chat::ShowBalloon(const char_type& speaker, std::string_view text, int kind
         rows[0].mark = markless ? ui.Picture({"gamein", 7, 6}) : marks.Of(GuildOf(kind));
         rows[0].ally = speaker.identity.party && !rows[0].mark.empty();
     }
+    const auto* titles = titled ? overheads.titles.Find(speaker) : nullptr;
+    if (titles && !titles->fame.text.empty()) rows.insert(rows.begin(), {"$C$F" + titles->fame.text});
     overheads.Say(speaker, std::move(rows), BalloonOf(kind));
 }

@@ -51,12 +51,14 @@ public:
         std::uint32_t speaker;
         std::string name;
         std::string text;
-        int kind = -1; // -1: the channel's kind
+        int kind = -1;       // -1: the channel's kind
+        bool lit = false;    // a light stands behind the line's icon
+        bool titled = false; // the balloon also shows the speaker's title
     };
     // Ignores blocked players, and channels that are switched off.
     void Hear(Channel channel, Said said);
     Event<void(char_type& speaker, std::string_view text)> OnHeard; // a character near the hero speaks
-    void ShowBalloon(const char_type& speaker, std::string_view text, int kind);
+    void ShowBalloon(const char_type& speaker, std::string_view text, int kind, bool titled = false);
     MessageList lines;
     ChatLog log;
 

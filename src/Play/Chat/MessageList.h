@@ -19,7 +19,7 @@ struct ChatLine {
     int kind = LineKind::Plain;
     std::string text;
     bool goesOn = false; // continues the previous line
-    bool ally = false;   // said by a member of the hero's party
+    bool lit = false;    // with a light behind its icon
 };
 
 class MessageList {
@@ -27,7 +27,7 @@ public:
     static constexpr int Columns = 64;
     static constexpr std::size_t Most = 256, Kept = 128; // at `Most` lines only the newest `Kept` stay
 
-    void Add(std::string_view text, int kind = LineKind::Plain, bool ally = false);
+    void Add(std::string_view text, int kind = LineKind::Plain, bool lit = false);
     void Clear() { m_lines.clear(); }
 
     // Lines are numbered from the very first one, including deleted lines, so a line's number never changes.

@@ -77,11 +77,11 @@ void MessagePane::Draw(const Canvas& screen) {
             Grip, hidden == 0 ? Track::Whole : static_cast<int>((last - Oldest()) * Track::Whole / hidden));
     Point at{Left, m_room.top};
     for (auto line = std::max(last - std::min(count(), last), m_lines.first()); line < last; ++line) {
-        const auto& [kind, text, goesOn, ally] = m_lines[line];
+        const auto& [kind, text, goesOn, lit] = m_lines[line];
         const auto icon = IconOf(kind);
         if (icon && !goesOn) {
             const auto& mark = m_marks.Of(GuildOf(kind));
-            if (ally) screen.Fill(Rect::at(at + Point{-3, -1}, {14, 14}), PartyLight(now));
+            if (lit) screen.Fill(Rect::at(at + Point{-3, -1}, {14, 14}), PartyLight(now));
             if (mark.empty())
                 screen.Picture(at + Point{0, 2}, m_icons[*icon]);
             else

@@ -105,8 +105,10 @@ std::vector<Character*> ClubOf(Game& game, const Character& who) {
 }
 
 void SayToFellows(Game& game, const Character& who, const std::string& text) {
+    const HunterClub* club = game.Its<HunterClubs>().Of(who);
+    const bool leads = club && club->members.front().who == &who;
     const auto line =
-        PacketWriter{225, 70}.u32(who.id).u8(0).name(who.name).u8(text.size()).chars(text, text.size());
+        PacketWriter{225, 70}.u32(who.id).u8(!leads).name(who.name).u8(text.size()).chars(text, text.size());
     for (Character* fellow : FellowsOf(game, who)) SendTo(game, *fellow, line);
 }
 
