@@ -4,11 +4,18 @@
 
 namespace {
 
-// Their actions always start again with the first step, whatever mark their pictures have.
-bool IgnoresMarks(const char_type& character) {
-    const auto kind = character.identity.pos;
-    return (kind >= 354 && kind <= 357) || (kind == 26 && IsLocalObject(character.id()));
+bool IsSiegeWeapon(const char_type& character) {
+    return IsLocalObject(character.id()) && character.identity.pos == 26;
 }
+
+// The actions of siege weapons and of four creatures start again with the first step, whatever mark their pictures have.
+bool IgnoresMarks(const char_type& character) {
+    const auto picture = character.identity.pos;
+    return (picture >= 354 && picture <= 357) || IsSiegeWeapon(character);
+}
+
+// The death of these two is shown again and again.
+bool RepeatsDeath(std::uint32_t picture) { return picture == 355 || picture == 357; }
 
 // The step with which an action starts again when the character has an animal's shape.
 int RepeatOfShape(const char_type& character) {
@@ -50,7 +57,6 @@ void Animator::Advance(char_type& character) {
 
 int Animator::NextStep(char_type& character, const SpriteAction& action) {
     auto& look = character.animation;
-    const auto pos = character.identity.pos;
     const int last = static_cast<int>(action.sequence.size()) - 1;
     const bool shifted = character.identity.essen_flag >= 1;
     const bool stays = look.frame_flag != 0;
@@ -62,12 +68,12 @@ int Animator::NextStep(char_type& character, const SpriteAction& action) {
     }
     if (look.frame < last) return look.frame + 1;
 
-    if (IsLocalObject(character.id()) && pos == 26 && look.action == Action::Attacking) {
+    if (IsSiegeWeapon(character) && look.action == Action::Attacking) {
         look.BeginToStand(m_clock.GetElapsedMs());
         return 0;
     }
-    const bool rises = (pos == 355 || pos == 357) && look.action == Action::Dying;
-    if (stays && !rises) return look.frame;
+    const bool repeats = RepeatsDeath(character.identity.pos) && look.action == Action::Dying;
+    if (stays && !repeats) return look.frame;
     if (shifted && look.action == Action::Attacking) {
         ChooseBlow(character);
         look.Begin(Action::Attacking, AttackTimer(character), m_clock.GetElapsedMs());

@@ -8,6 +8,8 @@
 #include "Data/Tables/ProfileTables.h"
 #include "World/char_type.h"
 
+#include <algorithm>
+
 struct PlayerLook {
     int sex = 0;
     int form = 0; // which of the sex's looks
@@ -41,5 +43,7 @@ void WearCostume(char_type& character, int costume, SpriteSets& sprites);
 // The name as it is shown over the head: in one of two colours and after the guild's name.
 std::string ShownName(std::string_view name, std::string_view guild, int colours);
 
+// Grades count from 1 to 19. Any other number means the nearest.
+constexpr int Grade(int number) { return std::clamp(number, 1, 19); }
 // The step within a grade, as the pictures count it; nothing for grades without steps.
 std::optional<int> GetRankStepLevel(int grade, int step);

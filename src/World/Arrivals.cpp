@@ -58,7 +58,7 @@ struct Arrivals::CharData {
         look.form = form >> 4 & 1;
         look.sex = body & 15;
         pkLevel = body >> 4;
-        look.grade = std::clamp<int>(in.u16(), 1, 19);
+        look.grade = Grade(in.u16());
         direction = in.u8() & 7;
         skill = in.u16();
         guild = in.u16();
@@ -114,9 +114,8 @@ void Arrivals::RecvCharData(PacketReader in) {
 void Arrivals::ShowRunningSkill(char_type& character, int skill) {
     constexpr int Shown[] = {108, 119, 138, 210};
     if (std::ranges::find(Shown, skill) == std::end(Shown)) return;
-    const int shownAs = skill == 119 ? 108 : skill;
-    if (const int level = m_world.ask.skillLevel(shownAs))
-        start_char_effect(m_world, shownAs, level, character);
+    if (const int level = m_world.ask.skillLevel(ShownAs(skill)))
+        start_char_effect(m_world, skill, level, character);
 }
 
 void Arrivals::Fill(char_type& character, const CharData& data) {

@@ -106,11 +106,11 @@ void MaskInBattle(World& world, char_type& character) {
 }
 
 void ChangeCharClass(World& world, char_type& character, int cls, int grade) {
-    constexpr int Classes = 4, Lowest = 1, Highest = 19, LastPlain = 6;
+    constexpr int Classes = 4, LastPlain = 6;
     if (cls >= Classes) return;
     auto& who = character.identity;
     who.cls = cls;
-    who.step = std::clamp(grade, Lowest, Highest);
+    who.step = Grade(grade);
     const bool changes = who.step <= LastPlain;
     if (changes) Wear(character, AppearanceOf(LookOf(character), world.sprites, world.data.npcs));
     world.log.Print("RECV:P_CHAR_CHANGE_CLASS class %d pos %d grade %d", cls, changes ? who.pos : 0, grade);

@@ -71,7 +71,7 @@ void CharacterOrders::Turn(char_type* character, int direction) {
 void CharacterOrders::RecvNpcDead(PacketReader in) {
     auto* npc = m_world.characters.FindNpc(in.u32());
     if (!npc) return;
-    QueueStep(*npc, {.kind = Step::Death, .due = m_world.now() + 500});
+    QueueStep(*npc, {.kind = Step::Death, .due = m_world.now() + LastBlow});
     m_world.characters.BreakLinks(*npc);
 }
 

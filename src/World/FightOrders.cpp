@@ -199,6 +199,6 @@ void FightOrders::RecvOcharDead(PacketReader in) {
     const Cell at{in.u16(), in.u16()};
     char_type* character = m_world.characters.find_char_index(in.u32());
     if (!character) return;
-    character->motion.queue = {{.kind = MoveStep::Kind::Death, .to = at, .due = m_world.now() + 500}};
+    character->motion.queue = {{.kind = MoveStep::Kind::Death, .to = at, .due = m_world.now() + LastBlow}};
     m_world.characters.BreakLinks(*character);
 }

@@ -120,7 +120,7 @@ void HeroGrowth::RecvCharUpSubAstat(PacketReader in) {
     own.max_mana = in.u32();
     char_type& hero = m_world.hero();
     auto& who = hero.identity;
-    who.step = std::clamp<int>(in.u8(), 1, 19);
+    who.step = Grade(in.u8());
     const int code = in.u16();
     const int step = in.u8();
     if (code != 0 && code != 0xFFFF) return; // the disguise stays

@@ -63,7 +63,7 @@ char_type* create_map_object(World& world, std::uint32_t id, Cell at, std::strin
     constexpr int Looks[] = {Action::Standing, Action::Walking, Action::Attacking, Action::Dying};
     char_type* object = Build(world, id, Trophy, std::span{&at, 1}, name);
     if (!object) return nullptr;
-    object->identity.step = std::clamp(grade < Grades ? grade : grade - Grades, 1, 19);
+    object->identity.step = Grade(grade < Grades ? grade : grade - Grades);
     object->target.object_kind = TrophyKind;
     object->animation.action = Looks[std::clamp(grade / Grades, 0, 3)];
     BlockCells(world, *object);

@@ -22,6 +22,9 @@ private:
     World& m_world;
 };
 
+// A death is shown this much later, after the blow that has caused it.
+inline constexpr Milliseconds LastBlow = 500;
+
 // Adds an order. Characters who are dying ignore it.
 void QueueStep(char_type& character, const MoveStep& step);
 

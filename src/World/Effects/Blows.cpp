@@ -123,8 +123,7 @@ namespace {
 
 // Nothing for a skill without an effect.
 std::optional<int> EffectOf(const World& world, int skill) {
-    const auto* info =
-        world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(skill == 119 ? 108 : skill));
+    const auto* info = world.data.skills.FindSkillInfo(static_cast<std::uint32_t>(ShownAs(skill)));
     return info && info->effect != -1 ? std::optional{info->effect} : std::nullopt;
 }
 

@@ -33,6 +33,8 @@ void remove_big_objects(World& world, std::uint32_t owner);
 
 // Shows the effects of the character's states, as long as they last.
 void spawn_stage_effects(World& world, char_type& character);
+// Two skills have the same effect.
+constexpr int ShownAs(int skill) { return skill == 119 ? 108 : skill; }
 // Shows the effect of a lasting skill on the character. If it is already shown, nothing happens.
 void start_char_effect(World& world, int skill, int level, char_type& character);
 void stop_char_effect(World& world, int skill, const char_type& character);
