@@ -12,8 +12,6 @@ constexpr ButtonLook Sized(ButtonLook look, int width, int height) {
     look.size = {width, height};
     return look;
 }
-constexpr ButtonLook Accept = Sized(Game(5, 3), 46, 35);
-constexpr ButtonLook Refuse = Sized(Game(5, 6), 46, 35);
 constexpr ButtonLook VolumeThumb{"btn_game", 2, {26, 26, 26, 26}};
 constexpr ButtonLook Quieter{"btn_game", 2, {9, 10, 11, 12}};
 constexpr ButtonLook Louder{"btn_game", 2, {13, 14, 15, 16}};
@@ -24,10 +22,7 @@ struct Row {
     int slot;
     Point at;
     ButtonLook look;
-    int count = 1;
-    Point step = {};
-    int track = 0; // length of a slider's track; negative for a vertical one
-    int value = 0;
+    int track = 0; // length of a slider's track
 };
 // clang-format off
 constexpr Row Rows[] = {
@@ -46,22 +41,10 @@ constexpr Row Rows[] = {
     {270, ByPicture,  Louder},
     {272, {629,  65}, Sized(Quieter, 29, 25)},
     {273, {762,  65}, Sized(Louder, 29, 25)},
-    {275, {579, 282}, Sized(Game(2, 17), 66, 30)},
-    {276, {651, 282}, Sized(Game(2, 20), 66, 30)},
-    {277, {724, 282}, Sized(Game(2, 23), 66, 30)},
-    {283, ByPicture,  VolumeThumb,               1, {}, 71},
-    {284, {665,  68}, Sized(VolumeThumb, 19, 19), 1, {}, 71},
+    {283, ByPicture,  VolumeThumb, 71},
+    {284, {665,  68}, Sized(VolumeThumb, 19, 19), 71},
     {285, ByPicture,  Game(2, 27)},
     {286, ByPicture,  Game(2, 30)},
-    // channels of the chat
-    {308, {353, 416}, Accept},
-    {309, {401, 416}, Refuse},
-    {313, {353, 416}, Accept},
-    {314, {401, 416}, Refuse},
-    // the leaders
-    {458, {  7,  83}, Area(193, 20),            15, {0, 20}},
-    // bags
-    {565, {521,  27}, Thumb,                     1, {}, -110},
 };
 
 // Areas that belong to the interface while their features open them, although no window is there.
@@ -79,23 +62,17 @@ constexpr Covered Rects[] = {
 
 void Create(Ui& ui, const Row& row) {
     const auto images = ui.Pictures(row.look);
-    const auto at = row.at == ByPicture ? images.normal.offset : row.at;
-    for (int i = 0; i < row.count; ++i) {
-        button_type button{
-            .at = at + Point{row.step.x * i, row.step.y * i}, .size = row.look.size, .images = images};
-        if (row.track != 0) {
-            button.kind = ButtonKind::Slider;
-            const bool upright = row.track < 0;
-            (upright ? button.down : button.across) =
-                Track{upright ? button.at.y : button.at.x, std::abs(row.track)};
-            button.SetScrollValue(row.value);
-        }
-        ui.table.set_button(row.slot + i, std::move(button));
+    button_type button{
+        .at = row.at == ByPicture ? images.normal.offset : row.at, .size = row.look.size, .images = images};
+    if (row.track != 0) {
+        button.kind = ButtonKind::Slider;
+        button.across = Track{button.at.x, row.track};
     }
+    ui.table.set_button(row.slot, std::move(button));
 }
 
-// Sets a volume, in hundredths of a decibel, from a slider's position.
-void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
+// Puts the thumb of a slider where the volume is. Volumes are in hundredths of a decibel.
+void ShowVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
     constexpr int silence = -10'000;
     constexpr int range = 3000;
     ui.table.set_button_scroll_pos(thumb, std::clamp(volume + range, 0, range) * Track::Whole / range);
@@ -108,6 +85,6 @@ void SetVolume(Ui& ui, int thumb, int quieter, int louder, int volume) {
 void create_button(Ui& ui, const GameOption& option) {
     for (const auto& [row, area] : Rects) ui.rects.set_window_rect(row, area, false);
     for (const auto& row : Rows) Create(ui, row);
-    SetVolume(ui, 283, 269, 270, option.BGMVolume);
-    SetVolume(ui, 284, 272, 273, option.SoundVolume);
+    ShowVolume(ui, 283, 269, 270, option.BGMVolume);
+    ShowVolume(ui, 284, 272, 273, option.SoundVolume);
 }
