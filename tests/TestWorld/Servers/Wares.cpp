@@ -60,7 +60,7 @@ std::optional<int> Ware::slot() const {
 }
 
 Ware::Values Ware::values() const {
-    const auto value = [](int number) { return static_cast<unsigned>(number); };
+    const auto value = [](int of) { return static_cast<unsigned>(of); };
     if (kind == WareKind::Worn) return {value(level), value(defence), 0};
     if (kind == WareKind::Food) return {value(mana), 0, value(health)};
     return {value(level), 0, value(attack)};
