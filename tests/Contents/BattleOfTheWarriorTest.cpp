@@ -201,6 +201,21 @@ TEST_F(BattleTest, TheBarUsesThingsOutOfTheBag) {
     EXPECT_FALSE(throwStone(false)) << "the time belongs to the thing";
 }
 
+TEST_F(BattleTest, TheNextHeroDoesntWaitForTheItemsOfThisOne) {
+    constexpr std::uint32_t pill = 36'004;
+    Give(0, pill);
+    for (const bool waits : {true, false}) {
+        Tell(Begins);
+        game.screen.Frame();
+        PutOnBar(0, 0);
+        if (waits) Says(PacketWriter{86, 5}.u32(pill).u32(900));
+        game.server.Heard();
+        game.screen.Click(SlotAt(0));
+        EXPECT_EQ(game.server.Heard().empty(), waits);
+        game.places.reset.Run(ResetPlace::Arenas);
+    }
+}
+
 TEST_F(BattleTest, TheHerosOwnRowComesAfterThoseThatWereAnnounced) {
     Says(PacketWriter{174, 10}.u32(77));
     ASSERT_TRUE(windows.IsShown(CBOTW_UIRank::Id));

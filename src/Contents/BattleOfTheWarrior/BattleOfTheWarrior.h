@@ -51,7 +51,6 @@ public:
 
 private:
     void Open(int window);
-    void Begin(int seconds);
     void CountDown(int seconds, bool lower);
     void End();
     void Forget();

@@ -8,12 +8,13 @@ constexpr PictureId Frame{"BOTW_Enter", 0, 5};
 constexpr int Rim = 3;
 constexpr PointF Right{750, 150}, Left{15, 150}, OutsideRight{810, 150}, OutsideLeft{-50, 150};
 
-enum class Kind { LiesThere, OnGround, OnSomebody, AtOnce };
-Kind KindOf(std::uint32_t serial) {
+// How the items of the battle are used. All others only lie on the bar.
+enum class Usage { Never, OnSomebody, OnGround, AtOnce };
+Usage UsageOf(std::uint32_t serial) {
     constexpr std::uint32_t atOnce[] = {36'004, 36'005, 36'006, 36'007, 31'114, 31'115, 31'117, 31'118};
-    if (serial == 36'000 || serial == 36'001) return Kind::OnSomebody;
-    if (serial == 36'002 || serial == 36'003) return Kind::OnGround;
-    return std::ranges::count(atOnce, serial) > 0 ? Kind::AtOnce : Kind::LiesThere;
+    if (serial == 36'000 || serial == 36'001) return Usage::OnSomebody;
+    if (serial == 36'002 || serial == 36'003) return Usage::OnGround;
+    return std::ranges::count(atOnce, serial) > 0 ? Usage::AtOnce : Usage::Never;
 }
 
 } // namespace
@@ -22,8 +23,9 @@ CShortCutUI::CShortCutUI(Ui& ui, const GameTools& game, FightItems& items, const
     : window{ui, {.id = Id, .images = {{"BOTW_Enter", "data\\inter\\BOTW_Enter.dat"}}}}, m_game{game},
       m_items{items}, m_battle{battle}, m_packets{game.net.game(), *this}, m_places{game.places, *this} {
     m_packets.Attach({{86, 5, &CShortCutUI::RecvMurimItemCooltime}});
-    m_places.Attach(
-        {{KeyPlace::Shortcuts, &CShortCutUI::UseByKey}, {RightPressPlace::Shortcuts, &CShortCutUI::Clear}});
+    m_places.Attach({{KeyPlace::Shortcuts, &CShortCutUI::UseByKey},
+                     {RightPressPlace::Shortcuts, &CShortCutUI::Clear},
+                     {ResetPlace::Arenas, [](CShortCutUI& bar) { bar.m_cooldowns.clear(); }}});
     const Size frame = ui.Picture(Frame).size;
     const Point step{0, frame.height};
     const auto filled = [this](int slot) { return At(slot) != 0; };
@@ -108,15 +110,15 @@ void CShortCutUI::Use(int slot, bool byClick) {
     const auto spot = m_game.world.items.FindSerial(ItemContainer::Inventory, At(slot));
     if (!spot || !IsReady(slot)) return;
     const equip_data& item = m_game.world.items[*spot];
-    switch (KindOf(item.serial)) {
-    case Kind::OnSomebody:
+    switch (UsageOf(item.serial)) {
+    case Usage::OnSomebody:
         return m_items.Carry(item.id, FightItems::Use::OnSomebody,
                              byClick ? std::optional{patience} : std::nullopt);
-    case Kind::OnGround:
+    case Usage::OnGround:
         return m_items.Carry(item.id, FightItems::Use::OnGround);
-    case Kind::AtOnce:
+    case Usage::AtOnce:
         return m_game.itemRequests.SendCharItemSub31(item);
-    case Kind::LiesThere:
+    case Usage::Never:
         return;
     }
 }
