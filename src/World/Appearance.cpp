@@ -53,15 +53,19 @@ PlayerLook LookOf(const char_type& player) {
 
 Appearance AppearanceOf(const PlayerLook& player, SpriteSets& sprites, const NpcProfile& npcs) {
     if (auto disguise = Disguise(player, sprites, npcs)) return *disguise;
-    if (player.grade <= 6) {
-        const int image = player.cls + player.grade * 8 + player.sex * 4 - 8;
+    // Each of the first grades has eight pictures: of men in four classes, and then of women.
+    constexpr int LastPlainGrade = 6, Classes = 4;
+    if (player.grade <= LastPlainGrade) {
+        const int image = (2 * (player.grade - 1) + player.sex) * Classes + player.cls;
         return {.sprite = sprites.get_hero_image(image), .pos = static_cast<std::uint32_t>(image)};
     }
-    const int image = player.special == 1   ? player.sex + 94
-                      : player.special == 2 ? player.sex + 92
-                                            : player.sex + player.rank * 2 + 48;
-    return {.sprite = sprites.get_hero_image(image),
-            .pos = static_cast<std::uint32_t>(player.form + player.sex + 84),
+    // Later each rank has a pair of pictures, and so have the special looks.
+    constexpr int FirstPair = 48, SecondSpecial = 92, FirstSpecial = 94, FirstForm = 84;
+    const int pair = player.special == 1   ? FirstSpecial
+                     : player.special == 2 ? SecondSpecial
+                                           : FirstPair + 2 * player.rank;
+    return {.sprite = sprites.get_hero_image(pair + player.sex),
+            .pos = static_cast<std::uint32_t>(FirstForm + player.form + player.sex),
             .essen_flag = player.rank + 1};
 }
 
@@ -90,7 +94,8 @@ void Wear(char_type& character, Appearance appearance) {
     look.alt_attack_mode = appearance.alt_attack_mode;
     look.monster = appearance.monster;
     look.intervals = {300, 100, 110, 150, 50, 150, 150}; // in the order of Animation::Timer
-    if (appearance.pos == 288) look.intervals[char_type::Animation::Attack] = 50;
+    constexpr std::uint32_t FastCreature = 288;
+    if (appearance.pos == FastCreature) look.intervals[char_type::Animation::Attack] = 50;
     if (appearance.essen_flag >= 1) look.intervals[char_type::Animation::Attack] = 90;
 }
 
