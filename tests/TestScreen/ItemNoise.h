@@ -69,7 +69,7 @@ private:
             ui.windows.Toggle(WindowId::Fabrication);
         else if (amount == 7)
             crafting.Begin();
-        else if (place(to) != ItemContainer::PartnerOffer) // only the server puts something there
+        else if (place(to) < ItemContainer::Viewed || place(to) >= ItemContainer::Count) // the hero's
             items.Move(spot, place(to), amount);
     }
 
