@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <span>
 #include <utility>
 
 namespace {
@@ -13,29 +14,15 @@ std::optional<Rect> CoveredBy(const Zone::Object& object) {
         return Rect{box.left - by, top, box.right + by + 1, bottom + 1};
     };
     if (object.layer() > 0) return widened(60, INT32_MIN / 2, box.bottom);
-    switch (object.object) {
-    case 798:
-    case 900:
-        return {};
-    case 21:
-    case 23:
-    case 27:
-        return widened(0, box.top, box.bottom - 60);
-    case 133:
-    case 547:
-    case 551:
-    case 895:
-    case 910:
-    case 911:
-    case 912:
-    case 913:
-    case 914:
-    case 915:
-    case 1618:
-        return widened(0, box.top, box.bottom);
-    default:
-        return widened(30, box.top, box.bottom - 60);
-    }
+
+    constexpr int HideNobody[] = {798, 900}, AreNarrow[] = {21, 23, 27};
+    constexpr int HideAtTheirFoot[] = {133, 547, 551, 895, 910, 911, 912, 913, 914, 915, 1618};
+    const auto isOneOf = [&](std::span<const int> objects) {
+        return std::ranges::find(objects, object.object) != objects.end();
+    };
+    if (isOneOf(HideNobody)) return {};
+    if (isOneOf(HideAtTheirFoot)) return widened(0, box.top, box.bottom);
+    return widened(isOneOf(AreNarrow) ? 0 : 30, box.top, box.bottom - 60);
 }
 
 // Corrects objects that the maps place wrongly.
@@ -111,7 +98,8 @@ void Zone::HideUpperLayer(bool hidden) {
 }
 
 bool Zone::IsHidden(const Object& object) const {
-    const bool onlyLowest = (m_number >= 25 && m_number <= 29) || m_number == 33;
+    const bool onlyLowest =
+        (m_number >= 25 && m_number <= 29) || m_number == 33; // buildings with several floors
     return m_upperHidden && object.layer() >= (onlyLowest ? 1 : 2);
 }
 
