@@ -191,7 +191,6 @@ TEST_F(SkillsTest, ThreeSetsAreArrangedByHand) {
     village.ui.windows.ShowWindow(1, WindowId::SkillRegistration);
     for (int frame = 0; frame < 2; ++frame) village.screen.Frame();
     EXPECT_THAT(skills->listed(), ElementsAre(Punch, FireBall));
-    village.screen.Save("skills");
     const Point first =
         village.ui.windows.GetWindow(WindowId::SkillInfoInterface)->area().origin() + Point{20, 55};
     village.screen.Drag(first, onBar);

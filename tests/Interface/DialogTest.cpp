@@ -49,7 +49,6 @@ TEST_F(DialogTest, HasThreeAnswers) {
         EXPECT_FALSE(windows.IsPopupActive());
     }
     EXPECT_THAT(Given(), ElementsAre("yes", "no", "close"));
-    screen.Save("question");
 }
 
 TEST_F(DialogTest, ForgetsWhatItAskedBefore) {
@@ -153,7 +152,6 @@ TEST_F(DialogTest, TheNewerBoxStandsInTheMiddle) {
     auto both = Asking({"$5Buy it?", "It costs 300 gold."});
     CMessageCheck::ShowMessage(ui, both, {.buttons = MessageLook::OkAndCancel});
     screen.Frame();
-    screen.Save("check");
     auto box = windows.GetWindow(CMessageCheck::Id);
     EXPECT_EQ(box->Button("Cancel").at.x - box->Button("Ok").at.x, 102 + 10);
     Press(*box, "Cancel");
@@ -200,7 +198,6 @@ TEST_F(DialogTest, EachAgreeDialogAnswersForItself) {
                    WindowId::GeneralConfirmWindow, WindowId::SiegeSupportAgree}) {
         ask(id);
         screen.Frame();
-        screen.Save("agree" + std::to_string(id));
         Press(*windows.GetWindow(id), "Yes");
         EXPECT_FALSE(windows.IsPopupActive()) << id;
     }

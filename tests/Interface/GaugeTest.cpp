@@ -28,12 +28,6 @@ TEST_F(GaugeTest, GlidesToEachValue) {
     CHPBar::ShowRatio(ui, 1.5f);
     screen.Frame(50);
     EXPECT_EQ(bar->shown(), 1);
-    CHPBar::SetTitle(ui, "$5Mountain King");
-    CHPBar::SetTitle(ui, "");
-    CHPBar::ShowRatio(ui, 0.6f);
-    CHPBar::ShowTimer(ui, 150);
-    for (int i = 0; i < 100; ++i) screen.Frame(50);
-    screen.Save("gauge");
     bar = nullptr;
     CHPBar::Close(ui);
     EXPECT_EQ(windows.GetWindow(CHPBar::Id), nullptr);
@@ -62,11 +56,6 @@ TEST_F(GaugeTest, TheCountdownTakesItselfAway) {
     windows.CloseOnDemandWindows();
     EXPECT_EQ(windows.GetWindow(CHPBar::Id), nullptr);
     EXPECT_TRUE(windows.GetWindow(CTimerBox::Id)->IsOpen());
-    for (int style : {1, 2, 3}) {
-        CTimerBox::ShowCountdown(ui, 754, style);
-        screen.Frame();
-        screen.Save("countdown" + std::to_string(style));
-    }
 }
 
 TEST_F(GaugeTest, TheListGrowsWithItsLines) {
@@ -76,7 +65,6 @@ TEST_F(GaugeTest, TheListGrowsWithItsLines) {
     for (auto* line : {"$5Winner: $0Li Wei", "Second: An", "Third: nobody"}) list->AddLine(line);
     EXPECT_EQ(list->area(), Rect::at({570, 80}, {180, 56}));
     screen.Frame();
-    screen.Save("list");
     screen.Drag({600, 130}, {500, 130}); // the gauge can be dragged anywhere
     EXPECT_EQ(list->area().left, 470);
     list = nullptr;

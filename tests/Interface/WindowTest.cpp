@@ -116,7 +116,6 @@ TEST_F(WindowTest, ScrollsWithItsThumb) {
     members->scroll.SetCount(7);
     screen.Frame();
     EXPECT_EQ(members->scroll.first, 2);
-    screen.Save("members");
 }
 
 struct Drawer : window {
