@@ -19,7 +19,7 @@ constexpr std::size_t MostBlocked = 20, LongestName = 12;
 constexpr int NamesInLine = 5;
 
 // Texts about what the player refuses. The command lists everything, or refuses and accepts everything.
-constexpr TextId RefuseAll{422, 0}, Ruler{422, 2}, Heading{422, 3};
+constexpr TextId RefuseWord{422, 0}, Ruler{422, 2}, Heading{422, 3};
 struct RefusalRow {
     RequestKind what;
     TextId listed;         // its line in the list
@@ -75,7 +75,7 @@ bool ChatCommands::IsSilentZone(std::string_view line) const {
 }
 
 bool ChatCommands::RefuseRequests(std::string_view line) {
-    if (Is(line, {&RefuseAll, 1})) {
+    if (Is(line, {&RefuseWord, 1})) {
         ShowRefusals();
         return true;
     }
@@ -87,12 +87,12 @@ bool ChatCommands::RefuseRequests(std::string_view line) {
         m_chat.world.Tell(now ? row.refused : row.taken, NoticeColour::Blue);
         return true;
     }
-    if (!Begins(line, RefuseAll)) return false;
-    const auto words = SplitString(line.substr(m_chat.Text(RefuseAll).size()), " ", true);
+    if (!Begins(line, RefuseWord)) return false;
+    const auto words = SplitString(line.substr(m_chat.Text(RefuseWord).size()), " ", true);
     if (words.size() == 1 && (words[0] == "0" || words[0] == "1"))
-        cancel_pending_requests(words[0] == "1");
+        RefuseEverything(words[0] == "1");
     else
-        ExplainRefuseAll();
+        ExplainRefuseWord();
     return true;
 }
 
@@ -102,15 +102,15 @@ void ChatCommands::ShowRefusals() {
     for (const auto& row : Rows)
         world.Tell(row.listed, NoticeColour::Blue, m_chat.options.Refuses(row.what) ? 1 : 0);
     world.Tell(Ruler, NoticeColour::Blue);
-    ExplainRefuseAll();
+    ExplainRefuseWord();
 }
 
-void ChatCommands::ExplainRefuseAll() {
+void ChatCommands::ExplainRefuseWord() {
     m_chat.world.notices.add_notice_line(
-        Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(RefuseAll)), NoticeColour::Red);
+        Sprintf("ex) %s [option] (option:on = 1, off = 0)", m_chat.Text(RefuseWord)), NoticeColour::Red);
 }
 
-void ChatCommands::cancel_pending_requests(bool refused) {
+void ChatCommands::RefuseEverything(bool refused) {
     for (const auto& row : Rows) m_chat.options.Refuse(row.what, refused);
     m_chat.saveOptions();
     for (const auto& row : Rows) m_chat.world.Tell(refused ? row.refused : row.taken, NoticeColour::Blue);

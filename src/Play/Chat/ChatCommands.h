@@ -18,8 +18,8 @@ private:
     bool IsSilentZone(std::string_view line) const;
     bool RefuseRequests(std::string_view line);
     void ShowRefusals();
-    void ExplainRefuseAll();
-    void cancel_pending_requests(bool refused);
+    void ExplainRefuseWord();
+    void RefuseEverything(bool refused);
     bool RunCommand(std::string_view line);
     bool SwitchLog(std::string_view line);
     bool ListNearbyPlayers(const std::string& line);
