@@ -85,8 +85,8 @@ Guild::Guild(const GameTools& game)
         {75, 249, &Guild::RecvNotice},
         {75, 251, [](Guild& guild) { guild.Deeds(Chronicle::Guild).clear(); }},
         {75, 253, [](Guild& guild) { guild.Deeds(Chronicle::Members).clear(); }},
-        {75, {252, 255}, &Guild::RecvHistory},
-        {75, 254, &Guild::RecvHistoryEnd},
+        {75, {ChroniclePacket::OfGuild, ChroniclePacket::OfMembers}, &Guild::RecvHistory},
+        {75, ChroniclePacket::End, &Guild::RecvHistoryEnd},
         {76, 96, &Guild::RecvBaseMeritNum},
         {76, {97, 102}, &Guild::RecvMerit},
         {76, 101,
@@ -314,6 +314,7 @@ void Guild::RecvChat(PacketReader in) {
     const auto speaker = in.u32();
     const int first = in.u8(), second = in.u8();
     auto name = in.skip(1).name(), text = in.rest(longest);
+    // The guild's mark is shown before the line, if it has one.
     const int guild = number() & GuildNumber::Markless ? 0 : number();
     m_game.chat.Hear(Channel::Guild, {speaker, std::move(name), std::move(text),
                                       RowOf(Channel::Guild).kind + guild, (first | second) != 0, first == 1});
@@ -338,8 +339,7 @@ void Guild::RecvMemberListNum(PacketReader in) {
 void Guild::RecvNotice(PacketReader in) { m_header.notice = in.rest(GuildHeader::LongestNotice); }
 
 void Guild::RecvHistory(PacketReader in) {
-    constexpr int ofGuild = 252;
-    const auto kind = in.sub() == ofGuild ? Chronicle::Guild : Chronicle::Members;
+    const auto kind = in.sub() == ChroniclePacket::OfGuild ? Chronicle::Guild : Chronicle::Members;
     if (auto& deeds = Deeds(kind); deeds.size() < Most) deeds.push_back(ReadDeed(in, kind, m_game.ui.texts));
 }
 

@@ -1,5 +1,7 @@
 #include "Guild/GuildCommands.h"
 
+#include "Guild/GuildRecords.h"
+
 #include <cstdlib>
 
 namespace {
@@ -11,15 +13,14 @@ std::uint32_t NumberOf(const std::string& text) {
 } // namespace
 
 GuildCommands::GuildCommands(const GameTools& game) : m_game{game} {
-    constexpr int ofGuild = 252, ofMembers = 255, end = 254;
     using enum ForWhom;
     m_commands = game.chat.commands.Add({
         {"gmarket", [this](const Words& typed) { OpenMarket(typed); }, Developers},
-        {"gc", [this](const Words& typed) { TellDeed(typed, ofGuild); }, Developers},
-        {"gd", [this](const Words& typed) { TellDeed(typed, ofMembers); }, Developers},
+        {"gc", [this](const Words& typed) { TellDeed(typed, ChroniclePacket::OfGuild); }, Developers},
+        {"gd", [this](const Words& typed) { TellDeed(typed, ChroniclePacket::OfMembers); }, Developers},
         {"gend",
          [this](const Words&) {
-             Hear({75, end});
+             Hear({75, ChroniclePacket::End});
          },
          Developers},
         {"gsummon",
@@ -42,9 +43,9 @@ void GuildCommands::OpenMarket(const Words& typed) {
 }
 
 void GuildCommands::TellDeed(const Words& typed, int sub) {
-    constexpr int ofGuild = 252;
     if (typed.size() < 5)
-        return Say(sub == ofGuild ? "/gc [type][name][value][time]" : "/gd [type][name][value][time]");
+        return Say(sub == ChroniclePacket::OfGuild ? "/gc [type][name][value][time]"
+                                                   : "/gd [type][name][value][time]");
     Hear(PacketWriter{75, sub}
              .u32(NumberOf(typed[1]))
              .name(typed[2])

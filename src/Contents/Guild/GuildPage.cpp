@@ -2,8 +2,8 @@
 
 namespace {
 
-constexpr TextId TabNames{470, 0}, GradeHeading{470, 9}, NameHeading{470, 10}, JobHeading{470, 11},
-    JobNames{451, 35}, BeginnerWord{237, 3};
+constexpr TextId TabNames{470, 0}, GradeNames{236, 0}, GradeHeading{470, 9}, NameHeading{470, 10},
+    JobHeading{470, 11}, JobNames{451, 35}, BeginnerWord{237, 3};
 
 } // namespace
 
@@ -96,7 +96,7 @@ const GuildMember* MemberPage::MemberAt(Point at) const {
 }
 
 std::string MemberPage::GradeOf(const GuildMember& member) const {
-    const TextId grade{236, member.grade - 1};
+    const TextId grade = GradeNames + (member.grade - 1);
     if (!m_ui.texts.Has(grade)) return {};
     return ColourOf(member) + Text(grade);
 }
@@ -108,8 +108,8 @@ std::string MemberPage::JobOf(const GuildMember& member) const {
     return m_ui.texts.Has(JobNames + member.job) ? Text(JobNames + member.job) : std::string{};
 }
 
-std::string MemberPage::LevelOf(const GuildMember& member, int unknown) const {
-    if (member.level == GuildMember::Unknown) return Text(237, unknown);
+std::string MemberPage::LevelOf(const GuildMember& member, TextId unknown) const {
+    if (member.level == GuildMember::Unknown) return Text(unknown);
     if (member.level == GuildMember::Beginner) return Text(BeginnerWord);
     return std::to_string(member.level);
 }

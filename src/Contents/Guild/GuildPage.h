@@ -53,7 +53,7 @@ protected:
     std::string GradeOf(const GuildMember& member) const;
     std::string NameOf(const GuildMember& member) const;
     std::string JobOf(const GuildMember& member) const;
-    std::string LevelOf(const GuildMember& member, int unknown) const;
+    std::string LevelOf(const GuildMember& member, TextId unknown) const;
 
     ScrollModel m_scroll{.visible = 12};
 

@@ -55,7 +55,7 @@ GuildSeat GuildSeat::Read(PacketReader in) {
 }
 
 GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts) {
-    constexpr int OfGuild = 484, OfMembers = 485, Grades = 236;
+    constexpr int ofGuild = 484, ofMembers = 485, grades = 236; // groups of texts
     const auto type = in.u32();
     const auto name = in.name();
     const auto value = in.u32();
@@ -65,14 +65,14 @@ GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts) {
     };
     GuildDeed deed{.date = Sprintf("%02d/%02d/%02d", date / 10'000 % 100, date / 100 % 100, date % 100)};
     if (kind == Chronicle::Guild) {
-        if (type == 0) deed.text = Sprintf(text(OfGuild), name);
-        if (type == 1) deed.text = Sprintf(text(OfGuild), static_cast<int>(value));
+        if (type == 0) deed.text = Sprintf(text(ofGuild), name);
+        if (type == 1) deed.text = Sprintf(text(ofGuild), static_cast<int>(value));
     } else if (type <= 1) {
-        deed.text = Sprintf(text(OfMembers), name);
+        deed.text = Sprintf(text(ofMembers), name);
     } else if (type <= 3) {
-        deed.text = Sprintf(text(OfMembers), name, texts.GetGameText(Grades, static_cast<int>(value - 1)));
+        deed.text = Sprintf(text(ofMembers), name, texts.GetGameText(grades, static_cast<int>(value - 1)));
     } else if (type <= 7) {
-        deed.text = text(OfMembers);
+        deed.text = text(ofMembers);
     }
     return deed;
 }

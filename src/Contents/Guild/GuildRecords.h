@@ -71,4 +71,8 @@ struct GuildDeed {
 };
 // Events of the guild, or of its members.
 enum class Chronicle { Guild, Members };
+// Sub commands of the packets that tell them.
+namespace ChroniclePacket {
+enum { OfGuild = 252, End = 254, OfMembers };
+}
 GuildDeed ReadDeed(PacketReader in, Chronicle kind, const TextDeal& texts);

@@ -6,7 +6,7 @@
 
 namespace {
 
-// Messages to the player.
+constexpr int Messages = 13; // a group of texts
 enum Text { NoFile, NotABitmap, Unusable, MayNot, StillBusy, Sent, Wait };
 constexpr int Pause = 30; // seconds between two uploads
 
@@ -20,6 +20,8 @@ MarkUpload::MarkUpload(const GameTools& game) : m_game{game}, m_packets{game.net
                    m_pause = {};
                })};
 }
+
+void MarkUpload::Tell(int text, Colour colour) { m_game.world.Tell({Messages, text}, colour); }
 
 bool MarkUpload::Type(const std::string& line) {
     constexpr int words = 12;
@@ -37,7 +39,7 @@ void MarkUpload::Register(std::string path) {
     const auto now = m_game.world.now();
     if (!m_pause.IsOver(now)) {
         const auto seconds = m_pause.Left(now) / 1000 + 1;
-        m_game.world.Tell({13, Wait}, NoticeColour::Red, seconds);
+        m_game.world.Tell({Messages, Wait}, NoticeColour::Red, seconds);
         return;
     }
     m_pause = Deadline::In(Pause, now);

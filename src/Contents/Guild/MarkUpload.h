@@ -19,7 +19,7 @@ private:
     void Register(std::string path);
     bool Type(const std::string& line);
     void RecvMarkAble(PacketReader in);
-    void Tell(int text, Colour colour = NoticeColour::Red) { m_game.world.Tell({13, text}, colour); }
+    void Tell(int text, Colour colour = NoticeColour::Red);
     int Send(const std::string& path); // returns the number of the message for the player
 
     const GameTools& m_game;

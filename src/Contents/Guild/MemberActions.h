@@ -7,6 +7,8 @@
 #include <vector>
 
 struct MemberAction {
+    static constexpr int FirstButton = 1118, LastButton = 1123;
+
     int button;          // in the menu
     int text;            // index among the menu's texts
     const char* command; // is followed by the member's name

@@ -6,6 +6,8 @@
 
 namespace {
 
+// Groups of texts: what earns a merit, and what it gives. A base merit of kind 0 gives one of several things.
+constexpr int BaseEffects = 479, Things = 480, Feats = 481, Achievements = 482;
 constexpr TextId ForRank{477, 1}, Everybody{478, 0}, ForGuildLevel{477, 0};
 
 } // namespace
@@ -17,18 +19,18 @@ std::string DescribeLevel(const Merit& merit, const TextDeal& texts) {
 
 std::string DescribeFeat(const Merit& merit, const TextDeal& texts) {
     if (!merit.feat) return {};
-    const auto& pattern = texts.GetGameText(481, static_cast<int>(merit.feat->id));
+    const auto& pattern = texts.GetGameText(Feats, static_cast<int>(merit.feat->id));
     return merit.feat->wanted == 0 ? pattern : Sprintf(pattern, format_comma_u64(merit.feat->wanted));
 }
 
 std::string DescribeEffect(const Merit::Effect& effect, MeritKind kind, const TextDeal& texts) {
     if (kind == MeritKind::Achievement) {
-        const auto& pattern = texts.GetGameText(482, effect.kind);
+        const auto& pattern = texts.GetGameText(Achievements, effect.kind);
         return effect.value == 0 ? pattern : Sprintf(pattern, effect.value);
     }
-    const auto& pattern = texts.GetGameText(479, effect.kind);
+    const auto& pattern = texts.GetGameText(BaseEffects, effect.kind);
     if (effect.kind != 0) return Sprintf(pattern, format_comma_u64(effect.value));
-    const auto& thing = texts.GetGameText(480, static_cast<int>(effect.value));
+    const auto& thing = texts.GetGameText(Things, static_cast<int>(effect.value));
     return Sprintf(pattern, effect.extra == 0 ? thing : Sprintf(thing, effect.extra));
 }
 

@@ -3,7 +3,7 @@
 namespace {
 
 constexpr TextId AllGuilds{470, 15}, NumberHeading{470, 16}, GuildHeading{470, 17}, MarkHeading{470, 18},
-    LevelHeading{470, 12}, MembersHeading{470, 19}, ShowMembersWord{476, 0};
+    LevelHeading{470, 12}, MembersHeading{470, 19}, ShowMembersWord{476, 0}, UnknownLevel{237, 2};
 
 } // namespace
 
@@ -73,8 +73,7 @@ GuildMainOtherMemberListUI::GuildMainOtherMemberListUI(Ui& ui, Guild& guild)
     Texts({{LevelHeading, {232, 76}, Align::Centre}});
     Scroll(m_scroll, {{1108, 1109, 1110}, {265, 69}, {265, 362}});
     auto columns = Names();
-    constexpr int away = 2;
-    columns.push_back({232, [this](auto& member) { return LevelOf(member, away); }});
+    columns.push_back({232, [this](auto& member) { return LevelOf(member, UnknownLevel); }});
     AddMembers({{17, 92}, {237, 22}, 7}, columns);
 }
 

@@ -7,7 +7,8 @@ namespace {
 constexpr TextId LevelLabel{470, 5}, MembersLabel{470, 6}, OwnMeritLabel{470, 7}, NoticeLabel{470, 8},
     NoNotice{472, 0}, MemberHeadings{470, 9}, LevelHeading{470, 12}, ContentHeading{470, 21},
     EarnedHeading{470, 22}, ConditionsLabel{470, 26}, Confirm{471, 0}, RewardsLabel{470, 27},
-    DateHeading{470, 23}, ChronicleHeadings{470, 24};
+    DateHeading{470, 23}, ChronicleHeadings{470, 24}, HereWord{237, 0}, AwayWord{237, 1};
+constexpr int Actions = 475; // group of texts
 
 constexpr int NoticeBox = 96;
 
@@ -106,33 +107,32 @@ GuildMainMemberListUI::GuildMainMemberListUI(Ui& ui, Guild& guild) : MemberPage{
     constexpr int columns[] = {33, 103, 170, 204, 242, 289};
     for (int i = 0; const int middle : columns) Texts({{MemberHeadings + i++, {middle, 87}, Align::Centre}});
     Scroll(m_scroll, {{1093, 1094, 1095}, {322, 79}, {322, 372}});
-    constexpr int here = 0, away = 1;
     AddMembers({{13, 104}, {300, 22}, 5},
                {{columns[0], [this](auto& member) { return GradeOf(member); }},
                 {columns[1], [this](auto& member) { return NameOf(member); }},
                 {columns[2], [this](auto& member) { return JobOf(member); }},
-                {columns[3], [this](auto& member) { return ColourOf(member) + LevelOf(member, away); }},
+                {columns[3], [this](auto& member) { return ColourOf(member) + LevelOf(member, AwayWord); }},
                 {columns[4],
                  [](auto& member) {
                      return member.grade == GuildGrade::Absent ? "$2?" : std::to_string(member.honour);
                  }},
                 {columns[5], [this](auto& member) {
-                     return ColourOf(member) + Text(237, member.grade == GuildGrade::Absent ? away : here);
+                     return ColourOf(member) + Text(member.grade == GuildGrade::Absent ? AwayWord : HereWord);
                  }}});
     m_menu = &Menu({}, [this](Point at) { return OffersActions(at); });
 }
 
 // Opens the menu on the member under the pointer, who is chosen at the same time.
 bool GuildMainMemberListUI::OffersActions(Point at) {
-    constexpr int buttons[] = {1118, 1119, 1120, 1121, 1122, 1123};
     const auto* member = MemberAt(at);
     if (!member) return false;
     Choose(*member);
-    for (const int button : buttons) m_menu->RemoveItem(button);
+    for (int button = MemberAction::FirstButton; button <= MemberAction::LastButton; ++button)
+        m_menu->RemoveItem(button);
     const auto name = member->name;
     const auto actions = ActionsOn(member->grade, m_guild.seat().grade, name == m_guild.heroName());
     for (const auto& [button, text, command] : actions)
-        m_menu->AddItem({button, Text(475, text), [this, command, name] { m_guild.Say(command, name); }});
+        m_menu->AddItem({button, Text(Actions, text), [this, command, name] { m_guild.Say(command, name); }});
     return !actions.empty();
 }
 

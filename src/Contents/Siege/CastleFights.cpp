@@ -21,7 +21,6 @@ const std::array<Gate, 3> Gates{{
     {{108, 149}, {{109, 148}, {108, 148}, {108, 149}, {107, 149}, {107, 150}}},
     {{85, 171}, {{85, 171}, {85, 170}}},
 }};
-constexpr int FirstField = 777;
 constexpr int Shut = 2;                                          // the mark for a shut gate on the minimap
 constexpr std::uint32_t GateOwner = LocalObjectBit | 0x0F000000; // owner of the cells that a shut gate blocks
 
@@ -144,11 +143,11 @@ void CastleFights::BlockGates() {
 }
 
 void CastleFights::ShutGates(int castle) {
-    for (const auto& gate : Gates) m_minimap.SetState(FirstField + castle, gate.at, Shut);
+    for (const auto& gate : Gates) m_minimap.SetState(Castles::FieldOf(castle), gate.at, Shut);
 }
 
 bool CastleFights::StandsGate(int castle, int gate) const {
-    return m_minimap.StateAt(FirstField + castle, Gates[static_cast<std::size_t>(gate)].at) == Shut;
+    return m_minimap.StateAt(Castles::FieldOf(castle), Gates[static_cast<std::size_t>(gate)].at) == Shut;
 }
 
 // In wars between two guilds the server marks the enemies.
@@ -184,10 +183,13 @@ void CastleFights::RecvObject(PacketReader in) {
         "stateflag = %d maskcount %d",
         number, object.picture, GameText{object.name}, place, state, object.changes, covers);
 
-    if (number >= 1 && number <= 9) {
+    // A castle's own objects have fixed numbers.
+    constexpr std::uint32_t firstGate = 1, lastGate = 9, firstWeapon = 11, lastWeapon = 22;
+    constexpr int middleGate = 23, sideGate = 24;
+    if (number >= firstGate && number <= lastGate) {
         object.id = number | LocalObjectBit | MonsterBit;
-        object.object_kind = number % 3 == 2 ? 23 : 24;
-    } else if (number >= 11 && number <= 22) {
+        object.object_kind = number % 3 == 2 ? middleGate : sideGate;
+    } else if (number >= firstWeapon && number <= lastWeapon) {
         // A castle's weapons: its defenders attack them, and all others use them.
         const bool own = m_war.HeroHere().side == Standing::Defends;
         object.id = number | LocalObjectBit | (own ? MonsterBit : 0);
@@ -267,12 +269,14 @@ void CastleFights::RecvAttackS(PacketReader in) {
     const auto show = [&](Cell at, int effect) {
         create_big_object(m_game.world, {.owner = m_game.world.hero().id(), .at = at, .effect = effect});
     };
-    if (item == 42'101 || (item >= 42'186 && item <= 42'188))
+    const bool burns = item == 42'101 || (item >= 42'186 && item <= 42'188);
+    const bool bursts = item == 42'103 || (item >= 42'183 && item <= 42'185);
+    if (burns)
         for (int direction = 0; direction < 8; ++direction) {
             const Cell way = StepTowards(direction);
             show({x + 3 * way.x, y + 2 * way.y}, EffectNumber::RingOfFire);
         }
-    if (item == 42'103 || (item >= 42'183 && item <= 42'185)) show({x, y}, EffectNumber::Shell);
+    if (bursts) show({x, y}, EffectNumber::Shell);
 }
 
 // A weapon turns and shoots, and the gate in front of it shakes.

@@ -1,7 +1,7 @@
 #pragma once
 // Writes packets about a war to the log.
 //
-//     WriteSiegeLine(*war.log, in, war.guild(), [&](int castle) { return war.NameOf(castle); });
+//     WriteSiegeLine(war.openLog(), in, war.guild(), [&](int castle) { return war.NameOf(castle); });
 
 #include "Network/PacketReader.h"
 #include "Support/Log.h"

@@ -20,6 +20,7 @@ std::optional<int> CastleOf(std::uint32_t number) {
 } // namespace
 
 std::optional<int> Castles::OfField(int zone) { return Within(zone, FirstField); }
+int Castles::FieldOf(int castle) { return FirstField + castle; }
 std::optional<int> Castles::OfCamp(int zone) { return Within(zone, FirstCamp); }
 std::optional<int> Castles::OfZone(int zone) {
     const auto field = OfField(zone);
@@ -37,11 +38,11 @@ Standings SiegeState::SidesOf(std::uint16_t guild) const {
     Standings all;
     const auto leader = LeaderOf(guild);
     if (leader == 0) return all;
-    const auto isHis = [&](std::uint16_t other) { return other != 0 && LeaderOf(other) == leader; };
+    const auto isAlly = [&](std::uint16_t other) { return other != 0 && LeaderOf(other) == leader; };
     for (std::size_t castle = 0; castle < all.size(); ++castle) {
         const auto& fight = castles[castle].fight;
-        const auto place = std::ranges::find_if(fight.attackers, isHis);
-        if (isHis(fight.defender))
+        const auto place = std::ranges::find_if(fight.attackers, isAlly);
+        if (isAlly(fight.defender))
             all[castle] = {Standing::Defends};
         else if (place != fight.attackers.end())
             all[castle] = {Standing::Attacks, static_cast<int>(place - fight.attackers.begin()) + 1};

@@ -17,6 +17,7 @@ inline constexpr int Count = 3;
 std::optional<int> OfField(int zone);
 std::optional<int> OfCamp(int zone);
 std::optional<int> OfZone(int zone); // the field or the camp
+int FieldOf(int castle);             // its zone
 } // namespace Castles
 
 // A guild's role in the fight for one castle.
