@@ -1,5 +1,6 @@
 #include "Data/CursorFile.h"
 
+#include "Data/FileHeader.h"
 #include "Data/PictureReader.h"
 
 namespace {
@@ -18,7 +19,7 @@ std::optional<std::vector<CursorData>> load_cursor(const ImageSource& source) {
     if (!bytes) return fail(1);
     ByteReader in{*bytes};
     if (in.u8() != Signature) return fail(2);
-    in.skip(32);
+    in.skip(FileHeader - 1);
     auto count = in.u32();
     if (!in.fits(count, 6)) return fail(3);
 
@@ -32,14 +33,12 @@ std::optional<std::vector<CursorData>> load_cursor(const ImageSource& source) {
         cursor.sequence.resize(in.u8());
         for (auto& frame : cursor.sequence) frame = in.u8();
         for (auto& frame : cursor.frames) {
-            int kind = in.u8();
-            frame.kind = static_cast<ImageKind>(kind);
+            frame.kind = static_cast<ImageKind>(in.u8());
             frame.size = {in.u16(), in.u16()};
             in.skip(4);
             std::uint64_t pixels = in.u32();
-            // Skip pictures of kinds that cursors can't show
-            if (kind == 0 || kind == 1 || kind == 5) in.skip(pixels * 2);
-            if (kind == 2) pictures.Read(frame, in.upTo(pixels * 4));
+            if (Has16Bits(frame.kind)) in.skip(pixels * 2); // cursors can't show these pictures
+            if (frame.kind == ImageKind::Argb) pictures.Read(frame, in.upTo(pixels * 4));
         }
     }
     if (in.failed()) return fail(4);

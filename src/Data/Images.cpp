@@ -1,5 +1,6 @@
 #include "Data/Images.h"
 
+#include "Data/FileHeader.h"
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
 #include "Support/TextCode.h"
@@ -32,7 +33,7 @@ const ImgProcess& CImageData::Getimgdata(int group) const {
 
 namespace {
 
-constexpr int Packed = 7; // in grouped files: a 32-bit picture, compressed with zlib
+constexpr ImageKind Packed{7}; // in grouped files: a 32-bit picture, compressed with zlib
 
 // Unpacks a picture: its unpacked length, then a zlib stream. Memory grows with the pixels that really come
 // out, and never beyond what a picture of this size can use.
@@ -67,7 +68,7 @@ std::optional<Bytes> Unpack(std::span<const std::byte> packed, Size size) {
 
 // Reads the groups of a grouped file, as many as it holds. Nothing when a picture can't be unpacked.
 std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view name, ByteReader& in,
-                                     int groupCount, bool wideCounts, bool (*holdsData)(int kind)) {
+                                     int groupCount, bool wideCounts, bool (*holdsData)(ImageKind)) {
     PictureReader pictures{source.depth};
     std::vector<ImgProcess> groups;
     for (; groupCount > 0 && !in.failed(); --groupCount) {
@@ -78,9 +79,9 @@ std::optional<CImageData> ReadGroups(const ImageSource& source, std::string_view
             record.attribute = in.u8();
             record.size = {in.u16(), in.u16()};
             record.offset = {in.i16(), in.i16()};
-            int kind = in.u8();
+            const auto kind = static_cast<ImageKind>(in.u8());
             auto size = in.u32();
-            record.kind = static_cast<ImageKind>(kind == Packed ? 2 : kind);
+            record.kind = kind == Packed ? ImageKind::Argb : kind;
             if (record.kind == ImageKind::Blended) record.offset = {};
             if (!holdsData(kind)) continue;
             auto data = in.upTo(size);
@@ -118,17 +119,16 @@ std::optional<ImgProcess> load_data(const ImageSource& source, std::string_view 
         return {};
     }
     ByteReader in{*bytes};
-    in.skip(33);
+    in.skip(FileHeader);
     PictureReader pictures{source.depth};
     std::vector<ImgRecord> records;
     for (auto left = in.u32(); left > 0 && !in.failed(); --left) {
         auto& record = records.emplace_back();
-        int kind = in.u8();
-        record.kind = static_cast<ImageKind>(kind);
+        record.kind = static_cast<ImageKind>(in.u8());
         record.size = {in.u16(), in.u16()};
         std::uint64_t pixels = in.u32();
-        if (kind == 0 || kind == 1 || kind == 5) pictures.Read(record, in.upTo(pixels * 2));
-        if (kind == 2) pictures.Read(record, in.upTo(pixels * 4));
+        if (Has16Bits(record.kind)) pictures.Read(record, in.upTo(pixels * 2));
+        if (record.kind == ImageKind::Argb) pictures.Read(record, in.upTo(pixels * 4));
     }
     CheckEnd(source.folder, "load_data", name, in);
     return ImgProcess{std::move(records), {source.folder, name}};
@@ -145,7 +145,7 @@ std::optional<CImageData> load_imgdata(const ImageSource& source, std::string_vi
     in.skip(16);
     int groups = in.u16();
     auto set = ReadGroups(source, name, in, groups, version >= 10000,
-                          [](int kind) { return kind <= Packed && kind != 4; });
+                          [](ImageKind kind) { return kind <= Packed && kind != ImageKind{4}; });
     return CheckGroups(source, "load_imgdata", name, in, std::move(set));
 }
 
@@ -158,8 +158,7 @@ std::optional<CImageData> load_interface(const ImageSource& source, std::string_
     ByteReader in{*bytes};
     in.skip(18);
     int groups = in.u16();
-    auto set = ReadGroups(source, name, in, groups, false,
-                          [](int kind) { return kind == 0 || kind == 1 || kind == 5; });
+    auto set = ReadGroups(source, name, in, groups, false, &Has16Bits);
     return CheckGroups(source, "load_interface", name, in, std::move(set));
 }
 
@@ -169,7 +168,7 @@ namespace {
 // pixels. False when unpacking or `take` fails.
 template <typename Take>
 bool ReadLayers(ByteReader& in, Take take) {
-    in.skip(33);
+    in.skip(FileHeader);
     auto groups = in.u32();
     for (std::uint32_t group = 0; group < groups && !in.failed(); ++group) {
         in.skip(4);
@@ -179,10 +178,11 @@ bool ReadLayers(ByteReader& in, Take take) {
                             .size = {in.u16(), in.u16()},
                             .offset = {in.i16(), in.i16()},
                             .kind = ImageKind::Argb};
-            int kind = in.u8();
+            const auto kind = static_cast<ImageKind>(in.u8());
             auto size = in.u32();
             std::optional<Bytes> pixels = Bytes{};
-            if (kind == 2 || kind == 3) pixels = Unpack(in.upTo(size), layer.size);
+            if (kind == ImageKind::Argb || kind == ImageKind::Texture)
+                pixels = Unpack(in.upTo(size), layer.size);
             if (!pixels || !take(group, layer, *pixels)) return false;
         }
     }

@@ -1,5 +1,6 @@
 #include "Data/ItemImages.h"
 
+#include "Data/FileHeader.h"
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
 #include "Data/Tables/ProfileFile.h"
@@ -86,7 +87,7 @@ void load_item_imgdata(const ImageSource& source, const ItemImageTable::File& fi
         return;
     }
     ByteReader in{*bytes};
-    in.skip(33);
+    in.skip(FileHeader);
     auto held = in.u32();
     PictureReader pictures{source.depth};
     for (auto i = first; i < icons.size() && i - first < held && !in.failed(); ++i) {
@@ -114,7 +115,7 @@ ImgRecord PutItemData(const ImageSource& source, const ItemImageTable& table, st
     const auto name = "data\\ext\\" + table.pictureFiles[file].name;
     const auto bytes = source.folder.Read(name);
     ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
-    in.skip(37);
+    in.skip(FileHeader + sizeof(std::uint32_t)); // and the number of pictures
     for (int before = number % InEachFile;; --before) {
         ImgRecord picture{.size = {107, 107}}; // all pictures have this size, whatever the file says
         in.skip(5);
@@ -133,7 +134,7 @@ std::optional<ImgProcess> load_itemdata(const ImageSource& source) {
     constexpr auto name = "data\\ext\\item_bottom.dat";
     auto bytes = source.folder.Read(name);
     ByteReader in{bytes ? std::span<const std::byte>{*bytes} : std::span<const std::byte>{}};
-    in.skip(33);
+    in.skip(FileHeader);
     auto count = in.u32();
     if (in.failed() || !in.fits(count, 12)) {
         source.folder.FileLoadFail("load_itemdata", bytes ? 2 : 1, name);

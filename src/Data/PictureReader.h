@@ -12,6 +12,11 @@
 #include <memory>
 #include <span>
 
+// Whether files store pictures of this kind in 16-bit values: pixels, or the rows of a sprite.
+constexpr bool Has16Bits(ImageKind kind) {
+    return kind == ImageKind::Block || kind == ImageKind::Shadow || kind == ImageKind::Blended;
+}
+
 class PictureReader {
 public:
     explicit PictureReader(PixelDepth depth) : m_depth{depth} {}

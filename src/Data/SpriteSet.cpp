@@ -1,5 +1,6 @@
 #include "Data/SpriteSet.h"
 
+#include "Data/FileHeader.h"
 #include "Data/PictureReader.h"
 #include "Support/ByteWriter.h"
 
@@ -42,6 +43,8 @@ constexpr Views ViewTable[] = {
 Views ViewsOf(int directions) { return directions <= 8 ? ViewTable[directions] : Views{}; }
 constexpr Views TwoViews = {1, 1, 0, 0, 0, 0, 1, 1}; // for the second file format
 
+constexpr std::byte SecondFormat{0xFF}; // the first byte of such a file
+
 constexpr std::uint32_t MaxFrameData = 3840000; // in 16-bit values
 
 // Only logged: the character is drawn with other pictures, so the player needn't be told.
@@ -80,7 +83,7 @@ public:
 private:
     bool ReadAction(int order, bool premium);
     void ReadSequence(SpriteAction& action, int length);
-    void ReadFrame(ImgRecord& frame, int kind, std::uint64_t size);
+    void ReadFrame(ImgRecord& frame, ImageKind kind, std::uint64_t size);
     bool Fail(int check) const { return LogFailure(m_source, m_routine, check, m_name); }
     void Log(std::string_view pattern) const { m_source.folder.log().Print(pattern, m_name); }
 
@@ -96,8 +99,8 @@ void SetReader::ReadSequence(SpriteAction& action, int length) {
     for (; length > 0 && !m_in.failed(); --length) action.sequence.push_back(m_in.i8());
 }
 
-void SetReader::ReadFrame(ImgRecord& frame, int kind, std::uint64_t size) {
-    frame.kind = static_cast<ImageKind>(kind);
+void SetReader::ReadFrame(ImgRecord& frame, ImageKind kind, std::uint64_t size) {
+    frame.kind = kind;
     m_pictures.ReadFrame(frame, m_in.upTo(size));
 }
 
@@ -121,8 +124,8 @@ std::shared_ptr<SpriteSet> SetReader::First() {
             frame.offset = {-m_in.i16(), -m_in.i16()};
             // The pictures are always sprites. Their kind only says whether marked runs are shadows or
             // blended.
-            bool blended = m_in.u8() == 5;
-            ReadFrame(frame, blended ? 5 : 1, m_in.u32());
+            const bool blended = static_cast<ImageKind>(m_in.u8()) == ImageKind::Blended;
+            ReadFrame(frame, blended ? ImageKind::Blended : ImageKind::Shadow, m_in.u32());
         }
     }
     if (m_in.failed()) Log("load_object() Bad File : %s");
@@ -176,7 +179,7 @@ bool SetReader::ReadAction(int order, bool premium) {
     apply_sequence_marker(action);
     for (int left = directions * frames; left > 0; --left) {
         auto& frame = action.frames.emplace_back();
-        int kind = m_in.u8();
+        const auto kind = static_cast<ImageKind>(m_in.u8());
         frame.size = {m_in.u16(), m_in.u16()};
         frame.offset.x = -m_in.i16();
         frame.offset.y = lower - m_in.i16();
@@ -206,7 +209,7 @@ std::shared_ptr<SpriteSet> StandInFor(const ImageSource& source, std::string_vie
     std::ifstream{source.folder.Resolve(name), std::ios::binary}.read(reinterpret_cast<char*>(start.data()),
                                                                       std::ssize(start));
     ByteReader in{start};
-    in.skip(start[0] == std::byte{0xFF} ? 37 : 20);
+    in.skip(start[0] == SecondFormat ? FileHeader + 4 : 20); // up to the anchor, behind the number of actions
     for (auto& value : set->layout) value = in.i16();
 
     constexpr Size size{44, 15};
@@ -238,8 +241,8 @@ std::shared_ptr<SpriteSet> load_object(const ImageSource& source, std::string_vi
         LogFailure(source, "load_object", 1, name);
         return nullptr;
     }
-    if (bytes->front() != std::byte{0xFF}) return SetReader{source, "load_object", name, *bytes, id}.First();
-    return SetReader{source, "load_object2", name, *bytes, id}.Second(33, false);
+    if (bytes->front() != SecondFormat) return SetReader{source, "load_object", name, *bytes, id}.First();
+    return SetReader{source, "load_object2", name, *bytes, id}.Second(FileHeader, false);
 }
 
 std::shared_ptr<SpriteSet> LoadPremiumFile(const ImageSource& source, std::string_view name, int number,

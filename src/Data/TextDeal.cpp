@@ -1,11 +1,12 @@
 #include "Data/TextDeal.h"
 
+#include "Data/FileHeader.h"
+
 #include <algorithm>
 
 namespace {
 
 constexpr std::size_t MaxFileSize = 0xFFFFF;
-constexpr std::size_t HeaderPrefix = 33; // the client doesn't use it
 constexpr std::size_t SmallestEntry = 9;
 
 } // namespace
@@ -16,7 +17,7 @@ bool TextDeal::LoadFile(const DataFolder& folder, std::string_view name) {
     if (!bytes || bytes->size() > MaxFileSize) return fail(88);
 
     ByteReader in{*bytes};
-    in.skip(HeaderPrefix);
+    in.skip(FileHeader);
     auto entries = in.u32();
     if (!in.fits(entries, SmallestEntry)) return fail(89);
 

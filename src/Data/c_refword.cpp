@@ -1,5 +1,6 @@
 #include "Data/c_refword.h"
 
+#include "Data/FileHeader.h"
 #include "Support/TextCode.h"
 
 #include <algorithm>
@@ -7,8 +8,7 @@
 namespace {
 
 constexpr auto Name = "data\\ext\\misc_01.dat";
-constexpr std::size_t HeaderPrefix = 33; // the client doesn't use it
-constexpr int Level = 2;                 // words of higher levels are allowed
+constexpr int Level = 2; // words of higher levels are allowed
 
 char FirstByte(const std::string& word) { return word.front(); }
 
@@ -24,7 +24,7 @@ bool c_refword::Load(const DataFolder& folder) {
     auto check = [&](int number) {
         if (in.failed() && failed == 0) failed = number;
     };
-    in.skip(HeaderPrefix);
+    in.skip(FileHeader);
     auto count = in.u32();
     check(118);
     for (std::uint32_t i = 0; i < count && failed == 0; ++i) {
@@ -73,6 +73,7 @@ bool c_refword::check_char_name(std::string name) const {
             if (refused.find(name[i]) != refused.npos) return false;
             continue;
         }
+        // The euro sign has only one byte, so the dollar sign after it isn't half a character.
         if (name.compare(i, 2, "\x80$") == 0) return false;
         ++i; // skip the character's second byte, which could look like another character
     }

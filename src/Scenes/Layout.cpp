@@ -1,5 +1,6 @@
 #include "Scenes/Layout.h"
 
+#include "Data/FileHeader.h"
 #include "Interface/Ui.h"
 #include "Support/ByteReader.h"
 
@@ -87,7 +88,7 @@ LayoutFile ReadLayout(std::span<const std::byte> bytes) {
     if (bytes.empty()) return {{}, 106};
     if (bytes.size() < header) return {{}, 113};
     CheckedReader in{bytes};
-    in.skip(33);
+    in.skip(FileHeader);
     auto counts = in.numbers(4, 113);
 
     Layout layout;

@@ -1,5 +1,6 @@
 #include "Bosses/BossTable.h"
 
+#include "Data/FileHeader.h"
 #include "Support/Format.h"
 
 #include <algorithm>
@@ -103,7 +104,7 @@ std::vector<BossPhase> ReadBossPhases(const DataFolder& folder, int kind) {
     const auto bytes = folder.Read(File);
     if (!bytes) return {};
     ByteReader in{*bytes};
-    in.skip(33);
+    in.skip(FileHeader);
     for (auto left = std::int64_t{in.i32()} + 1; left > 0 && !in.failed(); --left) {
         const int its = in.i32();
         const auto count = in.u32();

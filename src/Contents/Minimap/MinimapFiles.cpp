@@ -1,5 +1,6 @@
 #include "Minimap/MinimapFiles.h"
 
+#include "Data/FileHeader.h"
 #include "Support/ByteReader.h"
 #include "Support/Format.h"
 
@@ -13,7 +14,7 @@ std::optional<MinimapInfo> LoadMinimapInfo(const ImageSource& source) {
     const auto bytes = source.folder.Read(Name);
     if (!bytes) return fail(1);
     ByteReader in{*bytes};
-    in.skip(33);
+    in.skip(FileHeader);
     const auto sections = in.u32(), towns = in.u32(), extras = in.u32();
     if (!in.fits(sections, 28) || !in.fits(towns, 24) || !in.fits(extras, 16)) return fail(2);
 

@@ -1,7 +1,8 @@
 #include "Data/Tables/NumberGroups.h"
 
+#include "Data/FileHeader.h"
+
 NumberGroups ReadNumberGroups(const DataFolder& folder, std::string_view name, std::size_t numbersInRecord) {
-    constexpr std::size_t title = 33;
     const auto fail = [&](int check) {
         folder.FileLoadFail("ReadNumberGroups", check, name, Loss::Bearable);
         return NumberGroups{};
@@ -9,7 +10,7 @@ NumberGroups ReadNumberGroups(const DataFolder& folder, std::string_view name, s
     const auto bytes = folder.Read(name);
     if (!bytes) return fail(1);
     ByteReader in{*bytes};
-    in.skip(title);
+    in.skip(FileHeader);
     const std::int32_t groups = in.i32();
     if (groups < 0 || !in.fits(static_cast<std::uint64_t>(groups), sizeof(std::int32_t))) return fail(2);
     std::vector<std::int32_t> counts(static_cast<std::size_t>(groups));

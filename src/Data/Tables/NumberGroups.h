@@ -1,6 +1,6 @@
 #pragma once
-// Reads the small files of the mini games: an unused header of 33 bytes, the number of groups, the number of
-// records of each group, and the records, which consist of numbers.
+// Reads the small files of the mini games: the common header, the number of groups, the number of records of
+// each group, and the records, which consist of numbers.
 
 #include "Data/DataFolder.h"
 

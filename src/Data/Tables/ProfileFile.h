@@ -1,5 +1,5 @@
 #pragma once
-// Reads a file of sections: an unused header of 33 bytes, the number of records in each section, then the
+// Reads a file of sections: the common header, the number of records in each section, then the
 // sections. Any error ends the client, so readers needn't check as they go: they ask once, at the end.
 //
 //     ProfileFile file{folder, "Load_Profile_NPC", "data\\ext\\npc_info.dat", 2};
@@ -8,6 +8,7 @@
 //     return file.Done();
 
 #include "Data/DataFolder.h"
+#include "Data/FileHeader.h"
 
 #include <string>
 #include <vector>
@@ -20,7 +21,7 @@ class ProfileFile {
 public:
     ProfileFile(const DataFolder& folder, std::string_view routine, std::string_view name, int sections)
         : m_folder{folder}, m_routine{routine}, m_name{name}, m_bytes{folder.Read(name).value_or(Bytes{})} {
-        in.skip(33);
+        in.skip(FileHeader);
         while (sections-- > 0) m_counts.push_back(in.u32());
     }
     ProfileFile(const ProfileFile&) = delete;

@@ -1,5 +1,6 @@
 #include "World/Effects/EffectFiles.h"
 
+#include "Data/FileHeader.h"
 #include "Data/NeededFiles.h"
 #include "Data/PictureReader.h"
 #include "World/Effects/EffectNumbers.h"
@@ -36,7 +37,7 @@ std::optional<EffectGroup> load_effect2(const ImageSource& source, std::string_v
     if (!bytes || std::to_integer<int>(bytes->front()) != Signature)
         return source.folder.FileLoadFail("load_effect2", bytes ? 2 : 1, name), std::nullopt;
     ByteReader in{*bytes};
-    in.skip(33);
+    in.skip(FileHeader);
     PictureReader pictures{source.depth};
     EffectGroup group;
     for (int left = in.i32(); left > 0 && !in.failed(); --left) {
