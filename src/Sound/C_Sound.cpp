@@ -1,5 +1,6 @@
 #include "Sound/C_Sound.h"
 
+#include "Data/Tables/NpcSounds.h"
 #include "Data/Tables/ProfileFile.h"
 #include "Sound/SoundNumbers.h"
 
@@ -76,8 +77,8 @@ void C_Sound::LoadNpcSounds(const NpcProfile& npcs, std::uint32_t kind) {
         if (sound >= first) OpenSoundFile(SoundBank::Npc, sound, Sprintf(file, sound - first), 2);
     };
     open(found->second.attack, "data\\sound\\npca-%03d.dat", 0);
-    open(found->second.damage, "data\\sound\\npcd-%03d.dat", 265);
-    open(found->second.death, "data\\sound\\npcu-%03d.dat", 438);
+    open(found->second.damage, "data\\sound\\npcd-%03d.dat", FirstDamageSound);
+    open(found->second.death, "data\\sound\\npcu-%03d.dat", FirstDeathSound);
 }
 
 void C_Sound::LoadObjectSounds(const Profile& profile, std::uint32_t kind) {

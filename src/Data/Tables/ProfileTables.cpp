@@ -1,5 +1,6 @@
 #include "Data/Tables/ProfileTables.h"
 
+#include "Data/Tables/NpcSounds.h"
 #include "Data/Tables/ProfileFile.h"
 
 #include <algorithm>
@@ -97,7 +98,8 @@ bool NpcProfile::Load_Profile_NPC(const DataFolder& folder) {
         m_byLinkKey.try_emplace(infos.back().linkKey, infos.size() - 1);
     });
     file.Section([&] {
-        Sounds npc{SoundSource(in.i32(), 0), SoundSource(in.i32(), 265), SoundSource(in.i32(), 438)};
+        Sounds npc{SoundSource(in.i32(), 0), SoundSource(in.i32(), FirstDamageSound),
+                   SoundSource(in.i32(), FirstDeathSound)};
         sounds[in.u32()] = npc;
     });
     file.Section([&] {
