@@ -4,36 +4,53 @@ namespace {
 
 constexpr Key Following(Key first, int steps) { return static_cast<Key>(static_cast<int>(first) + steps); }
 
+template <typename Code>
+struct Row {
+    Code code;
+    Key key;
+};
+
+template <typename Code, std::size_t Count>
+Key Find(const Row<Code> (&rows)[Count], Code code) {
+    const auto* row = std::ranges::find(rows, code, &Row<Code>::code);
+    return row == std::end(rows) ? Key::None : row->key;
+}
+
+// clang-format off
+constexpr Row<SDL_Keycode> Names[] = {
+    {SDLK_PLUS,         Key::Plus},        {SDLK_EQUALS,       Key::Plus},         {SDLK_MINUS,     Key::Minus},
+    {SDLK_COMMA,        Key::Comma},       {SDLK_PERIOD,       Key::Period},       {SDLK_SLASH,     Key::Slash},
+    {SDLK_BACKQUOTE,    Key::Backquote},   {SDLK_SEMICOLON,    Key::Semicolon},    {SDLK_QUOTE,     Key::Quote},
+    {SDLK_LEFTBRACKET,  Key::LeftBracket}, {SDLK_RIGHTBRACKET, Key::RightBracket}, {SDLK_BACKSLASH, Key::Backslash},
+};
+
+constexpr Row<SDL_Scancode> Places[] = {
+    {SDL_SCANCODE_BACKSPACE,    Key::Backspace},    {SDL_SCANCODE_TAB,          Key::Tab},
+    {SDL_SCANCODE_RETURN,       Key::Enter},        {SDL_SCANCODE_KP_ENTER,     Key::Enter},
+    {SDL_SCANCODE_ESCAPE,       Key::Escape},       {SDL_SCANCODE_SPACE,        Key::Space},
+    {SDL_SCANCODE_PAGEUP,       Key::PageUp},       {SDL_SCANCODE_PAGEDOWN,     Key::PageDown},
+    {SDL_SCANCODE_END,          Key::End},          {SDL_SCANCODE_HOME,         Key::Home},
+    {SDL_SCANCODE_LEFT,         Key::Left},         {SDL_SCANCODE_UP,           Key::Up},
+    {SDL_SCANCODE_RIGHT,        Key::Right},        {SDL_SCANCODE_DOWN,         Key::Down},
+    {SDL_SCANCODE_INSERT,       Key::Insert},       {SDL_SCANCODE_DELETE,       Key::Delete},
+    {SDL_SCANCODE_PRINTSCREEN,  Key::PrintScreen},  {SDL_SCANCODE_PAUSE,        Key::Pause},
+    {SDL_SCANCODE_LSHIFT,       Key::Shift},        {SDL_SCANCODE_RSHIFT,       Key::Shift},
+    {SDL_SCANCODE_LCTRL,        Key::Control},      {SDL_SCANCODE_RCTRL,        Key::Control},
+    {SDL_SCANCODE_LALT,         Key::Alt},          {SDL_SCANCODE_RALT,         Key::Alt},
+    {SDL_SCANCODE_EQUALS,       Key::Plus},         {SDL_SCANCODE_KP_PLUS,      Key::Plus},
+    {SDL_SCANCODE_MINUS,        Key::Minus},        {SDL_SCANCODE_KP_MINUS,     Key::Minus},
+    {SDL_SCANCODE_COMMA,        Key::Comma},        {SDL_SCANCODE_PERIOD,       Key::Period},
+    {SDL_SCANCODE_SLASH,        Key::Slash},        {SDL_SCANCODE_KP_DIVIDE,    Key::Slash},
+    {SDL_SCANCODE_GRAVE,        Key::Backquote},    {SDL_SCANCODE_SEMICOLON,    Key::Semicolon},
+    {SDL_SCANCODE_APOSTROPHE,   Key::Quote},        {SDL_SCANCODE_BACKSLASH,    Key::Backslash},
+    {SDL_SCANCODE_LEFTBRACKET,  Key::LeftBracket},  {SDL_SCANCODE_RIGHTBRACKET, Key::RightBracket},
+};
+// clang-format on
+
 // By the character on the key, which depends on the keyboard layout: the French A is where others have Q.
 Key ByName(SDL_Keycode name) {
     if (name >= SDLK_a && name <= SDLK_z) return Following(Key::A, name - SDLK_a);
-    switch (name) {
-    case SDLK_PLUS:
-    case SDLK_EQUALS:
-        return Key::Plus;
-    case SDLK_MINUS:
-        return Key::Minus;
-    case SDLK_COMMA:
-        return Key::Comma;
-    case SDLK_PERIOD:
-        return Key::Period;
-    case SDLK_SLASH:
-        return Key::Slash;
-    case SDLK_BACKQUOTE:
-        return Key::Backquote;
-    case SDLK_SEMICOLON:
-        return Key::Semicolon;
-    case SDLK_QUOTE:
-        return Key::Quote;
-    case SDLK_LEFTBRACKET:
-        return Key::LeftBracket;
-    case SDLK_RIGHTBRACKET:
-        return Key::RightBracket;
-    case SDLK_BACKSLASH:
-        return Key::Backslash;
-    default:
-        return Key::None;
-    }
+    return Find(Names, name);
 }
 
 // By the key's position: for keys that all layouts have in the same place, and for layouts without Latin
@@ -42,79 +59,7 @@ Key ByPlace(SDL_Scancode place) {
     if (place >= SDL_SCANCODE_A && place <= SDL_SCANCODE_Z) return Following(Key::A, place - SDL_SCANCODE_A);
     if (place >= SDL_SCANCODE_F1 && place <= SDL_SCANCODE_F12)
         return Following(Key::F1, place - SDL_SCANCODE_F1);
-    switch (place) {
-    case SDL_SCANCODE_BACKSPACE:
-        return Key::Backspace;
-    case SDL_SCANCODE_TAB:
-        return Key::Tab;
-    case SDL_SCANCODE_RETURN:
-    case SDL_SCANCODE_KP_ENTER:
-        return Key::Enter;
-    case SDL_SCANCODE_ESCAPE:
-        return Key::Escape;
-    case SDL_SCANCODE_SPACE:
-        return Key::Space;
-    case SDL_SCANCODE_PAGEUP:
-        return Key::PageUp;
-    case SDL_SCANCODE_PAGEDOWN:
-        return Key::PageDown;
-    case SDL_SCANCODE_END:
-        return Key::End;
-    case SDL_SCANCODE_HOME:
-        return Key::Home;
-    case SDL_SCANCODE_LEFT:
-        return Key::Left;
-    case SDL_SCANCODE_UP:
-        return Key::Up;
-    case SDL_SCANCODE_RIGHT:
-        return Key::Right;
-    case SDL_SCANCODE_DOWN:
-        return Key::Down;
-    case SDL_SCANCODE_INSERT:
-        return Key::Insert;
-    case SDL_SCANCODE_DELETE:
-        return Key::Delete;
-    case SDL_SCANCODE_PRINTSCREEN:
-        return Key::PrintScreen;
-    case SDL_SCANCODE_PAUSE:
-        return Key::Pause;
-    case SDL_SCANCODE_LSHIFT:
-    case SDL_SCANCODE_RSHIFT:
-        return Key::Shift;
-    case SDL_SCANCODE_LCTRL:
-    case SDL_SCANCODE_RCTRL:
-        return Key::Control;
-    case SDL_SCANCODE_LALT:
-    case SDL_SCANCODE_RALT:
-        return Key::Alt;
-    case SDL_SCANCODE_EQUALS:
-    case SDL_SCANCODE_KP_PLUS:
-        return Key::Plus;
-    case SDL_SCANCODE_MINUS:
-    case SDL_SCANCODE_KP_MINUS:
-        return Key::Minus;
-    case SDL_SCANCODE_COMMA:
-        return Key::Comma;
-    case SDL_SCANCODE_PERIOD:
-        return Key::Period;
-    case SDL_SCANCODE_SLASH:
-    case SDL_SCANCODE_KP_DIVIDE:
-        return Key::Slash;
-    case SDL_SCANCODE_GRAVE:
-        return Key::Backquote;
-    case SDL_SCANCODE_SEMICOLON:
-        return Key::Semicolon;
-    case SDL_SCANCODE_APOSTROPHE:
-        return Key::Quote;
-    case SDL_SCANCODE_LEFTBRACKET:
-        return Key::LeftBracket;
-    case SDL_SCANCODE_RIGHTBRACKET:
-        return Key::RightBracket;
-    case SDL_SCANCODE_BACKSLASH:
-        return Key::Backslash;
-    default:
-        return Key::None;
-    }
+    return Find(Places, place);
 }
 
 // The number pad gives digits, or the movements printed below them while Num Lock is off.
