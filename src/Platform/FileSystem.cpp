@@ -76,6 +76,11 @@ fs::path ResolvePath(const fs::path& folder, std::string_view name) {
 
 fs::path PathFinder::Resolve(std::string_view name) const {
     return Walk(m_folder, name, [this](const fs::path& in, std::string_view part) {
+        // Remember no folder that doesn't exist: there could be thousands of such requests.
+        std::error_code error;
+        const auto changed = fs::last_write_time(in, error);
+        if (error) return std::string{};
+
         auto wanted = LowerCase(std::string{part});
         std::scoped_lock held{m_mutex};
         auto& seen = m_seen[in.string()];
@@ -83,10 +88,7 @@ fs::path PathFinder::Resolve(std::string_view name) const {
         if (auto known = names.find(wanted); known != names.end() && Exists(in / known->second))
             return known->second;
 
-        // Remember no folder that doesn't exist: there could be thousands of such requests.
-        std::error_code error;
-        const auto changed = fs::last_write_time(in, error);
-        if (error || changed != seen.asOf) {
+        if (changed != seen.asOf) {
             names.clear();
             ForEachName(in, [&](std::string other) {
                 auto& kept = names[LowerCase(other)];
