@@ -12,6 +12,8 @@ namespace {
 constexpr auto NoTexts =
     "无法读取游戏文字，请修复游戏。The game's texts can't be read; please repair the game.";
 
+constexpr TextId FilesAreMissing{1, 0};
+
 constexpr std::size_t MostNames = 12; // limit for the box that the player reads
 
 } // namespace
@@ -48,9 +50,9 @@ void Basics::TellErrors(const Machine& machine, const Settings& settings) {
             files.resize(MostNames);
             files.emplace_back("...");
         }
-        lines.push_back(Sprintf("%s%s[%s]",
-                                messages.groups().empty() ? NoTexts : ToUtf8(messages.GetGameText(1, 0)),
-                                files.size() == 1 ? " " : "\n", JoinStrings(files, "]\n[")));
+        lines.push_back(Sprintf(
+            "%s%s[%s]", messages.groups().empty() ? NoTexts : ToUtf8(messages.GetGameText(FilesAreMissing)),
+            files.size() == 1 ? " " : "\n", JoinStrings(files, "]\n[")));
     }
     machine.showBox(BoxKind::Error, Sprintf("%s - Error!", settings.Name), JoinStrings(lines, "\n"));
 }

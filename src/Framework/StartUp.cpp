@@ -17,6 +17,9 @@ namespace {
 constexpr std::uint64_t WantedMemory = 0x22600000; // the game needs more than this: 550 MB
 constexpr std::uint64_t WantedDisk = 0x300000;
 
+constexpr TextId DiskIsFull{2, 0}, StartTheLauncher{71, 1}, ChatLogFolder{360, 0};
+constexpr int LogMachines = 410; // a group of texts: the machines on which the log window is offered
+
 // Returns an exit code when the game can't run here.
 std::optional<int> CheckInstallation(const Machine& machine) {
     const auto refuse = [&](int code, const char* caption, const char* text) {
@@ -40,18 +43,15 @@ void StartLauncher(const Machine& machine) {
         machine.showBox(BoxKind::Error, "Notice", "Can't find Launcher file.");
 }
 
-// The name of the folder for chat logs is a text of the game.
 void MakeChatLogFolder(const Machine& machine, const TextDeal& messages) {
-    const auto name = ToUtf8(messages.GetGameText(360, 0));
+    const auto name = ToUtf8(messages.GetGameText(ChatLogFolder));
     std::error_code error;
     if (StaysInside(name)) fs::create_directories(ResolvePath(machine.gameFolder, name), error);
 }
 
-// Offers the log window on the machines that are listed in the game's texts.
 void PromptLogWindow(const Machine& machine, const TextDeal& messages, Logs& logs) {
-    constexpr int group = 410;
-    for (int i = 0; i <= messages.GetGameTextCount(group); ++i) {
-        const auto& text = messages.GetGameText(group, i);
+    for (int i = 0; i <= messages.GetGameTextCount(LogMachines); ++i) {
+        const auto& text = messages.GetGameText(LogMachines, i);
         if (text == "disable_log_ip") return;
         const auto address = ReadAddress(text);
         if (!address || std::ranges::count(machine.addresses, *address) == 0) continue;
@@ -65,7 +65,7 @@ void PromptLogWindow(const Machine& machine, const TextDeal& messages, Logs& log
 // When the disk is nearly full, the player decides whether to go on.
 bool check_diskspace(const Machine& machine, const Settings& settings, const TextDeal& messages, XLog& log) {
     if (machine.availableDisk >= WantedDisk) return true;
-    const auto text = ToUtf8(messages.GetGameText(2, 0));
+    const auto text = ToUtf8(messages.GetGameText(DiskIsFull));
     log.Print("check_diskspace Error : %s", text);
     return machine.showBox(BoxKind::OkCancel, Sprintf("%s - Error!", settings.Name), text) == BoxAnswer::Ok;
 }
@@ -123,7 +123,7 @@ int Start(const Machine& machine, const std::string& commandLine) {
     if (commandLine.empty()) {
         Basics basics{machine, settings, logs.main};
         if (!basics.closeRequested)
-            machine.showBox(BoxKind::Error, "Error", ToUtf8(basics.messages.GetGameText(71, 1)));
+            machine.showBox(BoxKind::Error, "Error", ToUtf8(basics.messages.GetGameText(StartTheLauncher)));
         basics.TellErrors(machine, settings);
         StartLauncher(machine);
         return 0;

@@ -12,15 +12,17 @@ ConnectionLoss::ConnectionLoss(CFenNetMngr& net, ConnectionScreen& screen)
     net.OnConnectFailed([&screen](KtNetwork&) { screen.ShowConnectFailed(); });
 }
 
-// After these login messages the server closes the connection, and the player already knows why.
+// Numbers of login messages. After them the server closes the connection, and the player already knows why.
+static constexpr int Suspended = 15, AdultGrade = 22, NeverShown = 23, Refused = 28, RefusedAtLength = 36;
+
 static bool IsExpected(int message) {
-    return message == 15 || message == 22 || message == 23 || message == 28;
+    return message == Suspended || message == AdultGrade || message == NeverShown || message == Refused;
 }
 
 void ConnectionLoss::FDClose(PacketReader in) {
     m_net.log().Print("[FDClose] NOT WAIT_STATUS");
     int message = m_screen.LoginMsgNumber();
-    if (!IsExpected(message) && message != 36) Report(in);
+    if (!IsExpected(message) && message != RefusedAtLength) Report(in);
 }
 
 void ConnectionLoss::NetBufFull(PacketReader in) {

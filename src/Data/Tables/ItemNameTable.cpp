@@ -13,31 +13,29 @@ constexpr std::array<std::uint8_t, 26> PlaceInFile = {1,  2,  4,  6,  7,  9,  26
 // Columns: bonus class, points for each grade, maximum. This table isn't written by the designers.
 constexpr Table BonusRates{"", "mh_rs.dat", {Fields::Byte(1), Fields::Byte(2), Fields::Byte(3)}};
 
-struct KindText {
-    int group, index;
-};
-constexpr KindText OtherKind{313, 14};
+constexpr int KindNames = 313; // a group of texts
+constexpr TextId OtherKind{KindNames, 14};
+constexpr std::array<std::uint8_t, 9> WeaponNames = {10, 5, 6, 7, 11, 9, 8, 0, 12}; // indexes in that group
 
-KindText TextOfKind(std::uint32_t kind, std::uint32_t subKind) {
-    constexpr std::array<std::uint8_t, 9> Weapons = {10, 5, 6, 7, 11, 9, 8, 0, 12};
+TextId TextOfKind(std::uint32_t kind, std::uint32_t subKind) {
     switch (kind) {
     case 1:
-        if (subKind >= 1 && subKind <= 9) return {313, Weapons[subKind - 1]};
+        if (subKind >= 1 && subKind <= 9) return {KindNames, WeaponNames[subKind - 1]};
         if (subKind == 10) return {324, 2};
-        if (subKind == 13) return {313, 27};
-        if (subKind == 14) return {313, 26};
+        if (subKind == 13) return {KindNames, 27};
+        if (subKind == 14) return {KindNames, 26};
         return OtherKind;
     case 2:
-        if (subKind >= 1 && subKind <= 4) return {313, static_cast<int>(subKind)};
-        if (subKind == 5) return {313, 15};
-        if (subKind == 6) return {313, 16};
+        if (subKind >= 1 && subKind <= 4) return {KindNames, static_cast<int>(subKind)};
+        if (subKind == 5) return {KindNames, 15};
+        if (subKind == 6) return {KindNames, 16};
         return OtherKind;
     case 3:
-        return subKind == 3 ? KindText{313, 13} : OtherKind;
+        return subKind == 3 ? TextId{KindNames, 13} : OtherKind;
     case 4:
-        return {313, subKind == 11 || subKind == 12 ? 18 : 25};
+        return {KindNames, subKind == 11 || subKind == 12 ? 18 : 25};
     case 9:
-        return {313, 25};
+        return {KindNames, 25};
     default:
         return OtherKind;
     }
@@ -104,15 +102,13 @@ ItemRecord ItemNameTable::CopyItemRecordWithBonus(std::uint32_t item, std::uint1
 
 const std::string& ItemNameTable::GetItemKindText(std::uint32_t item, const TextDeal& texts) const {
     auto record = CopyItemRecord(item);
-    auto text = TextOfKind(record[ItemRecord::Kind], record[ItemRecord::SubKind]);
-    return texts.GetGameText(text.group, text.index);
+    return texts.GetGameText(TextOfKind(record[ItemRecord::Kind], record[ItemRecord::SubKind]));
 }
 
 const std::string& ItemNameTable::GetItemKindTextW(std::uint32_t item, const TextDeal& texts) const {
     auto record = CopyItemRecord(item);
     auto kind = record[ItemRecord::Kind];
-    if (kind == 4 || (kind == 1 && record[ItemRecord::SubKind] > 10))
-        return texts.GetGameText(OtherKind.group, OtherKind.index);
+    if (kind == 4 || (kind == 1 && record[ItemRecord::SubKind] > 10)) return texts.GetGameText(OtherKind);
     return GetItemKindText(item, texts);
 }
 

@@ -38,7 +38,7 @@ void DisplayModes::Draw(const RenderTarget& screen) const {
 }
 
 void DisplayModes::DrawZoneCellNumbers(const Canvas& view) const {
-    constexpr int side = 30;
+    constexpr int side = FENewZone::Tile.width;
     const auto* zone = m_with.game.world.zones.current();
     if (!zone) return;
     const Point camera = m_with.game.world.view.camera;
