@@ -87,7 +87,8 @@ void CNetRecvMsgBuf::ReadLength() {
         return StartOver();
     }
     std::memcpy(m_bytes.data(), &length, sizeof length);
-    m_length = length == 0 ? MaxLength : length; // wait for ever for a packet without a length
+    // A packet without a length has no end: it is dropped once it has filled the buffer.
+    m_length = length == 0 ? MaxLength : length;
 }
 
 void CNetRecvMsgBuf::Finish() {

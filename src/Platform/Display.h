@@ -52,12 +52,12 @@ struct MouseMoveEvent {
     Point at; // left of and above the picture when the pointer has left the window
 };
 struct MouseWheelEvent {
-    int steps;
+    int steps; // positive: away from the player
     Point at;
-}; // positive: away from the player
+};
 struct TextEvent {
-    std::string utf8;
-}; // typed or chosen in the input method
+    std::string utf8; // typed or chosen in the input method
+};
 // The text that the input method is still composing, and how many characters stand before the caret.
 struct CompositionEvent {
     std::string utf8;

@@ -48,7 +48,7 @@ public:
     InstalledFonts();
     ~InstalledFonts();
 
-    // Finds a font by its family's name in any letter case, or by its file's path. Null when there is none.
+    // By its family's name, its file's path, or what it must have (":charset=9f99"). Null when there is none.
     std::unique_ptr<FontFace> Find(const std::string& family) const;
 
 private:

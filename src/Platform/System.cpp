@@ -1,5 +1,7 @@
 #include "Platform/System.h"
 
+#include "Platform/SystemFacts.h"
+
 #include <SDL.h>
 
 #include <cstdlib>
@@ -18,12 +20,8 @@ int UsableCores() {
 }
 
 std::uint64_t AvailableMemory() {
-    std::ifstream facts{"/proc/meminfo"};
-    std::uint64_t kilobytes = 0;
-    std::string name, unit;
-    for (std::uint64_t value; facts >> name >> value; std::getline(facts, unit))
-        if (name == "MemAvailable:" || name == "SwapFree:") kilobytes += value;
-    return kilobytes * 1024;
+    const auto facts = ReadMemoryFacts();
+    return facts.freePhysical + facts.freePageFile;
 }
 
 std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder) {

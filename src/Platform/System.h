@@ -6,7 +6,7 @@
 #include <filesystem>
 #include <vector>
 
-std::uint64_t AvailableMemory(); // bytes that programs can still use without swapping
+std::uint64_t AvailableMemory(); // bytes that programs can still use, including swap
 int UsableCores();               // those that this process may run on
 std::uint64_t AvailableDiskSpace(const std::filesystem::path& folder); // free bytes for this user
 

@@ -13,7 +13,7 @@
 struct NamedTimer {
     enum class Mode { Countdown, Repeating };
 
-    Milliseconds remaining; // for a countdown; at 0 the timer is removed
+    Milliseconds remaining; // a countdown uses it up; at 0 the timer is removed
     Milliseconds interval;
     Mode mode;
     std::function<void()> callback;

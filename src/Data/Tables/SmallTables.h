@@ -85,7 +85,7 @@ class FameIndexTable {
 public:
     void Load(const DataFolder& folder);
 
-    // Returns the index when it is listed, otherwise 0. From index 2 on the result is one too high.
+    // Returns the index when it is listed, otherwise 0. Callers count one too many from index 2 on.
     int FindFameIndex(int index) const;
     int FindFameIndexByName(std::string_view name) const; // 0: none
     std::string GetFameName(int index) const;             // a blank when missing
