@@ -11,8 +11,12 @@ bool IsDead(const World& world) {
 
 ItemRequests::ItemRequests(World& world, CFenNetMngr& net)
     : m_world{world}, m_net{net}, m_hooks{world.OnMeal.Add([this](Meal meal) { Eating(meal).Take(); }),
-                                          // All items are sent again, so no record is awaited any more.
-                                          world.OnIntroduced.Add([this] { m_records.Forget(); })} {}
+                                          // All items are sent again, perhaps for another hero.
+                                          world.OnIntroduced.Add([this] {
+                                              m_records.Forget();
+                                              m_food.reset();
+                                              m_quickItem.reset();
+                                          })} {}
 
 void ItemRequests::SendCharItemByType(const equip_data& item, Wears wears) {
     const ItemTypeRow& type = TypeOf(item.type);

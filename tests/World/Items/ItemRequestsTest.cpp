@@ -91,6 +91,8 @@ TEST_F(ItemRequestsTest, TheStrongPotionNeedsTenSeconds) {
     EXPECT_FALSE(drinks(44716)) << "any food counts";
     hero.requests.SendCharItemSub31(Thing(13, 44716));
     EXPECT_THAT(server.Heard(), testing::SizeIs(1)) << "what isn't eaten counts apart";
+    world.OnIntroduced();
+    EXPECT_TRUE(drinks(44716)) << "the next hero hasn't drunk yet";
 }
 
 TEST_F(ItemRequestsTest, NoMealIsAskedForWhileOneIsOpen) {
