@@ -122,6 +122,13 @@ TEST_F(PremiumTest, OnlyTheServerEndsTheMembership) {
     EXPECT_FALSE(windows.IsShown(PremiumMainInfoUI::Id));
 }
 
+TEST_F(PremiumTest, AnotherAccountsHeroKeepsTheCostumeUntilTheServerSpeaks) {
+    Licence(0, 0);
+    EXPECT_FALSE(game.world.ask.isMember());
+    game.places.reset.Run(ResetStretch::PlayersKnowledge);
+    EXPECT_TRUE(game.world.ask.isMember());
+}
+
 TEST_F(PremiumTest, TheMarketOfMembersTakesTheirPoints) {
     constexpr int page = 55, list = 56;
     Licence(2, 60); // 700 points

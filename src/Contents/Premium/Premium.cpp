@@ -28,8 +28,10 @@ Premium::Premium(const GameTools& game, Shopping& shopping)
         windows.Provide<PremiumEffectUI>(*this),
         windows.Provide<PremiumAvatarUI>(game.world, *this),
         windows.AddRows(WindowId::WellPaper, "PremiumService", [this](Controls& bar) { AddToMainBar(bar); }),
-        // Until the server has answered, the player counts as a member, so that the costume stays on.
+        // Until the server has answered, the player counts as a member, so that the costume stays on. The next hero
+        // may belong to another account.
         game.world.ask.isMember.Add([this] { return !m_told || IsMember(); }),
+        game.places.reset.Add(ResetPlace::CashShop, [this] { m_told = false; }),
         shopping.purses.Add(
             [this](Purse purse) -> std::uint64_t { return purse == Purse::Premium ? m_points : 0; }),
     };
