@@ -22,6 +22,11 @@ constexpr Point AboutBoard{278, 50}, BetBoard{250, 40}, PlanBoard{236, 40}, Aren
 constexpr std::array DefeatedFirst{21, 26}, DefeatedSecond{22, 27};
 constexpr int Winner = 25;
 
+constexpr int Values = Preparation::Values;
+constexpr Point ValueStep{0, 25}; // distance between two values of a beast
+
+std::uint32_t StakeOf(int number) { return Preparation::Stakes.at(static_cast<std::size_t>(number)); }
+
 bool IsAnyOf(const std::array<int, 2>& placings, int placing) {
     return std::ranges::find(placings, placing) != placings.end();
 }
@@ -35,7 +40,8 @@ BeastWarScreen::BeastWarScreen(const GameTools& game, Talk& talk, BeastWar& war)
     AddLeaving();
     AddExplanations();
     AddBets();
-    AddPreparation();
+    AddPlanButtons();
+    AddPlan();
     AddTournament();
     AddArena();
 }
@@ -189,15 +195,12 @@ void BeastWarScreen::AddBets() {
               {.modes = {War::DuelBetPlaced}}}});
 }
 
-void BeastWarScreen::AddPreparation() {
-    constexpr int values = Preparation::Values;
-    constexpr Point step{0, 25};
+void BeastWarScreen::AddPlanButtons() {
     const std::vector<int> both{War::FightPlan, War::MatchPlan};
     const auto prepared = [this]() -> const Preparation& { return m_war.preparation(); };
     // In a match, only the player who has asked for it chooses the stakes.
     const auto decides = [this] { return mode() == War::FightPlan || m_war.ownSide() == Battle::Left; };
     const auto mayMark = [this] { return mode() == War::MatchPlan && m_war.ownSide() == Battle::Left; };
-    const auto stake = [](int number) { return Preparation::Stakes.at(static_cast<std::size_t>(number)); };
     Buttons({{"Confirm", {378, 369}, BeastPictures::Ok, [this] { m_war.Confirm(); }, {.modes = both}},
              {"Reset",
               {462, 369},
@@ -208,16 +211,16 @@ void BeastWarScreen::AddPreparation() {
               {369, 227},
               BeastPictures::Raise,
               [this](int value) { m_war.preparation().Raise(value); },
-              {.count = values,
-               .step = step,
+              {.count = Values,
+               .step = ValueStep,
                .modes = both,
                .when = [prepared] { return prepared().MayRaise(); }}},
              {"Lower%d",
               {369, 238},
               BeastPictures::Lower,
               [this](int value) { m_war.preparation().Lower(value); },
-              {.count = values,
-               .step = step,
+              {.count = Values,
+               .step = ValueStep,
                .modes = both,
                .when = [prepared](int value) { return prepared().IsRaised(value); }}},
              {"Mark",
@@ -228,27 +231,31 @@ void BeastWarScreen::AddPreparation() {
              {"Stake%d",
               {420, 303},
               Area(13, 13),
-              [this, stake](int number) { m_war.preparation().SetStake(stake(number)); },
+              [this](int number) { m_war.preparation().SetStake(StakeOf(number)); },
               {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = decides}}});
-    Pictures(
-        {{[prepared](int side) {
-              return BeastPictures::Portrait(prepared().beasts().at(static_cast<std::size_t>(side)));
-          },
-          {260, 168},
-          {.count = 2, .step = {147, 0}, .modes = both}},
-         {BeastPictures::StakeMark,
-          {499, 232},
-          {.modes = both, .when = [prepared] { return prepared().plan().marked; }}},
-         {[](int) { return BeastPictures::StakeMark; },
-          {420, 303},
-          {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = [prepared, stake](int number) {
-               return prepared().plan().stake == stake(number);
-           }}}});
+}
+
+void BeastWarScreen::AddPlan() {
+    const std::vector<int> both{War::FightPlan, War::MatchPlan};
+    const auto prepared = [this]() -> const Preparation& { return m_war.preparation(); };
+    Pictures({{[prepared](int side) {
+                   return BeastPictures::Portrait(prepared().beasts().at(static_cast<std::size_t>(side)));
+               },
+               {260, 168},
+               {.count = 2, .step = {147, 0}, .modes = both}},
+              {BeastPictures::StakeMark,
+               {499, 232},
+               {.modes = both, .when = [prepared] { return prepared().plan().marked; }}},
+              {[](int) { return BeastPictures::StakeMark; },
+               {420, 303},
+               {.count = 4, .step = {79, 37}, .columns = 2, .modes = both, .when = [prepared](int number) {
+                    return prepared().plan().stake == StakeOf(number);
+                }}}});
     const auto value = [prepared](int number) {
         return Sprintf(prepared().IsRaised(number) ? "$3%2d" : "$4%2d",
                        prepared().plan().values.at(static_cast<std::size_t>(number)));
     };
-    Texts({{value, {353, 231}, Align::Left, "", {.count = values, .step = step, .modes = both}},
+    Texts({{value, {353, 231}, Align::Left, "", {.count = Values, .step = ValueStep, .modes = both}},
            {[prepared] { return Sprintf("$8%2d", prepared().plan().points); },
             {353, 331},
             Align::Left,

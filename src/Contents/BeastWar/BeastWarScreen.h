@@ -20,7 +20,8 @@ private:
     void AddLeaving();
     void AddExplanations();
     void AddBets();
-    void AddPreparation();
+    void AddPlanButtons();
+    void AddPlan();
     void AddTournament();
     void AddArena();
 

@@ -22,6 +22,7 @@ CashShop::CashShop(Ui& ui, const World& world, CashShopData& shop)
     : window{ui, {.id = Id, .background = Board(68), .size = Screen}}, m_world{world}, m_shop{shop},
       m_portraits{world} {
     AddFrame();
+    AddSorting();
     AddMainPage();
     AddShelf({{107, 62}, {151, 163}, 3, {Main}});
     AddShelf({{117, 74}, {160, 173}, 4, Listed});
@@ -82,8 +83,11 @@ void CashShop::AddFrame() {
                 if (!box.empty()) m_shop.Search(box.text());
             }}});
     Texts({{Word(m_shop, PointsWord), {463, 16}, Align::Left, "", {.modes = AllPages}},
-           {[this] { return Money(m_shop.points()); }, {560, 15}, Right, "", {.modes = AllPages}},
-           {Word(m_shop, SortWord), {145, 50}, Align::Left, "", {.modes = Listed}}});
+           {[this] { return Money(m_shop.points()); }, {560, 15}, Right, "", {.modes = AllPages}}});
+}
+
+void CashShop::AddSorting() {
+    Texts({{Word(m_shop, SortWord), {145, 50}, Align::Left, "", {.modes = Listed}}});
     for (int way = 0; way < 3; ++way) {
         const auto order = static_cast<ShopOrder>(way + 1);
         const Point at{230 + 103 * way, 50};

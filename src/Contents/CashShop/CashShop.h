@@ -19,6 +19,7 @@ private:
         std::vector<int> pages;
     };
     void AddFrame();
+    void AddSorting();
     void AddShelf(const Shelf& shelf);
     void AddMainPage();
     void AddCart();

@@ -46,8 +46,18 @@ void WheelShot::MoveGauge() {
     m_gauge = std::clamp(m_gauge, 0, full);
 }
 
-void WheelShot::Step() {
+void WheelShot::TurnWheel() {
     constexpr float faster = 0.012f, slower = 0.0106f;
+    if (m_phase == Phase::Winding || m_phase == Phase::Nocking)
+        m_speed = std::min(m_speed + faster, FullSpeed);
+    else if (m_phase == Phase::Stopping)
+        m_speed = std::max(m_speed - slower, 0.f);
+    else if (m_phase != Phase::Waiting)
+        m_speed = FullSpeed;
+    m_angle = std::fmod(m_angle + m_speed, 2 * HalfTurn);
+}
+
+void WheelShot::Step() {
     constexpr int pull = 12; // steps in which the arrow is laid on the string
     ++m_steps;
     const auto turnTo = [this](Phase next, int wait = 0) {
@@ -56,13 +66,7 @@ void WheelShot::Step() {
         m_wait = wait;
     };
     if (m_phase == Phase::Over) return;
-    if (m_phase == Phase::Winding || m_phase == Phase::Nocking)
-        m_speed = std::min(m_speed + faster, FullSpeed);
-    else if (m_phase == Phase::Stopping)
-        m_speed = std::max(m_speed - slower, 0.f);
-    else if (m_phase != Phase::Waiting)
-        m_speed = FullSpeed;
-    m_angle = std::fmod(m_angle + m_speed, 2 * HalfTurn);
+    TurnWheel();
 
     switch (m_phase) {
     case Phase::Waiting:

@@ -33,6 +33,7 @@ public:
     bool IsHit() const { return 1 <= m_score && m_score <= Rings; }
 
 private:
+    void TurnWheel();
     void MoveGauge();
     void Aim(); // chooses where the arrow lands
     void Fly();

@@ -115,6 +115,8 @@ Shop::Shop(Ui& ui, const GameTools& game, Shopping& shopping)
     Pictures({{[this] { return Board(mode()); }, {0, 0}}});
     AddPages();
     AddList();
+    AddNumbers();
+    AddPurse();
     AddSummaries();
     AddButtons();
 }
@@ -204,27 +206,35 @@ void Shop::AddList() {
                },
            .scroll = &m_scroll,
            .options = {.count = m_scroll.visible, .step = Row, .columns = 1, .modes = baskets}});
+    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {212, 94}, {212, 367}, {}, {.modes = lists}});
+}
+
+// How many of each line the player has chosen.
+void Shop::AddNumbers() {
+    const auto chosen = [this](int row) { return m_shopping.goods().at(LineAt(row)).unitsChosen; };
+    const auto rows = [this](const std::vector<int>& modes, bool oneOfEach) {
+        return RowOptions{
+            .count = m_scroll.visible, .step = Row, .modes = modes, .when = [this, oneOfEach](int row) {
+                return IsOver(row) && m_shopping.sellsOneOfEach() == oneOfEach;
+            }};
+    };
     Numbers({{.slot = 10,
               .area = {165, 108, 193, 122},
-              .value =
-                  [this](int row) {
-                      return static_cast<std::uint64_t>(m_shopping.goods().at(LineAt(row)).unitsChosen);
-                  },
+              .value = [chosen](int row) { return static_cast<std::uint64_t>(chosen(row)); },
               .onTake = [this](int row, std::uint64_t units) { m_shopping.SetCount(LineAt(row), units); },
               .align = Align::Centre,
               .style = "$6",
-              .options = {.count = m_scroll.visible, .step = Row, .modes = baskets, .when = [this](int row) {
-                              return IsOver(row) && !m_shopping.sellsOneOfEach();
-                          }}}});
-    Texts({{[this](int row) { return std::to_string(m_shopping.goods().at(LineAt(row)).unitsChosen); },
+              .options = rows(Baskets(), false)}});
+    Texts({{[chosen](int row) { return std::to_string(chosen(row)); },
             {179, 108},
             Align::Centre,
             "$6",
-            {.count = m_scroll.visible, .step = Row, .modes = lists, .when = [this](int row) {
-                 return IsOver(row) && m_shopping.sellsOneOfEach();
-             }}}});
-    Scroll(m_scroll, {{"Up", "Down", "Thumb"}, {212, 94}, {212, 367}, {}, {.modes = lists}});
+            rows(ModesOf(&ShopKind::list), true)}});
+}
 
+// What pays for the goods, and how much the hero carries.
+void Shop::AddPurse() {
+    const auto lists = ModesOf(&ShopKind::list);
     for (int mode : lists)
         if (const int picture = FindShopKind(mode)->currencyPicture; picture > 0)
             Pictures({{{"Shop", 0, picture}, {14, 388}, {.modes = {mode}}}});

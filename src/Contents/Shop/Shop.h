@@ -21,6 +21,8 @@ public:
 private:
     void AddPages();
     void AddList();
+    void AddNumbers();
+    void AddPurse();
     void AddSummaries();
     void AddButtons();
     void OnOpen(int mode) override;
