@@ -204,7 +204,7 @@ TEST_F(BeastWarTest, TheOwnBeastFights) {
     EXPECT_TRUE(HasWholeInterface());
 }
 
-TEST_F(BeastWarTest, WhoHasNoBeastCanOnlyLeave) {
+TEST_F(BeastWarTest, APlayerWithoutABeastCanOnlyLeave) {
     game.server.Says(PacketWriter{Main, 23}.u32(Combat).u8(0).u8(0));
     TellPlan(1, 0);
     game.server.Heard();

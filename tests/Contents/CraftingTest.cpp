@@ -83,7 +83,7 @@ struct CraftingTest : testing::Test {
     bool IsShown() const { return game.ui.windows.IsShown(Fabrication::Id); }
 };
 
-TEST_F(CraftingTest, TheSmithHearsWhatLiesInTheSquares) {
+TEST_F(CraftingTest, TheSmithIsSentTheItemsInTheSquares) {
     OpenSmith();
     EXPECT_TRUE(game.ui.windows.IsShown(WindowId::Inventory));
     EXPECT_FALSE(crafting.mayBegin());
@@ -99,7 +99,7 @@ TEST_F(CraftingTest, TheSmithHearsWhatLiesInTheSquares) {
     EXPECT_THAT(game.server.Heard(), IsEmpty()) << "only once";
 }
 
-TEST_F(CraftingTest, AMasterHearsWhatHeSaidAndWhatWasChosen) {
+TEST_F(CraftingTest, AMasterIsSentItemsChoiceAndKeys) {
     Open(2);
     Lays(1, 0, 4);
     screen.Click({38 + 40 + 10, 85 + 113 + 10});
@@ -154,7 +154,7 @@ TEST_F(CraftingTest, TheFireCanBeginAnew) {
     EXPECT_EQ(crafting.fire(), Fire::Out);
 }
 
-TEST_F(CraftingTest, WhoeverWalksOffLosesNothing) {
+TEST_F(CraftingTest, LeavingLosesNothing) {
     enum { Before, Asked, Burns, Answered };
     for (const int moment : {Before, Asked, Burns, Answered})
         for (const bool gone : {false, true}) {
@@ -205,7 +205,7 @@ TEST_F(CraftingTest, ASilentServerGivesTheSquaresBackAndIsStillHeardLater) {
     EXPECT_EQ(Held(Sword), 1);
 }
 
-TEST_F(CraftingTest, ThingsKeepTheRulesOfTheSquares) {
+TEST_F(CraftingTest, EachSquareHoldsOneStack) {
     OpenSmith();
     Lays(1, 0, 3);
     Lays(1, 1, 3);
@@ -235,7 +235,7 @@ TEST_F(CraftingTest, ThingsKeepTheRulesOfTheSquares) {
     EXPECT_EQ(Held(Ore), 6);
 }
 
-TEST_F(CraftingTest, WhatFindsNoRoomWaits) {
+TEST_F(CraftingTest, AnItemWithoutRoomInTheBagWaits) {
     OpenSmith();
     Lays(0, 0);
     for (int slot = 0; slot < 60; ++slot)
@@ -267,7 +267,7 @@ TEST_F(CraftingTest, SomeMastersAskFirst) {
     }
 }
 
-TEST_F(CraftingTest, JewelsNeedAThingThatTakesThem) {
+TEST_F(CraftingTest, JewelsNeedAnItemWithSockets) {
     const auto asksFor = [&](int sockets) {
         game.ui.windows.ShowWindow(0, Fabrication::Id);
         game.server.Says(PacketWriter{130, 41}.u8(sockets).upTo(19).u32(7).u32(0));
@@ -293,7 +293,7 @@ TEST_F(CraftingTest, JewelsNeedAThingThatTakesThem) {
     EXPECT_FALSE(IsShown()) << "it closes by itself";
 }
 
-TEST_F(CraftingTest, TheQuestsQuestionFreesThemUntilTheYes) {
+TEST_F(CraftingTest, AQuestsQuestionFreesTheItemsUntilTheYes) {
     Open();
     Lays(1, 0, 3);
     Make();
@@ -349,7 +349,7 @@ TEST_F(CraftingTest, HerbsBoilSeveralTimes) {
     EXPECT_EQ(Held(Leaf), 2);
 }
 
-TEST_F(CraftingTest, ItClosesWithAClickBesideIt) {
+TEST_F(CraftingTest, AClickBesideTheWorkshopClosesIt) {
     for (const Point at : {BesideEverything, Point{400, 10}}) {
         OpenSmith();
         screen.RightClick(Bag(0));

@@ -140,7 +140,7 @@ TEST_F(EvolutionTest, ALateResultIsShown) {
     EXPECT_EQ(items.CountSerial(Inventory, Sword), 1);
 }
 
-TEST_F(EvolutionTest, ALateResultLeavesTheNextThingAlone) {
+TEST_F(EvolutionTest, ALateResultLeavesTheNextItemAlone) {
     constexpr std::int32_t first = 7, second = 9;
     LaysSword();
     evolution.Evolve();
@@ -164,7 +164,7 @@ TEST_F(EvolutionTest, ALateResultLeavesTheNextThingAlone) {
     EXPECT_TRUE(evolution.succeeded());
 }
 
-TEST_F(EvolutionTest, WhatAnotherMaterialPushesAwayJoinsItsLike) {
+TEST_F(EvolutionTest, AReplacedMaterialJoinsItsStackInTheBag) {
     constexpr std::uint32_t wood = 40'009;
     screen.Drag(Bag(1), Slots);
     Put(2, 12, Ore, 20, 3); // the hero has found more ore meanwhile
@@ -175,7 +175,7 @@ TEST_F(EvolutionTest, WhatAnotherMaterialPushesAwayJoinsItsLike) {
     EXPECT_EQ((items[{Inventory, 2}].amount), 8);
 }
 
-TEST_F(EvolutionTest, NeedsAllThatItTakes) {
+TEST_F(EvolutionTest, NeedsTheMoneyAndAllMaterials) {
     LaysSword();
     EXPECT_TRUE(evolution.ready());
     game.world.own.gold = 99;

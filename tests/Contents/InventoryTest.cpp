@@ -65,7 +65,7 @@ struct InventoryTest : testing::Test {
     }
 };
 
-TEST_F(InventoryTest, HeDressesByDragAndByRightClick) {
+TEST_F(InventoryTest, TheHeroDressesByDragAndByRightClick) {
     Put({Inventory, 3}, Helmet, 7);
     Put({Inventory, 4}, Helmet, 8);
     Drag({Inventory, 3}, {Worn, 4});
@@ -89,7 +89,7 @@ TEST_F(InventoryTest, ADoubleClickWearsNothing) {
     EXPECT_EQ((items[{Inventory, 3}].id), 7);
 }
 
-TEST_F(InventoryTest, WhatIsCountedJoinsItsLike) {
+TEST_F(InventoryTest, StackableItemsJoinTheirStack) {
     Put({Worn, 9}, Bun, 5, 10);
     Put({Inventory, 0}, Bun, 3, 7);
     screen.RightClick(At({Inventory, 0}));
@@ -119,7 +119,7 @@ TEST_F(InventoryTest, APartOfAStackGoesIntoABag) {
                                                  PacketWriter{130, 52}.u32(5).u32(4).u8(0)));
 }
 
-TEST_F(InventoryTest, WhatIsAskedAboutMayChangeMeanwhile) {
+TEST_F(InventoryTest, TheStackMayChangeBeforeThePlayerAnswers) {
     Put({Inventory, 0}, Bun, 5, 10);
     Drag({Inventory, 0}, {Bag1, 0});
     items.Swap({Inventory, 0}, {Inventory, 30}); // the inventory was sorted
@@ -168,7 +168,7 @@ TEST_F(InventoryTest, EachRefusalSaysWhyAndChangesNothing) {
     EXPECT_EQ((items[{Bag2, 3}].id), 13);
 }
 
-TEST_F(InventoryTest, KeysAndClicksUseWhatIsReadyToHand) {
+TEST_F(InventoryTest, KeysAndClicksUseQuickItems) {
     Put({Worn, 9}, Bun, 5, 10);
     Put({Worn, 8}, 8, 6, 3);
     Put({Worn, 10}, 13, 7, 2);
@@ -187,7 +187,7 @@ TEST_F(InventoryTest, KeysAndClicksUseWhatIsReadyToHand) {
     EXPECT_THAT(game.server.Heard(), IsEmpty());
 }
 
-TEST_F(InventoryTest, WhatItHasOpenedGoesWithIt) {
+TEST_F(InventoryTest, BagsAndSortButtonsCloseWithTheInventory) {
     auto& windows = game.ui.windows;
     windows.ShowWindow(1, WindowId::InventorySortUI);
     windows.ShowWindow(0, WindowId::Inventory);

@@ -146,7 +146,7 @@ TEST_F(ItemStoreTest, OnlyTheLastPriceCounts) {
     EXPECT_FALSE(TakeMessage()) << "the player has turned to something else";
 }
 
-TEST_F(ItemStoreTest, WhatCanBeChosen) {
+TEST_F(ItemStoreTest, TheChoiceIsLimited) {
     Open();
     const struct {
         int slot, wanted, chosen;
@@ -173,7 +173,7 @@ TEST_F(ItemStoreTest, WhatCanBeChosen) {
     EXPECT_FALSE(StorePane::IsAnyOpen(game.ui));
 }
 
-TEST_F(ItemStoreTest, TheNextHeroHasLimitsOfHisOwn) {
+TEST_F(ItemStoreTest, TheNextHeroHasOtherLimits) {
     Open();
     game.server.Says(PacketWriter{140, 71}.u32(Keeper).u8(1).u8(0).u8(1).u32(502).u16(0));
     EXPECT_EQ(store.At(1)->left, 0) << "this hero has bought them all";
@@ -195,7 +195,7 @@ TEST_F(ItemStoreTest, ATypedZeroCountsWhenThePageIsTurned) {
     EXPECT_EQ(store.At(0)->chosen, 0);
 }
 
-TEST_F(ItemStoreTest, WhatHeHasToPayWith) {
+TEST_F(ItemStoreTest, TheServerSaysWhatTheHeroCanPayWith) {
     Open();
     Press(1236);
     EXPECT_THAT(game.server.Heard(), ElementsAre(PacketWriter{140, 76}.u32(Keeper).u8(1)));

@@ -26,7 +26,7 @@ struct ServerRewardTest : testing::Test {
     bool isOpen() const { return game.ui.windows.IsShown(Window); }
 };
 
-TEST_F(ServerRewardTest, ItSaysWhatWasDrawnAndCloses) {
+TEST_F(ServerRewardTest, TheWindowSaysWhatWasDrawnAndCloses) {
     Says(4, 7, 2, 2, 1, true);
     Wait(2500);
     EXPECT_TRUE(isOpen());

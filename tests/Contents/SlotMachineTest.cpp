@@ -127,7 +127,7 @@ TEST_F(SlotMachineTest, NobodyPlaysWithAFullBag) {
     EXPECT_EQ(game.TakeNotice(), "No room");
 }
 
-TEST_F(SlotMachineTest, WhoeverLeavesTooEarlyIsAsked) {
+TEST_F(SlotMachineTest, LeavingBeforeTheEndIsConfirmed) {
     Press(PlayButton);
     game.server.Says(PacketWriter{72, 3}.u8(4));
     Wait(500);

@@ -177,7 +177,7 @@ TEST_F(TradeTest, ThePartnersAgreementLocksTheMoney) {
     EXPECT_THAT(game.server.Heard(), ElementsAre(Sent(6)));
 }
 
-TEST_F(TradeTest, NobodyGivesMoreThanHeHas) {
+TEST_F(TradeTest, TheOfferIsLimitedToTheHerosMoney) {
     Opens();
     screen.Type("99999");
     EXPECT_EQ(game.ui.edits[Trade::MoneyBox].text(), "500");
