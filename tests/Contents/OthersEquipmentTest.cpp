@@ -24,7 +24,7 @@ struct OthersEquipmentTest : testing::Test {
         village.server.Heard();
     }
     // Right click on the player, then a click on the menu's first entry.
-    void LookAtHim() {
+    void LookAtPlayer() {
         const Point person = village.Find({18, 44}) - Point{0, 20};
         village.screen.Move(person);
         village.input.mouse = person;
@@ -38,7 +38,7 @@ struct OthersEquipmentTest : testing::Test {
 };
 
 TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsTheEquipment) {
-    LookAtHim();
+    LookAtPlayer();
     EXPECT_THAT(village.server.Heard(), Contains(PacketWriter{62, 3}.u32(Friend)));
     EXPECT_FALSE(IsOpen());
     village.server.Says(PacketWriter{212, 10}.u8(0).u8(2).text("Li Wei", 13).text("Wanderer", 13).upTo(60));
@@ -56,7 +56,7 @@ TEST_F(OthersEquipmentTest, TheMenuAsksAndTheAnswerShowsTheEquipment) {
 TEST_F(OthersEquipmentTest, NothingIsAskedWhereItIsOff) {
     village.options.Set(ServerOption::Equipment, false);
     village.server.Heard();
-    LookAtHim();
+    LookAtPlayer();
     EXPECT_THAT(village.server.Heard(), IsEmpty());
 }
 

@@ -189,7 +189,6 @@ void Casts::Move(const Cast& cast) {
         look.phase = Phase::Fighting;
     }
     if (shape < 1) return;
-    constexpr int Assault = 2;
     const auto* set = look.get_ani_object();
     if (set && set->attack)
         look.m_lSubAttackAction =

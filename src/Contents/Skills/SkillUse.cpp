@@ -314,7 +314,6 @@ void SkillUse::RecvSkillEnd(PacketReader in) {
 }
 
 void SkillUse::RecvSkillEnforceEnd(PacketReader in) {
-    constexpr int Assault = 2;
     const auto* info = m_world.data.skills.FindSkillInfo(in.u16());
     if (info && info->kind == Assault) m_game.controller.play_reset_targets();
 }

@@ -79,5 +79,7 @@ private:
     PlaceHooks<SkillUse> m_places;
 };
 
+inline constexpr int Assault = 2; // kind of the skills with which the hero rushes at a target
+
 // Nothing when it isn't a hero's skill. All classes except defence and other are attacks.
 std::optional<SkillClass> ClassOf(const SkillInfo* skill);
