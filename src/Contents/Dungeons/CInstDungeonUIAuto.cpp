@@ -3,17 +3,14 @@
 #include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
 
+using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
+
 namespace {
 
 constexpr TextId WriteMessage{522, 24}, Difficulties{522, 16}, MostPlayers{522, 25}, CreateText{522, 28},
     FindOthers{522, 31}, Back{522, 29}, OpenToday{522, 39}, ShortDayNames{451, 28}, DayNames{522, 46},
-    OpenOn{522, 43}, Needed{522, 44}, Forbidden{522, 45};
-
-} // namespace
-
-using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
-
-namespace {
+    OpenOn{522, 43}, Needed{522, 44}, Forbidden{522, 45}, OpenToAll{522, 26}, OnlyInvited{522, 27},
+    Looking{522, 30}, NobodyYet{522, 33};
 
 constexpr int MessageBox = 59;
 
@@ -90,7 +87,6 @@ void CInstDungeonUIAuto::AddChoices() {
 
 void CInstDungeonUIAuto::AddTexts() {
     const RowOptions creating{.modes = {Create}}, matching{.modes = {Match}};
-    enum { Looking = 30, NobodyYet = 33 };
     Texts({
         {WriteMessage, {25, 24}, Align::Left, "", creating},
         {Difficulties, {101, 179}, Align::Left, "", {.count = 2, .step = {69, 0}}},
@@ -98,8 +94,8 @@ void CInstDungeonUIAuto::AddTexts() {
          {32, 232}},
         {[this] { return Text(MostPlayers, chosen() ? chosen()->most : 0); }, {32, 247}},
         {[this] { return Conditions(); }, {32, 262}, Align::Left, "", {.line = 15}},
-        {[this] { return Text(522, m_secret ? 27 : 26); }, {293, 237}, Align::Left, "", creating},
-        {[this] { return Text(522, m_dungeons.match() == Dungeons::Match::Asked ? Looking : NobodyYet); },
+        {[this] { return Text(m_secret ? OnlyInvited : OpenToAll); }, {293, 237}, Align::Left, "", creating},
+        {[this] { return Text(m_dungeons.match() == Dungeons::Match::Asked ? Looking : NobodyYet); },
          {256, 237},
          Align::Left,
          "",

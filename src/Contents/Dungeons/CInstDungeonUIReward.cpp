@@ -2,17 +2,13 @@
 
 #include "Dungeons/DungeonLook.h"
 
+using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
+
 namespace {
 
 constexpr TextId TitleText{524, 0}, Close{524, 4}, Source{524, 1}, ExtraReward{524, 6}, DrawAgain{524, 2},
     Explanation{524, 3}, TicketCount{524, 5}, SecondsLeft{524, 7}, TicketsAreTaken{524, 9},
-    TicketPrice{524, 10}, AnotherCard{524, 11};
-
-} // namespace
-
-using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
-
-namespace {
+    TicketPrice{524, 10}, AnotherCard{524, 11}, ChooseCard{524, 8}, ChooseSecondCard{524, 13};
 
 constexpr int CardTop = 86;
 constexpr int Face = 28, Back = 25;
@@ -87,7 +83,11 @@ void CInstDungeonUIReward::AddTexts() {
         {DrawAgain, {102, 278}, centre, "", withTicket},
         {Explanation, {130, 300}, centre, "", withTicket},
         {[this] { return Text(TicketCount, m_run.tickets()); }, {73, 300}, Align::Left, "", withTicket},
-        {[this] { return Text(524, m_cards.drawsAgain() ? 13 : 8); }, {200, 64}, centre, "", picking},
+        {[this] { return Text(m_cards.drawsAgain() ? ChooseSecondCard : ChooseCard); },
+         {200, 64},
+         centre,
+         "",
+         picking},
         {[this] { return Text(SecondsLeft, m_cards.secondsLeft()); }, {middle, 250}, centre, "", picking},
         {TicketsAreTaken, {281, 274}, centre, "", explained},
         {[this, &offer] { return Text(TicketPrice, offer.ticket.name, offer.ticketCount); },

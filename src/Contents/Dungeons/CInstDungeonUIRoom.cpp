@@ -3,16 +3,13 @@
 #include "Dungeons/DungeonFields.h"
 #include "Dungeons/DungeonLook.h"
 
-namespace {
-
-constexpr TextId PlayerName{522, 36}, InviteText{522, 21}, Leave{522, 22}, Begin{522, 23},
-    Difficulties{522, 16}, SecondsLeft{522, 15}, MinutesLeft{522, 14};
-
-} // namespace
-
 using DungeonLook::Faces, DungeonLook::Picture, DungeonLook::WideButton;
 
 namespace {
+
+constexpr TextId PlayerName{522, 36}, InviteText{522, 21}, Leave{522, 22}, Begin{522, 23},
+    Difficulties{522, 16}, SecondsLeft{522, 15}, MinutesLeft{522, 14}, Players{522, 11},
+    EventPlayers{522, 55};
 
 enum Box { MessageBox = 59, NameBox = 60 };
 constexpr int Ranks = 434; // a group of texts
@@ -109,7 +106,7 @@ void CInstDungeonUIRoom::AddMembers() {
     constexpr int rows = 4;
     const auto count = [this] {
         const Dungeon* dungeon = m_dungeons.dungeon();
-        return Text(522, m_dungeons.isEvent() ? 55 : 11, m_dungeons.members().count(),
+        return Text(m_dungeons.isEvent() ? EventPlayers : Players, m_dungeons.members().count(),
                     dungeon ? dungeon->most : 0);
     };
     const auto member = [this](int row) {

@@ -306,9 +306,8 @@ void Dungeons::RecvInfoChange(PacketReader in) {
 }
 
 void Dungeons::RecvMembers(PacketReader in) {
-    constexpr int newLeader = 41;
     m_members.Hear(in);
-    if (in.sub() != newLeader) return;
+    if (in.sub() != ClubNews::NewLeader) return;
     const bool leads = m_members.IsLedBy(m_game.world.hero().identity.plain_name);
     if (std::exchange(m_leads, leads) != leads && IsShown(CInstDungeonUIRoom::Id)) ShowRoom();
 }

@@ -61,7 +61,7 @@ private:
     void Leave();
     void Reset();
     bool IsShown(int id) const { return m_game.ui.windows.IsShown(id); }
-    void Tell(int text); // has its own colour
+    void Tell(int text); // in a random colour
     bool MayLead();
 
     void RecvMembers(PacketReader in);

@@ -2,7 +2,7 @@
 // The reward cards after a dungeon: three are dealt, turned and shuffled, the player draws one or two, and a
 // fourth may turn by itself. Update moves the cards, and the window only draws them.
 //
-//     cards.Deal({.sources = 1}, draws);
+//     cards.Deal(rewards, withBonus, draws, width);
 //     cards.Update();                        // once a frame
 //     cards.Pick(2);                         // asks the server
 //     cards.Answer(1, {40012, "Heart"});     // the server's answer is shown on that card

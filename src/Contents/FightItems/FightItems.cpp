@@ -17,10 +17,12 @@ bool IsFightItem(std::uint32_t serial) {
     return std::ranges::any_of(Kits, [serial](const FightKit& kit) { return kit.Has(serial); });
 }
 
-// The effect on the ground. The first two items of each kit are alike, but in the battle they are swapped.
+// The effect on the ground. Every kit begins with a trap and smoke; the battle has these two without a kit.
 int EffectOf(std::uint32_t serial) {
-    constexpr std::uint32_t smoke = 36'002, trap = 36'003;
-    if (serial == trap || serial == smoke) return serial == smoke;
+    enum { Trap, Smoke };
+    constexpr std::uint32_t smokeOfBattle = 36'002, trapOfBattle = 36'003;
+    if (serial == smokeOfBattle) return Smoke;
+    if (serial == trapOfBattle) return Trap;
     for (const FightKit& kit : Kits)
         if (kit.Has(serial)) return static_cast<int>(serial - kit.first);
     return 0;
@@ -245,7 +247,7 @@ void FightItems::RecvItem(PacketReader in) {
     const int x = in.at(20).u16();
     const Cell at{x, in.u16()};
     if (user == m_game.world.own.user_id) m_game.world.items.consume_inventory_item(1, item);
-    // Both sides have the same four items, with different numbers.
+    // The same four items have other numbers for a castle's defenders, its attackers, and in arenas.
     const int kind = type <= 4 ? type - 1 : type <= 8 ? type - 5 : type - 15;
     if (kind < 0 || kind > 3) return;
     std::erase_if(m_ground, [at](const Ground& one) { return one.at == at; });

@@ -4,7 +4,6 @@
 
 namespace {
 
-enum News { LeaderChanged = 41, Came = 100, Went = 101, Changed = 102 };
 constexpr int LoggedOut = 2;
 
 ClubMember ReadCame(PacketReader& in) {
@@ -22,15 +21,15 @@ ClubMember ReadCame(PacketReader& in) {
 } // namespace
 
 bool ClubMembers::Hear(PacketReader in) {
-    if (in.sub() == Came) return Insert(ReadCame(in)), true;
+    if (in.sub() == ClubNews::Came) return Insert(ReadCame(in)), true;
     const int slot = in.u8();
     ClubMember* member = Find(slot);
     if (!member) return false;
-    if (in.sub() == LeaderChanged) {
+    if (in.sub() == ClubNews::NewLeader) {
         Promote(slot);
-    } else if (in.sub() == Went) {
+    } else if (in.sub() == ClubNews::Went) {
         m_all.erase(m_all.begin() + (member - m_all.data()));
-    } else if (in.sub() == Changed) {
+    } else if (in.sub() == ClubNews::Changed) {
         const bool leads = in.u8() == 0;
         member->zone = in.u16();
         member->online = in.u8() != LoggedOut;

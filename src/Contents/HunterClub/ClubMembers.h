@@ -17,9 +17,13 @@ struct ClubMember {
     int fame = -1; // rank of the fame; below 0: unknown
 };
 
+// Sub commands of the packets about members.
+namespace ClubNews {
+enum { NewLeader = 41, Came = 100, Went, Changed };
+}
+
 class ClubMembers {
 public:
-    // Packet 225/41 names the leader; 225/100 to 102 report who comes, goes and changes.
     bool Hear(PacketReader in); // false when nobody has that place
 
     const std::vector<ClubMember>& all() const { return m_all; }

@@ -8,7 +8,8 @@
 namespace {
 
 constexpr TextId OnlyLeaderInvites{253, 0}, LeaveWord{522, 22}, InviteWord{522, 21}, ClubHasEnded{249, 0},
-    TimeLeft{254, 0}, MinutesWord{254, 2};
+    TimeLeft{254, 0}, MinutesWord{254, 2}, HasNewLeader{252, 0}, HasJoined{250, 0};
+constexpr int Levels = 438; // group of texts
 
 constexpr std::size_t LongestName = 12;
 constexpr int Leaving = 2; // mode of the dialog
@@ -30,7 +31,9 @@ HunterClub::HunterClub(const GameTools& game)
         {225, {12, 21, 22, 27, 32, 42, 51, 52}, nothing}, // refusals and changes that need no reaction
         {225, 23, &HunterClub::RecvInvitation},
         {225, {31, 53}, &HunterClub::Leave},
-        {225, {41, 100, 101, 102}, &HunterClub::RecvMembers},
+        {225,
+         {ClubNews::NewLeader, ClubNews::Came, ClubNews::Went, ClubNews::Changed},
+         &HunterClub::RecvMembers},
         {225, 70, &HunterClub::RecvChat},
         {225, 80, &HunterClub::RecvEnd},
         {225, 90, &HunterClub::RecvLevel},
@@ -139,16 +142,15 @@ void HunterClub::RecvEnd() {
     Leave();
 }
 
-void HunterClub::Tell(int group, const std::string& name) {
-    m_game.world.Tell({group, 0}, NoticeColour::Red, name);
-}
-
 void HunterClub::RecvMembers(PacketReader in) {
-    enum { NewLeader = 41, Came = 100 };
     const bool known = m_club && m_club->members.Hear(in);
     OnMembers(in);
-    if (in.sub() == NewLeader && known) Tell(252, m_club->name);
-    if (auto told = in; in.sub() == Came && told.at(24).u8() == 1) Tell(250, told.at(9).name());
+    if (in.sub() == ClubNews::NewLeader && known)
+        m_game.world.Tell(HasNewLeader, NoticeColour::Red, m_club->name);
+    // The server says whether the player is told about a new member.
+    constexpr std::size_t nameAt = 9, isToldAt = 24;
+    if (auto told = in; in.sub() == ClubNews::Came && told.at(isToldAt).u8() == 1)
+        m_game.world.Tell(HasJoined, NoticeColour::Red, told.at(nameAt).name());
 }
 
 void HunterClub::RecvChat(PacketReader in) {
@@ -166,8 +168,8 @@ void HunterClub::RecvChat(PacketReader in) {
 void HunterClub::RecvLevel(PacketReader in) {
     const int level = in.u8();
     m_game.world.log.Print("RECV::P_HUNTERCLUB_LEVEL: m_byClubLevel=%d", level);
-    const bool named = m_game.ui.texts.Has({438, level});
-    if (m_club) m_club->level = named ? Text(438, level) : std::to_string(level);
+    const bool named = m_game.ui.texts.Has({Levels, level});
+    if (m_club) m_club->level = named ? Text(Levels, level) : std::to_string(level);
 }
 
 void HunterClub::RecvHuntTime(PacketReader in) {

@@ -50,7 +50,6 @@ private:
 
     std::string Text(TextId text) const { return m_game.ui.texts.GetGameText(text); }
     std::string Text(int group, int index) const { return m_game.ui.texts.GetGameText(group, index); }
-    void Tell(int group, const std::string& name);
     void Explain(const char* usage);
     void DrawHuntTime(const RenderTarget& view) const;
 
@@ -61,7 +60,7 @@ private:
         Milliseconds began = 0;
         int seconds = 0;
     } m_hunt;
-    bool m_hunting = false; // the time is shown with the word for hunting
+    bool m_hunting = false; // the server has announced a hunt, so its time is shown
 
     CRecvRegistHandler<HunterClub> m_packets;
     std::vector<Hook> m_hooks;

@@ -2,6 +2,7 @@
 
 namespace {
 
+constexpr int Roles = 245, PlaceNames = 255; // groups of texts
 constexpr TextId Offline{446, 0};
 
 enum Box { ClubBox = 59, NameBox = 60 };
@@ -40,18 +41,19 @@ RaidParty::RaidParty(Ui& ui, HunterClub& club)
             return members() ? part(members()->all().at(static_cast<std::size_t>(row))) : std::string{};
         };
     };
-    List({.scroll = m_scroll,
-          .at = {44, 118},
-          .step = step,
-          .columns = {{column([this](auto& who) { return Text(245, who.leads ? leader : member); }), {0, 0}},
-                      {column([](auto& who) { return who.name; }), {34, 0}},
-                      {column([this](auto& who) { return PlaceOf(who); }), {122, 0}}}});
+    List(
+        {.scroll = m_scroll,
+         .at = {44, 118},
+         .step = step,
+         .columns = {{column([this](auto& who) { return Text(Roles, who.leads ? leader : member); }), {0, 0}},
+                     {column([](auto& who) { return who.name; }), {34, 0}},
+                     {column([this](auto& who) { return PlaceOf(who); }), {122, 0}}}});
 }
 
 std::string RaidParty::PlaceOf(const ClubMember& who) const {
     constexpr int offline = 14;
-    if (!who.online) return Text(255, offline);
-    return who.zone < offline ? Text(255, who.zone) : Text(Offline);
+    if (!who.online) return Text(PlaceNames, offline);
+    return who.zone < offline ? Text(PlaceNames, who.zone) : Text(Offline);
 }
 
 // The waiting rooms of dungeons use the same boxes for typing.

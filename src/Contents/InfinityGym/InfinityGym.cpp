@@ -9,7 +9,8 @@
 
 namespace {
 
-constexpr int Words = 451;
+constexpr int Words = 451; // group of texts
+enum { HeadlineForms = 21, GiveUpQuestion = 71, WaitQuestion, EnterQuestion };
 
 enum Request { AskRooms = 2, GiveUp = 5, WaitForTurn, GoIn };
 
@@ -67,7 +68,7 @@ void InfinityGym::Forget() {
 std::string InfinityGym::headline(List list, int line) const {
     constexpr int sunday = 28, days = 7, seconds = 26, over = 27, minute = 60, hour = 3600;
     const Ranks& of = m_rankings.at(list);
-    auto forms = SplitLines(Text(21));
+    auto forms = SplitLines(Text(HeadlineForms));
     forms.resize(2);
     if (!of.ends) return {};
     if (line == 0) return Sprintf(forms[0], Text(sunday + std::clamp(of.day, 0, days - 1)), of.value);
@@ -93,13 +94,13 @@ void InfinityGym::Ask(AskedBy whom, std::vector<std::string> lines, const std::f
 }
 
 void InfinityGym::AskGiveUp() {
-    Ask(AskedBy::Player, SplitLines(Text(71)), [this](bool yes) {
+    Ask(AskedBy::Player, SplitLines(Text(GiveUpQuestion)), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, GiveUp);
     });
 }
 
 void InfinityGym::AskWait(int number) {
-    auto lines = SplitLines(Text(72));
+    auto lines = SplitLines(Text(WaitQuestion));
     if (lines.size() > 1) lines[1] = Sprintf(lines[1], number);
     Ask(AskedBy::Server, std::move(lines), [this](bool yes) {
         if (yes) SendInfinityGymCommand(m_game.net, WaitForTurn);
@@ -107,7 +108,7 @@ void InfinityGym::AskWait(int number) {
 }
 
 void InfinityGym::AskEnter() {
-    Ask(AskedBy::Server, SplitLines(Text(73)), [this](bool yes) { Enter(yes); });
+    Ask(AskedBy::Server, SplitLines(Text(EnterQuestion)), [this](bool yes) { Enter(yes); });
 }
 
 void InfinityGym::AddWords() {

@@ -45,14 +45,14 @@ void Archery::Enter() {
         m_bows = UsualBows;
         m_prizes.clear();
         for (int prize = 0; prize < Prizes; ++prize) m_prizes.push_back(std::to_string(firstPrize + prize));
-        m_hall.Send({MiniGames::Main, 11});
+        m_hall.Send({MiniGames::Main, HallRequest::Bows});
         m_hall.AskPrizes();
     }
     m_hall.AskBonus();
 }
 
 void Archery::Leave() {
-    m_hall.Send(PacketWriter{MiniGames::Main, 25}.u8(static_cast<std::uint64_t>(kind) + 1));
+    m_hall.Send(PacketWriter{MiniGames::Main, HallRequest::Points}.u8(static_cast<std::uint64_t>(kind) + 1));
 }
 
 void Archery::Begin(Phase phase) {
@@ -74,7 +74,8 @@ void Archery::Start() {
         m_question = {.needsCoins = true};
         return;
     }
-    m_hall.Send(PacketWriter{MiniGames::Main, 5}.u8(static_cast<std::uint64_t>(m_bow) + 1));
+    m_hall.Send(
+        PacketWriter{MiniGames::Main, HallRequest::ChooseBow}.u8(static_cast<std::uint64_t>(m_bow) + 1));
     m_hall.AskStart(static_cast<std::uint32_t>(price));
 }
 
@@ -181,10 +182,10 @@ void Archery::Fly(float seconds) {
     if (m_told || age() < ShotTime) return;
     m_told = true;
     const auto [inner, outer] = HitOf(m_bow, m_hit);
-    m_hall.Send(PacketWriter{MiniGames::Main, 17}
+    m_hall.Send(PacketWriter{MiniGames::Main, HallRequest::Hit}
                     .u32(static_cast<std::uint64_t>(inner))
                     .u32(static_cast<std::uint64_t>(outer)));
-    m_hall.AskControl(18);
+    m_hall.AskControl(HallRequest::Hit + 1);
 }
 
 Archery::Hit Archery::HitOf(int bow, Point fromMiddle) {

@@ -50,7 +50,7 @@ void Boxes::Enter() {
     m_things.clear();
     m_picked.reset();
     Begin(Phase::Idle);
-    m_hall.Send({MiniGames::Main, 27});
+    m_hall.Send({MiniGames::Main, HallRequest::PriceOfBoxes});
     m_hall.AskBonus();
 }
 

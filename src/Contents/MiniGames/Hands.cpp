@@ -6,7 +6,6 @@ namespace {
 
 constexpr int Talks = 508, ShapeTalks = 515; // groups of texts: one for each opponent, one for each shape
 constexpr TextId GivesUp{518, 8}, HasWon{518, 9}, TakesPrize{518, 11}, TooFewCoins{520, 16};
-constexpr int GoOrStop = 21;
 constexpr int RollTime = 6, ResultTime = 3; // in seconds
 
 constexpr GamePictures Pictures[] = {{"RPSMainUI", "data\\inter\\RPSMainUI.dat", 7},
@@ -48,7 +47,7 @@ void Hands::AskForPrizes() {
     m_second.Restart(m_hall.now());
     m_prizeCount = 0;
     m_hall.AskPrizes();
-    m_hall.Send({MiniGames::Main, 29});
+    m_hall.Send({MiniGames::Main, HallRequest::PriceOfHands});
     m_hall.AskBonus();
 }
 
@@ -174,7 +173,7 @@ void Hands::GoOn() {
 
 bool Hands::AskGoOrStop(bool stops) {
     m_stops = stops;
-    return m_hall.Ask(m_hall.Request(GoOrStop).u8(stops));
+    return m_hall.Ask(m_hall.Request(HallRequest::GoOrStop).u8(stops));
 }
 
 void Hands::GiveUp() {
@@ -208,7 +207,7 @@ void Hands::RecvGoStop(PacketReader in) {
     }
     if (result != done) {
         m_hall.End();
-        return OnFailure({GoOrStop, true});
+        return OnFailure({HallRequest::GoOrStop, true});
     }
     if (m_stops)
         m_hall.AskReward();

@@ -88,7 +88,7 @@ std::uint64_t MiniGames::CurrencyLeft(std::size_t currency) const {
 void MiniGames::EnterHall() {
     if (m_tools.ui.windows.IsShown(UxMiniGameCenter::Id) || m_entry.IsOnItsWay(now())) return;
     m_entry.Ask(now());
-    Send({Main, 1});
+    Send({Main, HallRequest::Enter});
 }
 
 void MiniGames::Choose(Kind kind) {
@@ -165,7 +165,11 @@ void MiniGames::ToggleStore() {
 void MiniGames::BuyCoins(std::size_t currency, std::uint64_t coins) {
     const Rate& price = rate(currency);
     const auto times = [coins](int each) { return coins * static_cast<std::uint64_t>(each); };
-    Send(PacketWriter{Main, 3}.u8(currency + 1).u64(coins).u64(times(price.currency)).u64(times(price.gold)));
+    Send(PacketWriter{Main, HallRequest::BuyCoins}
+             .u8(currency + 1)
+             .u64(coins)
+             .u64(times(price.currency))
+             .u64(times(price.gold)));
 }
 
 bool MiniGames::IsOnTop(int window) const {
@@ -207,7 +211,7 @@ bool MiniGames::Ask(const PacketWriter& request, int answer) {
 bool MiniGames::AskStart(std::uint32_t stake) {
     if (m_answer.IsOnItsWay(now())) return false;
     m_stake = stake;
-    return Ask(Request(7));
+    return Ask(Request(HallRequest::Start));
 }
 
 bool MiniGames::Takes(int answer) {

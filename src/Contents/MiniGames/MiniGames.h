@@ -8,6 +8,13 @@
 #include "Play/GameTools.h"
 #include "Support/Awaited.h"
 
+// Requests to the server, by their sub commands. The answer usually has the next number.
+namespace HallRequest {
+inline constexpr int Enter = 1, BuyCoins = 3, ChooseBow = 5, Start = 7, Bows = 11, Prizes = 13, Hit = 17,
+                     Control = 19, GoOrStop = 21, Reward = 23, Points = 25, PriceOfBoxes = 27,
+                     PriceOfHands = 29, Bonus = 32, BonusPrizes = 34;
+}
+
 class MiniGames {
 public:
     using Kind = MiniGame::Kind;
@@ -49,14 +56,14 @@ public:
     Milliseconds now() const { return m_tools.world.now(); }
     PacketWriter Request(int sub) const; // contains the number of the current game
     void Send(const PacketWriter& request);
-    void AskPrizes() { Send(Request(13)); } // asks for the possible prizes
-    void AskBonus() { Send(Request(32)); }
+    void AskPrizes() { Send(Request(HallRequest::Prizes)); } // asks for the possible prizes
+    void AskBonus() { Send(Request(HallRequest::Bonus)); }
     // False while another answer is awaited. By default the answer's sub command is the request's plus one.
     bool Ask(const PacketWriter& request, int answer = 0);
     bool AskStart(std::uint32_t stake = 0); // the stake is returned when the start fails
     // Asks the server to go on.
-    bool AskControl(int answer = 0) { return Ask(Request(19), answer); }
-    bool AskReward() { return Ask(Request(23)); }
+    bool AskControl(int answer = 0) { return Ask(Request(HallRequest::Control), answer); }
+    bool AskReward() { return Ask(Request(HallRequest::Reward)); }
     bool Takes(int answer); // whether this answer was awaited
     void SetCoins(std::int64_t coins);
     void SetBonus(int bonus);
@@ -78,7 +85,7 @@ private:
     void AddToMainBar(Controls& bar);
     void EnterHall();
     void SetGame(MiniGame* game);
-    void AskPoints() { Send({Main, 25}); }
+    void AskPoints() { Send({Main, HallRequest::Points}); }
     MiniGame* Find(Kind kind) const;
     bool HasPictures(std::span<const GamePictures> pictures) const; // otherwise tells the player
     int BoxTop() const;                                             // position of questions

@@ -8,6 +8,7 @@ constexpr GamePictures Pictures[] = {{"BonusMainUI", "data\\inter\\MiniGameBonus
 
 // How long the light stays on a cell, depending on how often it has passed the slow one.
 constexpr std::array<Milliseconds, 9> StepTimes = {40, 40, 40, 50, 70, 110, 190, 350, 670};
+constexpr int ResultAnswer = 36; // sub command of the packet that says where the light stops
 constexpr int LastPass = static_cast<int>(StepTimes.size()) - 1;
 
 } // namespace
@@ -19,7 +20,7 @@ PrizeBoard::PrizeBoard(MiniGames& hall)
     constexpr auto main = "P_MINI_GAME";
     m_packets.Attach({
         {MiniGames::Main, 35, main, "P_MINI_GAME_GET_BONUS_RANKING_INFO_ACK", 0, &PrizeBoard::RecvPrizeTable},
-        {MiniGames::Main, 36, main, "P_MINI_GAME_BONUS_RESULT_ACK", 0, &PrizeBoard::RecvResult},
+        {MiniGames::Main, ResultAnswer, main, "P_MINI_GAME_BONUS_RESULT_ACK", 0, &PrizeBoard::RecvResult},
     });
 }
 
@@ -49,7 +50,7 @@ void PrizeBoard::SetState(State state) {
 void PrizeBoard::AskForPrizes() {
     m_asking.Restart(m_hall.now());
     m_prizes.clear();
-    m_hall.Send(m_hall.Request(34).u8(static_cast<std::uint64_t>(m_hall.before()) + 1));
+    m_hall.Send(m_hall.Request(HallRequest::BonusPrizes).u8(static_cast<std::uint64_t>(m_hall.before()) + 1));
 }
 
 void PrizeBoard::RecvPrizeTable(PacketReader in) {
@@ -80,7 +81,7 @@ void PrizeBoard::OnStart() {
     m_error.clear();
     m_target.reset();
     SetState(State::Waiting);
-    m_hall.AskControl(36);
+    m_hall.AskControl(ResultAnswer);
 }
 
 void PrizeBoard::RecvResult(PacketReader in) {
@@ -168,6 +169,5 @@ void PrizeBoard::OnReward(PacketReader) {
 }
 
 void PrizeBoard::OnFailure(const Failure& failure) {
-    constexpr int start = 7;
-    SetState(failure.request == start ? State::Waiting : State::Failed);
+    SetState(failure.request == HallRequest::Start ? State::Waiting : State::Failed);
 }

@@ -112,7 +112,7 @@ bool Trials::AnswerHands(const PacketWriter& request) {
     const int sub = request.key().sub;
     const stPacket asked{request.packet()};
     PacketReader in{asked};
-    if (m_hall.game() != &m_hands || (sub != 29 && in.u8() != game)) return false;
+    if (m_hall.game() != &m_hands || (sub != HallRequest::PriceOfHands && in.u8() != game)) return false;
     KtNetwork& server = m_hall.tools().net.game();
     const auto says = [&server](const PacketWriter& answer) {
         server.dispatch().Dispatch(stPacket{answer.packet()}, server);
@@ -133,21 +133,21 @@ bool Trials::AnswerHands(const PacketWriter& request) {
         return says(answer(sub).u32(prize.item).text(prize.name, 20));
     };
     switch (sub) {
-    case 7:
+    case HallRequest::Start:
         return pay(Price);
-    case 13:
+    case HallRequest::Prizes:
         for (int stage = 0; stage < Hands::Opponents; ++stage)
             says(answer(sub).u8(stage + 1).u32(Thing(stage).item).text(Thing(stage).name, 20));
         return true;
-    case 19:
+    case HallRequest::Control:
         return says(answer(sub).u8(m_outcome));
-    case 21:
+    case HallRequest::GoOrStop:
         return pay(in.u8() == 1 || m_hands.outcome() == Hands::Outcome::Drawn ? 0 : Price);
-    case 23:
+    case HallRequest::Reward:
         if (m_hands.outcome() != Hands::Outcome::Lost) return give(Thing(m_hands.seat()));
         return give(m_hands.wins() > 0 ? Thing(0) : Hands::Prize{});
-    case 29:
-        return says(PacketWriter{MiniGames::Main, 30}.u32(Price));
+    case HallRequest::PriceOfHands:
+        return says(PacketWriter{MiniGames::Main, sub + 1}.u32(Price));
     default:
         return false;
     }

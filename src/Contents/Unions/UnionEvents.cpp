@@ -13,6 +13,8 @@ namespace {
 
 constexpr TextId UnionChannel{358, 0}, WrongTime{332, 0}, WritePrizesFirst{334, 4};
 
+constexpr int Contents = 333, Fees = 347; // groups of texts that are numbers; there are fees for each ability
+
 std::optional<int> Number(std::string_view typed) {
     int number = 0;
     const auto* end = typed.data() + typed.size();
@@ -182,7 +184,7 @@ int UnionEvents::NumberOf(int group, int text) const {
 void UnionEvents::SubmitUnionEventContent() {
     PacketWriter packet = Begin(32);
     for (int row = 0; const int chosen : plan.content) {
-        packet.u16(NumberOf(333, row)).u16(NumberOf(333, row + 1)).u16(chosen);
+        packet.u16(NumberOf(Contents, row)).u16(NumberOf(Contents, row + 1)).u16(chosen);
         row += 2;
     }
     Send(packet);
@@ -212,7 +214,7 @@ void UnionEvents::SendCharUnionSub73() {
 // The fee depends on the highest ability.
 std::uint32_t UnionEvents::FeeOf(const Hall& hall) const {
     return static_cast<std::uint32_t>(
-        std::max(NumberOf(347 + std::ranges::max(hall.abilities), hall.grade), 0));
+        std::max(NumberOf(Fees + std::ranges::max(hall.abilities), hall.grade), 0));
 }
 
 void UnionEvents::SendCharUnionUnderSet() {
